@@ -109,22 +109,9 @@ CGameSettings_EConnectedBallType CBatsmanModuleHandler::GetConnectedBallType(con
         std::min(NormaliseInRange(onwards - 360, 0, -360, 0, most), NormaliseInRange(onwards, width, 360, 0, most));
     return EConnectedBallType::Edge;
 }
-static bool IsFielderInTheWay(Vec3 striker, Vec3 direction) {
-    constexpr float Flight = 40, Beside = 15; // metres that a ground stroke may fly, degrees that he can run meanwhile
-    const Vec3 way = Normalised(Vec3(direction.x, 0, direction.z));
-    return std::ranges::any_of(CGameModuleHandler::Instance()->getFieldersTransform(), [&](const Ref<SceneObject>& fielder) {
-        if (!fielder) return false;
-        const Vec3 there = (fielder->Position() - striker) * Vec3(1, 0, 1);
-        return glm::length(there) < Flight && glm::dot(Normalised(there), way) > std::cos(glm::radians(Beside));
-    });
-}
 void CBatsmanModuleHandler::ChangeBatsmanAttributes() {
     ExtensionMethods::ProcessBattingPowerAndElevation(m_Striker->TimingZonePercentages(), CGameSettings::m_shotData,
                                                       m_Striker->m_Power, m_Striker->m_Elevation, *m_Striker);
-    // Nobody hits a ground stroke into a fielder's hands, unless he mistimes it. The computer looks for the gap instead.
-    if (CGameSettings::ShotType == CGameSettings::EShotType::Grounded && !WhoDecides::ComputerBats() &&
-        IsFielderInTheWay(m_Striker->Object().Position(), CGameSettings::m_vecShotDirection))
-        m_Striker->m_Elevation.NormalizedElevation *= 1 - 0.9f * CGameSettings::m_shotData.pyramidTime;
 }
 
 // The stroke is played so fast that the bat comes down when the ball is there.

@@ -19,6 +19,7 @@
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
+#include "match/WhoDecides.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -29,6 +30,7 @@ using Region = CGameSettings::BattingShotTimingRegion;
 namespace {
 using Config = GameplayConstants::Config;
 constexpr float FastestRate = 36; // runs an over: a six from every ball
+constexpr float HarderByMovement = 0.1f; // to time, for each point by which the bowler moves the ball better than most
 
 bool IsFirstInnings() { return CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::FirstInning; }
 float NeededRate() { return CGameFSM::S_FSM->MatchScoreManager->GetTargetRunRateForAI(); }
@@ -36,6 +38,13 @@ int BallsLeft() { return CGameSettings::MaxBallToLoopAGame - CGameFSM::S_FSM->Ma
 bool IsWeak() { return CDebugSettings::IsOn(&CDebugSettings::m_WeakAI); }
 float Percent() { return Chance::Shared().Between(0.0f, 100.0f); }
 bool IsPaceOn() { return CBowlingModuleHandler::IsBowlerFastOrMedium(CGameSettings::CurrentBowlerType); }
+// The player has bowled full or on a length, and let go at the right moment.
+bool IsWellBowled() {
+    constexpr float NearTheGreen = 90;
+    const auto length = CGameSettings::CurrentBallPitchingRegion;
+    return !WhoDecides::ComputerBowls() && CGameSettings::SweetSpotPct_BowlingPrecisionMeter >= NearTheGreen &&
+           (length == Length::Good || length == Length::Full || length == Length::Yorker);
+}
 CPlayerAttributes::Bowling BowlersSkills() {
     const auto bowler = CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler();
     return bowler && bowler->m_QBPlayer ? bowler->m_QBPlayer->m_PlayerAttributes.m_Bowling : CPlayerAttributes::Bowling();
@@ -72,7 +81,11 @@ CGameSettings_EShotStrategy CBattingAI::GetShotStrategy() {
     if (Percent() < m_m_ProbabilityForPerfectSpinHitBall && BowlersSkills().Swing > m_PerfectSpinAttributeLimit &&
         CBowlingModuleHandler::IsSpinnerBowler(CGameSettings::CurrentBowlerType) && length == Length::Full)
         return CGameSettings::m_ShotStrategy = EShotStrategy::PerfectSpinBall;
-    if (static_cast<float>(Draw()) <= Striker()->GetStrikerTiming()) return EShotStrategy::PlayBall;
+    const float movement = IsWellBowled() ? BowlersSkills().Swing - m_PerfectSpinAttributeLimit : 0;
+    const auto timing = static_cast<float>(Draw());
+    if (movement > 0 && timing > Striker()->GetStrikerTiming() - movement * HarderByMovement)
+        return CGameSettings::m_ShotStrategy = EShotStrategy::PerfectSpinBall;
+    if (timing <= Striker()->GetStrikerTiming()) return EShotStrategy::PlayBall;
     const std::string& cell = Striker()->m_Grid;
     const auto pace = CGameSettings::m_BowlingSpeed;
     const bool isBouncer = (length == Length::Short || length == Length::Very_Short) && (cell == "B1" || cell == "C1") &&

@@ -16,12 +16,15 @@
 #include "data/CGameSettings_Shot.h"
 #include "data/GameplayConstants.h"
 #include "data/MatchTable.h"
+#include "fielding/CFieldingAI.h"
+#include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/WhoDecides.h"
 #include "multiplayer/BallBatHitRPCModel.h"
 #include "multiplayer/CMultiplayerClientModuleHandler.h"
 #include "platform/assets/Assets.h"
@@ -159,6 +162,14 @@ static Vec3 PastTheStumps(Vec3 ball, Vec3 way, float stumps) {
     const float side = std::abs(way.x) > 0.05f ? way.x : ball.x;
     return Normalised(Vec3((std::copysign(Clear, side) - ball.x) / depth, way.y / way.z, 1));
 }
+// Nobody hits a ground stroke into a fielder's hands, unless he mistimes it. The computer looks for the gap instead.
+static void KeepDown(BallBatHitRPCModel& moment, float timing) {
+    const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
+    if (CGameSettings::ShotType != CGameSettings::EShotType::Grounded || WhoDecides::ComputerBats() || !fielding->FieldingAI()) return;
+    if (fielding->FieldingAI()->WouldBeCaught(
+            {moment.m_BallPos, moment.m_SwipeDirection, moment.m_ElevationAngle, moment.m_StrikerStrength}))
+        moment.m_ElevationAngle *= 1 - 0.9f * timing;
+}
 void CBallModuleHandler::BallInBatZone() {
     const auto& game = *CGameFSM::S_FSM;
     if (!game.IsOfflineGame() && !game.IsMultiplayerMasterGame() && !game.IsMultiplayerOfflineGame()) return;
@@ -176,6 +187,7 @@ void CBallModuleHandler::BallInBatZone() {
     moment->m_SwipeDirection = m_ball->m_SwipeDirection;
     if (CGameSettings::IsPlayerBatting && m_ball->m_ShotData.type == CGameSettings::BattingShotTimingRegion::Perfect)
         moment->m_SwipeDirection = PastTheStumps(ball, moment->m_SwipeDirection, stumps);
+    if (CGameSettings::BallCanBeHit && !CGameSettings::ReplayMode) KeepDown(*moment, m_ball->m_ShotData.pyramidTime);
     CGameSettings::m_ShotModelData = moment;
     if (game.IsMultiplayerOnlineGame()) {
         hub->MultiplayerClientModuleHandler()->TellContact();

@@ -99,6 +99,7 @@ static bool SetUpScriptedBall(CBowlingModuleHandler& bowling) {
     delivery->bowlingAttributes.Swing = 0;
     delivery->bowlingAttributes.Accuracy = 100;
     delivery->isNoBall = ball.isNoball;
+    CGameSettings::SweetSpotPct_BowlingPrecisionMeter = 0; // it did on that pitch what the script says
     if (ball.isNoball) {
         CGameSettings::m_EBallType = CGameSettings::EBallType::NO_BALL;
         bowling.BowlingAI()->RemoveDeliveredNoBallFromList();
@@ -144,6 +145,8 @@ void CBowlingModuleHandler::SetupAIBowlingData() {
         speed(ai.GetSpeedToBowl(Bowler()->QBPlayer()->m_PlayerAttributes.m_Bowling.Speed));
         delivery->SetSpinAngle(drills ? drills->TrainingModeAISpinAngle()
                                       : ai.GetRandomSpinAngle(delivery->BowlingAttributes().Swing));
+        CGameSettings::SweetSpotPct_BowlingPrecisionMeter = drills ? 0 : delivery->BowlingAttributes().Accuracy;
+        ProcessAngleAsPerThePitchType(*delivery);
         if (!CGameSettings::m_userPlayedTutorial) { // a new player gets it slow and straight
             delivery->SetSpinAngle(0);
             speed(70);

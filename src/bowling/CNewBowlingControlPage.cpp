@@ -254,6 +254,7 @@ void CNewBowlingControlPage::OnDPadInputComplete(Vec3 place, float swing, float 
     DragSpeed = speed;
     MarkLandingPoint(place);
     SetPace(std::min(speed / fastestFair, 1.0f));
+    S::SweetSpotPct_BowlingPrecisionMeter = speed > fastestFair ? 0 : 100 * speed / fastestFair;
     UpdateAttributeBasedOnPrecisionMeter(BowlingAttributes.Precision, BowlingAttributes.Speed, BowlingAttributes.Swing,
                                          BowlingAttributes.Accuracy);
     if (speed > fastestFair) {
@@ -282,6 +283,7 @@ void CNewBowlingControlPage::Release(BowlingPrecisionRegion region, float percen
     if (region == BowlingPrecisionRegion::Cancel) {
         CancelDelivery();
     } else {
+        S::SweetSpotPct_BowlingPrecisionMeter = region == BowlingPrecisionRegion::NoBall ? 0 : percentage;
         UpdateAttributeBasedOnPrecisionMeter(percentage, BowlingAttributes.Speed, BowlingAttributes.Swing,
                                              BowlingAttributes.Accuracy);
         if (region == BowlingPrecisionRegion::NoBall) {
@@ -298,6 +300,7 @@ void CNewBowlingControlPage::UpdateAttributeBasedOnPrecisionMeter(float precisio
     const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
     const float turn = bowling->GetSwingToAngle(BowlingAttributes.Swing, DragHorizontal);
     mBowlingData->SetSpinAngle(GetPrecisiedValue(turn, precisionPercentage));
+    bowling->ProcessAngleAsPerThePitchType(*mBowlingData);
     const auto reached = static_cast<int16_t>(GetPrecisiedValue(accuracy, precisionPercentage));
     mBowlingData->bowlingAttributes.Accuracy = reached;
     mBowlingData->SetBouncePosition(bowling->GetFinalPitchPosition(reached, ApproxPitchPosition));

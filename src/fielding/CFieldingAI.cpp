@@ -67,11 +67,22 @@ void CFieldingAI::GetFielderAttributes() {
     }
 }
 
-void CFieldingAI::FindNearestFielder() {
+void CFieldingAI::FindNearestFielder() { Decide(FollowBall()); }
+bool CFieldingAI::WouldBeCaught(const CProjectileDataWithDirectionElevation& shot) {
+    m_WKMissedBall = false;
+    m_Shot = shot;
+    ResetAIParameters();
+    m_AIFieldingDelay = 0;
+    GetFielderAttributes();
+    FollowBall();
+    return m_IsBallCatched || m_IsJumpcatch;
+}
+// Until somebody can be there, or to the rope: true.
+bool CFieldingAI::FollowBall() {
     const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
     const float sinceRelease = static_cast<float>(Time::SinceSceneLoad()) - CGameSettings::m_TimeBallDetachedFromBowlerHand;
     if (!m_WKMissedBall) m_PredictProjectile.SetPredictionParameters(m_Shot);
-    while (!m_CanBallBeFielded) {
+    while (true) {
         m_Time += Time::FixedStep;
         Vec3& ball = m_vecBallPositionAtT;
         ball = m_WKMissedBall ? bowling->GetBallPointInTrajectoryForTime(sinceRelease + m_Time).m_position
@@ -81,12 +92,9 @@ void CFieldingAI::FindNearestFielder() {
         if (m_WKMissedBall ? ball.y <= CGameSettings::m_ballRadius : m_PredictProjectile.bounceCount > 0) m_ISGroundShot = true;
         for (size_t i = 0; i < a_arrFielderAttributes.size(); ++i)
             if (a_arrFielderAttributes[i].m_Transform) Examine(i);
-        if (glm::length(xz(ball)) >= CGameSettings::m_BoundaryCheck)
-            Decide(true);
-        else if (!m_dictFieldingFielders.empty() || m_Time > LongestSearch)
-            Decide(false);
-        else
-            m_PreviousPosition = ball;
+        if (glm::length(xz(ball)) >= CGameSettings::m_BoundaryCheck) return true;
+        if (!m_dictFieldingFielders.empty() || m_Time > LongestSearch) return false;
+        m_PreviousPosition = ball;
     }
 }
 
@@ -107,7 +115,8 @@ void CFieldingAI::Examine(size_t index) {
     const float fromRoot = glm::distance(ground, place);
     if (ball.y > Setting::m_MaxHeightInCatch) {
         const Vec3 looks = fielder.m_Transform->Rotation() * Vec3(0, 0, 1);
-        if (m_ISGroundShot || ball.y > Setting::m_maxHeightInJumpCatch || m_Time <= Setting::m_TimeForJumpcatch ||
+        const float leaps = fielder.isBowler ? reaction : Setting::m_TimeForJumpcatch;
+        if (m_ISGroundShot || ball.y > Setting::m_maxHeightInJumpCatch || m_Time <= leaps ||
             fromRoot > Setting::m_JumpCatchDistanceFromRoot ||
             Angle(ground - place, looks) >= Setting::m_maxAngleToCompareInjumpCatch)
             return;

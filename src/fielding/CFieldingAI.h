@@ -36,6 +36,7 @@ public:
     bool m_WKMissedBall = false; // the ball is a delivery that passed the keeper
 
     void StartAICalculations(const CProjectileDataWithDirectionElevation* shot, float delay, bool keeperMissed);
+    bool WouldBeCaught(const CProjectileDataWithDirectionElevation& shot); // or dropped; asked before it is struck
     void ResetAIParameters();
     void GetFielderAttributes();
     void FindNearestFielder();
@@ -47,6 +48,7 @@ public:
     void FieldingChangeStateToAfterFilderFound(StateEvents state, Decision decision);
 
 private:
+    bool FollowBall();
     void Examine(size_t index);
     int NearestBut(Vec3 ball, int chosen) const;
     void Decide(bool isBoundary);

@@ -4,6 +4,7 @@
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CBowlingSimulation.h"
@@ -14,6 +15,7 @@
 #include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
+#include "data/CQBModelPlayer.h"
 #include "fielding/CCustomFieldingPage.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
@@ -141,6 +143,9 @@ void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const 
     data.bowlingAttributes.Speed = static_cast<int16_t>(speed);
     data.bowlingAttributes.Precision = static_cast<int16_t>(precision);
     data.bowlingAttributes.Swing = static_cast<int16_t>(swing);
+    const auto player = bowler->QBPlayer();
+    const float best = player ? player->m_PlayerAttributes.m_Bowling.Accuracy : 0;
+    S::SweetSpotPct_BowlingPrecisionMeter = isNoBall || best <= 0 ? 0 : std::min(100 * static_cast<float>(accuracy) / best, 100.0f);
     MatchScoreManager()->m_NewBallDataAdded = false;
     SetBowlerSide();
     ComputePath(*this);

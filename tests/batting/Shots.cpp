@@ -10,12 +10,14 @@
 #include "bowling/CStumpsModuleHandler.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Shot.h"
 #include "fielding/CFielder.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
+#include "multiplayer/BallBatHitRPCModel.h"
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"
 #include "scoring/CMatchDataVO.h"
@@ -181,18 +183,24 @@ TEST_F(Shots, AlongTheGroundAreNotHitIntoHands) {
     CHitRegionInUse::Instance().SetShotTimeRegionsBy(65);
     auto& fielders = Hub->FieldingModuleHandler()->ListOfFielder();
     fielders.assign(1, SceneObject::Create("fielder")->Add<CFielder>());
+    fielders[0]->m_RunningSpeed = 7;
     const auto strike = [&](Vec3 fielder, float depth) {
         fielders[0]->Object().SetPosition(Striker->Object().Position() + fielder);
         Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
         Bowl(0.2f, 0.3f);
         Hub->BallModuleHandler()->Ball()->Object().SetPosition({0.2f, 0.3f, depth});
         Hub->InitiateBattingInput(true, {0, 0, -1});
-        return Striker->m_Elevation.NormalizedElevation;
+        Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
+        Hub->BallModuleHandler()->Ball()->Object().SetPosition({0.2f, 0.3f, 8});
+        Hub->BallModuleHandler()->BallInBatZone();
+        return S::m_ShotModelData->m_ElevationAngle;
     };
     const float free = strike({30, 0, 0}, 2);
-    EXPECT_LT(strike({2, 0, -28}, 2), free / 4) << "a man in the way";
+    EXPECT_GT(free, 4);
+    EXPECT_LT(strike({0.5f, 0, -20}, 2), free / 4) << "a man in the way";
+    EXPECT_EQ(strike({5, 0, -20}, 2), free) << "it is past him before he can be there";
     EXPECT_EQ(strike({2, 0, -70}, 2), free) << "he is far out";
-    EXPECT_GT(strike({2, 0, -28}, -6), free / 4) << "mistimed";
+    EXPECT_GT(strike({0.5f, 0, -15}, -6), free / 4) << "mistimed";
 }
 
 TEST_F(Shots, OfTheComputerGoThroughTheGaps) {

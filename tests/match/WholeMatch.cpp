@@ -30,6 +30,7 @@
 #include "data/SerializedSave.h"
 #include "devtools/BareMatch.h"
 #include "fielding/CFielder.h"
+#include "fielding/CFieldingAIData.h"
 #include "fielding/FieldEditorWidgets.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
@@ -92,7 +93,11 @@ void WholeMatch::Prepare() {
     CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
     ASSERT_TRUE(Wait(BareMatch::IsReady));
 }
+void WholeMatch::CallRuns() {
+    if (Person) Person->CallRuns();
+}
 void WholeMatch::Bat() {
+    if (Person) return Person->Bat();
     const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
     const auto flight = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
     const bool isBowled = ball && flight && flight->m_stateEvent == CBallState_StateEvents::BowlingProjectile;
@@ -102,6 +107,7 @@ void WholeMatch::Bat() {
     Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>()->OnStrokeButtonClicked();
 }
 void WholeMatch::Bowl() {
+    if (Person) return Person->Bowl();
     const auto bowler = CBowlingFSM::Instance()->m_currentState;
     if (bowler && bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState)
         CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0, 0.7f); // where to, swing, speed
@@ -122,6 +128,18 @@ void WholeMatch::PlayUntil(const std::function<bool()>& holds) {
         BareMatch::Press(Page::RESULT_PAGE, "Next");
     }
     FAIL() << "the match hangs in " << BareMatch::Phase();
+}
+void WholeMatch::Tell(const CBallDataVO& ball) {
+    const auto& way = ball.m_vecDirection;
+    const auto decision = ball.getFieldingAIData();
+    std::cout << "ball " << (S::IsPlayerBatting ? "user" : "computer") << " " << NameOf(ball.m_BallType) << " " << NameOf(ball.m_Wicket) << " "
+              << ball.m_RunsScored << " " << NameOf(ball.m_ShotType) << " " << NameOf(S::CurrentBallPitchingRegion) << " v" << static_cast<int>(ball.m_shotData.pyramidTime * 100) << " "
+              << static_cast<int>(ball.m_ShotStrength) << "m/s " << static_cast<int>(ball.m_ShotElevation * 10) / 10.0f << " "
+              << (way ? static_cast<int>(glm::degrees(std::atan2(-way->m_Position_X, -way->m_Position_Z))) : 0) << " ";
+    if (decision)
+        std::cout << static_cast<int>(glm::length(Vec2(decision->CollisionPoint.x, decision->CollisionPoint.z))) << "m "
+                  << decision->CollisionTime << "s " << (decision->ISBallCatched || decision->IsJumpCatch ? decision->IsGonnaCatchAfterProbability ? "caught" : "dropped" : "-");
+    std::cout << std::endl;
 }
 void WholeMatch::PlayToTheEnd() {
     BallsBowled = 0;
@@ -158,6 +176,45 @@ std::shared_ptr<CMatchData> WholeMatch::Saved() {
     std::shared_ptr<CMatchData> saved;
     SerializedSave::Load(S::GetMatchFileName(), saved);
     return saved;
+}
+
+// How fair is a quick match? HAND="Gap Varied 0.06" [OVERS=2] [TRIES=8] [BALLS=1] build/tests --gtest_filter=WholeMatch.Measure
+TEST_F(WholeMatch, Measure) {
+    Person = PersonsHand::Wanted();
+    if (!Person) GTEST_SKIP() << "for whoever changes the game";
+    const auto number = [](const char* name, int otherwise) { return std::getenv(name) ? std::atoi(std::getenv(name)) : otherwise; };
+    const int overs = number("OVERS", 2), tries = number("TRIES", 8);
+    Chance::Shared().Seed(static_cast<uint32_t>(number("SEED", 1)));
+    std::map<std::string, int> results;
+    int runs = 0, out = 0, taken = 0, faced = 0, bowled = 0;
+    for (int i = 0; i < tries; ++i) {
+        Prepare();
+        S::MaxBallToLoopAGame = static_cast<int16_t>(overs * S::m_ballsPerOver);
+        S::PowerPlayOvers = overs <= 2 ? 1 : 2;
+        Log::IsOn = false;
+        if (std::getenv("DYN")) Game->m_IsDynamicFieldingEnable = true;
+        S::SetShouldAssistGame(false);
+        i % 2 ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
+        std::shared_ptr<CBallDataVO> last;
+        PlayUntil([&] {
+            const auto& balls = Score->m_BallDataVO;
+            if (std::getenv("BALLS") && balls && !balls->empty() && balls->back() != last) Tell(*(last = balls->back()));
+            return static_cast<bool>(Shown(Page::RESULT_PAGE));
+        });
+        const auto &own = *Score->m_UserMatchData, &theirs = *Score->m_OpponentMatchData;
+        std::cout << NameOf(Score->MatchResult) << " " << own.m_TotalScore << "-" << own.m_TotalWickets << " against "
+                  << theirs.m_TotalScore << "-" << theirs.m_TotalWickets << std::endl;
+        ++results[NameOf(Score->MatchResult)];
+        runs += own.m_TotalScore, out += own.m_TotalWickets, faced += theirs.m_BallsBowled;
+        taken += theirs.m_TotalWickets, bowled += own.m_BallsBowled;
+        PlayUntil([] { return Shown(Page::MAIN_MENU_PAGE) || Shown(Page::GENERIC_DB); });
+        if (Shown(Page::GENERIC_DB)) Do("tap \"NO\"");
+        PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
+        Pass(1);
+    }
+    std::cout << std::getenv("HAND") << ": won " << results["WIN"] << ", lost " << results["LOSE"] << " of " << tries << "; "
+              << 6 * runs / std::max(faced, 1) << " runs an over, out " << out << " times, " << taken << " wickets in "
+              << bowled / 6 << " overs" << std::endl;
 }
 
 // What the umpires show counts on disk as soon as it is booked, and the first ball counts like any other.

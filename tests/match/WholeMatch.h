@@ -1,7 +1,9 @@
 #pragma once
 #include "Play.h"
+#include "match/PersonsHand.h"
 
 namespace CGameSettings {}
+class CBallDataVO;
 class CGameFSM;
 class CMatchData;
 class CMatchScoreManager;
@@ -18,6 +20,7 @@ protected:
     using Page = VQ_UIPage_EUIPageId;
     Ref<CGameFSM> Game;
     Ref<CMatchScoreManager> Score;
+    std::optional<PersonsHand> Person; // plays in place of the hand that never errs
     bool HasStruck = false;
     int BallsBowled = 0; // by both sides, when the result was told
 
@@ -27,10 +30,11 @@ protected:
     static int Coins(), Cash(); // more than a new player has, in this run and the later ones
     void Prepare();
     virtual void Bat();
-    virtual void CallRuns() {}
+    virtual void CallRuns();
     virtual void Bowl();
     void PlayUntil(const std::function<bool()>& holds);
     void PlayToTheEnd();
+    static void Tell(const CBallDataVO& ball);
     // The ball counts as one that the umpire has decided like this; the user asks, and the next ball can be played.
     void ReviewAfterFirstBall(Page control, CGameSettings_EWicketType decision);
     static void ExpectEverybodyInFullSize();

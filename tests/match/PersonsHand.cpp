@@ -1,0 +1,142 @@
+#include "match/PersonsHand.h"
+#include "batting/BattingEnums.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "batting/CBatsmenRunningModuleHandler.h"
+#include "batting/CHitRegionInUse.h"
+#include "batting/CNewBattingControlPage.h"
+#include "bowling/BallPath.h"
+#include "bowling/BowlingEnums.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallFSM.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowlingData.h"
+#include "bowling/CBowlingFSM.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CBowlingPrecisionMeter.h"
+#include "bowling/CBowlingStates.h"
+#include "bowling/CNewBowlingControlPage.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Running.h"
+#include "data/FloatMinMax.h"
+#include "devtools/BareMatch.h"
+#include "fielding/CFieldingAIData.h"
+#include "foundation/EUIPageId.h"
+#include "match/CGameModuleHandler.h"
+#include "officials/CCameraSetting.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Describe.h"
+
+#include <sstream>
+
+namespace S = CGameSettings;
+using Page = VQ_UIPage_EUIPageId;
+DESCRIBE_ENUM(PersonsHand::Strokes, Straight, Sides, Gap, Loft, LoftGap)
+DESCRIBE_ENUM(PersonsHand::Balls, Same, Varied, Bad)
+
+namespace {
+float Between(float least, float most) { return Chance::Shared().Between(least, most); }
+float Around(float middle, float spread) { // the sum of twelve draws is as good as normal
+    float sum = -6;
+    for (int i = 0; i < 12; ++i) sum += Between(0, 1);
+    return middle + spread * sum;
+}
+Vec3 Way(float degrees) {
+    const float turn = glm::radians(degrees);
+    return {std::sin(turn), 0, -std::cos(turn)};
+}
+} // namespace
+
+std::optional<PersonsHand> PersonsHand::Wanted() {
+    const char* text = std::getenv("HAND");
+    if (!text) return {};
+    PersonsHand hand;
+    std::istringstream words(text);
+    std::string strikes, bowls;
+    words >> strikes >> bowls >> hand.Off;
+    hand.Strikes = MemberNamed<Strokes>(strikes).value();
+    hand.Bowls = MemberNamed<Balls>(bowls).value();
+    return hand;
+}
+
+// The widest gap before the wicket, as the small map shows it. Over the ring only the men behind it count.
+Vec3 PersonsHand::Aim() const {
+    if (Strikes == Strokes::Sides) return Way((Between(0, 1) < 0.5f ? -1.0f : 1.0f) * Between(20, 75));
+    if (Strikes != Strokes::Gap && Strikes != Strokes::LoftGap) return Way(0);
+    Vec3 best = Way(0);
+    float widest = 0;
+    for (float turn = -100; turn <= 100; turn += 5) {
+        float gap = 0.7f;
+        for (const auto& fielder : CGameModuleHandler::Instance()->getFieldersTransform()) {
+            if (!fielder) continue;
+            const Vec3 there = fielder->Position() - Vec3(0, 0, 9);
+            if (Strikes == Strokes::LoftGap && glm::length(there) < 45) continue;
+            gap = std::min(gap, std::acos(std::clamp(glm::dot(Way(turn), Normalised(there)), -1.0f, 1.0f)));
+        }
+        if (gap > widest + 0.01f) widest = gap, best = Way(turn);
+    }
+    return best;
+}
+void PersonsHand::Bat() {
+    const auto hub = CGameModuleHandler::Instance();
+    const auto ball = hub->BallModuleHandler()->Ball();
+    if (!ball || !CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile)) {
+        HasStruck = false;
+        Late = Around(0, Off);
+        return;
+    }
+    const float z = ball->Object().Position().z;
+    if (HasStruck || z < -8) return;
+    const float now = hub->GetBallPointInTrajectoryForZ(z).m_time,
+                best = hub->GetBallPointInTrajectoryForZ(CHitRegionInUse::Instance().m_RegionPerfect.Middle()).m_time;
+    if (now < best + Late - 1.0f / 120) return;
+    HasStruck = true;
+    const Vec3 way = Aim();
+    const auto page = BareMatch::Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
+    page->JoystickDirection = CCameraSetting::m_SwitchInGameCamera ? Vec2(way.x, way.z) : Vec2(-way.x, -way.z);
+    Strikes == Strokes::Loft || Strikes == Strokes::LoftGap ? page->OnLoftButtonClicked() : page->OnStrokeButtonClicked();
+}
+// He sees where the ball goes and who runs for it, and runs while he thinks that there is time.
+void PersonsHand::CallRuns() {
+    const auto hub = CGameModuleHandler::Instance();
+    if (!S::m_bBallHit || !S::m_canBatsmenRun || !S::IsPlayerBatting || !hub->GetNonStriker()) {
+        FramesRunning = Called = 0;
+        return;
+    }
+    const auto decision = hub->GetFieldingAIData();
+    if (++FramesRunning < 30 || FramesRunning % 6 || !decision) return;
+    const auto batting = hub->BatsmanModuleHandler();
+    if (Called > batting->m_ProvisionalRuns) return; // under way
+    batting->CalculateRunningBetweenWicketsTime();
+    constexpr float Throw = 2.1f, Caution = 0.5f;
+    const float left = decision->CollisionTime + Throw - static_cast<float>(FramesRunning) / 60;
+    const bool isBoundary = decision->IsFour || decision->IsSix;
+    if (isBoundary ? Called > 0 : left < std::max(batting->m_SingleRunTime, 0.5f) + Around(Caution, 0.3f)) return;
+    ++Called;
+    hub->BatsmenRunningModuleHandler()->RegisterInput(BatsmenInputEnum::Run);
+}
+void PersonsHand::Bowl() const {
+    const auto bowler = CBowlingFSM::Instance()->m_currentState;
+    if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState) return;
+    float x = -0.1f, z = 5.2f, turn = 0, pace = 0.8f, release = std::clamp(Around(95, 6), 50.0f, 100.0f);
+    if (Bowls == Balls::Varied) {
+        const float kind = Between(0, 1);
+        z = kind < 0.5f ? Between(4.6f, 6) : kind < 0.8f ? Between(7.2f, 8.4f) : Between(2, 3.4f);
+        x = Between(-0.35f, 0.1f);
+        turn = Between(-1, 1);
+        pace = Between(0.3f, 1);
+    } else if (Bowls == Balls::Bad) {
+        z = Between(1, 9.5f);
+        x = Between(-0.8f, 0.5f);
+        turn = Between(-1, 1);
+        pace = Between(0.1f, 1);
+        release = Between(20, 90);
+    }
+    const auto page = BareMatch::Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();
+    page->ApproxPitchPosition = {x, 0, z};
+    page->DragHorizontal = turn;
+    const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
+    const float slowest = CBowlingModuleHandler::GetSpeedRange(S::CurrentBowlerType).Min;
+    page->mBowlingData->bowlingAttributes.Speed = static_cast<int16_t>(Lerp(slowest, bowling->FastestPace(), pace));
+    CBowlingPrecisionMeter::OnPrecisionPointerStop(release, BowlingPrecisionRegion::Perfect);
+}
