@@ -3,12 +3,14 @@
 #include "Play.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
+#include "batting/CBattingAI.h"
 #include "batting/CNewBattingControlPage.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
+#include "bowling/CBowlingData.h"
 #include "bowling/CBowlingFSM.h"
 #include "bowling/CBowlingInput_DPad.h"
 #include "bowling/CBowlingModuleHandler.h"
@@ -25,12 +27,12 @@
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayer.h"
+#include "data/CQBModelPlayerEnums.h"
 #include "data/DataManager.h"
 #include "data/ModeEnums.h"
 #include "data/SerializedSave.h"
 #include "devtools/BareMatch.h"
 #include "fielding/CFielder.h"
-#include "fielding/CFieldingAIData.h"
 #include "fielding/FieldEditorWidgets.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
@@ -57,6 +59,7 @@
 #include "platform/services/Service.h"
 #include "platform/services/StandIns.h"
 #include "platform/storage/Storage.h"
+#include "presentation/StadiumEnums.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
@@ -129,18 +132,6 @@ void WholeMatch::PlayUntil(const std::function<bool()>& holds) {
     }
     FAIL() << "the match hangs in " << BareMatch::Phase();
 }
-void WholeMatch::Tell(const CBallDataVO& ball) {
-    const auto& way = ball.m_vecDirection;
-    const auto decision = ball.getFieldingAIData();
-    std::cout << "ball " << (S::IsPlayerBatting ? "user" : "computer") << " " << NameOf(ball.m_BallType) << " " << NameOf(ball.m_Wicket) << " "
-              << ball.m_RunsScored << " " << NameOf(ball.m_ShotType) << " " << NameOf(S::CurrentBallPitchingRegion) << " v" << static_cast<int>(ball.m_shotData.pyramidTime * 100) << " "
-              << static_cast<int>(ball.m_ShotStrength) << "m/s " << static_cast<int>(ball.m_ShotElevation * 10) / 10.0f << " "
-              << (way ? static_cast<int>(glm::degrees(std::atan2(-way->m_Position_X, -way->m_Position_Z))) : 0) << " ";
-    if (decision)
-        std::cout << static_cast<int>(glm::length(Vec2(decision->CollisionPoint.x, decision->CollisionPoint.z))) << "m "
-                  << decision->CollisionTime << "s " << (decision->ISBallCatched || decision->IsJumpCatch ? decision->IsGonnaCatchAfterProbability ? "caught" : "dropped" : "-");
-    std::cout << std::endl;
-}
 void WholeMatch::PlayToTheEnd() {
     BallsBowled = 0;
     PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
@@ -178,7 +169,7 @@ std::shared_ptr<CMatchData> WholeMatch::Saved() {
     return saved;
 }
 
-// How fair is a quick match? HAND="Gap Varied 0.06" [OVERS=2] [TRIES=8] [BALLS=1] build/tests --gtest_filter=WholeMatch.Measure
+// How fair is a quick match? HAND="Gap Varied 0.06" [OVERS=2] [TRIES=8] build/tests --gtest_filter=WholeMatch.Measure
 TEST_F(WholeMatch, Measure) {
     Person = PersonsHand::Wanted();
     if (!Person) GTEST_SKIP() << "for whoever changes the game";
@@ -192,15 +183,9 @@ TEST_F(WholeMatch, Measure) {
         S::MaxBallToLoopAGame = static_cast<int16_t>(overs * S::m_ballsPerOver);
         S::PowerPlayOvers = overs <= 2 ? 1 : 2;
         Log::IsOn = false;
-        if (std::getenv("DYN")) Game->m_IsDynamicFieldingEnable = true;
         S::SetShouldAssistGame(false);
         i % 2 ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
-        std::shared_ptr<CBallDataVO> last;
-        PlayUntil([&] {
-            const auto& balls = Score->m_BallDataVO;
-            if (std::getenv("BALLS") && balls && !balls->empty() && balls->back() != last) Tell(*(last = balls->back()));
-            return static_cast<bool>(Shown(Page::RESULT_PAGE));
-        });
+        PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
         const auto &own = *Score->m_UserMatchData, &theirs = *Score->m_OpponentMatchData;
         std::cout << NameOf(Score->MatchResult) << " " << own.m_TotalScore << "-" << own.m_TotalWickets << " against "
                   << theirs.m_TotalScore << "-" << theirs.m_TotalWickets << std::endl;
@@ -215,6 +200,48 @@ TEST_F(WholeMatch, Measure) {
     std::cout << std::getenv("HAND") << ": won " << results["WIN"] << ", lost " << results["LOSE"] << " of " << tries << "; "
               << 6 * runs / std::max(faced, 1) << " runs an over, out " << out << " times, " << taken << " wickets in "
               << bowled / 6 << " overs" << std::endl;
+}
+
+TEST_F(WholeMatch, WhoBowlsWellBeatsTheBat) {
+    Prepare();
+    Game->TossPlayerSelectedBowlingCallback();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
+    const auto hub = CGameModuleHandler::Instance();
+    auto& skills = hub->BowlingModuleHandler()->Bowler()->m_QBPlayer->m_PlayerAttributes.m_Bowling;
+    hub->GetStriker()->m_QBPlayer->m_PlayerAttributes.m_Batting.Timing = 80;
+    S::CurrentBowlerType = CQBModelPlayer_EBowlerType::Fast_RH;
+    using Length = CGameSettings_eBallPitchingRegion;
+    const struct {
+        float Release; // percent of the meter
+        Length Pitched;
+        int16_t Swing;
+        int Beaten; // in a hundred
+    } cases[] = {{95, Length::Good, 80, 23}, {95, Length::Yorker, 100, 27}, {70, Length::Good, 80, 0}, {95, Length::Short, 80, 0}, {95, Length::Full, 60, 0}};
+    for (const auto& [release, pitched, swing, beaten] : cases) {
+        S::SweetSpotPct_BowlingPrecisionMeter = release;
+        S::CurrentBallPitchingRegion = pitched;
+        skills.Swing = swing;
+        int count = 0;
+        for (int i = 0; i < 2000; ++i)
+            count += hub->BatsmanModuleHandler()->m_BattingAI().GetShotStrategy() == CGameSettings_EShotStrategy::PerfectSpinBall;
+        EXPECT_NEAR(count / 20.0f, beaten, 4) << release << " " << NameOf(pitched) << " " << swing;
+    }
+
+    // And the pitch helps him.
+    const auto page = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();
+    S::BowlingControlType = BowlingControlType::D_Pad;
+    page->DragHorizontal = 1;
+    page->BowlingAttributes.Swing = 100;
+    const auto turn = [&](PitchType pitch, float release) {
+        S::PitchType = pitch;
+        S::SweetSpotPct_BowlingPrecisionMeter = release;
+        page->UpdateAttributeBasedOnPrecisionMeter(100, 0, 0, 100);
+        return hub->BowlingData()->SpinAngle();
+    };
+    const float plain = turn(PitchType::Hard, 100);
+    EXPECT_GT(plain, 0);
+    EXPECT_NEAR(turn(PitchType::Green, 100), plain * 1.05f, 0.001f);
+    EXPECT_EQ(turn(PitchType::Green, 0), plain);
 }
 
 // What the umpires show counts on disk as soon as it is booked, and the first ball counts like any other.

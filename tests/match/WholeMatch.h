@@ -3,7 +3,6 @@
 #include "match/PersonsHand.h"
 
 namespace CGameSettings {}
-class CBallDataVO;
 class CGameFSM;
 class CMatchData;
 class CMatchScoreManager;
@@ -34,7 +33,6 @@ protected:
     virtual void Bowl();
     void PlayUntil(const std::function<bool()>& holds);
     void PlayToTheEnd();
-    static void Tell(const CBallDataVO& ball);
     // The ball counts as one that the umpire has decided like this; the user asks, and the next ball can be played.
     void ReviewAfterFirstBall(Page control, CGameSettings_EWicketType decision);
     static void ExpectEverybodyInFullSize();

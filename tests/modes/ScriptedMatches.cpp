@@ -1,5 +1,6 @@
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/DataManager.h"
 #include "data/ModeEnums.h"
 #include "flow/CGameFSM.h"
@@ -173,7 +174,7 @@ TEST_F(ScriptedMatches, LeadOnByTheCountOfFailures) {
 
 // How often is a goal reached? MEASURE=file/match [TRIES=10] build/tests --gtest_filter=ScriptedMatches.Measure
 // A match whose id is its day is named by its place in the file: MEASURE=MatchOfTheDayMatchData/3. 15 to 55 percent is what a
-// match should give.
+// match should give. With HAND="Gap Varied 0.06" a person plays (match/PersonsHand.h) in place of the computer.
 TEST_F(ScriptedMatches, Measure) {
     const char* wanted = std::getenv("MEASURE");
     if (!wanted) GTEST_SKIP() << "for the authors of matches";
@@ -189,7 +190,9 @@ TEST_F(ScriptedMatches, Measure) {
     std::string match = name.substr(slash + 1);
     if (const size_t place = std::strtoul(match.c_str(), nullptr, 10); place > 0 && place <= Matches->m_ListOfSkillMatches.size())
         match = Matches->m_ListOfSkillMatches[place - 1]->MatchId;
-    WhoDecides::IsComputerAlone = true;
+    Person = PersonsHand::Wanted();
+    WhoDecides::IsComputerAlone = !Person;
+    if (Person) S::SetShouldAssistGame(false);
     const int tries = std::getenv("TRIES") ? std::atoi(std::getenv("TRIES")) : 10;
     int won = 0;
     for (int i = 0; i < tries; ++i) {
