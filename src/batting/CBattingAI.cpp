@@ -30,7 +30,7 @@ using Region = CGameSettings::BattingShotTimingRegion;
 namespace {
 using Config = GameplayConstants::Config;
 constexpr float FastestRate = 36; // runs an over: a six from every ball
-constexpr float HarderByMovement = 0.2f; // to time, for each point by which the bowler moves the ball better than most
+constexpr float HarderByMovement = 0.33f; // to time, for each point by which the bowler moves the ball better than most
 
 bool IsFirstInnings() { return CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::FirstInning; }
 float NeededRate() { return CGameFSM::S_FSM->MatchScoreManager->GetTargetRunRateForAI(); }

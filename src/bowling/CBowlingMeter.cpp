@@ -88,6 +88,10 @@ BowlingPrecisionRegion CBowlingMeter::RegionAtPointer(float& percentage) const {
     const bool hasOverstepped = noBall.Min < x && x < noBall.Max;
     return !hasOverstepped && perfect.Min <= x && x <= perfect.Max ? Perfect : NoBall;
 }
+Colour CBowlingMeter::ColourOf(BowlingPrecisionRegion region, float percentage) const {
+    const auto zone = region != BowlingPrecisionRegion::Perfect ? m_NoBallZone : percentage >= 100 ? m_PerfectZone : m_LeftNormalZone;
+    return zone->Object().Get<Picture>()->Tint;
+}
 
 DESCRIBE(CBowlingMeter, m_PrecisionMeterContainer, PrecisionPointer, m_LeftCancelZone, m_LeftNormalZone, m_PerfectZone,
          m_RightNormalZone, m_NoBallZone, m_RightCancelZone, MotionCurve_PrecisionMeter, m_NoBallZoneWidthPrecentage,

@@ -22,5 +22,6 @@ public:
     void SetPointer(float seconds);
     void PointAtPerfect();
     BowlingPrecisionRegion RegionAtPointer(float& percentage) const; // perfect before the first match has been played
+    Colour ColourOf(BowlingPrecisionRegion region, float percentage) const; // of the zone
     static float PointerSpeedOf(float bowlerPrecision);
 };

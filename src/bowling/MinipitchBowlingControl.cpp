@@ -33,6 +33,7 @@ using CUtilities::NormaliseInRange;
 Listeners<Vec3, Vec3, Vec3, float> MinipitchBowlingControl::OnMinipitchBowlingInputComplete;
 
 namespace {
+constexpr float SecondsToRead = 2.5f;
 Vec2 Pixel(const Ref<Rectangle>& place) { return Vec2(place->Object().Position()); }
 Vec2 Pixel(const Ref<Picture>& preview) { return Vec2(preview->Object().Position()); }
 } // namespace
@@ -104,6 +105,7 @@ void MinipitchBowlingControl::Update() {
         break;
     case ControlState::Finish:
         if (Timer >= 0.5f && MainPanel->IsActive()) DisableInput();
+        if (Timer >= SecondsToRead) Show(Feedback, false);
     }
 }
 void MinipitchBowlingControl::OnPointerStop() {
@@ -260,6 +262,7 @@ void MinipitchBowlingControl::SetPace() {
                                                      : Slow;
         m_PrecisionMeterUI->Lay(BowlerPrecision, CGameSettings::m_BowlingSpeed);
         if (FeedbackText) FeedbackText->Text = fmt::format("{}  {:.0f} km/h", InWords(CGameSettings::m_BowlingSpeed), speed);
+        if (FeedbackText) FeedbackText->Tint = ThemeColour("accent");
         Show(Feedback, IsBowlingFeedbackEnabled);
     }
     delivery->bowlingAttributes.Speed = static_cast<int16_t>(speed);
@@ -276,6 +279,7 @@ void MinipitchBowlingControl::OnPrecisionMeterButtonClicked() {
     Show(HintText, false);
     if (!CGameSettings::m_userPlayedTutorial) m_PrecisionMeterUI->PointAtPerfect();
     PrecisionRegion = m_PrecisionMeterUI->RegionAtPointer(PrecisionPercentage);
+    if (FeedbackText) FeedbackText->Tint = m_PrecisionMeterUI->ColourOf(PrecisionRegion, PrecisionPercentage); // how well he let go
     State = ControlState::Finish;
     IsBowlingFromLeftSide = IsFromLeft();
     OnMinipitchBowlingInputComplete(LandingPoint(), Vec3(Pixel(TouchPreviewAtPitchPoint), 0), Vec3(SwipeEndAt, 0), 0);

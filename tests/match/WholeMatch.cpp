@@ -216,7 +216,7 @@ TEST_F(WholeMatch, WhoBowlsWellBeatsTheBat) {
         Length Pitched;
         int16_t Swing;
         int Beaten; // in a hundred
-    } cases[] = {{95, Length::Good, 80, 23}, {95, Length::Yorker, 100, 27}, {70, Length::Good, 80, 0}, {95, Length::Short, 80, 0}, {95, Length::Full, 60, 0}};
+    } cases[] = {{95, Length::Good, 80, 26}, {95, Length::Yorker, 100, 32}, {70, Length::Good, 80, 0}, {95, Length::Short, 80, 0}, {95, Length::Full, 60, 0}};
     for (const auto& [release, pitched, swing, beaten] : cases) {
         S::SweetSpotPct_BowlingPrecisionMeter = release;
         S::CurrentBallPitchingRegion = pitched;
