@@ -262,7 +262,7 @@ void MinipitchBowlingControl::SetPace() {
                                                      : Slow;
         m_PrecisionMeterUI->Lay(BowlerPrecision, CGameSettings::m_BowlingSpeed);
         if (FeedbackText) FeedbackText->Text = fmt::format("{}  {:.0f} km/h", InWords(CGameSettings::m_BowlingSpeed), speed);
-        if (FeedbackText) FeedbackText->Tint = ThemeColour("accent");
+        Feedback->Get<Picture>()->Tint = ThemeColour("night");
         Show(Feedback, IsBowlingFeedbackEnabled);
     }
     delivery->bowlingAttributes.Speed = static_cast<int16_t>(speed);
@@ -279,7 +279,7 @@ void MinipitchBowlingControl::OnPrecisionMeterButtonClicked() {
     Show(HintText, false);
     if (!CGameSettings::m_userPlayedTutorial) m_PrecisionMeterUI->PointAtPerfect();
     PrecisionRegion = m_PrecisionMeterUI->RegionAtPointer(PrecisionPercentage);
-    if (FeedbackText) FeedbackText->Tint = m_PrecisionMeterUI->ColourOf(PrecisionRegion, PrecisionPercentage); // how well he let go
+    Feedback->Get<Picture>()->Tint = m_PrecisionMeterUI->ColourOf(PrecisionRegion, PrecisionPercentage); // how well he let go
     State = ControlState::Finish;
     IsBowlingFromLeftSide = IsFromLeft();
     OnMinipitchBowlingInputComplete(LandingPoint(), Vec3(Pixel(TouchPreviewAtPitchPoint), 0), Vec3(SwipeEndAt, 0), 0);
