@@ -77,6 +77,7 @@ void CBowlerBowlingState::OnEnter() {
     }
     Waits = true;
     Invoke(&CBowlerBowlingState::StartBowling, 2);
+    // Off: the men would move by chance, after the batsman has looked where the gap is. As many matches are won with it.
     if (game.m_IsDynamicFieldingEnable) Module()->BowlingAI()->SetFielding();
 }
 CBowlerBowlingState::Action CBowlerBowlingState::ActionOf(CQBModelPlayer_EBowlerType type, EBowlingStyle style) {

@@ -132,7 +132,6 @@ public:
     std::vector<CFielderPosition> m_ListOfFielderPosition;
     std::vector<CFieldingPreset> m_ListOfFieldingPresets; // where a mode has none of its own
     std::vector<OverwiseFieldingPreset> m_OverwiseFieldingPresets;
-    // Off: over by over, blind lofts win more matches than strokes into the gaps, and a power play may have three men deep.
     bool m_UseOverwiseFieldingSystem = false;
     ::RulesOfFieldingFor50OverMatch RulesOfFieldingFor50OverMatch;
     std::vector<ModeBasedPresets> m_ListOfModeBasedFieldingPresets;

@@ -112,9 +112,7 @@ public:
     Ref<SuperOverManager> m_FlashbackSuperOverManager, m_CustomSuperOverManager;
     int OnlyBattingTargetScore = 0, OnlyBattingOpponentTeamLevel = 0;
     double M_MultiplayerTargetScore = 0;
-    bool m_onlybattingmatchwin = false;
-    // Off: the men move by chance during the run-up, after the batsman has looked where the gap is. Matches are won as often.
-    bool m_IsDynamicFieldingEnable = false;
+    bool m_onlybattingmatchwin = false, m_IsDynamicFieldingEnable = false;
     bool isTrajectorySetForMultiplayer = false; // the other device has sent the ball's path
     Vec3 BowlerLastPosition{0};                 // before he made way for the umpire
     static CSFX_Type lastplayed;                // one sound of the menus and events at a time
