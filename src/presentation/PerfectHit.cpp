@@ -4,6 +4,13 @@
 #include "platform/core/Tween.h"
 #include "platform/rendering/Rendering.h"
 
+namespace {
+constexpr float Slow = 0.15f;
+void LetTimeGoOn() {
+    if (Time::Scale() == Slow) Time::SetScale(1);
+}
+} // namespace
+
 void PerfectHit::Show(SceneObject& ball, Vec3 blade) {
     constexpr float closer = 0.04f, back = 0.25f;
     const auto parts = ball.InChildren<PerfectHit>(Search::All);
@@ -22,10 +29,11 @@ void PerfectHit::Show(SceneObject& ball, Vec3 blade) {
     }).In(Clock::Real);
 }
 Routine PerfectHit::HoldTime() {
-    constexpr float slow = 0.15f, seconds = 0.06f;
-    Time::SetScale(slow);
+    constexpr float seconds = 0.06f;
+    Time::SetScale(Slow);
     co_await RealSeconds(seconds);
-    if (Time::Scale() == slow) Time::SetScale(1);
+    LetTimeGoOn();
 }
+void PerfectHit::OnDisable() { LetTimeGoOn(); }
 
 DESCRIBE(PerfectHit, Dust)

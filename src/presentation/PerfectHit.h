@@ -10,6 +10,9 @@ public:
     Ref<Particles> Dust;
     static void Show(SceneObject& ball, Vec3 blade);
 
+protected:
+    void OnDisable() override; // time goes on, whatever becomes of the ball
+
 private:
     static Routine HoldTime();
 };
