@@ -8,6 +8,11 @@
 
 using Json = nlohmann::json;
 
+namespace {
+constexpr size_t LongestRequest = 1 << 20; // unpacked; the game's own have some hundred bytes
+constexpr int DeepestRequest = 8;
+} // namespace
+
 struct Desk::Request {
     Desk& At;
     const std::string& Device;
@@ -56,33 +61,31 @@ struct Desk::Request {
     Json SetStatistics() const {
         const Json& pairs = Given.at(0);
         if (!pairs.is_object() || pairs.size() > 200) throw Refusal{"InvalidParams", "too many"};
-        Amounts values;
-        std::vector<std::string> names;
-        for (const auto& [name, value] : pairs.items()) {
-            if (name.size() > 100 || name.starts_with("Online")) throw Refusal{"InvalidParams", "the server counts this itself"};
-            values[name] = Number(value);
-            names.push_back(name);
-        }
-        if (names.empty()) return nullptr;
-        Amounts old = Players().Statistics(Account(), names);
-        for (const auto& [name, value] : values)
-            At.Rooms.Earn(Account(), "statistic " + name, static_cast<long long>(value) - old[name],
-                          name.starts_with("WorldCup_") ? At.CupsADay : At.StatisticsADay);
-        Players().SetStatistics(Account(), values);
+        for (const auto& [name, value] : pairs.items()) Count(name, Number(value));
         return nullptr;
+    }
+    // Only what a match can bring, and no more matches than a day has; what goes beyond is left out, so that whoever was away
+    // for some days catches up.
+    void Count(const std::string& name, int value) const {
+        if (const auto known = At.AMatch.find(name); known != At.AMatch.end()) {
+            if (name.starts_with("HIGHEST_")) value = std::min(value, known->second);
+            return Players().RaiseStatistic(Account(), name, value, At.MatchesADay * known->second);
+        }
+        const std::string document = name.starts_with("WorldCup_") ? Players().TitleText("WorldCup_2023_All_MatchDetailsAndSetting") : "";
+        const Json cup = Json::parse(document, nullptr, false);
+        if (!cup.is_object() || document.find(Json(name).dump()) == std::string::npos) throw Refusal{"InvalidParams", "devices count no such thing"};
+        constexpr int win = 100'000, bestRate = 10'000; // 100 runs an over
+        if (cup.value("LeaderboardId", "") != name) return Players().RaiseStatistic(Account(), name, std::min(value, bestRate), bestRate);
+        Players().RaiseStatistic(Account(), name, value / win * win + std::min(value % win, bestRate), At.CupWinsADay, win);
     }
     Json Buy() const {
         const std::string currency = Text(2), item = Text(1), once = Text(5);
-        if (currency == "FA") At.Rooms.Earn(Account(), "gift " + item, 1, At.GiftsADay); // whether the advert was watched only the device knows
+        if (item.starts_with("VPL_MP_") && !At.Rooms.MayBePaid(Device, once)) throw Refusal{"NotPlayed", "this device has played no such match"};
         Players().Buy(Account(), Text(0), item, currency, Number(3), Text(4), once);
         return nullptr;
     }
     Json ChangeCurrency() const {
-        const std::string code = Text(0, 20);
-        const int amount = Number(1);
-        const auto most = At.CurrenciesADay.find(code);
-        if (amount > 0) At.Rooms.Earn(Account(), "currency " + code, amount, most == At.CurrenciesADay.end() ? At.CurrenciesADay[""] : most->second);
-        Players().ChangeCurrency(Account(), code, amount, {Text(2), Given.size() > 3 ? Pairs(3) : Texts()});
+        Players().ChangeCurrency(Account(), Text(0, 20), Number(1), {Text(2), Given.size() > 3 ? Pairs(3) : Texts()});
         return nullptr;
     }
     Json ReportMatch() const {
@@ -104,14 +107,15 @@ Desk::Desk(const std::string& database, const std::string& content, std::functio
     : Report(report), Players(std::make_unique<Accounts>(database, content, std::move(report))), Rooms(database) {
     std::ifstream file(content + "/limits.json");
     const Json limits = Json::parse(file, nullptr, false);
-    if (!limits.is_object()) {
+    Accounts::Limits aDay;
+    if (limits.is_object()) {
+        aDay = {limits.value("Currencies", aDay.Currencies), limits.value("Gifts", 0)};
+        AMatch = limits.value("AMatch", AMatch);
+        MatchesADay = limits.value("Matches", 0);
+        CupWinsADay = limits.value("CupWins", 0);
+    } else
         Report("limits.json is missing: nobody can earn anything");
-        return;
-    }
-    CurrenciesADay = limits.value("Currencies", CurrenciesADay);
-    StatisticsADay = limits.value("Statistics", 0);
-    CupsADay = limits.value("Cups", StatisticsADay);
-    GiftsADay = limits.value("Gifts", 0);
+    Players->ServeMany(std::move(aDay));
 }
 Desk::~Desk() = default;
 
@@ -152,11 +156,12 @@ std::string Desk::Answer(const std::string& device, const std::string& request, 
     };
     try {
         const auto found = requests.find(request);
-        const Json given = Online::Unpacked(body);
+        const Json given = Online::Unpacked(body, LongestRequest, DeepestRequest);
         if (found == requests.end() || !given.is_array()) return refused("InvalidParams", "there is no such request");
         return Online::Packed({{"Value", found->second({*this, device, given})}});
     } catch (const Refusal& refusal) {
-        return refused(refusal.Error, refusal.Message);
+        const bool isOurs = refusal.Error == "Unavailable" || refusal.Error == "NoRoom" || refusal.Error == "ReadOnly"; // no player's business
+        return isOurs ? refused("Unavailable", "the service does not answer") : refused(refusal.Error, refusal.Message);
     } catch (const Json::exception&) {
         return refused("InvalidParams", "these are not its arguments");
     } catch (const std::exception& problem) {

@@ -19,7 +19,7 @@ private:
     std::unique_ptr<Accounts> Players;
     Referee Rooms;
     std::map<std::string, std::string> Known; // accounts of devices that have signed in
-    std::map<std::string, long long> CurrenciesADay;
-    long long StatisticsADay = 0, CupsADay = 0, GiftsADay = 0;
+    std::map<std::string, int> AMatch; // what a single one can add to a statistic
+    int MatchesADay = 0, CupWinsADay = 0;
     const std::string& AccountOf(const std::string& device);
 };

@@ -11,6 +11,7 @@ long long Now() {
     return std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
 constexpr long long Day = 86400'000;
+constexpr long long LongSearch = 10'000; // after which the computer may step in
 std::string RoomOf(const std::string& master, long long since) { return std::to_string(since) + "-" + master; }
 } // namespace
 
@@ -22,7 +23,7 @@ void Referee::Open() {
             for (const char* table : {"waiting(device TEXT PRIMARY KEY, kind TEXT, side TEXT, since BIGINT, seen BIGINT, other TEXT)",
                                       "meetings(room TEXT PRIMARY KEY, master TEXT, guest TEXT, time BIGINT, master_says TEXT, "
                                       "guest_says TEXT, counted INTEGER)",
-                                      "earned(account TEXT, what TEXT, day BIGINT, amount BIGINT, PRIMARY KEY(account, what))"})
+                                      "played(device TEXT, room TEXT, time BIGINT, paid TEXT, PRIMARY KEY(device, room))"})
                 Data->Change(std::string("CREATE TABLE IF NOT EXISTS ") + table);
             return;
         } catch (const DatabaseFault&) {
@@ -54,6 +55,7 @@ std::optional<Referee::Meeting> Referee::Seek(const std::string& device, const s
         const auto mine = Data->Read<5>("SELECT other, since, seen, kind, side FROM waiting WHERE device=:d", {device});
         bool isWaiting = !mine.empty() && mine[0][2].Number() > now - StaysAlive && mine[0][3].Text() == kind && mine[0][4].Text() == side;
         if (!mine.empty() && !isWaiting) Data->Change("DELETE FROM waiting WHERE device=:d", {device}); // left over from another time
+        if (isWaiting && now - mine[0][1].Number() > LongSearch) Note(device, RoomOf(device, mine[0][1].Number()));
         if (isWaiting && mine[0][0].Written) {
             Data->Change("DELETE FROM waiting WHERE device=:d", {device});
             meeting = {mine[0][0].Text(), RoomOf(device, mine[0][1].Number()), true};
@@ -71,6 +73,7 @@ std::optional<Referee::Meeting> Referee::Seek(const std::string& device, const s
             meeting = {oldest[0][0].Text(), RoomOf(oldest[0][0].Text(), oldest[0][1].Number()), false};
             Data->Change("DELETE FROM meetings WHERE time<:t", {now - 2 * Day});
             Data->Change("INSERT INTO meetings(room, master, guest, time) VALUES(:r,:m,:g,:t)", {meeting->Room, meeting->Other, device, now});
+            for (const std::string& player : {meeting->Other, device}) Note(player, meeting->Room);
             return;
         }
         Data->Change("INSERT INTO waiting(device, kind, side, since, seen) VALUES(:d,:k,:e,:s,:t) ON CONFLICT(device) DO UPDATE SET "
@@ -109,14 +112,16 @@ std::string Referee::OtherWord(const std::string& device, const std::string& roo
     return word;
 }
 
-void Referee::Earn(const std::string& account, const std::string& what, long long amount, long long aDay) {
-    if (amount <= 0) return;
+void Referee::Note(const std::string& device, const std::string& room) {
+    Data->Change("INSERT INTO played(device, room, time) VALUES(:d,:r,:t) ON CONFLICT DO NOTHING", {device, room, Now()});
+}
+bool Referee::MayBePaid(const std::string& device, const std::string& payment) {
+    bool mayBe = false;
     Do([&] {
-        const long long today = Now() / Day;
-        Data->Change("INSERT INTO earned(account, what, day, amount) VALUES(:a,:w,:d,0) ON CONFLICT DO NOTHING", {account, what, today});
-        Data->Change("UPDATE earned SET day=:d, amount=0 WHERE account=:a AND what=:w AND day<:e", {today, account, what, today});
-        if (amount > aDay || !Data->Change("UPDATE earned SET amount=amount+:n WHERE account=:a AND what=:w AND amount<=:m",
-                                           {amount, account, what, aDay - amount}))
-            throw Refusal{"TooMuch", "nobody earns so much in a day"};
+        Data->Change("DELETE FROM played WHERE device=:d AND time<:t", {device, Now() - 30 * Day});
+        mayBe = !Data->Read<1>("SELECT room FROM played WHERE device=:d AND paid=:p", {device, payment}).empty() || // asked again
+                Data->Change("UPDATE played SET paid=:p WHERE device=:d AND paid IS NULL AND room=(SELECT room FROM played WHERE "
+                             "device=:e AND paid IS NULL ORDER BY time LIMIT 1)", {payment, device, device}) > 0;
     });
+    return mayBe;
 }

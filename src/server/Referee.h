@@ -1,5 +1,5 @@
-// What servers keep besides the accounts: who looks for an opponent, who has met whom, what both say of their match, and how much
-// a device has claimed today. Any number of workers share it through the database.
+// What servers keep besides the accounts: who looks for an opponent, who has met whom, what both say of their match, and what has
+// been paid for it. Any number of workers share it through the database.
 #pragma once
 #include "platform/accounts/Database.h"
 
@@ -23,12 +23,14 @@ public:
     std::optional<Verdict> Report(const std::string& device, const std::string& room, const std::string& outcome);
     std::string OtherWord(const std::string& device, const std::string& room); // what the other device has said of it, "": nothing yet
 
-    // What devices earn without the server seeing how: at most so much a day.
-    void Earn(const std::string& account, const std::string& what, long long amount, long long aDay);
+    // Whether the device has played an online match for which it has not been paid yet: "payment" is the name of this one. Who has
+    // waited in vain plays against the computer, and that counts, too.
+    bool MayBePaid(const std::string& device, const std::string& payment);
 
 private:
     std::string Place;
     std::unique_ptr<Database> Data;
     void Do(const std::function<void()>& work);
     void Open();
+    void Note(const std::string& device, const std::string& room);
 };

@@ -1,5 +1,6 @@
-// worker DATABASE CONTENT SERVER: answers the devices. Any number of copies share the work.
-// worker rules: what a message server must be told, from the same secret. SECRET comes from the surroundings, never as an argument.
+// worker CONTENT SERVER: answers the devices. Any number of copies share the work.
+// worker rules: what a message server must be told, from the same secret.
+// SECRET and DATABASE come from the surroundings, never as arguments: everybody on the machine can read those.
 #include <nats/nats.h>
 #include <unistd.h>
 
@@ -53,14 +54,15 @@ int Serve(Desk& desk, const std::string& secret, const char* server) {
 
 int main(int count, char** words) {
     const char* secret = std::getenv("SECRET");
-    if (!secret || !*secret || (count != 4 && count != 2)) {
-        std::fputs("SECRET=... worker DATABASE CONTENT SERVER, or SECRET=... worker rules\n", stderr);
+    const char* database = std::getenv("DATABASE");
+    if (!secret || !*secret || (count == 3 && !database) || (count != 3 && count != 2)) {
+        std::fputs("SECRET=... DATABASE=... worker CONTENT SERVER, or SECRET=... worker rules\n", stderr);
         return 2;
     }
     if (count == 2) {
         std::fputs(Online::ServerRules(secret).c_str(), stdout);
         return 0;
     }
-    Desk desk(words[1], words[2], [](const std::string& line) { std::fprintf(stderr, "worker: %s\n", line.c_str()); });
-    return Serve(desk, secret, words[3]);
+    Desk desk(database, words[1], [](const std::string& line) { std::fprintf(stderr, "worker: %s\n", line.c_str()); });
+    return Serve(desk, secret, words[2]);
 }

@@ -27,9 +27,13 @@ protected:
         fs::create_directories(Folder / "catalogues");
         const auto write = [&](const char* name, const char* text) { std::ofstream(Folder / name) << text; };
         write("new_account.json", R"({"Currencies": {"GC": 100}})");
-        write("limits.json", R"({"Currencies": {"GC": 50, "": 5}, "Statistics": 30, "Gifts": 2})");
+        write("limits.json", R"({"Currencies": {"GC": 50, "": 5}, "Gifts": 2, "Matches": 3, "AMatch": {"RUNS": 10, "HIGHEST_RUNS": 10}, "CupWins": 2})");
         write("catalogues/Catalog.json", R"([{"ItemId": "BAT", "VirtualCurrencyPrices": {"GC": 30}, "Uses": 1},
-            {"ItemId": "GIFT", "VirtualCurrencyPrices": {"FA": 0}, "Uses": 0, "Bundle": {"BundledVirtualCurrencies": {"GC": 1}}}])");
+            {"ItemId": "GIFT", "VirtualCurrencyPrices": {"FA": 0}, "Uses": 0, "Bundle": {"BundledVirtualCurrencies": {"GC": 20}}},
+            {"ItemId": "RIDE", "VirtualCurrencyPrices": {"FA": 0}, "Uses": 1},
+            {"ItemId": "VPL_MP_REWARD", "VirtualCurrencyPrices": {"FA": 0}, "Uses": 0, "Bundle": {"BundledVirtualCurrencies": {"GC": 9}}}])");
+        fs::create_directories(Folder / "title");
+        write("title/WorldCup_2023_All_MatchDetailsAndSetting.json", R"({"LeaderboardId": "WorldCup_7", "matches": [{"LeaderboardId": "WorldCup_7_M1"}]})");
         const char* asked = std::getenv("DATABASE");
         Clerk = std::make_unique<Desk>(asked ? asked : "sqlite3://" + (Folder / "players.sqlite").string(), Folder.string(),
                                        [this](const std::string& line) { Reported.push_back(line); });
@@ -51,25 +55,76 @@ TEST_F(ServerDesk, DecidesWhatThingsCostAndHowMuchCanBeEarned) {
              {"Buy", {"Catalog", "BAT", "GC", 30, "", "first"}, nullptr, 70},
              {"Buy", {"Catalog", "BAT", "GC", 30, "", "first"}, nullptr, 70}, // its answer was lost
              {"Buy", {"Catalog", "BAT", "GC", 1, "", "cheap"}, "WrongPrice", 70},
-             {"ChangeCurrency", {"GC", 40, "a"}, nullptr, 110},
-             {"ChangeCurrency", {"GC", 20, "b"}, "TooMuch", 110},
-             {"ChangeCurrency", {"GC", 10, "c"}, nullptr, 120},
+             {"ChangeCurrency", {"GC", 30, "a"}, nullptr, 100},
+             {"ChangeCurrency", {"GC", 30, "a"}, nullptr, 100}, // neither paid nor counted twice
+             {"ChangeCurrency", {"GC", 21, "b"}, "TooMuch", 100},
+             {"Buy", {"Catalog", "GIFT", "FA", 0, "", "g"}, nullptr, 120},
+             {"Buy", {"Catalog", "GIFT", "FA", 0, "", "g"}, nullptr, 120},
+             {"Buy", {"Catalog", "GIFT", "FA", 0, "", "h"}, "TooMuch", 120}, // what lies in it counts
+             {"ChangeCurrency", {"GC", -20, "fee"}, nullptr, 100},
+             {"Buy", {"Catalog", "GIFT", "FA", 0, "", "h"}, nullptr, 120}, // which was owed since
+             {"Buy", {"Catalog", "RIDE", "FA", 0, "", "i"}, nullptr, 120},
+             {"Buy", {"Catalog", "RIDE", "FA", 0, "", "j"}, nullptr, 120},
+             {"Buy", {"Catalog", "RIDE", "FA", 0, "", "k"}, "TooMuch", 120},
+             {"Buy", {"Catalog", "VPL_MP_REWARD", "FA", 0, "", "l"}, "NotPlayed", 120},
              {"ChangeCurrency", {"GC", -121, "d"}, "InsufficientFunds", 120},
              {"ChangeCurrency", {"GC", 99999999999, "e"}, "InvalidParams", 120},
              {"ChangeCurrency", {"PC", 6, "f"}, "TooMuch", 120},
-             {"Buy", {"Catalog", "GIFT", "FA", 0, "", "g"}, nullptr, 121},
-             {"Buy", {"Catalog", "GIFT", "FA", 0, "", "h"}, nullptr, 122},
-             {"Buy", {"Catalog", "GIFT", "FA", 0, "", "i"}, "TooMuch", 122},
-             {"Deliver", {"BAT", "j"}, "InvalidParams", 122},
-             {"SetStatistics", Json::array({{{"Runs", 30}}}), nullptr, 122},
-             {"SetStatistics", Json::array({{{"Runs", 31}}}), "TooMuch", 122},
-             {"SetStatistics", Json::array({{{"Runs", 4}}}), nullptr, 122},
-             {"SetStatistics", Json::array({{{"OnlineWins", 4}}}), "InvalidParams", 122},
+             {"Deliver", {"BAT", "j"}, "InvalidParams", 120},
          }) {
         EXPECT_EQ(Ask(Ann, request, arguments), answer) << request << arguments;
         EXPECT_EQ(Coins(Ann), coins) << request << arguments;
     }
     EXPECT_EQ(Coins(Bob), 100);
+}
+
+TEST_F(ServerDesk, BelievesOfStatisticsWhatADayCanBring) {
+    for (const auto& [name, claimed, answer, counted] : std::initializer_list<std::tuple<const char*, int, Json, int>>{
+             {"RUNS", 25, nullptr, 25},
+             {"RUNS", 50, nullptr, 30}, // three matches a day
+             {"RUNS", 4, nullptr, 4},
+             {"HIGHEST_RUNS", 5000, nullptr, 10},
+             {"WorldCup_7", 100'900, nullptr, 100'900},
+             {"WorldCup_7", 5'001'200, nullptr, 201'200},
+             {"WorldCup_7_M1", 1'900, nullptr, 1'900},
+             {"WorldCup_7_M1", 5'000'000, nullptr, 10'000},
+             {"WorldCup_8", 100'000, "InvalidParams", 0}, // there is no such cup now
+             {"OnlineWins", 4, "InvalidParams", 0},       // the server counts them itself
+         }) {
+        EXPECT_EQ(Ask(Ann, "SetStatistics", Json::array({{{name, claimed}}})), answer) << name << claimed;
+        EXPECT_EQ(Ask(Ann, "Statistics", Json::array({{name}})).value(name, 0), counted) << name << claimed;
+    }
+}
+
+// A few bytes that unpack to megabytes, and an account that would fill the disk
+TEST_F(ServerDesk, IsNeverHeldUpByOneRequest) {
+    const auto took = [&](const std::string& request, const std::string& body) {
+        const auto begin = std::chrono::steady_clock::now();
+        const Json answer = Online::Unpacked(Clerk->Answer(Ann.Name, request, body));
+        EXPECT_EQ(answer.value("Error", ""), "InvalidParams") << request;
+        return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+    };
+    Ask(Ann, "SignIn");
+    for (const std::string& text : {std::string(60 << 20, '['), "[\"" + std::string(60 << 20, 'a') + "\"]", std::string(1'000'000, '['),
+                                    "[{\"a\":" + std::string(900'000, '[') + std::string(900'000, ']') + "}]"})
+        EXPECT_LT(took("SetUserData", std::string(1, '\0') + Deflate(text)), 1) << text.substr(0, 5);
+    const auto keep = [&](const std::string& key, size_t size) { return Ask(Ann, "SetUserData", Json::array({{{key, std::string(size, 'a')}}})); };
+    EXPECT_EQ(keep("a", 400'000), nullptr);
+    EXPECT_EQ(keep("b", 400'000), "TooMuch");
+    EXPECT_EQ(keep("a", 10), nullptr);
+    EXPECT_EQ(keep("b", 400'000), nullptr);
+}
+
+TEST_F(ServerDesk, ShowsNamesOnOneLine) {
+    for (const auto& [given, shown] : std::initializer_list<std::pair<const char*, const char*>>{
+             {" Ann  of\nYork\t", "Ann of York"}, {"<size=900>Big", "size=900Big"}, {"\x01\x7f\u202e\u200b\xff" "Jos\u00e9", "Jos\u00e9"}, {"\u0905\u092e\u0930", "\u0905\u092e\u0930"}}) {
+        EXPECT_EQ(Ask(Ann, "SetDisplayName", Json::array({given})), nullptr) << given;
+        Ask(Ann, "SetStatistics", Json::array({{{"RUNS", 1}}}));
+        const Json ranks = Ask(Ann, "LeaderboardAroundMe", {"RUNS", 1});
+        ASSERT_EQ(ranks.size(), 1u);
+        EXPECT_EQ(ranks[0]["DisplayName"], shown);
+    }
+    for (const char* blank : {"", "   ", "\n\n", "\u3164\u2800", "\u200b"}) EXPECT_EQ(Ask(Ann, "SetDisplayName", Json::array({blank})), "InvalidParams");
 }
 
 TEST_F(ServerDesk, LinksOnlyWhoAgrees) {
@@ -99,6 +154,26 @@ TEST_F(ServerDesk, CountsAMatchOnceWhenBothSayTheSame) {
     Ask(Ann, "ReportMatch", won);
     EXPECT_EQ(wins(Ann), R"({"OnlineMatches":1,"OnlineWins":1})");
     EXPECT_EQ(wins(Bob), R"({"OnlineMatches":1,"OnlineWins":0})");
+    const auto prize = [&](const Identity& who, const char* once) { return Ask(who, "Buy", {"Catalog", "VPL_MP_REWARD", "FA", 0, "", once}); };
+    for (int sent = 0; sent < 2; ++sent) EXPECT_EQ(prize(Ann, "prize"), nullptr);
+    EXPECT_EQ(Coins(Ann), 109);
+    EXPECT_EQ(prize(Ann, "another"), "NotPlayed");
+    EXPECT_EQ(prize(Cid, "prize"), "NotPlayed");
+}
+
+// With SQLite one who has lost his credential gets his account back on his own device. Here the next one is a stranger.
+TEST_F(ServerDesk, GivesNobodyAnothersAccount) {
+    if (std::getenv("DATABASE")) GTEST_SKIP() << "the tests share it";
+    const Json account = Ask(Ann, "SignIn");
+    Database("sqlite3://" + (Folder / "players.sqlite").string()).Change("DELETE FROM credentials");
+    EXPECT_NE(Ask(Bob, "SignIn"), account);
+}
+
+// What the database says names places and users.
+TEST_F(ServerDesk, KeepsItsTroublesToItself) {
+    Desk lost("sqlite3:///proc/no/such/place", Folder.string(), [this](const std::string& line) { Reported.push_back(line); });
+    EXPECT_EQ(Online::Unpacked(lost.Answer(Ann.Name, "SignIn", "[]")), (Json{{"Error", "Unavailable"}, {"Message", "the service does not answer"}}));
+    EXPECT_FALSE(Reported.empty());
 }
 
 TEST_F(ServerDesk, NeverLetsTwoOfOneSideMeet) {

@@ -9,12 +9,15 @@
 
 #include "platform/accounts/Database.h"
 #include "platform/accounts/DatedContent.h"
+#include "platform/accounts/PlayerName.h"
 
 namespace fs = std::filesystem;
 using Json = nlohmann::ordered_json;
 using Values = Database::Values;
 
 namespace {
+constexpr size_t MostUserData = 500'000;
+
 std::string Hex(std::span<const unsigned char> bytes) {
     std::string text;
     for (const unsigned char byte : bytes) {
@@ -99,6 +102,8 @@ void Accounts::Do(const std::function<void()>& work, bool isLasting) {
 bool Accounts::IsFirst(const std::string& account, const std::string& once) {
     if (once.empty()) return true;
     Data->Change("DELETE FROM requests WHERE account=:a AND time<:t", {account, Moment() - 90 * 86400});
+    Data->Change("DELETE FROM requests WHERE account=:a AND time<(SELECT time FROM requests WHERE account=:b ORDER BY time DESC LIMIT 1 OFFSET 5000)",
+                 {account, account}); // nobody asks so often: his names do not fill the disk
     return Data->Change("INSERT INTO requests(account, once, time) VALUES(:a,:o,:t) ON CONFLICT DO NOTHING", {account, once, Moment()}) > 0;
 }
 
@@ -116,7 +121,7 @@ std::string Accounts::SignIn(const std::string& credential) {
         };
         while (hasOwner()) account = RandomName().substr(0, 16);
         // On one's own device an account without any credential has lost it with a damaged file: it is the player's who comes back.
-        if (Data->IsSQLite())
+        if (!ADay && Data->IsSQLite())
             if (const auto lost = Data->Read<1>("SELECT id FROM accounts WHERE id NOT IN (SELECT account FROM credentials)"); lost.size() == 1)
                 account = lost[0][0].Text();
         const bool isNew = Data->Change("INSERT INTO accounts(id) VALUES(:i) ON CONFLICT DO NOTHING", {account}) > 0;
@@ -134,27 +139,30 @@ void Accounts::Link(const std::string& account, const std::string& credential) {
     }, true);
 }
 void Accounts::SetDisplayName(const std::string& account, const std::string& name) {
-    Do([&] { Data->Change("UPDATE accounts SET name=:n WHERE id=:i", {name, account}); });
+    const std::string shown = ShownName(name);
+    if (shown.empty()) throw Refusal{"InvalidParams", "there is nothing to read in this name"};
+    Do([&] { Data->Change("UPDATE accounts SET name=:n WHERE id=:i", {shown, account}); });
 }
 
 // A wrong date is forgotten with the device's next right one: what is paid once a day has the day in its name.
 long long Accounts::Moment() { return DateTime::Utc().Seconds; }
 DateTime Accounts::Now() { return {Moment()}; }
 
+std::string Accounts::Document(const std::string& file) {
+    std::ifstream in(file, std::ios::binary);
+    std::string text(std::istreambuf_iterator<char>(in), {});
+    while (!text.empty() && text.back() == '\n') text.pop_back();
+    return DatedContent::At(Now(), text);
+}
 Texts Accounts::TitleData() {
-    const DateTime now = Now();
     Texts texts;
     std::error_code ignored;
-    for (const auto& file : fs::directory_iterator(fs::path(Content) / "title", ignored)) {
-        std::ifstream in(file.path(), std::ios::binary);
-        std::string text(std::istreambuf_iterator<char>(in), {});
-        while (!text.empty() && text.back() == '\n') text.pop_back();
-        try {
-            texts[file.path().stem().string()] = DatedContent::At(now, text);
+    for (const auto& file : fs::directory_iterator(fs::path(Content) / "title", ignored)) try {
+            texts[file.path().stem().string()] = Document(file.path());
         } catch (const std::runtime_error& problem) { Report(file.path().string() + ": " + problem.what()); }
-    }
     return texts;
 }
+std::string Accounts::TitleText(const std::string& key) { return Document(fs::path(Content) / "title" / (key + ".json")); }
 Texts Accounts::UserData(const std::string& account, const std::vector<std::string>& keys) {
     Texts texts;
     Do([&] {
@@ -168,6 +176,11 @@ void Accounts::Write(const std::string& account, const Texts& pairs) {
     for (const auto& [key, value] : pairs)
         Data->Change("INSERT INTO userdata(account, key, value) VALUES(:a,:k,:v) ON CONFLICT(account, key) DO UPDATE SET value=excluded.value",
                      {account, key, value});
+    if (!ADay || pairs.empty()) return;
+    size_t size = 0; // all of it must fit into one answer
+    for (const auto& [key, value] : Data->Read<2>("SELECT key, value FROM userdata WHERE account=:a", {account}))
+        size += key.Text().size() + value.Text().size();
+    if (size > MostUserData) throw Refusal{"TooMuch", "an account holds no more than this"};
 }
 void Accounts::SetUserData(const std::string& account, const Texts& pairs) {
     Do([&] { Write(account, pairs); });
@@ -189,6 +202,35 @@ void Accounts::SetStatistics(const std::string& account, const Amounts& values) 
     });
 }
 
+void Accounts::RaiseStatistic(const std::string& account, const std::string& name, int value, int aDay, int unit) {
+    Do([&] {
+        const auto known = Data->Read<1>("SELECT value FROM statistics WHERE account=:a AND name=:n", {account, name});
+        const int old = known.empty() ? 0 : known[0][0].Amount() / unit, more = value / unit - old;
+        const long long counted = old + (more > 0 ? Claim(account, "statistic " + name, more, aDay) : more);
+        Data->Change("INSERT INTO statistics(account, name, value) VALUES(:a,:n,:v) ON CONFLICT(account, name) DO UPDATE SET value=excluded.value",
+                     {account, name, counted * unit + value % unit});
+    });
+}
+
+// --- What a day brings
+
+// How much of it still fits into this day. What is given back counts as never claimed.
+long long Accounts::Claim(const std::string& account, const std::string& what, long long amount, long long aDay) {
+    const long long today = Moment() / 86400;
+    Data->Change("INSERT INTO earned(account, what, day, amount) VALUES(:a,:w,:d,0) ON CONFLICT(account, what) DO UPDATE SET "
+                 "amount=CASE WHEN earned.day=excluded.day THEN earned.amount ELSE 0 END, day=excluded.day", {account, what, today});
+    const long long before = Data->Read<1>("SELECT amount FROM earned WHERE account=:a AND what=:w", {account, what})[0][0].Number();
+    const long long taken = std::clamp(amount, -before, std::max(0LL, aDay - before));
+    Data->Change("UPDATE earned SET amount=:n WHERE account=:a AND what=:w", {before + taken, account, what});
+    return taken;
+}
+void Accounts::Earn(const std::string& account, const std::string& code, long long amount) {
+    if (!ADay) return;
+    const auto known = ADay->Currencies.find(code);
+    const long long most = known == ADay->Currencies.end() ? ADay->Currencies[""] : known->second;
+    if (Claim(account, "currency " + code, amount, most) < amount) throw Refusal{"TooMuch", "nobody earns so much in a day"};
+}
+
 // --- Leaderboards
 
 const std::vector<Accounts::Rival>& Accounts::AllRivals() {
@@ -208,7 +250,7 @@ std::vector<Rank> Accounts::Ranks(const std::string& statistic, int from, int co
     for (const auto& [account, name, value] :
          Data->Read<3>("SELECT account, accounts.name, value FROM statistics JOIN accounts ON id=account WHERE statistics.name=:s "
                        "ORDER BY value DESC, account LIMIT :l OFFSET :o", {statistic, last - skipped, skipped}))
-        ranks.push_back({account.Text(), name.Text(), value.Amount(), 0});
+        ranks.push_back({account.Text(), ShownName(name.Text()), value.Amount(), 0});
     std::ranges::stable_sort(ranks, [](const Rank& a, const Rank& b) { return std::tie(b.Value, a.PlayerId) < std::tie(a.Value, b.PlayerId); });
     for (size_t i = 0; i < ranks.size(); ++i) ranks[i].Position = skipped + static_cast<int>(i);
     std::erase_if(ranks, [&](const Rank& rank) { return rank.Position < from || rank.Position >= last; });
@@ -295,7 +337,13 @@ void Accounts::Buy(const std::string& account, const std::string& catalogue, con
     Do([&] {
         if (!IsFirst(account, once)) return;
         if (!sold.Uses && OwnsForGood(account, item)) throw Refusal{"AlreadyOwned", "the player owns " + item + " already"};
-        if (currency != "FA") Change(account, currency, -static_cast<long long>(price)); // "FA" is no money: a gift, or an advert watched
+        if (currency != "FA")
+            Change(account, currency, -static_cast<long long>(price));
+        else if (ADay) { // "FA" is no money: a gift, or an advert watched, as only the device knows
+            const Amounts held = Holds(catalogue, sold);
+            for (const auto& [code, amount] : held) Earn(account, code, amount);
+            if (held.empty() && !Claim(account, "gift " + item, 1, ADay->Gifts)) throw Refusal{"TooMuch", "nobody is given so much in a day"};
+        }
         Grant(account, catalogue, sold, "");
     }, true);
 }
@@ -307,6 +355,13 @@ void Accounts::Deliver(const std::string& account, const std::string& product, c
     }, true);
 }
 
+Amounts Accounts::Holds(const std::string& catalogue, const CatalogueRecord& item, int depth) {
+    Amounts held = item.Bundle.BundledVirtualCurrencies;
+    if (depth <= 8)
+        for (const std::string& inner : item.Bundle.BundledItems)
+            for (const auto& [code, amount] : Holds(catalogue, Find("catalogues", catalogue, inner), depth + 1)) held[code] += amount;
+    return held;
+}
 bool Accounts::OwnsForGood(const std::string& account, const std::string& item) {
     return !Data->Read<1>("SELECT instance FROM items WHERE account=:a AND item=:i AND uses IS NULL", {account, item}).empty();
 }
@@ -347,6 +402,7 @@ void Accounts::ChangeCurrency(const std::string& account, const std::string& cod
     Do([&] {
         if (!IsFirst(account, payment.Once)) return;
         Change(account, code, amount);
+        Earn(account, code, amount); // a fee makes room for the prize that it may bring
         Write(account, payment.Kept);
     }, true);
 }
@@ -364,8 +420,8 @@ void Accounts::WriteEvent(const std::string& account, const std::string& name, c
     Do([&] {
         const long long now = Moment();
         Data->Change("INSERT INTO events(account, time, name, body) VALUES(:a,:t,:n,:b)", {account, now, name, body});
-        Data->Change("DELETE FROM events WHERE account=:a AND time<(SELECT time FROM events WHERE account=:b ORDER BY time DESC LIMIT 1 OFFSET 2000)",
-                     {account, account}); // nobody collects them here
+        Data->Change("DELETE FROM events WHERE account=:a AND time<(SELECT time FROM events WHERE account=:b ORDER BY time DESC LIMIT 1 OFFSET :o)",
+                     {account, account, ADay ? 200 : 2000}); // nobody collects them here
     });
 }
 

@@ -17,16 +17,26 @@ public:
     Accounts(std::string database, std::string content, std::function<void(const std::string&)> report);
     ~Accounts();
 
+    // On a server many players share the tables, and nobody sees how they earn what they claim: in a day at most so much.
+    struct Limits {
+        std::map<std::string, long long> Currencies; // "": of every other
+        long long Gifts = 0;                         // of one kind that holds no currency
+    };
+    void ServeMany(Limits aDay) { ADay = std::move(aDay); }
+
     std::string SignIn(const std::string& credential); // the account's id; an unknown credential opens a new one
     void Link(const std::string& account, const std::string& credential);
     void SetDisplayName(const std::string& account, const std::string& name);
     DateTime Now();
 
     Texts TitleData();
+    std::string TitleText(const std::string& key);
     Texts UserData(const std::string& account, const std::vector<std::string>& keys);
     void SetUserData(const std::string& account, const Texts& pairs);
     Amounts Statistics(const std::string& account, const std::vector<std::string>& names);
     void SetStatistics(const std::string& account, const Amounts& values);
+    // One that grows by at most so many units a day: what goes beyond is left out.
+    void RaiseStatistic(const std::string& account, const std::string& name, int value, int aDay, int unit = 1);
     std::vector<Rank> Leaderboard(const std::string& statistic, int from, int count);
     std::vector<Rank> LeaderboardAround(const std::string& account, const std::string& statistic, int count);
 
@@ -47,6 +57,7 @@ private:
     std::string Place, Content, Notice;
     std::function<void(const std::string&)> Report;
     std::unique_ptr<Database> Data;
+    std::optional<Limits> ADay;
     std::map<std::string, std::vector<CatalogueRecord>> Shelves; // content that has been read
     struct NewAccount {
         Amounts Currencies;
@@ -62,7 +73,10 @@ private:
     void SetAside(const std::string& why);
     void Do(const std::function<void()>& work, bool isLasting = false);
     bool IsFirst(const std::string& account, const std::string& once);
+    std::string Document(const std::string& file);
     void Write(const std::string& account, const Texts& pairs);
+    long long Claim(const std::string& account, const std::string& what, long long amount, long long aDay);
+    void Earn(const std::string& account, const std::string& code, long long amount);
 
     const std::vector<CatalogueRecord>& Shelf(const std::string& folder, const std::string& name);
     const CatalogueRecord& Find(const std::string& folder, const std::string& name, const std::string& item);
@@ -70,6 +84,7 @@ private:
     void Welcome(const std::string& account);
     void Grant(const std::string& account, const std::string& catalogue, const CatalogueRecord& item, const std::string& parent,
                int depth = 0);
+    Amounts Holds(const std::string& catalogue, const CatalogueRecord& item, int depth = 0);
     bool OwnsForGood(const std::string& account, const std::string& item);
     void Change(const std::string& account, const std::string& code, long long amount);
     long long Moment();

@@ -23,6 +23,7 @@ const std::vector<Table> Tables{
     {"items", "instance, account, time, item, class, name, catalogue, parent, uses",
      "instance TEXT PRIMARY KEY, account TEXT, time BIGINT, item TEXT, class TEXT, name TEXT, catalogue TEXT, parent TEXT, uses INTEGER"},
     {"requests", "account, once, time", "account TEXT, once TEXT, time BIGINT, PRIMARY KEY(account, once)"},
+    {"earned", "account, what, day, amount", "account TEXT, what TEXT, day BIGINT, amount BIGINT, PRIMARY KEY(account, what)"},
     {"events", "account, time, name, body", "account TEXT, time BIGINT, name TEXT, body TEXT"},
 };
 // Items were numbered once; the numbers are their names now, and still say who came first.

@@ -7,6 +7,7 @@ struct Head {
     uint32_t Known;  // up to here everything has come
 };
 constexpr size_t AtOnce = 200; // repeated together
+constexpr size_t MostBytesAhead = 4 << 20;
 } // namespace
 
 void Line::Say(std::string text) {
@@ -33,8 +34,10 @@ void Line::Take(std::string_view packet) {
             SinceNews = 0;
         }
     if (head.Number && head.Number - Next < AtOnce) {
-        Ahead.try_emplace(head.Number, packet);
+        if (head.Number != Next && BytesAhead + packet.size() > MostBytesAhead) return; // it will be said again
+        if (Ahead.try_emplace(head.Number, packet).second) BytesAhead += packet.size();
         while (const auto next = Ahead.extract(Next)) {
+            BytesAhead -= next.mapped().size();
             ++Next;
             if (Heard) Heard(next.mapped());
         }

@@ -26,7 +26,7 @@ private:
     uint32_t First = 1, Next = 1;     // Next: the number awaited from the other
     std::map<uint32_t, std::string> Ahead; // came before their turn
     uint32_t Shows = 0, LastShown = 0;
-    size_t KeptBytes = 0;
+    size_t KeptBytes = 0, BytesAhead = 0;
     double SinceNews = 0, SinceSign = 0, SinceHeard = 0;
     bool HasCome = false;
 };

@@ -10,6 +10,7 @@ namespace Online {
 namespace {
 constexpr double GoneAfter = 8; // seconds: changing to another server takes up to three, and both may have to, one after the other
 constexpr double LongestFarewell = 60;
+constexpr size_t LongestChange = 50'000; // of properties, which stay in memory
 void Warn(const std::string& text) { Log::Write(LogLevel::Warning, text); }
 } // namespace
 
@@ -175,6 +176,7 @@ void OnlineRelay::Hear(const std::string& text) {
     if (Other.empty()) return; // he has been left
     if (text.empty() || !values) return refuse();
     const auto word = static_cast<Word>(text[0]);
+    if (word <= Word::RoomChanges && text.size() > LongestChange) return refuse();
     if (!HasMet) { // first it says who it is
         const auto room = Rules ? std::optional(Shared) : word == Word::Room ? properties(0) : std::nullopt;
         const auto theirs = word == (Rules ? Word::Mine : Word::Room) ? properties(Rules ? 0 : 1) : std::nullopt;

@@ -25,8 +25,21 @@ inline std::string Packed(const nlohmann::json& json) {
     std::string text = json.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
     return text.size() < 4000 ? text : std::string(1, '\0') + Deflate(text);
 }
-inline nlohmann::json Unpacked(std::string_view bytes) {
-    const auto text = bytes.starts_with('\0') ? Inflate(bytes.substr(1)) : std::optional<std::string>(bytes);
+// What is longer, or nested deeper, reads as nothing, and is not looked at further: a few bytes can hold megabytes.
+inline nlohmann::json Unpacked(std::string_view bytes, size_t longest = 64 << 20, int deepest = 100) {
+    const auto text = bytes.starts_with('\0') ? Inflate(bytes.substr(1), longest) : std::optional<std::string>(bytes);
+    int depth = 0;
+    bool isQuoted = false;
+    for (size_t at = 0; text && at < text->size(); ++at) {
+        const char letter = (*text)[at];
+        if (letter == '"') isQuoted = !isQuoted;
+        if (isQuoted)
+            at += letter == '\\';
+        else if (letter == '[' || letter == '{') {
+            if (++depth > deepest) return nlohmann::json::value_t::discarded;
+        } else if (letter == ']' || letter == '}')
+            --depth;
+    }
     return nlohmann::json::parse(text.value_or(""), nullptr, false);
 }
 } // namespace Online

@@ -16,7 +16,8 @@ struct Packet {
     std::string Subject, Text;
     bool IsRefused = false; // nobody was there to answer
 };
-constexpr size_t MostWaiting = 20000; // packets; what floods a device is lost, and said again by those who mean it
+// What floods a device, in the background perhaps, is lost, and said again by those who mean it. The server's answers always come.
+constexpr size_t MostWaiting = 20000, MostBytesWaiting = 8 << 20;
 
 constexpr size_t MostTrips = 40;     // some eight seconds of them
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
@@ -46,6 +47,7 @@ struct ServerLink::Wire {
     std::atomic<bool> IsOpen = false, IsLeft = false, IsClosing = false;
     std::mutex Lock;
     std::vector<Packet> Arrived;
+    size_t BytesArrived = 0; // of the other player's
     std::deque<int> Trips; // milliseconds
     std::string Partner; // only the server's answers and this one's packets are kept
 
@@ -82,8 +84,12 @@ struct ServerLink::Wire {
         const std::string_view sender = std::string_view(packet.Subject).substr(sizeof "to." - 1 + wire.Who.Self.Name.size() + 1);
         const std::lock_guard guard(wire.Lock);
         if (sender == wire.Who.Self.Name + ".echo") return wire.Time(packet.Text);
-        if (wire.Arrived.size() < MostWaiting && (sender.starts_with("server.") || (!wire.Partner.empty() && sender == wire.Partner)))
-            wire.Arrived.push_back(std::move(packet));
+        if (!sender.starts_with("server.")) {
+            if (wire.Partner.empty() || sender != wire.Partner || wire.Arrived.size() >= MostWaiting) return;
+            if (wire.BytesArrived + packet.Text.size() > MostBytesWaiting) return;
+            wire.BytesArrived += packet.Text.size();
+        }
+        wire.Arrived.push_back(std::move(packet));
     }
     void Time(const std::string& sent) { // measured where it arrives: the game may be busy
         double then = 0;
@@ -161,6 +167,7 @@ void ServerLink::Turn(double seconds) {
     {
         const std::lock_guard guard(Shared->Lock);
         arrived.swap(Shared->Arrived);
+        Shared->BytesArrived = 0;
     }
     for (Packet& packet : arrived) {
         const auto question = Questions.find(packet.Subject);

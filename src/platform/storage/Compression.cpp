@@ -9,7 +9,7 @@ namespace {
 constexpr size_t LargestText = 64 << 20; // some of it comes from other devices
 constexpr int GZip = 15 + 16, Raw = -15;
 
-std::optional<std::string> Inflated(std::string_view bytes, int window) {
+std::optional<std::string> Inflated(std::string_view bytes, int window, size_t longest = LargestText) {
     z_stream stream{};
     if (inflateInit2(&stream, window) != Z_OK) return {};
     stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));
@@ -17,14 +17,14 @@ std::optional<std::string> Inflated(std::string_view bytes, int window) {
     std::string text;
     std::array<char, 1 << 15> part;
     int state = Z_OK;
-    while (state == Z_OK && text.size() <= LargestText) {
+    while (state == Z_OK && text.size() <= longest) {
         stream.next_out = reinterpret_cast<Bytef*>(part.data());
         stream.avail_out = part.size();
         state = inflate(&stream, Z_NO_FLUSH);
         text.append(part.data(), part.size() - stream.avail_out);
     }
     inflateEnd(&stream);
-    return state == Z_STREAM_END && text.size() <= LargestText ? std::optional(std::move(text)) : std::nullopt;
+    return state == Z_STREAM_END && text.size() <= longest ? std::optional(std::move(text)) : std::nullopt;
 }
 
 std::string Deflated(std::string_view bytes, int window) {
@@ -70,7 +70,7 @@ std::optional<std::string> Unpack(std::string_view packed) {
 }
 
 std::string Deflate(std::string_view bytes) { return Deflated(bytes, Raw); }
-std::optional<std::string> Inflate(std::string_view bytes) { return Inflated(bytes, Raw); }
+std::optional<std::string> Inflate(std::string_view bytes, size_t longest) { return Inflated(bytes, Raw, longest); }
 
 std::string Md5(std::string_view bytes) {
     std::array<unsigned char, EVP_MAX_MD_SIZE> digest;
