@@ -30,7 +30,7 @@ void CoinCashContent::SetContent(std::string itemID, int reward, int ExtraReward
     if (m_ItemCurrencyType == "RM" || m_ItemCurrencyType == ZRTCurrency::PC)
         Write(m_PriceText, StorePurchase::PriceText(m_ItemID, m_ItemCurrencyType, price));
     Show(m_MostPopularLabel, isMostPopular);
-    if (!isMostPopular && m_MainSprite && !m_SpritesListAccordingToAmount.empty()) {
+    if (m_MainSprite && !m_SpritesListAccordingToAmount.empty()) {
         const auto fits = [reward](const auto& entry) { return entry.LowerAmount < reward && reward <= entry.UpperAmount; };
         const auto found = std::ranges::find_if(m_SpritesListAccordingToAmount, fits);
         m_MainSprite->Shown =

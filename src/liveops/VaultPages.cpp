@@ -19,6 +19,7 @@
 #include "menus/SquadPages.h"
 #include "modes/MatchOfTheDayPages.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
@@ -103,6 +104,12 @@ void CZRTVaultMenuPage::Init() {
     }
     const auto last = vault->FindMatch(selectedMatchId);
     if (!vault->m_ListOfSkillMatches.empty()) OnClickChallengeButton(last ? *last : *vault->m_ListOfSkillMatches.front());
+    if (const auto panel = m_ChallengeInfoPanel) {
+        CancelTweens(Ref<SceneObject>(&panel->Object()), true);
+        const float away = panel->Extent().x > 0 ? panel->Extent().x : 800;
+        TweenValue(Ref<SceneObject>(&panel->Object()), away, 0.0f, 0.4f, [panel](float x) { panel->Place.x = x; }).Eased(Ease::OutSine);
+        panel->Place.x = away;
+    }
 }
 void CZRTVaultMenuPage::OnClickChallengeButton(const SkillMatchData& match) {
     selectedMatchId = match.MatchId;
@@ -186,6 +193,6 @@ DESCRIBE(CZRTVaultChallengePanel, matchTitle, matchYear, matchName, matchLocatio
          m_TileHighlightner, m_Lock, m_Won, m_UserTeamName, m_OpponentTeamName, m_UserTeamBG, m_OpponentTeamBG, m_GameVenue)
 DESCRIBE(CZRTVaultMenuPage, challengePanelContainerTransform, m_TileTemplate, m_BtnStart, m_BtnUnlock,
          m_UnlockAllChallengesButton, m_Heading, challengeTitle, challengeDescription, m_TxtObjective, m_TxtScore, m_TxtPlayAs,
-         m_TxtUnlockMatchCashCurrency, m_TxtReward, m_TxtPurchasePriceMainPage, m_BattingTeamFlag, m_AskFirst, toggleUnlockChallengePopup)
+         m_TxtUnlockMatchCashCurrency, m_TxtReward, m_TxtPurchasePriceMainPage, m_BattingTeamFlag, m_ChallengeInfoPanel, m_AskFirst, toggleUnlockChallengePopup)
 DESCRIBE_ACTIONS(CZRTVaultChallengePanel, OnClick)
 DESCRIBE_ACTIONS(CZRTVaultMenuPage, OnClickStart, OnClickUnlock, OnClickUnlockButton, OnToggleValueChange)

@@ -4,6 +4,7 @@
 #include "liveops/SeasonSelection.h"
 
 class Picture;
+class Rectangle;
 class Toggle;
 struct SeasonDataInfo;
 struct SkillMatchData;
@@ -39,6 +40,7 @@ public:
         m_TxtReward, m_TxtPurchasePriceMainPage;
     std::string selectedMatchId;
     Ref<Picture> m_BattingTeamFlag;
+    Ref<Rectangle> m_ChallengeInfoPanel; // comes in from the side
     Ref<SceneObject> m_AskFirst;
     Ref<Toggle> toggleUnlockChallengePopup; // whether he is asked before a match of this season is unlocked
     std::vector<Ref<CZRTVaultChallengePanel>> m_Tiles;
