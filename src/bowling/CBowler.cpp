@@ -79,5 +79,5 @@ void CBowler::AnimEventBowlerLandedAfterJump() {
     if (CBowlingModuleHandler::IsMediumBowler(type)) sounds->PlaySound(CSFX_Type::sfx_Medium_landing);
 }
 
-DESCRIBE(CBowler, m_FootStepTransform, m_parentBoneTransform)
+DESCRIBE(CBowler, m_FootStepTransform, m_OtherFoot, m_parentBoneTransform)
 DESCRIBE_ACTIONS(CBowler, AnimEventDetachBall, AnimEventJumpedForBowling, AnimEventBowlerLandedAfterJump)

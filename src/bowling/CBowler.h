@@ -3,7 +3,7 @@
 
 class CBowler : public CFielder { // the one who bowls this over; after the release he fields like the others
 public:
-    Ref<SceneObject> m_FootStepTransform, m_parentBoneTransform; // his foot and his body
+    Ref<SceneObject> m_FootStepTransform, m_OtherFoot, m_parentBoneTransform; // his feet and his body
     float m_lastSpeed = 1;                                       // of his animation, while it stands still
     Vec3 BallReleasePosition{0};                                 // of his action, on the side that he bowls from
 

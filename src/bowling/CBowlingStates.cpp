@@ -121,8 +121,27 @@ void CBowlerBowlingState::StartNow() {
     CancelInvoke(&CBowlerBowlingState::StartBowling);
     StartBowling();
 }
+void CBowlerBowlingState::GameUpdate(float a_fDeltaTime) {
+    CBowlingState::GameUpdate(a_fDeltaTime);
+    if (!Waits && !CGameSettings::m_IsBallDetached) HearSteps();
+}
+void CBowlerBowlingState::HearSteps() { // soft thuds, each a little louder than the one before
+    const auto bowler = Bowler();
+    const auto sounds = CGameSoundManager::Instance;
+    if (!bowler || !sounds) return;
+    constexpr float up = 0.2f, down = 0.13f; // of an ankle, in metres
+    for (size_t i = 0; i < m_IsFootUp.size(); ++i) {
+        const auto foot = i ? bowler->m_OtherFoot : bowler->m_FootStepTransform;
+        const float height = foot ? foot->Position().y : 0;
+        if (height > up) m_IsFootUp[i] = true;
+        if (height < down && std::exchange(m_IsFootUp[i], false))
+            sounds->PlaySound(CSFX_Type::sfx_Spin_landing, std::min(0.8f, 0.2f + 0.05f * static_cast<float>(m_Steps++)));
+    }
+}
 void CBowlerBowlingState::StartBowling() {
     Waits = false;
+    m_IsFootUp = {};
+    m_Steps = 0;
     const auto bowler = Bowler();
     const auto player = bowler ? bowler->QBPlayer() : nullptr;
     const auto balls = Hub()->BallModuleHandler();

@@ -35,12 +35,16 @@ public:
     void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
+    void GameUpdate(float a_fDeltaTime) override;
     void StartBowling();
     void StartNow(); // the batsman is ready before his time
     bool IsWaiting() const { return Waits; }
     static Action ActionOf(CQBModelPlayer_EBowlerType type, EBowlingStyle style);
 
 private:
+    void HearSteps();
+    std::array<bool, 2> m_IsFootUp{};
+    int m_Steps = 0;
     bool Waits = false;
 };
 

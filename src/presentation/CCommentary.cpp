@@ -19,4 +19,5 @@ std::shared_ptr<const AudioClip> CCommentary::GetAudioClip(CommentaryManager_Lan
     return isHindi && m_Hindi_clip ? m_Hindi_clip : m_clip;
 }
 
-DESCRIBE(CCommentary, m_Hindi_clip, m_ReplayClip, m_ShotHitRegion, m_BallPitchingRegion, m_FieldingState)
+DESCRIBE_ENUM(CCommentary_Contact, None, Missed, Grounded, Lofted)
+DESCRIBE(CCommentary, m_Hindi_clip, m_ReplayClip, m_ShotHitRegion, m_BallPitchingRegion, m_FieldingState, m_Contact)

@@ -7,6 +7,8 @@ enum class CFieldingState_StateEvents;
 enum class CommentaryManager_LanguageType;
 struct AudioClip;
 
+enum class CCommentary_Contact { None, Missed, Grounded, Lofted }; // of bat and ball
+
 class CCommentary : public CSound { // one recorded line of a commentator
 public:
     std::shared_ptr<const AudioClip> m_Hindi_clip, m_ReplayClip;
@@ -14,6 +16,7 @@ public:
     CHitRegionTypes_RegionType m_ShotHitRegion = CHitRegionTypes_RegionType::None;
     CGameSettings_eBallPitchingRegion m_BallPitchingRegion = CGameSettings_eBallPitchingRegion::None;
     CFieldingState_StateEvents m_FieldingState{};
+    CCommentary_Contact m_Contact{};
     bool m_IsAlreadyPlayed = false; // since its list was last begun anew
 
     CCommentary() { m_SoundCategory = ESoundCategory::Commentary; }

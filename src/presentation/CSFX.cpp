@@ -4,6 +4,7 @@
 #include "flow/CGameFSM.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
+#include "presentation/CGameSoundManager.h"
 
 bool CSFX::IsAllowed() const {
     if (!CGameSettings::m_CanPlaySfx()) return false;
@@ -24,9 +25,12 @@ void CSFX::Play(CallBack callback) {
 void CSFX::Play(float volume, float pitch, bool shouldMuteOnReplay) {
     if ((shouldMuteOnReplay && CGameSettings::ReplayMode) || !IsAllowed() || !PutClip()) return;
     EndFade();
-    m_Source->Volume = volume;
-    m_Source->Pitch = pitch;
+    const auto about = [this](float value, float least, float most) {
+        return m_IsVaried ? value * CGameSoundManager::random.Between(least, most) : value;
+    };
+    m_Source->Volume = about(volume, 0.8f, 1.0f);
+    m_Source->Pitch = about(pitch, 0.97f, 1.03f);
     CSound::Play();
 }
 
-DESCRIBE(CSFX, m_Type)
+DESCRIBE(CSFX, m_Type, m_IsVaried)

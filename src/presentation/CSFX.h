@@ -6,6 +6,7 @@ class CSFX : public CSound {
 public:
     using Type = CSFX_Type;
     Type m_Type = Type::None;
+    bool m_IsVaried = false; // no two knocks are quite alike
 
     using CSound::Play;
     void Play(CallBack callback = {}) override;

@@ -5,6 +5,8 @@
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Running.h"
+#include "data/CGameSettings_Shot.h"
 #include "fielding/CFieldingFSM.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
@@ -24,6 +26,9 @@ struct Ball {
     Region Shot = Region::None;
     CGameSettings_eBallPitchingRegion Length = CGameSettings::CurrentBallPitchingRegion;
     CFieldingState_StateEvents Fielding = CFieldingState_StateEvents::None;
+    CCommentary_Contact Contact = !CGameSettings::m_bBallHit                                     ? CCommentary_Contact::Missed
+                                  : CGameSettings::ShotType == CGameSettings_EShotType::Grounded ? CCommentary_Contact::Grounded
+                                                                                                 : CCommentary_Contact::Lofted;
 
     Ball() {
         const auto hub = CGameModuleHandler::Instance();
@@ -33,7 +38,8 @@ struct Ball {
     }
     bool Suits(const CCommentary& line) const {
         const auto fits = [](auto wanted, auto is) { return wanted == is || wanted == decltype(wanted)::None; };
-        return fits(line.m_ShotHitRegion, Shot) && fits(line.m_BallPitchingRegion, Length) && fits(line.m_FieldingState, Fielding);
+        return fits(line.m_ShotHitRegion, Shot) && fits(line.m_BallPitchingRegion, Length) && fits(line.m_FieldingState, Fielding) &&
+               fits(line.m_Contact, Contact);
     }
 };
 

@@ -8,7 +8,7 @@ import speech
 ROOT = Path(__file__).resolve().parents[2]
 FILE = ROOT / "assets/catalogue/SoundManager.xml"
 
-# Clip for each effect; "*" marks sounds that come from a place on the field.
+# Clip for each effect (those that nothing plays share the clip of another); "*" marks sounds that come from a place on the field.
 EFFECTS = """
 BatBallConnection *bat_firm
 old_button_over_effect over
@@ -16,13 +16,13 @@ old_Screen_transition_on_button back
 sfx_cricket_zentrabo_button_press1_03 button
 sfx_cricket_inGame_cutshot_01 *bat_good
 sfx_cricket_inGame_driveshot_01 *bat_good
-sfx_cricket_inGame_pullshot_01 *bat_hard
+sfx_cricket_inGame_pullshot_01 *bat_good
 sfx_cricket_inGame_edgeshot_01 *bat_edge
-sfx_cricket_inGame_driveshot_01_1_BadShot *bat_bad
+sfx_cricket_inGame_driveshot_01_1_BadShot *bat_soft
 sfx_cricket_inGame_bat_hit_ball_01 *bat_firm
-sfx_cricket_inGame_bat_hit_ball_02 *bat_firm_2
-sfx_cricket_inGame_bat_hit_ball_03 *bat_hard
-sfx_cricket_inGame_bat_hit_ball_02_FairShot *bat_firm_2
+sfx_cricket_inGame_bat_hit_ball_02 *bat_firm
+sfx_cricket_inGame_bat_hit_ball_03 *bat_good
+sfx_cricket_inGame_bat_hit_ball_02_FairShot *bat_firm
 sfx_cricket_inGame_bat_hit_ball_GoodShot *bat_good
 sfx_cricket_inGame_bat_hit_ball_03_PerfectShot *bat_perfect_1
 sfx_cricket_inGame_bat_hit_ball_loft_shot_perfect_shot1 *bat_perfect_1
@@ -30,8 +30,8 @@ sfx_cricket_inGame_bat_hit_ball_loft_shot_perfect_shot2 *bat_perfect_2
 sfx_cricket_inGame_bat_ball_contact_defend *bat_soft
 sfx_cricket_inGame_Ball_Bat_Hit_Slomo_Knock bat_slow
 sfx_cricket_inGame_Batsman_taking_guard *bat_taps
-sfx_cricket_inGame_bat_hit_pitch_01 *bat_on_pitch
-sfx_cricket_inGame_missball_swoosh *swing
+sfx_cricket_inGame_bat_hit_pitch_01 *bat_taps
+sfx_cricket_inGame_missball_swoosh *wave
 sfx_cricket_inGame_ball_hit_batsman_01 *body
 sfx_cricket_inGame_ball_hit_batsman_pad *pads
 sfx_cricket_inGame_ball_hit_batsman_shoes *shoe
@@ -42,40 +42,40 @@ sfx_Medium_landing *foot_medium
 sfx_Spin_landing *foot_slow
 sfx_cricket_inGame_bowled_out_01 *bowled_1
 sfx_cricket_inGame_bowled_out_02 *bowled_2
-sfx_cricket_inGame_bowled_out_03 *bowled_3
-sfx_cricket_inGame_bowled_out_yorker *bowled_4
+sfx_cricket_inGame_bowled_out_03 *bowled_1
+sfx_cricket_inGame_bowled_out_yorker *bowled_3
 sfx_cricket_inGame_bowled_out_good_length *bowled_2
-sfx_cricket_inGame_stumping_01 *stumping
+sfx_cricket_inGame_stumping_01 *stump_hit
 sfx_cricket_inGame_ball_wicket_direct_hit *stump_hit
-sfx_cricket_inGame_ball_wicket_dismantling *bowled_4
+sfx_cricket_inGame_ball_wicket_dismantling *bowled_3
 sfx_ball_keeper_contact_direct *gloves
 sfx_ball_keeper_contact_fielder *catch
-sfx_cricket_inGame_player_slide_grass_01 *slide_1
+sfx_cricket_inGame_player_slide_grass_01 *slide_2
 sfx_cricket_inGame_player_slide_grass_02 *slide_2
 Sfx_cricket_ingame_dive *dive
-sfx_cricket_inGame_bowling_gesture_swipe_01 swipe
+sfx_cricket_inGame_bowling_gesture_swipe_01 wave
 sfx_cricket_inGame_order_swap_01 card
 sfx_cricket_inGame_lucky lucky
-sfx_cricket_inGame_unlucky unlucky
+sfx_cricket_inGame_unlucky notice
 sfx_gravellon_card_select_01 card
 sfx_gravellon_opening_01 opening
-sfx_gravellon_panel_slide_01 panel
-sfx_gravellon_add_silver_02 silver
-sfx_gravellon_buy_gold_02 gold
-sfx_gravellon_card_burn_01 burn
+sfx_gravellon_panel_slide_01 wave
+sfx_gravellon_add_silver_02 coin
+sfx_gravellon_buy_gold_02 coin
+sfx_gravellon_card_burn_01 wave
 sfx_gravellon_coin_toss_01 coin
 sfx_cricket_inGame_coin_toss coin
-sfx_gravellon_game_lose_01 lost
-sfx_gravellon_game_tie_01 level
-sfx_gravellon_game_win_01 won
-sfx_gravellon_instant_time_buy_03 time
-sfx_gravellon_insufficient_currency_03 refused
-sfx_gravellon_inventory_slot_02 slot
+sfx_gravellon_game_lose_01 notice
+sfx_gravellon_game_tie_01 notice
+sfx_gravellon_game_win_01 lucky
+sfx_gravellon_instant_time_buy_03 notice
+sfx_gravellon_insufficient_currency_03 back
+sfx_gravellon_inventory_slot_02 button
 sfx_gravellon_notification_03 notice
-sfx_gravellon_tab_select_03 tab
-sfx_gravellon_windows_appearing_01 window
-Score_counter count
-daily_bonus_grid grid
+sfx_gravellon_tab_select_03 button
+sfx_gravellon_windows_appearing_01 opening
+Score_counter over
+daily_bonus_grid over
 sfx_Commentary notice
 sfx_EventPopup_Four_wibe popup_four
 sfx_EventPopup_Six_wibe popup_six
@@ -83,7 +83,7 @@ sfx_EventPopup_Wicket_wibe popup_wicket
 sfx_EventPopup_ScreenTransitionWave wave
 """
 VOICES = """
-sfx_cricket_inGame_team_huddle_01 huddle
+sfx_cricket_inGame_team_huddle_01 yes
 sfx_cricket_inGame_howzat_01 howzat_1
 sfx_cricket_inGame_howzat_02 howzat_2
 sfx_cricket_inGame_howzat_03 howzat_3
@@ -91,7 +91,7 @@ sfx_Player_vo_lbw_appeal_chorus howzat_3
 sfx_cricket_inGame_wideball_01 wide
 sfx_player_vo_fielder_catch_it catch_it
 sfx_player_vo_batter_one_run one_run
-sfx_player_vo_batter_two_run two_runs
+sfx_player_vo_batter_two_run one_run
 sfx_player_vo_batter_yes yes
 sfx_player_vo_batter_wait wait
 """
@@ -126,7 +126,7 @@ sfx_Stadium_India_Crowd_Cheer_catch_drop1 groan
 cheerleader cheerleaders
 CROWD_1 hum
 CROWD_2 lively
-CROWD_3 beat
+CROWD_3 lively
 CROWD_4 chant
 CROWD_5 applause_long
 CROWD_6 horns
@@ -136,17 +136,19 @@ CROWD_9 cheer_six
 CROWD_10 cheer_wicket_2
 CROWD_11 cheer_four_2
 CROWD_12 lively
-CROWD_13 beat
+CROWD_13 lively
 CROWD_14 chant
 CROWD_15 horns
 CROWD_16 hum
 CROWD_17 lively
-CROWD_18 beat
+CROWD_18 lively
 CROWD_19 gasp
 """
-LOOPS = ("hum", "lively", "beat", "chant", "horns")
+LOOPS = ("hum", "lively", "chant", "horns")
 TRACKS = (("morning", "Morning Session"), ("evening", "Evening Light"), ("night_game", "Night Game"))
 SOLD = ("night_game",)  # in the store; the others are free
+VARIED = ("bat_", "pitch_", "foot_", "gloves", "catch")  # heard again and again, and never quite the same
+CONTACTS = {"Missed", "Grounded", "Lofted"}
 LENGTHS = {"Full_Toss", "Yorker", "Full", "Good", "Short", "Very_Short"}
 
 
@@ -160,12 +162,15 @@ def item_list(name, paths, indent):
 
 def condition(only):
     """The balls that a line is for."""
-    field = "m_ShotHitRegion" if re.fullmatch(r"r\d+", only) else "m_BallPitchingRegion" if only in LENGTHS else "m_FieldingState"
-    return f' {field}="{only}"'
+    def field(word):
+        return ("m_ShotHitRegion" if re.fullmatch(r"r\d+", word) else "m_BallPitchingRegion" if word in LENGTHS else
+                "m_Contact" if word in CONTACTS else "m_FieldingState")
+    return "".join(f' {field(word)}="{word}"' for word in only.split("+"))
 
 
 def make():
     sounds = [("Effects", name, "effects/" + clip.lstrip("*"), clip[0] == "*", "") for name, clip in pairs(EFFECTS)]
+    sounds = [(*sound[:4], ' m_IsVaried="true"' if sound[2].split("/")[1].startswith(VARIED) else "") for sound in sounds]
     sounds += [("Voices", name, "voices/" + clip, True, "") for name, clip in pairs(VOICES)]
     for name, clip in pairs(CROWD):  # a cheer must not swell slowly, a loop must not fall in
         fade = 'm_EnableFadeEffect="true" ' + ('m_FadeInDuration="1.5" m_FadeOutDuration="2"' if clip in LOOPS else 'm_FadeInDuration="0.05" m_FadeOutDuration="1.5"')

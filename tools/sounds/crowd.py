@@ -164,14 +164,6 @@ def make():
         stand.add(claps, everywhere(60, stand.seconds, rng), 0.8)
         stand.add(whistles, everywhere(0.5, stand.seconds, rng), 0.3)
 
-    def beat(stand, rng):  # one, two, one two three: with hands and a word
-        lively(stand, rng)
-        for bar in range(8):
-            for at in (0, 0.5, 1, 1.25, 1.5):
-                spread = rng.normal(0, 0.018, 260)
-                stand.add(claps, (bar * 2 + at + spread) % stand.seconds, 4)
-            stand.add(yell, (bar * 2 + 1.75 + rng.normal(0, 0.03, 60)) % stand.seconds, 1.6)
-
     def horns(stand, rng):
         lively(stand, rng)
         for at in rng.uniform(0, stand.seconds, 14):
@@ -192,7 +184,6 @@ def make():
 
     loop("hum", 24, 31, -31, hum)
     loop("lively", 16, 32, -28, lively)
-    loop("beat", 16, 33, -27, beat, CHEER)
     loop("horns", 16, 34, -27, horns, CHEER)
     loop("chant", 16, 35, -27, chant, CHEER)
 

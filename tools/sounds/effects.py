@@ -105,13 +105,6 @@ def coin(rng, seconds=1.2, spins=True):
     return x * np.minimum(1, t / 0.0008)
 
 
-def coins(rng, count, seconds=0.7):
-    x = np.zeros(int((seconds + 0.5) * dsp.RATE))
-    for at in np.sort(rng.uniform(0, seconds, count)):
-        dsp.place(x, coin(rng, 0.45, False), at, rng.uniform(0.3, 1))
-    return x
-
-
 def called(words, tones, seed, voices=1, spread=0.05, distance=0.12):
     """Players shout: high, bright and from the middle of the field."""
     rng = np.random.default_rng(seed)
@@ -138,9 +131,8 @@ def make():
         return np.random.default_rng(seed)
 
     # Bat, ball and wood
-    for name, strength, pitch, peak in (("bat_soft", 0.1, 0.94, 0.3), ("bat_firm", 0.4, 1, 0.5), ("bat_firm_2", 0.5, 1.04, 0.55),
-                                        ("bat_good", 0.65, 1, 0.65), ("bat_hard", 0.85, 1.02, 0.76), ("bat_perfect_1", 1, 1, 0.84),
-                                        ("bat_perfect_2", 1, 1.06, 0.84), ("bat_bad", 0.25, 0.85, 0.4)):
+    for name, strength, pitch, peak in (("bat_soft", 0.1, 0.94, 0.3), ("bat_firm", 0.4, 1, 0.5), ("bat_good", 0.65, 1, 0.65),
+                                        ("bat_perfect_1", 1, 1, 0.84), ("bat_perfect_2", 1, 1.06, 0.84)):
         hit(name, willow(r(len(name) * 7 + int(strength * 100)), strength, pitch), peak)
     hit("bat_edge", outside(struck(r(2), [(1900, 0.5, 3), (2750, 0.8, 3), (3900, 0.6, 2), (900, 0.2, 4)], 0.7, 9000, 0.12), r(2), 0.06), 0.36)
     hit("bat_slow", outside(willow(r(5), 0.9, 0.6), r(5), 0.5, 2.2), 0.8, 0.4)
@@ -148,10 +140,8 @@ def make():
     for at, gain in ((0, 0.8), (0.38, 1), (0.74, 0.7)):
         dsp.place(tap, struck(r(9), [(210, 1, 12), (480, 0.5, 8), (900, 0.15, 5)], 0.15, 3000) + 0.6 * thud(r(9), 80, 500, 0.01, 0.25), at, gain)
     hit("bat_taps", outside(tap, r(9), 0.05), 0.22)
-    hit("bat_on_pitch", outside(struck(r(10), [(210, 1, 12), (480, 0.5, 8)], 0.15, 3000) + thud(r(10), 80, 500, 0.012, 0.25), r(10), 0.05), 0.25)
-    for i, (flying, spread) in enumerate(((2, 0.2), (4, 0.25), (3, 0.35), (5, 0.2)), 1):
+    for i, flying, spread in ((1, 2, 0.2), (2, 4, 0.25), (3, 5, 0.2)):
         hit(f"bowled_{i}", wicket(r(20 + i), flying, spread), 0.8, 0.1)
-    hit("stumping", wicket(r(30), 1, 0.12), 0.6, 0.1)
     hit("stump_hit", outside(stump(r(31)) + 0.5 * thud(r(31), 120, 700, 0.012, 0.25), r(31), 0.12), 0.7)
     for name, low, high, half, peak in (("pitch_slow", 90, 520, 0.014, 0.34), ("pitch_medium", 100, 750, 0.013, 0.42), ("pitch_fast", 110, 1100, 0.011, 0.5)):
         hit(name, outside(thud(r(40), low, high, half) + 0.12 * thud(r(41), 1500, 5000, 0.006), r(42), 0.05), peak)
@@ -165,15 +155,11 @@ def make():
     hit("body", outside(thud(r(56), 90, 420, 0.022), r(57), 0.07), 0.45)
     hit("catch", outside(thud(r(60), 320, 1500, 0.008) + 0.9 * thud(r(61), 110, 420, 0.015), r(62), 0.08), 0.45)
     hit("gloves", outside(0.8 * thud(r(63), 250, 950, 0.012) + thud(r(64), 90, 320, 0.02) + 0.15 * thud(r(65), 1500, 4000, 0.003), r(66), 0.09), 0.55)
-    slide = grass(r(70), 0.7)
-    save("slide_1", outside(slide, r(70), 0.04), -27, 0.1)
     save("slide_2", outside(grass(r(71), 0.9), r(71), 0.04), -27, 0.1)
     dive = np.zeros(int(0.9 * dsp.RATE))
     dsp.place(dive, thud(r(72), 60, 350, 0.03), 0)
     dsp.place(dive, grass(r(73), 0.6), 0.03, 0.35)
     save("dive", outside(dive, r(74), 0.05), -22, 0.1)
-    save("swing", whoosh(r(80), 0.34, 350, 2400, 0.55), -26, 0.05)
-    save("swipe", whoosh(r(81), 0.28, 600, 4200, 0.45), -27, 0.05)
 
     # Menus
     save("button", 0.8 * note(660, 0.1, "wood") + 0.25 * note(1320, 0.1, "wood"), -25)
@@ -182,31 +168,15 @@ def make():
         dsp.place(back, note(hertz, 0.13, "wood"), at)
     save("back", back, -25)
     save("over", note(990, 0.05, "wood"), -31)
-    save("tab", tune([(0, 3, 0.1, 0.7), (0.045, 10, 0.14, 0.6)], "wood", 0.1, 0.06), -26)
-    save("slot", 0.7 * note(330, 0.12, "wood") + 0.3 * thud(r(90), 300, 1800, 0.006, 0.12), -25)
     save("card", whoosh(r(91), 0.16, 900, 5200, 0.3) + 0.25 * np.pad(note(784, 0.1, "wood"), (0, int(0.06 * dsp.RATE)))[: int(0.16 * dsp.RATE)], -27)
-    save("panel", whoosh(r(92), 0.42, 250, 1900, 0.6), -29, 0.1)
-    save("window", tune([(0, -2, 0.25, 0.4), (0.05, 5, 0.25, 0.45), (0.1, 10, 0.35, 0.5)], "bell", 0.3), -26, 0.15)
     save("opening", tune([(0, -2, 0.4, 0.5), (0.09, 2, 0.4, 0.5), (0.18, 5, 0.4, 0.5), (0.27, 10, 0.7, 0.7)], "bell", 0.5), -23, 0.2)
     save("notice", tune([(0, 7, 0.3, 0.7), (0.12, 12, 0.45, 0.7)], "bell", 0.4), -24, 0.15)
-    save("refused", tune([(0, -9, 0.16, 0.8), (0.13, -10, 0.26, 0.8)], "wood", 0.2, 0.05), -23)
     save("lucky", tune([(0, 3, 0.2, 0.6), (0.07, 7, 0.2, 0.6), (0.14, 10, 0.2, 0.6), (0.21, 15, 0.6, 0.8)], "bell", 0.5), -23, 0.2)
-    save("unlucky", tune([(0, 3, 0.25, 0.7), (0.14, 0, 0.25, 0.7), (0.28, -4, 0.6, 0.8)], "bell", 0.4), -24, 0.2)
-    save("count", note(1175, 0.045, "wood"), -30)
-    save("grid", tune([(0, 10, 0.12, 0.7)], "bell", 0.15, 0.1), -28)
-    save("burn", whoosh(r(93), 0.8, 300, 3800, 0.25) * (1 + 0.8 * np.random.default_rng(93).uniform(-1, 1, int(0.8 * dsp.RATE))), -27, 0.2)
-    save("silver", coins(r(94), 5, 0.25), -25, 0.1)
-    save("gold", coins(r(95), 13, 0.6), -23, 0.1)
     toss = np.zeros(int(1.9 * dsp.RATE))
     dsp.place(toss, struck(r(96), [(900, 0.3, 6), (2400, 0.4, 5)], 0.4, 7000, 0.1), 0, 0.7)  # the thumb nail
     dsp.place(toss, coin(r(97), 1.4), 0.01, 0.6)
     save("coin", dsp.in_room(toss, dsp.echo_of(0.5, r(98)), 0.08), -23, 0.2)
-    save("time", tune([(0, 10, 0.08, 0.6), (0.1, 10, 0.08, 0.6), (0.2, 17, 0.35, 0.7)], "bell", 0.3), -25, 0.1)
-    # Short tunes: won, lost, level; four, six, wicket
-    fanfare = [(0, -2, 0.16, 0.7), (0.17, -2, 0.16, 0.7), (0.34, -2, 0.16, 0.7), (0.51, 3, 0.5, 0.8), (1.02, 2, 0.22, 0.7), (1.25, 3, 0.22, 0.7), (1.48, 7, 1.1, 0.9)]
-    save("won", tune(fanfare + [(a, t - 5, l, s * 0.6) for a, t, l, s in fanfare] + [(1.48, -2, 1.1, 0.6), (1.48, -9, 1.1, 0.6)], "brass", 0.9, 0.3), -19, 0.4)
-    save("lost", tune([(0, 3, 0.4, 0.6), (0.42, 2, 0.4, 0.6), (0.84, 0, 0.4, 0.6), (1.26, -2, 1.3, 0.7), (1.26, -9, 1.3, 0.5), (1.26, -5, 1.3, 0.5)], "brass", 0.9, 0.3), -22, 0.4)
-    save("level", tune([(0, 3, 0.3, 0.6), (0.32, 7, 0.3, 0.6), (0.64, 5, 0.9, 0.7), (0.64, 0, 0.9, 0.5), (0.64, -4, 0.9, 0.5)], "brass", 0.8, 0.3), -21, 0.4)
+    # Short tunes of the banners
     for name, notes in (("four", [(0, 3, 0.14, 0.7), (0.14, 7, 0.14, 0.7), (0.28, 10, 0.7, 0.8), (0.28, 3, 0.7, 0.5)]),
                         ("six", [(0, 3, 0.12, 0.7), (0.12, 7, 0.12, 0.7), (0.24, 10, 0.12, 0.7), (0.36, 15, 0.95, 0.85), (0.36, 10, 0.95, 0.5), (0.36, 7, 0.95, 0.5)]),
                         ("wicket", [(0, 0, 0.16, 0.8), (0.17, 0, 0.16, 0.8), (0.34, -4, 1.0, 0.9), (0.34, -12, 1.0, 0.6), (0.34, -9, 1.0, 0.5)])):
@@ -222,9 +192,8 @@ def make():
     save("howzat_1", called(["How zat!", "How is that!"], -1, 110, 5), -18, 0.2, "voices/")
     save("howzat_2", called(["How was that!", "How zat!"], 0, 111, 6), -18, 0.2, "voices/")
     save("howzat_3", called(["How zat!", "Ump hire!", "How is he!"], 1, 112, 8, 0.09), -17, 0.2, "voices/")
-    for name, words in (("catch_it", "Catch it!"), ("one_run", "One! Come on, one!"), ("two_runs", "Two! There is two there!"), ("yes", "Yes! Yes!"), ("wait", "Wait! No!")):
+    for name, words in (("catch_it", "Catch it!"), ("one_run", "One! Come on, one!"), ("yes", "Yes! Yes!"), ("wait", "Wait! No!")):
         save(name, called([words], -4, len(name) + 120, 1, 0, 0.08), -20, 0.15, "voices/")
-    save("huddle", called(["Come on boys!", "Let us go!", "Come on!"], -4, 130, 9, 0.12), -20, 0.2, "voices/")
     save("wide", called(["Wide ball."], -8, 131, 1, 0, 0.1), -22, 0.15, "voices/")
     dance = crowd.Stand(4, 140)
     clapping = [crowd.clap(r(i)) for i in range(30)]

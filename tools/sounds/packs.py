@@ -14,16 +14,26 @@ import speech
 
 HERE = Path(__file__).resolve().parent
 ASSETS = HERE.parents[1] / "assets"
-HINDI = "(voice_hindi_NSK_diphone) (Parameter.set 'Int_Method Intonation_Default) (Parameter.set 'Int_Target_Method Int_Targets_Default)"
-MANNERS = {".": (1.0, 1.0), "!": (0.97, 1.06), "!!": (0.95, 1.13)}  # length of the words, height of the voice
+# The voice would speak on one note: each word begins higher, and a sentence falls.
+HINDI = """(voice_hindi_NSK_diphone)
+(define (melody utt syl)
+  (set! from (item.feat syl 'syllable_start)) (set! till (item.feat syl 'syllable_end))
+  (set! before (item.feat syl 'syl_in)) (set! after (item.feat syl 'syl_out))
+  (set! base (- 150 (/ (* 50 before) (+ 1 before after))))
+  (set! peak (* base (if (member_string (item.feat syl 'position_type) '(initial single)) %g 1)))
+  (list (list from base) (list (+ from (* 0.4 (- till from))) peak) (list till (* 0.95 base))))
+(set! int_general_params (list (list 'targ_func melody)))
+(Parameter.set 'Int_Method Intonation_Default) (Parameter.set 'Int_Target_Method Int_Targets_General)
+"""
+MANNERS = {".": (1.0, 1.0, 1.2), "!": (0.97, 1.06, 1.3), "!!": (0.95, 1.13, 1.4)}  # length of the words, height of the voice, melody
 
 
-def scotsman(text, stretch, file):
+def scotsman(text, stretch, _, file):
     subprocess.run(["flite", "-voice", "awb", "--setf", f"duration_stretch={stretch}", "-t", text, "-o", str(file)], check=True)
 
 
-def indian(text, stretch, file):
-    script = f'{HINDI} (Parameter.set \'Duration_Stretch {stretch}) (utt.save.wave (utt.synth (Utterance Text "{text}")) "{file}")'
+def indian(text, stretch, melody, file):
+    script = HINDI % melody + f'(Parameter.set \'Duration_Stretch {stretch}) (utt.save.wave (utt.synth (Utterance Text "{text}")) "{file}")'
     with tempfile.NamedTemporaryFile("w", suffix=".scm") as scheme:
         scheme.write(script)
         scheme.flush()
@@ -46,19 +56,21 @@ def clips_of(pack):
 def speak(pack):
     def one(entry):
         name, (_, text, _, _, manner) = entry
-        stretch, height = MANNERS[manner]
+        stretch, height, melody = MANNERS[manner]
         height *= pack[5]
         with tempfile.TemporaryDirectory() as folder:
             file = Path(folder) / "line.wav"
-            pack[4](text, stretch * height, file)
+            pack[4](text, stretch * height, melody, file)
             x, rate = dsp.read_wav(file)
         x = signal.resample(x, int(len(x) * dsp.RATE / rate / height))
         x = dsp.compressed(speech.at_microphone(x, np.random.default_rng(1)), -22, 4)
-        x = dsp.as_loud(x, -16, peak=0.7)  # small files overshoot more
+        x = dsp.as_loud(x, -20, peak=0.7)  # small files overshoot more
         x = np.pad(dsp.soft_ends(x, 0.01, 0.05), 600)
         x = signal.resample_poly(x, 1, 2)
         dsp.save(name, x * min(1, 0.72 / np.abs(x).max()), rate=dsp.RATE // 2, quality=2)
 
+    for old in (dsp.OUT / "commentary" / pack[2]).glob("*.ogg"):
+        old.unlink()
     with ThreadPoolExecutor(4) as pool:
         list(pool.map(one, clips_of(pack)))
 

@@ -7,15 +7,16 @@ from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 
 import numpy as np
+from scipy import signal
 
 import dsp
 
 VOICE = "/usr/share/festival/voices/us/cmu_us_slt_arctic_hts/hts/cmu_us_slt_arctic_hts.htsvoice"
 HERE = Path(__file__).resolve().parent
 COMMENTATOR = {  # half tones, size of the head, pace, melody
-    ".": (-9.0, 0.505, 1.03, 1.3),
-    "!": (-7.5, 0.505, 1.08, 1.6),
-    "!!": (-5.5, 0.50, 1.08, 1.9),
+    ".": (-8.5, 0.48, 0.84, 1.7),
+    "!": (-7.0, 0.48, 0.85, 2.0),
+    "!!": (-4.5, 0.48, 0.86, 2.3),
 }
 
 
@@ -28,7 +29,7 @@ def read_lines(file="lines.txt"):
         if head := re.fullmatch(r"\[(\w+) ([.!]+)\]", line):
             kind, manner = head.groups()
             continue
-        only, text = re.fullmatch(r"(?:([\w,]+): )?(.+)", line).groups()
+        only, text = re.fullmatch(r"(?:([\w,+]+): )?(.+)", line).groups()
         lines.append((kind, text, [] if only in (None, "replay") else only.split(","), only == "replay", manner))
     return lines
 
@@ -58,16 +59,18 @@ def spoken(texts, manners):
 def at_microphone(x, rng):
     """A small room, close to the microphone, and even enough to be understood over a crowd."""
     x = dsp.band(dsp.trimmed(x), 85, 12000)
-    x = dsp.bell(dsp.bell(x, 250, -2), 3200, 3.5, 1.4)
+    x = dsp.bell(dsp.bell(x, 250, -2), 3200, 2, 1.4)
     x = dsp.compressed(x / np.abs(x).max(), -20, 3)
-    x = dsp.in_room(x, dsp.echo_of(0.18, rng, low=300, high=6000), 0.12)
-    return dsp.soft_ends(dsp.as_loud(dsp.trimmed(x, -45), -15.5), 0.005, 0.04)
+    x = dsp.in_room(x, dsp.echo_of(0.18, rng, low=300, high=6000), 0.03)
+    return dsp.soft_ends(dsp.as_loud(dsp.trimmed(x, -45), -19.5), 0.005, 0.04)
 
 
 def commentary():
     lines = read_lines()
     sounds = spoken([line[1] for line in lines], [COMMENTATOR[line[4]] for line in lines])
+    for old in (dsp.OUT / "commentary").glob("*.ogg"):
+        old.unlink()
     count = {}
     for (kind, *_), x in zip(lines, sounds):
         count[kind] = count.get(kind, 0) + 1
-        dsp.save(f"commentary/{kind}_{count[kind]}", at_microphone(x, np.random.default_rng(1)), quality=2)
+        dsp.save(f"commentary/{kind}_{count[kind]}", signal.resample_poly(at_microphone(x, np.random.default_rng(1)), 3, 4), rate=dsp.RATE * 3 // 4, quality=1)
