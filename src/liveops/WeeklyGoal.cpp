@@ -45,7 +45,7 @@ bool IsUsersPlayer(int id, const std::string& name) {
 bool EndsAnOver(const CBallDataVO& ball) { // a wide after the sixth ball does not end it once more
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     const int balls = score ? score->BowlingSide()->m_BallsBowled : 0;
-    return !WeeklyGoal::IsExtra(ball) && balls > 0 && balls % S::m_ballsPerOver == 0;
+    return !ball.IsExtra() && balls > 0 && balls % S::m_ballsPerOver == 0;
 }
 bool IsBoundary(const CBallDataVO& ball) { return ball.m_CurrentBallBoundryType != CBallDataVO_eBallBoundryType::none; }
 int Runs(const CBallDataVO& ball) { return std::max<int>(0, ball.m_RunsScored); }
@@ -66,7 +66,6 @@ void WeeklyGoal::UpdateProgress(int amount) {
 void WeeklyGoal::UpdateProgressLocally(int amount) {
     if (!goalCompleted && amount > 0) Preferences::Set(goalID, Preferences::Get(goalID, 0) + amount);
 }
-bool WeeklyGoal::IsExtra(const CBallDataVO& ball) { return ball.m_BallType == BallType::WIDE_BALL || ball.m_BallType == BallType::NO_BALL; }
 
 bool WeeklyGoal::MatchEnded(const Ref<CMatchScoreManager>& score) {
     return score && IsMatchOver(*score);
@@ -114,7 +113,7 @@ void TeamBased_ScoreTotalRuns::Initialize() {
     Begin(totalRunsToScore, fmt::format("Score {} for {}", Counted(totalRunsToScore, "run"), teamName));
 }
 int TeamBased_ScoreTotalRuns::Earned(const CBallDataVO& ball) const {
-    return S::IsPlayerBatting && IsUsersTeam(teamName) ? Runs(ball) + IsExtra(ball) : 0;
+    return S::IsPlayerBatting && IsUsersTeam(teamName) ? Runs(ball) + ball.IsExtra() : 0;
 }
 
 void TeamBased_TakeTotalWickets::Initialize() {

@@ -23,7 +23,6 @@ struct WeeklyGoal {
     void OnProgressUpdated() { progressUpdated = false; }
     static bool MatchEnded(const Ref<CMatchScoreManager>& score); // with the ball just played
     static bool MatchWon(const CMatchScoreManager& score);        // by the user, once it has ended
-    static bool IsExtra(const CBallDataVO& ball);
 
 protected:
     void Begin(int target, std::string text);

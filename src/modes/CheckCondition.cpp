@@ -29,7 +29,6 @@ bool HasTakenWicket(const CBallDataVO& ball) {
     return ball.m_Wicket != Wicket::NOT_OUT && ball.m_Wicket != Wicket::UMPIRE_NOT_OUT;
 }
 bool IsAllOut(const CMatchDataVO& side) { return side.m_TotalWickets >= 10; }
-bool IsLegal(const CBallDataVO& ball) { return ball.m_BallType != Ball::WIDE_BALL && ball.m_BallType != Ball::NO_BALL; }
 std::string Counted(int count, const std::string& word) {
     return std::to_string(count) + CheckCondition::GetStringBasedOnCount(word, count);
 }
@@ -120,7 +119,7 @@ CheckUserBattingRunsToScore::CheckUserBattingRunsToScore(const SkillMatchData& m
     : m_RunsToScore(match.UserBattingRunsToScore.value()), m_BallsLimit(match.BallsLimitForRunsToScore.value()),
       m_StartingRuns(scenario.m_UserMatchData->m_TotalScore), m_TotalScore(m_StartingRuns) {}
 void CheckUserBattingRunsToScore::OnBallResetDone() {
-    if (IsLegal(LastBall())) ++m_BallsCount;
+    if (!LastBall().IsExtra()) ++m_BallsCount;
     m_TotalScore = User().m_TotalScore;
     const bool hasScored = m_TotalScore - m_StartingRuns >= m_RunsToScore;
     if (IsAllOut(User()) || (m_BallsCount >= m_BallsLimit && !hasScored))
@@ -202,7 +201,7 @@ CheckOpponentBattingWickets::CheckOpponentBattingWickets(const SkillMatchData& m
     : m_StartingWickets(match.OpponentWickets.value()), m_WicketsToTake(match.NumOfWicketsToCheck.value()),
       m_BallLimitForCheckingWickets(Wide(match.BallLimitForCheckingWickets)) {}
 void CheckOpponentBattingWickets::OnBallResetDone() {
-    if (IsLegal(LastBall())) ++m_BallCount;
+    if (!LastBall().IsExtra()) ++m_BallCount;
     m_Wicketstaken = Opponent().m_TotalWickets - m_StartingWickets;
     if (m_Wicketstaken >= m_WicketsToTake)
         Decide(true, false);

@@ -12,6 +12,10 @@ void CBallPositionInVector3NTime::setData(const CBallPositionNTime& point) {
     m_time = point.m_time;
 }
 
+bool CBallDataVO::IsExtra() const {
+    using enum CGameSettings_EBallType;
+    return m_BallType == WIDE_BALL || m_BallType == NO_BALL;
+}
 void CBallDataVO::setData(const CBallDataVO* data) {
     if (data) static_cast<CBallDataVO_Delivery&>(*this) = *data;
 }

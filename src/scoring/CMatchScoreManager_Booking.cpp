@@ -162,7 +162,6 @@ std::string SymbolOf(const CBallDataVO& ball) {
     }
     return begin;
 }
-bool HasPenaltyRun(const CBallDataVO& ball) { return ball.m_BallType == Ball::WIDE_BALL || ball.m_BallType == Ball::NO_BALL; }
 
 // Somebody whom the side does not know changes no line, and the sides' totals count all the same.
 std::shared_ptr<CTeamDataVO> LineOf(const CMatchDataVO& side, int id) {
@@ -237,7 +236,7 @@ void CountForHattrick(const CBallDataVO& ball, CMatchDataVO& bowlingTeam) {
 }
 
 void Charge(const CBallDataVO& ball, const Charged& who, CMatchDataVO& battingTeam, CMatchDataVO& bowlingTeam) {
-    const int runs = ball.m_RunsScored, penalty = HasPenaltyRun(ball) ? 1 : 0;
+    const int runs = ball.m_RunsScored, penalty = ball.IsExtra() ? 1 : 0;
     switch (ball.m_BallType) {
     case Ball::NORMAL_BALL:
         Add(who.Bowler->m_BallsBowled);
@@ -394,7 +393,7 @@ void CMatchScoreManager::SetPartnershipData(int m_BatsmanID1, int m_BatsmanID2, 
         m_XpFlag25 = m_XpFlag50 = m_XpFlag100 = false;
     }
     if (m_data.m_BallType != Ball::DEAD_BALL)
-        partnership->SetpartnershipRun(m_data.m_RunsScored + (HasPenaltyRun(m_data) ? 1 : 0),
+        partnership->SetpartnershipRun(m_data.m_RunsScored + (m_data.IsExtra() ? 1 : 0),
                                        m_data.m_BallType == Ball::WIDE_BALL ? 0 : 1);
 }
 

@@ -173,7 +173,7 @@ bool CMatchScoreManager::ISWicketOnLastBall() const {
 }
 int CMatchScoreManager::LastRunScoredByBatsmanWithID(int aID) const {
     const auto last = Latest(m_BallDataVO, [](const CBallDataVO&) { return true; });
-    if (!last || last->m_BallType == Ball::WIDE_BALL || last->m_BallType == Ball::NO_BALL) return -1;
+    if (!last || last->IsExtra()) return -1;
     const auto faced = Latest(
         m_BallDataVO, [aID](const CBallDataVO& ball) { return ball.m_BatsmanId == aID && ball.m_BallType != Ball::WIDE_BALL; });
     return faced ? faced->m_RunsScored : -1;
