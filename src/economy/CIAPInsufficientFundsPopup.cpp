@@ -1,6 +1,7 @@
 #include "economy/CIAPInsufficientFundsPopup.h"
 
 #include "economy/CNewStorePanel.h"
+#include "economy/StorePurchase.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -15,6 +16,10 @@ void CIAPInsufficientFundsPopup::Init() {
 void CIAPInsufficientFundsPopup::OnClickCancel() { VQ_UIManager::Instance()->HidePage(m_PageId); }
 void CIAPInsufficientFundsPopup::OnClickGetMore() {
     const auto pages = VQ_UIManager::Instance();
+    if (m_CatalogItemType == CatalogItemType::CASH && !StorePurchase::SellsCash()) {
+        pages->HidePage(m_PageId);
+        return StorePurchase::TellWhereCashIs();
+    }
     pages->HideAllpages();
     CGameFSM::S_FSM->ChangeToStore();
     if (const auto store = pages->GetPage<CNewStorePanel>(EUIPageId::STORE_PAGE); store && store->Active)

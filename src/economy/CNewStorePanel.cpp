@@ -85,7 +85,9 @@ void CNewStorePanel::OnEnable() {
     const bool hasAdverts = Service<Adverts>().IsReady(Advert::Rewarded);
     Show(m_RemoveAdsButton, hasAdverts && CGameSettings::GetAdsRemovalStatus() != "OWN");
     Show(m_PracticeShop, Service<RealMoneyStore>().IsStandIn());
-    SetPanel(CatalogItemType::CASH);
+    const bool sellsCash = StorePurchase::SellsCash();
+    if (!m_TabButtons.empty()) m_TabButtons[0]->Object().SetActive(sellsCash);
+    SetPanel(sellsCash ? CatalogItemType::CASH : CatalogItemType::COINS);
 }
 void CNewStorePanel::OnDisable() {
     Catalog::CatalogItemPurchased.Disconnect(this, &CNewStorePanel::OnInventoryUpdate);

@@ -76,14 +76,16 @@ Reply<> Ask(const OwedReward& reward) {
 Task<bool> Send(std::string account, OwedReward reward) {
     const auto answer = co_await PlayfabManager::Ask([reward] { return Ask(reward); }, account);
     if (answer.Error == "NotSignedIn") co_return false; // nobody's turn, or another player's
-    if (!answer && answer.Error != "AlreadyOwned") {
+    // What will never come is not asked for again: he has it for good, a server takes no pay for it, or has seen no such match.
+    const bool isVain = answer.Error == "AlreadyOwned" || answer.Error == "PurchasingUnavailable" || answer.Error == "NotPlayed";
+    if (!answer && !isVain) {
         DebugUtils::Error("Still owed: " + reward.Item + reward.Currency + ", " + answer.Message);
         co_return false;
     }
     auto left = AllOf(account);
     std::erase_if(left, [&](const OwedReward& other) { return other.Once == reward.Once; });
     Note(account, left);
-    if (!answer) co_return false; // he has it for good already
+    if (!answer) co_return false;
     Tavmo::Framework::PlatformServices::Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
     if (const auto* item = Catalog::Find(reward.Item)) Catalog::CatalogItemPurchased.Dispatch(CatalogItem(*item));
     co_return true;

@@ -57,6 +57,10 @@ void Begin(Order order) {
     VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::GENERIC_DB);
 }
 
+bool SellsCash() { return Service<RealMoneyStore>().IsThere(); }
+void TellWhereCashIs() {
+    Say("CASH IS WON", "Nobody sells cash here. It is the prize of every tournament: the longer its matches, the more.");
+}
 void Say(const char* title, const char* text, std::function<void()> closed) {
     CGenericDB::Notice(
         title, text, closed ? std::move(closed) : [] {});

@@ -13,6 +13,8 @@ struct Order {
 void Begin(Order order);
 bool IsUnderWay();
 
+bool SellsCash();      // for real money
+void TellWhereCashIs(); // where nobody does
 void Say(const char* title, const char* text, std::function<void()> closed = {});
 void FreezeCounters(bool areFrozen);
 std::string PriceText(std::string_view id, const std::string& currency, int price);

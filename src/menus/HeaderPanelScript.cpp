@@ -1,6 +1,7 @@
 #include "menus/HeaderPanelScript.h"
 #include "economy/CNewStorePanel.h"
 #include "economy/CoinParticlePlacementController.h"
+#include "economy/StorePurchase.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
@@ -125,6 +126,7 @@ void HeaderPanelScript::OnClickCommentatorSelection() {
     CGameFSM::S_FSM->ChangeToCommentatorSelectionPage();
 }
 void HeaderPanelScript::ShowCurrencySpecificStorePanel(const std::string& currency) {
+    if (currency == ZRTCurrency::PC && !StorePurchase::SellsCash()) return StorePurchase::TellWhereCashIs();
     CGameFSM::S_FSM->ChangeToStore();
     const auto store = VQ_UIManager::Instance()->GetPage<CNewStorePanel>(Page::STORE_PAGE);
     if (!store) return;

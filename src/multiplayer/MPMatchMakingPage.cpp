@@ -21,6 +21,7 @@
 #include "multiplayer/MatchMakingController.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Chance.h"
+#include "platform/accounts/PlayerName.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/online/Online.h"
@@ -107,7 +108,8 @@ void MPMatchMakingPage::OnOpponentFound() {
             const RelayProperties properties = Service<Relay>().Properties(player);
             const auto given = properties.find(MatchMaking::Keys::UserName);
             const auto* text = given == properties.end() ? nullptr : std::get_if<std::string>(&given->second.Value);
-            return CUtilities::Truncate(CUtilities::ToUpper(text && !text->empty() ? *text : "USER X"), mPlayerNameNeededLength);
+            const std::string plain = PlainName(text ? *text : "");
+            return CUtilities::Truncate(CUtilities::ToUpper(plain.empty() ? "USER X" : plain), mPlayerNameNeededLength);
         };
         const std::string own = name(Service<Relay>().Me()), other = name(match->GetOpponent());
         S::m_UserNameForMultiplayer = isMaster ? own : other;

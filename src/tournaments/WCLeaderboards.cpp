@@ -6,6 +6,7 @@
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "platform/interface/Text.h"
 #include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
@@ -113,7 +114,7 @@ void WCLeaderboardUIManager::ShowOwnRow(int lastValue, int lastPosition) {
     });
 }
 void WCLeaderboardUIManager::Set_StripUi(WCLeaderboardStrip& strip, const Rank& row, int position) const {
-    const std::string& name = row.DisplayName.empty() ? row.PlayerId : row.DisplayName;
+    const std::string& name = IsBlank(row.DisplayName) ? row.PlayerId : row.DisplayName;
     const int rate = isThisWorldCupLeaderboard ? CGameFSM::DecodeCombinedInt(row.Value, false) : row.Value;
     strip.SetUi(position + 1, name, static_cast<float>(rate) / 100);
     if (strip.txt_Wins) strip.txt_Wins->Object().SetActive(isThisWorldCupLeaderboard);

@@ -139,7 +139,7 @@ void Accounts::Link(const std::string& account, const std::string& credential) {
     }, true);
 }
 void Accounts::SetDisplayName(const std::string& account, const std::string& name) {
-    const std::string shown = ShownName(name);
+    const std::string shown = PlainName(name);
     if (shown.empty()) throw Refusal{"InvalidParams", "there is nothing to read in this name"};
     Do([&] { Data->Change("UPDATE accounts SET name=:n WHERE id=:i", {shown, account}); });
 }
@@ -250,7 +250,7 @@ std::vector<Rank> Accounts::Ranks(const std::string& statistic, int from, int co
     for (const auto& [account, name, value] :
          Data->Read<3>("SELECT account, accounts.name, value FROM statistics JOIN accounts ON id=account WHERE statistics.name=:s "
                        "ORDER BY value DESC, account LIMIT :l OFFSET :o", {statistic, last - skipped, skipped}))
-        ranks.push_back({account.Text(), ShownName(name.Text()), value.Amount(), 0});
+        ranks.push_back({account.Text(), PlainName(name.Text()), value.Amount(), 0});
     std::ranges::stable_sort(ranks, [](const Rank& a, const Rank& b) { return std::tie(b.Value, a.PlayerId) < std::tie(a.Value, b.PlayerId); });
     for (size_t i = 0; i < ranks.size(); ++i) ranks[i].Position = skipped + static_cast<int>(i);
     std::erase_if(ranks, [&](const Rank& rank) { return rank.Position < from || rank.Position >= last; });

@@ -20,7 +20,7 @@ bool IsBetween(uint32_t code, std::initializer_list<std::pair<uint32_t, uint32_t
 }
 } // namespace
 
-std::string ShownName(std::string_view name) {
+std::string PlainName(std::string_view name) {
     std::string shown;
     bool isAfterSpace = false;
     while (!name.empty()) {

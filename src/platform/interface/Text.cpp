@@ -57,7 +57,7 @@ float WayOf(uint32_t code, const TextStyle& style) {
     static std::unordered_map<uint64_t, float> known;
     const auto [entry, isNew] = known.try_emplace(FaceNumber(style) << 32 | code, 0.0f);
     if (!isNew) return entry->second;
-    if (const Font* font = FontFor(style); font && FT_Load_Char(font->Face, code, FT_LOAD_NO_SCALE) == 0)
+    if (const Font* font = FontFor(style); font && FT_Get_Char_Index(font->Face, code) && FT_Load_Char(font->Face, code, FT_LOAD_NO_SCALE) == 0)
         entry->second = static_cast<float>(font->Face->glyph->advance.x) / static_cast<float>(font->Face->units_per_EM);
     return entry->second;
 }
@@ -86,7 +86,7 @@ struct Atlas {
     }
     std::optional<GlyphPicture> Draw(const Letter& letter, float pixels, int thirds) {
         Font* const font = FontFor(letter.Style);
-        if (!font) return {};
+        if (!font || !FT_Get_Char_Index(font->Face, letter.Code)) return {}; // or it would be a box
         if (std::exchange(font->Size, pixels) != pixels)
             FT_Set_Char_Size(font->Face, 0, static_cast<FT_F26Dot6>(std::lround(pixels * 64)), 72, 72);
         if (FT_Load_Char(font->Face, letter.Code, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return {};
@@ -185,6 +185,12 @@ std::vector<Letter> LettersOf(std::string_view text, const TextStyle& style, flo
     return letters;
 }
 
+bool IsBlank(std::string_view text) {
+    const Font* font = FontFor({});
+    for (size_t at = 0; font && at < text.size();)
+        if (const uint32_t code = NextCode(text, at); code > ' ' && FT_Get_Char_Index(font->Face, code)) return false;
+    return true;
+}
 const GlyphPicture* GlyphFor(const Letter& letter, int thirds) {
     const float pixels = std::max(4.0f, std::round(letter.Style.Pixels * 2) / 2);
     if (pixels > 40) thirds = 0; // nobody sees it

@@ -23,6 +23,7 @@ struct GlyphPicture {
 };
 // Reads the marks; <size=40> counts in units of so many pixels. Without a unit all is text.
 std::vector<Letter> LettersOf(std::string_view text, const TextStyle& style, float spacing = 0, float unit = 1);
+bool IsBlank(std::string_view text); // there is nothing to see of it: letters that the font lacks are left out
 // For a pen that stands so far right of a whole pixel, in thirds; null for blanks.
 const GlyphPicture* GlyphFor(const Letter& letter, int thirds = 0);
 

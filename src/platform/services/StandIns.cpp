@@ -1,6 +1,7 @@
 // What answers for the outside services that this build has not.
 #include "platform/services/StandIns.h"
 #include "platform/application/Application.h"
+#include "platform/online/Online.h"
 #include "platform/services/Relay.h"
 #include "platform/services/Service.h"
 #include "platform/services/ServiceHost.h"
@@ -25,13 +26,15 @@ public:
     void HideBanner() override {}
 };
 
-class PracticeStore : public RealMoneyStore { // sells as a shop for real money would, and takes none
+// Sells as a shop for real money would, and takes none: a server hands nothing over for that.
+class PracticeStore : public RealMoneyStore {
 public:
+    bool IsThere() const override { return Online::Server().empty(); }
     Reply<> Start(std::vector<std::string> consumables) override {
         const auto catalogue = co_await Service<Backend>().Catalogue();
         if (!catalogue) co_return Answer<Nothing>{{}, catalogue.Error, catalogue.Message};
         Goods.clear();
-        for (const CatalogueRecord& record : catalogue.Value) {
+        for (const CatalogueRecord& record : IsThere() ? catalogue.Value : std::vector<CatalogueRecord>()) {
             const auto price = record.VirtualCurrencyPrices.find("RM");
             if (price == record.VirtualCurrencyPrices.end() || std::ranges::find(consumables, record.ItemId) == consumables.end())
                 continue;

@@ -67,3 +67,12 @@ TEST_F(Pages, MeasureTextAtOnce) {
     label->Size = 64;
     EXPECT_FLOAT_EQ(label->Width(), 4 * width);
 }
+
+TEST(Letters, ThatTheFontLacksAreLeftOut) {
+    const auto letters = LettersOf("a\u0905\u4e2db", {});
+    ASSERT_EQ(letters.size(), 4u);
+    EXPECT_GT(letters[0].Way, 0);
+    EXPECT_EQ(letters[1].Way + letters[2].Way, 0);
+    EXPECT_TRUE(IsBlank("\u0905 \u4e2d"));
+    EXPECT_FALSE(IsBlank("\u0905 \u00e9"));
+}
