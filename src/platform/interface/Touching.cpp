@@ -6,12 +6,17 @@
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 #include "platform/interface/Layout.h"
+#include "platform/interface/Theme.h"
 #include "platform/interface/Touching.h"
 #include "platform/rendering/Rendering.h"
 
 namespace {
-constexpr float DragBegins = 18;  // layout units
-constexpr float Fingertip = 120;  // 44 points on the smallest phone
+constexpr float DragBegins = 18; // layout units
+
+float Fingertip() { // in pixels
+    static const float size = Theme::The().Sizes.at("touch");
+    return size * Canvas::ScreenScale();
+}
 
 // From 0 to 1 each way inside it.
 Vec2 PartOf(const Rectangle& rectangle, Vec2 pixel) {
@@ -32,7 +37,7 @@ bool IsWithinReach(const SceneObject& object, Vec2 pixel) {
     if (!rectangle) return false;
     const auto corners = Layout::CornersOf(*rectangle);
     const Vec2 size(glm::distance(corners[3], corners[0]), glm::distance(corners[1], corners[0]));
-    const Vec2 more = glm::max(Vec2(0), Vec2(Fingertip * Canvas::ScreenScale()) - size) / 2.0f, at = PartOf(*rectangle, pixel) * size;
+    const Vec2 more = glm::max(Vec2(0), Vec2(Fingertip()) - size) / 2.0f, at = PartOf(*rectangle, pixel) * size;
     return at.x >= -more.x && at.y >= -more.y && at.x < size.x + more.x && at.y < size.y + more.y;
 }
 
@@ -111,7 +116,7 @@ struct {
 
 // What does not fade in, as the controls of a match, is there at once.
 bool IsTooSoon(Vec2 pixel) {
-    if (Time::RealNow() - LastTap.When > 0.35 || glm::distance(pixel, LastTap.Pixel) > Fingertip * Canvas::ScreenScale()) return false;
+    if (Time::RealNow() - LastTap.When > 0.35 || glm::distance(pixel, LastTap.Pixel) > Fingertip()) return false;
     const auto page = PageOf(pixel);
     return page && page != LastTap.Page && page->Object().Get<Group>();
 }
