@@ -69,6 +69,7 @@ bool Window::Open() {
     const Options& asked = Application::Asked();
     if (asked.IsOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight"); // upright everything would be half as large
     const auto fail = [](const char* what) {
         Log::Write(LogLevel::Error, std::string(what) + ": " + SDL_GetError());
         return false;

@@ -8,6 +8,7 @@
 
 #include "platform/application/Application.h"
 #include "platform/audio/Audio.h"
+#include "platform/core/Time.h"
 
 struct Recording {
     std::string File;
@@ -35,7 +36,11 @@ std::map<const void*, Voice> Voices;
 std::vector<Voice> Leaving;
 
 bool HasDevice() {
-    static const bool has = [] {
+    static bool has = false;
+    static double next = 0;
+    if (has || Time::RealNow() < next) return has;
+    next = Time::RealNow() + 30; // somebody may plug one in
+    has = [] {
         if (Application::Asked().IsOffscreen) return false;
         ALCdevice* device = alcOpenDevice(nullptr);
         ALCcontext* context = device ? alcCreateContext(device, nullptr) : nullptr;

@@ -114,12 +114,20 @@ void Layout::StandRoot(Rectangle& rectangle, const Canvas& canvas) {
     if (object.LocalScale() != Vec3(scale)) object.SetLocalScale(Vec3(scale));
 }
 
+// What stands on a page keeps clear of a notch; what fills it, as the picture behind it does, goes on below.
+static bool KeepsClear(const Rectangle& rectangle, const Rectangle& above) {
+    if (rectangle.KeepsInSafeArea) return true;
+    if (rectangle.AnchorMin == Vec2(0) && rectangle.AnchorMax == Vec2(1) && rectangle.Margins == Vec4(0)) return false;
+    const auto page = above.Object().Get<Canvas>();
+    return page && !page->InWorld && !page->IsLayer();
+}
+
 // Places count from the parent's pivot.
 void Layout::Stand(Rectangle& rectangle, const Rectangle& above) {
     SceneObject& object = rectangle.Object();
     const Vec3 place = object.LocalPosition();
     Vec2 room = above.Real, corner = -above.Real * above.Pivot;
-    if (rectangle.KeepsInSafeArea) {
+    if (KeepsClear(rectangle, above)) {
         const Rect area = Device::SafeArea();
         const Mat4 inside = glm::inverse(above.Object().LocalToWorld());
         const Vec2 low(inside * Vec4(area.X, area.Y, 0, 1)), high(inside * Vec4(area.X + area.Width, area.Y + area.Height, 0, 1));
