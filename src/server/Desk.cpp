@@ -125,6 +125,14 @@ const std::string& Desk::AccountOf(const std::string& device) {
     return account;
 }
 
+const std::string& Desk::Titles() {
+    const auto now = std::chrono::steady_clock::now();
+    if (now >= TitleUntil) {
+        TitleAnswer = Online::Packed({{"Value", Players->TitleData()}});
+        TitleUntil = now + std::chrono::seconds(10);
+    }
+    return TitleAnswer;
+}
 std::string Desk::Answer(const std::string& device, const std::string& request, std::string_view body) {
     using R = Request;
     static const std::map<std::string_view, Json (*)(const R&)> requests{
@@ -135,7 +143,6 @@ std::string Desk::Answer(const std::string& device, const std::string& request, 
         {"Link", [](const R& r) { return r.Link(); }},
         {"SetDisplayName", [](const R& r) -> Json { return r.Players().SetDisplayName(r.Account(), r.Text(0)), nullptr; }},
         {"Now", [](const R& r) { return Json(r.Players().Now().Seconds); }},
-        {"TitleData", [](const R& r) { return Json(r.Players().TitleData()); }},
         {"UserData", [](const R& r) { return Json(r.Players().UserData(r.Account(), r.Names())); }},
         {"SetUserData", [](const R& r) { return r.SetUserData(); }},
         {"Statistics", [](const R& r) { return Json(r.Players().Statistics(r.Account(), r.Names())); }},
@@ -155,6 +162,7 @@ std::string Desk::Answer(const std::string& device, const std::string& request, 
         return Online::Packed({{"Error", error}, {"Message", message}});
     };
     try {
+        if (request == "TitleData") return Titles();
         const auto found = requests.find(request);
         const Json given = Online::Unpacked(body, LongestRequest, DeepestRequest);
         if (found == requests.end() || !given.is_array()) return refused("InvalidParams", "there is no such request");

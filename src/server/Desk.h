@@ -1,5 +1,7 @@
 // Answers the devices' requests. Whatever arrives, there is an answer, and nothing happens that the sender may not do.
 #pragma once
+#include <chrono>
+
 #include "server/Referee.h"
 
 class Accounts;
@@ -19,7 +21,10 @@ private:
     std::unique_ptr<Accounts> Players;
     Referee Rooms;
     std::map<std::string, std::string> Known; // accounts of devices that have signed in
+    std::string TitleAnswer; // the same for everybody, and the longest: kept for some seconds
+    std::chrono::steady_clock::time_point TitleUntil;
     std::map<std::string, int> AMatch; // what a single one can add to a statistic
     int MatchesADay = 0, CupWinsADay = 0;
     const std::string& AccountOf(const std::string& device);
+    const std::string& Titles();
 };

@@ -52,6 +52,21 @@ TEST(Lines, CarryEverythingOnceAndInOrderWhateverIsLost) {
     }
 }
 
+TEST(Lines, KeepOnlySoMuchThatComesBeforeItsTurn) {
+    Line other, line;
+    std::vector<std::string> packets;
+    size_t heard = 0;
+    other.Send = [&](const std::string& packet) { packets.push_back(packet); };
+    line.Send = [](const std::string&) {};
+    line.Heard = [&](const std::string& text) { heard += text.size(); };
+    for (int i = 0; i < 100; ++i) other.Say(std::string(900'000, 'a'));
+    for (size_t i = packets.size(); i-- > 0;) line.Take(packets[i]);
+    EXPECT_GE(heard, 900'000u);
+    EXPECT_LE(heard, 6'000'000u);
+    for (const std::string& packet : packets) line.Take(packet); // said again
+    EXPECT_EQ(heard, 90'000'000u);
+}
+
 TEST(Messages, ReadAsTheyWereWrittenAndNotOtherwise) {
     const RelayValues values{{}, {true}, {uint8_t{27}}, {int32_t{-5}}, {0.5f}, {std::string("a\0b", 3)}, {RelayValues{{std::string()}, {RelayValues{}}}}};
     const std::string bytes = Online::Written(values);
@@ -235,6 +250,29 @@ TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
     }
     natsConnection_Destroy(link);
     natsOptions_Destroy(options);
+}
+
+// One that is in the background takes nothing out of its mailbox.
+TEST_F(OnlineRooms, FillNobodysMemoryWhoStandsStill) {
+    Servers servers;
+    Online::ServerLink flooder(servers.Addresses[0], "flooder"), still(servers.Addresses[0], "still");
+    size_t heard = 0;
+    const double end = Now() + 20;
+    while (!(flooder.IsThere() && still.IsThere()) && Now() < end) usleep(1000);
+    flooder.Meet(still.Name(), "room", [](const std::string&) {});
+    still.Meet(flooder.Name(), "room", [&](const std::string& packet) { heard += packet.size(); });
+    for (int i = 0; i < 60; ++i) {
+        flooder.Send(std::string(900'000, 'a'));
+        usleep(10'000);
+    }
+    usleep(500'000);
+    still.Turn(0.01);
+    EXPECT_GT(heard, 1'000'000u);
+    EXPECT_LT(heard, 10'000'000u);
+    std::optional<std::string> answer; // the flood is over, and the server is heard
+    still.Ask("SignIn", "[]", true, [&](std::optional<std::string> text) { answer = text; });
+    while (!answer && Now() < end + 20) still.Turn(0.001), usleep(1000);
+    EXPECT_TRUE(answer);
 }
 
 // ROOMS says how many; one process plays all their devices.
