@@ -14,6 +14,7 @@
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/Commentary.h"
+#include "presentation/CommentaryManager.h"
 
 // A signal is a line here, and a component of this name at the machine in scenes/BaseScene/43-handlers/CUmpireModuleHandler.xml.
 #define UMPIRE_SIGNAL(Name, Event, Shown)                                                                                        \
@@ -43,10 +44,8 @@ void CUmpireNoBallState::OnEnter() {
 
 void CUmpireFreeHitState::OnEnter() {
     CUmpireSignalState::OnEnter();
-    Commentary::Stop();
-    Commentary::Say(CGameSoundManager_CommentaryType::freehit);
+    if (const auto speaker = Commentary::Speaker()) speaker->PlayCommentaryAsNext(CGameSoundManager_CommentaryType::freehit);
 }
-void CUmpireFreeHitState::OnExit() { Commentary::Stop(); }
 
 void CUmpireNotOutState::OnEnter() {
     CUmpireSignalState::OnEnter();

@@ -26,7 +26,7 @@ class CUmpireFreeHitState : public CUmpireSignalState {
 public:
     CUmpireFreeHitState() : CUmpireSignalState(StateEvents::FreeHit, Move::UM_tumpire_free_hit) {}
     void OnEnter() override;
-    void OnExit() override; // the skip button stays
+    void OnExit() override {} // the skip button stays
 };
 class CUmpireNotOutState : public CUmpireSignalState { // nobody is out after all
 public:

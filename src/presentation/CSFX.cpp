@@ -6,16 +6,18 @@
 #include "platform/core/Describe.h"
 #include "presentation/CGameSoundManager.h"
 
-bool CSFX::IsAllowed() const {
-    if (!CGameSettings::m_CanPlaySfx()) return false;
-    const bool isButton = m_Type == Type::sfx_cricket_zentrabo_button_press1_03 ||
+bool CSFX::IsButton() const {
+    return m_Type == Type::sfx_cricket_zentrabo_button_press1_03 ||
                           m_Type == Type::old_Screen_transition_on_button || m_Type == Type::old_button_over_effect;
-    return !isButton || (CGameFSM::S_FSM && CGameFSM::S_FSM->m_UseButtonClickSFX);
+}
+bool CSFX::IsAllowed() const {
+    return CGameSettings::m_CanPlaySfx() && (!IsButton() || (CGameFSM::S_FSM && CGameFSM::S_FSM->m_UseButtonClickSFX));
 }
 bool CSFX::PutClip() { // its own clip counts: a faded stop has taken that of the source away
     const auto source = GetAudioSource();
     if (!source || !m_clip) return false;
     source->Sound = m_clip;
+    if (IsButton()) source->IsMuted = false; // a match that waits is mute, its menu is not
     return true;
 }
 

@@ -13,6 +13,7 @@ public:
     void Play(float volume, float pitch, bool shouldMuteOnReplay);
 
 private:
+    bool IsButton() const;
     bool IsAllowed() const;
     bool PutClip();
 };

@@ -9,13 +9,18 @@
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Shot.h"
+#include "fielding/CFieldingAIData.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/WholeMatch.h"
+#include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Ref.h"
+#include "presentation/CCommentary.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/CommentaryManager.h"
 #include "scoring/ScoringEnums.h"
 
 class PerfectStrokes : public WholeMatch {
@@ -96,4 +101,45 @@ TEST_F(PerfectStrokes, AreShownAgainAndSkippedAtOnce) {
     ASSERT_TRUE(isReplay());
     Do("wait \"SKIP\"\ntap \"SKIP\"");
     EXPECT_TRUE(Wait([] { return IsToCome() || IsIn(CInGameState_StateEvents::OverCompleteIndicator); }, 3));
+}
+
+// He does not call it before the ball is there, and the roar that greets it is not the murmur of a run-up.
+TEST_F(PerfectStrokes, AreCalledAndCheeredAtTheRope) {
+    Prepare();
+    S::MaxBallToLoopAGame = static_cast<int16_t>(20 * S::m_ballsPerOver);
+    Game->TossPlayerSelectedBattingCallback();
+    const auto isCalled = [] {
+        const auto line = CommentaryManager::lastplayed;
+        return line && (line->Object().Parent()->Name == "four" || line->Object().Parent()->Name == "six");
+    };
+    int boundaries = 0;
+    for (int i = 0; i < 60 && boundaries < 2; ++i) {
+        PlayUntil(IsToCome);
+        CommentaryManager::lastplayed = {};
+        const float turn = 0.5f + 0.37f * static_cast<float>(i);
+        Strike({std::sin(turn), std::cos(turn)});
+        const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();
+        if (Ball() == CBallState_StateEvents::ThirdProjectile && decision && (decision->IsFour || decision->IsSix)) {
+            ASSERT_TRUE(Wait(isCalled, 8));
+            EXPECT_GT(glm::length(Place()), 79);
+            const auto cheer = CGameSoundManager::Instance->m_LastPlayedCrowdSound;
+            ASSERT_TRUE(cheer);
+            EXPECT_EQ(cheer->m_Type, CSFX_Type::sfx_cricket_inGame_pitching_crowd_cheer);
+            ++boundaries;
+        }
+        PlayUntil([] { return !Shown(Page::BATTING_CONTROL_PAGE); });
+    }
+    EXPECT_EQ(boundaries, 2);
+}
+
+// The settings lie over the match: who switches the effects off there and on again hears the crowd as before.
+TEST_F(PerfectStrokes, AreNotPlayedBeforeASilentCrowd) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil(IsToCome);
+    const auto hum = CGameSoundManager::Instance->GetCrowdSound(CSFX_Type::sfx_Crowd_Hum)->GetAudioSource();
+    Do("tap Pause\nwait \"SETTINGS\"\npause 0.3\ntap \"SETTINGS\"\nwait \"CONTROLS\"\ntap \"SOUND\"\nwait Tabs/Audio/On\ntap Effects/Switch\npause 0.3");
+    EXPECT_FALSE(hum->IsPlaying());
+    Do("tap Effects/Switch\npause 0.3\nkey escape\nwait \"RESUME\"\npause 0.3\ntap \"RESUME\"\ngone \"RESUME\"");
+    EXPECT_TRUE(hum->IsPlaying() && !hum->IsMuted);
 }

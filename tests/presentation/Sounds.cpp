@@ -5,7 +5,9 @@
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Screens.h"
+#include "data/CGameSettings_Shot.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CGameState.h"
@@ -212,6 +214,15 @@ TEST_F(Sounds, LinesForOneKindOfBallWaitForIt) {
     std::set<Ref<CCommentary>> heard;
     for (int i = 0; i < 2; ++i) heard.insert(Said(Kind::bowled));
     EXPECT_TRUE(heard.contains(lines[0]));
+
+    const auto dots = AddLines(Kind::dotball, 2);
+    dots[0]->m_Contact = CCommentary_Contact::Missed;
+    dots[1]->m_Contact = CCommentary_Contact::Grounded;
+    CGameSettings::ShotType = CGameSettings::EShotType::Grounded;
+    for (const bool isHit : {true, false, true}) {
+        CGameSettings::m_bBallHit = isHit;
+        EXPECT_EQ(Said(Kind::dotball), dots[isHit]);
+    }
 
     for (const auto& line : AddLines(Kind::lbw, 2)) line->m_ShotHitRegion = CHitRegionTypes_RegionType::r7;
     EXPECT_FALSE(Said(Kind::lbw)) << "none fits";

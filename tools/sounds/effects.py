@@ -136,8 +136,8 @@ def make():
         hit(name, willow(r(len(name) * 7 + int(strength * 100)), strength, pitch), peak)
     hit("bat_edge", outside(struck(r(2), [(1900, 0.5, 3), (2750, 0.8, 3), (3900, 0.6, 2), (900, 0.2, 4)], 0.7, 9000, 0.12), r(2), 0.06), 0.36)
     hit("bat_slow", outside(willow(r(5), 0.9, 0.6), r(5), 0.5, 2.2), 0.8, 0.4)
-    tap = np.zeros(int(1.1 * dsp.RATE))
-    for at, gain in ((0, 0.8), (0.38, 1), (0.74, 0.7)):
+    tap = np.zeros(int(0.5 * dsp.RATE))
+    for at, gain in ((0, 0.8), (0.17, 1)):
         dsp.place(tap, struck(r(9), [(210, 1, 12), (480, 0.5, 8), (900, 0.15, 5)], 0.15, 3000) + 0.6 * thud(r(9), 80, 500, 0.01, 0.25), at, gain)
     hit("bat_taps", outside(tap, r(9), 0.05), 0.22)
     for i, flying, spread in ((1, 2, 0.2), (2, 4, 0.25), (3, 5, 0.2)):
