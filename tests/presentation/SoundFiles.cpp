@@ -82,7 +82,7 @@ TEST_F(SoundFiles, NeitherClipNorClickNorRunDry) {
             EXPECT_LT(std::abs(at(frames - 1)), 0.01) << name << " ends with a click";
         }
         if (name.starts_with("sounds/commentary/")) { // each line as loud as the others
-            EXPECT_NEAR(10 * std::log10(power / static_cast<double>(frames)), -20, 4) << name;
+            EXPECT_NEAR(10 * std::log10(power / static_cast<double>(frames)), -18, 4) << name;
             EXPECT_LT(clip->Seconds, 6) << name;
         }
         bytes += static_cast<double>(entry.file_size());

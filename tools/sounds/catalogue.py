@@ -196,7 +196,7 @@ def make():
         out.append(f'      <Item m_Type="{kind}">')
         out += item_list("m_Commentries", [f"Commentary/{kind}/Varek_Moltz_English_{kind}_{i + 1}" for i in range(len(own))], "        ")
         out.append("      </Item>")
-    out += ["    </m_VarekMoltzCommentries>", "  </CommentaryManager>", '  <Object Name="Voice"> <AudioSource/> </Object>', '  <Object Name="Music">']
+    out += ["    </m_VarekMoltzCommentries>", "  </CommentaryManager>", '  <Object Name="Voice"> <AudioSource Leads="true"/> </Object>', '  <Object Name="Music">']
     for name, title in TRACKS:
         out.append(f'    <Object Name="{name}"> <AudioSource/> <CBackgroundMusic m_SoundCategory="BackgroundMusic" m_clip="music/{name}" m_EnableFadeEffect="true" '
                    f'm_FadeOutDuration="1.5"> <m_StoreInfo m_TrackName={quoteattr(title)} m_StoreItemID="MUSIC_{name.upper()}" m_IsFreeOnStore="{str(name not in SOLD).lower()}"/> </CBackgroundMusic> </Object>')
@@ -205,7 +205,7 @@ def make():
         out.append(f'  <Object Name="{group}">')
         for own, name, clip, placed, more in sounds:
             if own == group:
-                source = '<AudioSource IsPlaced="true"/>' if placed else "<AudioSource/>"
+                source = '<AudioSource IsPlaced="true"/>' if placed else '<AudioSource GivesWay="true"/>' if group == "Crowd" else "<AudioSource/>"
                 out.append(f'    <Object Name="{name}"> {source} <CSFX m_Type="{name}" m_clip="{clip}"{more}/> </Object>')
         out.append("  </Object>")
     out.append('  <Object Name="Commentary">')

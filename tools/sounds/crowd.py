@@ -182,7 +182,7 @@ def make():
             for at in (2.6, 3.0, 3.4):
                 stand.add(claps, (bar * 4 + at + rng.normal(0, 0.02, 200)) % stand.seconds, 3.5)
 
-    loop("hum", 24, 31, -31, hum)
+    loop("hum", 24, 31, -29, hum)
     loop("lively", 16, 32, -28, lively)
     loop("horns", 16, 34, -27, horns, CHEER)
     loop("chant", 16, 35, -27, chant, CHEER)
@@ -234,12 +234,12 @@ def make():
         stand.add(yell, rush(rng, [(0, 0.3), (end * 0.8, 1), (end, 0.1)], 18, end), 0.6)
 
     once("cheer_small", 5, 41, -24, cheer(0.4, 0.8))
-    once("cheer_four_1", 8, 42, -19, cheer(1.0, 2.0))
-    once("cheer_four_2", 8, 43, -19, cheer(1.1, 2.4, 0.1))
-    once("cheer_rope", 9, 54, -18, cheer(1.4, 3.5))
-    once("cheer_six", 10, 44, -17.5, cheer(1.6, 3.2))
-    once("cheer_wicket_1", 9, 45, -18, cheer(1.5, 2.8))
-    once("cheer_wicket_2", 9, 46, -18, cheer(1.3, 3.4, 0.15))
+    once("cheer_four_1", 8, 42, -20, cheer(1.0, 2.0))
+    once("cheer_four_2", 8, 43, -20, cheer(1.1, 2.4, 0.1))
+    once("cheer_rope", 9, 54, -20, cheer(1.4, 3.5))
+    once("cheer_six", 10, 44, -19, cheer(1.6, 3.2))
+    once("cheer_wicket_1", 9, 45, -19, cheer(1.5, 2.8))
+    once("cheer_wicket_2", 9, 46, -19, cheer(1.3, 3.4, 0.15))
     once("applause_1", 7, 47, -24, applause(0.8), CLAPS)
     once("applause_2", 7, 48, -24, applause(1.1), CLAPS)
     once("applause_long", 12, 49, -23.5, applause(1.2), CLAPS)

@@ -64,7 +64,7 @@ def speak(pack):
             x, rate = dsp.read_wav(file)
         x = signal.resample(x, int(len(x) * dsp.RATE / rate / height))
         x = dsp.compressed(speech.at_microphone(x, np.random.default_rng(1)), -22, 4)
-        x = dsp.as_loud(x, -20, peak=0.7)  # small files overshoot more
+        x = dsp.as_loud(x, -18, peak=0.7)  # small files overshoot more
         x = np.pad(dsp.soft_ends(x, 0.01, 0.05), 600)
         x = signal.resample_poly(x, 1, 2)
         dsp.save(name, x * min(1, 0.72 / np.abs(x).max()), rate=dsp.RATE // 2, quality=2)

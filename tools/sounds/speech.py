@@ -62,7 +62,7 @@ def at_microphone(x, rng):
     x = dsp.bell(dsp.bell(x, 250, -2), 3200, 2, 1.4)
     x = dsp.compressed(x / np.abs(x).max(), -20, 3)
     x = dsp.in_room(x, dsp.echo_of(0.18, rng, low=300, high=6000), 0.03)
-    return dsp.soft_ends(dsp.as_loud(dsp.trimmed(x, -45), -19.5), 0.005, 0.04)
+    return dsp.soft_ends(dsp.as_loud(dsp.trimmed(x, -45), -17.5), 0.005, 0.04)
 
 
 def commentary():
