@@ -9,6 +9,6 @@ std::string OneOrMany(int number, std::string_view thing) {
         word.pop_back();
         return word + (isLoud ? "IES" : "ies");
     }
-    return word + (endsIn("ch", "CH") ? (isLoud ? "ES" : "es") : (isLoud ? "S" : "s"));
+    return word + (endsIn("ch", "CH") || endsIn("x", "X") ? (isLoud ? "ES" : "es") : (isLoud ? "S" : "s"));
 }
 std::string Counted(int number, std::string_view thing) { return std::to_string(number) + " " + OneOrMany(number, thing); }

@@ -70,6 +70,7 @@ std::string TellFirst(CNewInGameScoreHud& hud, const Standing& now) {
     return banner.GetStatus();
 }
 std::string TellSecond(CNewInGameScoreHud& hud, const Standing& now) {
+    if (!now.IsTest && hud.m_RemainingScore <= 0) return "Target reached";
     auto& banner = hud.m_GameStats.m_SecondInning;
     banner.SetRunRate(now.Rate, now.RequiredRate);
     banner.SetRunsInBall(std::max(hud.m_RemainingScore, 0), hud.m_RemainingBalls, S::IsPlayerBatting ? "SCORE" : "DEFEND");

@@ -7,6 +7,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/CNewIngameEventPopups.h"
+#include "modes/PlausibleScorecard.h"
 #include "modes/SuperOverAutoPlaySim.h"
 #include "modes/SuperOverManager.h"
 #include "modes/SuperOverPages.h"
@@ -24,17 +25,22 @@ namespace {
 constexpr int OversOfTheTie = 20, AllOut = 10;
 Ref<CMatchScoreManager> Score() { return CGameFSM::S_FSM->MatchScoreManager; }
 void Add(int16_t& figure, int more) { figure = static_cast<int16_t>(figure + more); }
-// Those who have batted, from the last one up, get an equal share of what is missing until it is used up.
-void Share(const CMatchDataVO& side, int missing, int16_t CTeamDataVO::*figure) {
-    const int share = missing / 2;
-    int left = missing;
-    for (auto player = side.m_TeamData.rbegin(); player != side.m_TeamData.rend(); ++player) {
-        if ((*player)->m_bStillToBat) continue;
-        if (left < 1) return;
-        Add((**player).*figure, share);
-        left -= share;
+// One by one, so that nothing is left over: each goes to whoever has been given least for the balls that he has seen.
+void Share(const CMatchDataVO& side, int missing, int16_t CTeamDataVO::*figure, int16_t CTeamDataVO::*balls, auto canTake) {
+    std::map<CTeamDataVO*, int> given;
+    for (; missing > 0; --missing) {
+        CTeamDataVO* next = nullptr;
+        const auto share = [&](CTeamDataVO& player) {
+            return static_cast<float>(given[&player] + 1) / static_cast<float>(player.*balls);
+        };
+        for (const auto& player : side.m_TeamData)
+            if ((*player).*balls > 0 && canTake(*player) && (!next || share(*player) < share(*next))) next = player.get();
+        if (!next) return;
+        Add(next->*figure, 1);
+        ++given[next];
     }
 }
+bool IsAnybody(const CTeamDataVO&) { return true; }
 } // namespace
 
 void CCustomSuperOverScoreBoardState::Initialize() { m_stateEvent = StateEvents::CUSTOM_SUPER_OVER_SCORECARD_STATE; }
@@ -107,23 +113,29 @@ void CCustomSuperOverScoreBoardState::SimulateAutoPlayCoroutine() {
 
 void CCustomSuperOverScoreBoardState::BalanceScore() {
     auto &user = *Score()->m_UserMatchData, &opponent = *Score()->m_OpponentMatchData;
+    if (user.m_BallsBowled < opponent.m_BallsBowled) // first, as more balls bear more runs
+        ReviseTotalBalls(user, opponent);
+    else if (opponent.m_BallsBowled < user.m_BallsBowled)
+        ReviseTotalBalls(opponent, user);
     if (user.m_TotalScore < opponent.m_TotalScore)
         ReviseTotalScore(user, opponent);
     else if (opponent.m_TotalScore < user.m_TotalScore)
         ReviseTotalScore(opponent, user);
-    if (user.m_BallsBowled < opponent.m_BallsBowled)
-        ReviseTotalBalls(user, opponent);
-    else if (opponent.m_BallsBowled < user.m_BallsBowled)
-        ReviseTotalBalls(opponent, user);
 }
 void CCustomSuperOverScoreBoardState::ReviseTotalScore(CMatchDataVO& low, const CMatchDataVO& high) {
+    constexpr int MostOfOneBall = 3; // on an average
     const int missing = high.m_TotalScore - low.m_TotalScore;
-    Share(low, missing, &CTeamDataVO::m_RunsScored);
+    Share(low, missing, &CTeamDataVO::m_RunsScored, &CTeamDataVO::m_BallsFaced,
+          [](const CTeamDataVO& player) { return player.m_RunsScored < player.m_BallsFaced * MostOfOneBall; });
+    for (const auto& player : low.m_TeamData) PlausibleScorecard::InventBoundaries(*player);
+    Share(high, missing, &CTeamDataVO::m_RunsGiven, &CTeamDataVO::m_BallsBowled, IsAnybody);
     Add(low.m_TotalScore, missing);
 }
 void CCustomSuperOverScoreBoardState::ReviseTotalBalls(CMatchDataVO& low, CMatchDataVO& high) {
     const int missing = high.m_BallsBowled - low.m_BallsBowled;
-    Share(high, missing, &CTeamDataVO::m_BallsFaced); // who faced the others
+    Share(high, missing, &CTeamDataVO::m_BallsFaced, &CTeamDataVO::m_BallsFaced, IsAnybody); // who faced the others
+    Share(low, missing, &CTeamDataVO::m_BallsBowled, &CTeamDataVO::m_BallsBowled,
+          [](const CTeamDataVO& player) { return player.m_BallsBowled < OversOfTheTie / 5 * S::m_ballsPerOver; });
     Add(low.m_BallsBowled, missing);
 }
 

@@ -28,8 +28,7 @@ void CCareerModeDynamicGoal::Init() {
             if (self && std::ranges::find(self->m_CameraStatesForGoalDisplay, view) == self->m_CameraStatesForGoalDisplay.end())
                 self->HideNow();
         };
-    OnBallResetDone();
-    OnClickShow();
+    OnBallResetDone(); // the score above says it already: the panel waits until it is asked for
 }
 void CCareerModeDynamicGoal::DeInit() {
     HideNow();

@@ -2,6 +2,7 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CQBModelPlayer.h"
+#include "foundation/Counted.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/ChaptersConfig.h"
 #include "modes/SkillMatchData.h"
@@ -12,9 +13,8 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CPartnership.h"
 #include "scoring/CTeamDataVO.h"
+#include "scoring/ScoringEnums.h"
 #include "tournaments/TournamentEnums.h"
-
-#include <fmt/format.h>
 
 using Status = CWorldTourTeam_EMatchStatus;
 using Ball = CGameSettings_EBallType;
@@ -28,9 +28,13 @@ CBallDataVO& LastBall() { return *Now().GetLastBallData(); }
 bool HasTakenWicket(const CBallDataVO& ball) {
     return ball.m_Wicket != Wicket::NOT_OUT && ball.m_Wicket != Wicket::UMPIRE_NOT_OUT;
 }
+int PerOver() { return std::max<int>(1, CGameSettings::m_ballsPerOver); }
 bool IsAllOut(const CMatchDataVO& side) { return side.m_TotalWickets >= 10; }
-std::string Counted(int count, const std::string& word) {
-    return std::to_string(count) + CheckCondition::GetStringBasedOnCount(word, count);
+// What a match's own overs still ask for: a goal that is reached at their end does not win by itself.
+std::string RunsToWin() {
+    const int runs = Opponent().m_TotalScore + 1 - User().m_TotalScore,
+              balls = CGameSettings::MaxBallToLoopAGame - Opponent().m_BallsBowled;
+    return "Score " + Counted(std::max(runs, 0), "run") + " from " + Counted(std::max(balls, 0), "ball");
 }
 std::optional<int> Wide(const std::optional<int16_t>& number) { return number ? std::optional<int>(*number) : std::nullopt; }
 } // namespace
@@ -52,20 +56,30 @@ void CheckCondition::Decide(bool hasUserWon, bool isUserBatting) const {
 CheckPartnership::CheckPartnership(const SkillMatchData& match, const CMatchData& scenario)
     : m_TargetScoreForPartnership(match.TargetScoreForPartnership.value()),
       m_BallsLimitForPartnership(match.BallsLimitForPartnership.value()),
-      m_BatsmanId1(scenario.m_UserMatchData->m_CurrentStrikerId), m_BatsmanId2(scenario.m_UserMatchData->m_CurrentNonStrikerId) {}
+      m_BatsmanId1(scenario.m_UserMatchData->m_CurrentStrikerId), m_BatsmanId2(scenario.m_UserMatchData->m_CurrentNonStrikerId),
+      m_RunsLeftForPartenrship(m_TargetScoreForPartnership) {}
+std::shared_ptr<CPartnership> CheckPartnership::Theirs() const {
+    const auto& partnerships = Now().m_lstOfPartnership;
+    if (!partnerships) return nullptr;
+    const auto own = std::ranges::find_if(
+        *partnerships, [&](const auto& pair) { return pair->CheckForPartnershipObject(m_BatsmanId1, m_BatsmanId2); });
+    return own == partnerships->end() ? nullptr : *own;
+}
 void CheckPartnership::OnBallResetDone() {
     if (HasTakenWicket(LastBall())) Decide(false, true); // unless that ball has brought the last run
-    const auto& partnerships = *Now().m_lstOfPartnership;
-    const auto own = std::ranges::find_if(
-        partnerships, [&](const auto& pair) { return pair->CheckForPartnershipObject(m_BatsmanId1, m_BatsmanId2); });
-    if (own == partnerships.end()) return;
-    m_RunsLeftForPartenrship = m_TargetScoreForPartnership - (*own)->m_iRunScored;
+    const auto own = Theirs();
+    if (!own) return;
+    m_RunsLeftForPartenrship = m_TargetScoreForPartnership - own->m_iRunScored;
     if (m_RunsLeftForPartenrship <= 0)
         Decide(true, true);
-    else if ((*own)->m_iBallFaced >= m_BallsLimitForPartnership)
+    else if (own->m_iBallFaced >= m_BallsLimitForPartnership)
         Decide(false, true);
 }
-std::string CheckPartnership::GetGoalText() const { return "Make partnership of " + Counted(m_RunsLeftForPartenrship, " run"); }
+std::string CheckPartnership::GetGoalText() const {
+    const auto own = Theirs();
+    return "Add " + Counted(std::max(m_RunsLeftForPartenrship, 0), "run") + " in " +
+           Counted(m_BallsLimitForPartnership - (own ? own->m_iBallFaced : 0), "ball") + " without a wicket";
+}
 
 CheckBatsmanTargetScore::CheckBatsmanTargetScore(const SkillMatchData& match, const CMatchData& scenario)
     : m_StrikerTargetScore(match.StrikerTargetScore.value()), m_BallsLimit(match.BallsLimitForStrikerTargetScore.value()),
@@ -84,9 +98,8 @@ void CheckBatsmanTargetScore::OnBallResetDone() {
 std::string CheckBatsmanTargetScore::GetGoalText() const {
     const auto batsman = User().GetPlayerByID(m_BatsmanId);
     const int runs = m_StrikerStartingScore + m_StrikerTargetScore - (batsman ? batsman->m_RunsScored : 0);
-    return " Score " + std::to_string(runs) + " more " + GetStringBasedOnCount(" Run", runs) + " from " +
-           Counted(m_BallsLimit - m_BallsCount, " Ball") + " from " +
-           (batsman ? batsman->m_ModelPlayer->m_strPlayerDisplayName : "");
+    return (batsman ? batsman->m_ModelPlayer->m_strPlayerDisplayName : "Your striker") + " must add " +
+           Counted(std::max(runs, 0), "run") + " in " + Counted(m_BallsLimit - m_BallsCount, "ball");
 }
 
 CheckUserBattingWickets::CheckUserBattingWickets(const SkillMatchData& match, const CMatchData&)
@@ -95,8 +108,9 @@ void CheckUserBattingWickets::OnBallResetDone() {
     if (User().m_TotalWickets - m_StartingWickets >= m_WicketsNotToLoose) Decide(false, true);
 }
 std::string CheckUserBattingWickets::GetGoalText() const {
-    if (m_WicketsNotToLoose < 2) return "Don't lose any wicket";
-    return "Do Not Loose " + Counted(m_WicketsNotToLoose - (User().m_TotalWickets - m_StartingWickets), " Wicket");
+    const int spare = m_WicketsNotToLoose - 1 - (User().m_TotalWickets - m_StartingWickets);
+    const std::string care = spare > 0 ? "lose " + Counted(spare, "wicket") + " at most" : "do not lose a wicket";
+    return CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::SecondInning ? RunsToWin() + ", " + care : care;
 }
 
 CheckUserBoundry::CheckUserBoundry(eBallBoundryType type, int boundaries, int balls, const CMatchData&)
@@ -110,9 +124,9 @@ void CheckUserBoundry::OnBallResetDone() {
         Decide(false, true);
 }
 std::string CheckUserBoundry::GetGoalText() const {
-    const int left = m_NumberOfBoundriesToCheck - m_CurrentBoundryCount;
-    return "Score " + std::to_string(left) + " " + GetStringBasedOnCount(NameOf(m_BoundryTypeToCheck), left) + " in " +
-           Counted(m_BallsLimit - m_BallCount, " Ball");
+    const int left = std::max(m_NumberOfBoundriesToCheck - m_CurrentBoundryCount, 0);
+    return "Hit " + Counted(left, m_BoundryTypeToCheck == CBallDataVO_eBallBoundryType::six ? "six" : "four") + " in " +
+           Counted(m_BallsLimit - m_BallCount, "ball");
 }
 
 CheckUserBattingRunsToScore::CheckUserBattingRunsToScore(const SkillMatchData& match, const CMatchData& scenario)
@@ -128,37 +142,32 @@ void CheckUserBattingRunsToScore::OnBallResetDone() {
         Decide(true, true);
 }
 std::string CheckUserBattingRunsToScore::GetGoalText() const {
-    return "Need " + std::to_string(m_RunsToScore - (m_TotalScore - m_StartingRuns)) + " From " +
-           Counted(m_BallsLimit - m_BallsCount, " Ball");
+    return "Score " + Counted(std::max(m_RunsToScore - (m_TotalScore - m_StartingRuns), 0), "run") + " from " +
+           Counted(m_BallsLimit - m_BallsCount, "ball");
 }
 
 CheckRunRate::CheckRunRate(const SkillMatchData& match, const CMatchData& scenario)
     : m_UserTargetRunRate(match.UserTargetRunRate.value()), m_UserTargetRunRateOverLimit(match.UserTargetRunRateOverLimit),
       m_StartingRuns(scenario.m_UserMatchData->m_TotalScore) {}
+int CheckRunRate::RunsLeft(int overs) const {
+    return m_UserTargetRunRate * overs - (User().m_TotalScore - m_StartingRuns);
+}
 void CheckRunRate::OnBallResetDone() {
     if (IsAllOut(User())) Decide(false, true); // unless that ball has ended the last over
-    const int perOver = std::max<int>(1, CGameSettings::m_ballsPerOver);
-    const auto& ball = LastBall();
-    if (ball.m_BallType == Ball::NORMAL_BALL && ++m_BallsCount % perOver == 0) {
-        ++m_OversCompleted;
-        m_RunScoredPerOver.push_back(User().m_TotalScore - m_StartingRuns);
-    }
-    if (m_OversCompleted >= 1) {
-        const auto& last = m_UserTargetRunRateOverLimit;
-        if (last && m_OversCompleted > *last) return;
-        if (std::ranges::any_of(m_RunScoredPerOver, [this](int runs) { return runs < m_UserTargetRunRate; }))
-            Decide(false, true);
-        else if (last && m_OversCompleted >= *last)
-            Decide(true, true);
-    }
-    if (ball.m_BallType != Ball::NORMAL_BALL) return;
-    m_RunsScoredInCurrentOver += ball.m_RunsScored;
-    const int balls = m_BallsCount % perOver;
-    m_CurrentOverRunRate = static_cast<float>(m_RunsScoredInCurrentOver) / static_cast<float>(balls ? balls : perOver);
-    if (balls == 0) m_RunsScoredInCurrentOver = 0;
+    if (LastBall().IsExtra() || ++m_BallsCount % PerOver() != 0) return;
+    ++m_OversCompleted;
+    const auto& last = m_UserTargetRunRateOverLimit;
+    if (last && m_OversCompleted > *last) return;
+    if (RunsLeft(m_OversCompleted) > 0)
+        Decide(false, true);
+    else if (last && m_OversCompleted == *last)
+        Decide(true, true);
 }
 std::string CheckRunRate::GetGoalText() const {
-    return "CURRENT RR " + fmt::format("{:.7g}", m_CurrentOverRunRate) + " REQUIRED RR " + std::to_string(m_UserTargetRunRate);
+    const int runs = RunsLeft(m_OversCompleted + 1);
+    return std::to_string(m_UserTargetRunRate) + " runs an over: " +
+           (runs > 0 ? std::to_string(runs) + " more from " + Counted(PerOver() - m_BallsCount % PerOver(), "ball")
+                     : "enough for this one");
 }
 
 // --- The user bowls
@@ -174,8 +183,9 @@ void CheckWideBallDelivery::OnBallResetDone() {
         Decide(true, false);
 }
 std::string CheckWideBallDelivery::GetGoalText() const {
-    const std::string wides = "Do not deliver " + Counted(m_WideBallsToCheck - m_CurrentWideBallsCount, " Wide");
-    return m_BallsLimit ? wides + " in" + GetStringBasedOnCount(" Ball", *m_BallsLimit - m_BallsCount) : wides;
+    const int spare = m_WideBallsToCheck - 1 - m_CurrentWideBallsCount;
+    return (spare > 0 ? "Bowl " + Counted(spare, "wide") + " at most" : std::string("Bowl no wide")) +
+           (m_BallsLimit ? " in " + Counted(*m_BallsLimit + 1 - m_BallsCount, "ball") : ""); // the one after the last decides
 }
 
 CheckOpponentPredifendBatsmanWicket::CheckOpponentPredifendBatsmanWicket(const SkillMatchData& match, const CMatchData& scenario)
@@ -194,7 +204,7 @@ void CheckOpponentPredifendBatsmanWicket::OnBallResetDone() {
         Decide(false, false);
 }
 std::string CheckOpponentPredifendBatsmanWicket::GetGoalText() const {
-    return "Dismiss " + m_BatsmanName + (m_BallsLimit ? " within " + Counted(*m_BallsLimit - m_BallCount, " Ball") : "");
+    return "Get " + m_BatsmanName + " out" + (m_BallsLimit ? " in " + Counted(*m_BallsLimit - m_BallCount, "ball") : "");
 }
 
 CheckOpponentBattingWickets::CheckOpponentBattingWickets(const SkillMatchData& match, const CMatchData&)
@@ -209,7 +219,7 @@ void CheckOpponentBattingWickets::OnBallResetDone() {
         Decide(false, false);
 }
 std::string CheckOpponentBattingWickets::GetGoalText() const {
-    const std::string wickets = "Need " + Counted(m_WicketsToTake - m_Wicketstaken, " Wicket");
+    const std::string wickets = "Take " + Counted(std::max(m_WicketsToTake - m_Wicketstaken, 0), "wicket");
     const auto& limit = m_BallLimitForCheckingWickets;
-    return limit ? wickets + " FROM " + Counted(*limit - m_BallCount, " Ball") : wickets;
+    return limit ? wickets + " in " + Counted(*limit - m_BallCount, "ball") : wickets;
 }

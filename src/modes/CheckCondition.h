@@ -3,6 +3,7 @@
 #pragma once
 
 class CMatchData;
+class CPartnership;
 enum class CBallDataVO_eBallBoundryType;
 enum class CWorldTourTeam_EMatchStatus;
 enum class CutSceneState;
@@ -33,7 +34,10 @@ public:
     void OnBallResetDone() override;
     std::string GetGoalText() const override;
     std::vector<int*> Counts() override { return {&m_RunsLeftForPartenrship}; }
-    int m_TargetScoreForPartnership, m_BallsLimitForPartnership, m_BatsmanId1, m_BatsmanId2, m_RunsLeftForPartenrship = 0;
+    int m_TargetScoreForPartnership, m_BallsLimitForPartnership, m_BatsmanId1, m_BatsmanId2, m_RunsLeftForPartenrship;
+
+private:
+    std::shared_ptr<CPartnership> Theirs() const; // once they have faced a ball
 };
 class CheckBatsmanTargetScore : public CheckCondition { // his striker adds so many, and nobody gets out
 public:
@@ -99,15 +103,16 @@ public:
     std::optional<int> m_BallLimitForCheckingWickets;
     int m_BallCount = 0, m_Wicketstaken = 0;
 };
-class CheckRunRate : public CheckCondition { // his side has added at least so many at the end of every over
+class CheckRunRate : public CheckCondition { // at the end of each over his side has added so many for every one
 public:
     CheckRunRate(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;
     std::string GetGoalText() const override;
-    std::vector<int*> Counts() override { return {&m_BallsCount, &m_OversCompleted, &m_RunsScoredInCurrentOver}; }
+    std::vector<int*> Counts() override { return {&m_BallsCount, &m_OversCompleted}; }
     int m_UserTargetRunRate;
     std::optional<int> m_UserTargetRunRateOverLimit;
-    int m_StartingRuns, m_BallsCount = 0, m_OversCompleted = 0, m_RunsScoredInCurrentOver = 0;
-    std::vector<int> m_RunScoredPerOver;
-    float m_CurrentOverRunRate = 0;
+    int m_StartingRuns, m_BallsCount = 0, m_OversCompleted = 0;
+
+private:
+    int RunsLeft(int overs) const; // until the rate of so many overs is reached
 };

@@ -128,8 +128,9 @@ void QuickMatch::SettDifficultySettings(int level, bool refresh) {
     const bool isLegend = level == static_cast<int>(Level::LEGEND);
     ShowChosen(difficultySelected, difficultyUnSelected, level);
     Show(difficultyWarning, isLegend);
+    if (!refresh) return; // the page has only opened: the batting help stays as the player left it
     S::SetShouldAssistGame(!isLegend);
-    if (refresh) UpdateEntryFeeAndRewards();
+    UpdateEntryFeeAndRewards();
 }
 
 void QuickMatch::OnUnlock(Ref<SceneObject> button) { OverUnlockButtonClicked(button == over1_ads_Button ? 0 : 1); }

@@ -16,6 +16,7 @@
 #include "modes/CCareerModeMatchObjective.h"
 #include "modes/CheckCondition.h"
 #include "modes/LiveOpsChallengeManager.h"
+#include "modes/PlausibleScorecard.h"
 #include "officials/OfficialsEnums.h"
 #include "platform/core/Describe.h"
 #include "presentation/figure/Kits.h"
@@ -215,6 +216,13 @@ void SkillMatchConfig::CreateDataForMatchResume() {
     const auto batting = user->m_bIsBatting ? user : opponent, bowling = user->m_bIsBatting ? opponent : user;
     PlaceAtTheCrease(*batting, !(user->m_bIsBatting ? match.UserBattingScore : match.AIBattingScore).empty(),
                      batting->m_TotalWickets);
+    std::vector<int> yetToBowl{bowling->m_CurrentBowlerId};
+    if (m_AiBowlingSequence && bowling == opponent)
+        yetToBowl.insert(yetToBowl.end(), m_AiBowlingSequence->begin(), m_AiBowlingSequence->end());
+    if (match.UserBattingScore.empty() && match.AIBowlingScore.empty() && !match.UserStrikerCurrentScore)
+        PlausibleScorecard::Invent(*user, *opponent, user == batting, user == batting ? yetToBowl : std::vector<int>());
+    if (match.AIBattingScore.empty() && match.UserBowlingScore.empty())
+        PlausibleScorecard::Invent(*opponent, *user, opponent == batting, opponent == batting ? yetToBowl : std::vector<int>());
     if (const auto bowler = bowling->GetPlayerByID(bowling->m_CurrentBowlerId);
         bowler && bowler->m_BowlingIndex == CTeamDataVO::NoIndex)
         bowling->SetBowlingIndex(bowling->m_CurrentBowlerId);
@@ -286,6 +294,7 @@ void SkillMatchConfig::SetUpBattingScore(const Side& side, const std::string& te
         if (batsman.Id == side->m_CurrentStrikerId) InitStrikerCenturyFlags(*player, *side);
         if (batsman.Id == side->m_CurrentNonStrikerId) InitNonStrikerCenturyFlags(*player, *side);
         player->m_BallsFaced = batsman.Balls;
+        PlausibleScorecard::InventBoundaries(*player);
         player->m_WicketType = batsman.Wicket;
         player->m_WicketString =
             batsman.Wicket == Wicket::NOT_OUT ? "not out" : GetWicketInformation(batsman.Wicket, batsman.Bowler, batsman.Fielder);

@@ -29,6 +29,7 @@
 #include "match_screens/MatchPages.h"
 #include "menus/FigurePicture.h"
 #include "modes/ChaptersConfig.h"
+#include "modes/PlausibleScorecard.h"
 #include "modes/SuperOverManager.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"
@@ -294,6 +295,7 @@ void SuperOverScorecardPage::SetUpBattingScore(CMatchDataVO& side, const std::st
              [](CTeamDataVO& player, const auto& entry) {
                  player.m_RunsScored = entry.Runs;
                  player.m_BallsFaced = entry.Balls;
+                 PlausibleScorecard::InventBoundaries(player);
                  player.m_WicketType = entry.Wicket;
                  player.m_bStillToBat = false;
                  if (entry.Wicket == Wicket::NOT_OUT) {

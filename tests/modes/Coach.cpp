@@ -131,6 +131,12 @@ TEST_F(Coach, KeepsOutOfOtherModes) {
     EXPECT_FALSE(Shown(Page::GAME_ASSIST_INTRO_PAGE));
 }
 
+TEST_F(Coach, StaysAwayWhereHeWasSentAway) {
+    S::SetShouldAssistGame(false);
+    Do("tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 1");
+    EXPECT_FALSE(S::shouldAssistGame()) << "choosing a match has called him back";
+}
+
 TEST_F(Coach, SettingsOpenDuringAMatchAndLeadBackToIt) {
     Prepare();
     Game->TossPlayerSelectedBowlingCallback();

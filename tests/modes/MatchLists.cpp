@@ -1,6 +1,7 @@
 // Match lists and the conditions that decide their matches.
 #include "bowling/CBallModuleHandler.h"
 #include "data/BallEnums.h"
+#include "data/CGameSettings_Innings.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
@@ -22,12 +23,114 @@
 #include "scoring/ScoringEnums.h"
 #include "tournaments/TournamentEnums.h"
 
+#include <regex>
 #include <sstream>
 
 class MatchLists : public ScriptedMatches {
 protected:
     void SetUp() override { Play::SetUp(); }
 };
+
+// What could not have happened, and goals that say something else than what decides the match.
+namespace {
+struct Card {
+    const std::string &Batting, &Bowling;
+    int Score, Wickets, Overs;
+    bool GoesOn;
+};
+std::vector<std::string> Contradictions(const SkillMatchData& match) {
+    std::vector<std::string> found;
+    const auto same = [&](const std::string& what, int is, int shouldBe) {
+        if (is != shouldBe) found.push_back(what + ": " + std::to_string(is) + ", not " + std::to_string(shouldBe));
+    };
+    const bool isSuperOver = match.TotalOvers == 1; // after 20 overs that were tied
+    const int share = ((isSuperOver ? 20 : match.TotalOvers) + 4) / 5;
+    const auto check = [&](const std::string& side, const Card& card) {
+        if (card.Batting.empty() && card.Bowling.empty()) return;
+        int runs = 0, faced = 0, out = 0, runOut = 0, in = 0, given = 0, bowled = 0, taken = 0, extras = 0;
+        std::map<int, int> credited;
+        for (const auto& batsman : SkillMatchTexts::Batsmen(card.Batting)) {
+            runs += batsman.Runs;
+            faced += batsman.Balls;
+            const bool isOut = batsman.Wicket != CGameSettings_EWicketType::NOT_OUT;
+            (isOut ? out : in) += 1;
+            if (batsman.Wicket == CGameSettings_EWicketType::RUNOUT)
+                ++runOut;
+            else if (isOut)
+                ++credited[batsman.Bowler];
+            if (batsman.Runs > batsman.Balls * 6) found.push_back(side + ": more than a six a ball");
+        }
+        std::map<int, int> ballsOf;
+        for (const auto& bowler : SkillMatchTexts::Bowlers(card.Bowling)) {
+            given += bowler.Runs;
+            bowled += bowler.Balls;
+            taken += bowler.Wickets;
+            extras += bowler.NoBalls + bowler.Wides;
+            ballsOf[bowler.Id] += bowler.Balls;
+            same(side + ", wickets of " + std::to_string(bowler.Id), credited[bowler.Id], bowler.Wickets);
+        }
+        same(side + ", runs of the batsmen and extras", runs + extras, card.Score);
+        same(side + ", runs off the bowlers", given, card.Score);
+        same(side + ", balls faced", faced, bowled);
+        if (card.Wickets < 10) same(side + ", balls bowled", bowled, card.Overs * 6);
+        same(side + ", wickets", out, card.Wickets);
+        same(side + ", wickets of the bowlers", taken, card.Wickets - runOut);
+        if (card.GoesOn || card.Wickets < 10) same(side + ", not out", in, 2);
+        if (card.GoesOn) {
+            const auto orders = SkillMatchTexts::Numbers(match.OpponentBowlingOrder);
+            const int limit = std::max<int>({match.BallsLimitForPartnership.value_or(0), match.BallsLimitForStrikerTargetScore.value_or(0),
+                                        match.BallsLimitToCheckFours.value_or(0), match.BallsLimitForRunsToScore.value_or(0),
+                                        match.UserTargetRunRateOverLimit.value_or(0) * 6});
+            const int end = limit > 0 ? card.Overs + (limit + 5) / 6 : match.TotalOvers;
+            for (int over = card.Overs; match.IsUserBatting() && over < end; ++over)
+                for (const int order : {orders[static_cast<size_t>(over - card.Overs) % orders.size()]})
+                    for (const int id : DataManager::Instance()->GetPlayersOfTeam(match.OpponentTeamId))
+                        if (DataManager::Instance()->GetPlayerDataById(id)->PlayerOrder == order) ballsOf[id] += 6;
+        }
+        for (const auto& [id, balls] : ballsOf)
+            if (balls > share * 6) found.push_back(side + ": " + std::to_string(id) + " bowls more than his share");
+    };
+    const bool bats = match.IsUserBatting();
+    check("the user's innings", {match.UserBattingScore, match.AIBowlingScore, match.UserScore.value_or(0),
+                                 match.UserWickets.value_or(0), match.OversFacedByUser.value_or(0), bats});
+    check("the other innings", {match.AIBattingScore, match.UserBowlingScore, match.OpponentScore.value_or(0),
+                                match.OpponentWickets.value_or(0), match.OversFacedByOpponent.value_or(0), !bats});
+
+    const int left = 6 * (match.TotalOvers - (bats ? match.OversFacedByUser : match.OversFacedByOpponent).value_or(0));
+    const int toWin = 1 + (bats ? match.OpponentScore.value_or(0) - match.UserScore.value_or(0)
+                                : match.UserScore.value_or(0) - match.OpponentScore.value_or(0));
+    const bool isSecond = match.IsSecondInnings();
+    const struct {
+        const char* Text;
+        int Number, Within;
+    } goals[] = {
+        {R"(Score (\d+) runs from (\d+) balls.*)", isSecond ? toWin : match.UserBattingRunsToScore.value_or(0),
+         isSecond ? left : match.BallsLimitForRunsToScore.value_or(0)},
+        {R"(Keep .* from scoring (\d+) runs in (\d+) balls\.)", toWin, left},
+        {R"(Take (a|\d+) wickets? in (\d+) balls\.)", match.NumOfWicketsToCheck.value_or(0),
+         match.BallLimitForCheckingWickets.value_or(0)},
+        {R"(Hit (a|\d+) fours? in (\d+) balls\.)", match.NumOfFourToCheck.value_or(0), match.BallsLimitToCheckFours.value_or(0)},
+        {R"(Add (\d+) runs in (\d+) balls without a wicket\.)", match.TargetScoreForPartnership.value_or(0),
+         match.BallsLimitForPartnership.value_or(0)},
+        {R"(Your striker adds (\d+) runs in (\d+) balls, and nobody gets out\.)", match.StrikerTargetScore.value_or(0),
+         match.BallsLimitForStrikerTargetScore.value_or(0)},
+        {R"(Score (\d+) runs an over for (\d+) overs\.)", match.UserTargetRunRate.value_or(0),
+         match.UserTargetRunRateOverLimit.value_or(0)},
+    };
+    for (const std::string& text : {match.MatchObjective, match.MatchCustomObjectives}) {
+        bool isRead = text.empty() || text == "Win the match." || match.TotalOvers == 1 || !match.Inning;
+        std::smatch words;
+        for (const auto& goal : goals) {
+            if (!std::regex_match(text, words, std::regex(goal.Text))) continue;
+            isRead = true;
+            same("\"" + text + "\"", goal.Number, words[1] == "a" ? 1 : std::stoi(words[1]));
+            same("\"" + text + "\", its balls", goal.Within, std::stoi(words[2]));
+        }
+        if (!isRead) found.push_back("\"" + text + "\" is a goal that this test cannot read");
+    }
+    return found;
+}
+} // namespace
 
 // Each list with the sides of its own mode: "<name>TeamData" and "<name>PlayerData" beside "<name>MatchData", also of one match
 // ("...TeamData<MatchId>"), otherwise those of the quick match.
@@ -56,6 +159,8 @@ TEST_F(MatchLists, AllOfThemCanBePlayed) {
             }
             for (const std::string& problem : SkillMatchConfig::ProblemsWithTeams(*match))
                 ADD_FAILURE() << file << ", match \"" << match->MatchId << "\", " << problem;
+            for (const std::string& problem : Contradictions(*match))
+                ADD_FAILURE() << file << ", " << match->MatchTitle << " (" << match->MatchId << "), " << problem;
         }
     }
 }
@@ -155,6 +260,8 @@ Verdict Judge(const SkillMatchData& match, const std::string& balls) {
     };
     config.m_CurrentSkillMatchData = std::make_shared<SkillMatchData>(match);
     config.m_MatchData = now;
+    CGameSettings::ECurrentInning = CGameSettings::EMatchInnings::SecondInning;
+    CGameSettings::MaxBallToLoopAGame = 12;
     config.SetupExtraConditions();
     EXPECT_TRUE(series->m_HasCustomGoal);
     verdict.FirstGoal = config.GetCustomTargetConditionList().front()->GetGoalText();
@@ -224,28 +331,29 @@ TEST_F(MatchLists, ConditionsDecide) {
         int After;
         const char *FirstGoal, *LastGoal;
     } cases[] = {
-        {striker, "4 6", Status::WIN, Batting, 2, " Score 10 more  Runs from 6 Balls from P1", ""},
-        {striker, "1 1 P 6", Status::LOSE, Fielding, 3, "", " Score 8 more  Runs from 3 Balls from P1"},
+        {striker, "4 6", Status::WIN, Batting, 2, "P1 must add 10 runs in 6 balls", ""},
+        {striker, "1 1 P 6", Status::LOSE, Fielding, 3, "", "P1 must add 8 runs in 3 balls"},
         {striker, "1 1 1 1 1 1", Status::LOSE, Fielding, 6, "", ""},
-        {pair, "4 4", Status::WIN, Batting, 2, "Make partnership of 0 run", ""},
-        {pair, "1 1 1 1", Status::LOSE, Fielding, 4, "", "Make partnership of 4 runs"},
+        {pair, "4 4", Status::WIN, Batting, 2, "Add 8 runs in 4 balls without a wicket", ""},
+        {pair, "1 1 1 1", Status::LOSE, Fielding, 4, "", "Add 4 runs in 0 balls without a wicket"},
         {pair, "1 W", Status::LOSE, Fielding, 2, "", ""},
-        {careful, "1 W 6", Status::NotPlayed, None, 3, "Do Not Loose 2 Wickets", "Do Not Loose 1 Wicket"},
+        {careful, "1 W 6", Status::NotPlayed, None, 3, "Score 1 run from 12 balls, lose 1 wicket at most", "Score 0 runs from 12 balls, do not lose a wicket"},
         {careful, "W W", Status::LOSE, Fielding, 2, "", ""},
-        {sixes, "6 6", Status::WIN, Batting, 2, "Score 2 sixs in 6 Balls", ""},
+        {sixes, "6 6", Status::WIN, Batting, 2, "Hit 2 sixes in 6 balls", ""},
         {sixes, "6 4 4 4 4 4", Status::LOSE, Fielding, 6, "", ""},
-        {fours, "4 W W W W W W W W", Status::LOSE, Fielding, 9, "", "Score 2 fours in 3 Balls"}, // nobody is left to hit them
-        {runs, "6 wd 4 1", Status::WIN, Batting, 4, "Need 12 From 6 Balls", "Need 0 From 3 Balls"},
+        {fours, "4 W W W W W W W W", Status::LOSE, Fielding, 9, "", "Hit 2 fours in 3 balls"}, // nobody is left to hit them
+        {runs, "6 wd 4 1", Status::WIN, Batting, 4, "Score 12 runs from 6 balls", "Score 0 runs from 3 balls"},
         {runs, "1 1 1 wd 1 1 1", Status::LOSE, Fielding, 7, "", ""},
-        {rate, "1 1 1 1 1 2", Status::LOSE, Fielding, 6, "CURRENT RR 0 REQUIRED RR 8", ""},
-        {rate, "4 4 0 0 0 0 1 1 1 0 0 0", Status::WIN, Batting, 12, "", ""},
+        {rate, "1 1 1 1 1 2", Status::LOSE, Fielding, 6, "8 runs an over: 8 more from 6 balls", ""},
+        {rate, "4 4 0 0 0 0 1 1 1 0 0 0", Status::LOSE, Fielding, 12, "", ""}, // one good over is not enough
+        {rate, "6 wd 4 1 0 0 0 1 1 1 1 0 0", Status::WIN, Batting, 13, "", ""},
         {rate, "4 4 W W W W W W W W", Status::LOSE, Fielding, 10, "", ""},
-        {wides, "0 0 0 0 0 0 0", Status::WIN, Fielding, 7, "Do not deliver 1 Wide in Balls", ""},
+        {wides, "0 0 0 0 0 0 0", Status::WIN, Fielding, 7, "Bowl no wide in 7 balls", ""},
         {wides, "0 wd", Status::LOSE, Batting, 2, "", ""},
-        {named, "0 P W", Status::WIN, Fielding, 3, "Dismiss P11 within 4 Balls", ""},
+        {named, "0 P W", Status::WIN, Fielding, 3, "Get P11 out in 4 balls", ""},
         {named, "0 P 0 0", Status::LOSE, Batting, 4, "", ""},
-        {wickets, "0 0 0 0 W 0 0 P", Status::WIN, Fielding, 8, "Need 2 Wickets", "Need 0 Wicket"},
-        {inTime, "wd W 0 0", Status::LOSE, Batting, 4, "Need 2 Wickets FROM 3 Balls", "Need 1 Wicket FROM 0 Ball"},
+        {wickets, "0 0 0 0 W 0 0 P", Status::WIN, Fielding, 8, "Take 2 wickets", "Take 0 wickets"},
+        {inTime, "wd W 0 0", Status::LOSE, Batting, 4, "Take 2 wickets in 3 balls", "Take 1 wicket in 0 balls"},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.Balls);

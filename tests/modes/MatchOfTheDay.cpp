@@ -2,6 +2,8 @@
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Sides.h"
+#include "data/BallEnums.h"
 #include "economy/Catalog.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
@@ -28,13 +30,20 @@ protected:
         ASSERT_TRUE(Today);
     }
     void Begin() {
-        Do("tap \"MATCH OF THE DAY\"\nwait \"YOU PLAY\"\npause 0.5\ntap \"PLAY\"");
-        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
+        Do("tap \"MATCH OF THE DAY\"\nwait \"YOU PLAY\"\npause 0.5\ntap \"PLAY\"\nwait \"HEADS\"");
+        Game->TossPlayerSelectedBattingCallback();
+        PlayUntil(IsHisTurn);
         ASSERT_EQ(Game->m_CurrentLiveOpsChallengeManager.Get(), Today.Get());
+    }
+    static bool IsHisTurn() { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }
+    void ComeToTheChase() {
+        Score->BattingSide()->m_TotalScore = 30; // not to be had from one ball
+        Score->BowlingSide()->m_BallsBowled = static_cast<int16_t>(S::MaxBallToLoopAGame - 1);
+        PlayUntil([] { return S::ECurrentInning == CGameSettings_EMatchInnings::SecondInning && IsHisTurn(); });
     }
     // As the last ball leaves it: the user's side is the one that bats or the one that bowls.
     void EndWith(bool isWon) {
-        Do("tap \"PLAY\"");
+        ComeToTheChase();
         const bool bats = S::IsPlayerBatting;
         auto& batting = *Score->BattingSide();
         if (isWon == bats)
@@ -86,16 +95,13 @@ TEST_F(MatchOfTheDay, PaysOnceForEachDay) {
 
 TEST_F(MatchOfTheDay, GoesOnWhereItWasLeft) {
     Begin();
-    Do("tap \"PLAY\"");
-    const int bowled = Score->GetTotalBalls();
-    PlayUntil([&] {
-        return Score->GetTotalBalls() > bowled && (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE));
-    });
+    ComeToTheChase();
+    PlayUntil([&] { return Score->GetTotalBalls() > 0 && IsHisTurn(); });
     const int score = Score->GetTotalScore();
     Game->SetupMatchExit();
     ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
     Do("pause 1\ntap \"MATCH OF THE DAY\"\nwait \"GO ON\"\ntap \"GO ON\"");
-    ASSERT_TRUE(Wait([] { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }, 60));
+    ASSERT_TRUE(Wait(IsHisTurn, 60));
     EXPECT_EQ(Score->GetTotalScore(), score);
     Score->BattingSide()->m_TotalScore = static_cast<int16_t>(Score->GetTargetScore() + 1);
     const bool isWon = S::IsPlayerBatting;
@@ -115,16 +121,13 @@ TEST_F(MatchOfTheDay, PaysLaterWhatCouldNotBePaid) {
     Do("expect Day/Reward \"" + std::to_string(S::m_Reward_Win_MatchOfTheDay) + "\""); // today's is still to be won
 }
 
-TEST_F(MatchOfTheDay, LeadsToTheTossWhereItIsAWholeMatch) {
-    const std::string day = Game->m_TodayDate.Text("ddMMyyyy");
-    Today->Initialize(R"([{"MatchId": ")" + day +
-                      R"(", "MatchType": "CompleteMatch", "UserTeamId": 40009, "OpponentTeamId": 40010,
-                           "TotalOvers": 5, "PowerPlayOvers": 1, "MatchCustomObjectives": "Win."}])");
-    Today->SetCurrentMatchOfTheDay();
-    Do("tap \"MATCH OF THE DAY\"\nwait \"YOU PLAY\"\npause 0.5\nexpect Own \"IND\"\ntap \"SWAP SIDES\"\nexpect Own \"AUS\"\n"
-       "expect Other \"IND\"\ntap \"PLAY\"\nwait \"HEADS\"");
-    EXPECT_EQ(Game->UserTeamID(), 40010);
-    EXPECT_EQ(S::MaxBallToLoopAGame, 30);
+TEST_F(MatchOfTheDay, LetsOneChooseTheSide) {
+    Do("tap \"MATCH OF THE DAY\"\nwait \"YOU PLAY\"\npause 0.5");
+    const int own = Today->GetUserTeamID(), other = Today->GetOpponentTeamID();
+    Do("tap \"SWAP SIDES\"\ntap \"PLAY\"\nwait \"HEADS\"");
+    EXPECT_EQ(Game->UserTeamID(), other);
+    EXPECT_EQ(S::OppoTeamID(), own);
+    EXPECT_EQ(S::MaxBallToLoopAGame, Today->GetOvers() * S::m_ballsPerOver);
 }
 
 TEST_F(MatchOfTheDay, IsAnotherOneEveryDayOfAMonth) {
@@ -134,6 +137,7 @@ TEST_F(MatchOfTheDay, IsAnotherOneEveryDayOfAMonth) {
         Today->Initialize(DatedContent::At(Game->m_TodayDate, *text));
         Today->SetCurrentMatchOfTheDay();
         ASSERT_TRUE(Today->m_CurrentSkillMatchData) << Game->m_TodayDate.Text("dd-MM-yyyy");
+        EXPECT_TRUE(Today->CanSwapSides()) << "no whole match on " << Game->m_TodayDate.Text("dd-MM-yyyy");
         stories.insert(Today->m_CurrentSkillMatchData->MatchDescription);
         Game->m_TodayDate.Seconds += 24 * 60 * 60;
     }

@@ -127,7 +127,7 @@ TEST_F(ScriptedMatches, AreTriedAgainFromTheirStart) {
         Matches->Retry();
         ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
         EXPECT_EQ(Score->GetTotalScore(), 38);
-        EXPECT_EQ(Matches->GetCustomGoalText(), "Need 8 From 6 Balls");
+        EXPECT_EQ(Matches->GetCustomGoalText(), "Score 8 runs from 6 balls");
         const auto match = std::exchange(CGameModuleHandler::Instance()->m_matchdata, nullptr);
         EXPECT_EQ(Matches->GetCustomGoalText(), "") << "it is being left";
         CGameModuleHandler::Instance()->m_matchdata = match;

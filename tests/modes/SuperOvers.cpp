@@ -151,22 +151,35 @@ TEST_F(SuperOvers, SimulatedInningsAreLegal) {
         EXPECT_TRUE(sim.IsInningEnd());
         EXPECT_LE(bowling->m_BallsBowled, 120);
         EXPECT_LE(batting->m_TotalWickets, 10);
-        int runs = batting->m_TotalExtras, balls = 0, out = 0;
-        for (const auto& player : batting->m_TeamData) {
+    }
+    const auto addUp = [](const CMatchDataVO& batting, const CMatchDataVO& bowling) {
+        int runs = batting.m_TotalExtras, faced = 0, given = 0, balls = 0, noBalls = 0, out = 0;
+        for (const auto& player : batting.m_TeamData) {
             runs += player->m_RunsScored;
+            faced += player->m_BallsFaced;
             out += player->m_WicketType != CGameSettings_EWicketType::NOT_OUT;
+            EXPECT_LE(player->m_RunsScored, player->m_BallsFaced * 6);
+            EXPECT_LE(player->m_Fours * 4 + player->m_Sixes * 6, player->m_RunsScored);
         }
-        for (const auto& player : bowling->m_TeamData) {
+        for (const auto& player : bowling.m_TeamData) {
+            given += player->m_RunsGiven;
             balls += player->m_BallsBowled;
+            noBalls += player->m_NoBall;
             EXPECT_LE(player->m_BallsBowled, 24);
         }
-        EXPECT_EQ(runs, batting->m_TotalScore);
-        EXPECT_EQ(balls, bowling->m_BallsBowled);
-        EXPECT_EQ(out, batting->m_TotalWickets);
-    }
+        EXPECT_EQ(runs, batting.m_TotalScore);
+        EXPECT_EQ(given, batting.m_TotalScore);
+        EXPECT_EQ(balls, bowling.m_BallsBowled);
+        EXPECT_EQ(faced, balls + noBalls);
+        EXPECT_EQ(out, batting.m_TotalWickets);
+    };
+    addUp(*user, *opponent);
+    addUp(*opponent, *user);
     CCustomSuperOverScoreBoardState::BalanceScore();
     EXPECT_EQ(user->m_TotalScore, opponent->m_TotalScore);
     EXPECT_EQ(user->m_BallsBowled, opponent->m_BallsBowled);
+    addUp(*user, *opponent);
+    addUp(*opponent, *user);
 }
 
 class KilledSuperOvers : public SuperOvers {

@@ -1,0 +1,111 @@
+#include "modes/PlausibleScorecard.h"
+#include "data/BallEnums.h"
+#include "data/CQBModelPlayer.h"
+#include "data/CQBModelPlayerEnums.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CTeamDataVO.h"
+
+#include <numeric>
+
+using Wicket = CGameSettings_EWicketType;
+using Players = std::vector<std::shared_ptr<CTeamDataVO>>;
+
+namespace {
+constexpr int PerOver = 6;
+constexpr size_t FirstBowler = 6; // those before him are batsmen
+
+Players InBattingOrder(const CMatchDataVO& side) {
+    Players players = side.m_TeamData;
+    std::ranges::stable_sort(players, {}, [](const auto& player) { return player->m_ModelPlayer->PlayerOrder; });
+    return players;
+}
+// A part of the whole for each weight, and nothing left over.
+std::vector<int> Parts(int whole, const std::vector<int>& weights) {
+    const int sum = std::max(1, std::accumulate(weights.begin(), weights.end(), 0));
+    std::vector<int> parts;
+    for (int given = 0, seen = 0; const int weight : weights) {
+        seen += weight;
+        parts.push_back(whole * seen / sum - given);
+        given += parts.back();
+    }
+    return parts;
+}
+std::string NameOf(const CTeamDataVO& player) { return player.m_ModelPlayer->m_strPlayerName; }
+
+Players WhoHasBowled(const CMatchDataVO& side, int overs, const std::vector<int>& yetToBowl) {
+    const Players order = InBattingOrder(side);
+    Players can;
+    const auto add = [&](const std::shared_ptr<CTeamDataVO>& player) {
+        const auto& model = *player->m_ModelPlayer;
+        if (model.PlayerType != CQBModelPlayer::EPlayerType::WicketKeeper && std::ranges::count(yetToBowl, model.m_iID) == 0)
+            can.push_back(player);
+    };
+    for (size_t i = FirstBowler; i < order.size(); ++i) add(order[i]);
+    for (size_t i = std::min(FirstBowler, order.size()); i-- > 0;) add(order[i]);
+    if (std::ssize(can) > overs) can.resize(static_cast<size_t>(overs));
+    return can;
+}
+} // namespace
+
+void PlausibleScorecard::Invent(CMatchDataVO& batting, CMatchDataVO& bowling, bool goesOn, const std::vector<int>& yetToBowl) {
+    const int balls = bowling.m_BallsBowled, wickets = batting.m_TotalWickets;
+    const auto bowlers = WhoHasBowled(bowling, balls / PerOver, yetToBowl);
+    if (balls <= 0 || bowlers.empty()) return;
+
+    const auto isIn = [&](const std::shared_ptr<CTeamDataVO>& player) {
+        const int id = player->m_ModelPlayer->m_iID;
+        return goesOn && (id == batting.m_CurrentStrikerId || id == batting.m_CurrentNonStrikerId);
+    };
+    Players batsmen; // those who are out, then the two who are not
+    for (const auto& player : InBattingOrder(batting))
+        if (!isIn(player) && std::ssize(batsmen) < wickets + (goesOn ? 0 : 2)) batsmen.push_back(player);
+    for (const auto& player : batting.m_TeamData)
+        if (isIn(player)) batsmen.push_back(player);
+
+    static constexpr int Likely[] = {5, 9, 4, 7, 3, 6, 2, 4, 1, 3, 1};
+    std::vector<int> weights;
+    for (size_t i = 0; i < batsmen.size(); ++i) weights.push_back(Likely[i % std::size(Likely)]);
+    const auto runs = Parts(batting.m_TotalScore, weights);
+    for (size_t i = 0; i < weights.size(); ++i) weights[i] = runs[i] + 3; // who makes more faces more
+    const auto faced = Parts(balls, weights);
+    for (size_t i = 0; i < batsmen.size(); ++i) {
+        auto& player = *batsmen[i];
+        player.m_RunsScored = static_cast<int16_t>(runs[i]);
+        player.m_BallsFaced = static_cast<int16_t>(faced[i]);
+        InventBoundaries(player);
+        player.m_bStillToBat = false;
+        if (player.m_BattingIndex == CTeamDataVO::NoIndex) batting.SetBattingIndex(player.m_ModelPlayer->m_iID);
+        player.m_WicketType = Wicket::NOT_OUT;
+        player.m_WicketString = "not out";
+        if (std::cmp_greater_equal(i, wickets)) continue;
+        auto& bowler = *bowlers[i % bowlers.size()];
+        const auto& fielder = *bowling.m_TeamData[i % bowling.m_TeamData.size()];
+        const bool isCaught = i % 2 == 0 && &fielder != &bowler;
+        player.m_WicketType = isCaught ? Wicket::CATCH : Wicket::BOWLED;
+        player.m_WicketString = (isCaught ? "c " + NameOf(fielder) + " b " : "b ") + NameOf(bowler);
+        ++bowler.m_WicketsGained;
+    }
+
+    const int overs = balls / PerOver;
+    weights.clear();
+    for (int over = 0; over < overs; ++over) weights.push_back(Likely[static_cast<size_t>(over) % std::size(Likely)] + 8);
+    const auto given = Parts(batting.m_TotalScore, weights);
+    for (int over = 0; over < overs; ++over) {
+        auto& bowler = *bowlers[static_cast<size_t>(over) % bowlers.size()];
+        bowler.m_BallsBowled = static_cast<int16_t>(bowler.m_BallsBowled + PerOver);
+        bowler.m_RunsGiven = static_cast<int16_t>(bowler.m_RunsGiven + given[static_cast<size_t>(over)]);
+        if (bowler.m_BowlingIndex == CTeamDataVO::NoIndex) bowling.SetBowlingIndex(bowler.m_ModelPlayer->m_iID);
+    }
+}
+
+void PlausibleScorecard::InventBoundaries(CTeamDataVO& batsman) {
+    const int runs = batsman.m_RunsScored, balls = batsman.m_BallsFaced;
+    for (const int most : {1, 3}) // that each of his other balls has brought
+        for (int sixes = runs / 30; sixes * 6 <= runs && sixes <= balls; ++sixes)
+            for (int fours = runs / 12; fours * 4 + sixes * 6 <= runs && fours + sixes <= balls; ++fours)
+                if (runs - fours * 4 - sixes * 6 <= (balls - fours - sixes) * most) {
+                    batsman.m_Fours = static_cast<int16_t>(fours);
+                    batsman.m_Sixes = static_cast<int16_t>(sixes);
+                    return;
+                }
+}
