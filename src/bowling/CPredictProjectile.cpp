@@ -23,8 +23,17 @@ void CPredictProjectile::ResetPredictionparameters() {
     StartRollingTheBall = false;
 }
 void CPredictProjectile::CalculateInitialVelocity() {
-    m_InitialVelocity = m_IntialSavedVelocity =
-        CBallModuleHandler::CalculateShotDirection(m_DirectionOfShot.x, m_DirectionOfShot.z, m_elevationAngle) * m_magnitude;
+    Leave(CBallModuleHandler::CalculateShotDirection(m_DirectionOfShot.x, m_DirectionOfShot.z, m_elevationAngle) * m_magnitude);
+}
+void CPredictProjectile::BounceOff(Vec3 place, Vec3 normal, float keeps) {
+    Vec3 back = glm::reflect(m_CurrentVelocity, normal) * keeps;
+    if (StartRollingTheBall) back.y = 0;
+    ResetPredictionparameters();
+    m_startPos = m_CurrentPos = place;
+    Leave(back);
+}
+void CPredictProjectile::Leave(Vec3 velocity) {
+    m_InitialVelocity = m_IntialSavedVelocity = velocity;
     m_FirstProjectileTime = GetProjectileTimeToReachGround(m_InitialVelocity, m_startPos);
     m_CumulativeTrajectoriesTime = m_previousTrajectoryTime = m_CurrentProjectileTime = m_FirstProjectileTime;
     const float seconds = m_FirstProjectileTime;

@@ -18,6 +18,7 @@ public:
 
     void SetPredictionParameters(const CProjectileDataWithDirectionElevation& shot);
     Vec3 GetBallPositionByTime(float seconds); // ask in small steps: one call passes one bounce at most
+    void BounceOff(Vec3 place, Vec3 normal, float keeps); // a new way from there on, with a part of its speed
     void ResetPredictionparameters();
     void CalculateInitialVelocity();
     float GetProjectileTimeToReachGround(Vec3 velocity, Vec3 position);
@@ -27,4 +28,7 @@ public:
     static float CalculateAngleOfImpact(Vec3 velocity); // degrees
     // The roots of ax² + bx + c, the greater first. False: there are none, and they are the real and the imaginary part.
     static bool SolveQuadratic(float a, float b, float c, float& first, float& second);
+
+private:
+    void Leave(Vec3 velocity);
 };

@@ -99,6 +99,13 @@ void CThirdProjectileState::FixGameUpdate(float a_fDeltaTime) {
     }
 }
 
+void CThirdProjectileState::BounceOff(Vec3 place, Vec3 normal) {
+    constexpr float Keeps = 0.35f; // of its speed
+    Flight.BounceOff(place, normal, Keeps);
+    m_CumTime = 0;
+    GetBall()->Object().SetPosition(place);
+}
+
 void CThirdProjectileState::CheckBoundary(Vec3 place) {
     const float away = glm::length(place), rope = CGameSettings::m_BoundaryCheck;
     using Config = GameplayConstants::Config;

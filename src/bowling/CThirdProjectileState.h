@@ -25,6 +25,7 @@ public:
     void FixGameUpdate(float a_fDeltaTime) override;
     Vec3 GetBallPositionByHeight(float seconds);
     void InvokeTriggerTimingPopup();
+    void BounceOff(Vec3 place, Vec3 normal); // something in its way, in a drill
 
 private:
     void CheckBoundary(Vec3 place);

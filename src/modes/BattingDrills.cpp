@@ -5,6 +5,7 @@
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
+#include "bowling/CThirdProjectileState.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Running.h"
@@ -16,6 +17,8 @@
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/physics/Physics.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/SoundEnums.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/ScoringEnums.h"
 
@@ -204,6 +207,17 @@ void CHitObject::Count(const std::string& ball) {
 void CHitObject::OnTriggerEnter(Collider& other) {
     if (other.Object().Layer == ballLayerID) Count(other.Object().Name);
 }
+void CHitObject::Stop(Vec3 place, float side) { // before it or behind it
+    if (IsStruck) return;
+    const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
+    Count(ball->Object().Name);
+    if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(CSFX_Type::sfx_cricket_inGame_ball_wicket_direct_hit);
+    const auto states = CBallFSM::Instance();
+    if (!states || !states->IsIn(CBallState_StateEvents::ThirdProjectile)) return;
+    if (const auto flight = states->GetStateByTransitionEvent<CThirdProjectileState>(CBallState_StateEvents::ThirdProjectile))
+        flight->BounceOff(place, Object().Rotation() * Vec3(0, 0, side < 0 ? -1 : 1));
+    BallBefore = place;
+}
 // A hit ball follows its computed path, in steps that are longer than the target is thick.
 void CHitObject::Update() {
     const auto hub = CGameModuleHandler::Instance();
@@ -220,11 +234,11 @@ void CHitObject::Update() {
     const int steps = std::max(1, static_cast<int>(glm::distance(now, before) / 0.2f));
     const Mat4 inside = glm::inverse(Object().LocalToWorld());
     for (int i = 0; i <= steps; ++i) {
-        const Vec3 point =
-            Vec3(inside * glm::vec4(glm::mix(before, now, static_cast<float>(i) / static_cast<float>(steps)), 1)) - box->Centre;
+        const Vec3 place = glm::mix(before, now, static_cast<float>(i) / static_cast<float>(steps));
+        const Vec3 point = Vec3(inside * glm::vec4(place, 1)) - box->Centre;
         if (std::abs(point.x) <= box->Size.x / 2 + 0.1f && std::abs(point.y) <= box->Size.y / 2 + 0.1f &&
             std::abs(point.z) <= box->Size.z / 2 + 0.1f)
-            return Count(ball->Object().Name);
+            return Stop(place, point.z);
     }
 }
 

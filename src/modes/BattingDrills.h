@@ -131,4 +131,5 @@ private:
     bool IsStruck = false; // by the ball under way
     std::optional<Vec3> BallBefore;
     void Count(const std::string& ball);
+    void Stop(Vec3 place, float side); // the ball that has struck it
 };

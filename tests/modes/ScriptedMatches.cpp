@@ -1,3 +1,4 @@
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
@@ -17,6 +18,7 @@
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
+#include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -114,6 +116,41 @@ TEST_F(ScriptedMatches, EndInAVerdictAndLeadToTheMenu) {
         if (verdict == Status::WIN) CGameModuleHandler::Instance()->InGameChangeStateTo(Phase::ResultState);
         PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
         Pass(1);
+    }
+}
+
+TEST_F(ScriptedMatches, HaveACardThatAddsUpWhereTheRecordHasNone) {
+    OpenList(*Load<std::string>("CareerMode/Matches"));
+    ASSERT_FALSE(Matches->m_ListOfSkillMatches.empty());
+    for (const auto& match : Matches->m_ListOfSkillMatches) {
+        SCOPED_TRACE(match->MatchTitle);
+        ASSERT_TRUE(match->UserBattingScore.empty()) << "this test says nothing any more";
+        const auto start = Matches->m_SkillMatchConfig->CreateAndGetMatchScenarioData(match, {}, {});
+        const auto user = start->m_UserMatchData, opponent = start->m_OpponentMatchData;
+        for (const auto& [batting, bowling] : {std::pair(user, opponent), {opponent, user}}) {
+            int runs = 0, faced = 0, out = 0, given = 0, bowled = 0, taken = 0, boundaries = 0;
+            for (const auto& player : batting->m_TeamData) {
+                runs += player->m_RunsScored;
+                faced += player->m_BallsFaced;
+                out += player->m_WicketType != CGameSettings_EWicketType::NOT_OUT;
+                boundaries += player->m_Fours + player->m_Sixes;
+                EXPECT_FALSE(player->m_bStillToBat && player->m_BallsFaced > 0);
+            }
+            for (const auto& player : bowling->m_TeamData) {
+                given += player->m_RunsGiven;
+                bowled += player->m_BallsBowled;
+                taken += player->m_WicketsGained;
+                EXPECT_LE(player->m_BallsBowled, match->TotalOvers > 5 ? 12 : 6);
+            }
+            EXPECT_EQ(runs, batting->m_TotalScore);
+            EXPECT_EQ(given, batting->m_TotalScore);
+            EXPECT_EQ(faced, bowling->m_BallsBowled);
+            EXPECT_EQ(bowled, bowling->m_BallsBowled);
+            EXPECT_EQ(out, batting->m_TotalWickets);
+            EXPECT_EQ(taken, batting->m_TotalWickets);
+            EXPECT_EQ(boundaries > 0, batting->m_TotalScore > 0);
+            if (const auto next = bowling->GetPlayerByID(bowling->m_CurrentBowlerId)) EXPECT_EQ(next->m_BallsBowled, 0);
+        }
     }
 }
 
