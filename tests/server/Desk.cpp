@@ -9,8 +9,11 @@
 #include <fstream>
 #include <random>
 
+#include "Play.h"
+#include "platform/core/Describe.h"
 #include "platform/online/Identity.h"
 #include "platform/online/RecordsJson.h"
+#include "services/UserStatsKey.h"
 
 namespace fs = std::filesystem;
 using Json = nlohmann::json;
@@ -23,6 +26,11 @@ protected:
     std::unique_ptr<Desk> Clerk;
     const std::string Run = std::to_string(getpid()) + std::to_string(std::chrono::steady_clock::now().time_since_epoch().count());
     const Identity Ann{KeyKind::User, "ann" + Run}, Bob{KeyKind::User, "bob" + Run}, Cid{KeyKind::User, "cid" + Run};
+    std::unique_ptr<Desk> Open() {
+        const char* asked = std::getenv("DATABASE");
+        return std::make_unique<Desk>(asked ? asked : "sqlite3://" + (Folder / "players.sqlite").string(), Folder.string(),
+                                      [this](const std::string& line) { Reported.push_back(line); });
+    }
     void SetUp() override {
         fs::create_directories(Folder / "catalogues");
         const auto write = [&](const char* name, const char* text) { std::ofstream(Folder / name) << text; };
@@ -34,9 +42,7 @@ protected:
             {"ItemId": "VPL_MP_REWARD", "VirtualCurrencyPrices": {"FA": 0}, "Uses": 0, "Bundle": {"BundledVirtualCurrencies": {"GC": 9}}}])");
         fs::create_directories(Folder / "title");
         write("title/WorldCup_2023_All_MatchDetailsAndSetting.json", R"({"LeaderboardId": "WorldCup_7", "matches": [{"LeaderboardId": "WorldCup_7_M1"}]})");
-        const char* asked = std::getenv("DATABASE");
-        Clerk = std::make_unique<Desk>(asked ? asked : "sqlite3://" + (Folder / "players.sqlite").string(), Folder.string(),
-                                       [this](const std::string& line) { Reported.push_back(line); });
+        Clerk = Open();
     }
     void TearDown() override {
         Clerk.reset();
@@ -94,6 +100,13 @@ TEST_F(ServerDesk, BelievesOfStatisticsWhatADayCanBring) {
         EXPECT_EQ(Ask(Ann, "SetStatistics", Json::array({{{name, claimed}}})), answer) << name << claimed;
         EXPECT_EQ(Ask(Ann, "Statistics", Json::array({{name}})).value(name, 0), counted) << name << claimed;
     }
+}
+
+TEST_F(ServerDesk, TakesEveryStatisticThatTheGameSends) {
+    fs::copy_file(fs::path(TestsFolder()).parent_path() / "assets/backend/limits.json", Folder / "limits.json", fs::copy_options::overwrite_existing);
+    Clerk = Open();
+    for (int key = 8; key < 16; ++key) // of online matches
+        EXPECT_EQ(Ask(Ann, "SetStatistics", Json::array({{{NameOf(static_cast<UserStatsKey>(key)), 1}}})), nullptr) << key;
 }
 
 // A few bytes that unpack to megabytes, and an account that would fill the disk

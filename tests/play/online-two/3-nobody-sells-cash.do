@@ -1,4 +1,5 @@
-# Where a server keeps the accounts, nobody hands cash over for a payment that takes no money: the store does not offer it.
+# Where a server keeps the accounts, nobody hands cash over for a payment that takes no money: the store does not offer it, and who
+# lacks cash reads where it is won.
 wait "QUICK MATCH"
 pause 0.5
 tap Right/Cash
@@ -6,6 +7,23 @@ wait "CASH IS WON"
 expect "PRIZE OF EVERY TOURNAMENT"
 tap "OK"
 gone "CASH IS WON"
+tap "QUICK MATCH"
+wait "AGAINST"
+tap "NEXT"
+wait Bench
+tap "NEXT"
+wait "CHOOSE THE GROUND"
+pause 0.5
+tap "80"
+wait "NOT ENOUGH CASH"
+tap "GET MORE"
+wait "CASH IS WON"
+gone "NOT ENOUGH CASH"
+tap "OK"
+gone "CASH IS WON"
+tap Home
+wait "MATCH OF THE DAY"
+pause 0.5
 tap Right/Store
 wait "144000"
 expect Shop/Tabs "CARDS"
