@@ -76,7 +76,14 @@ struct Desk::Request {
         if (!cup.is_object() || document.find(Json(name).dump()) == std::string::npos) throw Refusal{"InvalidParams", "devices count no such thing"};
         constexpr int win = 100'000, bestRate = 10'000; // 100 runs an over
         if (cup.value("LeaderboardId", "") != name) return Players().RaiseStatistic(Account(), name, std::min(value, bestRate), bestRate);
-        Players().RaiseStatistic(Account(), name, value / win * win + std::min(value % win, bestRate), At.CupWinsADay, win);
+        const DateTime tomorrow = {Players().Now().Seconds + 86400}; // it may have begun where he lives
+        int held = 0;
+        for (const Json& matches : cup)
+            if (matches.is_array()) held += static_cast<int>(std::ranges::count_if(matches, [&](const Json& match) {
+                const auto day = DateTime::Read(match.value("date", ""), "dd-MM-yyyy");
+                return day && *day <= tomorrow;
+            }));
+        Players().RaiseStatistic(Account(), name, std::min(value / win, held) * win + std::min(value % win, bestRate), At.CupWinsADay, win);
     }
     Json Buy() const {
         const std::string currency = Text(2), item = Text(1), once = Text(5);

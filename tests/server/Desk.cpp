@@ -41,7 +41,8 @@ protected:
             {"ItemId": "RIDE", "VirtualCurrencyPrices": {"FA": 0}, "Uses": 1},
             {"ItemId": "VPL_MP_REWARD", "VirtualCurrencyPrices": {"FA": 0}, "Uses": 0, "Bundle": {"BundledVirtualCurrencies": {"GC": 9}}}])");
         fs::create_directories(Folder / "title");
-        write("title/WorldCup_2023_All_MatchDetailsAndSetting.json", R"({"LeaderboardId": "WorldCup_7", "matches": [{"LeaderboardId": "WorldCup_7_M1"}]})");
+        write("title/WorldCup_2023_All_MatchDetailsAndSetting.json", R"({"LeaderboardId": "WorldCup_7", "matches": [
+            {"LeaderboardId": "WorldCup_7_M1", "date": "01-01-2020"}, {"date": "02-01-2020"}, {"date": "03-01-2020"}, {"date": "01-01-2999"}]})");
         Clerk = Open();
     }
     void TearDown() override {
@@ -91,7 +92,7 @@ TEST_F(ServerDesk, BelievesOfStatisticsWhatADayCanBring) {
              {"RUNS", 4, nullptr, 4},
              {"HIGHEST_RUNS", 5000, nullptr, 10},
              {"WorldCup_7", 100'900, nullptr, 100'900},
-             {"WorldCup_7", 5'001'200, nullptr, 201'200},
+             {"WorldCup_7", 5'001'200, nullptr, 201'200}, // two a day
              {"WorldCup_7_M1", 1'900, nullptr, 1'900},
              {"WorldCup_7_M1", 5'000'000, nullptr, 10'000},
              {"WorldCup_8", 100'000, "InvalidParams", 0}, // there is no such cup now
@@ -100,6 +101,13 @@ TEST_F(ServerDesk, BelievesOfStatisticsWhatADayCanBring) {
         EXPECT_EQ(Ask(Ann, "SetStatistics", Json::array({{{name, claimed}}})), answer) << name << claimed;
         EXPECT_EQ(Ask(Ann, "Statistics", Json::array({{name}})).value(name, 0), counted) << name << claimed;
     }
+}
+
+TEST_F(ServerDesk, CountsNoMoreWinsThanACupHasHadMatches) {
+    std::ofstream(Folder / "limits.json") << R"({"CupWins": 9})";
+    Clerk = Open();
+    EXPECT_EQ(Ask(Ann, "SetStatistics", Json::array({{{"WorldCup_7", 900'800}}})), nullptr);
+    EXPECT_EQ(Ask(Ann, "Statistics", Json::array({{"WorldCup_7"}})), (Json{{"WorldCup_7", 300'800}}));
 }
 
 TEST_F(ServerDesk, TakesEveryStatisticThatTheGameSends) {

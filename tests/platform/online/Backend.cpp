@@ -21,9 +21,12 @@ TEST_F(OnlineAccounts, AnswerInOrderAlsoWhenWorkersDie) {
     const auto item = std::ranges::find_if(goods, [](const auto& sold) { return sold.VirtualCurrencyPrices.contains("GC") && sold.Uses != 0; });
     ASSERT_NE(item, goods.end());
 
+    const std::string group = std::to_string(servers.Processes[0]); // everybody on the machine can read what a process was started with
+    EXPECT_EQ(std::system(("pgrep -g " + group + " -f serve > /dev/null && ! pgrep -g " + group + " -f sqlite3://").c_str()), 0);
+
     const auto before = backend.Inventory();
     ASSERT_TRUE(WaitInReality([&] { return before.IsDone(); }));
-    EXPECT_EQ(std::system(("kill -9 $(pgrep -g " + std::to_string(servers.Processes[0]) + " -x worker)").c_str()), 0); // this test's own
+    EXPECT_EQ(std::system(("kill -9 $(pgrep -g " + group + " -x worker)").c_str()), 0); // this test's own
     const int price = item->VirtualCurrencyPrices.at("GC");
     const auto bought = backend.Buy("Catalog", item->ItemId, "GC", price);
     const auto after = backend.Inventory();
