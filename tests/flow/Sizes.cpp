@@ -113,9 +113,9 @@ TEST_P(SizesInFlows, AreLargeEnough) {
     MeasureOver(text);
 }
 INSTANTIATE_TEST_SUITE_P(Flows, SizesInFlows,
-                         testing::Values("career/1-a-drill.do", "match-own-field/1-made-and-used.do", "menu/1-carousel.do", "profile/1-names.do",
-                                         "squad/1-look-after-it.do", "store/1-buy.do", "tournaments/1-every-page.do", "vault/1-unlock.do",
-                                         "world-cup/1-every-page.do"));
+                         testing::Values("academy/1-a-task.do", "career/1-a-drill.do", "live-challenge/1-into-the-match.do", "match-own-field/1-made-and-used.do",
+                                         "match-simulated/1-the-rest.do", "menu/1-carousel.do", "profile/1-names.do", "squad/1-look-after-it.do",
+                                         "store/1-buy.do", "tournaments/1-every-page.do", "vault/1-unlock.do", "world-cup/1-every-page.do"));
 
 TEST_F(Sizes, AreLargeEnoughElsewhere) {
     StartToMenu();
