@@ -78,8 +78,10 @@ void CGameFSM::ScoreClickSkipCallback() {
         Preferences::Set("OnlyBattingLevel", 0);
         return ShowCelebrationCutscene();
     }
-    RemoveSkipPage();
     const auto career = CCareerModeManager::Instance;
+    if (CurrentGameMode == EGameMode::CareerModeCompleteMatch && career && career->HasComeAllTheWay())
+        return ShowCelebrationCutscene(); // his side carries the cup round, and then he reads what he has won
+    RemoveSkipPage();
     if (CurrentGameMode == EGameMode::CareerModeCompleteMatch && career && (career->HasOpenedNext || !career->IsSuccess))
         return InGameChangeStateTo(Phase::CareerModeResultState); // which shows what the step has brought, or offers another try
     ModuleHandler()->DestroyAllAvatar();
@@ -147,6 +149,7 @@ void CGameFSM::QuitMatchFromPause() {
 void CGameFSM::FielderCupCeremonyCompleted() {
     RemoveSkipPage();
     FieldingChangeStateTo(CFieldingState_StateEvents::FielderAlertState);
+    if (CurrentGameMode == EGameMode::CareerModeCompleteMatch) return InGameChangeStateTo(Phase::CareerModeResultState);
     ModuleHandler()->DestroyAllAvatar();
     AfterMatchOver();
 }

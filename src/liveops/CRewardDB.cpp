@@ -24,8 +24,8 @@ void CRewardDB::Init() {
     };
     write(m_Title, career->m_SelectedMatch.m_Title);
     write(m_Objective, career->m_SelectedMatch.m_Objective);
-    write(m_Reward,
-          career->HasOpenedNext ? career->m_ChaptersConfig->GetNodeFromChapter(career->m_SelectedMatch).m_RewardDescription : "");
+    write(m_Reward, career->HasOpenedNext ? career->RewardOf(career->m_SelectedMatch) : "");
+    write(m_Headline, career->HasComeAllTheWay() ? "THE CAP IS YOURS" : "GOAL REACHED");
 }
 void CRewardDB::OnOkClick() {
     const auto career = CCareerModeManager::Instance;
@@ -55,5 +55,5 @@ void CRewardDB::LeaveMatch(std::function<void()> next) {
     });
 }
 
-DESCRIBE(CRewardDB, m_PageId, m_Title, m_Objective, m_Reward)
+DESCRIBE(CRewardDB, m_PageId, m_Headline, m_Title, m_Objective, m_Reward)
 DESCRIBE_ACTIONS(CRewardDB, OnOkClick)

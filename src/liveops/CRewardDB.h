@@ -5,7 +5,7 @@ class Label;
 
 class CRewardDB : public VQ_UIPage { // ends a career match that was won
 public:
-    Ref<Label> m_Title, m_Objective, m_Reward;
+    Ref<Label> m_Headline, m_Title, m_Objective, m_Reward;
     void Init() override;
     void OnOkClick();
     // Out of the match and its ground; "next" opens the screen that follows.

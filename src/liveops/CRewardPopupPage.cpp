@@ -14,6 +14,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/GameModes.h"
+#include "foundation/Counted.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/CRewardDB.h"
@@ -32,6 +33,14 @@ namespace S = CGameSettings;
 const RewardsConfig* CRewardsDataConfig::GetRewardsConfigFromMatchCompletionMode(eMatchCompletionMode mode) const {
     const auto config = std::ranges::find(m_RewardsConfig, mode, &RewardsConfig::m_MatchCompletionMode);
     return config == m_RewardsConfig.end() ? nullptr : &*config;
+}
+
+int CRewardsDataConfig::CoinsFor(eMatchCompletionMode mode) const {
+    int coins = 0;
+    if (const auto* config = GetRewardsConfigFromMatchCompletionMode(mode))
+        for (const Rewards& reward : config->m_Rewards)
+            if (reward.m_RewardType == eRewardType::Coins && !reward.m_RewardOnWatchingAd) coins += reward.m_MinValue;
+    return coins;
 }
 
 void CRewardPopupPage::Grant(eMatchCompletionMode mode, const std::string& once) {
@@ -106,7 +115,7 @@ void CRewardedCardsCollectPage::SetRewards(int coins, const CRewardPopupPage::To
         label->Object().SetActive(isShown);
         label->Text = text;
     };
-    write(m_TxtCoins, coins > 0, "Coins:" + std::to_string(coins));
+    write(m_TxtCoins, coins > 0, Counted(coins, "coin"));
     constexpr std::array names{"Amateur Token:", "Beginner Token:", "Pro Token:", "Legendary Token:"};
     for (size_t i = 0; i < std::min(names.size(), m_TxtTokens.size()); ++i) {
         const auto token = tokens.find(static_cast<S::eTokenType>(i));

@@ -26,6 +26,7 @@ struct RewardsConfig {
 struct CRewardsDataConfig {
     std::vector<RewardsConfig> m_RewardsConfig;
     const RewardsConfig* GetRewardsConfigFromMatchCompletionMode(eMatchCompletionMode mode) const;
+    int CoinsFor(eMatchCompletionMode mode) const; // at least
 };
 
 // What a won match has brought. It is the player's when he has won, and the page only shows it: it may never come up.

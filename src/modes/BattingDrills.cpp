@@ -208,7 +208,7 @@ void CHitObject::OnTriggerEnter(Collider& other) {
     if (other.Object().Layer == ballLayerID) Count(other.Object().Name);
 }
 void CHitObject::Stop(Vec3 place, float side) { // before it or behind it
-    if (IsStruck) return;
+    if (std::exchange(IsSentBack, true)) return;
     const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
     Count(ball->Object().Name);
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(CSFX_Type::sfx_cricket_inGame_ball_wicket_direct_hit);
@@ -225,7 +225,7 @@ void CHitObject::Update() {
     const auto ball = balls ? balls->Ball() : Ref<CBall>();
     if (!ball || !S::m_bBallHit) {
         BallBefore.reset();
-        IsStruck = false;
+        IsStruck = IsSentBack = false;
         return;
     }
     const auto box = Object().Get<BoxCollider>();

@@ -128,7 +128,7 @@ protected:
     void Update() override;
 
 private:
-    bool IsStruck = false; // by the ball under way
+    bool IsStruck = false, IsSentBack = false; // by the ball under way; the ball by it
     std::optional<Vec3> BallBefore;
     void Count(const std::string& ball);
     void Stop(Vec3 place, float side); // the ball that has struck it

@@ -76,6 +76,8 @@ public:
     void ForgetDrill(); // the match is again as it is without one
     void BeginFreePractice(bool isBatting);
     void OnLoadingComplete();
+    std::string RewardOf(const MatchInformation& step) const; // in words
+    bool HasComeAllTheWay() const;                            // with the step that he has just won
     void ShowSinglePageInstructionPopup();
 
     const Node& GetNode(const MatchInformation& match);

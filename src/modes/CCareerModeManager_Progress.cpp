@@ -62,6 +62,21 @@ Routine CCareerModeManager::BookOnceKnown(int chapter, int match) {
     std::tie(m_CurrentChapterIndex, m_CurrentMatchIndex) = now;
 }
 
+std::string CCareerModeManager::RewardOf(const MatchInformation& step) const {
+    const auto page = VQ_UIManager::Instance()->GetPage<CRewardPopupPage>(VQ_UIPage_EUIPageId::REWARD_POPUP_PAGE);
+    const bool isLast = step.m_Match + 1 == m_ChaptersConfig->GetNodeCountInChapter(step.m_Chapter);
+    const int coins = S::m_UsePlayerUpgradeSystem && page
+                          ? page->m_Config.CoinsFor(isLast ? eMatchCompletionMode::AcademyChapterComplete
+                                                           : eMatchCompletionMode::AcademyNodeComplete)
+                          : 0;
+    std::string text = m_ChaptersConfig->GetNodeFromChapter(step).m_RewardDescription;
+    if (const auto at = text.find("{}"); at != text.npos) text.replace(at, 2, std::to_string(coins));
+    return text;
+}
+bool CCareerModeManager::HasComeAllTheWay() const {
+    return HasOpenedNext && IsLastNodeOfCurrentChapter() && m_CurrentChapterIndex + 1 == m_ChaptersConfig->GetChapterCount();
+}
+
 bool CCareerModeManager::BookStep() {
     if (!IsNextMatchUnlocked()) return false;
     const auto reward = VQ_UIManager::Instance()->GetPage<CRewardPopupPage>(VQ_UIPage_EUIPageId::REWARD_POPUP_PAGE);

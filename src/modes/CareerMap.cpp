@@ -128,7 +128,8 @@ void CCareerModeSelection::Select(CMatch& match) {
     Write(m_Title, node.m_Title);
     Write(m_TitleDescription, node.m_TitleDescription);
     Write(m_ObjectiveDescription, CUtilities::ToUpper(node.m_ObjectiveDescription));
-    Write(m_RewardDescription, node.m_RewardDescription);
+    const bool isDone = match.m_Done && match.m_Done->IsActive();
+    Write(m_RewardDescription, isDone ? "Won already. Play it again whenever you like" : career.RewardOf(match.m_MyInformation));
     SetPlayButtonStatus(!match.m_IsLocked);
     if (match.m_IsLocked) return;
     career.m_SelectedMatch = match.m_MyInformation;

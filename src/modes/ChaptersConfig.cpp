@@ -63,7 +63,7 @@ DESCRIBE(BasicBowlingTrainingData, m_BowlerHanded, m_BowlerTier, m_BowlerType, m
          m_EnableWicketKeeper, m_EnableFielders, fieldingData, m_CheckFieldingBehavior, m_FieldingBehavior, m_BallsCount,
          m_TaskCount, m_PitchRegionsToCheck, m_CheckWicket, m_WicketType, m_BowlingSidesToCheck, m_SpinTypesToCheck,
          m_ResetBallTime, m_AllowCameraMovement)
-DESCRIBE(Node, m_Title, m_TitleDescription, m_ObjectiveDescription, m_RewardDescription, m_TeamLevel, m_IsUserBatting,
+DESCRIBE(Node, m_Title, m_TitleDescription, m_ObjectiveDescription, m_RewardDescription, m_HowTo, m_TeamLevel, m_IsUserBatting,
          m_MatchType, m_CompleteMatchConfig, m_SkillMatchId, m_BattingTrainingMode, m_BoundryTrainingData,
          m_BallStrikeTrainingData, m_RegionShotTrainingData, m_ObjectHitTrainingData, m_RunningTrainingData,
          m_CancelRunTrainingData, m_ColectRunsInRegionData, m_MoveAlongPitchmarkerTrainingData, m_BasicBowlingTrainingData)

@@ -9,6 +9,7 @@ enum class NodeType { BattingTraining, BowlingTraining, CompleteMatch, SkillMatc
 
 struct Node { // a step
     std::string m_Title, m_TitleDescription, m_ObjectiveDescription, m_RewardDescription;
+    std::string m_HowTo; // of a drill: what to do with one's fingers
     CQBTeam_ETeamDifficulty m_TeamLevel{};
     bool m_IsUserBatting = false; // in a scripted match
     NodeType m_MatchType = NodeType::None;

@@ -16,8 +16,10 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match_screens/MatchPages.h"
 #include "modes/BasicBowlingTrainingManager.h"
 #include "modes/CCareerModeManager.h"
+#include "modes/ChaptersConfig.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCameraSetting.h"
 #include "platform/assets/Assets.h"
@@ -105,6 +107,9 @@ void CNetsModeScoreBoardHUD::DisplayTasksUtility() {
     write(m_CurrentScore, isDrill ? "TASK COMPLETION: " + of(career->taskDone, career->totalTaskToDo) : "");
     write(m_RemainBalls, isDrill ? "REMAINING BALLS: " + of(m_TotalBall - career->ballCount, m_TotalBall) : "");
     write(m_MatchTitle, career->m_SelectedMatch.m_Title);
+    const std::string how = isDrill ? career->m_ChaptersConfig->GetNodeFromChapter(career->m_SelectedMatch).m_HowTo : "";
+    write(m_HowTo, how);
+    MatchPages::Show(m_HowToPanel, !how.empty() && career->ballCount == 0);
     const auto bowling = FindFirst<BasicBowlingTrainingManager>();
     const auto side = bowling && isDrill ? bowling->m_CurrentBowlingSideToCheck : std::nullopt;
     write(m_MatchObjective, !side ? career->m_SelectedMatch.m_Objective
@@ -131,7 +136,8 @@ void CPracticeNetSelectionPageNew::BackButtonPressed() {
 void CNetsGameplayState::Initialize() { m_stateEvent = StateEvents::NETS_GAMEPLEY_STATE; }
 
 DESCRIBE(CNetsGameplayState)
-DESCRIBE(CNetsModeScoreBoardHUD, m_PageId, m_MatchTitle, m_MatchObjective, m_CurrentScore, m_RemainBalls)
+DESCRIBE(CNetsModeScoreBoardHUD, m_PageId, m_MatchTitle, m_MatchObjective, m_CurrentScore, m_RemainBalls, m_HowTo,
+         m_HowToPanel)
 DESCRIBE(CPracticeNetSelectionPage, m_PageId, m_BatsmanBattingStyle, m_BatsmanTier, m_BowlerBowlingStyle, m_BowlerTier,
          m_BowlerType)
 DESCRIBE_ACTIONS(CPracticeNetSelectionPage, StartBatting, StartBowling, BackButtonPressed, NextButtonPressed)

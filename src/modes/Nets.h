@@ -21,7 +21,8 @@ private:
 
 class CNetsModeScoreBoardHUD : public VQ_UIPage { // what the drill asks for, and how far it has come
 public:
-    Ref<Label> m_MatchTitle, m_MatchObjective, m_CurrentScore, m_RemainBalls;
+    Ref<Label> m_MatchTitle, m_MatchObjective, m_CurrentScore, m_RemainBalls, m_HowTo;
+    Ref<SceneObject> m_HowToPanel; // until the first ball has been played
     int m_TotalBall = 0;
     void Init() override;
     void DeInit() override;

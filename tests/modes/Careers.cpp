@@ -30,6 +30,7 @@
 #include "liveops/CRewardDB.h"
 #include "liveops/CRewardPopupPage.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "match/WholeMatch.h"
 #include "modes/BasicBowlingTrainingManager.h"
@@ -120,6 +121,17 @@ protected:
         Pass(1);
     }
 
+    void ComeTo(int chapter, int step) { // what came before is behind him
+        CMProgressData before = CMProgressData::First();
+        for (int i = 0; i <= chapter; ++i) {
+            if (i > 0) before.chapters.push_back({i, Career::Status::Unlocked, {{0, i, Career::Status::Unlocked}}});
+            const int last = i < chapter ? Manager->m_ChaptersConfig->GetNodeCountInChapter(i) - 1 : step;
+            for (int open = 1; open <= last; ++open)
+                before.chapters.back().matches.push_back({open, i, Career::Status::Unlocked});
+        }
+        S::SetCareermodeProgressData(WriteJson(before));
+        Manager->InitializeProgressData();
+    }
     void TossToBat() {
         ASSERT_TRUE(Wait(
             [this] {
@@ -352,6 +364,25 @@ TEST_F(Careers, LostAndLeftDrillsLeaveNothingBehind) {
     }
 }
 
+TEST_F(Careers, ABoardSendsTheBallBack) {
+    const Node& node = Choose(1, 2);
+    ASSERT_EQ(node.m_BattingTrainingMode, TrainingModeType::ObjectHit);
+    const float away = glm::distance(node.m_ObjectHitTrainingData.m_HitObjectData.front().m_Position, Vec3(0, 0, 9));
+    Manager->a_PlayMatch();
+    bool isStruck = false;
+    float farthest = 0;
+    for (int frame = 0; frame < 60 * 120 && !HasResult(); ++frame) {
+        Frames(1);
+        if (Shown(Page::BATTING_CONTROL_PAGE)) Strike(node);
+        const auto drill = FindFirst<ObjectHitTrainingManager>();
+        isStruck = isStruck || (drill && !drill->m_HitObjectsList.empty() && drill->m_HitObjectsList.front()->hit > 0);
+        if (isStruck && S::m_bBallHit)
+            farthest = std::max(farthest, glm::distance(CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position(), Vec3(0, 0, 9)));
+    }
+    ASSERT_TRUE(isStruck);
+    EXPECT_LT(farthest, away + 2) << "it went on through the board";
+}
+
 TEST_F(Careers, TheOlderWayLeadsToTheNetsToo) {
     Open("scenes/OlderNets", true);
     Do("wait \"OLD WAY TO A MATCH\"\ntap \"OLD WAY TO A MATCH\"\nwait \"PRACTICE\"\npause 0.5\ntap \"PRACTICE\"");
@@ -371,6 +402,26 @@ TEST_F(Careers, AWholeMatchLeadsBackToTheMap) {
     if (HasResult()) BackToTheMap();
     EXPECT_EQ(Manager->IsSuccess, Score->MatchResult == CWorldTourTeam_EMatchStatus::WIN);
     EXPECT_GE(Score->m_OpponentMatchData->m_BallsBowled, 1);
+}
+
+TEST_F(Careers, TheLastVictoryIsCelebrated) {
+    const int chapter = Manager->m_ChaptersConfig->GetChapterCount() - 1,
+              step = Manager->m_ChaptersConfig->GetNodeCountInChapter(chapter) - 1;
+    ComeTo(chapter, step);
+    Begin(chapter, step);
+    TossToBat();
+    const auto endInnings = [this] { Score->BowlingSide()->m_BallsBowled = static_cast<int16_t>(S::MaxBallToLoopAGame - 1); };
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+    Score->BattingSide()->m_TotalScore = 40;
+    endInnings();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
+    endInnings();
+    PlayUntil([] { return IsIn(CInGameState_StateEvents::CupceremonyState) || HasResult() || IsOnTheMap(); });
+    ASSERT_TRUE(IsIn(CInGameState_StateEvents::CupceremonyState));
+    Pass(2);
+    Game->OnSkipButtonClick();
+    Do("wait \"THE CAP IS YOURS\"\npause 1");
+    BackToTheMap();
 }
 
 TEST_F(Careers, ALostWholeMatchOffersAnotherTry) {
@@ -450,15 +501,7 @@ INSTANTIATE_TEST_SUITE_P(All, CareerChapters, testing::Range(0, 5));
 TEST_P(CareerChapters, ArePlayedFromTheFirstStepToTheLast) {
     const int chapter = GetParam();
     ASSERT_EQ(Manager->m_ChaptersConfig->m_Chapters.size(), 5);
-    CMProgressData before = CMProgressData::First();
-    for (int i = 0; i < chapter; ++i) { // the chapters that came before are behind him
-        auto& matches = before.chapters.back().matches;
-        for (int step = 1; step < Manager->m_ChaptersConfig->GetNodeCountInChapter(i); ++step)
-            matches.push_back({step, i, Career::Status::Unlocked});
-        before.chapters.push_back({i + 1, Career::Status::Unlocked, {{0, i + 1, Career::Status::Unlocked}}});
-    }
-    S::SetCareermodeProgressData(WriteJson(before));
-    Manager->InitializeProgressData();
+    ComeTo(chapter, 0);
     Game->ChangeStateToCareerMode();
     ASSERT_TRUE(Wait(IsOnTheMap));
     const auto& nodes = Manager->m_ChaptersConfig->GetChapter(chapter).m_Nodes;
