@@ -19,10 +19,9 @@ int16_t t_DayBallsPlayedCount_TestMatch;
 bool isDeclarButtonEnable = true;
 bool isFollowOn, is25PercentUsed, is50PercentUsed, is75PercentUsed, IsDayStarted, IsDayEnded, IsFirstInningsEnded,
     IsSecondInningsEnded, IsMatchCompleted, bMatchEnded, ResumeMatch, m_userPlayedTutorial;
-int TeamOverall, totalTeamStrength, OpptotalTeamStrength, m_MyTeamStrength, m_MyTeamStrengthBeforeBoost, MatchRuns,
-    HundredCounter;
-bool IsHalfCentury;
-int MatchWicketsTaken, m_TotalMatchXp;
+int TeamOverall, totalTeamStrength, OpptotalTeamStrength, m_MyTeamStrength, m_MyTeamStrengthBeforeBoost, m_TotalMatchXp;
+int MatchRuns, HundredCounter, MatchWicketsTaken, MatchRunsGiven;
+bool IsHalfCentury, HasPlayedHimself;
 std::vector<std::string> m_overData;
 } // namespace CGameSettings
 

@@ -20,9 +20,10 @@ extern bool bMatchEnded;
 extern bool ResumeMatch;          // from a running-match save
 extern bool m_userPlayedTutorial; // copy of the preference
 extern int TeamOverall;           // of the user's playing eleven
-extern int totalTeamStrength, OpptotalTeamStrength, m_MyTeamStrength, m_MyTeamStrengthBeforeBoost, MatchRuns, HundredCounter;
-extern bool IsHalfCentury;
-extern int MatchWicketsTaken, m_TotalMatchXp;
+extern int totalTeamStrength, OpptotalTeamStrength, m_MyTeamStrength, m_MyTeamStrengthBeforeBoost, m_TotalMatchXp;
+// What the player has done himself in this match, without what stood there before him and what was left to the computer
+extern int MatchRuns, HundredCounter, MatchWicketsTaken, MatchRunsGiven;
+extern bool IsHalfCentury, HasPlayedHimself;
 extern std::vector<std::string> m_overData; // the finished over, ball by ball
 
 void TestDayIncrease();

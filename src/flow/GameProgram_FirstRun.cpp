@@ -80,8 +80,6 @@ void GameProgram::SetGameToStartOfFTUE(int teamId) {
     CurrentGameMode = EGameMode::QuickMatch;
     CUserProfileJW::Instance().SetFavouriteTeam(teamId);
     CGameSettings::CurrentStadiumID = 1;
-    CGameSettings::MatchRuns = CGameSettings::MatchWicketsTaken = CGameSettings::HundredCounter = 0;
-    CGameSettings::IsHalfCentury = false;
     SetUserTeamID(50001);
     SetOppositionTeamID(50002);
     MatchScoreManager->InitialiseTeams();

@@ -26,8 +26,6 @@ void MatchSetUp::ApplySides() const {
     game->SetUserTeamID(UserTeam);
     game->SetOppositionTeamID(OpponentTeam);
     S::CurrentStadiumID = Stadium;
-    S::MatchRuns = S::MatchWicketsTaken = S::HundredCounter = 0;
-    S::IsHalfCentury = false;
 }
 void MatchSetUp::Apply() const {
     ApplySides();

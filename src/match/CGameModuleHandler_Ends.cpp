@@ -176,6 +176,7 @@ Routine CGameModuleHandler::ExecuteMatchendCutScene() {
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     co_await ShowCinematic(this);
+    CNewScorePage::SetInningsBasedUserProfileData(); // whatever becomes of the pages behind it
     if (series)
         series->OnMatchCompletedCutSceneExecuted();
     else

@@ -108,6 +108,7 @@ void CGameModuleHandler::AfterDRSCompleted(std::shared_ptr<CBallDataVO> ball, co
     if (isOut && !wasOut) {
         ball->m_Wicket = Wicket::LBW;
         ++batting->m_TotalWickets;
+        score->CorrectProfile(1);
         if (bowler) ++bowler->m_WicketsGained;
         if (striker && bowler) striker->m_WicketString = "lbw b " + bowler->m_ModelPlayer->m_strPlayerName;
         if (GetStriker()) GetStriker()->m_IsBatsmanOut = true;
@@ -116,6 +117,7 @@ void CGameModuleHandler::AfterDRSCompleted(std::shared_ptr<CBallDataVO> ball, co
     if (!isOut) {
         if (wasOut) {
             --batting->m_TotalWickets;
+            score->CorrectProfile(-1);
             if (bowler) --bowler->m_WicketsGained;
             if (GetStriker()) GetStriker()->m_IsBatsmanOut = false;
         }

@@ -46,7 +46,6 @@ void CNewScorePage::Init() {
     CInningsCard::Init();
     StartCountdown();
     Show(m_btnNext, !IsCounting);
-    if (S::bMatchEnded && CGameFSM::S_FSM->IsOfflineGame() && S::UserProfileEnabled()) SetInningsBasedUserProfileData();
     if (S::bMatchEnded && Result() == Status::DRAW && !IsMode(Mode::OnlyBatting) && std::ranges::count(m_ModeForSuperOverOnDraw, S::m_CurrentTeamIdMode) > 0)
         ShowSuperOverDb();
 }
@@ -105,28 +104,22 @@ std::pair<CInningsCard::Side, CInningsCard::Side> CNewScorePage::TestMatchSides(
 }
 
 void CNewScorePage::SetInningsBasedUserProfileData() {
-    const auto profiles = CGameFSM::S_FSM->m_UserProfileManager;
-    const int overs = UserProfileData::LengthOfMatch(), team = S::UserTeamID();
-    const auto data = profiles ? profiles->GetOverBasedProfileData(overs) : nullptr;
-    if (!data) return;
-    ++data->TotalMatches;
-    data->UserTeamID = team;
-    const auto played = std::ranges::find(data->mostPlayedTeams, team, &MostPlayedTeam::TeamId);
-    if (played == data->mostPlayedTeams.end())
-        data->mostPlayedTeams.push_back({team, 1});
-    else
-        ++played->count;
-    int wickets = 0, runs = 0, bestWickets = 0, bestRuns = 0;
-    for (const auto& player : CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_TeamData) {
-        wickets += player->m_WicketsGained;
-        runs += player->m_RunsGiven;
-    }
-    std::sscanf(data->BestBowling.c_str(), "%d-%d", &bestWickets, &bestRuns);
-    const bool isHis = wickets <= S::MatchWicketsTaken; // what the computer has bowled for him counts in no figure
-    if (isHis && (wickets > bestWickets || (wickets == bestWickets && runs < bestRuns)))
-        data->BestBowling = std::to_string(wickets) + "-" + std::to_string(runs);
-    profiles->SetOverBasedProfileData(data, overs);
-    profiles->SaveUserProfileData();
+    if (!S::HasPlayedHimself || !CGameFSM::S_FSM->IsOfflineGame()) return;
+    CGameFSM::S_FSM->MatchScoreManager->ChangeProfile([](OverBasedProfileData& data) {
+        const int team = S::UserTeamID();
+        ++data.TotalMatches;
+        data.UserTeamID = team;
+        const auto played = std::ranges::find(data.mostPlayedTeams, team, &MostPlayedTeam::TeamId);
+        if (played == data.mostPlayedTeams.end())
+            data.mostPlayedTeams.push_back({team, 1});
+        else
+            ++played->count;
+        const int wickets = S::MatchWicketsTaken, runs = S::MatchRunsGiven;
+        int bestWickets = 0, bestRuns = 0;
+        std::sscanf(data.BestBowling.c_str(), "%d-%d", &bestWickets, &bestRuns);
+        if (wickets > bestWickets || (wickets == bestWickets && runs < bestRuns))
+            data.BestBowling = std::to_string(wickets) + "-" + std::to_string(runs);
+    });
 }
 
 void CNewScorePage::ActiveNextButton(bool isActive) { Show(m_btnNext, isActive); }

@@ -29,6 +29,7 @@ public:
     void OnBuyDenied();
     void OnClaimRewarded(bool status, const std::string& message, CatalogItem& item);
     void DeInit() override;
+    static void SetInningsBasedUserProfileData(); // once a match is over
 
 protected:
     void Awake() override;
@@ -41,6 +42,5 @@ private:
     void TimerPage_TimerEnded();
     static Routine RegisterAllRPCCallBacks(Ref<CNewScorePage> page);
     static Routine RPC_TimerEnded(Ref<CNewScorePage> page);
-    static void SetInningsBasedUserProfileData();
     void PlaySeriesAgain();
 };

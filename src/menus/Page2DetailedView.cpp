@@ -15,7 +15,6 @@ Cell Pair(int one, int other) {
     return one + other < 1 ? Cell() : Cell{fmt::format("{},{}", one, other), static_cast<float>(one + other)};
 }
 Cell Exact(float number) { return number > 0 ? Cell{fmt::format("{:.2f}", number), number} : Cell(); }
-Cell Plain(float number) { return number > 0 ? Cell{fmt::format("{}", number), number} : Cell(); }
 
 using Data = OverBasedProfileData;
 constexpr Cell (*Figures[])(const Data&) = {
@@ -27,7 +26,7 @@ constexpr Cell (*Figures[])(const Data&) = {
     [](const Data& data) { return Pair(data.FiftyCount, data.HundredsCount); },
     [](const Data& data) { return Count(data.RunsConsumed); },
     [](const Data& data) { return Count(data.TotalWickets); },
-    [](const Data& data) { return Plain(data.BowlingAverage); },
+    [](const Data& data) { return Exact(data.BowlingAverage); },
     [](const Data& data) { return Count(data.Maidens); },
     [](const Data& data) { return Count(data.Hattricks); },
     [](const Data& data) { return Count(data.FivePlusWickets); },

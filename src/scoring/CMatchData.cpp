@@ -50,6 +50,7 @@ void CMatchData::setMatchData(const CMatchScoreManager& score) {
     m_autoplay_Used = score.m_autoplay_Used;
     m_TieBefore = score.m_TieBefore;
     m_OversBefore = score.m_OversBefore;
+    m_OwnPart = OwnPart::Now();
 
     currentMatchInning = S::ECurrentInning;
     OverCount = static_cast<int16_t>(S::MaxBallToLoopAGame / 6);
@@ -87,6 +88,17 @@ void CMatchData::setMatchData(const CMatchScoreManager& score) {
     m_FogStart = Scenery::FogStart;
     m_FogEnd = Scenery::FogEnd;
     if (Playing().HasDays) SetTestMatchData(score);
+}
+CMatchData::OwnPart CMatchData::OwnPart::Now() {
+    return {S::MatchRuns, S::HundredCounter, S::MatchWicketsTaken, S::MatchRunsGiven, S::IsHalfCentury, S::HasPlayedHimself};
+}
+void CMatchData::OwnPart::TakeUp() const {
+    S::MatchRuns = Runs;
+    S::HundredCounter = SinceHundred;
+    S::MatchWicketsTaken = Wickets;
+    S::MatchRunsGiven = RunsGiven;
+    S::IsHalfCentury = HasFifty;
+    S::HasPlayedHimself = HasPlayed;
 }
 void CMatchData::SetTestMatchData(const CMatchScoreManager& score) {
     if (!testMatchData) testMatchData = std::make_shared<TestMatchData>();
@@ -153,6 +165,7 @@ DESCRIBE(CMatchData::TestMatchData, recIsFirstInningPlayerBatting, recIsThirdInn
          isFirstInningsDeclared, isSecondInningsDeclared, isThirdInningsDeclared, rec_m_UserMatchData_1_2,
          rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4, rec_m_OpponentMatchData_3_4, matchDay,
          t_DayBallsPlayedCount_TestMatch)
+DESCRIBE(CMatchData::OwnPart, Runs, SinceHundred, Wickets, RunsGiven, HasFifty, HasPlayed)
 DESCRIBE(CMatchData, m_UserMatchData, m_OpponentMatchData, m_CurrentOverData, m_BallDataVO, testMatchData, m_CurrentRunRate,
          m_TargetRunRate, m_lstOfPartnership, m_ListHattrickCheck, MatchResult, MatchResultDescription, currentMatchInning,
          OverCount, PowerPlayOvers, m_FielderSetting_ID, m_CurrentBowlingSide, m_Current_BattingTeam_ID, m_Current_BowlingTeam_ID,
@@ -161,4 +174,4 @@ DESCRIBE(CMatchData, m_UserMatchData, m_OpponentMatchData, m_CurrentOverData, m_
          m_EnviromentIntesityMultiplier, m_AmbientLightColorR, m_AmbientLightColorG, m_AmbientLightColorB, m_AmbientLightColorA,
          m_EnableFog, m_FogColorR, m_FogColorG, m_FogColorB, m_FogColorA, m_FogStart, m_FogEnd, m_Reward_Win_QuickMatch,
          m_Reward_Loss_QuickMatch, m_CurrentLiveOpsMatchID, m_CurrentLiveOpsMatchType, m_GoalCounts, m_autoplay_Used,
-         m_SaveOnGoingMatchData, m_NoBallsOnBall, m_TieBefore, m_OversBefore)
+         m_SaveOnGoingMatchData, m_NoBallsOnBall, m_TieBefore, m_OversBefore, m_OwnPart)

@@ -29,6 +29,13 @@ public:
         int16_t matchDay = 1, t_DayBallsPlayedCount_TestMatch = 0;
     };
 
+    struct OwnPart { // what the player has done himself
+        int Runs = 0, SinceHundred = 0, Wickets = 0, RunsGiven = 0;
+        bool HasFifty = false, HasPlayed = false;
+        static OwnPart Now();
+        void TakeUp() const;
+    };
+
     std::shared_ptr<CMatchDataVO> m_UserMatchData, m_OpponentMatchData;
     std::shared_ptr<std::vector<std::string>> m_CurrentOverData = std::make_shared<std::vector<std::string>>();
     std::shared_ptr<std::vector<std::shared_ptr<CBallDataVO>>> m_BallDataVO;
@@ -60,6 +67,7 @@ public:
     std::optional<int> m_Reward_Win_QuickMatch, m_Reward_Loss_QuickMatch;
     std::string m_CurrentLiveOpsMatchID, m_CurrentLiveOpsMatchType;
     std::vector<int> m_GoalCounts; // of a scripted match
+    OwnPart m_OwnPart;
     bool m_autoplay_Used = false;
     std::string m_TieBefore;
     int m_OversBefore = 0;

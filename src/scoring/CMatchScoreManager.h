@@ -20,6 +20,7 @@ struct CPartnership;
 struct CTeamDataVO;
 struct CWorldTour;
 struct CWorldTourTeam;
+struct OverBasedProfileData;
 struct teamstats;
 
 class CMatchScoreManager : public QB::CQBGameManager {
@@ -190,6 +191,8 @@ public:
     // CMatchScoreManager_Events.cpp: experience, the player's figures and analytics, ball by ball and over by over
     void SetUserXp(const CBallDataVO& ballDataVO);
     void SetUserProfileDataOnBallOutcome(const CBallDataVO& ballDataVO);
+    void CorrectProfile(int wickets); // more than were booked, after a review
+    void ChangeProfile(const std::function<void(OverBasedProfileData&)>& change) const; // where the match counts for it
     void CheckIfMaidenOver();
     bool MaidenOverCheckForUserProfile();
     void EventOverComplete();

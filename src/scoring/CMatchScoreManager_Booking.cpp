@@ -339,7 +339,7 @@ void CMatchScoreManager::InitiateAddBallData(int a_RunsScored, EWicketType a_Wic
     }
     TriggerLastBallBiEvents(*ball);
     SetUserXp(*ball);
-    if (CGameSettings::UserProfileEnabled()) SetUserProfileDataOnBallOutcome(*ball);
+    SetUserProfileDataOnBallOutcome(*ball);
     m_NewBallDataAdded = true;
 }
 

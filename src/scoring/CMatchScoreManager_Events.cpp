@@ -4,6 +4,7 @@
 
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
@@ -51,50 +52,77 @@ void CMatchScoreManager::SetUserXp(const CBallDataVO& ballDataVO) {
     if (xp > 0) S::AddXpLocally(xp);
 }
 
-void CMatchScoreManager::SetUserProfileDataOnBallOutcome(const CBallDataVO& ballDataVO) {
-    if (const Mode mode = CGameFSM::S_FSM->CurrentGameMode; mode == Mode::Tutorial || mode == Mode::Nets || mode == Mode::SkillMatch)
-        return; // lessons and practice are no matches
+namespace {
+void CountRuns(OverBasedProfileData& data, const CBallDataVO& ball, bool isOut) {
+    const int runs = ball.m_RunsScored;
+    data.TotalRuns += runs;
+    data.TotalBallsFaced += ball.m_BallType == Ball::NORMAL_BALL || ball.m_BallType == Ball::NO_BALL;
+    data.FoursCount += ball.m_BoundaryRunType == QB::BOUNDARY_RUN_TYPE::FOUR;
+    data.SixCount += ball.m_BoundaryRunType == QB::BOUNDARY_RUN_TYPE::SIX;
+    data.TotalTimesGotOut += isOut;
+    S::MatchRuns += runs;
+    data.HighestScore = std::max(data.HighestScore, S::MatchRuns);
+    S::HundredCounter += runs;
+    if (S::HundredCounter > 50 && !S::IsHalfCentury) {
+        ++data.FiftyCount;
+        S::IsHalfCentury = true;
+    } else if (S::HundredCounter > 100) { // the fifty has become a hundred
+        --data.FiftyCount;
+        ++data.HundredsCount;
+        S::HundredCounter -= 100;
+        S::IsHalfCentury = false;
+    }
+}
+void CountWickets(OverBasedProfileData& data, int more) { // or less, after a review
+    const auto isHaul = [] { return S::MatchWicketsTaken >= 5; };
+    const bool wasHaul = isHaul();
+    data.TotalWickets += more;
+    S::MatchWicketsTaken += more;
+    data.FivePlusWickets += isHaul() - wasHaul;
+}
+void TakeAverages(OverBasedProfileData& data) {
+    const auto share = [](int runs, int of) { return of > 0 ? static_cast<float>(runs) / static_cast<float>(of) : 0; };
+    data.StrikeRate = share(data.TotalRuns, data.TotalBallsFaced) * 100;
+    data.BattingAverage = share(data.TotalRuns, data.TotalTimesGotOut > 0 ? data.TotalTimesGotOut : data.TotalMatches);
+    data.BowlingAverage = share(data.RunsConsumed, data.TotalWickets);
+    if (data.TotalBallsDelivered >= 6) data.Economy = share(data.RunsConsumed, data.TotalBallsDelivered) * 6;
+}
+} // namespace
+
+void CMatchScoreManager::ChangeProfile(const std::function<void(OverBasedProfileData&)>& change) const {
+    const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
+    const bool isPractice = mode == Mode::Tutorial || mode == Mode::Nets || mode == Mode::SkillMatch;
+    if (isPractice || !m_TieBefore.empty() || !S::UserProfileEnabled()) return; // a tie counts without its super over
     const auto profiles = CGameFSM::S_FSM->m_UserProfileManager;
-    const int overs = UserProfileData::LengthOfMatch(), runs = ballDataVO.m_RunsScored;
+    const int overs = UserProfileData::LengthOfMatch();
     const auto data = profiles ? profiles->GetOverBasedProfileData(overs) : nullptr;
     if (!data) return;
-    const bool isOut = IsWicket(ballDataVO.m_Wicket), isLegal = ballDataVO.m_BallType != Ball::NO_BALL;
-    if (S::IsPlayerBatting) {
-        data->TotalRuns += runs;
-        data->TotalBallsFaced += isLegal;
-        data->FoursCount += ballDataVO.m_BoundaryRunType == QB::BOUNDARY_RUN_TYPE::FOUR;
-        data->SixCount += ballDataVO.m_BoundaryRunType == QB::BOUNDARY_RUN_TYPE::SIX;
-        data->TotalTimesGotOut += isOut;
-        if (data->TotalBallsFaced > 0)
-            data->StrikeRate = static_cast<float>(data->TotalRuns) / static_cast<float>(data->TotalBallsFaced) * 100;
-        if (const int innings = data->TotalTimesGotOut > 0 ? data->TotalTimesGotOut : data->TotalMatches; innings > 0)
-            data->BattingAverage = static_cast<float>(data->TotalRuns / innings);
-        S::MatchRuns += runs;
-        data->HighestScore = std::max(data->HighestScore, S::MatchRuns);
-        S::HundredCounter += runs;
-        if (S::HundredCounter > 50 && !S::IsHalfCentury) {
-            ++data->FiftyCount;
-            S::IsHalfCentury = true;
-        } else if (S::HundredCounter > 100) { // the fifty has become a hundred
-            --data->FiftyCount;
-            ++data->HundredsCount;
-            S::HundredCounter -= 100;
-            S::IsHalfCentury = false;
-        }
-    } else {
-        data->RunsConsumed += runs;
-        data->TotalBallsDelivered += isLegal;
-        data->TotalWickets += isOut;
-        S::MatchWicketsTaken += isOut;
-        data->Hattricks += S::m_GotHatRick;
-        data->Maidens += MaidenOverCheckForUserProfile();
-        if (data->TotalWickets > 0) data->BowlingAverage = static_cast<float>(data->RunsConsumed / data->TotalWickets);
-        if (data->TotalBallsDelivered >= 6 && data->RunsConsumed > 0)
-            data->Economy = static_cast<float>(data->RunsConsumed / (data->TotalBallsDelivered / 6.0));
-        if (S::MatchWicketsTaken > 5) data->FivePlusWickets = S::MatchWicketsTaken - 5;
-    }
+    change(*data);
+    TakeAverages(*data);
     profiles->SetOverBasedProfileData(data, overs);
     profiles->SaveUserProfileData();
+}
+void CMatchScoreManager::SetUserProfileDataOnBallOutcome(const CBallDataVO& ballDataVO) {
+    ChangeProfile([&](OverBasedProfileData& data) {
+        const bool isOut = IsWicket(ballDataVO.m_Wicket);
+        S::HasPlayedHimself = true;
+        if (S::IsPlayerBatting) return CountRuns(data, ballDataVO, isOut);
+        const int given = ballDataVO.m_RunsScored + (ballDataVO.m_BallType == Ball::WIDE_BALL || ballDataVO.m_BallType == Ball::NO_BALL);
+        data.RunsConsumed += given;
+        S::MatchRunsGiven += given;
+        data.TotalBallsDelivered += ballDataVO.m_BallType == Ball::NORMAL_BALL;
+        CountWickets(data, isOut);
+        data.Hattricks += S::m_GotHatRick;
+        data.Maidens += MaidenOverCheckForUserProfile();
+    });
+}
+void CMatchScoreManager::CorrectProfile(int wickets) {
+    ChangeProfile([=](OverBasedProfileData& data) {
+        if (S::IsPlayerBatting)
+            data.TotalTimesGotOut += wickets;
+        else
+            CountWickets(data, wickets);
+    });
 }
 
 void CMatchScoreManager::CheckIfMaidenOver() {

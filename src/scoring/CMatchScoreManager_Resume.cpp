@@ -81,10 +81,7 @@ void CMatchScoreManager::RestoreSettings(CMatchData& saved) {
     game->SetOppositionTeamID(m_OpponentMatchData->m_TeamId);
     S::CurrentStadiumID = saved.CurrentStadiumID;
     game->CurrentGameMode = saved.CurrentGameMod;
-    S::MatchRuns = m_UserMatchData->m_TotalScore;
-    S::MatchWicketsTaken = m_OpponentMatchData->m_TotalWickets;
-    S::HundredCounter = 0;
-    S::IsHalfCentury = false;
+    saved.m_OwnPart.TakeUp();
     S::IsPlayerBatting = saved.m_Current_BattingTeam_ID == game->UserTeamID();
     CCameraSetting::m_SwitchInGameCamera = saved.m_SwitchInGameCamera;
     setTeamStrengthData();

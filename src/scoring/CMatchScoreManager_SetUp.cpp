@@ -16,6 +16,7 @@
 #include "flow/GameModes.h"
 #include "foundation/DebugUtils.h"
 #include "presentation/figure/Kits.h"
+#include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -84,6 +85,7 @@ void CMatchScoreManager::StartRecords() {
     m_TieBefore.clear();
     m_OversBefore = m_PaidDay = 0;
     m_CurrentRunRate = "0";
+    CMatchData::OwnPart().TakeUp();
 }
 void CMatchScoreManager::InitialiseTeams() {
     StartRecords();

@@ -1,4 +1,5 @@
 // The player's figures after a match and on his profile.
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
@@ -7,12 +8,135 @@
 #include "match/WholeMatch.h"
 #include "menus/UserProfileManager.h"
 #include "menus/UserProfilePage.h"
+#include "platform/core/Describe.h"
 #include "platform/core/Ref.h"
 #include "platform/interface/Interface.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
 
-class Profile : public WholeMatch {};
+#include <fmt/format.h>
+
+class Profile : public WholeMatch {
+protected:
+    struct Figures {
+        int Runs = 0, Faced = 0, Out = 0, Wickets = 0, Given = 0, Bowled = 0, Played = 0, Highest = 0, Hauls = 0;
+        std::pair<int, int> Best{0, 0}; // wickets, runs
+        bool operator==(const Figures&) const = default;
+    };
+    std::map<int, Figures> Expected; // by match length
+    Figures Before;
+
+    Figures OnTheCard() const {
+        const auto &own = *Score->m_UserMatchData, &other = *Score->m_OpponentMatchData;
+        Figures card{own.m_TotalScore, 0, own.m_TotalWickets, other.m_TotalWickets, other.m_TotalScore, own.m_BallsBowled};
+        for (const auto& batsman : own.m_TeamData) card.Faced += batsman->m_BallsFaced;
+        for (const auto& bowler : other.m_TeamData) card.Runs -= bowler->m_NoBall + bowler->m_WideBall; // no batsman's
+        return card;
+    }
+    void Begins() { Before = OnTheCard(); }
+    void PlayOut() {
+        PlayUntil([] { return S::bMatchEnded; });
+        const Figures card = OnTheCard();
+        auto& all = Expected[UserProfileData::LengthOfMatch()];
+        for (const auto figure : {&Figures::Runs, &Figures::Faced, &Figures::Out, &Figures::Wickets, &Figures::Given, &Figures::Bowled})
+            all.*figure += card.*figure - Before.*figure;
+        ++all.Played;
+        all.Highest = std::max(all.Highest, card.Runs - Before.Runs);
+        const int wickets = card.Wickets - Before.Wickets, given = card.Given - Before.Given;
+        all.Hauls += wickets >= 5;
+        if (wickets > all.Best.first || (wickets == all.Best.first && given < all.Best.second)) all.Best = {wickets, given};
+    }
+    void ExpectThemOnTheProfile(const char* after) {
+        PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+        for (const auto& [overs, expected] : Expected) {
+            const auto kept = Game->m_UserProfileManager->GetOverBasedProfileData(overs);
+            Figures told{kept->TotalRuns, kept->TotalBallsFaced, kept->TotalTimesGotOut, kept->TotalWickets, kept->RunsConsumed,
+                         kept->TotalBallsDelivered, kept->TotalMatches, kept->HighestScore, kept->FivePlusWickets};
+            std::sscanf(kept->BestBowling.c_str(), "%d-%d", &told.Best.first, &told.Best.second);
+            const auto text = [](const Figures& all) {
+                return fmt::format("{} played; {} off {}, out {}, highest {}; {} for {} in {}, best {}-{}, {} hauls", all.Played, all.Runs,
+                                   all.Faced, all.Out, all.Highest, all.Wickets, all.Given, all.Bowled, all.Best.first, all.Best.second,
+                                   all.Hauls);
+            };
+            EXPECT_EQ(text(told), text(expected)) << overs << " overs, after " << after;
+        }
+    }
+};
+
+TEST_F(Profile, AgreesWithTheMatchesThatHePlayedHimself) {
+    Do("tap \"MATCH OF THE DAY\"\nwait \"YOU PLAY\"\npause 0.5\ntap \"PLAY\"");
+    ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
+    Begins(); // with what others have done
+    EXPECT_GT(Before.Runs + Before.Given, 0);
+    Do("tap \"PLAY\"");
+    PlayOut();
+    ExpectThemOnTheProfile("a match that others began");
+    PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
+
+    Pass(1);
+    Prepare();
+    S::MaxBallToLoopAGame = 2 * S::m_ballsPerOver;
+    Game->TossPlayerSelectedBattingCallback();
+    Begins();
+    PlayUntil([this] { return Score->GetTotalBalls() == 8 && Shown(Page::BATTING_CONTROL_PAGE) && !HasStruck; });
+    Game->SetupMatchExit();
+    Do("wait \"QUICK MATCH\"\npause 1\ntap \"QUICK MATCH\"\nwait \"GO ON\"\ntap \"GO ON\"\nwait Strokes");
+    PlayOut();
+    Score->m_UserMatchData->m_TotalScore = Score->m_OpponentMatchData->m_TotalScore;
+    ExpectThemOnTheProfile("a match that was left, and tied");
+
+    Do("wait \"NEXT\"\ntap \"NEXT\"\nwait \"MATCH TIED\"\ntap \"YES\"");
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+    ExpectThemOnTheProfile("its super over");
+    PlayToTheEnd();
+
+    Pass(1);
+    Prepare();
+    S::MaxBallToLoopAGame = 5 * S::m_ballsPerOver;
+    Game->TossPlayerSelectedBattingCallback();
+    for (const auto control : {Page::BATTING_CONTROL_PAGE, Page::BOWLING_CONTROL_PAGE}) {
+        PlayUntil([=] { return static_cast<bool>(Shown(control)); });
+        Do("pause 1\ntap Pause\nwait \"SIMULATE\"\npause 0.5\ntap \"SIMULATE\"\nwait Innings/Pay\npause 0.5\ntap Innings/Pay\n"
+           "wait \"SKIP\"\ntap \"SKIP\"\nwait \"GO ON\"\ntap \"GO ON\"");
+    }
+    Expected[5];
+    ExpectThemOnTheProfile("a match that was left to the computer");
+}
+TEST_F(Profile, CountsBallsAndHaulsAsCricketDoes) {
+    using enum CGameSettings_EBallType;
+    using enum CGameSettings_EWicketType;
+    Game->CurrentGameMode = CGameFSM_EGameMode::QuickMatch;
+    S::MaxBallToLoopAGame = 10 * S::m_ballsPerOver;
+    const auto book = [this](bool bats, CGameSettings_EBallType type, int runs, CGameSettings_EWicketType wicket = NOT_OUT) {
+        CBallDataVO ball;
+        ball.m_BallType = type;
+        ball.m_RunsScored = static_cast<int16_t>(runs);
+        ball.m_Wicket = wicket;
+        S::IsPlayerBatting = bats;
+        Score->SetUserProfileDataOnBallOutcome(ball);
+        return Game->m_UserProfileManager->GetOverBasedProfileData(10);
+    };
+    for (const auto& [type, faced, bowled, given] : {std::tuple(NORMAL_BALL, 1, 1, 0), {NO_BALL, 2, 1, 1}, {WIDE_BALL, 2, 1, 2}, {DEAD_BALL, 2, 1, 2}}) {
+        EXPECT_EQ(book(true, type, 0)->TotalBallsFaced, faced) << NameOf(type);
+        const auto record = book(false, type, 0);
+        EXPECT_EQ(record->TotalBallsDelivered, bowled) << NameOf(type);
+        EXPECT_EQ(record->RunsConsumed, given) << NameOf(type);
+    }
+    book(true, NORMAL_BALL, 3, RUNOUT);
+    EXPECT_FLOAT_EQ(book(true, NORMAL_BALL, 0, BOWLED)->BattingAverage, 1.5f);
+    for (const auto& [wickets, hauls] : {std::pair(7, 1), {4, 1}, {5, 2}}) {
+        CMatchData::OwnPart().TakeUp(); // a new match
+        for (int i = 0; i < wickets; ++i) book(false, NORMAL_BALL, 1, BOWLED);
+        EXPECT_EQ(Game->m_UserProfileManager->GetOverBasedProfileData(10)->FivePlusWickets, hauls);
+    }
+    Score->CorrectProfile(-1); // the last one was not out
+    const auto record = Game->m_UserProfileManager->GetOverBasedProfileData(10);
+    EXPECT_EQ(std::pair(record->FivePlusWickets, record->TotalWickets), std::pair(1, 15));
+    EXPECT_FLOAT_EQ(record->BowlingAverage, 18 / 15.0f);
+}
 TEST_F(Profile, TellsOfTheMatchJustPlayed) {
     Prepare();
     S::MaxBallToLoopAGame = 2 * S::m_ballsPerOver;
