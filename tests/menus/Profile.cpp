@@ -5,9 +5,10 @@
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
 #include "foundation/EUIPageId.h"
-#include "match/WholeMatch.h"
 #include "menus/UserProfileManager.h"
 #include "menus/UserProfilePage.h"
+#include "modes/ScriptedMatches.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Ref.h"
 #include "platform/interface/Interface.h"
@@ -19,7 +20,7 @@
 
 #include <fmt/format.h>
 
-class Profile : public WholeMatch {
+class Profile : public ScriptedMatches {
 protected:
     struct Figures {
         int Runs = 0, Faced = 0, Out = 0, Wickets = 0, Given = 0, Bowled = 0, Played = 0, Highest = 0, Hauls = 0;
@@ -50,7 +51,7 @@ protected:
         if (wickets > all.Best.first || (wickets == all.Best.first && given < all.Best.second)) all.Best = {wickets, given};
     }
     void ExpectThemOnTheProfile(const char* after) {
-        PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+        PlayUntil([this] { return Shown(Page::RESULT_PAGE) || (Matches && Matches->Ends > 0); });
         for (const auto& [overs, expected] : Expected) {
             const auto kept = Game->m_UserProfileManager->GetOverBasedProfileData(overs);
             Figures told{kept->TotalRuns, kept->TotalBallsFaced, kept->TotalTimesGotOut, kept->TotalWickets, kept->RunsConsumed,
@@ -67,16 +68,6 @@ protected:
 };
 
 TEST_F(Profile, AgreesWithTheMatchesThatHePlayedHimself) {
-    Do("tap \"MATCH OF THE DAY\"\nwait \"YOU PLAY\"\npause 0.5\ntap \"PLAY\"");
-    ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
-    Begins(); // with what others have done
-    EXPECT_GT(Before.Runs + Before.Given, 0);
-    Do("tap \"PLAY\"");
-    PlayOut();
-    ExpectThemOnTheProfile("a match that others began");
-    PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
-
-    Pass(1);
     Prepare();
     S::MaxBallToLoopAGame = 2 * S::m_ballsPerOver;
     Game->TossPlayerSelectedBattingCallback();
@@ -104,6 +95,16 @@ TEST_F(Profile, AgreesWithTheMatchesThatHePlayedHimself) {
     }
     Expected[5];
     ExpectThemOnTheProfile("a match that was left to the computer");
+    PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
+    Pass(1);
+
+    OpenList(*Load<std::string>("ScriptedMatches/Trial"));
+    ScriptedMatches::Begin("chase");
+    Begins(); // with what others have done
+    EXPECT_GT(Before.Runs, 0);
+    Do("tap \"PLAY\"");
+    PlayOut();
+    ExpectThemOnTheProfile("a match that others began");
 }
 TEST_F(Profile, CountsBallsAndHaulsAsCricketDoes) {
     using enum CGameSettings_EBallType;
