@@ -128,7 +128,7 @@ Ref<Touchable> HolderAt(Vec2 pixel) {
     Ref<Touchable> nearest = exact;
     float least = std::numeric_limits<float>::max();
     for (const auto& widget : FindAll<Touchable>(Search::Active)) {
-        if (widget == exact || !widget->IsEnabled() || widget.As<ScrollView>() || widget.As<Scrollbar>()) continue;
+        if (widget == exact || !widget->CanBeUsed() || widget.As<ScrollView>() || widget.As<Scrollbar>()) continue;
         if ((!isGround && !IsBelow(widget->Object(), exact->Object())) || !IsWithinReach(widget->Object(), pixel)) continue;
         const Rect area = widget->Object().Get<Rectangle>()->OnScreen();
         const Vec2 edge(std::clamp(pixel.x, area.X + 1, std::max(area.X + 1, area.X + area.Width - 1)),

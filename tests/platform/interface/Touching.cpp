@@ -1,4 +1,5 @@
 #include "platform/interface/Pages.h"
+#include "platform/tools/ToolWindows.h"
 
 TEST_F(Pages, GiveATouchToTheTopmostElement) {
     const auto button = Widget<Button>("Button", {200, 112});
@@ -43,6 +44,26 @@ TEST_F(Pages, AnswerAFingertipHoweverSmallTheyAreDrawn) {
         Press(middle + place * Unit);
         Release(middle + place * Unit);
         EXPECT_EQ(heard, answers) << place.x << " " << place.y;
+    }
+}
+
+TEST_F(Pages, GiveThreeFingersToTheDevelopersOnlyWhenTheyComeAtOnceBesideTheButtons) {
+    const auto button = Widget<Button>("Button", {200, 112});
+    const Vec2 free(100, 100), stroke = MiddleOf(*button);
+    struct Case {
+        Vec2 Third;
+        float After;
+        bool Opens;
+    };
+    for (const Case& one : {Case{free, 0.5f, false}, Case{stroke, 0.05f, false}, Case{free, 0.05f, true}}) {
+        Press(free, 0);
+        Press(free, 1);
+        Pass(one.After);
+        Press(one.Third, 2);
+        EXPECT_EQ(Tools::IsOn(), one.Opens) << one.After;
+        for (const int finger : {0, 1, 2}) Release(free, finger);
+        if (Tools::IsOn()) Tools::Toggle();
+        Pass(1);
     }
 }
 
