@@ -23,12 +23,14 @@ void PlayfabManager::NoteObstacle(const std::string& error, const std::string& m
     Obstacle = error == "NoRoom" || error == "ReadOnly" ? message : "";
 }
 Reply<> PlayfabManager::Ask(std::function<Reply<>()> question, std::string account) {
+    // No new try changes these.
+    constexpr std::array final{"InsufficientFunds", "AlreadyOwned", "WrongPrice", "TooMuch", "NotPlayed", "PurchasingUnavailable"};
     Answer<Nothing> answer;
     for (int tries = 0; tries < 3; ++tries) {
         if (tries > 0) co_await RealSeconds(static_cast<float>(tries));
         if (PlayfabId != account) co_return Answer<Nothing>{{}, "NotSignedIn", "another player's account is open"};
         answer = co_await question();
-        if (answer || answer.Error == "InsufficientFunds" || answer.Error == "AlreadyOwned") break; // no new try changes that
+        if (answer || std::ranges::find(final, answer.Error) != final.end()) break;
     }
     NoteObstacle(answer.Error, answer.Message);
     co_return answer;

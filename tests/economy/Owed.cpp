@@ -13,6 +13,7 @@
 #include "liveops/WeeklyGoalsManager.h"
 #include "match/WholeMatch.h"
 #include "platform/core/Describe.h"
+#include "platform/services/ServiceHost.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -79,6 +80,22 @@ TEST_F(OwedRewards, WaitForAConnection) {
             EnterMenu(false);
             EXPECT_TRUE(Wait([] { return Coins() == 70; }, 3)) << Coins();
         });
+}
+
+TEST_F(OwedRewards, AreForgottenWhereTheyNeverCome) {
+    UntilKilled([this] {
+        EnterMenu(true);
+        const auto isOwed = [] { return Preferences::Has("Owed_" + PlayfabManager::PlayfabId); };
+        Owed::Add({.Item = "CASH_PACK_1", .IsBought = true});
+        for (const auto& [answer, stays] : {std::pair("Unavailable", true), {"PurchasingUnavailable", false}}) {
+            BackendFault = [answer](std::string_view request) { return request == "Deliver" ? std::optional<std::string>(answer) : std::nullopt; };
+            const auto paid = Owed::Pay();
+            EXPECT_TRUE(Wait([&] { return paid.IsDone(); }, 10));
+            EXPECT_EQ(isOwed(), stays) << answer;
+        }
+        BackendFault = nullptr;
+        EXPECT_EQ(Cash(), 0);
+    });
 }
 
 // Killed when the match is decided: at the next start the reward comes, and the match may even be there for another end.
