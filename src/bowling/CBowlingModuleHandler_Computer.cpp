@@ -11,6 +11,7 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
+#include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
 #include "flow/ModePlan.h"
@@ -18,6 +19,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
 #include "modes/CCareerModeManager.h"
+#include "platform/storage/Storage.h"
 #include "scoring/CMatchScoreManager.h"
 
 CBowlingModuleHandler::EBowlerType CBowlingModuleHandler::GetBowlerTypeBasedOnBattingHand(EBowlerType type,
@@ -135,7 +137,9 @@ void CBowlingModuleHandler::SetupAIBowlingData() {
         ai.SetBowlingLength(*scores->BattingSide(), *scores->BowlingSide(), ai.aPitchingGridId);
         const Rect region = GetRegionRect(ai.aPitchingGridId.m_row, ai.aPitchingGridId.m_col);
         const Vec3 aimed(region.X + region.Width / 2, 0, region.Y + region.Height / 2);
-        if (drills && !drills->m_UseBowlerPitchPosition) {
+        if (drills && CDebugSettings::IsOn(&CDebugSettings::m_CanSetPitchMarker)) {
+            pitchAt(Preferences::Get("MarkerPosition", Vec3(0)));
+        } else if (drills && !drills->m_UseBowlerPitchPosition) {
             pitchAt(drills->TrainingModeAIPitchPosition);
         } else {
             pitchAt(aimed); // the marker shows what he means, not what becomes of it

@@ -251,7 +251,8 @@ void MinipitchBowlingControl::SetPace() {
     const auto delivery = hub->BowlingData();
     if (CDebugSettings::IsOn(&CDebugSettings::m_SpeedCheatOn)) {
         DebugUtils::Log("Ball Speed = " + std::to_string(delivery->bowlingAttributes.Speed));
-        speed = std::floor(NormaliseInRange(Page ? Page->GetSliderValueForBowlingDebugging() : 0, 0, 1, 60, 180));
+        speed = Page && Page->m_slider ? std::floor(NormaliseInRange(Page->GetSliderValueForBowlingDebugging(), 0, 1, 60, 180))
+                                       : static_cast<float>(delivery->bowlingAttributes.Speed); // as the console has set it
     } else {
         const float part = NormaliseInRange(speed, limits.Min, fastest, 0, 100);
         using enum EBowlingSpeed;

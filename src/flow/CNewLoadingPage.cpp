@@ -12,6 +12,7 @@
 #include "platform/interface/Interface.h"
 #include "platform/services/Service.h"
 #include "platform/services/Services.h"
+#include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"
 #include "services/PlayfabManager.h"
 #include <fmt/format.h>
@@ -66,7 +67,10 @@ void CNewLoadingPage::ShowLoginButtons(bool isShown) {
 void CNewLoadingPage::OnLogin(bool isSignedIn, const char* who) {
     DebugUtils::Log(std::string(who) + " login status :: result = " + (isSignedIn ? "True" : "False"));
     VQ_UIManager::Instance()->HidePage(PRELOADER);
-    if (isSignedIn) return GameProgram::Instance()->LoginDoneOrSkip();
+    if (isSignedIn) {
+        Preferences::Delete("issueOnLastLogin");
+        return GameProgram::Instance()->LoginDoneOrSkip();
+    }
     CGenericDB::Notice("SIGN IN FAILED", PlayfabManager::Because("You could not be signed in. Please try again."));
 }
 void CNewLoadingPage::OnGuestLoginClicked() {

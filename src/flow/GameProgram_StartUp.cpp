@@ -198,7 +198,7 @@ void GameProgram::AllAssetBundleDownloaded() {
 void GameProgram::AfterAddressablesLoaded() {
     CGameSettings::m_IsAddressableAssetsLoaded = true;
     const auto facade = PlatformServices::Instance();
-    if (!facade->IsUserLoggedIn()) ShowLoginBtns();
+    if (!facade->SignsInByItself()) ShowLoginBtns();
 }
 
 Routine GameProgram::AllDataRetrive() {

@@ -98,7 +98,7 @@ void PlatformServices::Startup() {
     if (m_Catalog) m_Catalog->InitPlatformStore();
     _socialLogin = PlatformServiceBinder::GetSocialLogin(useFacebookServices ? Services::Facebook : Services::Google);
     if (_socialLogin) _socialLogin->Init();
-    if (IsUserLoggedIn()) SignInAsBefore();
+    if (SignsInByItself()) SignInAsBefore();
 }
 
 // Nobody waits on the loading page for a sign-in that failed.
@@ -311,6 +311,7 @@ void PlatformServices::LinkWithGoogle(ResultCallback callback) {
 }
 
 void PlatformServices::GPGLogout() { _socialLogin->Logout(); }
+bool PlatformServices::SignsInByItself() const { return IsUserLoggedIn() && Preferences::Get("issueOnLastLogin", "").empty(); }
 bool PlatformServices::IsUserLoggedIn() const { return Preferences::Get("IsUserLoggedIn", false); }
 std::string PlatformServices::LoggedInType() const { return Preferences::Get(LOGIN_TYPE, ""); }
 bool PlatformServices::IsGPGUserAuthenticated() const { return _socialLogin && _socialLogin->IsUserAuthenticated(); }

@@ -148,6 +148,7 @@ public:
     void LinkWithGoogle(ResultCallback callback = {}); // keeps the guest's progress
     void GPGLogout();
     bool IsUserLoggedIn() const;
+    bool SignsInByItself() const; // not where the last sign-in had an issue
     std::string LoggedInType() const;
     bool CanFetchPlayerData() const { return IsUserLoggedIn() && IsUserChecked; }
     bool IsGPGUserAuthenticated() const;

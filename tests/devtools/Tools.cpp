@@ -1,5 +1,6 @@
 // What the developers' windows do, without the windows.
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Shot.h"
 #include "data/SerializedSave.h"
 #include "devtools/CDebugSettings.h"
 #include "devtools/tools/CEventManager.h"
@@ -27,6 +28,15 @@ TEST_F(DeveloperTools, TheConsoleUnderstandsWholeNumbersOnly) {
     Say("buff 7");
     EXPECT_TRUE(switches.m_bOneBallOver && switches.m_enableBuffInAllModes);
     EXPECT_EQ(std::pair(int(switches.m_iNumberOfBall), switches.m_buffValue), std::pair(3, 7));
+}
+
+TEST_F(DeveloperTools, RunsFromTheConsoleCountOnce) {
+    CGameModuleHandler::Instance()->m_matchdata = std::make_shared<CMatchData>();
+    const int before = Keeper->GetTotalScore();
+    Say("addruns 4");
+    Say("addruns 2");
+    EXPECT_EQ(Keeper->GetTotalScore(), before + 6);
+    EXPECT_EQ(S::ScoreScored, 0); // or the next ball would bring them once more
 }
 
 TEST_F(DeveloperTools, AMatchIsPutWhereOneWantsIt) {

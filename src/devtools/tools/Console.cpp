@@ -61,6 +61,8 @@ void AddRuns(const Console::Words& words) {
     CGameSettings::WicketType = CGameSettings::EWicketType::NOT_OUT;
     CGameSettings::m_EBallType = CGameSettings::EBallType::NORMAL_BALL;
     CGameFSM::S_FSM->MatchScoreManager->SetCurrentBallData();
+    CGameSettings::ScoreScored = 0; // the next ball begins at nought
+    hub->UpdateScore();
 }
 void ChangeOver(const Console::Words& words) {
     DebugUtils::Log("No of balls ===>" + Argument(words));

@@ -1,4 +1,5 @@
 #include "devtools/tools/NetMatchRigs.h"
+#include "netmatch/BattingLogic.h"
 #include "netmatch/Projectile.h"
 #include "platform/animation/Animator.h"
 #include "platform/assets/Assets.h"
@@ -132,35 +133,97 @@ bool FielderAITest::FindBallInterceptTime(Vec3 fielderPosition, const tAvmo::Cri
 
 namespace {
 using namespace tAvmo::CricketGame::Gizmos;
+namespace Tables = tAvmo::CricketGame::Data::Scriptables;
+using tAvmo::CricketGame::Data::PlayerHand;
+
+struct Rig {
+    BowlerInputTest Bowler;
+    StrikerInputTest Striker;
+    Tables::FieldConfig Field = *Load<Tables::FieldConfig>("NetMatch/Field");
+    std::shared_ptr<Tables::InitialPositionsConfig> Places = Load<Tables::InitialPositionsConfig>("NetMatch/InitialPositions");
+    tAvmo::CricketGame::GameLogic::BattingLogic Batting{Load<Tables::BattingConfig>("NetMatch/Batting"), Load<Tables::StrikerGridRegionsConfig>("NetMatch/StrikerGrid"),
+                                                        Load<Tables::StrikerTimeRegionsConfig>("NetMatch/StrikerTiming"), Load<Tables::PitchConfig>("NetMatch/Pitch")};
+    Rig() {
+        Bowler.RunUpGizmo.AnimConfig = Load<BowlerAnimConfig>("NetMatch/BowlerAnims");
+        Bowler.RunUpGizmo.PitchConfig_ = Load<PitchConfig>("NetMatch/Pitch");
+        Bowler.BallConfig_ = Load<BallConfig>("NetMatch/Ball");
+        Bowler.BowlingConfig_ = Load<BowlingConfig>("NetMatch/Bowling");
+    }
+};
+constexpr Colour Red{1, 0.3f, 0.2f, 1}, Gold{1, 0.8f, 0.2f, 1}, White{1, 1, 1, 1};
+
+void ShowBowler(Rig& rig) {
+    auto& bowler = rig.Bowler;
+    int type = static_cast<int>(bowler.RunUpGizmo.BowlerType), hand = bowler.RunUpGizmo.PlayerHand == PlayerHand::Left;
+    if (Tools::Choice("bowler", type, {"None", "LegSpin", "OffSpin", "Fast", "Medium"}) && type) bowler.RunUpGizmo.BowlerType = static_cast<tAvmo::CricketGame::Data::BowlerType>(type);
+    if (Tools::Choice("his hand", hand, {"right", "left"})) bowler.RunUpGizmo.PlayerHand = hand ? PlayerHand::Left : PlayerHand::Right;
+    Tools::Number("release on the crease", bowler.RunUpGizmo.ReleasePosOnCrease, 0, 1);
+    Tools::Number("bounce across", bowler.BallBounce_x, 0, 1);
+    Tools::Number("bounce along", bowler.BallBounce_z, 0.5f, 1);
+    Tools::Number("drag speed", bowler.DragSpeed, 0, 1);
+    Tools::Number("drag offset", bowler.DragOffset, -1, 1);
+    Tools::Number("precision", bowler.PrecisionPercent, 0, 100);
+    Tools::Number("speed", bowler.Speed, 30, 100);
+    Tools::Number("swing", bowler.Swing, 30, 100);
+    Tools::Number("accuracy", bowler.Accuracy, 30, 100);
+}
+// From above: where he begins, lets go and ends, and the way of the ball.
+void DrawRunUp(const Rig& rig, const BowlerAnim& run, const std::vector<Vec3>& way) {
+    std::vector<std::vector<Vec2>> lines;
+    const auto cross = [](Vec2 point) {
+        return std::vector<Vec2>{{point.y - 0.4f, point.x}, {point.y + 0.4f, point.x}, {point.y, point.x}, {point.y, point.x - 0.4f}, {point.y, point.x + 0.4f}};
+    };
+    const Rect pitch = rig.Bowler.RunUpGizmo.PitchConfig_->PitchBounds();
+    lines.push_back({{pitch.Y, pitch.X}, {pitch.Y, pitch.X + pitch.Width}, {pitch.Y + pitch.Height, pitch.X + pitch.Width}, {pitch.Y + pitch.Height, pitch.X}, {pitch.Y, pitch.X}});
+    lines.push_back({{run.StartPosition.y, run.StartPosition.x}, {run.ReleasePosition.y, run.ReleasePosition.x}, {run.FinalPosition.y, run.FinalPosition.x}});
+    for (const Vec2 point : {run.StartPosition, run.ReleasePosition, run.FinalPosition}) lines.push_back(cross(point));
+    auto& ball = lines.emplace_back();
+    for (const Vec3& point : way) ball.emplace_back(point.z, point.x);
+    Tools::Pictures(lines, {-32, -5}, {22, 5}, {White, Gold, Red, Red, Red, Gold}, 100);
+    Tools::Text(fmt::format("Begins at {:.1f}, lets go at {:.1f} after {:.2f} s, ends at {:.1f}", run.StartPosition.y, run.ReleasePosition.y, run.BallReleaseTime, run.FinalPosition.y));
+}
+void ShowStriker(Rig& rig) {
+    using namespace tAvmo::CricketGame::GameLogic;
+    auto& striker = rig.Striker;
+    Tools::Head("His stroke");
+    Tools::Check("left-handed", striker.IsLeftHanded);
+    Tools::Check("along the ground", striker._isGroundShot);
+    Tools::Number("direction, 0 is straight", striker.ShotDirection, -180, 180);
+    Tools::Number("ball at, as he strikes", striker.BallPosition_z, -10, 12);
+    Tools::Number("power", striker.Power, 30, 100);
+    Tools::Number("elevation", striker.Elevation, 30, 100);
+    Tools::Number("timing", striker.Timing, 30, 100);
+    const Vec2 place = striker.IsLeftHanded ? rig.Places->StrikerLHPosition() : rig.Places->StrikerRHPosition();
+    const CalcBallTrajectoryAfterBatHitOptions options{.StrikerHand = striker.IsLeftHanded ? PlayerHand::Left : PlayerHand::Right,
+                                                       .Attributes = striker.StrikerAttributes(),
+                                                       .Input = {place.x, place.y, striker.ShotDirection, striker.BallPosition_z, striker._isGroundShot}};
+    auto way = rig.Bowler.CalcBallTrajectory();
+    WillBatHitHappenResult hit;
+    const bool isHit = rig.Batting.EvaluateBatHitWillHappen(options, way, hit);
+    if (isHit) rig.Batting.CalcBallTrajectoryAfterHit(options, hit, way);
+    std::vector<std::vector<Vec2>> lines(2);
+    for (const Vec3& point : BoundaryMarker().InstantiateMarkers(rig.Field)) lines[0].emplace_back(point.z, point.x);
+    for (const Vec3& point : way.CalcPoints(20, 15)) lines[1].emplace_back(point.z, point.x);
+    Tools::Pictures(lines, {-200, -100}, {200, 100}, {White, isHit ? Gold : Red}, 150);
+    Tools::Text(isHit ? fmt::format("Timing {:.2f}", hit.ShotTiming) : "He misses it");
+}
+
 [[maybe_unused]] const bool IsThere = Tools::Add("Delivery rig", [] {
-    static const auto rig = [] {
-        BowlerInputTest made;
-        made.RunUpGizmo.AnimConfig = Load<BowlerAnimConfig>("NetMatch/BowlerAnims");
-        made.RunUpGizmo.PitchConfig_ = Load<PitchConfig>("NetMatch/Pitch");
-        made.BallConfig_ = Load<BallConfig>("NetMatch/Ball");
-        made.BowlingConfig_ = Load<BowlingConfig>("NetMatch/Bowling");
-        return std::make_shared<BowlerInputTest>(made);
-    }();
-    int type = static_cast<int>(rig->RunUpGizmo.BowlerType);
-    if (Tools::Choice("bowler", type, {"None", "LegSpin", "OffSpin", "Fast", "Medium"}) && type) rig->RunUpGizmo.BowlerType = static_cast<tAvmo::CricketGame::Data::BowlerType>(type);
-    Tools::Number("release on the crease", rig->RunUpGizmo.ReleasePosOnCrease, 0, 1);
-    Tools::Number("bounce across", rig->BallBounce_x, 0, 1);
-    Tools::Number("bounce along", rig->BallBounce_z, 0.5f, 1);
-    Tools::Number("drag speed", rig->DragSpeed, 0, 1);
-    Tools::Number("drag offset", rig->DragOffset, -1, 1);
-    Tools::Number("precision", rig->PrecisionPercent, 0, 100);
-    Tools::Number("speed", rig->Speed, 30, 100);
-    Tools::Number("swing", rig->Swing, 30, 100);
-    Tools::Number("accuracy", rig->Accuracy, 30, 100);
-    if (!rig->RunUpGizmo.Placed()) return Tools::Text("There is no such run-up");
-    const auto way = rig->CalcBallTrajectory();
+    static Rig rig;
+    ShowBowler(rig);
+    const auto run = rig.Bowler.RunUpGizmo.Placed();
+    if (!run) return Tools::Text("There is no such run-up");
+    const auto way = rig.Bowler.CalcBallTrajectory();
+    const auto points = way.CalcPoints(8, 30);
+    DrawRunUp(rig, *run, points);
     std::vector<Vec2> side;
-    for (const Vec3& point : way.CalcPoints(8, 30)) side.emplace_back(point.z, point.y);
-    Tools::Picture(side, {-12, 0}, {40, 3}, {1, 0.8f, 0.2f, 1}, 130);
+    for (const Vec3& point : points) side.emplace_back(point.z, point.y);
+    Tools::Picture(side, {-12, 0}, {22, 3}, Gold, 100);
     FielderAITest fielder;
     float seconds = 0;
     int arc = 0;
     if (fielder.FindBallInterceptTime({0, 0, 20}, way, 0, 1.5f, 7, seconds, arc)) Tools::Text(fmt::format("A keeper 10 m back has it after {:.2f} s", seconds));
+    ShowStriker(rig);
 });
 } // namespace
 

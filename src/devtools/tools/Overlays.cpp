@@ -1,6 +1,7 @@
 #include "devtools/tools/Overlays.h"
 #include "batting/CBatsman.h"
 #include "batting/CHitRegionInUse.h"
+#include "bowling/Bowler_Constants.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallBowlingProjectile.h"
 #include "bowling/CBallModuleHandler.h"
@@ -11,11 +12,13 @@
 #include "data/CQBModelPlayer.h"
 #include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
+#include "flow/ModePlan.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
 #include "platform/rendering/MeshBuilder.h"
+#include "platform/storage/Storage.h"
 #include "platform/tools/ToolWindows.h"
 #include <fmt/format.h>
 
@@ -113,7 +116,7 @@ protected:
     }
     void Update() override {
         const auto hub = CGameModuleHandler::Instance();
-        const bool isPlayed = hub && hub->m_matchdata && hub->BallModuleHandler() && hub->BallModuleHandler()->Ball();
+        const bool isPlayed = hub && (hub->m_matchdata || Playing().IsPractice) && hub->BallModuleHandler() && hub->BallModuleHandler()->Ball();
         const auto wants = [&](bool CDebugSettings::*setting) { return isPlayed && CDebugSettings::IsOn(setting); };
         auto& zones = Timing->gizmosHolder->Object();
         zones.SetActive(wants(&CDebugSettings::m_EnableShotTimingBar));
@@ -201,8 +204,12 @@ Ref<DeveloperOverlays> Overlays;
     if (const auto career = FindFirst<CCareerModeManager>()) {
         int speed = career->CustomBowlingSpeed;
         if (Tools::Number("speed in the nets", speed, 60, 180)) career->UpdateBowlingSpeed(speed);
+        Tools::Check("he pitches it there", switches.m_CanSetPitchMarker);
+        Vec3 point = Preferences::Get("MarkerPosition", Vec3(0));
+        const bool isAcross = Tools::Number("across", point.x, Bowler_Constants::Config::MarkerPosition::MinX, Bowler_Constants::Config::MarkerPosition::MaxX);
+        if (Tools::Number("along", point.z, Bowler_Constants::Config::MarkerPosition::MinZ, Bowler_Constants::Config::MarkerPosition::MaxZ) || isAcross) Preferences::Set("MarkerPosition", point);
     }
-    if (const auto hub = CGameModuleHandler::Instance(); Tools::Button("Reset") && hub->m_matchdata) hub->ResetGamePlayBall();
+    if (const auto hub = CGameModuleHandler::Instance(); hub && Tools::Button("Reset") && (hub->m_matchdata || Playing().IsPractice)) hub->ResetGamePlayBall();
 });
 } // namespace
 

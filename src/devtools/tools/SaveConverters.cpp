@@ -1,10 +1,15 @@
 #include "devtools/tools/SaveConverters.h"
+#include "data/DataManager.h"
+#include "data/SerializedSave.h"
+#include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Objects.h"
 #include "foundation/DebugUtils.h"
+#include "modes/CareerModeScenarioData.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "platform/tools/ToolWindows.h"
+#include "scoring/CMatchData.h"
 #include <charconv>
 #include <nlohmann/json.hpp>
 
@@ -216,6 +221,30 @@ namespace {
     button("Encrypt", file + "_newDy", file + "--new", ConvertUserData, true);
     button("Encrypt Daily Bonus", "dailyBonusGrid.json", "Dailybonus--new1", ConvertDailyBonus, true);
     button("Decrypt Daily Bonus", "Dailybonus--new1", "Dailybonus--new2", ConvertDailyBonus, false);
+    Tools::Head("To begin with");
+    static std::optional<Task<std::shared_ptr<CMatchData>>> scenario;
+    if (Tools::Button("a match of the career as the quick match that waits")) {
+        if (const auto authored = Load<CareerModeScenarioData>("CareerMode/Scenarios"); authored && CGameFSM::S_FSM) {
+            static std::shared_ptr<CareerModeScenarioData> kept; // its records must outlive the task
+            kept = std::make_shared<CareerModeScenarioData>(*authored);
+            scenario = kept->GetMatchData(0);
+            message = "One moment";
+        } else
+            message = "That needs the game's menu";
+    }
+    if (scenario && scenario->IsDone()) try {
+            const auto match = std::exchange(scenario, std::nullopt)->Result();
+            match->CurrentGameMod = CGameFSM_EGameMode::QuickMatch;
+            SerializedSave::Save("CurrentQuickMatchData", *match);
+            DebugUtils::Log(message = "Sample Match Data Saved");
+        } catch (const std::exception& error) { message = error.what(); }
+    if (Tools::Button("what opens the cups, as a file")) {
+        const auto data = DataManager::Instance();
+        const bool isThere = data && !data->tournamentData.tournamentUnlockData.empty();
+        if (!isThere) DebugUtils::Error("No file selected to load");
+        message = isThere && DataFolder::Write("CQW_TournamentUnlockData.json", WriteJson(data->tournamentData)) ? "Written: CQW_TournamentUnlockData.json"
+                                                                                                               : "The game has not loaded its cups yet";
+    }
     Tools::Text(message);
 });
 } // namespace

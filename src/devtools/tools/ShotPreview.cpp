@@ -1,8 +1,12 @@
 #include "devtools/tools/ShotPreview.h"
 #include "batting/CBatsman.h"
+#include "devtools/tools/NetMatchRigs.h"
 #include "flow/CGameFSM.h"
 #include "platform/animation/Animator.h"
+#include "platform/core/Describe.h"
+#include "platform/input/Input.h"
 #include "platform/tools/ToolWindows.h"
+#include <fmt/format.h>
 
 namespace {
 using PlayBatsmanAnimation::Tier;
@@ -106,20 +110,39 @@ std::string PlayBatsmanAnimation::GetAnimation(float angle, int grid, bool isLof
     return animation;
 }
 
+std::string PlayBatsmanAnimation::StateOf(const std::string& animation) { // two of the tables call theirs otherwise than the others
+    return animation == "H1_Uppercut" ? "H1_UpperCut" : animation == "H3 Cover Drive" ? "H3_CoverDrive" : animation;
+}
+
 namespace {
+// Who shows it: the people of the scene Strokes, who do nothing else, or those of a match.
+Ref<Animator> Shower(const char* name, const Ref<SceneObject>& inMatch) {
+    const auto preview = FindByName("Preview");
+    const auto figure = preview ? preview->Find(name) : inMatch;
+    const auto animators = figure ? figure->InChildren<Animator>() : std::vector<Ref<Animator>>();
+    return animators.empty() ? Ref<Animator>() : animators.front();
+}
+constexpr Vec3 Mark(0, 0, -9.01f), BowlersMark(-3, 0, -28);
+
 [[maybe_unused]] const bool IsThere = Tools::Add("Strokes", [] {
     static int index = -1, grid = 0, tier = 0;
     static float angle = 180, weight = 0;
-    static bool isLofted = false;
+    static bool isLofted = false, isSwiped = false;
     static std::string shown;
+    static std::optional<Vec2> pressedAt;
     const auto striker = CGameFSM::S_FSM ? CGameFSM::S_FSM->GetStriker() : Ref<CBatsman>();
-    const auto animator = striker ? striker->Object().InChildren<Animator>() : std::vector<Ref<Animator>>();
-    if (animator.empty()) return Tools::Text("The striker of a match shows them");
-    const auto play = [&](const std::string& state) {
-        shown = state;
-        animator.front()->SetFloat("BT_BlendTreeWeight", weight);
-        animator.front()->Play("Base Layer." + state);
+    const auto animator = Shower("Batsman", striker ? Ref<SceneObject>(&striker->Object()) : Ref<SceneObject>());
+    if (!animator) return Tools::Text("A batsman shows them: start the game with --scene tests/scenes/Strokes, or play a match");
+    const auto play = [&](const std::string& name) {
+        shown = name;
+        if (!striker) animator->Object().SetPosition(Mark);
+        animator->SetFloat("BT_BlendTreeWeight", weight);
+        animator->Play("Base Layer." + PlayBatsmanAnimation::StateOf(name));
     };
+    if (!striker && animator->State() && animator->State()->Name == "Relax") { // the stroke is over
+        animator->Object().SetPosition(Mark);
+        animator->Play("Alert");
+    }
     const auto& list = PlayBatsmanAnimation::List();
     const int count = static_cast<int>(list.size());
     const int step = Tools::Button("previous") ? -1 : (Tools::Beside(), Tools::Button("next")) ? 1 : 0;
@@ -132,11 +155,61 @@ namespace {
     if (index >= 0) Tools::Text(std::to_string(index + 1) + " - " + list[static_cast<size_t>(index)].Name);
     Tools::Number("blend", weight, 0, 1);
     Tools::Head("By a swipe");
-    Tools::Number("angle, 180 is up", angle, 0, 360);
     Tools::Choice("row", grid, {"H1", "H2", "H3"});
     Tools::Choice("tier", tier, {"Bronze", "Silver", "Gold", "Platinum", "Legendary"});
     Tools::Check("loft", isLofted);
-    if (Tools::Button("play the swipe")) play(PlayBatsmanAnimation::GetAnimation(angle, grid + 1, isLofted, static_cast<Tier>(tier)));
+    const auto answer = [&] { play(PlayBatsmanAnimation::GetAnimation(angle, grid + 1, isLofted, static_cast<Tier>(tier))); };
+    Tools::Check("swipe beside this window", isSwiped);
+    if (isSwiped && Pointer::WasPressed()) pressedAt = Pointer::Pixel();
+    if (isSwiped && Pointer::WasReleased() && pressedAt) {
+        const Vec2 way = Pointer::Pixel() - *std::exchange(pressedAt, {});
+        angle = glm::degrees(std::atan2(way.x, way.y)) + 180;
+        answer();
+    }
+    Tools::Number("angle, 180 is up", angle, 0, 360);
+    if (Tools::Button("play the swipe")) answer();
     Tools::Text(shown);
+});
+
+[[maybe_unused]] const bool HasBowler = Tools::Add("Run-ups", [] {
+    using tAvmo::CricketGame::Gizmos::BowlerRunUpDataExtractor;
+    static int way = 0, hand = 0;
+    static std::string measured;
+    const auto bowler = Shower("Bowler", {}); // that of a match has a ball to bowl
+    if (!bowler) return Tools::Text("A bowler shows them: start the game with --scene tests/scenes/Strokes");
+    static constexpr std::array ways{"LegSpin", "OffSpin", "Fast", "Medium"};
+    const auto state = [](int kind, bool isLeft) {
+        return std::string("Bowl t") + ways[static_cast<size_t>(kind)] + "Bowler_" + (isLeft ? "Left" : "Right");
+    };
+    Tools::Choice("way", way, {ways.begin(), ways.end()});
+    Tools::Choice("hand", hand, {"right", "left"});
+    const auto capture = bowler->Object().Get<BowlerRunUpDataExtractor>();
+    if (Tools::Button("bowl")) {
+        if (capture) Destroy(Ref<Behaviour>(capture));
+        bowler->Object().SetPosition(BowlersMark);
+        bowler->Play(state(way, hand == 1));
+    }
+    Tools::Head("For the match between two devices");
+    if (Tools::Button("measure all eight") && !capture) {
+        const auto fresh = bowler->Object().Add<BowlerRunUpDataExtractor>();
+        fresh->m_BowlerAnimator = bowler;
+        fresh->m_BowlerLHand = bowler->Object().Find("LeftPalm");
+        fresh->m_BowlerRHand = bowler->Object().Find("RightPalm");
+        for (int i = 0; i < 8; ++i) fresh->States.push_back(state(i % 4, i >= 4));
+        fresh->Begin();
+        measured.clear();
+    }
+    if (capture && capture->IsDone()) {
+        for (const auto& run : capture->m_AnimData)
+            measured += fmt::format("  <AnimData BowlerType=\"{}\" Hand=\"{}\" Duration=\"{:.4f}\" BallReleaseTime=\"{:.4f}\" StartPosition=\"0 0\" ReleasePosition=\"{:.3g} {:.4g}\" "
+                                    "FinalPosition=\"{:.3g} {:.4g}\" BallReleasePosition=\"{:.3g} {:.4g} {:.5g}\"/>\n",
+                                    NameOf(run.BowlerType), NameOf(run.Hand), run.Duration, run.BallReleaseTime, run.ReleasePosition.x, run.ReleasePosition.y,
+                                    run.FinalPosition.x, run.FinalPosition.y, run.BallReleasePosition.x, run.BallReleasePosition.y, run.BallReleasePosition.z);
+        Destroy(Ref<Behaviour>(capture));
+        bowler->Object().SetPosition(BowlersMark);
+        bowler->Play("BL_Alert");
+    } else if (capture)
+        Tools::Text(std::to_string(capture->m_AnimData.size()) + " of 8");
+    if (!measured.empty()) Tools::Lines("what belongs into resources/NetMatch/BowlerAnims.xml", measured, 14);
 });
 } // namespace

@@ -19,7 +19,10 @@ void CUITester::Start() {
 }
 void RotationTets::Update() { Object().SetLocalRotation(Object().LocalRotation() * FromEuler({0, 100 * Time::Delta(), 0})); }
 
-std::string Test_CustomWraper::serialoze() const { return WriteJson(worldcupData); }
+std::string Test_CustomWraper::serialoze() {
+    if (!worldcupData.finalMatch.date.empty()) worldcupData.worldCupEndDate = worldcupData.finalMatch.date; // the game asks for it at its start
+    return WriteJson(worldcupData);
+}
 bool Test_CustomWraper::Deserialoze(const std::string& json) { return ReadJson(json, worldcupData); }
 namespace {
 struct ExelToJson {

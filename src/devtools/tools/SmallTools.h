@@ -21,7 +21,7 @@ public:
     WorldCup::WorldCup2023 worldcupData;
     int totalRun_Player = 0, ballPlayed_Player = 0, totalRun_Opponent = 0;
 
-    std::string serialoze() const; // the schedule as its document
+    std::string serialoze(); // the schedule as its document
     bool Deserialoze(const std::string& json);
     bool DeserialozeRawJson(const std::string& json); // a sheet's export: {"data": [matches]}
     int GetContryCode(const std::string& name) const; // 0: there is none

@@ -272,20 +272,27 @@ bool Tools::Line(const std::string& label, std::string& text) {
     return isEnded;
 }
 bool Tools::Lines(const std::string& label, std::string& text, int rows) {
-    const bool hasChanged = ImGui::InputTextMultiline(label.c_str(), &text, {-1, static_cast<float>(rows) * ImGui::GetTextLineHeight() + 8});
+    ImGui::TextWrapped("%s", label.c_str()); // a field as wide as the window has no room for it beside
+    const bool hasChanged = ImGui::InputTextMultiline(("##" + label).c_str(), &text, {-1, static_cast<float>(rows) * ImGui::GetTextLineHeight() + 8});
     Remember(label);
     return hasChanged;
 }
-void Tools::Picture(const std::vector<Vec2>& points, Vec2 from, Vec2 to, Colour tint, float size) {
-    const ImVec2 corner = ImGui::GetCursorScreenPos();
+void Tools::Picture(const std::vector<Vec2>& points, Vec2 from, Vec2 to, Colour tint, float size) { Pictures({points}, from, to, {tint}, size); }
+void Tools::Pictures(const std::vector<std::vector<Vec2>>& lines, Vec2 from, Vec2 to, const std::vector<Colour>& tints, float size) {
+    const ImVec2 corner = ImGui::GetCursorScreenPos(), end{corner.x + size * 2, corner.y + size};
     auto& drawing = *ImGui::GetWindowDrawList();
-    drawing.AddRectFilled(corner, {corner.x + size * 2, corner.y + size}, IM_COL32(20, 40, 30, 255));
+    drawing.AddRectFilled(corner, end, IM_COL32(20, 40, 30, 255));
+    drawing.PushClipRect(corner, end, true);
     const auto place = [&](Vec2 point) {
         const Vec2 part = (point - from) / (to - from);
         return ImVec2(corner.x + part.x * size * 2, corner.y + (1 - part.y) * size);
     };
-    for (size_t i = 1; i < points.size(); ++i)
-        drawing.AddLine(place(points[i - 1]), place(points[i]), ImGui::ColorConvertFloat4ToU32({tint.R, tint.G, tint.B, tint.A}), 2);
+    for (size_t line = 0; line < lines.size(); ++line) {
+        const Colour& tint = tints[std::min(line, tints.size() - 1)];
+        for (size_t i = 1; i < lines[line].size(); ++i)
+            drawing.AddLine(place(lines[line][i - 1]), place(lines[line][i]), ImGui::ColorConvertFloat4ToU32({tint.R, tint.G, tint.B, tint.A}), 2);
+    }
+    drawing.PopClipRect();
     ImGui::Dummy({size * 2, size});
 }
 
