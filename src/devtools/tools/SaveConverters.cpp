@@ -1,4 +1,5 @@
 #include "devtools/tools/SaveConverters.h"
+#include "data/CGameSettings_Files.h"
 #include "data/DataManager.h"
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
@@ -235,7 +236,7 @@ namespace {
     if (scenario && scenario->IsDone()) try {
             const auto match = std::exchange(scenario, std::nullopt)->Result();
             match->CurrentGameMod = CGameFSM_EGameMode::QuickMatch;
-            SerializedSave::Save("CurrentQuickMatchData", *match);
+            SerializedSave::Save(CGameSettings::GetMatchFileNameFromGameMode(match->CurrentGameMod), *match);
             DebugUtils::Log(message = "Sample Match Data Saved");
         } catch (const std::exception& error) { message = error.what(); }
     if (Tools::Button("what opens the cups, as a file")) {
