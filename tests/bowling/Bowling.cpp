@@ -23,6 +23,7 @@
 #include "platform/animation/Clips.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
+#include "scoring/CMatchDataVO.h"
 #include "scoring/CTeamDataVO.h"
 
 using EBowlerType = CQBModelPlayer_EBowlerType;
@@ -205,6 +206,16 @@ TEST_F(Bowling, HasItsShareOfOvers) {
         CTeamDataVO player;
         player.m_BallsBowled = static_cast<int16_t>(balls);
         EXPECT_EQ(CBowlingModuleHandler::TestMaxOver(player), isDone) << overs << " " << balls;
+    }
+    CGameSettings::MaxBallToLoopAGame = 120;
+    CTeamDataVO player;
+    player.m_ModelPlayer = std::make_shared<CQBModelPlayer>();
+    player.m_ModelPlayer->m_iID = 7;
+    player.m_ModelPlayer->PlayerType = CQBModelPlayer_EPlayerType::Bowler;
+    CMatchDataVO side;
+    for (const int last : {7, 8}) {
+        side.m_CurrentBowlerId = last;
+        EXPECT_EQ(CBowlingModuleHandler::IsValidBowlerSelected(player, side), last != 7) << "no two overs in a row";
     }
 }
 

@@ -183,6 +183,10 @@ TEST_F(Laws, Bouncers) {
         }
         return fmt::format("{}", fmt::join(called, ", "));
     });
+    S::m_EBallType = Type::NORMAL_BALL;
+    S::CurrentBallPitchingRegion = CGameSettings_eBallPitchingRegion::Full_Toss;
+    Hub->BowlingModuleHandler()->CheckNoBallWaistLineFullToss({0, 1.5f, 0});
+    EXPECT_EQ(S::m_EBallType, Type::NO_BALL);
 }
 
 TEST_F(Laws, RunOuts) {

@@ -53,6 +53,10 @@ TEST_F(Academy, IsLostTriedAgainWonAndPaidOnce) {
     EndWith(true); // again, for the pleasure of it
     EXPECT_TRUE(Shown(Page::ZRT_ACADEMY_SELECTION_PAGE));
     EXPECT_EQ(S::GetUserCurrency(), before - 2 * fee + reward);
+    S::DeductUserCurrency(S::GetUserCurrency());
+    ASSERT_TRUE(Wait([] { return S::GetUserCurrency() == 0; }, 5));
+    EXPECT_GT(Series->GetSoftCurrencyBet("s0c0t1"), 0);
+    EXPECT_FALSE(Series->DeductBetAmountForSelectedMatchEntry("s0c0t1"));
 }
 
 TEST_F(Academy, OpensTaskByTask) {

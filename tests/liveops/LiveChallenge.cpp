@@ -36,6 +36,7 @@ TEST_F(LiveChallenge, IsLostTriedAgainWonAndPaid) {
     ToTheFirstBall();
     const auto series = Game->m_CurrentLiveOpsChallengeManager;
     ASSERT_TRUE(series);
+    EXPECT_GT(series->FindMatch(series->m_CurrentMatchId)->EndTimeUTC, Game->GetCurrentServerTime().Seconds);
     const int fee = series->GetSoftCurrencyBet(series->m_CurrentMatchId), reward = series->GetSoftCurrencyReward(series->m_CurrentMatchId);
     const int score = Score->GetTotalScore();
     EXPECT_EQ(S::GetUserCurrency(), before - fee);

@@ -4,6 +4,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/EUIPageId.h"
 #include "liveops/WeeklyGoalsManager.h"
 #include "liveops/WeeklyGoalsUI.h"
@@ -89,12 +90,29 @@ TEST_F(WeeklyGoals, CountInAMatchAndArePaidOnce) {
     begin();
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+    CBallDataVO four;
+    four.m_RunsScored = 4;
+    const auto mode = std::exchange(Game->CurrentGameMode, CGameFSM_EGameMode::Nets);
+    Goals->OnAutoPlayBallSimulated(four); // there it does not count
+    Game->CurrentGameMode = mode;
     PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
     const int runs = Score->m_UserMatchData->m_TotalScore;
     Score->m_UserMatchData->m_TotalScore = 200; // so that the whole over is bowled
     PlayToTheEnd();
     Pass(1);
     EXPECT_EQ(counts(), (std::vector{1, 1, runs, 0}));
+
+    General_WinByWickets byWickets;
+    byWickets.winByWickets = 1;
+    byWickets.Initialize();
+    Score->m_OpponentMatchData->m_TotalScore = 200;
+    Score->m_UserMatchData->m_TotalWickets = 3;
+    for (const int16_t total : {int16_t(0), int16_t(200), int16_t(201)}) { // lost and tied, with wickets left; won
+        Score->m_UserMatchData->m_TotalScore = total;
+        static_cast<WeeklyGoal&>(byWickets).OnBallResetDone();
+        EXPECT_EQ(byWickets.progressCount, total > 200) << total;
+    }
 
     begin();
     EXPECT_EQ(counts(), (std::vector{1, 1, runs, 0})) << "after a restart";

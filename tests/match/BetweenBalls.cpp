@@ -123,4 +123,30 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
         EXPECT_FALSE(S::IsPlayerBatting);
         EXPECT_EQ(Keeper->BattingSide()->m_TeamId, 2);
     }
+    StartMatch();
+    const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
+    S::PowerPlayOvers = 3;
+    bowling->m_noOfBouncersBowledInCurrentOver = 1;
+    Over({1, 4, 0, 2, 2});
+    Book(Ball::NORMAL_BALL, 0, Wicket::BOWLED);
+    const int out = Keeper->m_UserMatchData->m_CurrentStrikerId;
+    saved = snapshot();
+    S::PowerPlayOvers = 1;
+    bowling->m_noOfBouncersBowledInCurrentOver = 0;
+    Keeper->ResumeMatch(saved);
+    EXPECT_EQ(S::PowerPlayOvers, 3);
+    EXPECT_EQ(bowling->m_noOfBouncersBowledInCurrentOver, 1);
+    EXPECT_NE(Keeper->m_UserMatchData->m_CurrentStrikerId, out);
+    StartMatch();
+    S::IsPlayerBatting = false;
+    Keeper->m_UserMatchData->m_CurrentBowlerId = 102;
+    Over({1, 4, 0, 2, 2, 2});
+    EXPECT_EQ(Keeper->m_UserMatchData->m_BallsBowled, 6);
+    Keeper->ResumeMatch(snapshot());
+    EXPECT_FALSE(S::IsPlayerBatting);
+    EXPECT_TRUE(Keeper->m_AsksWhoBowls) << "the same man would bowl on";
+    CBallDataVO caught;
+    caught.m_Wicket = Wicket::CATCH;
+    caught.m_bBatsmanCrossOverDone = true;
+    EXPECT_TRUE(HaveChangedEnds(caught));
 }

@@ -24,6 +24,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayer.h"
@@ -48,6 +49,7 @@
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "match/WhoDecides.h"
+#include "match_screens/CNewWinLosePage.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
@@ -145,10 +147,21 @@ void WholeMatch::ReviewAfterFirstBall(Page control, CGameSettings_EWicketType de
     ball->m_BallType = S::EBallType::NORMAL_BALL;
     ball->m_BoundaryRunType = QB::BOUNDARY_RUN_TYPE::NONE;
     ball->m_Wicket = decision;
+    const auto batting = Score->BattingSide(), fielding = Score->BowlingSide();
+    const int wickets = batting->m_TotalWickets, reviews = batting->BattingReview + fielding->BowlingReview;
     hub->InGameModuleHandler()->BeforeResetForNextBallstate()->ShowReplay();
     ASSERT_TRUE(CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::DRSState));
     PlayUntil([&] { return static_cast<bool>(Shown(control)); });
     EXPECT_TRUE(S::TakeDRS);
+    using W = CGameSettings_EWicketType;
+    const int more = (ball->m_Wicket == W::LBW) - (decision == W::LBW);
+    EXPECT_EQ(batting->m_TotalWickets - wickets, more);
+    EXPECT_EQ(reviews - batting->BattingReview - fielding->BowlingReview, more == 0) << "who was right keeps his review";
+    batting->BattingReview = fielding->BowlingReview = 0;
+    ball->m_Wicket = decision;
+    hub->InGameModuleHandler()->BeforeResetForNextBallstate()->ShowReplay();
+    EXPECT_FALSE(CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::DRSState)) << "none is left";
+    PlayUntil([&] { return static_cast<bool>(Shown(control)); });
     ExpectEverybodyInFullSize();
 }
 void WholeMatch::ExpectEverybodyInFullSize() {
@@ -456,6 +469,22 @@ TEST_F(WholeMatch, PaysAWinBeforeItIsCollected) {
     const int paid = S::GetUserCurrency();
     Do("wait \"COLLECT\"\ntap \"COLLECT\"\nwait \"NEXT\"");
     EXPECT_EQ(S::GetUserCurrency(), paid);
+}
+
+TEST_F(WholeMatch, AWinBringsMoreThanADefeat) {
+    Prepare();
+    for (const int overs : {2, 5, 10, 20, 50})
+        EXPECT_NE(CNewWinLosePage::GetRemoteWinRewardItemForQuickMatch(overs), CNewWinLosePage::GetRemoteLooseRewardItemForQuickMatch(overs));
+    S::IsPlayerBatting = true;
+    S::ECurrentInning = S::EMatchInnings::SecondInning;
+    Score->m_OpponentMatchData->m_TotalScore = 10;
+    S::ResetMatchXpToZero();
+    for (const auto& [runs, xp] : {std::pair(9, 0), {11, 50}}) {
+        Score->m_UserMatchData->m_TotalScore = static_cast<int16_t>(runs);
+        const int before = S::GetPlayerXp();
+        Score->SetMatchResult();
+        EXPECT_EQ(S::GetPlayerXp() - before, xp) << runs;
+    }
 }
 
 TEST_F(WholeMatch, GoesOnWithASuperOverAfterATie) {

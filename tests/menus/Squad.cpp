@@ -16,9 +16,11 @@
 #include "data/QWPlayerData.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
+#include "flow/GameModes.h"
 #include "flow/SmallStates.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "liveops/GachaPacks.h"
 #include "menus/CFatigueOutPopUp.h"
 #include "menus/CPlayerSelectionPage.h"
 #include "menus/CPlayerUpgradeManagement.h"
@@ -116,6 +118,31 @@ TEST_F(Squad, AnUpgradeCostsWhatThePageSaysAndIsFeltInTheNextMatch) {
     ASSERT_TRUE(Wait([&] { return side.m_TeamData.size() == 11; }, 5));
     EXPECT_GT(side.GetPlayerByID(id)->m_ModelPlayer->m_PlayerAttributes.m_Batting.Timing, batting);
     EXPECT_EQ(Player(id).m_PlayerAttributes.m_Batting.Timing, batting) << "against the user he is who he was";
+    Game().CurrentGameMode = CGameFSM_EGameMode::Multiplayer;
+    EXPECT_EQ(PlayerProgress::Attributes(Player(id)).m_Batting.Timing, batting) << "the other device knows nothing of it";
+}
+
+TEST_F(Squad, NoCardOfAPackIsLost) {
+    const auto packs = Gacha::GachaManager::Instance;
+    ASSERT_TRUE(packs);
+    auto& pack = packs->GachaPacks.UpgradationPacks.emplace_back();
+    pack.ID = 99;
+    pack.playerCards.assign(60, {Gacha::CardType::Rookie, 2}); // more than there are players
+    int drawn = 0;
+    for (const auto& [player, cards] : packs->OpenUpgradationPackOverMyTeam(99)) drawn += cards;
+    EXPECT_EQ(drawn, 120);
+
+    const int id = 1009;
+    const auto points = [=] {
+        int sum = 0;
+        for (const Skill skill : {Skill::Batting, Skill::Bowling, Skill::Fielding}) sum += PlayerProgress::Points(Player(id), skill);
+        return sum;
+    };
+    const int before = points();
+    TrainingCards::Add({{id, 150}}); // more than a skill can take
+    EXPECT_NE(TrainingCards::Use(id), "");
+    ASSERT_TRUE(Wait([&] { return points() > before; }, 5));
+    EXPECT_EQ(TrainingCards::Of(id), 150 - (points() - before));
 }
 
 TEST_F(Squad, AnOrderCutOffByTheEndOfTheGameIsPaidOnceAndDelivered) {
@@ -377,6 +404,7 @@ TEST_F(SquadRules, StepsShotsAndCoins) {
     EXPECT_EQ(PlayerProgress::Gains(player, Skill::Batting, 0, 3), "Power +40\n");
     EXPECT_EQ(PlayerProgress::Attributes(player, {3, 0, 0}).m_Batting.Power, 90);
     EXPECT_STREQ(PlayerProgress::UnlockedShots(player, 1, 70)->second, "Shots +3");
+    EXPECT_FALSE(PlayerProgress::UnlockedShots(player, 1, 69));
     EXPECT_FALSE(PlayerProgress::UnlockedShots(player, 4, 100));
     for (const auto& [coins, text] : std::initializer_list<std::pair<int, const char*>>{
              {99998, "99998"}, {99999, "1 L"}, {250000, "2.5 L"}, {9999999, "1 CR"}, {123450000, "12.34 CR"}})

@@ -1,15 +1,19 @@
 // Both super-over modes, from their tile to the reward and back.
+#include "batting/CBatsman.h"
+#include "bowling/CBowlingModuleHandler.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Sides.h"
+#include "data/CQBModelPlayer.h"
 #include "data/SerializedSave.h"
 #include "economy/Catalog.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
+#include "match/CGameModuleHandler.h"
 #include "match/WhoDecides.h"
 #include "modes/CCustomSuperOverScoreBoardState.h"
 #include "modes/ChaptersConfig.h"
@@ -64,10 +68,17 @@ TEST_F(SuperOvers, LostTiedAndWon) {
     EXPECT_FALSE(S::IsPlayerBatting);
     EXPECT_EQ(Score->m_UserMatchData->m_BallsBowled + Score->GetTotalScore(), 0);
 
+    const auto striker = CGameModuleHandler::Instance()->GetStriker();
+    const int out = striker->QBPlayer()->m_iID;
+    striker->m_IsBatsmanOut = true;
+    Series->OnBallResetDone();
+    striker->m_IsBatsmanOut = false;
     EndWith(0);
     const auto bowled = Series->m_Team2BowledList, ours = Series->m_Team1BowledList;
     ASSERT_EQ(bowled.size(), 1u);
     ASSERT_EQ(ours.size(), 1u);
+    const auto& others = Score->m_OpponentMatchData->m_TeamData;
+    EXPECT_FALSE(CBowlingModuleHandler::SuperOverRulesCheck(others, *others[static_cast<size_t>(bowled[0])]));
     const int theirs = Score->m_OpponentMatchData->m_CurrentBowlerId, own = Score->m_UserMatchData->m_CurrentBowlerId;
     PlayUntil(IsAsked);
     Do("expect \"MATCH TIED\"\ntap \"YES\"");
@@ -76,6 +87,7 @@ TEST_F(SuperOvers, LostTiedAndWon) {
     EXPECT_NE(Score->m_OpponentMatchData->m_CurrentBowlerId, theirs) << "he has bowled already";
     EndWith(1);
     EXPECT_NE(Score->m_UserMatchData->m_CurrentBowlerId, own);
+    EXPECT_EQ(Score->m_OpponentMatchData->GetPlayerByID(out)->m_BallsFaced, 0) << "he was out in the tie";
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins - 300 + 900; }, 5));
     PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });

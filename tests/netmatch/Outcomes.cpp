@@ -88,7 +88,7 @@ TEST_F(NetOutcomes, AreBookedAndCalledOut) {
         const char* Outcome;
     } balls[]{{0.02f, false, along(0.9f, true, false), "1/0 WB WIDE"},
               {0.475f, false, leave, "1/1 W OUT - BOWLED"},
-              {0.475f, true, leave, "2/1 NB NO BALL"},
+              {0.45f, true, along(0.2f, false, false), "2/1 NB NO BALL"},
               {0.45f, false, along(0.2f, false, false), "2/2 W OUT - CAUGHT"},
               {0.45f, false, along(0.05f, true, true), "2/3 W OUT - RUN OUT"}};
     for (const auto& [across, hasOverstepped, stroke, outcome] : balls) {
@@ -134,12 +134,14 @@ TEST_F(NetOutcomes, EndAChaseOnceItIsWon) {
     Rooms->Rules = false; // the first innings was the other's
     OtherSays("SetFirstTeamScore", 0, 10);
     OtherSays("ChangeInningNumber");
-    OtherSays("SetTargetScore", 0);
+    OtherSays("SetTargetScore", 1);
     Rooms->Rules = true;
+    Bowl(0.02f, [] {});
+    EXPECT_TRUE(Match->IsPlayed()) << "level is not won";
     OtherSays("RPC_OnDoBowling", 0.02f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
     const auto result = VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::MP_RESULT_PAGE);
     EXPECT_TRUE(Wait([&] { return result->Active; }, 20)) << "a wide was enough";
-    EXPECT_EQ(Match->TeamTwo().Score, 1);
+    EXPECT_EQ(Match->TeamTwo().Score, 2);
     EXPECT_FALSE(Match->IsPlayed());
 }
 
@@ -174,6 +176,11 @@ TEST_F(NetOutcomes, HangOnNoTossThatWasDrawnBeforeThisDeviceCame) {
     OtherSays("RPC_OnWonCoinToss", true);
     ProjectInstaller::Get().Signals->Fire(CoinTossStartSignal{});
     EXPECT_TRUE(FindFirst<CoinTossController>()->m_TeamRoleSelectRoot->IsActiveInScene());
+    int chosen = 0;
+    ProjectInstaller::Get().Signals->Subscribe<CoinTossResultSignal>([&](const auto&) { ++chosen; });
+    Rooms->Rules = true;
+    OtherSays("RPC_AssignIsBatting", true); // who has lost
+    EXPECT_EQ(chosen, 0);
 }
 
 TEST_F(NetOutcomes, CountNoRunThatWasBrokenOff) {

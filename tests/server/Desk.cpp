@@ -170,6 +170,7 @@ TEST_F(ServerDesk, CountsAMatchOnceWhenBothSayTheSame) {
     EXPECT_EQ(Ask(Cid, "ReportMatch", won), "InvalidParams");
     EXPECT_EQ(Ask(Ann, "ReportMatch", won), "");
     EXPECT_EQ(wins(Ann), "{}");
+    Ask(Ann, "ReportMatch", lost); // what is said first stays
     EXPECT_EQ(Ask(Bob, "ReportMatch", lost), "won"); // who has said it
     Ask(Bob, "ReportMatch", won);
     Ask(Ann, "ReportMatch", won);

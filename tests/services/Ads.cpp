@@ -5,6 +5,7 @@
 #include "economy/CConsumableItemsVisibilityHandler.h"
 #include "economy/CItemConsumeHandler.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "platform/application/Application.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Time.h"
@@ -135,6 +136,10 @@ TEST_F(Ads, InterstitialsComeOnlyWhereTheyMay) {
         {{"DisableInterstitialAd_Android", {"", LocalRemoteConfigHandler::DefaultValue{"true", false}, {}}}}, {}};
     Controller().ShowInterstitialAd("switched off");
     remote->localRemoteConfigHandler->localData->parameters.clear();
+    CGameFSM::S_FSM = SceneObject::Create("machine")->Add<CGameFSM>();
+    CGameFSM::S_FSM->CurrentGameMode = CGameFSM_EGameMode::Multiplayer;
+    Controller().ShowInterstitialAd("two devices");
+    CGameFSM::S_FSM->CurrentGameMode = CGameFSM_EGameMode::QuickMatch;
     PlatformServices::Instance()->LoginWithAuthService();
     ASSERT_TRUE(Wait([] { return PlatformServices::Instance()->HasUserData(); }, 5));
     CGameSettings::SetAdsRemovalStatus();

@@ -9,10 +9,13 @@
 #include "data/CGameSettings_Tournaments.h"
 #include "data/ModeEnums.h"
 #include "devtools/CDebugSettings.h"
+#include "economy/Owed.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
+#include "foundation/VQ_UIManager.h"
 #include "match/CInGameStateEnums.h"
 #include "match/WholeMatch.h"
+#include "match_screens/CNewWinLosePage.h"
 #include "modes/ChaptersConfig.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
@@ -70,6 +73,7 @@ protected:
         Do("expect \"Win this one and the cup is yours\"\ntap \"NEXT MATCH\"");
         if (Cup.Tournament == Tournament::VornPremierLeagure) Do("wait \"PLAYER SELECTION\"\npause 0.5\ntap \"NEXT\"");
         Do("wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
+        EXPECT_EQ(S::m_LastConfirmedEntryFeeForTournament, Tournaments::FeeOf(Cup, "FINAL", 2));
         S::MaxBallToLoopAGame = S::m_ballsPerOver;
         Game->TossPlayerSelectedBattingCallback();
         PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
@@ -83,6 +87,15 @@ TEST_P(CupMatch, BringsTheCupAndItsPrize) {
     BeginFinal();
     Score->m_UserMatchData->m_TotalScore = 200;
     const int cash = S::GetUserPremiumCurrency();
+    const auto match = Tournaments::OnGoing(*Game, Cup);
+    const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE);
+    const int id = std::exchange(match->m_iID, 1); // another one than the final
+    const auto result = std::exchange(Score->MatchResult, CMatchScoreManager::EMatchStatus::WIN);
+    page->OweReward();
+    Owed::Pay();
+    EXPECT_FALSE(Wait([&] { return S::GetUserPremiumCurrency() > cash; }, 3));
+    match->m_iID = id;
+    Score->MatchResult = result;
     const std::string file = S::GetMatchFileName(), saved = DataFolder::Read(file).value_or("");
     PlayUntil([] { return IsIn(CInGameState_StateEvents::ResultState); });
     Pass(2);

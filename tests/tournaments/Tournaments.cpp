@@ -2,6 +2,7 @@
 #include "tournaments/Tournaments.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CGameSettings_Tournaments.h"
 #include "data/DataManager.h"
@@ -71,6 +72,7 @@ TEST_F(Cup, TheSidesAreKnownAndMeetOnceAndThereIsAPrize) {
         EXPECT_EQ(played.size(), cup->Sides.size());
         for (const int side : cup->Sides) EXPECT_EQ(played[side], cup->LeagueMatches) << cup->Key << " " << side;
         for (const int overs : cup->Overs) EXPECT_TRUE(Tournaments::PrizeOf(cup->Tournament, overs)) << cup->Key;
+        EXPECT_NE(Tournaments::PrizeOf(cup->Tournament, cup->Overs.front()), Tournaments::PrizeOf(cup->Tournament, cup->Overs.back())) << cup->Key;
         ASSERT_TRUE(DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QPLTournament, cup->Key));
         for (const int side : cup->Sides)
             EXPECT_TRUE(DataManager::Instance()->GetTeamDataByID(side, S::TeamIdMode::DefaultMode)) << cup->Key << " " << side;
@@ -84,6 +86,7 @@ TEST_F(Cup, CostsToItsEndWhatTheMatchesOfAWinnerCost) {
         const auto fee = [&](const char* stage) { return Tournaments::FeeOf(cup, stage, 2); };
         EXPECT_EQ(Tournaments::CostToTheEnd(cup, 2), matches * fee("QUALIFIER") + semis * fee("SEMI") + fee("FINAL")) << key;
         EXPECT_GT(fee("QUALIFIER"), 0);
+        EXPECT_GT(fee("FINAL"), fee("QUALIFIER"));
     }
     const auto& cup = *Tournaments::WithId("ISLAND_CUP");
     const int won = Tournaments::TimesWon(cup);
@@ -195,7 +198,10 @@ TEST_F(Run, LeadsToTheCupInEveryTournament) {
 TEST_F(Run, EndsForWhoeverLoses) {
     for (const auto* cup : Tournaments::All()) {
         Begin(cup->Key.c_str(), cup->Sides[0]);
+        const int won = S::GetTeamTotalMatchesWon();
         for (int i = 0; i < Now->LeagueMatches; ++i) Play(Status::LOSE); // last of the table
+        Frames(2);
+        EXPECT_EQ(S::GetTeamTotalMatchesWon(), won) << Now->Key;
         EXPECT_TRUE(Machine->m_showTournamentSelectionUIAfterCompletion) << Now->Key;
         EXPECT_EQ(Played(), 0) << Now->Key;
 
@@ -210,6 +216,18 @@ TEST_F(Run, EndsForWhoeverLoses) {
         EXPECT_TRUE(Machine->m_showTournamentSelectionUIAfterCompletion) << Now->Key;
         EXPECT_EQ(Played(), 0) << Now->Key;
     }
+}
+TEST_F(Run, EndsForTheFifthOfTheTable) {
+    const auto& sides = Tournaments::WithId("WC_2019")->Sides;
+    Begin("WC_2019", sides[4]);
+    const auto rank = [&](int side) { return std::ranges::find(sides, side) - sides.begin(); };
+    for (const auto& match : Stages().front()->m_lstOfTeam) { // who comes first in the list wins
+        if (Tournaments::Plays(*match, sides[4]) && Tournaments::Plays(*match, sides[5])) continue;
+        match->m_MatchStatus = Status::WIN;
+        match->m_winningTeamID = rank(match->m_team1ID) < rank(match->m_team2ID) ? match->m_team1ID : match->m_team2ID;
+    }
+    Play(Status::WIN);
+    EXPECT_TRUE(Machine->m_showTournamentSelectionUIAfterCompletion);
 }
 TEST_F(Run, OfTwoKindsGoOnSideBySide) {
     Begin("WC_2019", 40009);
@@ -238,6 +256,17 @@ TEST_F(Run, TiesAndRatesCountAsTheTournamentSays) {
     Begin("VORN_PREMIER_LEAGUE", 41001);
     Play(Status::DRAW);
     EXPECT_EQ(Machine->GetTeamStatsByID(41001)->TotalPoints, 0);
+
+    const auto stage = std::make_shared<CFixtures>();
+    for (const auto [winner, loser, rate] : {std::tuple(1, 2, 1.0f), {3, 4, 2.0f}}) {
+        const auto match = stage->m_lstOfTeam.emplace_back(std::make_shared<CWorldTourTeam>());
+        match->m_team1ID = match->m_winningTeamID = winner;
+        match->m_team2ID = loser;
+        match->m_MatchStatus = Status::WIN;
+        match->m_RunRate = rate;
+    }
+    EXPECT_EQ(Tournaments::PlaceOf(Tournaments::TableOf({stage}, {1, 2, 3, 4}, Now->Tournament), 3), 1);
+    EXPECT_EQ(Tournaments::PlaceOf(Tournaments::TableOf({stage}, {1, 2, 3, 4}, Now->Tournament), 4), 4) << "beaten by more";
 
     StartMatch(); // all out for 90 in 20 overs, whatever it took; 91 for 3 from 10
     Keeper->m_UserMatchData->m_TotalScore = 90;
