@@ -6,6 +6,7 @@
 #include <execinfo.h>
 #include <fmt/format.h>
 #include <link.h>
+#include <sys/resource.h>
 #include <unistd.h>
 
 #include <chrono>
@@ -189,6 +190,9 @@ void Frames::Watch() {
 void Frames::Tell() {
     signal(SIGPROF, SIG_IGN);
     const auto functions = Functions();
+    rusage use{};
+    getrusage(RUSAGE_SELF, &use);
+    fmt::print("memory: {} MB at most\n", use.ru_maxrss / 1024);
     fmt::print("loading: {:.0f} ms of work in {:.0f} ms\n", Loading * 1000, Waited * 1000);
     TellLongest("simulation", &Frame::Simulated, functions);
     TellLongest("drawing", &Frame::Drawn, functions);

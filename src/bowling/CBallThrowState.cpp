@@ -33,6 +33,7 @@ void CBallThrowState::OnEnter() { // nobody listens for the entry of a throw
         OnExit();
         return;
     }
+    SecondsWithoutSense = 0;
     try {
         FreeBall();
         ChooseTarget();
@@ -178,7 +179,9 @@ bool CBallThrowState::IsWithoutSense() const {
 }
 void CBallThrowState::GameUpdate(float a_fDeltaTime) {
     CBallState::GameUpdate(a_fDeltaTime);
-    if (SkipAhead::IsFieldTapped() && IsWithoutSense()) {
+    constexpr float patience = 0.8f; // seconds in which the player may still call for a run; then he has seen enough
+    SecondsWithoutSense = SkipAhead::MayHurry() && IsWithoutSense() ? SecondsWithoutSense + a_fDeltaTime : 0;
+    if (SecondsWithoutSense > patience || (SecondsWithoutSense > 0 && SkipAhead::IsFieldTapped())) {
         const auto hub = CGameModuleHandler::Instance();
         hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand); // nobody takes the throw any more
         return hub->SetGameReadyForReset(false);

@@ -25,5 +25,6 @@ private:
     void Launch();
     void TellArrival();
     bool IsWithoutSense() const;
+    float SecondsWithoutSense = 0;
     Routine InvokeChangeVelocityAfterBounce(float seconds);
 };

@@ -4,6 +4,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
+#include "match/WhoDecides.h"
 #include "platform/core/Time.h"
 #include "platform/core/Tween.h"
 #include "platform/input/Input.h"
@@ -36,9 +37,12 @@ bool SkipAhead::Takes() {
     });
     return true;
 }
-bool SkipAhead::IsFieldTapped() {
+bool SkipAhead::MayHurry() {
     const auto game = CGameFSM::S_FSM;
-    if (!Pointer::WasPressed() || !game || !game->IsOfflineGame() || game->PauseGame || CGameSettings::ReplayMode) return false;
+    return game && game->IsOfflineGame() && !game->PauseGame && !CGameSettings::ReplayMode && !WhoDecides::IsComputerAlone;
+}
+bool SkipAhead::IsFieldTapped() {
+    if (!Pointer::WasPressed() || !MayHurry()) return false;
     const auto below = TouchedAt(Pointer::Pixel());
     return !below || !below->InParents<Button>();
 }

@@ -4,5 +4,6 @@
 namespace SkipAhead {
 void Begin();
 bool Takes(); // what would offer SKIP now is skipped in its place
+bool MayHurry();      // somebody plays here, and nobody elsewhere waits for what this device shows
 bool IsFieldTapped(); // beside every button: whoever does it while nothing can happen any more wants the next ball as well
 } // namespace SkipAhead

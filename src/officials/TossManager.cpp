@@ -72,11 +72,10 @@ void TossManager::Start() {
 }
 void TossManager::BeginFlyOver() {
     GameEvents::OnUserSkipsStadiumCutsceneEvent.Add(this, [this] { BeginToss(); });
-    const bool isKnown = CGameSettings::StadiumLayoutCutscenePlayed(); // the first one is seen to its end
     m_FlyOver->Object().SetActive(true);
     float seconds = 0;
     m_FlyOver->ShowCutscene(seconds);
-    if (const auto page = TossPage()) page->ToggleStadiumCutsceneSkipButton(isKnown);
+    if (const auto page = TossPage()) page->ToggleStadiumCutsceneSkipButton(true);
     Invoke(&TossManager::BeginToss, seconds);
 }
 void TossManager::BeginToss() {

@@ -19,7 +19,7 @@ namespace {
 SDL_Window* Shown = nullptr;
 SDL_GLContext Context = nullptr;
 std::string Graphics;
-bool SkipsUnseen = false, ShowsLast = false;
+bool SkipsUnseen = false, ShowsLast = false, IsHidden = false;
 
 uint32_t Big(uint32_t value) { return value >> 24 | (value >> 8 & 0xFF00) | (value << 8 & 0xFF0000) | value << 24; }
 
@@ -124,6 +124,9 @@ bool Window::HandleEvents() {
         if (event.type == SDL_APP_LOWMEMORY) Application::LowMemory();
         if (event.type == SDL_WINDOWEVENT) {
             ShowsLast = false; // it may have been covered, moved or drawn larger
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_HIDDEN) IsHidden = true;
+            for (const auto shown : {SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_SHOWN, SDL_WINDOWEVENT_MAXIMIZED, SDL_WINDOWEVENT_EXPOSED})
+                if (event.window.event == shown) IsHidden = false;
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) Engine::SetPaused(true);
             if (event.window.event == SDL_WINDOWEVENT_RESTORED) Engine::SetPaused(false);
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
@@ -166,7 +169,7 @@ void Window::KeepAwake(bool awake) {
 }
 
 void Window::DrawOnDemand() { SkipsUnseen = true; }
-bool Window::IsSeen() { return IsOpen() && !SkipsUnseen; }
+bool Window::IsSeen() { return IsOpen() && !SkipsUnseen && !IsHidden; }
 
 std::vector<uint8_t> Window::Picture() {
     if (!IsOpen()) return {};

@@ -18,7 +18,10 @@ bool Canvas::IsLayer() const {
     const auto parent = Object().Parent();
     return parent && parent->InParents<Canvas>();
 }
-void Canvas::OnEnable() { Registered<Canvas>().push_back(this); }
+void Canvas::OnEnable() {
+    Registered<Canvas>().push_back(this);
+    Layout::HasNewcomers = true;
+}
 void Canvas::OnDisable() { std::erase(Registered<Canvas>(), this); }
 
 void Rectangle::Awake() {

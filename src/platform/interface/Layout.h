@@ -8,6 +8,7 @@ class Row;
 
 struct Layout {
     static void All();
+    static inline bool HasNewcomers = false; // a canvas that has not stood anywhere
     static void Below(Rectangle& rectangle);        // the rectangle itself stands already
     static void Settle(const Rectangle& rectangle); // with all above it
     static std::vector<Canvas*> Canvases();         // from the lowest to the highest

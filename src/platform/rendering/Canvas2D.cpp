@@ -26,12 +26,14 @@ struct Run { // what is drawn with one texture and one clip area
 std::vector<Corner> Corners; // of triangles
 std::vector<Run> Runs;
 std::optional<Rect> Clip;
-struct { // what the window shows, when it is nothing but interface
+struct { // what the window shows, when it may stay
     std::vector<Corner> Corners;
     std::vector<Run> Runs;
-    std::optional<Colour> Behind;
+    std::variant<std::monostate, Colour, uint64_t> Behind;
     Vec2 Screen{0};
 } Shown;
+
+bool IsClear(Colour colour) { return ToBytes(colour)[3] == 0; } // a page holds boxes that only take touches, some as large as the screen
 
 // The one colour behind the interface, if nothing of a scene can be seen.
 std::optional<Colour> PlainBackground() {
@@ -84,15 +86,15 @@ Corners2D CornersOf(Rect area) {
 void Canvas2D::SetClip(std::optional<Rect> area) { Clip = area; }
 void Canvas2D::Picture(const Corners2D& corners, const std::shared_ptr<const Texture>& texture, Rect part, Colour tint,
                        PictureLook look) {
-    if (texture) AddTextured(corners, texture, part, tint, 0, look);
+    if (texture && !IsClear(tint)) AddTextured(corners, texture, part, tint, 0, look);
 }
 void Canvas2D::Glyph(const Corners2D& corners, const std::shared_ptr<const Texture>& atlas, Rect part, Colour tint) {
-    if (atlas) AddTextured(corners, atlas, part, tint, 1);
+    if (atlas && !IsClear(tint)) AddTextured(corners, atlas, part, tint, 1);
 }
 
 void Canvas2D::Pie(const Corners2D& corners, float part, float ring, Colour tint) {
     const Vec2 half{glm::distance(corners[0], corners[3]) / 2, glm::distance(corners[0], corners[1]) / 2};
-    if (half.x <= 0 || half.y <= 0) return;
+    if (half.x <= 0 || half.y <= 0 || IsClear(tint)) return;
     constexpr std::array<Vec2, 4> ways{Vec2(-1, -1), {-1, 1}, {1, 1}, {1, -1}};
     std::array<Corner, 4> four;
     for (size_t i = 0; i < 4; ++i) four[i] = {corners[i], ways[i] * half, ToBytes(tint), {}, {half, part, ring}, {4, 0}};
@@ -102,6 +104,7 @@ void Canvas2D::Pie(const Corners2D& corners, float part, float ring, Colour tint
 void Canvas2D::Box(const Corners2D& corners, const BoxLook& look) {
     const Vec2 half{glm::distance(corners[0], corners[3]) / 2, glm::distance(corners[0], corners[1]) / 2};
     if (half.x <= 0 || half.y <= 0) return;
+    if (IsClear(look.Top) && IsClear(look.Bottom) && (look.BorderWidth <= 0 || IsClear(look.Border))) return;
     const float radius = std::min({look.Radius, half.x, half.y}), edge = std::max(1.0f, look.Softness); // room for the soft edge
     const Vec2 centre = (corners[0] + corners[2]) * 0.5f;
     const Vec2 across = (corners[3] - corners[0]) / (2 * half.x), up = (corners[1] - corners[0]) / (2 * half.y);
@@ -135,19 +138,25 @@ void Canvas2D::Clear() {
     Clip.reset();
 }
 
-// A page that stands still is not drawn again: without a graphics card that would keep most of the processor busy.
+// What stands still is not drawn again, be it a page or a match at its pause: without a graphics card that would keep most of the
+// processor busy, and a phone would grow warm.
 bool Graphics::IsShown(Vec2 screen) {
-    const std::optional<Colour> behind = PlainBackground();
+    decltype(Shown.Behind) behind;
+    if (const auto plain = PlainBackground())
+        behind = *plain;
+    else if (const auto scene = StillScene())
+        behind = *scene;
+    const bool mayStay = !std::holds_alternative<std::monostate>(behind);
     const auto hasNewPixels = [](const Run& run) { return run.Picture && run.Picture->Uploaded != run.Picture->Version; };
-    const bool isShown = behind && Window::IsIntact() && Shown.Behind == behind && Shown.Screen == screen && Shown.Runs == Runs &&
+    const bool isShown = mayStay && Window::IsIntact() && Shown.Behind == behind && Shown.Screen == screen && Shown.Runs == Runs &&
                          Shown.Corners.size() == Corners.size() &&
                          std::memcmp(Shown.Corners.data(), Corners.data(), Corners.size() * sizeof(Corner)) == 0 &&
                          std::none_of(Runs.begin(), Runs.end(), hasNewPixels);
     if (isShown)
         Canvas2D::Clear();
-    else if (behind)
+    else if (mayStay)
         Shown = {Corners, Runs, behind, screen};
-    else
+    else if (!std::holds_alternative<std::monostate>(Shown.Behind))
         Shown = {};
     return isShown;
 }

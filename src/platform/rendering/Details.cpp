@@ -82,7 +82,8 @@ const std::vector<uint32_t>& Graphics::PartsFor(const Mesh& mesh, float grain) {
 
 float Graphics::GrainOf(const Camera& camera) {
     const float height = camera.Target ? static_cast<float>(camera.Target->Height) : Window::Size().y;
-    return 2 / (camera.Projection()[1][1] * std::max(height * camera.Viewport.Height, 1.0f));
+    const float sharpness = Scenery::Quality() == 0 && !camera.Target ? SmallerPicture * 0.6f : 1; // weak phones draw fewer corners, too
+    return 2 / (camera.Projection()[1][1] * std::max(height * sharpness * camera.Viewport.Height, 1.0f));
 }
 
 // Copies that stand close together are drawn, or left out, together.

@@ -355,11 +355,11 @@ static void Clear(const Area& shown, Colour behind) {
     glDisable(GL_BLEND);
 }
 
-static void CopyFrame(uint32_t from, uint32_t to, const Area& shown, uint32_t what) {
+static void CopyFrame(uint32_t from, uint32_t to, const Area& drawn, const Area& shown, uint32_t what) {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
-    const int right = shown.X + shown.Width, high = shown.Y + shown.Height;
-    glBlitFramebuffer(shown.X, shown.Y, right, high, shown.X, shown.Y, right, high, what, GL_NEAREST);
+    glBlitFramebuffer(drawn.X, drawn.Y, drawn.X + drawn.Width, drawn.Y + drawn.Height, shown.X, shown.Y, shown.X + shown.Width,
+                      shown.Y + shown.Height, what, drawn.Width == shown.Width && drawn.Height == shown.Height ? GL_NEAREST : GL_LINEAR);
 }
 
 // The game alters the picture before it is shown.
@@ -371,8 +371,8 @@ static void Finish(const Camera& camera, uint32_t drawn, const Area& shown, Vec2
         Scenery::SetValue("_CameraDepthTexture", std::shared_ptr<const Texture>(depth));
     }
     const uint32_t into = Graphics::FrameOf(*picture), deepInto = Graphics::FrameOf(*depth);
-    CopyFrame(drawn, into, shown, GL_COLOR_BUFFER_BIT);
-    CopyFrame(drawn, deepInto, shown, GL_DEPTH_BUFFER_BIT);
+    CopyFrame(drawn, into, shown, shown, GL_COLOR_BUFFER_BIT);
+    CopyFrame(drawn, deepInto, shown, shown, GL_DEPTH_BUFFER_BIT);
     camera.Finish(picture);
 }
 
@@ -392,10 +392,13 @@ void Graphics::DrawCamera(Camera& camera, Vec2 screen) {
     CollectPieces(camera, clip);
 
     const uint32_t shadows = ShadowPicture(), screenFrame = camera.Target ? FrameOf(*camera.Target) : 0;
-    const int samples = tier >= 4 ? 4 : 0;
-    const bool isDirect = samples == 0 && !camera.Finish, hasSky = Scenery::Sky && camera.ShowsSky;
-    glBindFramebuffer(GL_FRAMEBUFFER, isDirect ? screenFrame : SurfaceFor(screen, samples).Handle);
-    Clear(shown, hasSky ? Colour{Scenery::Fog.R, Scenery::Fog.G, Scenery::Fog.B, 1} : camera.Background);
+    const int samples = tier >= 5 ? 4 : 0; // they cost more than all else that the higher levels add
+    const bool isSmaller = tier == 0 && !camera.Target && !camera.Finish;
+    const bool isDirect = samples == 0 && !camera.Finish && !isSmaller, hasSky = Scenery::Sky && camera.ShowsSky;
+    const Vec2 size = isSmaller ? glm::ceil(screen * SmallerPicture) : screen;
+    const Area drawnArea = AreaOf(camera.Viewport, size);
+    glBindFramebuffer(GL_FRAMEBUFFER, isDirect ? screenFrame : SurfaceFor(size, samples).Handle);
+    Clear(drawnArea, hasSky ? Colour{Scenery::Fog.R, Scenery::Fog.G, Scenery::Fog.B, 1} : camera.Background);
     glActiveTexture(GL_TEXTURE1);
     glBindTexture(GL_TEXTURE_2D, shadows);
     // Solid things come from near to far, so that little is drawn twice; then the sky; then what one sees through.
@@ -407,11 +410,11 @@ void Graphics::DrawCamera(Camera& camera, Vec2 screen) {
     DrawRibbons(camera);
     glDepthMask(true);
     if (isDirect) return;
-    const uint32_t drawn = SurfaceFor(screen, samples).Handle;
+    const uint32_t drawn = SurfaceFor(size, samples).Handle;
     if (camera.Finish)
         Finish(camera, drawn, shown, screen);
     else
-        CopyFrame(drawn, screenFrame, shown, GL_COLOR_BUFFER_BIT);
+        CopyFrame(drawn, screenFrame, drawnArea, shown, GL_COLOR_BUFFER_BIT);
 }
 
 void Graphics::DrawScene(Vec2 screen) {

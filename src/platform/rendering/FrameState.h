@@ -42,3 +42,4 @@ void Enclose(const Bounds& extent, const Mat4& place, Vec3& centre, Vec3& half);
 bool IsSeen(const Mat4& clip, Vec3 centre, Vec3 half); // touches the clip space
 uint32_t ShadowPicture();
 void FitShadows(const Camera& camera); // into Frame
+constexpr float SmallerPicture = 0.7f; // each way, of a scene at the lowest level; the interface stays sharp

@@ -46,7 +46,11 @@ bool Graphics::IsForGood = false;
 static float Prepared = 0; // seconds of this frame
 std::unordered_set<const Material*> Graphics::DrawnBefore;
 
-bool Graphics::MayPrepare() { return Prepared < 0.01f || IsForGood || !IsReady() || Application::Asked().IsOffscreen; }
+bool Graphics::MayPrepare() {
+    const bool may = Prepared < 0.01f || IsForGood || !IsReady() || Application::Asked().IsOffscreen;
+    LeftOut |= !may;
+    return may;
+}
 Graphics::Preparing::Preparing(bool isNew) : Begun(isNew ? Seconds() : 0) {}
 Graphics::Preparing::~Preparing() {
     if (Begun > 0) Prepared += static_cast<float>(Seconds() - Begun);
@@ -94,7 +98,29 @@ uint32_t Graphics::Upload(const Texture& texture) {
     const int edge = texture.Repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
+    // A phone has no room for two of each. Those that somebody writes on, such as sheets of letters, stay.
+    if (isThere && texture.Version == 1 && !texture.WasAskedFor) {
+        texture.Painting = {};
+        texture.IsLent = true;
+    }
     return texture.Handle;
+}
+
+std::vector<uint8_t> Graphics::ReadBack(const Texture& texture) {
+    texture.WasAskedFor = true; // he may ask often
+    std::vector<uint8_t> pixels(static_cast<size_t>(texture.Width) * static_cast<size_t>(texture.Height) * 4);
+    if (!IsReady()) return pixels;
+    int before = 0;
+    uint32_t frame = 0;
+    glGetIntegerv(GL_READ_FRAMEBUFFER_BINDING, &before);
+    glGenFramebuffers(1, &frame);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
+    glFramebufferTexture2D(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture.Handle, 0);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glReadPixels(0, 0, texture.Width, texture.Height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, static_cast<uint32_t>(before));
+    glDeleteFramebuffers(1, &frame);
+    return pixels;
 }
 
 uint32_t Graphics::FrameOf(const Texture& target) {
@@ -210,6 +236,7 @@ void Graphics::Apply(const Program& program, const Material& material) {
             const Texture& shown = texture && *texture ? **texture : *white;
             const auto* const painted = shown.Paint.target<PaintedMeanwhile>();
             const bool mustWait = isAwaited(painted);
+            LeftOut |= mustWait;
             const Preparing preparing(painted && !mustWait && DrawnBefore.contains(&material)); // else the piece counts as a whole
             glBindTexture(GL_TEXTURE_2D, Upload(mustWait ? *plain : shown));
         } else if (const auto* matrix = std::get_if<Mat4>(value)) {

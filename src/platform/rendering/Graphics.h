@@ -13,6 +13,7 @@ struct Texture;
 struct Graphics {
     static bool IsReady(); // there is a context
     static uint32_t Upload(const Texture& texture);
+    static std::vector<uint8_t> ReadBack(const Texture& texture);
     static uint32_t FrameOf(const Texture& target); // to draw into
     static std::shared_ptr<Texture> DepthTarget(int width, int height); // holds how far away each pixel is, for effects
     static void Bind(const Mesh& mesh);             // uploads it first
@@ -25,13 +26,15 @@ struct Graphics {
     static bool IsForGood; // what is drawn now is kept: it waits for pictures that are still being painted
     static void DrawScene(Vec2 screen);
     static void DrawInterface(Vec2 screen);
-    static bool IsShown(Vec2 screen); // what the interface wants drawn is what the window shows already
+    static bool IsShown(Vec2 screen); // what is to be drawn is what the window shows already
     static void DrawTriangle(); // over the whole picture
 
     struct Item;  // a renderer in this frame
     struct Piece; // a part of it with one material, for one camera
 private:
-    static bool MayPrepare(); // still in this frame
+    static bool MayPrepare(); // still in this frame; whoever may not leaves something out
+    static inline bool LeftOut = false;
+    static std::optional<uint64_t> StillScene(); // stands for all that its cameras see, while the game's clock stands
     class Preparing {         // measures it
     public:
         explicit Preparing(bool isNew);

@@ -36,6 +36,7 @@ std::shared_ptr<Texture> Texture::Painted(int width, int height, std::function<B
 }
 Texture::Bytes& Texture::Pixels() const {
     if (Paint) Painting = std::exchange(Paint, nullptr)();
+    if (std::exchange(IsLent, false)) Painting = Graphics::ReadBack(*this);
     return Painting;
 }
 std::shared_ptr<Texture> Texture::Target(int width, int height) {
@@ -78,7 +79,12 @@ const Material::Value* Material::Find(std::string_view property) const {
     const Value* shared = Scenery::Value(property);
     return shared ? shared : &known->second;
 }
-void Material::Set(std::string_view property, Value value) { Values.insert_or_assign(std::string(property), std::move(value)); }
+void Material::Set(std::string_view property, Value value) {
+    const auto own = Values.find(property);
+    if (own != Values.end() && own->second == value) return;
+    ++Changes;
+    Values.insert_or_assign(std::string(property), std::move(value));
+}
 void Material::SetOffset(std::string_view texture, Vec2 offset) {
     Set(std::string(texture) + "_ST", Vec4(1, 1, offset.x, offset.y));
 }

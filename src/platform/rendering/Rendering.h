@@ -7,7 +7,7 @@ struct Texture {
     int Width = 0, Height = 0;
     bool Repeats = false, HasSmallerLevels = true;
     using Bytes = std::vector<uint8_t>; // four for each pixel, the lowest row first
-    Bytes& Pixels() const;
+    Bytes& Pixels() const; // once it is drawn the graphics driver has them, and they come back to whoever asks
     static std::shared_ptr<Texture> FromBytes(int width, int height, std::span<const uint8_t> rgba);
     static std::shared_ptr<Texture> Painted(int width, int height, std::function<Bytes()> paint); // once somebody looks at it
     static std::shared_ptr<Texture> Target(int width, int height); // for cameras and passes to draw into
@@ -19,6 +19,7 @@ struct Texture {
 private:
     friend struct Graphics;
     bool IsTarget = false;
+    mutable bool IsLent = false, WasAskedFor = false; // lent to the driver
     mutable Bytes Painting;
     mutable std::function<Bytes()> Paint;
     mutable uint32_t Handle = 0, Frame = 0, Depth = 0;
@@ -71,6 +72,7 @@ public:
 
 private:
     friend struct Graphics;
+    static inline uint64_t Changes = 0; // of any material's values
     std::string ShaderName;
     std::map<std::string, Value, std::less<>> Values;
     mutable const struct ShaderFile* File = nullptr;

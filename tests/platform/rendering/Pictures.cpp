@@ -139,3 +139,51 @@ TEST_F(Pictures, BoxesOfTheInterfaceAreClippedAndRounded) {
     EXPECT_LT(At(0.135f, 0.24f).G, 0.1f) << "the corner is round";
     EXPECT_GT(At(0.135f, 0.5f).R, 0.9f) << "the border";
 }
+
+TEST_F(Pictures, AFrozenSceneIsDrawnOnceUntilSomethingChanges) {
+    Options options = Application::Asked();
+    options.IsOffscreen = false; // in a window
+    Application::Ask(options);
+    const auto eye = SceneObject::Create("eye")->Add<Camera>();
+    MeshBuilder builder;
+    builder.Box({0, 0, 5}, Vec3(2), {1, 0, 0});
+    const auto shape = Show(builder);
+    RecordsDrawing = true;
+    const auto isDrawn = [] {
+        LastDrawn.clear();
+        Frames(1);
+        return !LastDrawn.empty();
+    };
+    Frames(3);
+    EXPECT_TRUE(isDrawn()) << "time runs";
+    Time::SetScale(0);
+    for (const auto& [what, change] : std::vector<std::pair<const char*, std::function<void()>>>{
+             {"nothing", [] {}},
+             {"a place", [&] { shape->Object().SetPosition({1, 0, 0}); }},
+             {"a colour", [&] { shape->OwnMaterial().Set("_Color", Colour{0, 1, 0, 1}); }},
+             {"the lens", [&] { eye->FieldOfView = 30; }},
+             {"fog", [] { Scenery::FogEnd += 1; }},
+             {"the level", [] { Scenery::SetQuality(Scenery::Quality() == 2 ? 3 : 2); }},
+             {"the interface", [] { Canvas2D::Box(CornersOf({20, 20, 120, 50}), {{0, 1, 0, 1}, {0, 1, 0, 1}}); }}}) {
+        Frames(4);
+        EXPECT_FALSE(isDrawn()) << "before " << what;
+        change();
+        EXPECT_EQ(isDrawn(), std::string_view(what) != "nothing") << what;
+    }
+    Time::SetScale(1);
+    RecordsDrawing = false;
+}
+
+TEST_F(Pictures, APixelIsTheSameOnceTheDriverHasIt) {
+    const std::vector<uint8_t> bytes{255, 0, 0, 255, 0, 128, 0, 7, 1, 2, 3, 0};
+    for (const auto& picture : {Texture::FromBytes(3, 1, bytes), Texture::Painted(3, 1, [&] { return bytes; })}) {
+        Canvas2D::Picture(CornersOf({0, 0, 80, 90}), picture, {0, 0, 1, 1}, {});
+        Frames(1);
+        EXPECT_EQ(picture->Pixels(), bytes);
+        picture->Pixels()[0] = 0;
+        picture->Changed();
+        Canvas2D::Picture(CornersOf({0, 0, 80, 90}), picture, {0, 0, 1, 1}, {});
+        Frames(1);
+        EXPECT_LT(At(0.05f, 0.5f).R, 0.1f) << "written on";
+    }
+}

@@ -1,0 +1,75 @@
+// Tells whether a scene looks as it did in the frame before, so that a match at its pause is drawn once.
+#include <cstring>
+
+#include "platform/rendering/Graphics.h"
+#include "platform/rendering/Registered.h"
+#include "platform/rendering/Rendering.h"
+
+namespace {
+struct Sum { // of all that was added, in that order
+    uint64_t Value = 0x9e3779b97f4a7c15;
+    template <class T> void Add(const T& value) {
+        static_assert(std::is_trivially_copyable_v<T>);
+        std::array<uint64_t, (sizeof(T) + 7) / 8> words{};
+        std::memcpy(words.data(), &value, sizeof(T));
+        for (const uint64_t word : words) {
+            Value = (Value ^ word) * 0xff51afd7ed558ccd;
+            Value ^= Value >> 32;
+        }
+    }
+};
+} // namespace
+
+std::optional<uint64_t> Graphics::StillScene() {
+    static double before = -1;
+    const bool isStill = Time::Now() == std::exchange(before, Time::Now());
+    if (!isStill || std::exchange(LeftOut, false)) return {};
+    Sum sum;
+    sum.Add(Time::Now());
+    sum.Add(Scenery::Quality());
+    sum.Add(Material::Changes);
+    for (const Camera* camera : Registered<Camera>()) {
+        sum.Add(camera->Projection() * camera->View());
+        sum.Add(camera->Viewport);
+        sum.Add(camera->Background);
+        sum.Add(camera->Shows);
+        sum.Add(camera->ShowsSky);
+        sum.Add(camera->Finish != nullptr);
+        sum.Add(camera->Target.get());
+    }
+    for (const Renderer* renderer : Registered<Renderer>()) {
+        const Mesh* mesh = renderer->Shape.get();
+        sum.Add(mesh);
+        if (!mesh) continue;
+        sum.Add(mesh->Handles);
+        sum.Add(renderer->Object().Layer);
+        sum.Add(renderer->CastsShadows);
+        for (const auto& material : renderer->Materials) sum.Add(material.get());
+        if (renderer->Joints.empty()) sum.Add(renderer->Object().LocalToWorld());
+        for (const auto& joint : renderer->Joints)
+            if (joint) sum.Add(joint->LocalToWorld());
+        if (const Copies* many = renderer->Many.get()) {
+            sum.Add(many->IsUploaded);
+            sum.Add(many->Count);
+        }
+    }
+    for (const Light* light : Registered<Light>()) {
+        sum.Add(light->Object().LocalToWorld());
+        sum.Add(light->Tint);
+        sum.Add(light->Intensity);
+    }
+    for (const Line* line : Registered<Line>()) {
+        for (const Vec3 point : line->Points) sum.Add(point);
+        sum.Add(line->From);
+        sum.Add(line->To);
+        sum.Add(line->Width);
+    }
+    for (const Trail* trail : Registered<Trail>()) sum.Add(trail->Way.size());
+    for (const Particles* particles : Registered<Particles>()) sum.Add(particles->Grains.size());
+    sum.Add(Scenery::Sky.get());
+    for (const Colour colour : {Scenery::Fog, Scenery::Ambient, Scenery::Ground}) sum.Add(colour);
+    for (const float number : {Scenery::FogStart, Scenery::FogEnd, Scenery::AmbientIntensity, Scenery::LightHeight, Scenery::LightReach})
+        sum.Add(number);
+    sum.Add(Scenery::HasFog);
+    return sum.Value;
+}
