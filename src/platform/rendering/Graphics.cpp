@@ -100,7 +100,7 @@ uint32_t Graphics::Upload(const Texture& texture) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
     // A phone has no room for two of each. Those that somebody writes on, such as sheets of letters, stay.
     if (isThere && texture.Version == 1 && !texture.WasAskedFor) {
-        texture.Painting = {};
+        Texture::Bytes().swap(texture.Painting); // with its room
         texture.IsLent = true;
     }
     return texture.Handle;
