@@ -6,6 +6,7 @@
 #include <execinfo.h>
 #include <fmt/format.h>
 #include <link.h>
+#include <malloc.h>
 #include <sys/resource.h>
 #include <unistd.h>
 
@@ -192,7 +193,8 @@ void Frames::Tell() {
     const auto functions = Functions();
     rusage use{};
     getrusage(RUSAGE_SELF, &use);
-    fmt::print("memory: {} MB at most\n", use.ru_maxrss / 1024);
+    const auto heap = mallinfo2();
+    fmt::print("memory: {} MB in use at its end, {} MB taken from the system at most\n", (heap.uordblks + heap.hblkhd) >> 20, use.ru_maxrss / 1024);
     fmt::print("loading: {:.0f} ms of work in {:.0f} ms\n", Loading * 1000, Waited * 1000);
     TellLongest("simulation", &Frame::Simulated, functions);
     TellLongest("drawing", &Frame::Drawn, functions);

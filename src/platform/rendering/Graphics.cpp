@@ -29,8 +29,11 @@ bool Graphics::IsReady() { return Window::IsOpen(); }
 
 void Graphics::Release(const Texture& texture) {
     Bury(Dead().Textures, texture.Handle);
-    Bury(Dead().Frames, texture.Frame);
-    Bury(Dead().Depths, texture.Depth);
+    ReleaseFrame(texture);
+}
+void Graphics::ReleaseFrame(const Texture& target) {
+    Bury(Dead().Frames, std::exchange(target.Frame, 0));
+    Bury(Dead().Depths, std::exchange(target.Depth, 0));
 }
 void Graphics::Release(const Mesh& mesh) {
     Bury(Dead().Arrays, mesh.Handles[0]);
@@ -83,7 +86,7 @@ uint32_t Graphics::Upload(const Texture& texture) {
     const bool isThere = pixels.size() >= size, hasLevels = isThere && texture.HasSmallerLevels && !texture.IsTarget;
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.Width, texture.Height, 0, GL_RGBA, GL_UNSIGNED_BYTE, isThere ? pixels.data() : nullptr);
     if (hasLevels) {
-        static Texture::Bytes own;
+        Texture::Bytes own;
         if (pixels.size() == size) AddSmallerLevels(own = pixels, texture.Width, texture.Height); // else its painter has done so
         const uint8_t* at = (pixels.size() == size ? own : pixels).data();
         for (int level = 1, width = texture.Width, height = texture.Height; width > 1 || height > 1; ++level) {

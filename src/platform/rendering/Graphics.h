@@ -20,6 +20,7 @@ struct Graphics {
     static void Bind(const Mesh& mesh, Copies& copies, uint32_t firstCopy);
     static void Apply(const Program& program, const Material& material);
     static void Release(const Texture& texture);
+    static void ReleaseFrame(const Texture& target); // what was drawn into it stays
     static void Release(const Mesh& mesh);
     static void Release(const Copies& copies);
     static void FreeReleased();

@@ -92,8 +92,12 @@ void Material::SetOffset(std::string_view texture, Vec2 offset) {
 #define REGISTERS(Type)                                                                                                          \
     void Type::OnEnable() { Registered<Type>().push_back(this); }                                                                \
     void Type::OnDisable() { std::erase(Registered<Type>(), this); }
-REGISTERS(Camera)
 REGISTERS(VirtualCamera)
+void Camera::OnEnable() { Registered<Camera>().push_back(this); }
+void Camera::OnDisable() {
+    std::erase(Registered<Camera>(), this);
+    if (Target) Graphics::ReleaseFrame(*Target); // the menu shows dozens of people who were drawn once
+}
 REGISTERS(Light)
 REGISTERS(Renderer)
 

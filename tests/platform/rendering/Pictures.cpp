@@ -149,7 +149,7 @@ TEST_F(Pictures, AFrozenSceneIsDrawnOnceUntilSomethingChanges) {
     builder.Box({0, 0, 5}, Vec3(2), {1, 0, 0});
     const auto shape = Show(builder);
     RecordsDrawing = true;
-    const auto isDrawn = [] {
+    const auto isDrawn = [this] {
         LastDrawn.clear();
         Frames(1);
         return !LastDrawn.empty();
