@@ -39,6 +39,7 @@
 #include "platform/core/Log.h"
 #include "platform/core/Scenes.h"
 #include "platform/interface/Interface.h"
+#include "platform/interface/Layout.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CBallDataVO.h"
@@ -142,6 +143,7 @@ private:
                   other = (own + lot.Between(1, count)) % count;
         S::PowerPlayOvers = static_cast<int16_t>(Order.Overs >= 50 ? Order.Overs / 5 : std::max(1, Order.Overs * 3 / 10));
         WhoDecides::IsComputerAlone = WhoDecides::AreSidesEqual = true;
+        if (!Order.IsDrawn) Layout::UnseenEvery = 30;
         if (Order.IsDrawn) Frames::Watch();
         if (Order.IsWatched) Looks::Watch();
         BareMatch::Prepare(teams[static_cast<size_t>(own)]->ID(), teams[static_cast<size_t>(other)]->ID(), Order.Overs);

@@ -15,6 +15,7 @@ class Sizes : public Play {
 protected:
     static constexpr float Point = 2.7f; // layout units: the screen is 400 points high
     std::map<std::string, std::string> Faults; // by place; what turns, slides or grows is measured again until it stands
+    std::map<std::string, float> Widths; // of texts, when they were last looked at
     std::set<std::string> Right;               // large enough
 
     static std::string PathOf(const SceneObject& object) {
@@ -73,6 +74,7 @@ protected:
             if (label->Text.empty() || !place || place->Extent().x <= 0 || label->Tint.A < 0.05f || Right.contains(path + ": " + label->Text)) continue;
             const Rect area = place->OnScreen();
             const Vec2 size = place->Extent();
+            if (std::exchange(Widths[path], area.Width) != area.Width) continue; // it grows in, or the page does
             if (std::abs(area.Width * size.y - area.Height * size.x) > 0.02f * area.Width * size.y) continue; // a card that turns
             if (!CanBeSeen(label->Object()) || !IsOnScreen({area.X + area.Width / 2, area.Y + area.Height / 2})) continue;
             float least = 1000;

@@ -281,9 +281,8 @@ struct Painter {
 
 namespace {
 [[maybe_unused]] const bool Draws = OnTurn(Turn::Draw, -10, [](float seconds) { // the scene's turn shows it
-    // While nobody looks, whoever needs an element's place has it worked out. What was moved since then counts from there.
-    static int unseen = 0;
-    if (Window::IsSeen() || Layout::HasNewcomers || ++unseen % 30 == 0) Layout::All();
+    static int frames = 0;
+    if (Window::IsSeen() || Layout::HasNewcomers || ++frames % Layout::UnseenEvery == 0) Layout::All();
     Layout::HasNewcomers = false;
     if (Window::IsSeen()) Painter::DrawAll(seconds);
 });

@@ -8,6 +8,9 @@ class Row;
 
 struct Layout {
     static void All();
+    // Frames from one time to the next while nobody looks. Pages read where things are, so it is more than one only where no hand
+    // plays: between computers.
+    static inline int UnseenEvery = 1;
     static inline bool HasNewcomers = false; // a canvas that has not stood anywhere
     static void Below(Rectangle& rectangle);        // the rectangle itself stands already
     static void Settle(const Rectangle& rectangle); // with all above it
