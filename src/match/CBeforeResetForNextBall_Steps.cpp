@@ -192,10 +192,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     using enum eBeforeBallState;
     switch (m_BallState) { // what the match adds to it
     case Normal:
-        if (!m_IsAfterPause) {
-            if (!EndsMatch()) CGameModuleHandler::Instance()->PlayRunCommentary(); // the result is told at once
-            if (!S::IsPlayerBatting) S::AddXpLocally(1);
-        }
+        if (!m_IsAfterPause && !S::IsPlayerBatting) S::AddXpLocally(1);
         telling.Steps = {CDebugSettings::IsOn(&CDebugSettings::UseOnceForFieldingCheat) ? 1.0f : 0.5f};
         break;
     case NoBallWithFourFreeHit:
@@ -254,10 +251,13 @@ void CBeforeResetForNextBall::SkipButtonCalled() {
     StartExecutionReference = Run(StartExecution());
 }
 void CBeforeResetForNextBall::End() {
-    if (m_BallState == eBeforeBallState::ThirdUmpire)
+    if (m_BallState == eBeforeBallState::ThirdUmpire) {
         DelayExecutionReference = Run(AskThirdUmpire()); // who books the ball as he decides
-    else
-        InvokeResetBall();
+        return;
+    }
+    // Only now is nobody on his way any more. That the match is over is told by itself.
+    if (m_BallState == eBeforeBallState::Normal && !EndsMatch()) CGameModuleHandler::Instance()->PlayRunCommentary();
+    InvokeResetBall();
 }
 
 void CBeforeResetForNextBall::DelayCoroutineCreater(float seconds) { DelayExecutionReference = Run(DelayHandler(seconds)); }

@@ -110,8 +110,7 @@ void CGameModuleHandler::PlayRunCommentary() {
     }
     case 1: Commentary::Say(Line::onerun); break;
     case 2: Commentary::Say(Line::tworun); break;
-    case 3: Commentary::Say(Line::treerun); break;
-    default: break;
+    default: Commentary::Say(Line::treerun); break; // or more
     }
 }
 
