@@ -4,9 +4,12 @@
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/BallEnums.h"
+#include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Running.h"
+#include "data/CGameSettings_Shot.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBTeam.h"
@@ -31,6 +34,8 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/Commentary.h"
 #include "presentation/GroundShadow.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -239,10 +244,19 @@ void CFieldingModuleHandler::EndForgottenBall() { GameModuleHandler()->SetGameRe
 void CFieldingModuleHandler::ScoreBoundary(bool fromRope, float seconds) {
     if (std::exchange(IsBoundaryScored, true)) return;
     GameModuleHandler()->CalculateRunScored(fromRope);
+    GreetLateBoundary();
     if (seconds > 0)
         Invoke(&CFieldingModuleHandler::InvokeCalculateRunScored, seconds);
     else
         InvokeCalculateRunScored();
+}
+// One that was to be expected has been greeted on its way. Nobody thought that this ball would get there.
+void CFieldingModuleHandler::GreetLateBoundary() {
+    const bool isExpected = m_FieldingAIData && (m_FieldingAIData->IsFour || m_FieldingAIData->IsSix);
+    if (isExpected || !CGameSettings::m_bBallHit || CGameSettings::ReplayMode || Playing().IsPractice) return;
+    Commentary::Say(CGameSettings::ScoreScored == 6 ? CGameSoundManager_CommentaryType::six : CGameSoundManager_CommentaryType::four);
+    if (const auto sounds = CGameSoundManager::Instance)
+        sounds->PlayCrowdSound(CSFX_Type::sfx_cricket_inGame_pitching_crowd_cheer, false);
 }
 void CFieldingModuleHandler::InvokeCalculateRunScored() {
     using enum CFieldingState_StateEvents;

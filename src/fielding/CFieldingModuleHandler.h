@@ -175,6 +175,7 @@ private:
     Ref<SceneObject> RemoveFromList(int playerId);
     void SetNetsField();
     void EndForgottenBall();
+    void GreetLateBoundary();
     void InvokeCalculateRunScored();
     bool IsKeeperWaiting() const; // for a throw
     void FaceStriker();
