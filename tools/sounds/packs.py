@@ -28,8 +28,8 @@ HINDI = """(voice_hindi_NSK_diphone)
 MANNERS = {".": (1.0, 1.0, 1.2), "!": (0.97, 1.06, 1.3), "!!": (0.95, 1.13, 1.4)}  # length of the words, height of the voice, melody
 
 
-def scotsman(text, stretch, _, file):  # his accent wants time
-    subprocess.run(["flite", "-voice", "awb", "--setf", f"duration_stretch={stretch * 1.15}", "-t", text, "-o", str(file)], check=True)
+def scotsman(text, stretch, _, file):
+    subprocess.run(["flite", "-voice", "awb", "--setf", f"duration_stretch={stretch}", "-t", text, "-o", str(file)], check=True)
 
 
 def indian(text, stretch, melody, file):
@@ -41,7 +41,7 @@ def indian(text, stretch, melody, file):
 
 
 # Key in the catalogue, his lines, the folder of his clips, his language in the game, how he speaks, and how high.
-PACKS = (("EZRO_English_Default_Eng_Hindi", "lines_ezro.txt", "ezro", "EZRO_English", scotsman, 1.06),
+PACKS = (("EZRO_English_Default_Eng_Hindi", "lines_ezro.txt", "ezro", "EZRO_English", scotsman, 1.13),
          ("Commentary_Varek_Moltz_Hindi", "lines_hindi.txt", "hindi", "Varek_Moltz_Hindi", indian, 0.86))
 
 
