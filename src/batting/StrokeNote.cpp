@@ -46,7 +46,7 @@ void StrokeNote::Judge(CGameModuleHandler& hub, Contact contact, float lostPerce
     using Feedback = S::ETimingFeedback;
     if (!Instance) return;
     auto& reason = Instance->Reason = "";
-    Instance->IsOnlyForCatch = false;
+    Instance->IsAboutFielder = Instance->IsOnlyForCatch = false;
     const bool isTimed = S::TimingFeedback == Feedback::Perfectly_Timed || S::TimingFeedback == Feedback::Well_Timed;
     const auto striker = hub.GetStriker();
     if (contact == Contact::Miss)
@@ -56,7 +56,8 @@ void StrokeNote::Judge(CGameModuleHandler& hub, Contact contact, float lostPerce
     else if (isTimed && !Playing().IsPractice) {
         constexpr float Run = 35; // while a ball is fetched from further away one can run
         const float fielder = NearestInTheWay(hub);
-        if (fielder < 200) reason = "STRAIGHT TO A FIELDER: AIM INTO A GAP";
+        Instance->IsAboutFielder = fielder < 200;
+        if (Instance->IsAboutFielder) reason = "STRAIGHT TO A FIELDER: AIM INTO A GAP";
         Instance->IsOnlyForCatch = fielder > Run;
     }
 }
@@ -65,6 +66,7 @@ void StrokeNote::TellIfFailed() {
     const std::string reason = std::exchange(Instance->Reason, "");
     const bool isOut = S::WicketType != Wicket::NOT_OUT, isBoundary = S::m_EMajorShot != S::EMajorShot::None;
     if (reason.empty() || !S::IsPlayerBatting || S::WicketType == Wicket::RUNOUT || isBoundary ||
+        (Instance->IsAboutFielder && isOut && S::WicketType != Wicket::CATCH) || // no fielder has bowled him
         (!isOut && S::ScoreScored > 0) || (Instance->IsOnlyForCatch && S::WicketType != Wicket::CATCH) ||
         S::NetsModeBoundryType != CBallDataVO_eBallBoundryType::none)
         return;

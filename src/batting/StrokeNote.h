@@ -21,6 +21,6 @@ protected:
 
 private:
     std::string Reason;
-    bool IsOnlyForCatch = false; // the ball went far enough for a run
+    bool IsAboutFielder = false, IsOnlyForCatch = false; // the latter: the ball went far enough for a run
     void Hide();
 };

@@ -17,6 +17,8 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayerEnums.h"
+#include "fielding/CFielder.h"
+#include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -224,12 +226,18 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
     };
     const auto note = StrokeNote::Instance;
     Hub->GetStriker()->m_Grid = "A2"; // wide of the off stump
+    const auto fielder = SceneObject::Create("fielder")->Add<CFielder>();
+    Hub->FieldingModuleHandler()->ListOfFielder().assign(1, fielder);
+    fielder->Object().SetPosition(Hub->GetStriker()->Object().Position() + Vec3(0, 0, -20));
+    S::m_vecShotDirection = {0, 0, -1};
     for (const Case& stroke : {Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 0, Wicket::NOT_OUT, "WRONG DIRECTION: PLAY A BALL LIKE THIS TO THE OFF SIDE"},
                                Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 1, Wicket::NOT_OUT, nullptr},
                                Case{Contact::Edge, S::ETimingFeedback::Early, 1, Wicket::CATCH, "WRONG DIRECTION: PLAY A BALL LIKE THIS TO THE OFF SIDE"},
                                Case{Contact::Miss, S::ETimingFeedback::Missed, 0, Wicket::NOT_OUT, "THE BALL WAS OUT OF REACH"},
                                Case{Contact::Miss, S::ETimingFeedback::Missed, 0, Wicket::RUNOUT, nullptr},
-                               Case{Contact::InLine, S::ETimingFeedback::Late, 0, Wicket::NOT_OUT, nullptr}}) {
+                               Case{Contact::InLine, S::ETimingFeedback::Late, 0, Wicket::NOT_OUT, nullptr},
+                               Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 0, Wicket::CATCH, "STRAIGHT TO A FIELDER: AIM INTO A GAP"},
+                               Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 0, Wicket::BOWLED, nullptr}}) {
         note->m_Panel->SetActive(false);
         S::TimingFeedback = stroke.Timing;
         StrokeNote::Judge(*Hub, stroke.Met, 20);
