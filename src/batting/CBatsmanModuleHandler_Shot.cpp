@@ -133,9 +133,9 @@ void CBatsmanModuleHandler::CalculateAndHitTheShot(Vec3 a_BalltapPoint) {
         const float hit = static_cast<float>(CGameFSM::S_FSM->GetUpdatedBatsmanHitFrameNumber()) / 30;
         DebugUtils::Log("ball travel time " + std::to_string(m_BallTravelTime));
         DebugUtils::Log("shot animation Hit Frame " + std::to_string(hit));
-        constexpr float slowest = 0.6f, fastest = 4;
+        constexpr float slowest = 0.6f;
         auto& speed = CGameSettings::m_BatsmanAnimationTargetSpeed;
-        speed = m_BallTravelTime > 0 && hit > 0 ? std::clamp(hit / m_BallTravelTime, slowest, fastest) : 1;
+        speed = m_BallTravelTime > 0 && hit > 0 ? std::clamp(hit / m_BallTravelTime, slowest, ExtensionMethods::FastestStroke()) : 1;
         DebugUtils::Log("batsman anim time " + std::to_string(speed));
     }
     if (!m_Striker) return;

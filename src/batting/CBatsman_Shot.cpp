@@ -250,16 +250,23 @@ Routine CBatsman::SlideBatsmanXDirection(float a_BallTravelTime, float a_FinalX)
     }
 }
 
+// What is called well timed meets the fastest ball before the stumps do; who is late may be bowled.
+float ExtensionMethods::FastestStroke() {
+    using Feedback = CGameSettings::ETimingFeedback;
+    const bool isTimed =
+        CGameSettings::TimingFeedback == Feedback::Well_Timed || CGameSettings::TimingFeedback == Feedback::Perfectly_Timed;
+    return isTimed ? 9 : 4;
+}
 // The bat comes down when the ball is there. Who is early waits with his bat raised; who is late hurries all of it.
 void CBatsman::KeepTimeWithBall() {
-    constexpr float swing = 0.2f, slowest = 0.2f, fastest = 4; // seconds; times as fast as made
+    constexpr float swing = 0.2f, slowest = 0.2f; // seconds; times as fast as made
     const auto ahead = SecondsToContact();
     const float speed = m_Animator ? m_Animator->Speed : 0;
     const auto left = ahead && speed > 0 ? m_Animator->TimeUntil("BallInBatZone") : std::nullopt;
     if (!left) return;
     const float clip = *left * speed, ball = std::max(*ahead, 0.001f);
     const bool canWait = clip > swing && ball > clip;
-    SetAnimatorSpeed(std::clamp(canWait ? (clip - swing) / (ball - swing) : clip / ball, slowest, fastest));
+    SetAnimatorSpeed(std::clamp(canWait ? (clip - swing) / (ball - swing) : clip / ball, slowest, ExtensionMethods::FastestStroke()));
 }
 std::optional<float> CBatsman::SecondsToContact() const {
     if (ShotPlayed || !CGameSettings::BallCanBeHit || m_BallComesAt <= 0) return {};

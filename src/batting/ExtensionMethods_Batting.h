@@ -25,6 +25,7 @@ void FilterAndMapPowerBasedOnShotType(const CHitRegionInUse_ShotData& shotData, 
 void FilterAndMapElevationBasedOnShotType(const CHitRegionInUse_ShotData& shotData, CBatsman_Elevation& elevation);
 float GetMaxLimitFor(float m_PowerAttribute, float Min, float Max);
 float GetAverage(float x, float y);
+float FastestStroke(); // times as fast as it was made
 
 CGameSettings_EdgeCategory ToEdgeType(CAnimationEnums_BatsmanAnimation batsmanAnimation, CGameSettings_EdgeCategory edgeCatory);
 float GetPrecisionMeterTime(CQBModelPlayer_EBowlerType bowlerType); // seconds

@@ -62,11 +62,11 @@ protected:
     }
     CPlayerAttributes::Batting& Skills() { return Striker->m_QBPlayer->m_PlayerAttributes.m_Batting; }
     // A level delivery down to the striker, a second and a half on its way
-    void Bowl(float x, float height) {
+    void Bowl(float x, float height, float stepsAtOnce = 1) {
         const auto path = std::make_shared<CGameModuleHandler::BallPath>();
         for (int i = 0; i <= 75; ++i) {
             const float z = -9 + static_cast<float>(i) * 0.27f;
-            (*path)[z] = {{x, height, z}, static_cast<float>(i) * 0.02f};
+            (*path)[z] = {{x, height, z}, static_cast<float>(i) * 0.02f / stepsAtOnce};
         }
         Hub->SetBowlingTrajectoryPositions(path);
         Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::BowlingProjectile);
@@ -176,6 +176,23 @@ TEST_F(Shots, FollowTheSwipe) {
         EXPECT_EQ(S::TimingFeedback, told) << stroke;
         EXPECT_GE(S::m_BatsmanAnimationTargetSpeed, 0.6f) << stroke;
         EXPECT_GT(Striker->m_Power.NormalizedPower, 0) << stroke;
+    }
+}
+
+TEST_F(Shots, CalledWellTimedMeetTheFastestBallBeforeTheStumps) {
+    CHitRegionInUse::Instance().SetShotTimeRegionsBy(65);
+    const auto ball = Hub->BallModuleHandler()->Ball();
+    const float stumps = Hub->StumpsModuleHandler()->StrikerStumps()->Object().Position().z;
+    for (const auto& [depth, told] : {std::pair{5.2f, Feedback::Well_Timed}, {7.0f, Feedback::Late}}) {
+        Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
+        Bowl(0.2f, 0.3f, 3); // 40 metres a second
+        ball->Object().SetPosition({0.2f, 0.3f, depth});
+        Hub->InitiateBattingInput(false, {0, 0, -1});
+        ASSERT_EQ(S::TimingFeedback, told);
+        const float clip = static_cast<float>(CGameFSM::S_FSM->GetUpdatedBatsmanHitFrameNumber()) / 30;
+        const float bat = clip / S::m_BatsmanAnimationTargetSpeed;
+        const float there = Hub->GetBallPointInTrajectoryForZ(stumps).m_time - Hub->GetBallPointInTrajectoryForZ(depth).m_time;
+        EXPECT_EQ(bat < there, told == Feedback::Well_Timed) << "the bat takes " << bat << " s, the ball " << there;
     }
 }
 
