@@ -1,5 +1,6 @@
 #include "batting/FixedJoystickBatting.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Time.h"
 #include "platform/input/Input.h"
 
 void FixedJoystickBatting::ResetHandle(Vec2 direction) {
@@ -13,7 +14,9 @@ void FixedJoystickBatting::SetBackground(Ref<Rectangle> background) {
     Object().SetPosition(background->Object().Position());
 }
 void CreaseControl::OnPress(const Touch& touch) {
+    CancelInvokes();
     From = touch.Pixel.x;
+    Since = Time::Now();
     OnMove(touch);
 }
 void CreaseControl::OnMove(const Touch& touch) {
@@ -22,10 +25,18 @@ void CreaseControl::OnMove(const Touch& touch) {
     else
         SetControl(Control, 1);
 }
+// Whoever only taps an arrow takes a step: a key that is down for two frames would hardly move him.
+void CreaseControl::OnRelease(const Touch&, bool) {
+    constexpr double Step = 0.3;
+    const double left = Since + Step - Time::Now();
+    if (Control.ends_with("/x") || left <= 0) return Let();
+    Invoke(&CreaseControl::Let, static_cast<float>(left));
+}
 void CreaseControl::OnLeave(const Touch&) {
     if (!Control.ends_with("/x")) Let();
 }
 void CreaseControl::Let() {
+    CancelInvokes();
     if (!Control.empty()) SetControl(Control, 0);
 }
 

@@ -16,7 +16,7 @@ protected:
     void OnPress(const Touch& touch) override;
     void OnMove(const Touch& touch) override;
     void OnLeave(const Touch&) override;
-    void OnRelease(const Touch&, bool) override { Let(); }
+    void OnRelease(const Touch&, bool) override;
     void OnCancel(const Touch&) override { Let(); }
     void OnDisable() override { Let(); }
     bool HoldsDrags() const override { return true; }
@@ -24,4 +24,5 @@ protected:
 private:
     void Let();
     float From = 0;
+    double Since = 0; // game time
 };

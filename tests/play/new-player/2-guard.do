@@ -7,4 +7,4 @@ wait "HOW YOU GET OUT"
 tap "LET ME TRY"
 wait Lessons/Card
 wait Lessons/Skip
-hold Crease/Arrows/Right 0.6
+tap Crease/Arrows/Right

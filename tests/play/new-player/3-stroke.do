@@ -1,7 +1,8 @@
 # No welcome any more: he takes guard, aims, strikes and runs. It is closed before the second ball.
 wait Lessons/Card
-hold Crease/Arrows/Right 0.6
-hold Crease/Arrows/Left 0.9
+tap Crease/Arrows/Right
+pause 0.5
+tap Crease/Arrows/Left
 wait Map/Wanted
 drag Aim/Knob -107 -75
 gone Lessons/Ring
