@@ -92,6 +92,16 @@ Colour CBowlingMeter::ColourOf(BowlingPrecisionRegion region, float percentage) 
     const auto zone = region != BowlingPrecisionRegion::Perfect ? m_NoBallZone : percentage >= 100 ? m_PerfectZone : m_LeftNormalZone;
     return zone->Object().Get<Picture>()->Tint;
 }
+const char* CBowlingMeter::InWords(BowlingPrecisionRegion region, float percentage) const {
+    constexpr float Little = 90;
+    if (region != BowlingPrecisionRegion::Perfect) return "Overstepped";
+    if (percentage >= 100) return "Perfect release";
+    const Rect bar = m_PrecisionMeterContainer->OnScreen();
+    const float part = PrecisionPointer->Place.x / m_PrecisionMeterContainer->Extent().x;
+    const bool isEarly = bar.X + part * bar.Width < m_PerfectZone->OnScreen().X;
+    if (percentage >= Little) return isEarly ? "Released a little early" : "Released a little late";
+    return isEarly ? "Released too early" : "Released too late";
+}
 
 DESCRIBE(CBowlingMeter, m_PrecisionMeterContainer, PrecisionPointer, m_LeftCancelZone, m_LeftNormalZone, m_PerfectZone,
          m_RightNormalZone, m_NoBallZone, m_RightCancelZone, MotionCurve_PrecisionMeter, m_NoBallZoneWidthPrecentage,

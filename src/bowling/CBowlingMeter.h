@@ -23,5 +23,6 @@ public:
     void PointAtPerfect();
     BowlingPrecisionRegion RegionAtPointer(float& percentage) const; // perfect before the first match has been played
     Colour ColourOf(BowlingPrecisionRegion region, float percentage) const; // of the zone
+    const char* InWords(BowlingPrecisionRegion region, float percentage) const; // how well he has let go
     static float PointerSpeedOf(float bowlerPrecision);
 };

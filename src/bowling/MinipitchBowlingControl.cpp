@@ -280,7 +280,8 @@ void MinipitchBowlingControl::OnPrecisionMeterButtonClicked() {
     Show(HintText, false);
     if (!CGameSettings::m_userPlayedTutorial) m_PrecisionMeterUI->PointAtPerfect();
     PrecisionRegion = m_PrecisionMeterUI->RegionAtPointer(PrecisionPercentage);
-    Feedback->Get<Picture>()->Tint = m_PrecisionMeterUI->ColourOf(PrecisionRegion, PrecisionPercentage); // how well he let go
+    Feedback->Get<Picture>()->Tint = m_PrecisionMeterUI->ColourOf(PrecisionRegion, PrecisionPercentage);
+    if (FeedbackText) FeedbackText->Text = m_PrecisionMeterUI->InWords(PrecisionRegion, PrecisionPercentage);
     State = ControlState::Finish;
     IsBowlingFromLeftSide = IsFromLeft();
     OnMinipitchBowlingInputComplete(LandingPoint(), Vec3(Pixel(TouchPreviewAtPitchPoint), 0), Vec3(SwipeEndAt, 0), 0);

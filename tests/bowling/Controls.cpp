@@ -237,19 +237,25 @@ TEST_F(BowlingControls, TheMeterKnowsItsZones) {
     Page->_MinipitchBowlingControl->MainPanel->SetActive(true);
     for (const float precision : {30.0f, 100.0f}) {
         meter->Lay(precision);
+        std::string told;
         const auto at = [&](const Ref<Rectangle>& zone, float part) {
             const Rect bar = meter->m_PrecisionMeterContainer->OnScreen(), place = zone->OnScreen();
             meter->PrecisionPointer->Place.x =
                 (place.X + place.Width * part - bar.X) / bar.Width * meter->m_PrecisionMeterContainer->Extent().x;
             float percentage = 0;
             const auto region = meter->RegionAtPointer(percentage);
+            told = meter->InWords(region, percentage);
             return std::pair(region, percentage);
         };
         using enum BowlingPrecisionRegion;
         EXPECT_EQ(at(meter->m_PerfectZone, 0.5f), std::pair(Perfect, 100.0f));
+        EXPECT_EQ(told, "Perfect release");
         EXPECT_EQ(at(meter->m_NoBallZone, 0.5f), std::pair(NoBall, 100.0f));
+        EXPECT_EQ(told, "Overstepped");
         EXPECT_NEAR(at(meter->m_LeftNormalZone, 0.9f).second, 89, 2);
+        EXPECT_EQ(told, "Released too early");
         EXPECT_NEAR(at(meter->m_RightNormalZone, 0.9f).second, 10, 2);
+        EXPECT_EQ(told, "Released too late");
         const float part = meter->m_NoBallZone->OnScreen().Width / meter->m_PrecisionMeterContainer->OnScreen().Width;
         EXPECT_NEAR(part, precision == 30 ? 0.09f : 0.03f, 0.005f);
     }
