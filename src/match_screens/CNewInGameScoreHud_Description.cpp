@@ -65,7 +65,8 @@ std::string TellFirst(CNewInGameScoreHud& hud, const Standing& now) {
     }
     const int overs = S::m_ballsPerOver > 0 ? S::MaxBallToLoopAGame / S::m_ballsPerOver : 0;
     banner.SetProjectedScore(std::strtof(now.Rate.c_str(), nullptr) * static_cast<float>(overs));
-    if (now.Runs == 0 && overs > 0) // no run tells nothing of where this leads
+    const bool hasBegun = CGameFSM::S_FSM->MatchScoreManager->GetTotalBalls() > 0; // wides and no-balls bring no rate
+    if ((now.Runs == 0 || !hasBegun) && overs > 0) // no run tells nothing of where this leads
         return Counted(overs, "over") + " a side";
     return banner.GetStatus();
 }
