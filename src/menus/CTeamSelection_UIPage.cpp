@@ -21,7 +21,7 @@ Task<TeamAttribute> RateTeam(int teamId, int most) {
         bowling += co_await CGameSettings::GetPlayerBowlingCurrentLevel(id);
         fielding += co_await CGameSettings::GetPlayerFieldingCurrentLevel(id);
     }
-    const auto mean = [counted](float sum) { return std::floor(sum / static_cast<float>(counted)); };
+    const auto mean = [counted](float sum) { return std::round(sum / static_cast<float>(counted)); }; // as the other pages tell it
     TeamAttribute rating{0, mean(batting), mean(bowling), mean(fielding)};
     rating.m_OverAll = (rating.m_Batting + rating.m_Bowling + rating.m_Fielding) / 3;
     co_return rating;
