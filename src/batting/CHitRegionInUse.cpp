@@ -148,42 +148,14 @@ float CHitRegionInUse::GetRelativeValues(float aBallZDepth) const {
         if (zone->Holds(aBallZDepth)) return NormaliseInRange(aBallZDepth, zone->m_ZMin, zone->m_ZMax, 0, 1);
     return 0;
 }
-std::string CHitRegionInUse::GetShotType() { return NameOf(CGameSettings::m_shotData.type); }
 
-float CHitRegionInUse::GetClampedValue(float m_ShotTimePerfection, float value1, float value2) {
-    return NormaliseInRange(m_ShotTimePerfection, 0, 1, value1, value2);
-}
 void CHitRegionInUse::BatsmanStats(float aPlataeu, float aDropAngle) {
     m_Plataue = aPlataeu;
     m_DropAngle = aDropAngle;
 }
-float CHitRegionInUse::GetHitRegionOutputWhenContactPointReached(float aBallZDepth,
-                                                                 const std::array<float, 4>& a_TweakValues) const {
-    const auto across = [aBallZDepth](const CDropSlopeRegionInUse& zone) {
-        return NormaliseInRange(aBallZDepth, zone.m_ZMin, zone.m_ZMax, 0, 100);
-    };
-    if (m_RegionEarlyEdge.Holds(aBallZDepth)) return -1;
-    if (m_RegionEarly.Holds(aBallZDepth)) return SetTweakedValuePerTimingRegion(across(m_RegionEarly), a_TweakValues);
-    if (m_RegionPerfect.Holds(aBallZDepth)) return 100;
-    if (m_RegionLate.Holds(aBallZDepth)) return across(m_RegionLate);
-    return m_RegionLateEdge.Holds(aBallZDepth) ? -2 : 0;
-}
 float CHitRegionInUse::SetTweakedValuePerTimingRegion(float aValue, const std::array<float, 4>& a_TweakValues) {
     if (!(aValue >= 0 && aValue < 100)) return aValue;
     return aValue - a_TweakValues[static_cast<size_t>(aValue / 25)] * aValue / 100;
-}
-
-bool CDropSlopeRegionInUse::IsPresentInDropSlope(float aBallZDepth, float& aValue) const {
-    aValue = 0;
-    if (aBallZDepth < m_ZMin || aBallZDepth > m_ZMax) return false;
-    const float way = m_Type == eSlopeLocation::BeforePerfect ? m_ZMax - aBallZDepth : aBallZDepth - m_ZMin;
-    aValue = m_ZMax > m_ZMin ? std::clamp(way * 100 / (m_ZMax - m_ZMin), 0.0f, 100.0f) : 0;
-    return true;
-}
-bool CPlataueRegionInUse::IsPresentInPlataue(float aBallZDepth, float& aValue) const {
-    const bool isInside = m_ZMin <= aBallZDepth && aBallZDepth <= m_ZMax;
-    aValue = isInside ? 100.0f : 0.0f;
-    return isInside;
 }
 
 float CHitRegionInUse::m_TooEarlyValue() { return Preferences::Get("m_TooEarlyValue", -5.6f); }

@@ -10,14 +10,18 @@ struct CDropSlopeRegionInUse { // along the pitch, its end not included
     enum class eSlopeLocation { BeforePerfect, AfterPerfect };
     float m_ZMin = 0, m_ZMax = 0, m_Angle = 0;
     eSlopeLocation m_Type{};
-    bool IsPresentInDropSlope(float aBallZDepth, float& aValue) const; // both ends included; 0 to 100 down the slope
     bool Holds(float z) const { return z >= m_ZMin && z < m_ZMax; }
     float Middle() const { return (m_ZMin + m_ZMax) / 2; }
     float At(float share) const { return m_ZMin + (m_ZMax - m_ZMin) * share; }
+
+    // Older names, which nothing here calls
+    bool IsPresentInDropSlope(float aBallZDepth, float& aValue) const; // both ends included; 0 to 100 down the slope
 };
 
 struct CPlataueRegionInUse {
     float m_ZMin = 0, m_ZMax = 0;
+
+    // Older names, which nothing here calls
     bool IsPresentInPlataue(float aBallZDepth, float& aValue) const;
 };
 
@@ -43,17 +47,19 @@ public:
     float GetRelativeValues(float aBallZDepth) const;                   // 0 to 1: how near to perfect, from either side
     static float GetPerfectZoneValueBasedOn(float m_TimingAttribute, float min, float max);
     static float m_ShotTimePerfection(); // what the computer misses the perfect zone by, as a share of the zone beside it
-    float GetAIHitRegionOutput(float aBallZDepth) const { return m_RegionPerfect.Holds(aBallZDepth) ? 100.0f : 0.0f; }
-    static std::string GetShotType();
     static float GetAverageValue(float value1, float value2) { return (value1 + value2) * 0.5f; }
-    static float GetClampedValue(float m_ShotTimePerfection, float value1, float value2); // 0 gives the first, 1 the second
     void BatsmanStats(float aPlataeu, float aDropAngle);
-    float GetHitRegionOutputWhenContactPointReached(float aBallZDepth, const std::array<float, 4>& a_TweakValues) const;
     static float SetTweakedValuePerTimingRegion(float aValue, const std::array<float, 4>& a_TweakValues);
 
     // Kept for the developers' timing panel
     static float m_TooEarlyValue(), m_EarlyValue(), m_PerfectValue(), m_LateValue(), m_TooLateValue();
     static void Set(const char* zone, float value); // "m_EarlyValue"
+
+    // Older names, which nothing here calls
+    float GetAIHitRegionOutput(float aBallZDepth) const { return m_RegionPerfect.Holds(aBallZDepth) ? 100.0f : 0.0f; }
+    static std::string GetShotType();
+    static float GetClampedValue(float m_ShotTimePerfection, float value1, float value2); // 0 gives the first, 1 the second
+    float GetHitRegionOutputWhenContactPointReached(float aBallZDepth, const std::array<float, 4>& a_TweakValues) const;
 
 private:
     friend class Singleton<CHitRegionInUse>;

@@ -185,9 +185,6 @@ void CBowlingModuleHandler::SetBowlerPosition() {
     bowler->SetBowlerPosition(isOver ? action.m_StartPositionOverWicket : action.m_StartPositionAroundWicket);
     bowler->BallReleasePosition = isOver ? action.m_ReleasePostionOverWicket : action.m_ReleasePostionAroundWicket;
 }
-void CBowlingModuleHandler::ResetBowlerToZero() {
-    if (const auto bowler = Bowler()) bowler->SetBowlerPosition(Vec3(0));
-}
 void CBowlingModuleHandler::ApplyShadowBasedOnTheStadiumMode(Ref<CBowler> bowler) {
     if (bowler) KeepShadowOfGround(*bowler);
 }

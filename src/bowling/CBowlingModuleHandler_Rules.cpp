@@ -81,10 +81,6 @@ Vec3 CBowlingModuleHandler::GetFinalPitchPosition(int accuracy, Vec3 aimed) {
     const float across = GetRandomOf(miss), along = GetRandomOf(miss);
     return aimed + Vec3(across, 0, along);
 }
-float CBowlingModuleHandler::GetOutputAccuracyToUse() const {
-    const float accuracy = CGameModuleHandler::Instance()->BowlingData()->BowlingAttributes().Accuracy;
-    return NormaliseInRange(accuracy, Attributes::Min, Attributes::Max, m_MaxPitchDeviation, m_MinPitchDeviation);
-}
 
 float CBowlingModuleHandler::ProcessBounceAsPerThePitchType(float drop) const {
     const float sweetSpot = CGameSettings::SweetSpotPct_BowlingPrecisionMeter;
@@ -113,13 +109,6 @@ void CBowlingModuleHandler::CheckNoBallWaistLineFullToss(Vec3 ball) {
     CGameModuleHandler::Instance()->BowlingData()->isNoBall = true;
 }
 
-void CBowlingModuleHandler::SetFTUEForcedBall(Vec3 bouncePoint, float speed, float spin) {
-    CGameSettings::m_SetCheatForBowlingToBowlSpecificPosition = true;
-    CGameSettings::m_CheatBouncePosition = bouncePoint;
-    CGameSettings::m_CheatBallSpeed = speed;
-    CGameSettings::m_CheatBallSpin = spin;
-}
-void CBowlingModuleHandler::DisableFTUEForcedBall() { CGameSettings::m_SetCheatForBowlingToBowlSpecificPosition = false; }
 void CBowlingModuleHandler::SetBowlingDataExplicitly() {
     if (!CGameSettings::m_SetCheatForBowlingToBowlSpecificPosition) return;
     const auto delivery = CGameModuleHandler::Instance()->BowlingData();
@@ -155,20 +144,6 @@ CBowlingModuleHandler::eBallPitchingRegion CBowlingModuleHandler::GetPitchRegion
     return LengthOf(CurrentBowlingAnimData, bouncePoint.z, 8);
 }
 
-Vec2 CBowlingModuleHandler::GetPitchGridFromPosition(Vec3 bouncePoint) const {
-    const auto& rows = m_BallPitchingData.m_lisOfBallPitchingRegionContainer;
-    for (size_t row = 0; row < rows.size(); ++row)
-        for (size_t column = 0; column < rows[row].m_lisOfBallPitchingRegion.size(); ++column) {
-            const auto& [x, y, width, height] = rows[row].m_lisOfBallPitchingRegion[column].m_region;
-            if (bouncePoint.x >= x - width && bouncePoint.x < x + width && bouncePoint.z >= y - height &&
-                bouncePoint.z < y + height)
-                return {static_cast<float>(row), static_cast<float>(column)};
-        }
-    return {0, 0};
-}
-Vec3 CBowlingModuleHandler::CalculationOfExpectedEndPoint(const CBowlingData& delivery) {
-    return RotatedVector(delivery.BouncePosition(), delivery.SpinAngle(), CGameSettings::m_fDistaceToTestForEndPoint);
-}
 Vec3 CBowlingModuleHandler::RotatedVector(Vec3 root, float angle, float distance) {
     const float turn = glm::radians(angle);
     return {root.x + std::sin(turn) * distance, CGameSettings::SecondTrajectoryEndPostion.y, root.z + std::cos(turn) * distance};

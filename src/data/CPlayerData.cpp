@@ -144,8 +144,6 @@ void CPlayerData::UpgradeArraySpliter(std::string_view text, UpgradeType type) {
 
 int16_t CPlayerData::p_BaseLevel() const { return std::max(m_BattingLevel, m_BowlingLevel); }
 int16_t CPlayerData::m_Tier() const { return static_cast<int16_t>(p_BaseLevel() / 3); }
-int16_t CPlayerData::p_CurrentBattingLevel() const { return std::max<int16_t>(0, m_BattingLevel); }
-int16_t CPlayerData::p_CurrentBowlingLevel() const { return std::max<int16_t>(0, m_BowlingLevel); }
 
 int16_t CPlayerData::p_CurrentBattingPower() const { return Grown(m_BattingPowerFactor, p_BaseLevel(), m_BattingPower); }
 int16_t CPlayerData::p_CurrentBattingAccuracy() const { return Grown(m_BattingAccuracyFactor, p_BaseLevel(), m_BattingAccuracy); }
@@ -183,20 +181,6 @@ int16_t CPlayerData::CurrentAbility() const {
                              : Grown(m_BattingAbilityFactor, CurrentLevel(), m_BattingAbility);
 }
 int16_t CPlayerData::CurrentDexterity() const { return p_CurrentFieldingDexterity(); }
-int16_t CPlayerData::CurrentBattingStrength() const {
-    return static_cast<int16_t>(p_CurrentBattingPower() + p_CurrentBattingAccuracy() + p_CurrentBattingAbility() +
-                                p_CurrentBattingElevation());
-}
-int16_t CPlayerData::CurrentBowlingStrength() const {
-    return static_cast<int16_t>(p_CurrentBowlingPower() + p_CurrentBowlingAccuracy() + p_CurrentBowlingAbility());
-}
-int16_t CPlayerData::CurrentFieldingStrength() const {
-    return static_cast<int16_t>(p_CurrentFieldingRunningSpeed() + p_CurrentFieldingDexterity() + p_CurrentFieldingCatching() +
-                                p_CurrentFieldingThrowing());
-}
-int16_t CPlayerData::CurrentTotal() const {
-    return static_cast<int16_t>(CurrentPower() + CurrentAccuracy() + CurrentAbility() + CurrentDexterity());
-}
 int CPlayerData::CurrentBuyPrice() const { return EconomyValues::Instance().m_cardBuyValue.at(static_cast<size_t>(m_Tier())); }
 int CPlayerData::CurrentSellPrice() const {
     return EconomyValues::Instance().m_cardSellValue.at(static_cast<size_t>(CurrentLevel()));

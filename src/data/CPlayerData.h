@@ -46,15 +46,8 @@ public:
     static int GetIntValue(std::string_view text); // -99 for a text that is no number
     void UpgradeArraySpliter(std::string_view text, UpgradeType type);
 
-    bool IsThisCardSelected() const { return m_IsThisCardSelected; }
-    void SetIsThisCardSelected(bool selected) { m_IsThisCardSelected = selected; }
-    bool IsPartOfCatalog() const { return m_PartOfCatalog; }
-    void SetIsPartOfCatalog(bool part) { m_PartOfCatalog = part; }
-
     int16_t m_Tier() const;
     int16_t p_BaseLevel() const;
-    int16_t p_CurrentBattingLevel() const;
-    int16_t p_CurrentBowlingLevel() const;
     int16_t p_CurrentBattingPower() const;
     int16_t p_CurrentBattingAccuracy() const;
     int16_t p_CurrentBattingAbility() const;
@@ -72,12 +65,20 @@ public:
     int16_t CurrentAccuracy() const;
     int16_t CurrentAbility() const;
     int16_t CurrentDexterity() const;
+    int CurrentBuyPrice() const;
+    int CurrentSellPrice() const;
+
+    // Older names, which nothing here calls
+    bool IsThisCardSelected() const { return m_IsThisCardSelected; }
+    void SetIsThisCardSelected(bool selected) { m_IsThisCardSelected = selected; }
+    bool IsPartOfCatalog() const { return m_PartOfCatalog; }
+    void SetIsPartOfCatalog(bool part) { m_PartOfCatalog = part; }
+    int16_t p_CurrentBattingLevel() const;
+    int16_t p_CurrentBowlingLevel() const;
     int16_t CurrentBattingStrength() const;
     int16_t CurrentBowlingStrength() const;
     int16_t CurrentFieldingStrength() const;
     int16_t CurrentTotal() const;
-    int CurrentBuyPrice() const;
-    int CurrentSellPrice() const;
     int CurrentPlayerType() const { return m_PlayerType; }
 
 private:

@@ -13,14 +13,9 @@ public:
 
     const std::string& TeamName() const { return m_strTeamName; }
     void SetTeamName(std::string name) { m_strTeamName = std::move(name); }
-    int TeamLogoId() const { return m_iTeamLogoId; }
     void SetTeamLogoId(int id) { m_iTeamLogoId = id; }
     int MatchWin() const { return m_iMatchWin; }
     void SetMatchWin(int count) { m_iMatchWin = count; }
-    int MatchLose() const { return m_iMatchLose; }
-    void SetMatchLose(int count) { m_iMatchLose = count; }
-    int MatchDraw() const { return m_iMatchDraw; }
-    void SetMatchDraw(int count) { m_iMatchDraw = count; }
     bool FTUECardsGranted() const { return m_CardsGranted; }
     void SetFTUECardsGranted(bool granted) { m_CardsGranted = granted; }
     int GameXP() const { return m_iGameXP; }
@@ -31,8 +26,15 @@ public:
     void SetFAVTeamID(int id) { m_FAVTeamID = id; }
 
     std::string GetString() const; // the profile's line
-    std::string ObjectToCSVJSON() const { return GetString(); }
     void ResetData();
+
+    // Older names, which nothing here calls
+    int TeamLogoId() const { return m_iTeamLogoId; }
+    int MatchLose() const { return m_iMatchLose; }
+    void SetMatchLose(int count) { m_iMatchLose = count; }
+    int MatchDraw() const { return m_iMatchDraw; }
+    void SetMatchDraw(int count) { m_iMatchDraw = count; }
+    std::string ObjectToCSVJSON() const { return GetString(); }
 };
 
 class CUserProfileJW {
@@ -42,7 +44,6 @@ public:
 
     std::shared_ptr<CUserProfileData> m_ProfileData;
     CUserProfileData& JWProfileData() const { return *m_ProfileData; }
-    void SetJWProfileData(std::shared_ptr<CUserProfileData> profile) { m_ProfileData = std::move(profile); }
 
     void SaveAllData();
     CFTUEManager_eFTUEStatus GetFTUEStatus() const { return m_ProfileData->GetFTUEStatus(); }
@@ -50,6 +51,9 @@ public:
     void SetFavouriteTeam(int id) { m_ProfileData->SetFAVTeamID(id); }
     int GetFavouriteTeam() const { return m_ProfileData->GetFAVTeamID(); }
     void ResetForNewUser() { m_ProfileData->ResetData(); }
+
+    // Older names, which nothing here calls
+    void SetJWProfileData(std::shared_ptr<CUserProfileData> profile) { m_ProfileData = std::move(profile); }
 
 private:
     CUserProfileJW() { Load(); }

@@ -13,7 +13,6 @@
 Ref<CGameModuleHandler> CGameFSM::ModuleHandler() { return CGameModuleHandler::m_ModuleHandler; }
 
 void CGameFSM::InGameChangeStateTo(CInGameState_StateEvents a_event) { ModuleHandler()->InGameChangeStateTo(a_event); }
-void CGameFSM::ChangeStateToReplay() { InGameChangeStateTo(CInGameState_StateEvents::ReplayState); }
 void CGameFSM::StrikerChangeStateTo(CBatsmanState_StateEvents a_event) { ModuleHandler()->StrikerChangeStateTo(a_event); }
 void CGameFSM::NonStrikerChangeStateTo(CBatsmanState_StateEvents a_event) { ModuleHandler()->NonStrikerChangeStateTo(a_event); }
 void CGameFSM::FieldingChangeStateTo(CFieldingState_StateEvents a_event) { ModuleHandler()->FieldingChangeStateTo(a_event); }

@@ -229,7 +229,6 @@ int CGameFSM::GetUpdatedBatsmanHitFrameNumber() const {
     const auto striker = GetStriker();
     return striker && striker->m_currentShotData ? striker->m_currentShotData->m_HitFrameNumber : 0;
 }
-void CGameFSM::SetRegionAndGridInfo(const std::string& region, const std::string&) { CGameSettings::ShotRegion = region; }
 void CGameFSM::ShowPauseButton() { GameplayManager::Instance()->ShowPauseButton(CurrentGameMode); }
 bool CGameFSM::CheckNoBallOrFreeBall() const { return GameplayManager::CheckNoBallOrFreeBall(); }
 void CGameFSM::SetIsInGameCameraSwitched() { GameplayManager::Instance()->SetIsInGameCameraSwitched(); }
@@ -250,4 +249,3 @@ void CGameFSM::CalculateRunScored() {
     const bool isInPlay = !ball || glm::length(ball->Object().Position()) < S::m_BoundaryCheck;
     if (isInPlay && S::WicketType != S::EWicketType::RUNOUT && !S::m_bCancelTheRunNow) ++S::ScoreScored;
 }
-Routine CGameFSM::downloadStadium() { co_return; } // every ground is on the device

@@ -184,13 +184,6 @@ void CGameFSM::QuitToGame() {
     CSceneLoadingHandler::Instance()->SwitchLevel(GameSceneUI, EmptyScene);
     if (m_CurrentLiveOpsChallengeManager) m_CurrentLiveOpsChallengeManager->Cleanup();
 }
-void CGameFSM::ReStartMatch(int stage, int matchId) {
-    CEventsManager::Instance()->MatchStarted(true, stage, matchId);
-    ModuleHandler()->DestroyAllAvatar();
-    InGameChangeStateTo(Phase::None);
-    ModuleHandler()->CleanUpAfterMatch();
-    CSceneLoadingHandler::Instance()->SwitchLevel(GameSceneUI, GameScene_00);
-}
 
 void CGameFSM::OnScoreBackClick() {
     if (CGameSoundManager::Instance) CGameSoundManager::Instance->StopBackgroundMusic();
@@ -201,10 +194,6 @@ void CGameFSM::OnScoreBackClick() {
 }
 void CGameFSM::ResultClickSkipCallback() { InGameChangeStateTo(Phase::ScoreState); }
 void CGameFSM::StadiumViewClickSkipCallback() { InGameChangeStateTo(Phase::Idle); } // there is no weather report
-void CGameFSM::OnReplayButtonClicked() {
-    MenuSounds::Button();
-    InGameChangeStateTo(Phase::ScoreState);
-}
 void CGameFSM::OnQuitToMenuButtonClicked() {
     MenuSounds::Button();
     if (const auto sounds = CGameSoundManager::Instance) {
@@ -212,10 +201,6 @@ void CGameFSM::OnQuitToMenuButtonClicked() {
         sounds->StopCrowdHumming(true);
     }
     Commentary::Stop(true);
-}
-void CGameFSM::OnQuitToGameButtonClicked() {
-    Time::SetScale(1);
-    MenuSounds::Button();
 }
 void CGameFSM::DestroyGameRelatedAssets() {
     Hide(Page::PAUSE_BUTTON_PAGE);

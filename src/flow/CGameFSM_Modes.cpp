@@ -35,5 +35,4 @@ void CGameFSM::LaunchLiveChallenge() {
     series->SetUpSelectedMatch(CGameSettings::LiveChallenge_Match_Id);
 }
 
-void CGameFSM::QuickMatchDailyObjectiveKeyPressed() { TransitionTo(StateEvents::DAILY_OBJECTIVE_STATE); }
 void CGameFSM::PlayAtOnce() { TransitionTo(StateEvents::GAMEPLAY_STATE); }

@@ -35,8 +35,6 @@ void CGameFSM::GoBackFrom(StateEvents screen) {
 void CGameFSM::ChangeToMenuSettingsPage() { Open(SETTINGS_STATE); }
 void CGameFSM::ChangeToCommentatorSelectionPage() { Open(COMMENTATOR_SELECTION_STATE); }
 void CGameFSM::ChangeToStadiumSelectionState() { Open(STADIUM_SELECTION_STATE); }
-void CGameFSM::ChangeToQuickMatchState() { Open(QUICK_MATCH_STATE); }
-void CGameFSM::ChangeToTestMatchState() { Open(TEST_MATCH_TEAM_SELECTION_STATE); }
 void CGameFSM::ChangeToNewsFeedPage() { Open(NEWS_FEED); }
 void CGameFSM::ChangeToTeamManagement() { Open(TEAM_MANAGEMENT_STATE); }
 void CGameFSM::ChangeToTeamUpgradeState() { Open(TEAM_UPGRADE_STATE); }
@@ -64,7 +62,6 @@ void CGameFSM::ChangeStateToTournamentLeagueSelection() { TransitionTo(TOURNAMEN
 void CGameFSM::ChangeStateToTeamSelection() { TransitionTo(NEW_TEAM_SELECTION_STATE); }
 void CGameFSM::ChangeStateToWorldCup2023() { Open(WORLD_CUP_2023); }
 void CGameFSM::ChangeStateToCareerMode() { TransitionTo(CAREER_MODE_STATE); }
-void CGameFSM::ChangeStateToSuperOver() { Open(SUPER_OVER_SELECTION_STATE); }
 void CGameFSM::ChangeStateToSuperOverScoreCard() { Open(SUPER_OVER_SCORECARD_STATE); }
 void CGameFSM::ChangeStateToCustomSuperOverScoreCard() { Open(CUSTOM_SUPER_OVER_SCORECARD_STATE); }
 void CGameFSM::ChangeStateToFlashbackTeamSelection() { Open(FLASHBACK_TEAMSELECTION_STATE); }
@@ -76,8 +73,6 @@ void CGameFSM::ChangeStateToZRTAcademySelection() {
 void CGameFSM::ChangeStateToZRTVaultSeasonSelection() { TransitionTo(ZRT_VAULT_SEASON_SELECTION_STATE); }
 void CGameFSM::ChangeStateToZRTVaultChallengeSelection() { Open(ZRT_VAULT_CHALLENGE_SELECTION_STATE); }
 void CGameFSM::ChangeStateToMultiplayerModeSelection() { TransitionTo(MULTIPLAYER_MODE_SELECTION_STATE); }
-void CGameFSM::ChangeStateToMultiplayerTeamSelectionState() { TransitionTo(MULTI_PLAYER_TEAM_SELECTION_STATE); }
-void CGameFSM::MultiplayerOpponentSelectPlay() { TransitionTo(MULTIPAYER_MATCH_START_STATE); }
 void CGameFSM::ShowMultiplayerMatchStartPage() { Open(MULTIPAYER_MATCH_START_STATE); }
 
 void CGameFSM::ChangeToStore() {
@@ -107,29 +102,9 @@ void CGameFSM::ShowCommentaryNoAdsPopup() {
     if (m_CommentaryNoAdsPopup) return m_CommentaryNoAdsPopup->SetActive(true);
     CGenericDB::Notice("NO FILM", "There is no film to watch now, or it was not watched to its end. Nothing was rented.");
 }
-void CGameFSM::ShowRentOncePopup() {
-    if (m_CommentaryRentOncePopup) m_CommentaryRentOncePopup->SetActive(true);
-}
 void CGameFSM::DisplayWelcomePopUp() {
     if (!CDebugSettings::IsOn(&CDebugSettings::m_CanOnlyUseDefaultCommentary))
         VQ_UIManager::Instance()->ShowPage(Page::NPC_WELCOM_BY_COMMENTATOR);
-}
-void CGameFSM::OnLeaderBoardReportTeamNameClicked(int, const std::string& teamName, const std::string& reason) {
-    const auto escaped = [](const std::string& text) {
-        std::string out;
-        for (const char letter : text)
-            if (std::isalnum(static_cast<unsigned char>(letter)) || std::strchr("-_.~", letter))
-                out += letter;
-            else {
-                static constexpr const char* digits = "0123456789ABCDEF";
-                const auto byte = static_cast<unsigned char>(letter);
-                out += {'%', digits[byte >> 4], digits[byte & 15]};
-            }
-        return out;
-    };
-    Application::OpenLink("mailto:support@cricket.invalid?subject=Abusive%20Team%20Name&body=Team%20Name%20%3A%20" +
-                          escaped(teamName) + "%20Reason%20%3A%20" + escaped(reason));
-    MenuSounds::Button();
 }
 
 void CGameFSM::onMenuSettingsBackClick() { GoBackFrom(StateEvents::SETTINGS_STATE); }
@@ -141,7 +116,6 @@ void CGameFSM::OnSwapBackClick() { GoBackFrom(StateEvents::SWAP_PLAYER_STATE); }
 void CGameFSM::OnTeamUpgradeBackClick() { GoBackFrom(StateEvents::TEAM_UPGRADE_STATE); }
 void CGameFSM::OnScorecardBackClick() { GoBackFrom(StateEvents::SCORECARD_STATE); }
 void CGameFSM::OnStadiumSelectionBackClick() { GoBackFrom(StateEvents::STADIUM_SELECTION_STATE); }
-void CGameFSM::OnMatchOfTheDayTeamSelectionBackClick() { GoBackFrom(StateEvents::MATCH_OF_THE_DAY_TEAMSELECTION_STATE); }
 void CGameFSM::onNewsFeedBackClick() { GoBackFrom(StateEvents::NEWS_FEED); }
 void CGameFSM::OnUpgradeBeoreMatchBackClick() { TransitionTo(StateEvents::MAINMENU_STATE); }
 void CGameFSM::Press(std::optional<StateEvents> screen) {

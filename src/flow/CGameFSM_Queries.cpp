@@ -55,7 +55,6 @@ Ref<CFTUEManager> CGameFSM::FTUEManager() const {
             if (const auto found = known.As<CFTUEManager>()) manager = found;
     return manager;
 }
-CMasterTables& CGameFSM::MasterTables() const { return CMasterTables::Instance(); }
 int CGameFSM::UserTeamID() const { return CGameSettings::UserTeamID(); }
 void CGameFSM::SetUserTeamID(int id) { CGameSettings::SetUserTeamID(id); }
 int CGameFSM::OppositionTeamID() const { return CGameSettings::OppoTeamID(); }
@@ -70,7 +69,6 @@ CHashId& CGameFSM::AnimationHashIDs() const {
     static CHashId ids;
     return ids;
 }
-Ref<CAssetDownloadManager> CGameFSM::AssetDownloadManager() const { return CGameManager::GetInstance<CAssetDownloadManager>(); }
 
 const std::vector<RemoteTimerValues>& CGameFSM::RemoteTimerValuesList() {
     if (!TimerValues) {
@@ -111,18 +109,6 @@ CGameFSM::Picture CGameFSM::GetPlayerType(int playerId) const {
     const auto player = PlayerData ? PlayerData->GetPlayerData(playerId) : nullptr;
     return player ? GetPlayerTypeIcon(player->PlayerType) : nullptr;
 }
-CGameFSM::Picture CGameFSM::GetPlayerRaritySprite(int rank) const { return playerRarityImages.at(static_cast<size_t>(rank - 1)); }
-CGameFSM::Picture CGameFSM::GetTeamTypeSprite(bool isBatting, int teamId) {
-    return Load<Sprite>((isBatting ? "Country/BatsmanIcon/" : "Country/BallIcon/") + std::to_string(teamId));
-}
-CGameFSM::Picture CGameFSM::GetPlayerTypeSprite(CQBModelPlayer_EPlayerType type, int teamId) {
-    using enum CQBModelPlayer_EPlayerType;
-    const char* const folder = type == Batsman      ? "BatsmanIcon"
-                               : type == AllRounder ? "AllRounderIcon"
-                               : type == Bowler     ? "BallIcon"
-                                                    : "WicketKeeperIcon";
-    return Load<Sprite>(std::string("Country/") + folder + "/" + std::to_string(teamId));
-}
 int CGameFSM::GetPlayerCostById(int playerId) const {
     const auto player = DataManager::Instance()->GetPlayerDataById(playerId);
     return player ? player->BuyValue : 0;
@@ -151,18 +137,6 @@ std::shared_ptr<CQBModelPlayer> CGameFSM::GetBowlerModelForNets() const {
 std::shared_ptr<CQBModelPlayer> CGameFSM::GetFielderModelForNets(int playerId) const {
     const auto player = DataManager::Instance()->GetPlayerDataById(playerId);
     return player ? ExtensionMethods::CreateCQBModelPlayer(*player) : nullptr;
-}
-Task<std::shared_ptr<CQBModelPlayer>> CGameFSM::GetWicketKeeperForNets() const {
-    const auto player = co_await DataManager::Instance()->GetWicketKeeperFromTeam(m_NetsTeamID);
-    co_return player ? ExtensionMethods::CreateCQBModelPlayer(*player) : nullptr;
-}
-
-void CGameFSM::SetOnGoingMatchGameData(const SaveOnGoingMatchData& match) {
-    const auto* cup = Tournaments::Current();
-    if (!cup) return;
-    Tournaments::PutOn(*this, *cup, match.m_OngoingMatchFixtureData);
-    (cup->HasGroups ? m_lstOfCurrentGroupATeamStats : m_lstOfTeamStats) = match.m_GroupATeamStats;
-    if (cup->HasGroups) m_lstOfCurrentGroupBTeamStats = match.m_GroupBTeamStats;
 }
 
 bool CGameFSM::IsLiveOpsModeMatchSetupBasedOnDisplayOrder() const { return CurrentGameMode == EGameMode::FlashbackSuperOver; }

@@ -68,7 +68,6 @@ void CGameFSM::OnBattingSelectionNext() {
     VQ_UIManager::Instance()->HidePage(Page::BattingSelection_PAGE);
     MenuSounds::Button();
 }
-void CGameFSM::OnBattingSelectionBack() { MenuSounds::Button(); }
 
 void CGameFSM::OnBowlerSelectionByUser(int bowlerId) {
     if (IsMultiplayerOnlineGame())

@@ -13,9 +13,6 @@
 using enum CGameState_StateEvents;
 namespace S = CGameSettings;
 
-void CGameFSM::SetSuperOverBattingAndBowlingList() {
-    if (const auto series = GetCurrentSuperOverManager()) series->ReadLists();
-}
 namespace {
 bool OfferMatchThatWaits(CGameFSM& game, CGameFSM::EGameMode mode) {
     const auto series = game.GetCurrentSuperOverManager();

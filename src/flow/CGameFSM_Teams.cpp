@@ -57,21 +57,6 @@ void CGameFSM::TeamSelectionNextButtonClicked(int userTeam, int opponentTeam, in
     ChangeToSwapPlayerState();
 }
 
-void CGameFSM::FetchOwnedPlayers() { // who has slept enough is fresh, without a word
-    if (!m_UserCQBTeam || !PlatformServices::Instance()->CanFetchPlayerData()) return;
-    for (const int id : PlayerIds) {
-        if (!CGameSettings::GetPlayerOwn(id) || !CGameSettings::GetIsPlayerFatigue(id)) continue;
-        constexpr const char* form = "dd-MM-yyyy HH:mm:ss";
-        const auto start = DateTime::Read(CGameSettings::GetPlayerStartFatigueTime(id), form);
-        const auto end = DateTime::Read(CGameSettings::GetPlayerEndFatigueTime(id), form);
-        if (!start || !end || *end <= *start || GetCurrentServerTime() > *end)
-            PlayerProgress::Rest(id);
-        else
-            CGameSettings::SetPlayerCurrentFatigue(id, 100.0f *
-                                                           static_cast<float>(end->Seconds - GetCurrentServerTime().Seconds) /
-                                                           static_cast<float>(end->Seconds - start->Seconds));
-    }
-}
 void CGameFSM::Replenish(int playerId) {
     if (!CGameSettings::GetPlayerID_HasKey(playerId)) return;
     PlayerProgress::Rest(playerId);

@@ -199,13 +199,6 @@ void CGameFSM::DisplayTournamentNextPage() {
     if (S::m_CurrentTeamIdMode == S::TeamIdMode::QuickMatch || S::m_CurrentTeamIdMode == S::TeamIdMode::MatchOfTheDay)
         S::m_userPlayedTutorial ? ChangeStateToMainMenu() : ChangeStateToTutorial();
 }
-void CGameFSM::ChangeStateToQPLTournament() {
-    if (const auto* cup = Tournaments::Of(S::m_CurrentTeamIdMode); cup && !cup->HasGroups) Open(cup->State);
-}
-void CGameFSM::ChangeStateToGroupTournament() { Open(StateEvents::GROUP_TOURNAMENT_STATE); }
-void CGameFSM::ChangeStateToChampionsTrophy2013Tournament() { Open(StateEvents::CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE); }
-void CGameFSM::ChangeStateToChampionsTrophy2022Tournament() { Open(StateEvents::CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE); }
-void CGameFSM::ChangeStateToVornPremierLeagueTournament() { Open(StateEvents::VORN_PREMIER_LEAGUE_TOURNAMENT_STATE); }
 
 // --- A series in which the user only bats
 

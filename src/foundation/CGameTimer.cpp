@@ -46,7 +46,6 @@ void CGameTimer::TakeDeviceTime(const char* reason) {
     DebugUtils::Log(std::string(reason) + " SERVER TIME RECIEVED " + std::to_string(lastServerTimeStamp));
 }
 void CGameTimer::FetchServerTime_LocalDevice() { TakeDeviceTime("[LocalDevice]"); }
-void CGameTimer::ServerTimeFetchFallBack() { TakeDeviceTime("[FALLBACK!!!]"); }
 
 void CGameTimer::OnAppFocus(bool hasFocus) {
     if (!hasFocus)
@@ -56,16 +55,6 @@ void CGameTimer::OnAppFocus(bool hasFocus) {
     else
         FetchServerTime_App42();
     if (hasFocus && IsDevelopersBuild()) hasReceivedTimeOnce = true;
-}
-
-int64_t CGameTimer::ServerTimeFromOriginDate(DateTime a_originDate) const {
-    return lastServerTimeStamp + date().Seconds - a_originDate.Seconds - localTimeStampAtServerCall;
-}
-
-float CGameTimer::GetProgressValue(int64_t a_startTimeStamp, int64_t a_endTimeStamp) const {
-    if (a_endTimeStamp == a_startTimeStamp) return serverTimeAdjusted() >= a_endTimeStamp;
-    const double gone = static_cast<double>(serverTimeAdjusted() - a_startTimeStamp);
-    return std::max(0.0f, static_cast<float>(gone / static_cast<double>(a_endTimeStamp - a_startTimeStamp)));
 }
 
 int64_t CGameTimer::GetSecondsRemainingLeft(int64_t a_endTimeStamp) const {
@@ -88,10 +77,6 @@ bool CGameTimer::TimeBetween(DateTime start, DateTime end) const {
     return start < end ? start <= now && now <= end : now <= end || now >= start;
 }
 
-void CGameTimer::CheckProcessCompletion() {
-    if (serverTimeAdjusted() >= nextProcessEndTime) checkForOnce = false;
-}
-
 std::string CGameTimer::GetTimeLeftNormal(int64_t a_endTimeStamp) const {
     return Text({GetSecondsRemainingLeft(a_endTimeStamp)}, Normal);
 }
@@ -112,11 +97,6 @@ std::pair<std::optional<std::string>, std::string> CGameTimer::GetTimeLeft(DateT
 std::string CGameTimer::GetTimeLeftForPromo(DateTime a_end) const {
     const TimeSpan left = GetTimeLeftInTimeSpan(a_end);
     return left.TotalSeconds == 0 ? "0" : Text(left, Promo);
-}
-
-std::string CGameTimer::GetTimeLeftForPromoNew(DateTime a_end) const {
-    const TimeSpan left = GetTimeLeftInTimeSpan(a_end);
-    return fmt::format("{:02}:{:02}:{:02}:{:02}", left.Days(), left.Hours(), left.Minutes(), left.Seconds());
 }
 
 std::string CGameTimer::GetTimeLeftForSOTD(DateTime a_end, bool& timerEnable) const {

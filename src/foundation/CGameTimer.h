@@ -26,40 +26,42 @@ public:
     int64_t serverTimeAdjusted() const;
     DateTime serverDate() const { return {serverTimeAdjusted()}; }
     int64_t timeDiffFromLocalTimeStamp() const { return currentLocalTime() - localTimeStampAtServerCall; }
-    bool HasReceivedTimeOnce() const { return hasReceivedTimeOnce; }
-    void SetHasReceivedTimeOnce(bool received) { hasReceivedTimeOnce = received; }
-    bool SaveInventoryOnMainMenu() const { return m_bSaveInventoryOnMainMenu; }
-    void SetSaveInventoryOnMainMenu(bool save) { m_bSaveInventoryOnMainMenu = save; }
 
     void FetchServerTime_LocalDevice();
-    void ServerTimeFetchFallBack();
     void FetchServerTime_App42() {}
-    static DateTime GetDateBySeconds(int64_t seconds) { return {seconds}; }
-    int64_t ServerTimeFromOriginDate(DateTime a_originDate) const;
-    float GetProgressValue(int64_t a_startTimeStamp, int64_t a_endTimeStamp) const;
     int64_t GetSecondsRemainingLeft(int64_t a_endTimeStamp) const;
-    double GetLeftSeconds(int64_t a_endTimeStamp) const { return static_cast<double>(GetSecondsRemainingLeft(a_endTimeStamp)); }
     TimeSpan GetTimeLeftInTimeSpan(DateTime a_end) const { return {GetSecondsRemainingLeft(a_end.Seconds)}; }
     bool IsTimePassed(std::string_view a_TimeInString) const;        // "dd/MM/yy,HH:mm:ss", local
-    DateTime GetDateTimeFromString(std::string_view a_TimeInString); // local
     bool TimeBetween(DateTime start, DateTime end) const;
-    void CheckProcessCompletion();
-    void RefreshListAfterAnimationOver() {}
-    void RefreshByState() {}
 
     // Countdown texts. Stamps and dates are UTC.
     std::string GetTimeLeftNormal(int64_t a_endTimeStamp) const;
     std::string GetTimeLeft(int64_t a_endTimeStamp) const;
     std::pair<std::optional<std::string>, std::string>
     GetTimeLeft(DateTime a_end) const; // coloured: the greater unit, the smaller one
-    static std::string GetTimeString(int64_t a_seconds);
     std::string GetTimeLeftForPromo(DateTime a_end) const;
-    std::string GetTimeLeftForPromoNew(DateTime a_end) const;
     std::string GetTimeLeftForSOTD(DateTime a_end, bool& timerEnable) const;
     std::string GetTimeLeftForDailyBonus(DateTime a_end) const;
     std::string GetTimeLeftDailySpin(int64_t a_endTimeStamp) const;
 
     void OnInstanceCreated() override { FetchServerTime_LocalDevice(); }
+
+    // Older names, which nothing here calls
+    bool HasReceivedTimeOnce() const { return hasReceivedTimeOnce; }
+    void SetHasReceivedTimeOnce(bool received) { hasReceivedTimeOnce = received; }
+    bool SaveInventoryOnMainMenu() const { return m_bSaveInventoryOnMainMenu; }
+    void SetSaveInventoryOnMainMenu(bool save) { m_bSaveInventoryOnMainMenu = save; }
+    void ServerTimeFetchFallBack();
+    static DateTime GetDateBySeconds(int64_t seconds) { return {seconds}; }
+    int64_t ServerTimeFromOriginDate(DateTime a_originDate) const;
+    float GetProgressValue(int64_t a_startTimeStamp, int64_t a_endTimeStamp) const;
+    double GetLeftSeconds(int64_t a_endTimeStamp) const { return static_cast<double>(GetSecondsRemainingLeft(a_endTimeStamp)); }
+    DateTime GetDateTimeFromString(std::string_view a_TimeInString); // local
+    void CheckProcessCompletion();
+    void RefreshListAfterAnimationOver() {}
+    void RefreshByState() {}
+    static std::string GetTimeString(int64_t a_seconds);
+    std::string GetTimeLeftForPromoNew(DateTime a_end) const;
 
 protected:
     void OnAppFocus(bool hasFocus) override;
@@ -70,11 +72,13 @@ private:
 
 class CTimeStampConversion {
 public:
-    static std::string ConvertToUnixTimestamp(DateTime a_date) { return std::to_string(a_date.Seconds); }
     static DateTime ConvertFromUnixTimestamp(double a_seconds) { return {static_cast<int64_t>(std::floor(a_seconds))}; }
     static DateTime ConvertFromUnixTimestamp(const std::string& a_seconds) {
         return ConvertFromUnixTimestamp(std::stod(a_seconds));
     }
+
+    // Older names, which nothing here calls
+    static std::string ConvertToUnixTimestamp(DateTime a_date) { return std::to_string(a_date.Seconds); }
 };
 
 // A stopwatch in real time.

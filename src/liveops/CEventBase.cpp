@@ -60,10 +60,6 @@ void CEventEntryCriteria::AddNewCardType(const std::string& tier, const std::str
 
 // --- What the ranks bring
 
-void CEventLeaderBoardRewards::SetRange(int max, int min) {
-    m_RangeMax = max;
-    m_RangeMin = min;
-}
 CEventLeaderBoardRewards* CEventLeaderBoardData::FindRewardExist(int min, int max) {
     const auto tier =
         std::ranges::find_if(m_Rewards, [=](const auto& held) { return held.m_RangeMin == min && held.m_RangeMax == max; });
@@ -91,9 +87,6 @@ int CEventLeaderBoardData::GetRewardTier(int rank) const {
 
 // --- The event
 
-void CEventData::AddEventRewards(eEventRewardsTypes kind, int winCount, CEventRewards rewards) {
-    m_EventRewards.emplace_back(static_cast<int>(kind), winCount, std::move(rewards));
-}
 const CEventRewards* CEventData::GetReward(eEventRewardsTypes kind, int winCount) const {
     for (const CEventRewardTypes& reward : m_EventRewards)
         if (reward.m_Type == static_cast<int>(kind) && reward.m_NthWinCount == winCount) return &reward.m_Rewards;

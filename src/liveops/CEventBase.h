@@ -33,17 +33,19 @@ struct CEventLeaderBoardRewards { // for the ranks from m_RangeMin up to, but no
     RewardDistribution m_DistributionType = RewardDistribution::Absolute;
     CEventRewards m_Reward;
 
+    void SetRewardCurrency(GameCurrency currency, int amount, float probability) {
+        m_Reward.AddCurrency(currency, amount, probability);
+    }
+    void SetRewardMiscItems(const RewardCards& cards) { m_Reward.SetMiscItems(cards); }
+    const std::vector<RewardCards>& GetRewardMiscItems() const { return m_Reward.GetMiscItems(); }
+
+    // Older names, which nothing here calls
     void SetRange(int max, int min);
     int GetMax() const { return m_RangeMax; }
     int GetMin() const { return m_RangeMin; }
     void SetRewardDistribution(RewardDistribution distribution) { m_DistributionType = distribution; }
     RewardDistribution GetRewardDistribution() const { return m_DistributionType; }
-    void SetRewardCurrency(GameCurrency currency, int amount, float probability) {
-        m_Reward.AddCurrency(currency, amount, probability);
-    }
     int GetRewardCurrency(GameCurrency currency) const { return m_Reward.GetCurrency(currency); }
-    void SetRewardMiscItems(const RewardCards& cards) { m_Reward.SetMiscItems(cards); }
-    const std::vector<RewardCards>& GetRewardMiscItems() const { return m_Reward.GetMiscItems(); }
 };
 
 struct CEventLeaderBoardData {
@@ -106,8 +108,10 @@ struct CEventData {
     const CEventLeaderBoardRewards* GetLeaderboardRewards(int index) const { return m_LeaderBoard.GetRewards(index); }
     int GetRewardsCount() const { return m_LeaderBoard.GetRewardsCount(); }
 
-    void AddEventRewards(eEventRewardsTypes kind, int winCount, CEventRewards rewards);
     const CEventRewards* GetReward(eEventRewardsTypes kind, int winCount) const; // null where such a win brings nothing
+
+    // Older names, which nothing here calls
+    void AddEventRewards(eEventRewardsTypes kind, int winCount, CEventRewards rewards);
 };
 
 class CEventBase {

@@ -11,10 +11,6 @@ int CEventRewards::GetCurrency(GameCurrency currency) const {
         if (amount.m_Currency == currency) sum += amount.Value();
     return sum;
 }
-float CEventRewards::GetCurrencyProbability(GameCurrency currency) const {
-    const auto first = std::ranges::find(m_Currency, currency, &CCurrencyType::m_Currency);
-    return first == m_Currency.end() ? 0 : first->Probability();
-}
 void CEventRewards::Reset() {
     m_Currency.clear();
     m_CardPacks.clear();

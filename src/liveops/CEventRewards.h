@@ -12,13 +12,15 @@ struct CCurrencyType { // an amount of one currency
     CCurrencyType() = default;
     CCurrencyType(GameCurrency currency, int amount, float probability) : m_Currency(currency), m_Reward{amount, probability} {}
     int Currency() const { return static_cast<int>(m_Currency); }
-    int CurrencyType() const { return static_cast<int>(m_Currency); }
-    void SetCurrencyType(GameCurrency currency) { m_Currency = currency; }
     int Value() const { return m_Reward.m_Quantity; }
     void SetValue(int amount) { m_Reward.m_Quantity = amount; }
     float Probability() const { return m_Reward.m_Probability; }
-    void SetProbability(float probability) { m_Reward.m_Probability = probability; }
     std::string ToString() const;
+
+    // Older names, which nothing here calls
+    int CurrencyType() const { return static_cast<int>(m_Currency); }
+    void SetCurrencyType(GameCurrency currency) { m_Currency = currency; }
+    void SetProbability(float probability) { m_Reward.m_Probability = probability; }
 };
 
 struct CEventRewards { // what is given together
@@ -29,17 +31,12 @@ struct CEventRewards { // what is given together
 
     const std::vector<CCurrencyType>& Currency() const { return m_Currency; }
     void SetCurrency(std::vector<CCurrencyType> amounts) { m_Currency = std::move(amounts); }
-    const RewardProbability& InventorySlot() const { return m_InventorySlot; }
-    void SetInventorySlot(RewardProbability slot) { m_InventorySlot = slot; }
     const std::vector<RewardProbability>& CardPacks() const { return m_CardPacks; }
-    void SetCardPacks(std::vector<RewardProbability> packs) { m_CardPacks = std::move(packs); }
-    const std::vector<RewardCards>& MiscItems() const { return m_MiscItems; }
 
     void AddCurrency(GameCurrency currency, int amount, float probability) {
         m_Currency.emplace_back(currency, amount, probability);
     }
     int GetCurrency(GameCurrency currency) const; // of all its entries
-    float GetCurrencyProbability(GameCurrency currency) const;
     void SetMiscItems(const RewardCards& cards) { m_MiscItems.push_back(cards); } // these two add
     void SetMiscItems(const std::vector<RewardCards>& cards) {
         m_MiscItems.insert(m_MiscItems.end(), cards.begin(), cards.end());
@@ -47,6 +44,13 @@ struct CEventRewards { // what is given together
     const std::vector<RewardCards>& GetMiscItems() const { return m_MiscItems; }
     int GetMiscItemCount() const { return static_cast<int>(m_MiscItems.size()); }
     void Reset(); // the inventory slot stays
+
+    // Older names, which nothing here calls
+    const RewardProbability& InventorySlot() const { return m_InventorySlot; }
+    void SetInventorySlot(RewardProbability slot) { m_InventorySlot = slot; }
+    void SetCardPacks(std::vector<RewardProbability> packs) { m_CardPacks = std::move(packs); }
+    const std::vector<RewardCards>& MiscItems() const { return m_MiscItems; }
+    float GetCurrencyProbability(GameCurrency currency) const;
 };
 
 struct CEventRewardTypes { // what a win of some kind brings
@@ -56,7 +60,9 @@ struct CEventRewardTypes { // what a win of some kind brings
 
     int Type() const { return m_Type; }
     void SetType(eEventRewardsTypes kind) { m_Type = static_cast<int>(kind); }
+    const CEventRewards& Rewards() const { return m_Rewards; }
+
+    // Older names, which nothing here calls
     int WinCount() const { return m_NthWinCount; }
     void AddCount(int wins) { m_NthWinCount += wins; }
-    const CEventRewards& Rewards() const { return m_Rewards; }
 };

@@ -10,11 +10,9 @@ public:
 
     virtual ~CEventSaveBase() = default;
     int EventId() const { return m_EventId; }
-    void SetEventId(int id) { m_EventId = id; }
     int Type() const { return m_Type; }
     void SetType(int type) { m_Type = type; }
     int MatchesPlayed() const { return m_MatchesPlayed; }
-    void SetMatchesPlayed(int count) { m_MatchesPlayed = count; }
 
     virtual std::string ToString() const;
     virtual int GetTrophiesWon(int) const { return -1; }
@@ -42,6 +40,10 @@ public:
     virtual void TournamentFinished(bool) {}
     virtual void EventFinished() {}
     virtual bool CheckMatchAlreadyWon() const { return true; } // one that is played again counts once
+
+    // Older names, which nothing here calls
+    void SetEventId(int id) { m_EventId = id; }
+    void SetMatchesPlayed(int count) { m_MatchesPlayed = count; }
 };
 
 class CEventUserData {
@@ -51,12 +53,6 @@ public:
     std::vector<std::shared_ptr<CEventSaveBase>> m_SaveData;
 
     virtual ~CEventUserData() = default;
-    const std::vector<int>& M_ActivePlayedEventIds() const { return m_CurrentPlayedEventIds; }
-    void SetM_ActivePlayedEventIds(std::vector<int> ids) { m_CurrentPlayedEventIds = std::move(ids); }
-    int LastPlayedEvent() const { return m_LastPlayedEvent; }
-    void SetLastPlayedEvent(int id) { m_LastPlayedEvent = id; }
-    int CurrentEventType() const { return m_CurrentEventType; }
-    void SetCurrentEventType(int type) { m_CurrentEventType = type; }
 
     virtual std::string ToString() const { return "Not Implemented"; } // which is also what is saved of it
     // A save where the kind of event has one and the event was not being played yet.
@@ -78,7 +74,6 @@ public:
     void AddSave(std::shared_ptr<CEventSaveBase> save) { m_SaveData.push_back(std::move(save)); }
     std::shared_ptr<CEventSaveBase> GetSaveInfo(int event) const;
     bool IsEventBeingPlayed(int event) const;
-    bool IsEventPresent(int event) const { return IsEventBeingPlayed(event); }
     bool RemoveEventData(int event); // its save stays
 
     // Without a save:
@@ -92,4 +87,13 @@ public:
     int getXP(int event) const;               // 0
     int GetSelectedTeam(int event) const;     // -1
     int GetMatchesPlayed(int event) const;    // -1
+
+    // Older names, which nothing here calls
+    const std::vector<int>& M_ActivePlayedEventIds() const { return m_CurrentPlayedEventIds; }
+    void SetM_ActivePlayedEventIds(std::vector<int> ids) { m_CurrentPlayedEventIds = std::move(ids); }
+    int LastPlayedEvent() const { return m_LastPlayedEvent; }
+    void SetLastPlayedEvent(int id) { m_LastPlayedEvent = id; }
+    int CurrentEventType() const { return m_CurrentEventType; }
+    void SetCurrentEventType(int type) { m_CurrentEventType = type; }
+    bool IsEventPresent(int event) const { return IsEventBeingPlayed(event); }
 };

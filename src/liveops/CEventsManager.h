@@ -32,8 +32,6 @@ public:
     std::shared_ptr<CEventBase> GetEventByID(int id) const;
     bool IsEventAvailable() const { return !m_lstEvents.empty(); }
     int GetFirstEventID() const; // -1 without any
-    int GetCurrentEventId() const { return m_CurrentPlayingEventId; }
-    void SetCurrenteventID(int id) { m_CurrentPlayingEventId = id; }
     bool IsEventStarted() const; // these two ask for the first one
     bool IsEventFinished() const;
 
@@ -70,11 +68,9 @@ public:
     std::optional<CEventRewards> GetAchievableRewards() const;
     std::optional<CEventRewards> GetInventoryRewards(Id id, int buffer) const;
     int GetXP() const;
-    void InitWorldTourInfo() {}
     void InitUserSaveWithTourInfo(const std::shared_ptr<CWorldTourData>& tour);
 
     void EventSelected(int id, int type);
-    void ReplayTournament();
     void ResetWDSTourData(); // the first four stages of the tour begin anew
     void MatchStarted(bool isReplay, int stage, int match);
     void StartedHumanInnings(int innings, bool isBatting);
@@ -89,7 +85,6 @@ public:
 
     static void SaveProfile();
     std::string ObjectToJsonUserProfile() const;
-    void ObjectFromJsonUserProfile(std::string_view) {} // every run begins without records
     void FlushUserEventData();                          // forgets events that are no longer published
     void RemoveEventData(int id);
 
@@ -97,6 +92,13 @@ public:
     std::string GetUniqueMatchId(); // "" between matches
     void TriggerMatch(int userTeam, int opponentTeam);
     void SendMatchStartPlv() const;
+
+    // Older names, which nothing here calls
+    int GetCurrentEventId() const { return m_CurrentPlayingEventId; }
+    void SetCurrenteventID(int id) { m_CurrentPlayingEventId = id; }
+    void InitWorldTourInfo() {}
+    void ReplayTournament();
+    void ObjectFromJsonUserProfile(std::string_view) {} // every run begins without records
     void SendMatchPLV(const std::string& action);
     void SendEventEndLeaderboardInfo(int, int) {} // position, points
     void Showsave() const;

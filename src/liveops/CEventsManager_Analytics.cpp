@@ -39,11 +39,3 @@ void CEventsManager::SendMatchPLV(const std::string& action) {
         Joined({GetPlayingCountryId(), own->m_TotalScore, own->m_TotalWickets, other->m_BallsBowled, other->m_TotalScore,
                 other->m_TotalWickets, own->m_BallsBowled, CTeamStrengthManager::getMyteamStrength()}));
 }
-void CEventsManager::Showsave() const {
-    for (const auto& player : m_UserSaveData) Log(player->ToString());
-}
-void CEventsManager::LogData() const {
-    Log("Current Event ID::m_CurrentPlayingEventId::" + std::to_string(m_CurrentPlayingEventId));
-    for (const auto& event : m_lstEvents) Log("event::" + event->ToString());
-    for (const auto& player : m_UserSaveData) Log("user::" + player->ToString());
-}

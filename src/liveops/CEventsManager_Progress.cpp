@@ -92,11 +92,6 @@ void CEventsManager::EventSelected(int id, int type) {
     }
     CLeaderBoardInfo::GetInfoCurrentEvent();
 }
-void CEventsManager::ReplayTournament() {
-    if (EventSessionVars::PREV_COUNTRY_ID > 0) SetSelectedTeam(std::exchange(EventSessionVars::PREV_COUNTRY_ID, 0));
-    CSceneLoadingHandler::Instance()->WdsTransitionState = CGameState_StateEvents::EVENTS_PROGRESS_STATE;
-    CGameFSM::S_FSM->ScoreClickSkipCallback();
-}
 void CEventsManager::ResetWDSTourData() {
     if (!_tourdata || !_tourdata->Tour) return;
     const auto& stages = _tourdata->Tour->m_lstOfSeason.at(0)->m_lstOfFixtures;

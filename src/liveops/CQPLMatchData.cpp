@@ -90,7 +90,6 @@ void CInning::setInningBattingData(CMatchDataVO& own, CMatchDataVO& opponent) co
     own.m_TotalExtras = TotalExtras;
     opponent.m_BallsBowled = TotalBalls;
 }
-void CInning::setInningBowlingData(CMatchDataVO& own, CMatchDataVO& opponent) const { setInningBattingData(opponent, own); }
 
 std::shared_ptr<CQPLMatchData> CQPLMatchData::Read(const std::string& json) {
     auto over = std::make_shared<CQPLMatchData>();

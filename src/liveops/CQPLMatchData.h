@@ -21,11 +21,6 @@ struct CInning {
     std::vector<CInningBowlerPlayer> m_lstofBowlingPlayers;
     bool m_currentPlayingInning = false; // the user's side plays in it
 
-    const std::vector<CInningBatsmanPlayer>& GetBattingPlayers() const { return m_lstofBattingPlayers; }
-    const std::vector<CInningBowlerPlayer>& GetBowlingPlayers() const { return m_lstofBowlingPlayers; }
-    bool CurrentPlayingInning() const { return m_currentPlayingInning; }
-    void SetCurrentPlayingInning(bool isPlaying) { m_currentPlayingInning = isPlaying; }
-
     void AddBattingPlayerData();
     void AddBowlingPlayerData();
     void Init() { m_currentPlayingInning = false; }
@@ -34,6 +29,12 @@ struct CInning {
     void FillData(CMatchDataVO& side) const;
     void setInningData(CMatchDataVO& own, CMatchDataVO& opponent) const;
     void setInningBattingData(CMatchDataVO& own, CMatchDataVO& opponent) const;
+
+    // Older names, which nothing here calls
+    const std::vector<CInningBatsmanPlayer>& GetBattingPlayers() const { return m_lstofBattingPlayers; }
+    const std::vector<CInningBowlerPlayer>& GetBowlingPlayers() const { return m_lstofBowlingPlayers; }
+    bool CurrentPlayingInning() const { return m_currentPlayingInning; }
+    void SetCurrentPlayingInning(bool isPlaying) { m_currentPlayingInning = isPlaying; }
     void setInningBowlingData(CMatchDataVO& own, CMatchDataVO& opponent) const;
 };
 
@@ -47,6 +48,13 @@ struct CQPLMatchData {
     int m_Current_BattingTeam_ID = 0, m_Current_BowlingTeam_ID = 0;
     std::string m_overTitle, m_overNumber, m_json;
 
+    const std::string& JsonData() const { return m_json; }
+
+    // Null, and a line in the log, for a document with a mistake.
+    static std::shared_ptr<CQPLMatchData> Read(const std::string& json);
+    static std::shared_ptr<CQPLMatchData> LoadData(const std::string& json); // the next match starts from it
+
+    // Older names, which nothing here calls
     CGameSettings_EMatchInnings CurrentInning() const { return m_currentInning; }
     int CurrentStrikerID() const { return currentStrikerID; }
     void SetCurrentStrikerID(int id) { currentStrikerID = id; }
@@ -62,10 +70,5 @@ struct CQPLMatchData {
     void SetOverTitle(std::string title) { m_overTitle = std::move(title); }
     const std::string& overNumber() const { return m_overNumber; }
     void SetOverNumber(std::string number) { m_overNumber = std::move(number); }
-    const std::string& JsonData() const { return m_json; }
     void SetJsonData(std::string json) { m_json = std::move(json); }
-
-    // Null, and a line in the log, for a document with a mistake.
-    static std::shared_ptr<CQPLMatchData> Read(const std::string& json);
-    static std::shared_ptr<CQPLMatchData> LoadData(const std::string& json); // the next match starts from it
 };

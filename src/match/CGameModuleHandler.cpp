@@ -67,9 +67,6 @@ Ref<CMultiplayerClientModuleHandler> CGameModuleHandler::MultiplayerClientModule
 std::function<bool(const Ref<CBaseModuleHandler>&)> CGameModuleHandler::ByModuleType(const CBaseModuleHandler& example) {
     return [&type = typeid(example)](const Ref<CBaseModuleHandler>& handler) { return handler && typeid(*handler) == type; };
 }
-void CGameModuleHandler::InitModuleHandler(EModuleHandler kind) {
-    if (const auto handler = GetModuleHandlerFromList(kind)) handler->DoStart();
-}
 void CGameModuleHandler::DestroyModuleHandler(EModuleHandler kind) {
     if (const auto handler = GetModuleHandlerFromList(kind)) handler->DoStop();
 }

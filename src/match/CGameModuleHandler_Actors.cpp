@@ -32,10 +32,6 @@ void CGameModuleHandler::setBeforeResetForNextBall(Ref<CBeforeResetForNextBall> 
     else
         DebugUtils::Log("InGameModuleHandler is NULL");
 }
-void CGameModuleHandler::setBallStateBeforeReset(int ballState) {
-    InGameModuleHandler()->m_BeforeResetForNextBallstate->m_BallState =
-        static_cast<CBeforeResetForNextBall::eBeforeBallState>(ballState);
-}
 void CGameModuleHandler::SetStadium(Ref<CStadiumControl> stadium) {
     if (const auto handler = InGameModuleHandler()) handler->m_stadium = stadium;
 }

@@ -126,16 +126,6 @@ Vec3 CGameModuleHandler::GetBowlerFootPosition() {
     if (!bowler) return Vec3(0);
     return bowler->m_FootStepTransform ? bowler->m_FootStepTransform->Position() : bowler->Object().Position();
 }
-void CGameModuleHandler::BowlerPictchData(Vec3& from, Vec3& to) {
-    const auto bowling = BowlingModuleHandler();
-    const auto& limits = bowling->m_BallPitchingData;
-    const bool isPace = bowling->IsCurrentBowlerIsFastBowler();
-    from = isPace ? limits.m_pointFrom : limits.m_pointSpinFrom;
-    to = isPace ? limits.m_pointTo : limits.m_pointSpinTo;
-}
-Vec3 CGameModuleHandler::GetPositionByDirectionAndDistance(Vec3 start, Vec3 end, float distance) {
-    return end + Normalised(Vec3(end.x - start.x, 0, end.z - start.z)) * std::abs(distance);
-}
 
 CBallPositionNTime CGameModuleHandler::GetBallPointInTrajectoryForZ(float z) {
     return BowlingModuleHandler()->GetBallPointInTrajectoryForZ(z);

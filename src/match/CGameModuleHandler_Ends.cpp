@@ -197,10 +197,3 @@ void CGameModuleHandler::DestroyAllAvatar() {
     for (const auto& handler : std::vector(m_listOfModuleHandlers))
         if (handler) handler->DestroyAvatar();
 }
-
-void CGameModuleHandler::CheckInningendtoDisableCutscenes(bool, bool) { // the end comes soon enough
-    const auto score = MatchScoreManager();
-    if (score->GetTotalBalls() > S::MaxBallToLoopAGame - 2 || score->GetTotalWickets() >= S::m_MaxWickets - 1 ||
-        (S::ECurrentInning != Innings::FirstInning && score->GetTotalScore() > score->GetTargetScore() - 6))
-        S::m_DisableCutscenes = true;
-}

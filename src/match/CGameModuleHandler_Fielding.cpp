@@ -136,8 +136,6 @@ void CGameModuleHandler::RemoveWicketKeeperFromFielderList() {
 // Handed on to the fielding module
 std::shared_ptr<QB::CFieldingAIData> CGameModuleHandler::GetFieldingAIData() { return FieldingModuleHandler()->m_FieldingAIData; }
 float CGameModuleHandler::GetCatchTimeOfAnimation() { return FieldingModuleHandler()->GetCatchTimeOfAnimation(); }
-float CGameModuleHandler::GetTransformInRunAnimation() { return FieldingModuleHandler()->RunTransform(); }
-Ref<SceneObject> CGameModuleHandler::GetDummyBallInstance() { return FieldingModuleHandler()->dummyBall; }
 std::vector<Ref<CFielder>> CGameModuleHandler::GetFieldersList() { return FieldingModuleHandler()->ListOfFielder(); }
 std::vector<Ref<SceneObject>> CGameModuleHandler::getFieldersTransform() {
     return FieldingModuleHandler()->getFieldersTransform();

@@ -159,10 +159,6 @@ void CGameModuleHandler::RPC_InitiateBowlerRunForClient(const Message& values) {
     MatchScoreManager()->m_NewBallDataAdded = false;
     if (First(values)) BowlingModuleHandler()->ChangeStateTo(Bowling::BowlingCancelState);
 }
-Routine CGameModuleHandler::CallBowlerRunupAtBowlingTeam(bool isBallCancelled, float delay) {
-    co_await Seconds(delay);
-    Tell("RPC_InitiateBowlerRunForClient", RelayTarget::Others, {{isBallCancelled}});
-}
 void CGameModuleHandler::CancelBall() { Tell("RPC_CancelBall", RelayTarget::All); }
 void CGameModuleHandler::RPC_CancelBall(const Message&) {
     S::m_EBallType = S::EBallType::DEAD_BALL;

@@ -186,11 +186,6 @@ void CGameModuleHandler::CameraStateCheck() {
     cameras->ChangeStateTo(S::IsPlayerBatting && !CCameraSetting::m_SwitchInGameCamera ? View::CameraUserBattingState
                                                                                        : View::CameraIdleState);
 }
-void CGameModuleHandler::OnHawkeyeSkipClick() {
-    InGameChangeStateTo(Phase::OverCompleteIndicator);
-    CameraStateCheck();
-    S::OverComplete = false;
-}
 
 void CGameModuleHandler::showInterstitialAd(MatchStates type, int over) {
     const std::string often = RemoteConfigController::Instance

@@ -77,15 +77,6 @@ void CGameModuleHandler::ShowCheerLeader() {
     ResetGamePlayBall_ReplayState();
     ResetGamePlayBall();
 }
-Routine CGameModuleHandler::ExecuteCutSceneStateafterBoundary() {
-    S::CutSceneStateExecuted = false;
-    StrikerChangeStateTo(CBatsmanState_StateEvents::None);
-    NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
-    InGameChangeStateTo(Phase::CCutSceneState);
-    co_await Until([] { return S::CutSceneStateExecuted; });
-    S::m_EMajorShot = S::EMajorShot::None;
-    ShowCheerLeader();
-}
 
 // A leg-before that the umpire has given is in the side's wickets since the ball was booked: a lost or declined review adds none,
 // and an overturned decision takes it back.

@@ -127,11 +127,3 @@ void CGameModuleHandler::SetRunout(Ref<CBatsman> batsman) {
 bool CGameModuleHandler::IsBatsmanRunOut(Ref<CBatsman> batsman, bool strikerEnd) {
     return batsman && ShortBy(*batsman, strikerEnd) > 0;
 }
-bool CGameModuleHandler::CheckForValidStumping() {
-    const bool strikerEnd =
-        CGameSettings::m_eThrowAt == End::WicketkeeperInHand || CGameSettings::m_eThrowAt == End::StrikerEndDirectHit;
-    const auto way = strikerEnd ? Running::RunningForStrikerEnd : Running::RunningForNonStrikerEnd;
-    for (const auto& batsman : {GetStriker(), GetNonStriker()})
-        if (batsman && batsman->ERunningStatus == way) return IsBatsmanRunOut(batsman, strikerEnd);
-    return false;
-}

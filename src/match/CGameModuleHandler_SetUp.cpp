@@ -145,20 +145,3 @@ void CGameModuleHandler::AssignStrikerAndNonStriker(int first, int, bool isOppon
     replaces->AssignControllerAndAvatar(isStriker);
     m_ReplaceBatsmanData(old, id);
 }
-
-void CGameModuleHandler::AssignGameCharacterInformation() {
-    const auto score = MatchScoreManager();
-    const auto& batting = score->BattingSide()->m_TeamData;
-    const auto& fielding = score->BowlingSide()->m_TeamData;
-    const auto become = [](const Ref<CQBPlayer>& avatar, const auto& side, size_t index) {
-        if (!avatar || index >= side.size()) return;
-        avatar->QBPlayer()->m_iID = side[index]->m_ModelPlayer->m_iID;
-        avatar->QBPlayer()->m_strPlayerName = side[index]->m_ModelPlayer->m_strPlayerName;
-    };
-    become(GetStriker(), batting, 0);
-    become(GetNonStriker(), batting, 1);
-    become(BowlingModuleHandler()->Bowler(), fielding, 0);
-    become(WicketKeeperModuleHandler()->m_WicketKeeperInstance, fielding, 1);
-    size_t index = 2;
-    for (const auto& fielder : GetFieldersList()) become(fielder, fielding, index++);
-}

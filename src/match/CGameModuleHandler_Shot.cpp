@@ -200,8 +200,3 @@ void CGameModuleHandler::CheckIfWideBall() {
 }
 void CGameModuleHandler::SetShotInline() {} // the score display has no place for these two
 void CGameModuleHandler::SetShotTrajectoryType() {}
-Vec3 CGameModuleHandler::CalculateLaunchVectorForSimulation(Vec3 start, Vec3 end, float speed) {
-    const Vec3 way = end - start;
-    const float seconds = std::max(glm::length(Vec2(way.x, way.z)) / std::max(speed, 0.1f), Time::FixedStep);
-    return {way.x / seconds, (way.y - CGameSettings::m_GravityVector.y * seconds * seconds / 2) / seconds, way.z / seconds};
-}

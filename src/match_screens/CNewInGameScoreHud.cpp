@@ -243,12 +243,6 @@ void CNewInGameScoreHud::SetPowerPlay(const CMatchDataVO& bowlingTeam, int total
     Show(m_PowerPlayObject, isOn);
     if (isOn) Write(m_PowerPlay, InWords(label));
 }
-void CNewInGameScoreHud::SetPowerPlayIconOnOff() {
-    const auto game = CGameFSM::S_FSM;
-    const bool isPastFirstRun = game->FTUEManager() && game->FTUEManager()->GetStatus() == CFTUEManager::eFTUEStatus::Complete;
-    Show(m_PowerPlayObject, (isPastFirstRun || game->IsMultiplayerOnlineGame()) && GameModuleHandler()->IsPowerPlayOn() &&
-                                !Playing().IsPractice);
-}
 
 // --- The speed of the ball, in the place of the over until the ball is booked
 

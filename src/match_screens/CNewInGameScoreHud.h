@@ -45,7 +45,6 @@ public:
     void SetBowlerData(int bowlerId);
     void InitBatsmanInformation();
     void ReplaceBatsmanData(int previousBatsmanId, int newBatsmanId);
-    void SetPowerPlayIconOnOff();
     static const char* InWords(CFielderSetting_PowerPlayLabel label);
     void EnableTweenForBowlerSpeedPanel();
     void SetSpeedOnlyForDisplay(float a_Speed);
@@ -63,14 +62,17 @@ public:
     void OnBallResetDone();
 
     // Asked to show these, the display shows nothing.
+    void SetShotInline() {}
+    void TriggerTimingPopup() {}
+
+    // Older names, which nothing here calls
+    void SetPowerPlayIconOnOff();
     void SetRegionAndGrid(const std::string&, const std::string&) {}
     void SetBowlingAIData(const std::string&, const std::string&, int) {}
     void SetBatsmanAngle() {}
     void SetBatsmanShotTrajectoryType() {}
-    void SetShotInline() {}
     void SetFielderCatchData(float, float) {}
     void ShowTimingFeedback() {}
-    void TriggerTimingPopup() {}
 
 private:
     void InitBatsmanList();
@@ -98,6 +100,8 @@ public:
     void Assigner();
     void Set(Vec3 from, Vec3 to);
     void ToggleHUDClickAssigner();
+
+    // Older names, which nothing here calls
     void UpTheHUD() {} // the controls ask for these; it stays as it is
     void DownTheHUD() {}
 };

@@ -36,10 +36,6 @@ void CTeamStrengthManager::Awake() {
     teamStrengthManager = this;
     highestMyTeamStrength = Preferences::Get(highestTeamStrengthString, 0);
 }
-std::string CTeamStrengthManager::getMyTeamName() { return CQBTeamManagement::SideName(CGameFSM::S_FSM->UserTeamID()); }
-std::string CTeamStrengthManager::getOpponentTeamName() {
-    return CQBTeamManagement::SideName(CGameFSM::S_FSM->OppositionTeamID());
-}
 int CTeamStrengthManager::getMyteamStrength() { return myTeamStrength = CGameSettings::totalTeamStrength; }
 int CTeamStrengthManager::getOppTeamStrength() { return oppTeamStrength = CGameSettings::OpptotalTeamStrength; }
 void CTeamStrengthManager::setTeamStrengthParamaters(int val, int whichTeam) {

@@ -15,16 +15,18 @@ public:
     static inline std::string myTeamStrengthIconName, oppTeamStrengthIconName, myTeamStrengthRangelevel,
         oppTeamStrengthRangelevel;
 
-    static std::string getMyTeamName();
-    static std::string getOpponentTeamName();
     static int getMyteamStrength();
     static int getOppTeamStrength();
+    static void setTeamStrengthParamaters(int val, int whichTeam); // 0: the user's
+    static std::string getBoostedTeamStrengthLevel(int strength);
+
+    // Older names, which nothing here calls
+    static std::string getMyTeamName();
+    static std::string getOpponentTeamName();
     static const std::string& getMyTeamStrengthIconName() { return myTeamStrengthIconName; }
     static const std::string& getOppTeamStrengthIconName() { return oppTeamStrengthIconName; }
     static const std::string& getMyTeamStrengthLevel() { return myTeamStrengthRangelevel; }
     static const std::string& getOppTeamStrengthLevel() { return oppTeamStrengthRangelevel; }
-    static void setTeamStrengthParamaters(int val, int whichTeam); // 0: the user's
-    static std::string getBoostedTeamStrengthLevel(int strength);
     static std::string getBoostedTeamStrengthLevelIconName(int strength);
 
 protected:

@@ -413,10 +413,6 @@ ShotType CCareerModeManager::GetCurrentShotType(const Node& node) {
     const auto mode = node.m_BattingTrainingMode;
     return drill && (mode == BoundryHit || mode == ShotInDirection || mode == StrikeTheBall) ? drill->m_ShotType : ShotType::None;
 }
-bool CCareerModeManager::IsCareerModeSelected() const {
-    const Mode mode = CGameFSM::S_FSM ? Game().CurrentGameMode : Mode::None;
-    return mode == Mode::CareerMode || mode == Mode::CareerModeCompleteMatch || mode == Mode::Nets;
-}
 bool CCareerModeManager::IsRunningDrill() const {
     using enum TrainingModeType;
     return CurrentNodeType == NodeType::BattingTraining &&
@@ -437,16 +433,6 @@ int CCareerModeManager::GetOpponentTeamByDifficulty(CQBTeam_ETeamDifficulty diff
     DebugUtils::Error("ERROR: No Such Team Found Of: " + NameOf(difficulty));
     return others.empty() ? -1 : others.front();
 }
-Ref<SceneObject> CCareerModeManager::FindDeepChild(Ref<SceneObject> parent, std::string_view name) {
-    std::vector<Ref<SceneObject>> waiting{parent};
-    for (size_t i = 0; i < waiting.size(); ++i) {
-        const auto object = waiting[i];
-        if (!object) continue;
-        if (object->Name == name) return object;
-        for (const auto& child : object->Children()) waiting.push_back(child);
-    }
-    return {};
-}
 void CCareerModeManager::SetSkillMatchAiBowlerSequence(std::shared_ptr<std::vector<int>> players) {
     m_SkillMatchAiBowlerSequence = std::move(players);
     m_SkillMatchAiBowlerIndex = 0;
@@ -457,7 +443,4 @@ int CCareerModeManager::GetNextAiIdBowlerForSkillMatch() { // the first one has 
     const int id = bowlers.at(static_cast<size_t>(m_SkillMatchAiBowlerIndex));
     DebugUtils::Log("GetNextAiIdBowlerForSkillMatch:" + std::to_string(id));
     return id;
-}
-void CCareerModeManager::RemoveCurrentFieldingPresetOfSkillMatch() {
-    if (!m_FieldingPreseTypes.empty()) m_FieldingPreseTypes.erase(m_FieldingPreseTypes.begin());
 }

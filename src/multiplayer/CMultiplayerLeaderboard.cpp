@@ -14,9 +14,6 @@ int CMultiplayerLeaderboard::m_UserRank = NoRank;
 void CMultiplayerLeaderboard::GetUserLatestScore() {
     m_CurrentLeaderboardState = m_UserRank == NoRank ? GetOpponentlatestScore : eLeaderBoardState::GetUserLatestScore;
 }
-void CMultiplayerLeaderboard::SaveScoreToLeaderboard(double) {
-    if (m_CurrentLeaderboardState == none) m_CurrentLeaderboardState = m_UserRank == NoRank ? addRecord : editRecord;
-}
 void CMultiplayerLeaderboard::GetLeaderBoardRecord() {
     offset = m_UserRank == NoRank ? 0 : m_UserRank - CGameSettings::LeaderboardMaxRecordToShow / 2 - 1;
     m_CurrentLeaderboardState = offset > 0 ? GetTop_3_Rankers : GetLeaderBoardList;
@@ -28,12 +25,5 @@ void CMultiplayerLeaderboard::SetLastLeagueName(const std::string& name) {
 Routine CMultiplayerLeaderboard::AskForLastLeague() {
     co_await NextFrame();
     LeagueRewardHandler::Instance().AskOnce(Reward::GetTotalRecordForLastLeague);
-}
-void CMultiplayerLeaderboard::GetRankForRewardSummary() {
-    Delay(&Object(), 2, [] { LeagueRewardHandler::Instance().currentState = Reward::GetuserRankForLastLeague; });
-}
-Routine CMultiplayerLeaderboard::GetGameTotalRecord() {
-    co_await NextFrame();
-    LeagueRewardHandler::Instance().AskOnce(Reward::GetTotalRecord);
 }
 DESCRIBE(CMultiplayerLeaderboard)

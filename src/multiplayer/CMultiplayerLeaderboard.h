@@ -27,26 +27,28 @@ public:
     static int m_UserRank;
 
     eLeaderBoardState M_CurrentLeaderboardState() const { return m_CurrentLeaderboardState; }
-    static double& UserScoreOnLeaderboard() { return userScoreOnLeaderboard; }
     void Initialize() { isGetLeaderBoardRecord = false; }
     void ReInitialize() {}
-    void getChallengersScore(std::string_view) { m_CurrentLeaderboardState = eLeaderBoardState::GetChallengersScore; }
     void GetUserLatestScore();
+    void GetLeaderBoardRecord();
+    void SetLastLeagueName(const std::string& name);
+
+    void OnSuccess() {}
+    void OnException() {}
+
+    // Older names, which nothing here calls
+    static double& UserScoreOnLeaderboard() { return userScoreOnLeaderboard; }
+    void getChallengersScore(std::string_view) { m_CurrentLeaderboardState = eLeaderBoardState::GetChallengersScore; }
     void GetOpponentLatestScore() { m_CurrentLeaderboardState = eLeaderBoardState::GetOpponentlatestScore; }
     void GetOpponentRankingIDForLeagueLeaderboard() { m_CurrentLeaderboardState = eLeaderBoardState::GetOpponentRank; }
     void SaveScoreToLeaderboard(double score);
-    void GetLeaderBoardRecord();
-    void SetLastLeagueName(const std::string& name);
     void GetRankForRewardSummary();
     Routine GetGameTotalRecord();
-
     void GetTodaysLeagueLeaderBoard() {}
     void GetLeaderboardTop_3_Rankers() {}
     void GetUserRankingIDForLeagueLeaderboard() {}
     void EditScoreForLeagueLeaderboard() {}
     void SaveScoreToLeagueLeaderboard() {}
-    void OnSuccess() {}
-    void OnException() {}
 
 private:
     Routine AskForLastLeague();

@@ -193,10 +193,3 @@ void CMatchScoreManager::AddTournament(AnalyticsValues& values) {
     values.Add("match_id", S::Tournament_Match_Id);
     values.Add("sr_no", std::to_string((isLeague ? game.GetRoundRobinMatchesPlayed() : game.GetGroupTournamentMatchesPlayed()) + 1));
 }
-
-void CMatchScoreManager::RemoveUnusedTrajectoryPoints() {
-    if (!m_BallDataVO || m_BallDataVO->size() < m_CurrentOverData->size()) return;
-    const auto older = m_BallDataVO->end() - std::ssize(*m_CurrentOverData);
-    for (auto ball = m_BallDataVO->begin(); ball != older; ++ball)
-        if ((*ball)->m_lstOfPoints) (*ball)->m_lstOfPoints->clear();
-}

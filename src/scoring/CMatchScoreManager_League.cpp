@@ -220,15 +220,3 @@ bool CMatchScoreManager::GoOnInKnockOut(const StageList& stages) {
                                       : "YOUR TEAM STANDS TOO LOW IN THE TABLE TO GO ON.",
                   stage);
 }
-bool CMatchScoreManager::SetSemiFinalMatchResult(CFixtures& Fixtures, int, const teamstats&,
-                                                 bool currentGroupSemifinalCompleted) {
-    const auto stages = Stages(*CGameFSM::S_FSM, *Current());
-    return currentGroupSemifinalCompleted && &Fixtures == stages.back().get() && GoOnInKnockOut(stages);
-}
-bool CMatchScoreManager::IsUserQualifiedForSemiFinal(const teamstats& userTeam) { // or for the quarter-finals, where there are any
-    const auto& game = *CGameFSM::S_FSM;
-    const int place = std::max(PlaceOf(game.m_lstOfCurrentGroupATeamStats, userTeam.ID),
-                               PlaceOf(game.m_lstOfCurrentGroupBTeamStats, userTeam.ID));
-    const auto* cup = Current();
-    return !cup || place <= cup->GoOn;
-}

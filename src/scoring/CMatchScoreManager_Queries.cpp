@@ -70,21 +70,10 @@ int CMatchScoreManager::GetTotalWickets() const {
     const Side batting = BattingSide();
     return batting ? batting->m_TotalWickets : 0;
 }
-int CMatchScoreManager::GetExtras() const {
-    const Side batting = BattingSide();
-    return batting ? batting->m_TotalExtras : 0;
-}
-int CMatchScoreManager::GetFirstInningWickets() const {
-    const Innings innings = CGameSettings::ECurrentInning;
-    if (innings != Innings::FirstInning && innings != Innings::SecondInning) return 0;
-    const bool isUsers = CGameSettings::IsPlayerBatting == (innings == Innings::FirstInning);
-    return (isUsers ? m_UserMatchData : m_OpponentMatchData)->m_TotalWickets;
-}
 int CMatchScoreManager::GetTotalBalls() const {
     const Side bowling = BowlingSide();
     return bowling ? bowling->m_BallsBowled : 0;
 }
-int CMatchScoreManager::GetTotalTestMatchDayBalls() { return CGameSettings::t_DayBallsPlayedCount_TestMatch; }
 int CMatchScoreManager::GetOverAllOvers() const {
     if (!m_UserMatchData || !m_OpponentMatchData) return 0;
     int user = m_UserMatchData->m_BallsBowled, opponent = m_OpponentMatchData->m_BallsBowled;

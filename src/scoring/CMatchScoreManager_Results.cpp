@@ -176,28 +176,3 @@ void CMatchScoreManager::PlayMatchStatusCommentary() {
     Commentary::Say(status == EMatchStatus::WIN ? Line::win : status == EMatchStatus::LOSE ? Line::lose : Line::draw);
     if (status == EMatchStatus::WIN) sounds->PlayCrowdSound(CSFX_Type::CROWD_10, false);
 }
-
-bool CMatchScoreManager::GetIfAnyBatsmanOutBy(Out a_OutType) {
-    static const std::map<Out, Wicket> wickets{{Out::CatchWicket, Wicket::CATCH},
-                                               {Out::BowledWicket, Wicket::BOWLED},
-                                               {Out::RunoutWicket, Wicket::RUNOUT},
-                                               {Out::LBWWicket, Wicket::LBW}};
-    if (a_OutType == Out::NoWicket) return m_UserMatchData->m_TotalWickets == 0;
-    const auto wicket = wickets.find(a_OutType);
-    return wicket != wickets.end() && std::ranges::none_of(m_UserMatchData->m_TeamData, [&](const auto& player) {
-        return player->m_WicketType == wicket->second;
-    });
-}
-int CMatchScoreManager::GetDuckCountOfOpponent() {
-    int ducks = 0;
-    for (const auto& player : m_OpponentMatchData->m_TeamData) {
-        DebugUtils::Log("For Duck Count Wicket : " + NameOf(player->m_WicketType));
-        ducks += IsWicket(player->m_WicketType) && player->m_RunsScored < 1;
-    }
-    return ducks;
-}
-int CMatchScoreManager::GetHighestRunScorer() {
-    const auto striker = m_UserMatchData->GetPlayerByID(m_UserMatchData->m_CurrentStrikerId);
-    const int runs = striker ? striker->m_RunsScored + S::ScoreScored : 0;
-    return runs > 99 ? 2 : runs > 49 ? 1 : 0;
-}

@@ -28,7 +28,6 @@ void CMatchScoreManager::GivePoints() {
     const auto* cup = Current();
     if (cup) game.m_lstOfTeamStats = TableOf(Stages(game, *cup), Sides(cup->Tournament), cup->Tournament);
 }
-void CMatchScoreManager::GivePointsForVPL() { GivePoints(); } // the table knows the league's rules
 void CMatchScoreManager::GivePointsForGroupFixture() {
     GivePoints();
     auto& game = *CGameFSM::S_FSM;

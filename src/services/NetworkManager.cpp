@@ -12,11 +12,6 @@ void NetworkManager::OnInstanceCreated() {
     events.RegisterEvent(Event::ALL_USER_DATA_RETRIVED, this, &NetworkManager::OnAllUserDataRetrived);
     events.RegisterEvent(Event::RegistrationCompleted, this, &NetworkManager::OnRegistrationCompleted);
 }
-void NetworkManager::DeRegisterEvents() {
-    auto& events = EventManager::Instance();
-    events.DeRegisterEvent(Event::ALL_USER_DATA_RETRIVED, this, &NetworkManager::OnAllUserDataRetrived);
-    events.DeRegisterEvent(Event::RegistrationCompleted, this, &NetworkManager::OnRegistrationCompleted);
-}
 void NetworkManager::ReInitialize() {
     m_bIsOnline = false;
     DebugUtils::Log("ReInitialize m_bIsOnline : False");

@@ -33,14 +33,16 @@ public:
     bool m_bCompletedLoadOnce = false;
     std::string m_strUserName;
     bool IsOnline() const { return false; }
-    bool IsNetworkFree() const { return m_bIsNetworkFree; }
     NetworkCall NetwokCallToken() const { return m_eNetwokCallToken; }
-    bool CompletedLoadOnce() const { return m_bCompletedLoadOnce; }
     const std::string& UserName() const { return m_strUserName; }
-    bool CheckForInternet() const { return false; } // its address is gone
-    void InitializeShepHertz() {}
     void ReInitialize();
     void OnInstanceCreated() override;
+
+    // Older names, which nothing here calls
+    bool IsNetworkFree() const { return m_bIsNetworkFree; }
+    bool CompletedLoadOnce() const { return m_bCompletedLoadOnce; }
+    bool CheckForInternet() const { return false; } // its address is gone
+    void InitializeShepHertz() {}
     void DeRegisterEvents();
 
 private:
@@ -56,12 +58,15 @@ public:
     bool m_isLoggedIn = false, m_isNewUser = false, m_IsCardBattleuser = false;
     std::string m_userName;
     bool IsLoggedin() const { return m_isLoggedIn; }
-    bool IsNewUser() const { return m_isNewUser; }
-    bool IsCardBattleuser() const { return m_IsCardBattleuser; }
     const std::string& UserName() const { return m_userName; }
     void ReInitialize() { m_isLoggedIn = false; }
-    void LoginUsingShepHertz(std::string_view, std::string_view) {}
     void CreateShepHertzUser(std::string_view, std::string_view, std::string_view) {}
+    void Logout() {}
+
+    // Older names, which nothing here calls
+    bool IsNewUser() const { return m_isNewUser; }
+    bool IsCardBattleuser() const { return m_IsCardBattleuser; }
+    void LoginUsingShepHertz(std::string_view, std::string_view) {}
     void ResetUserPassword(std::string_view) {}
     void ChangeUserPassword(std::string_view, std::string_view, std::string_view) {}
     void LockUser(std::string_view) {}
@@ -71,7 +76,6 @@ public:
     void UpdateEmail(std::string_view, std::string_view) {}
     void DeleteUser(std::string_view) {}
     void CreateOrUpdateProfile() {}
-    void Logout() {}
 
 private:
     friend class Singleton<UserManager>;
@@ -87,12 +91,14 @@ public:
     int Score() const { return m_iScore; }
     void SetScore(int score) { m_iScore = score; }
     void SaveScore(); // tells at once that it is saved
-    void SaveScoreForEvent(const std::string& leaderboard, int score);
     void GetLeaderboardRankingsForEvent(std::string_view leaderboard); // these ask for what nobody answers
     void GetUserRankingForEvent(std::string_view leaderboard);
     void GetUserRanking();
     void GetGlobalLeaderBoard();
     void ReInitialize() {}
+
+    // Older names, which nothing here calls
+    void SaveScoreForEvent(const std::string& leaderboard, int score);
 
 private:
     friend class Singleton<ScoreManager>;

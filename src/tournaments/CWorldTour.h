@@ -69,13 +69,15 @@ struct CWorldTour {
     CWorldTour(const CWorldTour& tour);
     CWorldTour& operator=(const CWorldTour&) = default;
     std::shared_ptr<CSeason> GetSeasonByID(int id) const;
-    std::shared_ptr<CFixtures> GetFixturesByID(int id) const; // of the season being played
 
     // As texts: the values of a record stand between ",", and ";" ends it.
     std::string SeasonObjectToCSVJSON() const;  // season, locked, active
     std::string FixtureObjectToCSVJSON() const; // season, stage, locked
     std::string TeamObjectToCSVJSON() const;    // season, stage, match, status
     std::string GetSeasonString() const { return SeasonObjectToCSVJSON(); }
+
+    // Older names, which nothing here calls
+    std::shared_ptr<CFixtures> GetFixturesByID(int id) const; // of the season being played
     std::string GetFixtureString() const { return FixtureObjectToCSVJSON(); }
     std::string GetFixtureTeamString() const { return TeamObjectToCSVJSON(); }
     std::string WorldCupGroupStageTeamObjectToCSVJSON() const; // season, stage, both sides, status, winner

@@ -1,0 +1,16 @@
+#include "match_screens/CNewInGameScoreHud.h"
+
+#include "flow/CGameFSM.h"
+#include "flow/ModePlan.h"
+#include "match/CGameModuleHandler.h"
+#include "match_screens/MatchPages.h"
+#include "modes/CFTUEManager.h"
+
+using MatchPages::Show, MatchPages::Write;
+
+void CNewInGameScoreHud::SetPowerPlayIconOnOff() {
+    const auto game = CGameFSM::S_FSM;
+    const bool isPastFirstRun = game->FTUEManager() && game->FTUEManager()->GetStatus() == CFTUEManager::eFTUEStatus::Complete;
+    Show(m_PowerPlayObject, (isPastFirstRun || game->IsMultiplayerOnlineGame()) && GameModuleHandler()->IsPowerPlayOn() &&
+                                !Playing().IsPractice);
+}

@@ -1,0 +1,3 @@
+#include "liveops/CQPLMatchData.h"
+
+void CInning::setInningBowlingData(CMatchDataVO& own, CMatchDataVO& opponent) const { setInningBattingData(opponent, own); }
