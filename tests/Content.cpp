@@ -1,7 +1,5 @@
-// Loads everything under assets/ and names, with file and line, whatever refers to something that does not exist, except the
-// names in later.txt. Whoever builds one of those takes it off the list.
+// Loads everything under assets/ and names, with file and line, whatever refers to something that does not exist.
 #include <filesystem>
-#include <sstream>
 
 #include "Play.h"
 #include "platform/animation/Animator.h"
@@ -17,26 +15,14 @@ namespace fs = std::filesystem;
 
 class Content : public Play {
 protected:
-    std::vector<std::string> Later, Problems;
-    std::set<std::string> Used;
+    std::vector<std::string> Problems;
     void SetUp() override {
         Play::SetUp();
-        std::istringstream lines(Assets::ReadFile(Assets::Folder() + "/later.txt").value_or(""));
-        for (std::string line; std::getline(lines, line);)
-            if (!line.empty() && line[0] != '#') Later.push_back(line);
-        ContentProblem = [this](const std::string& problem) { Note(problem); };
+        ContentProblem = [this](const std::string& problem) { Problems.push_back(problem); };
     }
     void TearDown() override {
         ContentProblem = nullptr;
         Play::TearDown();
-    }
-    void Note(const std::string& problem) {
-        for (const std::string& name : Later)
-            if (problem.find(name) != std::string::npos) {
-                Used.insert(name);
-                return;
-            }
-        Problems.push_back(problem);
     }
     template<class T> void LoadAll(const char* folder, const char* ending, std::function<void(const T&)> use = {}) {
         const fs::path root = Assets::Folder();
@@ -46,7 +32,7 @@ protected:
                 const std::string path = (entry.path().parent_path() / entry.path().stem()).lexically_relative(root).string();
                 const size_t before = Logged.size();
                 if (const auto asset = Load<T>(path); !asset)
-                    Note(path + " cannot be loaded");
+                    Problems.push_back(path + " cannot be loaded");
                 else if (use)
                     use(*asset);
                 for (size_t i = before; i < Logged.size(); ++i)
@@ -64,7 +50,6 @@ TEST_F(Content, RefersOnlyToWhatExists) {
     LoadAll<AnimationController>("animation/AnimationController", ".xml");
     LoadAll<Move>("animation/moves", ".xml", PosturesOf);
     for (const std::string& line : Logged)
-        if (line.starts_with("error: ") || line.find("There is no asset") != std::string::npos) Note(line);
+        if (line.starts_with("error: ") || line.find("There is no asset") != std::string::npos) Problems.push_back(line);
     for (const std::string& problem : Problems) ADD_FAILURE() << problem;
-    for (const std::string& name : Later) EXPECT_TRUE(Used.contains(name)) << "later.txt names \"" << name << "\", which is there or which nobody wants";
 }

@@ -169,14 +169,10 @@ void CBatsmanModuleHandler::OnNonStrikerRunReturnToCreaseStateInitialization() {
 
 Routine CBatsmanModuleHandler::RegisterAllRPCCallbacks() {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
-    CRPCManager::Instance->RegisterCallBackForRPC("RPC_SetBatsmanInAlertState", [module = Ref(this)](const auto& arguments) {
-        if (module) module->RPC_SetBatsmanInAlertState(arguments);
-    });
+    CRPCManager::Listen(this, "RPC_SetBatsmanInAlertState", &CBatsmanModuleHandler::RPC_SetBatsmanInAlertState);
     SkinPainter::Listen();
 }
-void CBatsmanModuleHandler::SetStrikerStateToAlert() {
-    if (CRPCManager::Instance) CRPCManager::Instance->PushRPC("RPC_SetBatsmanInAlertState", RelayTarget::Others, {});
-}
+void CBatsmanModuleHandler::SetStrikerStateToAlert() { CRPCManager::Tell("RPC_SetBatsmanInAlertState", RelayTarget::Others); }
 void CBatsmanModuleHandler::RPC_SetBatsmanInAlertState(const std::vector<RelayValue>&) {
     CGameFSM::S_FSM->StrikerChangeStateTo(StateEvents::Alert);
 }

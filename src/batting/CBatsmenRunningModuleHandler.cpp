@@ -49,18 +49,12 @@ void CBatsmenRunningModuleHandler::OnStart() {
         hub->OnBallResetDone.Remove(m_OnBallResetDone);
         m_OnBallResetDone = hub->OnBallResetDone.Add(this, [this] { OnBallResetDone(); });
     }
-    if (!CRPCManager::Instance) return;
-    using Receiver = void (CBatsmenRunningModuleHandler::*)(const Message&);
-    for (const auto& [id, receiver] :
-         {std::pair<const char*, Receiver>{"RPC_RegisterInput", &CBatsmenRunningModuleHandler::RPC_RegisterInput},
-          {"RPC_CheckForConsecutiveOrCompleteRun", &CBatsmenRunningModuleHandler::RPC_CheckForConsecutiveOrCompleteRun},
-          {"RPC_AboutToConsecutiveRunOrComplete", &CBatsmenRunningModuleHandler::RPC_AboutToConsecutiveRunOrComplete},
-          {"RPC_OnRunCompleteAnimComplete", &CBatsmenRunningModuleHandler::RPC_OnRunCompleteAnimComplete},
-          {"RPC_OnCancelAnimComplete", &CBatsmenRunningModuleHandler::RPC_OnCancelAnimComplete},
-          {"RPC_OnDiveAnimComplete", &CBatsmenRunningModuleHandler::RPC_OnDiveAnimComplete}})
-        CRPCManager::Instance->RegisterCallBackForRPC(id, [self = Ref(this), receiver = receiver](const Message& arguments) {
-            if (self) (self.Get()->*receiver)(arguments);
-        });
+    CRPCManager::Listen(this, "RPC_RegisterInput", &CBatsmenRunningModuleHandler::RPC_RegisterInput);
+    CRPCManager::Listen(this, "RPC_CheckForConsecutiveOrCompleteRun", &CBatsmenRunningModuleHandler::RPC_CheckForConsecutiveOrCompleteRun);
+    CRPCManager::Listen(this, "RPC_AboutToConsecutiveRunOrComplete", &CBatsmenRunningModuleHandler::RPC_AboutToConsecutiveRunOrComplete);
+    CRPCManager::Listen(this, "RPC_OnRunCompleteAnimComplete", &CBatsmenRunningModuleHandler::RPC_OnRunCompleteAnimComplete);
+    CRPCManager::Listen(this, "RPC_OnCancelAnimComplete", &CBatsmenRunningModuleHandler::RPC_OnCancelAnimComplete);
+    CRPCManager::Listen(this, "RPC_OnDiveAnimComplete", &CBatsmenRunningModuleHandler::RPC_OnDiveAnimComplete);
 }
 void CBatsmenRunningModuleHandler::OnStop() {
     if (const auto hub = GameModuleHandler()) hub->OnBallResetDone.Remove(m_OnBallResetDone);

@@ -8,6 +8,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
+#include "match/Overs.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchScoreManager.h"
 
@@ -21,7 +22,7 @@ void CBattingControlState::OnEnter() {
     if (!CGameSettings::IsDRSReplay) game.ShowPauseButton();
     GameplayManager::Instance()->isBowlerBowlling = false;
     CGameSettings::m_canBatsmenRun ? pages.ShowPage(PageId::RUNNING_CONTROL_PAGE) : pages.HidePage(PageId::RUNNING_CONTROL_PAGE);
-    if (game.IsMultiplayerOfflineGame() && game.MatchScoreManager->GetTotalBalls() % 6 == 0)
+    if (game.IsMultiplayerOfflineGame() && Overs::IsBetween(game.MatchScoreManager->GetTotalBalls()))
         CGameModuleHandler::Instance()->EnableCustomFieldingForMP();
 }
 void CBattingControlState::GameUpdate(float a_fDeltaTime) {

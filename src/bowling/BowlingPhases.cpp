@@ -14,6 +14,7 @@
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
+#include "match/Overs.h"
 #include "match/WhoDecides.h"
 #include "match_screens/CNewBowlingSelection.h"
 #include "platform/core/Describe.h"
@@ -60,7 +61,7 @@ void CBowlingControlState::OnEnter() {
         VQ_UIManager::Instance()->ShowPage(PageId::BOWLING_CONTROL_PAGE);
     game.ShowPauseButton();
     GameplayManager::Instance()->isBowlerBowlling = false;
-    if (game.IsMultiplayerGame() && game.MatchScoreManager->GetTotalBalls() % 6 == 0)
+    if (game.IsMultiplayerGame() && Overs::IsBetween(game.MatchScoreManager->GetTotalBalls()))
         CGameModuleHandler::Instance()->EnableCustomFieldingForMP();
 }
 bool CBowlingControlState::GoesOnWithBall() {

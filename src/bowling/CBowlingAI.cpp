@@ -23,6 +23,7 @@
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
+#include "match/Overs.h"
 #include "match/WhoDecides.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/SuperOverManager.h"
@@ -46,10 +47,6 @@ Hand StrikersHand() {
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
     const auto player = striker ? striker->QBPlayer() : nullptr;
     return player && player->PlayerModelDetail ? player->PlayerModelDetail->BattingHand : Hand::Right;
-}
-int OversPerInnings() {
-    const int balls = CGameSettings::m_ballsPerOver;
-    return balls > 0 ? CGameSettings::MaxBallToLoopAGame / balls : 0;
 }
 bool IsInWorldCup() { return CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::WorldCup23; } // nobody oversteps there
 int Harder(int PlayerAttributeDifficultyConfig::*attribute) { // per cent, when the user faces the computer
@@ -93,7 +90,7 @@ Task<int> CBowlingAI::GetAIBowlerSelection(std::shared_ptr<CMatchDataVO> side) {
 }
 
 void CBowlingAI::Init() {
-    m_NumberOfOversPerInning = static_cast<int16_t>(OversPerInnings());
+    m_NumberOfOversPerInning = static_cast<int16_t>(Overs::OfInnings());
     if (const auto& saved = CGameModuleHandler::Instance()->m_matchdata; CGameSettings::ResumeMatch && saved) {
         CGameSettings::m_NoBallsOnBall = saved->m_NoBallsOnBall;
         return;
@@ -282,10 +279,10 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
 }
 void CBowlingAI::SetOverwiseField(EBowlerType bowler, const CMatchDataVO& side) {
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
-    const auto over = static_cast<size_t>(side.m_BallsBowled / std::max<int>(CGameSettings::m_ballsPerOver, 1));
+    const auto over = static_cast<size_t>(Overs::In(side.m_BallsBowled));
     for (const auto& plan : fielding->m_fieldSetting->m_OverwiseFieldingPresets) {
         const auto& overs = plan.m_ListOfOversWithFieldingBehaviours;
-        if (overs.size() != static_cast<size_t>(OversPerInnings())) continue;
+        if (overs.size() != static_cast<size_t>(Overs::OfInnings())) continue;
         if (over >= overs.size()) return;
         const auto &behaviours = overs[over].m_SuppoterFieldingBehavioursOfOver,
                    &league = overs[over].m_VplSupportedFieldingBehaviourOfOver;
@@ -298,9 +295,8 @@ void CBowlingAI::SetOverwiseField(EBowlerType bowler, const CMatchDataVO& side) 
 }
 
 bool CBowlingAI::CanAISetFielding() const { // before every third ball, against somebody who has not changed his mind
-    const int balls = CGameFSM::S_FSM->MatchScoreManager->GetTotalBalls(),
-              perOver = std::max<int>(CGameSettings::m_ballsPerOver, 1);
-    return balls > 0 && (balls % perOver + 1) % 3 == 0 && !CGameSettings::m_IsUserChangedShotDirection &&
+    const int balls = CGameFSM::S_FSM->MatchScoreManager->GetTotalBalls();
+    return balls > 0 && (balls % Overs::Balls() + 1) % 3 == 0 && !CGameSettings::m_IsUserChangedShotDirection &&
            CGameSettings::BattingControlType == BattingControlType::D_Pad;
 }
 std::vector<CFieldingPreset> CBowlingAI::GetFieldingPresetListCopy() const {

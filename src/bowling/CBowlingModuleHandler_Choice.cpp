@@ -14,6 +14,7 @@
 #include "foundation/DebugUtils.h"
 #include "match/CInGameStateEnums.h"
 #include "match/COverCompleteIndicatorState.h"
+#include "match/Overs.h"
 #include "match/WhoDecides.h"
 #include "modes/SuperOverManager.h"
 #include "platform/assets/Assets.h"
@@ -22,19 +23,11 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 
-namespace {
-int Overs() {
-    const int balls = CGameSettings::m_ballsPerOver;
-    return balls > 0 ? CGameSettings::MaxBallToLoopAGame / balls : 0;
-}
-} // namespace
-
 bool CBowlingModuleHandler::TestMaxOver(const CTeamDataVO& player) {
-    const int perOver = CGameSettings::m_ballsPerOver;
-    if (Playing().HasDays) return player.m_BallsBowled >= Overs() * perOver;
+    if (Playing().HasDays) return player.m_BallsBowled >= Overs::OfInnings() * Overs::Balls();
     static const std::map<int, int> shares{{5, 1}, {10, 3}, {15, 3}, {20, 4}, {50, 10}, {90, 90}};
-    const auto share = shares.find(Overs());
-    return share == shares.end() ? player.m_BallsBowled > 5 : player.m_BallsBowled >= share->second * perOver;
+    const auto share = shares.find(Overs::OfInnings());
+    return share == shares.end() ? player.m_BallsBowled > 5 : player.m_BallsBowled >= share->second * Overs::Balls();
 }
 bool CBowlingModuleHandler::SuperOverRulesCheck(const Players& side, const CTeamDataVO& player) {
     const auto series = CGameFSM::S_FSM->GetCurrentSuperOverManager(); // nobody bowls twice in one
@@ -85,7 +78,7 @@ Task<int> CBowlingModuleHandler::GetNewAiBowlerIdFromSelection() {
         if (!text || !ReadJson(*text, m_AiOversPaceProbabilityInfo, &error)) DebugUtils::Error(std::string(path) + ": " + error);
     }
     const auto row =
-        std::ranges::find(m_AiOversPaceProbabilityInfo, static_cast<size_t>(Overs()),
+        std::ranges::find(m_AiOversPaceProbabilityInfo, static_cast<size_t>(Overs::OfInnings()),
                           [](const AiOversPaceProbabilityInfo& info) { return info.fastBowlerProbabilities.size(); });
     side->isNextBowlerSelected = true;
     const auto anybody = [&](const std::function<bool(const CQBModelPlayer&)>& test) {
@@ -95,7 +88,7 @@ Task<int> CBowlingModuleHandler::GetNewAiBowlerIdFromSelection() {
                 return member->m_ModelPlayer->m_iID;
         return MostRested(*side);
     };
-    const auto over = static_cast<size_t>(side->m_BallsBowled / std::max<int>(CGameSettings::m_ballsPerOver, 1));
+    const auto over = static_cast<size_t>(Overs::In(side->m_BallsBowled));
     if (row == m_AiOversPaceProbabilityInfo.end() || over >= row->fastBowlerProbabilities.size())
         co_return anybody([](auto&) { return true; });
     const bool wantsPace = row->fastBowlerProbabilities[over] >= Chance::Shared().Between(1, 101);

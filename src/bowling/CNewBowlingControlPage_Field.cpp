@@ -15,6 +15,7 @@
 #include "flow/ModePlan.h"
 #include "foundation/CUtilities_Text.h"
 #include "match/CGameModuleHandler.h"
+#include "match/Overs.h"
 #include "match_screens/MatchPages.h"
 #include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
@@ -70,7 +71,7 @@ void CNewBowlingControlPage::SetFieldingLable() {
         m_FieldSetLabel->Text.clear();
         return;
     }
-    const int overs = S::m_ballsPerOver ? S::MaxBallToLoopAGame / S::m_ballsPerOver : 0;
+    const int overs = Overs::OfInnings();
     m_FieldSetLabel->Text =
         CUtilities::ToUpper(setting->m_UseOverwiseFieldingSystem              ? (overs == 2    ? field->m_NameFor2OverMatch
                                                                                  : overs == 5  ? field->m_NameFor5OverMatch

@@ -66,11 +66,7 @@ void CStumps::AssignControllerAndAvatar(bool isStrikerEnd) {
     m_IsAtStrikerEnd = isStrikerEnd;
     if (m_Animator) m_Animator->SetController(isStrikerEnd ? m_StrikerRunTimeAnimController : m_NonStrikerRunTimeAnimController);
     m_RPCId = isStrikerEnd ? "RPC_StumpsOnTriggerEntered_Striker" : "RPC_StumpsOnTriggerEntered_NonStriker";
-    if (CRPCManager::Instance)
-        CRPCManager::Instance->RegisterCallBackForRPC(m_RPCId,
-                                                      [self = Ref<CStumps>(this)](const std::vector<RelayValue>& parameters) {
-                                                          if (self) self->RPC_StumpsOnTriggerEntered(parameters);
-                                                      });
+    CRPCManager::Listen(this, m_RPCId, &CStumps::RPC_StumpsOnTriggerEntered);
 }
 void CStumps::DetroyAnimationControllers(bool isStrikerEnd) {
     (isStrikerEnd ? m_StrikerRunTimeAnimController : m_NonStrikerRunTimeAnimController).reset();
@@ -102,8 +98,8 @@ void CStumps::OnTriggerEnter(Collider& other) {
     const auto& game = *CGameFSM::S_FSM;
     if (!game.IsMultiplayerOnlineGame())
         CheckIfBowled(layer);
-    else if (game.IsMultiplayerMasterGame() && CRPCManager::Instance)
-        CRPCManager::Instance->PushRPC(m_RPCId, RelayTarget::All, {RelayValue{layer}});
+    else if (game.IsMultiplayerMasterGame())
+        CRPCManager::Tell(m_RPCId, RelayTarget::All, layer);
 }
 void CStumps::RPC_StumpsOnTriggerEntered(const std::vector<RelayValue>& parameters) {
     if (parameters.empty()) return;

@@ -25,6 +25,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/Overs.h"
 #include "match/WhoDecides.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "multiplayer/CRPCManager.h"
@@ -57,8 +58,6 @@ Vec3 Wicket(bool isStrikers) {
     const auto stumps = !module ? Ref<CStumps>() : isStrikers ? module->StrikerStumps() : module->NonStrikerStumps();
     return stumps ? stumps->Object().Position() : Vec3(0, 0, isStrikers ? 10 : -10);
 }
-int WholeOvers(int balls) { return CGameSettings::m_ballsPerOver > 0 ? balls / CGameSettings::m_ballsPerOver : 0; }
-int OversOfInnings() { return WholeOvers(CGameSettings::MaxBallToLoopAGame); }
 CQBModelPlayer_EBowlerType TypeOfBowler(const std::shared_ptr<CMatchDataVO>& side) {
     const auto players = CGameFSM::S_FSM->PlayerData;
     const auto player = players && side ? players->GetPlayerData(side->m_CurrentBowlerId) : nullptr;
@@ -69,7 +68,7 @@ CQBModelPlayer_EBowlerType TypeOfBowler(const std::shared_ptr<CMatchDataVO>& sid
 void CFieldingModuleHandler::SetfieldsetID(int index) {
     m_ifieldsetID = CGameSettings::m_ifieldsetID = index;
     if (CGameFSM::S_FSM && CGameFSM::S_FSM->IsMultiplayerPeerGame())
-        CRPCManager::Instance->PushRPC("RPC_UpdateMasterFieldSetId", RelayTarget::Others, {{static_cast<int32_t>(index)}});
+        CRPCManager::Tell("RPC_UpdateMasterFieldSetId", RelayTarget::Others, static_cast<int32_t>(index));
 }
 
 // Between two balls everybody also forgets the last one.
@@ -163,13 +162,13 @@ void CFieldingModuleHandler::StepFieldAsPerOver(int step) {
     const auto& plans = m_fieldSetting->m_OverwiseFieldingPresets;
     const auto plan = std::ranges::find_if(plans, [](const auto& plan) {
         return !plan.m_ListOfOversWithFieldingBehaviours.empty() &&
-               static_cast<int>(plan.m_ListOfOversWithFieldingBehaviours.size()) == OversOfInnings();
+               static_cast<int>(plan.m_ListOfOversWithFieldingBehaviours.size()) == Overs::OfInnings();
     });
     if (plan == plans.end()) return SetFielderPosition();
     const auto side = FieldingSide();
     const auto& overs = plan->m_ListOfOversWithFieldingBehaviours;
     const auto& over =
-        overs[std::min(static_cast<size_t>(std::max(WholeOvers(side ? side->m_BallsBowled : 0), 0)), overs.size() - 1)];
+        overs[std::min(static_cast<size_t>(std::max(Overs::In(side ? side->m_BallsBowled : 0), 0)), overs.size() - 1)];
     const auto remote = RemoteConfigController::Instance;
     const bool hasOwnRules = Tournaments::AreOfClubs() && (!remote || remote->GetBooleanValue("Use_VplFieldingPreset", true));
     StepField(step, [&](int index) {
@@ -273,7 +272,7 @@ bool CFieldingModuleHandler::IsShotInSameDirection(Vec3 a, Vec3 b) { return Angl
 
 void CFieldingModuleHandler::ResetCustomPresetOnPowerPlay() {
     if (!CGameSettings::m_userPlayedTutorial || CGameSettings::ReplayMode || IsScriptedField()) return;
-    if (OversOfInnings() == FIFTYOVERMATCH) ResetForOverBasedMatch();
+    if (Overs::OfInnings() == FIFTYOVERMATCH) ResetForOverBasedMatch();
 }
 void CFieldingModuleHandler::ResetForOverBasedMatch() { // new limits end the user's own field, each of them once
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;
@@ -332,20 +331,15 @@ void CFieldingModuleHandler::DisplayFieldSetOnUI() {
 // Between two devices
 Routine CFieldingModuleHandler::RegisterMessages() {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
-    const auto listen = [this](const char* id, void (CFieldingModuleHandler::*receiver)(const Message&)) {
-        CRPCManager::Instance->RegisterCallBackForRPC(id, [self = Ref<CFieldingModuleHandler>(this), receiver](const Message& values) {
-            if (self) (self.Get()->*receiver)(values);
-        });
-    };
-    listen("RPC_SendFieldingPresetToOtherPlayer", &CFieldingModuleHandler::RPC_SendFieldingPresetToOtherPlayer);
-    listen("RPC_UpdateMasterFieldSetId", &CFieldingModuleHandler::RPC_UpdateMasterFieldSetId);
+    CRPCManager::Listen(this, "RPC_SendFieldingPresetToOtherPlayer", &CFieldingModuleHandler::RPC_SendFieldingPresetToOtherPlayer);
+    CRPCManager::Listen(this, "RPC_UpdateMasterFieldSetId", &CFieldingModuleHandler::RPC_UpdateMasterFieldSetId);
 }
 void CFieldingModuleHandler::SendFieldingPresetToOtherPlayer() {
     const auto& fields = m_fieldSetting->GetListOfPresetFromGameMode();
     const CFieldingPreset* own = CGameSettings::CustomFieldingPreset ? &*CGameSettings::CustomFieldingPreset
                                  : m_ifieldsetID >= 0 && m_ifieldsetID < std::ssize(fields) ? &fields[static_cast<size_t>(m_ifieldsetID)]
                                                                                             : nullptr;
-    if (own) CRPCManager::Instance->PushRPC("RPC_SendFieldingPresetToOtherPlayer", RelayTarget::Others, {{WriteJson(*own)}, {int32_t(m_ifieldsetID)}});
+    if (own) CRPCManager::Tell("RPC_SendFieldingPresetToOtherPlayer", RelayTarget::Others, WriteJson(*own), int32_t(m_ifieldsetID));
 }
 void CFieldingModuleHandler::RPC_SendFieldingPresetToOtherPlayer(const Message& values) {
     const auto& text = std::get<std::string>(values[0].Value);

@@ -32,6 +32,7 @@
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
+#include "match/Overs.h"
 #include "match/SkipAhead.h"
 #include "match/WhoDecides.h"
 #include "match_screens/CNewInGameScoreHud.h"
@@ -171,9 +172,9 @@ bool CGameFSM::IsUserTeam(const std::shared_ptr<CMatchDataVO>& side) const {
 bool CGameFSM::ShouldPlayBowlingStartCrowdCheer() const {
     const auto side = MatchScoreManager ? MatchScoreManager->BowlingSide() : nullptr;
     if (!side) return false;
-    const int balls = side->m_BallsBowled, perOver = std::max<int>(1, CGameSettings::m_ballsPerOver);
-    if (balls > 0 && balls < perOver) return true;
-    const bool isLastOver = balls / perOver >= CGameSettings::MaxBallToLoopAGame / perOver - 1;
+    const int balls = side->m_BallsBowled;
+    if (balls > 0 && balls < Overs::Balls()) return true;
+    const bool isLastOver = Overs::In(balls) >= Overs::OfInnings() - 1;
     return (CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::SecondInning && isLastOver) ||
            IsLowRunsOnPreviousBalls() || IsWicketOnLastBall();
 }

@@ -20,7 +20,7 @@ void CGameFSM::SetOpponentPlayerPicForMultiplayer(Picture picture) {
         height = picture->Picture->Height;
         bytes = Compressing::Compression::CompressBytes({reinterpret_cast<const char*>(pixels.data()), pixels.size()});
     }
-    CRPCManager::Instance->PushRPC("RPC_SetOpponentPlayerPicForMultiplayer", RelayTarget::Others, {{bytes}, {width}, {height}, {0}});
+    CRPCManager::Tell("RPC_SetOpponentPlayerPicForMultiplayer", RelayTarget::Others, bytes, width, height, 0);
 }
 void CGameFSM::RPC_SetOpponentPlayerPicForMultiplayer(const Message& arguments) {
     const auto& bytes = std::get<std::string>(arguments[0].Value);

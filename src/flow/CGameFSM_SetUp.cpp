@@ -51,7 +51,7 @@ void CGameFSM::TossPlayerSelectedBowlingCallback() { BeginMatch(false); }
 
 void CGameFSM::BattingSelectionNextButtonClicked(int first, int second) {
     if (IsMultiplayerOnlineGame())
-        CRPCManager::Instance->PushRPC("RPC_BattingSelectionNextButtonClicked", RelayTarget::All, {{first}, {second}});
+        CRPCManager::Tell("RPC_BattingSelectionNextButtonClicked", RelayTarget::All, first, second);
     else
         ProcessAfterBattingSelection(first, second);
 }
@@ -71,7 +71,7 @@ void CGameFSM::OnBattingSelectionNext() {
 
 void CGameFSM::OnBowlerSelectionByUser(int bowlerId) {
     if (IsMultiplayerOnlineGame())
-        CRPCManager::Instance->PushRPC("RPC_OnBowlerSelectionByUser", RelayTarget::All, {{bowlerId}});
+        CRPCManager::Tell("RPC_OnBowlerSelectionByUser", RelayTarget::All, bowlerId);
     else
         ProcessBowlerSelectionByUser(bowlerId);
 }

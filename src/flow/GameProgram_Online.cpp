@@ -25,14 +25,9 @@ using Reason = AnalyticsParameters::EMultiplayerMatchDisconnectionReasons;
 
 Routine GameProgram::RegisterAllRPCCallBacks() {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
-    const auto listen = [this](const char* id, void (CGameFSM::*receiver)(const Message&)) {
-        CRPCManager::Instance->RegisterCallBackForRPC(id, [machine = Ref(this), receiver](const Message& arguments) {
-            if (machine) (machine.Get()->*receiver)(arguments);
-        });
-    };
-    listen("RPC_SetOpponentPlayerPicForMultiplayer", &CGameFSM::RPC_SetOpponentPlayerPicForMultiplayer);
-    listen("RPC_BattingSelectionNextButtonClicked", &CGameFSM::RPC_BattingSelectionNextButtonClicked);
-    listen("RPC_OnBowlerSelectionByUser", &CGameFSM::RPC_OnBowlerSelectionByUser);
+    CRPCManager::Listen(this, "RPC_SetOpponentPlayerPicForMultiplayer", &CGameFSM::RPC_SetOpponentPlayerPicForMultiplayer);
+    CRPCManager::Listen(this, "RPC_BattingSelectionNextButtonClicked", &CGameFSM::RPC_BattingSelectionNextButtonClicked);
+    CRPCManager::Listen(this, "RPC_OnBowlerSelectionByUser", &CGameFSM::RPC_OnBowlerSelectionByUser);
 }
 
 void GameProgram::CountPauseOnline(bool a_paused) {

@@ -11,8 +11,6 @@ public:
     static bool IsBuffBoughtBowling() { return BuffBowling; }
     static void Reset();
 
-    static constexpr int BuffStatsBatting = 15, BuffStatsBowling = 20; // points of each attribute
-
 private:
     static inline bool _isCoachAvail = true, BuffBatting = false, BuffBowling = false;
 };

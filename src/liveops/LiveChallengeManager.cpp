@@ -8,6 +8,7 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "liveops/SeriesOutcomes.h"
+#include "match/Overs.h"
 #include "modes/CCareerModeMatchObjective.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Service.h"
@@ -70,7 +71,7 @@ void LiveChallengeManager::TakeUpScript(const CMatchData& saved) {
     const int balls = (bats ? saved.m_OpponentMatchData : saved.m_UserMatchData)->m_BallsBowled - before;
     for (int left = balls; left > 0 && !m_BallDataList.empty(); ResetAIBallDataList())
         left -= !m_BallDataList.front().isNoball && !m_BallDataList.front().isWide;
-    for (int over = 0; over < balls / 6; ++over) S::CM_BowlingSide = GetAIBowlerBowlingSide().value_or(S::CM_BowlingSide);
+    for (int over = 0; over < Overs::In(balls); ++over) S::CM_BowlingSide = GetAIBowlerBowlingSide().value_or(S::CM_BowlingSide);
 }
 void LiveChallengeManager::SetUpMatchConfigForAI(const SkillMatchData& match) {
     m_BallDataList.clear();

@@ -10,6 +10,7 @@
 #include "foundation/Counted.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
+#include "match/Overs.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CBallDataVO.h"
@@ -45,7 +46,7 @@ bool IsUsersPlayer(int id, const std::string& name) {
 bool EndsAnOver(const CBallDataVO& ball) { // a wide after the sixth ball does not end it once more
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     const int balls = score ? score->BowlingSide()->m_BallsBowled : 0;
-    return !ball.IsExtra() && balls > 0 && balls % S::m_ballsPerOver == 0;
+    return !ball.IsExtra() && balls > 0 && Overs::IsBetween(balls);
 }
 bool IsBoundary(const CBallDataVO& ball) { return ball.m_CurrentBallBoundryType != CBallDataVO_eBallBoundryType::none; }
 int Runs(const CBallDataVO& ball) { return std::max<int>(0, ball.m_RunsScored); }
@@ -71,9 +72,8 @@ bool WeeklyGoal::MatchEnded(const Ref<CMatchScoreManager>& score) {
     return score && IsMatchOver(*score);
 }
 bool WeeklyGoal::MatchWon(const CMatchScoreManager& score) {
+    if (Playing().HasDays) return EndOfTest(score) == (S::IsPlayerBatting ? TestEnd::WonBySideIn : TestEnd::WonByOthers);
     const int total = score.GetTotalScore(), target = score.GetTargetScore();
-    if (Playing().HasDays && S::ECurrentInning != Innings::FourthInning)
-        return S::ECurrentInning == Innings::ThirdInning && score.isAllWicketsGone() && total < target && !S::IsPlayerBatting;
     return S::IsPlayerBatting ? total > target : total < target;
 }
 

@@ -9,6 +9,8 @@ struct CBallDataVO;
 // while umpires, replays and reviews follow finds the next ball.
 void SaveBookedBall(CGameModuleHandler& hub);
 bool IsMatchOver(const CMatchScoreManager& score); // with the last ball that was booked
+enum class TestEnd { None, WonBySideIn, WonByOthers, Level, OutOfTime }; // how a test match has ended with it
+TestEnd EndOfTest(const CMatchScoreManager& score);
 bool EndOverOfDay(); // the next innings of a test match begins with a whole over; tells whether today has none left
 void SetMaxWickets(); // those that end an innings, by the mode and its length
 bool HaveChangedEnds(const CBallDataVO& ball); // the batsmen, by running

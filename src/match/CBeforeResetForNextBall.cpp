@@ -77,14 +77,8 @@ void CBeforeResetForNextBall::OnEnter() {
     m_IsBeforeInResetForNextBallState = true;
     if (game.IsMultiplayerPeerGame()) return; // the other device tells what happened
     if (game.IsMultiplayerOnlineGame())
-        CRPCManager::Instance->PushRPC("RPC_SetBallStateForMultiplayer", RelayTarget::Others,
-                                       {{static_cast<int>(S::m_EBallType)},
-                                        {static_cast<int>(S::m_EMajorShot)},
-                                        {static_cast<int>(S::WicketType)},
-                                        {static_cast<int>(S::TempWicketType)},
-                                        {static_cast<int>(S::ScoreScored)},
-                                        {S::m_bIsFreeHit},
-                                        {S::m_GotHatRick}});
+        CRPCManager::Tell("RPC_SetBallStateForMultiplayer", RelayTarget::Others, S::m_EBallType, S::m_EMajorShot, S::WicketType, S::TempWicketType,
+                          static_cast<int>(S::ScoreScored), S::m_bIsFreeHit, S::m_GotHatRick);
     Begin();
 }
 void CBeforeResetForNextBall::Begin() {
@@ -96,22 +90,10 @@ void CBeforeResetForNextBall::Begin() {
 Routine CBeforeResetForNextBall::RegisterMessage() {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
     CRPCManager::Instance->RegisterCallBackForRPC("RPC_SetBallStateForMultiplayer", [this](const std::vector<RelayValue>& facts) {
-        const auto number = [&](size_t i) {
-            const auto* value = i < facts.size() ? std::get_if<int32_t>(&facts[i].Value) : nullptr;
-            return value ? *value : 0;
-        };
-        const auto holds = [&](size_t i) {
-            const auto* value = i < facts.size() ? std::get_if<bool>(&facts[i].Value) : nullptr;
-            return value && *value;
-        };
-        if (facts.size() != 7) return DebugUtils::Error("The other device's ball cannot be read");
-        S::m_EBallType = static_cast<S::EBallType>(number(0));
-        S::m_EMajorShot = static_cast<S::EMajorShot>(number(1));
-        S::WicketType = static_cast<Wicket>(number(2));
-        S::TempWicketType = static_cast<Wicket>(number(3));
-        S::ScoreScored = static_cast<int16_t>(std::clamp(number(4), 0, 7));
-        S::m_bIsFreeHit = holds(5);
-        S::m_GotHatRick = holds(6);
+        int runs = 0;
+        if (!RelayFields::ReadAll(facts, S::m_EBallType, S::m_EMajorShot, S::WicketType, S::TempWicketType, runs, S::m_bIsFreeHit, S::m_GotHatRick))
+            return DebugUtils::Error("The other device's ball cannot be read");
+        S::ScoreScored = static_cast<int16_t>(std::clamp(runs, 0, 7));
         Run(BeginOnceEntered());
     });
 }

@@ -43,7 +43,7 @@ void CGameModuleHandler::OnBatsmanReadyEvent() {
     const auto& game = *CGameFSM::S_FSM;
     if (game.IsMultiplayerOnlineGame()) { // the bowling device goes on when it hears of it
         MultiplayerClientModuleHandler()->NoteBatsmanReady();
-        if (game.IsMultiplayerMasterGame()) CRPCManager::Instance->PushRPC("RPC_OnBatsmanReady", RelayTarget::Others, {});
+        if (game.IsMultiplayerMasterGame()) CRPCManager::Tell("RPC_OnBatsmanReady", RelayTarget::Others);
         return;
     }
     if (!CGameSettings::ReplayMode)

@@ -18,6 +18,7 @@
 #include "flow/GameModes.h"
 #include "flow/ModePlan.h"
 #include "match/CGameModuleHandler.h"
+#include "match/Overs.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/CCameraModuleHandler.h"
@@ -91,8 +92,7 @@ bool CGameModuleHandler::IsPowerPlayOn() {
     const auto script = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     if (script && script->HasPresetTypes()) return script->IsPowerPlayOn();
     bowlingTeam = CGameFSM::S_FSM->MatchScoreManager->BowlingSide();
-    const int perOver = CGameSettings::m_ballsPerOver;
-    return bowlingTeam && (perOver > 0 ? bowlingTeam->m_BallsBowled / perOver : 0) < CGameSettings::PowerPlayOvers;
+    return bowlingTeam && Overs::In(bowlingTeam->m_BallsBowled) < CGameSettings::PowerPlayOvers;
 }
 // Every fielder can bowl: the new bowler leaves them, and who has bowled joins them.
 Ref<SceneObject> CGameModuleHandler::SwapToNewBowler(int currentBowlerId, Ref<SceneObject> previousBowler) {

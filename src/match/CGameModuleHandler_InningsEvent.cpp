@@ -11,6 +11,7 @@
 #include "flow/ModePlan.h"
 #include "foundation/CUtilities_Text.h"
 #include "match/CGameModuleHandler.h"
+#include "match/Overs.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -24,7 +25,7 @@ void CGameModuleHandler::PlayFabInningsEndEvent() {
     const auto& game = *CGameFSM::S_FSM;
     const auto score = MatchScoreManager();
     const Mode mode = game.CurrentGameMode;
-    const int perOver = S::m_ballsPerOver, overs = perOver > 0 ? S::MaxBallToLoopAGame / perOver : 0;
+    const int overs = Overs::OfInnings();
     const std::string role = S::IsPlayerBatting ? "bat" : "bowl";
     const auto [own, other] = CQBTeamManagement::SideNames();
     AnalyticsValues values;
@@ -51,7 +52,7 @@ void CGameModuleHandler::PlayFabInningsEndEvent() {
               {"innings", std::to_string(static_cast<int>(S::ECurrentInning) + 1)},
               {"run_rate", fmt::format("{}", score->BattingSide()->m_CurrentRunRate)},
               {"overs_passed",
-               std::to_string(score->BowlingSide()->m_BallsBowled / 6) + "/" + std::to_string(S::MaxBallToLoopAGame / 6)},
+               std::to_string(Overs::In(score->BowlingSide()->m_BallsBowled)) + "/" + std::to_string(overs)},
               {"game_duration", CUtilities::ToLower(game.GetGameModePlayDuration())}};
     if (game.IsMultiplayerGame()) {
         values.Add("match_id", S::Multiplayer_Match_Id);

@@ -49,7 +49,6 @@ using Bowling = CBowlingState_EStateEvents;
 constexpr auto FieldClock = Countdown::Face::TimerUIType_FieldingPresetClock;
 
 namespace {
-void Tell(const char* id, RelayTarget target, const RelayValues& values = {}) { CRPCManager::Instance->PushRPC(id, target, values); }
 bool First(const RelayValues& values) { return std::get<bool>(values[0].Value); }
 bool IsPossible(Vec3 place) { return std::isfinite(place.x + place.y + place.z) && glm::length(place) < 200; }
 Routine ReceiveOnceReady(Ref<CGameModuleHandler> hub, RelayValues delivery) {
@@ -66,23 +65,18 @@ void ComputePath(CGameModuleHandler& hub) {
 
 Routine CGameModuleHandler::RegisterAllRPCs() {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
-    const auto listen = [this](const char* id, void (CGameModuleHandler::*receiver)(const Message&)) {
-        CRPCManager::Instance->RegisterCallBackForRPC(id, [hub = Ref(this), receiver](const Message& values) {
-            if (hub) (hub.Get()->*receiver)(values);
-        });
-    };
     using Hub = CGameModuleHandler;
-    listen("RPC_SetClientRunOutBool", &Hub::RPC_SetClientRunOutBool);
-    listen("RPC_ForceDeclareWinnerOnMultiplayerDisconnection", &Hub::RPC_ForceDeclareWinnerOnMultiplayerDisconnection);
-    listen("RPC_OnBatsmanReady", &Hub::RPC_OnBatsmanReady);
-    listen("RPC_InitiateBowlingDataSetupForMultiplayerMaster", &Hub::RPC_InitiateBowlingDataSetupForMultiplayerMaster);
-    listen("RPC_InitiateBowlerRunForClient", &Hub::RPC_InitiateBowlerRunForClient);
-    listen("RPC_EnableAllSyncTransforms", &Hub::RPC_EnableAllSyncTransforms);
-    listen("RPC_CancelBall", &Hub::RPC_CancelBall);
-    listen("RPC_NoBall", &Hub::RPC_NoBall);
-    listen("RPC_SetBatsmanRunOut", &Hub::RPC_SetBatsmanRunOut);
-    listen("RPC_EnableCustomFieldingTimer", &Hub::RPC_EnableCustomFieldingTimer);
-    listen("RPC_SetWaitingForBowlerText", &Hub::RPC_SetWaitingForBowlerText);
+    CRPCManager::Listen(this, "RPC_SetClientRunOutBool", &Hub::RPC_SetClientRunOutBool);
+    CRPCManager::Listen(this, "RPC_ForceDeclareWinnerOnMultiplayerDisconnection", &Hub::RPC_ForceDeclareWinnerOnMultiplayerDisconnection);
+    CRPCManager::Listen(this, "RPC_OnBatsmanReady", &Hub::RPC_OnBatsmanReady);
+    CRPCManager::Listen(this, "RPC_InitiateBowlingDataSetupForMultiplayerMaster", &Hub::RPC_InitiateBowlingDataSetupForMultiplayerMaster);
+    CRPCManager::Listen(this, "RPC_InitiateBowlerRunForClient", &Hub::RPC_InitiateBowlerRunForClient);
+    CRPCManager::Listen(this, "RPC_EnableAllSyncTransforms", &Hub::RPC_EnableAllSyncTransforms);
+    CRPCManager::Listen(this, "RPC_CancelBall", &Hub::RPC_CancelBall);
+    CRPCManager::Listen(this, "RPC_NoBall", &Hub::RPC_NoBall);
+    CRPCManager::Listen(this, "RPC_SetBatsmanRunOut", &Hub::RPC_SetBatsmanRunOut);
+    CRPCManager::Listen(this, "RPC_EnableCustomFieldingTimer", &Hub::RPC_EnableCustomFieldingTimer);
+    CRPCManager::Listen(this, "RPC_SetWaitingForBowlerText", &Hub::RPC_SetWaitingForBowlerText);
 }
 
 // --- The delivery
@@ -102,7 +96,7 @@ void CGameModuleHandler::InitiateBowlingDataSetupForMultiplayerMaster(Vec3 pitch
     add(WriteAll(data.xMappingFactor, data.zMappingFactor, data.isInswing, data.isNoBall, data.bowlingSide));
     add(flat({pitchPosition}));
     add({{isBallCancelled}});
-    Tell("RPC_InitiateBowlingDataSetupForMultiplayerMaster", RelayTarget::Others, values);
+    CRPCManager::Instance->PushRPC("RPC_InitiateBowlingDataSetupForMultiplayerMaster", RelayTarget::Others, values);
 }
 void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const Message& values) {
     if (!CGameFSM::S_FSM->IsMultiplayerMasterGame()) return;
@@ -151,7 +145,7 @@ void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const 
     ComputePath(*this);
     StartBowling();
     if (isCancelled) bowling->ChangeStateTo(Bowling::BowlingCancelState);
-    Tell("RPC_InitiateBowlerRunForClient", RelayTarget::Others, {{isCancelled}});
+    CRPCManager::Tell("RPC_InitiateBowlerRunForClient", RelayTarget::Others, isCancelled);
 }
 void CGameModuleHandler::RPC_InitiateBowlerRunForClient(const Message& values) {
     ComputePath(*this);
@@ -159,12 +153,12 @@ void CGameModuleHandler::RPC_InitiateBowlerRunForClient(const Message& values) {
     MatchScoreManager()->m_NewBallDataAdded = false;
     if (First(values)) BowlingModuleHandler()->ChangeStateTo(Bowling::BowlingCancelState);
 }
-void CGameModuleHandler::CancelBall() { Tell("RPC_CancelBall", RelayTarget::All); }
+void CGameModuleHandler::CancelBall() { CRPCManager::Tell("RPC_CancelBall", RelayTarget::All); }
 void CGameModuleHandler::RPC_CancelBall(const Message&) {
     S::m_EBallType = S::EBallType::DEAD_BALL;
     BowlingModuleHandler()->ChangeStateTo(Bowling::BowlingCancelState);
 }
-void CGameModuleHandler::NoBall() { Tell("RPC_NoBall", RelayTarget::Others); }
+void CGameModuleHandler::NoBall() { CRPCManager::Tell("RPC_NoBall", RelayTarget::Others); }
 void CGameModuleHandler::RPC_NoBall(const Message&) { S::m_EBallType = S::EBallType::NO_BALL; }
 void CGameModuleHandler::RPC_OnBatsmanReady(const Message&) {
     WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperAlertState);
@@ -231,7 +225,7 @@ void CGameModuleHandler::EnableCustomFieldingForMP() {
     const auto titleData = PlatformServices::TitleData();
     if (!titleData || !titleData->IsCustomFieldingEnabled()) return;
     if (CGameFSM::S_FSM->IsMultiplayerOnlineGame())
-        Tell("RPC_EnableCustomFieldingTimer", RelayTarget::All);
+        CRPCManager::Tell("RPC_EnableCustomFieldingTimer", RelayTarget::All);
     else
         RPC_EnableCustomFieldingTimer({});
 }
@@ -250,7 +244,7 @@ void CGameModuleHandler::TimerEnded_DisableCustomFielidng() {
     if (editor->PresetBeforeEditing()) FieldingModuleHandler()->ResetUnsavedChangesForMP(*editor->PresetBeforeEditing());
 }
 void CGameModuleHandler::SetWaitingForBowlerTextAtBatsmanEnd(const std::string& text) {
-    Tell("RPC_SetWaitingForBowlerText", RelayTarget::Others, {{text}});
+    CRPCManager::Tell("RPC_SetWaitingForBowlerText", RelayTarget::Others, text);
 }
 void CGameModuleHandler::RPC_SetWaitingForBowlerText(const Message& values) {
     const auto panel = VQ_UIManager::Instance()->GetPage<MPUIWaitingForOpponentPanel>(Page::MP_WAITING_FOR_BOWLER_TEXT);
@@ -264,17 +258,18 @@ void CGameModuleHandler::ForceDeclareWinnerOnMultiplayerDisconnection(AnalyticsP
     const bool isWonByA = S::isUserPlayerOfMultiplayer == isOtherPlayerGone; // who stays has won
     const auto& game = *CGameFSM::S_FSM;
     if (isOtherPlayerGone || isThisPlayerGone || !game.IsMultiplayerOnlineGame()) {
-        MultiplayerClientModuleHandler()->RPC_GivingUpCounts({}); // the other one may have heard of it before he left
+        MultiplayerClientModuleHandler()->RPC_GivingUpCounts(); // the other one may have heard of it before he left
         return ProcessForceDeclareWinnerOnMultiplayerDisconnection(isWonByA, NameOf(reason));
     }
     const bool decides = S::isUserPlayerOfMultiplayer; // the role of the master may be changing hands
     if (!decides) MultiplayerClientModuleHandler()->AwaitWinner(isWonByA, NameOf(reason));
-    Tell("RPC_ForceDeclareWinnerOnMultiplayerDisconnection", decides ? RelayTarget::All : RelayTarget::Others, {{isWonByA}, {NameOf(reason)}});
+    CRPCManager::Tell("RPC_ForceDeclareWinnerOnMultiplayerDisconnection", decides ? RelayTarget::All : RelayTarget::Others, isWonByA,
+                      NameOf(reason));
 }
 void CGameModuleHandler::RPC_ForceDeclareWinnerOnMultiplayerDisconnection(const Message& values) {
     const bool isNews = !S::isResultDeclaredForceFully && First(values) == S::isUserPlayerOfMultiplayer; // the other one has given up
     ProcessForceDeclareWinnerOnMultiplayerDisconnection(First(values), std::get<std::string>(values[1].Value).substr(0, 60));
-    if (isNews && S::isUserPlayerOfMultiplayer) Tell("RPC_GivingUpCounts", RelayTarget::Others);
+    if (isNews && S::isUserPlayerOfMultiplayer) CRPCManager::Tell("RPC_GivingUpCounts", RelayTarget::Others);
 }
 static Routine DeclareOnceLoaded(Ref<CGameModuleHandler> hub, bool isWinnerPlayerA, std::string reason) {
     co_await Until([] { return !CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::LOADING_STATE); });

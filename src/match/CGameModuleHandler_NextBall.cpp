@@ -20,6 +20,7 @@
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
+#include "match/Overs.h"
 #include "modes/FTUEEnums.h"
 #include "modes/FirstRun.h"
 #include "modes/LiveOpsChallengeManager.h"
@@ -55,9 +56,9 @@ static void EndTutorialMatch(CGameModuleHandler& hub) {
 bool EndOverOfDay() {
     int16_t& today = S::t_DayBallsPlayedCount_TestMatch;
     if (today == 0) return false; // another day has begun already
-    const int16_t quota = static_cast<int16_t>(S::MaxBallToLoopAGame / 6 * 6);
-    const bool isLast = quota - today <= 6;
-    today = isLast ? quota : static_cast<int16_t>(today / 6 * 6);
+    const int16_t quota = static_cast<int16_t>(Overs::OfInnings() * Overs::Balls());
+    const bool isLast = quota - today <= Overs::Balls();
+    today = isLast ? quota : static_cast<int16_t>(Overs::In(today) * Overs::Balls());
     return isLast;
 }
 
@@ -167,7 +168,7 @@ void CGameModuleHandler::CheckCurrentOverEnd() {
         S::OverComplete = false;
     }
     score->ResetThisOverData(true);
-    showInterstitialAd(MatchStates::OVER_COMPLETE, score->GetTotalBalls() / 6);
+    showInterstitialAd(MatchStates::OVER_COMPLETE, Overs::In(score->GetTotalBalls()));
 }
 
 void CGameModuleHandler::CheckBattingOrBowling() {

@@ -36,6 +36,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
+#include "match/Overs.h"
 #include "multiplayer/CRPCManager.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CUmpireModuleHandler.h"
@@ -64,7 +65,7 @@ void CGameModuleHandler::SetGameReadyForReset(bool a_StartCoroutine) {
     if (game.IsMultiplayerPeerGame() && !CGameSettings::ReplayMode && !CBeforeResetForNextBall::MayEnd())
         return; // what the other device has to tell of this ball may still be on its way
     if (game.IsMultiplayerOnlineGame() && game.IsMultiplayerMasterGame())
-        CRPCManager::Instance->PushRPC("RPC_SetClientRunOutBool", RelayTarget::Others, {{true}});
+        CRPCManager::Tell("RPC_SetClientRunOutBool", RelayTarget::Others, true);
     if (!CGameSettings::m_userPlayedTutorial && CGameSettings::isBowlingTutorials) {
         const auto page = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(VQ_UIPage_EUIPageId::BOWLING_CONTROL_PAGE);
         if (page) return page->TutorialCompleted(); // which asks again once the player has read it
@@ -102,7 +103,7 @@ void CGameModuleHandler::PlayRunCommentary() {
     case 0: {
         if (CGameSettings::IsMatchCompleted || CGameSettings::ReplayMode || CGameSettings::FielderCatchMissed) return;
         const auto side = CGameFSM::S_FSM->MatchScoreManager->BowlingSide();
-        const bool isNewOver = side && side->m_BallsBowled % 6 == 0;
+        const bool isNewOver = side && Overs::IsBetween(side->m_BallsBowled);
         Commentary::Say(isNewOver                                                                        ? Line::firstBall
                         : CGameSettings::IsBowlerSpinner && CGameSoundManager::random.Between(0, 10) > 5 ? Line::aboutSpinner
                                                                                                          : Line::dotball);

@@ -89,11 +89,8 @@ bool CGameModuleHandler::CheckRunoutCrease(Ref<CBatsman> batsman, bool strikerEn
     if (!game.IsMultiplayerOnlineGame())
         SetRunout(batsman);
     else if (game.IsMultiplayerMasterGame()) // both devices hear the same verdict
-        CRPCManager::Instance->PushRPC("RPC_SetBatsmanRunOut", RelayTarget::All,
-                                       {{batsman == GetStriker()},
-                                        {CGameSettings::IsRunoutCloseCall},
-                                        {CGameSettings::IsRunout},
-                                        {CGameSettings::m_CloseCallRange}});
+        CRPCManager::Tell("RPC_SetBatsmanRunOut", RelayTarget::All, batsman == GetStriker(), CGameSettings::IsRunoutCloseCall,
+                          CGameSettings::IsRunout, CGameSettings::m_CloseCallRange);
     return true;
 }
 bool CGameModuleHandler::UmpireConfusedCall(Ref<CBatsman> batsman, bool isOut, float) {

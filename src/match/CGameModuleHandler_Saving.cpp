@@ -13,6 +13,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
+#include "match/Overs.h"
 #include "match/SaveOnGoingMatchData.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/OfficialsEnums.h"
@@ -52,11 +53,19 @@ bool HasReachedItsGoal() { // or missed it
 } // namespace
 
 bool IsMatchOver(const CMatchScoreManager& score) {
+    if (Playing().HasDays) return EndOfTest(score) != TestEnd::None;
+    return S::ECurrentInning == Innings::SecondInning && (score.GetTotalScore() > score.GetTargetScore() || score.isInningsCompleted());
+}
+TestEnd EndOfTest(const CMatchScoreManager& score) {
     const int total = score.GetTotalScore(), target = score.GetTargetScore();
-    if (!Playing().HasDays) return S::ECurrentInning == Innings::SecondInning && (total > target || score.isInningsCompleted());
-    if (S::testMatchDay >= 5 && score.isDayCompleted()) return true;
-    if (S::ECurrentInning == Innings::FourthInning) return total > target || score.isAllWicketsGone();
-    return S::ECurrentInning == Innings::ThirdInning && total < target && score.isAllWicketsGone(); // by an innings
+    const bool isAllOut = score.isAllWicketsGone(), isTimeUp = S::testMatchDay >= 5 && score.isDayCompleted();
+    if (S::ECurrentInning == Innings::FourthInning) { // who bats last wins or loses on the scores as they stand
+        if (total > target) return TestEnd::WonBySideIn;
+        if (isAllOut || isTimeUp) return total == target ? TestEnd::Level : TestEnd::WonByOthers;
+    }
+    if (isTimeUp && S::ECurrentInning != Innings::None) return TestEnd::OutOfTime;
+    const bool isByAnInnings = S::ECurrentInning == Innings::ThirdInning && isAllOut && total < target;
+    return isByAnInnings ? TestEnd::WonByOthers : TestEnd::None;
 }
 bool HaveChangedEnds(const CBallDataVO& ball) {
     const bool isCaught = ball.m_Wicket == Wicket::CATCH;
@@ -83,7 +92,7 @@ void SaveBookedBall(CGameModuleHandler& hub) {
     copy(saved.m_UserMatchData);
     copy(saved.m_OpponentMatchData);
     auto& batting = S::IsPlayerBatting ? *saved.m_UserMatchData : *saved.m_OpponentMatchData;
-    const bool isOverComplete = ball->m_BallType == S::EBallType::NORMAL_BALL && score->GetTotalBalls() % S::m_ballsPerOver == 0;
+    const bool isOverComplete = ball->m_BallType == S::EBallType::NORMAL_BALL && Overs::IsBetween(score->GetTotalBalls());
     if (HaveChangedEnds(*ball) != isOverComplete) std::swap(batting.m_CurrentStrikerId, batting.m_CurrentNonStrikerId);
     if (isOverComplete) {
         saved.m_CurrentOverData = std::make_shared<std::vector<std::string>>();

@@ -86,7 +86,7 @@ void CGameModuleHandler::GamePlayStartHandler() {
     }
     if (S::m_userPlayedTutorial) // the first lessons need the room
         VQ_UIManager::Instance()->ShowPage(Playing().Board);
-    if (game->IsMultiplayerMasterGame()) CRPCManager::Instance->PushRPC("RPC_EnableAllSyncTransforms", RelayTarget::All, {});
+    if (game->IsMultiplayerMasterGame()) CRPCManager::Tell("RPC_EnableAllSyncTransforms", RelayTarget::All);
     if (std::exchange(MatchScoreManager()->m_AsksWhoBowls, false)) S::OverComplete = true;
     CheckBattingOrBowling();
     ResetFielderPositions();

@@ -11,6 +11,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CInGameStateEnums.h"
+#include "match/Overs.h"
 #include "match_screens/CNewOverCompleteIndicator.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
@@ -65,7 +66,7 @@ Task<> COverCompleteIndicatorState::SetNewBowlerData(Ref<CBowler> bowler) {
 }
 void COverCompleteIndicatorState::SetOverData() {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
-    m_OverNumber = score->m_OpponentMatchData->m_BallsBowled / 6;
+    m_OverNumber = Overs::In(score->m_OpponentMatchData->m_BallsBowled);
     m_RunsThisOver = score->GetRunsThisOver();
     m_WicketsThisOver = score->GetWicketsThisOver();
     m_NoBallsThisOver = score->GetNoBallsThisOver();

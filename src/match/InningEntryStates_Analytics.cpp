@@ -11,6 +11,7 @@
 #include "flow/GameModes.h"
 #include "foundation/CUtilities_Text.h"
 #include "match/InningEntryStates.h"
+#include "match/Overs.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/AnalyticsController.h"
@@ -24,7 +25,6 @@ using Mode = CGameFSM_EGameMode;
 
 namespace {
 std::string Role() { return S::IsPlayerBatting ? "bat" : "bowl"; }
-std::string Overs() { return std::to_string(S::MaxBallToLoopAGame / 6); }
 std::string Innings() { return std::to_string(static_cast<int>(S::ECurrentInning) + 1); }
 std::string Lower(const std::string& text) { return CUtilities::ToLower(text); }
 void RestartClock() {
@@ -35,14 +35,14 @@ void RestartClock() {
 void ReportMatchOfTheDay() {
     const auto sides = CQBTeamManagement::SideNames();
     RestartClock();
-    GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_start", S::Match_Of_The_Day_Match_Id, Overs(),
+    GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_start", S::Match_Of_The_Day_Match_Id, std::to_string(Overs::OfInnings()),
                                                Lower(sides.Own), Lower(sides.Other), {}, "entry", "0", {},
                                                std::to_string(S::GetUserCurrency()), std::to_string(S::GetUserPremiumCurrency()));
 }
 void ReportSuperOver(const std::string& event) {
     const auto sides = CQBTeamManagement::SideNames();
     GenericAnalyticsEvents::SuperOverBIEvents(event, S::LiveChallenge_Match_Id, NameOf(S::BattingControlType),
-                                              NameOf(S::BowlingControlType), Role(), sides.Own, sides.Other, Overs(),
+                                              NameOf(S::BowlingControlType), Role(), sides.Own, sides.Other, std::to_string(Overs::OfInnings()),
                                               NameOf(S::m_SelectedStadiumScene), NameOf(S::m_SelectedDayMode),
                                               NameOf(S::PitchType), NameOf(S::GetSelectedCommentator()));
 }
@@ -57,7 +57,7 @@ AnalyticsValues MatchValues() {
     return {
         {P::Param_Player_Team, Lower(sides.Own)},
         {P::Param_Opponent_Team, Lower(sides.Other)},
-        {P::Param_Selected_Overs, Overs()},
+        {P::Param_Selected_Overs, std::to_string(Overs::OfInnings())},
         {P::Param_Role, Role()},
         {P::Param_Stadium, Lower(S::m_SelectedStadiumLocation)},
         {P::Param_Daytime, Lower(NameOf(S::m_SelectedDayMode))},

@@ -6,6 +6,7 @@
 #include "flow/ModePlan.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/Overs.h"
 #include "platform/core/Describe.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/MenuSounds.h"
@@ -21,7 +22,7 @@ void CTossState::OnEnter() {
         pages->HideAllpages();
         const auto score = game->MatchScoreManager;
         const std::string tie = score->m_TieBefore.empty() ? score->Scores() : score->m_TieBefore; // this one may be another try
-        const int overs = score->m_OversBefore > 0 ? score->m_OversBefore : CGameSettings::MaxBallToLoopAGame / CGameSettings::m_ballsPerOver;
+        const int overs = score->m_OversBefore > 0 ? score->m_OversBefore : Overs::OfInnings();
         CGameSettings::MaxBallToLoopAGame = CGameSettings::m_ballsPerOver;
         score->InitialiseTeams();
         score->m_TieBefore = tie;

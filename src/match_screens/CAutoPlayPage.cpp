@@ -11,6 +11,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/Overs.h"
 #include "match_screens/MatchPages.h"
 #include "platform/accounts/Records.h"
 #include "platform/core/Describe.h"
@@ -37,9 +38,9 @@ void CAutoPlayPage::Init() {
     VQ_UIPage::Init();
     S::Autoplay_Amount_GC = 0;
     IsPaying = false;
-    const int perOver = std::max<int>(1, S::m_ballsPerOver), overs = S::MaxBallToLoopAGame / perOver;
+    const int overs = Overs::OfInnings();
     const int bowled = Playing().HasDays ? S::t_DayBallsPlayedCount_TestMatch : CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_BallsBowled;
-    _remainingOversToSimulateInning = static_cast<int16_t>(overs - bowled / perOver);
+    _remainingOversToSimulateInning = static_cast<int16_t>(overs - Overs::In(bowled));
     ShowButtons(overs);
     ShowTeamDetails();
 }

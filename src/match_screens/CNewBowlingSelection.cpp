@@ -2,6 +2,7 @@
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CQBModelPlayer.h"
+#include "data/ExtensionMethods_Players.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
 #include "foundation/DebugUtils.h"
@@ -20,26 +21,8 @@
 #include "scoring/CTeamDataVO.h"
 
 using Status = CPlayerStrip_stripStatus;
-using Style = CQBModelPlayer_EBowlerType;
 
 namespace {
-std::string StyleText(Style type) {
-    switch (type) {
-    case Style::Fast:
-    case Style::Fast_RH: return "RIGHT ARM FAST";
-    case Style::Medium:
-    case Style::Medium_RH: return "RIGHT ARM MEDIUM FAST";
-    case Style::LegSpin:
-    case Style::LegSpin_RH: return "RIGHT ARM LEG SPIN";
-    case Style::OffSpin:
-    case Style::OffSpin_RH: return "RIGHT ARM OFF SPIN";
-    case Style::OffSpin_LH: return "LEFT ARM OFF SPIN";
-    case Style::LegSpin_LH: return "LEFT ARM LEG SPIN";
-    case Style::Fast_LH: return "LEFT ARM FAST";
-    case Style::Medium_LH: return "LEFT ARM MEDIUM FAST";
-    default: return "";
-    }
-}
 bool Keeps(const CTeamDataVO& player) { return player.m_ModelPlayer->PlayerType == CQBModelPlayer::EPlayerType::WicketKeeper; }
 } // namespace
 
@@ -48,7 +31,7 @@ void CBowlerStrip::InitializeStrip(int index, std::shared_ptr<CTeamDataVO> data)
     if (m_BG)
         if (const auto background = CGameFSM::S_FSM->GetAlternatingButtonBackground(index)) m_BG->Shown = background;
     MatchPages::Write(m_OverallText, data->m_ModelPlayer->m_PlayerAttributes.m_Bowling.GetOverAllBowling());
-    if (const auto style = StyleText(data->m_ModelPlayer->m_PlayerBowlerType); !style.empty())
+    if (const auto style = ExtensionMethods::GetBowlerTypeString(*data->m_ModelPlayer); !style.empty())
         MatchPages::Write(m_BowlerTypeText, style);
     if (!Keeps(*data)) return;
     if (m_Button) m_Button->IsUsable = false;

@@ -16,6 +16,7 @@
 #include "flow/ModePlan.h"
 #include "foundation/Choices.h"
 #include "match/CGameModuleHandler.h"
+#include "match/Overs.h"
 #include "match_screens/MatchPages.h"
 #include "modes/CFTUEManager.h"
 #include "modes/LiveOpsChallengeManager.h"
@@ -101,7 +102,7 @@ void CNewInGameScoreHud::UpdateInGameScoreHUD() {
     SetBowlerData(bowling->m_CurrentBowlerId);
     SetPowerPlay(*bowling, CGameFSM::S_FSM->CurrentGameMode == Mode::Tutorial
                                ? 2
-                               : S::MaxBallToLoopAGame / std::max<int>(1, S::m_ballsPerOver));
+                               : Overs::OfInnings());
     Write(m_Overs, MatchPages::OversText(bowling->m_BallsBowled));
     PraiseTeam(*batting);
     ShowBalls();
@@ -234,7 +235,7 @@ void CNewInGameScoreHud::SetPowerPlay(const CMatchDataVO& bowlingTeam, int total
     if (plan == plans.end()) plan = planFor(2);
     if (plan == plans.end()) return Show(m_PowerPlayObject, false);
     const auto& overs = plan->m_ListOfOversWithFieldingBehaviours;
-    const auto over = static_cast<size_t>(bowlingTeam.m_BallsBowled / std::max<int>(1, S::m_ballsPerOver));
+    const auto over = static_cast<size_t>(Overs::In(bowlingTeam.m_BallsBowled));
     if (overs.empty()) return Show(m_PowerPlayObject, false);
     const auto& now = overs[std::min(over, overs.size() - 1)];
     const bool isLeague = Tournaments::AreOfClubs();

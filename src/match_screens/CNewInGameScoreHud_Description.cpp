@@ -5,6 +5,7 @@
 #include "flow/ModePlan.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/Counted.h"
+#include "match/Overs.h"
 #include "match_screens/CNewInGameScoreHud.h"
 #include "match_screens/MatchPages.h"
 #include "modes/LiveOpsChallengeManager.h"
@@ -63,7 +64,7 @@ std::string TellFirst(CNewInGameScoreHud& hud, const Standing& now) {
         banner.SetDay(S::testMatchDay);
         return banner.GetStatus();
     }
-    const int overs = S::m_ballsPerOver > 0 ? S::MaxBallToLoopAGame / S::m_ballsPerOver : 0;
+    const int overs = Overs::OfInnings();
     banner.SetProjectedScore(std::strtof(now.Rate.c_str(), nullptr) * static_cast<float>(overs));
     const bool hasBegun = CGameFSM::S_FSM->MatchScoreManager->GetTotalBalls() > 0; // wides and no-balls bring no rate
     if ((now.Runs == 0 || !hasBegun) && overs > 0) // no run tells nothing of where this leads

@@ -9,6 +9,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
+#include "match/Overs.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -98,7 +99,7 @@ void CNewOverCompleteIndicator::SetProjectedRPO() {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     const int rate = static_cast<int>(Round(std::strtod(score->m_CurrentRunRate.c_str(), nullptr)));
     const int balls = std::max(0, S::MaxBallToLoopAGame - score->GetTotalBalls());
-    const int overs = balls / std::max<int>(1, S::m_ballsPerOver), total = score->GetTotalScore();
+    const int overs = Overs::In(balls), total = score->GetTotalScore();
     int faster = 0;
     for (const auto& line : {m_ProjectedRPO_1, m_ProjectedRPO_2, m_ProjectedRPO_3}) {
         Write(line, std::to_string(rate + faster) + " AN OVER: " + std::to_string(total + (rate + faster) * overs));

@@ -1,5 +1,4 @@
 #include "match_screens/CNewPauseMenuPage.h"
-#include "match_screens/BestOfSide.h"
 #include "bowling/CBallModuleHandler.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
@@ -16,6 +15,8 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
+#include "match/Overs.h"
+#include "match_screens/BestOfSide.h"
 #include "officials/CCameraModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
@@ -70,7 +71,7 @@ void CNewPauseMenuPage::Init() {
     const bool isLong =
         game.CurrentGameMode == Mode::QuickMatch || game.CurrentGameMode == Mode::QPLTournament || Playing().HasDays;
     const auto balls = CGameModuleHandler::Instance()->BallModuleHandler();
-    const int overs = S::MaxBallToLoopAGame / std::max<int>(1, S::m_ballsPerOver);
+    const int overs = Overs::OfInnings();
     const bool hasOffer = DataManager::Instance() && DataManager::Instance()->GetAutoplayCostConfig(overs); // none for a single over
     const bool canSimulate = hasOffer && VQ_UIManager::Instance()->GetPagebyID(EUIPageId::AUTO_PLAY_POPUP_PAGE) &&
                              balls && balls->CheckIfBallInBowlersHand();

@@ -77,7 +77,7 @@ void CNewScorePage::StartCountdown() {
 }
 void CNewScorePage::TimerPage_TimerEnded() {
     if (S::isMultiplayerMatchWithBot) return OnClickSkip();
-    CRPCManager::Instance->PushRPC("RPC_TimerEnded", RelayTarget::All, {});
+    CRPCManager::Tell("RPC_TimerEnded", RelayTarget::All);
 }
 Routine CNewScorePage::RPC_TimerEnded(Ref<CNewScorePage> page) { // the last scene may take longer on this device
     co_await Until([page] { return !page || page->IsCounting || S::isResultDeclaredForceFully || CGameFSM::S_FSM->IsOfflineGame(); });

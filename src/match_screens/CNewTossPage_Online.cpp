@@ -21,24 +21,16 @@ using Status = CGameSettings_MultiplayerTossWonStatus;
 
 namespace {
 constexpr auto OnClock = Countdown::Face::TimerUIType_Clock;
-void Tell(const char* id, RelayTarget target, const CNewTossPage::Message& values) {
-    CRPCManager::Instance->PushRPC(id, target, values);
-}
 bool First(const CNewTossPage::Message& values) { return std::get<bool>(values[0].Value); }
 } // namespace
 
 void CNewTossPage::Listen() {
     if (!CRPCManager::Instance || !CGameFSM::S_FSM->IsMultiplayerGame()) return;
-    const auto listen = [this](const char* id, void (CNewTossPage::*receiver)(const Message&)) {
-        CRPCManager::Instance->RegisterCallBackForRPC(id, [page = Ref<CNewTossPage>(this), receiver](const Message& values) {
-            if (page) (page.Get()->*receiver)(values);
-        });
-    };
-    listen("RPC_SelectToss", &CNewTossPage::RPC_SelectToss);
-    listen("RPC_HideTimer", &CNewTossPage::RPC_HideTimer);
-    listen("RPC_ShowTimer", &CNewTossPage::RPC_ShowTimer);
-    listen("RPC_OnPlayerSelection", &CNewTossPage::RPC_OnPlayerSelection);
-    listen("RPC_EnableHeadTailButtonsOnMasterSide", &CNewTossPage::RPC_EnableHeadTailButtonsOnMasterSide);
+    CRPCManager::Listen(this, "RPC_SelectToss", &CNewTossPage::RPC_SelectToss);
+    CRPCManager::Listen(this, "RPC_HideTimer", &CNewTossPage::RPC_HideTimer);
+    CRPCManager::Listen(this, "RPC_ShowTimer", &CNewTossPage::RPC_ShowTimer);
+    CRPCManager::Listen(this, "RPC_OnPlayerSelection", &CNewTossPage::RPC_OnPlayerSelection);
+    CRPCManager::Listen(this, "RPC_EnableHeadTailButtonsOnMasterSide", &CNewTossPage::RPC_EnableHeadTailButtonsOnMasterSide);
     m_WaitForRespondTimeForMultiplayer = Countdown::SecondsOf("CNewTossPage_TimerTime", m_WaitForRespondTimeForMultiplayer);
 }
 void CNewTossPage::RPC_SelectToss(const Message& values) { ProcessSelectToss(First(values), std::get<bool>(values[1].Value)); }
@@ -61,19 +53,19 @@ void CNewTossPage::WaitForTheCall() {
     VQ_UIManager::Instance()->ShowPage(EUIPageId::MP_WAITING_FOR_OPPONENT_PANEL);
     if (const auto panel = VQ_UIManager::Instance()->GetPage<MPUIWaitingForOpponentPanel>(EUIPageId::MP_WAITING_FOR_OPPONENT_PANEL))
         panel->SetText("PLEASE WAIT WHILE " + S::m_UserNameForMultiplayer + "\nIS DECIDING THE TOSS");
-    Tell("RPC_EnableHeadTailButtonsOnMasterSide", RelayTarget::Others, {});
+    CRPCManager::Tell("RPC_EnableHeadTailButtonsOnMasterSide", RelayTarget::Others);
 }
 Routine CNewTossPage::StartAFKTimerForMultiplayer() {
     co_await Until([] { return S::m_ClientReachedToTossSceneForMultiplayer; });
-    Tell("RPC_ShowTimer", RelayTarget::All, {{true}});
+    CRPCManager::Tell("RPC_ShowTimer", RelayTarget::All, true);
 }
 void CNewTossPage::CallOnline(bool won) {
     if (CGameFSM::S_FSM->IsMultiplayerOfflineGame()) {
         HideTimer(true);
         return ProcessSelectToss(won, false);
     }
-    Tell("RPC_HideTimer", RelayTarget::All, {{true}});
-    Tell("RPC_SelectToss", RelayTarget::All, {{won}, {false}});
+    CRPCManager::Tell("RPC_HideTimer", RelayTarget::All, true);
+    CRPCManager::Tell("RPC_SelectToss", RelayTarget::All, won, false);
 }
 void CNewTossPage::ShowWinningPlayer(bool isA) {
     const bool isHere = isA == S::isUserPlayerOfMultiplayer;
@@ -110,7 +102,7 @@ void CNewTossPage::StartPlayerBAFKTimerCallBack() { // he has lost the toss
     if (CGameFSM::S_FSM->IsMultiplayerOfflineGame())
         ProcessSelectToss(false, true);
     else if (CGameFSM::S_FSM->IsMultiplayerMasterGame())
-        Tell("RPC_SelectToss", RelayTarget::All, {{false}, {true}});
+        CRPCManager::Tell("RPC_SelectToss", RelayTarget::All, false, true);
 }
 void CNewTossPage::AFKTimerForSessionEndCallBack() {
     MatchMakingController::LogIncompleteMatch(AnalyticsParameters::EMultiplayerMatchDisconnectionReasons::toss_afk);
@@ -131,20 +123,20 @@ void CNewTossPage::ShowPendingDecision() {
     if (CGameFSM::S_FSM->IsMultiplayerOfflineGame())
         ShowTimer(false);
     else if (CGameFSM::S_FSM->IsMultiplayerMasterGame())
-        Tell("RPC_ShowTimer", RelayTarget::All, {{false}});
+        CRPCManager::Tell("RPC_ShowTimer", RelayTarget::All, false);
 }
 void CNewTossPage::ChooseOnline(bool isBatting) {
     if (!HasWonHere) return;
     HasWonHere = false; // once
     const bool isOnline = CGameFSM::S_FSM->IsMultiplayerOnlineGame();
     if (isOnline)
-        Tell("RPC_HideTimer", RelayTarget::All, {{false}});
+        CRPCManager::Tell("RPC_HideTimer", RelayTarget::All, false);
     else
         HideTimer(false);
     TellWhoBats(isBatting);
     ShowDecision(isBatting);
     TriggerTossEvent();
-    if (isOnline) Tell("RPC_OnPlayerSelection", RelayTarget::Others, {{!isBatting}});
+    if (isOnline) CRPCManager::Tell("RPC_OnPlayerSelection", RelayTarget::Others, !isBatting);
 }
 void CNewTossPage::OnPlayerSelection(bool localBats) {
     HideTimer(false);

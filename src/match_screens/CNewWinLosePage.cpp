@@ -24,6 +24,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
 #include "match/CInGameStateEnums.h"
+#include "match/Overs.h"
 #include "match_screens/BestOfSide.h"
 #include "match_screens/CNewScorePage.h"
 #include "match_screens/CScoreCardStrip.h"
@@ -71,7 +72,7 @@ void CNewWinLosePage::Init() {
                                                      {"tournament_type", NameOf(S::m_CurrentTournamentMode)},
                                                      {"player_team", CQBTeamManagement::SideName(game.UserTeamID())},
                                                      {"opponent_team", CQBTeamManagement::SideName(game.OppositionTeamID())},
-                                                     {"selected_overs", int64_t(S::MaxBallToLoopAGame / 6)},
+                                                     {"selected_overs", int64_t(Overs::OfInnings())},
                                                      {"outfield_type", NameOf(S::OutfieldType)},
                                                      {"pitch_type", NameOf(S::PitchType)},
                                                      {"match_result", NameOf(scoreManager->MatchResult)}});
@@ -188,7 +189,7 @@ void CNewWinLosePage::ShowTournamentRetryPopUp() {
     const bool isInCash = Tournaments::AreInCash();
     const int price = std::max(S::m_LastConfirmedEntryFeeForTournament, isInCash ? 5 : 100);
     if (const auto* cup = Tournaments::Current(); cup && isInCash) { // which no match brings: he must not run out of it before the final
-        const int overs = S::MaxBallToLoopAGame / std::max<int>(1, S::m_ballsPerOver);
+        const int overs = Overs::OfInnings();
         const int semi = Tournaments::FeeOf(*cup, "SEMI", overs), final = Tournaments::FeeOf(*cup, "FINAL", overs);
         const int paid = S::m_LastConfirmedEntryFeeForTournament; // tells how far the cup is
         if (paid < final)
@@ -214,7 +215,7 @@ static CCheckPointData AnotherTry(int price) {
     match.m_UserTeamID = S::UserTeamID();
     match.m_OppoTeamID = S::OppoTeamID();
     match.m_Match_Entry_Fee_GC = price;
-    match.m_NumberOfOver = S::MaxBallToLoopAGame / std::max<int>(1, S::m_ballsPerOver);
+    match.m_NumberOfOver = Overs::OfInnings();
     match.m_PowerPlayOver = S::PowerPlayOvers;
     match.m_CurrentStadiumID = S::CurrentStadiumID;
     match.m_SelectedDayMode = S::m_SelectedDayMode;
@@ -295,7 +296,7 @@ void CNewWinLosePage::GameOverEvent(const std::string& playerTeam, const std::st
     AnalyticsValues values{{"role", std::string(S::IsPlayerBatting ? "bat" : "bowl")},
                            {"player_team", lower(playerTeam)},
                            {"opponent_team", lower(opponentTeam)},
-                           {"selected_overs", std::to_string(S::MaxBallToLoopAGame / std::max<int>(1, S::m_ballsPerOver))},
+                           {"selected_overs", std::to_string(Overs::OfInnings())},
                            {"match_result", lower(result)},
                            {"blalance_gc", std::to_string(S::GetUserCurrency())},
                            {"blalance_pc", std::to_string(S::GetUserPremiumCurrency())},

@@ -17,6 +17,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/UIManager.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/Overs.h"
 #include "match_screens/CNewWinLosePage.h"
 #include "match_screens/MatchPages.h"
 #include "modes/ChaptersConfig.h"
@@ -40,9 +41,9 @@ using Status = CMatchScoreManager::EMatchStatus;
 using Item = eRemoteItemType;
 
 namespace {
-int Overs() {
+int OversPlayed() {
     const int before = CGameFSM::S_FSM->MatchScoreManager->m_OversBefore; // a super over is no match of its own
-    return before > 0 ? before : S::MaxBallToLoopAGame / std::max<int>(1, S::m_ballsPerOver);
+    return before > 0 ? before : Overs::OfInnings();
 }
 bool IsFixedFixture(const std::shared_ptr<CWorldTourTeam>& match) { return match && match->m_iID == 10000; }
 } // namespace
@@ -78,15 +79,15 @@ const CItemData* CNewWinLosePage::QuickMatchReward(int over, bool isWon) {
 }
 const CItemData* CNewWinLosePage::RewardData(bool isWon, bool isDraw) {
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
-    if (mode == Mode::QPLTournament) return Tournaments::PrizeOf(S::m_CurrentTournamentMode, Overs());
-    if (mode == Mode::QuickMatch && !isDraw) return QuickMatchReward(Overs(), isWon);
+    if (mode == Mode::QPLTournament) return Tournaments::PrizeOf(S::m_CurrentTournamentMode, OversPlayed());
+    if (mode == Mode::QuickMatch && !isDraw) return QuickMatchReward(OversPlayed(), isWon);
     const std::string& name = isWon ? Playing().Won : isDraw ? Playing().Drawn : Playing().Lost;
     if (name.empty()) return nullptr;
     const auto titleData = PlatformServices::TitleData();
     if (mode == Mode::VPLMultiplayer && titleData && titleData->VPLMPSecondaryEconomyEnabled())
         return CRemoteConfigItems::GetItemData(isWon ? Item::ITEM_VPL_MULTIPLAYER_SE_REWARD
                                                      : Item::ITEM_VPL_MULTIPLAYER_DRAW_SECONDARY_REWARD);
-    return CRemoteConfigItems::ForOvers(name, Overs());
+    return CRemoteConfigItems::ForOvers(name, OversPlayed());
 }
 eRemoteItemType CNewWinLosePage::GetRemoteWinRewardItemForQuickMatch(int over) {
     const auto* item = QuickMatchReward(over, true);
@@ -184,7 +185,7 @@ void CNewWinLosePage::MatchRewardGranted(bool status, const std::string& val, co
         isCoins ? "c_credit_gc" : "c_credit_pc", S::m_CurrentTeamIdMode, std::to_string(amount), match, "source", "reward",
         detail, std::to_string(balance), isCoins, isCoins ? GenericAnalyticsEvents::Text() : S::m_CurrentTournamentID);
     if (mode == Mode::MatchOfTheDay)
-        GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_match_complete", match, std::to_string(Overs()), {}, {},
+        GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_match_complete", match, std::to_string(OversPlayed()), {}, {},
                                                    {}, "reward", std::to_string(amount), {}, std::to_string(S::GetUserCurrency()),
                                                    std::to_string(S::GetUserPremiumCurrency()));
 }

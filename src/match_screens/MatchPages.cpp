@@ -10,6 +10,7 @@
 #include "foundation/Choices.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/Overs.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
@@ -61,8 +62,7 @@ Colour MatchPages::ColourOf(const CMatchDataVO& side) {
 VQ_UIPage_EUIPageId MatchPages::ScorePage() { return Playing().Board; }
 void MatchPages::HideScoreBoard() { VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE); }
 std::string MatchPages::OversText(int balls) {
-    const int over = std::max<int>(1, CGameSettings::m_ballsPerOver);
-    return std::to_string(balls / over) + "." + std::to_string(balls % over);
+    return std::to_string(Overs::In(balls)) + "." + std::to_string(balls % Overs::Balls());
 }
 std::string MatchPages::SixBallOvers(int balls) { return std::to_string(balls / 6) + "." + std::to_string(balls % 6); }
 void MatchPages::PlaceFielders(const std::vector<Ref<SceneObject>>& signs, const std::vector<Ref<SceneObject>>& fielders,

@@ -16,9 +16,7 @@ void CNewSkipPage::Awake() {
 }
 Routine CNewSkipPage::Register(Ref<CNewSkipPage> page) {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
-    CRPCManager::Instance->RegisterCallBackForRPC(Skipped, [page](const std::vector<RelayValue>& arguments) {
-        if (page) page->RPC_OnSkipButtonClicked(arguments);
-    });
+    if (page) CRPCManager::Listen(page.Get(), Skipped, &CNewSkipPage::RPC_OnSkipButtonClicked);
 }
 void CNewSkipPage::OnSkipButtonClick() {
     const auto game = CGameFSM::S_FSM;
@@ -27,8 +25,7 @@ void CNewSkipPage::OnSkipButtonClick() {
         SkipAhead::Begin();
         return game->OnSkipButtonClick();
     }
-    if (game->IsMasterClientOfMultiplayer() && CRPCManager::Instance)
-        CRPCManager::Instance->PushRPC(Skipped, RelayTarget::All, {});
+    if (game->IsMasterClientOfMultiplayer()) CRPCManager::Tell(Skipped, RelayTarget::All);
 }
 void CNewSkipPage::RPC_OnSkipButtonClicked(const std::vector<RelayValue>&) { CGameFSM::S_FSM->OnSkipButtonClick(); }
 

@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
+#include "match/Overs.h"
 #include "platform/core/Describe.h"
 #include "services/PlatformServices.h"
 
@@ -21,7 +22,7 @@ int UserProfileData::LengthOfMatch() {
     namespace S = CGameSettings;
     if (Playing().HasDays) return 90;
     constexpr std::array lengths{2, 5, 10, 20, 50};
-    const int overs = S::m_ballsPerOver > 0 ? S::MaxBallToLoopAGame / S::m_ballsPerOver : 0;
+    const int overs = Overs::OfInnings();
     const auto fitting = std::ranges::find_if(lengths, [overs](int length) { return overs <= length; });
     return fitting == lengths.end() ? lengths.back() : *fitting;
 }

@@ -6,6 +6,7 @@
 #include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/Overs.h"
 #include "match_screens/CNewIngameEventPopups.h"
 #include "modes/PlausibleScorecard.h"
 #include "modes/SuperOverAutoPlaySim.h"
@@ -71,7 +72,7 @@ void CCustomSuperOverScoreBoardState::OnExit() {
 }
 int16_t CCustomSuperOverScoreBoardState::GetTotalNumOfOvers() {
     S::MaxBallToLoopAGame = static_cast<int16_t>(S::m_ballsPerOver * OversOfTheTie);
-    return static_cast<int16_t>(S::m_ballsPerOver > 0 ? S::MaxBallToLoopAGame / S::m_ballsPerOver : 0);
+    return static_cast<int16_t>(Overs::OfInnings());
 }
 void CCustomSuperOverScoreBoardState::SimulateAutoPlayForUser(EAutoPlayType type, int overs) {
     S::AutoPlayType = type;

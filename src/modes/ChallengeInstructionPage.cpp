@@ -10,6 +10,7 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/Overs.h"
 #include "match_screens/CNewInGameScoreHud.h"
 #include "match_screens/MatchPages.h"
 #include "modes/CCareerModeMatchObjective.h"
@@ -28,7 +29,6 @@ using Player = std::shared_ptr<CTeamDataVO>;
 
 namespace {
 std::string TextOf(std::optional<int> number) { return number ? std::to_string(*number) : ""; }
-int WholeOvers(int balls) { return S::m_ballsPerOver > 0 ? balls / S::m_ballsPerOver : 0; }
 void WriteBatsman(const Player& batsman, const Ref<Label>& name, const Ref<Label>& runs, const Ref<Label>& balls) {
     Write(name, batsman ? batsman->m_ModelPlayer->m_strPlayerName : "");
     Write(runs, batsman ? std::to_string(batsman->m_RunsScored) : "");
@@ -81,7 +81,7 @@ template <class Objective> void ChallengeInstructionPage::Fill(const Objective& 
     Write(m_TxtBowlerName, bowler ? bowler->m_ModelPlayer->m_strPlayerName : "");
     Write(m_TxtBowlerWickets_Runs,
           bowler ? std::to_string(bowler->m_WicketsGained) + "-" + std::to_string(bowler->m_RunsGiven) : "");
-    Write(m_TxtBowlerOver, bowler ? "(" + std::to_string(WholeOvers(bowler->m_BallsBowled)) + ")" : "");
+    Write(m_TxtBowlerOver, bowler ? "(" + std::to_string(Overs::In(bowler->m_BallsBowled)) + ")" : "");
 }
 void ChallengeInstructionPage::SetPowerPlay() {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
@@ -94,12 +94,12 @@ void ChallengeInstructionPage::SetPowerPlay() {
         return std::ranges::find(plans, static_cast<size_t>(overs),
                                  [](const auto& plan) { return plan.m_ListOfOversWithFieldingBehaviours.size(); });
     };
-    auto plan = planFor(WholeOvers(S::MaxBallToLoopAGame));
+    auto plan = planFor(Overs::OfInnings());
     if (plan == plans.end()) plan = planFor(2);
     if (plan == plans.end() || plan->m_ListOfOversWithFieldingBehaviours.empty()) return;
     const auto& overs = plan->m_ListOfOversWithFieldingBehaviours;
     const auto label =
-        overs[std::min(static_cast<size_t>(WholeOvers(bowling->m_BallsBowled)), overs.size() - 1)].m_PowerPlayLabel;
+        overs[std::min(static_cast<size_t>(Overs::In(bowling->m_BallsBowled)), overs.size() - 1)].m_PowerPlayLabel;
     if (label == CFielderSetting::PowerPlayLabel::None) return;
     Show(m_PowerPlayObject, true);
     Write(m_PowerPlay, CNewInGameScoreHud::InWords(label));

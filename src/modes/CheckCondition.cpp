@@ -4,6 +4,7 @@
 #include "data/CQBModelPlayer.h"
 #include "foundation/Counted.h"
 #include "match/CGameModuleHandler.h"
+#include "match/Overs.h"
 #include "modes/ChaptersConfig.h"
 #include "modes/SkillMatchData.h"
 #include "officials/OfficialsEnums.h"
@@ -28,7 +29,6 @@ CBallDataVO& LastBall() { return *Now().GetLastBallData(); }
 bool HasTakenWicket(const CBallDataVO& ball) {
     return ball.m_Wicket != Wicket::NOT_OUT && ball.m_Wicket != Wicket::UMPIRE_NOT_OUT;
 }
-int PerOver() { return std::max<int>(1, CGameSettings::m_ballsPerOver); }
 bool IsAllOut(const CMatchDataVO& side) { return side.m_TotalWickets >= 10; }
 // What a match's own overs still ask for: a goal that is reached at their end does not win by itself.
 std::string RunsToWin() {
@@ -154,7 +154,7 @@ int CheckRunRate::RunsLeft(int overs) const {
 }
 void CheckRunRate::OnBallResetDone() {
     if (IsAllOut(User())) Decide(false, true); // unless that ball has ended the last over
-    if (LastBall().IsExtra() || ++m_BallsCount % PerOver() != 0) return;
+    if (LastBall().IsExtra() || ++m_BallsCount % Overs::Balls() != 0) return;
     ++m_OversCompleted;
     const auto& last = m_UserTargetRunRateOverLimit;
     if (last && m_OversCompleted > *last) return;
@@ -166,7 +166,7 @@ void CheckRunRate::OnBallResetDone() {
 std::string CheckRunRate::GetGoalText() const {
     const int runs = RunsLeft(m_OversCompleted + 1);
     return std::to_string(m_UserTargetRunRate) + " runs an over: " +
-           (runs > 0 ? std::to_string(runs) + " more from " + Counted(PerOver() - m_BallsCount % PerOver(), "ball")
+           (runs > 0 ? std::to_string(runs) + " more from " + Counted(Overs::Balls() - m_BallsCount % Overs::Balls(), "ball")
                      : "enough for this one");
 }
 

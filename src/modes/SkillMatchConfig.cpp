@@ -13,6 +13,7 @@
 #include "data/QWTeamData.h"
 #include "economy/PlayerCard.h"
 #include "match/CGameModuleHandler.h"
+#include "match/Overs.h"
 #include "modes/CCareerModeMatchObjective.h"
 #include "modes/CheckCondition.h"
 #include "modes/LiveOpsChallengeManager.h"
@@ -179,7 +180,7 @@ void SkillMatchConfig::TakeUpAgain(std::shared_ptr<SkillMatchData> match, const 
     const bool bats = record.IsUserBatting();
     const auto& bowling = bats ? saved.m_OpponentMatchData : saved.m_UserMatchData;
     if (!bowling) return;
-    const int overs = bowling->m_BallsBowled / 6 - (bats ? record.OversFacedByUser : record.OversFacedByOpponent).value_or(0);
+    const int overs = Overs::In(bowling->m_BallsBowled) - (bats ? record.OversFacedByUser : record.OversFacedByOpponent).value_or(0);
     SetUpFieldingPreset();
     for (int i = 0; i < overs; ++i) m_LiveOpsChallengeManager->RemoveCurrentFieldingPresetType();
     if (!bats || record.OpponentBowlingOrder.empty()) return;

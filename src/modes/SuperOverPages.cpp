@@ -24,6 +24,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
+#include "match/Overs.h"
 #include "match_screens/CScoreCardStrip.h"
 #include "match_screens/InterfaceAnimations.h"
 #include "match_screens/MatchPages.h"
@@ -251,7 +252,7 @@ void SuperOverScorecardPage::SetTeamData() {
     const auto score = Game()->MatchScoreManager;
     const auto &user = *score->m_UserMatchData, &opponent = *score->m_OpponentMatchData;
     const auto overs = [](const CMatchDataVO& bowlers) {
-        return S::m_ballsPerOver > 0 ? bowlers.m_BallsBowled / S::m_ballsPerOver : 0;
+        return Overs::In(bowlers.m_BallsBowled);
     };
     m_UserTeam->SetTotalScore(user.m_TotalScore);
     m_OpponentTeam->SetTotalScore(opponent.m_TotalScore);

@@ -72,17 +72,12 @@ void CMultiplayerClientModuleHandler::EndForgottenBall(float seconds) {
 }
 Routine CMultiplayerClientModuleHandler::RegisterAllRPCs() {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
-    const auto listen = [this](const char* id, void (CMultiplayerClientModuleHandler::*receiver)(const RelayValues&)) {
-        CRPCManager::Instance->RegisterCallBackForRPC(id, [self = Ref(this), receiver](const RelayValues& values) {
-            if (self) (self.Get()->*receiver)(values);
-        });
-    };
-    listen(BatsmanInputRPCModel::RpcName, &CMultiplayerClientModuleHandler::RPC_InitiateBattingInputForMultiplayerClient);
-    listen(BallBatHitRPCModel::RpcName, &CMultiplayerClientModuleHandler::RPC_ChangeStateToBallHit);
-    listen("RPC_SetContact", &CMultiplayerClientModuleHandler::RPC_SetContact);
-    listen("RPC_GivingUpCounts", &CMultiplayerClientModuleHandler::RPC_GivingUpCounts);
-    listen("RPC_SetThrowEnd", &CMultiplayerClientModuleHandler::RPC_SetThrowEnd);
-    listen(LBWDecisionRPCModel::RpcName, &CMultiplayerClientModuleHandler::RPC_SetLBWParameters);
+    CRPCManager::Listen(this, BatsmanInputRPCModel::RpcName, &CMultiplayerClientModuleHandler::RPC_InitiateBattingInputForMultiplayerClient);
+    CRPCManager::Listen(this, BallBatHitRPCModel::RpcName, &CMultiplayerClientModuleHandler::RPC_ChangeStateToBallHit);
+    CRPCManager::Listen(this, "RPC_SetContact", &CMultiplayerClientModuleHandler::RPC_SetContact);
+    CRPCManager::Listen(this, "RPC_GivingUpCounts", &CMultiplayerClientModuleHandler::RPC_GivingUpCounts);
+    CRPCManager::Listen(this, "RPC_SetThrowEnd", &CMultiplayerClientModuleHandler::RPC_SetThrowEnd);
+    CRPCManager::Listen(this, LBWDecisionRPCModel::RpcName, &CMultiplayerClientModuleHandler::RPC_SetLBWParameters);
 }
 
 void CMultiplayerClientModuleHandler::SendData_Others(const IPhotonRPCModel& rpcModel) {
@@ -92,13 +87,13 @@ void CMultiplayerClientModuleHandler::SendData_Others(const IPhotonRPCModel& rpc
 
 Routine CMultiplayerClientModuleHandler::GiveUpUnheard(float patience) {
     co_await RealSeconds(patience);
-    RPC_GivingUpCounts({});
+    RPC_GivingUpCounts();
 }
 void CMultiplayerClientModuleHandler::AwaitWinner(bool isWonByA, const std::string& reason) {
     GivenUp = {isWonByA, reason};
     Run(GiveUpUnheard(reason == "win_opponent_quit_game" ? 1.5f : 12)); // who wants to leave has pressed a button
 }
-void CMultiplayerClientModuleHandler::RPC_GivingUpCounts(const RelayValues&) {
+void CMultiplayerClientModuleHandler::RPC_GivingUpCounts() {
     if (const auto said = std::exchange(GivenUp, {}))
         GameModuleHandler()->ProcessForceDeclareWinnerOnMultiplayerDisconnection(said->first, said->second);
 }
@@ -107,9 +102,8 @@ void CMultiplayerClientModuleHandler::TellContact() {
     if (!CGameFSM::S_FSM->IsMultiplayerOnlineGame() || !CRPCManager::Instance) return;
     namespace S = CGameSettings;
     const int luck = Chance::Shared().Between(0, 1 << 30);
-    CRPCManager::Instance->PushRPC("RPC_SetContact", RelayTarget::Others,
-                                   RelayFields::WriteAll(luck, S::BallCanBeHit, S::BallAndShotInSameRegion, S::ShotTrajectoryCategory, S::TimingFeedback,
-                                                         S::m_eEdgeParam, S::m_edgeCategory, S::EdgeAngle, S::IsLateEdge));
+    CRPCManager::Tell("RPC_SetContact", RelayTarget::Others, luck, S::BallCanBeHit, S::BallAndShotInSameRegion, S::ShotTrajectoryCategory,
+                      S::TimingFeedback, S::m_eEdgeParam, S::m_edgeCategory, S::EdgeAngle, S::IsLateEdge);
     Chance::Shared().Seed(static_cast<uint64_t>(luck));
 }
 // The bowler may have started late here: what has reached the bat has left his hand.
@@ -131,7 +125,7 @@ void CMultiplayerClientModuleHandler::RPC_SetContact(const RelayValues& values) 
 
 void CMultiplayerClientModuleHandler::AgreeOnThrow() {
     if (CGameFSM::S_FSM->IsMultiplayerMasterGame())
-        CRPCManager::Instance->PushRPC("RPC_SetThrowEnd", RelayTarget::Others, RelayFields::WriteAll(CGameSettings::m_eThrowAt));
+        CRPCManager::Tell("RPC_SetThrowEnd", RelayTarget::Others, CGameSettings::m_eThrowAt);
     else if (ThrowEnd)
         CGameSettings::m_eThrowAt = *ThrowEnd;
 }

@@ -33,7 +33,7 @@ public:
     void RPC_InitiateBattingInputForMultiplayerClient(const std::vector<RelayValue>& values);
     void RPC_ChangeStateToBallHit(const std::vector<RelayValue>& values);
     void RPC_SetLBWParameters(const std::vector<RelayValue>& values);
-    void RPC_GivingUpCounts(const std::vector<RelayValue>& values);
+    void RPC_GivingUpCounts();
     void RPC_SetContact(const std::vector<RelayValue>& values);
     void RPC_SetThrowEnd(const std::vector<RelayValue>& values);
 

@@ -1,8 +1,6 @@
 #pragma once
+#include "multiplayer/RelayFields.h"
 #include <deque>
-
-enum class RelayTarget;
-struct RelayValue;
 
 class CRPCManager : public Behaviour { // carries the match's messages between two devices
 public:
@@ -15,6 +13,23 @@ public:
         static Routine Execute(Command command);
     };
     static Ref<CRPCManager> Instance;
+    // Tells the other device, and has a member called with what it tells: with each value, or with their list. RPCMessages.cpp
+    // says which messages there are.
+    template <class... A> static void Tell(const std::string& id, RelayTarget target, const A&... values) {
+        if (Instance) Instance->PushRPC(id, target, RelayFields::WriteAll(values...));
+    }
+    template <class T, class C, class... A> static void Listen(T* listener, const std::string& id, void (C::*member)(A...)) {
+        if (!Instance) return;
+        Instance->RegisterCallBackForRPC(id, [self = Ref<C>(listener), member](const Message& values) {
+            if constexpr (std::is_same_v<std::tuple<std::decay_t<A>...>, std::tuple<Message>>) {
+                if (self) (self.Get()->*member)(values);
+            } else {
+                std::tuple<std::decay_t<A>...> read;
+                const bool fits = std::apply([&](auto&... each) { return RelayFields::ReadAll(values, each...); }, read);
+                if (self && fits) std::apply([&](auto&... each) { (self.Get()->*member)(each...); }, read);
+            }
+        });
+    }
     void RegisterCallBackForRPC(const std::string& id, Receiver receiver); // the latest one listens
     void PushRPC(const std::string& id, RelayTarget target, const Message& parameters); // nothing offline
     void PushRPCWithPriority(const std::string& id, RelayTarget target, const Message& parameters) { PushRPC(id, target, parameters); }

@@ -38,15 +38,10 @@ void MPMatchStartPage::Forget() {
     S::m_UserProfilePicTextureForMultiplayer = S::m_OpponentProfilePicTextureForMultiplayer = nullptr;
 }
 void MPMatchStartPage::Listen() {
-    const auto listen = [this](const char* id, void (MPMatchStartPage::*receiver)(const Message&)) {
-        CRPCManager::Instance->RegisterCallBackForRPC(id, [page = Ref(this), receiver](const Message& values) {
-            if (page) (page.Get()->*receiver)(values);
-        });
-    };
-    listen("RPC_SetupPitchStadiumAndMatchId", &MPMatchStartPage::RPC_SetupPitchStadiumAndMatchId);
-    listen("RPC_MakePlayerReady", &MPMatchStartPage::RPC_MakePlayerReady);
-    listen("RPC_MakePlayerUnready", &MPMatchStartPage::RPC_MakePlayerUnready);
-    listen("RPC_StartMultiplayerMatch", &MPMatchStartPage::RPC_StartMultiplayerMatch);
+    CRPCManager::Listen(this, "RPC_SetupPitchStadiumAndMatchId", &MPMatchStartPage::RPC_SetupPitchStadiumAndMatchId);
+    CRPCManager::Listen(this, "RPC_MakePlayerReady", &MPMatchStartPage::RPC_MakePlayerReady);
+    CRPCManager::Listen(this, "RPC_MakePlayerUnready", &MPMatchStartPage::RPC_MakePlayerUnready);
+    CRPCManager::Listen(this, "RPC_StartMultiplayerMatch", &MPMatchStartPage::RPC_StartMultiplayerMatch);
 }
 
 void MPMatchStartPage::ActivateOnInit() {
@@ -103,8 +98,8 @@ void MPMatchStartPage::SetUp() {
     if (isAlone)
         ApplyConditions(matchId);
     else
-        CRPCManager::Instance->PushRPC("RPC_SetupPitchStadiumAndMatchId", RelayTarget::All,
-                                       {{m_PitchPanel->m_IndexOfStadiumDataSelected}, {static_cast<int>(m_PitchPanel->m_DayMode)}, {matchId}});
+        CRPCManager::Tell("RPC_SetupPitchStadiumAndMatchId", RelayTarget::All, m_PitchPanel->m_IndexOfStadiumDataSelected, m_PitchPanel->m_DayMode,
+                          matchId);
 }
 void MPMatchStartPage::ShowPlayer(UserProfile& profile, const std::string& name, int teamId, bool isUser) {
     Write(profile.PlayerUserName, name);
@@ -202,7 +197,7 @@ void MPMatchStartPage::TimerPage_TimerEnded() {
         Show(profile.PlayerIsReady, false);
     }
     if (S::isMultiplayerMatchWithBot) return InitiateGamePlay();
-    if (CGameFSM::S_FSM->IsMultiplayerMasterGame()) CRPCManager::Instance->PushRPC("RPC_StartMultiplayerMatch", RelayTarget::All, {});
+    if (CGameFSM::S_FSM->IsMultiplayerMasterGame()) CRPCManager::Tell("RPC_StartMultiplayerMatch", RelayTarget::All);
 }
 void MPMatchStartPage::RPC_StartMultiplayerMatch(const Message&) {
     if (!CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MULTIPAYER_MATCH_START_STATE)) return;

@@ -28,7 +28,7 @@ Routine SkinPainter::SetupBatsmanAvatar(bool isStriker) {
     const auto side = CGameFSM::S_FSM->MatchScoreManager->BattingSide();
     int& player = isStriker ? side->m_CurrentStrikerId : side->m_CurrentNonStrikerId;
     if (CGameSettings::IsPlayerBatting) {
-        CRPCManager::Instance->PushRPC("RPC_SetupBatsmanAvatar", RelayTarget::Others, {{isStriker}, {player}});
+        CRPCManager::Tell("RPC_SetupBatsmanAvatar", RelayTarget::Others, isStriker, player);
     } else {
         const double late = Time::Now() + patience;
         co_await Until([=] { return Told.contains(isStriker) || Time::Now() > late || Service<Relay>().Players().size() < 2; });

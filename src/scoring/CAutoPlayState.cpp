@@ -20,6 +20,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
+#include "match/Overs.h"
 #include "match_screens/CAutoPlayPage.h"
 #include "match_screens/CNewIngameEventPopups.h"
 #include "match_screens/CScoreCardPage.h"
@@ -47,7 +48,6 @@ using PopUp = CNewIngameEventPopups_eInGamePopUp;
 
 namespace {
 Ref<CMatchScoreManager> Score() { return CGameFSM::S_FSM->MatchScoreManager; }
-int Overs(int balls) { return S::m_ballsPerOver > 0 ? balls / S::m_ballsPerOver : 0; }
 void Unpause() {
     CGameFSM::S_FSM->PauseGame = false;
     Time::SetScale(1);
@@ -83,7 +83,7 @@ void CAutoPlayState::OnEnter() {
     StopEverybody();
     const auto score = Score();
     score->m_autoplay_Used = true;
-    _autoPlaySim = std::make_shared<AutoPlaySim>(score->BattingSide(), score->BowlingSide(), Overs(S::MaxBallToLoopAGame));
+    _autoPlaySim = std::make_shared<AutoPlaySim>(score->BattingSide(), score->BowlingSide(), Overs::In(S::MaxBallToLoopAGame));
     const auto pages = VQ_UIManager::Instance();
     pages->HideAllpages();
     pages->ShowPage(Page::SCORECARD);
@@ -167,8 +167,8 @@ void CAutoPlayState::SendGameplayBIEvent() {
     if (!isQuick && game.CurrentGameMode != Mode::QPLTournament) return;
     const auto nameOf = [](int team) { return CUtilities::ToLower(CQBTeamManagement::SideName(team)); };
     const auto score = Score();
-    const std::string overs = std::to_string(Overs(S::MaxBallToLoopAGame)),
-                      bowled = std::to_string(Overs(score->BowlingSide()->m_BallsBowled));
+    const std::string overs = std::to_string(Overs::In(S::MaxBallToLoopAGame)),
+                      bowled = std::to_string(Overs::In(score->BowlingSide()->m_BallsBowled));
     AnalyticsValues values{{P::Param_Role, S::IsPlayerBatting ? "bat" : "bowl"},
                            {P::Param_Player_Team, nameOf(game.UserTeamID())},
                            {P::Param_Opponent_Team, nameOf(game.OppositionTeamID())},

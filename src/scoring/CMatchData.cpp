@@ -15,6 +15,7 @@
 #include "flow/teamstats.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CVectorPosition.h"
+#include "match/Overs.h"
 #include "match/SaveOnGoingMatchData.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "modes/SkillMatchConfig.h"
@@ -53,7 +54,7 @@ void CMatchData::setMatchData(const CMatchScoreManager& score) {
     m_OwnPart = OwnPart::Now();
 
     currentMatchInning = S::ECurrentInning;
-    OverCount = static_cast<int16_t>(S::MaxBallToLoopAGame / 6);
+    OverCount = static_cast<int16_t>(Overs::OfInnings());
     PowerPlayOvers = S::PowerPlayOvers;
     m_Current_BattingTeam_ID = (S::IsPlayerBatting ? m_UserMatchData : m_OpponentMatchData)->m_TeamId;
     m_Current_BowlingTeam_ID = (S::IsPlayerBatting ? m_OpponentMatchData : m_UserMatchData)->m_TeamId;

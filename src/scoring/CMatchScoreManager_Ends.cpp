@@ -5,6 +5,8 @@
 #include "flow/ModePlan.h"
 #include "foundation/Counted.h"
 #include "foundation/DebugUtils.h"
+#include "match/BookedBall.h"
+#include "match/Overs.h"
 #include "match/WhoDecides.h"
 #include "modes/ChaptersConfig.h"
 #include "scoring/CMatchDataVO.h"
@@ -19,7 +21,7 @@ bool CMatchScoreManager::isInningsCompleted() const {
            (isTest ? BattingSide()->isInningsDeclared : GetTotalBalls() >= CGameSettings::MaxBallToLoopAGame);
 }
 bool CMatchScoreManager::isAllWicketsGone() const { return GetTotalWickets() >= CGameSettings::m_MaxWickets; }
-bool CMatchScoreManager::isOverCompleted() const { return GetTotalBalls() % 6 == 0; }
+bool CMatchScoreManager::isOverCompleted() const { return Overs::IsBetween(GetTotalBalls()); }
 bool CMatchScoreManager::isDayCompleted() const {
     return CGameSettings::t_DayBallsPlayedCount_TestMatch >= CGameSettings::MaxBallToLoopAGame;
 }
@@ -36,18 +38,18 @@ int CMatchScoreManager::getTestMatchStatus() {
         const bool isUsers = isSideIn == CGameSettings::IsPlayerBatting;
         return end(isUsers ? Status::WIN : Status::LOSE, WonBy((isUsers ? m_UserMatchData : m_OpponentMatchData)->m_TeamFullName, margin));
     };
-    if (innings == Innings::FourthInning && total > target) return won(true, WicketsLeft());
-
-    const bool isAllOut = isAllWicketsGone(), isTimeUp = CGameSettings::testMatchDay >= 5 && isDayCompleted();
-    if (innings == Innings::FourthInning && (isAllOut || isTimeUp)) { // who bats last wins or loses on the scores as they stand
-        const std::string why = isAllOut ? "" : ": time is up";
-        if (total == target) return end(Status::DRAW, (isTimeUp && !isAllOut ? "Time is up: both" : "It's a tie: both") + std::string(" sides scored ") + Counted(total, "run"));
+    const std::string why = isAllWicketsGone() ? "" : ": time is up";
+    switch (EndOfTest(*this)) {
+    case TestEnd::WonBySideIn: return won(true, WicketsLeft());
+    case TestEnd::WonByOthers:
+        if (innings == Innings::ThirdInning) return won(false, "an innings and " + Counted(target - total, "run"));
         return won(false, Counted(target - total, "run") + why);
+    case TestEnd::Level:
+        return end(Status::DRAW, (why.empty() ? "It's a tie: both sides scored " : "Time is up: both sides scored ") + Counted(total, "run"));
+    case TestEnd::OutOfTime: return end(Status::DRAW, "The match is drawn: time is up");
+    case TestEnd::None:
+        if (innings == Innings::None && CGameSettings::testMatchDay >= 5 && isDayCompleted()) DebugUtils::Error("Why is this on none State bro!!!");
     }
-    if (isTimeUp && innings == Innings::None) DebugUtils::Error("Why is this on none State bro!!!");
-    if (isTimeUp && innings != Innings::None) return end(Status::DRAW, "The match is drawn: time is up");
-    if (isAllOut && innings == Innings::ThirdInning && total < target)
-        return won(false, "an innings and " + Counted(target - total, "run"));
     return static_cast<int>(checkAIDeclare(total, target) ? Status::InningsChange : Status::OnGoing);
 }
 

@@ -17,6 +17,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
 #include "foundation/CUtilities_Text.h"
+#include "match/Overs.h"
 #include "menus/UserProfileManager.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchDataVO.h"
@@ -155,7 +156,7 @@ void CMatchScoreManager::EventOverComplete() {
              {"selected_overs", overs},
              {"ball_outcome", Lower(GetCurrentOverBiDataBowl())},
              {"bat_outcome", Lower(GetCurrentOverBiDataBat())},
-             {"overs_passed", std::to_string(bowled / 6) + "/" + std::to_string(S::MaxBallToLoopAGame / 6)},
+             {"overs_passed", std::to_string(Overs::In(bowled)) + "/" + std::to_string(Overs::OfInnings())},
              {"run_rate", fmt::format("{}", BattingSide()->m_CurrentRunRate)},
              {"innings", innings},
              {"game_duration", game.GetGameModePlayDuration()},

@@ -15,6 +15,7 @@
 #include "flow/ModePlan.h"
 #include "foundation/Counted.h"
 #include "foundation/DebugUtils.h"
+#include "match/Overs.h"
 #include "modes/ChaptersConfig.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
@@ -154,7 +155,7 @@ float CMatchScoreManager::GetRunrate(bool returnPlayerRR) {
     // The opponent's counts over the whole match, however soon it was out.
     const int most = std::max<int>(1, S::MaxBallToLoopAGame);
     const float overs = returnPlayerRR ? OverInPercantage(m_OpponentMatchData->m_BallsBowled)
-                                       : static_cast<float>(std::clamp(S::MaxBallToLoopAGame / 6, 1, most));
+                                       : static_cast<float>(std::clamp(Overs::OfInnings(), 1, most));
     const float rate = overs > 0 ? cut(static_cast<float>(side.m_TotalScore) / overs) : 0;
     DebugUtils::Log((returnPlayerRR ? "ForRunrate  Run = " : "Against Runrate  Run = ") + std::to_string(side.m_TotalScore) +
                     " rate " + std::to_string(rate));

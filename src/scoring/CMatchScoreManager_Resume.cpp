@@ -14,6 +14,7 @@
 #include "foundation/DebugUtils.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
+#include "match/Overs.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/CCameraSetting.h"
 #include "platform/core/Describe.h"
@@ -59,7 +60,7 @@ void CMatchScoreManager::RestoreRecords(const CMatchData& saved) {
     const auto& test = *saved.testMatchData;
     S::t_DayBallsPlayedCount_TestMatch = test.t_DayBallsPlayedCount_TestMatch;
     S::testMatchDay = test.matchDay;
-    if (test.matchDay < 5 && saved.OverCount > 0 && test.t_DayBallsPlayedCount_TestMatch >= saved.OverCount * S::m_ballsPerOver)
+    if (test.matchDay < 5 && saved.OverCount > 0 && test.t_DayBallsPlayedCount_TestMatch >= saved.OverCount * Overs::Balls())
         S::TestDayIncrease(); // it was left at stumps
     recIsFirstInningPlayerBatting = test.recIsFirstInningPlayerBatting;
     recIsThirdInningPlayerBatting = test.recIsThirdInningPlayerBatting;
@@ -85,7 +86,7 @@ void CMatchScoreManager::RestoreSettings(CMatchData& saved) {
     S::IsPlayerBatting = saved.m_Current_BattingTeam_ID == game->UserTeamID();
     CCameraSetting::m_SwitchInGameCamera = saved.m_SwitchInGameCamera;
     setTeamStrengthData();
-    S::MaxBallToLoopAGame = static_cast<int16_t>(saved.OverCount * 6);
+    S::MaxBallToLoopAGame = static_cast<int16_t>(saved.OverCount * Overs::Balls());
     S::PitchType = saved.PitchType;
     S::OutfieldType = saved.OutfieldType;
     S::PowerPlayOvers = saved.PowerPlayOvers;
@@ -161,7 +162,7 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
 
     // After a whole over somebody else bowls. Extras alone have not ended one.
     const auto bowler = bowling->GetPlayerByID(bowling->m_CurrentBowlerId);
-    if (!bowler || bowler->m_BallsBowled % 6 != 0 || (bowler->m_BallsBowled == 0 && !m_CurrentOverData->empty())) return;
+    if (!bowler || !Overs::IsBetween(bowler->m_BallsBowled) || (bowler->m_BallsBowled == 0 && !m_CurrentOverData->empty())) return;
     const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     if (bowling->isNextBowlerSelected) return;
     if (S::IsPlayerBatting) {

@@ -37,6 +37,12 @@ protected:
     std::vector<std::string> TakeHeard() { return std::exchange(Heard, {}); }
 };
 using Texts = std::vector<std::string>;
+struct Listener : Behaviour {
+    std::string Heard;
+    void Take(int number, bool isTrue, const std::string& text) { Heard += std::to_string(number) + (isTrue ? " yes " : " no ") + text; }
+    void TakeList(const RelayValues& values) { Heard += std::to_string(values.size()); }
+};
+DESCRIBE(Listener)
 
 TEST_F(MatchMessages, ReachTheLatestReceiverAndTheSenderFirst) {
     const auto post = CRPCManager::Instance;
@@ -50,6 +56,21 @@ TEST_F(MatchMessages, ReachTheLatestReceiverAndTheSenderFirst) {
     CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
     post->PushRPC("RPC_TimerEnded", RelayTarget::All, {});
     EXPECT_EQ(Rooms->Sent.size(), 2u);
+}
+
+TEST_F(MatchMessages, BringTheirValuesToAMemberWhileItLives) {
+    const auto listener = SceneObject::Create("listener")->Add<Listener>();
+    const RelayValues values{{3}, {true}, {std::string("text")}};
+    CRPCManager::Listen(listener.Get(), "RPC_Values", &Listener::Take);
+    CRPCManager::Listen(listener.Get(), "RPC_List", &Listener::TakeList);
+    for (const char* id : {"RPC_Values", "RPC_List"}) CRPCManager::Instance->RPC_CallRPC(id, values);
+    CRPCManager::Instance->RPC_CallRPC("RPC_Values", {{3}, {true}}); // one is missing
+    EXPECT_EQ(listener->Heard, "3 yes text3");
+    CRPCManager::Tell("RPC_Values", RelayTarget::Others, 3, true, std::string("text"));
+    EXPECT_EQ(Rooms->Sent.size(), 1u);
+    Destroy(Ref(&listener->Object()));
+    Frames(2);
+    CRPCManager::Instance->RPC_CallRPC("RPC_Values", values);
 }
 
 TEST_F(MatchMessages, ComeAlsoToWhoeverListensLater) {

@@ -6,6 +6,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
+#include "match/Overs.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/tools/ToolWindows.h"
@@ -33,7 +34,7 @@ void SaveScore(int player, int opponent) {
 void SaveWickets(int wickets) { Batting().m_TotalWickets = static_cast<int16_t>(std::clamp(wickets, 0, 9)); }
 void SaveBallsBowled(int balls) { Bowling().m_BallsBowled = static_cast<int16_t>(std::clamp(balls, 0, std::max(0, S::MaxBallToLoopAGame - 1))); }
 void CompleteOver() {
-    const int balls = Bowling().m_BallsBowled, inOver = balls % 6;
+    const int balls = Bowling().m_BallsBowled, inOver = balls % Overs::Balls();
     if (inOver == 5) return DebugUtils::Log("Already at the last ball");
     Bowling().m_BallsBowled = static_cast<int16_t>(std::clamp(balls + std::max(0, 4 - inOver), 0, std::max(0, S::MaxBallToLoopAGame - 2)));
 }
@@ -62,7 +63,7 @@ CMatchDataVO& Debug_TestSimulation::Side(bool isBatting) const {
 }
 void Debug_TestSimulation::SetTestDay(int day) { debugMatchData->testMatchData->matchDay = static_cast<int16_t>(std::clamp(day, 1, 5)); }
 void Debug_TestSimulation::SetBallBowled(int ball) {
-    const int daily = debugMatchData->OverCount * 6;
+    const int daily = debugMatchData->OverCount * Overs::Balls();
     auto& test = *debugMatchData->testMatchData;
     ball = std::clamp(ball, 0, std::max(0, daily - 1));
     test.t_DayBallsPlayedCount_TestMatch = static_cast<int16_t>(ball);
@@ -76,7 +77,7 @@ void Debug_TestSimulation::SetRuns(int player, int opponent) {
 void Debug_TestSimulation::SetInning(int inning) { debugMatchData->currentMatchInning = static_cast<CGameSettings_EMatchInnings>(inning); }
 
 void GeneralPanel::OnUnlimitedOverToggleChange(bool isOn) {
-    static const int overs = S::MaxBallToLoopAGame / 6;
+    static const int overs = Overs::OfInnings();
     S::m_ballsPerOver = isOn ? 9999 : 6;
     S::MaxBallToLoopAGame = static_cast<int16_t>(std::min<int>(overs * S::m_ballsPerOver, std::numeric_limits<int16_t>::max()));
 }
@@ -115,7 +116,7 @@ namespace {
     int player = match.m_UserMatchData->m_TotalScore, opponent = match.m_OpponentMatchData->m_TotalScore;
     int inning = static_cast<int>(match.currentMatchInning);
     if (Tools::Number("day", day, 1, 5)) test.SetTestDay(day);
-    if (Tools::Number("ball of the day", ball, 0, match.OverCount * 6)) test.SetBallBowled(ball);
+    if (Tools::Number("ball of the day", ball, 0, match.OverCount * Overs::Balls())) test.SetBallBowled(ball);
     if (Tools::Number("wickets in it", wickets, 0, 10)) test.SetWickets(wickets);
     const bool isOurTotalNew = Tools::Number("our total", player, 0, 5000);
     if (Tools::Number("their total", opponent, 0, 5000) || isOurTotalNew) test.SetRuns(player, opponent);

@@ -64,12 +64,6 @@ Database::Database(const std::string& place) {
 Database::~Database() = default;
 bool Database::IsSQLite() const { return !Path.empty(); }
 
-void Database::Reconnect() {
-    try {
-        Session->reconnect();
-    } catch (const std::exception& problem) { Fail(problem); }
-}
-
 void Database::Begin(bool isLasting) {
     if (IsSQLite()) {
         Change(isLasting ? "PRAGMA synchronous=FULL" : "PRAGMA synchronous=NORMAL");

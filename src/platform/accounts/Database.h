@@ -27,7 +27,6 @@ public:
     ~Database();
     bool IsSQLite() const;
     std::string File() const { return Path; } // SQLite's
-    void Reconnect();
 
     void Begin(bool isLasting); // lasting: on the disk before it counts as done, whatever happens to the power
     void Commit();

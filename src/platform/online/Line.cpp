@@ -26,7 +26,6 @@ void Line::Take(std::string_view packet) {
     memcpy(&head, packet.data(), sizeof head);
     packet.remove_prefix(sizeof head);
     SinceHeard = 0;
-    HasCome = true;
     if (head.Known - First <= Kept.size()) // what it cannot know is no confirmation
         for (; First != head.Known; ++First) {
             KeptBytes -= Kept.front().size();

@@ -15,7 +15,6 @@ public:
     void Tick(double seconds);          // once a frame
     double Silence() const { return SinceHeard; }
     void ForgiveSilence(double seconds) { SinceHeard -= seconds; } // it was this device that could not hear
-    bool HasHeard() const { return HasCome; }
     bool IsStuck() const; // the other one speaks, but confirms nothing
     bool IsConfirmed() const { return Kept.empty(); } // all that was said
 
@@ -28,6 +27,5 @@ private:
     uint32_t Shows = 0, LastShown = 0;
     size_t KeptBytes = 0, BytesAhead = 0;
     double SinceNews = 0, SinceSign = 0, SinceHeard = 0;
-    bool HasCome = false;
 };
 } // namespace Online
