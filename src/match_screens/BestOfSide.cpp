@@ -49,7 +49,7 @@ void ShowBest(const CMatchDataVO& side, const Ref<SceneObject>& row, int most, c
         batsmen, [](const auto& line) { return std::pair(line->m_RunsScored, line->m_BallsFaced); },
         [](const Line& line) { return std::pair(std::to_string(line.m_RunsScored), std::to_string(line.m_BallsFaced)); });
     fill(
-        bowlers, [](const auto& line) { return std::pair(line->m_WicketsGained, line->m_BallsBowled); },
+        bowlers, [](const auto& line) { return std::tuple(line->m_WicketsGained, -line->m_RunsGiven, line->m_BallsBowled); },
         [](const Line& line) {
             return std::pair(std::to_string(line.m_WicketsGained) + "-" + std::to_string(line.m_RunsGiven),
                              MatchPages::SixBallOvers(line.m_BallsBowled));

@@ -103,10 +103,10 @@ void CInningsCard::ShowDataInUI() {
     MatchPages::ShowFlag(bowlingTeamIcon, bowlingTeam->m_TeamId);
     if (battingIconBG) battingIconBG->Tint = MatchPages::ColourOf(*battingTeam);
     if (bowlingIconBG) bowlingIconBG->Tint = MatchPages::ColourOf(*bowlingTeam);
-    // Of two, or in a test match that of each side.
-    const bool isOwnSecond = !Playing().HasDays || innningShown == Innings::ThirdInning || innningShown == Innings::FourthInning;
-    const bool isOfSecondSide = innningShown == Innings::SecondInning || innningShown == Innings::FourthInning;
-    Write(m_InningText, std::string("INNINGS ") + (isOfSecondSide ? "2" : "1") + "/" + (isOwnSecond ? "2" : "1"));
+    if (Playing().HasDays) // each side has two
+        Write(m_InningText, innningShown == Innings::ThirdInning || innningShown == Innings::FourthInning ? "2ND INNINGS" : "1ST INNINGS");
+    else
+        Write(m_InningText, innningShown == Innings::SecondInning ? "INNINGS 2/2" : "INNINGS 1/2");
 }
 
 void CInningsCard::Select(bool batting) {

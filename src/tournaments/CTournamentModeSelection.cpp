@@ -147,8 +147,9 @@ void CTournamentModeSelection::UnlockTournamentByPremiumConfirmation() {
         return S::InvokeInsufficientCurrencyPopup(isInCoins ? CatalogItemType::COINS : CatalogItemType::CASH);
     Write(m_EntryAmountText, data->entryCost);
     const auto* cup = Tournaments::Of(data->m_TournamentMode);
-    Write(m_CostLine, !cup || !cup->IsInCash ? "You pay once and play it as often as you like"
-                                             : "You pay once. Its matches cost cash: " +
+    Write(m_CostLine, !cup             ? "You pay once and play it as often as you like"
+                      : !cup->IsInCash ? "You pay once to enter. Each match has a fee of its own"
+                                       : "You pay once. Its matches cost cash: " +
                                                    std::to_string(Tournaments::CostToTheEnd(*cup, cup->Overs.front())) + " to the end over " +
                                                    Counted(cup->Overs.front(), "over"));
     Show(m_GameCurrecyImage, isInCoins);
