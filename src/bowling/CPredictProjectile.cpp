@@ -27,7 +27,7 @@ void CPredictProjectile::CalculateInitialVelocity() {
 }
 void CPredictProjectile::BounceOff(Vec3 place, Vec3 normal, float keeps) {
     Vec3 back = glm::reflect(m_CurrentVelocity, normal) * keeps;
-    if (StartRollingTheBall) back.y = 0;
+    if (StartRollingTheBall) back.y = 1.5f; // a hop, as from anything hard
     ResetPredictionparameters();
     m_startPos = m_CurrentPos = place;
     Leave(back);

@@ -100,7 +100,7 @@ void CThirdProjectileState::FixGameUpdate(float a_fDeltaTime) {
 }
 
 void CThirdProjectileState::BounceOff(Vec3 place, Vec3 normal) {
-    constexpr float Keeps = 0.35f; // of its speed
+    constexpr float Keeps = 0.5f; // of its speed
     Flight.BounceOff(place, normal, Keeps);
     m_CumTime = 0;
     GetBall()->Object().SetPosition(place);
