@@ -515,7 +515,10 @@ TEST_P(CareerChapters, ArePlayedFromTheFirstStepToTheLast) {
             if (HasFatalFailure()) return;
             if (node.m_MatchType == NodeType::CompleteMatch) {
                 TossToBat();
-                PlayUntil([] { return IsOnTheMap() || HasResult(); });
+                PlayUntil([this] {
+                    if (IsIn(CInGameState_StateEvents::CupceremonyState)) Game->OnSkipButtonClick(); // it has no end of its own
+                    return IsOnTheMap() || HasResult();
+                });
                 if (HasResult()) BackToTheMap();
                 Pass(1);
             } else {
