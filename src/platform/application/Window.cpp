@@ -76,7 +76,15 @@ bool Window::Open() {
     };
     if (SDL_Init(SDL_INIT_VIDEO | (asked.IsOffscreen ? 0u : static_cast<unsigned>(SDL_INIT_GAMECONTROLLER | SDL_INIT_HAPTIC))) !=
         0)
-        return fail("There is no screen (try --offscreen)");
+        return fail("There is no screen");
+    // Without a screen SDL would draw for nobody, for ever.
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    if (!asked.IsOffscreen && !std::getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy")) {
+        std::fprintf(stderr, "cricket: There is no screen here, so nobody would see the game. Without one,\n"
+                             "  --offscreen --do FILE  plays by a list of steps and takes pictures,\n"
+                             "  --help                 tells what else there is.\n");
+        return false;
+    }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);

@@ -91,7 +91,12 @@ std::shared_ptr<void> ReadRecord(const TypeInfo& type, const std::string& file) 
 namespace Assets {
 std::string Folder() {
     if (const char* other = std::getenv("CRICKET_ASSETS_FOLDER")) return other;
-    return CRICKET_ASSETS;
+    static const std::string usual = [] { // the game as it is given away has them beside the program
+        std::error_code ignored;
+        const fs::path beside = fs::read_symlink("/proc/self/exe", ignored).parent_path() / "assets";
+        return fs::is_directory(beside, ignored) ? beside.string() : std::string(CRICKET_ASSETS);
+    }();
+    return usual;
 }
 
 std::optional<std::string> ReadFile(const std::string& file) {

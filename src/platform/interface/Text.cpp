@@ -5,8 +5,10 @@
 #include FT_OUTLINE_H
 
 #include <charconv>
+#include <filesystem>
 
 #include "platform/application/Application.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Engine.h"
 #include "platform/rendering/Rendering.h"
 
@@ -32,6 +34,12 @@ uint64_t FaceNumber(const TextStyle& style) {
     return static_cast<uint64_t>(style.Thickness) << 2 | (style.IsCondensed ? 2 : 0) | (style.IsSlanted ? 1 : 0);
 }
 
+std::string Folder() { // the game as it is given away brings its fonts
+    const auto own = std::filesystem::path(Assets::Folder()).parent_path() / "fonts";
+    std::error_code ignored;
+    return (std::filesystem::is_directory(own, ignored) ? own.string() : "/usr/share/fonts/truetype/roboto/unhinted") + "/";
+}
+
 Font* FontFor(const TextStyle& style) {
     static std::unordered_map<uint64_t, Font> fonts;
     const auto [entry, isNew] = fonts.try_emplace(FaceNumber(style));
@@ -41,7 +49,7 @@ Font* FontFor(const TextStyle& style) {
         std::string name = names[static_cast<size_t>(style.Thickness)];
         if (style.IsCondensed && style.Thickness == Weight::Black) name = "Bold";
         if (style.IsSlanted) name = name == "Regular" ? "Italic" : name + "Italic";
-        const std::string folder = "/usr/share/fonts/truetype/roboto/unhinted/";
+        const std::string folder = Folder();
         const std::string file =
             style.IsCondensed ? folder + "RobotoCondensed-" + name + ".ttf" : folder + "RobotoTTF/Roboto-" + name + ".ttf";
         if (FT_New_Face(Library(), file.c_str(), 0, &font.Face) != 0) {
