@@ -12,6 +12,7 @@
 #include "match/CInGameStateEnums.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "platform/interface/Touching.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
@@ -49,7 +50,11 @@ Ref<VQ_UIPage> BareMatch::Shown(Page page) {
 }
 void BareMatch::Press(Page page, const char* button) {
     const auto shown = Shown(page);
-    if (const auto found = shown ? shown->Object().Find(button) : Ref<SceneObject>()) found->Get<Button>()->Click();
+    const auto found = shown ? shown->Object().Find(button) : Ref<SceneObject>();
+    if (!found || !found->IsActiveInScene()) return;
+    const Rect area = found->Get<Rectangle>()->OnScreen();
+    const auto pressed = found->Get<Button>();
+    if (HolderAt({area.X + area.Width / 2, area.Y + area.Height / 2}) == Ref<Touchable>(pressed)) pressed->Click();
 }
 void BareMatch::GoOn() {
     for (const auto& [page, button] : {std::pair(Page::BattingSelection_PAGE, "Play"),

@@ -61,8 +61,9 @@ void CGamePlayState::LoadingComplete() {
     }
     const auto hub = CGameModuleHandler::Instance();
     hub->ResetCutscenes();
+    const bool isResumed = S::ResumeMatch; // one that was left behind its last ball has nothing to resume once it begins
     hub->GameplayLoadingComplete();
-    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::LiveScenario || S::ResumeMatch || !S::m_userPlayedTutorial)
+    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::LiveScenario || isResumed || !S::m_userPlayedTutorial)
         VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);
 }
 void CGamePlayState::OnEnter() {

@@ -83,7 +83,7 @@ TEST_P(BrokenDocument, SwitchesItsFeatureOff) {
     const auto menu = VQ_UIManager::Instance()->GetPage<CMainMenu>(Page::MAIN_MENU_PAGE);
     if (document == "ZRTAcademySeason1MatchData")
         Do("tap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\nwait \"COMING "
-           "SOON\"");
+           "SOON\"\npause 0.5\ntap Soon/Panel/Ok");
     if (document == "ZRTAcademySeasonData") EXPECT_FALSE(menu->CarrerMode->m_ButtonComponent->IsUsable);
     if (document == "ZRTVaultSeasonData") EXPECT_FALSE(menu->ZRTVault->m_ButtonComponent->IsUsable);
     EXPECT_FALSE(Shown(Page::SURVEY_POPUP));

@@ -221,7 +221,7 @@ TEST_F(GoesOn, ACupMatch) {
             choose();
             Do("wait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
         },
-        [] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+        [] { return Shown(Page::TOURNAMENT_POPUP) || Shown(Page::GENERIC_DB) || Shown(Page::SCORE_CARD_PAGE); });
 }
 TEST_F(GoesOn, ASuperOver) {
     KillAt(

@@ -49,6 +49,7 @@
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "match/WhoDecides.h"
+#include "match_screens/CNewTossPage.h"
 #include "match_screens/CNewWinLosePage.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "platform/application/Application.h"
@@ -117,6 +118,13 @@ void WholeMatch::Bowl() {
     if (bowler && bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState)
         CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0, 0.7f); // where to, swing, speed
 }
+void WholeMatch::BatFirst() {
+    ASSERT_TRUE(Wait([] {
+        const auto toss = Shown(Page::TossResult_PAGE).As<CNewTossPage>();
+        return toss && toss->m_IsFadeOutEffectCompleted && BareMatch::IsReady();
+    }, 90));
+    Game->TossPlayerSelectedBattingCallback();
+}
 void WholeMatch::PlayUntil(const std::function<bool()>& holds) {
     for (int frame = 0; frame < 60 * 60 * 60; ++frame) {
         Frames(1);
@@ -130,7 +138,7 @@ void WholeMatch::PlayUntil(const std::function<bool()>& holds) {
         BareMatch::GoOn();
         if (!Shown(Page::RESULT_PAGE)) continue;
         BallsBowled = Score->m_UserMatchData->m_BallsBowled + Score->m_OpponentMatchData->m_BallsBowled;
-        BareMatch::Press(Page::RESULT_PAGE, "Next");
+        for (const char* button : {"Reward/Won/Collect", "Reward/Lost/Collect", "Reward/Cup/Collect", "Next"}) BareMatch::Press(Page::RESULT_PAGE, button);
     }
     FAIL() << "the match hangs in " << BareMatch::Phase();
 }
@@ -500,6 +508,8 @@ TEST_F(WholeMatch, GoesOnWithASuperOverAfterATie) {
     EXPECT_EQ(Score->GetTotalScore() + Score->GetTotalBalls(), 0);
     PlayUntil([this] { return Score->GetTotalBalls() == 2; });
     EXPECT_EQ(S::m_MaxWickets, 2);
+    PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
+    Score->m_UserMatchData->m_TotalScore = 100; // or there might be one more
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_NE(Score->MatchResultDescription.find("The match was a tie: "), std::string::npos) << Score->MatchResultDescription;
     PlayToTheEnd();

@@ -31,6 +31,7 @@ protected:
     virtual void Bat();
     virtual void CallRuns();
     virtual void Bowl();
+    void BatFirst(); // once the toss can be seen
     void PlayUntil(const std::function<bool()>& holds);
     void PlayToTheEnd();
     // The ball counts as one that the umpire has decided like this; the user asks, and the next ball can be played.

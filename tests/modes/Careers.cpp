@@ -132,16 +132,6 @@ protected:
         S::SetCareermodeProgressData(WriteJson(before));
         Manager->InitializeProgressData();
     }
-    void TossToBat() {
-        ASSERT_TRUE(Wait(
-            [this] {
-                return Game->IsCurrentState(CGameState_StateEvents::TOSS_STATE) &&
-                       Score->m_OpponentMatchData->m_TeamData.size() == 11 &&
-                       VQ_UIManager::Instance()->GetPagebyID(Page::BattingSelection_PAGE);
-            },
-            60));
-        Game->TossPlayerSelectedBattingCallback();
-    }
     std::string Stored() { // by the account's own server
         std::optional<std::string> text;
         bool isHere = false;
@@ -301,7 +291,7 @@ TEST_F(Careers, Measure) {
         for (int i = 0; i < tries; ++i) {
             if (isWhole) {
                 Begin(chapter, step);
-                TossToBat();
+                BatFirst();
                 PlayUntil(IsOnTheMap);
             } else {
                 PlayDrill(chapter, step, std::getenv("ASLEEP"));
@@ -394,7 +384,7 @@ TEST_F(Careers, TheOlderWayLeadsToTheNetsToo) {
 
 TEST_F(Careers, AWholeMatchLeadsBackToTheMap) {
     Begin(0, 7);
-    TossToBat();
+    BatFirst();
     PlayUntil([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); });
     EXPECT_EQ(Time::Scale(), 0) << "the match does not wait";
     Do("expect \"FIRST MATCH\"\nexpect \"WIN THE MATCH\"");
@@ -409,7 +399,7 @@ TEST_F(Careers, TheLastVictoryIsCelebrated) {
               step = Manager->m_ChaptersConfig->GetNodeCountInChapter(chapter) - 1;
     ComeTo(chapter, step);
     Begin(chapter, step);
-    TossToBat();
+    BatFirst();
     const auto endInnings = [this] { Score->BowlingSide()->m_BallsBowled = static_cast<int16_t>(S::MaxBallToLoopAGame - 1); };
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     Score->BattingSide()->m_TotalScore = 40;
@@ -426,13 +416,13 @@ TEST_F(Careers, TheLastVictoryIsCelebrated) {
 
 TEST_F(Careers, ALostWholeMatchOffersAnotherTry) {
     Begin(0, 7);
-    TossToBat();
+    BatFirst();
     Misjudges = 1000; // he never meets a ball
     PlayUntil([] { return IsOnTheMap() || HasResult(); });
     ASSERT_FALSE(Manager->IsSuccess);
     ASSERT_TRUE(Shown(Page::CAREERMODE_RESULT_PAGE)) << "he is back on the map without a word";
     Shown(Page::CAREERMODE_RESULT_PAGE).As<CCareerModeResultPage>()->OnRetryButtonClick();
-    TossToBat();
+    BatFirst();
     PlayUntil([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); });
 }
 
@@ -447,7 +437,7 @@ TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
         Begin(0, step);
         if (step == 7) {
             Do("wait \"HEADS\"\npause 1");
-            TossToBat();
+            BatFirst();
         }
         const auto plays = [] { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); };
         PlayUntil(plays);
@@ -514,7 +504,7 @@ TEST_P(CareerChapters, ArePlayedFromTheFirstStepToTheLast) {
             ChooseOnMap(chapter, step);
             if (HasFatalFailure()) return;
             if (node.m_MatchType == NodeType::CompleteMatch) {
-                TossToBat();
+                BatFirst();
                 PlayUntil([this] {
                     if (IsIn(CInGameState_StateEvents::CupceremonyState)) Game->OnSkipButtonClick(); // it has no end of its own
                     return IsOnTheMap() || HasResult();

@@ -10,6 +10,7 @@
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/ModeEnums.h"
+#include "devtools/BareMatch.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
@@ -34,7 +35,7 @@ class Coach : public WholeMatch {
 protected:
     static Ref<CGameAssistFSM> States() { return CGameAssistFSM::Instance(); }
     static bool IsInFlight() { return CBallFSM::Instance() && CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile); }
-    void Press(Page page, const char* button) { Shown(page)->Object().Find(button)->Get<Button>()->Click(); }
+    static void Press(Page page, const char* button) { BareMatch::Press(page, button); }
 };
 
 TEST_F(Coach, SlowsTheBallAndColoursItsRing) {

@@ -35,6 +35,7 @@
 #include "data/DataManager.h"
 #include "data/ModeEnums.h"
 #include "data/SerializedSave.h"
+#include "devtools/BareMatch.h"
 #include "fielding/CFielder.h"
 #include "fielding/CWicketKeeperFSM.h"
 #include "fielding/FieldEditorWidgets.h"
@@ -142,11 +143,7 @@ protected:
         ASSERT_FALSE(S::isMultiplayerMatchWithBot) << "nobody was found";
         Shared->Pace = 15; // a message takes its time, and more on a busy machine
     }
-    static void Press(Page page, const char* button) {
-        const auto shown = Shown(page);
-        const auto found = shown ? shown->Object().Find(button) : Ref<SceneObject>();
-        if (found && found->IsActiveInScene() && found->Get<Button>()->IsUsable) found->Get<Button>()->Click();
-    }
+    static void Press(Page page, const char* button) { BareMatch::Press(page, button); }
     void DecideToss() {
         const auto toss = Shown(Page::TossResult_PAGE).As<CNewTossPage>();
         if (!toss) return;

@@ -133,7 +133,7 @@ TEST_P(CupMatch, IsPlayedAgainForItsFee) {
     const auto next = Tournaments::NextMatch(Tournaments::Stages(*Game, Cup), user);
     ASSERT_TRUE(next);
     EXPECT_EQ(Tournaments::Other(*next, user), opponent);
-    Game->TossPlayerSelectedBattingCallback();
+    BatFirst();
     PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
     Score->m_UserMatchData->m_TotalScore = 200;
     const int cash = S::GetUserPremiumCurrency();
