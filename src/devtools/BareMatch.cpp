@@ -31,6 +31,7 @@ void BareMatch::Prepare(int userTeam, int opponentTeam, int overs) {
     game->SetUserTeamID(userTeam);
     game->SetOppositionTeamID(opponentTeam);
     game->SetAllPlayerAndTeamData();
+    for (const int team : {userTeam, opponentTeam}) game->SetInitialPlaying11(team); // captains choose among their cards
     S::MaxBallToLoopAGame = static_cast<int16_t>(overs * S::m_ballsPerOver);
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
     S::m_userPlayedTutorial = true;

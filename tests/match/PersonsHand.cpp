@@ -1,5 +1,6 @@
 #include "match/PersonsHand.h"
 #include "batting/BattingEnums.h"
+#include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
 #include "batting/CHitRegionInUse.h"
@@ -15,23 +16,26 @@
 #include "bowling/CBowlingPrecisionMeter.h"
 #include "bowling/CBowlingStates.h"
 #include "bowling/CNewBowlingControlPage.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Running.h"
 #include "data/FloatMinMax.h"
 #include "devtools/BareMatch.h"
 #include "fielding/CFieldingAIData.h"
+#include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "match/CGameModuleHandler.h"
 #include "officials/CCameraSetting.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "scoring/CMatchScoreManager.h"
 
 #include <sstream>
 
 namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
-DESCRIBE_ENUM(PersonsHand::Strokes, Straight, Sides, Gap, Loft, LoftGap)
+DESCRIBE_ENUM(PersonsHand::Strokes, Straight, Sides, Gap, Loft, LoftGap, LegLoft, Mixed)
 DESCRIBE_ENUM(PersonsHand::Balls, Same, Varied, Bad)
 
 namespace {
@@ -59,23 +63,58 @@ std::optional<PersonsHand> PersonsHand::Wanted() {
     return hand;
 }
 
-// The widest gap before the wicket, as the small map shows it. Over the ring only the men behind it count.
-Vec3 PersonsHand::Aim() const {
-    if (Strikes == Strokes::Sides) return Way((Between(0, 1) < 0.5f ? -1.0f : 1.0f) * Between(20, 75));
-    if (Strikes != Strokes::Gap && Strikes != Strokes::LoftGap) return Way(0);
-    Vec3 best = Way(0);
-    float widest = 0;
-    for (float turn = -100; turn <= 100; turn += 5) {
-        float gap = 0.7f;
-        for (const auto& fielder : CGameModuleHandler::Instance()->getFieldersTransform()) {
-            if (!fielder) continue;
-            const Vec3 there = fielder->Position() - Vec3(0, 0, 9);
-            if (Strikes == Strokes::LoftGap && glm::length(there) < 45) continue;
-            gap = std::min(gap, std::acos(std::clamp(glm::dot(Way(turn), Normalised(there)), -1.0f, 1.0f)));
-        }
-        if (gap > widest + 0.01f) widest = gap, best = Way(turn);
+namespace {
+// How far the next man is to either side, in degrees. Over the ring only those behind it count.
+float GapAt(float turn, bool isLofted) {
+    constexpr float WideOpen = 40, Deep = 45; // degrees, metres
+    float gap = WideOpen;
+    for (const auto& fielder : CGameModuleHandler::Instance()->getFieldersTransform()) {
+        if (!fielder) continue;
+        const Vec3 there = fielder->Position() - Vec3(0, 0, 9);
+        if (!isLofted || glm::length(there) >= Deep) gap = std::min(gap, Angle(Way(turn), there));
     }
+    return gap;
+}
+// The widest gap before the wicket, as the small map shows it.
+float WidestGap(bool isLofted, const std::function<float(float turn)>& worth = [](float) { return 1.0f; }) {
+    float best = 0, widest = 0;
+    for (float turn = -100; turn <= 100; turn += 5)
+        if (const float gap = GapAt(turn, isLofted) * worth(turn); gap > widest + 0.5f) widest = gap, best = turn;
     return best;
+}
+} // namespace
+
+PersonsHand::Stroke PersonsHand::ChooseByBallFieldAndNeed() {
+    const auto batting = CGameModuleHandler::Instance()->BatsmanModuleHandler();
+    const auto suits = [&](float turn) { // the ball's line: what lies far from it costs the stroke its power
+        float lost = 0;
+        batting->GetConnectedBallType(batting->GridToHit(), batting->GetShotAngleInDegree(Way(turn)), lost);
+        return 1 - lost / 100;
+    };
+    const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
+    const int left = S::MaxBallToLoopAGame - score.GetTotalBalls();
+    const bool isChase = S::ECurrentInning != S::EMatchInnings::FirstInning;
+    const float wanted = isChase ? score.GetTargetRunRateForAI() : left <= 6 ? 18.0f : 12.0f; // runs an over
+    const float overTheRing = WidestGap(true, suits), along = WidestGap(false, suits);
+    const float isSafe = wanted > 15 ? 12 : wanted > 8 ? 18 : 24; // degrees to the next deep man
+    return GapAt(overTheRing, true) * suits(overTheRing) >= isSafe ? Stroke{overTheRing, true} : Stroke{along, false};
+}
+PersonsHand::Stroke PersonsHand::Choose() const {
+    constexpr float ThumbsSpread = 6; // degrees
+    const auto striker = CGameModuleHandler::Instance()->GetStriker();
+    const float leg = striker && striker->IsLeftHanded() ? -1.0f : 1.0f;
+    switch (Strikes) {
+    case Strokes::Sides: return {(Between(0, 1) < 0.5f ? -1.0f : 1.0f) * Between(20, 75)};
+    case Strokes::Gap: return {Around(WidestGap(false), ThumbsSpread)};
+    case Strokes::Loft: return {0, true};
+    case Strokes::LoftGap: return {Around(WidestGap(true), ThumbsSpread), true};
+    case Strokes::LegLoft: return {30 * leg, true};
+    case Strokes::Mixed: {
+        const Stroke stroke = ChooseByBallFieldAndNeed();
+        return {Around(stroke.Turn, ThumbsSpread), stroke.IsLofted};
+    }
+    default: return {};
+    }
 }
 void PersonsHand::Bat() {
     const auto hub = CGameModuleHandler::Instance();
@@ -91,10 +130,11 @@ void PersonsHand::Bat() {
                 best = hub->GetBallPointInTrajectoryForZ(CHitRegionInUse::Instance().m_RegionPerfect.Middle()).m_time;
     if (now < best + Late - 1.0f / 120) return;
     HasStruck = true;
-    const Vec3 way = Aim();
+    const Stroke stroke = Choose();
+    const Vec3 way = Way(stroke.Turn);
     const auto page = BareMatch::Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
     page->JoystickDirection = CCameraSetting::m_SwitchInGameCamera ? Vec2(way.x, way.z) : Vec2(-way.x, -way.z);
-    Strikes == Strokes::Loft || Strikes == Strokes::LoftGap ? page->OnLoftButtonClicked() : page->OnStrokeButtonClicked();
+    stroke.IsLofted ? page->OnLoftButtonClicked() : page->OnStrokeButtonClicked();
 }
 // He sees where the ball goes and who runs for it, and runs while he thinks that there is time.
 void PersonsHand::CallRuns() {

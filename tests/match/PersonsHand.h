@@ -7,7 +7,8 @@
 // HAND="Gap Varied 0.06": where he strikes, what he bowls, and by how many seconds he is usually off.
 class PersonsHand {
 public:
-    enum class Strokes { Straight, Sides, Gap, Loft, LoftGap };
+    // LegLoft lofts every ball the same way. Mixed minds the ball's line, the field and the runs that are wanted.
+    enum class Strokes { Straight, Sides, Gap, Loft, LoftGap, LegLoft, Mixed };
     enum class Balls { Same, Varied, Bad };
     Strokes Strikes = Strokes::Gap;
     Balls Bowls = Balls::Varied;
@@ -22,5 +23,10 @@ private:
     bool HasStruck = false;
     float Late = 0; // for the next ball
     int FramesRunning = 0, Called = 0;
-    Vec3 Aim() const;
+    struct Stroke {
+        float Turn = 0; // degrees from straight on; the leg side of a right-handed batsman is above 0
+        bool IsLofted = false;
+    };
+    Stroke Choose() const;
+    static Stroke ChooseByBallFieldAndNeed();
 };

@@ -58,6 +58,7 @@
 #include "platform/core/Engine.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
+#include "platform/interface/Layout.h"
 #include "platform/services/Backend.h"
 #include "platform/services/Service.h"
 #include "platform/services/StandIns.h"
@@ -69,6 +70,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 #include "scoring/DRSPages.h"
+#include "scoring/ScoringEnums.h"
 #include "tournaments/TournamentEnums.h"
 
 Ref<VQ_UIPage> WholeMatch::Shown(Page page) { return BareMatch::Shown(page); }
@@ -94,7 +96,7 @@ int WholeMatch::Cash() { return S::GetUserPremiumCurrency() - Preferences::Get("
 void WholeMatch::Prepare() {
     Log::IsOn = true; // what goes wrong in a match is told
     ASSERT_TRUE(BareMatch::LoadSides(CGameFSM::EGameMode::QuickMatch, S::TeamIdMode::QuickMatch));
-    BareMatch::Prepare(40009, 40011, 1);
+    BareMatch::Prepare(OwnSide, OtherSide, 1);
     S::SetHasShownGameAssistIntro(false); // the coach has introduced himself
     CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
     ASSERT_TRUE(Wait(BareMatch::IsReady));
@@ -126,9 +128,12 @@ void WholeMatch::BatFirst() {
     Game->TossPlayerSelectedBattingCallback();
 }
 void WholeMatch::PlayUntil(const std::function<bool()>& holds) {
-    for (int frame = 0; frame < 60 * 60 * 60; ++frame) {
+    constexpr int Patience = 60 * 60 * 60; // frames without a new ball
+    int played = 0;
+    for (int frame = 0, since = 0; since < Patience; ++frame, ++since) {
         Frames(1);
         if (holds()) return;
+        if (const int now = Score->GetTotalBalls(); now != played) played = now, since = 0;
         if (Shown(Page::BATTING_CONTROL_PAGE) && !WhoDecides::IsComputerAlone) Bat();
         if (!WhoDecides::IsComputerAlone) CallRuns();
         if (frame % 60) continue;
@@ -190,15 +195,29 @@ std::shared_ptr<CMatchData> WholeMatch::Saved() {
     return saved;
 }
 
-// How fair is a quick match? HAND="Gap Varied 0.06" [OVERS=2] [TRIES=8] build/tests --gtest_filter=WholeMatch.Measure
+// How fair is a quick match? HAND="Mixed Varied 0.045" [OVERS=2] [TRIES=8] [SEED=1] build/tests --gtest_filter=WholeMatch.Measure
+// In every second match the hand bats first. SIDES=40009,40011: its own, and the computer's.
 TEST_F(WholeMatch, Measure) {
     Person = PersonsHand::Wanted();
     if (!Person) GTEST_SKIP() << "for whoever changes the game";
     const auto number = [](const char* name, int otherwise) { return std::getenv(name) ? std::atoi(std::getenv(name)) : otherwise; };
     const int overs = number("OVERS", 2), tries = number("TRIES", 8);
+    if (const char* sides = std::getenv("SIDES")) std::sscanf(sides, "%d,%d", &OwnSide, &OtherSide);
     Chance::Shared().Seed(static_cast<uint32_t>(number("SEED", 1)));
-    std::map<std::string, int> results;
-    int runs = 0, out = 0, taken = 0, faced = 0, bowled = 0;
+    struct Half {
+        int Played = 0, Won = 0, Lost = 0, Runs = 0, Out = 0, Given = 0, Taken = 0;
+    };
+    std::array<Half, 2> halves; // bowling first, batting first
+    std::map<std::string, int> brings;
+    std::shared_ptr<CBallDataVO> last;
+    const auto count = [&] { // the balls that the hand has faced
+        const auto& balls = Score->m_BallDataVO;
+        if (!S::IsPlayerBatting || !balls || balls->empty() || balls->back() == last) return;
+        last = balls->back();
+        const bool isOverTheRope = last->m_CurrentBallBoundryType != CBallDataVO_eBallBoundryType::none;
+        ++brings[std::to_string(last->m_RunsScored) + (last->m_RunsScored == 4 && !isOverTheRope ? " run" : "")];
+    };
+    Layout::UnseenEvery = 30;
     for (int i = 0; i < tries; ++i) {
         Prepare();
         S::MaxBallToLoopAGame = static_cast<int16_t>(overs * S::m_ballsPerOver);
@@ -206,21 +225,34 @@ TEST_F(WholeMatch, Measure) {
         Log::IsOn = false;
         S::SetShouldAssistGame(false);
         i % 2 ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
-        PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+        PlayUntil([&] {
+            count();
+            return static_cast<bool>(Shown(Page::RESULT_PAGE));
+        });
         const auto &own = *Score->m_UserMatchData, &theirs = *Score->m_OpponentMatchData;
-        std::cout << NameOf(Score->MatchResult) << " " << own.m_TotalScore << "-" << own.m_TotalWickets << " against "
-                  << theirs.m_TotalScore << "-" << theirs.m_TotalWickets << std::endl;
-        ++results[NameOf(Score->MatchResult)];
-        runs += own.m_TotalScore, out += own.m_TotalWickets, faced += theirs.m_BallsBowled;
-        taken += theirs.m_TotalWickets, bowled += own.m_BallsBowled;
+        std::cout << (i % 2 ? "batting first " : "bowling first ") << NameOf(Score->MatchResult) << " " << own.m_TotalScore << "-"
+                  << own.m_TotalWickets << " against " << theirs.m_TotalScore << "-" << theirs.m_TotalWickets << std::endl;
+        Half& half = halves[static_cast<size_t>(i % 2)];
+        ++half.Played;
+        half.Won += Score->MatchResult == CWorldTourTeam_EMatchStatus::WIN;
+        half.Lost += Score->MatchResult == CWorldTourTeam_EMatchStatus::LOSE;
+        half.Runs += own.m_TotalScore, half.Out += own.m_TotalWickets;
+        half.Given += theirs.m_TotalScore, half.Taken += theirs.m_TotalWickets;
         PlayUntil([] { return Shown(Page::MAIN_MENU_PAGE) || Shown(Page::GENERIC_DB); });
         if (Shown(Page::GENERIC_DB)) Do("tap \"NO\"");
         PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
         Pass(1);
     }
-    std::cout << std::getenv("HAND") << ": won " << results["WIN"] << ", lost " << results["LOSE"] << " of " << tries << "; "
-              << 6 * runs / std::max(faced, 1) << " runs an over, out " << out << " times, " << taken << " wickets in "
-              << bowled / 6 << " overs" << std::endl;
+    for (const size_t first : {0u, 1u}) {
+        const auto& [played, won, lost, runs, out, given, taken] = halves[first];
+        if (played)
+            std::cout << std::getenv("HAND") << (first ? ", batting" : ", bowling") << " first: won " << won << ", lost " << lost
+                      << " of " << played << ", " << runs / played << "-" << out / played << " against " << given / played << "-"
+                      << taken / played << std::endl;
+    }
+    std::cout << "balls that bring";
+    for (const auto& [runs, balls] : brings) std::cout << "  " << runs << ": " << balls;
+    std::cout << std::endl;
 }
 
 TEST_F(WholeMatch, WhoBowlsWellBeatsTheBat) {

@@ -21,6 +21,7 @@ protected:
     Ref<CMatchScoreManager> Score;
     std::optional<PersonsHand> Person; // plays in place of the hand that never errs
     bool HasStruck = false;
+    int OwnSide = 40009, OtherSide = 40011;
     int BallsBowled = 0; // by both sides, when the result was told
 
     static Ref<VQ_UIPage> Shown(Page page);
