@@ -151,8 +151,11 @@ public:
     void DisableFTUEForcedBall();
     void SetBowlingDataExplicitly();
     eBallPitchingRegion GetPitchRegion(EBowlerType family, Vec3 bouncePoint) const;
+    eBallPitchingRegion GetPitchRegionNow(Vec3 bouncePoint) const; // for who is bowling
     eBallPitchingRegion GetPitchRegionForFastBowler(Vec3 bouncePoint) const;
     eBallPitchingRegion GetPitchRegionForSpinBowler(Vec3 bouncePoint) const;
+    // The part of the pitch where that holds for a ball that lands there, from and to in metres.
+    std::optional<std::pair<float, float>> PartOfPitch(const std::function<bool(Vec3 landing)>& holds) const;
     Vec2 GetPitchGridFromPosition(Vec3 bouncePoint) const; // row and column
     static Vec3 CalculationOfExpectedEndPoint(const CBowlingData& delivery);
     static Vec3 RotatedVector(Vec3 root, float angle, float distance);

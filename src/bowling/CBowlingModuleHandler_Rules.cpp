@@ -144,6 +144,20 @@ CBowlingModuleHandler::eBallPitchingRegion CBowlingModuleHandler::GetPitchRegion
     return LengthOf(CurrentBowlingAnimData, bouncePoint.z, 8);
 }
 
+CBowlingModuleHandler::eBallPitchingRegion CBowlingModuleHandler::GetPitchRegionNow(Vec3 bouncePoint) const {
+    return IsSpinnerBowler(CGameSettings::CurrentBowlerType) ? GetPitchRegionForSpinBowler(bouncePoint)
+                                                             : GetPitchRegionForFastBowler(bouncePoint);
+}
+std::optional<std::pair<float, float>> CBowlingModuleHandler::PartOfPitch(const std::function<bool(Vec3 landing)>& holds) const {
+    std::optional<std::pair<float, float>> part;
+    if (!CurrentBowlingAnimData) return part;
+    constexpr float Step = 0.05f;
+    const auto& action = *CurrentBowlingAnimData;
+    for (float z = action.m_MinimumPitchPositionForBallDelivery; z < action.m_MaximumPitchPositionForBallDelivery; z += Step)
+        if (holds({0, 0, z})) part = {part ? part->first : z, z + Step};
+    return part;
+}
+
 Vec3 CBowlingModuleHandler::RotatedVector(Vec3 root, float angle, float distance) {
     const float turn = glm::radians(angle);
     return {root.x + std::sin(turn) * distance, CGameSettings::SecondTrajectoryEndPostion.y, root.z + std::cos(turn) * distance};

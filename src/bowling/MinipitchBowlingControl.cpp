@@ -7,6 +7,7 @@
 #include "bowling/MinipitchBowlingControl.h"
 #include "bowling/PaceWords.h"
 #include "bowling/SureLine.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CPlayerAttributes.h"
@@ -15,6 +16,7 @@
 #include "devtools/CDebugHUD.h"
 #include "devtools/CDebugSettings.h"
 #include "foundation/CUtilities_Ranges.h"
+#include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/UIManager.h"
 #include "match/CGameModuleHandler.h"
@@ -262,7 +264,7 @@ void MinipitchBowlingControl::SetPace() {
                                         : part >= 20 ? Medium_Fast
                                                      : Slow;
         m_PrecisionMeterUI->Lay(BowlerPrecision, CGameSettings::m_BowlingSpeed);
-        if (FeedbackText) FeedbackText->Text = fmt::format("{}  {:.0f} km/h", InWords(CGameSettings::m_BowlingSpeed), speed);
+        if (FeedbackText) FeedbackText->Text = fmt::format("{}  {:.0f} km/h", Told(InWords(CGameSettings::m_BowlingSpeed)), speed);
         Feedback->Get<Picture>()->Tint = ThemeColour("night");
         Show(Feedback, IsBowlingFeedbackEnabled);
     }
@@ -270,6 +272,11 @@ void MinipitchBowlingControl::SetPace() {
     if (const auto panel = UIManager::Instance() ? UIManager::Instance()->GetDebugPage() : Ref<CDebugHUD>())
         panel->SetRightSideLogMessage(
             fmt::format("Speed : {}\nRange : {} - {}\nm/s : {}", speed, limits.Min, limits.Max, speed * 0.277778f));
+}
+
+std::string MinipitchBowlingControl::Told(const std::string& judgement) const {
+    const auto length = CGameModuleHandler::Instance()->BowlingModuleHandler()->GetPitchRegionNow(LandingPoint());
+    return fmt::format("{}, {}", InWords(length), CUtilities::ToLower(judgement));
 }
 
 // --- The release
@@ -281,7 +288,7 @@ void MinipitchBowlingControl::OnPrecisionMeterButtonClicked() {
     if (!CGameSettings::m_userPlayedTutorial) m_PrecisionMeterUI->PointAtPerfect();
     PrecisionRegion = m_PrecisionMeterUI->RegionAtPointer(PrecisionPercentage);
     Feedback->Get<Picture>()->Tint = m_PrecisionMeterUI->ColourOf(PrecisionRegion, PrecisionPercentage);
-    if (FeedbackText) FeedbackText->Text = m_PrecisionMeterUI->InWords(PrecisionRegion, PrecisionPercentage);
+    if (FeedbackText) FeedbackText->Text = Told(m_PrecisionMeterUI->InWords(PrecisionRegion, PrecisionPercentage));
     State = ControlState::Finish;
     IsBowlingFromLeftSide = IsFromLeft();
     OnMinipitchBowlingInputComplete(LandingPoint(), Vec3(Pixel(TouchPreviewAtPitchPoint), 0), Vec3(SwipeEndAt, 0), 0);

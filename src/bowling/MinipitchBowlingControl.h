@@ -84,6 +84,7 @@ private:
     bool IsFromLeft() const; // of the bowler's wicket
     void MoveHand();
     void SetPace();
+    std::string Told(const std::string& judgement) const; // behind the length, as one sentence
     void Put(const Ref<Picture>& preview, Vec2 pixel);
     static Routine Flash(Ref<Picture> preview);
     DrawingFinger Finger;

@@ -1,5 +1,6 @@
 #include "bowling/PaceWords.h"
 #include "bowling/BowlingEnums.h"
+#include "data/BallEnums.h"
 
 const char* InWords(EBowlingSpeed pace) {
     switch (pace) {
@@ -8,6 +9,18 @@ const char* InWords(EBowlingSpeed pace) {
     case EBowlingSpeed::Fast: return "Medium pace";
     case EBowlingSpeed::Medium_Fast: return "Gentle pace";
     case EBowlingSpeed::Slow: return "Slow ball";
+    }
+    return "";
+}
+const char* InWords(CGameSettings_eBallPitchingRegion length) {
+    switch (length) {
+    case CGameSettings_eBallPitchingRegion::Full_Toss: return "Full toss";
+    case CGameSettings_eBallPitchingRegion::Yorker: return "Yorker";
+    case CGameSettings_eBallPitchingRegion::Full: return "Full";
+    case CGameSettings_eBallPitchingRegion::Good: return "Good length";
+    case CGameSettings_eBallPitchingRegion::Short: return "Short";
+    case CGameSettings_eBallPitchingRegion::Very_Short: return "Very short";
+    case CGameSettings_eBallPitchingRegion::None: break;
     }
     return "";
 }

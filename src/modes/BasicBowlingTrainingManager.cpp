@@ -52,21 +52,15 @@ void BasicBowlingTrainingManager::MarkLengths() {
     Lengths.clear();
     const auto original = Load<SceneObject>("CareerMode/Trainings/Length");
     if (!original) return;
-    const auto& action = *CGameModuleHandler::Instance()->BowlingModuleHandler()->CurrentBowlingAnimData;
-    constexpr float Step = 0.05f;
-    for (const auto& [region, count] : deliveredPitchRegionCount) {
-        std::optional<float> from;
-        float to = 0;
-        for (float z = action.m_MinimumPitchPositionForBallDelivery; z < action.m_MaximumPitchPositionForBallDelivery; z += Step)
-            if (GetPitchRegion(basicBowlingTrainingData.m_BowlerType, {0, 0, z}) == region) {
-                if (!from) from = z;
-                to = z + Step;
-            }
-        if (!from) continue;
-        Lengths.emplace_back(*from, to);
+    const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
+    for (const auto& asked : deliveredPitchRegionCount) {
+        const auto part = bowling->PartOfPitch(
+            [&](Vec3 landing) { return GetPitchRegion(basicBowlingTrainingData.m_BowlerType, landing) == asked.first; });
+        if (!part) continue;
+        const auto& [from, to] = Lengths.emplace_back(*part);
         const auto& mark = Marks.emplace_back(Instantiate(*original, &Object()));
-        mark->SetPosition({0, 0, (*from + to) / 2});
-        mark->SetLocalScale({1, 1, to - *from});
+        mark->SetPosition({0, 0, (from + to) / 2});
+        mark->SetLocalScale({1, 1, to - from});
     }
 }
 

@@ -1,7 +1,10 @@
 #include "modes/DrillMap.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Delivery.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
+#include "match/CGameModuleHandler.h"
 #include "modes/BasicBowlingTrainingManager.h"
 #include "modes/BattingDrills.h"
 #include "officials/CCameraSetting.h"
@@ -36,15 +39,21 @@ void CDrillMap::Put(const Ref<SceneObject>& original, Vec3 place, float turn) {
 void CLengthMap::OnEnable() {
     Drill = Playing().IsPractice ? FindFirst<BasicBowlingTrainingManager>() : Ref<BasicBowlingTrainingManager>();
 }
+std::vector<std::pair<float, float>> CLengthMap::GoodLength() { // which follows the bowler's action
+    const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
+    const auto part = bowling->PartOfPitch(
+        [&](Vec3 landing) { return bowling->GetPitchRegionNow(landing) == CGameSettings_eBallPitchingRegion::Good; });
+    return part ? std::vector{*part} : std::vector<std::pair<float, float>>();
+}
 void CLengthMap::Update() {
-    const auto wanted = Drill ? Drill->Lengths : decltype(Shown)();
+    const auto wanted = Drill ? Drill->Lengths : Playing().IsPractice ? decltype(Shown)() : GoodLength();
     if (wanted == Shown) return;
     Shown = wanted;
     for (const auto& mark : std::exchange(Marks, {}))
         if (mark) Destroy(mark);
     const float metre = Object().Get<Rectangle>()->Extent().y / 11.2f; // so much of the pitch lies on the small one
     for (const auto& [from, to] : Shown) {
-        const auto& mark = Marks.emplace_back(Instantiate(*m_Length, &Object()));
+        const auto& mark = Marks.emplace_back(Instantiate(Drill ? *m_Length : *m_Good, &Object()));
         const auto& spot = mark->Get<Rectangle>();
         spot->Place.y = from * metre;
         spot->Size.y = (to - from) * metre;
@@ -53,4 +62,4 @@ void CLengthMap::Update() {
 }
 
 DESCRIBE(CDrillMap, m_Way, m_Board, m_Radius)
-DESCRIBE(CLengthMap, m_Length)
+DESCRIBE(CLengthMap, m_Length, m_Good)

@@ -18,15 +18,17 @@ private:
     std::vector<Ref<SceneObject>> Marks;
 };
 
-class CLengthMap : public Behaviour { // the same for the lengths that a bowler shall find, on his small pitch
+// The lengths that a drill asks of a bowler, on his small pitch; in a match the good length, which beats batsmen.
+class CLengthMap : public Behaviour {
 public:
-    Ref<SceneObject> m_Length;
+    Ref<SceneObject> m_Length, m_Good;
 
 protected:
     void OnEnable() override;
     void Update() override;
 
 private:
+    static std::vector<std::pair<float, float>> GoodLength();
     Ref<BasicBowlingTrainingManager> Drill;
     std::vector<std::pair<float, float>> Shown; // a quota may have been met since
     std::vector<Ref<SceneObject>> Marks;

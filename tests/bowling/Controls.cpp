@@ -143,6 +143,26 @@ TEST_F(BowlingControls, OnTheSmallPitch) {
     }
 }
 
+// The band on the small pitch and the word after the ball mean the same length.
+TEST_F(BowlingControls, TellTheLength) {
+    for (const auto& [below, told] : {std::pair(0.0f, "Good length, perfect release"), {1.0f, "Short, perfect release"}, {-1.0f, "Full, perfect release"}}) {
+        Show(BowlingControlType::Touch_MiniPitch);
+        const auto control = Page->_MinipitchBowlingControl;
+        const auto band = control->Object().Find("Panel/Board/Area/Wanted")->Children().back()->Get<Rectangle>()->OnScreen();
+        const Rect far = control->TopPitchingRegion->OnScreen();
+        const float height = band.Y + band.Height * (0.5f - below), x = far.X + far.Width / 2;
+        control->PitchPointer->Place.y = (height - far.Y - far.Height) / far.Height * control->TopPitchingRegion->Extent().y;
+        control->OnPointerStop();
+        Frames(1);
+        Draw({x, Pixel(control->bowlingCrease).y - 10}, {x, Pixel(control->battingCrease).y + 10}, 0.5f);
+        Pass(1.1f);
+        control->m_PrecisionMeterUI->PointAtPerfect();
+        control->m_PrecisionMeterButton->Get<Button>()->Click();
+        EXPECT_EQ(control->FeedbackText->Text, told);
+        Pass(0.7f);
+    }
+}
+
 TEST_F(BowlingControls, BesideAThumbThatRests) {
     using Phase = TouchEvent::Phase;
     const auto feed = [this](Phase what, int finger, Vec2 pixel) {
