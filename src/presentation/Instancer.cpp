@@ -43,12 +43,12 @@ void Instancer::LateUpdate() {
     Shown->Shape = meshToDraw;
     Shown->Materials = material;
     Shown->CastsShadows = CastsShadows;
-    if (std::exchange(Drawn, matTest.data()) != matTest.data()) {
-        Shown->Many = std::make_shared<Copies>();
-        Shown->Many->Places = matTest;
-        if (SetMaterialArray) Shown->Many->Parts = m_MaterialUV;
-    }
-    Shown->Many->Count = CountNow();
+    const std::pair<const Mat4*, int> wanted(matTest.data(), CountNow());
+    if (std::exchange(Drawn, wanted) == wanted) return;
+    // Only those that count: then the engine sorts them into clumps, and leaves out the clumps that nobody sees.
+    Shown->Many = std::make_shared<Copies>();
+    Shown->Many->Places.assign(matTest.begin(), matTest.begin() + wanted.second);
+    if (SetMaterialArray) Shown->Many->Parts = m_MaterialUV;
 }
 
 void Instancer::GenerateRandomUV() { // one cell of eleven by six

@@ -30,5 +30,5 @@ protected:
 private:
     bool IsInView();
     Ref<Renderer> Shown;
-    const Mat4* Drawn = nullptr; // what was handed over
+    std::pair<const Mat4*, int> Drawn; // the places that were handed over, and how many
 };

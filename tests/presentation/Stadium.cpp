@@ -227,7 +227,7 @@ TEST_F(Stadium, fewer_copies_where_shaders_are_simple) {
         Frames(2);
         const auto shown = object->InChildren<Renderer>().at(0);
         EXPECT_TRUE(shown->IsEnabled());
-        EXPECT_EQ(shown->Many->Count, count) << detail;
+        EXPECT_EQ(static_cast<int>(shown->Many->Places.size()), count) << detail;
     }
     object->SetPosition({0, 0, -20});
     Frames(1);
