@@ -10,10 +10,10 @@ bool BackKey::IsFree() const {
     return touched && IsEnabled() && Object().Get<Button>()->CanBeUsed();
 }
 void BackKey::Update() {
-    const bool isFree = IsFree(), wasFree = std::exchange(WasFree, isFree);
-    if (isFree && wasFree && WasKeyPressed("escape")) Run(Press(Object().Get<Button>()));
+    if (WasKeyPressed("escape") && IsFree()) Run(Press(Object().Get<Button>())); // finding out takes long: only when it matters
 }
-// As a finger does, between two frames: a match that it pauses must not go on to its next phase in the rest of this one.
+// As a finger does, between two frames: a match that it pauses must not go on to its next phase in the rest of this one. And every
+// other key has answered by then, so that a press is not meant for the button that it brings up.
 Routine BackKey::Press(Ref<Button> button) {
     co_await EndOfFrame();
     if (button) button->Click();

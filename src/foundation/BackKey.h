@@ -12,5 +12,4 @@ protected:
 
 private:
     static Routine Press(Ref<Button> button);
-    bool WasFree = false; // a frame ago: the press that brought it up is not meant for it
 };

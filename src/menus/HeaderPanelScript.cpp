@@ -56,7 +56,7 @@ void HeaderPanelScript::Start() {
         UpdateHeading(heading->second);
 }
 void HeaderPanelScript::Update() {
-    if (WasKeyPressed("escape")) OnBackKey();
+    if (WasKeyPressed("escape")) Run(OnBackKey());
 }
 void HeaderPanelScript::UpdateHeading(const std::string& heading) {
     if (m_TextHeading) m_TextHeading->Text = heading;

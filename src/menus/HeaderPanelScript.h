@@ -28,7 +28,7 @@ public:
 
     // HeaderPanelScript_Navigation.cpp: back, also by the device's key, and home
     void OnClickBack();
-    void OnBackKey();
+    Routine OnBackKey();
     void OnClickHome();
     static bool CheckIfSettingsPanelOpenedFromMatch();
     static void OpenPauseGamePopUp();

@@ -49,19 +49,20 @@ void LeaveChallenge() {
 } // namespace
 
 // The key lies under no dialog, yet it first closes the one that covers the page. A dialog without a way out wants its answer.
-void HeaderPanelScript::OnBackKey() {
+Routine HeaderPanelScript::OnBackKey() {
     const auto keys = FindAll<BackKey>(Search::Active);
-    if (std::ranges::any_of(keys, [](const auto& key) { return key->IsFree(); })) return; // something beside the header closes
+    if (std::ranges::any_of(keys, [](const auto& key) { return key->IsFree(); })) co_return; // something beside the header closes
+    co_await EndOfFrame();                                                                   // as those do
     const auto back = Object().Find("Back");
-    if (!back || !back->IsActive()) return OnClickBack();
+    if (!back || !back->IsActive()) co_return OnClickBack();
     const Rect area = back->Get<Rectangle>()->OnScreen();
     auto above = TouchedAt({area.X + area.Width / 2, area.Y + area.Height / 2});
-    if (!above || IsWithin(above, back)) return back->Get<Button>()->Click();
-    if (HideQuitPopup()) return MenuSounds::Button();
+    if (!above || IsWithin(above, back)) co_return back->Get<Button>()->Click();
+    if (HideQuitPopup()) co_return MenuSounds::Button();
     for (; above && !IsWithin(&Object(), above); above = above->Parent())
         for (const auto& button : above->InChildren<Button>(Search::Active)) {
             const std::string& name = button->Object().Name;
-            if (name == "Close" || name == "Cancel" || name == "No" || name == "Back") return button->Click();
+            if (name == "Close" || name == "Cancel" || name == "No" || name == "Back") co_return button->Click();
         }
 }
 void HeaderPanelScript::OnClickBack() {
