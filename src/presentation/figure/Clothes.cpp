@@ -15,15 +15,19 @@ float Folds(const Vec3& p, float size) { // cloth pulls from the shoulders and g
 }
 
 // The light on them, which the corners of the cloth are too far apart for: creases run from the armpits and lie around waist and knees.
+// Most of the cloth has none, so a sine is worked out only where it counts.
 float Creases(const Vec3& p) {
-    const float side = std::abs(p.x), fromPit = std::hypot(side - 0.17f, p.y - 1.33f);
-    const float pull = std::sin(95 * (p.y + 0.75f * side) + 7 * std::sin(9 * p.z + 11 * p.x)) * Soft(0.2f, 0.05f, fromPit);
-    const auto around = [&](float y, float reach) {
+    const float side = std::abs(p.x), atPit = Soft(0.2f, 0.05f, std::hypot(side - 0.17f, p.y - 1.33f)), onSleeve = Soft(0.2f, 0.26f, side);
+    float light = 0;
+    if (atPit > 0) light += std::sin(95 * (p.y + 0.75f * side) + 7 * std::sin(9 * p.z + 11 * p.x)) * atPit;
+    for (const Vec3 ring : {Vec3(0.97f, 0.12f, 0.8f), Vec3(0.5f, 0.13f, 0.9f), Vec3(0.12f, 0.1f, 0.9f)}) { // height, reach, strength
+        const float share = Soft(ring.y, 0.2f * ring.y, std::abs(p.y - ring.x));
+        if (share <= 0) continue;
         const float broken = 0.5f + 0.5f * std::sin(37 * p.x + 11 * p.y + 19 * p.z); // none goes all the way round
-        return std::sin(120 * p.y + 9 * std::sin(13 * p.x + 2 * y) + 9 * p.z) * broken * Soft(reach, 0.2f * reach, std::abs(p.y - y));
-    };
-    const float sleeve = std::sin(110 * (side - p.y) + 6 * std::sin(30 * p.z)) * Soft(0.2f, 0.26f, side) * 0.7f;
-    return std::clamp(pull + 0.8f * around(0.97f, 0.12f) + 0.9f * around(0.5f, 0.13f) + 0.9f * around(0.12f, 0.1f) + sleeve, -1.0f, 1.0f);
+        light += std::sin(120 * p.y + 9 * std::sin(13 * p.x + 2 * ring.x) + 9 * p.z) * broken * share * ring.z;
+    }
+    if (onSleeve > 0) light += std::sin(110 * (side - p.y) + 6 * std::sin(30 * p.z)) * onSleeve * 0.7f;
+    return std::clamp(light, -1.0f, 1.0f);
 }
 Colour Creased(const Colour& colour, const Vec3& p) { return Shade(colour, 0.965f + 0.085f * Creases(p)); }
 
