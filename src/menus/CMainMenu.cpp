@@ -327,7 +327,7 @@ void CMainMenu::ShowTeam() {
         if (team) m_TeamFlag->Shown = Load<Sprite>("Country/Flags/" + team->Flag);
     }
     if (team)
-        for (const auto& figure : Object().InChildren<FigurePicture>()) figure->Wear(CUtilities::ToLower(team->AssetExtension));
+        for (const auto& figure : Object().InChildren<FigurePicture>()) figure->Show(team->ID, CUtilities::ToLower(team->AssetExtension));
 }
 
 Routine CMainMenu::setStrips() {

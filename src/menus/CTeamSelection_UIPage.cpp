@@ -73,8 +73,8 @@ void TwoTeamsPage::ShowTeam(bool isUser, int teamId, const std::string& name) {
     }
     (isUser ? Own : Other) = teamId;
     if (const std::string kit = MatchPages::KitOf(Own); isUser && m_PlayerFigure && !kit.empty()) // his own side is that of the quick matches
-        m_PlayerFigure->Wear(kit, CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::QuickMatch);
-    if (const std::string kit = MatchPages::KitOf(Other, Own); m_OpponentFigure && !kit.empty()) m_OpponentFigure->Wear(kit, false);
+        m_PlayerFigure->Show(Own, kit, CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::QuickMatch);
+    if (const std::string kit = MatchPages::KitOf(Other, Own); m_OpponentFigure && !kit.empty()) m_OpponentFigure->Show(Other, kit, false);
     ShowRating(isUser, teamId);
 }
 

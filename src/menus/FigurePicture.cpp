@@ -2,6 +2,8 @@
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBModelPlayerEnums.h"
+#include "data/DataManager.h"
+#include "data/QWPlayerData.h"
 #include "platform/animation/Animator.h"
 #include "platform/animation/Clips.h"
 #include "platform/animation/Puppet.h"
@@ -14,27 +16,62 @@
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
 
+#include <sstream>
+
 namespace {
 constexpr Vec3 Studio{0, -3000, 0};       // out of sight of every other camera
-constexpr const char* KitKey = "MenuKit"; // the side is known only after the sign-in: begin with the last one
+constexpr const char *KitKey = "MenuKit", *MenKey = "MenuMen"; // the side is known only after the sign-in: begin with the last one
+
+// What each man of a side does, his head and his number.
+std::string MenOf(int teamId) {
+    static const std::map<CQBModelPlayer_EPlayerType, const char*> roles{{CQBModelPlayer_EPlayerType::Batsman, "Batsman"},
+                                                                         {CQBModelPlayer_EPlayerType::Bowler, "Bowler"},
+                                                                         {CQBModelPlayer_EPlayerType::WicketKeeper, "Keeper"}};
+    const auto data = DataManager::Instance();
+    std::ostringstream men;
+    for (const int id : data ? data->GetPlayersOfTeam(teamId) : std::vector<int>())
+        if (const auto player = data->GetPlayerDataById(id)) {
+            const auto role = roles.find(player->PlayerType);
+            men << (role == roles.end() ? "Fielder" : role->second) << ' ' << NameOf(player->ModelData->PlayerHeadType) << ' '
+                << player->ModelData->JerseyNumber << '\n';
+        }
+    return men.str();
+}
 } // namespace
 
 void FigurePicture::Awake() {
     Shown = Object().Get<Picture>();
     if (!Shown) return;
     Shown->Tint.A = 0;
-    if (const std::string kit = Preferences::Get(KitKey, ""); !kit.empty()) Wear(kit);
+    Place = static_cast<size_t>(Figure.Number);
+    if (const std::string kit = Preferences::Get(KitKey, ""); !kit.empty()) Wear(kit, Preferences::Get(MenKey, ""));
     if (!Figure.Role.empty()) Ask();
 }
 void FigurePicture::OnDestroy() {
     if (Stage) Destroy(Stage);
 }
-void FigurePicture::Wear(const std::string& kit, bool isOwn) {
-    const std::string side = Figure.Side.ends_with("_Test") ? kit + "_Test" : kit;
-    if (Figure.Role == "Umpire" || Figure.Side == side) return;
-    Figure.Side = side;
-    if (isOwn) Preferences::Set(KitKey, kit);
-    if (Shown) Ask();
+void FigurePicture::Show(int teamId, const std::string& kit, bool isOwn) {
+    const std::string men = MenOf(teamId);
+    if (isOwn) {
+        Preferences::Set(KitKey, kit);
+        Preferences::Set(MenKey, men);
+    }
+    Wear(kit, men);
+}
+void FigurePicture::Wear(const std::string& kit, const std::string& men) {
+    if (Figure.Role == "Umpire") return;
+    const SheetFigure before = Figure;
+    Figure.Side = Figure.Side.ends_with("_Test") ? kit + "_Test" : kit;
+    std::vector<std::pair<std::string, int>> all, fitting;
+    std::istringstream lines(men);
+    std::string role;
+    for (std::pair<std::string, int> man; lines >> role >> man.first >> man.second;) {
+        all.push_back(man);
+        if (role == Figure.Role) fitting.push_back(man);
+    }
+    if (const auto& among = fitting.empty() ? all : fitting; !among.empty()) std::tie(Figure.Head, Figure.Number) = among[Place % among.size()];
+    const auto looks = [](const SheetFigure& figure) { return std::tie(figure.Side, figure.Head, figure.Number); };
+    if (Shown && looks(before) != looks(Figure)) Ask();
 }
 
 void FigurePicture::ShowPlayer(const CQBModelPlayer& player) {

@@ -15,7 +15,7 @@ public:
     Vec3 From{0, 1.2f, -6}, At{0, 0.95f, 0}; // of the camera: the figure stands at 0 0 0 and looks to -z
     float FieldOfView = 22, Appears = 0.3f;  // degrees; seconds
 
-    void Wear(const std::string& kit, bool isOwn = true); // of another side; whites stay whites
+    void Show(int teamId, const std::string& kit, bool isOwn = true); // a man of that side who does the same; whites stay whites
     void ShowPlayer(const CQBModelPlayer& player);        // of the user's side, as his role has him stand
 
 protected:
@@ -24,12 +24,14 @@ protected:
 
 private:
     static Routine DrawAll();
+    void Wear(const std::string& kit, const std::string& men);
     void Ask(); // for a new drawing
     void SetUp();
     void Finish();
     Ref<Picture> Shown;
     Ref<SceneObject> Stage;
     std::shared_ptr<Texture> Drawing;
+    size_t Place = 0; // chooses among the men of a side, so that a page with several figures shows several
     static inline std::vector<Ref<FigurePicture>> Waiting;
     static inline RoutineHandle Work;
 };

@@ -37,7 +37,7 @@ void Team::SetProfileInformation(int teamId) {
     const auto& team = *Teams().at(static_cast<size_t>(DataManager::GetIndexOfFrom(Teams(), teamId)));
     Write(name, CUtilities::ToUpper(team.Name));
     if (icone) icone->Shown = DataManager::Instance()->GetTeamIconByID(teamId);
-    if (figure) figure->Wear(CUtilities::ToLower(team.AssetExtension), false);
+    if (figure) figure->Show(teamId, CUtilities::ToLower(team.AssetExtension), false);
     if (batting) Rate(teamId);
 }
 Task<> Team::Rate(int teamId) {

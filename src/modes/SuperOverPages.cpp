@@ -470,7 +470,7 @@ void FlashBackSuperOverTeamSelectionPage::ShowSide(bool isUser) {
         Write(isUser ? Team1_Text : Team2_Text, CUtilities::ToUpper(TeamNames[place]));
         ShowBanner(isUser, teams[place]->TeamIcon);
         if (const auto figure = isUser ? m_UserFigure : m_OpponentFigure)
-            figure->Wear(MatchPages::KitOf(id, isUser ? -1 : Team_1_Id), false);
+            figure->Show(id, MatchPages::KitOf(id, isUser ? -1 : Team_1_Id), false);
     }
     ShowRating(isUser, id);
 }

@@ -52,7 +52,7 @@ void MPMatchMakingPage::Init() {
     if (m_PlayerATeamFlag) m_PlayerATeamFlag->Shown = data->GetTeamIconByID(side);
     if (const auto team = data->GetTeamDataByID(side, S::TeamIdMode::DefaultMode)) {
         Write(My_Team_Text, team->ScoreboardName);
-        if (m_PlayerFigure) m_PlayerFigure->Wear(CUtilities::ToLower(team->AssetExtension), false);
+        if (m_PlayerFigure) m_PlayerFigure->Show(side, CUtilities::ToLower(team->AssetExtension), false);
     }
     ShowLevels(side);
     Found = MatchMakingController::Instance->OnStartGameEvent.Add(this, [this] { OnOpponentFound(); });

@@ -106,7 +106,7 @@ void MPMatchStartPage::ShowPlayer(UserProfile& profile, const std::string& name,
     if (profile.PlayerTeamFlag) profile.PlayerTeamFlag->Shown = DataManager::Instance()->GetTeamIconByID(teamId);
     if (const auto team = DataManager::Instance()->GetTeamDataByID(teamId, S::TeamIdMode::DefaultMode)) {
         Write(profile.Player_Team_Text, CUtilities::ToUpper(team->ScoreboardName));
-        if (profile.PlayerFigure) profile.PlayerFigure->Wear(MatchPages::KitOf(teamId, isUser ? -1 : S::UserTeamID()), false);
+        if (profile.PlayerFigure) profile.PlayerFigure->Show(teamId, MatchPages::KitOf(teamId, isUser ? -1 : S::UserTeamID()), false);
     }
     ShowLevels(teamId, isUser);
 }

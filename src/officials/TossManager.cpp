@@ -101,8 +101,10 @@ void TossManager::PlayTossCommentary() {
 }
 Routine TossManager::DressCaptain(size_t who, int teamId) {
     const auto data = DataManager::Instance();
-    const int id = data ? co_await data->GetCaptainIdFromPlayerCards(teamId) : -1;
-    const auto player = id < 0 ? nullptr : data->GetPlayerDataById(id);
+    if (!data) co_return;
+    int id = co_await data->GetCaptainIdFromPlayerCards(teamId);
+    if (id < 0) id = data->GetCaptainId(teamId).value_or(-1); // a side that nobody has chosen an eleven for
+    const auto player = data->GetPlayerDataById(id);
     if (!player || !m_Actors || who >= m_Actors->Figures.size()) co_return;
     m_Actors->Figures[who].Head = NameOf(player->ModelData->PlayerHeadType);
     m_Actors->Figures[who].Number = player->ModelData->JerseyNumber;

@@ -92,7 +92,7 @@ void CTournamentTeamSelection::SetDataForSelectedTeam(int teamId) {
     if (!team) return;
     Write(My_Team_Text, CUtilities::ToUpper(team->Name));
     MatchPages::ShowFlag(m_Flag, teamId);
-    if (m_Figure) m_Figure->Wear(CUtilities::ToLower(team->AssetExtension), false);
+    if (m_Figure) m_Figure->Show(teamId, CUtilities::ToLower(team->AssetExtension), false);
     ShowRating(true, teamId);
     for (const auto& tile : m_Tiles) Show(tile->m_Chosen, tile->TeamId == teamId);
 }

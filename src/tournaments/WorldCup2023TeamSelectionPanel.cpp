@@ -67,7 +67,7 @@ void WorldCup2023TeamSelectionPanel::ShowSide(bool isUser) {
         banner->Shown = row == m_TeamBannersInfo.end() ? nullptr : row->TeamBannerImg;
     }
     if (const auto figure = isUser ? m_MyFigure : m_OpponentFigure; figure && team)
-        figure->Wear(MatchPages::KitOf(id, isUser ? -1 : myTeamID), false);
+        figure->Show(id, MatchPages::KitOf(id, isUser ? -1 : myTeamID), false);
 }
 Task<> WorldCup2023TeamSelectionPanel::ShowRatings() {
     const Ref<WorldCup2023TeamSelectionPanel> self(this);
