@@ -22,12 +22,16 @@ const std::vector<int> QualityLevel::m_powerVRQuality = {0, 0, 0, 0, 1, 3, 3, 4,
 const std::vector<int> QualityLevel::m_tegraVRID = {2, 3, 4};
 const std::vector<int> QualityLevel::m_tegraQuality = {0, 0, 1};
 
-int QualityLevel::GetIndex(const std::string& deviceName, std::span<const int> models) {
+static int NumberIn(const std::string& deviceName) {
     const size_t first = deviceName.find_first_of("0123456789");
     int number = -1;
     if (first != std::string::npos)
         if (std::from_chars(deviceName.data() + first, deviceName.data() + deviceName.size(), number).ec != std::errc())
             number = -1;
+    return number;
+}
+int QualityLevel::GetIndex(const std::string& deviceName, std::span<const int> models) {
+    const int number = NumberIn(deviceName);
     const auto found = std::ranges::find_if(models, [&](int model) { return model >= number; });
     return static_cast<int>(std::min<ptrdiff_t>(found - models.begin(), static_cast<ptrdiff_t>(models.size()) - 1));
 }
@@ -50,9 +54,18 @@ int QualityLevel::GetQualityLevel(const std::string& deviceName) {
         if (has(part)) return GetQualityLevel(deviceName, m_powerVRID, m_powerVRQuality);
     return has("intel") ? 4 : 0;
 }
+int QualityLevel::GetQualityLevel(const std::string& deviceName, int memory) {
+    const int level = GetQualityLevel(deviceName);
+    const auto names = [&](const std::vector<int>& models) { return std::ranges::count(models, NumberIn(deviceName)) > 0; };
+    const bool isNamed = deviceName.find("adreno") != std::string::npos ? names(m_adrenoID)
+                         : m_bIsMali                                    ? names(m_maliID)
+                         : m_bIsTegra                                   ? names(m_tegraVRID)
+                                                                        : names(m_powerVRID);
+    return level == 0 && !isNamed && memory > 4096 ? 1 : level; // newer than the lists: nothing weak has so much memory
+}
 void QualityLevel::Initialize() {
     const std::string name = CUtilities::ToLower(Device::GraphicsName());
-    int level = GetQualityLevel(name);
+    int level = GetQualityLevel(name, Device::MemoryInMegabytes());
     if ((m_bIsTegra && Device::MemoryInMegabytes() > 1500) || ForceHighQuality) level = 5;
     // The lists know phones only: what else draws is a desktop's card, unless the processor does it.
     const auto isOneOf = [&](std::initializer_list<const char*> parts) {

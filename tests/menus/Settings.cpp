@@ -148,6 +148,13 @@ TEST(Quality, FollowsFromTheGraphicsProcessor) {
                                                                               {"nvidia tegra 4", 1}})
         EXPECT_EQ(QualityLevel::GetQualityLevel(name), level) << name;
     EXPECT_TRUE(QualityLevel::m_bIsTegra);
+    for (const auto& [name, memory, level] : std::vector<std::tuple<std::string, int, int>>{{"mali-g68", 6000, 1}, // newer than the lists
+                                                                                             {"mali-g68", 4096, 0},
+                                                                                             {"mali-400 mp", 6000, 0},
+                                                                                             {"mali-g52", 6000, 3},
+                                                                                             {"adreno (tm) 200", 6000, 0},
+                                                                                             {"powervr rogue ge8320", 6000, 1}})
+        EXPECT_EQ(QualityLevel::GetQualityLevel(name, memory), level) << name << ", " << memory;
 }
 
 TEST(Resolution, HasALowerOneInTheScreensShape) {
