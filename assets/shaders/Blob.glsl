@@ -1,36 +1,16 @@
-// A soft dark spot below a figure or the ball, where there are no shadow maps. By lamplight it grows four faint arms, away from
-// the masts that stand around the ground.
+// A soft dark spot below the ball.
 // blend: alpha
 // _Color: 0 0 0 0.45
-// _Height: 0
 #ifdef VERTEX
-out vec2 At, Away;
-uniform float _Height; // of somebody whom lamps shine at
+out vec2 At;
 void main() {
     vec3 world, facing;
     Place(world, facing);
-#ifdef SKINNED
-    vec2 middle = world.xz;
-#else
-    vec2 middle = Model[3].xz;
-#endif
-    float size = FogRange.z > 0.0 && _Height > 0.0 ? _Height * 2.4 : 1.0;
-    At = (TexturePoint * 2.0 - 1.0) * size;
-    Away = (world.xz - middle) * size;
-    gl_Position = ViewProjection * vec4(middle.x + Away.x, world.y + 0.012, middle.y + Away.y, 1);
+    At = TexturePoint * 2.0 - 1.0;
+    gl_Position = ViewProjection * vec4(world.x, world.y + 0.012, world.z, 1);
 }
 #else
-in vec2 At, Away;
+in vec2 At;
 uniform vec4 _Color;
-uniform float _Height;
-void main() {
-    float dark = smoothstep(1.0, 0.15, length(At));
-    if (FogRange.z > 0.0 && _Height > 0.0) {
-        vec2 arms = abs(vec2(Away.x + Away.y, Away.x - Away.y)) * 0.7071;
-        float along = max(arms.x, arms.y) / _Height, across = min(arms.x, arms.y) / _Height;
-        float wide = 0.07 + 0.07 * smoothstep(0.1, 0.6, along) - 0.06 * smoothstep(0.72, 0.85, along); // legs, trunk, head
-        dark = max(dark * 0.8, 0.42 * smoothstep(wide, wide * 0.35, across) * smoothstep(1.0, 0.3, along));
-    }
-    Pixel = vec4(_Color.rgb, _Color.a * dark);
-}
+void main() { Pixel = vec4(_Color.rgb, _Color.a * smoothstep(1.0, 0.15, length(At))); }
 #endif

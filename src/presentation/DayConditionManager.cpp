@@ -29,6 +29,7 @@ void DayConditionManager::Start() {
     }
     UpdateDayConditions(dayMode);
     CGameSettings::OnApplyGraphicsChanges();
+    Scenery::Prepare({"Unlit", "Rim", "Soft"}); // the ring at the batsman's feet, the struck ball and its trail
 }
 
 void DayConditionManager::UpdateDayConditions(int dayMode) {
@@ -40,6 +41,7 @@ void DayConditionManager::UpdateDayConditions(int dayMode) {
     if (const DayModeLightsData* data = find(m_DayModeLightsDataHQ)) {
         Scenery::SetValue("_LightProbeMultiplier", data->m_CharacterShaderProbeMultiplier);
         Scenery::LightReach = data->m_LampReach;
+        Scenery::FlatGround = data->m_UsePlanarShadows && device >= 1 ? std::optional(0.0f) : std::nullopt;
         CGameSettings::EnableBlobShadow = data->m_UsePlanarShadows && (device < 5 || data->m_LampReach > 0);
         ShaderUtils::SetGlobalMaximumLOD(data->m_UsePlanarShadows ? (device >= 5 ? 550 : 100) : device >= 5 ? 500 : 150);
         ApplyMaterials(*data, true);

@@ -112,7 +112,7 @@ struct Atlas {
                 pixel[0] = pixel[1] = pixel[2] = 255;
                 pixel[3] = bitmap.buffer[y * bitmap.pitch + x];
             }
-        picture.Changed();
+        picture.Changed(Y, height);
         const auto part = [](int value) { return static_cast<float>(value) / AtlasSize; };
         GlyphPicture glyph{Pictures.back(),
                            {part(X), part(Y), part(width), part(height)},

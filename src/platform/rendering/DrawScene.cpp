@@ -94,7 +94,7 @@ const Surface& SurfaceFor(Vec2 size, int samples) {
     glGenFramebuffers(1, &surface.Handle);
     glBindFramebuffer(GL_FRAMEBUFFER, surface.Handle);
     make(surface.Colour, GL_RGBA8, GL_COLOR_ATTACHMENT0);
-    make(surface.Depth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
+    make(surface.Depth, GL_DEPTH24_STENCIL8, GL_DEPTH_STENCIL_ATTACHMENT);
     return surface;
 }
 
@@ -186,6 +186,7 @@ void Graphics::CollectPieces(const Camera& camera, const Mat4& clip) {
     static const Material plain("Lit");
     const Vec3 eye = camera.Object().Position();
     const float grain = GrainOf(camera);
+    const bool areThrown = ThrownFlat(camera) != 0;
     Pieces.clear();
     for (const Item& item : Items) {
         const Renderer& renderer = *item.Shown;
@@ -204,6 +205,7 @@ void Graphics::CollectPieces(const Camera& camera, const Mat4& clip) {
             if (!look) look = &plain;
             if (end <= first) continue;
             const ShaderFile& file = FileOf(*look);
+            if (file.IsForShadow && areThrown) continue;
             int kind = item.Skin >= 0 ? Skinned : renderer.Many ? Copied : Plain;
             const auto* picture = look->Find("_MainTex");
             const auto* texture = picture ? std::get_if<std::shared_ptr<const Texture>>(picture) : nullptr;
@@ -303,33 +305,81 @@ void Graphics::DrawShadows(const Camera& camera) {
         glEnable(GL_SCISSOR_TEST);
         glClear(GL_DEPTH_BUFFER_BIT);
         glDisable(GL_SCISSOR_TEST);
-        const Program* current = nullptr;
-        for (const Item& item : Items) {
-            const Renderer& renderer = *item.Shown;
-            if (!renderer.CastsShadows || !((own ? own->Shows : camera.Shows) >> renderer.Object().Layer & 1) ||
-                !IsSeen(Frame.ShadowPlaces[map], item.Centre, item.Half))
-                continue;
-            if (!own && map == 1 && Frame.ShadowAreas[0].z > 0 && IsWithin(Frame.ShadowPlaces[0], item.Centre, item.Half))
-                continue; // so is all that it shades
-            const Material* look = renderer.Materials.empty() ? nullptr : renderer.Materials.front().get();
-            if (look && FileOf(*look).How != ShaderFile::Blend::None) continue;
-            const bool isNew = !item.Shape->Handles[0];
-            if (isNew && !MayPrepare()) continue;
-            const Preparing preparing(isNew);
-            const auto* cut = look ? look->Find("_Cutoff") : nullptr;
-            const bool isCut = cut && std::holds_alternative<float>(*cut) && std::get<float>(*cut) > 0;
-            const Program& program = depth->For((item.Skin >= 0 ? Skinned : renderer.Many ? Copied : Plain) | (isCut ? Cut : 0));
-            if (&program != current) {
-                glUseProgram(program.Handle);
-                glUniformMatrix4fv(program.Find("Shadow"), 1, false, &Frame.ShadowPlaces[map][0][0]);
-            }
-            current = &program;
-            if (isCut) Apply(program, *look);
-            const auto& starts = PartsFor(*item.Shape, area.w);
-            DrawPiece(item, starts.front(), starts.back() - starts.front(), program);
-        }
+        DrawCasters(
+            *depth, own ? own->Shows : camera.Shows,
+            [&](const Item& item) {
+                if (!IsSeen(Frame.ShadowPlaces[map], item.Centre, item.Half)) return -1.0f;
+                const bool isInFiner = !own && map == 1 && Frame.ShadowAreas[0].z > 0 && IsWithin(Frame.ShadowPlaces[0], item.Centre, item.Half);
+                return isInFiner ? -1.0f : area.w; // so is all that it shades
+            },
+            [&](const Program& program) { glUniformMatrix4fv(program.Find("Shadow"), 1, false, &Frame.ShadowPlaces[map][0][0]); });
     }
     glDisable(GL_POLYGON_OFFSET_FILL);
+}
+
+// Whatever throws shadows, all with one shader. Its grain is what a pixel covers, in metres; below 0 it is left out.
+void Graphics::DrawCasters(const ShaderFile& how, LayerMask layers, const std::function<float(const Item&)>& grainOf,
+                           const std::function<void(const Program&)>& begin) {
+    const Program* current = nullptr;
+    for (const Item& item : Items) {
+        const Renderer& renderer = *item.Shown;
+        if (!renderer.CastsShadows || !(layers >> renderer.Object().Layer & 1)) continue;
+        const float grain = grainOf(item);
+        if (grain < 0) continue;
+        const Material* look = renderer.Materials.empty() ? nullptr : renderer.Materials.front().get();
+        if (look && FileOf(*look).How != ShaderFile::Blend::None) continue;
+        const bool isNew = !item.Shape->Handles[0];
+        if (isNew && !MayPrepare()) continue;
+        const Preparing preparing(isNew);
+        const auto* cut = look ? look->Find("_Cutoff") : nullptr;
+        const bool isCut = cut && std::holds_alternative<float>(*cut) && std::get<float>(*cut) > 0;
+        const Program& program = how.For((item.Skin >= 0 ? Skinned : renderer.Many ? Copied : Plain) | (isCut ? Cut : 0));
+        if (&program != current) {
+            glUseProgram(program.Handle);
+            begin(program);
+        }
+        current = &program;
+        if (isCut) Apply(program, *look);
+        const auto& starts = PartsFor(*item.Shape, grain);
+        DrawPiece(item, starts.front(), starts.back() - starts.front(), program);
+    }
+}
+
+// What throws its shadow flat onto the ground: all that is no building, where no map holds it.
+LayerMask Graphics::ThrownFlat(const Camera& camera) {
+    const int tier = Scenery::Quality();
+    if (!Scenery::FlatGround || camera.Target || tier == 0 || Scenery::LightReach > 0 || Frame.SunDirection.y < 0.1f ||
+        Vec3(Frame.SunColour) == Vec3(0) || (Scenery::Shadows.empty() && tier >= 2))
+        return 0;
+    LayerMask thrown = camera.Shows;
+    for (const ShadowMap& map : Scenery::Shadows) {
+        if (!map.IsStill && tier >= 2 && (map.IsDue || map.IsDrawn)) return 0;
+        if (map.IsStill) thrown &= ~map.Shows;
+    }
+    return thrown;
+}
+
+// People once more, pressed onto the ground along the sun's light. Each pixel is darkened once, however many lie there.
+void Graphics::DrawFlatShadows(const Camera& camera, const Mat4& clip) {
+    const LayerMask thrown = ThrownFlat(camera);
+    static const ShaderFile* flat = ShaderFile::Named("FlatShadow");
+    if (!thrown || !flat) return;
+    const float ground = *Scenery::FlatGround, grain = GrainOf(camera) * 2; // of a shadow one sees little but its outline
+    const Vec3 eye = camera.Object().Position(), slope = Vec3(Frame.SunDirection) / Frame.SunDirection.y;
+    glEnable(GL_STENCIL_TEST);
+    glStencilFunc(GL_EQUAL, 0, 0xff);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
+    glDisable(GL_CULL_FACE);
+    glBlendFuncSeparate(GL_DST_COLOR, GL_ZERO, GL_ZERO, GL_ONE);
+    DrawCasters(
+        *flat, thrown,
+        [&](const Item& item) {
+            const float above = item.Centre.y - ground;
+            const Vec3 centre = item.Centre - slope * above, half = Vec3(item.Half.x, 0, item.Half.z) + glm::abs(slope) * item.Half.y;
+            return IsSeen(clip, centre, half) ? grain * std::max(glm::distance(eye, centre) - glm::length(half), 0.0f) : -1.0f;
+        },
+        [&](const Program& program) { glUniform1f(program.Find("Ground"), ground); });
+    glDisable(GL_STENCIL_TEST);
 }
 
 void Graphics::DrawSky(const Mat4& clip) {
@@ -347,7 +397,7 @@ static void Clear(const Area& shown, Colour behind) {
     glEnable(GL_SCISSOR_TEST);
     glClearColor(behind.R, behind.G, behind.B, behind.A);
     glDepthMask(true);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     glDisable(GL_SCISSOR_TEST);
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
@@ -406,6 +456,7 @@ void Graphics::DrawCamera(Camera& camera, Vec2 screen) {
     if (hasSky) DrawSky(clip);
     glEnable(GL_BLEND);
     glDepthMask(false);
+    DrawFlatShadows(camera, clip);
     DrawPieces(true);
     DrawRibbons(camera);
     glDepthMask(true);

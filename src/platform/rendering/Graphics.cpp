@@ -77,13 +77,20 @@ void Graphics::FreeReleased() {
 
 uint32_t Graphics::Upload(const Texture& texture) {
     if (texture.Handle && texture.Uploaded == texture.Version) return texture.Handle;
-    if (!texture.Handle) glGenTextures(1, &texture.Handle);
+    const bool isKnown = texture.Handle != 0;
+    if (!isKnown) glGenTextures(1, &texture.Handle);
     texture.Uploaded = texture.Version;
     glBindTexture(GL_TEXTURE_2D, texture.Handle);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     const size_t size = static_cast<size_t>(texture.Width) * static_cast<size_t>(texture.Height) * 4;
     const Texture::Bytes& pixels = texture.Pixels();
     const bool isThere = pixels.size() >= size, hasLevels = isThere && texture.HasSmallerLevels && !texture.IsTarget;
+    const int from = std::exchange(texture.ChangedFrom, 0), rows = std::exchange(texture.ChangedTo, 0) - from;
+    if (isKnown && isThere && !hasLevels && rows > 0 && rows < texture.Height) {
+        const uint8_t* first = pixels.data() + static_cast<size_t>(from) * static_cast<size_t>(texture.Width) * 4;
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, texture.Width, rows, GL_RGBA, GL_UNSIGNED_BYTE, first);
+        return texture.Handle;
+    }
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.Width, texture.Height, 0, GL_RGBA, GL_UNSIGNED_BYTE, isThere ? pixels.data() : nullptr);
     if (hasLevels) {
         Texture::Bytes own;
@@ -144,12 +151,12 @@ std::shared_ptr<Texture> Graphics::DepthTarget(int width, int height) {
     target->Uploaded = target->Version;
     glGenTextures(1, &target->Handle);
     glBindTexture(GL_TEXTURE_2D, target->Handle);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, width, height, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH24_STENCIL8, width, height, 0, GL_DEPTH_STENCIL, GL_UNSIGNED_INT_24_8, nullptr); // as the scene's
     for (const uint32_t filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, filter, GL_NEAREST);
     for (const uint32_t edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, edge, GL_CLAMP_TO_EDGE);
     glGenFramebuffers(1, &target->Frame);
     glBindFramebuffer(GL_FRAMEBUFFER, target->Frame);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, target->Handle, 0);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_TEXTURE_2D, target->Handle, 0);
     return target;
 }
 

@@ -2,6 +2,8 @@
 #pragma once
 #include <unordered_set>
 
+#include "platform/physics/Layers.h"
+
 class Camera;
 class Material;
 struct Copies;
@@ -57,6 +59,10 @@ private:
     static void CollectPieces(const Camera& camera, const Mat4& clip);
     static void DrawCamera(Camera& camera, Vec2 screen);
     static void DrawShadows(const Camera& camera);
+    static void DrawCasters(const ShaderFile& how, LayerMask layers, const std::function<float(const Item&)>& grainOf,
+                            const std::function<void(const Program&)>& begin);
+    static LayerMask ThrownFlat(const Camera& camera);
+    static void DrawFlatShadows(const Camera& camera, const Mat4& clip);
     static void DrawPiece(const Item& item, uint32_t first, uint32_t count, const Program& program);
     static void DrawPieces(bool areBlended);
     static void DrawSky(const Mat4& clip);

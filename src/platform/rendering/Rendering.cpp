@@ -39,6 +39,12 @@ Texture::Bytes& Texture::Pixels() const {
     if (std::exchange(IsLent, false)) Painting = Graphics::ReadBack(*this);
     return Painting;
 }
+void Texture::Changed(int firstRow, int rows) {
+    ++Version;
+    const bool isFirst = ChangedTo == 0;
+    ChangedFrom = isFirst ? firstRow : std::min(ChangedFrom, firstRow);
+    ChangedTo = std::max(ChangedTo, firstRow + rows);
+}
 std::shared_ptr<Texture> Texture::Target(int width, int height) {
     auto texture = std::make_shared<Texture>();
     texture->Width = std::max(1, width);
@@ -156,6 +162,7 @@ Vec3 Camera::RayThrough(Vec2 pixel) const {
 std::shared_ptr<Material> Scenery::Sky;
 std::vector<ShadowMap> Scenery::Shadows;
 Ref<Light> Scenery::ShadowLight;
+std::optional<float> Scenery::FlatGround;
 Listeners<Ref<Camera>> Scenery::BeforeCamera;
 bool Scenery::HasFog = false;
 Colour Scenery::Fog{0.6f, 0.7f, 0.8f, 1}, Scenery::Ambient{0.7f, 0.78f, 0.9f, 1}, Scenery::Ground{0.42f, 0.45f, 0.34f, 1};
@@ -175,6 +182,10 @@ void Scenery::SetQuality(int level) {
     if (Quality() != before) ShaderFile::ForgetPrograms(); // they are built for their level
 }
 int Scenery::Quality() { return Application::Asked().Tier >= 0 ? std::min(Application::Asked().Tier, 5) : QualityNow; }
+void Scenery::Prepare(std::initializer_list<const char*> shaders) {
+    for (const char* name : shaders)
+        if (const ShaderFile* file = Graphics::IsReady() ? ShaderFile::Named(name) : nullptr) file->For(Plain);
+}
 void Scenery::SetValue(std::string_view property, Material::Value value) {
     SharedValues.insert_or_assign(std::string(property), std::move(value));
 }

@@ -11,7 +11,8 @@ struct Texture {
     static std::shared_ptr<Texture> FromBytes(int width, int height, std::span<const uint8_t> rgba);
     static std::shared_ptr<Texture> Painted(int width, int height, std::function<Bytes()> paint); // once somebody looks at it
     static std::shared_ptr<Texture> Target(int width, int height); // for cameras and passes to draw into
-    void Changed() { ++Version; }                                  // after new pixels
+    void Changed() { Changed(0, Height); } // after new pixels
+    void Changed(int firstRow, int rows);  // only these are sent to the graphics driver again
     Texture() = default;
     Texture(const Texture&) = delete;
     ~Texture();
@@ -24,6 +25,7 @@ private:
     mutable std::function<Bytes()> Paint;
     mutable uint32_t Handle = 0, Frame = 0, Depth = 0;
     mutable int Version = 1, Uploaded = 0;
+    mutable int ChangedFrom = 0, ChangedTo = 0; // rows since it was uploaded
 };
 struct Sprite {
     std::shared_ptr<const Texture> Picture;
@@ -221,6 +223,7 @@ struct ShadowMap {
 struct Scenery {
     static std::vector<ShadowMap> Shadows; // the finest first, at most six
     static Ref<Light> ShadowLight;         // that they belong to: the sun, though it casts none by itself
+    static std::optional<float> FlatGround; // the height of level ground, on which whatever no map holds throws its shadow
     static Listeners<Ref<Camera>> BeforeCamera; // it is about to draw
     static std::shared_ptr<Material> Sky;
     static bool HasFog;
@@ -232,6 +235,7 @@ struct Scenery {
     static void SetShadowDistances(float first, float second);
     static void SetQuality(int level); // 0 to 5
     static int Quality();
+    static void Prepare(std::initializer_list<const char*> shaders); // while a scene loads: else the first frame that needs one is late
     // For all materials that do not say otherwise, also those made later.
     static void SetValue(std::string_view property, Material::Value value);
     static const Material::Value* Value(std::string_view property);

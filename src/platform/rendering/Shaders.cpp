@@ -74,6 +74,7 @@ const ShaderFile* ShaderFile::Named(const std::string& name) {
     file->ShowsBothSides = tells("// cull: off");
     file->IsFlat = tells("// flat");
     file->IsFullScreen = tells("// full screen");
+    file->IsForShadow = tells("// for want of a shadow");
     ReadValues(*file);
     entry->second = std::move(file);
     return entry->second.get();

@@ -31,6 +31,7 @@ struct ShaderFile {
     std::string Name, Text;
     Blend How = Blend::None;
     bool ShowsBothSides = false, IsFlat = false, IsFullScreen = false; // flat: not of the scene
+    bool IsForShadow = false; // "// for want of a shadow": left out where the sun throws one
     std::map<std::string, Material::Value, std::less<>> Values;
 
     static const ShaderFile* Named(const std::string& name); // null when there is none
