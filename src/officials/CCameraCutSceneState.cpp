@@ -5,6 +5,7 @@
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
 #include "officials/CCameraCutSceneState.h"
+#include "officials/CCutSceneModuleHandler.h"
 #include "officials/CFadeEffect.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
@@ -29,6 +30,13 @@ void CCameraCutSceneState::OnEnter() {
     CGameFSM::S_FSM->AddSkipPage();
     SetCameraPropertyValues();
     LookFrom(StartAt);
+    GameUpdate(0);
+}
+void CCameraCutSceneState::GameUpdate(float a_fDeltaTime) {
+    CCameraState::GameUpdate(a_fDeltaTime);
+    constexpr float behind = 4; // metres; farther away somebody belongs to the ground
+    if (S::IsDRSCutscene || !CameraRef) return;
+    if (const auto hero = CCutSceneModuleHandler::Hero(S::currentExecutingcutscene)) Others.Hide(*CameraRef, {hero}, behind);
 }
 void CCameraCutSceneState::SetCameraPropertyValues() {
     TransitionTime = 0;
@@ -135,6 +143,7 @@ void CCameraCutSceneState::StopMoves() {
 }
 void CCameraCutSceneState::OnExit() {
     if (TempCam) CancelTweens(&TempCam->Object());
+    Others.ShowAgain();
     CCameraState::OnExit();
     Stop(std::exchange(Movement, {}));
     StopMoves();

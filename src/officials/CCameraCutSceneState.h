@@ -1,4 +1,5 @@
 #pragma once
+#include "officials/Bystanders.h"
 #include "officials/CCameraFSM.h"
 
 // Frames the shots between two balls; while a review is decided it flies along the pitch.
@@ -10,6 +11,7 @@ public:
     void Initialize() override { m_StateEvent = StateEvents::CameraCutSceneState; }
     void OnEnter() override;
     void OnExit() override;
+    void GameUpdate(float a_fDeltaTime) override;
 
 private:
     void SetCameraPropertyValues(); // the running shot's
@@ -21,4 +23,5 @@ private:
     Routine FocusInTime(Ref<Camera> camera, float from, float to, float seconds);
     void StopMoves();
     RoutineHandle Movement;
+    Bystanders Others;
 };

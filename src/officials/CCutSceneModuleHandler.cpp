@@ -17,6 +17,7 @@
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
@@ -27,6 +28,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
+#include "match/PeopleNow.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/UmpireSignals.h"
@@ -50,30 +52,30 @@ struct ShotPlan {
     Shot What;
     Role Data;
     int Players;
-    float Seconds;
+    float Seconds; // until he has done with it, or has left the picture
 };
 constexpr ShotPlan Plans[]{
-    {Shot::BallhitNorunStrikerFocus, Role::Batsman, Striker | OwnCamera, 8},
-    {Shot::BallhitNorunBowlerreaction, Role::Bowler, Bowler | OwnCamera, 6},
-    {Shot::BallhitNorunWkreaction, Role::Wicketkeeper, Keeper | OwnCamera, 5},
-    {Shot::BallhitNorunFielderreaction, Role::Fielder, Fielders, 4},
-    {Shot::BowlerreactionSix, Role::Bowler, Bowler, 5},
-    {Shot::StrikerhitSix, Role::Batsman, Striker | OwnCamera, 6},
-    {Shot::BowlerreactionFour, Role::Bowler, Bowler, 5},
-    {Shot::StrikerhitFour, Role::Batsman, Striker | OwnCamera, 6},
+    {Shot::BallhitNorunStrikerFocus, Role::Batsman, Striker | OwnCamera, 3.8f},
+    {Shot::BallhitNorunBowlerreaction, Role::Bowler, Bowler | OwnCamera, 4},
+    {Shot::BallhitNorunWkreaction, Role::Wicketkeeper, Keeper | OwnCamera, 3.5f},
+    {Shot::BallhitNorunFielderreaction, Role::Fielder, Fielders, 2.7f},
+    {Shot::BowlerreactionSix, Role::Bowler, Bowler, 2.5f},
+    {Shot::StrikerhitSix, Role::Batsman, Striker | OwnCamera, 3.8f},
+    {Shot::BowlerreactionFour, Role::Bowler, Bowler, 2.5f},
+    {Shot::StrikerhitFour, Role::Batsman, Striker | OwnCamera, 3.8f},
     {Shot::BowledBowlerFocus, Role::Bowler, Bowler | OwnCamera, 1},
-    {Shot::BallcancelStriker, Role::Batsman, Striker | OwnCamera, 6},
-    {Shot::BallnotHitBatsmanFocus, Role::Batsman, Striker | OwnCamera, 4},
-    {Shot::BallnotHitBowlerFocus, Role::Bowler, Bowler | OwnCamera, 6.5f},
-    {Shot::BowlerdisappointmentForFieldercatchmiss, Role::Bowler, Bowler | OwnCamera, 7},
-    {Shot::BowlerdisappointmentForNoball, Role::Bowler, Bowler | OwnCamera, 5},
-    {Shot::DefenseShotBatsmanFocus, Role::Batsman, Striker | OwnCamera, 5},
+    {Shot::BallcancelStriker, Role::Batsman, Striker | OwnCamera, 3.8f},
+    {Shot::BallnotHitBatsmanFocus, Role::Batsman, Striker | OwnCamera, 3.2f},
+    {Shot::BallnotHitBowlerFocus, Role::Bowler, Bowler | OwnCamera, 4.2f},
+    {Shot::BowlerdisappointmentForFieldercatchmiss, Role::Bowler, Bowler | OwnCamera, 2.6f},
+    {Shot::BowlerdisappointmentForNoball, Role::Bowler, Bowler | OwnCamera, 2.6f},
+    {Shot::DefenseShotBatsmanFocus, Role::Batsman, Striker | OwnCamera, 3.6f},
     {Shot::FirstInningsEnded, Role::None, Striker | NonStriker | Umpires | Fielders | OwnCamera, 5},
     {Shot::BattingTeamWins, Role::None, Striker | NonStriker | Fielders | OwnCamera, 5},
     {Shot::FieldingTeamWins, Role::None, Striker | Fielders | OwnCamera, 5},
-    {Shot::BowlerOverEnds, Role::Bowler, Bowler | OwnCamera, 6.5f},
+    {Shot::BowlerOverEnds, Role::Bowler, Bowler | OwnCamera, 4.2f},
     {Shot::BatsmanSendingBowlerBack, Role::Batsman, Striker | OwnCamera, 2},
-    {Shot::BowlerSendBack, Role::Bowler, Bowler | OwnCamera, 4},
+    {Shot::BowlerSendBack, Role::Bowler, Bowler | OwnCamera, 2.6f},
     {Shot::DayEnded, Role::None, Striker | NonStriker | Umpires | Fielders | OwnCamera, 5},
 };
 template <class T> const T* AnyOf(const std::vector<T>& list) {
@@ -209,11 +211,11 @@ void CCutSceneModuleHandler::StartCutSceneExecution() {
     if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Tutorial || next >= arrayOfCutScenesToExecute.size())
         return OnExit();
     const Shot shot = m_CurrentCutSceneState = S::currentExecutingcutscene = arrayOfCutScenesToExecute[next];
-    SetSequenceToExecute(shot);
     using enum CutSceneState;
     if (shot != BallhitNorunFielderreaction && shot != FirstInningsEnded && shot != BattingTeamWins && shot != FieldingTeamWins &&
         shot != DayEnded)
-        PlayFieldersTimepassAnimation();
+        PlayFieldersTimepassAnimation(); // everybody's: whom the shot is about begins to act after it
+    SetSequenceToExecute(shot);
     if (m_arrayOfStepsToExecute.empty()) return OnExit();
     Begin(StartCutScene());
 }
@@ -221,6 +223,15 @@ bool CCutSceneModuleHandler::ProbabilityCalculator(Shot shot) const {
     const auto sequence = std::ranges::find(cutSceneSequences, shot, &CutSceneSequence::cutSceneState);
     if (sequence != cutSceneSequences.end()) S::probabilityofPlayingCutScene = sequence->probabilityofPlayingCutScene;
     return S::probabilityofPlayingCutScene >= static_cast<float>(Chance::Shared().Between(1, 100));
+}
+Ref<SceneObject> CCutSceneModuleHandler::Hero(Shot shot) {
+    const auto plan = std::ranges::find(Plans, shot, &ShotPlan::What);
+    const auto who = plan == std::end(Plans) ? Role::None : plan->Data;
+    const auto of = [](const auto& person) { return person ? Ref<SceneObject>(&person->Object()) : Ref<SceneObject>(); };
+    return who == Role::Batsman        ? of(CGameModuleHandler::Instance()->GetStriker())
+           : who == Role::Bowler       ? of(BowlerNow())
+           : who == Role::Wicketkeeper ? of(KeeperNow())
+                                       : Ref<SceneObject>();
 }
 void CCutSceneModuleHandler::PlayFieldersTimepassAnimation() {
     CGameModuleHandler::Instance()->FieldingModuleHandler()->ChangeStateTo(CFieldingState_StateEvents::FielderCutSceneState);

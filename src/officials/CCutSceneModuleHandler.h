@@ -61,6 +61,7 @@ public:
     void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
+    static Ref<SceneObject> Hero(CutSceneState shot); // whom it is about; nobody where it shows many
     void OnSkip() override { SkipButtonCalled(); }
     void SkipButtonCalled();
     void DecideTheCutSceneType();

@@ -1,12 +1,9 @@
 #include "officials/CameraStates.h"
 #include "batting/BattingEnums.h"
-#include "batting/CBatsman.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingFSM.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "fielding/CWicketKeeper.h"
-#include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -57,6 +54,24 @@ void CCameraFielderEntry::OnEnter() {
     TakeStadiumViews();
     CCameraScenicState::OnEnter();
     VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::Loading_PAGE);
+}
+
+void CCameraCupCeremonyState::OnEnter() {
+    CCameraScenicState::OnEnter();
+    Run(Film());
+}
+Routine CCameraCupCeremonyState::Film() {
+    for (const auto& shot : Shots) {
+        StopCameraMovement();
+        EndAt = shot.To;
+        TransitionTime = shot.Seconds;
+        LookFrom(StartAt = shot.From);
+        co_await Seconds(shot.Seconds);
+    }
+}
+void CCameraCupCeremonyState::OnExit() {
+    StopRoutines();
+    CCameraScenicState::OnExit();
 }
 
 void CCameraIdleState::OnEnter() {
@@ -119,38 +134,20 @@ void CCameraUmpireState::OnEnter() {
 // Who celebrates behind the umpire, or runs through him, is not drawn before the next cut.
 void CCameraUmpireState::GameUpdate(float a_fDeltaTime) {
     CCameraViewState::GameUpdate(a_fDeltaTime);
-    constexpr float aside = 8, behind = 25; // metres
+    constexpr float behind = 25; // metres
     const auto hub = CGameModuleHandler::Instance();
     const auto umpires = hub ? hub->UmpireModuleHandler() : Ref<CUmpireModuleHandler>();
     const auto umpire = umpires ? umpires->GetUmpire() : Ref<CUmpire>();
-    if (!umpire || !CameraRef) return;
-    const Vec3 place = umpire->Object().Position(), eye = CameraRef->Object().Position();
-    const Vec3 ahead = Normalised((place - eye) * Vec3(1, 0, 1)), across(ahead.z, 0, -ahead.x);
-    const auto hide = [&](const Ref<SceneObject>& person) {
-        if (!person) return;
-        const Vec3 away = person->Position() - eye;
-        const float depth = glm::dot(away, ahead);
-        if (depth < 0 || depth > glm::distance(place, eye) + behind || std::abs(glm::dot(away, across)) > aside) return;
-        for (const auto& skin : person->InChildren<Renderer>(Search::Active))
-            if (skin->IsEnabled()) {
-                skin->SetEnabled(false);
-                Hidden.push_back(skin);
-            }
-    };
-    for (const auto& fielder : hub->getFieldersTransform()) hide(fielder);
-    for (const auto& batsman : {hub->GetStriker(), hub->GetNonStriker()})
-        if (batsman) hide(&batsman->Object());
-    const auto keepers = hub->WicketKeeperModuleHandler();
-    if (keepers && keepers->m_WicketKeeperInstance) hide(&keepers->m_WicketKeeperInstance->Object());
+    if (umpire && CameraRef) Others.Hide(*CameraRef, {&umpire->Object()}, behind);
 }
 void CCameraUmpireState::OnExit() {
-    for (const auto& skin : std::exchange(Hidden, {}))
-        if (skin) skin->SetEnabled(true);
+    Others.ShowAgain();
     LightFaces(false);
     CGameFSM::S_FSM->ResetBowlerToBowlingPosition();
     CGameFSM::S_FSM->RemoveSkipPage();
     CCameraViewState::OnExit();
 }
+CCameraCupCeremonyState::CCameraCupCeremonyState() : CCameraScenicState(StateEvents::CameraCupCeremonyState) {}
 CCameraIdleState::CCameraIdleState() : CCameraViewState(StateEvents::CameraIdleState) {}
 CCameraBowlerFollowState::CCameraBowlerFollowState() : CCameraViewState(StateEvents::CameraBowlerFollowState) {}
 CCameraUmpireState::CCameraUmpireState() : CCameraViewState(StateEvents::CameraUmpireState) {}
@@ -163,7 +160,8 @@ DESCRIBE(CCameraBattingState)
 DESCRIBE(CCameraBowlingState)
 DESCRIBE(CCameraFieldingState)
 DESCRIBE(CCameraUserBattingState)
-DESCRIBE(CCameraCupCeremonyState)
+DESCRIBE(GlidingShot, From, To, Seconds)
+DESCRIBE(CCameraCupCeremonyState, Shots)
 DESCRIBE(CCameraCheerLeaderState)
 DESCRIBE(CCameraIdleState)
 DESCRIBE(CCameraBowlerFollowState)

@@ -1,8 +1,7 @@
 // The views that a match takes at its fixed moments.
 #pragma once
+#include "officials/Bystanders.h"
 #include "officials/CCameraFSM.h"
-
-class Renderer;
 
 class CCameraViewState : public CCameraState { // looks from its first view, and glides to its second
 public:
@@ -35,9 +34,22 @@ CAMERA_STATE(CCameraBattingState, CCameraViewState, CameraBattingState);
 CAMERA_STATE(CCameraBowlingState, CCameraViewState, CameraBowlingState);
 CAMERA_STATE(CCameraFieldingState, CCameraViewState, CameraFieldingState);
 CAMERA_STATE(CCameraUserBattingState, CCameraViewState, CameraUserBattingState);
-CAMERA_STATE(CCameraCupCeremonyState, CCameraScenicState, CameraCupCeremonyState);
 CAMERA_STATE(CCameraCheerLeaderState, CCameraScenicState, CameraCheerLeaderState);
 
+struct GlidingShot {
+    CCameraProperties From, To;
+    float Seconds = 0;
+};
+class CCameraCupCeremonyState : public CCameraScenicState { // one shot after the other, the last one stays
+public:
+    CCameraCupCeremonyState();
+    std::vector<GlidingShot> Shots;
+    void OnEnter() override;
+    void OnExit() override;
+
+private:
+    Routine Film();
+};
 class CCameraIdleState : public CCameraViewState { // between balls
 public:
     CCameraIdleState();
@@ -58,7 +70,7 @@ public:
     void GameUpdate(float a_fDeltaTime) override;
 
 private:
-    std::vector<Ref<Renderer>> Hidden; // of those who would stand in his picture
+    Bystanders Others;
 };
 class CCameraBatsmanEntry : public CCameraScenicState {
 public:

@@ -65,6 +65,7 @@ int NumberIn(const std::string& name) { // 0: none
 bool MatchCinematic::Cast(const std::string& role, Ref<CQBPlayer> player) {
     const auto animator = AnimatorOf(player);
     if (!animator) return false;
+    Actors.push_back(&player->Object());
     SetBinding(role, animator);
     ReParentPlayer(role, &player->Object());
     return true;
@@ -72,9 +73,20 @@ bool MatchCinematic::Cast(const std::string& role, Ref<CQBPlayer> player) {
 bool MatchCinematic::CastWhereHeStands(const std::string& role, Ref<CQBPlayer> player) {
     const auto animator = AnimatorOf(player);
     if (!animator) return false;
+    Actors.push_back(&player->Object());
     SetBinding(role, animator);
     PlaceAt(role, &player->Object());
     return true;
+}
+void MatchCinematic::Update() {
+    CinematicBase::Update();
+    constexpr float behind = 4; // metres
+    for (const auto& eye : Object().InChildren<Camera>(Search::Active)) Others.Hide(*eye, Actors, behind);
+}
+void MatchCinematic::Deactivate() {
+    CinematicBase::Deactivate();
+    Others.ShowAgain();
+    Actors.clear();
 }
 void MatchCinematic::TurnRightHanded(const Ref<CBatsman>& batsman) {
     if (batsman && Hub().BatsmanModuleHandler()->ChangeBatsmanHandness(batsman, Hand::Right)) HandsSwapped.push_back(batsman);
@@ -134,7 +146,7 @@ void BattingEntryCinematic::Activate() {
     HideInTheWay();
 }
 void BattingEntryCinematic::Deactivate() {
-    CinematicBase::Deactivate();
+    MatchCinematic::Deactivate();
     RestoreHands();
     FieldersToTheirPlaces();
 }
@@ -157,7 +169,7 @@ void BatsmanCommunicatingCinematic::Activate() {
     HideInTheWay();
 }
 void BatsmanCommunicatingCinematic::Deactivate() {
-    CinematicBase::Deactivate();
+    MatchCinematic::Deactivate();
     RestoreHands();
     FieldersToTheirPlaces();
 }
@@ -190,7 +202,7 @@ Routine CreatedPlayersCinematic::CreateBattingTeamPlayers(std::shared_ptr<CMatch
 }
 void CreatedPlayersCinematic::Deactivate() {
     StopRoutines();
-    CinematicBase::Deactivate();
+    MatchCinematic::Deactivate();
     for (const auto& player : std::exchange(players, {}))
         if (player) Destroy(&player->Object());
 }
@@ -247,7 +259,7 @@ void BowlingTeamWinCelebrationCinematic_01::Activate() {
     HideInTheWay(cast);
 }
 void BowlingTeamWinCelebrationCinematic_01::Deactivate() {
-    CinematicBase::Deactivate();
+    MatchCinematic::Deactivate();
     ShowBall(true);
 }
 
@@ -295,7 +307,7 @@ Routine CaptainSettingUpFieldingCinematics::CastCaptain() {
     HideInTheWay(cast);
 }
 void CaptainSettingUpFieldingCinematics::Deactivate() {
-    CinematicBase::Deactivate();
+    MatchCinematic::Deactivate();
     FieldersToTheirPlaces();
 }
 
@@ -325,7 +337,7 @@ Routine InningBreakCinematics::Gather() {
     for (const auto& fielder : fielders) CastWhereHeStands("Fielder_" + std::to_string(number++), fielder);
 }
 void InningBreakCinematics::Deactivate() {
-    CinematicBase::Deactivate();
+    MatchCinematic::Deactivate();
     RestoreHands();
     FieldersToTheirPlaces();
 }
@@ -341,7 +353,7 @@ void BowlingTeamEntry::Activate() {
     Object().SetRotation(FromEuler(place->m_CameraStart.Rotation));
 }
 void BowlingTeamEntry::Deactivate() {
-    CinematicBase::Deactivate();
+    MatchCinematic::Deactivate();
     Object().SetPosition(Vec3(0));
     Object().SetRotation(Quat(1, 0, 0, 0));
 }

@@ -1,5 +1,6 @@
 // The scenes that the people of a match act: who plays which role in each.
 #pragma once
+#include "officials/Bystanders.h"
 #include "officials/CinematicBase.h"
 
 class CBat;
@@ -9,7 +10,11 @@ class CQBPlayer;
 struct CMatchDataVO;
 
 class MatchCinematic : public CinematicBase {
+public:
+    void Deactivate() override;
+
 protected:
+    void Update() override;
     bool Cast(const std::string& role, Ref<CQBPlayer> player); // to the anchor of his role; false for nobody
     bool CastWhereHeStands(const std::string& role, Ref<CQBPlayer> player);
     void TurnRightHanded(const Ref<CBatsman>& batsman); // the clips are made for right-handers
@@ -20,6 +25,8 @@ protected:
 
 private:
     std::vector<Ref<CBatsman>> HandsSwapped;
+    std::vector<Ref<SceneObject>> Actors;
+    Bystanders Others;
 };
 
 class WicketCelebrationFieldersCinematic_01 : public MatchCinematic {

@@ -2,10 +2,13 @@
 #include "batting/CBatsman.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings_CutScenes.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/ModeEnums.h"
 #include "flow/GameModes.h"
@@ -20,6 +23,7 @@
 #include "officials/CinematicBase.h"
 #include "officials/CinematicHandler.h"
 #include "officials/Cinematics.h"
+#include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
 #include "platform/rendering/Rendering.h"
@@ -162,6 +166,18 @@ TEST_F(CutScenes, ShotsAlwaysEnd) {
     Keeper->m_OpponentMatchData->m_BallsBowled = S::MaxBallToLoopAGame;
     begin();
     EXPECT_TRUE(S::CutSceneStateExecuted) << "the innings' last ball";
+}
+
+TEST_F(CutScenes, TheBowlerWalksToHisMarkAfterAMissedBall) {
+    const auto shots = Shots();
+    for (auto& sequence : shots->cutSceneSequences) sequence.probabilityofPlayingCutScene = 100;
+    S::CutSceneStateExecuted = S::m_bBallHit = S::m_BallnotHitOverEndCheck = false;
+    Hub->InGameChangeStateTo(Phase::CCutSceneState);
+    ASSERT_TRUE(Wait([&] { return shots->m_CurrentCutSceneState == Shot::BallnotHitBowlerFocus; }, 3));
+    Pass(1);
+    const auto bowler = Hub->BowlingModuleHandler()->Bowler();
+    ASSERT_TRUE(bowler && bowler->m_Animator && bowler->m_Animator->State());
+    EXPECT_EQ(bowler->m_Animator->State()->Name, "BL_OverEndWalk") << "the others' idling has stopped him";
 }
 
 TEST_F(CutScenes, TheCameraFollowsAHitBall) {
