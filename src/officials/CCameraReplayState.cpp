@@ -15,8 +15,10 @@
 #include "data/CQBModelPlayer.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "fielding/CFieldingAIData.h"
+#include "fielding/CWicketKeeper.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
+#include "match/PeopleNow.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "officials/BallFraming.h"
 #include "officials/BattingGround.h"
@@ -36,9 +38,14 @@ using Does = CBallState_StateEvents;
 
 namespace {
 constexpr float NarrowestLens = 10;
-constexpr float SecondCut = 28; // metres from the middle
+constexpr float SecondCut = 28;   // metres from the middle
+constexpr float StrokeSeen = 0.15f; // seconds after bat and ball have met, at a quarter of the speed
 float FromMiddle(const Ref<SceneObject>& object) { return object ? glm::length(object->Position()) : 0; }
 bool IsBall(Does state) { return CGameFSM::S_FSM->GetBallFSMCurrentState() == state; }
+bool IsKeeperBefore(const CCameraProperties& view) { // he stands up to the stumps for a slow bowler
+    const auto keeper = KeeperNow();
+    return keeper && keeper->Object().Position().z < view.Position.z;
+}
 bool IsDirectHit() {
     const auto hub = CGameModuleHandler::Instance();
     const auto hits = [](const auto& machine, CStumpsState_StateEvents event) {
@@ -58,7 +65,8 @@ void CCameraReplayState::OnEnter() {
     Bowler = hub->BowlingModuleHandler()->Bowler();
     Lastballdata = hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
     State = GameState::None;
-    IsAtCatcher = false;
+    IsAtCatcher = IsAtWicket = false;
+    SinceStroke = 0;
     Run(SetCameraToStart());
     if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(1);
 }
@@ -94,12 +102,12 @@ void CCameraReplayState::FixGameUpdate(float a_fDeltaTime) {
         break;
     case GameState::UpdateReplayCamera:
         if (S::ReplayFor == EReplayFor::STUMPING || S::ReplayFor == EReplayFor::BOWLED) break;
-        if (S::ReplayFor == EReplayFor::BOUNDARY && !IsWicketCamSwitched && FromMiddle(Ball) >= SecondCut) {
+        if (S::ReplayFor == EReplayFor::BOUNDARY && !IsWicketCamSwitched && HasLeftPicture(a_fDeltaTime)) {
             CutToGround(true);
             if (LooksAtWicket && VirtualCamera && Focus) VirtualCamera->Target = Focus;
             FollowAnew = true;
         }
-        if (S::ReplayFor == EReplayFor::RUNOUT) FollowRunOut();
+        if (S::ReplayFor == EReplayFor::RUNOUT) FollowRunOut(a_fDeltaTime);
         if (S::ReplayFor == EReplayFor::CATCHOUT) CutToCatcher(a_fDeltaTime);
         if (Focus && VirtualCamera && VirtualCamera->Target == Focus) {
             StepBack();
@@ -114,6 +122,10 @@ void CCameraReplayState::FixGameUpdate(float a_fDeltaTime) {
         }
         break;
     }
+}
+bool CCameraReplayState::HasLeftPicture(float seconds) { // of the camera that waits at the wicket, or near the stroke
+    if (!IsBall(Does::BowlingProjectile)) SinceStroke += seconds;
+    return LooksAtWicket ? SinceStroke >= StrokeSeen : FromMiddle(Ball) >= SecondCut;
 }
 void CCameraReplayState::FollowRunUp() {
     if (CameraRef && Bowler) {
@@ -208,7 +220,7 @@ void CCameraReplayState::SetReplayCamera(EReplayFor what) {
     case EReplayFor::STUMPING: return LookFromHere(Stumping);
     case EReplayFor::BOWLED: // the wicket stays in the picture
         VirtualCamera->Target = {};
-        if (!isHeads()) return LookFromHere(Bowled);
+        if (IsKeeperBefore(BackOfStumps) || !isHeads()) return LookFromHere(Bowled);
         IsWicketCamSwitched = false;
         return LookFromHere(BackOfStumps);
     case EReplayFor::CATCHOUT:
@@ -223,27 +235,44 @@ void CCameraReplayState::SetReplayCamera(EReplayFor what) {
         VirtualCamera->Target = Focus;
         return FrameBall(1);
     case EReplayFor::LBW: VirtualCamera->Target = {}; return LookFromHere(LBW);
-    case EReplayFor::RUNOUT: {
-        using enum CGameSettings_EFielderThrowAtEnd;
-        const auto end = Lastballdata ? Lastballdata->m_eThrowAt : WicketkeeperInHand;
-        RunOutAtStrikerEnd = end == WicketkeeperInHand || end == StrikerEndDirectHit;
-        const auto stumps = CGameModuleHandler::Instance()->StumpsModuleHandler();
-        const auto wicket = RunOutAtStrikerEnd ? stumps->StrikerStumps() : stumps->NonStrikerStumps();
-        RunoutStumps = wicket ? Ref<SceneObject>(&wicket->Object()) : Ref<SceneObject>();
-        CurrentACP = RunOutAtStrikerEnd ? (isHeads() ? CameraAtStrikerEnd_Right : CameraAtStrikerEnd)
-                                        : (isHeads() ? CameraAtNonStrikerEnd_Right : CameraAtNonStrikerEnd);
-        VirtualCamera->Target = {};
-        VirtualCamera->SetEnabled(false);
-        IsRunoutCameraAnimating = false;
+    case EReplayFor::RUNOUT: // what led to it first
+        ChooseRunOutEnd(isHeads());
         Time::SetScale(1);
-        if (!CameraRef || CurrentACP.Positions.size() < 3) return;
-        CameraRef->Object().SetPosition(CurrentACP.Positions[1]);
-        CameraRef->Object().SetRotation(LookRotation(Crease() - CurrentACP.Positions[1]));
-        CameraRef->FieldOfView = CurrentACP.FOV_StartAt;
-        return;
-    }
+        if (!Focus) return CutToWicket();
+        CutToGround(false);
+        VirtualCamera->Target = Focus;
+        return FrameBall(1);
     case EReplayFor::NONE: return;
     }
+}
+void CCameraReplayState::ChooseRunOutEnd(bool isFromRight) {
+    using enum CGameSettings_EFielderThrowAtEnd;
+    const auto end = Lastballdata ? Lastballdata->m_eThrowAt : WicketkeeperInHand;
+    RunOutAtStrikerEnd = end == WicketkeeperInHand || end == StrikerEndDirectHit;
+    const auto stumps = CGameModuleHandler::Instance()->StumpsModuleHandler();
+    const auto wicket = RunOutAtStrikerEnd ? stumps->StrikerStumps() : stumps->NonStrikerStumps();
+    RunoutStumps = wicket ? Ref<SceneObject>(&wicket->Object()) : Ref<SceneObject>();
+    CurrentACP = RunOutAtStrikerEnd ? (isFromRight ? CameraAtStrikerEnd_Right : CameraAtStrikerEnd)
+                                    : (isFromRight ? CameraAtNonStrikerEnd_Right : CameraAtNonStrikerEnd);
+}
+void CCameraReplayState::CutToWicket() {
+    IsAtWicket = true;
+    IsRunoutCameraAnimating = false;
+    VirtualCamera->Target = {};
+    VirtualCamera->SetEnabled(false);
+    if (!CameraRef || CurrentACP.Positions.size() < 3) return;
+    CameraRef->Object().SetPosition(CurrentACP.Positions[1]);
+    CameraRef->Object().SetRotation(LookRotation(Crease() - CurrentACP.Positions[1]));
+    CameraRef->FieldOfView = CurrentACP.FOV_StartAt;
+}
+// The wicket has its turn when the ball is about to get there, through the air or in somebody's hand.
+bool CCameraReplayState::IsBallDue(float seconds) {
+    constexpr float ahead = 0.7f, near = 5; // seconds, metres
+    if (!Ball || !RunoutStumps) return true;
+    const float speed = glm::distance(Ball->Position(), std::exchange(BallBefore, Ball->Position())) / std::max(seconds, 0.001f);
+    const float away = glm::distance(Ball->Position(), RunoutStumps->Position());
+    if (IsBall(Does::Throw)) return away < speed * ahead;
+    return away < near && (IsBall(Does::FielderInHand) || IsBall(Does::WicketKeeperInHandState));
 }
 Vec3 CCameraReplayState::Crease() const {
     constexpr Vec3 bails(0, 0.8f, 0);
@@ -251,7 +280,11 @@ Vec3 CCameraReplayState::Crease() const {
 }
 
 // The throw freezes just before the stumps while the camera flies past; then it goes on slowly until they are hit.
-void CCameraReplayState::FollowRunOut() {
+void CCameraReplayState::FollowRunOut(float seconds) {
+    if (!IsAtWicket) {
+        if (IsDirectHit() || IsBallDue(seconds)) CutToWicket();
+        return;
+    }
     if (IsDirectHit()) {
         fTimer += Time::RealDelta();
         if (Time::Scale() != 1 && fTimer >= 1) Time::SetScale(1);

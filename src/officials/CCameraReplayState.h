@@ -44,7 +44,10 @@ private:
     Routine SetCameraToStart();
     Routine AnimateCamera();
     void FollowRunUp();
-    void FollowRunOut();
+    void FollowRunOut(float seconds);
+    void ChooseRunOutEnd(bool isFromRight);
+    void CutToWicket();
+    bool IsBallDue(float seconds);
     void CutToGround(bool isSecondCut);
     void LookFromHere(const CCameraProperties& view); // the follower
     void FrameBall(float seconds);
@@ -53,7 +56,9 @@ private:
     void TestBoundary();
     void CutToCatcher(float seconds);
     Vec3 BallBefore{0};
-    bool IsAtCatcher = false;
+    bool IsAtCatcher = false, IsAtWicket = false;
+    float SinceStroke = 0;
+    bool HasLeftPicture(float seconds);
     float BowlerToCrease() const;
     Vec3 Crease() const;
 };
