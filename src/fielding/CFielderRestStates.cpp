@@ -272,8 +272,10 @@ void CFielderCupCeremonyState::OnEnter() {
     for (const auto& fielder : Everybody()) {
         const Vec2 at = places[std::min(count, places.size() - 1)];
         StandAt(*fielder, {at.x, 0, at.y}, 180);
-        if (fielder->m_Animator && count < 8) fielder->m_Animator->Play("ceremony_0" + std::to_string(count));
-        ++count;
+        if (fielder->m_Animator) fielder->m_Animator->Play("ceremony_0" + std::to_string(count < 8 ? count : count - 7));
+        if (count++ > 0) continue;
+        LeftPalm = fielder->Object().Find("LeftPalm");
+        RightPalm = fielder->Object().Find("RightPalm");
     }
     const auto place = [](const char* name, const char* state, Vec3 at) -> Ref<SceneObject> {
         const auto original = Load<SceneObject>(name);
@@ -284,8 +286,13 @@ void CFielderCupCeremonyState::OnEnter() {
         if (const auto animator = figure->Get<::Animator>()) animator->Play(state);
         return figure;
     };
-    vip = place("MainCharacters/vip", "ceremony", {-1.9f, 0, -0.4f});
+    vip = place("MainCharacters/vip", "ceremony", {-2.9f, 0, -0.2f});
     world_cup = place("MainCharacters/world_cup", "WorldCupCeremony", Vec3(0));
+    Cup = world_cup ? world_cup->Find("Cup") : Ref<SceneObject>();
+}
+void CFielderCupCeremonyState::LateUpdate() {
+    constexpr Vec3 stem(0, 0.14f, 0); // where he holds it
+    if (Cup && LeftPalm && RightPalm) Cup->SetPosition((LeftPalm->Position() + RightPalm->Position()) * 0.5f - stem);
 }
 void CFielderCupCeremonyState::OnExit() {
     CFieldingState::OnExit();

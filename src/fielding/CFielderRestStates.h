@@ -82,6 +82,12 @@ public:
     void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
+
+protected:
+    void LateUpdate() override;
+
+private:
+    Ref<SceneObject> Cup, LeftPalm, RightPalm; // of its captain
 };
 class CFielderCutSceneState : public CFieldingState {
 public:

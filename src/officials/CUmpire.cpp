@@ -13,10 +13,10 @@ using enum CUmpireState_StateEvents;
 void CUmpire::Awake() {
     CQBPlayer::Awake();
     constexpr auto tier = CQBModelPlayer_EPlayerTier{};
-    SetBodyPart(m_BodyModel, "AssetsUmpireBodybody_01", tier);
+    SetBodyPart(m_BodyModel, "AssetsUmpireBodybody_01" + (m_Clothes.empty() ? "" : "_" + m_Clothes), tier);
     SetBodyPart(m_HeadModel, "AssetsUmpireHead" + m_Head, tier);
     SetBodyPart(m_CapModel, "AssetsUmpireCap", tier);
-    setActiveMesh(m_CapModel, true);
+    setActiveMesh(m_CapModel, m_Clothes.empty());
     SetBodyPart(m_ShoeModel, "AssetsUmpireShoesshoes_01", tier);
 }
 void CUmpire::OnStart() {
@@ -62,7 +62,7 @@ void CUmpire::AnimEventThirdUmpireAnimationCompleted() { Report(ThirdUmpire); }
 void CUmpire::AnimEventUmpireWalkieTalkieCompleted() { Report(UmpireWalkieTalkie); }
 void CUmpire::AnimEventUmpireRevokeLastDecisionCompleted() { Report(RevokeLastDecision); }
 
-DESCRIBE(CUmpire, SkinnedMesh, WalkieTalkie, m_Head)
+DESCRIBE(CUmpire, SkinnedMesh, WalkieTalkie, m_Head, m_Clothes)
 DESCRIBE_ACTIONS(CUmpire, AnimEventWideBallAnimationCompleted, AnimEventNoBallAnimationCompleted,
                  AnimEventNoBallWithFreeHitAnimationCompleted, AnimEventFreeHitAnimationCompleted,
                  AnimEventFourAnimationCompleted, AnimEventSixAnimationCompleted, AnimEventOutAnimationCompleted,

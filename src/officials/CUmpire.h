@@ -26,7 +26,7 @@ public:
     int m_currentHash = -1; // of the trigger that was set last
     std::shared_ptr<const AnimationController> m_RunTimeAnimController;
     Ref<CUmpireModuleHandler> m_umpireModuleHandler;
-    std::string m_Head = "head_european_05";
+    std::string m_Head = "head_european_05", m_Clothes; // others than an umpire's
 
     void OnStart() override;
     void CreateControllerAndAvatar();

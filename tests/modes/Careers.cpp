@@ -506,7 +506,7 @@ TEST_P(CareerChapters, ArePlayedFromTheFirstStepToTheLast) {
             if (node.m_MatchType == NodeType::CompleteMatch) {
                 BatFirst();
                 PlayUntil([this] {
-                    if (IsIn(CInGameState_StateEvents::CupceremonyState)) Game->OnSkipButtonClick(); // it has no end of its own
+                    if (IsIn(CInGameState_StateEvents::CupceremonyState)) Game->OnSkipButtonClick();
                     return IsOnTheMap() || HasResult();
                 });
                 if (HasResult()) BackToTheMap();

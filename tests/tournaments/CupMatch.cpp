@@ -160,16 +160,16 @@ INSTANTIATE_TEST_SUITE_P(Final, CupMatch,
                          [](const auto& cup) { return cup.param == IslandCup ? "IslandCup" : NameOf(cup.param); });
 
 class CupCeremony : public WholeMatch {};
-TEST_F(CupCeremony, GoesRoundUntilItIsSkipped) {
+TEST_F(CupCeremony, EndsByItself) {
     Prepare();
     const auto switches = CDebugSettings::Instance ? CDebugSettings::Instance : SceneObject::Create("Switches")->Add<CDebugSettings>();
     switches->m_bShowWorldCupCutscene = true;
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return IsIn(CInGameState_StateEvents::CupceremonyState); });
-    Pass(3);
+    Pass(10);
     ASSERT_TRUE(IsIn(CInGameState_StateEvents::CupceremonyState));
     EXPECT_TRUE(FindByName("WorldCup(Clone)"));
-    Game->OnSkipButtonClick();
+    EXPECT_TRUE(Wait([] { return !IsIn(CInGameState_StateEvents::CupceremonyState); }, 6));
     PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
     EXPECT_FALSE(FindByName("WorldCup(Clone)"));
 }
