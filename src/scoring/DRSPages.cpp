@@ -86,7 +86,7 @@ void CDRSInfoPage::Reset() {
     Show(m_ReviewRetainedStatusTab, false);
     for (const auto& text : {m_PitchingText, m_WicketText, m_ReviewdecisionText}) Write(text, Pending);
     for (const auto& image : {m_PitchingResultImage, m_WicketResultImage, m_ReviewdecisionResultImage})
-        if (image) image->Tint = m_NotOutColor;
+        if (image) image->Tint = m_PendingColor;
 }
 void CDRSInfoPage::Init() {
     VQ_UIPage::Init();
@@ -191,6 +191,6 @@ DESCRIBE(CDRSPopup, m_reviewRemainingUser, m_reviewRemainingAI, m_TimeRemaining,
 DESCRIBE_ACTIONS(CDRSPopup, OnDRS_YesClick, OnDRS_NoClick)
 DESCRIBE(CDRSInfoPage, m_ReviewRetainedStatusTab, m_ReviewRetainedStatusText, m_PitchingText, m_WicketText, m_ReviewdecisionText,
          m_OriginaldecisionText, m_PitchingResultImage, m_WicketResultImage, m_ReviewdecisionResultImage,
-         m_OriginaldecisionResultImage, m_NotOutColor, m_OutColor)
+         m_OriginaldecisionResultImage, m_NotOutColor, m_OutColor, m_PendingColor)
 DESCRIBE_ACTIONS(CDRSInfoPage, SkipButtonClick)
 DESCRIBE(CDRSSnickometer, Img_Detecting, Img_Detected, SnickoPanel)

@@ -43,7 +43,7 @@ public:
     Ref<Picture> m_PitchingResultImage, m_WicketResultImage, m_ReviewdecisionResultImage, m_OriginaldecisionResultImage;
     std::shared_ptr<CBallDataVO> lastballdata;
     bool m_DRSDecisionMade = false;
-    Colour m_NotOutColor, m_OutColor;
+    Colour m_NotOutColor, m_OutColor, m_PendingColor;
     DetectionStage mDetectionStage{};
 
     void Init() override;
