@@ -15,6 +15,7 @@
 #include "match_screens/CScreenTransitionEffect.h"
 #include "match_screens/MatchPages.h"
 #include "modes/CCareerModeManager.h"
+#include "officials/TossManager.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
@@ -168,6 +169,9 @@ void CNewTossPage::IsUserWonToss() {
     Show(userWonPanel, HasWonHere);
     Show(m_TossResultPanel, !HasWonHere);
     SlideIn(selectBattingBowlingPanel);
+    const auto scene = tossSceneController ? tossSceneController->Get<TossManager>() : Ref<TossManager>();
+    if (const auto all = Object().Get<Rectangle>(); scene && all && selectBattingBowlingPanel)
+        scene->ShowWinner(m_IsUserWonToss, selectBattingBowlingPanel->Extent().x / all->Extent().x);
     if (CGameFSM::S_FSM->IsMultiplayerGame()) return ShowPendingDecision();
     if (!m_IsUserWonToss)
         IsAIChooseToBat();

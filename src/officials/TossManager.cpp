@@ -160,5 +160,23 @@ void TossManager::Follow(Vec3 coin, float way) {
     camera->Object().SetRotation(Slerp(turn, m_View->Rotation(), back));
     camera->FieldOfView = Lerp(Lerp(CloseLens, WideLens, wide), Lens, back);
 }
+void TossManager::ShowWinner(bool isUser, float covered) {
+    const auto winner = m_Actors ? m_Actors->Figure(isUser ? UserCaptain : OtherCaptain) : Ref<SceneObject>();
+    if (winner) Run(TurnTo(winner->Position(), covered));
+}
+Routine TossManager::TurnTo(Vec3 whom, float covered) {
+    constexpr float seconds = 0.6f;
+    const auto camera = CGameFSM::S_FSM->m_mainCamera;
+    if (!camera) co_return;
+    const Quat from = camera->Object().Rotation();
+    const Vec3 way = whom - camera->Object().Position();
+    const float half = 1 / camera->Projection()[0][0]; // of the picture's width, one metre away
+    const float turn = glm::degrees(std::atan2(way.x, way.z) + std::atan(covered * half));
+    for (float passed = 0; passed < seconds;) {
+        passed += Time::Delta();
+        camera->Object().SetRotation(Slerp(from, FromEuler({ToEuler(from).x, turn, 0}), SmoothStep(0, 1, passed / seconds)));
+        co_await NextFrame();
+    }
+}
 
 DESCRIBE(TossManager, m_Actors, m_Coin, m_View, m_FlyOver, _tossUIDelay)

@@ -12,6 +12,8 @@ public:
     Ref<StadiumLayoutCutScene> m_FlyOver; // before them, in some modes
     float _tossUIDelay = 2.5f;            // once everybody stands there
 
+    void ShowWinner(bool isUser, float covered); // beside a panel that covers this share of the picture, from the right
+
 protected:
     void Awake() override;
     void Start() override;
@@ -25,6 +27,7 @@ private:
     void OnTossEnter();
     Routine ThrowCoin();
     void Follow(Vec3 coin, float way);
+    Routine TurnTo(Vec3 whom, float covered);
     void OnChoice(bool isUserBatting);
     Routine DressCaptain(size_t who, int teamId);
 };

@@ -32,7 +32,7 @@ void GiveMicrophone(SceneObject& figure) {
     builder.Sphere({0, 0.125f, 0}, 0.031f, foam, 12);
     const auto microphone = SceneObject::Create("Microphone", figure.Find("RightGrip"))->Add<Renderer>();
     microphone->Object().SetLocalPosition(Vec3(0));
-    microphone->Object().SetLocalRotation(Quat(1, 0, 0, 0));
+    microphone->Object().SetLocalRotation(Quat(0, 1, 0, 0)); // its head above his thumb
     microphone->Shape = builder.Finish();
     microphone->Materials = {Load<Material>("materials/ball-white")};
 }
