@@ -2,16 +2,32 @@
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "match/GameplayManager.h"
+#include "match_screens/MatchPages.h"
 #include "platform/animation/Clips.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
+#include "platform/interface/Interface.h"
 #include "presentation/CGameSoundManager.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
 
 DESCRIBE_ENUM(CNewIngameEventPopups_eInGamePopUp, None, Runs100, Runs50, Runs100PartnerShip, Runs50PartnerShip, Bowled, Caught,
               FourRuns, SixRuns, FreeHit, Hattrick, Lbw, Out, PowerPlay, RunOut, NoBall, NotOut, ThirdUmpire, SceneTransition,
               Wide)
 DESCRIBE(CNewIngameEventPopups::EventPopUp, PopUpType, audioClip, Object, AnimationClip, m_AdditionalDelay, m_EarlyCallTimeOffset)
 DESCRIBE(CNewIngameEventPopups, EventPopUps)
+DESCRIBE(SideColours, Batting, Bowling)
+
+void SideColours::OnEnable() {
+    const auto score = CGameFSM::S_FSM ? CGameFSM::S_FSM->MatchScoreManager : nullptr;
+    if (!score) return;
+    for (const auto& [picture, side] : {std::pair(Batting, score->BattingSide()), std::pair(Bowling, score->BowlingSide())}) {
+        if (!picture || !side) continue;
+        const Colour shirt = MatchPages::ColourOf(*side);
+        picture->Tint = shirt;
+        picture->Below = Colour{shirt.R * 0.6f, shirt.G * 0.6f, shirt.B * 0.6f, 1};
+    }
+}
 
 void CNewIngameEventPopups::InitializeEventPopUp(eInGamePopUp popup, IngamePopupDelegate over, IngamePopupDelegate next) {
     OnVFXCompletedCallBack = std::move(over);

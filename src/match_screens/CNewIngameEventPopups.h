@@ -1,6 +1,7 @@
 #pragma once
 #include "foundation/VQ_UIPage.h"
 
+class Picture;
 enum class CSFX_Type;
 struct Clip;
 
@@ -58,4 +59,12 @@ public:
 
 private:
     void InitializePopUpToShow();
+};
+
+class SideColours : public Behaviour { // puts the shirts of those who play on a banner, whenever it comes
+public:
+    Ref<Picture> Batting, Bowling;
+
+protected:
+    void OnEnable() override;
 };
