@@ -5,9 +5,11 @@
 #include <unistd.h>
 
 #include <cstdio>
+#include <thread>
 
 #include "platform/online/Identity.h"
 #include "server/Desk.h"
+#include "server/Questions.h"
 
 namespace {
 int Serve(Desk& desk, const std::string& secret, const char* server) {
@@ -34,19 +36,24 @@ int Serve(Desk& desk, const std::string& secret, const char* server) {
         std::fprintf(stderr, "worker: %s cannot be reached\n", server);
         return 1;
     }
-    for (;;) {
+    Questions waiting;
+    const auto reply = [link](const std::string& to, const std::string& answer) {
+        natsConnection_Publish(link, to.c_str(), answer.data(), static_cast<int>(answer.size()));
+    };
+    const std::jthread clerk([&](std::stop_token end) {
+        while (const auto question = waiting.Next(end)) reply(question->Reply, desk.Answer(question->Device, question->Request, question->Body));
+    });
+    for (;;) { // takes in what comes while the clerk is at work, or one device's flood would be in everybody's way
         natsMsg* message = nullptr;
         const natsStatus state = natsSubscription_NextMsg(&message, questions, 60000);
         if (state == NATS_TIMEOUT) continue;
         if (state != NATS_OK) return 1;
-        const std::string subject = natsMsg_GetSubject(message), reply = natsMsg_GetReply(message) ? natsMsg_GetReply(message) : "";
+        const std::string subject = natsMsg_GetSubject(message), back = natsMsg_GetReply(message) ? natsMsg_GetReply(message) : "";
         const size_t end = subject.find('.', 4);
         const std::string device = subject.substr(4, end - 4);
-        if (Online::IsDeviceName(device) && reply.starts_with("to." + device + ".server.")) { // nobody else is answered
-            const std::string answer = desk.Answer(device, subject.substr(end + 1),
-                                                   {natsMsg_GetData(message), static_cast<size_t>(natsMsg_GetDataLength(message))});
-            natsConnection_Publish(link, reply.c_str(), answer.data(), static_cast<int>(answer.size()));
-        }
+        if (Online::IsDeviceName(device) && back.starts_with("to." + device + ".server.") && // nobody else is answered
+            !waiting.Add({device, subject.substr(end + 1), {natsMsg_GetData(message), static_cast<size_t>(natsMsg_GetDataLength(message))}, back}))
+            reply(back, R"({"Error":"TooBusy","Message":"too many questions are waiting for an answer"})");
         natsMsg_Destroy(message);
     }
 }

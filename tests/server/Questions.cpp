@@ -1,0 +1,27 @@
+#include "server/Questions.h"
+
+#include <gtest/gtest.h>
+
+TEST(Questions, OfOneDeviceStandInNobodysWay) {
+    Questions questions;
+    int refused = 0;
+    for (int i = 0; i < 60'000; ++i) refused += !questions.Add({"flood", std::to_string(i), "", ""});
+    EXPECT_GT(refused, 59'900);
+    for (const char* device : {"ann", "bob"})
+        for (const char* request : {"first", "second"}) EXPECT_TRUE(questions.Add({device, request, "", ""}));
+    std::string served;
+    for (int i = 0; i < 7; ++i) {
+        const auto next = questions.Next({});
+        served += next->Device + " " + next->Request + ", ";
+    }
+    EXPECT_EQ(served, "flood 0, ann first, bob first, flood 1, ann second, bob second, flood 2, ");
+    EXPECT_TRUE(questions.Add({"flood", "again", "", ""})); // there is room once more
+    const std::string large(1 << 20, 'a');
+    refused = 0;
+    for (int i = 0; i < 10; ++i) refused += !questions.Add({"large", "", large, ""});
+    EXPECT_GT(refused, 0);
+
+    std::stop_source end;
+    end.request_stop();
+    EXPECT_FALSE(questions.Next(end.get_token()));
+}
