@@ -11,6 +11,7 @@ using Json = nlohmann::json;
 namespace {
 constexpr size_t LongestRequest = 1 << 20; // unpacked; the game's own have some hundred bytes
 constexpr int DeepestRequest = 8;
+constexpr int CupWin = 100'000, BestRate = 10'000; // of the dated cup's boards: wins, and below them run rates; 100 runs an over
 } // namespace
 
 struct Desk::Request {
@@ -68,14 +69,15 @@ struct Desk::Request {
     // for some days catches up.
     void Count(const std::string& name, int value) const {
         if (const auto known = At.AMatch.find(name); known != At.AMatch.end()) {
+            if (value < 0) throw Refusal{"InvalidParams", "nobody has fewer than none"};
             if (name.starts_with("HIGHEST_")) value = std::min(value, known->second);
             return Players().RaiseStatistic(Account(), name, value, At.MatchesADay * known->second);
         }
         const std::string document = name.starts_with("WorldCup_") ? Players().TitleText("WorldCup_2023_All_MatchDetailsAndSetting") : "";
         const Json cup = Json::parse(document, nullptr, false);
         if (!cup.is_object() || document.find(Json(name).dump()) == std::string::npos) throw Refusal{"InvalidParams", "devices count no such thing"};
-        constexpr int win = 100'000, bestRate = 10'000; // 100 runs an over
-        if (cup.value("LeaderboardId", "") != name) return Players().RaiseStatistic(Account(), name, std::min(value, bestRate), bestRate);
+        if (cup.value("LeaderboardId", "") != name) return Players().RaiseStatistic(Account(), name, std::clamp(value, -BestRate, BestRate), BestRate);
+        if (value < 0) throw Refusal{"InvalidParams", "nobody has fewer wins than none"};
         const DateTime tomorrow = {Players().Now().Seconds + 86400}; // it may have begun where he lives
         int held = 0;
         for (const Json& matches : cup)
@@ -83,7 +85,8 @@ struct Desk::Request {
                 const auto day = DateTime::Read(match.value("date", ""), "dd-MM-yyyy");
                 return day && *day <= tomorrow;
             }));
-        Players().RaiseStatistic(Account(), name, std::min(value / win, held) * win + std::min(value % win, bestRate), At.CupWinsADay, win);
+        const int wins = value / CupWin + (value % CupWin > CupWin / 2); // a rate below zero takes a little off them
+        Players().RaiseStatistic(Account(), name, std::min(wins, held) * CupWin + std::clamp(value - wins * CupWin, -BestRate, BestRate), At.CupWinsADay, CupWin);
     }
     Json Buy() const {
         const std::string currency = Text(2), item = Text(1), once = Text(5);
@@ -120,6 +123,10 @@ Desk::Desk(const std::string& database, const std::string& content, std::functio
         AMatch = limits.value("AMatch", AMatch);
         MatchesADay = limits.value("Matches", 0);
         CupWinsADay = limits.value("CupWins", 0);
+        const auto add = [&aDay](const std::string& names, long long least, long long most) { aDay.Statistics.push_back({names, least, most}); };
+        for (const auto& [name, most] : AMatch) add(name, 0, name.starts_with("HIGHEST_") ? most : 365LL * MatchesADay * most);
+        add("WorldCup_%", -BestRate, INT32_MAX);
+        add("WorldCup_%_M%", -BestRate, BestRate);
     } else
         Report("limits.json is missing: nobody can earn anything");
     Players->ServeMany(std::move(aDay));

@@ -26,18 +26,21 @@ protected:
     std::unique_ptr<Desk> Clerk;
     const std::string Run = std::to_string(getpid()) + std::to_string(std::chrono::steady_clock::now().time_since_epoch().count());
     const Identity Ann{KeyKind::User, "ann" + Run}, Bob{KeyKind::User, "bob" + Run}, Cid{KeyKind::User, "cid" + Run};
-    std::unique_ptr<Desk> Open() {
+    std::string Place() const {
         const char* asked = std::getenv("DATABASE");
-        return std::make_unique<Desk>(asked ? asked : "sqlite3://" + (Folder / "players.sqlite").string(), Folder.string(),
-                                      [this](const std::string& line) { Reported.push_back(line); });
+        return asked ? asked : "sqlite3://" + (Folder / "players.sqlite").string();
+    }
+    std::unique_ptr<Desk> Open() {
+        return std::make_unique<Desk>(Place(), Folder.string(), [this](const std::string& line) { Reported.push_back(line); });
     }
     void SetUp() override {
         fs::create_directories(Folder / "catalogues");
         const auto write = [&](const char* name, const char* text) { std::ofstream(Folder / name) << text; };
-        write("new_account.json", R"({"Currencies": {"GC": 100}})");
-        write("limits.json", R"({"Currencies": {"GC": 50, "": 5}, "Gifts": 2, "Matches": 3, "AMatch": {"RUNS": 10, "HIGHEST_RUNS": 10}, "CupWins": 2})");
+        write("new_account.json", R"({"Currencies": {"GC": 100, "PC": 1}})");
+        write("limits.json", R"({"Currencies": {"GC": 50, "PC": 5}, "Gifts": 2, "Matches": 3, "AMatch": {"RUNS": 10, "HIGHEST_RUNS": 10}, "CupWins": 2})");
         write("catalogues/Catalog.json", R"([{"ItemId": "BAT", "VirtualCurrencyPrices": {"GC": 30}, "Uses": 1},
             {"ItemId": "GIFT", "VirtualCurrencyPrices": {"FA": 0}, "Uses": 0, "Bundle": {"BundledVirtualCurrencies": {"GC": 20}}},
+            {"ItemId": "PURSE", "VirtualCurrencyPrices": {"PC": 1}, "Uses": 0, "Bundle": {"BundledVirtualCurrencies": {"GC": 20}}},
             {"ItemId": "RIDE", "VirtualCurrencyPrices": {"FA": 0}, "Uses": 1},
             {"ItemId": "VPL_MP_REWARD", "VirtualCurrencyPrices": {"FA": 0}, "Uses": 0, "Bundle": {"BundledVirtualCurrencies": {"GC": 9}}}])");
         fs::create_directories(Folder / "title");
@@ -77,12 +80,17 @@ TEST_F(ServerDesk, DecidesWhatThingsCostAndHowMuchCanBeEarned) {
              {"ChangeCurrency", {"GC", -121, "d"}, "InsufficientFunds", 120},
              {"ChangeCurrency", {"GC", 99999999999, "e"}, "InvalidParams", 120},
              {"ChangeCurrency", {"PC", 6, "f"}, "TooMuch", 120},
+             {"ChangeCurrency", {"XY", 1, "x"}, "InvalidParams", 120},
+             {"Buy", {"Catalog", "PURSE", "PC", 1, "", "m"}, "TooMuch", 120}, // cash is no way round
+             {"Store", {"NONE"}, "InvalidParams", 120},
              {"Deliver", {"BAT", "j"}, "InvalidParams", 120},
          }) {
         EXPECT_EQ(Ask(Ann, request, arguments), answer) << request << arguments;
         EXPECT_EQ(Coins(Ann), coins) << request << arguments;
     }
     EXPECT_EQ(Coins(Bob), 100);
+    EXPECT_EQ(Ask(Ann, "Inventory")["Currencies"].size(), 2u);
+    EXPECT_EQ(Reported.size(), 0u) << Reported[0]; // anybody can ask for anything, and would fill the disk
 }
 
 TEST_F(ServerDesk, BelievesOfStatisticsWhatADayCanBring) {
@@ -90,16 +98,36 @@ TEST_F(ServerDesk, BelievesOfStatisticsWhatADayCanBring) {
              {"RUNS", 25, nullptr, 25},
              {"RUNS", 50, nullptr, 30}, // three matches a day
              {"RUNS", 4, nullptr, 4},
+             {"RUNS", -1, "InvalidParams", 4},
+             {"RUNS", INT32_MIN, "InvalidParams", 4},
              {"HIGHEST_RUNS", 5000, nullptr, 10},
              {"WorldCup_7", 100'900, nullptr, 100'900},
              {"WorldCup_7", 5'001'200, nullptr, 201'200}, // two a day
+             {"WorldCup_7", 199'800, nullptr, 199'800},     // both, with a poor run rate
+             {"WorldCup_7", -1, "InvalidParams", 199'800},
+             {"WorldCup_7_M1", -150, nullptr, -150},
              {"WorldCup_7_M1", 1'900, nullptr, 1'900},
-             {"WorldCup_7_M1", 5'000'000, nullptr, 10'000},
+             {"WorldCup_7_M1", 5'000'000, nullptr, 9'850},
+             {"WorldCup_7_M1", INT32_MIN, nullptr, -10'000},
              {"WorldCup_8", 100'000, "InvalidParams", 0}, // there is no such cup now
              {"OnlineWins", 4, "InvalidParams", 0},       // the server counts them itself
          }) {
         EXPECT_EQ(Ask(Ann, "SetStatistics", Json::array({{{name, claimed}}})), answer) << name << claimed;
         EXPECT_EQ(Ask(Ann, "Statistics", Json::array({{name}})).value(name, 0), counted) << name << claimed;
+    }
+}
+
+TEST_F(ServerDesk, ForgetsWhatNobodyCanHaveEarned) {
+    const std::string account = Ask(Ann, "SignIn");
+    Ask(Ann, "Statistics", Json::array({Json::array()}));
+    for (const auto& [name, value, isKept] : std::initializer_list<std::tuple<const char*, int, bool>>{
+             {"RUNS", 900, true}, {"RUNS", -1, false}, {"RUNS", INT32_MAX, false}, {"HIGHEST_RUNS", 11, false}, {"OnlineWins", 70, true},
+             {"WorldCup_7", 4'700'900, true}, {"WorldCup_7_M1", -700, true}, {"WorldCup_7_M1", INT32_MAX, false}, {"WorldCup_6_M1", INT32_MIN, false}}) {
+        Database tables(Place());
+        tables.Change("DELETE FROM statistics WHERE account=:a", {account});
+        tables.Change("INSERT INTO statistics(account, name, value) VALUES(:a,:n,:v)", {account, name, value});
+        Clerk = Open();
+        EXPECT_EQ(Ask(Ann, "Statistics", Json::array({{name}})).size(), isKept) << name << value;
     }
 }
 
@@ -181,6 +209,25 @@ TEST_F(ServerDesk, CountsAMatchOnceWhenBothSayTheSame) {
     EXPECT_EQ(Coins(Ann), 109);
     EXPECT_EQ(prize(Ann, "another"), "NotPlayed");
     EXPECT_EQ(prize(Cid, "prize"), "NotPlayed");
+}
+
+TEST_F(ServerDesk, BelievesWhoWonWhenTheOtherLostHisLine) {
+    const auto counted = [&](const Identity& who) {
+        const Json played = Ask(who, "Statistics", Json::array({Json::array({"OnlineMatches", "OnlineWins"})}));
+        return std::pair(played.value("OnlineMatches", 0), played.value("OnlineWins", 0));
+    };
+    for (const auto& [first, second, matches, firstWins, secondWins] : std::initializer_list<std::tuple<const char*, const char*, int, int, int>>{
+             {"won", "cut", 1, 1, 0}, {"cut", "won", 2, 1, 1}, {"cut", "cut", 2, 1, 1}, {"won", "won", 2, 1, 1}, {"tied", "cut", 2, 1, 1}, {"tied", "tied", 3, 1, 1}}) {
+        usleep(2000); // rooms are named after the millisecond
+        Json ann, bob;
+        while (ann.empty() || bob.empty())
+            for (const auto& [who, meeting] : {std::pair(&Ann, &ann), {&Bob, &bob}})
+                if (meeting->empty()) *meeting = Ask(*who, "Seek", {"kind " + Run, ""});
+        Ask(Ann, "ReportMatch", {ann[2], first});
+        Ask(Bob, "ReportMatch", {bob[2], second});
+        EXPECT_EQ(counted(Ann), std::pair(matches, firstWins)) << first << " " << second;
+        EXPECT_EQ(counted(Bob), std::pair(matches, secondWins)) << first << " " << second;
+    }
 }
 
 // With SQLite one who has lost his credential gets his account back on his own device. Here the next one is a stranger.

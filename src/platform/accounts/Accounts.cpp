@@ -205,10 +205,11 @@ void Accounts::SetStatistics(const std::string& account, const Amounts& values) 
 void Accounts::RaiseStatistic(const std::string& account, const std::string& name, int value, int aDay, int unit) {
     Do([&] {
         const auto known = Data->Read<1>("SELECT value FROM statistics WHERE account=:a AND name=:n", {account, name});
-        const int old = known.empty() ? 0 : known[0][0].Amount() / unit, more = value / unit - old;
-        const long long counted = old + (more > 0 ? Claim(account, "statistic " + name, more, aDay) : more);
+        const auto units = [unit](long long amount) { return (amount + unit / 2) / unit; };
+        const long long now = units(value), old = known.empty() ? 0 : units(known[0][0].Amount());
+        const long long counted = now > old ? old + Claim(account, "statistic " + name, now - old, aDay) : now;
         Data->Change("INSERT INTO statistics(account, name, value) VALUES(:a,:n,:v) ON CONFLICT(account, name) DO UPDATE SET value=excluded.value",
-                     {account, name, counted * unit + value % unit});
+                     {account, name, value + (counted - now) * unit});
     });
 }
 
@@ -227,8 +228,8 @@ long long Accounts::Claim(const std::string& account, const std::string& what, l
 void Accounts::Earn(const std::string& account, const std::string& code, long long amount) {
     if (!ADay) return;
     const auto known = ADay->Currencies.find(code);
-    const long long most = known == ADay->Currencies.end() ? ADay->Currencies[""] : known->second;
-    if (Claim(account, "currency " + code, amount, most) < amount) throw Refusal{"TooMuch", "nobody earns so much in a day"};
+    if (known == ADay->Currencies.end()) throw Refusal{"InvalidParams", "there is no such currency"};
+    if (Claim(account, "currency " + code, amount, known->second) < amount) throw Refusal{"TooMuch", "nobody earns so much in a day"};
 }
 
 // --- Leaderboards
@@ -294,10 +295,12 @@ bool IsOnSale(const Json& item, DateTime now) {
 const std::vector<CatalogueRecord>& Accounts::Shelf(const std::string& folder, const std::string& name) {
     const auto isPlain = [](char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; };
     if (name.empty() || !std::ranges::all_of(name, isPlain)) throw Refusal{"InvalidParams", "there is no such catalogue"};
-    const auto [shelf, isNew] = Shelves.try_emplace(folder + "/" + name);
+    const std::string file = folder + "/" + name + ".json";
+    // Anybody may ask a server for anything: that is worth neither a word nor a place in memory.
+    if (ADay && !Shelves.contains(file) && !fs::exists(fs::path(Content) / file)) throw Refusal{"InvalidParams", "there is no such catalogue"};
+    const auto [shelf, isNew] = Shelves.try_emplace(file);
     const bool isDated = folder == "stores"; // sales come and go
     if (!isNew && !isDated) return shelf->second;
-    const std::string file = shelf->first + ".json";
     Json json = ReadJsonFile(fs::path(Content) / file);
     if (!json.is_array()) Report(file + " is missing, or is no list");
     shelf->second.clear();
@@ -337,12 +340,13 @@ void Accounts::Buy(const std::string& account, const std::string& catalogue, con
     Do([&] {
         if (!IsFirst(account, once)) return;
         if (!sold.Uses && OwnsForGood(account, item)) throw Refusal{"AlreadyOwned", "the player owns " + item + " already"};
-        if (currency != "FA")
-            Change(account, currency, -static_cast<long long>(price));
-        else if (ADay) { // "FA" is no money: a gift, or an advert watched, as only the device knows
+        const bool isGift = currency == "FA"; // no money: it is given, or an advert was watched, as only the device knows
+        if (!isGift) Change(account, currency, -static_cast<long long>(price));
+        if (ADay) {
             const Amounts held = Holds(catalogue, sold);
-            for (const auto& [code, amount] : held) Earn(account, code, amount);
-            if (held.empty() && !Claim(account, "gift " + item, 1, ADay->Gifts)) throw Refusal{"TooMuch", "nobody is given so much in a day"};
+            for (const auto& [code, amount] : held) Earn(account, code, amount); // also when it is bought: what paid for it was earned as well
+            if (isGift && held.empty() && !Claim(account, "gift " + item, 1, ADay->Gifts))
+                throw Refusal{"TooMuch", "nobody is given so much in a day"};
         }
         Grant(account, catalogue, sold, "");
     }, true);

@@ -19,8 +19,13 @@ public:
 
     // On a server many players share the tables, and nobody sees how they earn what they claim: in a day at most so much.
     struct Limits {
-        std::map<std::string, long long> Currencies; // "": of every other
+        std::map<std::string, long long> Currencies; // there are no others
         long long Gifts = 0;                         // of one kind that holds no currency
+        struct Range {
+            std::string Names; // of statistics; "%" stands for anything
+            long long Least, Most;
+        };
+        std::vector<Range> Statistics; // what lies outside cannot have been earned, and goes when the tables are opened
     };
     void ServeMany(Limits aDay) { ADay = std::move(aDay); }
 
@@ -35,7 +40,8 @@ public:
     void SetUserData(const std::string& account, const Texts& pairs);
     Amounts Statistics(const std::string& account, const std::vector<std::string>& names);
     void SetStatistics(const std::string& account, const Amounts& values);
-    // One that grows by at most so many units a day: what goes beyond is left out.
+    // One that grows by at most so many units a day: what goes beyond is left out. A rest of up to half a unit, above or
+    // below, is kept as it is.
     void RaiseStatistic(const std::string& account, const std::string& name, int value, int aDay, int unit = 1);
     std::vector<Rank> Leaderboard(const std::string& statistic, int from, int count);
     std::vector<Rank> LeaderboardAround(const std::string& account, const std::string& statistic, int count);

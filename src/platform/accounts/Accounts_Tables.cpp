@@ -38,6 +38,7 @@ void Create(Database& data) {
     data.Change("CREATE INDEX IF NOT EXISTS ranks ON statistics(name, value DESC, account)");
     data.Change("CREATE INDEX IF NOT EXISTS owners ON items(account, time)");
     data.Change("CREATE INDEX IF NOT EXISTS told ON events(account, time)");
+    data.Change("CREATE INDEX IF NOT EXISTS asked ON requests(account, time)");
     if (!data.IsSQLite() || data.Read<1>("SELECT name FROM sqlite_master WHERE type='table' AND name='numbered'").empty()) return;
     data.Change(std::string("INSERT INTO items SELECT ") + NumberedItems + " FROM numbered");
     data.Change("DROP TABLE numbered");
@@ -123,6 +124,9 @@ void Accounts::Open() {
             data->Begin(true);
             Create(*data);
             if (data->IsSQLite()) MendNumbers(*data);
+            if (ADay)
+                for (const auto& [names, least, most] : ADay->Statistics)
+                    data->Change("DELETE FROM statistics WHERE name LIKE :n AND value NOT BETWEEN :l AND :m", {names, least, most});
             data->Commit();
             break;
         } catch (const DatabaseFault&) {

@@ -31,6 +31,7 @@ protected:
             "Bundle": {"BundledItems": ["KNOT"]}}, {"ItemId": "CHEST", "VirtualCurrencyPrices": {"RM": 99}, "Uses": 0,
             "Bundle": {"BundledVirtualCurrencies": {"PC": 50}}}, {"wrong": 1}])");
         write("stores/Sale.json", R"([{"ItemId": "BAT", "VirtualCurrencyPrices": {"GC": 20}},
+            {"ItemId": "PRIZE", "VirtualCurrencyPrices": {"GC": 1}, "Begins": "01-01-2999 00:00:00"},
             {"From": "01-01-2020", "Days": 1, "Repeat": {"ItemId": "BALLS", "VirtualCurrencyPrices": {"GC": 1}, "CustomData": {"Ends": "<0 dd-MM-yyyy HH:mm:ss>"}}}])");
         const char* asked = std::getenv("DATABASE");
         Place = asked ? asked : "sqlite3://" + (Folder / "players.sqlite").string();
@@ -81,6 +82,7 @@ TEST_F(Books, GoodsHaveTheirPriceAndArePaidOnce) {
                           {"../stores/Sale", "BAT", "GC", 20, "", "", "InvalidParams", "GC 1000 PC 10 CAP "},
                           {"Catalog", "KNOT", "GC", 1, "", "", "InvalidParams", "GC 1000 PC 10 CAP "}, // contains itself: all is taken back
                           {"Catalog", "BALLS", "GC", 1, "Sale", "", "ItemNotFound", "GC 1000 PC 10 CAP "}, // its sale is over
+                          {"Catalog", "PRIZE", "GC", 1, "Sale", "", "ItemNotFound", "GC 1000 PC 10 CAP "}, // and this one has not begun
                           {"Catalog", "BAT", "GC", 20, "Sale", "one", "", "GC 980 PC 10 CAP BAT "},
                           {"Catalog", "BAT", "GC", 20, "Sale", "one", "", "GC 980 PC 10 CAP BAT "}, // its answer was lost
                           {"Catalog", "BAT", "PC", 2, "", "two", "AlreadyOwned", "GC 980 PC 10 CAP BAT "},
