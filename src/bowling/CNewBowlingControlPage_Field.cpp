@@ -5,6 +5,7 @@
 #include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Online.h"
 #include "data/ModeEnums.h"
 #include "fielding/CCustomFieldingPage.h"
 #include "fielding/CFielderSetting.h"
@@ -125,7 +126,7 @@ void CNewBowlingControlPage::ToggleCustomFielding() {
     m_CustomFielding->Object().SetActive(opens);
     if (isMultiplayer) {
         if (opens && CGameFSM::S_FSM->IsMultiplayerOnlineGame())
-            CGameModuleHandler::Instance()->SetWaitingForBowlerTextAtBatsmanEnd("Your opponent is moving his fielders");
+            CGameModuleHandler::Instance()->SetWaitingForBowlerTextAtBatsmanEnd(S::MovesFielders);
         m_CustomFielding->SetPresetBeforeEditing();
     }
     ShowFieldToEditor();

@@ -9,6 +9,7 @@ extern bool isUserPlayerOfMultiplayer; // this device was the room's master when
 extern bool isMultiplayerMatchWithBot, IsMultiplayerMatchNotCompleted;
 extern bool isResultDeclaredForceFully; // a player left
 extern std::string matchEndReasonForMultiplayer;
+inline constexpr const char* MovesFielders = "Your opponent is moving his fielders"; // said to who waits for the ball
 inline constexpr const char* ServerGone = "server_gone"; // such a reason: who has won is not known yet
 extern CGameSettings_MultiplayerTossWonStatus tossWonStatusOfMultiplayer;
 extern bool IsAiChoose, m_ClientReachedToTossSceneForMultiplayer;

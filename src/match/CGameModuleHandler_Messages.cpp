@@ -236,7 +236,7 @@ void CGameModuleHandler::RPC_EnableCustomFieldingTimer(const Message&) {
 void CGameModuleHandler::TimerEnded_DisableCustomFielidng() {
     Countdown::Stop(FieldClock);
     FieldingModuleHandler()->IsCustomFieldingEnabledForMP = false;
-    if (S::IsPlayerBatting) return RPC_SetWaitingForBowlerText({{std::string("Waiting for Bowler")}});
+    if (S::IsPlayerBatting) return RPC_SetWaitingForBowlerText({{std::string()}});
     const auto page = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(Page::BOWLING_CONTROL_PAGE);
     const auto editor = page ? page->GetCustomFieldingPage() : Ref<CCustomFieldingPage>();
     if (!editor || !editor->Object().IsActive()) return;
@@ -248,7 +248,8 @@ void CGameModuleHandler::SetWaitingForBowlerTextAtBatsmanEnd(const std::string& 
 }
 void CGameModuleHandler::RPC_SetWaitingForBowlerText(const Message& values) {
     const auto panel = VQ_UIManager::Instance()->GetPage<MPUIWaitingForOpponentPanel>(Page::MP_WAITING_FOR_BOWLER_TEXT);
-    if (panel) panel->SetText(std::get<std::string>(values[0].Value).substr(0, 60));
+    const bool setsField = std::get<std::string>(values[0].Value) == S::MovesFielders; // whatever else is said: the words are this game's
+    if (panel) panel->SetText(setsField ? S::MovesFielders : "Waiting for Bowler");
 }
 
 // --- Somebody has gone

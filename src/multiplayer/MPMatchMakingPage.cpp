@@ -24,6 +24,7 @@
 #include "platform/accounts/PlayerName.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "platform/interface/Text.h"
 #include "platform/online/Online.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/services/Service.h"
@@ -109,7 +110,7 @@ void MPMatchMakingPage::OnOpponentFound() {
             const auto given = properties.find(MatchMaking::Keys::UserName);
             const auto* text = given == properties.end() ? nullptr : std::get_if<std::string>(&given->second.Value);
             const std::string plain = PlainName(text ? *text : "");
-            return CUtilities::Truncate(CUtilities::ToUpper(plain.empty() ? "USER X" : plain), mPlayerNameNeededLength);
+            return CUtilities::Truncate(CUtilities::ToUpper(IsBlank(plain) ? "USER X" : plain), mPlayerNameNeededLength);
         };
         const std::string own = name(Service<Relay>().Me()), other = name(match->GetOpponent());
         S::m_UserNameForMultiplayer = isMaster ? own : other;

@@ -116,7 +116,7 @@ bool RPCMessage::MayCome(const std::vector<RelayValue>& values) const {
     if (Id == "RPC_MakePlayerReady" || Id == "RPC_MakePlayerUnready") // each speaks for himself
         return std::get<bool>(values[0].Value) == isFromMaster;
     if (Id == "RPC_ForceDeclareWinnerOnMultiplayerDisconnection") // one may only give up
-        return std::get<bool>(values[0].Value) == CGameSettings::isUserPlayerOfMultiplayer &&
+        return std::get<bool>(values[0].Value) == CGameSettings::isUserPlayerOfMultiplayer && std::get<std::string>(values[1].Value) != CGameSettings::ServerGone &&
                !CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE); // there is nothing to win yet
     return true;
 }

@@ -20,6 +20,10 @@ using Status = WCScheduleMatchStrip::MatchStatus;
 
 namespace {
 Ref<LeaderboardHandler> Ranks() { return CGameFSM::S_FSM->leaderboardHandler; }
+std::string NameOnBoard(const Rank& row) { // not everybody's letters can be written
+    const std::string& id = row.PlayerId;
+    return IsBlank(row.DisplayName) ? "Guest " + id.substr(id.size() - std::min<size_t>(4, id.size())) : row.DisplayName;
+}
 } // namespace
 
 // --- A row
@@ -106,7 +110,7 @@ void WCLeaderboardUIManager::ShowOwnRow(int lastValue, int lastPosition) {
         strip->Object().SetActive(row != nullptr);
         if (strip->txt_Wins) strip->txt_Wins->Object().SetActive(self->isThisWorldCupLeaderboard);
         if (row && row->Position == -1)
-            strip->SetNullRank(row->DisplayName.empty() ? "You" : row->DisplayName);
+            strip->SetNullRank(IsBlank(row->DisplayName) ? "You" : row->DisplayName);
         else if (row)
             self->Set_StripUi(*strip, *row, row->Value == lastValue ? lastPosition : row->Position);
         if (row) strip->SetMyStripBg();
@@ -114,9 +118,8 @@ void WCLeaderboardUIManager::ShowOwnRow(int lastValue, int lastPosition) {
     });
 }
 void WCLeaderboardUIManager::Set_StripUi(WCLeaderboardStrip& strip, const Rank& row, int position) const {
-    const std::string& name = IsBlank(row.DisplayName) ? row.PlayerId : row.DisplayName;
     const int rate = isThisWorldCupLeaderboard ? CGameFSM::DecodeCombinedInt(row.Value, false) : row.Value;
-    strip.SetUi(position + 1, name, static_cast<float>(rate) / 100);
+    strip.SetUi(position + 1, NameOnBoard(row), static_cast<float>(rate) / 100);
     if (strip.txt_Wins) strip.txt_Wins->Object().SetActive(isThisWorldCupLeaderboard);
     if (isThisWorldCupLeaderboard) strip.SetWinCounts(CGameFSM::DecodeCombinedInt(row.Value, true));
 }

@@ -36,14 +36,12 @@ std::string HostOf(const std::string& address) {
 
 struct ServerLink::Wire {
     Wire(const std::string& address, std::string_view secret) : Address(AddressOf(address)), Who(Credentials::OfDevice(secret)) {}
-    ~Wire() {
-        natsSubscription_Destroy(Ear);
-        natsConnection_Destroy(Link);
-    }
+    ~Wire() { natsConnection_Destroy(Link); }
     const std::string Address;
     Credentials Who;
     natsConnection* Link = nullptr;
-    natsSubscription* Ear = nullptr;
+    std::vector<natsSubscription*> Ears; // to the server and to itself
+    natsSubscription* PartnersEar = nullptr;
     std::atomic<bool> IsOpen = false, IsLeft = false, IsClosing = false;
     std::mutex Lock;
     std::vector<Packet> Arrived;
@@ -71,10 +69,22 @@ struct ServerLink::Wire {
         while (!IsLeft && natsConnection_Connect(&Link, options) != NATS_OK) std::this_thread::sleep_for(std::chrono::milliseconds(300));
         natsOptions_Destroy(options);
         if (IsLeft) return;
-        natsConnection_Subscribe(&Ear, Link, ("to." + Who.Self.Name + ".>").c_str(), &Wire::Hear, this);
+        for (const std::string& sender : {std::string("server.>"), Who.Self.Name + ".echo"}) Ears.push_back(Listen(self, sender));
         natsConnection_Flush(Link);
         IsOpen = true;
         if (IsLeft) Close(self);
+    }
+    // Anybody may send to a device: what it does not listen to never takes up its line.
+    static natsSubscription* Listen(const std::shared_ptr<Wire>& wire, const std::string& sender) {
+        // The library may still be delivering: what it uses goes only when it has said that it is done.
+        const auto done = [](void* held) {
+            std::thread([last = static_cast<std::shared_ptr<Wire>*>(held)] { delete last; }).detach(); // not from the library's own thread
+        };
+        natsSubscription* ear = nullptr;
+        natsConnection_Subscribe(&ear, wire->Link, ("to." + wire->Who.Self.Name + "." + sender).c_str(), &Wire::Hear, wire.get());
+        auto* held = new std::shared_ptr<Wire>(wire);
+        if (natsSubscription_SetOnCompleteCB(ear, done, held) != NATS_OK) delete held;
+        return ear;
     }
     static void Hear(natsConnection*, natsSubscription*, natsMsg* message, void* self) {
         Wire& wire = *static_cast<Wire*>(self);
@@ -97,17 +107,12 @@ struct ServerLink::Wire {
         if (const double trip = (Now() - then) * 1000; trip >= 0 && trip < 60'000) Trips.push_back(static_cast<int>(trip));
         if (Trips.size() > MostTrips) Trips.pop_front();
     }
-    // The library may still be delivering: what it uses goes only when it has said that it is done.
     static void Close(std::shared_ptr<Wire> wire) {
         wire->IsLeft = true;
         if (!wire->IsOpen || wire->IsClosing.exchange(true)) return; // the thread that connects closes it itself
-        auto* held = new std::shared_ptr<Wire>(wire);
-        const auto done = [](void* self) {
-            std::thread([last = static_cast<std::shared_ptr<Wire>*>(self)] { delete last; }).detach(); // not from the library's own thread
-        };
         natsConnection_FlushTimeout(wire->Link, 200); // a last word
-        if (natsSubscription_SetOnCompleteCB(wire->Ear, done, held) != NATS_OK) delete held;
-        natsSubscription_Unsubscribe(wire->Ear);
+        for (natsSubscription* ear : wire->Ears) natsSubscription_Destroy(ear);
+        natsSubscription_Destroy(wire->PartnersEar);
     }
 };
 
@@ -143,14 +148,20 @@ void ServerLink::Meet(const std::string& device, const std::string& room, std::f
     Hears = std::move(heard);
     Outwards = "to." + device + "." + Name() + "." + room;
     Inwards = "to." + Name() + "." + device + "." + room;
-    const std::lock_guard guard(Shared->Lock);
-    Shared->Partner = device + "." + room;
+    HearPartner(device + "." + room);
 }
 void ServerLink::Part() {
     Outwards.clear();
     Inwards.clear();
-    const std::lock_guard guard(Shared->Lock);
-    Shared->Partner.clear();
+    HearPartner("");
+}
+void ServerLink::HearPartner(const std::string& sender) {
+    {
+        const std::lock_guard guard(Shared->Lock);
+        Shared->Partner = sender;
+    }
+    natsSubscription_Destroy(std::exchange(Shared->PartnersEar, nullptr));
+    if (Shared->IsOpen && !sender.empty()) Shared->PartnersEar = Wire::Listen(Shared, sender);
 }
 void ServerLink::Send(const std::string& packet) { // while there is no server, the line says it again later
     if (!Outwards.empty() && IsThere()) natsConnection_Publish(Shared->Link, Outwards.c_str(), packet.data(), static_cast<int>(packet.size()));

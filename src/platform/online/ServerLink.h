@@ -34,5 +34,6 @@ private:
     unsigned Asked = 0;
     double WithoutServer = 0, SinceEcho = 0;
     void Put(const std::string& reply, Question& question);
+    void HearPartner(const std::string& sender); // "": nobody
 };
 } // namespace Online
