@@ -1,11 +1,11 @@
 #include "data/CGameSettings_CutScenes.h"
 
-#include "data/BallFact.h"
+#include "data/Facts.h"
 #include "officials/OfficialsEnums.h"
 #include "presentation/CAnimationEnums.h"
 
 namespace CGameSettings {
-bool isUmpireInMotion, CutSceneStateExecuted, PlayCutsceneforDefenseShots, m_BallnotHitOverEndCheck;
+bool isUmpireInMotion, CutSceneStateExecuted, PlayCutsceneforDefenseShots;
 float probabilityofPlayingCutScene;
 CutSceneState currentExecutingcutscene;
 CAnimationEnums::BatsmanAnimation strikerAnimations;
@@ -19,4 +19,7 @@ float cameraStartAtFOV, cameraEndAtFOV, cameraTransitiontime;
 BALL_FACT(m_SwitchCameraToUmpire, true);
 BALL_FACT(OverCompleteCutsceneEnded);
 BALL_FACT(m_SkipCutscenesExecution);
+
+// Forgotten when another match begins
+MATCH_FACT(m_BallnotHitOverEndCheck);
 } // namespace CGameSettings

@@ -2,13 +2,12 @@
 
 #include "bowling/BowlingEnums.h"
 #include "data/BallEnums.h"
-#include "data/BallFact.h"
+#include "data/Facts.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "multiplayer/BallBatHitRPCModel.h"
 #include "scoring/ScoringEnums.h"
 
 namespace CGameSettings {
-bool m_bIsFreeHit;
 std::vector<int16_t> m_NoBallsOnBall;
 eBallPitchingRegion CurrentBallPitchingRegion = eBallPitchingRegion::None;
 EBowlingSpeed m_BowlingSpeed;
@@ -29,8 +28,6 @@ float m_CheatBallSpeed = 110;
 float m_CheatBallSpin = 2;
 Vec3 BallReleasePositionForMultiplayer;
 std::shared_ptr<BallBatHitRPCModel> m_ShotModelData;
-bool OverComplete, m_GotHatRick, Islastballcancelled, IsLastBallStateDeadBall, IsLastBallStateDeadBallNetsMode,
-    IsLastBallStateNoBallNetsMode, IsLastBallStateWideBallNetsMode;
 Vec3 m_GravityVector = {0, -9.81f, 0};
 float m_ballRadius = 0.04f;
 float m_MinBounceRoll = 0.08f;
@@ -38,7 +35,6 @@ float m_BounceAt = 88;
 float m_FrictionFactor = 0.7f;
 float m_BoundaryCheck = 99;
 float DistanceTravelled;
-CBallDataVO_eBallBoundryType NetsModeBoundryType;
 
 // Forgotten after each ball
 BALL_FACT(m_EBallType, EBallType::NORMAL_BALL);
@@ -47,4 +43,15 @@ BALL_FACT(isBowlingProjectileUpdating);
 BALL_FACT(m_SetBallPositionInRightHand);
 BALL_FACT(IsFirstBounce);
 BALL_FACT(IsFirstBounceOutOfBoundry);
+
+// Forgotten when another match begins
+MATCH_FACT(m_bIsFreeHit);
+MATCH_FACT(OverComplete);
+MATCH_FACT(m_GotHatRick);
+MATCH_FACT(Islastballcancelled);
+MATCH_FACT(IsLastBallStateDeadBall);
+MATCH_FACT(IsLastBallStateDeadBallNetsMode);
+MATCH_FACT(IsLastBallStateNoBallNetsMode);
+MATCH_FACT(IsLastBallStateWideBallNetsMode);
+MATCH_FACT(NetsModeBoundryType);
 } // namespace CGameSettings

@@ -1,20 +1,17 @@
 #include "data/CGameSettings_Fielding.h"
 
 #include "data/BallEnums.h"
-#include "data/BallFact.h"
+#include "data/Facts.h"
 #include "fielding/CFielderSetting.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "match/CGameModuleHandler.h"
 
 namespace CGameSettings {
-bool FielderCatchMissed, isCatchMiss;
 ENonStrikerStumpingBallHitArea m_NonStrikerStumpingBallHitArea, m_StrikerStumpingBallHitArea;
 EWKBallHitArea m_eWKBallHitArea;
 bool m_WKStayOnPosition;
-int m_ifieldsetID;
-bool m_isFieldingPresetsSetOnUI, m_IsAIFieldingUpdatedDuringOver;
-std::shared_ptr<QB::CFieldingAIData> m_FieldingAIData;
+bool m_isFieldingPresetsSetOnUI;
 std::shared_ptr<CFieldingPreset> CustomFieldingPreset;
 bool IsCustomPresetActive, customPresetUpdated;
 EFielderThrowAtEnd replayThrowEnd;
@@ -28,6 +25,13 @@ BALL_FACT(m_IsFielderAvailableAtStrikerEndForStumping);
 BALL_FACT(m_eWKSideMovement, EWicketkeeperMovement::None);
 BALL_FACT(m_bWicketkeeperMissTheBall);
 BALL_FACT(m_bOnWKStumped);
+
+// Forgotten when another match begins
+MATCH_FACT(FielderCatchMissed);
+MATCH_FACT(isCatchMiss);
+MATCH_FACT(m_ifieldsetID);
+MATCH_FACT(m_IsAIFieldingUpdatedDuringOver);
+MATCH_FACT(m_FieldingAIData);
 } // namespace CGameSettings
 
 void CGameSettings::ResetCustomFielding() {

@@ -3,6 +3,7 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Screens.h"
+#include "data/Facts.h"
 #include "data/ModeEnums.h"
 #include "foundation/DebugUtils.h"
 
@@ -17,12 +18,22 @@ bool IsPlayerBatting;
 int16_t testMatchDay = 1;
 int16_t t_DayBallsPlayedCount_TestMatch;
 bool isDeclarButtonEnable = true;
-bool isFollowOn, is25PercentUsed, is50PercentUsed, is75PercentUsed, IsDayStarted, IsDayEnded, IsFirstInningsEnded,
-    IsSecondInningsEnded, IsMatchCompleted, bMatchEnded, ResumeMatch, m_userPlayedTutorial;
+bool bMatchEnded, ResumeMatch, m_userPlayedTutorial;
 int TeamOverall, totalTeamStrength, OpptotalTeamStrength, m_MyTeamStrength, m_MyTeamStrengthBeforeBoost, m_TotalMatchXp;
 int MatchRuns, HundredCounter, MatchWicketsTaken, MatchRunsGiven;
 bool IsHalfCentury, HasPlayedHimself;
 std::vector<std::string> m_overData;
+
+// Forgotten when another match begins
+MATCH_FACT(isFollowOn);
+MATCH_FACT(is25PercentUsed);
+MATCH_FACT(is50PercentUsed);
+MATCH_FACT(is75PercentUsed);
+MATCH_FACT(IsDayStarted);
+MATCH_FACT(IsDayEnded);
+MATCH_FACT(IsFirstInningsEnded);
+MATCH_FACT(IsSecondInningsEnded);
+MATCH_FACT(IsMatchCompleted);
 } // namespace CGameSettings
 
 void CGameSettings::TestDayIncrease() {

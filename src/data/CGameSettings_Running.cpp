@@ -2,7 +2,7 @@
 
 #include "batting/BattingEnums.h"
 #include "batting/CBatsman.h"
-#include "data/BallFact.h"
+#include "data/Facts.h"
 
 namespace CGameSettings {
 bool m_bQueueContinuousRun;
@@ -17,7 +17,6 @@ float m_RunoutCloseCallCloseRange = 3;
 float m_RunoutCloseCallCloseStartRange = 0.5f;
 float m_RunoutCloseCallCloseEndRange = 1;
 Ref<CBatsman> OutBatsman;
-bool m_IsStrikerOutOnLastBall, m_IsNonStrikerOutOnLastBall;
 
 // Forgotten after each ball
 BALL_FACT(m_bBallHit);
@@ -37,4 +36,8 @@ BALL_FACT(m_BattingAIRuns);
 BALL_FACT(IsBallFieldedAndThrown);
 BALL_FACT(IsRunout);
 BALL_FACT(m_CloseCallRange);
+
+// Forgotten when another match begins
+MATCH_FACT(m_IsStrikerOutOnLastBall);
+MATCH_FACT(m_IsNonStrikerOutOnLastBall);
 } // namespace CGameSettings

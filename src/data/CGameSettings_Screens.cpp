@@ -1,5 +1,6 @@
 #include "data/CGameSettings_Screens.h"
 
+#include "data/Facts.h"
 #include "presentation/CBackgroundMusic.h"
 
 namespace CGameSettings {
@@ -10,8 +11,11 @@ bool InMainMenuAfterCompletingFTUE;
 bool SkipFTUEClicked = true;
 bool TutorialWrappedUp, TutorialSkipped, isBowlingTutorials, m_OnLaunchTouchTutorialPopupDisplayed,
     m_OnLaunchCommentaryPopupDisplayed, IsUserInGame, m_bGameForceQuit, m_AfterScoreCard, careerMatchPlay, trainCardtimer,
-    m_bIsBattingCoachBuffOn, m_bIsBowlingCoachBuffOn, m_DownRunRateCommentaryFlag, m_DisableCutscenes, m_EnableGameAssist;
+    m_bIsBattingCoachBuffOn, m_bIsBowlingCoachBuffOn, m_DisableCutscenes, m_EnableGameAssist;
 std::string startTimimg, QuickstartTimimg, playerinningTimimgBatting, playerinningTimimgBowling;
 Listeners<bool> m_SFXStatusChanged, m_MusicStatusChanged;
 Ref<CBackgroundMusic> m_LastPlayingBackgroundMusic;
+
+// Forgotten when another match begins
+MATCH_FACT(m_DownRunRateCommentaryFlag);
 } // namespace CGameSettings

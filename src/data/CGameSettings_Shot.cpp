@@ -2,7 +2,7 @@
 
 #include "batting/BattingEnums.h"
 #include "data/BallEnums.h"
-#include "data/BallFact.h"
+#include "data/Facts.h"
 #include "presentation/CAnimationEnums.h"
 
 namespace CGameSettings {

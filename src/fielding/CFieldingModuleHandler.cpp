@@ -51,7 +51,6 @@ bool IsKeeper(const std::shared_ptr<CTeamDataVO>& player) {
 void CFieldingModuleHandler::Initialize() {
     m_eModuleHandler = EModuleHandler::FieldingModule;
     CBaseModuleHandler::Initialize();
-    m_AIBowlerTypeFieldCount.clear();
     ResetFieldSetWithBackUp();
 }
 std::shared_ptr<CMatchDataVO> CFieldingModuleHandler::FieldingSide() const {

@@ -1,6 +1,7 @@
 // The fielding module of a match: the fielders, the machine that moves them, the field that they stand in. Each group of
 // operations lives in the source named above it.
 #pragma once
+#include "data/Facts.h"
 #include "fielding/FielderRecords.h"
 #include "match/CBaseModuleHandler.h"
 
@@ -59,6 +60,7 @@ public:
     Ref<CNewBattingControlPage> m_CNewBattingControlPage;
     bool bResetFor4FielderSpreadOut = false, bResetFor5FielderSpreadOut = false; // done
     bool IsCustomFieldingEnabledForMP = false;
+    const MatchFacts OfThisMatch{m_ifieldsetID, m_AIBowlerTypeFieldCount, bResetFor4FielderSpreadOut, bResetFor5FielderSpreadOut};
 
     // Clips, speeds, and who goes to the stumps
     std::string itemXMLFile; // replaces the game's own table of clips

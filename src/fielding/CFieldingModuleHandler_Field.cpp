@@ -239,7 +239,10 @@ void CFieldingModuleHandler::SetFieldSetting(EBowlerType bowler, CFielderSetting
     TakeTestMatchField();
     SetFielderPosition();
 }
-void CFieldingModuleHandler::SetPowerPlayFielding() { SetFieldSettingToAttacking(TypeOfBowler(FieldingSide())); }
+void CFieldingModuleHandler::SetPowerPlayFielding() {
+    const auto bowler = TypeOfBowler(FieldingSide());
+    GameModuleHandler()->IsPowerPlayOn() ? SetFieldSettingForPowerPlay(bowler) : SetFieldSettingToAttacking(bowler);
+}
 void CFieldingModuleHandler::SetFieldingForTutorial() {
     SetfieldsetID(8);
     SetFielderPosition();

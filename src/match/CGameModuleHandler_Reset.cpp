@@ -10,7 +10,7 @@
 #include "bowling/CNewBowlingControlPage.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "data/BallEnums.h"
-#include "data/BallFact.h"
+#include "data/Facts.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
@@ -237,6 +237,6 @@ void CGameModuleHandler::AfterOverComplete_MoveToNextBallLogic() {
 
 void CGameModuleHandler::ResetGameSettingAllVariables() {
     BowlingData()->isNoBall = false; // or every later ball would be booked as one
-    BallFact::ForgetAll();
+    LastingFacts::ForgetBall();
     BatsmanModuleHandler()->m_ProvisionalRuns = 0;
 }

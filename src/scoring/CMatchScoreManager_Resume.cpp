@@ -7,6 +7,7 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CQBModelPlayer.h"
+#include "data/Facts.h"
 #include "data/ModeEnums.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
@@ -137,6 +138,8 @@ void CMatchScoreManager::ChangeSides() {
 void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     if (!snapshot || !snapshot->m_UserMatchData || !snapshot->m_OpponentMatchData)
         return DebugUtils::Error("There is no match to go on with");
+    LastingFacts::ForgetMatch();
+    GameModuleHandler()->m_matchdata = snapshot;
     RestoreRecords(*snapshot);
     RestoreSettings(*snapshot);
     SetMaxWickets();

@@ -10,16 +10,19 @@
 #include "data/CQBPlayerManagement.h"
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
+#include "data/Facts.h"
 #include "data/PlayerProgress.h"
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
 #include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
 #include "presentation/figure/Kits.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
+#include "tournaments/TournamentEnums.h"
 
 namespace {
 using Type = CQBModelPlayer::EPlayerType;
@@ -71,13 +74,16 @@ private:
 } // namespace
 
 void CMatchScoreManager::StartRecords() {
+    LastingFacts::ForgetMatch();
+    if (const auto hub = GameModuleHandler()) hub->m_matchdata = nullptr;
+    MatchResult = EMatchStatus::NotPlayed;
     m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>();
     m_UserMatchData = std::make_shared<CMatchDataVO>();
     m_OpponentMatchData = std::make_shared<CMatchDataVO>();
     m_OpponentMatchData->m_Once = m_UserMatchData->m_Once; // the sides may be exchanged when the match goes on
     m_lstOfPartnership = std::make_shared<std::vector<std::shared_ptr<CPartnership>>>();
     m_autoplay_Used = m_AsksWhoBowls = false;
-    recIsFollowOn = isFollowOnDecided = CGameSettings::isFollowOn = false;
+    recIsFollowOn = isFollowOnDecided = false;
     isFirstInningsDeclared = isSecondInningsDeclared = isThirdInningsDeclared = false;
     for (Side* innings : {&rec_m_UserMatchData_1_2, &rec_m_OpponentMatchData_1_2, &rec_m_UserMatchData_3_4, &rec_m_OpponentMatchData_3_4})
         *innings = nullptr;

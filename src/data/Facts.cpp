@@ -1,0 +1,18 @@
+#include "data/Facts.h"
+
+namespace {
+std::vector<const LastingFacts*>& All(LastingFacts::Until end) { // there before the first of them and after the last
+    static auto& all = *new std::array<std::vector<const LastingFacts*>, 2>;
+    return all[static_cast<size_t>(end)];
+}
+} // namespace
+
+LastingFacts::LastingFacts(Until end, std::function<void()> forget) : End(end), Forget(std::move(forget)) { All(end).push_back(this); }
+LastingFacts::~LastingFacts() { std::erase(All(End), this); }
+void LastingFacts::ForgetBall() {
+    for (const auto* facts : All(Until::NextBall)) facts->Forget();
+}
+void LastingFacts::ForgetMatch() {
+    ForgetBall();
+    for (const auto* facts : All(Until::NextMatch)) facts->Forget();
+}

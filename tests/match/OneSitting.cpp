@@ -1,0 +1,111 @@
+// An evening of several matches without a restart: the next one knows nothing of the last.
+#include "batting/BattingEnums.h"
+#include "batting/CBatsmenRunningModuleHandler.h"
+#include "data/BallEnums.h"
+#include "data/CGameSettings_Fielding.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Running.h"
+#include "fielding/CFieldingAIData.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
+#include "match/CGameModuleHandler.h"
+#include "match/WholeMatch.h"
+#include "modes/CCareerModeManager.h"
+#include "modes/CGameAssistModuleHandler.h"
+#include "modes/CareerMap.h"
+#include "platform/application/Hand.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+
+namespace {
+class OneSitting : public WholeMatch {
+public:
+    static bool IsBallDue() { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }
+    int FramesRunning = 0;
+    void CallRuns() override { // one run each time
+        FramesRunning = S::m_bBallHit && S::m_canBatsmenRun ? FramesRunning + 1 : 0;
+        if (FramesRunning == 10 && S::IsPlayerBatting) CGameModuleHandler::Instance()->BatsmenRunningModuleHandler()->RegisterInput(BatsmenInputEnum::Run);
+    }
+    void SetUp() override {
+        WholeMatch::SetUp();
+        Person = PersonsHand();
+        Person->Strikes = PersonsHand::Strokes::Loft;
+        Person->Off = 0.02f;
+        S::m_userPlayedTutorial = true;
+        S::SetHasShownGameAssistIntro(false); // the coach has introduced himself
+        CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
+    }
+    void GoHome() {
+        const std::string agree = "    tap \"STAY\"\n    tap \"COLLECT\"\n    tap \"NOT NOW\"\n    tap \"LEAVE\"\n    tap \"NO\"\n    tap \"GO ON\"\n    tap \"OK\"\n    tap \"NEXT\"\n";
+        Do("until \"MATCH OF THE DAY\" 120\n" + agree + "    tap \"HOME\"\n    tap Head/Back\n    tap Back\n");
+        const auto news = CarryOut("until Nothing 3\n" + agree); // which may come or not
+        Wait([&] { return news.IsDone(); });
+    }
+    void Quit() {
+        Do("pause 1\ntap Pause\nwait \"QUIT MATCH\"\npause 0.5\ntap \"QUIT MATCH\"\nwait Panel/Yes\npause 0.3\ntap Panel/Yes");
+        GoHome();
+    }
+
+    void SuperOver() {
+        Do("tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\nwait \"CHOOSE YOUR SIDE\"\npause 1\n"
+           "tap Play\nwait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"");
+        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); }, 90));
+        Do("pause 1\ntap \"NEXT\"");
+        PlayUntil([] { return S::IsMatchCompleted; });
+        GoHome();
+    }
+    void LiveChallenge() {
+        Do("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play");
+        PlayUntil([] { return S::IsMatchCompleted; });
+        GoHome();
+    }
+    void QuickMatch() {
+        Do("tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 0.5\ntap \"2\"\ntap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\n"
+           "tap \"PLAY\"\nwait \"HEADS\"");
+        Game->TossPlayerSelectedBowlingCallback();
+        PlayUntil(IsBallDue);
+    }
+    void OnlineMatch() { // against the computer
+        Do("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\npause 0.5\ntap \"ONE AGAINST ONE\"\ntap \"NEXT\"\n"
+           "wait \"FIND OPPONENT\"\npause 1\ntap \"FIND OPPONENT\"\nwait \"GET READY\"\npause 3\ntap \"GET READY\"");
+        PlayUntil(IsBallDue);
+    }
+};
+
+TEST_F(OneSitting, ABallOfAnOnlineMatchEndsAfterAnyOther) {
+    for (const auto before : {&OneSitting::SuperOver, &OneSitting::LiveChallenge}) {
+        (this->*before)();
+        OnlineMatch();
+        PlayUntil([this] { return Score->GetTotalBalls() > 0 && IsBallDue(); });
+        Quit();
+    }
+}
+
+TEST_F(OneSitting, AMatchBeginsWithAFieldOfItsOwn) {
+    Do("tap \"NETS\"\nwait \"BOWL\"\npause 0.5\ntap \"BOWL\"");
+    PlayUntil([this] { return !Score->m_BallDataVO->empty() && IsBallDue(); });
+    Quit();
+    QuickMatch();
+    const auto hub = CGameModuleHandler::Instance();
+    ASSERT_TRUE(hub->IsPowerPlayOn());
+    const auto fielding = hub->FieldingModuleHandler();
+    EXPECT_TRUE(fielding->IsPowerPlayFielding(fielding->m_ifieldsetID));
+}
+
+TEST_F(OneSitting, ADrillCountsRunsAfterAMatchThatABoundaryHasWon) {
+    QuickMatch();
+    PlayUntil([] { return S::ECurrentInning == CGameSettings_EMatchInnings::SecondInning && S::m_bBallHit && S::m_FieldingAIData && (S::m_FieldingAIData->IsFour || S::m_FieldingAIData->IsSix); });
+    Score->m_UserMatchData->m_TotalScore = 200;
+    PlayUntil([] { return S::IsMatchCompleted; });
+    GoHome();
+    const auto career = CCareerModeManager::Instance;
+    const Node& drill = career->m_ChaptersConfig->GetNodeFromChapter({1, 1});
+    ASSERT_EQ(drill.m_BattingTrainingMode, TrainingModeType::RunningTraining);
+    career->m_SelectedMatch = {1, 1, drill.m_Title, drill.m_ObjectiveDescription};
+    career->a_PlayMatch();
+    PlayUntil([&] { return career->taskDone > 0 || Shown(Page::CAREERMODE_RESULT_PAGE); });
+    EXPECT_GT(career->taskDone, 0);
+}
+} // namespace
