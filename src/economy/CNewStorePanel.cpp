@@ -96,7 +96,7 @@ void CNewStorePanel::OnDisable() {
 }
 
 void CNewStorePanel::OnInventoryUpdate(const CatalogItem& item) {
-    if (GetCatalogByID(item.ItemId)) return; // bought with real money, which is nothing new in a tab
+    if (const auto* product = GetCatalogByID(item.ItemId); product && product->RealMoneyPrice > 0) return; // which is nothing new in a tab
     const std::pair<CatalogItemType, Ref<SceneObject>> markers[]{{CatalogItemType::COINS, m_CoinsNotification},
                                                                  {CatalogItemType::CASH, m_CashNotification},
                                                                  {CatalogItemType::STADIUM, m_StadiumsNotification},

@@ -4,6 +4,7 @@
 #include "economy/StoreItem.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
+#include "platform/services/Backend.h"
 #include "services/InAppPurchaseService.h"
 #include "services/PlatformServices.h"
 
@@ -48,6 +49,14 @@ void Inventory::OnInventoryInitialized(bool success) {
 
 void Inventory::OnPlatformInventoryUpdated(bool success) {
     if (success) AddNewItems();
+}
+
+// What is his for good opens at once what it opens; the backend's list follows.
+void Inventory::OnInventoryUpdate(const CatalogItem& item) {
+    CatalogueRecord record;
+    if (!Has(item.ItemId) && ReadJson(item.JsonData, record) && !record.Uses)
+        InventoryItems.push_back({item.ItemId, item.Name, item.ItemType, item.JsonData});
+    Refetch();
 }
 
 void Inventory::Refetch() {

@@ -29,7 +29,7 @@ private:
     void LoadInventory();
     void OnInventoryInitialized(bool success);
     void OnPlatformInventoryUpdated(bool success);
-    void OnInventoryUpdate(const CatalogItem&) { Refetch(); }
+    void OnInventoryUpdate(const CatalogItem& item);
     void OnIAPInventoryUpdated(std::string, bool) { Refetch(); }
     void Refetch();
     void AddNewItems();

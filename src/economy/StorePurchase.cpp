@@ -22,7 +22,7 @@ void End(const Order& order, bool isBought) {
         return Say("NOT BOUGHT", PlayfabManager::Because("YOUR PURCHASE DID NOT GO THROUGH.").c_str(), order.Closed);
     }
     if (order.Bought) order.Bought();
-    Say("CONGRATULATIONS!", "It is yours now.", order.Closed);
+    if (!order.IsShown) Say("CONGRATULATIONS!", "It is yours now.", order.Closed);
 }
 void Pay(const Order& order) {
     if (Running) return;
@@ -43,9 +43,9 @@ bool IsUnderWay() { return Running; }
 void Begin(Order order) {
     if (Running) return;
     const bool isForMoney = order.Currency == "RM";
-    const std::string question = isForMoney && Service<RealMoneyStore>().IsStandIn()
-                                     ? "Do you want to buy this item? This is a practice shop: no real money is taken."
-                                     : "Do you want to buy this item?";
+    std::string question = "Do you want to buy this item?";
+    if (!order.Note.empty()) question += " " + order.Note;
+    if (isForMoney && Service<RealMoneyStore>().IsStandIn()) question += " This is a practice shop: no real money is taken.";
     std::string price = PriceText(order.Id, order.Currency, order.Price);
     if (!isForMoney) price += order.Currency == ZRTCurrency::PC ? " CASH" : " COINS";
     const auto pay = [order, isForMoney] {

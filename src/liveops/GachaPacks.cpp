@@ -3,15 +3,20 @@
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Players.h"
 #include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/CQBModelPlayer.h"
+#include "data/DataManager.h"
 #include "data/PlayerProgress.h"
+#include "data/QWTeamData.h"
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "menus/SquadOrder.h"
 #include "menus/SquadPages.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
+#include "services/PlatformServices.h"
 
 namespace Gacha {
 Ref<GachaManager> GachaManager::Instance;
@@ -54,6 +59,24 @@ int Of(int playerId) { return Preferences::Get(Key(playerId), 0); }
 
 void Add(const std::map<int, int>& cards) {
     for (const auto& [player, count] : cards) Preferences::Set(Key(player), Of(player) + count);
+}
+
+std::vector<Other> OfOtherSides() {
+    using enum CGameFSM_EGameMode;
+    const auto data = DataManager::Instance();
+    std::vector<Other> others;
+    for (const auto& lists : {data->GetDataInfoForGameMode(QuickMatch), data->GetDataInfoForGameMode(QPLTournament, "VORN_PREMIER_LEAGUE")}) {
+        if (!lists) continue;
+        const auto sides = ReadTeamList(PlatformServices::TitleText(lists->TeamData));
+        const auto players = ReadPlayerList(PlatformServices::TitleText(lists->PlayerData));
+        if (!sides || !players) continue;
+        for (const auto& player : *players) {
+            if (player->TeamID == CGameSettings::UserTeamID() || Of(player->ID) <= 0) continue;
+            const auto side = std::ranges::find(*sides, player->TeamID, &QWTeamData::ID);
+            if (side != sides->end()) others.push_back({player, *side});
+        }
+    }
+    return others;
 }
 
 std::string Use(int playerId) {

@@ -1,6 +1,9 @@
 // Packs of cards as the game knows them. What one costs, the backend's catalogue says: its item there is "CARD_PACK_" and the ID.
 #pragma once
 
+class QWPlayerData;
+class QWTeamData;
+
 namespace Gacha {
 enum class GachaPackRarityType { Common, Rare, Epic };
 enum class CardType { Rookie, Pro, Master, Legend };
@@ -57,4 +60,9 @@ namespace TrainingCards {
 int Of(int playerId);
 void Add(const std::map<int, int>& cards);
 std::string Use(int playerId); // all of his; what they brought him, "" where nothing happened
+struct Other {
+    std::shared_ptr<const QWPlayerData> Player;
+    std::shared_ptr<const QWTeamData> Side;
+};
+std::vector<Other> OfOtherSides(); // who has cards, and plays for a side that is not the user's at the moment
 } // namespace TrainingCards

@@ -2,11 +2,16 @@
 
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Sides.h"
+#include "data/DataManager.h"
+#include "data/ModeEnums.h"
+#include "data/QWTeamData.h"
 #include "economy/CInitialPlayerCard.h"
 #include "economy/Catalog.h"
 #include "economy/StoreItem.h"
 #include "economy/StoreOffers.h"
 #include "economy/StorePurchase.h"
+#include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
@@ -16,6 +21,7 @@
 #include "platform/core/Time.h"
 #include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/MenuSounds.h"
@@ -32,6 +38,10 @@ std::string Waiting(const GachaPack& pack) { // one that is paid for and still c
     const auto inventory = PlatformServices::Instance()->GetService<IInventoryService>();
     const auto* item = inventory ? inventory->GetConsumableInventoryItem(pack.ItemId()) : nullptr;
     return item ? item->ItemInstanceId : "";
+}
+std::string SideName() { // whose players get the cards
+    const auto side = DataManager::Instance()->GetTeamDataByID(CGameSettings::UserTeamID(), CGameSettings::TeamIdMode::DefaultMode);
+    return side ? side->Name : "your side";
 }
 std::string CardsText(int count) { return std::to_string(count) + (count == 1 ? " CARD" : " CARDS"); }
 void Play(CSFX::Type sound) {
@@ -65,6 +75,7 @@ void GachaPacksPanel::Init() {
 }
 void GachaPacksPanel::ShowGachaPacks() {
     SquadPages::Clear(gridLayoutGroup);
+    Write(forWhom, "Packs hold cards for players of " + SideName());
     const auto list = [this](const auto& packs, void (GachaPacksPanel::*open)(const GachaPack&)) {
         for (GachaPack pack : packs) {
             const CatalogItem* item = Catalog::Find(pack.ItemId());
@@ -95,6 +106,13 @@ void GachaPacksPanel::ShowCards() {
             CGenericDB::Notice("TRAINING", name + (gains.empty() ? " cannot get any better." : ": " + gains));
             if (self) self->ShowCards();
         };
+    }
+    for (const auto& [player, side] : TrainingCards::OfOtherSides()) {
+        hasCards = true;
+        const auto card = MatchPages::AddRow<CInitialPlayerCard>(otherCardPrefab, cards);
+        card->SetPlayerCardInfo(player->Name, Load<Sprite>("Country/Flags/" + side->Flag), nullptr);
+        Write(card->m_TxtPlayerRank, CardsText(TrainingCards::Of(player->ID)));
+        Write(card->m_TxtPlayerOverallScore, "Play as " + side->Name + " to train him");
     }
     Show(noCards, !hasCards);
 }
@@ -134,16 +152,15 @@ void GachaPacksPanel::Buy(const GachaPack& pack, Give give) {
         return;
     }
     if (!CheckIfUserHasEnoughCurrency(pack.cost)) return ShowInsufficientCoinsPopup();
-    IsOpening = true;
-    PlatformServices::Instance()->m_Catalog->TryItemPurchase(
-        pack.ItemId(),
-        [self, pack, give] {
-            if (self && self->Active) self->Run(self->Open(pack, give));
-        },
-        [self] {
-            if (self) self->IsOpening = false;
-            StorePurchase::Say("NOT BOUGHT", "YOUR PURCHASE DID NOT GO THROUGH.");
-        });
+    StorePurchase::Begin({.Id = pack.ItemId(),
+                          .Currency = ZRTCurrency::GC,
+                          .Price = pack.cost,
+                          .Bought =
+                              [self, pack, give] {
+                                  if (self && self->Active) self->Run(self->Open(pack, give));
+                              },
+                          .Note = "Its cards are for players of " + SideName() + ".",
+                          .IsShown = true});
 }
 
 Routine GachaPacksPanel::Open(GachaPack pack, Give give) {
@@ -210,5 +227,5 @@ void GachaPacksPanel::OnOpenedOk() {
 using namespace Gacha;
 DESCRIBE(GachaPackItem, nameText, priceText, contentText, saleText, coin)
 DESCRIBE_ACTIONS(GachaPackItem, OnOpenClick)
-DESCRIBE(GachaPacksPanel, gachaPackPrefab, gridLayoutGroup, cardPrefab, cards, noCards, opened, openedCards, openedCardPrefab, openedName)
+DESCRIBE(GachaPacksPanel, gachaPackPrefab, gridLayoutGroup, cardPrefab, otherCardPrefab, cards, noCards, forWhom, opened, openedCards, openedCardPrefab, openedName)
 DESCRIBE_ACTIONS(GachaPacksPanel, OnOpenedOk)

@@ -21,9 +21,9 @@ public:
 class GachaPacksPanel : public VQ_UIPage {
 public:
     Ref<SceneObject> gachaPackPrefab, gridLayoutGroup;
-    Ref<SceneObject> cardPrefab, cards, noCards;
+    Ref<SceneObject> cardPrefab, otherCardPrefab, cards, noCards; // other: of a side that he does not play with now
     Ref<SceneObject> opened, openedCards, openedCardPrefab; // an open pack: its cards lie on their faces and turn over
-    Ref<Label> openedName;
+    Ref<Label> openedName, forWhom;
 
     void Init() override;
     void ShowGachaPacks();

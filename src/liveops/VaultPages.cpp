@@ -7,6 +7,7 @@
 #include "data/QWTeamData.h"
 #include "economy/CatalogItemType.h"
 #include "economy/IAPController.h"
+#include "economy/StorePurchase.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/GameModes.h"
@@ -175,15 +176,17 @@ void CZRTVaultMenuPage::OnUnlockThroughPremiumCurrencyClick() {
     });
 }
 void CZRTVaultMenuPage::OnClickUnlockButton() {
+    MenuSounds::Button();
     const auto* keys = Vault()->GetCurrentSeasonKeys();
-    if (!keys || !IAPController::Instance()) return;
-    IAPController::Instance()->BuyProduct(
-        keys->m_IAPKey,
-        [self = Ref<CZRTVaultMenuPage>(this)](std::string product) {
-            Vault()->TellSeasonPass(product);
-            if (self && self->Active) self->ShowButtons();
-        },
-        [](std::string) {});
+    if (!keys) return;
+    StorePurchase::Begin({.Id = keys->m_IAPKey,
+                          .Currency = "RM",
+                          .Bought =
+                              [self = Ref<CZRTVaultMenuPage>(this), product = keys->m_IAPKey] {
+                                  Vault()->TellSeasonPass(product);
+                                  if (self && self->Active) self->ShowButtons();
+                              },
+                          .Note = "It unlocks every match of this season for good."});
 }
 
 DESCRIBE_PAGE_STATE(ZRTVaultSeasonSelectionState, ZRT_VAULT_SEASON_SELECTION_STATE, ZRT_VAULT_SEASON_SELECTION_PAGE)

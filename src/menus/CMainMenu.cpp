@@ -71,18 +71,19 @@ constexpr int AdReward = 50000; // coins
 
 bool HasPage(Page page) { return bool(VQ_UIManager::Instance()->GetPagebyID(page)); }
 bool KnowsTheGame() { return Preferences::Get("TotalMatchesCompleted", 0) >= 5; } // who does not is left in peace
-// Rating, hint, survey and the partner's match come one at a time: the next one another day, or after another match.
-constexpr const char* LastAskedKey = "MenuLastAsked";
-std::string Now() { return DateTime::Utc().Text("dd-MM-yyyy") + " " + std::to_string(Preferences::Get("TotalMatchesCompleted", 0)); }
+// Of rating, hint, survey and the partner's match one comes a day.
+constexpr const char *LastAskedKey = "MenuLastAsked", *AskedPattern = "dd-MM-yyyy HH:mm:ss";
+constexpr int64_t Day = 24 * 60 * 60;
 bool MayAsk() {
     const auto owed = FindFirst<WeeklyGoalsRewardPopUp>(); // what he has won last week comes first
-    return Preferences::Get(LastAskedKey, "") != Now() && !(owed && owed->m_Panel->IsActive());
+    const auto last = DateTime::Read(Preferences::Get(LastAskedKey, ""), AskedPattern);
+    return (!last || DateTime::Utc().Seconds - last->Seconds >= Day) && !(owed && owed->m_Panel->IsActive());
 }
 void RememberWhetherAsked() {
     const auto isOpen = [](Page page) { return HasPage(page) && VQ_UIManager::Instance()->GetPagebyID(page)->Active; };
     if (CGameSettings::m_IsRateUsPopUpVisible || isOpen(Page::CUSTOM_FIELDING_INTRO_POPUP) || isOpen(Page::SURVEY_POPUP) ||
         isOpen(Page::BRIMLUX_PROMO_POPUP_PAGE))
-        Preferences::Set(LastAskedKey, Now());
+        Preferences::Set(LastAskedKey, DateTime::Utc().Text(AskedPattern));
 }
 void AskForRating() {
     if (const auto rating = FindFirst<RateUS>(); rating && MayAsk()) rating->ShowRateUsScreen();

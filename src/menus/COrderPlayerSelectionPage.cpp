@@ -2,6 +2,7 @@
 #include "data/CGameSettings_Players.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CQBModelPlayer.h"
+#include "data/CQBModelPlayerEnums.h"
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
 #include "match_screens/MatchPages.h"
@@ -93,6 +94,11 @@ void COrderPlayerSelectionPage::Recount() {
 
 void COrderPlayerSelectionPage::onClickNext() {
     MenuSounds::Button();
+    const auto keepsWicket = [](const auto& tile) {
+        const auto player = SquadPages::PlayerOf(tile->playerId);
+        return tile->m_Selected && player && player->PlayerType == CQBModelPlayer_EPlayerType::WicketKeeper;
+    };
+    if (std::ranges::none_of(m_listOfTile, keepsWicket)) return SquadPages::FloatText("SOMEBODY MUST KEEP WICKET");
     Show(_totalPlayersPanelref, false);
     Show(_playingElevenPanelref, true);
     Show(KeepEditingButton, true);

@@ -2,6 +2,7 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
+#include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 
@@ -11,5 +12,7 @@ void UserTeamIcon::OnEnable() {
     pictures.front()->Shown = DataManager::Instance()->GetTeamIconByID(CGameSettings::UserTeamID());
     pictures.front()->KeepsAspect = true;
 }
+void UserTeamName::OnEnable() { MatchPages::Write(Object().Get<Label>(), MatchPages::TeamName(CGameSettings::UserTeamID())); }
 
 DESCRIBE(UserTeamIcon)
+DESCRIBE(UserTeamName)

@@ -4,3 +4,7 @@ class UserTeamIcon : public Behaviour { // the first picture here or below shows
 protected:
     void OnEnable() override;
 };
+class UserTeamName : public Behaviour { // the text here is its name
+protected:
+    void OnEnable() override;
+};

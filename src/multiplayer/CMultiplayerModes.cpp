@@ -47,7 +47,7 @@ void CMultiplayerModes::Init() {
     m_GameMode = EGameMode::None;
     for (const auto& tile : {m_1v1MPMode, m_VPLMPMode}) {
         tile->Init();
-        tile->m_ModeToggle->Changed.Add(this, [this, tile](bool isSelected) { Select(tile, isSelected); });
+        tile->m_Listener = tile->m_ModeToggle->Changed.Add(this, [this, tile](bool isSelected) { Select(tile, isSelected); });
     }
     // The league comes first, unless only the other mode is open.
     const bool isLeague = m_VPLMPMode->m_ModeToggle->IsUsable || !m_1v1MPMode->m_ModeToggle->IsUsable;
@@ -59,7 +59,8 @@ void CMultiplayerModes::Init() {
 }
 void CMultiplayerModes::DeInit() {
     VQ_UIPage::DeInit();
-    for (const auto& tile : {m_1v1MPMode, m_VPLMPMode}) tile->m_ModeToggle->Changed.ClearAdded();
+    // Only the page's own: the toggle also listens to itself, to switch the other one off.
+    for (const auto& tile : {m_1v1MPMode, m_VPLMPMode}) tile->m_ModeToggle->Changed.Remove(tile->m_Listener);
 }
 void CMultiplayerModes::Select(const Ref<CMultiplayerModeOptions>& tile, bool isSelected) {
     tile->OnMultiplayerOptionValueChnaged(m_UnselectedModeSprite);

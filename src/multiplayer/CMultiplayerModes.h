@@ -29,6 +29,7 @@ public:
     Ref<Label> m_EntryFeeText;
     std::string m_EntryFeeEventParamString;
     int m_MatchEntryFee = 0; // coins
+    int m_Listener = 0;      // of the page
     void Init();
     void OnMultiplayerOptionValueChnaged(std::shared_ptr<const Sprite> background);
 };

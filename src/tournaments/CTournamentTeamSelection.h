@@ -41,15 +41,12 @@ public:
     void OnPlayButtonClicked();
 
 protected:
-    virtual bool HasLength(int16_t overs) const;
     void SetDataForSelectedTeam(int teamId);
     void StoreRun();
 
 private:
+    bool HasLength(int16_t overs) const;
     Task<> ListSides();
     int16_t UsualLength() const; // one that he can pay
 };
-class CVplTeamSelection : public CTournamentTeamSelection { // the league has no long matches
-protected:
-    bool HasLength(int16_t overs) const override { return overs != 50; }
-};
+class CVplTeamSelection : public CTournamentTeamSelection {}; // the league's own page

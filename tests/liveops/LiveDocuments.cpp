@@ -49,7 +49,15 @@ protected:
                 if (entry.path().filename() != part) fs::create_symlink(entry.path(), Copy / place / entry.path().filename());
             place /= part;
         }
-        const std::string text = Assets::ReadFile((original / broken).string()).value();
+        for (const char* flow : {"survey", "partner"}) { // the game itself has nothing to ask or to show
+            const fs::path own = fs::path(TestsFolder()) / "play" / flow / "assets" / "backend" / "title";
+            for (const auto& entry : fs::directory_iterator(own)) {
+                fs::remove(Copy / "backend" / "title" / entry.path().filename());
+                fs::copy(entry.path(), Copy / "backend" / "title");
+            }
+        }
+        const fs::path whole = fs::exists(Copy / broken) ? Copy / broken : original / broken;
+        const std::string text = Assets::ReadFile(whole.string()).value();
         std::ofstream(Copy / broken) << text.substr(0, text.size() / 2);
         setenv("CRICKET_ASSETS_FOLDER", Copy.c_str(), 1);
         Play::SetUp();

@@ -57,6 +57,9 @@ expect Right/Cash "180"
 tap "CARDS"
 wait "CLUB PACK"
 tap "1500"
+wait "CONFIRMATION"
+expect Right/Coins "15000"
+tap Buttons/Yes
 wait "OVERALL"
 pause 0.6
 expect Opened "3 CARDS"

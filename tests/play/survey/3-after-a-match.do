@@ -1,4 +1,4 @@
-# He is left in peace until he has played again; then the partner's match is on.
+# Nobody asks him anything else that day, also after a match.
 wait "MATCH OF THE DAY"
 pause 1
 tap "QUICK MATCH"
@@ -9,7 +9,7 @@ wait Bench
 tap "NEXT"
 wait "CHOOSE THE GROUND"
 tap "PLAY"
-until "WATCH THE MATCH"
+until "HOME"
     tap "I PLAY ALONE"
     tap "GOT IT"
     tap Innings/Pay
@@ -25,11 +25,9 @@ until "WATCH THE MATCH"
     tap "COLLECT"
     tap "YES"
     tap "NEXT"
-    tap "HOME"
     tap Pause after 1
-pause 0.5
-tap Panel/Close
-gone "WATCH THE MATCH"
+tap "HOME"
+wait "MATCH OF THE DAY"
 pause 1
 tap "QUICK MATCH"
 wait "AGAINST"
