@@ -11,6 +11,7 @@
 #include "platform/application/Application.h"
 #include "platform/application/Hand.h"
 #include "platform/assets/Assets.h"
+#include "platform/audio/SoundNotes.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Engine.h"
 #include "platform/core/Scenes.h"
@@ -24,6 +25,7 @@ void Play::SetUp() {
     std::filesystem::create_directories(Folder);
     std::ofstream(Folder + "/preferences.json") << R"({"Tutorial": true, "HasCustomFieldingIntroPopupShown": true})";
     Chance::Shared().Seed(1);
+    if (const char* file = std::getenv("SOUNDS")) SoundNotes::Open(file); // for tools/sounds/hear
     Caught = Log::CaughtCount;
     Log::Written.Add([this](LogLevel level, std::string text) {
         Logged.push_back((level == LogLevel::Error ? "error: " : level == LogLevel::Warning ? "warning: " : "") + text);

@@ -11,6 +11,7 @@
 #include "platform/application/Hand.h"
 #include "platform/application/Window.h"
 #include "platform/assets/Assets.h"
+#include "platform/audio/SoundNotes.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Engine.h"
 #include "platform/core/OtherCores.h"
@@ -34,6 +35,7 @@ constexpr const char* Help = R"(cricket [OPTION]...
   --size WxH           the window's or picture's size (1280x720)
   --quit-after SECONDS end after so many seconds of game time
   --screenshot FILE    keep the last picture as PNG
+  --sounds FILE        write down what is heard; tools/sounds/hear mixes it
   --data DIR           where saves lie
   --seed N             the same seed and steps give the same match
   --scene NAME         open one scene by itself
@@ -74,6 +76,8 @@ bool ReadOptions(int count, char** words) {
             Given.QuitAfter = number(0.0f);
         else if (word == "--screenshot")
             Given.Screenshot = value();
+        else if (word == "--sounds")
+            Given.Sounds = value();
         else if (word == "--data")
             Given.Data = value();
         else if (word == "--seed")
@@ -106,6 +110,7 @@ int Application::Run(int count, char** words) {
         std::fprintf(stderr, "cricket: %s\n%s", problem.what(), Help);
         return 2;
     }
+    if (!Given.Sounds.empty()) SoundNotes::Open(Given.Sounds);
     if (!Given.Data.empty()) DataFolder::SetPlace(Given.Data);
     if (!ClaimDataFolder()) {
         const std::string text = "Cricket is running already, with the saves in " + DataFolder::Place() + ".";

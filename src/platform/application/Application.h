@@ -7,7 +7,7 @@ struct Options {
     bool IsOffscreen = false, IsOffline = false, WatchesAdverts = false;
     int Width = 1280, Height = 720, Tier = -1; // -1: by the graphics card
     float QuitAfter = 0;                       // seconds of game time, 0: never
-    std::string Screenshot, Data, Scene, Do;
+    std::string Screenshot, Data, Scene, Do, Sounds;
     std::optional<std::string> Server; // for online play and accounts; without it, what the assets name
     std::optional<uint64_t> Seed;
 };

@@ -8,6 +8,7 @@
 
 #include "platform/application/Application.h"
 #include "platform/audio/Audio.h"
+#include "platform/audio/SoundNotes.h"
 #include "platform/core/Time.h"
 
 struct Recording {
@@ -124,29 +125,35 @@ Voice* VoiceOf(const void* owner) {
 
 void Speaker::Begin(const void* owner, std::shared_ptr<const AudioClip> clip, const Setting& setting) {
     End(owner);
-    if (!clip->Recorded || !HasDevice()) return;
+    if (!clip->Recorded) return;
+    SoundNotes::Begin(owner, clip->Recorded->File, setting);
+    if (!HasDevice()) return;
     Voice& voice = Voices[owner];
     voice.Clip = std::move(clip);
     voice.Setting = setting;
     TryToBegin(voice);
 }
 void Speaker::Set(const void* owner, const Setting& setting) {
+    SoundNotes::Set(owner, setting);
     Voice* voice = VoiceOf(owner);
     if (!voice) return;
     voice->Setting = setting;
     if (voice->HasBegun) Apply(*voice);
 }
 void Speaker::Pause(const void* owner, bool paused) {
+    SoundNotes::Pause(owner, paused);
     Voice* voice = VoiceOf(owner);
     if (!voice) return;
     voice->IsPaused = paused;
     if (voice->HasBegun) paused ? alSourcePause(voice->Source) : alSourcePlay(voice->Source);
 }
 void Speaker::End(const void* owner) {
+    SoundNotes::End(owner);
     if (Voice* voice = VoiceOf(owner)) Free(*voice);
     Voices.erase(owner);
 }
 void Speaker::RunOut(const void* owner) {
+    SoundNotes::RunOut(owner);
     if (Voice* voice = VoiceOf(owner); voice && voice->HasBegun) Leaving.push_back(std::exchange(*voice, {}));
     Voices.erase(owner);
 }

@@ -1,0 +1,54 @@
+#include "platform/audio/SoundNotes.h"
+
+#include <fstream>
+#include <iomanip>
+
+#include "platform/core/Time.h"
+
+namespace {
+struct Voice {
+    int Number = 0;
+    Speaker::Setting Setting;
+};
+std::ofstream Notes;
+std::map<const void*, Voice> Voices;
+int Count = 0;
+
+// One line a change: second, voice, what. A voice's first line names its recording.
+std::ostream& Line(const Voice& voice) { return Notes << Time::RealNow() << ' ' << voice.Number << ' '; }
+void WriteSetting(const Speaker::Setting& setting) {
+    Notes << setting.Volume << ' ' << setting.Pitch << ' ' << setting.Loops << ' ' << setting.Side << '\n';
+}
+bool AreAlike(const Speaker::Setting& one, const Speaker::Setting& other) {
+    return std::abs(one.Volume - other.Volume) < 0.005f && std::abs(one.Side - other.Side) < 0.05f && one.Pitch == other.Pitch &&
+           one.Loops == other.Loops;
+}
+} // namespace
+
+void SoundNotes::Open(const std::string& file) {
+    Notes.open(file);
+    Notes << std::fixed << std::setprecision(3);
+}
+void SoundNotes::Begin(const void* owner, const std::string& recording, const Speaker::Setting& setting) {
+    if (!Notes.is_open()) return;
+    const Voice& voice = Voices[owner] = {++Count, setting};
+    Line(voice) << "plays " << recording << ' ';
+    WriteSetting(setting);
+}
+void SoundNotes::Set(const void* owner, const Speaker::Setting& setting) {
+    const auto found = Voices.find(owner);
+    if (found == Voices.end() || AreAlike(found->second.Setting, setting)) return;
+    found->second.Setting = setting;
+    Line(found->second) << "has ";
+    WriteSetting(setting);
+}
+void SoundNotes::Pause(const void* owner, bool paused) {
+    if (const auto found = Voices.find(owner); found != Voices.end()) Line(found->second) << (paused ? "waits\n" : "goes-on\n");
+}
+void SoundNotes::End(const void* owner) {
+    const auto found = Voices.find(owner);
+    if (found == Voices.end()) return;
+    Line(found->second) << "ends\n";
+    Voices.erase(found);
+}
+void SoundNotes::RunOut(const void* owner) { Voices.erase(owner); }
