@@ -45,7 +45,7 @@
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
-#include "presentation/CGameSoundManager.h"
+#include "presentation/SoundEnums.h"
 #include <fmt/format.h>
 
 using MatchPages::Show;
@@ -167,8 +167,6 @@ void CNewBattingControlPage::OnReadyClicked() {
 }
 void CNewBattingControlPage::PrepareForNextDelivery() {
     auto& game = *CGameFSM::S_FSM;
-    if (game.ShouldPlayBowlingStartCrowdCheer() && CGameSoundManager::Instance)
-        CGameSoundManager::Instance->PlayRandomBowlerRunnerUpCrowdCheer(false);
     if (const auto state = ControlState()) state->OnStartTimer();
     game.LoadBattingAttributesIfTweaked();
     SetControlsVisibility(true);

@@ -53,7 +53,8 @@ void CNonStrikerReadyToRunState::GameUpdate(float) {
         return;
     const auto striker = GameModuleHandler()->GetStriker();
     const auto sounds = CGameSoundManager::Instance;
-    if (sounds && striker && CGameSoundManager::random.Between(0, 10) < 4)
+    const bool isTooLate = ball == BallStumpsDirectHitState || ball == BallStumpsBowledState;
+    if (sounds && striker && !isTooLate && CGameSoundManager::random.Between(0, 10) < 4)
         sounds->PlayPlayerVocal(CSFX_Type::sfx_player_vo_batter_wait, striker->Object().Position());
     GameFSM()->NonStrikerChangeStateTo(StateEvents::ReturnToCrease);
 }

@@ -109,7 +109,7 @@ template <class Role> void RunState<Role>::FixGameUpdate(float a_fDeltaTime) {
     this->isBatsmanNearTheCrease = true;
     Tell(&CBatsmenRunningModuleHandler::CheckForConsecutiveOrCompleteRun, Role::IsStriker);
 }
-// Nobody calls for a run once the ball is dead, or for another one while it flies to the rope or into somebody's hands.
+// Nobody calls for a run once the ball is dead, or for a second one while it flies to the rope or into somebody's hands.
 static bool MayCall(bool isFirstRun) {
     const auto phases = CInGameFSM::InGameFSM();
     using enum CGameSettings_EWicketType;
@@ -122,8 +122,10 @@ static bool MayCall(bool isFirstRun) {
 void CNewStrikerRunState::OnEnter() {
     RunState::OnEnter();
     const auto sounds = CGameSoundManager::Instance;
-    if (sounds && Batsman() && MayCall(Batsman()->m_ProvisionalRuns == 0) && CGameSoundManager::random.Between(0, 10) < 4)
-        sounds->PlayPlayerVocal(CGameSoundManager::GetRandomBatterVocalAfterBallHit(), Batsman()->Object().Position());
+    const int runs = Batsman() ? Batsman()->m_ProvisionalRuns : 0;
+    if (!sounds || !Batsman() || runs > 1 || !MayCall(runs == 0) || CGameSoundManager::random.Between(0, 10) >= 4) return;
+    sounds->PlayPlayerVocal(runs == 0 ? CGameSoundManager::GetRandomBatterVocalAfterBallHit() : CSFX_Type::sfx_player_vo_batter_two_run,
+                            Batsman()->Object().Position());
 }
 
 template <class Role> void CompleteRunState<Role>::OnEnter() {

@@ -140,7 +140,7 @@ template <class Role> void GameEntryState<Role>::GoOn() {
 template <class Role> void GameEntryState<Role>::OnExit() {
     this->CancelInvoke(&GameEntryState::GoOn);
     this->ReturnToOrigin();
-    if (Role::IsStriker && CGameSoundManager::Instance) CGameSoundManager::Instance->PlayRandomBowlerRunnerUpCrowdCheer(true);
+    if (Role::IsStriker && CGameSoundManager::Instance) CGameSoundManager::Instance->PlayRandomBowlerRunnerUpCrowdCheer(false);
 }
 
 template <class Role, CBatsmanState_StateEvents Event, CAnimationEnums::BatsmanAnimation Animation>

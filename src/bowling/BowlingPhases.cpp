@@ -18,7 +18,6 @@
 #include "match/WhoDecides.h"
 #include "match_screens/CNewBowlingSelection.h"
 #include "platform/core/Describe.h"
-#include "presentation/CGameSoundManager.h"
 #include "scoring/CMatchScoreManager.h"
 
 using PageId = VQ_UIPage_EUIPageId;
@@ -54,8 +53,6 @@ void CBowlingControlState::OnEnter() {
     CInGameState::OnEnter();
     if (WhoDecides::ComputerBowls()) return Invoke(&CBowlingControlState::LetTheComputerBowl, 2);
     auto& game = *CGameFSM::S_FSM;
-    if (game.ShouldPlayBowlingStartCrowdCheer() && CGameSoundManager::Instance)
-        CGameSoundManager::Instance->PlayRandomBowlerRunnerUpCrowdCheer(true);
     const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
     if (!GoesOnWithBall() && (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingRunupState))
         VQ_UIManager::Instance()->ShowPage(PageId::BOWLING_CONTROL_PAGE);

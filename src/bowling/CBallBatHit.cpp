@@ -36,6 +36,7 @@
 #include "platform/core/Time.h"
 #include "platform/input/Input.h"
 #include "presentation/CGameSoundManager.h"
+#include "presentation/Crowd.h"
 #include "presentation/PerfectHit.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
@@ -185,7 +186,10 @@ void CBallBatHit::PlayBallBatHitSound() {
     else if (isEdged)
         CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_inGame_edgeshot_01);
     else
-        CGameFSM::S_FSM->PlayIngameEventSounds(CGameSoundManager::GetRandomPerfectlyTimeBatBallContactSfx(), volume);
+        CGameFSM::S_FSM->PlayIngameEventSounds(volume < 0.65f  ? CSFX_Type::sfx_cricket_inGame_bat_hit_ball_02_FairShot
+                                               : volume < 0.8f ? CSFX_Type::sfx_cricket_inGame_bat_hit_ball_GoodShot
+                                                               : CSFX_Type::sfx_cricket_inGame_bat_hit_ball_03_PerfectShot,
+                                               volume);
     PlayCheerSfxOnBallBatHit();
 }
 bool CBallBatHit::IsDefensiveBallHit() { // a fast one that has to be kept out
@@ -211,7 +215,7 @@ void CBallBatHit::PlayCheerSfxOnBallBatHit() {
                                   : decision->IsSix ? std::pair(CROWD_9, sfx_cricket_inGame_crowd_cheer_6s_01)
                                                     : std::pair(CROWD_11, sfx_cricket_inGame_crowd_cheer_wicket_01);
     if (CGameSettings::UseNewSfxClips)
-        sounds->PlayRandomAvailableLoudCrowdCheer(false);
+        Crowd::Rise(!decision->IsFour);
     else if (CGameSoundManager::random.Between(0, 10) > 5)
         sounds->PlayCrowdSound(crowd, false);
     else

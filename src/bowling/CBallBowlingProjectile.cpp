@@ -137,6 +137,11 @@ void CBallBowlingProjectile::FixGameUpdate(float a_fDeltaTime) {
         keepers->InitiateWicketkeeping();
     }
 }
+static void CommentOnReplay() {
+    const auto hub = CGameModuleHandler::Instance();
+    if (hub && hub->ThirdUmpiresVerdict != CGameModuleHandler::Telling::None) return; // nobody knows yet what it was
+    if (const auto speaker = Commentary::Speaker()) speaker->PlayReplayCommentary(CommentaryManager::nextReplayCommentaryType);
+}
 void CBallBowlingProjectile::PitchSounds(Vec3 place) {
     const auto sounds = CGameSoundManager::Instance;
     if (place.y <= CGameSettings::m_ballRadius) {
@@ -146,8 +151,7 @@ void CBallBowlingProjectile::PitchSounds(Vec3 place) {
                               ? CSFX_Type::sfx_cricket_inGame_ball_hit_pitch_fast_bowler
                               : CSFX_Type::sfx_cricket_inGame_ball_hit_pitch_01,
                           place);
-        if (const auto commentary = CGameSettings::ReplayMode ? Commentary::Speaker() : Ref<CommentaryManager>())
-            commentary->PlayReplayCommentary(CommentaryManager::nextReplayCommentaryType);
+        if (CGameSettings::ReplayMode) CommentOnReplay();
     } else if (CGameSettings::ReplayMode && !HasCommentedReplay &&
                CGameSettings::CurrentBallPitchingRegion == CGameSettings::eBallPitchingRegion::Full_Toss) {
         HasCommentedReplay = true;
@@ -158,8 +162,7 @@ void CBallBowlingProjectile::PlayReplayCommentaryOfFullToss() {
     const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
     const bool isOver = bowler && bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState;
     if (CGameFSM::S_FSM->SkipButtonPress || isOver) return;
-    if (const auto commentary = Commentary::Speaker())
-        commentary->PlayReplayCommentary(CommentaryManager::nextReplayCommentaryType);
+    CommentOnReplay();
 }
 
 // A new player's first balls stop on their way, until he has been shown what to do.

@@ -150,6 +150,8 @@ void CBowlerBowlingState::StartBowling() {
     const auto [trigger, ballInHand] = ActionOf(player->m_PlayerBowlerType, player->BowlingStyle());
     if (trigger && balls->Ball()) balls->Ball()->Object().SetLocalPosition(ballInHand);
     bowler->SetAnimatorTrigger(trigger);
+    if (!CGameSettings::ReplayMode && CGameFSM::S_FSM->ShouldPlayBowlingStartCrowdCheer() && CGameSoundManager::Instance)
+        CGameSoundManager::Instance->PlayRandomBowlerRunnerUpCrowdCheer(false);
     if (CCameraSetting::m_SwitchInGameCamera && !CGameSettings::ReplayMode)
         if (const auto cameras = Hub()->CameraModuleHandler()) // which goes along as long as his run-up takes
             cameras->ChangeStateTo(CCameraState_StateEvents::CameraBowlerFollowState);

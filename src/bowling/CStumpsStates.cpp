@@ -10,6 +10,8 @@
 #include "fielding/CFieldingAIData.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameFSM.h"
+#include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "platform/core/Describe.h"
 #include "platform/input/Input.h"
@@ -75,7 +77,10 @@ void CStumpsNonStrikerDirectHitState::OnEnter() {
 }
 void CStumpsDRSHitState::OnEnter() {
     CStumpsStrikerState::OnEnter();
-    if (const auto stumps = Wicket(true)) GameplayManager::Instance()->PlayBallHitStumpsSound(stumps->Object().Position(), false);
+    const auto phases = CInGameFSM::InGameFSM();
+    const bool isOversTraces = phases && phases->IsCurrentState(CInGameState_StateEvents::HawkEyeState); // balls that were played long ago
+    if (const auto stumps = isOversTraces ? Ref<CStumps>() : Wicket(true))
+        GameplayManager::Instance()->PlayBallHitStumpsSound(stumps->Object().Position(), false);
     Play(Break::DirectHit);
 }
 void CStumpsBowledState::OnEnter() {

@@ -21,11 +21,14 @@
 #include "platform/rendering/Rendering.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/Commentary.h"
+#include "presentation/Crowd.h"
 #include "scoring/ScoringEnums.h"
 
 namespace {
 constexpr float Turns = 1440; // degrees a second
-constexpr float NearRope = 80; // metres from the middle: there a boundary is greeted
+// Metres from the middle
+constexpr float NearRope = 80; // there a boundary is greeted
+constexpr float LastMan = 70;  // who has been passed by a ball that stays inside
 bool StaysInside(const QB::CFieldingAIData& decision) { // and nobody catches it
     return !decision.IsSix && !decision.IsFour && !decision.IsGonnaCatchAfterProbability && !decision.ISBallCatched &&
            !decision.StraightInHand;
@@ -132,10 +135,9 @@ void CThirdProjectileState::Comment(Vec3 place, const QB::CFieldingAIData& decis
         return;
     m_IsOutFieldCommentaryPlayed = true;
     const bool isGrounded = CGameSettings::ShotType == CGameSettings::EShotType::Grounded;
-    const bool isPerfect = GetBall()->m_ShotData.type == CGameSettings::BattingShotTimingRegion::Perfect;
     if (isBoundary) {
         Commentary::Say(decision.IsSix ? CGameSoundManager_CommentaryType::six : CGameSoundManager_CommentaryType::four);
-    } else if (isGrounded && !isPerfect && !decision.ISBallCatched) {
+    } else if (isGrounded && !decision.ISBallCatched) {
         sounds->PlaySound(CSFX_Type::CROWD_8);
     }
 }
@@ -146,20 +148,17 @@ void CThirdProjectileState::Cheer(Vec3 place, const QB::CFieldingAIData& decisio
     const float away = glm::length(place);
     const bool isBoundary = decision.IsSix || decision.IsFour;
     const bool isLofted = CGameSettings::ShotType == CGameSettings::EShotType::Lofted, isHigh = isLofted && place.y > 8;
-    const bool isPerfect = GetBall()->m_ShotData.type == CGameSettings::BattingShotTimingRegion::Perfect;
     if (away > NearRope && isBoundary && !m_IsBoundaryHitSfxPlayed) {
         m_IsBoundaryHitSfxPlayed = true;
-        sounds->PlayCrowdSound(CSFX_Type::sfx_cricket_inGame_pitching_crowd_cheer, false);
-        if (decision.IsSix) sounds->PlaySound(CSFX_Type::sfx_cricket_inGame_crowd_cheer_6s_01); // the whole ground is up
+        Crowd::CheerBoundary(decision.IsSix);
     }
     if (StaysInside(decision)) {
-        const bool races =
-            !isLofted && isPerfect && away > 0.4f * CGameSettings::m_BoundaryCheck && glm::length(Flight.m_CurrentVelocity) > 10;
+        const bool races = !isLofted && away > LastMan && glm::length(Flight.m_CurrentVelocity) > 10;
         if (races && !m_IsOutFieldSoundPlayed) {
             m_IsOutFieldSoundPlayed = true;
-            sounds->PlayRandomAvailableLoudCrowdCheer(false);
+            Crowd::Rise(false);
         }
-        if (once(m_IsOnLofShotCheerSoundPlayed, isHigh)) sounds->PlayRandomAvailableLoudCrowdCheer(false);
+        if (once(m_IsOnLofShotCheerSoundPlayed, isHigh)) Crowd::Rise(true);
     }
     const auto keepers = CGameModuleHandler::Instance()->WicketKeeperModuleHandler();
     const bool canBeCaught = isLofted && ((isHigh && !isBoundary) || decision.StraightInHand);

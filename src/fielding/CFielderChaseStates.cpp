@@ -38,14 +38,6 @@ namespace {
 constexpr float LongRun = 9; // seconds
 Ref<CGameModuleHandler> Hub() { return CGameModuleHandler::Instance(); }
 Ref<CBall> LiveBall() { return Hub()->BallModuleHandler()->Ball(); }
-void SayCaught() {
-    const auto decision = Hub()->GetFieldingAIData();
-    if (!decision || !decision->IsGonnaCatchAfterProbability || CGameFSM::S_FSM->CheckNoBallOrFreeBall()) return; // he is not out
-    const auto scores = CGameFSM::S_FSM->MatchScoreManager;
-    if (scores && scores->IsGoingTobeHattrick()) return; // that has words of its own
-    Commentary::Stop();
-    Commentary::Say(CGameSoundManager_CommentaryType::caught);
-}
 } // namespace
 
 void CFielderChaseState::OnExit() {
@@ -321,7 +313,6 @@ void CFielderCatchingState::OnEnter() {
     StopSecondFielder();
 }
 void CFielderCatchingState::InvokeStartCatchAnimation() {
-    SayCaught();
     newFielder->SetAnimatorSpeed(1);
     CGameFSM::S_FSM->PlayFielderAnimationInAnimator(CGameFSM::S_FSM->AnimationHashIDs().FL_sfielder_catch_1, FielderIDs);
     newFielder->ActivateIKAfterThisTimeForCatch(0, 0.4f, m_ReverseLerpTime, m_FieldingAIData->CollisionPoint);
@@ -355,7 +346,6 @@ void CFielderJumpCatchState::OnEnter() {
     InvokePlayAnimationAfterWaitTimeOver();
 }
 void CFielderJumpCatchState::InvokePlayAnimationAfterWaitTimeOver() {
-    SayCaught();
     if (CGameSoundManager::Instance) CGameSoundManager::Instance->PlayCrowdSound(CSFX_Type::CROWD_11, false);
     newFielder->SetAnimatorSpeed(m_AnimatorSpeed);
     CGameFSM::S_FSM->PlayFielderAnimationInAnimator(CGameFSM::S_FSM->AnimationHashIDs().FL_sfielder_jump_catch, FielderIDs);

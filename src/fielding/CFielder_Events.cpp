@@ -19,7 +19,11 @@
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
 #include "presentation/CAnimationEnums.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/Commentary.h"
+#include "presentation/Crowd.h"
 #include "scoring/CDRSState.h"
+#include "scoring/CMatchScoreManager.h"
 #include "scoring/DRSPages.h"
 
 using Area = CGameSettings::ENonStrikerStumpingBallHitArea;
@@ -28,6 +32,12 @@ using Does = CFieldingState_StateEvents;
 namespace {
 void GiveBall(CBallState_StateEvents state, const Ref<SceneObject>& hand) {
     CGameModuleHandler::Instance()->BallModuleHandler()->ChangeStateTo(state, hand);
+}
+void SayCaught() {
+    const auto scores = CGameFSM::S_FSM->MatchScoreManager;
+    if (CGameSettings::ReplayMode || (scores && scores->IsGoingTobeHattrick())) return; // that has words of its own
+    Commentary::Stop();
+    Commentary::Say(CGameSoundManager_CommentaryType::caught);
 }
 } // namespace
 
@@ -38,6 +48,7 @@ void CFielder::AnimEventCatchBallInAir() {
     GiveBall(m_IsGonnaCatchAfterProbability ? CBallState_StateEvents::FielderInHand : CBallState_StateEvents::BallMissCatch,
              m_FielderLeftHandTransform);
     const Vec3 ball = hub->BallModuleHandler()->Ball()->Object().Position();
+    if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(CSFX_Type::sfx_ball_keeper_contact_fielder, ball);
     const auto machine = CFieldingFSM::Instance();
     const auto reach = [&](FielderAnimation clip) {
         return std::abs(hub->GetCatchFramePosition(clip).z) + CGameSettings::m_FielderFootDistanceFromFielderCenterPos;
@@ -61,6 +72,8 @@ void CFielder::DecideCatch(float away) {
         Invoke(&CFielder::InvokeDelayTheResetAfterCatchOnFreeHitOrNoBall, 0.3f);
         if (CGameSettings::m_bIsFreeHit) PlayAnimation(FielderAnimation::fielder_idle);
     } else {
+        SayCaught();
+        Crowd::CheerWicket();
         if (const auto striker = hub->GetStriker()) striker->m_IsBatsmanOut = true;
         CGameSettings::WicketType = CGameSettings::EWicketType::CATCH;
         hub->StrikerChangeStateTo(CBatsmanState_StateEvents::Runout);

@@ -36,6 +36,7 @@
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/Commentary.h"
+#include "presentation/Crowd.h"
 #include "presentation/GroundShadow.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -254,8 +255,7 @@ void CFieldingModuleHandler::GreetLateBoundary() {
     const bool isExpected = m_FieldingAIData && (m_FieldingAIData->IsFour || m_FieldingAIData->IsSix);
     if (isExpected || !CGameSettings::m_bBallHit || CGameSettings::ReplayMode || Playing().IsPractice) return;
     Commentary::Say(CGameSettings::ScoreScored == 6 ? CGameSoundManager_CommentaryType::six : CGameSoundManager_CommentaryType::four);
-    if (const auto sounds = CGameSoundManager::Instance)
-        sounds->PlayCrowdSound(CSFX_Type::sfx_cricket_inGame_pitching_crowd_cheer, false);
+    Crowd::CheerBoundary(CGameSettings::ScoreScored == 6);
 }
 void CFieldingModuleHandler::InvokeCalculateRunScored() {
     using enum CFieldingState_StateEvents;

@@ -161,8 +161,10 @@ void CWicketKeeper::AnimEventCatchTheBall() {
         if (S::m_bWicketkeeperMissTheBall) {
             CGameFSM::S_FSM->OnWicketKeeperMissTheBall();
         } else {
-            if (CGameSoundManager::Instance)
-                CGameSoundManager::Instance->PlaySound(CSFX_Type::sfx_ball_keeper_contact_direct, Object().Position());
+            if (CGameFSM::S_FSM->IsMultiplayerOnlineGame() && !S::IsPlayerBatting)
+                Invoke(&CWicketKeeper::HearGloves, 0.3f); // the other device may still tell that the bat was there before
+            else
+                HearGloves();
             S::m_FieldingAIData = std::make_shared<QB::CFieldingAIData>();
             S::m_FieldingAIData->m_BoundaryRunType = QB::BOUNDARY_RUN_TYPE::NONE;
             hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::WicketKeeperInHandState);
@@ -170,6 +172,10 @@ void CWicketKeeper::AnimEventCatchTheBall() {
         }
     }
     SetAnimatorSpeed(1);
+}
+void CWicketKeeper::HearGloves() {
+    if (!S::m_bBallHit && CGameSoundManager::Instance)
+        CGameSoundManager::Instance->PlaySound(CSFX_Type::sfx_ball_keeper_contact_direct, Object().Position());
 }
 void CWicketKeeper::AnimEventCatchTheThrow() {
     const auto balls = Hub()->BallModuleHandler();

@@ -47,6 +47,7 @@ protected:
     void Awake() override;
 
 private:
+    void HearGloves();
     void InvokeDelayResetThisBall();
     Routine GoOnAtATap();
 };

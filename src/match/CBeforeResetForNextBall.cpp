@@ -158,7 +158,7 @@ void CBeforeResetForNextBall::DecideTheBallType() {
         m_BallState = Ball::ThirdUmpire;
         thirdUmpireCall = true;
         Commentary::Say(CGameSoundManager_CommentaryType::runOutAppeal);
-        if (const auto sounds = CGameSoundManager::Instance) sounds->PlayCrowdSound(CSFX_Type::CROWD_19, false);
+        if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(CSFX_Type::CROWD_19); // under the clapping that goes with the appeal
         return;
     }
     const bool isNets = Playing().IsPractice;

@@ -19,7 +19,6 @@
 #include "officials/CCinematicCutsceneState.h"
 #include "officials/CFadeEffect.h"
 #include "officials/UmpireStates.h"
-#include "presentation/Crowd.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
@@ -137,7 +136,6 @@ Routine CBeforeResetForNextBall::AskThirdUmpire() {
         S::OutBatsman->m_IsBatsmanOut = true;
         S::WicketType = Wicket::RUNOUT;
         Umpire_NotOut_Runout = false;
-        Crowd::Cheer();
     }
     m_InvokeResetBallCalled = true;
     if (!S::ReplayMode) Book();

@@ -70,14 +70,8 @@ struct Telling {
 };
 
 constexpr float Gap = Umpire_Constants::Config::Delay_BetweenConsecutiveAnimations;
-void Roar() { Crowd::Cheer(); }
+void Roar() { Crowd::CheerWicket(); }
 void SighAtWide() { Crowd::Cheer(CSFX_Type::sfx_cricket_inGame_wideball_01); }
-void RoarAtStumps() {
-    Crowd::Cheer([](CGameSoundManager& sounds) { sounds.PlayCrowdSound(CSFX_Type::CROWD_7, false); });
-}
-void RoarInNewSounds() {
-    Crowd::Cheer([](CGameSoundManager&) {});
-}
 
 // What everybody has seen is said at once, and the umpire confirms it. What he decides is said after he has.
 const std::map<Ball, Telling>& Tellings() {
@@ -126,11 +120,11 @@ const std::map<Ball, Telling>& Tellings() {
         {WicketLBW, {.Steps = {1.3f, Signal::Out, Banner::Lbw}, .Line = Spoken::lbw}},
         {WicketCaught, {.Steps = {0.2f, Banner::Caught, Signal::Out}, .Side = FieldersCelebrate}},
         {WicketBowled,
-         {.Steps = {0.5f, Banner::Bowled, Signal::Out}, .Side = AllCelebrate, .Line = Spoken::bowled, .Noise = RoarAtStumps}},
+         {.Steps = {0.5f, Banner::Bowled, Signal::Out}, .Side = AllCelebrate, .Line = Spoken::bowled}}, // they roar since the stumps fell
         {WicketNotOut, {.Steps = {1.0f, Signal::NotOut, Banner::NotOut}}},
         {WicketStumping, {.Steps = {0.7f, Signal::Out, Banner::Out}, .Noise = Roar}},
         {WicketRunOut, {.Steps = {0.5f, Banner::RunOut, Signal::Out}, .Side = AllCelebrate, .Line = Spoken::runout}},
-        {WicketLBWHatrick, {.Steps = {0.5f, Signal::Out, Banner::Hattrick}, .Line = Spoken::hattrick, .Noise = RoarInNewSounds}},
+        {WicketLBWHatrick, {.Steps = {0.5f, Signal::Out, Banner::Hattrick}, .Line = Spoken::hattrick}},
         {WicketCaughtHatrick, {.Steps = {Signal::Out, Banner::Hattrick}, .Side = AllCelebrate, .Line = Spoken::hattrick}},
         {WicketBowledHatrick, {.Steps = {0.5f, Signal::Out, Banner::Hattrick}, .Side = AllCelebrate, .Line = Spoken::hattrick}},
         {WicketStumpingHatrick, {.Steps = {0.5f, Signal::Out, Banner::Hattrick}, .Side = AllCelebrate, .Line = Spoken::hattrick}},
@@ -228,7 +222,8 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
 }
 
 Routine CBeforeResetForNextBall::PlayCelebrationAfterDelay(float seconds) {
-    co_await Seconds(seconds);
+    co_await Seconds(seconds); // until the finger goes up
+    Roar();
     React(AllCelebrate);
 }
 

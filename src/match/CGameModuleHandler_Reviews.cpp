@@ -6,6 +6,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayer.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
@@ -15,6 +16,8 @@
 #include "officials/CUmpireModuleHandler.h"
 #include "officials/UmpireSignals.h"
 #include "presentation/CGameSoundManager.h"
+#include "presentation/Commentary.h"
+#include "presentation/Crowd.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
@@ -63,8 +66,16 @@ void CGameModuleHandler::TellThirdUmpiresVerdict() {
     using Banner = CNewIngameEventPopups_eInGamePopUp;
     ThirdUmpiresVerdict = Telling::Begun;
     const auto ball = m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
+    const bool isOut = ball && ball->m_Wicket == Wicket::RUNOUT;
+    // The picture is still that of the replay. What is heard now is not, and also reaches who has skipped it.
+    const bool wasReplay = std::exchange(S::ReplayMode, false), wasSkipped = std::exchange(CGameFSM::S_FSM->SkipButtonPress, false);
+    if (isOut)
+        Crowd::CheerWicket();
+    else if (CGameSoundManager::Instance)
+        CGameSoundManager::Instance->PlayRandomBatterEntryCrowdCheer(false);
+    Commentary::Say(isOut ? CGameSoundManager_CommentaryType::runout : CGameSoundManager_CommentaryType::notout);
     EventPopupStep(
-        ball && ball->m_Wicket == Wicket::RUNOUT ? Banner::RunOut : Banner::NotOut,
+        isOut ? Banner::RunOut : Banner::NotOut,
         [](Banner) { VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::INGAME_EVENT_POPUPS_PAGE); },
         [self = Ref<CGameModuleHandler>(this)](Banner) {
             if (!self || self->ThirdUmpiresVerdict != Telling::Begun) return;
@@ -72,6 +83,8 @@ void CGameModuleHandler::TellThirdUmpiresVerdict() {
             self->AfterReplayCompleted();
         })
         .ExecuteStep();
+    S::ReplayMode = wasReplay;
+    CGameFSM::S_FSM->SkipButtonPress = wasSkipped;
 }
 void CGameModuleHandler::ShowCheerLeader() {
     ResetGamePlayBall_ReplayState();

@@ -118,7 +118,7 @@ void CGameModuleHandler::SetRunout(Ref<CBatsman> batsman) {
     }
     if (batsman) batsman->m_IsBatsmanOut = true;
     CGameSettings::WicketType = CGameSettings::TempWicketType = EWicketType::RUNOUT;
-    Crowd::Cheer();
+    Crowd::CheerWicket();
 }
 
 bool CGameModuleHandler::IsBatsmanRunOut(Ref<CBatsman> batsman, bool strikerEnd) {

@@ -148,7 +148,7 @@ void GameplayManager::OnStumpsBowledState() {
     const bool isInNets = Playing().IsPractice, isSafe = CheckNoBallOrFreeBall();
     if (isInNets) {
         CGameSettings::WicketType = CGameSettings::EWicketType::BOWLED;
-        Crowd::Cheer();
+        Crowd::CheerWicket();
     } else if (isSafe) {
         CGameSettings::TempWicketType = CGameSettings::EWicketType::BOWLED;
         hub->SendStumpingFielderToIdle();
@@ -164,7 +164,7 @@ void GameplayManager::OnStumpsBowledState() {
             keeper.SetRotation(LookRotation({way.x, 0, way.z}));
             keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperCelebrationState);
         }
-        Crowd::Cheer();
+        Crowd::CheerWicket();
     }
     hub->SetGameReadyForReset(false);
 }

@@ -33,6 +33,7 @@ void CTossState::OnEnter() {
     pages->HidePage(Page::PAUSE_BUTTON_PAGE);
     pages->ShowPage(Page::TossResult_PAGE);
     MenuSounds::StopMusic();
+    game->SkipButtonPress = false; // a scene of the match before may have ended by itself: he spoke no more
     const auto sounds = CGameSoundManager::Instance;
     if (!sounds) return;
     sounds->PlayContinueCrowdSound(CSFX::Type::sfx_Crowd_Hum, 1);

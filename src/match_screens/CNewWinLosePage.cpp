@@ -37,7 +37,6 @@
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CGameSoundManager.h"
-#include "presentation/Commentary.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -76,7 +75,6 @@ void CNewWinLosePage::Init() {
                                                      {"outfield_type", NameOf(S::OutfieldType)},
                                                      {"pitch_type", NameOf(S::PitchType)},
                                                      {"match_result", NameOf(scoreManager->MatchResult)}});
-    Commentary::Stop();
     if (game.IsMultiplayerGame() && S::IsPlayerBatting) VQ_UIManager::Instance()->HidePage(EUIPageId::MP_WAITING_FOR_BOWLER_TEXT);
     S::m_MaxWickets = 10;
 }

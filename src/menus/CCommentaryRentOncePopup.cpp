@@ -25,7 +25,7 @@ constexpr int Rent = 200; // coins
 
 void CCommentaryRentOncePopup::Init() {
     VQ_UIPage::Init();
-    MenuSounds::StopMusic();
+    MenuSounds::PlayMusic();
     IsPaying = false;
     m_RentOnceVideoButton->Object().SetActive(Service<Adverts>().IsReady(Advert::Rewarded));
 }

@@ -10,7 +10,7 @@ using enum VQ_UIPage_EUIPageId;
 
 void CommentaryIntroPopup::Init() {
     VQ_UIPage::Init();
-    MenuSounds::StopMusic();
+    MenuSounds::PlayMusic();
 }
 void CommentaryIntroPopup::OnGoToSettingsClick() {
     MenuSounds::Button();

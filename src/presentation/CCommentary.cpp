@@ -20,4 +20,4 @@ std::shared_ptr<const AudioClip> CCommentary::GetAudioClip(CommentaryManager_Lan
 }
 
 DESCRIBE_ENUM(CCommentary_Contact, None, Missed, Grounded, Lofted)
-DESCRIBE(CCommentary, m_Hindi_clip, m_ReplayClip, m_ShotHitRegion, m_BallPitchingRegion, m_FieldingState, m_Contact)
+DESCRIBE(CCommentary, m_Hindi_clip, m_ReplayClip, m_ShotHitRegion, m_BallPitchingRegion, m_FieldingState, m_Contact, m_Runs)

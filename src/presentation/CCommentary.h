@@ -12,12 +12,14 @@ enum class CCommentary_Contact { None, Missed, Grounded, Lofted }; // of bat and
 class CCommentary : public CSound { // one recorded line of a commentator
 public:
     std::shared_ptr<const AudioClip> m_Hindi_clip, m_ReplayClip;
-    // The balls that the line is for; None: any.
+    // The balls that the line is for; None or 0: any.
     CHitRegionTypes_RegionType m_ShotHitRegion = CHitRegionTypes_RegionType::None;
     CGameSettings_eBallPitchingRegion m_BallPitchingRegion = CGameSettings_eBallPitchingRegion::None;
     CFieldingState_StateEvents m_FieldingState{};
     CCommentary_Contact m_Contact{};
+    int m_Runs = 0;
     bool m_IsAlreadyPlayed = false; // since its list was last begun anew
+    bool m_IsAlreadyReplayed = false; // likewise, its line for replays
 
     CCommentary() { m_SoundCategory = ESoundCategory::Commentary; }
     void Play(CallBack callback = {}) override;

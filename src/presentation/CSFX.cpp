@@ -13,10 +13,16 @@ bool CSFX::IsButton() const {
 bool CSFX::IsAllowed() const {
     return CGameSettings::m_CanPlaySfx() && (!IsButton() || (CGameFSM::S_FSM && CGameFSM::S_FSM->m_UseButtonClickSFX));
 }
+std::shared_ptr<const AudioClip> CSFX::NextTake() {
+    const auto take = m_clip;
+    if (!m_OtherTakes.empty())
+        std::swap(m_clip, m_OtherTakes[CGameSoundManager::random.Between(0, static_cast<int>(m_OtherTakes.size()))]);
+    return take;
+}
 bool CSFX::PutClip() { // its own clip counts: a faded stop has taken that of the source away
     const auto source = GetAudioSource();
     if (!source || !m_clip) return false;
-    source->Sound = m_clip;
+    source->Sound = NextTake();
     if (IsButton()) source->IsMuted = false; // a match that waits is mute, its menu is not
     return true;
 }
@@ -35,4 +41,4 @@ void CSFX::Play(float volume, float pitch, bool shouldMuteOnReplay) {
     CSound::Play();
 }
 
-DESCRIBE(CSFX, m_Type, m_IsVaried)
+DESCRIBE(CSFX, m_Type, m_IsVaried, m_OtherTakes)

@@ -7,6 +7,7 @@ public:
     using Type = CSFX_Type;
     Type m_Type = Type::None;
     bool m_IsVaried = false; // no two knocks are quite alike
+    std::vector<std::shared_ptr<const AudioClip>> m_OtherTakes; // beside m_clip; none is heard twice running
 
     using CSound::Play;
     void Play(CallBack callback = {}) override;
@@ -16,4 +17,5 @@ private:
     bool IsButton() const;
     bool IsAllowed() const;
     bool PutClip();
+    std::shared_ptr<const AudioClip> NextTake();
 };

@@ -33,9 +33,9 @@ void HideSpeakingPage() {
 }
 bool IsInMenu() { return CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE); }
 bool IsSilent(bool shouldNotPlayOnReplay) {
-    return !CGameSettings::m_CanPlayCommentary() || (CGameFSM::S_FSM && CGameFSM::S_FSM->SkipButtonPress) ||
-           (shouldNotPlayOnReplay && CGameSettings::ReplayMode);
+    return !CGameSettings::m_CanPlayCommentary() || (shouldNotPlayOnReplay && CGameSettings::ReplayMode);
 }
+bool IsSkipped() { return CGameFSM::S_FSM && CGameFSM::S_FSM->SkipButtonPress; } // what he would speak of
 void SayMissing(Type type) { DebugUtils::Error("ERROR: Can't Find Commentry Of Type " + NameOf(type)); }
 } // namespace
 
@@ -68,7 +68,7 @@ bool CommentaryManager::IsTypeBoundaryOrOut(Type type) {
 // --- Speaking
 
 void CommentaryManager::PlayCommentary(Type type, bool shouldNotPlayOnReplay) {
-    if (IsSilent(shouldNotPlayOnReplay) || IsInMenu()) return;
+    if (IsSilent(shouldNotPlayOnReplay) || IsSkipped() || IsInMenu()) return;
     Data* data = DataOf(type);
     if (!data && (type == Type::firstBall || type == Type::aboutSpinner)) data = DataOf(type = Type::dotball);
     if (!data) return SayMissing(type);
@@ -102,7 +102,7 @@ void CommentaryManager::Speak(Ref<CCommentary> line) {
     lastplayed = line;
 }
 void CommentaryManager::PlayReplayCommentary(Type type) {
-    if (!IsSilent(false)) PlayCommentary(type, false);
+    PlayCommentary(type, false);
 }
 
 void CommentaryManager::StopLastPlayedCommentary(bool m_InstantStop) {

@@ -49,7 +49,7 @@ public:
     Ref<CGameSoundManager> m_GameSoundManager;
 
     void PlayCommentary(CommentaryType type, bool shouldNotPlayOnReplay = true);
-    void PlayCommentaryAsNext(CommentaryType type, bool shouldNotPlayOnReplay = true); // after the line now spoken
+    void PlayCommentaryAsNext(CommentaryType type, bool shouldNotPlayOnReplay = true); // after the line now spoken, even if a scene was skipped
     void PlayReplayCommentary(CommentaryType type);
     void StopLastPlayedCommentary(bool m_InstantStop); // and whatever was to come next
     void PauseLastplayedCommentary();

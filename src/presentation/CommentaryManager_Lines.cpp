@@ -39,23 +39,24 @@ struct Ball {
     bool Suits(const CCommentary& line) const {
         const auto fits = [](auto wanted, auto is) { return wanted == is || wanted == decltype(wanted)::None; };
         return fits(line.m_ShotHitRegion, Shot) && fits(line.m_BallPitchingRegion, Length) && fits(line.m_FieldingState, Fielding) &&
-               fits(line.m_Contact, Contact);
+               fits(line.m_Contact, Contact) && (line.m_Runs == 0 || line.m_Runs == CGameSettings::ScoreScored);
     }
 };
 
+bool& MarkOf(CCommentary& line) { return CGameSettings::ReplayMode ? line.m_IsAlreadyReplayed : line.m_IsAlreadyPlayed; }
 void ClearMarks(const Lines& lines) {
-    for (const auto& line : lines) line->m_IsAlreadyPlayed = false;
+    for (const auto& line : lines) MarkOf(*line) = false;
 }
 bool AreAllPlayed(const Lines& lines) {
-    return std::all_of(lines.begin(), lines.end(), [](const auto& line) { return line->m_IsAlreadyPlayed; });
+    return std::all_of(lines.begin(), lines.end(), [](const auto& line) { return MarkOf(*line); });
 }
 
 Ref<CCommentary> AssignSpecialRegionBasedCommentary(const Lines& lines) {
     const Ball ball;
     for (int round = 0; round < 2; ++round) { // the second with all lines free again; if still none fits, nothing is said
         for (const auto& line : lines)
-            if (!line->m_IsAlreadyPlayed && ball.Suits(*line)) {
-                line->m_IsAlreadyPlayed = true;
+            if (!MarkOf(*line) && ball.Suits(*line)) {
+                MarkOf(*line) = true;
                 return line;
             }
         ClearMarks(lines);
@@ -86,8 +87,7 @@ Ref<CCommentary> CommentaryManager::Data::GetRandomNonRepeatableSoundClip(
     }
 
     if (CGameSettings::ECurrentInning == CGameSettings_EMatchInnings::SecondInning && !m_isSecondInningsStarted) {
-        ClearMarks(m_CommentryCopy);
-        CGameSoundManager::ShuffleMusicList(m_CommentryCopy);
+        CGameSoundManager::ShuffleMusicList(m_CommentryCopy); // who has not had his turn still has it first
         m_isSecondInningsStarted = true;
     }
     HandleCommentaryCopyReset();

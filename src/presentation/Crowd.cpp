@@ -1,15 +1,48 @@
 #include "presentation/Crowd.h"
 #include "data/CGameSettings_Features.h"
+#include "platform/audio/Audio.h"
 #include "presentation/CGameSoundManager.h"
 
-void Crowd::Cheer(const std::function<void(CGameSoundManager&)>& otherwise) {
+using enum CSFX_Type;
+
+namespace {
+// One of the two, and not the one that is on: it would begin anew.
+void PlayOther(CSFX_Type one, CSFX_Type other) {
+    const auto sounds = CGameSoundManager::Instance;
+    if (!sounds) return;
+    const auto last = sounds->m_LastPlayedCrowdSound;
+    const bool isFirst = last && (last->m_Type == one || last->m_Type == other) ? last->m_Type == other
+                                                                                : CGameSoundManager::random.Between(0, 2) == 0;
+    sounds->PlayCrowdSound(isFirst ? one : other, false);
+}
+} // namespace
+
+void Crowd::Hum() {
+    const auto sounds = CGameSoundManager::Instance;
+    const auto hum = sounds ? sounds->GetCrowdSound(sfx_Crowd_Hum) : Ref<CSFX>();
+    const auto source = hum ? hum->GetAudioSource() : Ref<AudioSource>();
+    if (source && !source->IsPlaying()) sounds->PlayContinueCrowdSound(sfx_Crowd_Hum, 1);
+}
+void Crowd::Rise(bool isInAir) {
+    isInAir ? PlayOther(CROWD_9, CROWD_11) : PlayOther(sfx_Stadium_India_Crowd_Cheer_Boundary, sfx_Crowd_Cheer_Boundary_and_Wicket_Intl2);
+}
+void Crowd::CheerBoundary(bool isSix) {
+    const auto sounds = CGameSoundManager::Instance;
+    if (!sounds) return;
+    sounds->PlaySound(sfx_cricket_inGame_pitching_crowd_cheer);
+    if (isSix) sounds->PlaySound(sfx_cricket_inGame_crowd_cheer_6s_01); // the whole ground is up
+}
+void Crowd::CheerWicket() {
+    if (CGameSettings::UseNewSfxClips)
+        PlayOther(sfx_Stadium_India_Crowd_Cheer_Wicket_fall, sfx_Crowd_Cheer_Boundary_and_Wicket_Intl3);
+    else if (const auto sounds = CGameSoundManager::Instance)
+        sounds->PlaySound(sfx_cricket_inGame_crowd_cheer_wicket_01);
+}
+void Crowd::Cheer(CSFX_Type otherwise) {
     const auto sounds = CGameSoundManager::Instance;
     if (!sounds) return;
     if (CGameSettings::UseNewSfxClips)
         sounds->PlayRandomAvailableLoudCrowdCheer(false);
     else
-        otherwise(*sounds);
-}
-void Crowd::Cheer(CSFX_Type otherwise) {
-    Cheer([otherwise](CGameSoundManager& sounds) { sounds.PlaySound(otherwise); });
+        sounds->PlaySound(otherwise);
 }

@@ -1,10 +1,11 @@
-// The crowd at a great moment of the match, if there is sound.
+// The crowd at the great moments of the match, if there is sound.
 #pragma once
 #include "presentation/SoundEnums.h"
 
-class CGameSoundManager;
-
 namespace Crowd {
-void Cheer(const std::function<void(CGameSoundManager&)>& otherwise); // for who has chosen the older sounds
-void Cheer(CSFX_Type otherwise = CSFX_Type::sfx_cricket_inGame_crowd_cheer_wicket_01);
+void Hum();              // under everything, as long as the match lasts
+void Rise(bool isInAir); // a good stroke: nobody knows yet whether it is six or out
+void CheerBoundary(bool isSix); // as it crosses the rope, over whatever else is heard
+void CheerWicket();
+void Cheer(CSFX_Type otherwise); // at anything else; the other one is for who has chosen the older sounds
 } // namespace Crowd

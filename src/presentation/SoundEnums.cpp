@@ -47,7 +47,7 @@ DESCRIBE_ENUM(CGameSoundManager_CommentaryType, four, six, caught, bowled, wideb
               freehit, win, lose, draw, halfcentury, century, doublecentury, teamhalfcentury, teamcentury, teamdoublecentury,
               teamtripelcentury, onerun, tworun, treerun, batsmenentry, newbatsmenentry, fieldersenrty, tournamentwin, dotball,
               goodfielding, cheerleader, catchdropped, toss, runOutAppeal, fastBall, missShot, firstBall, aboutSpinner,
-              downRunRate, LBWCloseCall)
+              downRunRate, LBWCloseCall, notout)
 DESCRIBE_ENUM(SoundType, None, BatBallConnection, Four_ItsReallyFantastic, old_button_over_effect, sfx_cricket_inGame_cutshot_01,
               sfx_cricket_inGame_ball_hit_batsman_01, sfx_cricket_inGame_driveshot_01, sfx_cricket_inGame_edgeshot_01,
               sfx_cricket_inGame_stumping_01, old_Screen_transition_on_button, sfx_cricket_inGame_team_huddle_01,

@@ -49,7 +49,7 @@ enum class CGameSoundManager_CommentaryType {
     four, six, caught, bowled, wideball, lbw, runout, hattrick, noball, byerun, freehit, win, lose, draw, halfcentury, century,
     doublecentury, teamhalfcentury, teamcentury, teamdoublecentury, teamtripelcentury, onerun, tworun, treerun, batsmenentry,
     newbatsmenentry, fieldersenrty, tournamentwin, dotball, goodfielding, cheerleader, catchdropped, toss, runOutAppeal, fastBall,
-    missShot, firstBall, aboutSpinner, downRunRate, LBWCloseCall
+    missShot, firstBall, aboutSpinner, downRunRate, LBWCloseCall, notout
 };
 
 // Names of an older list of sounds. The chosen menu music is still kept under one of them.

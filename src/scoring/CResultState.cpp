@@ -74,13 +74,13 @@ Routine CResultState::PrepareResultScreen() { // the last scene has ended before
     ShowResult();
 }
 void CResultState::ShowResult() {
-    setUpUI();
-    const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE);
-    if (!CGameSettings::m_userPlayedTutorial && page) page->ResultClickSkipCallback();
-    if (const auto sounds = CGameSoundManager::Instance) {
+    if (const auto sounds = CGameSoundManager::Instance) { // before the page claps
         sounds->StopEntireCrowdSound(false);
         sounds->StopBackgroundMusic();
     }
+    setUpUI();
+    const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE);
+    if (!CGameSettings::m_userPlayedTutorial && page) page->ResultClickSkipCallback();
 }
 void CResultState::setUpUI() {
     VQ_UIManager::Instance()->ShowPage(Page::RESULT_PAGE);

@@ -63,6 +63,8 @@
 #include "platform/services/Service.h"
 #include "platform/services/StandIns.h"
 #include "platform/storage/Storage.h"
+#include "presentation/CommentaryManager.h"
+#include "presentation/SoundEnums.h"
 #include "presentation/StadiumEnums.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
@@ -382,11 +384,15 @@ TEST_F(WholeMatch, TellsThatTheThirdUmpireIsAskedAndWhatHeDecided) {
         hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
         hub->SetGameReadyForReset(false);
         Do("wait \"THIRD UMPIRE\" 10");
+        auto& said = CommentaryManager::nextReplayCommentaryType;
+        said = CGameSoundManager_CommentaryType::four;
         EXPECT_FALSE(S::ReplayMode);
         ASSERT_TRUE(Wait([] { return S::ReplayMode; }, 5));
         Pass(isSkipped ? 1 : 2);
         if (isSkipped) Game->OnSkipButtonClick();
+        EXPECT_EQ(said, CGameSoundManager_CommentaryType::four) << "it is known too early";
         Do("wait \"RUN OUT\" 30");
+        EXPECT_EQ(said, CGameSoundManager_CommentaryType::runout);
         EXPECT_TRUE(S::ReplayMode) << "and then the match goes on";
         ASSERT_TRUE(Wait([] { return !S::ReplayMode; }, 5));
         if (!isSkipped) PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });

@@ -1,5 +1,7 @@
 // The sounds that come with the game: what people would hear at once if it were wrong.
 #include <filesystem>
+#include <fstream>
+#include <sstream>
 
 #include "Play.h"
 #include "batting/BattingEnums.h"
@@ -10,6 +12,7 @@
 #include "flow/CGameState.h"
 #include "platform/assets/Assets.h"
 #include "platform/audio/Audio.h"
+#include "platform/audio/SoundNotes.h"
 #include "platform/audio/Speaker.h"
 #include "platform/core/Describe.h"
 #include "presentation/CBackgroundMusic.h"
@@ -92,6 +95,38 @@ TEST_F(SoundFiles, NeitherClipNorClickNorRunDry) {
     EXPECT_LT(bytes, 30e6);
 }
 
+// What is written down is what a device would play.
+TEST_F(SoundFiles, TheCrowdStepsBackForHimWhoSpeaks) {
+    LoadManager();
+    SoundNotes::Open(Folder + "/notes");
+    const auto volume = [&] { // of the hum, as last written
+        float last = 0;
+        std::ifstream notes(Folder + "/notes");
+        for (std::string line; std::getline(notes, line);) {
+            std::istringstream words(line);
+            std::string second, voice, what, clip;
+            words >> second >> voice >> what;
+            if (what == "plays") words >> clip;
+            if (voice == "1" && (what == "plays" || what == "has")) words >> last;
+        }
+        return last;
+    };
+    const auto hum = Manager->GetCrowdSound(Sfx::sfx_Crowd_Hum)->GetAudioSource();
+    hum->Sound = Manager->GetCrowdSound(Sfx::sfx_Crowd_Hum)->m_clip;
+    hum->Loops = true;
+    hum->Play();
+    Frames(5);
+    const float alone = volume();
+    Voice->m_AudioSource->Sound = Load<AudioClip>("sounds/commentary/four_1");
+    Voice->m_AudioSource->Play();
+    Pass(1);
+    EXPECT_NEAR(volume(), alone * hum->Beside, 0.01f);
+    EXPECT_LT(hum->Beside, 0.9f);
+    Voice->m_AudioSource->Stop();
+    Pass(1);
+    EXPECT_NEAR(volume(), alone, 0.01f);
+}
+
 TEST_F(SoundFiles, EveryTypeAndKindHasItsSound) {
     LoadManager();
     for (int type = 1; type < 130; ++type) {
@@ -99,7 +134,7 @@ TEST_F(SoundFiles, EveryTypeAndKindHasItsSound) {
         ASSERT_TRUE(sound) << NameOf(static_cast<Sfx>(type));
         EXPECT_TRUE(sound->m_clip && sound->GetAudioSource()) << NameOf(sound->m_Type);
     }
-    for (int kind = 0; kind < 40; ++kind) {
+    for (int kind = 0; kind <= static_cast<int>(Kind::notout); ++kind) {
         const auto type = static_cast<Kind>(kind);
         if (type == Kind::newbatsmenentry || type == Kind::goodfielding || type == Kind::fastBall) continue; // nobody asks for them
         const auto& lists = Voice->m_VarekMoltzCommentries;

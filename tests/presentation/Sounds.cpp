@@ -4,6 +4,7 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Screens.h"
@@ -19,6 +20,7 @@
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CommentaryManager.h"
 #include "presentation/CommentaryManagerEnums.h"
+#include "presentation/Crowd.h"
 
 using Sfx = CSFX::Type;
 using Kind = CGameSoundManager::CommentaryType;
@@ -266,6 +268,57 @@ TEST_F(Sounds, ReplaysHaveTheirOwnLines) {
     Voice->PlayReplayCommentary(Kind::six);
     EXPECT_EQ(CommentaryManager::lastplayed, lines[1]);
     EXPECT_EQ(Voice->m_AudioSource->Sound, lines[1]->m_ReplayClip);
+}
+
+TEST_F(Sounds, WhatIsSaidInAReplayIsStillNewInPlay) {
+    const auto lines = AddLines(Kind::four, 4);
+    for (const auto& line : lines) line->m_ReplayClip = Clip(3);
+    std::set<Ref<CCommentary>> live, replayed;
+    for (int i = 0; i < 4; ++i) {
+        CGameSettings::ReplayMode = false;
+        live.insert(Said(Kind::four));
+        CGameSettings::ReplayMode = true;
+        Voice->PlayReplayCommentary(Kind::four);
+        replayed.insert(CommentaryManager::lastplayed);
+        if (i == 1) CGameSettings::ECurrentInning = CGameSettings::EMatchInnings::SecondInning; // which begins no list anew
+    }
+    EXPECT_EQ(live.size(), 4u);
+    EXPECT_EQ(replayed.size(), 4u);
+}
+
+TEST_F(Sounds, LinesThatCountRunsAreTrue) {
+    const auto lines = AddLines(Kind::treerun, 3);
+    lines[0]->m_Runs = 3;
+    lines[1]->m_Runs = 4;
+    for (const int runs : {3, 4, 5, 3}) {
+        CGameSettings::ScoreScored = runs;
+        for (int i = 0; i < 3; ++i) {
+            const auto line = Said(Kind::treerun);
+            EXPECT_TRUE(line->m_Runs == 0 || line->m_Runs == runs) << runs;
+        }
+    }
+}
+
+TEST_F(Sounds, NoTakeIsHeardTwiceRunning) {
+    const auto bat = Manager->GetCrowdSound(Sfx::BatBallConnection);
+    bat->m_OtherTakes = {Clip(1), Clip(1)};
+    std::set<std::shared_ptr<const AudioClip>> heard;
+    std::shared_ptr<const AudioClip> last;
+    for (int i = 0; i < 30; ++i) {
+        Manager->PlaySound(Sfx::BatBallConnection);
+        EXPECT_NE(std::exchange(last, bat->m_Source->Sound), bat->m_Source->Sound);
+        heard.insert(last);
+    }
+    EXPECT_EQ(heard.size(), 3u);
+}
+
+TEST_F(Sounds, TheRoarGoesOnAsTheBallCrossesTheRope) {
+    Crowd::Rise(true);
+    const auto rising = Manager->m_LastPlayedCrowdSound->m_Type;
+    Crowd::CheerBoundary(true);
+    EXPECT_EQ(AllThatSound(), (std::set{rising, Sfx::sfx_cricket_inGame_pitching_crowd_cheer, Sfx::sfx_cricket_inGame_crowd_cheer_6s_01}));
+    Crowd::CheerWicket();
+    EXPECT_FALSE(IsHeard(rising));
 }
 
 TEST_F(Sounds, ALineWaitsForTheOneBeforeUnlessTheMatchIsLeft) {

@@ -9,22 +9,23 @@ ROOT = Path(__file__).resolve().parents[2]
 FILE = ROOT / "assets/catalogue/SoundManager.xml"
 
 # Clip for each effect (those that nothing plays share the clip of another); "*" marks sounds that come from a place on the field.
+# Where there are several clips, none is heard twice running.
 EFFECTS = """
-BatBallConnection *bat_firm
+BatBallConnection *bat_firm_1,bat_firm_2
 old_button_over_effect over
 old_Screen_transition_on_button back
 sfx_cricket_zentrabo_button_press1_03 button
-sfx_cricket_inGame_cutshot_01 *bat_good
-sfx_cricket_inGame_driveshot_01 *bat_good
-sfx_cricket_inGame_pullshot_01 *bat_good
+sfx_cricket_inGame_cutshot_01 *bat_good_1,bat_good_2
+sfx_cricket_inGame_driveshot_01 *bat_good_1,bat_good_2
+sfx_cricket_inGame_pullshot_01 *bat_good_1,bat_good_2
 sfx_cricket_inGame_edgeshot_01 *bat_edge
 sfx_cricket_inGame_driveshot_01_1_BadShot *bat_soft
-sfx_cricket_inGame_bat_hit_ball_01 *bat_firm
-sfx_cricket_inGame_bat_hit_ball_02 *bat_firm
-sfx_cricket_inGame_bat_hit_ball_03 *bat_good
-sfx_cricket_inGame_bat_hit_ball_02_FairShot *bat_firm
-sfx_cricket_inGame_bat_hit_ball_GoodShot *bat_good
-sfx_cricket_inGame_bat_hit_ball_03_PerfectShot *bat_perfect_1
+sfx_cricket_inGame_bat_hit_ball_01 *bat_firm_1,bat_firm_2
+sfx_cricket_inGame_bat_hit_ball_02 *bat_firm_1,bat_firm_2
+sfx_cricket_inGame_bat_hit_ball_03 *bat_good_1,bat_good_2
+sfx_cricket_inGame_bat_hit_ball_02_FairShot *bat_firm_1,bat_firm_2
+sfx_cricket_inGame_bat_hit_ball_GoodShot *bat_good_1,bat_good_2
+sfx_cricket_inGame_bat_hit_ball_03_PerfectShot *bat_perfect_1,bat_perfect_2
 sfx_cricket_inGame_bat_hit_ball_loft_shot_perfect_shot1 *bat_perfect_1
 sfx_cricket_inGame_bat_hit_ball_loft_shot_perfect_shot2 *bat_perfect_2
 sfx_cricket_inGame_bat_ball_contact_defend *bat_soft
@@ -83,17 +84,17 @@ sfx_EventPopup_Wicket_wibe popup_wicket
 sfx_EventPopup_ScreenTransitionWave wave
 """
 VOICES = """
-sfx_cricket_inGame_team_huddle_01 yes
+sfx_cricket_inGame_team_huddle_01 yes_1
 sfx_cricket_inGame_howzat_01 howzat_1
 sfx_cricket_inGame_howzat_02 howzat_2
 sfx_cricket_inGame_howzat_03 howzat_3
 sfx_Player_vo_lbw_appeal_chorus howzat_3
 sfx_cricket_inGame_wideball_01 wide
 sfx_player_vo_fielder_catch_it catch_it
-sfx_player_vo_batter_one_run one_run
-sfx_player_vo_batter_two_run one_run
-sfx_player_vo_batter_yes yes
-sfx_player_vo_batter_wait wait
+sfx_player_vo_batter_one_run yes_1
+sfx_player_vo_batter_two_run two,push
+sfx_player_vo_batter_yes yes_2
+sfx_player_vo_batter_wait no_1,no_2
 """
 CROWD = """
 sfx_Crowd_Hum hum
@@ -132,9 +133,9 @@ CROWD_5 applause_long
 CROWD_6 horns
 CROWD_7 cheer_wicket_1
 CROWD_8 applause_few
-CROWD_9 cheer_six
+CROWD_9 cheer_up
 CROWD_10 cheer_wicket_2
-CROWD_11 cheer_four_2
+CROWD_11 cheer_up
 CROWD_12 lively
 CROWD_13 lively
 CROWD_14 chant
@@ -163,15 +164,17 @@ def item_list(name, paths, indent):
 def condition(only):
     """The balls that a line is for."""
     def field(word):
-        return ("m_ShotHitRegion" if re.fullmatch(r"r\d+", word) else "m_BallPitchingRegion" if word in LENGTHS else
+        return ("m_Runs" if word.isdigit() else "m_ShotHitRegion" if re.fullmatch(r"r\d+", word) else "m_BallPitchingRegion" if word in LENGTHS else
                 "m_Contact" if word in CONTACTS else "m_FieldingState")
     return "".join(f' {field(word)}="{word}"' for word in only.split("+"))
 
 
 def make():
-    sounds = [("Effects", name, "effects/" + clip.lstrip("*"), clip[0] == "*", "") for name, clip in pairs(EFFECTS)]
+    def folder(name, clips):
+        return ",".join(f"{name}/{clip}" for clip in clips.lstrip("*").split(","))
+    sounds = [("Effects", name, folder("effects", clip), clip[0] == "*", "") for name, clip in pairs(EFFECTS)]
     sounds = [(*sound[:4], ' m_IsVaried="true"' if sound[2].split("/")[1].startswith(VARIED) else "") for sound in sounds]
-    sounds += [("Voices", name, "voices/" + clip, True, "") for name, clip in pairs(VOICES)]
+    sounds += [("Voices", name, folder("voices", clip), True, "") for name, clip in pairs(VOICES)]
     for name, clip in pairs(CROWD):  # a cheer must not swell slowly, a loop must not fall in
         fade = 'm_EnableFadeEffect="true" ' + ('m_FadeInDuration="1.5" m_FadeOutDuration="2"' if clip in LOOPS else 'm_FadeInDuration="0.05" m_FadeOutDuration="1.5"')
         sounds.append(("Crowd", name, "crowd/" + clip, False, " " + fade))
@@ -198,15 +201,18 @@ def make():
         out.append("      </Item>")
     out += ["    </m_VarekMoltzCommentries>", "  </CommentaryManager>", '  <Object Name="Voice"> <AudioSource Leads="true"/> </Object>', '  <Object Name="Music">']
     for name, title in TRACKS:
-        out.append(f'    <Object Name="{name}"> <AudioSource/> <CBackgroundMusic m_SoundCategory="BackgroundMusic" m_clip="music/{name}" m_EnableFadeEffect="true" '
+        out.append(f'    <Object Name="{name}"> <AudioSource Beside="0.25"/> <CBackgroundMusic m_SoundCategory="BackgroundMusic" m_clip="music/{name}" m_EnableFadeEffect="true" '
                    f'm_FadeOutDuration="1.5"> <m_StoreInfo m_TrackName={quoteattr(title)} m_StoreItemID="MUSIC_{name.upper()}" m_IsFreeOnStore="{str(name not in SOLD).lower()}"/> </CBackgroundMusic> </Object>')
     out.append("  </Object>")
     for group in ("Effects", "Voices", "Crowd"):
         out.append(f'  <Object Name="{group}">')
         for own, name, clip, placed, more in sounds:
             if own == group:
-                source = '<AudioSource IsPlaced="true"/>' if placed else '<AudioSource GivesWay="true"/>' if group == "Crowd" else "<AudioSource/>"
-                out.append(f'    <Object Name="{name}"> {source} <CSFX m_Type="{name}" m_clip="{clip}"{more}/> </Object>')
+                source = '<AudioSource IsPlaced="true"/>' if placed else '<AudioSource Beside="0.7"/>' if group == "Crowd" else "<AudioSource/>"
+                first, *others = clip.split(",")
+                takes = "".join(f"<Item>{take}</Item>" for take in others)
+                end = f"> <m_OtherTakes> {takes} </m_OtherTakes> </CSFX>" if others else "/>"
+                out.append(f'    <Object Name="{name}"> {source} <CSFX m_Type="{name}" m_clip="{first}"{more}{end} </Object>')
         out.append("  </Object>")
     out.append('  <Object Name="Commentary">')
     for kind, own in lines.items():

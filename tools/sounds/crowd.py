@@ -78,6 +78,8 @@ class Stand:
 OCTAVES = 125 * 2.0 ** np.arange(8)
 TALK = (-7, 0, 0, -4, -11, -20, -33, -45)  # how a crowd at rest, in full voice and clapping sounds from the field, in dB
 CHEER = (-22, -10, -2, 0, -5, -13, -26, -40)
+JOY = (-26, -16, -6, 0, -2, -8, -22, -36)
+TRIUMPH = (-14, -3, 0, -2, -9, -19, -32, -45)
 CLAPS = (-24, -14, -6, 0, -1, -7, -17, -30)
 
 
@@ -142,6 +144,10 @@ def make():
     roar = bank(22, 160, ["a", "ea", "e", "ia"], 260, 620, (1.0, 3.0), 0.8, 1.35)
     woe = bank(23, 140, ["o", "ou", "ao", "u"], 170, 420, (0.9, 1.8), 0.55, 1.05)
 
+    bellow = bank(26, 160, ["ea", "a", "oa"], 120, 290, (1.0, 2.6), 0.8, 1.5)  # men, from deep down
+    joy = bank(27, 160, ["ie", "ea", "e", "i"], 320, 720, (0.8, 2.4), 0.9, 1.4)
+    wonder = bank(28, 160, ["u", "uo", "o"], 170, 460, (1.8, 3.2), 1.5, 1.25)
+
     breath = bank(24, 140, ["o", "uo", "oa"], 200, 520, (0.5, 1.0), 1.15, 1.45)
 
     def loop(name, seconds, seed, lufs, fill, colour=TALK):
@@ -193,13 +199,16 @@ def make():
         x = stand.crowd(colour)
         dsp.save("crowd/" + name, dsp.soft_ends(dsp.as_loud(x, lufs), 0.02, min(2.5, seconds / 3)), quality=3)
 
-    def cheer(strength, hold, first=0.0):
+    def cheer(strength, hold, burst=True, voices=(roar, yell), clapping=1.0):
+        """With a burst everybody shouts in the same moment; without one it spreads."""
         def fill(stand, rng):
             end = stand.seconds
-            curve = [(0, 0.1), (first + 0.25, 1), (first + hold, 0.85), (end * 0.75, 0.3), (end, 0.1)]
-            stand.add(roar, rush(rng, curve, 70 * strength, end), 0.8)
-            stand.add(yell, rush(rng, curve, 60, end), 0.7)
-            later = [(0, 0.05), (first + 1, 0.6), (first + 2.2, 1), (end * 0.8, 0.7), (end, 0.3)]
+            curve = [(0, 0.1), (0.25, 1), (hold, 0.85), (end * 0.75, 0.3), (end, 0.1)]
+            for people, first, later, gain in zip(voices, (110, 70), (70 * strength, 60), (0.8, 0.7)):
+                stand.add(people, rush(rng, curve, later, end), gain)
+                if burst:
+                    stand.add(people, rng.uniform(0, 0.2, first), gain)
+            later = [(0, 0), (clapping * 0.6, 0.05), (clapping, 0.6), (clapping + 1.2, 1), (end * 0.8, 0.7), (end, 0.3)]
             stand.add(claps, rush(rng, later, 500 * strength, end), 0.9)
             stand.add(whistles, rush(rng, later, 1.1 * strength, end), 0.35)
             stand.add(talk, rng.uniform(0, end, int(20 * end)), 0.4)
@@ -225,6 +234,12 @@ def make():
         stand.add(breath, rush(rng, [(0, 0.4), (0.12, 1), (0.5, 0.3), (1, 0.02), (end, 0)], 260, end), 0.9)
         stand.add(talk, rush(rng, [(0, 0.05), (1.2, 1), (end, 0.5)], 50, end), 0.6)
 
+    def up(stand, rng):  # a long "ooh" that climbs with the ball
+        end = stand.seconds
+        stand.add(wonder, rng.uniform(0, 0.35, 120), 0.8)
+        stand.add(wonder, rush(rng, [(0, 0.3), (0.4, 1), (end * 0.6, 0.9), (end * 0.8, 0.2), (end, 0)], 70, end), 0.9)
+        stand.add(yell, rush(rng, [(0, 0), (end * 0.5, 1), (end * 0.75, 0.2), (end, 0)], 12, end), 0.5)
+
     def rising(stand, rng):  # while the bowler runs in
         end = stand.seconds
         stand.add(woe, rush(rng, [(0, 0.1), (end * 0.75, 1), (end * 0.85, 0.6), (end, 0)], 60, end), 0.6)
@@ -233,13 +248,14 @@ def make():
                 stand.add(claps, np.clip(at + rng.normal(0, 0.02, 150 + 12 * i), 0, end - 0.1), 0.9)
         stand.add(yell, rush(rng, [(0, 0.3), (end * 0.8, 1), (end, 0.1)], 18, end), 0.6)
 
-    once("cheer_small", 5, 41, -24, cheer(0.4, 0.8))
-    once("cheer_four_1", 8, 42, -20, cheer(1.0, 2.0))
-    once("cheer_four_2", 8, 43, -20, cheer(1.1, 2.4, 0.1))
-    once("cheer_rope", 9, 54, -20, cheer(1.4, 3.5))
-    once("cheer_six", 10, 44, -19, cheer(1.6, 3.2))
-    once("cheer_wicket_1", 9, 45, -19, cheer(1.5, 2.8))
-    once("cheer_wicket_2", 9, 46, -19, cheer(1.3, 3.4, 0.15))
+    once("cheer_small", 5, 41, -24, cheer(0.4, 0.8, burst=False))
+    once("cheer_four_1", 8, 42, -20, cheer(1.0, 2.0, burst=False))  # while the ball races to the rope
+    once("cheer_four_2", 8, 43, -20, cheer(1.1, 2.4, burst=False))
+    once("cheer_up", 6, 56, -20, up)
+    once("cheer_rope", 9, 54, -19.5, cheer(1.2, 2.5))
+    once("cheer_six", 10, 44, -19, cheer(1.6, 4.0, voices=(joy, roar), clapping=2.5), JOY)
+    once("cheer_wicket_1", 9, 45, -18.5, cheer(1.3, 3.0, voices=(bellow, roar), clapping=3.2), TRIUMPH)
+    once("cheer_wicket_2", 9, 46, -18.5, cheer(1.2, 3.5, voices=(bellow, bellow), clapping=3.8), TRIUMPH)
     once("applause_1", 7, 47, -24, applause(0.8), CLAPS)
     once("applause_2", 7, 48, -24, applause(1.1), CLAPS)
     once("applause_long", 12, 49, -23.5, applause(1.2), CLAPS)

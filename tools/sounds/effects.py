@@ -131,9 +131,10 @@ def make():
         return np.random.default_rng(seed)
 
     # Bat, ball and wood
-    for name, strength, pitch, peak in (("bat_soft", 0.1, 0.94, 0.3), ("bat_firm", 0.4, 1, 0.5), ("bat_good", 0.65, 1, 0.65),
-                                        ("bat_perfect_1", 1, 1, 0.84), ("bat_perfect_2", 1, 1.06, 0.84)):
-        hit(name, willow(r(len(name) * 7 + int(strength * 100)), strength, pitch), peak)
+    for seed, (name, strength, pitch, peak) in enumerate((
+            ("bat_soft", 0.1, 0.94, 0.3), ("bat_firm_1", 0.35, 0.97, 0.42), ("bat_firm_2", 0.45, 1.05, 0.45), ("bat_good_1", 0.62, 0.95, 0.58),
+            ("bat_good_2", 0.72, 1.04, 0.62), ("bat_perfect_1", 0.92, 0.98, 0.84), ("bat_perfect_2", 1, 1.09, 0.84))):
+        hit(name, willow(r(150 + seed), strength, pitch), peak)
     hit("bat_edge", outside(struck(r(2), [(1900, 0.5, 3), (2750, 0.8, 3), (3900, 0.6, 2), (900, 0.2, 4)], 0.7, 9000, 0.12), r(2), 0.06), 0.36)
     hit("bat_slow", outside(willow(r(5), 0.9, 0.6), r(5), 0.5, 2.2), 0.8, 0.4)
     tap = np.zeros(int(0.5 * dsp.RATE))
@@ -192,8 +193,11 @@ def make():
     save("howzat_1", called(["How zat!", "How is that!"], -1, 110, 5), -18, 0.2, "voices/")
     save("howzat_2", called(["How was that!", "How zat!"], 0, 111, 6), -18, 0.2, "voices/")
     save("howzat_3", called(["How zat!", "Ump hire!", "How is he!"], 1, 112, 8, 0.09), -17, 0.2, "voices/")
-    for name, words in (("catch_it", "Catch it!"), ("one_run", "One! Come on, one!"), ("yes", "Yes! Yes!"), ("wait", "Wait! No!")):
-        save(name, called([words], -4, len(name) + 120, 1, 0, 0.08), -20, 0.15, "voices/")
+    save("catch_it", called(["Catch it!"], -4, 128, 1, 0, 0.08), -20, 0.15, "voices/")
+    # Two batsmen, of whom one has the deeper voice; under the bat.
+    for name, words, tones in (("yes_1", "Yes! One!", -3), ("yes_2", "Yes!", -9), ("two", "Two! Two!", -3), ("push", "Push! Push!", -9),
+                               ("no_1", "No! Wait!", -3), ("no_2", "No!", -9)):
+        save(name, called([words], tones, 160 - tones, 1, 0, 0.08), -26, 0.15, "voices/")
     save("wide", called(["Wide ball."], -8, 131, 1, 0, 0.1), -22, 0.15, "voices/")
     dance = crowd.Stand(4, 140)
     clapping = [crowd.clap(r(i)) for i in range(30)]

@@ -12,17 +12,16 @@ struct SourceClock {
         static std::vector<AudioSource*> sources;
         return sources;
     }
-    static inline float Room = 1; // what is left to those that give way
+    static inline float Led = 0; // how far the others have stepped back for one that leads
     static void Step() {
         const auto sources = Running();
         const bool isLed = std::ranges::any_of(sources, [](const AudioSource* source) { return source->Leads && !source->Paused; });
-        const float pace = Time::RealDelta() * (isLed ? 4.0f : 0.8f);
-        Room = isLed ? std::max(0.5f, Room - pace) : std::min(1.0f, Room + pace);
+        Led = std::clamp(Led + Time::RealDelta() * (isLed ? 8.0f : -1.6f), 0.0f, 1.0f);
         for (AudioSource* source : sources) source->Step(Time::RealDelta());
         Speaker::Step();
     }
     static Speaker::Setting SettingOf(const AudioSource& source) {
-        Speaker::Setting setting{source.IsMuted ? 0 : source.Volume * (source.GivesWay ? Room : 1), source.Pitch, source.Loops, 0};
+        Speaker::Setting setting{source.IsMuted ? 0 : source.Volume * (1 - Led * (1 - source.Beside)), source.Pitch, source.Loops, 0};
         const auto camera = source.IsPlaced ? Camera::Main() : Ref<Camera>();
         if (!camera) return setting;
         const Vec3 way = Normalised(source.Object().Position() - camera->Object().Position());
@@ -73,4 +72,4 @@ namespace {
 [[maybe_unused]] const bool Reads = Assets::AddReader(typeid(AudioClip), ".ogg", ReadAudioClip);
 [[maybe_unused]] const bool Steps = OnTurn(Turn::FrameEnd, 0, [](float) { SourceClock::Step(); });
 } // namespace
-DESCRIBE(AudioSource, Sound, Volume, Pitch, Loops, IsMuted, IsPlaced, Leads, GivesWay)
+DESCRIBE(AudioSource, Sound, Volume, Pitch, Loops, IsMuted, IsPlaced, Leads, Beside)

@@ -14,7 +14,8 @@ public:
     float Volume = 1, Pitch = 1;
     bool Loops = false, IsMuted = false;
     bool IsPlaced = false; // heard from where it is, from left to right; never softer
-    bool Leads = false, GivesWay = false; // while one plays that leads, those that give way are softer
+    bool Leads = false;
+    float Beside = 1; // what is left of it while one plays that leads
 
     ~AudioSource() override;
     void Play(); // from the beginning, in place of what it plays

@@ -17,7 +17,7 @@ int Count = 0;
 // One line a change: second, voice, what. A voice's first line names its recording.
 std::ostream& Line(const Voice& voice) { return Notes << Time::RealNow() << ' ' << voice.Number << ' '; }
 void WriteSetting(const Speaker::Setting& setting) {
-    Notes << setting.Volume << ' ' << setting.Pitch << ' ' << setting.Loops << ' ' << setting.Side << '\n';
+    Notes << setting.Volume << ' ' << setting.Pitch << ' ' << setting.Loops << ' ' << setting.Side << std::endl;
 }
 bool AreAlike(const Speaker::Setting& one, const Speaker::Setting& other) {
     return std::abs(one.Volume - other.Volume) < 0.005f && std::abs(one.Side - other.Side) < 0.05f && one.Pitch == other.Pitch &&
@@ -43,12 +43,12 @@ void SoundNotes::Set(const void* owner, const Speaker::Setting& setting) {
     WriteSetting(setting);
 }
 void SoundNotes::Pause(const void* owner, bool paused) {
-    if (const auto found = Voices.find(owner); found != Voices.end()) Line(found->second) << (paused ? "waits\n" : "goes-on\n");
+    if (const auto found = Voices.find(owner); found != Voices.end()) Line(found->second) << (paused ? "waits" : "goes-on") << std::endl;
 }
 void SoundNotes::End(const void* owner) {
     const auto found = Voices.find(owner);
     if (found == Voices.end()) return;
-    Line(found->second) << "ends\n";
+    Line(found->second) << "ends" << std::endl;
     Voices.erase(found);
 }
 void SoundNotes::RunOut(const void* owner) { Voices.erase(owner); }
