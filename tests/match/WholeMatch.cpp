@@ -142,6 +142,7 @@ void WholeMatch::PlayUntil(const std::function<bool()>& holds) {
         if (Shown(Page::BOWLING_CONTROL_PAGE) && !WhoDecides::IsComputerAlone) Bowl();
         if (const auto question = Shown(Page::DRS_POPUP); question && !S::AICallForDRS)
             question.As<CDRSPopup>()->OnDRS_YesClick();
+        if (Shown(Page::SCORE_CARD_PAGE) && S::bMatchEnded) BareMatch::Press(Page::GENERIC_DB, "Panel/Buttons/No"); // to one more super over
         BareMatch::GoOn();
         if (!Shown(Page::RESULT_PAGE)) continue;
         BallsBowled = Score->m_UserMatchData->m_BallsBowled + Score->m_OpponentMatchData->m_BallsBowled;
