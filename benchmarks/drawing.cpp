@@ -2,6 +2,8 @@
 #include <benchmark/benchmark.h>
 #include <epoxy/gl.h>
 
+#include <chrono>
+
 #include "platform/application/Application.h"
 #include "platform/application/Window.h"
 #include "platform/core/Engine.h"
@@ -9,22 +11,50 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-void Draw(benchmark::State& state, const std::string& scene, int tier) {
+bool Open(benchmark::State& state, const std::string& scene, int tier) {
     Options options;
     options.IsOffscreen = true;
     options.Tier = tier;
     Application::Ask(options);
-    if (!Window::IsOpen() && !Window::Open()) return state.SkipWithError("there is no way to draw");
+    if (!Window::IsOpen() && !Window::Open()) {
+        state.SkipWithError("there is no way to draw");
+        return false;
+    }
     const auto load = Scenes::Load(std::string(CRICKET_ASSETS) + "/../" + scene);
     RecordsDrawing = true;
     for (int i = 0; i < 60 || !load.IsDone(); ++i) Application::StepFrame();
     if (LastDrawn.size() < 10) state.SkipWithError("there is nothing to see");
     RecordsDrawing = false;
+    return true;
+}
+void Draw(benchmark::State& state, const std::string& scene, int tier) {
+    if (!Open(state, scene, tier)) return;
     for (auto _ : state) {
         Application::StepFrame();
         glFinish(); // until it is really drawn
     }
     state.counters["frames/s"] = benchmark::Counter(static_cast<double>(state.iterations()), benchmark::Counter::kIsRate);
+    Engine::Clear();
+}
+// Frames with and without them in turns, so that whatever else runs on this machine slows both.
+void CompareFlatShadows(benchmark::State& state, int tier) {
+    if (!Open(state, "benchmarks/scenes/Stadium", tier)) return;
+    const auto ground = Scenery::FlatGround;
+    if (!ground) state.SkipWithError("nothing throws a flat shadow");
+    std::vector<double> ratios;
+    for (auto _ : state) {
+        std::array<double, 2> seconds{};
+        for (const size_t turn : {0u, 1u, 1u, 0u}) {
+            Scenery::FlatGround = turn ? ground : std::nullopt;
+            const auto begun = std::chrono::steady_clock::now();
+            Application::StepFrame();
+            glFinish();
+            seconds[turn] += std::chrono::duration<double>(std::chrono::steady_clock::now() - begun).count();
+        }
+        ratios.push_back(seconds[1] / seconds[0]);
+    }
+    std::ranges::nth_element(ratios, ratios.begin() + std::ssize(ratios) / 2);
+    state.counters["times"] = ratios[ratios.size() / 2];
     Engine::Clear();
 }
 // What a page costs that nobody touches: it is drawn once.
@@ -53,3 +83,8 @@ LEVEL(1);
 LEVEL(3);
 LEVEL(4);
 LEVEL(5);
+#define FLAT(level)                                                                                                              \
+    BENCHMARK_CAPTURE(CompareFlatShadows, level, level)                                                                          \
+        ->Name("Flat shadows at level " #level " (at most 1.1 times a frame without)")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(60)
+FLAT(1);
+FLAT(3);

@@ -8,15 +8,15 @@ void main() {
     Place(world, facing);
     World = vec3(world.x, Ground, world.z);
     World.xz -= SunDirection.xz * (max(world.y - Ground, 0.0) / SunDirection.y);
-    gl_Position = ViewProjection * vec4(World, 1);
-    vec4 above = ViewProjection * vec4(World + vec3(0, 0.022, 0), 1); // what is painted on the grass lies below it
-    if (min(gl_Position.w, above.w) > 0.1) gl_Position.z = above.z / above.w * gl_Position.w;
+    // Towards the eye, so far that it lies above what is painted on the grass.
+    vec3 shown = mix(World, CameraPlace.xyz, min(0.022 / max(CameraPlace.y - Ground, 0.05), 0.4));
+    gl_Position = ViewProjection * vec4(shown, 1);
 }
 #else
 in vec3 World;
 void main() {
-    const vec3 up = vec3(0, 1, 0), grass = vec3(0.12, 0.18, 0.05);
-    vec3 shade = grass * Shine(World, up, 0.0), light = shade + grass * SunColour.rgb * SunOn(World, up);
+    const vec3 up = vec3(0, 1, 0), ground = vec3(0.3, 0.32, 0.16);
+    vec3 shade = ground * Shine(World, up, 0.0), light = shade + ground * SunColour.rgb * SunOn(World, up);
     Pixel = vec4(ToScreen(Fogged(shade, World)) / ToScreen(Fogged(light, World)), 1);
 }
 #endif

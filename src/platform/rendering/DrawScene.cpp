@@ -182,11 +182,18 @@ void Graphics::CollectItems() {
     glBufferData(GL_UNIFORM_BUFFER, static_cast<GLsizeiptr>(Skins.size() * sizeof(Vec4)), Skins.data(), GL_STREAM_DRAW);
 }
 
+// Whether maps hold the shadows of what moves.
+static bool AreMapped() {
+    if (Scenery::Quality() < 2 || Scenery::LightReach > 0) return false;
+    const auto holdsPeople = [](const ShadowMap& map) { return !map.IsStill && (map.IsDue || map.IsDrawn); };
+    return Scenery::Shadows.empty() || std::ranges::any_of(Scenery::Shadows, holdsPeople);
+}
+
 void Graphics::CollectPieces(const Camera& camera, const Mat4& clip) {
     static const Material plain("Lit");
     const Vec3 eye = camera.Object().Position();
     const float grain = GrainOf(camera);
-    const bool areThrown = ThrownFlat(camera) != 0;
+    const bool hasShadows = AreMapped() || ThrownFlat(camera) != 0;
     Pieces.clear();
     for (const Item& item : Items) {
         const Renderer& renderer = *item.Shown;
@@ -205,7 +212,7 @@ void Graphics::CollectPieces(const Camera& camera, const Mat4& clip) {
             if (!look) look = &plain;
             if (end <= first) continue;
             const ShaderFile& file = FileOf(*look);
-            if (file.IsForShadow && areThrown) continue;
+            if (file.IsForShadow && hasShadows) continue;
             int kind = item.Skin >= 0 ? Skinned : renderer.Many ? Copied : Plain;
             const auto* picture = look->Find("_MainTex");
             const auto* texture = picture ? std::get_if<std::shared_ptr<const Texture>>(picture) : nullptr;
@@ -345,17 +352,13 @@ void Graphics::DrawCasters(const ShaderFile& how, LayerMask layers, const std::f
     }
 }
 
-// What throws its shadow flat onto the ground: all that is no building, where no map holds it.
+// What throws its shadow flat onto the ground instead: all that is no building.
 LayerMask Graphics::ThrownFlat(const Camera& camera) {
-    const int tier = Scenery::Quality();
-    if (!Scenery::FlatGround || camera.Target || tier == 0 || Scenery::LightReach > 0 || Frame.SunDirection.y < 0.1f ||
-        Vec3(Frame.SunColour) == Vec3(0) || (Scenery::Shadows.empty() && tier >= 2))
-        return 0;
+    if (!Scenery::FlatGround || camera.Target || Scenery::Quality() == 0 || Scenery::LightReach > 0 || AreMapped()) return 0;
+    if (Frame.SunDirection.y < 0.1f || Vec3(Frame.SunColour) == Vec3(0)) return 0;
     LayerMask thrown = camera.Shows;
-    for (const ShadowMap& map : Scenery::Shadows) {
-        if (!map.IsStill && tier >= 2 && (map.IsDue || map.IsDrawn)) return 0;
+    for (const ShadowMap& map : Scenery::Shadows)
         if (map.IsStill) thrown &= ~map.Shows;
-    }
     return thrown;
 }
 
@@ -364,7 +367,7 @@ void Graphics::DrawFlatShadows(const Camera& camera, const Mat4& clip) {
     const LayerMask thrown = ThrownFlat(camera);
     static const ShaderFile* flat = ShaderFile::Named("FlatShadow");
     if (!thrown || !flat) return;
-    const float ground = *Scenery::FlatGround, grain = GrainOf(camera) * 2; // of a shadow one sees little but its outline
+    const float ground = *Scenery::FlatGround, grain = GrainOf(camera) * 4; // of a shadow one sees little but its outline
     const Vec3 eye = camera.Object().Position(), slope = Vec3(Frame.SunDirection) / Frame.SunDirection.y;
     glEnable(GL_STENCIL_TEST);
     glStencilFunc(GL_EQUAL, 0, 0xff);

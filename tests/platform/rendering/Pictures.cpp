@@ -87,6 +87,39 @@ TEST_F(Pictures, ABallInTheSunThrowsAShadow) {
     }
 }
 
+TEST_F(Pictures, AFlatShadowLiesWhereAMapPutsItAndIsNeverDarkenedTwice) {
+    const auto eye = SceneObject::Create("eye")->Add<Camera>();
+    eye->Object().SetPosition({0, 5, -10});
+    eye->Object().SetRotation(FromEuler({27, 0, 0}));
+    const auto sun = SceneObject::Create("sun")->Add<Light>();
+    sun->Intensity = 2;
+    sun->Object().SetRotation(FromEuler({45, 90, 0})); // shines towards +x
+    MeshBuilder ground, high, low;
+    ground.Quad({-8, 0, -8}, {-8, 0, 8}, {8, 0, 8}, {8, 0, -8}, {0.5f, 0.5f, 0.5f});
+    high.Sphere({-2.5f, 3, 0}, 0.7f, {0.8f, 0.1f, 0.1f}); // both shadows begin in the middle, the second reaches further
+    low.Sphere({-0.5f, 1.5f, 0}, 0.7f, {0.8f, 0.1f, 0.1f});
+    Show(ground)->CastsShadows = false;
+    Show(high);
+    Show(low);
+    const auto at = [&](float x) {
+        const Vec3 place = eye->ToViewport({x, 0, 0});
+        return Brightness(At(place.x, place.y));
+    };
+    Scenery::FlatGround = 0.0f;
+    for (const int level : {1, 3}) { // flat, and with maps
+        Scenery::SetQuality(level);
+        Frames(1);
+        const float lit = at(3), once = at(-0.2f), twice = at(0.8f);
+        EXPECT_LT(once, lit * 0.75f) << level;
+        EXPECT_NEAR(twice, once, 0.02f) << level;
+        EXPECT_NEAR(at(2.4f), lit, 0.02f) << level;
+    }
+    Scenery::FlatGround.reset();
+    Scenery::SetQuality(1);
+    Frames(1);
+    EXPECT_NEAR(at(0.8f), at(3), 0.02f);
+}
+
 TEST_F(Pictures, JointsBendAMesh) {
     SceneObject::Create("eye")->Add<Camera>()->Object().SetPosition({0, 0, -5});
     MeshBuilder builder;
