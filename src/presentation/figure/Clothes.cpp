@@ -1,3 +1,4 @@
+#include "platform/core/OtherCores.h"
 #include "presentation/figure/Parts.h"
 #include "presentation/figure/Skeleton.h"
 
@@ -130,12 +131,11 @@ PartBuilder SewClothes(bool hasLongSleeves) { // still without colours
 } // namespace
 
 FigurePart MakeClothes(const Kit& kit, bool hasLongSleeves) {
-    static std::array<PartBuilder, 2> sewn; // once for all sides
-    PartBuilder& surface = sewn[hasLongSleeves ? 1 : 0];
-    if (surface.Corners.empty()) surface = SewClothes(hasLongSleeves);
+    // Once for all sides. Players come first; what umpires wear is sewn meanwhile.
+    static const std::array<std::shared_future<PartBuilder>, 2> sewn{OtherCores::Begin([] { return SewClothes(false); }), OtherCores::Begin([] { return SewClothes(true); })};
     FigurePart part;
     part.PictureSize = 512;
-    part.Surface = surface;
+    part.Surface = sewn[hasLongSleeves ? 1 : 0].get();
     part.Around = [](const Vec3& p) { return std::min({p.y > 0.86f ? ShirtDistance(p) : 1.0f, TrouserDistance(p), HeadDistance(p, 1, 1, 1)}); };
     part.Surface.Repaint({[kit](const Vec3& p, const Vec3& normal) { return Creased(ShirtColour(kit, p, normal), p); },
                           [kit](const Vec3& p, const Vec3&) {
