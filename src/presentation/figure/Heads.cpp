@@ -27,7 +27,12 @@ Colour FaceColour(const Face& face, const Vec3& p, const Vec3& normal) {
     };
     colour = Lerp(colour, {face.Skin.R, face.Skin.G * 0.78f, face.Skin.B * 0.72f},
                   0.18f * Soft(1.3f, 0.1f, spot(side - 0.043f, p.y - 1.652f, 0.024f, 0.02f)) * (isFront ? 1.0f : 0.0f));
+    const float darkness = 1 - std::clamp((face.Skin.R + face.Skin.G + face.Skin.B) / 1.8f, 0.0f, 1.0f);
     if (isFront) {
+        // Dark skin shines where it is stretched over bone: without that no features are left in the shade.
+        const float nose = Soft(1.2f, 0.2f, spot(p.x, p.y - 1.656f, 0.0075f, 0.03f)), cheek = Soft(1.2f, 0.2f, spot(side - 0.046f, p.y - 1.655f, 0.018f, 0.01f)),
+                    brow = Soft(1.2f, 0.2f, spot(p.x, p.y - 1.716f, 0.045f, 0.014f)), chin = Soft(1.2f, 0.2f, spot(p.x, p.y - 1.59f, 0.016f, 0.009f));
+        colour = Lerp(colour, Shade(face.Skin, 1.45f), darkness * std::max({nose, 0.75f * cheek, 0.6f * brow, 0.6f * chin}));
         // lips, with the dark line between them
         const float mouth = spot(p.x, p.y - 1.6165f, 0.0235f, 0.0078f);
         colour = Lerp(colour, {face.Skin.R * 0.84f, face.Skin.G * 0.62f, face.Skin.B * 0.6f}, Soft(1.15f, 0.7f, mouth));
@@ -40,7 +45,7 @@ Colour FaceColour(const Face& face, const Vec3& p, const Vec3& normal) {
         const float open = y > 0 ? 0.0046f : 0.0062f; // the upper lid rests on the iris
         const float lid = spot(x, y, 0.0155f, open), iris = spot(x, y + 0.0002f, 0.0064f, 0.0064f);
         colour = Lerp(colour, Shade(face.Skin, 0.62f), 0.7f * Soft(1.7f, 1.0f, lid));
-        Colour eye = Shade({0.88f, 0.86f, 0.83f}, 1 - 0.3f * Soft(-0.001f, 0.005f, y)); // in the shadow of lid and lashes
+        Colour eye = Shade({0.88f, 0.86f, 0.83f}, (1 - 0.3f * Soft(-0.001f, 0.005f, y)) * (1 - 0.3f * darkness)); // in the shadow of lid and lashes
         eye = Lerp(eye, {0.2f, 0.12f, 0.07f}, Soft(1.08f, 0.9f, iris));
         eye = Lerp(eye, {0.02f, 0.02f, 0.02f}, Soft(0.58f, 0.42f, iris));
         eye = Lerp(eye, {1, 1, 1}, Soft(1.1f, 0.6f, spot(x - 0.002f, y - 0.0022f, 0.0014f, 0.0014f)));
