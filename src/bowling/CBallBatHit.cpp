@@ -186,8 +186,8 @@ void CBallBatHit::PlayBallBatHitSound() {
     else if (isEdged)
         CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_inGame_edgeshot_01);
     else
-        CGameFSM::S_FSM->PlayIngameEventSounds(volume < 0.65f  ? CSFX_Type::sfx_cricket_inGame_bat_hit_ball_02_FairShot
-                                               : volume < 0.8f ? CSFX_Type::sfx_cricket_inGame_bat_hit_ball_GoodShot
+        CGameFSM::S_FSM->PlayIngameEventSounds(volume < 0.87f  ? CSFX_Type::sfx_cricket_inGame_bat_hit_ball_02_FairShot
+                                               : volume < 0.94f ? CSFX_Type::sfx_cricket_inGame_bat_hit_ball_GoodShot
                                                                : CSFX_Type::sfx_cricket_inGame_bat_hit_ball_03_PerfectShot,
                                                volume);
     PlayCheerSfxOnBallBatHit();

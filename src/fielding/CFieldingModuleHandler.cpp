@@ -253,7 +253,8 @@ void CFieldingModuleHandler::ScoreBoundary(bool fromRope, float seconds) {
 // One that was to be expected has been greeted on its way. Nobody thought that this ball would get there.
 void CFieldingModuleHandler::GreetLateBoundary() {
     const bool isExpected = m_FieldingAIData && (m_FieldingAIData->IsFour || m_FieldingAIData->IsSix);
-    if (isExpected || !CGameSettings::m_bBallHit || CGameSettings::ReplayMode || Playing().IsPractice) return;
+    const bool isOut = CGameSettings::WicketType == CGameSettings_EWicketType::CATCH; // whose hands reach over the rope
+    if (isExpected || isOut || !CGameSettings::m_bBoundaryHit || !CGameSettings::m_bBallHit || CGameSettings::ReplayMode || Playing().IsPractice) return;
     Commentary::Say(CGameSettings::ScoreScored == 6 ? CGameSoundManager_CommentaryType::six : CGameSoundManager_CommentaryType::four);
     Crowd::CheerBoundary(CGameSettings::ScoreScored == 6);
 }

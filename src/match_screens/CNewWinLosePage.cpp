@@ -125,7 +125,7 @@ void CNewWinLosePage::SetData() {
                 other = CQBTeamManagement::SideName(game.OppositionTeamID());
     if (mode == Mode::Multiplayer && !S::isUserPlayerOfMultiplayer) std::swap(own, other);
     GameOverEvent(own, other, NameOf(result));
-    if (isWon && CGameSoundManager::Instance) CGameSoundManager::Instance->PlayCrowdSound(CSFX_Type::sfx_CrowdApplause, false);
+    if (isWon && CGameSoundManager::Instance) CGameSoundManager::Instance->PlaySound(CSFX_Type::sfx_CrowdApplause);
     if (const auto rating = FindFirst<RateUS>()) rating->completeMatch(mode, isWon);
     if (mode == Mode::WorldCup23) Set_Worldcup23Ui(isWon);
 }

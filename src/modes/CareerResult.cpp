@@ -18,6 +18,7 @@ void CCareerModeResultState::OnEnter() { // the step is booked already, and the 
     CUtilities::ReleaseMemory();
     if (const auto sounds = CGameSoundManager::Instance) {
         sounds->StopEntireCrowdSound(false);
+        sounds->StopCrowdHumming(false);
         sounds->PlayBackgroundMusic(true);
     }
     const auto pages = VQ_UIManager::Instance();

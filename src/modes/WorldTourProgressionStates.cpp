@@ -83,6 +83,7 @@ void CWorldTourProgressionResultsState::OnEnter() {
     CGameState::OnEnter();
     if (const auto sounds = CGameSoundManager::Instance) {
         sounds->StopEntireCrowdSound(false);
+        sounds->StopCrowdHumming(false);
         sounds->PlayBackgroundMusic(false);
     }
     if (m_UpdateProfile) CGameFSM::S_FSM->SetObjectiveAfterMatch();

@@ -7,6 +7,7 @@
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
+#include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingFSM.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
@@ -35,6 +36,9 @@ struct Ball {
         if (const auto striker = hub ? hub->GetStriker() : Ref<CBatsman>()) Shot = static_cast<Region>(striker->m_RegionSeleted);
         const auto fielding = CFieldingFSM::Instance();
         if (fielding && fielding->m_currentState) Fielding = fielding->m_currentState->m_stateEvent;
+        using enum CFieldingState_StateEvents;
+        const auto decision = hub ? hub->GetFieldingAIData() : nullptr;
+        if (Fielding == FielderCatchingState && decision && !decision->StraightInHand) Fielding = FielderRunCatchState;
     }
     bool Suits(const CCommentary& line) const {
         const auto fits = [](auto wanted, auto is) { return wanted == is || wanted == decltype(wanted)::None; };

@@ -74,10 +74,7 @@ Routine CResultState::PrepareResultScreen() { // the last scene has ended before
     ShowResult();
 }
 void CResultState::ShowResult() {
-    if (const auto sounds = CGameSoundManager::Instance) { // before the page claps
-        sounds->StopEntireCrowdSound(false);
-        sounds->StopBackgroundMusic();
-    }
+    if (CGameSoundManager::Instance) CGameSoundManager::Instance->StopBackgroundMusic(); // who roars for the winner goes on
     setUpUI();
     const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE);
     if (!CGameSettings::m_userPlayedTutorial && page) page->ResultClickSkipCallback();

@@ -240,10 +240,10 @@ def make():
         stand.add(wonder, rush(rng, [(0, 0.3), (0.4, 1), (end * 0.6, 0.9), (end * 0.8, 0.2), (end, 0)], 70, end), 0.9)
         stand.add(yell, rush(rng, [(0, 0), (end * 0.5, 1), (end * 0.75, 0.2), (end, 0)], 12, end), 0.5)
 
-    def rising(stand, rng):  # while the bowler runs in
+    def rising(stand, rng):  # while the bowler runs in, for three seconds or so
         end = stand.seconds
         stand.add(woe, rush(rng, [(0, 0.1), (end * 0.75, 1), (end * 0.85, 0.6), (end, 0)], 60, end), 0.6)
-        for i, at in enumerate(np.cumsum(np.linspace(0.62, 0.2, 16))):
+        for i, at in enumerate(np.cumsum(np.linspace(0.42, 0.16, 12))):
             if at < end - 0.5:
                 stand.add(claps, np.clip(at + rng.normal(0, 0.02, 150 + 12 * i), 0, end - 0.1), 0.9)
         stand.add(yell, rush(rng, [(0, 0.3), (end * 0.8, 1), (end, 0.1)], 18, end), 0.6)
@@ -262,5 +262,5 @@ def make():
     once("applause_few", 5, 50, -28, applause(0.12), CLAPS)
     once("groan", 5, 51, -20.5, groan)
     once("gasp", 4, 55, -21, gasp)
-    once("run_up_1", 7, 52, -25, rising)
-    once("run_up_2", 7, 53, -25, rising)
+    once("run_up_1", 4.6, 52, -25, rising)
+    once("run_up_2", 4.6, 53, -25, rising)

@@ -21,7 +21,9 @@ struct SourceClock {
         Speaker::Step();
     }
     static Speaker::Setting SettingOf(const AudioSource& source) {
-        Speaker::Setting setting{source.IsMuted ? 0 : source.Volume * (1 - Led * (1 - source.Beside)), source.Pitch, source.Loops, 0};
+        constexpr float all = 0.8f; // a voice, two cheers and a banner together are not cut at the top
+        const float volume = all * source.Volume * (1 - Led * (1 - source.Beside));
+        Speaker::Setting setting{source.IsMuted ? 0 : volume, source.Pitch, source.Loops, 0};
         const auto camera = source.IsPlaced ? Camera::Main() : Ref<Camera>();
         if (!camera) return setting;
         const Vec3 way = Normalised(source.Object().Position() - camera->Object().Position());
