@@ -122,9 +122,8 @@ TEST_F(PerfectStrokes, AreCalledAndCheeredAtTheRope) {
         if (Ball() == CBallState_StateEvents::ThirdProjectile && decision && (decision->IsFour || decision->IsSix)) {
             ASSERT_TRUE(Wait(isCalled, 8));
             EXPECT_GT(glm::length(Place()), 79);
-            const auto cheer = CGameSoundManager::Instance->m_LastPlayedCrowdSound;
-            ASSERT_TRUE(cheer);
-            EXPECT_EQ(cheer->m_Type, CSFX_Type::sfx_cricket_inGame_pitching_crowd_cheer);
+            const auto cheer = CGameSoundManager::Instance->GetCrowdSound(CSFX_Type::sfx_cricket_inGame_pitching_crowd_cheer);
+            EXPECT_TRUE(cheer->GetAudioSource()->IsPlaying());
             ++boundaries;
         }
         PlayUntil([] { return !Shown(Page::BATTING_CONTROL_PAGE); });

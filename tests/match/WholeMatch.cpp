@@ -390,8 +390,8 @@ TEST_F(WholeMatch, TellsThatTheThirdUmpireIsAskedAndWhatHeDecided) {
         EXPECT_FALSE(S::ReplayMode);
         ASSERT_TRUE(Wait([] { return S::ReplayMode; }, 5));
         Pass(isSkipped ? 1 : 2);
-        if (isSkipped) Game->OnSkipButtonClick();
         EXPECT_EQ(said, CGameSoundManager_CommentaryType::four) << "it is known too early";
+        if (isSkipped) Game->OnSkipButtonClick();
         Do("wait \"RUN OUT\" 30");
         EXPECT_EQ(said, CGameSoundManager_CommentaryType::runout);
         EXPECT_TRUE(S::ReplayMode) << "and then the match goes on";

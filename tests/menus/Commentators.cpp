@@ -43,7 +43,7 @@ TEST_F(Commentators, SpeakOfEveryEvent) {
             };
             if (std::ranges::any_of(data.m_Commentries, isForAnyBall)) told.insert(NameOf(data.m_Type));
         }
-        EXPECT_EQ(told.size(), 37u) << "of the 40, three are asked for by nobody";
+        EXPECT_EQ(told.size(), 38u) << "of the 41, three are asked for by nobody";
     }
 }
 TEST_F(Commentators, AreMentionedToAReturningPlayerWhereTheConfigurationWantsIt) {
