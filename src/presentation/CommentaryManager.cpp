@@ -85,8 +85,8 @@ void CommentaryManager::PlayCommentaryAsNext(Type type, bool shouldNotPlayOnRepl
     const auto line = data->GetRandomNonRepeatableSoundClip(m_DotBallHindiCommentaryClipsToIgnore);
     if (!line) return;
     float delay = 0;
-    if (const auto source = lastplayed ? lastplayed->GetAudioSource() : Ref<AudioSource>(); source && source->Sound)
-        if (const float at = source->Position(); at > 0 && at < source->Sound->Seconds) delay = source->Sound->Seconds - at;
+    if (const auto source = lastplayed ? lastplayed->GetAudioSource() : Ref<AudioSource>(); source && source->IsPlaying())
+        delay = source->Sound->Seconds - source->Position(); // also of one that began in this very moment
     delay = std::max(delay, static_cast<float>(m_SpokenFor - Time::Now())); // others wait, too
     const auto clip = line->GetAudioClip(CGameSettings::GetSelectedCommentryLanguage());
     m_SpokenFor = Time::Now() + delay + (clip ? clip->Seconds : 0);

@@ -323,13 +323,16 @@ TEST_F(Sounds, TheRoarGoesOnAsTheBallCrossesTheRope) {
 
 TEST_F(Sounds, ALineWaitsForTheOneBeforeUnlessTheMatchIsLeft) {
     const auto first = AddLines(Kind::onerun, 1), next = AddLines(Kind::teamcentury, 1);
-    Voice->PlayCommentary(Kind::onerun);
-    Pass(0.5f);
-    Voice->PlayCommentaryAsNext(Kind::teamcentury);
-    Pass(1.3f);
-    EXPECT_EQ(CommentaryManager::lastplayed, first[0]);
-    Pass(0.3f);
-    EXPECT_EQ(CommentaryManager::lastplayed, next[0]);
+    for (const float spoken : {0.0f, 0.5f}) {
+        Voice->PlayCommentary(Kind::onerun);
+        Pass(spoken);
+        Voice->PlayCommentaryAsNext(Kind::teamcentury);
+        Pass(1.8f - spoken);
+        EXPECT_EQ(CommentaryManager::lastplayed, first[0]);
+        Pass(0.3f);
+        EXPECT_EQ(CommentaryManager::lastplayed, next[0]);
+        Pass(3);
+    }
 
     for (const bool isStopped : {true, false}) {
         Voice->PlayCommentary(Kind::onerun);
