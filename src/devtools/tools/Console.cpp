@@ -12,6 +12,8 @@
 #include "liveops/CDataWDS.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/application/Application.h"
+#include "platform/core/Engine.h"
+#include "platform/core/Time.h"
 #include "platform/storage/Storage.h"
 #include "platform/tools/ToolWindows.h"
 #include "scoring/CMatchScoreManager.h"
@@ -73,7 +75,27 @@ void ChangeOver(const Console::Words& words) {
     DebugUtils::Log("No of balls ===>" + std::to_string(*balls));
 }
 
+// It opens by itself where this says 1, which is looked up every ten seconds, and does nothing where it does not.
+constexpr const char* EnabledKey = "Pref_Console_enable";
+bool IsEnabled() { return Preferences::Get(EnabledKey, 0) == 1; }
+bool WasOpened = false;
+
+[[maybe_unused]] const bool OpensItself = OnTurn(Turn::Input, 2, [](float) {
+    constexpr double every = 10;
+    static double next = Time::RealNow() + every;
+    if (WasOpened || Time::RealNow() < next) return;
+    next = Time::RealNow() + every;
+    if (!IsEnabled()) return;
+    WasOpened = true;
+    Tools::Open("Console");
+});
 [[maybe_unused]] const bool IsThere = Tools::Add("Console", [] {
+    if (!IsEnabled()) {
+        Tools::Text("The console is off.");
+        if (!Tools::Button("enable")) return;
+        Preferences::Set(EnabledKey, 1);
+        WasOpened = true;
+    }
     static std::string line;
     auto& console = Console::Context();
     if (Tools::Line("command", line)) console.Submit(std::exchange(line, ""));

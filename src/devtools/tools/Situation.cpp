@@ -120,6 +120,11 @@ namespace {
     if (Tools::Number("wickets in it", wickets, 0, 10)) test.SetWickets(wickets);
     const bool isOurTotalNew = Tools::Number("our total", player, 0, 5000);
     if (Tools::Number("their total", opponent, 0, 5000) || isOurTotalNew) test.SetRuns(player, opponent);
+    const auto told = [](const char* side, const auto& first) { // without it nobody knows the lead
+        if (first) Tools::Text(std::string(side) + std::to_string(first->m_TotalScore) + "/" + std::to_string(first->m_TotalWickets));
+    };
+    told("our first innings: ", match.testMatchData->rec_m_UserMatchData_1_2);
+    told("their first innings: ", match.testMatchData->rec_m_OpponentMatchData_1_2);
     if (Tools::Choice("innings", inning, Types::EnumNames(typeid(S::EMatchInnings)))) test.SetInning(inning);
     if (Tools::Button("save")) test.SaveData();
 });

@@ -7,6 +7,8 @@ wait "MATCH OF THE DAY"
 pause 0.5
 key f1
 tap "Console"
+tap "enable"
+pause 0.3
 tap "command"
 type over 3
 expect "No of balls ===>3"
