@@ -118,7 +118,7 @@ void GachaPacksPanel::ShowCards() {
 }
 
 bool GachaPacksPanel::CheckIfUserHasEnoughCurrency(int cost) const { return CGameSettings::GetUserCurrency() >= cost; }
-void GachaPacksPanel::ShowInsufficientCoinsPopup() { SquadPages::FloatText("INSUFFICIENT COINS"); }
+void GachaPacksPanel::ShowInsufficientCoinsPopup() { SquadPages::FloatText("YOU HAVE TOO FEW COINS"); }
 
 void GachaPacksPanel::NewPlayerGachaPackOpenClicked(const GachaPack& pack) {
     if (GachaManager::Instance->GetNonOwnedPlayersFromUsersTeam().empty())

@@ -43,6 +43,7 @@ void ChallengeRewardPopup::DisplayReward(int coins, int cash) {
     Show(m_Cash, cash > 0);
     Write(m_CoinsText, "X" + std::to_string(coins));
     Write(m_CashText, "X" + std::to_string(cash));
+    if (const auto text = m_BtnOk ? m_BtnOk->Find("Text") : Ref<SceneObject>()) Write(text->Get<Label>(), coins + cash > 0 ? "COLLECT" : "OK");
 }
 void ChallengeRewardPopup::CollectReward() {
     const auto collect = m_BtnOk->Get<Button>();

@@ -80,6 +80,7 @@ void CGameModuleHandler::checkInningEnd() {
     S::is25PercentUsed = S::is50PercentUsed = S::is75PercentUsed = false;
     const auto score = MatchScoreManager();
     score->storeInningsData();
+    CNewScorePage::EndInningsOfProfile();
     if (S::ECurrentInning != Innings::SecondInning || score->GetTotalScore() >= score->GetTargetScore()) return InningEnd();
     Hide(Page::PAUSE_BUTTON_PAGE);
     FollowOn::Decide(*score->BattingSide(), *score->BowlingSide(), [this, score](bool isEnforced) {

@@ -103,6 +103,15 @@ std::pair<CInningsCard::Side, CInningsCard::Side> CNewScorePage::TestMatchSides(
     return {user, opponent};
 }
 
+namespace {
+void KeepBestBowling(OverBasedProfileData& data) {
+    const int wickets = S::MatchWicketsTaken, runs = S::MatchRunsGiven;
+    int bestWickets = 0, bestRuns = 0;
+    std::sscanf(data.BestBowling.c_str(), "%d-%d", &bestWickets, &bestRuns);
+    if (wickets > bestWickets || (wickets == bestWickets && runs > 0 && runs < bestRuns))
+        data.BestBowling = std::to_string(wickets) + "-" + std::to_string(runs);
+}
+} // namespace
 void CNewScorePage::SetInningsBasedUserProfileData() {
     if (!S::HasPlayedHimself || !CGameFSM::S_FSM->IsOfflineGame()) return;
     CGameFSM::S_FSM->MatchScoreManager->ChangeProfile([](OverBasedProfileData& data) {
@@ -114,12 +123,13 @@ void CNewScorePage::SetInningsBasedUserProfileData() {
             data.mostPlayedTeams.push_back({team, 1});
         else
             ++played->count;
-        const int wickets = S::MatchWicketsTaken, runs = S::MatchRunsGiven;
-        int bestWickets = 0, bestRuns = 0;
-        std::sscanf(data.BestBowling.c_str(), "%d-%d", &bestWickets, &bestRuns);
-        if (wickets > bestWickets || (wickets == bestWickets && runs < bestRuns))
-            data.BestBowling = std::to_string(wickets) + "-" + std::to_string(runs);
+        KeepBestBowling(data);
     });
+}
+void CNewScorePage::EndInningsOfProfile() {
+    if (!Playing().HasDays || !S::HasPlayedHimself || !CGameFSM::S_FSM->IsOfflineGame()) return;
+    CGameFSM::S_FSM->MatchScoreManager->ChangeProfile(KeepBestBowling);
+    S::MatchRuns = S::MatchWicketsTaken = S::MatchRunsGiven = 0;
 }
 
 void CNewScorePage::ActiveNextButton(bool isActive) { Show(m_btnNext, isActive); }

@@ -30,6 +30,7 @@ public:
     void OnClaimRewarded(bool status, const std::string& message, CatalogItem& item);
     void DeInit() override;
     static void SetInningsBasedUserProfileData(); // once a match is over
+    static void EndInningsOfProfile(); // of a test match: the best of one innings counts, not that of both
 
 protected:
     void Awake() override;

@@ -63,12 +63,12 @@ std::string NameRules::Problem(std::string_view name) const {
     return "";
 }
 std::string NameRules::ProblemOfText(std::string_view text, int mostLetters) const {
-    if (text.empty()) return "Statement Can't be null";
+    if (text.empty()) return "Please write something";
     std::istringstream words{std::string(text)};
     for (std::string word; words >> word;)
         if (IsRude(word)) return Rude;
     if (std::ssize(Letters(text)) <= mostLetters) return "";
-    return "Number characters exceeds the " + std::to_string(mostLetters);
+    return "No more than " + std::to_string(mostLetters) + " letters, please";
 }
 bool NameRules::IsRude(std::string_view word) const {
     return std::ranges::find(m_strAbusiveDataArray, CUtilities::ToLower(word)) != m_strAbusiveDataArray.end();

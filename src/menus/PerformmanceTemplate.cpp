@@ -17,13 +17,13 @@ using MatchPages::Show, MatchPages::Write;
 void PerformmanceTemplate::SetData(const OverBasedProfileData* data) {
     if (!data) return;
     const auto count = [](int number, const char* none) { return number < 1 ? none : std::to_string(number); };
-    Write(m_TotalMatches, count(data->TotalMatches, "?"));
+    Write(m_TotalMatches, count(data->TotalMatches, "-"));
     Write(m_TotalRuns, count(data->TotalRuns, "-"));
     Write(m_Boundaries, count(data->FoursCount + data->SixCount, "-"));
     Write(m_HighestScore, count(data->HighestScore, "-"));
     Write(m_Wickets, count(data->TotalWickets, "-"));
     Write(m_Economy, data->Economy > 0 ? fmt::format("{:.2f}", data->Economy) : "-");
-    Write(m_BestBowling, data->BestBowling == "0-0" ? "???" : data->BestBowling);
+    Write(m_BestBowling, data->BestBowling == "0-0" ? "-" : data->BestBowling);
     const bool hasPlayed = data->TotalMatches >= 1;
     Show(m_Content, hasPlayed);
     Show(m_Message, !hasPlayed);
@@ -39,11 +39,11 @@ void PerformmanceTemplate::SetData(const OverBasedProfileData* data) {
         teams->SetTeamDataInDictionary(mode, list); // a country or a club
         team = teams->GetTeamDataByID(most->TeamId, list);
     }
-    Write(m_MostPlayedTeam, team ? CUtilities::ToUpper(team->Name) : "???");
+    Write(m_MostPlayedTeam, team ? CUtilities::ToUpper(team->Name) : "-");
     if (!m_TeamFlag) return;
     m_TeamFlag->Shown = team ? Load<Sprite>("Country/Flags/" + team->Flag) : nullptr;
     m_TeamFlag->Object().SetActive(m_TeamFlag->Shown != nullptr);
 }
 
-DESCRIBE(PerformmanceTemplate, m_OversText, m_TotalMatches, m_TotalRuns, m_Boundaries, m_HighestScore, m_Wickets, m_Economy,
+DESCRIBE(PerformmanceTemplate, m_OversText, m_OversWord, m_TotalMatches, m_TotalRuns, m_Boundaries, m_HighestScore, m_Wickets, m_Economy,
          m_BestBowling, m_MostPlayedTeam, m_TeamFlag, m_Content, m_Message)

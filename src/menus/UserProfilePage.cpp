@@ -73,7 +73,9 @@ void UserProfilePage::SetPage01Details() {
         if (!record) continue;
         const auto card = MatchPages::AddRow(m_PerformmanceTemplate, m_Page1Content);
         const auto figures = card->Get<PerformmanceTemplate>();
-        Write(figures->m_OversText, overs);
+        const bool isTest = overs == 90; // whatever the length of its days
+        Write(figures->m_OversText, isTest ? "TEST" : std::to_string(overs));
+        if (isTest) Write(figures->m_OversWord, "MATCHES");
         figures->SetData(record.get());
         m_PerformmanceTemplateList.push_back(card);
     }

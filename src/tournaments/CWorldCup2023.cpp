@@ -101,7 +101,7 @@ void CWorldCup2023::SwitchScreen(int index) {
 }
 void CWorldCup2023::ShowNewBackButton(bool isShown) { Show(go_NewBackButton, isShown); }
 void CWorldCup2023::ShowDebugPanel() {
-    if (++count_DebugPanel < 5) return;
+    if (!HasDatePanel || ++count_DebugPanel < 5) return;
     count_DebugPanel = 0;
     Show(panel_WorldCup_Landing, true);
     ShowNewBackButton(true);
@@ -217,6 +217,7 @@ void WorldCup2023MatchesUIManager::InializeMatcheCards() {
         if (index < 0 && match.MatchDay().Text("dd-MM") == today) index = static_cast<int>(mMatchCards.size());
         mMatchCards.push_back(card);
     }
+    if (index < 0 && GameProgram::Instance()->WC2023TournamentIsOver) index = static_cast<int>(mMatchCards.size()) - 1; // the final
     index = std::max(index, 0);
     DebugUtils::Log("Today match index : " + std::to_string(index));
     if (m_Cards) m_Cards->SetSelected(index == 0 ? 0 : std::min(index + 1, static_cast<int>(mMatchCards.size()) - 1)); // in the middle

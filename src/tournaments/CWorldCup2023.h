@@ -20,6 +20,7 @@ public:
     Ref<WCRewardPanelController> panel_Reward;
     Ref<SceneObject> panel_TeamSelection, go_NewBackButton;
     int count_DebugPanel = 0;
+    static inline bool HasDatePanel = false; // only where the developers' windows are linked
     Ref<Label> txt_date;
 
     void Init() override;

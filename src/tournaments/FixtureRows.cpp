@@ -24,7 +24,8 @@ void CTeamPoints::setData(const teamstats& side, int place, bool isLast) {
     Write(m_MatchesLose, side.Lose);
     Write(m_MatchesDraw, side.Draw);
     Write(m_TotlaPoints, side.TotalPoints);
-    Write(m_RunRate, fmt::format("{:+.2f}", side.Runrate == 0 ? 0.0f : side.Runrate));
+    const float rate = side.Runrate / static_cast<float>(std::max(1, side.Played)); // of a match
+    Write(m_RunRate, fmt::format("{:+.2f}", rate == 0 ? 0.0f : rate));
     Show(m_Last, isLast);
 }
 

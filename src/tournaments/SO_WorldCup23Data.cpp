@@ -52,6 +52,6 @@ void SO_WorldCup23Data::CheckThings() const { DebugUtils::Log("Date  :" + WorldC
 
 DESCRIBE_ENUM(WorldCup_WorldCupMatchType, Qualifier, SemiFinal, Final)
 DESCRIBE(WorldCup::ScheduleData, matchId, matchType, team1, team2, nameTeam1, nameTeam2, date, time, venue, LeaderboardId)
-DESCRIBE(WorldCup::WorldCup2023, overs, worldCupEndDate, LeaderboardId, qualifiMatches, semiMatches, finalMatch)
+DESCRIBE(WorldCup::WorldCup2023, overs, worldCupEndDate, nextCupDate, LeaderboardId, qualifiMatches, semiMatches, finalMatch)
 DESCRIBE(CFrolTamberRewardElement, MinRank, MaxRank, TamberGold)
 DESCRIBE(CFrolTamberRewardData, m_RewardData)

@@ -21,7 +21,7 @@ public:
 };
 struct WorldCup2023 {
     int overs = 2;
-    std::string worldCupEndDate, LeaderboardId;
+    std::string worldCupEndDate, nextCupDate, LeaderboardId;
     std::vector<ScheduleData> qualifiMatches, semiMatches;
     ScheduleData finalMatch;
 };

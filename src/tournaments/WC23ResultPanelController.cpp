@@ -6,8 +6,10 @@
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
+#include "scoring/CMatchScoreManager.h"
 #include "services/AnalyticsController.h"
 #include "tournaments/LeaderboardHandler.h"
+#include "tournaments/TournamentEnums.h"
 #include "tournaments/WCLeaderboards.h"
 
 using MatchPages::Show, MatchPages::Write;
@@ -19,7 +21,8 @@ constexpr int AllMatches = 48;
 
 void WC23ResultPanelController::InitializeResultPage(bool isWon) {
     const auto& game = *GameProgram::Instance();
-    Write(lbl_WinStatusDiscription, isWon ? winDiscription : lostDiscription);
+    const bool isTied = game.MatchScoreManager->MatchResult == CWorldTourTeam_EMatchStatus::DRAW;
+    Write(lbl_WinStatusDiscription, isWon ? winDiscription : isTied ? "The match is tied." : lostDiscription);
     SwitchPanel(ResultPanels::ResultPanel);
     if (!game.currentMatchData) return;
     FetchRank(game.currentMatchData->LeaderboardId, false, txt_Rank, go_Loading_Rank);

@@ -66,7 +66,7 @@ TEST_F(LiveChallenge, OfTheVaultLeadsBackToTheVault) {
     Do("expect \"WON\"\ntap Info/Start");
     ToTheFirstBall();
     EndWith(true, Page::ZRT_VAULT_REWARD_POPUP, Page::ZRT_VAULT_NO_WATCH_AD_RETRY_POPUP); // for the pleasure of it
-    Do("tap \"COLLECT\"\nwait \"IF YOU WIN\"\npause 1");
+    Do("tap \"OK\"\nwait \"IF YOU WIN\"\npause 1");
     EXPECT_EQ(S::GetUserCurrency(), before - fee + reward);
 }
 

@@ -12,10 +12,12 @@
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "platform/tools/ToolWindows.h"
+#include "tournaments/CWorldCup2023.h"
 
 namespace S = CGameSettings;
 
 namespace {
+[[maybe_unused]] const bool HasDatePanel = CWorldCup2023::HasDatePanel = true;
 [[maybe_unused]] const bool HasSwitches = Tools::Add("Switches", [] {
     if (!CDebugSettings::Instance) return Tools::Text("There is no game yet");
     auto& switches = *CDebugSettings::Instance;

@@ -18,7 +18,7 @@ tap EditName
 tap NameField
 type Aveneverendingname
 tap "SAVE"
-expect Who "Number characters exceeds the 12"
+expect Who "No more than 12 letters"
 expect Who "Жанна <b>"
 tap EditDetails
 tap DetailsField
