@@ -10,6 +10,8 @@
 #include "flow/ModePlan.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
+#include "modes/CCareerModeManager.h"
+#include "modes/TrainingData.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "scoring/ScoringEnums.h"
@@ -26,6 +28,14 @@ const char* SideFor(CGameModuleHandler& hub, const std::string& cell) {
     const float middle =
         std::remainder((data->m_InLineShotAngleLimit.m_MinAngle + data->m_InLineShotAngleLimit.m_MaxAngle) / 2, 360.0f);
     return std::abs(middle) < 45 ? "STRAIGHT" : middle > 0 ? "TO THE OFF SIDE" : "TO THE LEG SIDE";
+}
+std::string AdviceForEdge(CGameModuleHandler& hub, const std::string& cell) {
+    using enum TrainingModeType;
+    const auto career = CCareerModeManager::Instance;
+    const auto drill = Playing().IsPractice && career ? career->CurrentTrainingType : None;
+    if (drill == MoveBatsmanAlongPitchMarker) return "MOVE ALONG THE CREASE UNTIL YOU STAND BEHIND THE BALL";
+    if (drill == StrikeTheBall || drill == RunningTraining || drill == CancelRunTraining) return ""; // any direction will do
+    return std::string("WRONG DIRECTION: PLAY A BALL LIKE THIS ") + SideFor(hub, cell);
 }
 float NearestInTheWay(CGameModuleHandler& hub) { // metres to the fielder to whom he has aimed
     constexpr float Beside = 12;                 // degrees that one covers in time
@@ -52,7 +62,7 @@ void StrokeNote::Judge(CGameModuleHandler& hub, Contact contact, float lostPerce
     if (contact == Contact::Miss)
         reason = "THE BALL WAS OUT OF REACH";
     else if (contact == Contact::Edge && lostPercentage >= Noticed && striker)
-        reason = std::string("WRONG DIRECTION: PLAY A BALL LIKE THIS ") + SideFor(hub, striker->m_Grid);
+        reason = AdviceForEdge(hub, striker->m_Grid);
     else if (isTimed && !Playing().IsPractice) {
         constexpr float Run = 35; // while a ball is fetched from further away one can run
         const float fielder = NearestInTheWay(hub);

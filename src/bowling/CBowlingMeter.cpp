@@ -54,6 +54,11 @@ void CBowlingMeter::Lay(float bowlerPrecision, std::optional<EBowlingSpeed> spee
 void CBowlingMeter::SetPointer(float seconds) {
     PrecisionPointer->Place.x = MotionCurve_PrecisionMeter.At(seconds) * m_PrecisionMeterContainer->Extent().x;
 }
+int CBowlingMeter::WhereItStopped() const {
+    const Rect bar = m_PrecisionMeterContainer->OnScreen(), green = m_PerfectZone->OnScreen();
+    const float x = bar.X + PrecisionPointer->Place.x / m_PrecisionMeterContainer->Extent().x * bar.Width;
+    return x < green.X ? -1 : x > green.X + green.Width ? 1 : 0;
+}
 void CBowlingMeter::PointAtPerfect() {
     const Rect bar = m_PrecisionMeterContainer->OnScreen(), zone = m_PerfectZone->OnScreen();
     PrecisionPointer->Place.x = (zone.X + zone.Width / 2 - bar.X) / bar.Width * m_PrecisionMeterContainer->Extent().x;
@@ -96,9 +101,7 @@ const char* CBowlingMeter::InWords(BowlingPrecisionRegion region, float percenta
     constexpr float Little = 90;
     if (region != BowlingPrecisionRegion::Perfect) return "Overstepped";
     if (percentage >= 100) return "Perfect release";
-    const Rect bar = m_PrecisionMeterContainer->OnScreen();
-    const float part = PrecisionPointer->Place.x / m_PrecisionMeterContainer->Extent().x;
-    const bool isEarly = bar.X + part * bar.Width < m_PerfectZone->OnScreen().X;
+    const bool isEarly = WhereItStopped() < 0;
     if (percentage >= Little) return isEarly ? "Released a little early" : "Released a little late";
     return isEarly ? "Released too early" : "Released too late";
 }

@@ -20,6 +20,7 @@ public:
     // The better the bowler, the narrower the zone of no-balls. A fast ball moves the perfect zone on, a slow one back.
     void Lay(float bowlerPrecision, std::optional<EBowlingSpeed> speed = {});
     void SetPointer(float seconds);
+    int WhereItStopped() const; // -1 before the green, 0 in it, 1 behind it
     void PointAtPerfect();
     BowlingPrecisionRegion RegionAtPointer(float& percentage) const; // perfect before the first match has been played
     Colour ColourOf(BowlingPrecisionRegion region, float percentage) const; // of the zone

@@ -106,7 +106,7 @@ void CNewBowlingControlPage::SetFielderSpritePositionForCustomPreset(bool) {
     if (!field) return;
     S::m_isFieldingPresetsSetOnUI = false;
     SetFielderSpritePosition();
-    if (m_FieldSetLabel) m_FieldSetLabel->Text = CUtilities::ToUpper(field->m_fieldingPresetName);
+    SetFieldingLable();
 }
 void CNewBowlingControlPage::ShowFieldToEditor() {
     if (S::CustomFieldingPreset)

@@ -24,7 +24,9 @@ constexpr const char* tutorialTxt[] = {
     "CHOOSE YOUR LINE BY SWIPING FROM THE BOWLER'S END TO THE BATSMAN'S END. THE PACE DEPENDS ON HOW FAST YOU SWIPE.",
     "LINE AND LENGTH - THE BEST BOWLERS KEEP IT ACCURATE. TAP TO STOP THE ACCURACY BAR IN THE GREEN ZONE.",
     "BRILLIANT! YOU MIGHT EVEN GET AS GOOD AS OL' COACHY ONE DAY! BEST OF LUCK OUT THERE, MATE.",
-    "WELL RELEASED, BUT TOO WIDE FOR HIM TO REACH. DRAW YOUR NEXT LINE AT THE STUMPS. BEST OF LUCK OUT THERE, MATE."};
+    "TOO WIDE FOR HIM TO REACH. DRAW YOUR NEXT LINE AT THE STUMPS. BEST OF LUCK OUT THERE, MATE.",
+    "A LITTLE EARLY. LET GO IN THE GREEN, AND THE BALL GOES WHERE YOU WANT IT. BEST OF LUCK OUT THERE, MATE.",
+    "A LITTLE LATE. LET GO IN THE GREEN, AND THE BALL GOES WHERE YOU WANT IT. BEST OF LUCK OUT THERE, MATE."};
 void Report(const char* step) {
     GenericAnalyticsEvents::TutorialEvent("c_tutorial_bowling_complete", CGameSettings::GetUserGameName(), step);
     CGameModuleHandler::Instance()->Tutorial_skipId = step;
@@ -101,7 +103,9 @@ void CNewBowlingControlPage::EndLessons() {
     CGameSettings::isBowlingTutorials = false; // now the match may go on
     Time::SetScale(0);
     const bool isWide = CGameSettings::m_EBallType == CGameSettings::EBallType::WIDE_BALL;
-    LessonCard::Say(tutorialTxt[isWide ? 4 : 3], isWide ? Face::Neutral : Face::Happy, [self = Ref<CNewBowlingControlPage>(this)] {
+    const int release = _MinipitchBowlingControl ? _MinipitchBowlingControl->FirstRelease : 0;
+    const int words = isWide ? 4 : release < 0 ? 5 : release > 0 ? 6 : 3;
+    LessonCard::Say(tutorialTxt[words], words == 3 ? Face::Happy : Face::Neutral, [self = Ref<CNewBowlingControlPage>(this)] {
         if (self) self->OnTapToContinueClicked();
     });
     Report("8");

@@ -285,6 +285,7 @@ void MinipitchBowlingControl::OnPrecisionMeterButtonClicked() {
     if (State != ControlState::MovePrecisionPointer) return;
     Show(m_PrecisionMeterButton, false);
     Show(HintText, false);
+    FirstRelease = m_PrecisionMeterUI->WhereItStopped();
     if (!CGameSettings::m_userPlayedTutorial) m_PrecisionMeterUI->PointAtPerfect();
     PrecisionRegion = m_PrecisionMeterUI->RegionAtPointer(PrecisionPercentage);
     Feedback->Get<Picture>()->Tint = m_PrecisionMeterUI->ColourOf(PrecisionRegion, PrecisionPercentage);

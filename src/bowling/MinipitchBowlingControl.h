@@ -28,6 +28,7 @@ public:
     Ref<SceneObject> Feedback; // what kind of ball it was
     Ref<Label> FeedbackText;
     bool IsBowlingFeedbackEnabled = true;
+    int FirstRelease = 0; // where a new player let go: as WhereItStopped tells
     Ref<SceneObject> PointerStopButtonObj;
     Ref<Rectangle> PitchPointer, PitchMarker, TopPitchingRegion, BottomPitchingRegion;
     Curve MotionCurve; // of the pointer, from seconds to a part of the way down

@@ -170,8 +170,9 @@ void CCustomFieldingPage::Pick(Ref<CCustomizableFielder> dot) {
     FindAvailablePositionsInField(*dot);
     MatchPages::Show(ContinueBtn, false);
     MatchPages::Show(CancelBtn, true);
-    if (projectionUI)
-        projectionUI->SectorSelection(Fielding()->FieldSetting()->GetSector(dot->m_FieldingPositionName), IsBatsmanLeftHanded);
+    if (!projectionUI) return;
+    projectionUI->Object().SetActive(true);
+    projectionUI->SectorSelection(Fielding()->FieldSetting()->GetSector(dot->m_FieldingPositionName), IsBatsmanLeftHanded);
 }
 void CCustomFieldingPage::FindAvailablePositionsInField(const CCustomizableFielder& dot) {
     const auto setting = Fielding()->FieldSetting();
@@ -208,7 +209,9 @@ void CCustomFieldingPage::Reset() { // nobody is picked
     for (const auto& row : m_TableRows->Children()) row->Get<CRankedFielderStrip>()->Highlight(false);
     MatchPages::Show(ContinueBtn, true);
     MatchPages::Show(CancelBtn, false);
-    if (projectionUI) projectionUI->ShowWhole();
+    if (!projectionUI) return;
+    projectionUI->ShowWhole();
+    projectionUI->Object().SetActive(false); // the quarters are there to find him a place
 }
 void CCustomFieldingPage::OnClickContinue() {
     Object().SetActive(false);

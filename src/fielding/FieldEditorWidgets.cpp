@@ -59,7 +59,7 @@ void CCustomFieldProjectionUI::SectorSelection(Sector sector, bool isLeftHanded)
     if (found != sectorButtons.end()) OnSectorClicked(*found);
 }
 void CCustomFieldProjectionUI::OnSectorClicked(Ref<CustomFieldingSector> sector) {
-    if (sector == selectedSector) return ShowWhole();
+    if (sector == selectedSector) return;
     selectedSector = sector;
     for (const auto& button : sectorButtons) Show(button->m_Selected, button == sector);
     MoveTo(minifieldProjectionSO.GetSectorTransitionVector(sector->sectorName), sizeOnZoom);
@@ -78,8 +78,9 @@ void CCustomFieldProjectionUI::MoveTo(Vec2 place, float size) {
         ground->Object().SetLocalScale(Vec3(now.z));
     };
     const Vec3 from(groundUI->Place, groundUI->Object().LocalScale().x), to(place, size);
-    if (!Object().IsActiveInScene()) return put(to);
-    Moving = TweenValue(&Object(), from, to, 0.4f, put).Eased(Ease::OutQuad).In(Clock::Real);
+    const Ref<SceneObject> ground(&groundUI->Object());
+    if (!ground->IsActiveInScene()) return put(to);
+    Moving = TweenValue(ground, from, to, 1, put).Eased(Ease::OutQuad).In(Clock::Real);
 }
 
 DESCRIBE(CCustomizableFielder, m_Button, m_FielderDotImage, RankText, m_Plain, m_Chosen, m_Free)

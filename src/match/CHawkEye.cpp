@@ -13,6 +13,7 @@
 #include "platform/core/Time.h"
 #include "platform/core/Tween.h"
 #include "platform/rendering/Rendering.h"
+#include "scoring/BallSymbol.h"
 #include "scoring/CBallDataVO.h"
 
 namespace S = CGameSettings;
@@ -37,7 +38,7 @@ Colour CHawkEye::ColourOf(int index) {
     return colours[std::max(0, index) % 6];
 }
 void CHawkEye::DetermineRunScored(const CBallDataVO& record) {
-    RunScored = IsWicket(record.m_Wicket) ? "W" : std::to_string(record.m_RunsScored);
+    RunScored = SymbolOf(record); // as on the page before
 }
 void CHawkEye::Take(Ref<SceneObject> ball, const CBallDataVO& record) {
     m_Ball = ball;

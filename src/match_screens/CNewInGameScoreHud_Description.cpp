@@ -134,7 +134,7 @@ void CNewInGameScoreHud::UpdateStandardScore() {
 }
 void CNewInGameScoreHud::setDeclare(int score, int wickets) { // what this side made before, in a test match
     MatchPages::Show(m_PowerPlayObject, false);
-    MatchPages::Show(m_PrevInningsScoreObject, false);
+    MatchPages::Show(m_PrevInningsScoreObject, true);
     MatchPages::Write(m_PrevInningsScore,
                       "<b>&" + std::to_string(score) + (wickets > 0 ? "/" + std::to_string(wickets) + "d" : "") + "</b>");
 }
