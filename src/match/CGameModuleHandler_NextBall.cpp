@@ -21,6 +21,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/Overs.h"
+#include "modes/AssistPages.h"
 #include "modes/FTUEEnums.h"
 #include "modes/FirstRun.h"
 #include "modes/LiveOpsChallengeManager.h"
@@ -114,6 +115,7 @@ void CGameModuleHandler::MoveToNextBallLogic() {
     } else {
         CheckBattingOrBowling();
         CameraStateCheck();
+        GameAssistIntroPage::GoOn();
     }
     UpdateScore();
     if (!isDayOver || isMatchOver) return;

@@ -26,6 +26,7 @@
 #include "match/CInGameStateEnums.h"
 #include "match/WhoDecides.h"
 #include "match_screens/CNewInGameScoreHud.h"
+#include "match_screens/CNewIngameEventPopups.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "modes/SuperOverManager.h"
 #include "multiplayer/CRPCManager.h"
@@ -44,6 +45,17 @@ Ref<CNewInGameScoreHud> ScoreBoard() {
     const auto pages = VQ_UIManager::Instance();
     return pages && !Playing().IsPractice ? pages->GetPage<CNewInGameScoreHud>(Page::INGAME_SCORE_HUD_PAGE)
                                           : Ref<CNewInGameScoreHud>();
+}
+void AnnouncePowerPlay(const CMatchScoreManager& score) { // before its first ball
+    const auto board = ScoreBoard();
+    const auto side = score.BowlingSide();
+    const auto banners = VQ_UIManager::Instance()->GetPage<CNewIngameEventPopups>(Page::INGAME_EVENT_POPUPS_PAGE);
+    if (!board || !banners || !side || side->m_BallsBowled > 0 || !S::m_userPlayedTutorial) return;
+    if (!board->m_PowerPlayObject || !board->m_PowerPlayObject->IsActive()) return;
+    banners->InitializeEventPopUp(
+        CNewIngameEventPopups_eInGamePopUp::PowerPlay,
+        [](auto) { VQ_UIManager::Instance()->HidePage(Page::INGAME_EVENT_POPUPS_PAGE); }, {});
+    banners->ShowPage();
 }
 } // namespace
 
@@ -98,6 +110,7 @@ void CGameModuleHandler::GamePlayStartHandler() {
     BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
     UmpireModuleHandler()->ResetUmpirePosition();
     if (S::EnableGameAssist()) GameAssistModuleHandler()->ShowAssistGuidePopups();
+    if (const auto coach = GameAssistModuleHandler(); !coach || !coach->IsSpeaking()) AnnouncePowerPlay(*MatchScoreManager());
 }
 
 void CGameModuleHandler::CleanUpAfterMatch() {

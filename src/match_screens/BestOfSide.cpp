@@ -30,10 +30,20 @@ void ShowBest(const CMatchDataVO& side, const Ref<SceneObject>& row, int most, c
     const auto fill = [&](const Ref<SceneObject>& list, const auto& merit, const auto& figures) {
         if (!list || !row) return;
         MatchPages::Empty(list);
-        auto players = side.m_TeamData;
-        if (const auto before = FirstInningsOf(side)) players.insert(players.begin(), before->m_TeamData.begin(), before->m_TeamData.end());
-        std::erase_if(players, [&merit](const auto& line) { return merit(line) == decltype(merit(line))(); }); // who did nothing
-        std::ranges::stable_sort(players, std::greater<>(), merit);
+        std::vector<std::vector<std::shared_ptr<CTeamDataVO>>> players; // each with what he did, innings by innings
+        const auto before = FirstInningsOf(side);
+        for (const CMatchDataVO* innings : std::initializer_list<const CMatchDataVO*>{before.get(), &side}) {
+            if (!innings) continue;
+            for (const auto& line : innings->m_TeamData) {
+                if (merit(line) == decltype(merit(line))()) continue; // he did nothing
+                const auto known = std::ranges::find_if(players, [&](const auto& lines) {
+                    return lines.front()->m_ModelPlayer->m_iID == line->m_ModelPlayer->m_iID;
+                });
+                (known == players.end() ? players.emplace_back() : *known).push_back(line);
+            }
+        }
+        const auto best = [&merit](const auto& lines) { return std::max(merit(lines.front()), merit(lines.back())); };
+        std::ranges::stable_sort(players, std::greater<>(), best);
         players.resize(std::min(players.size(), static_cast<size_t>(std::max(0, most))));
         const auto write = [&](const std::string& name, const auto& results) {
             const auto shown = Instantiate(*row, list)->template Get<ResultScreenPlayerDetails>();
@@ -41,7 +51,11 @@ void ShowBest(const CMatchDataVO& side, const Ref<SceneObject>& row, int most, c
             MatchPages::Write(shown->m_playerScoreDetailsText, results.first);
             MatchPages::Write(shown->m_playerBallsDetailsText, results.second);
         };
-        for (const auto& player : players) write(player->m_ModelPlayer->m_strPlayerDisplayName, figures(*player));
+        for (const auto& lines : players) {
+            auto shown = figures(*lines.front());
+            if (lines.size() > 1) shown = {shown.first + " & " + figures(*lines.back()).first, ""}; // no room for the balls of both
+            write(lines.front()->m_ModelPlayer->m_strPlayerDisplayName, shown);
+        }
         if (players.empty()) write("-", std::pair("", "")); // in some matches one side only bats
     };
     using Line = CTeamDataVO;

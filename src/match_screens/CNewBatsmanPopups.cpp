@@ -28,7 +28,10 @@ int BattingTeam() { return S::IsPlayerBatting ? S::UserTeamID() : S::OppoTeamID(
 void ShowFace(const Ref<Picture>& picture, int playerId) {
     if (picture) picture->Shown = CGameFSM::S_FSM->GetPlayerImageById(playerId);
 }
-std::string Level(float level) { return std::to_string(static_cast<int>(Round(level))); }
+Task<int> BattingOf(std::shared_ptr<CQBModelPlayer> player) { // the same number when he comes and when he goes
+    if (!S::IsPlayerBatting) co_return player->m_PlayerAttributes.m_Batting.GetOverAllBatting();
+    co_return static_cast<int>(Round(co_await S::GetPlayerBattingCurrentLevel(player->m_iID)));
+}
 } // namespace
 
 // --- Who goes
@@ -56,9 +59,8 @@ Task<> CNewBatsmanExitPage::ShowBatsmanOutPopup(Ref<CNewBatsmanExitPage> page) {
     Write(page->m_BatsmanOutSixesTxt, player->m_Sixes);
     Write(page->m_BatsmanOutStrikeRateTxt, CUtilities::RoundToTwoDecimalPlaces01(static_cast<float>(player->m_RunsScored) * 100 /
                                                                                  std::max<float>(1, player->m_BallsFaced)));
-    if (!S::IsPlayerBatting) co_return;
-    const float level = co_await S::GetPlayerCurrentLevel(id);
-    if (page) Write(page->m_playerOverall, Level(level));
+    const int level = co_await BattingOf(batsman->QBPlayer());
+    if (page) Write(page->m_playerOverall, level);
 }
 
 // --- Who comes
@@ -96,13 +98,9 @@ Task<> CNewBatsmanEntryPage::ShowBatsmanInPopup(Ref<CNewBatsmanEntryPage> page) 
         for (const auto& part : CUtilities::GetPlayerFullName(player->m_strPlayerName))
             name += name.empty() ? part + " " : "<b>" + part + "</b> ";
         Write(page->m_BatsManFName, name);
-        if (S::IsPlayerBatting) {
-            const float level = co_await S::GetPlayerBattingCurrentLevel(player->m_iID);
-            if (!page) co_return;
-            Write(page->m_playerOverall, Level(level));
-        } else {
-            Write(page->m_playerOverall, player->m_PlayerAttributes.m_Batting.GetOverAllBatting());
-        }
+        const int level = co_await BattingOf(player);
+        if (!page) co_return;
+        Write(page->m_playerOverall, level);
     }
     const auto hub = CGameModuleHandler::Instance();
     hub->UpdateScore();

@@ -91,6 +91,8 @@ void CNewInGameScoreHud::ResetInGameScoreHUD() {
     Write(m_Score, "0-0");
     Write(m_Overs, "0.0");
     SetBowlingSpeed(0, true);
+    Show(m_PrevInningsScoreObject, false);
+    if (const auto bowling = Score()->BowlingSide()) SetPowerPlay(*bowling, Overs::OfInnings());
 }
 void CNewInGameScoreHud::UpdateInGameScoreHUD() {
     const auto score = Score();
@@ -223,7 +225,6 @@ const char* CNewInGameScoreHud::InWords(PowerPlayLabel label) {
 }
 void CNewInGameScoreHud::SetPowerPlay(const CMatchDataVO& bowlingTeam, int totalOver) {
     if (Playing().HasDays) return;
-    if (bowlingTeam.m_BallsBowled == 0) return Write(m_PowerPlay, InWords(S::MaxBallToLoopAGame == 300 ? PowerPlayLabel::P1 : PowerPlayLabel::P));
     const auto fielding = GameModuleHandler()->FieldingModuleHandler();
     if (!fielding || !fielding->m_fieldSetting) return;
     const auto& plans = fielding->m_fieldSetting->m_OverwiseFieldingPresets;
@@ -242,7 +243,8 @@ void CNewInGameScoreHud::SetPowerPlay(const CMatchDataVO& bowlingTeam, int total
     const PowerPlayLabel label = isLeague ? now.m_VplPowerPlayLabel : now.m_PowerPlayLabel;
     const bool isOn = now.m_PowerPlayLabel != PowerPlayLabel::None && label != PowerPlayLabel::None;
     Show(m_PowerPlayObject, isOn);
-    if (isOn) Write(m_PowerPlay, InWords(label));
+    const bool isFirstBall = bowlingTeam.m_BallsBowled == 0;
+    if (isOn) Write(m_PowerPlay, InWords(!isFirstBall ? label : S::MaxBallToLoopAGame == 300 ? PowerPlayLabel::P1 : PowerPlayLabel::P));
 }
 
 // --- The speed of the ball, in the place of the over until the ball is booked

@@ -3,7 +3,9 @@
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
 #include "modes/AssistStates.h"
 #include "platform/core/Describe.h"
@@ -32,9 +34,14 @@ void GameAssistIntroPage::Init() {
     VQ_UIPage::Init();
     for (const auto& popups : {m_PopupQueue, m_BowlingPopups})
         for (const auto& popup : popups) Show(popup, false);
-    const auto& now = S::IsPlayerBatting ? m_PopupQueue : m_BowlingPopups;
-    Left = now;
-    if (!Left.empty()) Show(Left.front(), true);
+    if (Told >= Popups().size()) Told = 0;
+    if (!Popups().empty()) Show(Popups()[Told], true);
+}
+const std::vector<Ref<SceneObject>>& GameAssistIntroPage::Popups() const { return S::IsPlayerBatting ? m_PopupQueue : m_BowlingPopups; }
+void GameAssistIntroPage::GoOn() {
+    const auto page = VQ_UIManager::Instance()->GetPage<GameAssistIntroPage>(VQ_UIPage_EUIPageId::GAME_ASSIST_INTRO_PAGE);
+    const auto coach = CGameModuleHandler::Instance()->GameAssistModuleHandler();
+    if (page && page->Told > 0 && coach && coach->CanAssist()) coach->ShowAssistGuidePopups();
 }
 void GameAssistIntroPage::DeInit() {
     VQ_UIPage::DeInit();
@@ -42,12 +49,9 @@ void GameAssistIntroPage::DeInit() {
 }
 void GameAssistIntroPage::OnClickContinue() {
     Click();
-    if (!Left.empty()) {
-        Show(Left.front(), false);
-        Left.erase(Left.begin());
-    }
-    if (Left.empty()) return ExecuteStepsAfterPopupQueueIsOver();
-    Show(Left.front(), true);
+    if (++Told < Popups().size()) return BackToTheMatch(m_PageId); // the next one before the next ball
+    Told = 0;
+    ExecuteStepsAfterPopupQueueIsOver();
 }
 void GameAssistIntroPage::ExecuteStepsAfterPopupQueueIsOver() {
     if (S::IsPlayerBatting)

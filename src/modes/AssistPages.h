@@ -4,15 +4,17 @@
 
 class GameAssistIntroPage : public VQ_UIPage {
 public:
-    std::vector<Ref<SceneObject>> m_PopupQueue;    // one after another, before he bats
-    std::vector<Ref<SceneObject>> m_BowlingPopups; // the same before he bowls
+    std::vector<Ref<SceneObject>> m_PopupQueue;    // one before each of the first balls that he faces
+    std::vector<Ref<SceneObject>> m_BowlingPopups; // the same of those that he bowls
     void Init() override;
     void DeInit() override;
     void OnClickContinue();
+    static void GoOn(); // before the next ball, where he has more to say
 
 private:
     void ExecuteStepsAfterPopupQueueIsOver();
-    std::vector<Ref<SceneObject>> Left; // of them, this time
+    const std::vector<Ref<SceneObject>>& Popups() const;
+    size_t Told = 0; // of them
 };
 
 class NpcGameAssistReminderPage : public VQ_UIPage {

@@ -27,6 +27,7 @@
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
+#include "scoring/BallSymbol.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -147,20 +148,6 @@ void KeepFieldingAndRunning(CBallDataVO& ball, CGameModuleHandler& hub) {
         ball.m_ProvisionalRuns = static_cast<int16_t>(batsmen->m_ProvisionalRuns);
     ball.m_bBatsmanCrossOverDone = CGameSettings::m_bBatsmanCrossOverDone;
     ball.setRunData(std::exchange(CGameSettings::m_ListOfRunningAction, {}));
-}
-
-std::string SymbolOf(const CBallDataVO& ball) {
-    const std::string runs = std::to_string(ball.m_RunsScored);
-    const bool isWicket = IsWicket(ball.m_Wicket), hasRuns = ball.m_RunsScored > 0;
-    if (isWicket && hasRuns) return "WK" + runs;
-    const std::string begin = isWicket ? "WK" : "";
-    switch (ball.m_BallType) {
-    case Ball::WIDE_BALL: return (isWicket ? begin : runs) + "WD";
-    case Ball::NO_BALL: return (hasRuns ? runs : begin) + "NB";
-    case Ball::NORMAL_BALL: return isWicket ? begin : runs;
-    case Ball::DEAD_BALL: return isWicket ? begin : " ";
-    }
-    return begin;
 }
 
 // Somebody whom the side does not know changes no line, and the sides' totals count all the same.
@@ -363,6 +350,19 @@ void CMatchScoreManager::SetDataForBallSuperOver(const CBallDataVO& ballDataVO, 
     KeepSettings(*this, ballDataVO);
 }
 
+std::string SymbolOf(const CBallDataVO& ball) {
+    const std::string runs = std::to_string(ball.m_RunsScored);
+    const bool isWicket = IsWicket(ball.m_Wicket), hasRuns = ball.m_RunsScored > 0;
+    if (isWicket && hasRuns) return "WK" + runs;
+    const std::string begin = isWicket ? "WK" : "";
+    switch (ball.m_BallType) {
+    case Ball::WIDE_BALL: return (isWicket ? begin : runs) + "WD";
+    case Ball::NO_BALL: return (hasRuns ? runs : begin) + "NB";
+    case Ball::NORMAL_BALL: return isWicket ? begin : runs;
+    case Ball::DEAD_BALL: return isWicket ? begin : " ";
+    }
+    return begin;
+}
 void CMatchScoreManager::SetLastOversData(const CBallDataVO& a_ballDataVO) {
     m_CurrentOverData->push_back(SymbolOf(a_ballDataVO));
     RunRateCalculations();

@@ -67,9 +67,12 @@ TEST_F(Coach, IntroducesHimselfOnceAndHelpsUntilHeIsSentAway) {
     EXPECT_EQ(Time::Scale(), 0);
     GameplayManager::Instance()->OnPauseButtonClicked();
     EXPECT_FALSE(Game->PauseGame) << "he is speaking";
-    Press(Page::GAME_ASSIST_INTRO_PAGE, "Panel/Go");
-    Press(Page::GAME_ASSIST_INTRO_PAGE, "Panel/Go");
-    EXPECT_TRUE(Shown(Page::GAME_ASSIST_INTRO_PAGE)) << "running comes after batting and aiming";
+    for (int card = 0; card < 2; ++card) { // running comes after batting and aiming
+        Press(Page::GAME_ASSIST_INTRO_PAGE, "Panel/Go");
+        EXPECT_FALSE(Shown(Page::GAME_ASSIST_INTRO_PAGE)) << "one a ball is read";
+        EXPECT_TRUE(S::hasShownGameAssistIntro());
+        PlayUntil([] { return static_cast<bool>(Shown(Page::GAME_ASSIST_INTRO_PAGE)); });
+    }
     Press(Page::GAME_ASSIST_INTRO_PAGE, "Panel/Go");
     EXPECT_FALSE(Shown(Page::GAME_ASSIST_INTRO_PAGE));
     EXPECT_TRUE(Shown(Page::INGAME_SCORE_HUD_PAGE));
