@@ -60,7 +60,8 @@ Ref<CCommentary> AssignSpecialRegionBasedCommentary(const Lines& lines) {
     for (int round = 0; round < 2; ++round) { // the second with all lines free again; if still none fits, nothing is said
         for (const auto& line : lines)
             if (!MarkOf(*line) && ball.Suits(*line)) {
-                MarkOf(*line) = true;
+                for (const auto& same : lines) // a sentence stands there once for each kind of ball that it suits
+                    if (same->m_clip == line->m_clip) MarkOf(*same) = true;
                 return line;
             }
         ClearMarks(lines);

@@ -34,6 +34,8 @@
 #include "data/SerializedSave.h"
 #include "devtools/BareMatch.h"
 #include "fielding/CFielder.h"
+#include "fielding/CFieldingAIData.h"
+#include "fielding/CFieldingModuleHandler.h"
 #include "fielding/FieldEditorWidgets.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
@@ -63,6 +65,7 @@
 #include "platform/services/Service.h"
 #include "platform/services/StandIns.h"
 #include "platform/storage/Storage.h"
+#include "presentation/CCommentary.h"
 #include "presentation/CommentaryManager.h"
 #include "presentation/SoundEnums.h"
 #include "presentation/StadiumEnums.h"
@@ -397,6 +400,22 @@ TEST_F(WholeMatch, TellsThatTheThirdUmpireIsAskedAndWhatHeDecided) {
         EXPECT_TRUE(S::ReplayMode) << "and then the match goes on";
         ASSERT_TRUE(Wait([] { return !S::ReplayMode; }, 5));
         if (!isSkipped) PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+    }
+}
+
+TEST_F(WholeMatch, WhoIsCaughtOnTheRopeHasNotHitASix) {
+    Prepare();
+    Game->TossPlayerSelectedBowlingCallback();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
+    const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
+    for (const bool isOut : {true, false}) {
+        fielding->ChangeStateTo(CFieldingState_StateEvents::FielderFieldingState);
+        fielding->SetFieldingAIData(std::make_shared<QB::CFieldingAIData>());
+        S::m_bBallHit = true;
+        S::WicketType = isOut ? CGameSettings_EWicketType::CATCH : CGameSettings_EWicketType::NOT_OUT;
+        CommentaryManager::lastplayed = {};
+        fielding->ScoreBoundary(true, 1); // the ball that he holds is over it
+        EXPECT_EQ(!CommentaryManager::lastplayed, isOut);
     }
 }
 

@@ -226,6 +226,12 @@ TEST_F(Sounds, LinesForOneKindOfBallWaitForIt) {
         EXPECT_EQ(Said(Kind::dotball), dots[isHit]);
     }
 
+    const auto singles = AddLines(Kind::onerun, 4); // two of them say the same
+    singles[1]->m_clip = singles[0]->m_clip;
+    std::set<std::shared_ptr<const AudioClip>> said;
+    for (int i = 0; i < 3; ++i) said.insert(Said(Kind::onerun)->m_clip);
+    EXPECT_EQ(said.size(), 3u);
+
     for (const auto& line : AddLines(Kind::lbw, 2)) line->m_ShotHitRegion = CHitRegionTypes_RegionType::r7;
     EXPECT_FALSE(Said(Kind::lbw)) << "none fits";
 }

@@ -253,7 +253,7 @@ def make():
     once("cheer_four_2", 8, 43, -20, cheer(1.1, 2.4, burst=False))
     once("cheer_up", 6, 56, -20, up)
     once("cheer_rope", 9, 54, -19.5, cheer(1.2, 2.5))
-    once("cheer_six", 10, 44, -19, cheer(1.6, 4.0, voices=(joy, roar), clapping=2.5), JOY)
+    once("cheer_six", 10, 44, -16.5, cheer(1.6, 4.0, voices=(joy, roar), clapping=2.5), JOY)
     once("cheer_wicket_1", 9, 45, -18.5, cheer(1.3, 3.0, voices=(bellow, roar), clapping=3.2), TRIUMPH)
     once("cheer_wicket_2", 9, 46, -18.5, cheer(1.2, 3.5, voices=(bellow, bellow), clapping=3.8), TRIUMPH)
     once("applause_1", 7, 47, -24, applause(0.8), CLAPS)
