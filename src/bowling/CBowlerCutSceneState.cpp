@@ -71,7 +71,10 @@ void CBowlerCutSceneState::OnEnter() {
         React(-9, animationCutscene == CAnimationEnums::BowlerAnimation::Bowler_Disappointment2 ? Ids().BL_Bowler_Disappointment2
                                                                                                 : Ids().BL_Bowler_Disappointment);
         return;
-    case CutSceneState::BowledBowlerFocus: return GiveBallAway();
+    case CutSceneState::BowledBowlerFocus: // he may have run out of the picture
+        GiveBallAway();
+        Stand({-0.4f, 0, -4.5f}, {0, 0, 9});
+        return Play(TriggerNamed("BL_Bowler_Taunt2"));
     case CutSceneState::BallnotHitBowlerFocus: return EndOver(Vec3(0));
     case CutSceneState::BowlerdisappointmentForFieldercatchmiss: Run(SetBowlerForFielderCatchMiss()); return;
     case CutSceneState::BowlerdisappointmentForNoball: Run(SetBowlerForNoball()); return;

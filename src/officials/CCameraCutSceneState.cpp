@@ -34,7 +34,7 @@ void CCameraCutSceneState::OnEnter() {
 }
 void CCameraCutSceneState::GameUpdate(float a_fDeltaTime) {
     CCameraState::GameUpdate(a_fDeltaTime);
-    constexpr float behind = 4; // metres; farther away somebody belongs to the ground
+    constexpr float behind = 9; // metres; farther away somebody belongs to the ground
     if (S::IsDRSCutscene || !CameraRef) return;
     if (const auto hero = CCutSceneModuleHandler::Hero(S::currentExecutingcutscene)) Others.Hide(*CameraRef, {hero}, behind);
 }

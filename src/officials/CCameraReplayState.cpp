@@ -39,6 +39,7 @@ using Does = CBallState_StateEvents;
 namespace {
 constexpr float NarrowestLens = 10;
 constexpr float SecondCut = 28;   // metres from the middle
+constexpr float Chase = 2, LastStep = 0.35f; // speeds: while somebody runs for the ball; while it is taken to the stumps
 constexpr float StrokeSeen = 0.15f; // seconds after bat and ball have met, at a quarter of the speed
 float FromMiddle(const Ref<SceneObject>& object) { return object ? glm::length(object->Position()) : 0; }
 bool IsBall(Does state) { return CGameFSM::S_FSM->GetBallFSMCurrentState() == state; }
@@ -257,6 +258,7 @@ void CCameraReplayState::ChooseRunOutEnd(bool isFromRight) {
 }
 void CCameraReplayState::CutToWicket() {
     IsAtWicket = true;
+    Time::SetScale(1);
     IsRunoutCameraAnimating = false;
     VirtualCamera->Target = {};
     VirtualCamera->SetEnabled(false);
@@ -267,7 +269,7 @@ void CCameraReplayState::CutToWicket() {
 }
 // The wicket has its turn when the ball is about to get there, through the air or in somebody's hand.
 bool CCameraReplayState::IsBallDue(float seconds) {
-    constexpr float ahead = 0.7f, near = 5; // seconds, metres
+    constexpr float ahead = 0.5f, near = 5; // seconds, metres
     if (!Ball || !RunoutStumps) return true;
     const float speed = glm::distance(Ball->Position(), std::exchange(BallBefore, Ball->Position())) / std::max(seconds, 0.001f);
     const float away = glm::distance(Ball->Position(), RunoutStumps->Position());
@@ -282,7 +284,11 @@ Vec3 CCameraReplayState::Crease() const {
 // The throw freezes just before the stumps while the camera flies past; then it goes on slowly until they are hit.
 void CCameraReplayState::FollowRunOut(float seconds) {
     if (!IsAtWicket) {
-        if (IsDirectHit() || IsBallDue(seconds)) CutToWicket();
+        if (IsDirectHit() || IsBallDue(seconds)) return CutToWicket();
+        SinceStroke += IsBall(Does::ThirdProjectile) ? seconds : 0;
+        const bool isHeld = IsBall(Does::FielderInHand) || IsBall(Does::WicketKeeperInHandState) || IsBall(Does::Throw);
+        const float scale = SinceStroke > 1 && !isHeld ? Chase : 1;
+        if (Time::Scale() != scale) Time::SetScale(scale);
         return;
     }
     if (IsDirectHit()) {
@@ -311,9 +317,9 @@ Routine CCameraReplayState::AnimateCamera() {
         CameraRef->FieldOfView = SmoothStep(CurrentACP.FOV_StartAt, CurrentACP.FOV_EndAt, timer / CurrentACP.AnimationInTime);
         co_await NextFrame();
     }
-    Time::SetScale(0.2f);
-    co_await RealSeconds(4); // a throw that misses must not crawl on for ever
-    if (Time::Scale() == 0.2f) Time::SetScale(1);
+    Time::SetScale(LastStep);
+    co_await RealSeconds(3); // a throw that misses must not crawl on for ever
+    if (Time::Scale() == LastStep) Time::SetScale(1);
 }
 void CCameraReplayState::OnExit() {
     CCameraState::OnExit();

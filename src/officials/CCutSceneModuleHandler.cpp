@@ -63,7 +63,7 @@ constexpr ShotPlan Plans[]{
     {Shot::StrikerhitSix, Role::Batsman, Striker | OwnCamera, 3.8f},
     {Shot::BowlerreactionFour, Role::Bowler, Bowler, 2.5f},
     {Shot::StrikerhitFour, Role::Batsman, Striker | OwnCamera, 3.8f},
-    {Shot::BowledBowlerFocus, Role::Bowler, Bowler | OwnCamera, 1},
+    {Shot::BowledBowlerFocus, Role::Bowler, Bowler | OwnCamera, 1.8f},
     {Shot::BallcancelStriker, Role::Batsman, Striker | OwnCamera, 3.8f},
     {Shot::BallnotHitBatsmanFocus, Role::Batsman, Striker | OwnCamera, 3.2f},
     {Shot::BallnotHitBowlerFocus, Role::Bowler, Bowler | OwnCamera, 4.2f},
