@@ -5,7 +5,7 @@
 #include "presentation/CAnimationEnums.h"
 
 namespace CGameSettings {
-bool isUmpireInMotion, CutSceneStateExecuted, PlayCutsceneforDefenseShots;
+bool CutSceneStateExecuted;
 float probabilityofPlayingCutScene;
 CutSceneState currentExecutingcutscene;
 CAnimationEnums::BatsmanAnimation strikerAnimations;
@@ -22,4 +22,6 @@ BALL_FACT(m_SkipCutscenesExecution);
 
 // Forgotten when another match begins
 MATCH_FACT(m_BallnotHitOverEndCheck);
+MATCH_FACT(isUmpireInMotion);
+MATCH_FACT(PlayCutsceneforDefenseShots);
 } // namespace CGameSettings

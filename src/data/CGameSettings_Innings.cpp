@@ -15,16 +15,16 @@ int m_MaxWickets = 10;
 int m_TotalNumberOfOvers = 2;
 EMatchInnings ECurrentInning;
 bool IsPlayerBatting;
-int16_t testMatchDay = 1;
-int16_t t_DayBallsPlayedCount_TestMatch;
 bool isDeclarButtonEnable = true;
 bool bMatchEnded, ResumeMatch, m_userPlayedTutorial;
 int TeamOverall, totalTeamStrength, OpptotalTeamStrength, m_MyTeamStrength, m_MyTeamStrengthBeforeBoost, m_TotalMatchXp;
 int MatchRuns, HundredCounter, MatchWicketsTaken, MatchRunsGiven;
 bool IsHalfCentury, HasPlayedHimself;
-std::vector<std::string> m_overData;
 
 // Forgotten when another match begins
+MATCH_FACT(testMatchDay, 1);
+MATCH_FACT(t_DayBallsPlayedCount_TestMatch);
+MATCH_FACT(m_overData);
 MATCH_FACT(isFollowOn);
 MATCH_FACT(is25PercentUsed);
 MATCH_FACT(is50PercentUsed);

@@ -3,6 +3,7 @@
 #include "batting/BattingEnums.h"
 #include "bowling/BowlingEnums.h"
 #include "data/BallEnums.h"
+#include "data/Facts.h"
 #include "data/ModeEnums.h"
 #include "match/CCheckPointData.h"
 #include "presentation/StadiumEnums.h"
@@ -24,7 +25,6 @@ std::string m_SelectedStadiumLocation;
 ::BattingControlType BattingControlType = ::BattingControlType::D_Pad;
 ::BowlingControlType BowlingControlType = ::BowlingControlType::Touch_MiniPitch;
 EOrderSelectionLocation m_BattingOrderSelection, m_BowlingOrderSelection;
-CBowlingData_EBowlingSide CM_BowlingSide;
 bool m_IsSuperOverMatchOnDraw;
 int m_Match_Entry_Fee_GC, m_Match_Entry_Fee_PC;
 std::string m_StadiumSelectionFeeGC = "0";
@@ -46,6 +46,9 @@ int64_t LiveChallenge_EndTime;
 int16_t LiveScenarioTargetScore, LiveScenarioTargetWicket;
 ECheckPoints CompletedCheckPoint;
 std::shared_ptr<CCheckPointData> CheckPointData;
+
+// Forgotten when another match begins
+MATCH_FACT(CM_BowlingSide);
 } // namespace CGameSettings
 
 bool CGameSettings::IsMultiplayer() {

@@ -3,6 +3,7 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Match.h"
+#include "data/Facts.h"
 #include "foundation/CUtilities_Text.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/services/Relay.h"
@@ -12,7 +13,6 @@
 
 namespace CGameSettings {
 bool isUserPlayerOfMultiplayer, isMultiplayerMatchWithBot, IsMultiplayerMatchNotCompleted, isResultDeclaredForceFully;
-std::string matchEndReasonForMultiplayer;
 MultiplayerTossWonStatus tossWonStatusOfMultiplayer = MultiplayerTossWonStatus::None;
 bool IsAiChoose, m_ClientReachedToTossSceneForMultiplayer;
 int m_PlayerTeamIDForMultiplayer = -1;
@@ -29,6 +29,9 @@ int REWARD_PRICE_TOP_20_PERCENT = 2000;
 int REWARD_PRICE_TOP_50_PERCENT = 750;
 int TIME_TO_NOT_ACCESS_LEAGUE = 30;
 bool isAnyLeagueRunning;
+
+// Forgotten when another match begins
+MATCH_FACT(matchEndReasonForMultiplayer);
 } // namespace CGameSettings
 
 void CGameSettings::ResetMultiplayerRelatedVariables() {

@@ -5,18 +5,14 @@
 #include "data/Facts.h"
 
 namespace CGameSettings {
-bool m_bQueueContinuousRun;
-std::vector<BatsmenInput> m_ListOfRunningAction;
 float m_RunCompleteAnimationTime = 0.3f + 0.68549f;
 Vec3 m_CNonStrikerEndAnimationShiftPosition = {0, 0, -4.120678f};
 Vec3 m_NonStrikerEndCreasePosition = {0, 0, -9};
 Vec3 m_StrikerEndCreasePosition = {0, 0, 9};
 Vec3 m_BatsmanPositionOnUmpireFocus = {1.5f, 0, -9};
-bool IsRunoutCloseCall;
 float m_RunoutCloseCallCloseRange = 3;
 float m_RunoutCloseCallCloseStartRange = 0.5f;
 float m_RunoutCloseCallCloseEndRange = 1;
-Ref<CBatsman> OutBatsman;
 
 // Forgotten after each ball
 BALL_FACT(m_bBallHit);
@@ -38,6 +34,10 @@ BALL_FACT(IsRunout);
 BALL_FACT(m_CloseCallRange);
 
 // Forgotten when another match begins
+MATCH_FACT(m_bQueueContinuousRun);
+MATCH_FACT(m_ListOfRunningAction);
+MATCH_FACT(IsRunoutCloseCall);
+MATCH_FACT(OutBatsman);
 MATCH_FACT(m_IsStrikerOutOnLastBall);
 MATCH_FACT(m_IsNonStrikerOutOnLastBall);
 } // namespace CGameSettings

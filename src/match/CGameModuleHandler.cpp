@@ -77,8 +77,6 @@ std::shared_ptr<CBowlingData> CGameModuleHandler::BowlingData() {
 
 void CGameModuleHandler::OnStart() {
     CObjectBehaviour::OnStart();
-    IsFirstReplay = false;
-    ThirdUmpiresVerdict = Telling::None;
     Run(RegisterAllRPCs());
 }
 void CGameModuleHandler::OnGameUpdate(float a_fDeltaTime) {

@@ -79,6 +79,8 @@ void CGameModuleHandler::GamePlayStartHandler() {
     S::bMatchEnded = false;
     game->SetScreenDimmerOFF(true);
     ResetGameSettingAllVariables();
+    DRSCompleted = IsFirstReplay = false; // he may have left while the last ball of another match was judged
+    ThirdUmpiresVerdict = Telling::None;
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     S::m_bIsFreeHit = false;

@@ -274,7 +274,7 @@ void CCareerModeManager::AwaitResult(const Node& node, int user, int opponent) {
     m_CareerModeMatchObjective = std::make_shared<CCareerModeMatchObjective>(config.m_MatchTitle, config.m_MatchDescription,
                                                                              config.m_MatchObjective, user, opponent);
     Game().MatchScoreManager->QuickMatchResultCallback = [self = Ref(this)](MatchStatus status) {
-        if (self) self->OnMatchEnd(status);
+        if (self && Game().CurrentGameMode == Mode::CareerModeCompleteMatch) self->OnMatchEnd(status); // not of another, after a toss that he left
     };
 }
 void CCareerModeManager::SetupSkillMatch(const Node& node) {

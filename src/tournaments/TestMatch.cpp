@@ -14,8 +14,6 @@ std::span<const COvers> TestMatch::Lengths() const {
 }
 void TestMatch::Init() {
     QuickMatch::Init();
-    S::t_DayBallsPlayedCount_TestMatch = 0;
-    S::testMatchDay = 1;
     const int count = static_cast<int>(TeamIds.size());
     if (count < 2) return; // nobody to play against
     myTeamIndex = 0;

@@ -5,6 +5,7 @@
 #include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Running.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
@@ -67,6 +68,12 @@ public:
         Game->TossPlayerSelectedBowlingCallback();
         PlayUntil(IsBallDue);
     }
+    void BeginStep(int chapter, int step) { // of the career
+        const auto career = CCareerModeManager::Instance;
+        const Node& node = career->m_ChaptersConfig->GetNodeFromChapter({chapter, step});
+        career->m_SelectedMatch = {chapter, step, node.m_Title, node.m_ObjectiveDescription};
+        career->a_PlayMatch();
+    }
     void OnlineMatch() { // against the computer
         Do("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\npause 0.5\ntap \"ONE AGAINST ONE\"\ntap \"NEXT\"\n"
            "wait \"FIND OPPONENT\"\npause 1\ntap \"FIND OPPONENT\"\nwait \"GET READY\"\npause 3\ntap \"GET READY\"");
@@ -100,12 +107,24 @@ TEST_F(OneSitting, ADrillCountsRunsAfterAMatchThatABoundaryHasWon) {
     Score->m_UserMatchData->m_TotalScore = 200;
     PlayUntil([] { return S::IsMatchCompleted; });
     GoHome();
+    BeginStep(1, 1);
     const auto career = CCareerModeManager::Instance;
-    const Node& drill = career->m_ChaptersConfig->GetNodeFromChapter({1, 1});
-    ASSERT_EQ(drill.m_BattingTrainingMode, TrainingModeType::RunningTraining);
-    career->m_SelectedMatch = {1, 1, drill.m_Title, drill.m_ObjectiveDescription};
-    career->a_PlayMatch();
+    ASSERT_TRUE(career->IsRunningDrill());
     PlayUntil([&] { return career->taskDone > 0 || Shown(Page::CAREERMODE_RESULT_PAGE); });
     EXPECT_GT(career->taskDone, 0);
+}
+
+TEST_F(OneSitting, AStepOfTheCareerThatWasLeftAtTheTossIsNotWonByAnotherMatch) {
+    BeginStep(0, 7);
+    Do("wait \"HEADS\"\npause 1\ntap Home");
+    GoHome();
+    const std::string before = S::GetCareermodeProgressData();
+    QuickMatch();
+    PlayUntil([] { return S::ECurrentInning == CGameSettings_EMatchInnings::SecondInning && S::m_bBallHit; });
+    Score->m_UserMatchData->m_TotalScore = 200;
+    PlayUntil([] { return S::IsMatchCompleted; });
+    Pass(1);
+    EXPECT_EQ(S::GetCareermodeProgressData(), before);
+    EXPECT_FALSE(CCareerModeManager::Instance->IsSuccess);
 }
 } // namespace
