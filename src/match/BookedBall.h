@@ -13,5 +13,6 @@ enum class TestEnd { None, WonBySideIn, WonByOthers, Level, OutOfTime }; // how 
 TestEnd EndOfTest(const CMatchScoreManager& score);
 bool EndOverOfDay(); // the next innings of a test match begins with a whole over; tells whether today has none left
 void SetMaxWickets(); // those that end an innings, by the mode and its length
+void CorrectHattrick(CMatchScoreManager& score, const CBallDataVO& ball); // whose wicket a review has given or taken back
 bool HaveChangedEnds(const CBallDataVO& ball); // the batsmen, by running
 std::shared_ptr<CMatchData> MatchThatWaits(const std::string& file); // none where nothing whole is saved

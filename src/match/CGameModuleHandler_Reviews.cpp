@@ -9,6 +9,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/ExecutionSteps.h"
@@ -132,6 +133,7 @@ void CGameModuleHandler::AfterDRSCompleted(std::shared_ptr<CBallDataVO> ball, co
                 batsman->m_WicketString = "NOT OUT";
             }
     }
+    if (isOut != wasOut) CorrectHattrick(*score, *ball);
     UmpireAfterDRS(isOut ? Signal::Out : Signal::NotOut, [this](Signal given) { AfterDRS_Out(given); });
 }
 void CGameModuleHandler::UmpireAfterDRS(Signal signal, UmpireSignalled callback) {

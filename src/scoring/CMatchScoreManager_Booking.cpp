@@ -24,7 +24,9 @@
 #include "flow/ModePlan.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
+#include "menus/UserProfileManager.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "scoring/BallSymbol.h"
@@ -208,18 +210,19 @@ void ChargeWicket(const CBallDataVO& ball, const Charged& who, const CMatchDataV
     }
 }
 
-// How many balls in a row have brought each bowler a wicket. No-balls and most wides do not count.
+// How many balls in a row have brought each bowler a wicket
+int16_t& RowOf(int bowler, CMatchDataVO& side) {
+    auto& rows = *side.RawDataForHattricks;
+    const auto row = std::ranges::find(rows, bowler, &CMatchDataVO::HattrickData::bowledId);
+    return row != rows.end() ? row->noOfWickets : rows.emplace_back(bowler).noOfWickets;
+}
+int16_t RowBefore = 0; // the last ball, which a review may judge anew
 void CountForHattrick(const CBallDataVO& ball, CMatchDataVO& bowlingTeam) {
     if (ball.m_BallType != Ball::NORMAL_BALL && !(ball.m_BallType == Ball::WIDE_BALL && ball.m_Wicket == Wicket::STUMPING))
-        return;
-    auto& tallies = *bowlingTeam.RawDataForHattricks;
-    auto tally = std::ranges::find(tallies, ball.m_BowlerId, &CMatchDataVO::HattrickData::bowledId);
-    if (!IsBowlersWicket(ball.m_Wicket)) {
-        if (tally != tallies.end()) tally->noOfWickets = 0;
-        return;
-    }
-    if (tally == tallies.end()) tally = tallies.insert(tally, {ball.m_BowlerId, 0});
-    Add(tally->noOfWickets);
+        return; // no-balls and most wides do not count
+    auto& row = RowOf(ball.m_BowlerId, bowlingTeam);
+    RowBefore = row;
+    row = IsBowlersWicket(ball.m_Wicket) ? static_cast<int16_t>(row + 1) : int16_t(0);
 }
 
 void Charge(const CBallDataVO& ball, const Charged& who, CMatchDataVO& battingTeam, CMatchDataVO& bowlingTeam) {
@@ -412,6 +415,16 @@ void CMatchScoreManager::HatrickTest() {
     const bool isShownAgain = !GameModuleHandler()->IsFirstReplay; // and has been booked
     CGameSettings::m_GotHatRick = !isShownAgain && IsBowlersWicket(CGameSettings::WicketType) && IsGoingTobeHattrick();
     if (CGameSettings::m_GotHatRick) Add(BowlingSide()->noOfHattricks);
+}
+void CorrectHattrick(CMatchScoreManager& score, const CBallDataVO& ball) {
+    if (ball.m_BallType != Ball::NORMAL_BALL) return;
+    const auto bowling = score.BowlingSide();
+    const bool isOut = IsBowlersWicket(ball.m_Wicket);
+    RowOf(ball.m_BowlerId, *bowling) = isOut ? static_cast<int16_t>(RowBefore + 1) : int16_t(0);
+    if (RowBefore != 2) return;
+    const int more = isOut ? 1 : -1;
+    Add(bowling->noOfHattricks, more);
+    if (!CGameSettings::IsPlayerBatting) score.ChangeProfile([=](OverBasedProfileData& data) { data.Hattricks += more; });
 }
 int CMatchScoreManager::CurrentBowler() {
     const auto module = GameModuleHandler()->BowlingModuleHandler();
