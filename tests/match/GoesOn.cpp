@@ -117,6 +117,19 @@ protected:
         hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
         hub->SetGameReadyForReset(false);
     }
+    void BeginTest() {
+        Do("tap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\nwait \"OVERS A DAY\"\npause 0.5\n"
+           "tap \"NEXT\"\nwait Playing\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\ntap \"PLAY\"\nwait \"HEADS\"");
+        Game->TossPlayerSelectedBattingCallback();
+    }
+    void DeclareAt(int16_t runs) {
+        Score->m_UserMatchData->m_TotalScore = runs;
+        Do("pause 1\ntap Pause\nwait \"DECLARE\"\npause 0.5\ntap \"DECLARE\"\nwait \"YES\"\npause 0.5\ntap \"YES\"");
+    }
+    static bool IsAskedWhoFollowsOn() {
+        const auto page = Shown(Page::GENERIC_DB).As<CGenericDB>();
+        return page && page->m_TxtTitle->Text == "FOLLOW ON";
+    }
     void Simulate(const char* offer) {
         PlayUntil(IsBallDue);
         Do(fmt::format("pause 1\ntap Pause\nwait \"SIMULATE\"\npause 0.5\ntap \"SIMULATE\"\nwait {0}\npause 0.5\ntap {0}", offer));
@@ -151,12 +164,6 @@ TEST_F(GoesOn, ALimitedMatch) {
 }
 
 TEST_F(GoesOn, ATestMatch) {
-    const auto toAsked = [](const char* title) {
-        return [title] {
-            const auto page = Shown(Page::GENERIC_DB).As<CGenericDB>();
-            return page && page->m_TxtTitle->Text == title;
-        };
-    };
     KillAt(
         {
             {"in mid-over", [this] { ToBall(2); }},
@@ -165,30 +172,39 @@ TEST_F(GoesOn, ATestMatch) {
             {"at stumps", [this] { S::t_DayBallsPlayedCount_TestMatch = 55; Simulate("Day/Pay"); Do("wait \"GO ON\"\npause 0.5\ntap \"GO ON\"\nwait \"STUMPS\""); }},
             {"behind a declaration", [this] {
                  EXPECT_EQ(S::testMatchDay, 3);
-                 Score->m_UserMatchData->m_TotalScore = 400;
-                 Do("pause 1\ntap Pause\nwait \"DECLARE\"\npause 0.5\ntap \"DECLARE\"\nwait \"YES\"\npause 0.5\ntap \"YES\"");
+                 DeclareAt(400);
                  ToPhase(Phase::ScoreState);
                  Do("expect \"d\"");
              }},
-            {"when it is asked who follows on", [this, toAsked] {
+            {"when it is asked who follows on", [this] {
                  ToBall(7);
                  RunOutTheLastMan();
-                 PlayUntil(toAsked("FOLLOW ON"));
+                 PlayUntil(IsAskedWhoFollowsOn);
              }},
         },
+        [this] { BeginTest(); },
         [this] {
-            Do("tap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\nwait \"OVERS A DAY\"\npause 0.5\n"
-               "tap \"NEXT\"\nwait Playing\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\ntap \"PLAY\"\nwait \"HEADS\"");
-            Game->TossPlayerSelectedBattingCallback();
-        },
-        [this, toAsked] {
             Do("tap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\nwait \"GO ON\"\ntap \"GO ON\"");
-            if (!Wait(toAsked("FOLLOW ON"), 1)) return;
+            if (!Wait(IsAskedWhoFollowsOn, 1)) return;
             Do("expect \"TRAIL BY\"\npause 0.5\ntap \"YES\"");
             PlayUntil(IsBallDue);
             EXPECT_EQ(S::ECurrentInning, Innings::ThirdInning);
             EXPECT_FALSE(S::IsPlayerBatting) << "the others follow on";
         });
+}
+
+TEST_F(GoesOn, WhoFollowsOnBatsAgain) {
+    EnterMenu(true);
+    S::m_userPlayedTutorial = true;
+    BeginTest();
+    ToBall(1);
+    DeclareAt(400);
+    PlayUntil([] { return S::ECurrentInning == Innings::SecondInning && IsBallDue(); });
+    RunOutTheLastMan();
+    PlayUntil(IsAskedWhoFollowsOn);
+    Do("pause 0.5\ntap \"YES\"");
+    PlayUntil([] { return S::ECurrentInning == Innings::ThirdInning && IsBallDue(); });
+    EXPECT_FALSE(S::IsPlayerBatting);
 }
 
 TEST_F(GoesOn, ACupMatch) {

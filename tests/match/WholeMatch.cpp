@@ -14,6 +14,7 @@
 #include "bowling/CBowlingFSM.h"
 #include "bowling/CBowlingInput_DPad.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CBowlingPrecisionMeter.h"
 #include "bowling/CBowlingStates.h"
 #include "bowling/CNewBowlingControlPage.h"
 #include "data/BallEnums.h"
@@ -301,6 +302,19 @@ TEST_F(WholeMatch, WhoBowlsWellBeatsTheBat) {
     EXPECT_GT(plain, 0);
     EXPECT_NEAR(turn(PitchType::Green, 100), plain * 1.05f, 0.001f);
     EXPECT_EQ(turn(PitchType::Green, 0), plain);
+    page->UpdateAttributeBasedOnPrecisionMeter(40, 0, 0, 100);
+    EXPECT_LT(hub->BowlingData()->SpinAngle(), plain * 0.9f) << "a bad release turns as much";
+}
+
+TEST_F(WholeMatch, AReleaseInTheRedIsANoBall) {
+    Prepare();
+    Game->TossPlayerSelectedBowlingCallback();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
+    const auto page = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();
+    page->ApproxPitchPosition = {0, 0, 6};
+    CBowlingPrecisionMeter::OnPrecisionPointerStop(100, BowlingPrecisionRegion::NoBall);
+    PlayUntil([this] { return !Score->m_BallDataVO->empty(); });
+    EXPECT_EQ(Score->m_BallDataVO->front()->m_BallType, S::EBallType::NO_BALL);
 }
 
 // What the umpires show counts on disk as soon as it is booked, and the first ball counts like any other.

@@ -1,10 +1,14 @@
+#include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
 #include "data/ModeEnums.h"
+#include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "flow/GameModes.h"
 #include "foundation/EUIPageId.h"
 #include "match/WholeMatch.h"
+#include "match_screens/CNewTossPage.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/TournamentEnums.h"
@@ -33,6 +37,23 @@ TEST_F(MatchWithoutOpponent, IsPlayedToItsEndWithEitherSideFirst) {
     PrepareOnline();
     Game->TossPlayerSelectedBowlingCallback();
     PlayToTheEnd();
+}
+TEST_F(MatchWithoutOpponent, IsTossedForOnce) {
+    PrepareOnline();
+    CDebugSettings::Instance->m_TossWin = true;
+    Game->TransitionTo(CGameState_StateEvents::TOSS_STATE);
+    Do("wait \"HEADS\"\npause 0.5\ntap \"HEADS\"");
+    const auto page = Shown(Page::TossResult_PAGE).As<CNewTossPage>();
+    ASSERT_TRUE(Wait([&] { return page->userWonPanel->IsActive(); }));
+    page->OnClickBatting();
+    page->OnClickBowling(); // the other button, before the panel has gone
+    EXPECT_TRUE(S::IsPlayerBatting);
+}
+TEST_F(MatchWithoutOpponent, CostsNothingAfterAKindThatCosts) {
+    S::m_Match_Entry_Fee_GC = 500;
+    Do("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\npause 0.5\ntap \"ONE AGAINST ONE\"\ntap \"NEXT\"\n"
+       "wait \"FIND OPPONENT\"");
+    EXPECT_EQ(S::m_Match_Entry_Fee_GC, 0);
 }
 TEST_F(MatchWithoutOpponent, IsLostByWhoeverDoesNotBowl) {
     PrepareOnline();

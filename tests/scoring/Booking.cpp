@@ -11,6 +11,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/FieldingEnums.h"
+#include "fielding/WholeField.h"
 #include "platform/storage/Storage.h"
 #include "scoring/ScoringEnums.h"
 
@@ -182,6 +183,41 @@ TEST_F(Booking, ThreeWicketsInARowAreAHattrick) {
         EXPECT_FALSE(S::m_GotHatRick);
     }
     EXPECT_EQ(Keeper->m_OpponentMatchData->noOfHattricks, 1);
+}
+
+class ReviewedBalls : public WholeField {};
+TEST_F(ReviewedBalls, CorrectTheHattrick) {
+    using enum CGameSettings_EWicketType;
+    const struct {
+        std::vector<std::pair<Wicket, const char*>> Balls; // what the umpire gave, and what a review made of it
+        int Hattricks;
+    } rows[] = {
+        {{{LBW, "NOT OUT"}, {BOWLED, ""}, {BOWLED, ""}}, 0},
+        {{{BOWLED, ""}, {BOWLED, ""}, {LBW, "NOT OUT"}}, 0},
+        {{{BOWLED, ""}, {BOWLED, ""}, {LBW, "NOT OUT"}, {BOWLED, ""}}, 0},
+        {{{BOWLED, ""}, {BOWLED, ""}, {LBW, "OUT"}}, 1},
+        {{{BOWLED, ""}, {UMPIRE_NOT_OUT, "OUT"}, {BOWLED, ""}}, 1},
+        {{{BOWLED, ""}, {BOWLED, ""}, {UMPIRE_NOT_OUT, "OUT"}, {BOWLED, ""}}, 1},
+        {{{BOWLED, ""}, {UMPIRE_NOT_OUT, "NOT OUT"}, {BOWLED, ""}, {BOWLED, ""}}, 0},
+    };
+    for (const auto& row : rows) {
+        SCOPED_TRACE("row " + std::to_string(&row - rows));
+        StartMatch();
+        for (const auto& [given, verdict] : row.Balls) {
+            Book(Ball::NORMAL_BALL, 0, given);
+            if (*verdict) Hub->AfterDRSCompleted(Keeper->m_BallDataVO->back(), verdict);
+        }
+        EXPECT_EQ(Keeper->m_OpponentMatchData->noOfHattricks, row.Hattricks);
+    }
+}
+
+TEST_F(Booking, AWideIsNoBallOfAStand) {
+    Book(Ball::NORMAL_BALL, 0);
+    Book(Ball::WIDE_BALL, 0);
+    Book(Ball::NO_BALL, 2);
+    ASSERT_EQ(Keeper->m_lstOfPartnership->size(), 1u);
+    EXPECT_EQ(Keeper->m_lstOfPartnership->front()->m_iBallFaced, 2);
+    EXPECT_EQ(Keeper->m_lstOfPartnership->front()->m_iRunScored, 4);
 }
 
 TEST_F(Booking, PartnershipsEarnExperienceOncePerLevel) {

@@ -8,6 +8,8 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
+#include "match/FollowOn.h"
+#include "match/WhoDecides.h"
 #include "match/WholeMatch.h"
 #include "match_screens/CNewScorePage.h"
 #include "platform/application/Application.h"
@@ -197,6 +199,17 @@ TEST_F(TestMatches, ShortDaysAreSimulatedInAHurry) {
     };
     EXPECT_NEAR(wicketsIn20Overs(10), 9, 3);
     EXPECT_LT(wicketsIn20Overs(90), 4);
+}
+TEST_F(TestMatches, TheComputerEnforcesAFollowOnOnlyWithAGreatLead) {
+    WhoDecides::IsComputerAlone = true; // nobody has to be told
+    CMatchDataVO ahead, behind;
+    ahead.m_TotalScore = 300;
+    for (const auto& [runs, isEnforced] : {std::pair(150, true), {151, false}}) {
+        behind.m_TotalScore = static_cast<int16_t>(runs);
+        std::optional<bool> decided;
+        FollowOn::Decide(behind, ahead, [&](bool isSo) { decided = isSo; });
+        EXPECT_EQ(decided, isEnforced) << runs;
+    }
 }
 TEST_F(TestMatches, PayForTheEffortOfADraw) {
     Begin(6);

@@ -82,6 +82,7 @@ TEST_F(WorldCupDays, AWinIsSeenOnTheLeaderboards) {
     GoToDay((Match(2).date + " 12:00").c_str());
     Do("tap \"CONTINUE\"\npause 0.5\ntap \"SWAP SIDES\"\ntap \"1\"\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
     EXPECT_EQ(Game->UserTeamID(), Match(2).team2);
+    EXPECT_EQ(Game->OppositionTeamID(), Match(2).team1);
     EXPECT_EQ(S::MaxBallToLoopAGame, 6);
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
