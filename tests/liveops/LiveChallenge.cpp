@@ -6,6 +6,7 @@
 #include "liveops/LiveChallengeManager.h"
 #include "modes/ScriptedMatches.h"
 #include "platform/application/Application.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Ref.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
@@ -14,6 +15,7 @@
 #include "platform/services/ServiceHost.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchScoreManager.h"
+#include <filesystem>
 
 class LiveChallenge : public ScriptedMatches {
 protected:
@@ -177,4 +179,20 @@ TEST(LiveChallengeBalls, AreReadUntilTheFirstMistake) {
         EXPECT_EQ(problem.empty(), c.IsWhole);
         if (!balls.empty()) EXPECT_TRUE(balls[0].isWide && !balls[0].isNoball && balls[0].speed == 138.5f);
     }
+}
+
+TEST(LiveChallengeBalls, AreEnoughForWhatIsLeftOfTheInnings) {
+    const auto list = Assets::ReadFile(Assets::Folder() + "/backend/title/LiveChallengeMatchData.json").value();
+    int scripts = 0;
+    for (const auto& file : std::filesystem::directory_iterator(Assets::Folder() + "/backend/title")) {
+        const std::string name = file.path().stem(), key = "LiveChallengeAIBallData_";
+        if (!name.starts_with(key)) continue;
+        SCOPED_TRACE(name);
+        std::string problem;
+        EXPECT_GE(LiveChallengeManager::ReadBalls(*Assets::ReadFile(file.path()), problem).size(), 12);
+        EXPECT_EQ(problem, "");
+        EXPECT_NE(list.find("\"" + name.substr(key.size()) + "\""), list.npos) << "no challenge is called so";
+        ++scripts;
+    }
+    EXPECT_GT(scripts, 0);
 }
