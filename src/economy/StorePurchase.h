@@ -6,11 +6,11 @@ namespace StorePurchase {
 struct Order {
     std::string Id, Currency; // "GC", "PC" or "RM"
     int Price = 0;
-    bool PaysOut = false;         // coins or cash come in: the header's counters wait until they fly there
+    bool PaysOut = false;              // coins or cash come in: the header's counters wait until they fly there
     std::function<void()> Bought = {}; // before the player is told
     std::function<void()> Closed = {}; // he has read it
     std::string Note = {};             // what he should know before he pays
-    bool IsShown = false;         // what he bought comes on the screen at once: no words before it
+    bool IsShown = false;              // what he bought comes on the screen at once: no words before it
 };
 void Begin(Order order);
 bool IsUnderWay();
