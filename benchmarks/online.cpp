@@ -1,4 +1,5 @@
-// Rooms of two devices each, all on one ./serve of this machine: how long a message takes to the other device and back.
+// Rooms of two devices each, all on one ./serve of this machine: how long a message takes to the other device and back. And how long
+// a player waits for the server's answer while another device floods it, and what a payment costs who has paid often.
 #include <benchmark/benchmark.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -8,6 +9,8 @@
 #include <filesystem>
 #include <fstream>
 
+#include "platform/accounts/Accounts.h"
+#include "platform/accounts/Database.h"
 #include "platform/online/OnlineRelay.h"
 #include "platform/online/ServerLink.h"
 
@@ -93,4 +96,60 @@ void Rooms(benchmark::State& state) {
     state.counters["p99_ms"] = trips[trips.size() * 99 / 100] * 1000;
 }
 BENCHMARK(Rooms)->Arg(1)->Arg(200)->Iterations(100)->UseRealTime()->Unit(benchmark::kMillisecond);
+
+void PaymentWhileAnotherDeviceFloods(benchmark::State& state) {
+    const Server server;
+    Device honest(server.Address, 1), flood(server.Address, 2);
+    int paid = 0;
+    const auto pay = [&paid](Device& device, bool& isAnswered) {
+        const std::string body = R"(["GC",1,"payment )" + std::to_string(++paid) + "\"]";
+        isAnswered = false;
+        device.Link->Ask("ChangeCurrency", body, false, [&isAnswered](const std::optional<std::string>& answer) { isAnswered = answer == R"({"Value":null})"; });
+    };
+    const auto wait = [&](const auto& holds) {
+        for (double last = Now(), end = last + 12; !holds() && last < end;) {
+            const double now = Now(), passed = now - std::exchange(last, now);
+            for (Device* device : {&honest, &flood}) device->Link->Turn(passed);
+            usleep(100);
+        }
+        return holds();
+    };
+    bool isAnswered = false, isFloodAnswered = false;
+    if (!wait([&] { return honest.Link->IsThere() && flood.Link->IsThere(); })) return state.SkipWithError("there is no server");
+    pay(honest, isAnswered); // the first one opens his account
+    if (!wait([&] { return isAnswered; })) return state.SkipWithError("nobody answers");
+    std::vector<double> waits;
+    for (auto _ : state) {
+        state.PauseTiming();
+        for (int i = 0; i < state.range(0); ++i) pay(flood, isFloodAnswered);
+        state.ResumeTiming();
+        const double asked = Now();
+        pay(honest, isAnswered);
+        if (!wait([&] { return isAnswered; })) return state.SkipWithError("the player waits in vain");
+        waits.push_back(Now() - asked);
+    }
+    state.counters["longest_ms"] = std::ranges::max(waits) * 1000;
+}
+BENCHMARK(PaymentWhileAnotherDeviceFloods)->Arg(0)->Arg(60'000)->Iterations(5)->UseRealTime()->Unit(benchmark::kMillisecond);
+
+void PaymentAfterSoMany(benchmark::State& state) {
+    const fs::path folder = fs::temp_directory_path() / ("cricket-payments-" + std::to_string(getpid()));
+    fs::create_directories(folder);
+    std::ofstream(folder / "new_account.json") << R"({"Currencies": {"GC": 0}})";
+    const std::string place = "sqlite3://" + (folder / "players.sqlite").string();
+    {
+        Accounts accounts(place, folder.string(), [](const std::string&) {});
+        const std::string player = accounts.SignIn("somebody");
+        const long long now = DateTime::Utc().Seconds;
+        Database data(place);
+        data.Begin(false);
+        for (long long i = 0; i < state.range(0); ++i)
+            data.Change("INSERT INTO requests(account, once, time) VALUES(:a,:o,:t)", {player, "before " + std::to_string(i), now - i / 10});
+        data.Commit();
+        int paid = 0;
+        for (auto _ : state) accounts.ChangeCurrency(player, "GC", 1, {"payment " + std::to_string(++paid), {}});
+    }
+    fs::remove_all(folder);
+}
+BENCHMARK(PaymentAfterSoMany)->Arg(0)->Arg(5000)->Iterations(300)->UseRealTime()->Unit(benchmark::kMillisecond);
 } // namespace

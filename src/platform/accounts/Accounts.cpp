@@ -101,9 +101,11 @@ void Accounts::Do(const std::function<void()>& work, bool isLasting) {
 }
 bool Accounts::IsFirst(const std::string& account, const std::string& once) {
     if (once.empty()) return true;
-    Data->Change("DELETE FROM requests WHERE account=:a AND time<:t", {account, Moment() - 90 * 86400});
-    Data->Change("DELETE FROM requests WHERE account=:a AND time<(SELECT time FROM requests WHERE account=:b ORDER BY time DESC LIMIT 1 OFFSET 5000)",
-                 {account, account}); // nobody asks so often: his names do not fill the disk
+    if (RandomName().starts_with("00")) { // now and then is enough, and no payment need wait for it
+        Data->Change("DELETE FROM requests WHERE account=:a AND time<:t", {account, Moment() - 90 * 86400});
+        Data->Change("DELETE FROM requests WHERE account=:a AND time<(SELECT time FROM requests WHERE account=:b ORDER BY time DESC LIMIT 1 OFFSET 5000)",
+                     {account, account}); // nobody asks so often: his names do not fill the disk
+    }
     return Data->Change("INSERT INTO requests(account, once, time) VALUES(:a,:o,:t) ON CONFLICT DO NOTHING", {account, once, Moment()}) > 0;
 }
 
