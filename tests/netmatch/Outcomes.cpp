@@ -59,13 +59,13 @@ protected:
         return marks;
     }
     // The score, the ball's mark and what was called, once it is over.
-    std::string Bowl(float across, const std::function<void()>& atTheBat) {
+    std::string Bowl(float across, const std::function<void()>& atTheBat, float from = 3) {
         const size_t before = Marks().size();
         OtherSays("RPC_OnDoBowling", across, 0.8f, 0.25f, 0.9f, 0.0f, 100);
         bool isPast = false;
         const auto hasEnded = [&] {
             const float at = Match->Ball() ? Match->Ball()->CurrentPosition().z : -20;
-            if (!isPast && at > 3 && at < 8) isPast = (atTheBat(), true);
+            if (!isPast && at > from && at < from + 5) isPast = (atTheBat(), true);
             return Marks().size() > before;
         };
         if (!Wait(hasEnded, 40)) return "the ball does not end";
@@ -90,10 +90,18 @@ TEST_F(NetOutcomes, AreBookedAndCalledOut) {
               {0.475f, false, leave, "1/1 W OUT - BOWLED"},
               {0.45f, true, along(0.2f, false, false), "2/1 NB NO BALL"},
               {0.45f, false, along(0.2f, false, false), "2/2 W OUT - CAUGHT"},
-              {0.45f, false, along(0.05f, true, true), "2/3 W OUT - RUN OUT"}};
+              {0.45f, false, along(0.12f, true, true), "2/3 W OUT - RUN OUT"}};
     for (const auto& [across, hasOverstepped, stroke, outcome] : balls) {
         OtherSays("SetNoBall", hasOverstepped);
         EXPECT_EQ(Bowl(across, stroke), outcome);
+    }
+}
+
+TEST_F(NetOutcomes, AreNoFourForWhoNeverAims) {
+    for (const auto& [isGroundShot, from] : {std::pair(true, 1.0f), {true, 5.0f}, {false, -2.0f}, {false, 1.0f}, {false, 5.0f}}) {
+        const std::string outcome = Bowl(0.45f, [&] { Bat->OnShot(isGroundShot, 0); }, from);
+        EXPECT_EQ(outcome.find("FOUR"), std::string::npos) << from << outcome;
+        EXPECT_NE(outcome.find('/'), std::string::npos) << outcome;
     }
 }
 
