@@ -86,6 +86,7 @@ public:
     bool m_IsAFKTimerShowing = false, m_HasPlayerDoneAnyBowlingAction = false;
     void OnBowlingControlTouched();
     void OnPrecisionMeterClicked(); // the ball is on its way
+    bool HasReleased() const { return m_HasPlayerDoneAnyBowlingAction && !m_IsAFKTimerShowing; } // and waits for the run-up
     void TimerPage_TimerEnded();
 
     // CNewBowlingControlPage_Lessons.cpp: a new player's first ball

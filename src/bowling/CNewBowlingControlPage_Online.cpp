@@ -10,12 +10,14 @@
 #include "multiplayer/Countdown.h"
 #include "multiplayer/MPTimerPage.h"
 #include "multiplayer/MPTimerSubPanels.h"
+#include "multiplayer/MatchMakingController.h"
 #include "services/AnalyticsParameters.h"
 
 namespace {
 constexpr auto OnClock = Countdown::Face::TimerUIType_Clock;
 Ref<MPTimerPage> Timers() { return VQ_UIManager::Instance()->GetPage<MPTimerPage>(VQ_UIPage_EUIPageId::MP_TIMER_PAGE); }
 Ref<MPTimerSubPanels> Panel() { return Timers() ? Timers()->GetTimer(OnClock) : Ref<MPTimerSubPanels>(); }
+float TimeLeft() { return MatchMakingController::Instance ? std::max(MatchMakingController::Instance->Waiting.LeftToBowl(), 0.0f) : INFINITY; }
 } // namespace
 
 void CNewBowlingControlPage::ResetIdleTimer() {
@@ -29,7 +31,9 @@ void CNewBowlingControlPage::WatchIdleBowler(float seconds) {
         if (m_IsAFKTimerShowing) OnPrecisionMeterClicked();
         return ResetIdleTimer();
     }
-    if (m_CutoffTimeToStartCountdown >= 0 && (m_CutoffTimeToStartCountdown -= seconds) >= 0) return;
+    if (HasReleased()) return;
+    const bool isLastCall = TimeLeft() <= (m_IsAFKTimerShowing && Panel() ? Panel()->Timer() : m_TimerTime); // no touch stops the clock any more
+    if (!isLastCall && m_CutoffTimeToStartCountdown >= 0 && (m_CutoffTimeToStartCountdown -= seconds) >= 0) return;
     m_CutoffTimeToStartCountdown = -1;
     if (m_IsAFKTimerShowing) {
         if (std::exchange(m_HasPlayerDoneAnyBowlingAction, false) && Panel()) Panel()->ResumeTimer();
@@ -37,9 +41,9 @@ void CNewBowlingControlPage::WatchIdleBowler(float seconds) {
     }
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
     const bool setsField = fielding->IsCustomFieldingEnabledForMP || (m_CustomFielding && m_CustomFielding->Object().IsActive()); // has a clock of its own
-    if (m_HasPlayerDoneAnyBowlingAction || setsField) return;
+    if (setsField) return;
     m_TimerTime = Countdown::SecondsOf("CNewBowlingControlPage_TimerTime", m_TimerTime);
-    Countdown::Start(OnClock, m_TimerTime, "", this, [this] { TimerPage_TimerEnded(); });
+    Countdown::Start(OnClock, std::min(m_TimerTime, TimeLeft()), "", this, [this] { TimerPage_TimerEnded(); });
     Countdown::MoveTo(OnClock, {-720, -176}); // beside the name of the ball
     m_IsAFKTimerShowing = true;
 }

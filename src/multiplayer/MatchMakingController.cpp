@@ -222,6 +222,7 @@ Routine MatchMakingController::TellInMenu(std::string title, std::string text) {
 // --- The connection
 
 void MatchMakingController::Update() {
+    if (const auto game = CGameFSM::S_FSM; game && game->CurrentState && game->IsMultiplayerGame()) Waiting.Turn(std::min(Time::RealDelta(), 1.0f));
     if (IsPlayed && IsAlone) OnPlayerLeftRoom(); // first: the match may not count as begun
     ReportResult();
     const bool isInMenu = CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(MAINMENU_STATE);
@@ -235,6 +236,7 @@ void MatchMakingController::Update() {
         GiveFeeBack();
     }
     if (!IsPlayed) return;
+    if (Service<Relay>().Players().size() == 2 && Waiting.IsOver()) return Service<Relay>().GoOnAlone();
     if (IsListening && IsWatched() && (IsCutOff || Service<Relay>().RoundTrip() > CGameFSM::S_FSM->m_MaxAcceptablePingRate()))
         EventManager::Instance().TriggerEvent(LowPing, {});
 }

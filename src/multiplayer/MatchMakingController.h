@@ -1,5 +1,6 @@
 #pragma once
 #include "foundation/EventManager.h"
+#include "multiplayer/Patience.h"
 #include "services/AnalyticsParameters.h"
 
 class Match;
@@ -13,6 +14,7 @@ public:
     static std::function<void(const BallDataInputsForMultiplayer&)> OnBallInputReceived; // the ball as the room's master booked it
     static Ref<MatchMakingController> Instance;
     Listeners<> OnStartGameEvent; // an opponent is there
+    Patience Waiting;
 
     void StartMatchMaking(CGameFSM_EGameMode gameMode);
     Routine EndMultiplayerSession(std::string displayEndReason, std::string reasonExplaination);

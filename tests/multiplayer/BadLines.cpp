@@ -7,6 +7,7 @@
 #include "multiplayer/TwoDevices.h"
 #include "platform/application/Application.h"
 #include "platform/interface/Interface.h"
+#include "platform/services/Relay.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CBallDataVO.h"
 
@@ -54,6 +55,32 @@ TEST_F(MatchOnABadLine, GoesOnToItsEndWhenItIsGoneForSeconds) {
     const std::string diary = Text(FileOf(0, "diary"));
     EXPECT_EQ(diary, Text(FileOf(1, "diary")));
     EXPECT_GT(std::ranges::count(diary, '\n'), 60) << diary;
+}
+
+// Who is about to lose may be tempted to let the other one wait, for the ball or for what became of it, or to say that he is gone.
+class MatchWithACheat : public MatchOnABadLine, public testing::WithParamInterface<int> {
+protected:
+    enum { HoldsBall, HoldsOutcome, SaysTheOtherIsGone };
+};
+INSTANTIATE_TEST_SUITE_P(Ways, MatchWithACheat, testing::Range(0, 3));
+TEST_P(MatchWithACheat, IsWonByTheOther) {
+    Weathers = {};
+    Start([this] {
+        Meet();
+        PlayOnline([this] { return Last && Score->BowlingSide()->m_BallsBowled >= 2 && (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE)); });
+        const bool isCheat = S::IsPlayerBatting == (GetParam() == HoldsOutcome);
+        PoorLines::IsMute = isCheat && GetParam() != SaysTheOtherIsGone;
+        if (isCheat && GetParam() == SaysTheOtherIsGone) Service<Relay>().GoOnAlone();
+        const double since = PoorLines::Now();
+        PlayOnline([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+        if (!isCheat) {
+            EXPECT_EQ(Score->MatchResult, CWorldTourTeam_EMatchStatus::WIN);
+            EXPECT_TRUE(GetParam() == SaysTheOtherIsGone || PoorLines::Now() - since > 60) << "he may take his time";
+            EXPECT_LT(PoorLines::Now() - since, 130);
+        }
+        WaitForTheOther();
+    });
+    for (size_t device : {0, 1}) ExpectEnd(device);
 }
 
 // At any time one of them vanishes, for good or not, or one or both get slow. Whatever comes of it, both say the same, each is told

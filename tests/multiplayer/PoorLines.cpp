@@ -47,7 +47,7 @@ public:
     void Meet(const std::string&, const std::string&, std::function<void(const std::string&)> heard) override { Hears = std::move(heard); }
     void Part() override { Hears = {}; }
     void Send(const std::string& packet) override {
-        if (!IsThere()) return;
+        if (!IsThere() || (IsMute && packet.compare(0, 4, std::string(4, '\0')) != 0)) return; // messages begin with their number
         const auto due = Pass(Weathers[1 - Own], Pass(Weathers[Own], Now));
         if (!due) return;
         Last = std::max(Last, *due); // in order

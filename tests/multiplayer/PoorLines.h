@@ -19,5 +19,6 @@ inline std::array<Weather, 2> Weathers;
 void Lay();               // before there are two processes
 void Connect(int seed);   // this device: its rooms are those of the game
 double Now();             // since it was connected
+inline bool IsMute = false; // of this device only signs of life get through, and no message
 void StandStill(double seconds); // this device: one long frame, as when a slow phone loads
 } // namespace PoorLines

@@ -1,3 +1,4 @@
+#include "bowling/CNewBowlingControlPage.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
@@ -28,6 +29,19 @@ protected:
         Score->InitialiseTeams();
         ASSERT_TRUE(Wait([this] { return Score->m_OpponentMatchData->m_TeamData.size() == 11; }, 20));
     }
+    void ExpectToLose(bool touches, float notBefore, float until) { // without a ball
+        PrepareOnline();
+        Game->TossPlayerSelectedBowlingCallback();
+        PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
+        const auto isOver = [touches, frames = 0]() mutable {
+            const auto controls = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();
+            if (touches && controls && ++frames % 60 == 0) controls->OnBowlingControlTouched();
+            return static_cast<bool>(Shown(Page::RESULT_PAGE));
+        };
+        EXPECT_FALSE(Wait(isOver, notBefore));
+        EXPECT_TRUE(Wait(isOver, until - notBefore));
+        EXPECT_EQ(Score->MatchResult, CWorldTourTeam_EMatchStatus::LOSE);
+    }
 };
 TEST_F(MatchWithoutOpponent, IsPlayedToItsEndWithEitherSideFirst) {
     PrepareOnline();
@@ -55,11 +69,5 @@ TEST_F(MatchWithoutOpponent, CostsNothingAfterAKindThatCosts) {
        "wait \"FIND OPPONENT\"");
     EXPECT_EQ(S::m_Match_Entry_Fee_GC, 0);
 }
-TEST_F(MatchWithoutOpponent, IsLostByWhoeverDoesNotBowl) {
-    PrepareOnline();
-    Game->TossPlayerSelectedBowlingCallback();
-    PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
-    EXPECT_FALSE(Wait([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); }, 35));
-    EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); }, 80));
-    EXPECT_EQ(Score->MatchResult, CWorldTourTeam_EMatchStatus::LOSE);
-}
+TEST_F(MatchWithoutOpponent, IsLostByWhoeverDoesNotBowl) { ExpectToLose(false, 35, 115); }
+TEST_F(MatchWithoutOpponent, IsLostByWhoeverOnlyTouchesTheControls) { ExpectToLose(true, 115, 135); }

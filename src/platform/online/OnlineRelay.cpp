@@ -10,6 +10,7 @@ namespace Online {
 namespace {
 constexpr double GoneAfter = 8; // seconds: changing to another server takes up to three, and both may have to, one after the other
 constexpr double LongestFarewell = 60;
+constexpr double LongAgo = 20; // what has troubled this device before that is no reason to go on without it
 constexpr size_t LongestChange = 50'000; // of properties, which stay in memory
 void Warn(const std::string& text) { Log::Write(LogLevel::Warning, text); }
 } // namespace
@@ -104,6 +105,11 @@ void OnlineRelay::Leave() {
     IsSeeking = IsInRoom = false;
     Lose(false);
     Shared.clear();
+}
+void OnlineRelay::GoOnAlone() {
+    if (!Talk) return;
+    Say(Word::GivenUp); // or he would come back and wait for this device
+    Lose(true);
 }
 void OnlineRelay::AskForMaster() {
     if (!IsInRoom || Rules) return;
@@ -212,7 +218,8 @@ void OnlineRelay::Hear(const std::string& text) {
     case Word::Bye:
         TellChanges();
         return Lose(true);
-    case Word::GivenUp: return BeCutOff("ClientTimeout"); // the other has gone on without this device
+    case Word::GivenUp: // the other has gone on without this device; but nobody wins by merely saying so
+        return SinceTrouble < LongAgo ? BeCutOff("ClientTimeout") : Lose(true);
     default: break;
     }
     refuse();
@@ -235,6 +242,7 @@ void OnlineRelay::Turn(double seconds) {
     if (!IsWanted) return;
     if (!Link) Link = FindLink(); // comes with the sign-in
     if (!Link) return;
+    SinceTrouble = Link->IsThere() && seconds < 1 ? SinceTrouble + seconds : 0;
     if (Talk) Talk->Tick(seconds);
     HandOver();
     TellChanges();
@@ -244,10 +252,7 @@ void OnlineRelay::Turn(double seconds) {
         return BeCutOff("ServerTimeout");
     }
     if (!Link->IsThere() && Talk) Talk->ForgiveSilence(seconds);
-    if (Talk && (Talk->Silence() > GoneAfter || Talk->IsStuck())) {
-        Say(Word::GivenUp); // or he would come back and wait for this device
-        Lose(true);
-    }
+    if (Talk && (Talk->Silence() > GoneAfter || Talk->IsStuck())) GoOnAlone();
     SinceSought += seconds;
     if (IsSeeking && !IsAsking && Other.empty() && IsRoomOpen && SinceSought >= 1 && Link->IsThere()) Seek();
 }

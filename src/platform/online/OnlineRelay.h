@@ -17,6 +17,7 @@ public:
     void JoinOrCreate(std::string kind, RelayProperties room, std::string side) override;
     void SetOpen(bool open) override { IsRoomOpen = open; }
     void Leave() override;
+    void GoOnAlone() override;
     std::string Room() const override { return RoomName; }
     std::string Me() const override;
     bool IsMaster() const override { return IsInRoom && Rules; }
@@ -39,6 +40,7 @@ private:
     std::string Version, Kind, Side;
     bool IsWanted = false, IsInRoom = false, IsRoomOpen = true, Rules = false, IsSeeking = false, IsAsking = false, HasMet = false, IsGranting = false, IsAskedToHandOver = false;
     double SinceSought = 0;
+    double SinceTrouble = 0; // with this device's own connection
     std::shared_ptr<bool> Search; // an answer to an earlier one counts no more
     std::string Other, RoomName;
     RelayProperties Shared, Mine, Theirs;

@@ -19,6 +19,7 @@ struct Relay {
     virtual void JoinOrCreate(std::string kind, RelayProperties room, std::string side = "") = 0;
     virtual void SetOpen(bool open) = 0; // whether somebody may still come in
     virtual void Leave() = 0;
+    virtual void GoOnAlone() {} // the other one has given up: he is told, and has left this room
     virtual std::string Room() const { return ""; } // as the server knows it
     virtual std::string Me() const { return ""; } // among the players
     virtual bool IsMaster() const = 0;
