@@ -53,7 +53,7 @@ TEST_F(MatchOnTwoDevices, IsLostByWhoeverClosesTheGame) {
     Start([this] {
         Meet();
         PlayOnline([this] { return Last && (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE) || Shown(Page::RESULT_PAGE)); });
-        Shared->Pace = 5;
+        Shared->Pace = 2; // or who bowls has no time left before the silence is noticed
         if (Own) {
             Shared->Now[Own] = INFINITY;
             kill(getpid(), SIGKILL);
@@ -98,7 +98,7 @@ TEST_F(MatchOnTwoDevices, IsLostByNobodyWhenTheServerGoesAway) {
         Meet("LEAGUE MATCH");
         PlayOnline([this] { return Last && (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE)); });
         EXPECT_EQ(S::GetUserCurrency(), coins - 500);
-        Shared->Pace = 5;
+        Shared->Pace = 2;
         ++Shared->Done;
         EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); }, 60));
         ++Shared->Done;
