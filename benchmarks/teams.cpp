@@ -11,7 +11,7 @@
 #include "economy/Inventory.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "foundation/GameModes.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Engine.h"

@@ -1,33 +1,42 @@
-// The engine stands on nothing of the game, and what every subject builds on leans on fewer and fewer of them.
+// The folders of src/ stand on each other, and each knows only what is below it. What the lower ones need from above all the same is
+// listed in src/README.md, with its reason.
 #include <filesystem>
 #include <sstream>
 
 #include "Play.h"
 #include "platform/assets/Assets.h"
 
-namespace {
-// Sources of a folder that include something outside the folders named.
-std::set<std::string> Leaning(const std::string& folder, const std::set<std::string>& below) {
-    namespace fs = std::filesystem;
-    std::set<std::string> leaning;
+namespace fs = std::filesystem;
+
+TEST(Floors, KnowOnlyWhatIsBelow) {
     const fs::path root = fs::path(TestsFolder()).parent_path() / "src";
-    for (const auto& entry : fs::recursive_directory_iterator(root / folder)) {
-        if (!entry.is_regular_file()) continue;
-        std::istringstream lines(Assets::ReadFile(entry.path().string()).value_or(""));
-        for (std::string line; std::getline(lines, line);) {
-            if (!line.starts_with("#include \"")) continue;
-            const std::string included = line.substr(10, line.find('/') - 10);
-            if (fs::is_directory(root / included) && !below.contains(included)) leaning.insert(entry.path().filename().string());
+    const std::string readme = Assets::ReadFile((root / "README.md").string()).value_or("");
+    const std::vector<std::string> order{"platform", "foundation", "services", "data", "economy", "presentation"};
+    const auto floorOf = [&](const std::string& path) {
+        return std::ranges::find(order, path.substr(0, path.find('/'))) - order.begin(); // all others share the top one
+    };
+    std::set<std::string> needed;
+    for (const std::string& folder : order)
+        for (const auto& entry : fs::recursive_directory_iterator(root / folder)) {
+            if (!entry.is_regular_file()) continue;
+            const std::string file = entry.path().lexically_relative(root).string();
+            std::istringstream lines(Assets::ReadFile(entry.path().string()).value_or(""));
+            int number = 0;
+            for (std::string line; std::getline(lines, line);) {
+                ++number;
+                if (!line.starts_with("#include \"")) continue;
+                const std::string included = line.substr(10, line.find('"', 10) - 10);
+                if (included.find('/') == std::string::npos || floorOf(included) <= floorOf(file)) continue;
+                const std::string row = "| `" + file + "` | `" + included + "` |";
+                needed.insert(row);
+                EXPECT_NE(readme.find(row), std::string::npos)
+                    << "src/" << file << ":" << number << " includes " << included << ", which stands above it: move what needs it up, "
+                    << "or let the upper folder tell the lower one, as foundation/RunningGame.h does";
+            }
         }
-    }
-    return leaning;
-}
-} // namespace
-
-TEST(Floors, TheEngineKnowsNothingOfTheGame) { EXPECT_EQ(Leaning("platform", {"platform"}), std::set<std::string>()); }
-
-TEST(Floors, WhatAllBuildOnLeansOnNoMoreSubjects) {
-    const std::set<std::string> known{"CGameTimer.cpp", "CGenericDB.cpp", "DebugUtils.cpp", "NewUIManager.cpp", "UIManager.cpp"};
-    for (const std::string& file : Leaning("foundation", {"platform", "foundation"}))
-        EXPECT_TRUE(known.contains(file)) << file << " should not need a subject of the game; it belongs into that subject's folder";
+    std::istringstream rows(readme);
+    for (std::string row; std::getline(rows, row);)
+        if (row.starts_with("| `") && row.find(".h` |") != std::string::npos)
+            EXPECT_TRUE(std::ranges::any_of(needed, [&](const std::string& one) { return row.starts_with(one); }))
+                << "src/README.md lists what is no longer so: " << row;
 }

@@ -1,6 +1,6 @@
 #include "batting/BattingAIXMLdata.h"
 #include "data/GameplayConstants.h"
-#include "data/VersionData.h"
+#include "loading/VersionData.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 

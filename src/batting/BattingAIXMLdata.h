@@ -1,5 +1,5 @@
 #pragma once
-#include "data/MasterBase.h"
+#include "loading/MasterBase.h"
 
 class BattingAIXMLdata : public MasterTable<BattingAIXMLdata> { // a newer table of the computer's batting, where there is one
 public:

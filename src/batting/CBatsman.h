@@ -1,7 +1,7 @@
 #pragma once
 #include "batting/Batsman_Constants.h"
-#include "batting/BattingEnums.h"
 #include "batting/BattingRecords.h"
+#include "data/BattingEnums.h"
 #include "presentation/CQBPlayer.h"
 
 class BoxCollider;

@@ -1,5 +1,5 @@
 #pragma once
-#include "batting/BattingEnums.h"
+#include "data/BattingEnums.h"
 #include "match/CBaseModuleHandler.h"
 
 class CBatsman;

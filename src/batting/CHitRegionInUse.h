@@ -1,7 +1,7 @@
 // How well a shot was timed, by how far down the pitch the ball has come. The zones are drawn anew for every delivery: the better
 // the striker's timing, the wider the perfect one.
 #pragma once
-#include "batting/BattingEnums.h"
+#include "data/BattingEnums.h"
 #include "foundation/Singletons.h"
 
 enum class CGameSettings_BattingShotTimingRegion;

@@ -24,7 +24,7 @@
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "devtools/CDebugHUD.h"
-#include "devtools/CDebugSettings.h"
+#include "foundation/CDebugSettings.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"

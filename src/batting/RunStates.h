@@ -1,9 +1,9 @@
 // The states that carry either batsman between the creases. The game moves him until he is near one; the clip takes him in, bat
 // ahead. What happens at the crease is told to the running module, which says how it goes on.
 #pragma once
-#include "batting/BattingEnums.h"
 #include "batting/CNonStrikerFSM.h"
 #include "batting/CStrikerFSM.h"
+#include "data/BattingEnums.h"
 
 template <class Role> class Runner : public Role {
 public:

@@ -1,8 +1,8 @@
 // Either batsman on his way to the wicket and back, and what he does when a wicket falls.
 #pragma once
-#include "batting/BattingEnums.h"
 #include "batting/CNonStrikerFSM.h"
 #include "batting/CStrikerFSM.h"
+#include "data/BattingEnums.h"
 #include "officials/CharacterPositionInStadium.h"
 #include "presentation/CAnimationEnums.h"
 

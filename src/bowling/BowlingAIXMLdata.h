@@ -1,5 +1,5 @@
 #pragma once
-#include "data/MasterBase.h"
+#include "loading/MasterBase.h"
 
 // A copy of the computer bowler's grid that takes the place of the one that comes with the game. Empty: there is none.
 class BowlingAIXMLdata : public MasterTable<BowlingAIXMLdata> {

@@ -1,6 +1,6 @@
 #include "bowling/BowlingMarker.h"
 #include "bowling/CBowlingPitch.h"
-#include "devtools/CDebugSettings.h"
+#include "foundation/CDebugSettings.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/input/Input.h"

@@ -1,6 +1,6 @@
 // The match's one ball.
 #pragma once
-#include "batting/BattingEnums.h"
+#include "data/BattingEnums.h"
 #include "foundation/CObjectBehaviour.h"
 
 class Body;

@@ -10,7 +10,7 @@
 #include "data/CQBModelPlayerEnums.h"
 #include "data/GameplayConstants.h"
 #include "devtools/CDebugHUD.h"
-#include "devtools/CDebugSettings.h"
+#include "foundation/CDebugSettings.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"

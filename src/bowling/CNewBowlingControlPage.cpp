@@ -17,7 +17,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CQBModelPlayer.h"
-#include "devtools/CDebugSettings.h"
+#include "foundation/CDebugSettings.h"
 #include "fielding/CCustomFieldingPage.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"

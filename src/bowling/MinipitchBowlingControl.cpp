@@ -14,7 +14,7 @@
 #include "data/CQBModelPlayer.h"
 #include "data/GameplayConstants.h"
 #include "devtools/CDebugHUD.h"
-#include "devtools/CDebugSettings.h"
+#include "foundation/CDebugSettings.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"

@@ -1,4 +1,4 @@
 // The blackboard's enums by themselves, for who needs both parts.
 #pragma once
 #include "data/BallEnums.h"
-#include "data/ModeEnums.h"
+#include "foundation/ModeEnums.h"

@@ -2,8 +2,8 @@
 
 #include <chrono>
 
-#include "data/ModeEnums.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/ModeEnums.h"
 #include "foundation/TimeFormat.h"
 #include "platform/application/Application.h"
 #include "platform/core/Chance.h"

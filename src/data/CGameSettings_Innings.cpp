@@ -4,8 +4,8 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/Facts.h"
-#include "data/ModeEnums.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/ModeEnums.h"
 
 namespace CGameSettings {
 int16_t m_ballsPerOver = 6;

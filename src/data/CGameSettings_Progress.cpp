@@ -4,11 +4,9 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Sides.h"
-#include "data/ModeEnums.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
-#include "match/CGameModuleHandler.h"
-#include "menus/CLevelingModule.h"
+#include "foundation/ModeEnums.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"
@@ -99,13 +97,11 @@ void CGameSettings::SetAdsRemovalStatus() { SetData("REMOVE_ADS", "OWN"); }
 std::string CGameSettings::GetCareermodeProgressData() { return GetData("m_CareerModeProgressKey"); }
 void CGameSettings::SetCareermodeProgressData(const std::string& progress) { SetData("m_CareerModeProgressKey", progress); }
 int CGameSettings::GetPlayerXp() { return NumberAt("PlayerXp"); }
+Listeners<int> CGameSettings::m_XpGained;
 void CGameSettings::SetPlayerXp(int gained) {
     if (!m_UsePlayerUpgradeSystem) return;
     Add("PlayerXp", gained);
-    const auto& levels = CGameModuleHandler::m_LevelModule;
-    if (!levels) return;
-    levels->AddXP(gained);
-    DebugUtils::Log("Checking Xp: " + std::to_string(levels->GameXP()) + " Level: " + std::to_string(levels->m_iLevel));
+    m_XpGained(gained);
 }
 int CGameSettings::GetToken(eTokenType tokenType) {
     if (GetData(NameOf(tokenType)).empty()) AddToken(tokenType, 0);

@@ -24,6 +24,7 @@ void SetCareermodeProgressData(const std::string& progress);
 std::string GetAdsRemovalStatus(); // "OWN" when bought
 void SetAdsRemovalStatus();
 int GetPlayerXp();
+extern Listeners<int> m_XpGained;
 void SetPlayerXp(int gained); // adds
 int GetToken(CGameSettings_eTokenType tokenType);
 void AddToken(CGameSettings_eTokenType tokenType, int value);

@@ -1,7 +1,6 @@
 #include "data/CGameSettings_Screens.h"
 
 #include "data/Facts.h"
-#include "presentation/CBackgroundMusic.h"
 
 namespace CGameSettings {
 bool ComingFromResultPage, ComingFromResultPageToScoreCard, ComingToResultPageFromScoreCard, ComingToResultPageFromProfilePage,
@@ -14,7 +13,6 @@ bool TutorialWrappedUp, TutorialSkipped, isBowlingTutorials, m_OnLaunchTouchTuto
     m_bIsBattingCoachBuffOn, m_bIsBowlingCoachBuffOn, m_DisableCutscenes, m_EnableGameAssist;
 std::string startTimimg, QuickstartTimimg, playerinningTimimgBatting, playerinningTimimgBowling;
 Listeners<bool> m_SFXStatusChanged, m_MusicStatusChanged;
-Ref<CBackgroundMusic> m_LastPlayingBackgroundMusic;
 
 // Forgotten when another match begins
 MATCH_FACT(m_DownRunRateCommentaryFlag);

@@ -1,6 +1,5 @@
 #include "data/CPlayerData.h"
 
-#include "data/EconomyValues.h"
 #include "data/Upgrade.h"
 #include "foundation/CUtilities_Chance.h"
 #include "foundation/CUtilities_Text.h"
@@ -181,7 +180,3 @@ int16_t CPlayerData::CurrentAbility() const {
                              : Grown(m_BattingAbilityFactor, CurrentLevel(), m_BattingAbility);
 }
 int16_t CPlayerData::CurrentDexterity() const { return p_CurrentFieldingDexterity(); }
-int CPlayerData::CurrentBuyPrice() const { return EconomyValues::Instance().m_cardBuyValue.at(static_cast<size_t>(m_Tier())); }
-int CPlayerData::CurrentSellPrice() const {
-    return EconomyValues::Instance().m_cardSellValue.at(static_cast<size_t>(CurrentLevel()));
-}

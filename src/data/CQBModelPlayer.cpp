@@ -3,9 +3,8 @@
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "data/Upgrade.h"
-#include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
-#include "flow/ModePlan.h"
+#include "foundation/GameModes.h"
+#include "foundation/RunningGame.h"
 #include "platform/storage/Storage.h"
 
 namespace {
@@ -20,8 +19,8 @@ void SetTier(EPlayerTier& tier, EPlayerLevel level) {
 
 // In the nets and in career matches the user picks a tier whatever the level.
 bool IsTierPicked() {
-    using enum CGameFSM::EGameMode;
-    return CGameFSM::S_FSM && (Playing().IsPractice || CGameFSM::S_FSM->CurrentGameMode == CareerModeCompleteMatch);
+    const RunningGame game = RunningGame::Get();
+    return game.IsPractice || game.Mode == CGameFSM_EGameMode::CareerModeCompleteMatch;
 }
 
 template <class T> int LastReached(const std::vector<T>& steps, int value) {

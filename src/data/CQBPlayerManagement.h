@@ -8,6 +8,8 @@ class CQBPlayerManagement {
 public:
     std::vector<std::shared_ptr<CQBModelPlayer>> m_lstOfPlayers;
 
+    static std::shared_ptr<CQBPlayerManagement> Loaded(); // those of the mode that is played
+
     std::vector<std::shared_ptr<CQBModelPlayer>>& ListOfPlayers() { return m_lstOfPlayers; }
     void SetListOfPlayers(std::vector<std::shared_ptr<CQBModelPlayer>> players) { m_lstOfPlayers = std::move(players); }
 

@@ -3,7 +3,6 @@
 #include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CQBTeam.h"
-#include "flow/CGameFSM.h"
 
 CQBTeamManagement::CQBTeamManagement(const std::vector<std::shared_ptr<QWTeamData>>& teams) {
     for (const auto& team : teams) AddTeamtoList(std::make_shared<CQBTeam>(team));
@@ -22,16 +21,3 @@ std::shared_ptr<CQBTeam> CQBTeamManagement::GetTeamByPlayerID(int id) const {
     return found == m_lstOfTeams.end() ? nullptr : *found;
 }
 
-std::shared_ptr<CQBTeam> CQBTeamManagement::Side(int id) {
-    const auto& teams = CGameFSM::S_FSM->m_TeamData;
-    return teams ? teams->GetTeamByID(id) : nullptr;
-}
-std::string CQBTeamManagement::SideName(int id) {
-    const auto side = Side(id);
-    return side ? side->TeamName() : "";
-}
-CQBTeamManagement::Names CQBTeamManagement::SideNames() {
-    Names names{SideName(CGameSettings::UserTeamID()), SideName(CGameSettings::OppoTeamID())};
-    if (CGameFSM::S_FSM->IsMultiplayerGame() && !CGameSettings::isUserPlayerOfMultiplayer) std::swap(names.Own, names.Other);
-    return names;
-}

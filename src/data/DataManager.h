@@ -2,9 +2,9 @@
 #pragma once
 #include "data/PlayerAttributeDifficultyConfig.h"
 #include "data/QWPlayerData.h"
+#include "data/SeasonDataInfo.h"
 #include "data/TournamentData.h"
 #include "foundation/Singletons.h"
-#include "liveops/SeasonDataInfo.h"
 #include "platform/assets/Assets.h"
 
 class CLoadingBarPage;

@@ -3,7 +3,7 @@
 #include "data/CGameSettings_Players.h"
 #include "data/CQBModelPlayer.h"
 #include "data/Upgrade.h"
-#include "flow/CGameFSM.h"
+#include "foundation/RunningGame.h"
 #include "platform/maths/Maths.h"
 #include "platform/storage/Storage.h"
 
@@ -122,7 +122,7 @@ CPlayerAttributes Attributes(const CQBModelPlayer& player, const Levels& levels)
 }
 CPlayerAttributes Attributes(const CQBModelPlayer& player) {
     // In a match between two devices each knows only its own purchases.
-    const bool isOnline = CGameFSM::S_FSM && CGameFSM::S_FSM->IsMultiplayerGame();
+    const bool isOnline = RunningGame::Get().IsOnline;
     return Attributes(player, isOnline || !CGameSettings::m_UsePlayerUpgradeSystem ? Levels{} : LevelsOf(player));
 }
 

@@ -2,7 +2,7 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/DataManager.h"
-#include "data/ModeEnums.h"
+#include "foundation/ModeEnums.h"
 #include "devtools/BareMatch.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"

@@ -1,4 +1,4 @@
-#include "devtools/CDebugSettings.h"
+#include "foundation/CDebugSettings.h"
 #include "flow/GameProgram.h"
 #include "platform/core/Describe.h"
 #include "services/RemoteConfigController.h"

@@ -1,7 +1,7 @@
 // Opens the dialog in its forms, for whoever works on its look: ./play --scene tests/scenes/Dialog
-#include "economy/CatalogItemType.h"
 #include "foundation/CGameManager.h"
 #include "foundation/CGenericDB.h"
+#include "foundation/CatalogItemType.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 

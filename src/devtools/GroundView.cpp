@@ -1,7 +1,7 @@
 // A ground with fifteen people at their places, without a match: to look at it, and to measure it.
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Match.h"
-#include "data/ModeEnums.h"
+#include "foundation/ModeEnums.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"

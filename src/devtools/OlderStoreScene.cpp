@@ -1,14 +1,14 @@
 // The store of before, its packs and its popups, which no way leads to: ./play --scene tests/scenes/OlderStore
 #include "devtools/OtherPages.h"
-#include "economy/CInitialPlayerCardPanel.h"
 #include "economy/PlayerCard.h"
-#include "economy/StorePopups.h"
-#include "economy/StoreTiles.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/core/Describe.h"
+#include "store/CInitialPlayerCardPanel.h"
+#include "store/StorePopups.h"
+#include "store/StoreTiles.h"
 
 using Page = VQ_UIPage_EUIPageId;
 

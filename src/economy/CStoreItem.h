@@ -1,5 +1,5 @@
 #pragma once
-#include "economy/CatalogItemType.h"
+#include "foundation/CatalogItemType.h"
 
 struct CatalogueRecord;
 

@@ -1,23 +1,23 @@
 #include "economy/ConsumableItem.h"
-#include "flow/CGameFSM.h"
+#include "economy/CAdsController.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/RunningGame.h"
 #include "platform/accounts/DatedContent.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
-#include "services/CAdsController.h"
 
 bool CDurationBasedConsumableItem::IsItemReadyToConsume() const {
     constexpr const char* form = "dd-MM-yyyy HH:mm:ss";
     const auto start = DateTime::Read(startTime, form), end = DateTime::Read(endTime, form);
-    if (!start || !end || !CGameFSM::S_FSM) return false;
-    const int64_t today = CGameFSM::S_FSM->m_TodayDate.Seconds;
+    if (!start || !end) return false;
+    const int64_t today = RunningGame::Get().Today.Seconds;
     return start->Seconds <= today && today <= end->Seconds;
 }
 
 std::string CItemsDataProvider::GetConsumeItemsData(std::string_view key) {
     const auto text = Load<std::string>("Data/" + std::string(key));
     try {
-        return text ? DatedContent::At(CGameFSM::S_FSM ? CGameFSM::S_FSM->m_TodayDate : DateTime::Utc(), *text) : "";
+        return text ? DatedContent::At(RunningGame::Get().Today, *text) : "";
     } catch (const std::runtime_error& problem) {
         DebugUtils::Error("Data/" + std::string(key) + ": " + problem.what());
         return "";

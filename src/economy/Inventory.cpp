@@ -1,11 +1,11 @@
 #include "economy/Inventory.h"
 
 #include "economy/Catalog.h"
+#include "economy/InAppPurchaseService.h"
 #include "economy/StoreItem.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Backend.h"
-#include "services/InAppPurchaseService.h"
 #include "services/PlatformServices.h"
 
 using namespace Tavmo::Framework::PlatformServices;

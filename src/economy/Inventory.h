@@ -1,5 +1,5 @@
 #pragma once
-#include "economy/CatalogItemType.h"
+#include "foundation/CatalogItemType.h"
 #include "foundation/Signal.h"
 
 struct CatalogItem;

@@ -1,10 +1,7 @@
 #include "economy/Owed.h"
-#include "data/CGameSettings_Files.h"
 #include "economy/Catalog.h"
 #include "economy/ZRTCurrency.h"
-#include "flow/GameModes.h"
 #include "foundation/DebugUtils.h"
-#include "modes/SkillMatchData.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Backend.h"
 #include "platform/services/Service.h"
@@ -14,15 +11,6 @@
 
 DESCRIBE(OwedReward, Once, Item, Currency, Amount, IsBought, Teller)
 
-struct SeriesReward { // as the series in which one only bats kept it
-    int Coins = 0;
-    std::string Once;
-};
-DESCRIBE(SeriesReward, Coins, Once)
-struct PaidProduct { // as the store kept it, for all accounts
-    std::string Account, Product, Once;
-};
-DESCRIBE(PaidProduct, Account, Product, Once)
 
 namespace {
 std::string Owner() { return Preferences::Get(PlatformServices::PLAYER_ID, ""); } // also while there is no connection
@@ -38,34 +26,6 @@ void Note(const std::string& account, const std::vector<OwedReward>& rewards) {
     rewards.empty() ? Preferences::Delete(KeyOf(account)) : Preferences::Set(KeyOf(account), WriteJson(rewards));
 }
 
-// Super overs, the series and the store once kept theirs in forms of their own.
-void TakeOlderFormsOver(const std::string& account) {
-    std::vector<OwedReward> older;
-    const auto take = [](const std::string& key) {
-        const std::string text = Preferences::Get(key, "");
-        Preferences::Delete(key);
-        return text;
-    };
-    using enum CGameFSM_EGameMode;
-    for (const auto& [mode, item] : {std::pair(FlashbackSuperOver, "SUPEROVER_REWARD_FLASHBACK"), {CustomSuperOver, "SUPEROVER_REWARD_CUSTOM"}})
-        for (const std::string& match : SkillMatchTexts::Split(take(CGameSettings::GetMatchFileNameFromGameMode(mode) + "Owed"), '_'))
-            if (!match.empty()) older.push_back({match, item});
-    std::string series = take("OnlyBattingReward_" + account);
-    if (series.starts_with('{')) series = "[" + series + "]"; // the oldest ones hold one alone
-    for (const auto& reward : Read<SeriesReward>(series))
-        older.push_back({.Once = reward.Once, .Currency = ZRTCurrency::GC, .Amount = reward.Coins, .Teller = "OnlyBatting"});
-    constexpr const char* store = "paid.json";
-    auto products = Read<PaidProduct>(DataFolder::Read(store).value_or(""));
-    for (const auto& product : products)
-        if (product.Account == account) older.push_back({.Once = product.Once, .Item = product.Product, .IsBought = true});
-    if (older.empty()) return;
-    const auto rewards = AllOf(account);
-    older.insert(older.begin(), rewards.begin(), rewards.end());
-    Note(account, older);
-    if (!std::erase_if(products, [&](const PaidProduct& product) { return product.Account == account; })) return;
-    Preferences::Flush(); // at no time is it in neither of the two
-    products.empty() ? DataFolder::Delete(store) : DataFolder::Write(store, WriteJson(products));
-}
 
 Reply<> Ask(const OwedReward& reward) {
     Backend& backend = Service<Backend>();
@@ -115,7 +75,6 @@ Task<bool> Owed::Give(OwedReward reward) {
     return SendOnce(reward);
 }
 Task<Owed::Paid> Owed::Pay(std::string teller) {
-    TakeOlderFormsOver(Owner());
     std::vector<std::pair<int, Task<bool>>> sent;
     for (const OwedReward& reward : AllOf(Owner()))
         if (reward.Teller == teller) sent.emplace_back(reward.Amount, SendOnce(reward));

@@ -1,6 +1,6 @@
 #include "economy/PaymentSign.h"
 
-#include "flow/CGameFSM.h"
+#include "foundation/RunningGame.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 
@@ -16,7 +16,7 @@ std::shared_ptr<void> PaymentSign::Begin() {
 }
 void PaymentSign::Update() {
     const auto payment = Latest.lock();
-    const bool isOnline = CGameFSM::S_FSM && CGameFSM::S_FSM->IsMultiplayerGame(); // nobody waits for that fee
+    const bool isOnline = RunningGame::Get().IsOnline; // nobody waits for that fee
     m_Cover->SetActive(payment && !isOnline && Time::RealNow() > *payment + Patience);
 }
 

@@ -8,7 +8,6 @@
 #include "data/PlayerAttributeDifficultyConfig.h"
 #include "data/PlayerProgress.h"
 #include "data/QWPlayerData.h"
-#include "flow/CGameFSM.h"
 #include "platform/core/Describe.h"
 
 DESCRIBE(PlayerCard, m_PlayerId, m_PlayerName, m_PlayerOrder, m_playerType, m_IsInPlaying11, m_IsCaptain)
@@ -16,8 +15,9 @@ DESCRIBE(PlayerCard, m_PlayerId, m_PlayerName, m_PlayerOrder, m_playerType, m_Is
 namespace {
 // In the user's side he is worth what the user has made of him.
 std::optional<CPlayerAttributes> AttributesOf(int playerId) {
-    if (!CGameFSM::S_FSM || !CGameFSM::S_FSM->PlayerData) return {};
-    for (const auto& player : CGameFSM::S_FSM->PlayerData->ListOfPlayers())
+    const auto players = CQBPlayerManagement::Loaded();
+    if (!players) return {};
+    for (const auto& player : players->ListOfPlayers())
         if (player->m_iID == playerId) {
             const auto data = DataManager::Instance();
             const auto record = data ? data->GetPlayerDataById(playerId) : nullptr;

@@ -1,7 +1,7 @@
 // A ground as the player chooses it: what it looks like through the day, and what it costs in each family of modes.
 #pragma once
-#include "data/ModeEnums.h"
 #include "foundation/Choices.h"
+#include "foundation/ModeEnums.h"
 
 struct Sprite;
 

@@ -1,9 +1,8 @@
 #include "economy/ZRTCurrency.h"
 
-#include "economy/CIAPInsufficientFundsPopup.h"
-#include "economy/CatalogItemType.h"
 #include "economy/Owed.h"
 #include "foundation/CGenericDB.h"
+#include "foundation/CatalogItemType.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -73,19 +72,6 @@ void ZRTCurrency::UpdateCurrencyAmount() {
         for (const Currency::Currency& currency : service->GetCurrentCurrencies())
             DebugUtils::Log("Currency Type : " + currency.Type + "=" + std::to_string(currency.Value));
     CurrencyUpdated.Dispatch();
-}
-
-void ZRTCurrency::HandleInsufficientFund(CatalogItemType a_itemType) {
-    const auto pages = VQ_UIManager::Instance();
-    if (!pages) return;
-    constexpr auto id = VQ_UIPage_EUIPageId::IAP_INSUFFICIENT_FUNDS_POPUP_PAGE;
-    if (const auto popup = pages->GetPage<CIAPInsufficientFundsPopup>(id)) {
-        popup->m_CatalogItemType = a_itemType;
-        pages->ShowPage(id);
-    } else if (CGenericDB::Get()) { // there is no shop to lead to
-        const bool isCash = a_itemType == CatalogItemType::CASH;
-        CGenericDB::Notice(isCash ? "NOT ENOUGH CASH" : "NOT ENOUGH COINS", "This costs more than you have.");
-    }
 }
 
 DESCRIBE(ZRTCurrency)

@@ -1,6 +1,6 @@
 #include "flow/CForceUpdatePopup.h"
-#include "data/VersionData.h"
 #include "foundation/CUtilities_Text.h"
+#include "loading/VersionData.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"

@@ -1,6 +1,8 @@
 // The states and the switches between them.
-#include "data/AssetBundleManager.h"
 #include "data/CGameSettings_Innings.h"
+#include "flow/ModePlan.h"
+#include "foundation/RunningGame.h"
+#include "loading/AssetBundleManager.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CLoadingState.h"
@@ -87,6 +89,26 @@ void CGameFSM::Awake() {
     startDtTime = DateTime::Utc();
     CGameSettings::ResumeMatch = false;
     S_FSM = this;
+    RunningGame::Tell = [] { return S_FSM ? S_FSM->TellWhatRuns() : RunningGame(); };
+}
+RunningGame CGameFSM::TellWhatRuns() const {
+    using enum StateEvents;
+    const auto isMatch = [](const Ref<CGameState>& state) {
+        return state && (state->m_stateEvent == GAMEPLAY_STATE || state->m_stateEvent == SCORECARD_STATE);
+    };
+    RunningGame game;
+    game.Mode = CurrentGameMode;
+    game.IsOnline = IsMultiplayerGame();
+    game.IsPractice = Playing().IsPractice;
+    game.HasDays = Playing().HasDays;
+    game.IsInMenu = IsCurrentState(MAINMENU_STATE);
+    game.IsOnField = IsCurrentState(GAMEPLAY_STATE);
+    game.IsInMatch = isMatch(CurrentState) || (IsCurrentState(SETTINGS_STATE) && isMatch(CurrentState->m_lastState));
+    game.IsSkipped = SkipButtonPress;
+    game.HasClicks = m_UseButtonClickSFX;
+    game.Now = GetCurrentServerTime();
+    game.Today = m_TodayDate;
+    return game;
 }
 void CGameFSM::ResetQMDuration() { Preferences::Set("QuickMatchDuration", 0.0f); }
 void CGameFSM::AssignPreviousGameDuration() {

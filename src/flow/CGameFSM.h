@@ -40,6 +40,7 @@ enum class CGameState_StateEvents;
 enum class CInGameState_StateEvents;
 enum class CQBModelPlayer_EPlayerType;
 enum class CSFX_Type;
+struct RunningGame;
 struct CBallPositionNTime;
 struct CCameraBallHitData;
 struct CCheckPointData;
@@ -173,6 +174,7 @@ public:
     void RefreshTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure = {});
     DateTime GetTodayDateInIST() const; // India's time as it was fetched
     bool CheckIsUpcoming(DateTime date) const { return date > GetTodayDateInIST(); }
+    RunningGame TellWhatRuns() const; // for those who stand below it
     DateTime GetCurrentServerTime() const;
 
     // CGameFSM_SignIn.cpp: the first screen

@@ -1,5 +1,5 @@
 // What day it is, by the backend's clock.
-#include "devtools/CDebugSettings.h"
+#include "foundation/CDebugSettings.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CGameTimer.h"
 #include "foundation/CUtilities_Text.h"

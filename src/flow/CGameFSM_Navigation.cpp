@@ -1,6 +1,6 @@
 // From screen to screen. A screen that was opened from anywhere leads back to there.
 #include "data/CGameSettings_Features.h"
-#include "devtools/CDebugSettings.h"
+#include "foundation/CDebugSettings.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CGameState.h"

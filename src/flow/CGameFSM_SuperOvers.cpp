@@ -4,7 +4,7 @@
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
-#include "flow/GameModes.h"
+#include "foundation/GameModes.h"
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/SuperOverManager.h"

@@ -1,6 +1,7 @@
 // The sides of the mode being played, and the way from choosing them to the toss.
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Players.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
@@ -61,4 +62,22 @@ void CGameFSM::Replenish(int playerId) {
     if (!CGameSettings::GetPlayerID_HasKey(playerId)) return;
     PlayerProgress::Rest(playerId);
     if (UIManager::Instance()) UIManager::Instance()->ShowTextAnim("PLAYER REPLENISHED", 57, Vec3(0), {0, 175, 0}, 1.5f, 1, 1);
+}
+
+// The sides and players that are loaded, for everybody
+std::shared_ptr<CQBPlayerManagement> CQBPlayerManagement::Loaded() {
+    return CGameFSM::S_FSM ? CGameFSM::S_FSM->PlayerData : nullptr;
+}
+std::shared_ptr<CQBTeam> CQBTeamManagement::Side(int id) {
+    const auto& teams = CGameFSM::S_FSM->m_TeamData;
+    return teams ? teams->GetTeamByID(id) : nullptr;
+}
+std::string CQBTeamManagement::SideName(int id) {
+    const auto side = Side(id);
+    return side ? side->TeamName() : "";
+}
+CQBTeamManagement::Names CQBTeamManagement::SideNames() {
+    Names names{SideName(CGameSettings::UserTeamID()), SideName(CGameSettings::OppoTeamID())};
+    if (CGameFSM::S_FSM->IsMultiplayerGame() && !CGameSettings::isUserPlayerOfMultiplayer) std::swap(names.Own, names.Other);
+    return names;
 }

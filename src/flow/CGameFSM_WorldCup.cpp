@@ -2,7 +2,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Sides.h"
-#include "devtools/CDebugSettings.h"
+#include "foundation/CDebugSettings.h"
 #include "flow/CGameFSM.h"
 #include "flow/MatchSetUp.h"
 #include "foundation/DebugUtils.h"

@@ -1,11 +1,11 @@
 // The player's documents: his profile line and the values beside it.
-#include "data/CUserProfileJW.h"
 #include "data/SerializedSave.h"
-#include "data/StorageManager.h"
 #include "flow/GameProgram.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/JSON.h"
+#include "loading/CUserProfileJW.h"
+#include "loading/StorageManager.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 

@@ -1,6 +1,6 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
-#include "devtools/CDebugSettings.h"
+#include "foundation/CDebugSettings.h"
 #include "flow/CGameFSM.h"
 #include "flow/MatchSetUp.h"
 #include "scoring/CMatchScoreManager.h"

@@ -3,6 +3,7 @@
 #include "flow/CGameFSMEnums.h"
 #include "match/COvers.h"
 
+enum class CGameFSM_EGameMode;
 enum class CGameSettings_EGameScenes;
 enum class CGameSettings_TeamIdMode;
 enum class DayMode;

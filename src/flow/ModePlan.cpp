@@ -1,8 +1,8 @@
 #include "flow/ModePlan.h"
 #include "data/CGameSettings_Files.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
 #include "foundation/EUIPageId.h"
+#include "foundation/GameModes.h"
 #include "scoring/CMatchScoreManager.h"
 
 using Mode = CGameFSM_EGameMode;

@@ -4,7 +4,7 @@
 
 #include <fmt/format.h>
 
-#include "devtools/CDebugSettings.h"
+#include "foundation/CDebugSettings.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
 

@@ -1,7 +1,7 @@
 #include "foundation/CGenericDB.h"
 
-#include "economy/CatalogItemType.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/CatalogItemType.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/core/Describe.h"

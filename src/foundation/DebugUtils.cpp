@@ -3,7 +3,7 @@
 #include <fstream>
 
 #include "data/CGameSettings_Features.h"
-#include "devtools/CDebugSettings.h"
+#include "foundation/CDebugSettings.h"
 #include "platform/application/Application.h"
 #include "platform/rendering/Rendering.h"
 

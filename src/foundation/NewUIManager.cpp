@@ -1,5 +1,5 @@
 #include "foundation/NewUIManager.h"
-#include "data/DefaultPlayerPrefsKeys.h"
+#include "foundation/DefaultPlayerPrefsKeys.h"
 #include "platform/core/Describe.h"
 
 Ref<NewUIManager> NewUIManager::S_UIManager;

@@ -1,4 +1,3 @@
-#include "data/StorageManager.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
@@ -8,6 +7,7 @@
 #include "liveops/CEventsManager.h"
 #include "liveops/CLeaderBoardInfo.h"
 #include "liveops/EventConstants.h"
+#include "loading/StorageManager.h"
 #include "platform/core/Describe.h"
 #include "tournaments/CWorldTour.h"
 

@@ -7,15 +7,14 @@
 #include "data/CGameSettings_Sides.h"
 #include "data/CGameSettings_Tournaments.h"
 #include "data/CQBModelPlayer.h"
-#include "data/ModeEnums.h"
-#include "economy/CInitialPlayerCard.h"
 #include "economy/Owed.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
-#include "flow/GameModes.h"
 #include "foundation/Counted.h"
 #include "foundation/EUIPageId.h"
+#include "foundation/GameModes.h"
+#include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/CRewardDB.h"
 #include "match/CGameModuleHandler.h"
@@ -26,6 +25,7 @@
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "services/GenericAnalyticsEvents.h"
+#include "store/CInitialPlayerCard.h"
 
 using enum CGameState_StateEvents;
 namespace S = CGameSettings;

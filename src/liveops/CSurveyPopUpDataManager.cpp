@@ -1,8 +1,6 @@
 #include "liveops/CSurveyPopUpDataManager.h"
 #include "economy/Catalog.h"
-#include "economy/CoinParticlePlacementController.h"
 #include "economy/Owed.h"
-#include "economy/StorePurchase.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -15,6 +13,8 @@
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
 #include "services/LiveDocument.h"
+#include "store/CoinParticlePlacementController.h"
+#include "store/StorePurchase.h"
 
 using MatchPages::Show, MatchPages::Write;
 

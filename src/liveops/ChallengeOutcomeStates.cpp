@@ -1,4 +1,5 @@
 #include "liveops/ChallengeOutcomeStates.h"
+#include "economy/CAdsController.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
@@ -9,7 +10,6 @@
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
-#include "services/CAdsController.h"
 #include "services/GenericAnalyticsEvents.h"
 
 #include <charconv>

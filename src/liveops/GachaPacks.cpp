@@ -10,7 +10,7 @@
 #include "data/QWTeamData.h"
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "foundation/GameModes.h"
 #include "menus/SquadOrder.h"
 #include "menus/SquadPages.h"
 #include "platform/core/Chance.h"

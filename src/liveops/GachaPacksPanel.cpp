@@ -4,17 +4,14 @@
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
-#include "data/ModeEnums.h"
 #include "data/QWTeamData.h"
-#include "economy/CInitialPlayerCard.h"
 #include "economy/Catalog.h"
 #include "economy/StoreItem.h"
-#include "economy/StoreOffers.h"
-#include "economy/StorePurchase.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/ModeEnums.h"
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
@@ -26,6 +23,9 @@
 #include "presentation/CGameSoundManager.h"
 #include "presentation/MenuSounds.h"
 #include "services/PlatformServices.h"
+#include "store/CInitialPlayerCard.h"
+#include "store/StoreOffers.h"
+#include "store/StorePurchase.h"
 
 using MatchPages::Show;
 using MatchPages::Write;

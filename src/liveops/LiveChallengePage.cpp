@@ -1,11 +1,12 @@
 #include "liveops/LiveChallengePage.h"
 #include "data/CGameSettings_Match.h"
 #include "data/DataManager.h"
-#include "data/ModeEnums.h"
 #include "data/QWTeamData.h"
+#include "economy/CAdsController.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/GameModes.h"
+#include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/LiveChallengeManager.h"
 #include "match_screens/MatchPages.h"
@@ -17,7 +18,6 @@
 #include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "presentation/MenuSounds.h"
-#include "services/CAdsController.h"
 
 using MatchPages::Show, MatchPages::Write;
 namespace S = CGameSettings;

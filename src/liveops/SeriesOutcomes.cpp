@@ -1,17 +1,17 @@
 #include "liveops/SeriesOutcomes.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Match.h"
-#include "economy/CoinParticlePlacementController.h"
 #include "flow/CGameFSM.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CInGameStateEnums.h"
 #include "match_screens/MatchPages.h"
+#include "menus/RateUS.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "services/PlayfabManager.h"
-#include "services/RateUS.h"
+#include "store/CoinParticlePlacementController.h"
 
 using MatchPages::Show, MatchPages::Write;
 namespace S = CGameSettings;

@@ -1,5 +1,5 @@
 #pragma once
-#include "liveops/SeasonDataInfo.h"
+#include "data/SeasonDataInfo.h"
 #include "modes/LiveOpsChallengeManager.h"
 
 // What the player has reached, as it is kept with his account. A challenge is open once it has a record here.

@@ -1,6 +1,5 @@
 #include "liveops/ZRTVaultChallengeManager.h"
 #include "data/CGameSettings_Cards.h"
-#include "economy/IAPController.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
@@ -13,6 +12,7 @@
 #include "services/LiveDocument.h"
 #include "services/PlatformServices.h"
 #include "services/PlayfabManager.h"
+#include "store/IAPController.h"
 
 namespace S = CGameSettings;
 

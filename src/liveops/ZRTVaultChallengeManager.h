@@ -1,5 +1,5 @@
 #pragma once
-#include "liveops/SeasonDataInfo.h"
+#include "data/SeasonDataInfo.h"
 #include "modes/LiveOpsChallengeManager.h"
 
 struct SeasonKeys {

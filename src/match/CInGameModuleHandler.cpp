@@ -1,7 +1,7 @@
 #include "match/CInGameModuleHandler.h"
 #include "foundation/DebugUtils.h"
+#include "match/CStadiumControl.h"
 #include "platform/core/Describe.h"
-#include "presentation/CStadiumControl.h"
 
 void CInGameModuleHandler::OnStart() {
     CBaseModuleHandler::OnStart();

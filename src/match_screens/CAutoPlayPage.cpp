@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/DataManager.h"
+#include "economy/CAdsController.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
 #include "foundation/CGenericDB.h"
@@ -23,7 +24,6 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/ScoringEnums.h"
-#include "services/CAdsController.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "services/PlayfabManager.h"
 

@@ -3,8 +3,6 @@
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/DataManager.h"
-#include "data/ModeEnums.h"
-#include "economy/IAPController.h"
 #include "economy/Inventory.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
@@ -12,6 +10,7 @@
 #include "foundation/Choices.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
+#include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
 #include "platform/audio/Audio.h"
@@ -23,6 +22,7 @@
 #include "presentation/CommentaryManagerEnums.h"
 #include "presentation/MenuSounds.h"
 #include "services/GenericAnalyticsEvents.h"
+#include "store/IAPController.h"
 
 using MatchPages::Show, MatchPages::Write;
 using enum CCommentatorSelectionPanel_CommentaryLockedType;

@@ -11,6 +11,10 @@ const std::vector<CXp>& CLevelingModule::Rows() const {
 }
 void CLevelingModule::Awake() {
     CGameModuleHandler::m_LevelModule = this;
+    CGameSettings::m_XpGained.Add(this, [this](int gained) {
+        AddXP(gained);
+        DebugUtils::Log("Checking Xp: " + std::to_string(m_iXP) + " Level: " + std::to_string(m_iLevel));
+    });
     m_XPData = Load<CXpDataHolder>("Data/Levels");
     if (!m_XPData) DebugUtils::Log(" Reference of XP Data is not yet Set for : " + Object().Name);
 }

@@ -1,5 +1,6 @@
 #include "menus/CPlayerUpgradePanelNew.h"
 #include "data/CGameSettings_Cards.h"
+#include "economy/CAdsController.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/SmallStates.h"
@@ -9,7 +10,6 @@
 #include "modes/TutorialManager.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
-#include "services/CAdsController.h"
 
 using MatchPages::Show;
 

@@ -1,6 +1,6 @@
 #include "menus/CSettingsPanel.h"
-#include "batting/BattingEnums.h"
 #include "bowling/BowlingEnums.h"
+#include "data/BattingEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
@@ -17,6 +17,7 @@
 #include "platform/core/Time.h"
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
+#include "presentation/CGameSoundManager.h"
 #include "presentation/MenuSounds.h"
 #include "presentation/QualityLevel.h"
 #include "services/AnalyticsController.h"
@@ -31,6 +32,10 @@ Ref<CSettingsPanel> CSettingsPanel::Instance;
 
 void CSettingsPanel::Awake() {
     Instance = this;
+    CGameSoundManager::TrackShown.Add(this, [this](const std::string& name) {
+        const auto tracks = m_BackgroundMusicTrackSelectionDropdown;
+        if (tracks && tracks->Caption) tracks->Caption->Text = name;
+    });
     initialGraphicSetting = NameOf(static_cast<eQuality>(m_CurrentSelectedQuality()));
 }
 void CSettingsPanel::OnDestroy() {

@@ -76,3 +76,9 @@ void CSettingsPanel::OnClickRedeem() {
     if (partner && partner->StoreURL.starts_with(Links::RewardsStore))
         Application::OpenLink(partner->StoreURL); // and nowhere else
 }
+
+void CFrolTamberNetworkManager::ShowErrorPopup(const std::string& message) {
+    HideLoadingPopup();
+    if (!m_SettingsPanel) m_SettingsPanel = FindFirst<CSettingsPanel>();
+    if (m_SettingsPanel) m_SettingsPanel->ShowReddemConfirmationPopup(message);
+}

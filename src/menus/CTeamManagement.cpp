@@ -1,6 +1,5 @@
 #include "menus/CTeamManagement.h"
 #include "data/CGameSettings_Features.h"
-#include "economy/CNewStorePanel.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
@@ -12,6 +11,7 @@
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
+#include "store/CNewStorePanel.h"
 
 using MatchPages::Show;
 

@@ -1,5 +1,4 @@
 #include "menus/CUserGameNamePage.h"
-#include "data/AbusiveData.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Progress.h"
 #include "flow/CGameFSM.h"
@@ -7,6 +6,7 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "loading/AbusiveData.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"

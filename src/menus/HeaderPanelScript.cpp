@@ -1,7 +1,4 @@
 #include "menus/HeaderPanelScript.h"
-#include "economy/CNewStorePanel.h"
-#include "economy/CoinParticlePlacementController.h"
-#include "economy/StorePurchase.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
@@ -15,6 +12,9 @@
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
+#include "store/CNewStorePanel.h"
+#include "store/CoinParticlePlacementController.h"
+#include "store/StorePurchase.h"
 #include <charconv>
 
 using enum CGameState_StateEvents;

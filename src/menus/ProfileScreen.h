@@ -1,5 +1,5 @@
 #pragma once
-#include "services/DataCompareScreen.h"
+#include "menus/DataCompareScreen.h"
 
 class Button;
 class Label;

@@ -2,7 +2,7 @@
 #include "bowling/BallSight.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
-#include "devtools/CDebugSettings.h"
+#include "foundation/CDebugSettings.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"

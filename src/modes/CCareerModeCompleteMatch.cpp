@@ -1,8 +1,8 @@
 #include "modes/CCareerModeCompleteMatch.h"
 #include "flow/CSceneLoadingHandler.h"
-#include "flow/GameModes.h"
 #include "flow/MatchSetUp.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/GameModes.h"
 #include "platform/core/Describe.h"
 #include "presentation/MenuSounds.h"
 

@@ -1,7 +1,7 @@
 // How far the player has come.
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Progress.h"
-#include "devtools/CDebugSettings.h"
+#include "foundation/CDebugSettings.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"

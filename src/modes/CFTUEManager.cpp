@@ -1,6 +1,6 @@
 #include "modes/CFTUEManager.h"
-#include "data/CUserProfileJW.h"
 #include "foundation/DebugUtils.h"
+#include "loading/CUserProfileJW.h"
 #include "platform/core/Describe.h"
 
 void CFTUEManager::Set(eFTUEStatus status, eFTUEState state, eFTUEStateStatus stateStatus) {

@@ -1,8 +1,8 @@
 // A match already in progress, written as data, and how it becomes one that the score keeper takes up.
 #pragma once
 #include "data/BallEnums.h"
-#include "flow/GameModes.h"
-#include "modes/CCareerModeMatchDataVO.h"
+#include "data/CCareerModeMatchDataVO.h"
+#include "foundation/GameModes.h"
 
 class CMatchData;
 enum class CBowlingData_EBowlingSide;

@@ -1,7 +1,7 @@
 #include "modes/FTUEPages.h"
 #include "flow/CGameFSMEnums.h"
-#include "flow/GameModes.h"
 #include "flow/GameProgram.h"
+#include "foundation/GameModes.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"

@@ -2,7 +2,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
-#include "flow/GameModes.h"
+#include "foundation/GameModes.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"

@@ -6,12 +6,12 @@
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
-#include "data/ModeEnums.h"
-#include "economy/CConsumableItemsVisibilityHandler.h"
-#include "economy/CatalogItemType.h"
+#include "economy/CAdsController.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/CatalogItemType.h"
+#include "foundation/ModeEnums.h"
 #include "match/CCheckPointData.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
@@ -19,9 +19,9 @@
 #include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "presentation/MenuSounds.h"
-#include "services/CAdsController.h"
 #include "services/CRemoteConfigItems.h"
 #include "services/GenericAnalyticsEvents.h"
+#include "store/CConsumableItemsVisibilityHandler.h"
 
 using MatchPages::Show, MatchPages::Write;
 namespace S = CGameSettings;

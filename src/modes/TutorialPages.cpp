@@ -1,16 +1,14 @@
 #include "modes/TutorialPages.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Preferences.h"
-#include "data/ModeEnums.h"
 #include "economy/Catalog.h"
 #include "economy/Owed.h"
-#include "economy/CoinParticlePlacementController.h"
-#include "economy/StorePurchase.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
+#include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
@@ -23,6 +21,8 @@
 #include "presentation/MenuSounds.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "services/RemoteConfigController.h"
+#include "store/CoinParticlePlacementController.h"
+#include "store/StorePurchase.h"
 
 using MatchPages::Show, MatchPages::Write;
 using Page = VQ_UIPage_EUIPageId;

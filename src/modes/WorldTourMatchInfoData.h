@@ -1,5 +1,5 @@
 #pragma once
-#include "data/MasterBase.h"
+#include "loading/MasterBase.h"
 
 struct WorldTourInfo {
     std::string m_CountryName;

@@ -1,7 +1,7 @@
 #include "multiplayer/CCurrentLeagueInformation.h"
 
-#include "data/StorageManager.h"
-#include "data/VersionData.h"
+#include "loading/StorageManager.h"
+#include "loading/VersionData.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Base64.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "data/MasterBase.h"
+#include "loading/MasterBase.h"
 
 // The league that runs, and the one whose reward is still due. Its backend is retired, so no league runs.
 class CCurrentLeagueInformation : public MasterTable<CCurrentLeagueInformation> {

@@ -1,6 +1,5 @@
 #include "multiplayer/FieldMirror.h"
 
-#include "batting/BattingEnums.h"
 #include "batting/CBatsman.h"
 #include "batting/CStrikerFSM.h"
 #include "bowling/BowlingEnums.h"
@@ -9,6 +8,7 @@
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/BattingEnums.h"
 #include "data/CQBModelPlayer.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"

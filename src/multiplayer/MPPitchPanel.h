@@ -1,5 +1,5 @@
 #pragma once
-#include "data/ModeEnums.h"
+#include "foundation/ModeEnums.h"
 #include "presentation/StadiumEnums.h"
 
 struct AllowedMultiplayerStadiumData {

@@ -1,10 +1,10 @@
 #include "multiplayer/MultiplayerStates.h"
 
 #include "data/CGameSettings_Match.h"
-#include "data/ModeEnums.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/EUIPageId.h"
+#include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
 #include "multiplayer/MPMatchMakingPage.h"
 #include "platform/core/Describe.h"

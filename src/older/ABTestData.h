@@ -1,5 +1,5 @@
 #pragma once
-#include "data/MasterBase.h"
+#include "loading/MasterBase.h"
 
 class ABTestData : public MasterTable<ABTestData> { // this player's variant of the running test
 public:

@@ -1,5 +1,5 @@
 #include "older/CAnimationController.h"
-#include "data/CDownloadManager.h"
+#include "loading/CDownloadManager.h"
 #include "platform/animation/Clips.h"
 #include "platform/animation/Puppet.h"
 #include "platform/core/Describe.h"

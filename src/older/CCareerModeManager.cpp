@@ -1,7 +1,7 @@
 #include "modes/CCareerModeManager.h"
 
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "foundation/GameModes.h"
 
 using Mode = CGameFSM_EGameMode;
 

@@ -1,9 +1,9 @@
 #include "older/CExperiencePointsSystem.h"
-#include "data/CUserProfileJW.h"
-#include "data/EconomyValues.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/JSON.h"
+#include "loading/CUserProfileJW.h"
+#include "loading/EconomyValues.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 

@@ -1,6 +1,6 @@
 #include "older/CNewMainMenuPage.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "foundation/GameModes.h"
 #include "platform/core/Describe.h"
 #include "presentation/CGameSoundManager.h"
 

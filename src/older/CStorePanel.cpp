@@ -3,7 +3,6 @@
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Progress.h"
 #include "economy/Catalog.h"
-#include "economy/StorePurchase.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
@@ -17,6 +16,7 @@
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
 #include "services/PlatformServices.h"
+#include "store/StorePurchase.h"
 
 using MatchPages::Show;
 using MatchPages::Write;

@@ -1,10 +1,10 @@
 // The store of before: players of the user's side for coins, and packs for real money. It stands on the tiles of today's.
 #pragma once
-#include "economy/IAPController.h"
-#include "economy/StoreTiles.h"
 #include "flow/CGameState.h"
 #include "foundation/VQ_UIPage.h"
 #include "platform/services/Services.h"
+#include "store/IAPController.h"
+#include "store/StoreTiles.h"
 
 class Button;
 class CStorePanel;

@@ -4,13 +4,13 @@
 #include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
 #include "data/PlayerAttributeDifficultyConfig.h"
-#include "economy/CInitialPlayerCard.h"
 #include "foundation/Choices.h"
 #include "foundation/MenuRecords.h"
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
 #include "modes/TutorialManager.h"
 #include "platform/core/Describe.h"
+#include "store/CInitialPlayerCard.h"
 
 void CSuperStarPackTile::SetPackInfo(const SuperStartPackConfig& pack,
                                      std::function<void(const SuperStartPackConfig&)> purchase) {

@@ -1,6 +1,6 @@
 #include "older/ChallengerTables.h"
-#include "data/VersionData.h"
 #include "foundation/DebugUtils.h"
+#include "loading/VersionData.h"
 #include "multiplayer/CMultiplayerLeaderboard.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"

@@ -1,7 +1,7 @@
 // The tables of an online challenge whose backend is retired: who could be challenged, with which sides, and the league's
 // rewards. Nothing fills them any more.
 #pragma once
-#include "data/MasterBase.h"
+#include "loading/MasterBase.h"
 #include "modes/CChallengersInfo.h"
 #include "multiplayer/PlayerTeamInfo.h"
 

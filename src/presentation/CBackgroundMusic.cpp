@@ -6,6 +6,8 @@
 #include "platform/rendering/Rendering.h"
 #include "presentation/CGameSoundManager.h"
 
+Ref<CBackgroundMusic> CGameSettings::m_LastPlayingBackgroundMusic;
+
 void CBackgroundMusic::Play(CallBack callback) {
     const auto source = GetAudioSource();
     if (!CGameSettings::m_CanPlayMusic() || !source || (source->IsPlaying() && !IsFadingOut())) return;

@@ -1,6 +1,6 @@
 #pragma once
-#include "batting/BattingEnums.h"
 #include "data/BallEnums.h"
+#include "data/BattingEnums.h"
 #include "presentation/CSound.h"
 
 enum class CFieldingState_StateEvents;

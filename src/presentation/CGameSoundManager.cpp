@@ -3,12 +3,9 @@
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/DataManager.h"
-#include "devtools/CDebugSettings.h"
-#include "flow/CGameFSM.h"
-#include "flow/CGameFSMEnums.h"
-#include "flow/CGameState.h"
+#include "foundation/CDebugSettings.h"
 #include "foundation/CUtilities_Text.h"
-#include "menus/CSettingsPanel.h"
+#include "foundation/RunningGame.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -17,13 +14,12 @@
 #include "presentation/CommentaryManager.h"
 
 using enum CSFX_Type;
-using Event = CGameState_StateEvents;
 
 Ref<CGameSoundManager> CGameSoundManager::Instance;
+Listeners<std::string> CGameSoundManager::TrackShown;
 Chance CGameSoundManager::random{static_cast<uint64_t>(DateTime::Utc().Seconds)};
 
 namespace {
-bool IsIn(Event state) { return CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(state); }
 template <size_t N> CSFX::Type OneOf(const std::array<CSFX::Type, N>& types) {
     return types[CGameSoundManager::random.Between(0, static_cast<int>(N))];
 }
@@ -31,11 +27,6 @@ Ref<CSFX> First(const std::vector<Ref<CSFX>>& sounds, CSFX::Type type) {
     for (const auto& sound : sounds)
         if (sound && sound->m_Type == type) return sound;
     return {};
-}
-void ShowTrack(const std::string& name) {
-    const auto settings = CSettingsPanel::Instance;
-    if (settings && settings->m_BackgroundMusicTrackSelectionDropdown)
-        if (const auto caption = settings->m_BackgroundMusicTrackSelectionDropdown->Caption) caption->Text = name;
 }
 } // namespace
 
@@ -102,7 +93,7 @@ void CGameSoundManager::SetAudioMute(bool mute) {
 Ref<CSFX> CGameSoundManager::GetCrowdSound(CSFX::Type type) const { return First(m_SFXs, type); }
 
 void CGameSoundManager::PlayCrowdSound(CSFX::Type type, bool loop) {
-    if (IsIn(Event::MAINMENU_STATE)) return;
+    if (RunningGame::Get().IsInMenu) return;
     StopLastPlayedCrowdSound(false);
     const auto sound = GetCrowdSound(type);
     if (!sound) return;
@@ -164,7 +155,7 @@ void CGameSoundManager::MuteLastPlayedCrowdSound(bool mute) {
     if (source) source->IsMuted = mute;
 }
 void CGameSoundManager::StopEntireCrowdSound(bool instant) {
-    if (IsIn(Event::MAINMENU_STATE)) return;
+    if (RunningGame::Get().IsInMenu) return;
     for (const auto& sound : m_CrowdBackgroundSound) instant ? sound->StopAtOnce() : sound->Stop();
 }
 void CGameSoundManager::StopCrowdHumming(bool instant) {
@@ -174,12 +165,7 @@ void CGameSoundManager::StopCrowdHumming(bool instant) {
 // --- Menu music
 
 bool CGameSoundManager::IsInMatch() {
-    const auto state = CGameFSM::S_FSM ? CGameFSM::S_FSM->CurrentState : Ref<CGameState>();
-    const auto isMatch = [](const Ref<CGameState>& one) {
-        return one && (one->m_stateEvent == Event::GAMEPLAY_STATE || one->m_stateEvent == Event::SCORECARD_STATE);
-    };
-    // The settings can lie over a match that waits.
-    return isMatch(state) || (state && state->m_stateEvent == Event::SETTINGS_STATE && isMatch(state->m_lastState));
+    return RunningGame::Get().IsInMatch;
 }
 Ref<CBackgroundMusic> CGameSoundManager::GetSelectedBackgroundMusic() {
     if (m_BackgroundMusics.empty()) return {};
@@ -233,18 +219,18 @@ void CGameSoundManager::GetShuffledBackgroundMusicTrackList() {
     if (m_BackgroundMusicCopy.empty()) return;
     m_LastPlayedIndex = 0;
     StartTrack(m_BackgroundMusicCopy.front());
-    ShowTrack(CUtilities::ToUpper(m_BackgroundMusic->m_StoreInfo.m_TrackName));
+    TrackShown(CUtilities::ToUpper(m_BackgroundMusic->m_StoreInfo.m_TrackName));
 }
 void CGameSoundManager::OnMusicCompleted() {
     if (const auto last = CGameSettings::m_LastPlayingBackgroundMusic) last->Stop();
     if (m_BackgroundMusicCopy.empty()) return;
     m_LastPlayedIndex = (m_LastPlayedIndex + 1) % static_cast<int>(m_BackgroundMusicCopy.size());
     StartTrack(m_BackgroundMusicCopy[m_LastPlayedIndex]);
-    ShowTrack(m_BackgroundMusic->m_StoreInfo.m_TrackName);
+    TrackShown(m_BackgroundMusic->m_StoreInfo.m_TrackName);
 }
 void CGameSoundManager::StartTrack(Ref<CBackgroundMusic> track) {
     m_BackgroundMusic = CGameSettings::m_LastPlayingBackgroundMusic = track;
-    if (!IsIn(Event::GAMEPLAY_STATE)) track->Play();
+    if (!RunningGame::Get().IsOnField) track->Play();
     track->MusicStarted([this] { OnMusicCompleted(); });
 }
 

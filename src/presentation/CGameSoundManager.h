@@ -74,6 +74,7 @@ public:
     void PlayBackgroundMusic(bool m_CanPlayInGamePlayState);
     void StopBackgroundMusic();
     void SetBackgroundMusicVolume(float volume);
+    static Listeners<std::string> TrackShown; // the name of the music that plays now
     void m_MusicStatusChanged(bool isOn);
     void ToggleMusic();
     void GetShuffledBackgroundMusicTrackList();

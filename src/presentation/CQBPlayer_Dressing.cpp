@@ -4,11 +4,10 @@
 #include "data/CQBModelPlayerEnums.h"
 #include "data/DataManager.h"
 #include "data/QWPlayerData.h"
-#include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
-#include "flow/ModePlan.h"
 #include "foundation/CActiveObject.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/GameModes.h"
+#include "foundation/RunningGame.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
@@ -19,8 +18,8 @@ using Tier = CQBModelPlayer_EPlayerTier;
 using Mode = CGameFSM_EGameMode;
 
 namespace {
-bool IsMode(Mode mode) { return CGameFSM::S_FSM && CGameFSM::S_FSM->CurrentGameMode == mode; }
-std::string Whites() { return Playing().HasDays ? "_Test" : ""; }
+bool IsMode(Mode mode) { return RunningGame::Get().Mode == mode; }
+std::string Whites() { return RunningGame::Get().HasDays ? "_Test" : ""; }
 
 std::string LowerCase(std::string text) {
     for (char& letter : text) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));

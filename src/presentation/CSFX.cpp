@@ -1,7 +1,7 @@
 #include "presentation/CSFX.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Preferences.h"
-#include "flow/CGameFSM.h"
+#include "foundation/RunningGame.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
 #include "presentation/CGameSoundManager.h"
@@ -11,7 +11,7 @@ bool CSFX::IsButton() const {
                           m_Type == Type::old_Screen_transition_on_button || m_Type == Type::old_button_over_effect;
 }
 bool CSFX::IsAllowed() const {
-    return CGameSettings::m_CanPlaySfx() && (!IsButton() || (CGameFSM::S_FSM && CGameFSM::S_FSM->m_UseButtonClickSFX));
+    return CGameSettings::m_CanPlaySfx() && (!IsButton() || RunningGame::Get().HasClicks);
 }
 std::shared_ptr<const AudioClip> CSFX::NextTake() {
     const auto take = m_clip;

@@ -1,8 +1,8 @@
 #include "presentation/CSkinMeshModel.h"
 
-#include "data/AssetBundleManager.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "foundation/DebugUtils.h"
+#include "loading/AssetBundleManager.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"

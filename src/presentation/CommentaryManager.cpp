@@ -1,11 +1,10 @@
 #include "presentation/CommentaryManager.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Preferences.h"
-#include "flow/CGameFSM.h"
-#include "flow/CGameFSMEnums.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
+#include "foundation/RunningGame.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
@@ -31,11 +30,11 @@ constexpr auto SpeakingPage = VQ_UIPage_EUIPageId::COMMENTATOR_SPEAKING_PAGE;
 void HideSpeakingPage() {
     if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(SpeakingPage);
 }
-bool IsInMenu() { return CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE); }
+bool IsInMenu() { return RunningGame::Get().IsInMenu; }
 bool IsSilent(bool shouldNotPlayOnReplay) {
     return !CGameSettings::m_CanPlayCommentary() || (shouldNotPlayOnReplay && CGameSettings::ReplayMode);
 }
-bool IsSkipped() { return CGameFSM::S_FSM && CGameFSM::S_FSM->SkipButtonPress; } // what he would speak of
+bool IsSkipped() { return RunningGame::Get().IsSkipped; } // what he would speak of
 void SayMissing(Type type) { DebugUtils::Error("ERROR: Can't Find Commentry Of Type " + NameOf(type)); }
 } // namespace
 

@@ -1,6 +1,6 @@
 // Sky, fog and ambient light of every ground at every time of day. A ground sets them as it opens (DayConditionManager).
 #pragma once
-#include "data/ModeEnums.h"
+#include "foundation/ModeEnums.h"
 #include "platform/maths/Maths.h"
 
 class Material;

@@ -1,6 +1,6 @@
 // One delivery as it was booked: its outcome, and what it takes to show or review it again.
 #pragma once
-#include "batting/BattingEnums.h"
+#include "data/BattingEnums.h"
 
 namespace QB {
 enum class BOUNDARY_RUN_TYPE;

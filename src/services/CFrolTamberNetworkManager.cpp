@@ -1,6 +1,5 @@
 #include "services/CFrolTamberNetworkManager.h"
 #include "foundation/DebugUtils.h"
-#include "menus/CSettingsPanel.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/services/Services.h"
@@ -73,11 +72,6 @@ void CFrolTamberNetworkManager::EventCreditTamberGold() {
     Ask(eNetworkCall::Credit_Points_Via_PromoCode, "/credit-score-name-v2", EventEncryptionDataKey);
 }
 
-void CFrolTamberNetworkManager::ShowErrorPopup(const std::string& message) {
-    HideLoadingPopup();
-    if (!m_SettingsPanel) m_SettingsPanel = FindFirst<CSettingsPanel>();
-    if (m_SettingsPanel) m_SettingsPanel->ShowReddemConfirmationPopup(message);
-}
 void CFrolTamberNetworkManager::ShowLoadingPopup() {
     if (panel_Loading) panel_Loading->SetActive(true);
 }

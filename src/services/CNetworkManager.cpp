@@ -1,6 +1,6 @@
 #include "services/CNetworkManager.h"
-#include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/RunningGame.h"
 #include "foundation/UIManager.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
@@ -24,7 +24,7 @@ void CNetworkManager::OnStart() {
         }
 }
 DateTime CNetworkManager::getCurrentServerTime() {
-    return CGameFSM::S_FSM ? CGameFSM::S_FSM->GetCurrentServerTime() : DateTime::Utc();
+    return RunningGame::Get().Now;
 }
 std::string CNetworkManager::KeyOfToday() { return "Replenish" + getCurrentServerTime().Text("dd-MM-yyyy 00:00:00::M::yyyy"); }
 bool CNetworkManager::getReplenishCounter() const { return Preferences::Get(KeyOfToday(), 0) < 5; }

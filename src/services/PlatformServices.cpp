@@ -1,6 +1,7 @@
 #include "services/PlatformServices.h"
 
 #include "economy/Catalog.h"
+#include "economy/InAppPurchaseService.h"
 #include "economy/Owed.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
@@ -15,7 +16,6 @@
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
 #include "services/CFrolTamberNetworkManager.h"
-#include "services/InAppPurchaseService.h"
 #include "services/PlayfabManager.h"
 
 std::string PlayfabManager::PlayfabId, PlayfabManager::Obstacle;

@@ -1,8 +1,8 @@
 #include "tournaments/CTournamentPopup.h"
 
 #include "data/CGameSettings_Match.h"
-#include "data/ModeEnums.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
 #include "platform/assets/Assets.h"

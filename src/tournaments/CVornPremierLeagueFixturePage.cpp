@@ -1,10 +1,10 @@
 #include "tournaments/CVornPremierLeagueFixturePage.h"
 
 #include "data/CGameSettings_Progress.h"
+#include "economy/CAdsController.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
-#include "services/CAdsController.h"
 
 void CVornPremierLeagueFixturePage::OnPlayClick() {
     if (CGameSettings::GetAdsRemovalStatus() == "OWN" || !CAdsController::Instance) return OnWatchAdComplete(true);

@@ -1,9 +1,9 @@
 // The world tour's save, and tours as short texts.
 #include "data/CGameSettings_Tournaments.h"
-#include "data/MasterBase.h"
 #include "data/SerializedSave.h"
-#include "data/StorageManager.h"
 #include "foundation/CUtilities_Text.h"
+#include "loading/MasterBase.h"
+#include "loading/StorageManager.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "tournaments/CWorldTour.h"

@@ -3,12 +3,12 @@
 #include <chrono>
 
 #include "data/CGameSettings_Files.h"
-#include "data/ModeEnums.h"
 #include "data/TournamentData.h"
 #include "flow/CGameFSMEnums.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
+#include "foundation/ModeEnums.h"
 #include "platform/assets/Assets.h"
 #include "platform/assets/Folders.h"
 #include "platform/core/Describe.h"

@@ -1,6 +1,6 @@
 // How the player's tournament stands, whom he meets next, and the way into that match.
 #pragma once
-#include "data/ModeEnums.h"
+#include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIPage.h"
 #include "tournaments/FixtureRows.h"
 #include "tournaments/Tournaments.h"

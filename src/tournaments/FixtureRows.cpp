@@ -4,8 +4,8 @@
 
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Sides.h"
-#include "data/ModeEnums.h"
 #include "flow/teamstats.h"
+#include "foundation/ModeEnums.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"

@@ -14,7 +14,7 @@
 #include "data/CQBModelPlayer.h"
 #include "data/PlayerAttributeDifficultyConfig.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "foundation/GameModes.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"

@@ -17,7 +17,7 @@
 #include "data/CQBModelPlayer.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "foundation/GameModes.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/animation/Animator.h"
 #include "platform/animation/Clips.h"

@@ -1,5 +1,5 @@
 #include "Play.h"
-#include "devtools/CDebugSettings.h"
+#include "foundation/CDebugSettings.h"
 #include "tournaments/CWorldTour.h"
 #include "services/LocalRemoteConfigHandler.h"
 #include "services/PlatformServices.h"

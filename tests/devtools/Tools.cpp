@@ -2,7 +2,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Shot.h"
 #include "data/SerializedSave.h"
-#include "devtools/CDebugSettings.h"
+#include "foundation/CDebugSettings.h"
 #include "devtools/tools/CEventManager.h"
 #include "devtools/tools/Console.h"
 #include "devtools/tools/Situation.h"

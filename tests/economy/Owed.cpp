@@ -8,8 +8,8 @@
 #include "economy/Catalog.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
-#include "flow/GameModes.h"
 #include "foundation/EUIPageId.h"
+#include "foundation/GameModes.h"
 #include "liveops/WeeklyGoalsManager.h"
 #include "match/WholeMatch.h"
 #include "platform/core/Describe.h"
@@ -28,41 +28,30 @@ protected:
     void SetUp() override { Play::SetUp(); }
 };
 
-TEST_F(OwedRewards, OfOlderGamesArePaidOnce) {
-    using enum CGameFSM_EGameMode;
+TEST_F(OwedRewards, OfTheDayAndTheWeekArePaidOnceAfterAKill) {
     UntilKilled([this] {
         EnterMenu(true);
-        Preferences::Set(S::GetMatchFileNameFromGameMode(FlashbackSuperOver) + "Owed", "first_second");
-        Preferences::Set(S::GetMatchFileNameFromGameMode(CustomSuperOver) + "Owed", "third");
-        Preferences::Set("OnlyBattingReward_" + PlayfabManager::PlayfabId, R"([{"Coins":150,"Once":"fourth"},{"Coins":100,"Once":"fifth"}])");
         Preferences::Set("MatchOfTheDayRewards", R"([{"Day":"2026-01-02","ItemId":"MOTDR_10","IsPaid":false},{"Day":"2026-01-03","ItemId":"MOTDR_10","IsPaid":true}])");
         PlatformServices::Instance()->SetUserData(WeeklyGoalsManager::PROGRESS_DATA_KEY,
             R"({"endDate":"14-12-2020 00:00:00","goals":[{"goalID":"x","rewardID":"WG_2","rewardClaimed":false,"progressCount":3}]})");
-        DataFolder::Write("paid.json", R"([{"Account":")" + PlayfabManager::PlayfabId + R"(","Product":"CASH_PACK_1","Once":"sixth"},
-                                           {"Account":"somebody else","Product":"CASH_PACK_1","Once":"seventh"}])");
         Pass(1);
         EXPECT_EQ(Coins(), 0);
     });
-    const std::array files{Folder + "/preferences.json", Folder + "/paid.json"};
-    for (const auto& file : files) std::filesystem::copy_file(file, file + ".before");
+    const std::string file = Folder + "/preferences.json";
+    std::filesystem::copy_file(file, file + ".before");
     for (const bool isFirst : {true, false}) {
         UntilKilled([&] {
             EnterMenu(false);
             if (isFirst) Do("wait \"LAST WEEK'S GOALS\"\ntap \"COLLECT\"");
-            const auto page = SceneObject::Create("Page")->Add<Behaviour>();
-            page->Run(OnlyBatting::PayOut());
             const int day = PlatformServices::Instance()->Catalog()->GetCatalogItemByItemID("MOTDR_10")->BundledAmount("GC");
-            const int all = 2 * 900 + 400 + 150 + 100 + day + 600;
+            const int all = day + 600;
             EXPECT_TRUE(Wait([&] { return Coins() == all; }, 5)) << Coins() << " of " << all;
             Pass(2);
             EXPECT_EQ(Coins(), all);
-            EXPECT_EQ(Cash(), 50);
-            EXPECT_NE(DataFolder::Read("paid.json").value_or("").find("somebody else"), std::string::npos);
             EXPECT_FALSE(Preferences::Has("Owed_" + PlayfabManager::PlayfabId));
         });
         // The second time it is as if the game had been killed before it heard that the account had paid.
-        for (const auto& file : files)
-            std::filesystem::copy_file(file + ".before", file, std::filesystem::copy_options::overwrite_existing);
+        std::filesystem::copy_file(file + ".before", file, std::filesystem::copy_options::overwrite_existing);
     }
 }
 

@@ -1,16 +1,16 @@
 // The store: what it shows and charges, and the tables around it.
 #include "Play.h"
 #include "economy/CPromotionalPopupValues.h"
-#include "economy/CStoreUIValues.h"
-#include "economy/CoinParticlePlacementController.h"
-#include "economy/SalePopup.h"
-#include "economy/StoreOffers.h"
 #include "foundation/JSON.h"
 #include "liveops/CRewardValues.h"
+#include "loading/CStoreUIValues.h"
 #include "platform/accounts/Accounts.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Chance.h"
 #include "platform/storage/Storage.h"
+#include "store/CoinParticlePlacementController.h"
+#include "store/SalePopup.h"
+#include "store/StoreOffers.h"
 
 TEST_F(Play, MoreCoinsFlyLonger) {
     const auto flight = SceneObject::Create("Flight")->Add<CoinParticlePlacementController>();

@@ -3,10 +3,10 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CQBModelPlayerEnums.h"
-#include "data/ModeEnums.h"
 #include "fielding/CFielderSetting.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "foundation/GameModes.h"
+#include "foundation/ModeEnums.h"
 #include "platform/assets/Assets.h"
 
 using Place = CFielderSetting::EFieldingPositionName;

@@ -1,8 +1,8 @@
 // A match whose people stand on the field. Whatever ends a ball's action leads to a phase that does nothing.
 #pragma once
 #include "data/CGameSettings_Innings.h"
-#include "data/ModeEnums.h"
-#include "flow/GameModes.h"
+#include "foundation/GameModes.h"
+#include "foundation/ModeEnums.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CInGameStateEnums.h"
 #include "scoring/Scores.h"

@@ -1,11 +1,11 @@
 // What people read on pages, and what files keep as text.
 #include "Play.h"
-#include "data/ModeEnums.h"
 #include "data/TeamBasedColorCodeData.h"
 #include "data/TournamentData.h"
 #include "foundation/CGameTimer.h"
 #include "foundation/CUtilities_Objects.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/ModeEnums.h"
 
 class Texts : public Play {};
 

@@ -1,12 +1,12 @@
 // Timed events: their document, one that is played through its matches, and what asks about them when there are none.
 #include "Play.h"
-#include "data/EventsData.h"
 #include "liveops/CCoachBuff.h"
 #include "liveops/CEventBase.h"
 #include "liveops/CEventUserData.h"
 #include "liveops/CEventsManager.h"
 #include "liveops/CLeaderBoardInfo.h"
 #include "liveops/EventConstants.h"
+#include "loading/EventsData.h"
 #include "platform/storage/Storage.h"
 #include "services/NetworkManager.h"
 #include "tournaments/CWorldTour.h"

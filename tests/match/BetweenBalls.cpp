@@ -6,7 +6,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "data/SerializedSave.h"
 #include "fielding/CFieldingModuleHandler.h"
-#include "flow/GameModes.h"
+#include "foundation/GameModes.h"
 #include "match/BookedBall.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "platform/assets/Assets.h"

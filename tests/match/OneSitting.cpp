@@ -1,7 +1,7 @@
 // An evening of several matches without a restart: the next one knows nothing of the last.
-#include "batting/BattingEnums.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
 #include "data/BallEnums.h"
+#include "data/BattingEnums.h"
 #include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"

@@ -1,5 +1,4 @@
 #include "match/PersonsHand.h"
-#include "batting/BattingEnums.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
@@ -17,6 +16,7 @@
 #include "bowling/CBowlingStates.h"
 #include "bowling/CNewBowlingControlPage.h"
 #include "data/BallEnums.h"
+#include "data/BattingEnums.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Running.h"

@@ -1,7 +1,7 @@
 // Every commentator has something to say about every event.
 #include "Play.h"
-#include "batting/BattingEnums.h"
 #include "data/BallEnums.h"
+#include "data/BattingEnums.h"
 #include "data/CGameSettings_Preferences.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"

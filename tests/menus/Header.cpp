@@ -1,6 +1,5 @@
 // Where the header bar leads from each screen.
 #include "Play.h"
-#include "economy/CoinParticlePlacementController.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CGameState.h"
@@ -12,6 +11,7 @@
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
+#include "store/CoinParticlePlacementController.h"
 
 namespace {
 using enum CGameState_StateEvents;

@@ -1,6 +1,6 @@
 // The settings by themselves; tests/play shows that they last.
 #include "Play.h"
-#include "batting/BattingEnums.h"
+#include "data/BattingEnums.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
@@ -9,13 +9,13 @@
 #include "menus/CSendEmail.h"
 #include "menus/CSettingsPanel.h"
 #include "modes/NextDayTimer.h"
+#include "older/ResolutionManager.h"
 #include "platform/application/Application.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/services/StandIns.h"
 #include "platform/storage/Storage.h"
 #include "presentation/QualityLevel.h"
-#include "older/ResolutionManager.h"
 
 class SettingsPage : public Play {
 protected:

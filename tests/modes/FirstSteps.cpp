@@ -1,10 +1,10 @@
 // A new player's way, and who is spared it.
 #include "Play.h"
+#include "data/BattingEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Match.h"
-#include "batting/BattingEnums.h"
 #include "data/CGameSettings_Preferences.h"
-#include "data/CUserProfileJW.h"
+#include "loading/CUserProfileJW.h"
 #include "modes/CFTUEManager.h"
 #include "modes/FTUEPages.h"
 #include "modes/FirstRun.h"

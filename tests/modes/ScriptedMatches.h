@@ -1,6 +1,6 @@
 // Plays a match of a match list to its end. The hand leads the user's side, or with WhoDecides::IsComputerAlone the computer.
 #pragma once
-#include "flow/GameModes.h"
+#include "foundation/GameModes.h"
 #include "match/WholeMatch.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "modes/SkillMatchConfig.h"

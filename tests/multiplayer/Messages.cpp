@@ -5,7 +5,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CGameState.h"
-#include "flow/GameModes.h"
+#include "foundation/GameModes.h"
 #include "multiplayer/CRPCManager.h"
 #include "multiplayer/TestRelay.h"
 #include "platform/application/Application.h"

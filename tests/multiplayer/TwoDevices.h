@@ -12,7 +12,6 @@
 #include <sstream>
 #include <thread>
 
-#include "batting/BattingEnums.h"
 #include "batting/CBat.h"
 #include "batting/CBatsman.h"
 #include "batting/CNewBattingControlPage.h"
@@ -27,13 +26,13 @@
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CNewBowlingControlPage.h"
 #include "data/BallEnums.h"
+#include "data/BattingEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
-#include "data/ModeEnums.h"
 #include "data/SerializedSave.h"
 #include "devtools/BareMatch.h"
 #include "fielding/CFielder.h"
@@ -44,8 +43,9 @@
 #include "flow/CGameFSMEnums.h"
 #include "flow/CGameState.h"
 #include "flow/CSceneLoadingHandler.h"
-#include "flow/GameModes.h"
 #include "foundation/EUIPageId.h"
+#include "foundation/GameModes.h"
+#include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"

@@ -5,7 +5,7 @@
 #include "data/CQBModelPlayer.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "foundation/GameModes.h"
 #include "platform/animation/Animator.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"

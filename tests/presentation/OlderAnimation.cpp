@@ -1,13 +1,13 @@
 // Clips that play by name without an animator, renderers that become one, letters on meshes.
 #include "Play.h"
-#include "data/CDownloadManager.h"
-#include "platform/animation/Animator.h"
-#include "platform/rendering/Rendering.h"
+#include "loading/CDownloadManager.h"
 #include "older/CAnimationController.h"
-#include "presentation/CAnimationEnums.h"
-#include "presentation/CCombineAndAtlas.h"
 #include "older/CHashIds.h"
 #include "older/TextToTexture.h"
+#include "platform/animation/Animator.h"
+#include "platform/rendering/Rendering.h"
+#include "presentation/CAnimationEnums.h"
+#include "presentation/CCombineAndAtlas.h"
 
 class ClipPlayer : public Play {
 protected:

@@ -4,8 +4,8 @@
 #include <sstream>
 
 #include "Play.h"
-#include "batting/BattingEnums.h"
 #include "data/BallEnums.h"
+#include "data/BattingEnums.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"

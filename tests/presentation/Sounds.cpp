@@ -1,7 +1,7 @@
 // The sound manager with a few sounds of the test's own.
 #include "Play.h"
-#include "batting/BattingEnums.h"
 #include "data/BallEnums.h"
+#include "data/BattingEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"

@@ -1,6 +1,6 @@
 #include "data/CGameSettings_Innings.h"
-#include "data/ModeEnums.h"
-#include "flow/GameModes.h"
+#include "foundation/GameModes.h"
+#include "foundation/ModeEnums.h"
 #include "modes/ChaptersConfig.h"
 #include "scoring/Scores.h"
 

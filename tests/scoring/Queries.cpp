@@ -3,8 +3,8 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Online.h"
 #include "data/CQBModelPlayerEnums.h"
-#include "data/ModeEnums.h"
-#include "flow/GameModes.h"
+#include "foundation/GameModes.h"
+#include "foundation/ModeEnums.h"
 #include "scoring/CMatchData.h"
 #include "scoring/Scores.h"
 

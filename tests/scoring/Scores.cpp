@@ -8,8 +8,8 @@
 #include "data/CGameSettings_Shot.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayerEnums.h"
-#include "data/ModeEnums.h"
-#include "flow/GameModes.h"
+#include "foundation/GameModes.h"
+#include "foundation/ModeEnums.h"
 #include "platform/core/Describe.h"
 
 namespace {

@@ -9,8 +9,8 @@
 #include "data/CQBModelPlayerEnums.h"
 #include "data/CQBPlayerManagement.h"
 #include "data/DataManager.h"
-#include "data/ModeEnums.h"
-#include "flow/GameModes.h"
+#include "foundation/GameModes.h"
+#include "foundation/ModeEnums.h"
 
 namespace {
 using Type = CQBModelPlayer_EPlayerType;

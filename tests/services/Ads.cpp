@@ -2,21 +2,21 @@
 
 #include "Play.h"
 #include "data/CGameSettings_Progress.h"
-#include "economy/CConsumableItemsVisibilityHandler.h"
+#include "economy/CAdsController.h"
 #include "economy/CItemConsumeHandler.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "foundation/GameModes.h"
 #include "platform/application/Application.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Time.h"
 #include "platform/services/Service.h"
 #include "platform/services/ServiceHost.h"
 #include "platform/services/Services.h"
-#include "services/CAdsController.h"
 #include "services/IronSourceMediationHelper.h"
 #include "services/LocalRemoteConfigHandler.h"
 #include "services/PlatformServices.h"
 #include "services/RemoteConfigController.h"
+#include "store/CConsumableItemsVisibilityHandler.h"
 
 using Tavmo::Framework::PlatformServices::PlatformServices;
 

@@ -1,6 +1,6 @@
 #include "Play.h"
-#include "data/ModeEnums.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/ModeEnums.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Service.h"
 #include "platform/services/ServiceHost.h"

@@ -1,13 +1,13 @@
 // What is left of services that are gone: their wrappers answer, and nothing waits for them.
 #include "Play.h"
+#include "loading/QBNetworkCallBack.h"
+#include "older/GoogleMobileAdsController.h"
+#include "older/PokktHandler.h"
 #include "platform/services/Service.h"
 #include "platform/services/ServiceHost.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
-#include "older/GoogleMobileAdsController.h"
 #include "services/NetworkManager.h"
-#include "older/PokktHandler.h"
-#include "services/QBNetworkCallBack.h"
 
 namespace {
 struct Units : Adverts { // every advert can be loaded, and lasts half a second

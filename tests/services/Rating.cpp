@@ -1,11 +1,11 @@
 // When the player is asked for a rating, and for his opinion.
 #include "Play.h"
 #include "data/CGameSettings_Features.h"
-#include "flow/GameModes.h"
+#include "foundation/GameModes.h"
 #include "liveops/CSurveyPopUpDataManager.h"
+#include "menus/RateUS.h"
 #include "platform/core/Time.h"
 #include "platform/storage/Storage.h"
-#include "services/RateUS.h"
 
 using Mode = CGameFSM_EGameMode;
 

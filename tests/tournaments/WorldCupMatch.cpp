@@ -1,7 +1,7 @@
 // The dated world cup as a player meets it: the day's match, its leaderboards, and the cup after it.
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
-#include "devtools/CDebugSettings.h"
+#include "foundation/CDebugSettings.h"
 #include "flow/GameProgram.h"
 #include "foundation/EUIPageId.h"
 #include "match/WholeMatch.h"

@@ -4,7 +4,7 @@
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Shot.h"
-#include "devtools/CDebugSettings.h"
+#include "foundation/CDebugSettings.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Chance.h"
 #include "foundation/CUtilities_Text.h"

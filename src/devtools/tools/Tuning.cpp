@@ -7,7 +7,7 @@
 #include "data/CQBModelPlayer.h"
 #include "data/GameplayConstants.h"
 #include "data/PlayerAttributeDifficultyConfig.h"
-#include "devtools/CDebugSettings.h"
+#include "foundation/CDebugSettings.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"

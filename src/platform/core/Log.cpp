@@ -41,7 +41,3 @@ void LogCaught(std::string_view where) {
     if (told.insert(line).second) Print(LogLevel::Error, line); // whether the log is on or not
 }
 
-void LogNotBuilt(const char* function) {
-    static std::set<std::string> told;
-    if (told.insert(function).second) Log::Write(LogLevel::Warning, std::string("not built yet: ") + function);
-}

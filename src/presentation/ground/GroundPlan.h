@@ -1,7 +1,7 @@
 // A cricket ground as one describes it in assets/grounds/. Angles are degrees around the pitch's middle: 0 lies beyond the
 // striker's end (+z), 90 to the right of it (+x). Distances are metres from the middle, heights from the grass.
 #pragma once
-#include "data/ModeEnums.h"
+#include "foundation/ModeEnums.h"
 #include "platform/core/NamedEnum.h"
 #include "platform/maths/Maths.h"
 

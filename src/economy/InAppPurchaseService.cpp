@@ -1,0 +1,97 @@
+#include "economy/InAppPurchaseService.h"
+
+#include "economy/Owed.h"
+#include "economy/PaymentSign.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/EventManager.h"
+#include "platform/core/Describe.h"
+#include "platform/services/Service.h"
+#include "platform/services/Services.h"
+#include "platform/storage/Storage.h"
+#include "services/PlatformServices.h"
+#include "services/PlayfabManager.h"
+
+namespace Tavmo::Framework::PlatformServices {
+namespace InAppPurchase {
+Signal<std::string, bool> InAppPurchaseService::OnPurchaseComplete;
+
+void InAppPurchaseService::Initialize() {
+    if (IsInitialized()) return;
+    Catalog.clear();
+    FetchPurchaseableItems();
+}
+
+bool InAppPurchaseService::IsInitialized() const { return Service<RealMoneyStore>().HasStarted(); }
+
+std::vector<PlatformProduct> InAppPurchaseService::Products() const { return Service<RealMoneyStore>().Products(); }
+
+void InAppPurchaseService::StartStore() {
+    if (Catalog.empty()) return;
+    std::vector<std::string> ids;
+    for (const StoreProduct& product : Catalog) ids.push_back(product.ItemId);
+    Service<RealMoneyStore>().Start(std::move(ids)).Then([](const Task<Answer<Nothing>>& task) {
+        const auto answer = task.Result();
+        if (!answer) return DebugUtils::Error("PlatformServices :: InAppPurchaseService : the store does not open : " + answer.Message);
+        if (const auto services = PlatformServices::Instance()) services->SetStoreInitialized(true);
+        Events::EventManager::Dispatch(StoreInitializedEvent);
+    });
+}
+
+namespace {
+Task<> Buy(std::string productId, InAppPurchaseService::ProductCallback success, InAppPurchaseService::ProductCallback failure) {
+    const std::string account = PlayfabManager::PlayfabId;
+    const Answer<Nothing> answer = co_await Service<RealMoneyStore>().Buy(productId);
+    const OwedReward bought{.Once = Md5(RandomBytes(16)), .Item = productId, .IsBought = true};
+    if (!answer)
+        DebugUtils::Log("PlatformServices :: InAppPurchaseService : OnPurchaseFailed : " + answer.Error + " " + productId);
+    else
+        Owed::Add(bought, account); // on the disk before anything else happens, so that no crash can lose it
+    const auto sign = PaymentSign::Begin();
+    const bool isDelivered = answer && account == PlayfabManager::PlayfabId && co_await Owed::Give(bought);
+    if (const auto& callback = isDelivered ? success : failure) callback(productId);
+    if (isDelivered) InAppPurchaseService::OnPurchaseComplete.Dispatch(productId, true);
+    if (answer && !isDelivered)
+        CGenericDB::Notice("PURCHASE", "Your purchase is paid and is not lost: it will be handed over when the game starts again.");
+}
+} // namespace
+void InAppPurchaseService::PurchaseItem(std::string productId, ProductCallback success, ProductCallback failure) {
+    Buy(std::move(productId), std::move(success), std::move(failure));
+}
+
+void InAppPurchaseService::BuyProductID(std::string productId) {
+    if (!IsInitialized()) return DebugUtils::Log("BuyProductID FAIL. Not initialized.");
+    const auto products = Products();
+    if (std::ranges::find(products, productId, &PlatformProduct::Id) == products.end())
+        return DebugUtils::Log("BuyProductID: FAIL. Not purchasing " + productId +
+                               ", either is not found or is not available for purchase");
+    DebugUtils::Log("Purchasing product asynchronously: '" + productId + "'");
+    PurchaseItem(std::move(productId), {}, {});
+}
+
+namespace {
+class PlayFabInAppPurchaseService : public InAppPurchaseService {
+public:
+    void FetchPurchaseableItems() override {
+        Service<Backend>().Catalogue().Then([self = shared_from_this(),
+                                             this](const Task<Answer<std::vector<CatalogueRecord>>>& task) {
+            const auto answer = task.Result();
+            if (!answer) return DebugUtils::Error("PlatformServices :: PlayFabInAppPurchaseService : " + answer.Message);
+            Catalog.clear();
+            for (const CatalogueRecord& record : answer.Value) {
+                StoreProduct& product = Catalog.emplace_back();
+                static_cast<CStoreItem&>(product) = StoreItemFrom(record);
+                product.ItemType = ProductTypeFrom(record.ItemClass);
+            }
+            std::stable_sort(Catalog.begin(), Catalog.end(), [](const auto& a, const auto& b) { return a.ItemId < b.ItemId; });
+            StartStore();
+        });
+    }
+};
+} // namespace
+} // namespace InAppPurchase
+
+std::shared_ptr<InAppPurchase::InAppPurchaseService> PlatformServiceBinder::GetInAppPurchaseService() {
+    return std::make_shared<InAppPurchase::PlayFabInAppPurchaseService>();
+}
+} // namespace Tavmo::Framework::PlatformServices

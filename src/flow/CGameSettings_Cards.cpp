@@ -1,0 +1,257 @@
+// Currencies, inventory and the cards of a team's players.
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Players.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Sides.h"
+#include "data/CQBModelPlayer.h"
+#include "data/CQBPlayerManagement.h"
+#include "data/DataManager.h"
+#include "data/PlayerAttributeDifficultyConfig.h"
+#include "data/QWPlayerData.h"
+#include "data/QWTeamData.h"
+#include "economy/Catalog.h"
+#include "economy/PlayerCard.h"
+#include "economy/ZRTCurrency.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/ModeEnums.h"
+#include "platform/accounts/Records.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "services/PlatformServices.h"
+#include "services/PlayfabManager.h"
+#include "tournaments/Tournaments.h"
+
+using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventoryService;
+
+// Currencies
+namespace {
+using Done = std::function<void(bool)>;
+
+void Change(const char* code, int64_t amount, bool isGift, Done done, const Payment& payment = {}) {
+    const auto currencies = ZRTCurrency::Instance();
+    if (!currencies || amount < 0 || amount > std::numeric_limits<int>::max()) {
+        DebugUtils::Error("Cannot book " + std::to_string(amount) + " " + code);
+        if (done) done(false);
+    } else if (isGift)
+        currencies->AddCurrency(code, static_cast<int>(amount), std::move(done));
+    else
+        currencies->DeductMoney(code, static_cast<int>(amount), std::move(done), payment);
+}
+void ChangeCoins(int64_t amount, bool isGift, Done done, const Payment& payment = {}) {
+    if (CGameSettings::m_UseEconomy) {
+        DebugUtils::Log((isGift ? "adding" : "deducting") + (" user currency....." + std::to_string(amount)));
+        Change(ZRTCurrency::GC, amount, isGift, std::move(done), payment);
+    } else if (done)
+        done(true); // nothing costs anything
+}
+int Balance(const char* code) {
+    const auto currencies = ZRTCurrency::Instance();
+    return currencies ? currencies->GetUpdatedCurrency(code) : 0;
+}
+} // namespace
+
+int CGameSettings::GetUserCurrency() { return Balance(ZRTCurrency::GC); }
+void CGameSettings::AddUserCurrency(int64_t amount, Done done) { ChangeCoins(amount, true, std::move(done)); }
+void CGameSettings::DeductUserCurrency(int64_t amount, Done done) { ChangeCoins(amount, false, std::move(done)); }
+void CGameSettings::DeductUserCurrency(int64_t amount, Done done, const Payment& payment) {
+    ChangeCoins(amount, false, std::move(done), payment);
+}
+int CGameSettings::GetUserPremiumCurrency() { return Balance(ZRTCurrency::PC); }
+void CGameSettings::AddPremiumCurrency(int amount, Done done) { Change(ZRTCurrency::PC, amount, true, std::move(done)); }
+void CGameSettings::DeductPremiumCurrency(int amount, Done done) { Change(ZRTCurrency::PC, amount, false, std::move(done)); }
+void CGameSettings::DeductPremiumCurrency(int amount, Done done, const Payment& payment) {
+    Change(ZRTCurrency::PC, amount, false, std::move(done), payment);
+}
+void CGameSettings::InvokeInsufficientCurrencyPopup(CatalogItemType missing) {
+    ZRTCurrency::IAPInsufficientFunds.Dispatch(missing);
+}
+
+// Inventory
+namespace {
+std::shared_ptr<IInventoryService> InventoryService() {
+    return PlatformServices::Current<IInventoryService>();
+}
+bool IsHeld(std::string_view itemId) {
+    const auto inventory = InventoryService();
+    return inventory && (inventory->GetDurableInventoryItem(itemId) || inventory->GetConsumableInventoryItem(itemId));
+}
+} // namespace
+
+bool CGameSettings::GetStadiumUnlockState(std::string_view itemId) { return IsHeld(itemId); }
+bool CGameSettings::GetBGMusicUnlockState(std::string_view itemId) { return IsHeld(itemId); }
+void CGameSettings::ConsumeInventoryItem(const std::string& itemId) {
+    if (const auto inventory = InventoryService())
+        inventory->ConsumeInventoryItem(itemId, [itemId](bool success) {
+            success ? DebugUtils::Log("Consumed InventoryItem " + itemId) : DebugUtils::Error("Failed Consumption of " + itemId);
+        });
+}
+bool CGameSettings::IsCatalogItemInInventory(std::string_view itemName) {
+    const auto* item = Catalog::Find(itemName);
+    return item && Catalog::Current()->IsItemInInventory(*item);
+}
+bool CGameSettings::IsIAPItemInInventory(std::string_view itemId) { return Catalog::Current() && Catalog::Current()->IsItemInInventory(itemId); }
+
+// Cards
+using PlayerCards = CGameSettings::PlayerCards;
+std::map<std::string, PlayerCards> CGameSettings::m_CachedPlayerCards;
+
+namespace {
+// Between matches the player looks after the side of his quick matches.
+CGameSettings::TeamIdMode ModeOfCards() {
+    using enum CGameSettings::TeamIdMode;
+    const auto mode = CGameSettings::m_CurrentTeamIdMode;
+    return mode == NONE || mode == CareerMode ? QuickMatch : mode;
+}
+bool IsKept(int teamId) {
+    return CGameSettings::m_SavePlayerCardOnCloud && CGameSettings::IsSavingSwappedPlayersSupported(ModeOfCards(), teamId);
+}
+
+// Elsewhere a line-up that the player confirmed lasts until the game ends, or until the mode has other players for the team.
+std::map<std::string, PlayerCards> Confirmed;
+bool IsStillTheTeam(const PlayerCards& cards, int teamId) {
+    auto ids = DataManager::Instance()->GetPlayersOfTeam(teamId);
+    std::vector<int> known;
+    for (const PlayerCard& card : *cards) known.push_back(card.m_PlayerId);
+    std::ranges::sort(ids);
+    std::ranges::sort(known);
+    return ids == known;
+}
+
+// The cards read or stored so far, of this account only.
+PlayerCards& Cached(const std::string& key) {
+    static std::string owner;
+    if (std::exchange(owner, PlayfabManager::PlayfabId) != PlayfabManager::PlayfabId) CGameSettings::m_CachedPlayerCards.clear();
+    return CGameSettings::m_CachedPlayerCards[key];
+}
+
+std::string CardKey(int teamId) {
+    return std::to_string(teamId) + "_" + NameOf(ModeOfCards()) + "_OwnedPlayers";
+}
+
+std::shared_ptr<CQBModelPlayer> InDatabase(int playerId) {
+    if (!CGameFSM::S_FSM || !CGameFSM::S_FSM->PlayerData) return nullptr;
+    for (const auto& player : CGameFSM::S_FSM->PlayerData->ListOfPlayers())
+        if (player->m_iID == playerId) return player;
+    return nullptr;
+}
+
+} // namespace
+
+PlayerCards CGameSettings::BuiltInCards(int teamId) {
+    auto& data = *DataManager::Instance();
+    const auto team = data.GetTeamDataByID(teamId, TeamIdMode::DefaultMode);
+    auto cards = std::make_shared<std::vector<PlayerCard>>();
+    for (const int id : data.GetPlayersOfTeam(teamId)) {
+        const auto record = data.GetPlayerDataById(id);
+        if (!record) continue;
+        PlayerCard& card = cards->emplace_back();
+        card.m_PlayerId = id;
+        const auto player = InDatabase(id);
+        card.m_PlayerName = player ? player->m_strPlayerName : record->Name;
+        card.m_PlayerOrder = record->PlayerOrder;
+        card.m_playerType = record->PlayerType;
+        card.SetDefaultPlayerStats();
+        card.m_IsInPlaying11 = record->IsPlaying11.value_or(true);
+        card.m_IsCaptain = team && team->CaptainID == id;
+    }
+    return cards;
+}
+
+bool CGameSettings::IsSavingSwappedPlayersSupported(TeamIdMode teamIdMode, int teamId) {
+    if (!m_userPlayedTutorial) return false;
+    if (teamIdMode == TeamIdMode::QuickMatch && (teamId == UserTeamID() || teamId == OppoTeamID())) return true;
+    return Tournaments::AreOfClubs() && teamId == UserTeamID();
+}
+
+Task<PlayerCards> CGameSettings::GetPlayerCardsFromServer(int teamId) {
+    const std::string key = CardKey(teamId);
+    if (!IsKept(teamId)) {
+        const auto confirmed = Confirmed.find(key);
+        co_return confirmed != Confirmed.end() && IsStillTheTeam(confirmed->second, teamId) ? confirmed->second
+                                                                                            : BuiltInCards(teamId);
+    }
+    if (const auto& cached = Cached(key)) co_return cached;
+    const std::string stored = GetData(key);
+    if (stored.empty()) {
+        // Only an account whose data are here can lack cards. Otherwise the first ones would replace those that are kept.
+        if (!PlatformServices::KnowsPlayer()) co_return BuiltInCards(teamId);
+        co_return nullptr;
+    }
+    auto cards = std::make_shared<std::vector<PlayerCard>>();
+    const auto unpacked = Unpack(stored);
+    if (!ReadJson(unpacked ? *unpacked : stored, *cards)) {
+        DebugUtils::Error("The players kept under " + key + " cannot be read; the team starts anew");
+        co_return Cached(key) = BuiltInCards(teamId);
+    }
+    std::ranges::stable_sort(*cards, {}, &PlayerCard::m_PlayerOrder);
+    Cached(key) = cards;
+    if (!unpacked) SetPlayerCardsOnServer(teamId, cards); // an older game kept them unpacked
+    co_return cards;
+}
+
+Task<> CGameSettings::SetPlayerCardsOnServer(int teamId, PlayerCards cards) {
+    if (!cards) co_return;
+    const std::string key = CardKey(teamId);
+    if (teamId == UserTeamID() && m_userPlayedTutorial)
+        for (const PlayerCard& card : *cards) SetPlayerPartofEleven(card.m_PlayerId, card.m_IsInPlaying11);
+    if (!IsKept(teamId)) {
+        if (m_userPlayedTutorial) Confirmed[key] = std::move(cards);
+        co_return;
+    }
+    SetData(key, Pack(WriteJson(*cards)));
+    Cached(key) = std::move(cards);
+}
+
+namespace {
+Task<float> LevelOf(int playerId, float (*ofCard)(const PlayerCard&), float (*ofPlayer)(CPlayerAttributes&)) {
+    if (const auto record = DataManager::Instance()->GetPlayerDataById(playerId)) {
+        const auto cards = co_await CGameSettings::GetPlayerCardsFromServer(record->TeamID);
+        if (cards)
+            for (const PlayerCard& card : *cards)
+                if (card.m_PlayerId == playerId) co_return ofCard(card);
+    }
+    const auto player = InDatabase(playerId);
+    co_return player ? ofPlayer(player->m_PlayerAttributes) : 0;
+}
+} // namespace
+
+Task<float> CGameSettings::GetPlayerCurrentLevel(int playerId) {
+    return LevelOf(
+        playerId, [](const PlayerCard& card) { return static_cast<float>(card.GetOverAllScore()); },
+        [](CPlayerAttributes& attributes) { return attributes.CalculateOverallScore(); });
+}
+Task<float> CGameSettings::GetPlayerBattingCurrentLevel(int playerId) {
+    return LevelOf(
+        playerId, [](const PlayerCard& card) { return static_cast<float>(card.GetBattingScore()); },
+        [](CPlayerAttributes& attributes) { return static_cast<float>(attributes.m_Batting.GetOverAllBatting()); });
+}
+Task<float> CGameSettings::GetPlayerBowlingCurrentLevel(int playerId) {
+    return LevelOf(
+        playerId, [](const PlayerCard& card) { return static_cast<float>(card.GetBowlingScore()); },
+        [](CPlayerAttributes& attributes) { return static_cast<float>(attributes.m_Bowling.GetOverAllBowling()); });
+}
+Task<float> CGameSettings::GetPlayerFieldingCurrentLevel(int playerId) {
+    return LevelOf(
+        playerId, [](const PlayerCard& card) { return static_cast<float>(card.GetFieldingScore()); },
+        [](CPlayerAttributes& attributes) { return static_cast<float>(attributes.m_Fielding.GetOverAllFielding()); });
+}
+
+Task<int> CGameSettings::SetTeamOverallValue() {
+    float sum = 0;
+    if (const auto cards = co_await GetPlayerCardsFromServer(UserTeamID())) {
+        for (const PlayerCard& card : *cards)
+            if (card.m_IsInPlaying11) sum += static_cast<float>(card.GetOverAllScore());
+    } else if (CGameFSM::S_FSM) {
+        const auto ids = CGameFSM::S_FSM->PlayerIds;
+        for (const int id : ids)
+            if (GetPlayerPartofEleven(id)) sum += co_await GetPlayerCurrentLevel(id);
+    }
+    co_return TeamOverall = static_cast<int>(Round(sum / 11)); // also where fewer play
+}
+
+Task<> CGameSettings::UpdatePlayerNamesInPlayerCards() { co_return; }

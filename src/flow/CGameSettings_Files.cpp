@@ -1,0 +1,157 @@
+// Names of running-match saves, and match set-ups that can go on after the game was left.
+#include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Screens.h"
+#include "data/CGameSettings_Sides.h"
+#include "flow/CGameFSM.h"
+#include "flow/ModePlan.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/GameModes.h"
+#include "foundation/ModeEnums.h"
+#include "liveops/ZRTAcademyManager.h"
+#include "liveops/ZRTVaultChallengeManager.h"
+#include "match/CCheckPointData.h"
+#include "modes/CCareerModeManager.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "services/PlatformServices.h"
+#include "tournaments/CupPlan.h"
+#include "tournaments/Tournaments.h"
+
+using EGameMode = CGameFSM_EGameMode;
+
+namespace CGameSettings {
+std::string m_RoundRobinMatchFileName = "RR_MatchData";
+std::string m_GroupMatchFileName = "Group_MatchData";
+std::string m_ChampionsTrophy2013FileName = "ChampionsTrophy2013_MatchData";
+std::string m_ChampionsTrophy2022FileName = "ChampionsTrophy2022_MatchData";
+std::string m_VadudoDovMatchFileName = "VadudoDov_MatchData";
+std::string m_MatchOfTheDayFileName = "MatchOfTheDayMatchData";
+std::string m_ZRTAcademyFileName = "AcademyMatchData";
+std::string m_FlashbackSuperOverFileName = "FlashbackSuperData";
+std::string m_CustomSuperOverFileName = "CustomSuperData";
+std::string m_TestMatchFileName = "TestMatchData";
+std::string m_VornPremierLeagueMatchFileName = "VornPremierLeague_MatchData";
+std::string m_WorldCup2023MatchFileName = "WorldCup2023_MatchData";
+std::string m_UserQPLTourDataFileName = "User_QPLTourData";
+std::string m_UserGroupTourDataFileName = "User_GroupTourData";
+std::string m_UserVadudoDovTourDataFileName = "User_VadudoDovTourData";
+std::string m_UserChampionsTrophy2013TourDataFileName = "User_ChampionsTrophy2013TourData";
+std::string m_UserChampionsTrophy2022TourDataFileName = "User_ChampionsTrophy2022TourData";
+std::string m_UserVornPremierLeagueTourDataFileName = "User_VornPremierLeagueTourData";
+} // namespace CGameSettings
+
+namespace {
+EGameMode CurrentMode() { return CGameFSM::S_FSM ? CGameFSM::S_FSM->CurrentGameMode : EGameMode::None; }
+
+// The matches of two accounts on one device stay apart.
+std::string Own(const std::string& file) {
+    const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
+    return player.empty() ? file : file + "_" + player;
+}
+} // namespace
+
+std::string CGameSettings::GetMatchFileName() {
+    std::string file = GetMatchFileNameFromGameMode(CurrentMode());
+    if (CurrentMode() == EGameMode::SkillMatch || CurrentMode() == EGameMode::CareerModeCompleteMatch) {
+        const auto career = CCareerModeManager::Instance; // a match may wait at each of its steps
+        return career ? career->MatchFile() : "";
+    }
+    if (CurrentMode() == EGameMode::ZRTVault) { // at each of its matches too
+        const auto vault = FindFirst<ZRTVaultChallengeManager>();
+        return vault ? file + "_" + vault->m_CurrentMatchId : "";
+    }
+    if (CurrentMode() != EGameMode::ZRTAcademy) return file;
+    const auto academy = FindFirst<ZRTAcademyManager>(); // a match of each of its seasons may wait
+    if (academy && academy->m_CurrentSeason)
+        for (const char letter : academy->m_CurrentSeason->SeasonName)
+            if (std::isalnum(static_cast<unsigned char>(letter))) file += letter;
+    return file;
+}
+
+std::string CGameSettings::GetMatchFileNameFromGameMode(EGameMode gameMode) {
+    if (gameMode == EGameMode::QPLTournament)
+        return m_CurrentTournamentMode == ETournamentMode::None ? Own(m_GroupMatchFileName)
+                                                                : GetFileNameFromTournamentMode(m_CurrentTournamentMode);
+    const std::string& file = PlanOf(gameMode).Save;
+    return file.empty() ? "" : Own(file);
+}
+
+std::string CGameSettings::GetFileNameFromTournamentMode(ETournamentMode tournamentMode) {
+    if (tournamentMode == ETournamentMode::WorldCup2023) return Own(m_WorldCup2023MatchFileName);
+    const auto* cup = Tournaments::Of(tournamentMode);
+    return cup ? Own(cup->MatchFile) : "None";
+}
+
+std::string CGameSettings::GetCheckPointKey(ETournamentMode tournamentMode) {
+    if (tournamentMode == ETournamentMode::WorldCup2023) return TOURNAMENT_WORLDCUP2023_CHECKPOINT_DATA;
+    if (const auto* cup = Tournaments::Of(tournamentMode)) return cup->SetUpKey;
+    return Playing().HasDays ? TESTMATCH_CHECKPOINT_DATA : QUICKMATCH_CHECKPOINT_DATA;
+}
+std::string CGameSettings::GetCheckPointKey(EGameMode gameMode) {
+    const std::string& key = PlanOf(gameMode).SetUp;
+    return key.empty() ? QUICKMATCH_CHECKPOINT_DATA : key;
+}
+
+namespace {
+void Store(const std::string& key, const CCheckPointData& record) {
+    DebugUtils::Log("CheckPoint Set for " + NameOf(record.m_CompletedCheckPoint));
+    CGameSettings::SetData(key, WriteJson(record));
+}
+std::shared_ptr<CCheckPointData> Stored(const std::string& key) {
+    const std::string text = CGameSettings::GetData(key);
+    auto record = std::make_shared<CCheckPointData>();
+    std::string problem = "there is none";
+    if (!text.empty() && ReadJson(text, *record, &problem)) return record;
+    DebugUtils::Warning("No CheckPoint found for " + key + ": " + problem);
+    return nullptr;
+}
+void Clear(const std::string& key) {
+    CGameSettings::SetData(key, "");
+    DebugUtils::Log("CheckPoint Reset for " + key);
+}
+} // namespace
+
+void CGameSettings::SetCheckPointData(const CCheckPointData& record) { Store(GetCheckPointKey(record.m_TournamentMode), record); }
+void CGameSettings::SetCheckPointDataGameMode(const CCheckPointData& record) {
+    Store(GetCheckPointKey(record.m_GameMode), record);
+}
+std::shared_ptr<CCheckPointData> CGameSettings::GetCheckPointData(ETournamentMode tournamentMode) {
+    const std::string key = GetCheckPointKey(tournamentMode);
+    if (CGameFSM::S_FSM && CGameFSM::S_FSM->resetTournament) SetData(key, "");
+    return Stored(key);
+}
+std::shared_ptr<CCheckPointData> CGameSettings::GetCheckPointData(EGameMode gameMode) {
+    return Stored(GetCheckPointKey(gameMode));
+}
+void CGameSettings::ResetCheckPointData(ETournamentMode tournamentMode) { Clear(GetCheckPointKey(tournamentMode)); }
+void CGameSettings::ResetCheckPointData(EGameMode gameMode) { Clear(GetCheckPointKey(gameMode)); }
+
+void CGameSettings::SetCheckPointDataWithGameSettings(const CCheckPointData& record) {
+    CompletedCheckPoint = record.m_CompletedCheckPoint;
+    SetUserTeamID(record.m_UserTeamID);
+    SetOppoTeamID(record.m_OppoTeamID);
+    m_Match_Entry_Fee_GC = record.m_Match_Entry_Fee_GC;
+    m_Match_Entry_Fee_PC = record.m_Match_Entry_Fee_PC;
+    PowerPlayOvers = static_cast<int16_t>(record.m_PowerPlayOver);
+    CurrentStadiumID = record.m_CurrentStadiumID;
+    m_Reward_Win_QuickMatch = record.m_Reward_Win_QuickMatch;
+    m_Reward_Loss_QuickMatch = record.m_Reward_Loss_QuickMatch;
+
+    auto& game = *CGameFSM::S_FSM;
+    game.SetUserTeamPlayerData();
+    game.SetInitialPlaying11(record.m_UserTeamID);
+    game.SetInitialPlaying11(record.m_OppoTeamID);
+    game.TeamSelectionNextButtonClicked(record.m_UserTeamID, record.m_OppoTeamID, record.m_CurrentStadiumID, record.over);
+
+    m_SelectedDayMode = record.m_SelectedDayMode;
+    m_SelectedStadiumScene = record.m_SelectedStadiumScene;
+    PitchType = record.m_PitchType;
+    m_SelectedStadiumLocation = record.m_SelectedStadiumLocation;
+    if (record.m_CompletedCheckPoint != ECheckPoints::STADIUM_SELECTION_COMPLETED) return;
+    Preferences::Set("PitchType", static_cast<int>(PitchType));
+    QuickstartTimimg = std::to_string(Time::RealNow());
+}

@@ -1,0 +1,31 @@
+#include "data/CGameSettings_Sides.h"
+#include "data/CGameSettings_Match.h"
+#include "flow/CGameFSM.h"
+#include "foundation/ModeEnums.h"
+#include "platform/storage/Storage.h"
+
+namespace {
+// Where the mode keeps a team on the device; "" where it lives in memory only.
+const char* TeamKey(const char* quickMatch, const char* online) {
+    if (CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::QuickMatch) return quickMatch;
+    return CGameSettings::IsMultiplayer() ? online : "";
+}
+} // namespace
+
+int CGameSettings::UserTeamID() {
+    if (const char* key = TeamKey("UserTeamID", "MultiplayerMatchUserTeamId"); *key) m_UserTeamId = Preferences::Get(key, 40009);
+    return m_UserTeamId;
+}
+void CGameSettings::SetUserTeamID(int teamId) {
+    m_UserTeamId = teamId;
+    if (const char* key = TeamKey("UserTeamID", "MultiplayerMatchUserTeamId"); *key) Preferences::Set(key, teamId);
+}
+int CGameSettings::OppoTeamID() {
+    if (const char* key = TeamKey("OppoTeamID", "MultiplayerMatchOpponentTeamId"); *key)
+        m_OpponentTeamId = Preferences::Get(key, CGameFSM::S_FSM ? CGameFSM::S_FSM->m_QMDefaultOpponentTeamId : 40011);
+    return m_OpponentTeamId;
+}
+void CGameSettings::SetOppoTeamID(int teamId) {
+    m_OpponentTeamId = teamId;
+    if (const char* key = TeamKey("OppoTeamID", "MultiplayerMatchOpponentTeamId"); *key) Preferences::Set(key, teamId);
+}

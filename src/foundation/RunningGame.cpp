@@ -1,0 +1,3 @@
+#include "foundation/RunningGame.h"
+
+std::function<RunningGame()> RunningGame::Tell;

@@ -1,0 +1,21 @@
+#pragma once
+#include "loading/MasterBase.h"
+
+class AbusiveData : public MasterTable<AbusiveData> { // words that nobody may take as a name
+public:
+    std::vector<std::string> m_strAbusiveDataArray;
+    AbusiveData();
+    explicit AbusiveData(const JSON& document);
+    static std::shared_ptr<AbusiveData> ConstructorMethod_JSON(const JSON& document) {
+        return std::make_shared<AbusiveData>(document);
+    }
+    std::string ResourceName() const override { return "AbusiveData"; }
+    void LoadData() override;
+    void LoadDataCallBack(std::string_view a_StrData) override;
+    void PostLoadData() override;
+    bool IsAbusive(std::string_view name) const; // the whole name
+};
+
+struct Abusive { // the list that the name pages read
+    std::string abuse;
+};

@@ -1,0 +1,56 @@
+#include "data/CGameSettings_Features.h"
+#include "loading/AssetBundleManager.h"
+#include "loading/UploadManager.h"
+#include "flow/GameProgram.h"
+#include "foundation/DebugUtils.h"
+#include "loading/VersionData.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "services/NetworkManager.h"
+
+std::string UploadManager::AddressOf(const std::string& packageLink) {
+    std::string address = "jar:" + packageLink;
+    const std::string name = address.substr(address.rfind('/') + 1);
+    if (name.empty()) throw std::invalid_argument("the link names no bundle: " + packageLink);
+    for (size_t at; (at = address.find(name)) != std::string::npos;) address.erase(at, name.size());
+    return address + "!/assets/" + name;
+}
+void UploadManager::LoadAssetBundle(std::string link, int) {
+    DebugUtils::Log("filename: " + link);
+    Run(LoadFrom(AddressOf(link)));
+}
+void UploadManager::Answer(const std::shared_ptr<AssetBundle>& bundle, const std::string& link) {
+    AssetBundleManager& walk = AssetBundleManager::Instance();
+    VersionData& version = VersionData::Instance();
+    if (!bundle)
+        DebugUtils::Error("The bundle " + walk.m_Awaited + " is missing: " + link);
+    else if (!walk.DowloadingEssentialAssetBundles)
+        version.AddCDNLinkCurrentBundle(link);
+    else if (walk.DownloadingOtherAssetbundles)
+        version.AddOtherCDNLinkCurrentBundle(link);
+    else
+        version.AddEssCDNLinkCurrentBundle(link);
+    walk.LoadAssetBundleLoadedCallBack(bundle);
+}
+Routine UploadManager::LoadFrom(std::string address) {
+    co_await NextFrame();
+    const auto bundle = AssetBundle::Open(address);
+    NetworkManager::Instance().m_eNetwokCallToken = NetworkCall::None;
+    Answer(bundle, address);
+}
+Routine UploadManager::TakeFromPackage(std::string name) {
+    isStadiumDownloaded = false;
+    co_await NextFrame();
+    const auto bundle = AssetBundle::Open(CGameSettings::RemovePlatform(name));
+    if (GameProgram::skipStadiumdownload && name == CGameSettings::AppendPlatform("Stadium01"))
+        AssetBundleManager::Instance().m_abStadium01 = bundle;
+    else if (GameProgram::skipStadiumdownload && name == CGameSettings::AppendPlatform("Stadium02")) {
+        AssetBundleManager::Instance().m_abStadium02 = bundle;
+        isStadiumDownloaded = true;
+        Preferences::Set("stadium0102", 1);
+    }
+    // A match also asks for its stadium here, which is no step of the walk.
+    if (AssetBundleManager::Instance().m_Awaited == name) Answer(bundle, "FromStreamingAssets");
+}
+
+DESCRIBE(UploadManager)

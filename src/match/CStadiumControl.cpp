@@ -1,0 +1,61 @@
+#include "match/CStadiumControl.h"
+
+#include "bowling/CBowlingPitch.h"
+#include "foundation/DebugUtils.h"
+#include "loading/AssetBundleManager.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/assets/Assets.h"
+#include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
+#include "presentation/CBannerObject.h"
+#include "presentation/CascadedShadowRenderer.h"
+
+DESCRIBE(CStadiumControl, GroundBorderBanner, m_ListOfBanners)
+DESCRIBE(CWeather, m_WeatherTemplate)
+DESCRIBE(CStaduimView, m_StaduimViewTemplate)
+
+void CStadiumControl::Awake() {
+    m_transform = &Object();
+    SetStatiumInIngameModule();
+    changeBannerTexture();
+}
+
+void CStadiumControl::Start() {
+    BowlingPitch = FindFirst<CBowlingPitch>();
+    if (!BowlingPitch) DebugUtils::Error("Cant Find Bowling Pitch. Bowling wont be possible for user");
+}
+
+void CStadiumControl::SetStatiumInIngameModule() {
+    if (const auto hub = CGameModuleHandler::Instance()) hub->SetStadium(this); // a ground can be looked at without a match
+}
+
+void CStadiumControl::changeBannerTexture() {
+    for (const auto& banner : m_ListOfBanners) {
+        const auto picture = banner ? AssetBundleManager::Instance().GetBannerAsset(*banner) : nullptr;
+        if (!picture) continue;
+        const auto material = std::make_shared<Material>(banner->m_Material ? banner->m_Material->Shader() : "Lit");
+        material->Set("_MainTex", picture);
+        for (const auto* renderers : {&banner->m_ListMeshRender, &banner->m_ListSkinMeshRender}) {
+            if (renderers->size() < 2) continue;
+            for (const Ref<Renderer>& renderer : *renderers)
+                if (renderer) renderer->Materials = {material};
+        }
+    }
+}
+
+void CStadiumControl::RotateStadium() {
+    const float yaw = ToEuler(m_transform->LocalRotation()).y == 0 ? 180.0f : 0.0f;
+    m_transform->SetLocalRotation(FromEuler({0, yaw, 0}));
+    GroundBorderBanner->SetLocalRotation(FromEuler({0, -yaw, 0}));
+    if (BowlingPitch) BowlingPitch->SwitchSide(yaw);
+    for (const auto& shadows : FindAll<CascadedShadowRenderer>()) shadows->RefreshShadow(); // the stands' fall elsewhere now
+}
+
+void CWeather::Start() {
+    if (const auto made = Load<SceneObject>(m_WeatherTemplate)) m_WeatherwObject = Instantiate(*made);
+}
+void CWeather::OnDestroy() { Destroy(m_WeatherwObject); }
+void CStaduimView::Start() {
+    if (const auto made = Load<SceneObject>(m_StaduimViewTemplate)) m_StaduimViewObject = Instantiate(*made);
+}
+void CStaduimView::OnDestroy() { Destroy(m_StaduimViewObject); }

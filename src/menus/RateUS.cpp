@@ -1,0 +1,182 @@
+#include "menus/RateUS.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Match.h"
+#include "foundation/DebugUtils.h"
+#include "loading/VersionData.h"
+#include "match_screens/MatchPages.h"
+#include "menus/CSendEmail.h"
+#include "platform/application/Application.h"
+#include "platform/assets/Assets.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Time.h"
+#include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
+#include "platform/storage/Storage.h"
+#include "presentation/MenuSounds.h"
+#include "services/GenericAnalyticsEvents.h"
+#include "services/LiveDocument.h"
+
+using MatchPages::Show;
+
+Ref<RateUS> RateUS::instance;
+
+namespace {
+constexpr const char *MetKey = "RateUSConditionComplete", *MatchesKey = "MatchCountForRateUS", *DaysKey = "RateUs_DayCount",
+                     *LastDayKey = "RateUs_lastTime", *RepeatedKey = "RateUsRepetComplete", *DoneKey = "RateUSFlowCompleted",
+                     *TimePattern = "dd-MM-yyyy HH:mm:ss";
+struct RatingSwitches {
+    std::optional<bool> activateRatingSystem, redirectLowerRatingToStorePage;
+    std::optional<int> redirectRatingProbabilityMin, redirectRatingProbabilityMax;
+};
+struct RatingDocument {
+    std::vector<RatingSwitches> content; // the last one decides
+};
+} // namespace
+
+void RateUS::Awake() {
+    instance = this;
+    for (size_t k = 0; k < stars.size(); ++k) stars[k]->Clicked.Add(this, [this, k] { selectStar(static_cast<int>(k) + 1); });
+}
+int RateUS::MetConditions() { return Preferences::Get(MetKey, 0); }
+void RateUS::ResetCounts() {
+    Preferences::Set(MatchesKey, 0);
+    Preferences::Set(DaysKey, 0);
+}
+void RateUS::Tell(const char* event, bool isRated) const {
+    using Text = GenericAnalyticsEvents::Text;
+    const auto given = [&](const std::string& text) { return isRated ? Text(text) : Text(); };
+    GenericAnalyticsEvents::rateUSEvents(event, currentMatchDetail, given(std::to_string(starSelected)),
+                                         given(bodyText ? bodyText->Value() : ""),
+                                         given(std::to_string(Device::MemoryInMegabytes())));
+}
+
+// --- When to ask
+
+void RateUS::FetchDataFromServer() {
+    constexpr const char* key = "rate_us_data";
+    if (LiveDocument::Text(key).empty()) return;
+    const auto document = LiveDocument::Read<RatingDocument>(key);
+    if (!document) m_isRatingSystemActivated = false;
+    for (const auto& now : document ? document->content : std::vector<RatingSwitches>()) {
+        if (!now.activateRatingSystem || !now.redirectLowerRatingToStorePage || !now.redirectRatingProbabilityMin ||
+            !now.redirectRatingProbabilityMax)
+            continue;
+        m_isRatingSystemActivated = *now.activateRatingSystem;
+        m_redirectLowerRatingToStorePage = *now.redirectLowerRatingToStorePage;
+        m_redirectRatingProbabilityMin = *now.redirectRatingProbabilityMin;
+        m_redirectRatingProbabilityMax = *now.redirectRatingProbabilityMax;
+    }
+}
+void RateUS::ShowRateUsScreen() {
+    FetchDataFromServer();
+    const int matches = Preferences::Get(MatchesKey, 0), days = Preferences::Get(DaysKey, 0), met = MetConditions();
+    const std::string done = Preferences::Get(DoneKey, "no");
+    DebugUtils::Log("Rate us " + done + ":" + std::to_string(met) + ":" + std::to_string(matches) + ":" + std::to_string(days));
+    if (!m_isRatingSystemActivated || done == "yes" || CGameSettings::m_IsRateUsPopUpVisible) return;
+    const bool isRepeat = met >= std::ssize(Conditions);
+    const auto& condition = isRepeat ? repetRole : Conditions[static_cast<size_t>(met)];
+    const bool isDue = condition.isBasedOnMatchCount
+                           ? matches >= condition.MinMatchCount
+                           : days >= condition.MinDaysCount && !(isRepeat && Preferences::Get(RepeatedKey, "no") == "yes");
+    if (isDue) {
+        Preferences::Set(MetKey, isRepeat ? condition.ConditionToRepet : met + 1);
+        if (isRepeat && !condition.isBasedOnMatchCount) Preferences::Set(RepeatedKey, "yes");
+        if (condition.isBasedOnMatchCount) Tell("c_review_popup_show", false);
+        ResetCounts();
+        AskForRateAs();
+    }
+    if (!isRepeat) currentMatchDetail = "mainmenu";
+}
+void RateUS::completeMatch(CGameFSM_EGameMode mode, bool isWon) {
+    currentMatchDetail = GenericAnalyticsEvents::GetGameModeNameForBIEvent(CGameSettings::m_CurrentTeamIdMode);
+    const int met = MetConditions();
+    if (met >= std::ssize(Conditions)) return; // only the repeat rule is left: it counts days
+    const auto& condition = Conditions[static_cast<size_t>(met)];
+    const auto counted = condition.GameModes.empty() ? 1 : std::ranges::count(condition.GameModes, mode);
+    const bool beginsAnew = !isWon && condition.isBasedOnContinueWin;
+    Preferences::Set(MatchesKey, beginsAnew ? 0 : Preferences::Get(MatchesKey, 0) + static_cast<int>(counted));
+}
+void RateUS::addContinuousLogin() {
+    constexpr int64_t day = 24 * 60 * 60;
+    const DateTime now = DateTime::Utc();
+    const auto last = DateTime::Read(Preferences::Get(LastDayKey, ""), TimePattern);
+    const int64_t days = last ? (now.Seconds - last->Seconds) / day : 0;
+    if (last && days == 0) return;
+    Preferences::Set(DaysKey, days == 1 ? Preferences::Get(DaysKey, 0) + 1 : 0);
+    Preferences::Set(LastDayKey, now.Text(TimePattern)); // also after a gap, or he would never have a day in a row again
+}
+
+// --- The question
+
+void RateUS::AskForRateAs() {
+    Show(parentObj, true);
+    Show(RateusScreen, true);
+    Show(FeedBackScreen, false);
+    Show(EndOfRateusScreen, false);
+    CGameSettings::m_IsRateUsPopUpVisible = true;
+    selectStar(0);
+}
+void RateUS::Close() {
+    Show(parentObj, false);
+    CGameSettings::m_IsRateUsPopUpVisible = false;
+}
+void RateUS::selectStar(int count) {
+    starSelected = count;
+    for (int k = 0; k < std::ssize(stars); ++k)
+        for (const auto& star : stars[static_cast<size_t>(k)]->Object().InChildren<Picture>())
+            if (star->Object().Name == "Icon") star->Shown = Load<Sprite>(k < count ? "Icons/star" : "Icons/star-empty");
+    Stop(Decides);
+    if (count > 0) Decides = Run(Decide()); // of two stars in a row the second one counts
+}
+Routine RateUS::Decide() {
+    co_await RealSeconds(1);
+    const int chance = Chance::Shared().Between(1, 101);
+    const bool isLucky =
+        m_redirectLowerRatingToStorePage && m_redirectRatingProbabilityMin < chance && chance <= m_redirectRatingProbabilityMax;
+    if (starSelected >= minStarForRate || isLucky) {
+        Close();
+        OpenStoreURL();
+    } else {
+        Show(RateusScreen, false);
+        Show(FeedBackScreen, true);
+    }
+}
+void RateUS::OpenStoreURL() {
+    Application::OpenLink(VersionData::Instance().GameStoreURL());
+    Preferences::Set(DoneKey, "yes");
+    Tell("c_review_popup_submit", true);
+}
+void RateUS::Update() {
+    if (submitBtn && bodyText) Show(submitBtn, !bodyText->Value().empty());
+}
+void RateUS::OnUserSendFeedback() {
+    MenuSounds::Button();
+    Application::OpenLink(SupportMail::Address(SupportMail::Body(bodyText->Value())));
+    Run(End());
+}
+Routine RateUS::End() {
+    co_await RealSeconds(1);
+    Preferences::Set(DoneKey, "yes");
+    Show(EndOfRateusScreen, true);
+    Show(FeedBackScreen, false);
+    CGameSettings::m_IsRateUsPopUpVisible = false;
+    Tell("c_review_popup_submit", true);
+}
+void RateUS::closeRateUS() {
+    MenuSounds::Button();
+    Stop(Decides);
+    Close();
+    Tell("c_review_popup_cancel", false);
+}
+void RateUS::CloseEnd() {
+    MenuSounds::Button();
+    Close();
+}
+
+DESCRIBE(RatingSwitches, activateRatingSystem, redirectLowerRatingToStorePage, redirectRatingProbabilityMin,
+         redirectRatingProbabilityMax)
+DESCRIBE(RatingDocument, content)
+DESCRIBE(RatingConditions, isBasedOnMatchCount, isBasedOnContinueWin, MinMatchCount, MinDaysCount, ConditionToRepet, GameModes)
+DESCRIBE(RateUS, Conditions, repetRole, stars, parentObj, RateusScreen, FeedBackScreen, EndOfRateusScreen, submitBtn, bodyText,
+         minStarForRate)
+DESCRIBE_ACTIONS(RateUS, OnUserSendFeedback, closeRateUS, CloseEnd)

@@ -1,0 +1,168 @@
+#include "store/CNewStorePanel.h"
+
+#include "data/CGameSettings_Progress.h"
+#include "economy/Catalog.h"
+#include "economy/ZRTCurrency.h"
+#include "foundation/Choices.h"
+#include "foundation/EUIPageId.h"
+#include "foundation/EventManager.h"
+#include "foundation/VQ_UIManager.h"
+#include "match_screens/MatchPages.h"
+#include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
+#include "platform/services/Service.h"
+#include "platform/services/Services.h"
+#include "platform/storage/Storage.h"
+#include "presentation/ground/GroundPlan.h"
+#include "presentation/ground/Grounds.h"
+#include "services/GenericAnalyticsEvents.h"
+#include "services/PlatformServices.h"
+#include "store/IAPController.h"
+#include "store/StorePurchase.h"
+
+using MatchPages::Show;
+using Tavmo::Framework::PlatformServices::PlatformServices;
+using Tavmo::Framework::PlatformServices::InAppPurchase::InAppPurchaseService;
+
+namespace {
+// A ground tells the store what it tells the list of grounds, unless the page describes it otherwise.
+void AddGrounds(std::vector<StoreItemStadium>& stadiums) {
+    for (const auto& ground : Grounds::All()) {
+        const std::string id = "STADIUM_" + ground->Key;
+        if (std::ranges::find(stadiums, id, &StoreItemStadium::id) == stadiums.end())
+            stadiums.push_back({ground->Key, ground->Name, ground->Picture("evening"), id, ground->Rent == 0});
+    }
+}
+} // namespace
+
+void CNewStorePanel::Init() {
+    VQ_UIPage::Init();
+    AddGrounds(iapData.StadiumList);
+    onStoreInitialized();
+    using Tavmo::Framework::PlatformServices::InventoryAndStoreService::ISaleService;
+    if (const auto sale = PlatformServices::Instance()->GetService<ISaleService>()) { // it may have ended since the last look
+        sale->GetOnInitializedSignal().Connect(this, &CNewStorePanel::OnSaleFetched);
+        sale->Initialize();
+    }
+    if (!PlatformServices::Instance()->IsStoreInitialized())
+        Tavmo::Framework::Events::EventManager::Subscribe(InAppPurchaseService::StoreInitializedEvent, this,
+                                                          &CNewStorePanel::onStoreInitialized);
+}
+
+// Made anew each time: another account, a new sale or a late answer changes it.
+void CNewStorePanel::onStoreInitialized() {
+    const auto services = PlatformServices::Instance();
+    allCatalogList.clear();
+    if (services->m_Catalog)
+        for (const CatalogItem& item : services->m_Catalog->CatalogItems()) allCatalogList.push_back({item, false});
+    if (const auto shop = services->GetService<InAppPurchaseService>(); shop && shop->IsInitialized())
+        for (const auto& product : shop->Catalog) allCatalogList.push_back({product, true});
+    SetMarkers();
+    for (const auto& panel : m_SubPanelArray)
+        if (panel->Object().IsActiveInScene()) panel->SetPanel(allCatalogList);
+}
+
+void CNewStorePanel::SetMarkers() {
+    int coins = 0, music = 0, stadiums = 0;
+    for (const StoreEntry& entry : allCatalogList) {
+        if (entry.IsProduct) continue;
+        coins += entry.ItemType == CatalogItemType::COINS;
+        music += entry.ItemType == CatalogItemType::MUSIC;
+        if (entry.ItemType == CatalogItemType::STADIUM)
+            for (const StoreItemStadium& stadium : iapData.StadiumList)
+                stadiums += stadium.id == entry.ItemId && !stadium.isFree && !stadium.isComingSoon;
+    }
+    const auto mark = [](const Ref<SceneObject>& marker, const char* key, int count) {
+        Show(marker, !Preferences::Has(key) || Preferences::Get(key, 0) < count);
+    };
+    mark(m_CoinsNotification, "CoinsItemsAmount", coins);
+    mark(m_StadiumsNotification, "StadiumItemsAmount", stadiums);
+    mark(m_MusicNotification, "BGMusicItemsAmount", music);
+}
+
+void CNewStorePanel::OnEnable() {
+    Catalog::CatalogItemPurchased.Connect(this, &CNewStorePanel::OnInventoryUpdate);
+    const bool hasAdverts = Service<Adverts>().IsReady(Advert::Rewarded);
+    Show(m_RemoveAdsButton, hasAdverts && CGameSettings::GetAdsRemovalStatus() != "OWN");
+    Show(m_PracticeShop, Service<RealMoneyStore>().IsStandIn());
+    const bool sellsCash = StorePurchase::SellsCash();
+    if (!m_TabButtons.empty()) m_TabButtons[0]->Object().SetActive(sellsCash);
+    SetPanel(sellsCash ? CatalogItemType::CASH : CatalogItemType::COINS);
+}
+void CNewStorePanel::OnDisable() {
+    Catalog::CatalogItemPurchased.Disconnect(this, &CNewStorePanel::OnInventoryUpdate);
+    if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(EUIPageId::GACHA_PACKS_PAGE); // gone when the game is closed here
+    if (!StorePurchase::IsUnderWay()) StorePurchase::FreezeCounters(false);
+}
+
+void CNewStorePanel::OnInventoryUpdate(const CatalogItem& item) {
+    if (const auto* product = GetCatalogByID(item.ItemId); product && product->RealMoneyPrice > 0) return; // which is nothing new in a tab
+    const std::pair<CatalogItemType, Ref<SceneObject>> markers[]{{CatalogItemType::COINS, m_CoinsNotification},
+                                                                 {CatalogItemType::CASH, m_CashNotification},
+                                                                 {CatalogItemType::STADIUM, m_StadiumsNotification},
+                                                                 {CatalogItemType::MUSIC, m_MusicNotification}};
+    for (const auto& [type, marker] : markers) Show(marker, type == item.ItemType);
+}
+
+void CNewStorePanel::SetPanel(Ref<SceneObject> body) {
+    const Ref<SceneObject> bodies[]{m_CashPanel, m_CoinsPanel, m_StadiumsPanel, m_MusicPanel};
+    for (int tab = 0; tab < 4; ++tab)
+        if (bodies[tab] == body) return Open(body, tab);
+}
+void CNewStorePanel::SetPanel(CatalogItemType tab) {
+    switch (tab) {
+    case CatalogItemType::CASH: return Open(m_CashPanel, 0);
+    case CatalogItemType::COINS: return Open(m_CoinsPanel, 1);
+    case CatalogItemType::STADIUM: return Open(m_StadiumsPanel, 2);
+    case CatalogItemType::MUSIC: return Open(m_MusicPanel, 3);
+    default: return;
+    }
+}
+void CNewStorePanel::ShowCards() {
+    Open({}, 4);
+    VQ_UIManager::Instance()->ShowPage(EUIPageId::GACHA_PACKS_PAGE);
+}
+void CNewStorePanel::Open(const Ref<SceneObject>& body, int tab) {
+    if (body) VQ_UIManager::Instance()->HidePage(EUIPageId::GACHA_PACKS_PAGE);
+    for (const auto& other : {m_CashPanel, m_CoinsPanel, m_StadiumsPanel, m_MusicPanel})
+        Show(other, other == body);
+    if (m_PanelButtonHelper) m_PanelButtonHelper->OnButtonClick(tab);
+    for (size_t i = 0; i < m_TabButtons.size(); ++i) m_TabButtons[i]->IsSelected = static_cast<int>(i) == tab;
+    for (const auto& panel : m_SubPanelArray)
+        if (body && Ref<SceneObject>(&panel->Object()) == body) panel->SetPanel(allCatalogList);
+}
+
+const StoreEntry* CNewStorePanel::GetCatalogByID(std::string_view id) const {
+    for (const StoreEntry& entry : allCatalogList)
+        if (entry.IsProduct && entry.ItemId == id) return &entry;
+    return nullptr;
+}
+
+void CNewStorePanel::OnRemoveAdsButtonClicked() {
+    const auto product = std::ranges::find_if(
+        allCatalogList, [](const StoreEntry& entry) { return entry.IsProduct && entry.ItemType == CatalogItemType::REMOVEADS; });
+    if (product == allCatalogList.end()) return;
+    const Ref<CNewStorePanel> self(this);
+    StorePurchase::Begin({product->ItemId,
+                          "RM",
+                          0,
+                          false,
+                          [self, id = product->ItemId] {
+                              if (self) self->OnPurchaseSuccess(id);
+                          },
+                          {}});
+}
+void CNewStorePanel::OnPurchaseSuccess(const std::string& productId) {
+    Show(m_RemoveAdsButton, false);
+    CGameSettings::SetAdsRemovalStatus();
+    const auto shop = IAPController::Instance();
+    GenericAnalyticsEvents::IAPBIEvents("c_iap_success_no_ads", {}, {}, productId, shop->GetCurrencyCode(productId),
+                                        shop->GetCostOfProduct(productId));
+}
+
+DESCRIBE(StoreItemStadium, title, infoText, mainSprite, id, isFree, isComingSoon)
+DESCRIBE(StoreItemLocalData, StadiumList)
+DESCRIBE(CNewStorePanel, iapData, m_RemoveAdsButton, m_PracticeShop, m_CoinsPanel, m_CashPanel, m_MusicPanel,
+         m_StadiumsPanel, m_CoinsNotification, m_CashNotification, m_MusicNotification,
+         m_StadiumsNotification, m_SubPanelArray, m_PanelButtonHelper, m_TabButtons)
+DESCRIBE_ACTIONS(CNewStorePanel, ShowCash, ShowCoins, ShowStadiums, ShowMusic, ShowCards, OnRemoveAdsButtonClicked)

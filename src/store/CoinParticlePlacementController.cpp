@@ -1,0 +1,80 @@
+#include "store/CoinParticlePlacementController.h"
+
+#include "data/CGameSettings_Cards.h"
+#include "economy/CoinEffects.h"
+#include "economy/ZRTCurrency.h"
+#include "foundation/UIManager.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "platform/interface/Interface.h"
+#include "store/StorePurchase.h"
+
+float CoinParticlePlacementController::getDuration(int amount, bool isStore) const {
+    const int threshold = std::max(1, !isGC || isStore ? AmountForDurationChange_store : AmountForDurationChange_other);
+    const int excess = amount - threshold;
+    return excess < 1 ? minimumDuration : minimumDuration + static_cast<float>(excess) / (static_cast<float>(threshold) * 10);
+}
+
+void CoinParticlePlacementController::startParticleAnim(Vec3 start, Vec3 end, int amount, bool isStore,
+                                                        std::function<void(bool)> done) {
+    isAnimRun = true;
+    for (const auto& object : {TargetObj, BrokenObj, Popup})
+        if (object) object->SetPosition(end);
+    callback = std::move(done);
+    animDuration = getDuration(amount, isStore);
+    if (Particle && SponObj) {
+        SponObj->SetActive(false);
+        SponObj->SetPosition(start);
+        Particle->_coinCount = static_cast<int>(animDuration / Particle->_genDelay);
+        Particle->_speed = glm::length(end - start) / 0.6f;
+        SponObj->SetActive(true);
+    }
+    Stop(Ends);
+    Ends = Run(particleEndCallBack(animDuration + 1.2f));
+}
+
+Routine CoinParticlePlacementController::particleEndCallBack(float seconds) {
+    StorePurchase::FreezeCounters(false); // they count while the coins are in the air
+    co_await RealSeconds(seconds);
+    isAnimRun = false;
+    if (const auto done = std::exchange(callback, {})) done(true);
+}
+
+void CoinParticlePlacementController::Fly(const Ref<SceneObject>& from, std::string_view currency, int amount, bool isStore,
+                                          std::function<void(bool)> done) {
+    const auto shared = UIManager::Instance();
+    const bool isCash = currency == ZRTCurrency::PC;
+    const auto object = shared ? isCash ? shared->PcParticle : shared->GcParticle : Ref<SceneObject>();
+    const auto header = shared ? isCash ? shared->cashTargetObj : shared->coinTargetObj : Ref<SceneObject>();
+    const auto flight = object ? object->Get<CoinParticlePlacementController>() : Ref<CoinParticlePlacementController>();
+    const bool hasHeader = header && header->IsActiveInScene();
+    const auto target = hasHeader || !flight || !flight->m_Purse ? header : Ref<SceneObject>(&flight->m_Purse->Object());
+    if (!flight || !target || !from) {
+        StorePurchase::FreezeCounters(false);
+        if (done) done(true);
+        return;
+    }
+    flight->startParticleAnim(from->Position(), target->Position(), amount, isStore, std::move(done));
+    if (hasHeader) return;
+    flight->Stop(flight->Fills);
+    flight->Fills = flight->Run(flight->FillPurse(amount));
+}
+void CoinParticlePlacementController::FlyReward(const Ref<SceneObject>& cashFrom, int cash, const Ref<SceneObject>& coinsFrom, int coins,
+                                                std::function<void(bool)> done) {
+    const auto flyCoins = [coinsFrom, coins, done](bool) { coins > 0 ? Fly(coinsFrom, ZRTCurrency::GC, coins, false, done) : done(true); };
+    cash > 0 ? Fly(cashFrom, ZRTCurrency::PC, cash, false, flyCoins) : flyCoins(true);
+}
+Routine CoinParticlePlacementController::FillPurse(int amount) {
+    const int balance = isGC ? CGameSettings::GetUserCurrency() : CGameSettings::GetUserPremiumCurrency();
+    const double begin = Time::RealNow();
+    m_Purse->Alpha = 1;
+    for (double part = 0; part < 1; co_await NextFrame()) {
+        part = std::min(1.0, (Time::RealNow() - begin) / animDuration);
+        m_PurseText->Text = std::to_string(balance - static_cast<int>(amount * (1 - part)));
+    }
+    co_await Until([this] { return !isAnimRun; });
+    m_Purse->Alpha = 0;
+}
+
+DESCRIBE(CoinParticlePlacementController, TargetObj, BrokenObj, SponObj, Popup, Particle, m_Purse, m_PurseText, isGC, minimumDuration,
+         AmountForDurationChange_store, AmountForDurationChange_other)

@@ -1,0 +1,26 @@
+#include "store/StoreOffers.h"
+
+#include "economy/CStoreItem.h"
+#include "flow/CGameFSM.h"
+#include "platform/core/Time.h"
+
+std::string StoreOffers::Left(DateTime now, const std::string& end) {
+    const auto last = DateTime::Read(end, "dd-MM-yyyy HH:mm:ss");
+    if (!last) return "";
+    const int64_t seconds = last->Seconds - now.Seconds;
+    const auto say = [](int64_t count, const char* unit) {
+        return std::to_string(count) + " " + unit + (count == 1 ? " LEFT" : "S LEFT");
+    };
+    if (seconds <= 0) return "ENDED";
+    if (seconds >= 2 * 86400) return say(seconds / 86400, "DAY");
+    if (seconds >= 3600) return say(seconds / 3600, "HOUR");
+    return say(std::max<int64_t>(1, seconds / 60), "MINUTE");
+}
+
+std::string StoreOffers::Text(const CStoreItem& item) {
+    if (item.DiscountedPrice < 0 || item.CoinPrice <= 0 || item.DiscountedPrice >= item.CoinPrice) return "";
+    const int percent = static_cast<int>(100 - 100 * item.DiscountedPrice / item.CoinPrice);
+    const DateTime now = CGameFSM::S_FSM ? CGameFSM::S_FSM->GetCurrentServerTime() : DateTime::Utc();
+    const std::string left = Left(now, item.SaleEnds);
+    return std::to_string(percent) + "% OFF" + (left.empty() ? "" : ", " + left);
+}

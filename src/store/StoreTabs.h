@@ -1,0 +1,69 @@
+// What the store's tabs list.
+#pragma once
+#include "store/CStoreSubPanel.h"
+
+class AudioSource;
+class BundleContent;
+class CoinCashContent;
+struct AudioClip;
+
+class CoinsPanel : public CStoreSubPanel { // coins for cash, and a pack for a video where there are any
+public:
+    Ref<SceneObject> m_UpperContentTransform, m_LowerContentTransform;
+    Ref<CoinCashContent> m_FreeCoinsContent;
+    void SetPanel(const std::vector<StoreEntry>& entries) override;
+};
+
+class CashPanel : public CStoreSubPanel { // cash for real money
+public:
+    Ref<SceneObject> m_UpperContentContentTransform, m_LowerContentContentTransform;
+    Ref<CoinCashContent> m_MostPopularContent;
+    void SetPanel(const std::vector<StoreEntry>& entries) override;
+};
+
+class StadiumSubPanel : public CStoreSubPanel {
+public:
+    Ref<SceneObject> m_ContentParentTransform;
+    void SetPanel(const std::vector<StoreEntry>& entries) override;
+};
+
+class MusicPanel : public CStoreSubPanel {
+public:
+    Ref<SceneObject> m_ContentParent;
+    Ref<AudioSource> m_AudioSource;
+    void SetPanel(const std::vector<StoreEntry>& entries) override;
+    void PlayPreview(std::shared_ptr<const AudioClip> clip); // for 30 s, in place of the menu's music
+    void StopPreviewAfterComplete();
+    void StopAllPreview();
+
+protected:
+    void OnDisable() override;
+
+private:
+    bool HasSilenced = false;
+};
+
+class BundlesPanel : public CStoreSubPanel { // no store offers it yet
+public:
+    std::vector<Ref<BundleContent>> Contents;
+    void ContentSelected(Ref<BundleContent> selected);
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    int Subscription = 0;
+};
+
+class Button;
+class Label;
+class BundleContent : public Behaviour {
+public:
+    Ref<Label> m_Header, m_CashAmountText, m_CoinAmountText, m_PriceText;
+    Ref<Button> m_BuyButton;
+    static Listeners<Ref<BundleContent>> Selected;
+    void SetBundleContent(std::string header, int cash, int coins, int price);
+    void OnBundleSelected();
+    void IsSelected(bool isSelected);
+};
