@@ -2,6 +2,8 @@
 #include "batting/BattingAIXMLdata.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
+#include "platform/animation/Animator.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"
 
@@ -39,6 +41,33 @@ TEST_F(BattingData, KnowsEveryShotOfTheTables) {
                 EXPECT_GE(stroke.m_HitFrameNumber, 18) << name << " would be over before a slow ball has come";
                 EXPECT_TRUE(timed.contains(name)) << name;
             }
+}
+
+// A stroke without a trigger, or without a state in one of the two controllers, would be played by somebody who stands still.
+TEST_F(BattingData, EveryStrokeIsPlayedByBothHands) {
+    Module->LoadAnimationsData();
+    const auto body = SceneObject::Create("striker");
+    const auto animator = body->Add<Animator>();
+    const auto batsman = body->Add<CBatsman>();
+    batsman->m_Animator = animator;
+    batsman->CreateControllerAndAvatar();
+    using Tables = Batsman_Constants::AnimationData;
+    std::set<std::string> names;
+    for (const auto* table : {&Tables::BronzeAnimData, &Tables::SilverAnimData, &Tables::GoldAnimData, &Tables::PlatinumAnimData,
+                              &Tables::LegendaryAnimData})
+        for (const auto& row : *table) names.insert(row.begin(), row.end());
+    using Path = Batsman_Constants::Resources_Path;
+    for (const char* controller : {Path::Striker_AnimationController, Path::Striker_Left_AnimationController})
+        for (const CBatsmanAnimationData& stroke : Module->m_LstOfAnimations) {
+            const std::string name = NameOf(stroke.m_Animation);
+            if (!names.contains(name)) continue;
+            animator->SetController(Load<AnimationController>(controller));
+            Pass(0.1f);
+            const std::string before = animator->State()->Name;
+            batsman->PlayAnimation(stroke.m_Animation, true);
+            Pass(0.1f);
+            EXPECT_NE(animator->State()->Name, before) << name << " by " << controller;
+        }
 }
 
 TEST_F(BattingData, GivesEachTierItsOwnStrokes) {
