@@ -150,6 +150,8 @@ TEST_F(MatchOnTwoDevices, IsTheSameBallByBall) {
         PlayOnline([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
         TellCards();
         Diary << std::flush;
+        const std::string& own = S::isUserPlayerOfMultiplayer ? S::m_UserNameForMultiplayer : S::m_OpponentNameForMultiplayer;
+        EXPECT_EQ(Score->MatchResultDescription.starts_with(own + " won"), Score->MatchResult == CWorldTourTeam_EMatchStatus::WIN) << Score->MatchResultDescription;
         EXPECT_EQ(LeaveAndCount().at("OnlineMatches"), 1);
     });
     for (size_t device : {0, 1}) ExpectEnd(device);
