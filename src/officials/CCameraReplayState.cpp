@@ -37,7 +37,7 @@ namespace S = CGameSettings;
 using Does = CBallState_StateEvents;
 
 namespace {
-constexpr float NarrowestLens = 10;
+constexpr float NarrowestLens = 5; // who picks up the ball at the rope is a man, not a dot
 constexpr float SecondCut = 28;   // metres from the middle
 constexpr float Chase = 2, LastStep = 0.35f; // speeds: while somebody runs for the ball; while it is taken to the stumps
 constexpr float StrokeSeen = 0.15f; // seconds after bat and ball have met, at a quarter of the speed

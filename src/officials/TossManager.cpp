@@ -29,7 +29,7 @@ constexpr float CommentaryDelay = 0.5f;
 constexpr float Flick = 0.4f, FlightSeconds = 1.7f, Looks = 0.8f; // his thumb sends the coin up; it flies; it lies there
 constexpr float Height = 1.8f, Turns = 4;                         // metres; a second
 constexpr Vec3 Lands{0.1f, 0.012f, -0.45f};
-constexpr float Lens = 48, CloseLens = 20, WideLens = 50;
+constexpr float Lens = 48, CloseLens = 34, WideLens = 50;
 enum Actor : size_t { UserCaptain, Umpire, OtherCaptain, Commentator };
 } // namespace
 
@@ -154,7 +154,7 @@ void TossManager::Follow(Vec3 coin, float way) {
     // From low before them: first his hand, then wider, so that coin and faces stay in the picture.
     const Vec3 eye = Object().Position() + Vec3(0.1f, 1.25f, -2.2f), faces = Object().Position() + Vec3(0, 1.5f, 0.4f);
     const float wide = SmoothStep(0, 1, way / 0.2f), back = SmoothStep(0, 1, (way - 0.55f) / 0.45f); // to where everybody is seen
-    const Vec3 seen(coin.x, std::max(coin.y, 1.12f), coin.z); // his hand comes up only now
+    const Vec3 seen(coin.x, std::max(coin.y, 1.42f), coin.z); // his hand comes up only now, and a man without a head is none
     const Quat turn = LookRotation(Lerp(seen, (seen + faces) * 0.5f, wide) - eye);
     camera->Object().SetPosition(Lerp(eye, m_View->Position(), back));
     camera->Object().SetRotation(Slerp(turn, m_View->Rotation(), back));
