@@ -102,11 +102,10 @@ CGameSettings_EConnectedBallType CBatsmanModuleHandler::GetConnectedBallType(con
     const float angle = std::fmod(m_Angle - from, 360.0f), width = std::fmod(to - from, 360.0f);
     m_ShotAffectPercentage = 0;
     if (angle >= 0 && angle <= width) return EConnectedBallType::InLine;
-    // However the angles are counted: what lies just beside the cone costs little.
+    // However the angles are counted: what lies just beside the cone costs little, and what lies opposite costs most.
     const float onwards = angle < 0 ? angle + 360 : angle;
     if (onwards <= width) return EConnectedBallType::InLine;
-    m_ShotAffectPercentage =
-        std::min(NormaliseInRange(onwards - 360, 0, -360, 0, most), NormaliseInRange(onwards, width, 360, 0, most));
+    m_ShotAffectPercentage = most * std::min(onwards - width, 360 - onwards) / ((360 - width) / 2);
     return EConnectedBallType::Edge;
 }
 void CBatsmanModuleHandler::ChangeBatsmanAttributes() {

@@ -15,11 +15,14 @@
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
+#include "flow/ModePlan.h"
 #include "foundation/CUtilities_Chance.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
+#include "match/Overs.h"
 #include "match/WhoDecides.h"
+#include "match/WholeMatches.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -32,9 +35,23 @@ using Config = GameplayConstants::Config;
 constexpr float FastestRate = 36; // runs an over: a six from every ball
 constexpr float HarderByMovement = 0.33f; // to time, for each point by which the bowler moves the ball better than most
 
-bool IsFirstInnings() { return CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::FirstInning; }
+bool HasTarget() { // in a test match only who bats last
+    using enum CGameSettings::EMatchInnings;
+    return CGameSettings::ECurrentInning == (Playing().HasDays ? FourthInning : SecondInning);
+}
 float NeededRate() { return CGameFSM::S_FSM->MatchScoreManager->GetTargetRunRateForAI(); }
 int BallsLeft() { return CGameSettings::MaxBallToLoopAGame - CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_BallsBowled; }
+// Whole matches of 2 to 20 overs. Longer ones, situations and drills have the rule of run rates below.
+bool IsShortMatch() {
+    return IsWholeMatch() && !Playing().HasDays && !Playing().IsSuperOver && Overs::OfInnings() >= 2 && Overs::OfInnings() < 50;
+}
+// Runs an over that a side goes for: the fewer balls each of its wickets has to last, the more.
+float UsualRate() {
+    constexpr float Fastest = 18, Half = 14; // with so many balls for each wicket it is half of that
+    const int wickets = CGameSettings::m_MaxWickets - CGameFSM::S_FSM->MatchScoreManager->GetTotalWickets();
+    const float balls = static_cast<float>(std::max(BallsLeft(), 1)) / static_cast<float>(std::max(wickets, 1)) / Half;
+    return Fastest / (1 + balls * balls);
+}
 bool IsWeak() { return CDebugSettings::IsOn(&CDebugSettings::m_WeakAI); }
 float Percent() { return Chance::Shared().Between(0.0f, 100.0f); }
 bool IsPaceOn() { return CBowlingModuleHandler::IsBowlerFastOrMedium(CGameSettings::CurrentBowlerType); }
@@ -55,9 +72,16 @@ CBattingAI::CBattingAI() : random(Chance::Shared().Next()) {}
 Ref<CBatsmanModuleHandler> CBattingAI::Batting() { return CGameModuleHandler::Instance()->BatsmanModuleHandler(); }
 Ref<CBatsman> CBattingAI::Striker() { return Batting()->m_Striker; }
 
+// A target changes little: he wants somewhat less where less will do, and more where it must be.
+float CBattingAI::WantedRate() const {
+    constexpr float Least = 0.75f, Most = 22; // a share of the usual; runs an over
+    const float usual = UsualRate();
+    return m_Daring * (HasTarget() ? std::clamp(NeededRate(), usual * Least, Most) : usual);
+}
 EBattingTactics CBattingAI::GetBattingTactics() const {
+    if (IsShortMatch()) return EBattingTactics::Aggressive;
     const auto& [slow, fast] = Config::TargetRunRateRange;
-    if (IsFirstInnings())
+    if (!HasTarget())
         return CGameFSM::S_FSM->MatchScoreManager->BattingSide()->m_CurrentRunRate < fast ? EBattingTactics::Aggressive
                                                                                                 : EBattingTactics::Defensive;
     const float rate = NeededRate();
@@ -98,7 +122,10 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
     double lofted = tactics == EBattingTactics::Balanced ? m_BalancedLoftShotProbability : m_DefensiveLoftShotProbability;
     if (tactics == EBattingTactics::Aggressive) {
         lofted = m_AggressiveLoftShotLimitMin;
-        if (!IsFirstInnings()) {
+        if (IsShortMatch()) {
+            if (BallsLeft() == CGameSettings::MaxBallToLoopAGame) m_Daring = random.Between(0.5f, 1.5f); // for this innings
+            lofted = CUtilities::NormaliseInRange(WantedRate(), 8, 22, m_DefensiveLoftShotProbability, 95); // what strokes and lofts bring
+        } else if (HasTarget()) {
             lofted = CUtilities::NormaliseInRange(std::min(NeededRate(), FastestRate), Config::TargetRunRateRange.Max,
                                                   FastestRate, m_AggressiveLoftShotLimitMin, m_AggressiveLoftShotLimitMax);
             // Whoever is no hitter waits until the second half of the innings.
@@ -110,12 +137,19 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
     CUtilities::Weights<int> shots{{0, 100 - lofted}, {1, lofted}};
     return CUtilities::ProbabilityGenerator(shots);
 }
+// The worse he times and the more he wants, the more of his lofts fail.
+bool CBattingAI::MistimesLoft() const {
+    constexpr float ForTwiceTheUsual = 60; // per cent
+    if (CGameSettings::ShotType != CGameSettings::EShotType::Lofted || !IsShortMatch()) return false;
+    return Percent() < 100 - Striker()->GetStrikerTiming() + ForTwiceTheUsual * std::max(0.0f, WantedRate() / UsualRate() - 1);
+}
 CGameSettings_BattingShotTimingRegion CBattingAI::GetBattingShotTimingRegion() {
     static constexpr std::array beaten{Region::EarlyMiss, Region::TooEarly, Region::Early},
         careful{Region::Early, Region::Perfect, Region::Late};
+    static constexpr std::array mistimed{Region::Early, Region::Late};
     const auto oneOf = [](const auto& regions) { return regions[static_cast<size_t>(CUtilities::RandomIndex(regions.size()))]; };
     switch (CGameSettings::m_ShotStrategy) {
-    case EShotStrategy::PlayBall: return Region::Perfect;
+    case EShotStrategy::PlayBall: return MistimesLoft() ? oneOf(mistimed) : Region::Perfect;
     case EShotStrategy::PerfectSpinBall: return oneOf(beaten);
     default: return oneOf(careful);
     }

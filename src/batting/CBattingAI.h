@@ -41,6 +41,10 @@ public:
     void SetEdgeCaseShotAffection(Vec3 shotDirection);
 
 private:
+    float m_Daring = 1; // on some days he risks more than on others
+
+    float WantedRate() const;
+    bool MistimesLoft() const;
     using Players = std::vector<Ref<CFielder>>;
     static Ref<CBatsmanModuleHandler> Batting();
     static Ref<CBatsman> Striker();

@@ -125,7 +125,7 @@ CHitRegionInUse::ShotData CHitRegionInUse::GetHitRegionTiming(float aBallZDepth)
 }
 
 float CHitRegionInUse::m_ShotTimePerfection() {
-    return Chance::Shared().Between(0.0f, CGameSettings::ShotType == CGameSettings::EShotType::Lofted ? 0.1f : 0.2f);
+    return Chance::Shared().Between(0.0f, CGameSettings::ShotType == CGameSettings::EShotType::Lofted ? 0.6f : 0.2f);
 }
 float CHitRegionInUse::GetHitTimeByRegion(BattingShotTimingRegion shotTimingRegion) {
     const auto anywhere = [](const CDropSlopeRegionInUse& zone) { return zone.At(Chance::Shared().Between(0.0f, 1.0f)); };

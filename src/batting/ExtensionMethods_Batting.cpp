@@ -12,6 +12,7 @@
 #include "foundation/CDebugSettings.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
+#include "match/WholeMatches.h"
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CQBPlayer.h"
 
@@ -70,8 +71,9 @@ void FilterAndMapPowerBasedOnShotType(const CHitRegionInUse_ShotData& shotData, 
     const FloatMinMax& range = IsLofted() ? Config::Batting::LoftShotPower : Config::Batting::GroundShotPower;
     const float weakest = IsLofted() ? m_LoftShotPowerMultiplier : m_GroundShotPowerMultiplier;
     const float attribute = batsman.m_QBPlayer->m_PlayerAttributes.m_Batting.Power;
-    float speed =
-        NormaliseInRange(shotData.pyramidTime, 0, 1, range.Min, GetMaxLimitFor(attribute, range.Max * weakest, range.Max));
+    constexpr float Falls = 5; // a mistimed loft drops short much sooner than a mistimed stroke stops
+    const float timing = IsLofted() && IsWholeMatch() ? std::pow(shotData.pyramidTime, Falls) : shotData.pyramidTime;
+    float speed = NormaliseInRange(timing, 0, 1, range.Min, GetMaxLimitFor(attribute, range.Max * weakest, range.Max));
     if (!CGameSettings::IsPlayerBatting && CDebugSettings::IsOn(&CDebugSettings::m_WeakAI)) speed = range.Min * 0.1f;
     if (CGameSettings::m_ApplyNewBattedBallVelocity) speed = BattedBallSpeed(speed);
     power.NormalizedPower = CUtilities::ConvertMeterPerSecondFrom(speed);

@@ -27,6 +27,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
 #include "match/WhoDecides.h"
+#include "match/WholeMatches.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "multiplayer/BallBatHitRPCModel.h"
@@ -78,6 +79,13 @@ void CBallBatHit::OnEnter() {
     TellEverybody();
 }
 
+// A mistimed loft: who is early drags it, who is late slices it.
+Vec3 CBallBatHit::Astray(Vec3 way) {
+    if (CGameSettings::ShotType != CGameSettings::EShotType::Lofted || !IsWholeMatch()) return way;
+    constexpr float Farthest = 170; // degrees, as an edge
+    const float astray = (1 - std::clamp(CGameSettings::m_shotData.pyramidTime, 0.0f, 1.0f)) * Farthest;
+    return FromEuler({0, CGameSettings::IsLateEdge ? astray : -astray, 0}) * way;
+}
 void CBallBatHit::TakeShot() {
     const auto moment = std::exchange(CGameSettings::m_ShotModelData, nullptr);
     if (!moment) { // hit by a developer's switch: as the stroke would have it
@@ -90,6 +98,7 @@ void CBallBatHit::TakeShot() {
     ball->m_ElevationAngle = moment->m_ElevationAngle;
     CGameSettings::m_vecShotStartPos = moment->m_BallPos;
     CGameSettings::m_vecShotDirection = moment->m_SwipeDirection;
+    CGameSettings::m_vecShotDirection = m_shot.m_vecDirection = Astray(m_shot.m_vecDirection); // as it is shown again
     const auto batting = CGameModuleHandler::Instance()->BatsmanModuleHandler();
     if (!batting || !batting->m_EnableBattingEdge) return;
     if (CGameSettings::m_edgeCategory == CGameSettings::EdgeCategory::Vertical) SetVerticalEdgeShots();

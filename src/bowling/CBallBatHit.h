@@ -21,6 +21,7 @@ public:
     static Routine ResetBall(float seconds);
 
 private:
+    static Vec3 Astray(Vec3 way);
     void TakeShot();
     void TakeReplayedShot(const struct CBallDataVO& ball);
     void TakeDevelopersShot();

@@ -17,7 +17,7 @@ struct CProjectileXMLData { // how fast to throw over a distance
 class CBallModuleHandler : public CBaseModuleHandler {
 public:
     using eLBWStates = CBallModuleHandler_eLBWStates;
-    static constexpr float DefaultBounceFactor = 0.3f, DefaultSpeedFactor = 0.943f;
+    static constexpr float DefaultBounceFactor = 0.3f, DefaultSpeedFactor = 0.9f;
 
     Ref<CBallFSM> BallFSM;
     Ref<SceneObject> m_ballHolder;
@@ -26,7 +26,7 @@ public:
     std::string itemXMLFile; // replaces the game's own table of throws
     std::vector<CProjectileXMLData> m_listOfProjectileData;
     float m_BounceFactorThirdProjectile = DefaultBounceFactor; // of its vertical speed a hit ball keeps so much at a bounce
-    float m_SpeedFactorThirdProjectile = DefaultSpeedFactor;   // and so much along the ground
+    float m_SpeedFactorThirdProjectile = DefaultSpeedFactor;   // and so much along the ground, until it rolls
     std::shared_ptr<CBallTimingPositionHandler> BallTimingPositionHandler;
     // For a right-handed striker; a left-handed one has them mirrored
     float m_wideX = -1.25f, m_wicketOnLegX, m_wicketOnOffX, m_decentDistance = 1;

@@ -127,6 +127,8 @@ void CBowlingModuleHandler::ChangeToNewBowler() {
     if (WhoDecides::ComputerBowls() &&
         (hasScriptedFields || CGameSettings::DifficultySetting() != CGameSettings::DifficultySettings::ROOKIE))
         TestFieldingChangeForAI(true);
+    else if (!WhoDecides::ComputerBowls() && !CGameFSM::S_FSM->IsMultiplayerOnlineGame())
+        hub->FieldingModuleHandler()->OpenFieldAfterPowerPlay();
     const auto keepers = hub->WicketKeeperModuleHandler();
     if (keepers && keepers->m_WicketKeeperInstance) keepers->m_WicketKeeperInstance->SetDefaultPosition();
     m_noOfBouncersBowledInCurrentOver = 0;

@@ -73,7 +73,10 @@ void CPredictProjectile::UpdateVelocityAndStartPosAfterBounceNew() {
     float bounce = module ? module->m_BounceFactorThirdProjectile : CBallModuleHandler::DefaultBounceFactor;
     const float keeps = module ? module->m_SpeedFactorThirdProjectile : CBallModuleHandler::DefaultSpeedFactor;
     if (CGameSettings::ShotType == CGameSettings::EShotType::Grounded && bounceCount <= 6) bounce *= Ball::GroundedShotFriction;
-    m_IntialSavedVelocity = {landing.x * keeps, -landing.y * bounce, landing.z * keeps};
+    constexpr float Grass = 4; // metres a second that a rolling ball loses in each
+    const float along = glm::length(Vec2(landing.x, landing.z));
+    const float left = StartRollingTheBall && along > 0 ? std::max(0.0f, 1 - Grass * m_CurrentProjectileTime / along) : keeps;
+    m_IntialSavedVelocity = {landing.x * left, -landing.y * bounce, landing.z * left};
     m_CurrentProjectileTime = GetProjectileTimeToReachGround(m_IntialSavedVelocity, m_startPos);
     m_CumulativeTrajectoriesTime += m_CurrentProjectileTime;
     ++bounceCount;

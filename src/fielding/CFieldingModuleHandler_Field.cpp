@@ -248,6 +248,31 @@ void CFieldingModuleHandler::SetFieldingForTutorial() {
     SetFielderPosition();
 }
 
+// Of the fields that are allowed now, the one that has a deep man nearest to that way.
+void CFieldingModuleHandler::SetFieldAgainst(Vec3 way, EBowlerType bowler) {
+    constexpr float Deep = 45; // metres from the middle
+    const auto fields = GameModuleHandler()->IsPowerPlayOn()
+                            ? m_fieldSetting->GetFieldingPresetList(bowler, CFielderSetting::EFieldingPresetType::POWER_PLAY)
+                            : m_fieldSetting->GetFieldingPresetList(bowler, Behaviour_::Defensive);
+    const Vec3 seen = HasLeftHandedStriker() ? VectorUtils::Flip_x(way) : way; // the places are those for a right-hander
+    const auto beside = [&](const CFieldingPreset* field) {
+        float nearest = 360;
+        for (const auto spot : field->m_FieldersPosition)
+            if (const Vec3 place = m_fieldSetting->GetFielderPosition(spot); glm::length(place) > Deep)
+                nearest = std::min(nearest, Angle((place - Wicket(true)) * Vec3(1, 0, 1), seen));
+        return nearest;
+    };
+    const auto best = std::ranges::min_element(fields, {}, beside);
+    SetField(best == fields.end() ? "" : (*best)->m_fieldingPresetName);
+    TakeTestMatchField();
+    SetFielderPosition();
+}
+void CFieldingModuleHandler::OpenFieldAfterPowerPlay() {
+    const auto side = FieldingSide();
+    if (!side || CGameSettings::CustomFieldingPreset || CGameSettings::ReplayMode || Playing().HasDays) return;
+    const bool hasJustEnded = side->m_BallsBowled == CGameSettings::PowerPlayOvers * Overs::Balls();
+    if (hasJustEnded && IsPowerPlayFielding(m_ifieldsetID)) SetFieldSettingToDefence(TypeOfBowler(side));
+}
 void CFieldingModuleHandler::CheckForFieldingUpdate() {
     const auto& game = *CGameFSM::S_FSM;
     if (!CGameSettings::m_userPlayedTutorial || CGameSettings::ReplayMode || !WhoDecides::ComputerBowls() ||
@@ -264,11 +289,7 @@ void CFieldingModuleHandler::CheckForFieldingUpdate() {
         ways[i] = {ball->m_vecDirection->m_Position_X, 0, ball->m_vecDirection->m_Position_Z};
     }
     if (!IsShotInSameDirection(ways[2], ways[1]) || !IsShotInSameDirection(ways[1], ways[0])) return;
-    const auto bowler = TypeOfBowler(FieldingSide());
-    if (GameModuleHandler()->IsPowerPlayOn())
-        SetFieldSettingForPowerPlay(bowler);
-    else
-        SetFieldSettingToDefence(bowler);
+    SetFieldAgainst(ways[2], TypeOfBowler(FieldingSide()));
     CGameSettings::m_IsAIFieldingUpdatedDuringOver = true;
 }
 bool CFieldingModuleHandler::IsShotInSameDirection(Vec3 a, Vec3 b) { return Angle(a, b) <= 5; }

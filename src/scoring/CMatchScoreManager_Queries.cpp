@@ -111,8 +111,11 @@ void CMatchScoreManager::RunRateCalculations() {
 }
 float CMatchScoreManager::GetTargetRunRateForAI() const {
     const Side batting = BattingSide(), bowling = BowlingSide();
-    const int needed = (bowling->m_TotalScore - batting->m_TotalScore + 1) * CGameSettings::m_ballsPerOver;
-    const int left = CGameSettings::MaxBallToLoopAGame - bowling->m_BallsBowled;
+    const int day = CGameSettings::MaxBallToLoopAGame; // of a test match, where both innings count; otherwise the innings
+    const bool hasDays = Playing().HasDays;
+    const int behind = hasDays ? GetTargetScore() - GetTotalScore() : bowling->m_TotalScore - batting->m_TotalScore;
+    const int needed = (behind + 1) * CGameSettings::m_ballsPerOver;
+    const int left = hasDays ? (6 - CGameSettings::testMatchDay) * day - CGameSettings::t_DayBallsPlayedCount_TestMatch : day - bowling->m_BallsBowled;
     return left > 0 ? static_cast<float>(needed) / static_cast<float>(left) : 0;
 }
 

@@ -134,8 +134,8 @@ TEST_F(Shots, AreMetInLineOrEdgedByTheirAngle) {
         Contact Met;
         float Share;
     } cases[] = {
-        {100, "A1", 250, Contact::Edge, 3.75f}, {100, "A1", 100, Contact::Edge, 5},  {100, "A1", 121, Contact::InLine, 0},
-        {30, "A1", 149, Contact::Edge, 0.25f},  {30, "B2", 300, Contact::InLine, 0}, {30, "B2", 350, Contact::InLine, 0},
+        {100, "A1", 250, Contact::Edge, 7.5f},  {100, "A1", 100, Contact::Edge, 15},  {100, "A1", 121, Contact::InLine, 0},
+        {30, "A1", 149, Contact::Edge, 0.6f},   {30, "B2", 300, Contact::InLine, 0}, {30, "B2", 350, Contact::InLine, 0},
         {30, "B2", 39, Contact::InLine, 0},     {100, "C3", 180, Contact::Miss, 90}, {100, "D2", 180, Contact::Miss, 90}};
     for (const auto& [range, cell, angle, met, share] : cases) {
         Skills().Range = range;
@@ -250,9 +250,10 @@ TEST_F(Shots, OfTheComputerFollowTheScore) {
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;
     const auto user = scores->m_UserMatchData = std::make_shared<CMatchDataVO>();
     const auto computer = scores->m_OpponentMatchData = std::make_shared<CMatchDataVO>();
-    S::MaxBallToLoopAGame = 60;
+    S::MaxBallToLoopAGame = 300;
     S::m_ballsPerOver = 6;
-    user->m_BallsBowled = 30;
+    S::m_MaxWickets = 10;
+    user->m_BallsBowled = 270;
     Skills().Power = Skills().Elevation = 100;
     auto& mind = Batting->m_BattingAI();
     using Tactics = EBattingTactics;
@@ -277,5 +278,17 @@ TEST_F(Shots, OfTheComputerFollowTheScore) {
         int count = 0;
         for (int i = 0; i < 1000; ++i) count += mind.GetShotTypeFor(Tactics::None);
         EXPECT_NEAR(count, lofted * 10, 50) << lead;
+    }
+    S::MaxBallToLoopAGame = 12; // there a target changes little
+    user->m_BallsBowled = 6;
+    for (const auto& [innings, lead, lofted] : {std::tuple(S::EMatchInnings::FirstInning, 0, 69),
+                                                {S::EMatchInnings::SecondInning, 0, 40},
+                                                {S::EMatchInnings::SecondInning, 17, 69},
+                                                {S::EMatchInnings::SecondInning, 300, 95}}) {
+        S::ECurrentInning = innings;
+        user->m_TotalScore = static_cast<decltype(user->m_TotalScore)>(lead);
+        int count = 0;
+        for (int i = 0; i < 1000; ++i) count += mind.GetShotTypeFor(Tactics::None);
+        EXPECT_NEAR(count, lofted * 10, 50) << "short, " << lead;
     }
 }

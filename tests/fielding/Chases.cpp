@@ -3,6 +3,7 @@
 #include "batting/CBatsman.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CPlayerModel.h"
+#include "data/CQBModelPlayerEnums.h"
 #include "fielding/CFielder.h"
 #include "fielding/CFielderSetting.h"
 #include "fielding/CFieldingAIData.h"
@@ -108,6 +109,28 @@ TEST_F(Chases, InAPowerPlayOnlyItsFieldsCanBeChosen) {
     Fielding->SetfieldsetID(first);
     Fielding->SetNextFieldingPosition();
     EXPECT_EQ(Fielding->m_ifieldsetID, (first + 1) % static_cast<int>(fields.size()));
+}
+
+TEST_F(Chases, TheCaptainSendsADeepManWhereTheStrokesGo) {
+    S::PowerPlayOvers = 0;
+    for (const Vec3 way : {Vec3(0, 0, -1), Vec3(0.5f, 0, -0.87f), Vec3(-1, 0, 0)}) {
+        Fielding->SetFieldAgainst(way, CQBModelPlayer_EBowlerType::Fast_RH);
+        EXPECT_TRUE(std::ranges::any_of(Fielding->ListOfFielder(), [&](const auto& fielder) {
+            const Vec3 place = fielder->Object().Position();
+            return glm::length(place) > 45 && Angle(place - Vec3(0, 0, 10), way) < 15;
+        })) << way.x << " " << way.z;
+    }
+}
+TEST_F(ChasesOfTheUser, TheFieldOpensAfterThePowerPlayUnlessHeHasOneOfHisOwn) {
+    S::PowerPlayOvers = 1;
+    const auto isClose = [this] { return Fielding->IsPowerPlayFielding(Fielding->m_ifieldsetID); };
+    for (const auto& [balls, opens] : {std::pair(3, false), {6, true}, {12, false}}) {
+        Fielding->SetfieldsetID(0);
+        ASSERT_TRUE(isClose());
+        Keeper->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(balls);
+        Fielding->OpenFieldAfterPowerPlay();
+        EXPECT_EQ(isClose(), !opens) << balls;
+    }
 }
 
 TEST(ComputersRuns, AreAsManyAsTheThrowGivesTimeFor) {

@@ -78,6 +78,11 @@ TEST_F(Queries, TotalsAndTargetsOfEveryInnings) {
         EXPECT_EQ(Keeper->GetTotalScore(), c.Total);
         EXPECT_EQ(Keeper->GetTargetScore(), c.Target);
     }
+    // The last innings of a test match counts the days that are left.
+    S::MaxBallToLoopAGame = 60;
+    S::testMatchDay = 4;
+    S::t_DayBallsPlayedCount_TestMatch = 30;
+    EXPECT_FLOAT_EQ(Keeper->GetTargetRunRateForAI(), 41 * 6 / 90.0f);
 }
 
 TEST_F(Queries, OnlineEachDeviceFindsTheSides) {

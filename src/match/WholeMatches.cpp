@@ -1,0 +1,9 @@
+#include "match/WholeMatches.h"
+#include "flow/CGameFSM.h"
+#include "flow/ModePlan.h"
+#include "modes/LiveOpsChallengeManager.h"
+
+bool IsWholeMatch() {
+    const auto series = CGameFSM::S_FSM ? CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager : Ref<LiveOpsChallengeManager>();
+    return Playing().CountsForGoals && !(series && series->IsSkillMatch());
+}
