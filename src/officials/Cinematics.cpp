@@ -84,9 +84,14 @@ void MatchCinematic::Update() {
     for (const auto& eye : Object().InChildren<Camera>(Search::Active)) Others.Hide(*eye, Actors, behind);
 }
 void MatchCinematic::Deactivate() {
+    StopRoutines();
     CinematicBase::Deactivate();
     Others.ShowAgain();
     Actors.clear();
+}
+Routine MatchCinematic::OnceCleared(std::function<void()> gather) {
+    for (int frame = 0; frame < 3; ++frame) co_await NextFrame(); // the last ball is cleared away: everybody goes to his place
+    gather();
 }
 void MatchCinematic::TurnRightHanded(const Ref<CBatsman>& batsman) {
     if (batsman && Hub().BatsmanModuleHandler()->ChangeBatsmanHandness(batsman, Hand::Right)) HandsSwapped.push_back(batsman);
@@ -201,7 +206,6 @@ Routine CreatedPlayersCinematic::CreateBattingTeamPlayers(std::shared_ptr<CMatch
     }
 }
 void CreatedPlayersCinematic::Deactivate() {
-    StopRoutines();
     MatchCinematic::Deactivate();
     for (const auto& player : std::exchange(players, {}))
         if (player) Destroy(&player->Object());
@@ -209,6 +213,9 @@ void CreatedPlayersCinematic::Deactivate() {
 
 void BattingTeamWinCelebrationCinematic_01::Activate() {
     CinematicBase::Activate();
+    Run(OnceCleared([this] { Gather(); }));
+}
+void BattingTeamWinCelebrationCinematic_01::Gather() {
     const auto striker = Hub().GetStriker(), partner = Hub().GetNonStriker();
     if (AnimatorOf(striker) && AnimatorOf(partner)) {
         Cast("Striker", striker);
@@ -245,6 +252,9 @@ void PrizeDistributionCinematic_02::AutoToggleFireFX() {
 
 void BowlingTeamWinCelebrationCinematic_01::Activate() {
     CinematicBase::Activate();
+    Run(OnceCleared([this] { Gather(); }));
+}
+void BowlingTeamWinCelebrationCinematic_01::Gather() {
     std::vector<Ref<CFielder>> cast;
     const auto bowler = Hub().BowlingModuleHandler()->Bowler();
     if (Cast("Bowler", bowler)) cast.push_back(bowler);
@@ -313,15 +323,14 @@ void CaptainSettingUpFieldingCinematics::Deactivate() {
 
 void InningBreakCinematics::Activate() {
     CinematicBase::Activate();
-    Run(Gather());
+    Run(OnceCleared([this] { Gather(); }));
     rejectablePlayers.clear();
     if (const auto keepers = Hub().WicketKeeperModuleHandler(); keepers && keepers->m_WicketKeeperInstance)
         rejectablePlayers.push_back(&keepers->m_WicketKeeperInstance->Object());
     if (const auto balls = Hub().BallModuleHandler(); balls && balls->m_ball)
         rejectablePlayers.push_back(&balls->m_ball->Object());
 }
-Routine InningBreakCinematics::Gather() {
-    for (int frame = 0; frame < 3; ++frame) co_await NextFrame(); // the last ball is cleared away: everybody goes to his place
+void InningBreakCinematics::Gather() {
     const auto striker = Hub().GetStriker(), partner = Hub().GetNonStriker();
     TurnRightHanded(striker);
     TurnRightHanded(partner);

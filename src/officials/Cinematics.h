@@ -17,6 +17,7 @@ protected:
     void Update() override;
     bool Cast(const std::string& role, Ref<CQBPlayer> player); // to the anchor of his role; false for nobody
     bool CastWhereHeStands(const std::string& role, Ref<CQBPlayer> player);
+    Routine OnceCleared(std::function<void()> gather); // after the last ball of an innings
     void TurnRightHanded(const Ref<CBatsman>& batsman); // the clips are made for right-handers
     void RestoreHands();
     void HideInTheWay(const std::vector<Ref<CFielder>>& but = {}); // every other fielder may be hidden
@@ -72,6 +73,7 @@ public:
     void Deactivate() override;
 
 private:
+    void Gather();
     std::vector<Ref<CBat>> Bats;
 };
 class PrizeDistributionCinematic_02 : public CreatedPlayersCinematic {
@@ -88,6 +90,9 @@ public:
     static constexpr int fieldersCount = 5; // besides the bowler
     void Activate() override;
     void Deactivate() override;
+
+private:
+    void Gather();
 };
 class BattingSingleEntryCinematic : public MatchCinematic {
 public:
@@ -109,7 +114,7 @@ public:
     void Deactivate() override;
 
 private:
-    Routine Gather();
+    void Gather();
 };
 class BowlingTeamEntry : public MatchCinematic {
 public:

@@ -89,6 +89,22 @@ TEST_F(CutScenes, CinematicsEndByThemselvesAndWhenStopped) {
     EXPECT_EQ(told.size(), 3u);
 }
 
+TEST_F(CutScenes, WinnersStandTogetherThoughTheLastBallIsClearedAway) {
+    using enum CinematicScene;
+    for (const auto scene : {BattingTeamWinCelebration_01, BowlingTeamWinCelebration_01}) {
+        Cinematics->PlayCinematics(scene, {});
+        Hub->AfterEveryBallBowlerRest(); // in the same frame: everybody is sent to his place
+        Hub->AfterEveryBallBatsmanRest();
+        Hub->AfterEveryBallFielderRest();
+        Pass(0.5f);
+        ASSERT_TRUE(Cinematics->currentCinematic);
+        const auto& winner = scene == BattingTeamWinCelebration_01 ? Hub->GetStriker()->Object()
+                                                                   : Hub->BowlingModuleHandler()->Bowler()->Object();
+        EXPECT_LT(glm::distance(winner.Position(), Cinematics->currentCinematic->Object().Position()), 3) << NameOf(scene);
+        Cinematics->StopCinematic(NONE);
+    }
+}
+
 TEST_F(CutScenes, TheGameMayBeClosedInTheMiddleOfOne) {
     for (const auto& cinematic : std::vector(Cinematics->cinematicList)) {
         Cinematics->PlayCinematics(cinematic->_Scene, {});
