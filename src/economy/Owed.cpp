@@ -33,6 +33,14 @@ Reply<> Ask(const OwedReward& reward) {
     return reward.Item.empty() ? backend.ChangeCurrency(reward.Currency, reward.Amount, {reward.Once, {}})
                                : backend.Buy(PlayfabManager::StoreCatalogVersion, reward.Item, ZRTCurrency::FA, 0, "", reward.Once);
 }
+// Whatever the player does meanwhile: the server is back one day, or there is room on the disk again.
+Task<> KeepTrying() {
+    static bool isTrying = false;
+    if (std::exchange(isTrying, true)) co_return;
+    do co_await RealSeconds(10);
+    while (!(co_await Owed::Pay()).IsAll);
+    isTrying = false;
+}
 Task<bool> Send(std::string account, OwedReward reward) {
     const auto answer = co_await PlayfabManager::Ask([reward] { return Ask(reward); }, account);
     if (answer.Error == "NotSignedIn") co_return false; // nobody's turn, or another player's
@@ -40,6 +48,7 @@ Task<bool> Send(std::string account, OwedReward reward) {
     const bool isVain = answer.Error == "AlreadyOwned" || answer.Error == "PurchasingUnavailable" || answer.Error == "NotPlayed";
     if (!answer && !isVain) {
         DebugUtils::Error("Still owed: " + reward.Item + reward.Currency + ", " + answer.Message);
+        KeepTrying();
         co_return false;
     }
     auto left = AllOf(account);

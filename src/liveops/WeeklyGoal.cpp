@@ -4,6 +4,8 @@
 #include "data/CQBModelPlayer.h"
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
+#include "data/DataManager.h"
+#include "data/QWPlayerData.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
 #include "foundation/CUtilities_Text.h"
@@ -41,7 +43,8 @@ bool IsUsersTeam(const std::string& name) { return IsTeam(CGameFSM::S_FSM->UserT
 bool IsUsersPlayer(int id, const std::string& name) {
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     const auto player = score && UserSide(*score) ? UserSide(*score)->GetPlayerByID(id) : nullptr;
-    return player && player->m_ModelPlayer && IsSame(player->m_ModelPlayer->m_strPlayerDisplayName, name);
+    const auto record = player ? DataManager::Instance()->GetPlayerDataById(id) : nullptr;
+    return record && IsSame(record->DisplayName, name); // the user may call him something else
 }
 bool EndsAnOver(const CBallDataVO& ball) { // a wide after the sixth ball does not end it once more
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
@@ -57,6 +60,13 @@ void WeeklyGoal::Begin(int target, std::string text) {
     goalText = std::move(text);
     progressCount = 0;
     rewardClaimed = goalCompleted = progressUpdated = false;
+}
+std::string WeeklyGoal::Text() const {
+    if (playerName.empty() || !goalText.ends_with(playerName)) return goalText;
+    const auto& players = DataManager::Instance()->playersData;
+    const auto player = std::ranges::find_if(players, [this](const auto& any) { return IsSame(any->DisplayName, playerName); });
+    const std::string given = player == players.end() ? playerName : Preferences::Get(std::to_string((*player)->ID), playerName);
+    return goalText.substr(0, goalText.size() - playerName.size()) + given;
 }
 void WeeklyGoal::UpdateProgress(int amount) {
     if (goalCompleted || amount <= 0) return;

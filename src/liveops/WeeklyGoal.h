@@ -9,6 +9,7 @@ struct WeeklyGoal {
     int rewardGC = 0; // coins
     bool rewardClaimed = false;
     std::string goalText;
+    std::string playerName; // as the tables have it, of whom it is asked; "" for the whole side
     int targetCount = 0, progressCount = 0;
     bool progressUpdated = false; // since it was last written down
     bool goalCompleted = false;
@@ -17,6 +18,7 @@ struct WeeklyGoal {
     virtual void OnBallResetDone() = 0;
     virtual void OnAutoPlayBallSimulated(const CBallDataVO&) {}
     virtual void Initialize() { Begin(0, {}); }
+    std::string Text() const; // with the name that the user has given the player since
 
     void UpdateProgress(int amount = 1);
     void UpdateProgressLocally(int amount); // kept on the device until the menu adds it
@@ -66,10 +68,10 @@ GOAL_KIND(TeamBased_TakeTotalWickets, MatchGoal, std::string teamName; int total
 GOAL_KIND(TeamBased_HitBoundaries, BallGoal, std::string teamName; int totalBoundariesToHit = 0, boundariesHit, CBallDataVO);
 GOAL_KIND(TeamBased_PlayAgainstTeam, MatchGoal, std::string teamName; int totalMatchesToPlay = 0, matchesPlayed, CMatchScoreManager);
 GOAL_KIND(TeamBased_PlayAsTeam, MatchGoal, std::string teamName; int totalMatchesToPlay = 0, matchesPlayed, CMatchScoreManager);
-GOAL_KIND(Individual_ScoreRuns, RunsGoal, std::string playerName; int totalRunsToScore = 0, runsScored, CBallDataVO);
-GOAL_KIND(Individual_TakeWickets, BallGoal, std::string playerName; int totalWicketsToTake = 0, wicketsTaken, CBallDataVO);
-GOAL_KIND(Individual_BowlTotalOvers, BallGoal, std::string playerName; int totalOversToBowl = 0, oversBowled, CBallDataVO);
-GOAL_KIND(Individual_HitBoundaries, BallGoal, std::string playerName; int totalBoundariesToHit = 0, boundariesHit, CBallDataVO);
+GOAL_KIND(Individual_ScoreRuns, RunsGoal, int totalRunsToScore = 0, runsScored, CBallDataVO);
+GOAL_KIND(Individual_TakeWickets, BallGoal, int totalWicketsToTake = 0, wicketsTaken, CBallDataVO);
+GOAL_KIND(Individual_BowlTotalOvers, BallGoal, int totalOversToBowl = 0, oversBowled, CBallDataVO);
+GOAL_KIND(Individual_HitBoundaries, BallGoal, int totalBoundariesToHit = 0, boundariesHit, CBallDataVO);
 #undef GOAL_KIND
 
 // A week as its document has it; a kind that it does not ask for is absent.

@@ -1,4 +1,3 @@
-#include "liveops/WeeklyGoalsManager.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
@@ -8,7 +7,9 @@
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/GameModes.h"
 #include "foundation/UIToast.h"
+#include "liveops/WeeklyGoalsManager.h"
 #include "liveops/WeeklyGoalsUI.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
@@ -178,7 +179,7 @@ void WeeklyGoalsManager::UpdateByState(UpdateState state, const CBallDataVO* bal
 }
 void WeeklyGoalsManager::Reached(const WeeklyGoal& goal) {
     AnalyticsController::LogEvents("weekly_goal_completed", {{"weekly_goal_ID", goal.goalID}});
-    if (m_Toast) m_Toast->OnShowToast({"GOAL REACHED: " + goal.goalText, 3});
+    if (m_Toast) m_Toast->OnShowToast({"GOAL REACHED: " + goal.Text(), 3});
 }
 
 void WeeklyGoalsManager::OnMainMenuActivated() {

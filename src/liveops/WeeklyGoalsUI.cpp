@@ -19,7 +19,7 @@ constexpr int64_t Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
 void WeeklyGoalsTab::SetData(std::shared_ptr<WeeklyGoal> goal) {
     if (!goal) return;
     weeklyGoal = std::move(goal);
-    Write(_GoalText, weeklyGoal->goalText);
+    Write(_GoalText, weeklyGoal->Text());
     Write(_ClaimButtonText, "+" + std::to_string(weeklyGoal->rewardGC));
     Write(_InProgressButtonText, weeklyGoal->rewardGC);
     if (_Icon) _Icon->Shown = GetIconSprite(weeklyGoal->iconName);
@@ -104,6 +104,7 @@ void WeeklyGoalsUI::ClaimReward(const std::string& rewardId) {
 }
 void WeeklyGoalsUI::OnOpenClicked() {
     MenuSounds::Button();
+    Initialize(); // a player may have a new name
     Show(m_Panel, true);
 }
 void WeeklyGoalsUI::OnCloseClicked() {

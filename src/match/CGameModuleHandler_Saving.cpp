@@ -44,7 +44,8 @@ bool HasGoalOfItsOwn() { // which judges the ball only after it has been booked
 bool IsKeptDecided() { // the last ball counts while its scene is shown: the match then goes on with its result
     const auto& game = *CGameFSM::S_FSM;
     const Mode mode = game.CurrentGameMode;
-    return !game.m_CurrentLiveOpsChallengeManager && (Playing().EndsWithResult || mode == Mode::QPLTournament || mode == Mode::WorldCup23);
+    if (game.m_CurrentLiveOpsChallengeManager) return Playing().IsSuperOver; // the others judge their last ball once more
+    return Playing().EndsWithResult || mode == Mode::QPLTournament || mode == Mode::WorldCup23;
 }
 bool HasReachedItsGoal() { // or missed it
     const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;

@@ -1,6 +1,7 @@
 #include "match_screens/CNewScorePage.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
@@ -8,6 +9,7 @@
 #include "data/CGameSettings_Sides.h"
 #include "data/MostPlayedTeam.h"
 #include "economy/Catalog.h"
+#include "economy/Owed.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
 #include "foundation/CGenericDB.h"
@@ -15,6 +17,8 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match_screens/CNewWinLosePage.h"
 #include "match_screens/MatchPages.h"
 #include "menus/UserProfileManager.h"
 #include "modes/ChaptersConfig.h"
@@ -25,6 +29,7 @@
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Relay.h"
+#include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -46,8 +51,7 @@ void CNewScorePage::Init() {
     CInningsCard::Init();
     StartCountdown();
     Show(m_btnNext, !IsCounting);
-    if (S::bMatchEnded && Result() == Status::DRAW && !IsMode(Mode::OnlyBatting) && std::ranges::count(m_ModeForSuperOverOnDraw, S::m_CurrentTeamIdMode) > 0)
-        ShowSuperOverDb();
+    if (OffersSuperOver()) ShowSuperOverDb();
 }
 void CNewScorePage::DeInit() {
     CInningsCard::DeInit();
@@ -113,7 +117,8 @@ void KeepBestBowling(OverBasedProfileData& data) {
 }
 } // namespace
 void CNewScorePage::SetInningsBasedUserProfileData() {
-    if (!S::HasPlayedHimself || !CGameFSM::S_FSM->IsOfflineGame()) return;
+    const bool isCounted = Preferences::Get("CountedTie", "") == CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once;
+    if (!S::HasPlayedHimself || !CGameFSM::S_FSM->IsOfflineGame() || isCounted) return;
     CGameFSM::S_FSM->MatchScoreManager->ChangeProfile([](OverBasedProfileData& data) {
         const int team = S::UserTeamID();
         ++data.TotalMatches;
@@ -181,6 +186,7 @@ void CNewScorePage::MatchQuit() {
         if (m_SuperOverManager) {
             m_SuperOverManager->ClearAllPlayerPrefList();
             m_SuperOverManager->ClearAllBatingAndBowlingList();
+            CGameModuleHandler::Instance()->DeleteMatchData(S::GetMatchFileName()); // a tie has waited for the answer
         }
     }
     game->ScoreClickSkipCallback();
@@ -216,11 +222,22 @@ void CNewScorePage::OnClaimRewarded(bool status, const std::string&, CatalogItem
     DebugUtils::Log("Claimed Reward: " + NameOf(item.ItemType));
     MatchQuit();
 }
-void CNewScorePage::ShowSuperOverDb() {
-    CGenericDB::Question("MATCH TIED", "DO YOU WANT TO PLAY A SUPER OVER?", [this] { OnYesForSuperOver(); },
-                         [this] { OnNoForSuperOver(); });
+bool CNewScorePage::OffersSuperOver() const {
+    return S::bMatchEnded && Result() == Status::DRAW && !IsMode(Mode::OnlyBatting) &&
+           std::ranges::count(m_ModeForSuperOverOnDraw, S::m_CurrentTeamIdMode) > 0;
 }
-void CNewScorePage::OnYesForSuperOver() {
+void CNewScorePage::ShowSuperOverDb() {
+    std::string text = "DO YOU WANT TO PLAY A SUPER OVER?";
+    const auto* item = CNewWinLosePage::RewardForTie();
+    if (item) text += "\n\nIF NOT, YOU GET " + std::to_string(item->BundledAmount("GC")) + " COINS FOR YOUR EFFORT.";
+    CGenericDB::Question("MATCH TIED", text, [this] { OnYesForSuperOver(); }, [this] { OnNoForSuperOver(); });
+}
+void CNewScorePage::OnNoForSuperOver() {
+    if (const auto* item = CNewWinLosePage::RewardForTie())
+        Owed::Give({CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once, item->ItemId});
+    CGameModuleHandler::Instance()->DeleteMatchData(S::GetMatchFileName());
+}
+void CNewScorePage::OnYesForSuperOver() { // the tie stays on the disk until the first ball of the super over takes its place
     S::m_IsSuperOverMatchOnDraw = true;
     OnClickSkip();
 }

@@ -21,9 +21,10 @@ public:
     void ActiveBackButton(bool isActive);
     void OnBackButtonClicked();
     static std::string GetAmountOfItem(const CatalogItem& item);
+    bool OffersSuperOver() const; // the match is a tie, and the player may go on with it
     void ShowSuperOverDb();
     void OnYesForSuperOver();
-    void OnNoForSuperOver() {}
+    void OnNoForSuperOver();
     void SuperOverMatchRestart();
     void SuperOverMatchRetryOnDraw();
     void OnBuyDenied();

@@ -62,6 +62,7 @@ public:
     // CNewWinLosePage_Reward.cpp
     void DisplayMatchReward(bool m_IsWin, bool m_IsDraw);
     void ShowMatchReward(int m_Reward, int m_Reward_Cash, bool m_IsWin, bool m_IsDraw);
+    static const CatalogItem* RewardForTie(); // of a quick match without a super over: that of a defeat
     static eRemoteItemType GetRemoteWinRewardItemForQuickMatch(int over);
     static eRemoteItemType GetRemoteLooseRewardItemForQuickMatch(int over);
     void GrantReward();

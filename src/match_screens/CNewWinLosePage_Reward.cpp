@@ -11,6 +11,7 @@
 #include "economy/Owed.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
+#include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
@@ -23,12 +24,14 @@
 #include "modes/ChaptersConfig.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "platform/storage/Kept.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/CNetworkManager.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "services/PlatformServices.h"
+#include "services/PlayfabManager.h"
 #include "store/CoinParticlePlacementController.h"
 #include "tournaments/CWorldTour.h"
 #include "tournaments/TournamentEnums.h"
@@ -76,6 +79,10 @@ const CItemData* CNewWinLosePage::QuickMatchReward(int over, bool isWon) {
     const auto& plan = PlanOf(Mode::QuickMatch);
     const std::string level = S::m_EnableDifficultySettings ? "_" + NameOf(S::DifficultySetting()) : "";
     return CRemoteConfigItems::ForOvers((isWon ? plan.Won : plan.Lost) + level, over);
+}
+const CatalogItem* CNewWinLosePage::RewardForTie() {
+    const auto* data = QuickMatchReward(OversPlayed(), false);
+    return data ? Catalog::Find(data->RewardID) : nullptr;
 }
 const CItemData* CNewWinLosePage::RewardData(bool isWon, bool isDraw) {
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
@@ -163,10 +170,15 @@ void CNewWinLosePage::MatchRewardGranted(bool status, const std::string& val, co
     if (UIManager::Instance()) UIManager::Instance()->isWaitForCoinAndCashUpdate = false;
     MakeContinueUsable(true);
     m_Payment = status ? Payment::Made : Payment::None;
-    if (!status) { // he may try again, or go without it
+    if (!status) { // it comes by itself, as soon as it can
         DebugUtils::Log("The reward was not granted: " + val);
-        Show(go_NextButton, true);
-        return;
+        endOfParticle(true);
+        if (!ArePreferencesKept())
+            return CGenericDB::Notice("MAKE ROOM FIRST", "There is no room left on this device. Make room before you close the game: "
+                                                         "what you have won cannot be kept until then.");
+        const std::string noted = "What you have won is noted, and comes by itself as soon as it can.";
+        const bool isServerAway = PlayfabManager::Obstacle.empty();
+        return CGenericDB::Notice("STILL TO COME", isServerAway ? "The server cannot be reached. " + noted : PlayfabManager::Because(noted));
     }
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     if (mode == Mode::MatchOfTheDay) Preferences::Set("MatchOfTheRewardCollected", "true");

@@ -57,6 +57,7 @@
 #include "services/GenericAnalyticsEvents.h"
 #include "services/PlatformServices.h"
 #include "services/RemoteConfigController.h"
+#include "tournaments/OnlyBatting.h"
 
 #include <fmt/format.h>
 
@@ -342,6 +343,7 @@ Routine CMainMenu::setStrips() {
     SquadPages::TakeOver(cards);
     SquadOrder::Resume();
     Owed::Pay();
+    Run(OnlyBatting::PayOut()); // of its last match, after which the series is left, or of one whose end was not seen
     const bool canUpgrade = bool(CGameFSM::S_FSM->GetStateByTransitionEvent(PLAYER_UPGRADE_STATE));
     size_t next = 0;
     for (const PlayerCard& card : *cards) {

@@ -17,6 +17,7 @@
 #include "foundation/ModeEnums.h"
 #include "foundation/UIManager.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/BookedBall.h"
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/CScreenTransitionEffect.h"
@@ -24,6 +25,7 @@
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
+#include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -180,7 +182,20 @@ void SuperOverManager::ReadLists() {
             if (!place.empty()) (this->*list).push_back(std::atoi(place.c_str()));
     }
 }
+void SuperOverManager::KeepTie() {
+    const std::string once = Game()->MatchScoreManager->m_UserMatchData->m_Once;
+    for (const std::string& key : {std::string("CountedTie"), Key("SuperOverTie")}) Preferences::Set(key, once);
+    Preferences::Set(Key("SuperOverTieFirst"), m_IsTeam01Batting);
+    for (const auto& [key, list] : Lists()) Preferences::Set(Key(key) + "OfTie", Preferences::Get(Key(key), ""));
+}
+void SuperOverManager::TakeUpTie() {
+    const auto saved = MatchThatWaits(S::GetMatchFileName());
+    if (!saved || saved->m_UserMatchData->m_Once != Preferences::Get(Key("SuperOverTie"), "")) return;
+    Preferences::Set(Key("SuperOverFirst"), Preferences::Get(Key("SuperOverTieFirst"), false));
+    for (const auto& [key, list] : Lists()) Preferences::Set(Key(key), Preferences::Get(Key(key) + "OfTie", ""));
+}
 bool SuperOverManager::TakeUpAgain() {
+    TakeUpTie();
     ReadLists();
     m_currentSuperOverMatchData = FindMatch(Preferences::Get(Key("SuperOverMatch"), ""));
     if (!m_currentSuperOverMatchData && !m_ListOfSkillMatches.empty()) m_currentSuperOverMatchData = m_ListOfSkillMatches.front();
@@ -204,8 +219,12 @@ void SuperOverManager::OnChallengeComplete() {
     Game()->MatchScoreManager->SetQuikMatchResult();
     LiveOpsChallengeManager::OnChallengeComplete();
 }
+void SuperOverManager::ClearLiveOpsChallengeProgressMatchData() {
+    if (m_MatchStatus != EMatchStatus::DRAW) LiveOpsChallengeManager::ClearLiveOpsChallengeProgressMatchData();
+}
 void SuperOverManager::OnChallengeFail() {
     Game()->MatchScoreManager->SetQuikMatchResult();
+    if (m_MatchStatus == EMatchStatus::DRAW) KeepTie();
     LiveOpsChallengeManager::OnChallengeFail();
 }
 void SuperOverManager::RetrySuperOverMatch() {

@@ -21,6 +21,7 @@ public:
     using LiveOpsChallengeManager::Initialize;
     void Initialize(const std::string& matchList) override;
     void OweReward() override;
+    void ClearLiveOpsChallengeProgressMatchData() override; // but for a tie, which waits for the player's answer
     void OnChallengeComplete() override;
     void OnChallengeFail() override;
     void Exit() override;
@@ -59,6 +60,8 @@ protected:
 
 private:
     int BallListener = 0;
+    void KeepTie();
+    void TakeUpTie(); // as it ended, though the next super over may have begun
 };
 
 class FlashbackSuperOverManager : public SuperOverManager { // the last over of a match of the list

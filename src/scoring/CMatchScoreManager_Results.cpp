@@ -111,6 +111,8 @@ void CMatchScoreManager::CheckForQPLMatchResult() { // one that was not won may 
     TellCupNews();
 }
 void CMatchScoreManager::SetTotalPlayedAndWinningMatches() {
+    const std::string once = m_UserMatchData ? m_UserMatchData->m_Once : "";
+    if (m_TieBefore.empty() && !once.empty() && Preferences::Get("CountedTie", "") == once) return; // its result is shown again
     if (m_TeamIdDetails.empty() || std::ranges::count(m_TeamIdDetails, S::UserTeamID()) > 0) S::SetTeamTotalMatchesPlayed();
     if (MatchResult == EMatchStatus::WIN) S::SetTeamTotalMatchesWon();
 }

@@ -9,9 +9,11 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match_screens/CAutoPlayPage.h"
+#include "match_screens/CNewScorePage.h"
 #include "match_screens/CNewWinLosePage.h"
 #include "modes/CFTUEManager.h"
 #include "officials/CCameraModuleHandler.h"
@@ -19,8 +21,11 @@
 #include "platform/core/Describe.h"
 #include "platform/services/Backend.h"
 #include "platform/services/Service.h"
+#include "platform/storage/Kept.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CGameSoundManager.h"
+#include "scoring/CMatchData.h"
+#include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/OnlyBatting.h"
 #include "tournaments/TournamentEnums.h"
@@ -39,7 +44,11 @@ void CResultState::OnEnter() {
     if (const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE)) page->OweReward();
     CAutoPlayPage::ForgetPayment();
     if (game.CurrentGameMode == Mode::QPLTournament) Run(ForgetTournamentMatch());
-    if (Playing().EndsWithResult) hub->DeleteMatchData(CGameSettings::GetMatchFileName());
+    const auto card = VQ_UIManager::Instance()->GetPage<CNewScorePage>(Page::SCORE_CARD_PAGE);
+    if (card && card->OffersSuperOver())
+        Preferences::Set("CountedTie", score->m_UserMatchData->m_Once); // its save waits for his answer, and for the first ball of the super over
+    else if (Playing().EndsWithResult)
+        Run(ForgetMatch(CGameSettings::GetMatchFileName(), score->m_UserMatchData->m_Once));
     const bool isCup = game.CurrentGameMode == Mode::WorldCup23;
     if (!isCup || score->MatchResult != CMatchScoreManager::EMatchStatus::WIN) {
         if (isCup) hub->DeleteTournamentMatchData();
@@ -52,6 +61,14 @@ void CResultState::OnEnter() {
         self->Run(self->ForgetTournamentMatch()); // it counts once for the leaderboards, however often its last ball is played
         self->Run(self->PrepareResultScreen());
     });
+}
+Routine CResultState::ForgetMatch(std::string file, std::string once) { // what it has brought lies on the disk first
+    if (!ArePreferencesKept()) {
+        co_await Until(&ArePreferencesKept);
+        const auto saved = MatchThatWaits(file);
+        if (!saved || saved->m_UserMatchData->m_Once != once) co_return; // another one lies there by now
+    }
+    CGameModuleHandler::Instance()->DeleteMatchData(file);
 }
 Routine CResultState::ForgetTournamentMatch() {
     co_await Service<Backend>().Now(); // requests are answered in their order: by then the account has the result

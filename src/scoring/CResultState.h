@@ -11,6 +11,7 @@ public:
     void SetUpdateProfileAtWorldTour(bool update) { m_UpdateProfile = update; }
     Routine PrepareResultScreen();
     void ShowResult();
+    Routine ForgetMatch(std::string file, std::string once);
     Routine ForgetTournamentMatch();
     void setUpUI();
     void destroyUI();

@@ -117,3 +117,38 @@ TEST_F(OwedRewards, OfAMatchThatEndsTwiceArePaidOnce) {
         EXPECT_EQ(Coins(), reward);
     });
 }
+
+// Neither a server that is away nor a full disk holds the player up: he reads what becomes of his coins, and they come.
+TEST_F(OwedRewards, ThatCannotComeNowComeLater) {
+    struct Case {
+        const char *Error, *Title, *Word;
+        bool IsDiskFull;
+    };
+    for (const auto& [error, title, word, isDiskFull] : {Case{"Unavailable", "STILL TO COME", "THE SERVER CANNOT BE REACHED", false},
+                                                         {"NoRoom", "MAKE ROOM FIRST", "BEFORE YOU CLOSE THE GAME", true}}) {
+        UntilKilled([&] {
+            SCOPED_TRACE(title);
+            EnterMenu(!isDiskFull); // the first case begins
+            Prepare();
+            Game->TossPlayerSelectedBattingCallback();
+            PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
+            Score->m_UserMatchData->m_TotalScore = 200;
+            const std::string file = S::GetMatchFileName(), blocked = Folder + "/preferences.json.new";
+            Preferences::Set("CoinsBefore", S::GetUserCurrency());
+            Preferences::Flush();
+            BackendFault = [error](std::string_view) { return std::optional<std::string>(error); };
+            if (isDiskFull) std::filesystem::create_directory(blocked); // no file can be written there
+            PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+            Do(std::string("wait \"") + title + "\"\nexpect \"" + word + "\"\npause 0.5\ntap \"OK\"\nwait \"NEXT\"\ntap \"NEXT\"\nwait \"HOME\"");
+            EXPECT_EQ(SerializedSave::FileExist(file), isDiskFull) << "it is all that is left of the coins if the game is closed now";
+            EXPECT_EQ(Coins(), 0);
+            std::filesystem::remove(blocked);
+            BackendFault = nullptr;
+            EXPECT_TRUE(Wait([] { return Coins() > 0; }, 15)) << "he need not do anything for them";
+            const int coins = Coins();
+            EXPECT_TRUE(Wait([&] { return !SerializedSave::FileExist(file); }, 5));
+            Pass(15);
+            EXPECT_EQ(Coins(), coins);
+        });
+    }
+}

@@ -2,7 +2,10 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CQBModelPlayer.h"
 #include "data/CQBTeamManagement.h"
+#include "data/DataManager.h"
+#include "data/QWPlayerData.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
@@ -16,6 +19,7 @@
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
 #include "services/PlatformServices.h"
 
 namespace {
@@ -195,4 +199,38 @@ TEST_F(WeeklyGoals, CountSimulatedBallsLikePlayedOnes) {
     sim->SimulateAutoPlay(12, false);
     EXPECT_EQ(overs.progressCount, 2);
     EXPECT_EQ(boundaries.progressCount, 12);
+}
+
+// Of a goal for one player only his own balls count, whatever the user calls him. An extra after a whole over ends no second one.
+TEST_F(WeeklyGoals, OfOnePlayerCountForHimAlone) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+    const auto side = Score->BattingSide();
+    const int id = side->m_TeamData[3]->m_ModelPlayer->m_iID;
+    Individual_ScoreRuns runs;
+    runs.goalID = "runs";
+    runs.playerName = DataManager::Instance()->GetPlayerDataById(id)->DisplayName;
+    runs.totalRunsToScore = 50;
+    General_BatTotalOvers overs;
+    overs.totalOversToBat = 5;
+    for (WeeklyGoal* goal : {static_cast<WeeklyGoal*>(&runs), static_cast<WeeklyGoal*>(&overs)}) goal->Initialize();
+    EXPECT_EQ(runs.Text(), "Score 50 runs with " + runs.playerName);
+    Preferences::Set(std::to_string(id), "Our Best");
+    side->m_TeamData[3]->m_ModelPlayer = std::make_shared<CQBModelPlayer>(*side->m_TeamData[3]->m_ModelPlayer); // who takes the name
+    EXPECT_EQ(runs.Text(), "Score 50 runs with Our Best");
+    CBallDataVO four;
+    four.m_RunsScored = 4;
+    for (const int batsman : {id, side->m_TeamData[4]->m_ModelPlayer->m_iID}) {
+        four.m_BatsmanId = batsman;
+        runs.OnAutoPlayBallSimulated(four);
+    }
+    EXPECT_EQ(Preferences::Get("runs", 0), 4);
+
+    Score->BowlingSide()->m_BallsBowled = 6;
+    for (const auto type : {CGameSettings_EBallType::NORMAL_BALL, CGameSettings_EBallType::WIDE_BALL, CGameSettings_EBallType::NO_BALL}) {
+        four.m_BallType = type;
+        overs.OnAutoPlayBallSimulated(four);
+        EXPECT_EQ(overs.progressCount, 1) << NameOf(type);
+    }
 }

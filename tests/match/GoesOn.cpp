@@ -1,10 +1,13 @@
 // A match that is left goes on as it was: the game is killed again and again, at every kind of moment, until the match is over.
 #include "data/BallEnums.h"
+#include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CQBModelPlayer.h"
+#include "economy/Catalog.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
@@ -13,16 +16,21 @@
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/WholeMatch.h"
+#include "match_screens/CNewWinLosePage.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "platform/application/Application.h"
+#include "platform/core/Describe.h"
 #include "platform/core/Ref.h"
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
 #include "platform/storage/WriteMeanwhile.h"
+#include "presentation/StadiumEnums.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "scoring/CPartnership.h"
 #include "scoring/CTeamDataVO.h"
 #include "scoring/ScoringEnums.h"
+#include "services/CRemoteConfigItems.h"
 #include "tournaments/CTournamentModeSelection.h"
 #include "tournaments/CupPlan.h"
 #include "tournaments/TournamentEnums.h"
@@ -41,7 +49,6 @@ protected:
     };
     void SetUp() override { Play::SetUp(); }
 
-    static bool IsBallDue() { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }
     bool IsTest() const { return Game->CurrentGameMode == CGameFSM::EGameMode::TestMatch; }
 
     // What must be the same afterwards, as the next ball finds it.
@@ -60,15 +67,18 @@ protected:
         if (!isOver) {
             const auto& batting = *Score->BattingSide();
             std::vector<int> in;
-            for (const int id : {batting.m_CurrentStrikerId, batting.m_CurrentNonStrikerId})
+            for (const int id : {batting.m_CurrentStrikerId, batting.m_CurrentNonStrikerId}) // who faces comes first
                 if (!CMatchScoreManager::IsBatsmanOut(batting.m_TeamData, id)) in.push_back(id);
-            std::ranges::sort(in);
             men = fmt::format("{}", fmt::join(in, " and "));
         }
-        return fmt::format("innings {}: {}; {}; in: {}; declared: {}{}{}; {} balls", static_cast<int>(S::ECurrentInning) + isOver,
+        std::string stand; // in an innings that goes on
+        if (!isOver && !S::bMatchEnded && Score->m_lstOfPartnership && !Score->m_lstOfPartnership->empty())
+            stand = fmt::format("{} in {}", Score->m_lstOfPartnership->back()->m_iRunScored, Score->m_lstOfPartnership->back()->m_iBallFaced);
+        return fmt::format("innings {}: {}; {}; in: {}; declared: {}{}{}; {} balls; by {} on {}; stand: {}", static_cast<int>(S::ECurrentInning) + isOver,
                            side(*Score->m_UserMatchData, Score->rec_m_UserMatchData_1_2),
                            side(*Score->m_OpponentMatchData, Score->rec_m_OpponentMatchData_1_2), men, Score->isFirstInningsDeclared,
-                           Score->isSecondInningsDeclared, Score->isThirdInningsDeclared, S::MaxBallToLoopAGame);
+                           Score->isSecondInningsDeclared, Score->isThirdInningsDeclared, S::MaxBallToLoopAGame,
+                           NameOf(S::m_SelectedDayMode), NameOf(S::PitchType), stand);
     }
 
     // Each moment in a run of its own: the match goes on from the one before it, and the game is killed there.
@@ -92,10 +102,11 @@ protected:
                     // Whoever came in meanwhile stands beside the one who was in.
                     const size_t men = before.find("; in: "), end = before.find("; declared");
                     EXPECT_EQ(now.substr(0, now.find("; in: ")), before.substr(0, men));
-                    EXPECT_EQ(now.substr(now.find("; declared")), before.substr(end));
+                    EXPECT_TRUE(now.substr(now.find("; declared")).starts_with(before.substr(end))) << now << " but was " << before;
                     std::istringstream in(before.substr(men + 6, end - men - 6));
+                    size_t place = 0; // in the same order
                     for (std::string man; in >> man;)
-                        if (std::isdigit(static_cast<unsigned char>(man[0]))) EXPECT_NE(now.find(man), std::string::npos) << now;
+                        if (std::isdigit(static_cast<unsigned char>(man[0]))) EXPECT_NE(place = now.find(man, place), std::string::npos) << now << " but was " << before;
                 }
                 if (i == moments.size()) return isOver ? PlayUntil(isOver) : PlayToTheEnd();
                 moments[i].Reach();
@@ -109,13 +120,6 @@ protected:
     }
     void ToPhase(Phase phase) {
         PlayUntil([=] { return IsIn(phase); });
-    }
-    void RunOutTheLastMan() {
-        PlayUntil(IsBallDue);
-        Score->BattingSide()->m_TotalWickets = 9;
-        const auto hub = CGameModuleHandler::Instance();
-        hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
-        hub->SetGameReadyForReset(false);
     }
     void BeginTest() {
         Do("tap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\nwait \"OVERS A DAY\"\npause 0.5\n"
@@ -163,6 +167,85 @@ TEST_F(GoesOn, ALimitedMatch) {
         [this] { Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\""); });
 }
 
+// A tie waits for its super over, or for the word that there is none, and is paid for once.
+TEST_F(GoesOn, ATie) {
+    const auto start = [this](bool isFirst) {
+        EnterMenu(isFirst);
+        Log::IsOn = true;
+        Preferences::Set("RateUSFlowCompleted", "yes"); // or he is asked in between
+        S::SetHasShownGameAssistIntro(false);
+        CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
+    };
+    const auto toResult = [&] {
+        start(false);
+        Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+        PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+        EXPECT_NE(Score->MatchResultDescription.find("tie"), std::string::npos) << Score->MatchResultDescription;
+        Do("pause 1");
+    };
+    const std::string ask = "tap \"NEXT\"\nwait \"MATCH TIED\"\nexpect \"SUPER OVER\"\npause 0.5\n";
+    const auto endRun = [] {
+        Preferences::Flush();
+        FinishWriting();
+    };
+    for (const bool isDeclined : {false, true}) {
+        SCOPED_TRACE(isDeclined);
+        UntilKilled([&] {
+            start(!isDeclined);
+            Prepare();
+            S::MaxBallToLoopAGame = 30;
+            Game->TossPlayerSelectedBattingCallback();
+            PlayUntil([this] { return Score->GetTotalBalls() == 1 && IsBallDue(); });
+            RunOutTheLastMan();
+            Tie();
+            Preferences::Set("CoinsBefore", S::GetUserCurrency());
+            Preferences::Set("PlayedBefore", S::GetTeamTotalMatchesPlayed());
+            endRun();
+        });
+        UntilKilled([&] { toResult(); endRun(); });
+        UntilKilled([&] { toResult(); Do(ask); endRun(); });
+        if (!isDeclined) UntilKilled([&] {
+            toResult();
+            Do(ask + "tap \"YES\"");
+            PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+            EXPECT_EQ(Score->GetTotalScore() + Score->GetTotalBalls(), 0);
+            endRun();
+        });
+        UntilKilled([&] {
+            toResult();
+            EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("PlayedBefore", 0) + 1) << "it is one match, however often its result is shown";
+            EXPECT_EQ(Coins(), 0);
+            Do(ask + (isDeclined ? "tap \"NO\"" : "tap \"YES\""));
+            if (!isDeclined) PlayUntil([this] { return Score->GetTotalBalls() == 1 && IsBallDue(); });
+            Pass(2);
+            endRun();
+        });
+        UntilKilled([&] {
+            start(false);
+            Pass(3);
+            const auto paid = [this](bool isWon) {
+                Game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
+                const auto type = isWon ? CNewWinLosePage::GetRemoteWinRewardItemForQuickMatch(5) : CNewWinLosePage::GetRemoteLooseRewardItemForQuickMatch(5);
+                const auto* data = CRemoteConfigItems::GetItemData(type);
+                return data ? Catalog::Find(data->RewardID)->BundledAmount("GC") : 0;
+            };
+            if (!isDeclined) {
+                Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+                PlayUntil(IsBallDue);
+                EXPECT_EQ(Score->GetTotalBalls(), 1);
+                PlayUntil([] { return S::ECurrentInning == Innings::SecondInning && IsBallDue(); });
+                Score->m_UserMatchData->m_TotalScore = 100;
+                PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+                Do("wait \"COLLECT\"\npause 1\ntap \"COLLECT\"\nwait \"NEXT\"");
+            }
+            EXPECT_GT(paid(false), 0);
+            EXPECT_EQ(Coins(), paid(!isDeclined)) << "for the overs of the match";
+            if (!isDeclined) PlayToTheEnd();
+            Do("pause 1\ntap \"QUICK MATCH\"\nwait \"AGAINST\""); // nothing is left of it
+            endRun();
+        });
+    }
+}
 TEST_F(GoesOn, ATestMatch) {
     KillAt(
         {

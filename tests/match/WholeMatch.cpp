@@ -160,6 +160,21 @@ void WholeMatch::PlayToTheEnd() {
     EXPECT_GT(BallsBowled, S::m_ballsPerOver) << "nobody batted second";
     EXPECT_NE(Score->MatchResult, CWorldTourTeam_EMatchStatus::NotPlayed);
 }
+bool WholeMatch::IsBallDue() { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }
+void WholeMatch::RunOutTheLastMan() {
+    PlayUntil(IsBallDue);
+    Score->BattingSide()->m_TotalWickets = 9;
+    const auto hub = CGameModuleHandler::Instance();
+    hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
+    hub->SetGameReadyForReset(false);
+}
+void WholeMatch::Tie() {
+    PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && IsBallDue(); });
+    const int16_t runs = std::max<int16_t>(5, Score->BowlingSide()->m_TotalScore);
+    Score->BowlingSide()->m_TotalScore = Score->BattingSide()->m_TotalScore = runs;
+    RunOutTheLastMan();
+    PlayUntil([] { return S::bMatchEnded; });
+}
 void WholeMatch::ReviewAfterFirstBall(Page control, CGameSettings_EWicketType decision) {
     const auto hub = CGameModuleHandler::Instance();
     PlayUntil([&] { return hub->m_matchdata && hub->m_matchdata->GetLastBallData() && Shown(control) && !HasStruck; });

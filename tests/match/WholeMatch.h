@@ -35,6 +35,9 @@ protected:
     void BatFirst(); // once the toss can be seen
     void PlayUntil(const std::function<bool()>& holds);
     void PlayToTheEnd();
+    static bool IsBallDue(); // it waits for the user, who bats or bowls
+    void RunOutTheLastMan();
+    void Tie(); // with the next ball, in the second innings
     // The ball counts as one that the umpire has decided like this; the user asks, and the next ball can be played.
     void ReviewAfterFirstBall(Page control, CGameSettings_EWicketType decision);
     static void ExpectEverybodyInFullSize();

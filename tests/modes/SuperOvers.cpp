@@ -24,6 +24,7 @@
 #include "platform/interface/Interface.h"
 #include "platform/services/ServiceHost.h"
 #include "platform/storage/Storage.h"
+#include "platform/storage/WriteMeanwhile.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -245,6 +246,50 @@ TEST_F(KilledSuperOvers, BeforeTheirFirstBallCostNothingMore) {
         PlayUntil([] { return IsAtTheCrease(); });
         EXPECT_EQ(Cash(), -2);
         EXPECT_EQ(Coins(), -300);
+    });
+}
+
+// After a tie the other side begins, and whoever has bowled does not bowl again, however often the game is closed before.
+TEST_F(KilledSuperOvers, AskAgainAfterATie) {
+    const std::string goOn = "tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"";
+    const auto end = [] {
+        Preferences::Flush();
+        FinishWriting();
+    };
+    UntilKilled([&] {
+        EnterMenu(true);
+        Begin("M1");
+        EXPECT_FALSE(S::IsPlayerBatting);
+        Tie();
+        PlayUntil(IsAsked);
+        Preferences::Set("Bowled", Score->m_UserMatchData->m_CurrentBowlerId);
+        end();
+    });
+    UntilKilled([&] {
+        EnterMenu(false);
+        Do(goOn);
+        PlayUntil(IsAsked);
+        Do("expect \"MATCH TIED\"\ntap \"YES\"");
+        PlayUntil([] { return IsAtTheCrease(); });
+        end();
+    });
+    UntilKilled([&] {
+        EnterMenu(false);
+        Do(goOn);
+        PlayUntil(IsAsked);
+        Series = Game->m_FlashbackSuperOverManager;
+        EXPECT_EQ(Series->m_Team1BowledList.size(), 1u) << "who was to bowl next has not";
+        Do("expect \"MATCH TIED\"\ntap \"YES\"");
+        PlayUntil([] { return IsAtTheCrease(); });
+        EXPECT_TRUE(S::IsPlayerBatting);
+        EndWith(1);
+        EXPECT_NE(Score->m_UserMatchData->m_CurrentBowlerId, Preferences::Get("Bowled", 0));
+        PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+        EXPECT_TRUE(Wait([] { return Coins() == 900; }, 5));
+        PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
+        Pass(1);
+        OpenFlashbacks();
+        EXPECT_EQ(Cash(), -2);
     });
 }
 

@@ -96,8 +96,7 @@ TEST_F(OnlyBats, BringTheCupAtLast) {
     Game->OnSkipButtonClick();
     PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
     EXPECT_EQ(Preferences::Get("OnlyBattingLevel", -1), 0) << "it can be played once more";
-    Open("IRELAND");
-    Do("wait \"TARGET PASSED\"");
+    Do("wait \"TARGET PASSED\"\nexpect \"1950 COINS\"\ntap \"OK\"");
     EXPECT_EQ(S::GetUserCurrency(), coins + 1950);
 }
 

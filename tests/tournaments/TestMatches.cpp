@@ -52,7 +52,6 @@ protected:
         Pass(0.5f);
     }
     static Ref<CTestMatchDayEndPage> DayEnd() { return Shown(Page::TEST_MATCH_DAY_END_PAGE).As<CTestMatchDayEndPage>(); }
-    static bool IsBallDue() { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }
 };
 
 TEST_F(TestMatches, GoOnTheNextDayAndAfterABreak) {

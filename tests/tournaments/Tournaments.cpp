@@ -286,6 +286,7 @@ TEST_F(Run, TieInASemiFinalIsTheUsersAndInTheFinalNobodys) {
     EXPECT_EQ(Next()->m_iID, 10000);
     Play(Status::DRAW);
     EXPECT_EQ(Played(), 0);
+    EXPECT_EQ(Keeper->m_CupNews.first, "THE FINAL WAS TIED");
 }
 
 TEST_F(Cup, TheWorldTourForgetsItsStageOnceTheFirstSeasonIsPlayed) {

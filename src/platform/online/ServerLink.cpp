@@ -194,7 +194,7 @@ void ServerLink::Turn(double seconds) {
     for (auto at = Questions.begin(); at != Questions.end();) {
         auto& [reply, question] = *at++;
         question.Waited += seconds;
-        if (question.Waited > Patience) {
+        if (question.Waited > Patience || WithoutServer > LongestChange) {
             lost.push_back(std::move(question.Back));
             Questions.erase(reply);
         } else if (question.Pause > 0 && (question.Pause -= seconds) <= 0)

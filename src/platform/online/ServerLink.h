@@ -12,7 +12,8 @@ public:
     double Outage() const override { return WithoutServer; }
     int RoundTrip() const override;
     void Ask(const std::string& request, const std::string& body, bool isRepeatable, Answered answered) override;
-    static constexpr double Patience = 12;
+    static constexpr double Patience = 12;     // on a slow line
+    static constexpr double LongestChange = 5; // to another server takes up to three seconds: after this there is none
     void Meet(const std::string& device, const std::string& room, std::function<void(const std::string&)> heard) override;
     void Part() override;
     void Send(const std::string& packet) override;

@@ -2,6 +2,7 @@
 
 #include "platform/application/Application.h"
 #include "platform/core/Engine.h"
+#include "platform/storage/Kept.h"
 #include "platform/storage/Storage.h"
 
 using Json = nlohmann::json;
@@ -12,13 +13,14 @@ constexpr const char *FileName = "preferences.json", *CopyName = "preferences.be
 struct Store {
     std::string Place; // the folder it was read from: tests change it
     Json Values = Json::object();
-    bool IsChanged = false;
+    bool IsChanged = false, HasFailed = false;
+    float SinceTry = 0; // seconds
 };
 
 Store& Current() {
     static Store store;
     if (store.Place == DataFolder::Place()) return store;
-    store = {DataFolder::Place(), Json::object(), false};
+    store = {DataFolder::Place()};
     const auto text = DataFolder::Read(FileName), before = DataFolder::Read(CopyName);
     const auto take = [](const std::optional<std::string>& from) {
         Json values = from ? Json::parse(*from, nullptr, false) : Json();
@@ -61,7 +63,11 @@ void Change(std::string_view key, Json value) {
     store.IsChanged = true;
 }
 
-[[maybe_unused]] const bool FlushesEachFrame = OnTurn(Turn::FrameEnd, 0, [](float) { Preferences::Flush(); });
+// A failed write waits for its next try: a full disk must not stop the game.
+[[maybe_unused]] const bool FlushesEachFrame = OnTurn(Turn::FrameEnd, 0, [](float seconds) {
+    Store& store = Current();
+    if (!store.HasFailed || (store.SinceTry += seconds) > 3) Preferences::Flush();
+});
 } // namespace
 
 int Preferences::Get(std::string_view key, int otherwise) { return Value(key, otherwise); }
@@ -102,10 +108,10 @@ void Preferences::DeleteAll() {
     Current().Values = Json::object();
     Current().IsChanged = true;
 }
+bool ArePreferencesKept() { return !Current().HasFailed; }
 void Preferences::Flush() {
     Store& store = Current();
     if (!store.IsChanged) return;
-    // A failed write is tried again in the next frame only when something changes: a full disk must not stop the game.
-    store.IsChanged = false;
-    DataFolder::Write(FileName, store.Values.dump(1, ' ', false, Json::error_handler_t::replace));
+    store.IsChanged = store.HasFailed = !DataFolder::Write(FileName, store.Values.dump(1, ' ', false, Json::error_handler_t::replace));
+    store.SinceTry = 0;
 }

@@ -1,0 +1,3 @@
+#pragma once
+
+bool ArePreferencesKept(); // on the disk; while it has no room for them it is tried again and again
