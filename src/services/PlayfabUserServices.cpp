@@ -5,6 +5,7 @@
 #include "platform/core/Scenes.h"
 #include "platform/services/Service.h"
 #include "platform/services/Services.h"
+#include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"
 #include "services/PlayfabManager.h"
 #include "services/UserStatsKey.h"
@@ -26,6 +27,9 @@ public:
             DebugUtils::Error("PlatformServices : PlayfabUser" + Kind() + "Service :: Service called without Playfab Auth");
             return completion(false);
         }
+        Account = PlayfabManager::PlayfabId;
+        Know(Unsent());
+        if (Preferences::Has(UnsentKey())) SendAgain(this->shared_from_this());
         Fetch(this->shared_from_this(), std::move(completion));
     }
 
@@ -46,11 +50,12 @@ protected:
     }
     void Write(Pairs pairs, ResultCallback callback) {
         Know(pairs);
-        Send(std::move(pairs)).Then([callback, kind = Kind()](const Task<Answer<Nothing>>& task) {
+        Send(pairs).Then([callback, pairs, self = this->shared_from_this()](const Task<Answer<Nothing>>& task) {
             const auto answer = task.Result();
             if (!answer)
-                DebugUtils::Error("PlatformServices :: PlayfabUser" + kind + "Service : OnSetUser" + kind +
+                DebugUtils::Error("PlatformServices :: PlayfabUser" + self->Kind() + "Service : OnSetUser" + self->Kind() +
                                   "Fail :: " + answer.Message);
+            self->NoteSent(pairs, answer.Error);
             if (callback) callback(static_cast<bool>(answer));
         });
     }
@@ -71,6 +76,40 @@ protected:
     }
 
 private:
+    static inline int Services = 0; // each sign-in has its own
+    const int Number = ++Services;
+    std::string Account;
+    bool IsSendingAgain = false;
+
+    // What the backend cannot take now waits on the device and is sent again, also by the next run of the game.
+    std::string UnsentKey() const { return "Unsent" + Kind() + "_" + Account; }
+    Pairs Unsent() const {
+        Pairs pairs;
+        if (const std::string text = Preferences::Get(UnsentKey(), ""); !text.empty()) ReadJson(text, pairs);
+        return pairs;
+    }
+    void NoteSent(const Pairs& pairs, const std::string& error) {
+        constexpr std::array passing{"Unavailable", "NoRoom", "ReadOnly", "NotSignedIn"}; // no other error goes by itself
+        const bool isLate = std::ranges::find(passing, error) != passing.end();
+        if (!isLate && !Preferences::Has(UnsentKey())) return;
+        Pairs unsent = Unsent();
+        for (const auto& [key, value] : pairs)
+            if (isLate)
+                unsent[key] = LocalData[key];
+            else if (LocalData[key] == value) // and not changed since
+                unsent.erase(key);
+        unsent.empty() ? Preferences::Delete(UnsentKey()) : Preferences::Set(UnsentKey(), WriteJson(unsent));
+        if (isLate) SendAgain(this->shared_from_this());
+    }
+    static Task<> SendAgain(std::shared_ptr<LocalCopy> self) {
+        if (std::exchange(self->IsSendingAgain, true)) co_return;
+        for (; self->Number == Services && Preferences::Has(self->UnsentKey()); co_await RealSeconds(10)) {
+            Pairs pairs = self->Unsent();
+            for (auto& [key, value] : pairs) value = self->LocalData[key]; // never an older one than is on its way
+            self->NoteSent(pairs, (co_await self->Send(pairs)).Error);
+        }
+        self->IsSendingAgain = false;
+    }
     void ReportFetch(const std::string& problem) const {
         DebugUtils::Error("PlatformServices : PlayfabUser" + Kind() + "Service : FetchUpdatedUser" + Kind() +
                           "AndCall failed :: " + problem);

@@ -472,3 +472,23 @@ TEST_F(Accounts, TheChosenFigureBecomesTheBalance) {
         EXPECT_FALSE(screen->Object().IsActive());
     }
 }
+
+TEST_F(Accounts, TakeLaterWhatTheyCannotTakeNow) {
+    StartServices();
+    ASSERT_EQ(SignIn(), true);
+    BackendFault = [](std::string_view name) { return name == "SetUserData" ? std::optional<std::string>("Unavailable") : std::nullopt; };
+    PlatformServices::Instance()->SetUserData("cup", "begun");
+    PlatformServices::Instance()->SetUserData("cup", "won");
+    Pass(1);
+    StartServices(); // the game was closed
+    ASSERT_TRUE(Wait([] { return PlatformServices::Instance()->HasUserData(); }, 5));
+    EXPECT_EQ(PlatformServices::Instance()->GetUserData("cup"), "won");
+    Pass(1);
+    BackendFault = nullptr;
+    const auto taken = [this] {
+        const auto answer = Service<Backend>().UserData({"cup"});
+        Wait([&] { return answer.IsDone(); }, 1);
+        return answer.Result().Value["cup"];
+    };
+    EXPECT_TRUE(Wait([&] { return taken() == "won"; }, 15));
+}

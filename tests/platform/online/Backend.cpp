@@ -4,6 +4,8 @@
 #include "platform/online/Servers.h"
 #include "platform/services/Service.h"
 
+#include <csignal>
+
 class OnlineAccounts : public Play {};
 
 TEST_F(OnlineAccounts, AnswerInOrderAlsoWhenWorkersDie) {
@@ -36,4 +38,22 @@ TEST_F(OnlineAccounts, AnswerInOrderAlsoWhenWorkersDie) {
     const auto cheap = backend.Buy("Catalog", item->ItemId, "GC", price - 1);
     ASSERT_TRUE(WaitInReality([&] { return cheap.IsDone(); }));
     EXPECT_EQ(cheap.Result().Error, "WrongPrice");
+}
+
+TEST_F(OnlineAccounts, GiveUpAllAtOnceWhileNoServerIsThere) {
+    Servers servers;
+    auto& backend = Service<Backend>();
+    const auto account = backend.SignIn("Ben's secret");
+    ASSERT_TRUE(WaitInReality([&] { return account.IsDone(); }));
+    ASSERT_TRUE(account.Result());
+    servers.Stop(0, SIGKILL);
+    std::vector<Reply<Belongings>> questions;
+    for (int i = 0; i < 10; ++i) questions.push_back(backend.Inventory());
+    ASSERT_TRUE(WaitInReality([&] { return questions.back().IsDone(); }, 9)) << "one after the other they would take two minutes";
+    EXPECT_EQ(questions.back().Result().Error, "Unavailable");
+    servers.Start(0);
+    EXPECT_TRUE(WaitInReality([&] {
+        const auto answer = backend.Inventory();
+        return WaitInReality([&] { return answer.IsDone(); }) && answer.Result();
+    }));
 }
