@@ -139,7 +139,10 @@ std::shared_ptr<CQBModelPlayer> InDatabase(int playerId) {
         if (player->m_iID == playerId) return player;
     return nullptr;
 }
-
+std::string NameOfPlayer(const QWPlayerData& record) { // the user may have given him another one
+    const auto player = InDatabase(record.ID);
+    return player ? player->m_strPlayerName : record.Name;
+}
 } // namespace
 
 PlayerCards CGameSettings::BuiltInCards(int teamId) {
@@ -151,8 +154,7 @@ PlayerCards CGameSettings::BuiltInCards(int teamId) {
         if (!record) continue;
         PlayerCard& card = cards->emplace_back();
         card.m_PlayerId = id;
-        const auto player = InDatabase(id);
-        card.m_PlayerName = player ? player->m_strPlayerName : record->Name;
+        card.m_PlayerName = NameOfPlayer(*record);
         card.m_PlayerOrder = record->PlayerOrder;
         card.m_playerType = record->PlayerType;
         card.SetDefaultPlayerStats();
@@ -189,6 +191,9 @@ Task<PlayerCards> CGameSettings::GetPlayerCardsFromServer(int teamId) {
         co_return Cached(key) = BuiltInCards(teamId);
     }
     std::ranges::stable_sort(*cards, {}, &PlayerCard::m_PlayerOrder);
+    if (Tournaments::AreOfClubs()) // since the cards were kept, the league may have given its players other names
+        for (PlayerCard& card : *cards)
+            if (const auto record = DataManager::Instance()->GetPlayerDataById(card.m_PlayerId)) card.m_PlayerName = NameOfPlayer(*record);
     Cached(key) = cards;
     if (!unpacked) SetPlayerCardsOnServer(teamId, cards); // an older game kept them unpacked
     co_return cards;

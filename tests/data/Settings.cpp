@@ -9,8 +9,10 @@
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/CGameSettings_Sides.h"
+#include "data/CPlayerModel.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "data/DataManager.h"
+#include "data/QWPlayerData.h"
 #include "economy/PlayerCard.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
@@ -297,6 +299,22 @@ TEST_F(Settings, CardsOfOlderGamesAndDamagedTextsAreRead) {
     S::SetData("PlayerXp", "many");
     EXPECT_EQ(S::GetPlayerXp() + S::GetPlayerXp(), 0);
     EXPECT_EQ(Logs("PlayerXp cannot be read"), 1);
+}
+
+TEST_F(Settings, KeptCardsOfAClubHaveTheNamesOfToday) {
+    S::SetUserPlayerTutorial(true);
+    SignIn();
+    S::m_CurrentTeamIdMode = Mode::Vorn_Premier_League;
+    S::SetUserTeamID(41001);
+    const auto player = std::make_shared<QWPlayerData>();
+    player->ID = 60001;
+    player->Name = "Of Today";
+    DataManager::Instance()->playersData.push_back(player);
+    S::SetData("41001_Vorn_Premier_League_OwnedPlayers", R"([{"m_PlayerId":60001,"m_PlayerName":"Of Yesterday","m_IsInPlaying11":true}])");
+    const auto cards = Get(S::GetPlayerCardsFromServer(41001));
+    ASSERT_TRUE(cards && cards->size() == 1);
+    EXPECT_EQ(cards->front().m_PlayerName, "Of Today");
+    EXPECT_TRUE(cards->front().m_IsInPlaying11);
 }
 
 TEST_F(Settings, WhatIsWrittenBeforeSigningInIsSentLater) {

@@ -25,9 +25,9 @@ wait "YOUR MATCHES"
 pause 0.7
 tap "NEXT MATCH"
 pause 1.5
-tap "Rory Farthingale"
+tap "Eamon Mulvihill"
 pause 0.2
-tap "Kabir Swati"
+tap "Fahim Munshi"
 pause 0.2
 tap Foot/Next
 pause 0.5
