@@ -78,7 +78,7 @@ void CheckPartnership::OnBallResetDone() {
 std::string CheckPartnership::GetGoalText() const {
     const auto own = Theirs();
     return "Add " + Counted(std::max(m_RunsLeftForPartenrship, 0), "run") + " in " +
-           Counted(m_BallsLimitForPartnership - (own ? own->m_iBallFaced : 0), "ball") + " without a wicket";
+           Counted(m_BallsLimitForPartnership - (own ? own->m_iBallFaced : 0), "ball") + " without losing a wicket";
 }
 
 CheckBatsmanTargetScore::CheckBatsmanTargetScore(const SkillMatchData& match, const CMatchData& scenario)

@@ -39,7 +39,7 @@ namespace S = CGameSettings;
 using EUIPageId = VQ_UIPage_EUIPageId;
 
 namespace {
-std::string GroundOf(const std::string& venue) { return venue.substr(0, venue.find(',')); }
+std::string GroundOf(const std::string& venue) { return venue.substr(0, venue.find_first_of(", ")); }
 
 std::shared_ptr<void> MakeVenue(const std::string& path) { // "Country/Venue/Harbour"
     const std::string picture = "Pictures/" + CUtilities::ToLower(path.substr(path.rfind('/') + 1)) + "_afternoon";

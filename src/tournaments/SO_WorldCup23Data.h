@@ -13,7 +13,7 @@ public:
     WorldCupMatchType matchType{};
     int team1 = 0, team2 = 0; // 0: not decided yet
     std::string nameTeam1, nameTeam2, date, time;
-    std::string venue; // the ground, a comma, the town
+    std::string venue; // begins with the key of a ground
     std::string LeaderboardId;
 
     DateTime MatchDay() const; // its first moment, in India
