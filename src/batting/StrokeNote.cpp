@@ -35,7 +35,7 @@ std::string AdviceForEdge(CGameModuleHandler& hub, const std::string& cell) {
     const auto drill = Playing().IsPractice && career ? career->CurrentTrainingType : None;
     if (drill == MoveBatsmanAlongPitchMarker) return "MOVE ALONG THE CREASE UNTIL YOU STAND BEHIND THE BALL";
     if (drill == StrikeTheBall || drill == RunningTraining || drill == CancelRunTraining) return ""; // any direction will do
-    return std::string("WRONG DIRECTION: PLAY A BALL LIKE THIS ") + SideFor(hub, cell);
+    return std::string("WRONG DIRECTION: THIS BALL WANTS TO GO ") + SideFor(hub, cell);
 }
 float NearestInTheWay(CGameModuleHandler& hub) { // metres to the fielder to whom he has aimed
     constexpr float Beside = 12;                 // degrees that one covers in time

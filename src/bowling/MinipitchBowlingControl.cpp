@@ -264,7 +264,7 @@ void MinipitchBowlingControl::SetPace() {
                                         : part >= 20 ? Medium_Fast
                                                      : Slow;
         m_PrecisionMeterUI->Lay(BowlerPrecision, CGameSettings::m_BowlingSpeed);
-        if (FeedbackText) FeedbackText->Text = fmt::format("{}  {:.0f} km/h", Told(InWords(CGameSettings::m_BowlingSpeed)), speed);
+        if (FeedbackText) FeedbackText->Text = fmt::format("{}  {:.0f} KPH", Told(InWords(CGameSettings::m_BowlingSpeed)), speed);
         Feedback->Get<Picture>()->Tint = ThemeColour("night");
         Show(Feedback, IsBowlingFeedbackEnabled);
     }

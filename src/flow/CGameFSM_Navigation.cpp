@@ -100,7 +100,7 @@ void CGameFSM::ShowCommingSoonPopup(std::string_view title) {
 }
 void CGameFSM::ShowCommentaryNoAdsPopup() {
     if (m_CommentaryNoAdsPopup) return m_CommentaryNoAdsPopup->SetActive(true);
-    CGenericDB::Notice("NO FILM", "There is no film to watch now, or it was not watched to its end. Nothing was rented.");
+    CGenericDB::Notice("NO VIDEO", "There is no video to watch now, or it was not watched to its end. Nothing was rented.");
 }
 void CGameFSM::DisplayWelcomePopUp() {
     if (!CDebugSettings::IsOn(&CDebugSettings::m_CanOnlyUseDefaultCommentary))

@@ -88,7 +88,7 @@ void CNewInGameScoreHud::ShowSides() {
 
 void CNewInGameScoreHud::ResetInGameScoreHUD() {
     ShowSides();
-    Write(m_Score, "0-0");
+    Write(m_Score, "0/0");
     Write(m_Overs, "0.0");
     SetBowlingSpeed(0, true);
     Show(m_PrevInningsScoreObject, false);
@@ -100,7 +100,7 @@ void CNewInGameScoreHud::UpdateInGameScoreHUD() {
     const auto batting = score->BattingSide(), bowling = score->BowlingSide();
     if (!batting || !bowling) return;
     ShowSides();
-    Write(m_Score, std::to_string(batting->m_TotalScore) + "-" + std::to_string(batting->m_TotalWickets));
+    Write(m_Score, std::to_string(batting->m_TotalScore) + "/" + std::to_string(batting->m_TotalWickets));
     SetBowlerData(bowling->m_CurrentBowlerId);
     SetPowerPlay(*bowling, CGameFSM::S_FSM->CurrentGameMode == Mode::Tutorial
                                ? 2

@@ -73,7 +73,7 @@ template <class Objective> void ChallengeInstructionPage::Fill(const Objective& 
     Write(m_TxtBattingTeamName, batting);
     Write(m_TxtBowlingTeamName, bowling);
     Write(m_TxtOversFaced, TextOf(overs));
-    Write(m_TxtScore, TextOf(score) + "-" + TextOf(wickets));
+    Write(m_TxtScore, TextOf(score) + "/" + TextOf(wickets));
     Write(m_TxtCurrentRunRate, fmt::format("{:.7g}", objective.GetCurrentRunRate().value_or(0)));
     WriteBatsman(objective.GetStriker(), m_TxtStrikerName, m_TxtStrikerScore, m_TxtStrikerBallsFaced);
     WriteBatsman(objective.GetNonStriker(), m_TxtNonStrikerName, m_TxtNonStrikerScore, m_TxtNonStrikerBallsFaced);

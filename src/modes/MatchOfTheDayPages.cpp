@@ -150,7 +150,7 @@ std::string MatchoftheDayTeamSelection::ScoreOf(const SkillMatchData& match) {
     const bool bats = match.IsUserBatting();
     const int score = (bats ? match.UserScore : match.OpponentScore).value_or(0),
               target = (bats ? match.OpponentScore : match.UserScore).value_or(0) + 1;
-    std::string text = fmt::format("{} {}-{} AFTER {} OF {} OVERS", name(bats ? match.UserTeamId : match.OpponentTeamId), score,
+    std::string text = fmt::format("{} {}/{} AFTER {} OF {} OVERS", name(bats ? match.UserTeamId : match.OpponentTeamId), score,
                                    (bats ? match.UserWickets : match.OpponentWickets).value_or(0),
                                    (bats ? match.OversFacedByUser : match.OversFacedByOpponent).value_or(0), match.TotalOvers);
     if (match.IsSecondInnings()) text += fmt::format(", {} TO WIN", target - score);

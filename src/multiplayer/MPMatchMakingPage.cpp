@@ -76,7 +76,7 @@ void MPMatchMakingPage::StartTimerCountdown() {
     constexpr float Alone = 6; // nobody else can come where there is no server
     m_LocalTimerTime = Countdown::SecondsOf("MPMatchMakingPage_TimerTime", m_LocalTimerTime);
     if (Online::Server().empty()) m_LocalTimerTime = std::min(m_LocalTimerTime, Alone);
-    Write(m_TimerDescriptionText, "FINDING OPPONENT\nESTIMATE TIME:"); // which stands below
+    Write(m_TimerDescriptionText, "FINDING OPPONENT\nESTIMATED TIME:"); // which stands below
     if (m_TimerText) m_TimerText->Object().SetActive(true);
     m_Timer = m_LocalTimerTime;
     m_TimerStarted = isMatchCreated = true;

@@ -95,7 +95,7 @@ void MPFullHUDPanel::SetFlagRPC(int battingTeam, int bowlingTeam) {
 }
 void MPFullHUDPanel::SetBowlerNameRPC(const std::string& name, int speed) {
     m_BowlerName->Text = name;
-    m_BowlingSpeed->Text = fmt::format("{} km/h", speed);
+    m_BowlingSpeed->Text = fmt::format("{} KPH", speed);
 }
 void MPFullHUDPanel::SetScoreRPC(int runs, int wickets) { m_ScoreText->Text = fmt::format("{}/{}", runs, wickets); }
 void MPFullHUDPanel::SetTargetRPC(int target) {

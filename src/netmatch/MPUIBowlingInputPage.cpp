@@ -155,7 +155,7 @@ void MPUIBowlingInputPage::SetPace() {
                       : part >= 0.2f ? Medium_Fast
                                      : Slow;
     FeedbackText->Text =
-        fmt::format("{}  {:.0f} km/h", InWords(pace), ProjectInstaller::Get().Bowling->CalcLaunchSpeed(skills, Input) * 3.6f);
+        fmt::format("{}  {:.0f} KPH", InWords(pace), ProjectInstaller::Get().Bowling->CalcLaunchSpeed(skills, Input) * 3.6f);
     Feedback->SetActive(true);
     Meter->Lay(skills.BowlingPrecision, pace);
 }

@@ -217,6 +217,6 @@ bool CMatchScoreManager::GoOnInKnockOut(const StageList& stages) {
     return EndRun(Out,
                   !cup.Missed.empty() ? cup.Missed
                   : last              ? "YOUR TEAM LOST THE " + Named(last->Name, true) + "."
-                                      : "YOUR TEAM STANDS TOO LOW IN THE TABLE TO GO ON.",
+                                      : "YOUR TEAM FINISHED TOO LOW IN THE TABLE.",
                   stage);
 }

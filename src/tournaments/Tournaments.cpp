@@ -178,14 +178,14 @@ std::string Standing(CGameFSM& game, const CupPlan& cup) {
         };
         const bool isBeforeFinal = leadsTo(cup.Rounds.back(), 'W');
         const bool hasChance = std::ranges::any_of(cup.Rounds, [&](const RoundPlan& round) { return leadsTo(round, 'L'); });
-        return std::string(isBeforeFinal ? "Win and you are in the final. " : "Win and you play on. ") +
+        return std::string(isBeforeFinal ? "Win and you are in the final. " : "Win and you go through. ") +
                (hasChance ? "Lose and you get another chance" : "Lose and you are out");
     }
     const bool isB = cup.HasGroups && std::ranges::count(Group(cup.Tournament, true), user) > 0;
     const auto table = TableOf(stages, cup.HasGroups ? Group(cup.Tournament, isB) : Sides(cup.Tournament), cup.Tournament);
     const int place = PlaceOf(table, user),
               left = cup.LeagueMatches - (place ? table[static_cast<size_t>(place) - 1]->Played : 0);
-    const std::string goal = "The first " + std::to_string(cup.GoOn) + (cup.HasGroups ? " of the group" : "") + " play on. ";
+    const std::string goal = "The first " + std::to_string(cup.GoOn) + (cup.HasGroups ? " of the group" : "") + " go through. ";
     const std::string matches = Counted(left, "match") + " left";
     const auto isNew = std::ranges::all_of(table, [](const auto& row) { return row->Played == 0; });
     if (isNew || place == 0 || cup.GoOn >= std::ssize(table)) return goal + matches;

@@ -230,9 +230,9 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
     Hub->FieldingModuleHandler()->ListOfFielder().assign(1, fielder);
     fielder->Object().SetPosition(Hub->GetStriker()->Object().Position() + Vec3(0, 0, -20));
     S::m_vecShotDirection = {0, 0, -1};
-    for (const Case& stroke : {Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 0, Wicket::NOT_OUT, "WRONG DIRECTION: PLAY A BALL LIKE THIS TO THE OFF SIDE"},
+    for (const Case& stroke : {Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 0, Wicket::NOT_OUT, "WRONG DIRECTION: THIS BALL WANTS TO GO TO THE OFF SIDE"},
                                Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 1, Wicket::NOT_OUT, nullptr},
-                               Case{Contact::Edge, S::ETimingFeedback::Early, 1, Wicket::CATCH, "WRONG DIRECTION: PLAY A BALL LIKE THIS TO THE OFF SIDE"},
+                               Case{Contact::Edge, S::ETimingFeedback::Early, 1, Wicket::CATCH, "WRONG DIRECTION: THIS BALL WANTS TO GO TO THE OFF SIDE"},
                                Case{Contact::Miss, S::ETimingFeedback::Missed, 0, Wicket::NOT_OUT, "THE BALL WAS OUT OF REACH"},
                                Case{Contact::Miss, S::ETimingFeedback::Missed, 0, Wicket::RUNOUT, nullptr},
                                Case{Contact::InLine, S::ETimingFeedback::Late, 0, Wicket::NOT_OUT, nullptr},

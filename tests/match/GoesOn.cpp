@@ -132,7 +132,7 @@ protected:
     }
     static bool IsAskedWhoFollowsOn() {
         const auto page = Shown(Page::GENERIC_DB).As<CGenericDB>();
-        return page && page->m_TxtTitle->Text == "FOLLOW ON";
+        return page && page->m_TxtTitle->Text == "FOLLOW-ON";
     }
     void Simulate(const char* offer) {
         PlayUntil(IsBallDue);

@@ -44,7 +44,7 @@ TEST_F(ScoreDisplay, TellsTheMatch) {
     Keeper->m_OpponentMatchData->m_TeamData[1]->m_BallsBowled = 14;
     *Keeper->m_CurrentOverData = {"1", "1", "0", "4", "1WD", "NB", "6", "1", "2", "1", "1", "WK"};
     Score(37, 12, 87);
-    EXPECT_EQ(Board->m_Score->Text, "87-3");
+    EXPECT_EQ(Board->m_Score->Text, "87/3");
     EXPECT_EQ(Board->m_Overs->Text, "4.3");
     EXPECT_EQ(Board->m_BowlerOver->Text, "(2.2)");
     EXPECT_EQ(Board->m_BatsmanOne.m_RunsScored->Text, "37");

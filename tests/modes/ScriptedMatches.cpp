@@ -99,7 +99,7 @@ TEST_F(ScriptedMatches, BeginWhereTheRecordSays) {
     EXPECT_EQ(Score->m_OpponentMatchData->m_CurrentBowlerId, 3009);
     Pass(0.1f);
     EXPECT_EQ(Time::Scale(), 0) << "the match does not wait";
-    Do("expect \"WIN THE MATCH.\"\nexpect \"45-2\"\nexpect \"(9)\"\ntap \"PLAY\"\nwait Strokes");
+    Do("expect \"WIN THE MATCH.\"\nexpect \"45/2\"\nexpect \"(9)\"\ntap \"PLAY\"\nwait Strokes");
     EXPECT_EQ(Time::Scale(), 1);
     // A new over brings on the next one of the script.
     PlayUntil([this] { return Score->GetTotalBalls() >= 36 && Shown(Page::BATTING_CONTROL_PAGE); });

@@ -26,7 +26,7 @@ until "COLLECT"
     tap "I AM READY"
     swipe Swipes 0 -260 after 0.45
     tap "RUN"
-    swipe "Swipe up the pitch from where the ball shall land" 0 220
+    swipe "Swipe up the pitch from where the ball should land" 0 220
     tap "Tap to release in the green" after 0.7
     tap "HEADS"
     tap Choice/Bat

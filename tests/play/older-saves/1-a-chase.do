@@ -9,7 +9,7 @@ until "LENGTH" 60
     tap "GOT IT"
     tap "CONTINUE"
 expect "ENG"
-expect "1-0"
+expect "1/0"
 expect "0.1"
 pause 1
 until "COLLECT" 300

@@ -10,7 +10,7 @@ tap "GO ON"
 until Strokes/Loft 60
     tap "GOT IT"
     tap "CONTINUE"
-expect "69-5"
+expect "69/5"
 expect "10.1"
 until "10.3" 200
     tap Strokes/Loft after 0.35

@@ -12,7 +12,7 @@ tap "GO ON"
 until "LENGTH" 60
     tap "GOT IT"
     tap "CONTINUE"
-expect "4-0"
+expect "4/0"
 expect "0.1"
 until Result/Line 300
     tap Innings/Pay

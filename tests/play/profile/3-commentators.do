@@ -13,7 +13,7 @@ expect VAREK_MOLTZ_HINDI "LISTEN"
 tap VAREK_MOLTZ_HINDI/Rent
 wait "RENT THIS VOICE?"
 pause 0.3
-gone "WATCH A FILM"
+gone "WATCH A VIDEO"
 tap Close
 gone "RENT THIS VOICE?"
 tap EZRO_ENGLISH
