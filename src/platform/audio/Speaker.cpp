@@ -4,6 +4,8 @@
 #include <AL/alc.h>
 #include <vorbis/vorbisfile.h>
 
+#include <cstring>
+#include <fstream>
 #include <future>
 
 #include "platform/application/Application.h"
@@ -168,7 +170,37 @@ void Speaker::Step() {
     });
 }
 
+namespace {
+// What a file's first and last page tell. The library would read most of it, and the game asks some 340 files when it starts.
+std::shared_ptr<AudioClip> Measured(const std::string& path) {
+    std::ifstream in(path, std::ios::binary);
+    std::array<char, 44> first{};
+    in.read(first.data(), first.size());
+    if (!in || std::memcmp(first.data(), "OggS", 4) != 0 || std::memcmp(&first[28], "\x01vorbis", 7) != 0) return nullptr;
+    std::string last(1 << 14, '\0');
+    in.seekg(0, std::ios::end);
+    in.seekg(std::max<std::streamoff>(0, in.tellg() - static_cast<std::streamoff>(last.size())));
+    in.read(last.data(), static_cast<std::streamsize>(last.size()));
+    last.resize(static_cast<size_t>(in.gcount()));
+    const size_t page = last.rfind("OggS");
+    int32_t rate = 0;
+    int64_t samples = 0;
+    std::memcpy(&rate, &first[40], sizeof rate);
+    if (page == std::string::npos || page + 14 > last.size() || rate <= 0) return nullptr;
+    std::memcpy(&samples, &last[page + 6], sizeof samples);
+    if (samples <= 0) return nullptr;
+    const auto clip = std::make_shared<AudioClip>();
+    clip->Recorded = std::make_shared<Recording>();
+    clip->Recorded->File = path;
+    clip->Recorded->Channels = first[39];
+    clip->Recorded->Rate = rate;
+    clip->Seconds = static_cast<float>(static_cast<double>(samples) / rate);
+    return clip;
+}
+} // namespace
+
 std::shared_ptr<void> ReadAudioClip(const std::string& path) {
+    if (auto clip = Measured(path)) return clip;
     OggVorbis_File file;
     if (ov_fopen(path.c_str(), &file) != 0) {
         Log::Write(LogLevel::Error, path + " holds no sound that can be read");
