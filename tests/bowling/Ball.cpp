@@ -82,7 +82,7 @@ TEST_F(TheBall, BouncesRollsAndStops) {
     };
     passes(flight.m_FirstProjectileTime + 0.04f);
     EXPECT_EQ(flight.bounceCount, 1);
-    EXPECT_NEAR(flight.m_IntialSavedVelocity.z, -20 * 0.943f, 0.01f);
+    EXPECT_NEAR(flight.m_IntialSavedVelocity.z, -20 * CBallModuleHandler::DefaultSpeedFactor, 0.01f);
     EXPECT_NEAR(flight.m_IntialSavedVelocity.y, 0.3f * std::sqrt(2 * 9.81f), 0.01f);
     passes(40);
     const Vec3 rests = flight.GetBallPositionByTime(40);

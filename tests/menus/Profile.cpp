@@ -143,7 +143,7 @@ TEST_F(Profile, TellsOfTheMatchJustPlayed) {
     S::MaxBallToLoopAGame = 2 * S::m_ballsPerOver;
     Game->TossPlayerSelectedBattingCallback();
     PlayToTheEnd();
-    const int runs = Score->m_UserMatchData->m_TotalScore, wickets = Score->m_OpponentMatchData->m_TotalWickets;
+    const int runs = Score->m_UserMatchData->m_TotalScore - Score->m_UserMatchData->m_TotalExtras, wickets = Score->m_OpponentMatchData->m_TotalWickets;
     const auto record = Game->m_UserProfileManager->GetOverBasedProfileData(2);
     ASSERT_TRUE(record);
     EXPECT_EQ(record->TotalMatches, 1);

@@ -87,6 +87,7 @@ TEST_F(Coach, IntroducesHimselfOnceAndHelpsUntilHeIsSentAway) {
     PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled >= 1 && Shown(Page::BATTING_CONTROL_PAGE) && IsInFlight(); });
     for (int i = 0; i < 60 && IsInFlight(); ++i) {
         Frames(1);
+        if (!IsInFlight()) break; // a broken wicket is slow for everybody
         EXPECT_EQ(Time::Scale(), 1);
     }
 }

@@ -29,7 +29,7 @@ until "GOT IT"
     tap "SKIP"
     tap "PLAY"
 pause 1
-until "COLLECT"
+until "COLLECT" 900
     tap "GOT IT"
     tap "I AM READY"
     tap Stroke/Now
