@@ -23,6 +23,7 @@
 #include "presentation/MenuSounds.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "store/IAPController.h"
+#include "store/StorePurchase.h"
 
 using MatchPages::Show, MatchPages::Write;
 using enum CCommentatorSelectionPanel_CommentaryLockedType;
@@ -261,16 +262,18 @@ void CCommentatorSelectionPanel::OnClickBuyCommentary() {
     MenuSounds::Button();
     const auto* data = m_CurrentSelectedCommentaryData;
     if (!data || data->productId.empty() || IsBought(*data) || !IAPController::Instance()) return;
-    const Ref<CCommentatorSelectionPanel> self(this);
-    SetUsable(m_CommentaryBuyButton, false); // the shop asks once
-    IAPController::Instance()->BuyProduct(
-        data->productId,
-        [self](const std::string& product) {
-            if (self) self->OnPurchaseSuccess(product);
-        },
-        [self](const std::string& product) {
-            if (self) self->OnPurchaseFailed(product);
-        });
+    StorePurchase::Ask({.Id = data->productId, .Currency = "RM"}, [self = Ref<CCommentatorSelectionPanel>(this), id = data->productId] {
+        if (!self) return;
+        SetUsable(self->m_CommentaryBuyButton, false); // until the answer
+        IAPController::Instance()->BuyProduct(
+            id,
+            [self](const std::string& product) {
+                if (self) self->OnPurchaseSuccess(product);
+            },
+            [self](const std::string& product) {
+                if (self) self->OnPurchaseFailed(product);
+            });
+    });
 }
 void CCommentatorSelectionPanel::OnPurchaseSuccess(const std::string& purchasedProduct) {
     SetUsable(m_CommentaryBuyButton, true);

@@ -30,6 +30,7 @@
 #include "services/GenericAnalyticsEvents.h"
 #include "services/PlatformServices.h"
 #include "services/PlayfabManager.h"
+#include "store/StorePurchase.h"
 #include "tournaments/CupPlan.h"
 #include "tournaments/Tournaments.h"
 
@@ -282,7 +283,10 @@ void CStadiumSelectionPage::LockRentedStadiumForCurrentTeamIdMode() {
 
 void CStadiumSelectionPage::AskToOwn(StadiumButtonData& stadium) {
     if (S::GetUserPremiumCurrency() < stadium.OwnCashAmd) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::CASH);
-    PurchaseItemPermanently(stadium);
+    StorePurchase::Ask({.Id = stadium.m_StadiumItemID(), .Currency = ZRTCurrency::PC, .Price = stadium.OwnCashAmd},
+                       [self = Ref<CStadiumSelectionPage>(this), &stadium] {
+                           if (self) self->PurchaseItemPermanently(stadium);
+                       });
 }
 void CStadiumSelectionPage::PurchaseItemPermanently(StadiumButtonData& stadium) {
     if (!Catalog::Current()) return;

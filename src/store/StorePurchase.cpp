@@ -40,21 +40,23 @@ void Pay(const Order& order) {
 
 bool IsUnderWay() { return Running; }
 
-void Begin(Order order) {
-    if (Running) return;
+void Ask(const Order& order, std::function<void()> pay) {
     const bool isForMoney = order.Currency == "RM";
     std::string question = "Do you want to buy this item?";
     if (!order.Note.empty()) question += " " + order.Note;
     if (isForMoney && Service<RealMoneyStore>().IsStandIn()) question += " This is a practice shop: no real money is taken.";
     std::string price = PriceText(order.Id, order.Currency, order.Price);
     if (!isForMoney) price += order.Currency == ZRTCurrency::PC ? " CASH" : " COINS";
-    const auto pay = [order, isForMoney] {
-        const auto balances = ZRTCurrency::Instance();
-        if (isForMoney || (balances && balances->GetUpdatedCurrency(order.Currency) >= order.Price)) return Pay(order);
-        Say("NOT BOUGHT", "This costs more than you have.");
-    };
-    if (const auto dialog = CGenericDB::Get()) dialog->SetUpDb("CONFIRMATION", question, {}, pay, [] {}, price);
+    if (const auto dialog = CGenericDB::Get()) dialog->SetUpDb("CONFIRMATION", question, {}, std::move(pay), [] {}, price);
     VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::GENERIC_DB);
+}
+void Begin(Order order) {
+    if (Running) return;
+    Ask(order, [order] {
+        const auto balances = ZRTCurrency::Instance();
+        if (order.Currency == "RM" || (balances && balances->GetUpdatedCurrency(order.Currency) >= order.Price)) return Pay(order);
+        Say("NOT BOUGHT", "This costs more than you have.");
+    });
 }
 
 bool SellsCash() { return Service<RealMoneyStore>().IsThere(); }

@@ -13,6 +13,7 @@ struct Order {
     bool IsShown = false;              // what he bought comes on the screen at once: no words before it
 };
 void Begin(Order order);
+void Ask(const Order& order, std::function<void()> pay); // the question alone, for pages that pay and tell in a way of their own
 bool IsUnderWay();
 
 bool SellsCash();      // for real money

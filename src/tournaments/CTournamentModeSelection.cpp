@@ -38,6 +38,7 @@
 #include "services/AnalyticsController.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "store/IAPController.h"
+#include "store/StorePurchase.h"
 #include "tournaments/CWorldTour.h"
 #include "tournaments/CupPlan.h"
 #include "tournaments/Tournaments.h"
@@ -200,14 +201,16 @@ void CTournamentModeSelection::UnlockTournamentByIAPConfirmation() {
     const auto* data = SelectedData();
     const auto store = IAPController::Instance();
     if (!data || !store || IsTournamentPurchased()) return;
-    store->BuyProduct(
-        data->androidPurchaseID,
-        [self = Ref(this)](const std::string& product) {
-            if (self) self->OnPurchaseSuccess(product);
-        },
-        [self = Ref(this)](const std::string& product) {
-            if (self) self->OnPurchaseFailed(product);
-        });
+    StorePurchase::Ask({.Id = data->androidPurchaseID, .Currency = "RM"}, [self = Ref(this), store, id = data->androidPurchaseID] {
+        store->BuyProduct(
+            id,
+            [self](const std::string& product) {
+                if (self) self->OnPurchaseSuccess(product);
+            },
+            [self](const std::string& product) {
+                if (self) self->OnPurchaseFailed(product);
+            });
+    });
 }
 void CTournamentModeSelection::OnPurchaseSuccess(const std::string& productId) {
     const auto* data = SelectedData();

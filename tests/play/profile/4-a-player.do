@@ -7,6 +7,10 @@ expect EZRO_ENGLISH "SPEAKS"
 pause 0.3
 tap VAREK_MOLTZ_HINDI
 tap "BUY"
+wait "CONFIRMATION"
+expect "NO REAL MONEY"
+tap Buttons/Yes
+gone "CONFIRMATION"
 pause 2
 tap "CHOOSE"
 pause 2.5
