@@ -8,6 +8,7 @@
 #include "bowling/CBowlingSimulation.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CPlayerModel.h"
@@ -32,12 +33,17 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 
+static void BeginOrGoOnWithOver(CBowlingModuleHandler& module) {
+    const int bouncers = CGameSettings::ResumeMatch ? module.m_noOfBouncersBowledInCurrentOver : 0; // as it was saved
+    module.ChangeToNewBowler();
+    module.m_noOfBouncersBowledInCurrentOver = bouncers;
+}
 Routine CBowlingModuleHandler::SetupAvatar() {
     CGameSettings::LoadingText = "Bowler Shining the ball";
     itemXMLFile.clear();
     LoadBowlingAnimationData();
     m_bowlerInstance = {};
-    ChangeToNewBowler();
+    BeginOrGoOnWithOver(*this);
     co_await NextFrame();
 }
 Routine CBowlingModuleHandler::Resume_SetupAvatar() {
@@ -58,7 +64,7 @@ Routine CBowlingModuleHandler::LoadNewBowlerWithDelay() {
         return fielding && fielding->ListOfFielder().size() >= 10;
     });
     m_bowlerInstance = {};
-    ChangeToNewBowler();
+    BeginOrGoOnWithOver(*this);
 }
 Routine CBowlingModuleHandler::SetupAvatarForNets() {
     CGameSettings::LoadingText = "Bowler Shining the ball";

@@ -127,7 +127,7 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
     const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
     S::PowerPlayOvers = 3;
     bowling->m_noOfBouncersBowledInCurrentOver = 1;
-    Over({1, 4, 0, 2, 2});
+    Over({1, 4, 0, 2});
     Book(Ball::NORMAL_BALL, 0, Wicket::BOWLED);
     const int out = Keeper->m_UserMatchData->m_CurrentStrikerId;
     saved = snapshot();

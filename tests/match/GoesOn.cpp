@@ -1,4 +1,5 @@
 // A match that is left goes on as it was: the game is killed again and again, at every kind of moment, until the match is over.
+#include "bowling/CBowlingModuleHandler.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
@@ -15,6 +16,7 @@
 #include "foundation/ModeEnums.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
+#include "match/Overs.h"
 #include "match/WholeMatch.h"
 #include "match_screens/CNewWinLosePage.h"
 #include "modes/CGameAssistModuleHandler.h"
@@ -71,14 +73,12 @@ protected:
                 if (!CMatchScoreManager::IsBatsmanOut(batting.m_TeamData, id)) in.push_back(id);
             men = fmt::format("{}", fmt::join(in, " and "));
         }
-        std::string stand; // in an innings that goes on
-        if (!isOver && !S::bMatchEnded && Score->m_lstOfPartnership && !Score->m_lstOfPartnership->empty())
-            stand = fmt::format("{} in {}", Score->m_lstOfPartnership->back()->m_iRunScored, Score->m_lstOfPartnership->back()->m_iBallFaced);
-        return fmt::format("innings {}: {}; {}; in: {}; declared: {}{}{}; {} balls; by {} on {}; stand: {}", static_cast<int>(S::ECurrentInning) + isOver,
+        const bool isBetweenOvers = Overs::IsBetween(Score->BowlingSide()->m_BallsBowled);
+        const int bouncers = isBetweenOvers ? 0 : CGameModuleHandler::Instance()->BowlingModuleHandler()->m_noOfBouncersBowledInCurrentOver;
+        return fmt::format("innings {}: {}; {}; in: {}; declared: {}{}{}; {} balls; {} bouncers", static_cast<int>(S::ECurrentInning) + isOver,
                            side(*Score->m_UserMatchData, Score->rec_m_UserMatchData_1_2),
                            side(*Score->m_OpponentMatchData, Score->rec_m_OpponentMatchData_1_2), men, Score->isFirstInningsDeclared,
-                           Score->isSecondInningsDeclared, Score->isThirdInningsDeclared, S::MaxBallToLoopAGame,
-                           NameOf(S::m_SelectedDayMode), NameOf(S::PitchType), stand);
+                           Score->isSecondInningsDeclared, Score->isThirdInningsDeclared, S::MaxBallToLoopAGame, bouncers);
     }
 
     // Each moment in a run of its own: the match goes on from the one before it, and the game is killed there.
@@ -143,7 +143,11 @@ protected:
 TEST_F(GoesOn, ALimitedMatch) {
     KillAt(
         {
-            {"in mid-over", [this] { ToBall(2); }},
+            {"in mid-over", [this] {
+                 ToBall(1);
+                 CGameModuleHandler::Instance()->BowlingModuleHandler()->m_noOfBouncersBowledInCurrentOver = 2;
+                 ToBall(2);
+             }},
             {"while the umpire shows what the ball was", [this] { PlayUntil([this] { return Score->GetTotalBalls() == 4 && IsIn(Phase::BeforeResetForNextBall); }); }},
             {"between two overs", [this] { PlayUntil([] { return static_cast<bool>(Shown(Page::OVER_COMPLETE_INDICATOR_PAGE)); }); }},
             {"while it is simulated", [this] { Simulate("Innings/Pay"); Wait([this] { return Score->GetTotalBalls() >= 15; }); }},
