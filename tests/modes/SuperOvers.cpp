@@ -293,6 +293,50 @@ TEST_F(KilledSuperOvers, AskAgainAfterATie) {
     });
 }
 
+TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterATie) {
+    const std::string open = "tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\n", goOn = open + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"";
+    const auto end = [] {
+        Preferences::Flush();
+        FinishWriting();
+    };
+    UntilKilled([&] {
+        EnterMenu(true);
+        Do(open + "wait \"CHOOSE YOUR SIDE\"\npause 1\ntap Play\nwait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"");
+        EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); }, 90));
+        Pass(1);
+        Do("tap \"NEXT\"");
+        PlayUntil([] { return IsAtTheCrease(); });
+        Tie();
+        end();
+    });
+    for (int run = 0; run < 2; ++run)
+        UntilKilled([&] {
+            EnterMenu(false);
+            Do(goOn);
+            PlayUntil(IsAsked);
+            Do("expect \"MATCH TIED\"\npause 0.5");
+            if (run == 1) {
+                Do("tap \"YES\"");
+                PlayUntil([] { return IsAtTheCrease(); });
+                Preferences::Set("BatsNext", S::IsPlayerBatting);
+            }
+            end();
+        });
+    UntilKilled([&] {
+        EnterMenu(false);
+        Do(goOn);
+        PlayUntil(IsAsked);
+        Do("expect \"MATCH TIED\"\npause 0.5\ntap \"YES\"");
+        PlayUntil([] { return IsAtTheCrease(); });
+        EXPECT_EQ(S::IsPlayerBatting, Preferences::Get("BatsNext", !S::IsPlayerBatting)) << "closing the game changes no turn";
+        EndWith(1);
+        PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+        EXPECT_TRUE(Wait([] { return Coins() == 400 - 150; }, 5)) << Coins();
+        PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
+        Do("pause 1\n" + open + "wait \"CHOOSE YOUR SIDE\"");
+    });
+}
+
 TEST_F(KilledSuperOvers, ThatWerePaidAreAllRemembered) {
     for (const char* match : {"M1", "M2"})
         UntilKilled([&] {
