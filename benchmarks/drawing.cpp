@@ -70,21 +70,37 @@ void StandStill(benchmark::State& state) {
     Engine::Clear();
 }
 } // namespace
-BENCHMARK(StandStill)->Name("A page that stands still (at most 1 ms)")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(300);
+BENCHMARK(StandStill)
+    ->Name("A page that stands still (at most 1 ms)")
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime()
+    ->Iterations(300);
 BENCHMARK_CAPTURE(Draw, , "tests/scenes/OneBall", 2)
-    ->Name("The one-ball example (at most 33 ms)")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(600); // a whole ball
+    ->Name("The one-ball example (at most 33 ms)")
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime()
+    ->Iterations(600); // a whole ball
 BENCHMARK_CAPTURE(Draw, , "benchmarks/scenes/Stadium", 0)
-    ->Name("A stadium with 15 people at the lowest tier (at most 50 ms)")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(120);
+    ->Name("A stadium with 15 people at the lowest tier (at most 50 ms)")
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime()
+    ->Iterations(120);
 // Each level has to cost clearly less than the one above it, but 2 and 3, which differ in shadows only.
 #define LEVEL(level)                                                                                                             \
     BENCHMARK_CAPTURE(Draw, level, "benchmarks/scenes/Stadium", level)                                                           \
-        ->Name("The same at level " #level)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(60)
+        ->Name("The same at level " #level)                                                                                      \
+        ->Unit(benchmark::kMillisecond)                                                                                          \
+        ->UseRealTime()                                                                                                          \
+        ->Iterations(60)
 LEVEL(1);
 LEVEL(3);
 LEVEL(4);
 LEVEL(5);
 #define FLAT(level)                                                                                                              \
     BENCHMARK_CAPTURE(CompareFlatShadows, level, level)                                                                          \
-        ->Name("Flat shadows at level " #level " (at most 1.1 times a frame without)")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(60)
+        ->Name("Flat shadows at level " #level " (at most 1.1 times a frame without)")                                           \
+        ->Unit(benchmark::kMillisecond)                                                                                          \
+        ->UseRealTime()                                                                                                          \
+        ->Iterations(60)
 FLAT(1);
 FLAT(3);

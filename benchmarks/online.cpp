@@ -1,5 +1,5 @@
-// Rooms of two devices each, all on one ./serve of this machine: how long a message takes to the other device and back. And how long
-// a player waits for the server's answer while another device floods it, and what a payment costs who has paid often.
+// Rooms of two devices each, all on one ./serve of this machine: how long a message takes to the other device and back. And how
+// long a player waits for the server's answer while another device floods it, and what a payment costs who has paid often.
 #include <benchmark/benchmark.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -24,7 +24,8 @@ struct Server {
     int Process = 0;
     Server() {
         fs::create_directories(Folder);
-        std::ofstream(Folder / "settings") << "workers=2 secret=rooms database=sqlite3://" << (Folder / "players.sqlite").string() << "\n";
+        std::ofstream(Folder / "settings") << "workers=2 secret=rooms database=sqlite3://" << (Folder / "players.sqlite").string()
+                                           << "\n";
         const fs::path build = fs::read_symlink("/proc/self/exe").parent_path();
         if ((Process = fork())) return;
         setpgid(0, 0);
@@ -47,7 +48,8 @@ struct Device { // without a game around it
     Online::OnlineRelay Rooms{[this] { return Link; }};
     double Sent = 0;
     bool IsWaiting = false;
-    Device(const std::string& address, int number) : Link(std::make_shared<Online::ServerLink>(address, "room " + std::to_string(number))) {
+    Device(const std::string& address, int number)
+        : Link(std::make_shared<Online::ServerLink>(address, "room " + std::to_string(number))) {
         Rooms.Connect("1.0");
     }
 };
@@ -81,7 +83,8 @@ void Rooms(benchmark::State& state) {
         for (const auto& device : devices) device->Rooms.JoinOrCreate("rooms", {}, "");
         return until([](Device& device) { return device.Rooms.Players().size() == 2; });
     };
-    if (!until([](Device& device) { return device.Rooms.State() == RelayState::Ready; }) || !join()) return state.SkipWithError("they do not meet");
+    if (!until([](Device& device) { return device.Rooms.State() == RelayState::Ready; }) || !join())
+        return state.SkipWithError("they do not meet");
     const std::string ball(500, 'x');
     for (auto _ : state) {
         for (const auto& device : devices) {
@@ -104,7 +107,8 @@ void PaymentWhileAnotherDeviceFloods(benchmark::State& state) {
     const auto pay = [&paid](Device& device, bool& isAnswered) {
         const std::string body = R"(["GC",1,"payment )" + std::to_string(++paid) + "\"]";
         isAnswered = false;
-        device.Link->Ask("ChangeCurrency", body, false, [&isAnswered](const std::optional<std::string>& answer) { isAnswered = answer == R"({"Value":null})"; });
+        device.Link->Ask("ChangeCurrency", body, false,
+                         [&isAnswered](const std::optional<std::string>& answer) { isAnswered = answer == R"({"Value":null})"; });
     };
     const auto wait = [&](const auto& holds) {
         for (double last = Now(), end = last + 12; !holds() && last < end;) {
@@ -144,7 +148,8 @@ void PaymentAfterSoMany(benchmark::State& state) {
         Database data(place);
         data.Begin(false);
         for (long long i = 0; i < state.range(0); ++i)
-            data.Change("INSERT INTO requests(account, once, time) VALUES(:a,:o,:t)", {player, "before " + std::to_string(i), now - i / 10});
+            data.Change("INSERT INTO requests(account, once, time) VALUES(:a,:o,:t)",
+                        {player, "before " + std::to_string(i), now - i / 10});
         data.Commit();
         int paid = 0;
         for (auto _ : state) accounts.ChangeCurrency(player, "GC", 1, {"payment " + std::to_string(++paid), {}});

@@ -24,7 +24,7 @@ protected:
         ContentProblem = nullptr;
         Play::TearDown();
     }
-    template<class T> void LoadAll(const char* folder, const char* ending, std::function<void(const T&)> use = {}) {
+    template <class T> void LoadAll(const char* folder, const char* ending, std::function<void(const T&)> use = {}) {
         const fs::path root = Assets::Folder();
         if (!fs::is_directory(root / folder)) return;
         for (const auto& entry : fs::recursive_directory_iterator(root / folder))
@@ -44,7 +44,8 @@ protected:
 TEST_F(Content, RefersOnlyToWhatExists) {
     for (const auto& scene : fs::directory_iterator(fs::path(Assets::Folder()) / "scenes"))
         if (scene.is_directory()) ReadScene(scene.path().string());
-    for (const char* folder : {"templates", "resources/MainCharacters", "resources/Cutscene"}) LoadAll<SceneObject>(folder, ".xml");
+    for (const char* folder : {"templates", "resources/MainCharacters", "resources/Cutscene"})
+        LoadAll<SceneObject>(folder, ".xml");
     LoadAll<Material>("materials", ".xml");
     LoadAll<GroundPlan>("grounds", ".xml");
     LoadAll<AnimationController>("animation/AnimationController", ".xml");

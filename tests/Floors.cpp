@@ -1,5 +1,5 @@
-// The folders of src/ stand on each other, and each knows only what is below it. What the lower ones need from above all the same is
-// listed in src/README.md, with its reason.
+// The folders of src/ stand on each other, and each knows only what is below it. What the lower ones need from above all the same
+// is listed in src/README.md, with its reason.
 #include <filesystem>
 #include <sstream>
 
@@ -30,7 +30,8 @@ TEST(Floors, KnowOnlyWhatIsBelow) {
                 const std::string row = "| `" + file + "` | `" + included + "` |";
                 needed.insert(row);
                 EXPECT_NE(readme.find(row), std::string::npos)
-                    << "src/" << file << ":" << number << " includes " << included << ", which stands above it: move what needs it up, "
+                    << "src/" << file << ":" << number << " includes " << included
+                    << ", which stands above it: move what needs it up, "
                     << "or let the upper folder tell the lower one, as foundation/RunningGame.h does";
             }
         }

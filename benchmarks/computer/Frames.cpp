@@ -92,7 +92,8 @@ void End() {
 std::map<uintptr_t, std::string> Functions() {
     std::map<uintptr_t, std::string> names;
     uintptr_t base = 0;
-    dl_iterate_phdr([](dl_phdr_info* info, size_t, void* base) { return *static_cast<uintptr_t*>(base) = info->dlpi_addr, 1; }, &base);
+    dl_iterate_phdr([](dl_phdr_info* info, size_t, void* base) { return *static_cast<uintptr_t*>(base) = info->dlpi_addr, 1; },
+                    &base);
     FILE* const pipe = popen(fmt::format("nm -C --defined-only /proc/{}/exe 2>/dev/null", getpid()).c_str(), "r");
     char line[4096];
     while (pipe && std::fgets(line, sizeof line, pipe)) {
@@ -133,7 +134,9 @@ void Explain(const Frame& frame, bool isDrawing, const std::map<uintptr_t, std::
             auto function = functions.upper_bound(reinterpret_cast<uintptr_t>(call));
             const bool isOwn = function != functions.begin() && function != functions.end();
             const std::string name = isOwn ? std::prev(function)->second : LibraryAt(call);
-            if (name.empty() || name.ends_with("::Take") || name.starts_with("std::") || name.find("_M_invoke") != std::string::npos || !seen.insert(name).second) continue;
+            if (name.empty() || name.ends_with("::Take") || name.starts_with("std::") ||
+                name.find("_M_invoke") != std::string::npos || !seen.insert(name).second)
+                continue;
             ++shares[name];
             depths[name] = std::max(depths[name], sample.Depth - depth);
         }
@@ -159,7 +162,8 @@ void TellLongest(const char* what, double Frame::* work, const std::map<uintptr_
     const auto isPlay = [](const Frame& frame) { return frame.Phase != LoadingPhase; };
     std::ranges::sort(Longest, std::greater(), work);
     fmt::print("{}: {} of {} frames after loading work for more than {:.0f} ms. The longest:\n", what,
-               std::ranges::count_if(Longest, [&](const Frame& frame) { return isPlay(frame) && frame.*work > aim; }), Number, aim * 1000);
+               std::ranges::count_if(Longest, [&](const Frame& frame) { return isPlay(frame) && frame.*work > aim; }), Number,
+               aim * 1000);
     for (const Frame& frame : Longest | std::views::filter(isPlay) | std::views::take(12)) {
         fmt::print("{:5.1f} ms at {:.1f} s in {}\n", frame.*work * 1000, frame.At, frame.Phase);
         Explain(frame, work == &Frame::Drawn, functions);
@@ -170,7 +174,7 @@ void TellLongest(const char* what, double Frame::* work, const std::map<uintptr_
 void Frames::Watch() {
     void* first[1];
     backtrace(first, 1); // loads what it needs, which a signal may not
-    struct sigaction action {};
+    struct sigaction action{};
     action.sa_handler = Take;
     action.sa_flags = SA_RESTART;
     sigaction(SIGPROF, &action, nullptr);
@@ -194,7 +198,8 @@ void Frames::Tell() {
     rusage use{};
     getrusage(RUSAGE_SELF, &use);
     const auto heap = mallinfo2();
-    fmt::print("memory: {} MB in use at its end, {} MB taken from the system at most\n", (heap.uordblks + heap.hblkhd) >> 20, use.ru_maxrss / 1024);
+    fmt::print("memory: {} MB in use at its end, {} MB taken from the system at most\n", (heap.uordblks + heap.hblkhd) >> 20,
+               use.ru_maxrss / 1024);
     fmt::print("loading: {:.0f} ms of work in {:.0f} ms\n", Loading * 1000, Waited * 1000);
     TellLongest("simulation", &Frame::Simulated, functions);
     TellLongest("drawing", &Frame::Drawn, functions);

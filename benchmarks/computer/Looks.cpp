@@ -42,7 +42,8 @@ Vec3 Eye{0};
 Ref<CCameraState> View;
 
 float Away(Vec3 point, Vec3 from, Vec3 to) { // from a line
-    const float at = std::clamp(glm::dot(point - from, to - from) / std::max(glm::dot(to - from, to - from), 0.0001f), 0.0f, 1.0f);
+    const float at =
+        std::clamp(glm::dot(point - from, to - from) / std::max(glm::dot(to - from, to - from), 0.0001f), 0.0f, 1.0f);
     return glm::distance(point, Lerp(from, to, at));
 }
 
@@ -55,7 +56,9 @@ void WatchPerson(Person& person, float seconds, bool isCut) {
         const float jump = glm::distance(place, person.Place), turn = Angle(ahead, person.Ahead);
         if (!isCut && glm::distance(Eye, place) < 60 && (jump > 0.35f || turn > 45)) {
             const std::string what = fmt::format("{} {} to {}", jump > 0.35f ? "jumps" : "turns", person.State, name);
-            if (++Jumps[what] == 1) fmt::print("{:.2f} s: {} {}, {:.2f} m, {:.0f} degrees\n", Time::Now(), person.Body->Object().Name, what, jump, turn);
+            if (++Jumps[what] == 1)
+                fmt::print("{:.2f} s: {} {}, {:.2f} m, {:.0f} degrees\n", Time::Now(), person.Body->Object().Name, what, jump,
+                           turn);
         }
         for (size_t i = 0; i < 2; ++i) {
             if (feet[i].y > Ankle || person.FeetBefore[i].y > Ankle || jump > 0.35f) continue;
@@ -82,7 +85,8 @@ void WatchBat(CGameModuleHandler& hub) {
     if (!isHit) AfterHit = 0;
     if (AfterHit > 8 && Moments.size() > 2) { // in flight, as it is drawn
         const size_t last = Moments.size() - 1;
-        const float now = glm::distance(Moments[last].Ball, Moments[last - 1].Ball), before = glm::distance(Moments[last - 1].Ball, Moments[last - 2].Ball);
+        const float now = glm::distance(Moments[last].Ball, Moments[last - 1].Ball),
+                    before = glm::distance(Moments[last - 1].Ball, Moments[last - 2].Ball);
         ++Flown;
         Halts += before > 0.05f && now < 0.4f * before;
     }
@@ -91,12 +95,14 @@ void WatchBat(CGameModuleHandler& hub) {
     for (size_t i = 1; i < Moments.size(); ++i) {
         const Moment &now = Moments[i], &before = Moments[i - 1];
         for (float t = 0; t < 1; t += 0.1f) // between the frames, too
-            nearest = std::min(nearest, Away(Lerp(before.Ball, now.Ball, t), Lerp(before.Top, now.Top, t), Lerp(before.Toe, now.Toe, t)));
+            nearest = std::min(nearest,
+                               Away(Lerp(before.Ball, now.Ball, t), Lerp(before.Top, now.Top, t), Lerp(before.Toe, now.Toe, t)));
         if (i + 4 < Moments.size()) behind += now.Ball.z > std::max(now.Top.z, now.Toe.z) + 0.12f; // before the hit
     }
     Misses.push_back(nearest);
     Behind.push_back(behind);
-    if (behind > 1) fmt::print("{:.2f} s: the ball is behind the bat for {} frames, {}\n", Time::Now(), behind, striker->animationName);
+    if (behind > 1)
+        fmt::print("{:.2f} s: the ball is behind the bat for {} frames, {}\n", Time::Now(), behind, striker->animationName);
 }
 
 void Look(float seconds) {
@@ -108,7 +114,9 @@ void Look(float seconds) {
         for (const auto& body : FindAll<Animator>(Search::Active)) {
             Person& person = People[&body->Object()];
             if (person.Hips) continue;
-            person = {body, {body->Object().Find("Root/Hips/LeftThigh/LeftShin/LeftFoot"), body->Object().Find("Root/Hips/RightThigh/RightShin/RightFoot")}};
+            person = {body,
+                      {body->Object().Find("Root/Hips/LeftThigh/LeftShin/LeftFoot"),
+                       body->Object().Find("Root/Hips/RightThigh/RightShin/RightFoot")}};
             if (person.Feet[0] && person.Feet[1]) person.Hips = person.Feet[0]->Parent()->Parent()->Parent();
         }
     const auto view = CCameraFSM::Instance ? CCameraFSM::Instance->m_CurrentState : Ref<CCameraState>();
@@ -134,11 +142,15 @@ void Looks::Watch() {
 
 bool Looks::Tell() {
     for (const auto& [state, slide] : Slides)
-        if (slide.Seconds > 1 && slide.Metres / slide.Seconds > 0.3) fmt::print("planted feet slide by {:.2f} m/s in {} ({:.0f} s)\n", slide.Metres / slide.Seconds, state, slide.Seconds);
+        if (slide.Seconds > 1 && slide.Metres / slide.Seconds > 0.3)
+            fmt::print("planted feet slide by {:.2f} m/s in {} ({:.0f} s)\n", slide.Metres / slide.Seconds, state, slide.Seconds);
     for (const auto& [what, count] : Jumps) fmt::print("{} times somebody {}\n", count, what);
-    const auto past = [](const std::vector<float>& values, float limit) { return std::ranges::count_if(values, [&](float value) { return value > limit; }); };
-    fmt::print("{} hits: the ball never comes nearer than 12 cm to the blade in {}, and lies behind it for two frames or more in {}\n",
-               Misses.size(), past(Misses, 0.12f), past(Behind, 1));
+    const auto past = [](const std::vector<float>& values, float limit) {
+        return std::ranges::count_if(values, [&](float value) { return value > limit; });
+    };
+    fmt::print(
+        "{} hits: the ball never comes nearer than 12 cm to the blade in {}, and lies behind it for two frames or more in {}\n",
+        Misses.size(), past(Misses, 0.12f), past(Behind, 1));
     fmt::print("the struck ball stands nearly still in {} of {} frames\n", Halts, Flown);
     return !Misses.empty() && past(Misses, 0.12f) + past(Behind, 1) <= static_cast<long>(Misses.size()) / 20;
 }

@@ -3,5 +3,5 @@
 
 struct Looks {
     static void Watch(); // from now on, as the frames are drawn
-    static bool Tell(); // whether bat and ball meet
+    static bool Tell();  // whether bat and ball meet
 };

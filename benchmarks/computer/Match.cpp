@@ -1,6 +1,6 @@
+#include "Match.h"
 #include "Frames.h"
 #include "Looks.h"
-#include "Match.h"
 
 #include <fmt/format.h>
 #include <unistd.h>
@@ -178,18 +178,20 @@ private:
         if (!balls || balls->empty() || (!Seen.empty() && Seen.back().Data == balls->back())) return;
         const auto bowling = Score->BowlingSide();
         const Vec3 atWicket = CGameModuleHandler::Instance()->GetBallPointInTrajectoryForZ(10).m_position;
-        Seen.push_back({balls->back(), static_cast<int>(S::ECurrentInning) + 1, bowling->m_BallsBowled, balls->back()->BallCanBeHit,
-                        fmt::format("{} {} {} {} {:.2f} {:.2f}", NameOf(S::CurrentBowlerType), NameOf(S::CurrentBallPitchingRegion),
-                                    NameOf(S::m_ShotStrategy), S::m_ExpectedBattingGridName.empty() ? "-" : S::m_ExpectedBattingGridName, atWicket.x, atWicket.y)});
+        Seen.push_back(
+            {balls->back(), static_cast<int>(S::ECurrentInning) + 1, bowling->m_BallsBowled, balls->back()->BallCanBeHit,
+             fmt::format("{} {} {} {} {:.2f} {:.2f}", NameOf(S::CurrentBowlerType), NameOf(S::CurrentBallPitchingRegion),
+                         NameOf(S::m_ShotStrategy), S::m_ExpectedBattingGridName.empty() ? "-" : S::m_ExpectedBattingGridName,
+                         atWicket.x, atWicket.y)});
         LastBall = Frame;
     }
     void Tell(bool batsFirst) const {
         for (const auto& ball : Seen)
-            fmt::print("ball {} {} {} {} {} {} {} {} {} {} {:.0f} {:.1f} {} {}\n", ball.Innings, ball.Bowled, ball.Data->m_BatsmanId,
-                       ball.Data->m_BowlerId, NameOf(ball.Data->m_BallType), NameOf(ball.Data->m_Wicket), ball.Data->m_RunsScored,
-                       ball.IsHit ? 1 : 0, ball.Data->m_ifieldsetID, NameOf(ball.Data->m_ShotType), Direction(*ball.Data),
-                       ball.Data->m_bouncePos ? ball.Data->m_bouncePos->m_Position_Z : 0, Fielded(*ball.Data),
-                       ball.Delivery);
+            fmt::print("ball {} {} {} {} {} {} {} {} {} {} {:.0f} {:.1f} {} {}\n", ball.Innings, ball.Bowled,
+                       ball.Data->m_BatsmanId, ball.Data->m_BowlerId, NameOf(ball.Data->m_BallType), NameOf(ball.Data->m_Wicket),
+                       ball.Data->m_RunsScored, ball.IsHit ? 1 : 0, ball.Data->m_ifieldsetID, NameOf(ball.Data->m_ShotType),
+                       Direction(*ball.Data), ball.Data->m_bouncePos ? ball.Data->m_bouncePos->m_Position_Z : 0,
+                       Fielded(*ball.Data), ball.Delivery);
         const CMatchDataVO &first = *(batsFirst ? Score->m_UserMatchData : Score->m_OpponentMatchData),
                            &second = *(batsFirst ? Score->m_OpponentMatchData : Score->m_UserMatchData);
         for (const auto& [in, out] : {std::pair(&first, &second), {&second, &first}})

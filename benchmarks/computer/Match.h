@@ -3,12 +3,12 @@
 
 struct MatchOrder {
     int Overs = 20;
-    uint64_t Seed = 1;    // the same one gives the same match
-    bool IsWordy = false; // tells what the game logs
-    bool IsTest = false;  // four innings in five days of so many overs
-    bool IsDrawn = false; // every frame, to find the long ones
+    uint64_t Seed = 1;      // the same one gives the same match
+    bool IsWordy = false;   // tells what the game logs
+    bool IsTest = false;    // four innings in five days of so many overs
+    bool IsDrawn = false;   // every frame, to find the long ones
     bool IsWatched = false; // for what looks wrong
-    float Seconds = 0;    // of a drawn match, with its loading; 0: all of it
+    float Seconds = 0;      // of a drawn match, with its loading; 0: all of it
 };
 
 // Plays it in this process, which is used up then, and writes what happened: a line "ball ..." for each, a line "side ..." for

@@ -29,7 +29,7 @@ struct Result {
     std::vector<Ball> Balls;
     std::vector<Side> Sides;
     std::string Failure = "ends without a word";
-    std::string Outcome; // of a test match
+    std::string Outcome;           // of a test match
     double Played = 0, Worked = 0; // seconds of the match, of the processor
 };
 
@@ -171,7 +171,7 @@ int main(int count, char** words) {
     setenv("ALSOFT_DRIVERS", "null", 0);
     Options silent;
     silent.IsOffscreen = true;
-    if (isDrawn) { // what the processor paints in place of a graphics card is measured elsewhere
+    if (isDrawn) {                  // what the processor paints in place of a graphics card is measured elsewhere
         silent.IsOffscreen = false; // as in a window
         silent.Width = 320;
         silent.Height = 180;

@@ -72,11 +72,11 @@ public:
     CHitRegionTypes_RegionType m_RegionType{};
     int m_RegionSeleted = 0; // where the last shot went, 0 to 11
     std::string _animName;
-    std::vector<CBatsmanAnimationData> aLst; // the strokes that came into question for it
-    float m_ShotAnimationWeight = 0;         // between the two extremes of the stroke
-    bool ShotPlayed = false;                 // the bat has met the ball, or missed it
-    double m_BallComesAt = 0, m_MetAt = 0;   // game time: when the ball will be at the bat, and when it was
-    void KeepTimeWithBall();                 // while the stroke is under way
+    std::vector<CBatsmanAnimationData> aLst;       // the strokes that came into question for it
+    float m_ShotAnimationWeight = 0;               // between the two extremes of the stroke
+    bool ShotPlayed = false;                       // the bat has met the ball, or missed it
+    double m_BallComesAt = 0, m_MetAt = 0;         // game time: when the ball will be at the bat, and when it was
+    void KeepTimeWithBall();                       // while the stroke is under way
     std::optional<float> SecondsToContact() const; // nothing where bat and ball will not meet
     Vec3 SweetSpot() const;
     std::string GridToHit() const { return m_Grid; }

@@ -47,7 +47,8 @@ Routine CBatsmanModuleHandler::SetupAvatar() {
     m_SuperOverManager = game->GetCurrentSuperOverManager();
     DestroyBothBatsman();
     if (game->IsMultiplayerOnlineGame()) {
-        for (const bool isStriker : {true, false}) co_await MakeBatsman()->Object().Add<SkinPainter>()->SetupBatsmanAvatar(isStriker);
+        for (const bool isStriker : {true, false})
+            co_await MakeBatsman()->Object().Add<SkinPainter>()->SetupBatsmanAvatar(isStriker);
         co_return;
     }
     m_Striker = MakeBatsman();

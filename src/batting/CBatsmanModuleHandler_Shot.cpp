@@ -90,8 +90,8 @@ float CBatsmanModuleHandler::GetNormalisedClampedMinAngle(float m_Angle) {
 CGameSettings_EConnectedBallType CBatsmanModuleHandler::GetConnectedBallType(const std::string& m_SelectedGrid, float m_Angle,
                                                                              float& m_ShotAffectPercentage) {
     using Limits = GameplayConstants::Config::Batting;
-    const float most = WhoDecides::ComputerBats() ? Limits::m_MaxShotAffectingPercentageforAI
-                                                  : Limits::m_MaxShotAffectingPercentageforPlayer;
+    const float most =
+        WhoDecides::ComputerBats() ? Limits::m_MaxShotAffectingPercentageforAI : Limits::m_MaxShotAffectingPercentageforPlayer;
     const auto cell = GetGridData(m_SelectedGrid);
     if (!cell) {
         m_ShotAffectPercentage = most;
@@ -134,7 +134,8 @@ void CBatsmanModuleHandler::CalculateAndHitTheShot(Vec3 a_BalltapPoint) {
         DebugUtils::Log("shot animation Hit Frame " + std::to_string(hit));
         constexpr float slowest = 0.6f;
         auto& speed = CGameSettings::m_BatsmanAnimationTargetSpeed;
-        speed = m_BallTravelTime > 0 && hit > 0 ? std::clamp(hit / m_BallTravelTime, slowest, ExtensionMethods::FastestStroke()) : 1;
+        speed =
+            m_BallTravelTime > 0 && hit > 0 ? std::clamp(hit / m_BallTravelTime, slowest, ExtensionMethods::FastestStroke()) : 1;
         DebugUtils::Log("batsman anim time " + std::to_string(speed));
     }
     if (!m_Striker) return;

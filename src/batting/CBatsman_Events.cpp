@@ -71,7 +71,8 @@ void CBatsman::AnimEventOnDRSDecisionMade() {
 void CBatsman::AnimEventOnGuard() {
     const auto phases = CInGameFSM::InGameFSM();
     using enum CInGameState_StateEvents;
-    const bool isWaitedFor = phases && (phases->IsCurrentState(BattingControlState) || phases->IsCurrentState(BowlingControlState));
+    const bool isWaitedFor =
+        phases && (phases->IsCurrentState(BattingControlState) || phases->IsCurrentState(BowlingControlState));
     if (isWaitedFor && CGameSoundManager::Instance) // he taps on behind pages and scenes
         CGameSoundManager::Instance->PlaySound(CSFX_Type::sfx_cricket_inGame_Batsman_taking_guard, Object().Position());
 }

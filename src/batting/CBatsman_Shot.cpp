@@ -266,7 +266,8 @@ void CBatsman::KeepTimeWithBall() {
     if (!left) return;
     const float clip = *left * speed, ball = std::max(*ahead, 0.001f);
     const bool canWait = clip > swing && ball > clip;
-    SetAnimatorSpeed(std::clamp(canWait ? (clip - swing) / (ball - swing) : clip / ball, slowest, ExtensionMethods::FastestStroke()));
+    SetAnimatorSpeed(
+        std::clamp(canWait ? (clip - swing) / (ball - swing) : clip / ball, slowest, ExtensionMethods::FastestStroke()));
 }
 std::optional<float> CBatsman::SecondsToContact() const {
     if (ShotPlayed || !CGameSettings::BallCanBeHit || m_BallComesAt <= 0) return {};

@@ -50,8 +50,10 @@ void CBatsmenRunningModuleHandler::OnStart() {
         m_OnBallResetDone = hub->OnBallResetDone.Add(this, [this] { OnBallResetDone(); });
     }
     CRPCManager::Listen(this, "RPC_RegisterInput", &CBatsmenRunningModuleHandler::RPC_RegisterInput);
-    CRPCManager::Listen(this, "RPC_CheckForConsecutiveOrCompleteRun", &CBatsmenRunningModuleHandler::RPC_CheckForConsecutiveOrCompleteRun);
-    CRPCManager::Listen(this, "RPC_AboutToConsecutiveRunOrComplete", &CBatsmenRunningModuleHandler::RPC_AboutToConsecutiveRunOrComplete);
+    CRPCManager::Listen(this, "RPC_CheckForConsecutiveOrCompleteRun",
+                        &CBatsmenRunningModuleHandler::RPC_CheckForConsecutiveOrCompleteRun);
+    CRPCManager::Listen(this, "RPC_AboutToConsecutiveRunOrComplete",
+                        &CBatsmenRunningModuleHandler::RPC_AboutToConsecutiveRunOrComplete);
     CRPCManager::Listen(this, "RPC_OnRunCompleteAnimComplete", &CBatsmenRunningModuleHandler::RPC_OnRunCompleteAnimComplete);
     CRPCManager::Listen(this, "RPC_OnCancelAnimComplete", &CBatsmenRunningModuleHandler::RPC_OnCancelAnimComplete);
     CRPCManager::Listen(this, "RPC_OnDiveAnimComplete", &CBatsmenRunningModuleHandler::RPC_OnDiveAnimComplete);

@@ -10,12 +10,12 @@
 #include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayer.h"
 #include "data/GameplayConstants.h"
-#include "foundation/CDebugSettings.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
+#include "foundation/CDebugSettings.h"
 #include "foundation/CUtilities_Chance.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
@@ -32,7 +32,7 @@ using Region = CGameSettings::BattingShotTimingRegion;
 
 namespace {
 using Config = GameplayConstants::Config;
-constexpr float FastestRate = 36; // runs an over: a six from every ball
+constexpr float FastestRate = 36;         // runs an over: a six from every ball
 constexpr float HarderByMovement = 0.33f; // to time, for each point by which the bowler moves the ball better than most
 
 bool HasTarget() { // in a test match only who bats last
@@ -83,7 +83,7 @@ EBattingTactics CBattingAI::GetBattingTactics() const {
     const auto& [slow, fast] = Config::TargetRunRateRange;
     if (!HasTarget())
         return CGameFSM::S_FSM->MatchScoreManager->BattingSide()->m_CurrentRunRate < fast ? EBattingTactics::Aggressive
-                                                                                                : EBattingTactics::Defensive;
+                                                                                          : EBattingTactics::Defensive;
     const float rate = NeededRate();
     if (rate > fast) return EBattingTactics::Aggressive;
     return rate < slow ? EBattingTactics::Defensive : EBattingTactics::Balanced;
@@ -124,7 +124,8 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
         lofted = m_AggressiveLoftShotLimitMin;
         if (IsShortMatch()) {
             if (BallsLeft() == CGameSettings::MaxBallToLoopAGame) m_Daring = random.Between(0.5f, 1.5f); // for this innings
-            lofted = CUtilities::NormaliseInRange(WantedRate(), 8, 22, m_DefensiveLoftShotProbability, 95); // what strokes and lofts bring
+            lofted = CUtilities::NormaliseInRange(WantedRate(), 8, 22, m_DefensiveLoftShotProbability,
+                                                  95); // what strokes and lofts bring
         } else if (HasTarget()) {
             lofted = CUtilities::NormaliseInRange(std::min(NeededRate(), FastestRate), Config::TargetRunRateRange.Max,
                                                   FastestRate, m_AggressiveLoftShotLimitMin, m_AggressiveLoftShotLimitMax);

@@ -16,7 +16,7 @@ public:
     Ref<Slider> m_BallSlider;
     Ref<SceneObject> m_PointerUI;
     Ref<Label> m_TimingFeedBack;
-    Ref<SceneObject> m_Bar; // makes room for the word
+    Ref<SceneObject> m_Bar;                             // makes room for the word
     const CHitRegionInUse* m_cHitRegionInUse = nullptr; // from which the zones were drawn
     Vec3 m_NonStrikerStumpPosition{0, 0, -10};
 

@@ -24,10 +24,10 @@
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "devtools/CDebugHUD.h"
-#include "foundation/CDebugSettings.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
+#include "foundation/CDebugSettings.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/UIManager.h"
 #include "foundation/VQ_UIManager.h"
@@ -69,7 +69,8 @@ void CNewBattingControlPage::Awake() {
     if (m_riskFeedbackkObj) RiskPlace = m_riskFeedbackkObj->Place;
 }
 static Ref<CBallState> Bowled() { // the ball on its way down the pitch
-    return CBallFSM::Instance() ? CBallFSM::Instance()->GetStateByTransitionEvent(BallEvent::BowlingProjectile) : Ref<CBallState>();
+    return CBallFSM::Instance() ? CBallFSM::Instance()->GetStateByTransitionEvent(BallEvent::BowlingProjectile)
+                                : Ref<CBallState>();
 }
 void CNewBattingControlPage::OnEnable() {
     if (const auto bowled = Bowled())
@@ -204,12 +205,13 @@ bool CNewBattingControlPage::CanStrike() const {
     return Balls() && Balls()->IsBallInBowlingState() &&
            CGameSettings::TimingFeedback != CGameSettings::ETimingFeedback::Missed && !CGameSettings::ReplayMode;
 }
-// A swipe is the way of the finger while the ball flies, wherever it came down before. It is the stroke as soon as one can tell where it
-// goes: a stroke that waited until the finger is lifted would nearly always be late. A finger on a button is no stroke, nor is a tap.
-// Every finger has a way of its own, so that one may rest, or hold a button, while the other swipes.
+// A swipe is the way of the finger while the ball flies, wherever it came down before. It is the stroke as soon as one can tell
+// where it goes: a stroke that waited until the finger is lifted would nearly always be late. A finger on a button is no stroke,
+// nor is a tap. Every finger has a way of its own, so that one may rest, or hold a button, while the other swipes.
 void CNewBattingControlPage::FollowSwipe() {
-    constexpr float Clear = 70;                                    // layout units
-    const float least = Pointer::Fingers().size() > 1 ? 35 : 12; // a thumb that rests beside another slips a little as it is lifted
+    constexpr float Clear = 70; // layout units
+    const float least =
+        Pointer::Fingers().size() > 1 ? 35 : 12; // a thumb that rests beside another slips a little as it is lifted
     if (Pointer::WasSecondPressed()) Swipes.clear();
     for (const auto& finger : Pointer::Fingers()) {
         if (finger.WasPressed) {
@@ -322,8 +324,9 @@ void CNewBattingControlPage::PlaceMarkers() {
     PlaceStriker();
 }
 void CNewBattingControlPage::PlaceFielders() {
-    MatchPages::PlaceFielders(m_FielderSpriteList, m_FielderTransformList, [this](Vec3 place) { return OnMap(place); },
-                              m_FielderPositionLerpTime, CGameSettings::m_userPlayedTutorial && CGameSettings::m_isFieldingPresetsSetOnUI);
+    MatchPages::PlaceFielders(
+        m_FielderSpriteList, m_FielderTransformList, [this](Vec3 place) { return OnMap(place); }, m_FielderPositionLerpTime,
+        CGameSettings::m_userPlayedTutorial && CGameSettings::m_isFieldingPresetsSetOnUI);
 }
 void CNewBattingControlPage::PlaceStriker() {
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
@@ -372,8 +375,8 @@ void CNewBattingControlPage::OnGameUpdate(float a_fDeltaTime) {
     Show(strikerMovements, mayMove);
     const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
     const auto runUp = bowler.As<CBowlerBowlingState>();
-    Show(m_ReadyButton, bowler && CGameSettings::m_userPlayedTutorial && !game.IsMultiplayerGame() && !CGameSettings::ReplayMode &&
-                            (ball == BallEvent::Idle || ball == BallEvent::InHand) &&
+    Show(m_ReadyButton, bowler && CGameSettings::m_userPlayedTutorial && !game.IsMultiplayerGame() &&
+                            !CGameSettings::ReplayMode && (ball == BallEvent::Idle || ball == BallEvent::InHand) &&
                             (runUp ? runUp->IsWaiting() : bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState));
     Show(m_AssistToggle, mayMove && CGameSettings::EnableGameAssist() && CGameSettings::m_userPlayedTutorial);
 }
@@ -403,11 +406,11 @@ void CNewBattingControlPage::OnToggleBattingAssist() {
     ShowAssist();
 }
 
-DESCRIBE(CNewBattingControlPage, m_PageId, m_TapToContinueButton, TapToContinueText, m_ReadyButton, m_SwipeHint, HitBtn, LoftBtn, m_ButtonsParents,
-         m_StrokeButton, m_LoftButton, m_NormalLoftImage, m_PressLoftImage, m_DragArea, m_DragObject, ArrowParent, parentCanvas,
-         m_Joystick, Arrow, MoveBatsmanButtonControls, MoveBatsmanSwipeControls, strikerMovements,
-         Ground, m_BallSprite, m_FielderSpriteList, m_Bowler, m_Wicketkeeper,
-         m_BatsManIcon, m_BatsManIconForSwitchInGameCamera, m_AssistToggle, m_AssistToggleOnState, m_AssistToggleOffState,
-         m_riskFeedbackkObj, m_slider, DummyTutorialArrow, m_StraightOn)
+DESCRIBE(CNewBattingControlPage, m_PageId, m_TapToContinueButton, TapToContinueText, m_ReadyButton, m_SwipeHint, HitBtn, LoftBtn,
+         m_ButtonsParents, m_StrokeButton, m_LoftButton, m_NormalLoftImage, m_PressLoftImage, m_DragArea, m_DragObject,
+         ArrowParent, parentCanvas, m_Joystick, Arrow, MoveBatsmanButtonControls, MoveBatsmanSwipeControls, strikerMovements,
+         Ground, m_BallSprite, m_FielderSpriteList, m_Bowler, m_Wicketkeeper, m_BatsManIcon, m_BatsManIconForSwitchInGameCamera,
+         m_AssistToggle, m_AssistToggleOnState, m_AssistToggleOffState, m_riskFeedbackkObj, m_slider, DummyTutorialArrow,
+         m_StraightOn)
 DESCRIBE_ACTIONS(CNewBattingControlPage, OnTapToContinueClicked, OnReadyClicked, OnStrokeButtonClicked, OnLoftButtonClicked,
                  OnToggleBattingAssist, ShowLoftRiskNotification, SetSliderValueToBattingPower)

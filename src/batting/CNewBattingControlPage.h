@@ -24,8 +24,8 @@ public:
     float m_GroundRadius = 490, m_MiniMapRadius = 500;
     int m_CameraDirection = 1; // -1: the view from behind the batsman turns the map round
     Ref<CBattingControlState> BattingControlState;
-    bool swipeDone = false;          // the stroke has been made
-    Vec2 JoystickDirection{0, 1}; // on the map; the first stroke goes straight down the ground
+    bool swipeDone = false;                                      // the stroke has been made
+    Vec2 JoystickDirection{0, 1};                                // on the map; the first stroke goes straight down the ground
     float m_OneSideDistance3d = 1.4f, m_OneSideDistance2d = 390; // metres along the crease, and units on the page
     float m_FielderPositionLerpTime = 0.3f;
     std::function<void()> OnMovementTutorialCompleteCallback;
@@ -40,7 +40,7 @@ public:
     Ref<FixedJoystickBatting> m_Joystick;
     Ref<SceneObject> Arrow; // on the map, from the striker to where he aims
     Ref<SceneObject> MoveBatsmanButtonControls, MoveBatsmanSwipeControls, strikerMovements;
-    Ref<Rectangle> Ground; // the map
+    Ref<Rectangle> Ground;       // the map
     Ref<Rectangle> m_StraightOn; // says on it where the bowler comes from
     Ref<SceneObject> m_BallSprite, m_BallTransform;
     std::vector<Ref<SceneObject>> m_FielderSpriteList, m_FielderTransformList;
@@ -123,6 +123,6 @@ private:
     float _tapToContCounter = 0;
     int ProjectileListener = 0;
     std::map<int, std::optional<Vec2>> Swipes; // by finger, of those beside the buttons: where it was as the ball came
-    bool AimsFromBowlersEnd = false; // whence the map was seen when he aimed
+    bool AimsFromBowlersEnd = false;           // whence the map was seen when he aimed
     Vec2 RiskPlace{0};
 };

@@ -29,10 +29,12 @@ constexpr const char* dPadTutorialTxt[] = {
     "TAP THE STROKE BUTTON TO HIT. AND REMEMBER, TIMING IS EVERYTHING FOR A BATSMAN!",
     "SHOW THESE BOWLERS WHO'S BOSS. LET'S FIRE OFF A LOFTED SHOT!",
     "LOFTED SHOTS SEND THE BALL FLYING OVER THE ROPES, BUT CAREFUL YOU DON'T GIFT A CATCH TO A FIELDER!"};
-constexpr const char* Swipe = "SWIPE IN THE INDICATED DIRECTION TO HIT THE BALL. SWIPING TOO EARLY OR TOO LATE WILL RESULT IN MISSING THE DELIVERY.";
-constexpr float Step = 0.12f;      // metres along the crease that count as a move
-constexpr float Aimed = 20;        // degrees off the arrow that is shown
-constexpr float TargetAngle = 215; // on the map from the bowler's end: through the wide gap on the off side, as CBallBatHit has it
+constexpr const char* Swipe =
+    "SWIPE IN THE INDICATED DIRECTION TO HIT THE BALL. SWIPING TOO EARLY OR TOO LATE WILL RESULT IN MISSING THE DELIVERY.";
+constexpr float Step = 0.12f; // metres along the crease that count as a move
+constexpr float Aimed = 20;   // degrees off the arrow that is shown
+constexpr float TargetAngle =
+    215; // on the map from the bowler's end: through the wide gap on the off side, as CBallBatHit has it
 
 bool IsAiming() { return CGameSettings::BattingControlType == BattingControlType::D_Pad; }
 void Report(const char* event, const char* step) {
@@ -97,8 +99,9 @@ void CNewBattingControlPage::FollowGuard() {
     if (x < GuardRange->y - Step) HasMoved[0] = true;
     GuardRange = HasMoved[0] || HasMoved[1] ? Vec2(std::min(GuardRange->x, x), std::max(GuardRange->y, x)) : *GuardRange;
     if (!HasMoved[0] || !HasMoved[1])
-        return LessonCard::PointAt(IsAiming() && MoveBatsmanButtonControls ? MoveBatsmanButtonControls->Find(HasMoved[1] ? "Left" : "Right")
-                                                                           : MoveBatsmanSwipeControls);
+        return LessonCard::PointAt(IsAiming() && MoveBatsmanButtonControls
+                                       ? MoveBatsmanButtonControls->Find(HasMoved[1] ? "Left" : "Right")
+                                       : MoveBatsmanSwipeControls);
     m_Lesson = Lesson::Aim;
     Report("c_tutorial_batting_complete", "2");
     LessonCard::Say(IsAiming() ? dPadTutorialTxt[1] : Swipe, Face::Happy);

@@ -1,6 +1,6 @@
+#include "batting/NonStrikerStates.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
-#include "batting/NonStrikerStates.h"
 #include "bowling/BowlingEnums.h"
 #include "data/CGameSettings_CutScenes.h"
 #include "data/CGameSettings_Decisions.h"

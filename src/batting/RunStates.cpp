@@ -1,14 +1,14 @@
+#include "batting/RunStates.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
-#include "batting/RunStates.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Shot.h"
 #include "fielding/CFieldingAIData.h"
 #include "foundation/CUtilities_Ranges.h"
+#include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
-#include "match/CGameModuleHandler.h"
 #include "modes/ChaptersConfig.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
@@ -124,7 +124,8 @@ void CNewStrikerRunState::OnEnter() {
     const auto sounds = CGameSoundManager::Instance;
     const int runs = Batsman() ? Batsman()->m_ProvisionalRuns : 0;
     if (!sounds || !Batsman() || runs > 1 || !MayCall(runs == 0) || CGameSoundManager::random.Between(0, 10) >= 4) return;
-    sounds->PlayPlayerVocal(runs == 0 ? CGameSoundManager::GetRandomBatterVocalAfterBallHit() : CSFX_Type::sfx_player_vo_batter_two_run,
+    sounds->PlayPlayerVocal(runs == 0 ? CGameSoundManager::GetRandomBatterVocalAfterBallHit()
+                                      : CSFX_Type::sfx_player_vo_batter_two_run,
                             Batsman()->Object().Position());
 }
 

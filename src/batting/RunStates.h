@@ -22,7 +22,7 @@ protected:
     void Face(float a_fDeltaTime);   // turns him on his way
     bool MoveOn(float a_fDeltaTime); // a step; true as he comes near
     void Arrive();                   // his bat is home
-    void BeginRun(float stands); // on his next steps, after so many seconds
+    void BeginRun(float stands);     // on his next steps, after so many seconds
     // The clip should take him in. One that falls short must not keep him out for good.
     bool IsHome(float a_fDeltaTime);
     float m_Waited = 0;

@@ -26,8 +26,8 @@
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
 #include "multiplayer/CMultiplayerClientModuleHandler.h"
-#include "officials/OfficialsEnums.h"
 #include "officials/CCameraSetting.h"
+#include "officials/OfficialsEnums.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"
@@ -92,7 +92,8 @@ void CStrikerAlert::GameUpdate(float a_fDeltaTime) {
 void CStrikerAlert::MoveAlongCrease() {
     const float x = Striker()->Object().Position().x;
     if (!GameFSM()->IsMultiplayerOnlineGame() || S::IsPlayerBatting) {
-        if (battingInput) inputValue = battingInput->StrikerCreaseMovement() * (CCameraSetting::m_SwitchInGameCamera ? -1.0f : 1.0f);
+        if (battingInput)
+            inputValue = battingInput->StrikerCreaseMovement() * (CCameraSetting::m_SwitchInGameCamera ? -1.0f : 1.0f);
     } else { // he follows the one on the other device
         constexpr float eager = 5, close = 0.02f;
         const float away = x - GameModuleHandler()->MultiplayerClientModuleHandler()->Field().AlongCrease(*Striker()).value_or(x);
@@ -156,7 +157,8 @@ void CStrikerCutSceneState::OnEnter() {
         return;
     }
     if (const auto keepers = hub->WicketKeeperModuleHandler(); keepers && keepers->m_WicketKeeperInstance)
-        keepers->m_WicketKeeperInstance->PlayAnimation(CAnimationEnums::WicketKeeperAnimation::wicket_keeper_SettingFielderPosition);
+        keepers->m_WicketKeeperInstance->PlayAnimation(
+            CAnimationEnums::WicketKeeperAnimation::wicket_keeper_SettingFielderPosition);
     hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand);
     switch (S::currentExecutingcutscene) {
     case CutSceneState::FirstInningsEnded:

@@ -4,8 +4,8 @@ class Label;
 class CGameModuleHandler;
 enum class CGameSettings_EConnectedBallType;
 
-// Why a stroke of the player's came to nothing. It is found out as he strikes and told once the ball is over, over whatever banner
-// or scene comes then; strokes that bring something need no reason.
+// Why a stroke of the player's came to nothing. It is found out as he strikes and told once the ball is over, over whatever
+// banner or scene comes then; strokes that bring something need no reason.
 class StrokeNote : public Behaviour {
 public:
     static inline Ref<StrokeNote> Instance;

@@ -20,10 +20,10 @@ void BallSight::LateUpdate() {
     const auto camera = Camera::Main();
     if (!states || !states->CurrentState() || !skin || !ball || !camera) return;
     const auto state = states->CurrentState()->m_stateEvent;
-    const bool isHeld =
-        state == State::Idle || state == State::InHand || state == State::FielderInHand ||
+    const bool isHeld = state == State::Idle || state == State::InHand || state == State::FielderInHand ||
                         state == State::WicketKeeperInHandState;
-    if (const auto hub = CGameModuleHandler::Instance(); std::exchange(LastState, static_cast<int>(state)) != static_cast<int>(state))
+    if (const auto hub = CGameModuleHandler::Instance();
+        std::exchange(LastState, static_cast<int>(state)) != static_cast<int>(state))
         if (const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>())
             isHeld ? balls->DisableShadow() : balls->EnableShadow();
     if (state == State::BowlingProjectile || state == State::ThirdProjectile) ShowAtBat(*ball, state == State::ThirdProjectile);

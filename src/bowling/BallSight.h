@@ -5,9 +5,9 @@
 class BallSight : public Behaviour {
 public:
     static constexpr float BallWidth = 0.072f; // metres, as it is
-    float LeastPart = 0.0135f; // of the picture's height
-    Ref<SceneObject> Rim;      // dark, around the ball: before clouds and white stands it would be lost
-    static float Width() { return Seen; } // metres, as it is drawn now
+    float LeastPart = 0.0135f;                 // of the picture's height
+    Ref<SceneObject> Rim;                      // dark, around the ball: before clouds and white stands it would be lost
+    static float Width() { return Seen; }      // metres, as it is drawn now
 
 protected:
     void LateUpdate() override;

@@ -14,5 +14,7 @@ public:
     std::string ResourceName() const override { return "BowlingAIdata"; }
     void LoadData() override;
     void LoadDataCallBack(std::string_view text) override;
-    static std::shared_ptr<BowlingAIXMLdata> ConstructorMethod_JSON(std::string_view text) { return std::make_shared<BowlingAIXMLdata>(text); }
+    static std::shared_ptr<BowlingAIXMLdata> ConstructorMethod_JSON(std::string_view text) {
+        return std::make_shared<BowlingAIXMLdata>(text);
+    }
 };

@@ -26,8 +26,10 @@ void CBowlingSelectionState::OnEnter() {
     CInGameState::OnEnter();
     if (WhoDecides::ComputerBowls()) {
         const auto hub = CGameModuleHandler::Instance();
-        hub->BowlingModuleHandler()->BowlingAI()->GetAIBowlerSelection(hub->MatchScoreManager()->BowlingSide()).Then(
-            [](const Task<int>& choice) { NextPressed(choice.Result()); });
+        hub->BowlingModuleHandler()
+            ->BowlingAI()
+            ->GetAIBowlerSelection(hub->MatchScoreManager()->BowlingSide())
+            .Then([](const Task<int>& choice) { NextPressed(choice.Result()); });
         return;
     }
     auto& pages = *VQ_UIManager::Instance();
@@ -65,8 +67,8 @@ bool CBowlingControlState::GoesOnWithBall() {
     using enum CBowlingState_EStateEvents;
     const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
     const auto before = CInGameFSM::InGameFSM() ? CInGameFSM::InGameFSM()->m_previousInGameState : Ref<CInGameState>();
-    return bowler && before && before->m_stateEvent == CInGameState_StateEvents::PauseState && bowler->m_stateEvent != BowlingIdleState &&
-           bowler->m_stateEvent != BowlerCutSceneState;
+    return bowler && before && before->m_stateEvent == CInGameState_StateEvents::PauseState &&
+           bowler->m_stateEvent != BowlingIdleState && bowler->m_stateEvent != BowlerCutSceneState;
 }
 void CBowlingControlState::LetTheComputerBowl() {
     GameplayManager::Instance()->isBowlerBowlling = false;

@@ -23,7 +23,7 @@ public:
     Ref<SphereCollider> m_collider;
     float m_TrailTime = 0.1f;
     bool IsPerfectlyHit = false; // by the player: its trail is long and golden
-    Ref<SceneObject> m_circle; // around it while it comes down the pitch
+    Ref<SceneObject> m_circle;   // around it while it comes down the pitch
     bool AllowColorChange = false;
     Ref<Trail> TrailRenderer;
     CHitRegionInUse_ShotData m_ShotData;

@@ -16,12 +16,12 @@
 #include "data/CPlayerAttributes.h"
 #include "data/CQBModelPlayer.h"
 #include "data/GameplayConstants.h"
-#include "foundation/CDebugSettings.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingSetting.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
+#include "foundation/CDebugSettings.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/GameModes.h"
 #include "match/CGameModuleHandler.h"
@@ -65,8 +65,7 @@ void CBallBatHit::OnEnter() {
         if (const auto bowling = hub->BowlingModuleHandler()) bowling->CheckNoBallWaistLineFullToss(m_shot.m_vecStartPos);
     CGameSettings::m_bIsShotHit = CGameSettings::m_canBatsmenRun = true;
     if (CDebugSettings::IsOn(&CDebugSettings::UseOnceForFieldingCheat)) TakeDevelopersShot();
-    if (const auto replayed = CMatchData::Replayed())
-        TakeReplayedShot(*replayed);
+    if (const auto replayed = CMatchData::Replayed()) TakeReplayedShot(*replayed);
     if (CGameSettings::IsPlayerBatting && !CGameSettings::m_userPlayedTutorial) { // a new player's first shots always come off
         const auto scores = CGameFSM::S_FSM->MatchScoreManager;
         const bool isFirst = !scores || scores->GetTotalBalls() == 0;
@@ -195,9 +194,9 @@ void CBallBatHit::PlayBallBatHitSound() {
     else if (isEdged)
         CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_inGame_edgeshot_01);
     else
-        CGameFSM::S_FSM->PlayIngameEventSounds(volume < 0.87f  ? CSFX_Type::sfx_cricket_inGame_bat_hit_ball_02_FairShot
+        CGameFSM::S_FSM->PlayIngameEventSounds(volume < 0.87f   ? CSFX_Type::sfx_cricket_inGame_bat_hit_ball_02_FairShot
                                                : volume < 0.94f ? CSFX_Type::sfx_cricket_inGame_bat_hit_ball_GoodShot
-                                                               : CSFX_Type::sfx_cricket_inGame_bat_hit_ball_03_PerfectShot,
+                                                                : CSFX_Type::sfx_cricket_inGame_bat_hit_ball_03_PerfectShot,
                                                volume);
     PlayCheerSfxOnBallBatHit();
 }

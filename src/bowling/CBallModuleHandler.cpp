@@ -165,7 +165,8 @@ static Vec3 PastTheStumps(Vec3 ball, Vec3 way, float stumps) {
 // Nobody hits a ground stroke into a fielder's hands, unless he mistimes it. The computer looks for the gap instead.
 static void KeepDown(BallBatHitRPCModel& moment, float timing) {
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
-    if (CGameSettings::ShotType != CGameSettings::EShotType::Grounded || WhoDecides::ComputerBats() || !fielding->FieldingAI()) return;
+    if (CGameSettings::ShotType != CGameSettings::EShotType::Grounded || WhoDecides::ComputerBats() || !fielding->FieldingAI())
+        return;
     if (fielding->FieldingAI()->WouldBeCaught(
             {moment.m_BallPos, moment.m_SwipeDirection, moment.m_ElevationAngle, moment.m_StrikerStrength}))
         moment.m_ElevationAngle *= 1 - 0.9f * timing;

@@ -72,8 +72,9 @@ void CBallModuleHandler::CheckIfWideBall(Vec3 ball, Vec3 batsman, Vec3 ballAtStu
         return;
     }
     using Feedback = CGameSettings::ETimingFeedback;
-    const bool isStruck = (CGameSettings::IsPlayerBatting || CGameFSM::S_FSM->IsMultiplayerOnlineGame()) && CGameSettings::BallCanBeHit &&
-                          CGameSettings::TimingFeedback != Feedback::None && CGameSettings::TimingFeedback != Feedback::Missed;
+    const bool isStruck = (CGameSettings::IsPlayerBatting || CGameFSM::S_FSM->IsMultiplayerOnlineGame()) &&
+                          CGameSettings::BallCanBeHit && CGameSettings::TimingFeedback != Feedback::None &&
+                          CGameSettings::TimingFeedback != Feedback::Missed;
     if (isStruck && CGameSettings::m_EBallType != EBallType::WIDE_BALL) return; // what meets the bat is no wide
     if (CGameSettings::m_EBallType == EBallType::WIDE_BALL || IsWideBallByPosition(ball, batsman, ballAtStumps)) CallWide();
 }

@@ -1,6 +1,6 @@
+#include "bowling/CBallThrowState.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
-#include "bowling/CBallThrowState.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"

@@ -30,9 +30,9 @@ void CBallShadow::OnLateGameUpdate(float a_fDeltaTime) {
     Follow();
 }
 void CBallShadow::UpdateSizeOfShadow() {
-    const float size = std::max(
-        CUtilities::NormaliseInRange(BallTransform->Position().y, MinHeightToTest, MaxHeightToTest, MinSize, MaxSize),
-        1.4f * BallSight::Width());
+    const float size =
+        std::max(CUtilities::NormaliseInRange(BallTransform->Position().y, MinHeightToTest, MaxHeightToTest, MinSize, MaxSize),
+                 1.4f * BallSight::Width());
     Object().SetLocalScale({size, Object().LocalScale().y, size});
 }
 void CBallShadow::UpdatePositionOfShadow() {

@@ -1,13 +1,13 @@
 #include "bowling/CBowler.h"
 #include "bowling/BowlingEnums.h"
-#include "bowling/CBallFSM.h"
 #include "bowling/CBall.h"
+#include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "data/CGameSettings_Fielding.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
@@ -48,7 +48,8 @@ void CBowler::ResumeRunningAnimation() {
 
 void CBowler::AnimEventDetachBall() {
     const auto hub = CGameModuleHandler::Instance();
-    if (CGameFSM::S_FSM->IsMultiplayerPeerGame() && !CBallFSM::Instance()->IsIn(CBallState_StateEvents::InHand)) return; // he was told to be quick
+    if (CGameFSM::S_FSM->IsMultiplayerPeerGame() && !CBallFSM::Instance()->IsIn(CBallState_StateEvents::InHand))
+        return;                     // he was told to be quick
     if (!CGameSettings::ReplayMode) // what was skipped or dropped before is over: this ball is commented on
         CGameFSM::S_FSM->SkipButtonPress = CGameSettings::FielderCatchMissed = false;
     if (CGameSoundManager::Instance) CGameSoundManager::Instance->StopLastPlayedCrowdSound(false);

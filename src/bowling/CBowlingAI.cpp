@@ -49,7 +49,7 @@ Hand StrikersHand() {
     return player && player->PlayerModelDetail ? player->PlayerModelDetail->BattingHand : Hand::Right;
 }
 bool IsInWorldCup() { return CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::WorldCup23; } // nobody oversteps there
-int Harder(int PlayerAttributeDifficultyConfig::*attribute) { // per cent, when the user faces the computer
+int Harder(int PlayerAttributeDifficultyConfig::* attribute) { // per cent, when the user faces the computer
     const auto& level = CGameFSM::S_FSM->m_DifficultyConfig;
     return CGameSettings::IsPlayerBatting && level ? (*level).*attribute : 0;
 }

@@ -17,7 +17,7 @@ public:
     Ref<Picture> BowlingSpeedFill;
     Ref<Slider> SwingDirectionMeter;
     Ref<Button> TypeBButton;
-    Ref<SceneObject> Hint; // while the marker can be placed
+    Ref<SceneObject> Hint;                          // while the marker can be placed
     float MarkerMoveSpeed = 5, TimeToSetMarker = 4; // metres a second; seconds
     Curve SpeedMeterCurve;
     bool RealJoystick = false; // its button is the input button

@@ -94,7 +94,9 @@ BowlingPrecisionRegion CBowlingMeter::RegionAtPointer(float& percentage) const {
     return !hasOverstepped && perfect.Min <= x && x <= perfect.Max ? Perfect : NoBall;
 }
 Colour CBowlingMeter::ColourOf(BowlingPrecisionRegion region, float percentage) const {
-    const auto zone = region != BowlingPrecisionRegion::Perfect ? m_NoBallZone : percentage >= 100 ? m_PerfectZone : m_LeftNormalZone;
+    const auto zone = region != BowlingPrecisionRegion::Perfect ? m_NoBallZone
+                      : percentage >= 100                       ? m_PerfectZone
+                                                                : m_LeftNormalZone;
     return zone->Object().Get<Picture>()->Tint;
 }
 const char* CBowlingMeter::InWords(BowlingPrecisionRegion region, float percentage) const {

@@ -22,8 +22,8 @@ public:
     void SetPointer(float seconds);
     int WhereItStopped() const; // -1 before the green, 0 in it, 1 behind it
     void PointAtPerfect();
-    BowlingPrecisionRegion RegionAtPointer(float& percentage) const; // perfect before the first match has been played
-    Colour ColourOf(BowlingPrecisionRegion region, float percentage) const; // of the zone
+    BowlingPrecisionRegion RegionAtPointer(float& percentage) const;            // perfect before the first match has been played
+    Colour ColourOf(BowlingPrecisionRegion region, float percentage) const;     // of the zone
     const char* InWords(BowlingPrecisionRegion region, float percentage) const; // how well he has let go
     static float PointerSpeedOf(float bowlerPrecision);
 };

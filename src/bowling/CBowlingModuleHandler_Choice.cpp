@@ -56,8 +56,7 @@ static int MostRested(const CMatchDataVO& side) {
     const CTeamDataVO* rested = nullptr;
     for (const auto& member : side.m_TeamData)
         if (member->m_ModelPlayer->m_PlayerBowlerType != CQBModelPlayer::EBowlerType::None &&
-            member->m_ModelPlayer->m_iID != side.m_CurrentBowlerId &&
-            (!rested || member->m_BallsBowled < rested->m_BallsBowled))
+            member->m_ModelPlayer->m_iID != side.m_CurrentBowlerId && (!rested || member->m_BallsBowled < rested->m_BallsBowled))
             rested = member.get();
     return rested ? rested->m_ModelPlayer->m_iID : side.m_CurrentBowlerId;
 }

@@ -11,9 +11,9 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
-#include "foundation/CDebugSettings.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
+#include "foundation/CDebugSettings.h"
 #include "foundation/GameModes.h"
 #include "liveops/LiveChallengeManager.h"
 #include "match/CGameModuleHandler.h"
@@ -86,7 +86,8 @@ static bool SetUpScriptedBall(CBowlingModuleHandler& bowling) {
     const auto delivery = hub->BowlingData();
     const auto striker = hub->GetStriker();
     const auto player = striker ? striker->QBPlayer() : nullptr;
-    const bool isLeft = player && player->PlayerModelDetail && player->PlayerModelDetail->BattingHand == CPlayerModel::EPlayerHandness::Left;
+    const bool isLeft =
+        player && player->PlayerModelDetail && player->PlayerModelDetail->BattingHand == CPlayerModel::EPlayerHandness::Left;
     using enum CBowlingData_EBowlingSide;
     delivery->bowlingSide = CGameSettings::CM_BowlingSide;
     if (isLeft) delivery->bowlingSide = delivery->bowlingSide == OverTheWicket ? RoundTheWicket : OverTheWicket;

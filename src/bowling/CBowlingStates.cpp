@@ -156,7 +156,8 @@ void CBowlerBowlingState::StartBowling() {
         if (const auto cameras = Hub()->CameraModuleHandler()) // which goes along as long as his run-up takes
             cameras->ChangeStateTo(CCameraState_StateEvents::CameraBowlerFollowState);
     if (const auto pages = VQ_UIManager::Instance())
-        if (const auto score = pages->GetPage<CNewInGameScoreHud>(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE)) score->SlideDownScoreHUD();
+        if (const auto score = pages->GetPage<CNewInGameScoreHud>(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE))
+            score->SlideDownScoreHUD();
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;
     if (!CGameSettings::m_userPlayedTutorial && CGameSettings::IsPlayerBatting && scores && scores->GetTotalBalls() != 1) {
         GameplayManager::Instance()->bowlerRunupStartedForTutorial = true; // the lesson goes on from here

@@ -2,8 +2,8 @@
 
 #include "bowling/BowlingEnums.h"
 #include "data/BallEnums.h"
-#include "data/Facts.h"
 #include "data/CQBModelPlayerEnums.h"
+#include "data/Facts.h"
 #include "multiplayer/BallBatHitRPCModel.h"
 #include "scoring/ScoringEnums.h"
 

@@ -39,7 +39,7 @@ public:
     Ref<Line> LineRenderer; // of the swipe, on the pitch
     Ref<SceneObject> bowlerLeftSide, bowlerRightSide, sideChangeObject, PrecisionMeterButtonObj;
     Ref<SceneObject> SwipeHint; // until he has begun
-    Ref<Slider> m_slider; // the speed, for developers
+    Ref<Slider> m_slider;       // the speed, for developers
 
     // The map
     std::vector<Ref<SceneObject>> m_FielderSpriteList, m_FielderTransformList;
@@ -81,11 +81,12 @@ public:
     void StartCustomFieldingTutorial();
 
     // CNewBowlingControlPage_Online.cpp: whoever does not bowl loses an online match in the end
-    float m_PrimaryTimeToStartTimer = 10, m_SecondaryTimeToStartTimer = 5, m_CutoffTimeToStartCountdown = 10; // seconds; below 0: over
+    float m_PrimaryTimeToStartTimer = 10, m_SecondaryTimeToStartTimer = 5,
+          m_CutoffTimeToStartCountdown = 10; // seconds; below 0: over
     float m_TimerTime = 30;
     bool m_IsAFKTimerShowing = false, m_HasPlayerDoneAnyBowlingAction = false;
     void OnBowlingControlTouched();
-    void OnPrecisionMeterClicked(); // the ball is on its way
+    void OnPrecisionMeterClicked();                                                              // the ball is on its way
     bool HasReleased() const { return m_HasPlayerDoneAnyBowlingAction && !m_IsAFKTimerShowing; } // and waits for the run-up
     void TimerPage_TimerEnded();
 

@@ -45,8 +45,9 @@ Vec3 CNewBowlingControlPage::GetFieldersSpritePosition(Vec3 place) const {
     return {place.x * scale, place.z * scale, 0};
 }
 void CNewBowlingControlPage::SetFielderSpritePosition() {
-    MatchPages::PlaceFielders(m_FielderSpriteList, m_FielderTransformList, [this](Vec3 place) { return GetFieldersSpritePosition(place); },
-                              m_FielderPositionLerpTime, S::m_isFieldingPresetsSetOnUI);
+    MatchPages::PlaceFielders(
+        m_FielderSpriteList, m_FielderTransformList, [this](Vec3 place) { return GetFieldersSpritePosition(place); },
+        m_FielderPositionLerpTime, S::m_isFieldingPresetsSetOnUI);
     PlaceMarkers();
 }
 void CNewBowlingControlPage::PlaceMarkers() {

@@ -17,7 +17,9 @@ namespace {
 constexpr auto OnClock = Countdown::Face::TimerUIType_Clock;
 Ref<MPTimerPage> Timers() { return VQ_UIManager::Instance()->GetPage<MPTimerPage>(VQ_UIPage_EUIPageId::MP_TIMER_PAGE); }
 Ref<MPTimerSubPanels> Panel() { return Timers() ? Timers()->GetTimer(OnClock) : Ref<MPTimerSubPanels>(); }
-float TimeLeft() { return MatchMakingController::Instance ? std::max(MatchMakingController::Instance->Waiting.LeftToBowl(), 0.0f) : INFINITY; }
+float TimeLeft() {
+    return MatchMakingController::Instance ? std::max(MatchMakingController::Instance->Waiting.LeftToBowl(), 0.0f) : INFINITY;
+}
 } // namespace
 
 void CNewBowlingControlPage::ResetIdleTimer() {
@@ -32,7 +34,8 @@ void CNewBowlingControlPage::WatchIdleBowler(float seconds) {
         return ResetIdleTimer();
     }
     if (HasReleased()) return;
-    const bool isLastCall = TimeLeft() <= (m_IsAFKTimerShowing && Panel() ? Panel()->Timer() : m_TimerTime); // no touch stops the clock any more
+    const bool isLastCall =
+        TimeLeft() <= (m_IsAFKTimerShowing && Panel() ? Panel()->Timer() : m_TimerTime); // no touch stops the clock any more
     if (!isLastCall && m_CutoffTimeToStartCountdown >= 0 && (m_CutoffTimeToStartCountdown -= seconds) >= 0) return;
     m_CutoffTimeToStartCountdown = -1;
     if (m_IsAFKTimerShowing) {
@@ -40,7 +43,8 @@ void CNewBowlingControlPage::WatchIdleBowler(float seconds) {
         return;
     }
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
-    const bool setsField = fielding->IsCustomFieldingEnabledForMP || (m_CustomFielding && m_CustomFielding->Object().IsActive()); // has a clock of its own
+    const bool setsField = fielding->IsCustomFieldingEnabledForMP ||
+                           (m_CustomFielding && m_CustomFielding->Object().IsActive()); // has a clock of its own
     if (setsField) return;
     m_TimerTime = Countdown::SecondsOf("CNewBowlingControlPage_TimerTime", m_TimerTime);
     Countdown::Start(OnClock, std::min(m_TimerTime, TimeLeft()), "", this, [this] { TimerPage_TimerEnded(); });

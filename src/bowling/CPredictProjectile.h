@@ -17,7 +17,7 @@ public:
     bool StartRollingTheBall = false;
 
     void SetPredictionParameters(const CProjectileDataWithDirectionElevation& shot);
-    Vec3 GetBallPositionByTime(float seconds); // ask in small steps: one call passes one bounce at most
+    Vec3 GetBallPositionByTime(float seconds);            // ask in small steps: one call passes one bounce at most
     void BounceOff(Vec3 place, Vec3 normal, float keeps); // a new way from there on, with a part of its speed
     void ResetPredictionparameters();
     void CalculateInitialVelocity();

@@ -78,7 +78,8 @@ void CStumpsNonStrikerDirectHitState::OnEnter() {
 void CStumpsDRSHitState::OnEnter() {
     CStumpsStrikerState::OnEnter();
     const auto phases = CInGameFSM::InGameFSM();
-    const bool isOversTraces = phases && phases->IsCurrentState(CInGameState_StateEvents::HawkEyeState); // balls that were played long ago
+    const bool isOversTraces =
+        phases && phases->IsCurrentState(CInGameState_StateEvents::HawkEyeState); // balls that were played long ago
     if (const auto stumps = isOversTraces ? Ref<CStumps>() : Wicket(true))
         GameplayManager::Instance()->PlayBallHitStumpsSound(stumps->Object().Position(), false);
     Play(Break::DirectHit);

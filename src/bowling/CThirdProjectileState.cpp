@@ -27,8 +27,8 @@
 namespace {
 constexpr float Turns = 1440; // degrees a second
 // Metres from the middle
-constexpr float NearRope = 80; // there a boundary is greeted
-constexpr float LastMan = 70;  // who has been passed by a ball that stays inside
+constexpr float NearRope = 80;                          // there a boundary is greeted
+constexpr float LastMan = 70;                           // who has been passed by a ball that stays inside
 bool StaysInside(const QB::CFieldingAIData& decision) { // and nobody catches it
     return !decision.IsSix && !decision.IsFour && !decision.IsGonnaCatchAfterProbability && !decision.ISBallCatched &&
            !decision.StraightInHand;

@@ -1,10 +1,10 @@
+#include "bowling/MinipitchBowlingControl.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingMeter.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CBowlingSimulation.h"
 #include "bowling/CNewBowlingControlPage.h"
-#include "bowling/MinipitchBowlingControl.h"
 #include "bowling/PaceWords.h"
 #include "bowling/SureLine.h"
 #include "data/BallEnums.h"
@@ -185,9 +185,7 @@ void MinipitchBowlingControl::ShowPassing(Vec2 finger) {
     Put(Passing, {area.X + (std::clamp(x, -1.2f, 1.2f) + 1.2f) / 2.4f * area.Width, area.Y + wicket / 11.2f * area.Height});
     Passing->Tint = ThemeColour(std::abs(x) <= halfWicket ? "good" : std::abs(x) < wide ? "accent" : "bad");
 }
-bool MinipitchBowlingControl::IsFromLeft() const {
-    return Pixel(TouchPreviewAtBowlingCrease).x <= Area().X + Area().Width / 2;
-}
+bool MinipitchBowlingControl::IsFromLeft() const { return Pixel(TouchPreviewAtBowlingCrease).x <= Area().X + Area().Width / 2; }
 void MinipitchBowlingControl::EndLine() {
     const bool isProper = initialMousePosition.y <= Pixel(bowlingCrease).y && endMousePosition.y >= Pixel(battingCrease).y;
     ClearLine();
@@ -303,7 +301,7 @@ Vec3 MinipitchBowlingControl::LandingPoint() const {
 
 DESCRIBE(MinipitchBowlingControl, MainPanel, FieldingPreset, m_MiniGround, PitchUI, Feedback, FeedbackText,
          IsBowlingFeedbackEnabled, PointerStopButtonObj, PitchPointer, PitchMarker, TopPitchingRegion, BottomPitchingRegion,
-         MotionCurve, BowlingCrease, BowlingCrease_Glowing, TouchPreviewAtBowlingCrease, TouchPreviewAtPitchPoint, Passing, bowlingCrease,
-         battingCrease, hand, gestureSpeed, handDrawLineOffset, wrongdrawLimit, LineRenderer, m_PrecisionMeterUI,
+         MotionCurve, BowlingCrease, BowlingCrease_Glowing, TouchPreviewAtBowlingCrease, TouchPreviewAtPitchPoint, Passing,
+         bowlingCrease, battingCrease, hand, gestureSpeed, handDrawLineOffset, wrongdrawLimit, LineRenderer, m_PrecisionMeterUI,
          m_PrecisionMeterButton, HintText, HintDelay, Page)
 DESCRIBE_ACTIONS(MinipitchBowlingControl, OnPointerStop, OnPrecisionMeterButtonClicked)

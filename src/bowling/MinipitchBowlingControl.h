@@ -34,9 +34,9 @@ public:
     Curve MotionCurve; // of the pointer, from seconds to a part of the way down
     Ref<SceneObject> BowlingCrease, BowlingCrease_Glowing;
     Ref<Picture> TouchPreviewAtBowlingCrease, TouchPreviewAtPitchPoint; // where the line has crossed
-    Ref<Picture> Passing; // where it will pass the wicket, if it goes as it is drawn
-    Ref<Rectangle> bowlingCrease, battingCrease;                        // a line begins below and ends above
-    Ref<Rectangle> hand;                                                // shows how to draw it
+    Ref<Picture> Passing;                        // where it will pass the wicket, if it goes as it is drawn
+    Ref<Rectangle> bowlingCrease, battingCrease; // a line begins below and ends above
+    Ref<Rectangle> hand;                         // shows how to draw it
     float gestureSpeed = 4, handDrawLineOffset = 13;
     int wrongdrawLimit = 2;
     Ref<Stroke> LineRenderer;

@@ -17,11 +17,25 @@ enum class CGameSettings_EShotStrategy { PlayBall, DefeanceBall, LeaveBall, Perf
 enum class CGameSettings_ETimingFeedback { None, Too_Early, Early, Well_Timed, Perfectly_Timed, Late, Too_Late, Missed };
 enum class CGameSettings_BattingShotTimingRegion { None, EarlyMiss, TooEarly, Early, Perfect, Late, TooLate, LateMiss };
 enum class CGameSettings_BattingShotProbability {
-    None, Perfect_Shot_Selection, Fair_Shot_Selection, Poor_Shot_Selection, Bad_Shot_Selection, Good_Shot_Selection
+    None,
+    Perfect_Shot_Selection,
+    Fair_Shot_Selection,
+    Poor_Shot_Selection,
+    Bad_Shot_Selection,
+    Good_Shot_Selection
 };
 enum class CGameSettings_EBattingShotTrajectoryCategory {
-    None, PerfectLofted, PerfectGrounded, ImperfectLofted, ImperfectGrounded, OutOutsideEdge, OutInsideEdge, OutBowled,
-    OutUpperEdge, OutMistimedEdge, MissedShot
+    None,
+    PerfectLofted,
+    PerfectGrounded,
+    ImperfectLofted,
+    ImperfectGrounded,
+    OutOutsideEdge,
+    OutInsideEdge,
+    OutBowled,
+    OutUpperEdge,
+    OutMistimedEdge,
+    MissedShot
 };
 enum class CGameSettings_EConnectedBallType { InLine, Edge, Miss };
 enum class CGameSettings_EdgeCategory { None, Vertical, Horizontal };
@@ -31,7 +45,12 @@ enum class CGameSettings_EdgeType { None, NoEdge, UpperOrInsideEdge, InsideEdge,
 enum class CGameSettings_EFielderThrowAtEnd { WicketkeeperInHand, StrikerEndDirectHit, BowlerEndInHand, NonStrikerEndDirectHit };
 enum class CGameSettings_EWicketkeeperMovement { LeftSideMovement, RightSideMovement, DiveLeftSide, DiveRightSide, None };
 enum class CGameSettings_EWKBallHitArea {
-    FrontRightArea, FrontLeftArea, BackLeftArea, LeftSideArea, RightSideArea, BackRightArea
+    FrontRightArea,
+    FrontLeftArea,
+    BackLeftArea,
+    LeftSideArea,
+    RightSideArea,
+    BackRightArea
 };
 enum class CGameSettings_ENonStrikerStumpingBallHitArea { FrontArea, BackArea, LeftArea, RightArea };
 enum class CGameSettings_EOrderSelectionLocation { NONE, INNING_START, FALL_OF_WICKET };

@@ -122,7 +122,8 @@ void CGameSettings::SetTeamTotalMatchesPlayed() { Add(OfUserTeam("_TotalMatchesP
 int CGameSettings::GetTeamTotalMatchesWon() { return NumberAt(OfUserTeam("_TotalMatchesWon")); }
 void CGameSettings::SetTeamTotalMatchesWon() { Add(OfUserTeam("_TotalMatchesWon"), 1); }
 int CGameSettings::CalculateTeamWinPercentage() {
-    const int played = std::max(GetTeamTotalMatchesPlayed(), GetTeamTotalMatchesWon()); // older saves have counted victories alone
+    const int played =
+        std::max(GetTeamTotalMatchesPlayed(), GetTeamTotalMatchesWon()); // older saves have counted victories alone
     return played == 0 ? 0 : static_cast<int>(Round(GetTeamTotalMatchesWon() * 100.0 / played));
 }
 bool CGameSettings::ShowTournamentTeamSelection() { return TruthAt(NameOf(m_CurrentTeamIdMode)); }

@@ -11,14 +11,12 @@ template <class T> Player First(const std::vector<Player>& players, const T& fit
     return *found;
 }
 Player FirstBowler(const std::vector<Player>& players, CQBModelPlayer::EBowlerType type, const char* whom) {
-    return First(
-        players, [type](const Player& player) { return player->m_PlayerBowlerType == type; }, whom);
+    return First(players, [type](const Player& player) { return player->m_PlayerBowlerType == type; }, whom);
 }
 } // namespace
 
 Player CQBPlayerManagement::GetPlayerData(int id) const {
-    return First(
-        m_lstOfPlayers, [id](const Player& player) { return player->m_iID == id; }, "player " + std::to_string(id));
+    return First(m_lstOfPlayers, [id](const Player& player) { return player->m_iID == id; }, "player " + std::to_string(id));
 }
 Player CQBPlayerManagement::GetFirstBatsman() const {
     return First(

@@ -20,4 +20,3 @@ std::shared_ptr<CQBTeam> CQBTeamManagement::GetTeamByPlayerID(int id) const {
         m_lstOfTeams, [id](const auto& team) { return std::ranges::find(team->Players(), id) != team->Players().end(); });
     return found == m_lstOfTeams.end() ? nullptr : *found;
 }
-

@@ -7,7 +7,9 @@ std::vector<const LastingFacts*>& All(LastingFacts::Until end) { // there before
 }
 } // namespace
 
-LastingFacts::LastingFacts(Until end, std::function<void()> forget) : End(end), Forget(std::move(forget)) { All(end).push_back(this); }
+LastingFacts::LastingFacts(Until end, std::function<void()> forget) : End(end), Forget(std::move(forget)) {
+    All(end).push_back(this);
+}
 LastingFacts::~LastingFacts() { std::erase(All(End), this); }
 void LastingFacts::ForgetBall() {
     for (const auto* facts : All(Until::NextBall)) facts->Forget();

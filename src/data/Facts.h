@@ -24,8 +24,8 @@ private:
 };
 template <LastingFacts::Until Last> class FactsUntil : public LastingFacts {
 public:
-    template <class... T>
-    explicit FactsUntil(T&... facts) : LastingFacts(Last, [&facts..., first = std::tuple<T...>(facts...)] { std::tie(facts...) = first; }) {}
+    template <class... T> explicit FactsUntil(T&... facts)
+        : LastingFacts(Last, [&facts..., first = std::tuple<T...>(facts...)] { std::tie(facts...) = first; }) {}
 };
 using BallFacts = FactsUntil<LastingFacts::Until::NextBall>;
 using MatchFacts = FactsUntil<LastingFacts::Until::NextMatch>;

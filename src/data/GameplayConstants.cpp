@@ -1,5 +1,5 @@
-#include "data/FloatMinMax.h"
 #include "data/GameplayConstants.h"
+#include "data/FloatMinMax.h"
 
 using Config = GameplayConstants::Config;
 

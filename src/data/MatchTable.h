@@ -5,7 +5,8 @@
 #include "platform/core/Describe.h"
 
 namespace MatchTable {
-template <class T> bool Take(const std::string& text, const std::string& name, T& data) { // what cannot be read leaves the old data
+template <class T>
+bool Take(const std::string& text, const std::string& name, T& data) { // what cannot be read leaves the old data
     T read;
     std::string error;
     const bool isRead = ReadXml(text, read, &error);

@@ -66,7 +66,8 @@ std::string Gains(const CQBModelPlayer& player, Skill skill, int from, int to) {
                 std::pair("Timing +", &BattingUpgrade::m_BattingAccuracy), std::pair("Power +", &BattingUpgrade::m_BattingPower));
     if (skill == Skill::Bowling)
         compare(player.ListOfBowlingUpgrade, std::pair("Ability +", &BowlingUpgrade::m_BowlingAbility),
-                std::pair("Accuracy +", &BowlingUpgrade::m_BowlingAccuracy), std::pair("Speed +", &BowlingUpgrade::m_BowlingPower));
+                std::pair("Accuracy +", &BowlingUpgrade::m_BowlingAccuracy),
+                std::pair("Speed +", &BowlingUpgrade::m_BowlingPower));
     if (skill == Skill::Fielding)
         compare(player.ListOfFieldingUpgrade, std::pair("Throwing +", &FieldingUpgrade::m_FieldingThrowing),
                 std::pair("Catching +", &FieldingUpgrade::m_FieldingCatching),

@@ -12,8 +12,8 @@ bool LoadSides(CGameFSM_EGameMode mode, CGameSettings_TeamIdMode teams);
 void Prepare(int userTeam, int opponentTeam, int overs); // of those sides
 bool IsReady();                                          // for the toss
 
-Ref<VQ_UIPage> Shown(Page page); // empty while it is closed
+Ref<VQ_UIPage> Shown(Page page);           // empty while it is closed
 void Press(Page page, const char* button); // while a finger could: nothing lies over it
-void GoOn();                     // through the pages that lie between two balls
-std::string Phase();             // in which the match is
+void GoOn();                               // through the pages that lie between two balls
+std::string Phase();                       // in which the match is
 } // namespace BareMatch

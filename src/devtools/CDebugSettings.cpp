@@ -64,6 +64,6 @@ DESCRIBE(CDebugSettings, isEnable, m_DisplayShotRegions, m_EnableShotTimingBar, 
          m_UnlockAllChapterAndMatches, m_TossWin, m_WeakAI, m_CanOnlyUseDefaultCommentary, IsBallTrajectorySimulationPath,
          isBallTrailVisibleWhileBowling, isBowlingPointsDebuggingOn, isFieldingAITrailOn, resetFTUE, FTUEResetPoint, skipFTUE,
          forceNewUserLogin, clearcahce, RunningForPCBuild, m_bShowWorldCupCutscene, m_bOneBallOver, m_iNumberOfBall,
-         m_EnableCustomBallsInOver, m_NumberOfBallsInOver, m_offsetToIncreaseYellowRingDisplayInAssist, m_SpeedCheatOn, m_enableBuffInAllModes, m_buffValue,
-         CheatForEdge, CheatWithBatEdge, m_bUnlockAllTour, m_bLoadOnlyFromLocal, m_TeamToUnlock, UseOnceForFieldingCheat, HitSix,
-         changeTournamentover, TournamentBalls, canBypassDateCheck)
+         m_EnableCustomBallsInOver, m_NumberOfBallsInOver, m_offsetToIncreaseYellowRingDisplayInAssist, m_SpeedCheatOn,
+         m_enableBuffInAllModes, m_buffValue, CheatForEdge, CheatWithBatEdge, m_bUnlockAllTour, m_bLoadOnlyFromLocal,
+         m_TeamToUnlock, UseOnceForFieldingCheat, HitSix, changeTournamentover, TournamentBalls, canBypassDateCheck)

@@ -16,7 +16,9 @@ public:
     }
     void Sell() {
         if (const auto dialog = CGenericDB::Get())
-            dialog->SetUpDbForPayAndRetry("MATCH LOST", "Match lost would you like to retry the match?", "1,500", CatalogItemType::COINS, [this] { Say("paid"); }, [this] { Say("kept"); });
+            dialog->SetUpDbForPayAndRetry(
+                "MATCH LOST", "Match lost would you like to retry the match?", "1,500", CatalogItemType::COINS,
+                [this] { Say("paid"); }, [this] { Say("kept"); });
         if (const auto dialog = CGenericDB::Get()) dialog->ShowPage();
     }
 

@@ -1,5 +1,5 @@
-// The plain panels of the match between two devices, in a match of one over on this device alone. Its ball is reckoned as there and
-// seen from above. ./play --scene tests/scenes/NetPanels
+// The plain panels of the match between two devices, in a match of one over on this device alone. Its ball is reckoned as there
+// and seen from above. ./play --scene tests/scenes/NetPanels
 #include <fmt/format.h>
 
 #include "netmatch/InningsData.h"
@@ -146,7 +146,8 @@ void NetPanelsScene::Bowl(const BowlerInput& input) {
     const auto& bowler = Bowlers.front();
     Way = GameLogic::BallTrajectory(given.Ball);
     At.Reset();
-    given.Bowling->CalcBallTrajectoryOnBowling({bowler.Player.BowlerType, bowler.Player.BowlingHand, bowler.Attributes, input}, Way);
+    given.Bowling->CalcBallTrajectoryOnBowling({bowler.Player.BowlerType, bowler.Player.BowlingHand, bowler.Attributes, input},
+                                               Way);
     Innings->NewBall(Batsmen[OnStrike].Player, input);
     IsOnItsWay = true;
     HasPlayed = IsHit = false;
@@ -216,7 +217,8 @@ void NetPanelsScene::EndBall(int runs) {
 void NetPanelsScene::ShowScore() {
     Runs->SetScore(Innings->RunScored);
     Score->SetScore(static_cast<uint32_t>(Innings->RunScored));
-    Score->m_Overs->Text = fmt::format("{}.{}", Innings->Balls / InningsData::BallsPerOver, Innings->Balls % InningsData::BallsPerOver);
+    Score->m_Overs->Text =
+        fmt::format("{}.{}", Innings->Balls / InningsData::BallsPerOver, Innings->Balls % InningsData::BallsPerOver);
     Score->m_Batsman_0->Text = Batsmen[OnStrike].Player.DisplayName + " *";
     Score->m_Batsman_1->Text = Batsmen[1 - OnStrike].Player.DisplayName;
     Score->m_Bowler->Text = Bowlers.front().Player.DisplayName;

@@ -31,7 +31,7 @@ void OtherPages::Begin() {
     CGameSettings::m_userPlayedTutorial = true;
     for (const auto& state : Object().InChildren<CGameState>())
         if (!state->m_fsm) state->Init(*CGameFSM::S_FSM, state->m_stateEvent); // the machine was set up before them
-    Leave(); // the manager took them for pages of the game
+    Leave();                                                                   // the manager took them for pages of the game
     for (const auto& page : Others)
         if (page->m_eStateInternal == CObjectBehaviour::GameBehaviourState::Idle) page->DoStart();
     if (Coins > 0) CGameSettings::AddUserCurrency(Coins);

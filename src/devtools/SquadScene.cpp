@@ -40,4 +40,5 @@ private:
     }
 };
 DESCRIBE(SquadScene)
-DESCRIBE_ACTIONS(SquadScene, ShowSwap, ShowSwapLists, ShowAttributes, ShowBeforeMatch, ShowSides, ShowVoices, InvitePlayer, InviteTeam)
+DESCRIBE_ACTIONS(SquadScene, ShowSwap, ShowSwapLists, ShowAttributes, ShowBeforeMatch, ShowSides, ShowVoices, InvitePlayer,
+                 InviteTeam)

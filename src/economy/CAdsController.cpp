@@ -1,3 +1,4 @@
+#include "economy/CAdsController.h"
 #include "data/CGameSettings_Progress.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/RunningGame.h"
@@ -5,7 +6,6 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/services/ServiceHost.h"
-#include "economy/CAdsController.h"
 #include "services/IronSourceMediationHelper.h"
 #include "services/LocalRemoteConfigHandler.h"
 #include "services/RemoteConfigController.h"

@@ -12,7 +12,7 @@ struct CStoreItem {
     std::string RealCurrencyType = "RM", CashCurrencyType = "PC", CoinCurrencyType = "GC";
     float DiscountedPrice = -1; // in coins; -1: no sale
     std::string SaleEnds;       // "dd-MM-yyyy HH:mm:ss"; "": nobody knows
-    float ExtraReward = 0; // shown; the record's "Bundle" holds it already
+    float ExtraReward = 0;      // shown; the record's "Bundle" holds it already
     std::string ItemImagePath;
     std::string JsonData; // the whole record; reward pages read its "Bundle"
     bool IsMostPopular = false, IsFreeWithAds = false, IsPurchased = false, IsReward = false, IsItemLive = false;

@@ -14,7 +14,7 @@ public:
     static Signal<> CatalogLoaded;
     static Signal<const CatalogItem&> CatalogItemPurchased;
 
-    std::vector<CatalogItem> m_CatalogItems, m_RentableItems; // by rising item id
+    std::vector<CatalogItem> m_CatalogItems, m_RentableItems;  // by rising item id
     static Ref<Catalog> Current();                             // of whoever plays; none before the sign-in
     static const CatalogItem* Find(std::string_view a_itemId); // in it
     const std::vector<CatalogItem>& CatalogItems() const { return m_CatalogItems; }

@@ -32,7 +32,8 @@ void InAppPurchaseService::StartStore() {
     for (const StoreProduct& product : Catalog) ids.push_back(product.ItemId);
     Service<RealMoneyStore>().Start(std::move(ids)).Then([](const Task<Answer<Nothing>>& task) {
         const auto answer = task.Result();
-        if (!answer) return DebugUtils::Error("PlatformServices :: InAppPurchaseService : the store does not open : " + answer.Message);
+        if (!answer)
+            return DebugUtils::Error("PlatformServices :: InAppPurchaseService : the store does not open : " + answer.Message);
         if (const auto services = PlatformServices::Instance()) services->SetStoreInitialized(true);
         Events::EventManager::Dispatch(StoreInitializedEvent);
     });
@@ -52,7 +53,8 @@ Task<> Buy(std::string productId, InAppPurchaseService::ProductCallback success,
     if (const auto& callback = isDelivered ? success : failure) callback(productId);
     if (isDelivered) InAppPurchaseService::OnPurchaseComplete.Dispatch(productId, true);
     if (answer && !isDelivered)
-        CGenericDB::Notice("PURCHASE", "Your purchase is paid and is not lost: it will be handed over when the game starts again.");
+        CGenericDB::Notice("PURCHASE",
+                           "Your purchase is paid and is not lost: it will be handed over when the game starts again.");
 }
 } // namespace
 void InAppPurchaseService::PurchaseItem(std::string productId, ProductCallback success, ProductCallback failure) {

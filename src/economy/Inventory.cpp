@@ -15,9 +15,7 @@ bool Inventory::isLoaded = false;
 Tavmo::Framework::Events::Signal<> Inventory::InventoryLoaded;
 
 namespace {
-std::shared_ptr<IInventoryService> CurrentService() {
-    return PlatformServices::Current<IInventoryService>();
-}
+std::shared_ptr<IInventoryService> CurrentService() { return PlatformServices::Current<IInventoryService>(); }
 } // namespace
 
 void Inventory::OnEnable() {

@@ -11,7 +11,6 @@
 
 DESCRIBE(OwedReward, Once, Item, Currency, Amount, IsBought, Teller)
 
-
 namespace {
 std::string Owner() { return Preferences::Get(PlatformServices::PLAYER_ID, ""); } // also while there is no connection
 std::string KeyOf(const std::string& account) { return "Owed_" + account; }
@@ -26,12 +25,12 @@ void Note(const std::string& account, const std::vector<OwedReward>& rewards) {
     rewards.empty() ? Preferences::Delete(KeyOf(account)) : Preferences::Set(KeyOf(account), WriteJson(rewards));
 }
 
-
 Reply<> Ask(const OwedReward& reward) {
     Backend& backend = Service<Backend>();
     if (reward.IsBought) return backend.Deliver(reward.Item, reward.Once);
-    return reward.Item.empty() ? backend.ChangeCurrency(reward.Currency, reward.Amount, {reward.Once, {}})
-                               : backend.Buy(PlayfabManager::StoreCatalogVersion, reward.Item, ZRTCurrency::FA, 0, "", reward.Once);
+    return reward.Item.empty()
+               ? backend.ChangeCurrency(reward.Currency, reward.Amount, {reward.Once, {}})
+               : backend.Buy(PlayfabManager::StoreCatalogVersion, reward.Item, ZRTCurrency::FA, 0, "", reward.Once);
 }
 // Whatever the player does meanwhile: the server is back one day, or there is room on the disk again.
 Task<> KeepTrying() {

@@ -1,5 +1,5 @@
-// What the account still has to get. It lies on the device from before the account is asked until the account has answered, under a
-// name that the account pays a single time: a game that is killed at any moment pays once, neither twice nor never.
+// What the account still has to get. It lies on the device from before the account is asked until the account has answered, under
+// a name that the account pays a single time: a game that is killed at any moment pays once, neither twice nor never.
 #pragma once
 
 struct OwedReward {
@@ -13,7 +13,7 @@ struct OwedReward {
 
 namespace Owed {
 void Add(OwedReward reward, std::string account = ""); // of who has signed in last; it is on the disk when this returns
-Task<bool> Give(OwedReward reward); // adds it and pays it at once; false: it stays owed
+Task<bool> Give(OwedReward reward);                    // adds it and pays it at once; false: it stays owed
 
 struct Paid {
     bool IsAll = true; // nothing is left

@@ -5,7 +5,7 @@
 #include "platform/core/Time.h"
 
 namespace {
-std::weak_ptr<double> Latest; // when it began
+std::weak_ptr<double> Latest;    // when it began
 constexpr double Patience = 0.4; // seconds: most answers are faster, and nothing should flash up for them
 } // namespace
 

@@ -21,16 +21,17 @@ std::vector<StoreItem> ItemsFrom(const std::vector<CatalogueRecord>& records) {
     for (const CatalogueRecord& record : records) items.push_back({record.ItemId, WriteJson(record), record.DisplayName});
     return items;
 }
-const StoreItem* FindItem(const std::vector<StoreItem>& items, std::string_view text, std::string StoreItem::*field) {
+const StoreItem* FindItem(const std::vector<StoreItem>& items, std::string_view text, std::string StoreItem::* field) {
     const auto found = std::find_if(items.begin(), items.end(), [&](const StoreItem& item) { return item.*field == text; });
     return found == items.end() ? nullptr : &*found;
 }
 
-// What is paid and leaves nothing in the account, such as a fee, buys something on the device. Its name lies there from before the
-// payment until that is done: whoever is killed in between, or gets no answer, pays no second time.
+// What is paid and leaves nothing in the account, such as a fee, buys something on the device. Its name lies there from before
+// the payment until that is done: whoever is killed in between, or gets no answer, pays no second time.
 class Fee {
 public:
-    Fee(const std::string& what, int amount) : Key("Fee_" + what + "_" + std::to_string(amount) + "_" + PlayfabManager::PlayfabId) {
+    Fee(const std::string& what, int amount)
+        : Key("Fee_" + what + "_" + std::to_string(amount) + "_" + PlayfabManager::PlayfabId) {
         if (!UnderWay().insert(Key).second) Key.clear(); // one of the same kind is on its way: this is another
         Name = Key.empty() ? "" : Preferences::Get(Key, "");
         if (!Name.empty()) return;
@@ -40,7 +41,8 @@ public:
         Preferences::Flush();
     }
     std::string Name;
-    void End(const std::string& error) const { // after the callback; requests are answered in their order, also those that it has made
+    void
+    End(const std::string& error) const { // after the callback; requests are answered in their order, also those that it has made
         if (Key.empty()) return;
         Service<Backend>().Now().Then([key = Key, isKnown = error.empty() || error == "InsufficientFunds"](const auto&) {
             UnderWay().erase(key);
@@ -57,7 +59,8 @@ private:
 };
 bool IsFee(const StoreItem& item) {
     CatalogueRecord record;
-    return ReadJson(item.JsonData, record) && record.Uses == 0 && record.Bundle.BundledItems.empty() && record.Bundle.BundledVirtualCurrencies.empty();
+    return ReadJson(item.JsonData, record) && record.Uses == 0 && record.Bundle.BundledItems.empty() &&
+           record.Bundle.BundledVirtualCurrencies.empty();
 }
 
 // One lost answer must not leave the player without store, belongings or balance until he starts the game again.
@@ -67,9 +70,8 @@ template <class T> Task<> TryAgain(std::weak_ptr<T> service, std::function<void(
 }
 
 // Takes a catalogue over when it comes, and tells whether it did.
-template <class T>
-void Keep(Reply<std::vector<CatalogueRecord>> reply, std::shared_ptr<T> service, std::vector<StoreItem>& items, Signal<bool>& isThere,
-          const char* name) {
+template <class T> void Keep(Reply<std::vector<CatalogueRecord>> reply, std::shared_ptr<T> service, std::vector<StoreItem>& items,
+                             Signal<bool>& isThere, const char* name) {
     reply.Then([service, &items, &isThere, name](const Reply<std::vector<CatalogueRecord>>& task) {
         const auto answer = task.Result();
         if (answer) {
@@ -107,7 +109,8 @@ public:
         }
         const char* catalogue =
             version == ECatalogVersion::Rent ? PlayfabManager::RentCatalogVersion : PlayfabManager::StoreCatalogVersion;
-        const auto fee = price > 0 && IsFee(item) ? std::optional<Fee>(std::in_place, item.ItemId + currency, price) : std::nullopt;
+        const auto fee =
+            price > 0 && IsFee(item) ? std::optional<Fee>(std::in_place, item.ItemId + currency, price) : std::nullopt;
         Service<Backend>()
             .Buy(catalogue, item.ItemId, std::move(currency), price, isSale ? PlayfabManager::SaleStoreId : "",
                  fee ? fee->Name : Md5(RandomBytes(16)))
@@ -251,11 +254,13 @@ private:
     Signal<> OnCurrencyUpdatedCallback;
     bool IsInitialised = false;
 
-    static Task<> Deduct(std::shared_ptr<PlayFabCurrencyService> self, Currency::Currency price, ResultCallback callback, Payment payment) {
+    static Task<> Deduct(std::shared_ptr<PlayFabCurrencyService> self, Currency::Currency price, ResultCallback callback,
+                         Payment payment) {
         const auto sign = PaymentSign::Begin();
         const bool isFee = payment.Once.empty() && payment.Kept.empty();
         const auto fee = isFee ? std::optional<Fee>(std::in_place, price.Type, price.Value) : std::nullopt;
-        if (payment.Once.empty()) payment.Once = fee ? fee->Name : Md5(RandomBytes(16)); // an answer may be lost after the payment was made
+        if (payment.Once.empty())
+            payment.Once = fee ? fee->Name : Md5(RandomBytes(16)); // an answer may be lost after the payment was made
         const auto answer = co_await PlayfabManager::Ask(
             [price, payment] { return Service<Backend>().ChangeCurrency(price.Type, -price.Value, payment); });
         const auto data = PlatformServices::Current<IUserDataService>();

@@ -1,5 +1,5 @@
-#include "data/CGameSettings_Match.h"
 #include "economy/StadiumButtonData.h"
+#include "data/CGameSettings_Match.h"
 #include "foundation/MenuRecords.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"

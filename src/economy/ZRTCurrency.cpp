@@ -17,9 +17,7 @@ Tavmo::Framework::Events::Signal<> ZRTCurrency::CurrencyUpdated;
 Tavmo::Framework::Events::Signal<CatalogItemType> ZRTCurrency::IAPInsufficientFunds;
 
 namespace {
-std::shared_ptr<Currency::ICurrencyService> CurrentService() {
-    return PlatformServices::Current<Currency::ICurrencyService>();
-}
+std::shared_ptr<Currency::ICurrencyService> CurrentService() { return PlatformServices::Current<Currency::ICurrencyService>(); }
 } // namespace
 
 void ZRTCurrency::Awake() {

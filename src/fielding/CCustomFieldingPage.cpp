@@ -58,7 +58,8 @@ void CCustomFieldingPage::OnDisable() {
 // Somebody's first field is set step by step: a fielder, a place, the quarters, the way back, the end.
 void CCustomFieldingPage::GoToNextInstructionPage(int step) {
     using MatchPages::Show;
-    const std::array layers{m_TransparentLayer_01, m_TransparentLayer_02, m_TransparentLayer_03, Ref<SceneObject>(), m_TransparentLayer_04};
+    const std::array layers{m_TransparentLayer_01, m_TransparentLayer_02, m_TransparentLayer_03, Ref<SceneObject>(),
+                            m_TransparentLayer_04};
     const std::array texts{m_Instruction_01, m_Instruction_02, m_Instruction_03, m_Instruction_04, m_Instruction_05};
     for (int i = 0; i < 5; ++i) {
         Show(layers[static_cast<size_t>(i)], i + 1 == step);
@@ -111,7 +112,8 @@ void CCustomFieldingPage::RefreshMiniGroundUI(const CFieldingPreset& preset) {
     MatchPages::Empty(m_FielderContainer);
     m_SpawnedFieldersFromPreset.clear();
     for (const auto place : preset.m_FieldersPosition) {
-        const auto fielder = std::ranges::find(m_SortedListOfFielders, place, [](const auto& who) { return who->m_PositionName; });
+        const auto fielder =
+            std::ranges::find(m_SortedListOfFielders, place, [](const auto& who) { return who->m_PositionName; });
         if (fielder == m_SortedListOfFielders.end()) continue; // nobody stands there now
         const auto dot = AddDot(place, m_FielderContainer);
         dot->Setup(place, *fielder, static_cast<int>(fielder - m_SortedListOfFielders.begin()) + 1);
@@ -130,7 +132,8 @@ void CCustomFieldingPage::FillTable() {
     }
 }
 void CCustomFieldingPage::TableRowClicked(const CRankedFielderStrip& row) {
-    const auto dot = std::ranges::find(m_SpawnedFieldersFromPreset, row.m_Fielder, [](const auto& one) { return one->m_FielderObj; });
+    const auto dot =
+        std::ranges::find(m_SpawnedFieldersFromPreset, row.m_Fielder, [](const auto& one) { return one->m_FielderObj; });
     if (dot != m_SpawnedFieldersFromPreset.end()) {
         OnFielderClicked(*dot, false);
         if (m_IsTutorialBeingShown) GoToNextInstructionPage(2);
@@ -250,7 +253,8 @@ Vec2 MinifieldProjectionSO::GetSectorTransitionVector(ECustomFieldingSectors sec
 }
 
 DESCRIBE(CCustomFieldingPage, m_FielderDot, m_TableRow, m_FielderContainer, m_AvailableSlots, m_TableRows, ContinueBtn, CancelBtn,
-         m_MiniPitchGround, m_Bowler, m_Wicketkeeper, projectionUI, groundProjectionAdjuster, m_TransparentLayer_01, m_TransparentLayer_02, m_TransparentLayer_03,
-         m_TransparentLayer_04, m_Instruction_01, m_Instruction_02, m_Instruction_03, m_Instruction_04, m_Instruction_05)
+         m_MiniPitchGround, m_Bowler, m_Wicketkeeper, projectionUI, groundProjectionAdjuster, m_TransparentLayer_01,
+         m_TransparentLayer_02, m_TransparentLayer_03, m_TransparentLayer_04, m_Instruction_01, m_Instruction_02,
+         m_Instruction_03, m_Instruction_04, m_Instruction_05)
 DESCRIBE_ACTIONS(CCustomFieldingPage, OnClickContinue, Reset, NextInstruction)
 DESCRIBE(MinifieldProjectionSO, sectorA, sectorB, sectorC, sectorD, Reset)

@@ -266,8 +266,17 @@ void CFielderCupCeremonyState::OnEnter() {
             sounds.PlaySound(CSFX_Type::sfx_cricket_inGame_crowd_cheer_6s_01);
     });
     // The cup in the middle, the others around it.
-    static constexpr std::array<Vec2, 11> places{{{0, 0}, {-0.95f, 0.3f}, {0.95f, 0.3f}, {-1.8f, 0.8f}, {1.8f, 0.8f}, {-0.6f, 1.2f},
-                                                  {0.6f, 1.2f}, {-2.6f, 1.4f}, {2.6f, 1.4f}, {-1.5f, 2}, {1.5f, 2}}};
+    static constexpr std::array<Vec2, 11> places{{{0, 0},
+                                                  {-0.95f, 0.3f},
+                                                  {0.95f, 0.3f},
+                                                  {-1.8f, 0.8f},
+                                                  {1.8f, 0.8f},
+                                                  {-0.6f, 1.2f},
+                                                  {0.6f, 1.2f},
+                                                  {-2.6f, 1.4f},
+                                                  {2.6f, 1.4f},
+                                                  {-1.5f, 2},
+                                                  {1.5f, 2}}};
     size_t count = 0;
     for (const auto& fielder : Everybody()) {
         const Vec2 at = places[std::min(count, places.size() - 1)];

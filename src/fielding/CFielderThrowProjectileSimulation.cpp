@@ -1,5 +1,5 @@
-#include "data/CGameSettings_Delivery.h"
 #include "fielding/CFielderThrowProjectileSimulation.h"
+#include "data/CGameSettings_Delivery.h"
 #include "foundation/CUtilities_Ranges.h"
 
 float CFielderThrowProjectileSimulation::CalculateTimeAndEndPosition() const {

@@ -133,6 +133,4 @@ void CFielder::AnimEventOnDRSActionComplete() {
 void CFielder::AnimEventOnDRSDecisionMade() {
     if (const auto review = CDRSState::OfMatch()) review->AnimEventOnDRSDecisionMade();
 }
-void CFielder::AnimEventEndDiscussion() {
-    CDRSPopup::AnimateWicketKeeper();
-}
+void CFielder::AnimEventEndDiscussion() { CDRSPopup::AnimateWicketKeeper(); }

@@ -175,7 +175,9 @@ void CFieldingAI::Decide(bool isBoundary) {
     using enum QB::BOUNDARY_RUN_TYPE;
     auto decision = std::make_shared<QB::CFieldingAIData>(
         chosen, !isBoundary, std::make_shared<std::map<float, int>>(std::map<float, int>{{0.0f, second}}),
-        !isBoundary ? NONE : !m_WKMissedBall && IsSix(m_PredictProjectile.Landing) ? SIX : FOUR,
+        !isBoundary                                             ? NONE
+        : !m_WKMissedBall && IsSix(m_PredictProjectile.Landing) ? SIX
+                                                                : FOUR,
         m_IsBallCatched, m_IsBallComingInHand, m_IsCatchProbability, ball, m_Time, m_BallFielderDistance, m_IsSkid, m_IsJumpcatch,
         isBallRested);
     const auto& match = CGameModuleHandler::Instance()->m_matchdata;

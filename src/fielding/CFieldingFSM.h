@@ -32,7 +32,7 @@ public:
     static void AddState(Ref<CFieldingState> a_state) { Know(m_lstFieldingStates, a_state); }
     void Init() override { Bind(m_lstFieldingStates); }
     using CMatchMachine::TransitionTo, CMatchMachine::ChangeStateTo;
-    void TransitionTo(StateEvents a_event) override; // nothing where the match has no such state
+    void TransitionTo(StateEvents a_event) override;              // nothing where the match has no such state
     void ChangeStateTo(StateEvents a_event, Decision a_decision); // somebody runs for the ball, and so may the computer's batsmen
     std::vector<Ref<CFielder>> ListOfFielder() const;
 

@@ -66,7 +66,8 @@ Routine CFieldingModuleHandler::SetupAvatar() {
     if (!original || !teamData) co_return;
     DestroyFielders(); // of the innings before
     auto players = teamData->m_TeamData;
-    if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) // on both devices the same man stands in each place, however either has sorted its list
+    if (CGameFSM::S_FSM
+            ->IsMultiplayerOnlineGame()) // on both devices the same man stands in each place, however either has sorted its list
         std::ranges::sort(players, {}, [](const auto& player) { return player->m_ModelPlayer->m_iID; });
     if (std::ranges::none_of(players, IsKeeper))
         if (const auto keeper = CMatchScoreManager::GetWicketKeeperFromTheList(players))
@@ -254,8 +255,11 @@ void CFieldingModuleHandler::ScoreBoundary(bool fromRope, float seconds) {
 void CFieldingModuleHandler::GreetLateBoundary() {
     const bool isExpected = m_FieldingAIData && (m_FieldingAIData->IsFour || m_FieldingAIData->IsSix);
     const bool isOut = CGameSettings::WicketType == CGameSettings_EWicketType::CATCH; // whose hands reach over the rope
-    if (isExpected || isOut || !CGameSettings::m_bBoundaryHit || !CGameSettings::m_bBallHit || CGameSettings::ReplayMode || Playing().IsPractice) return;
-    Commentary::Say(CGameSettings::ScoreScored == 6 ? CGameSoundManager_CommentaryType::six : CGameSoundManager_CommentaryType::four);
+    if (isExpected || isOut || !CGameSettings::m_bBoundaryHit || !CGameSettings::m_bBallHit || CGameSettings::ReplayMode ||
+        Playing().IsPractice)
+        return;
+    Commentary::Say(CGameSettings::ScoreScored == 6 ? CGameSoundManager_CommentaryType::six
+                                                    : CGameSoundManager_CommentaryType::four);
     Crowd::CheerBoundary(CGameSettings::ScoreScored == 6);
 }
 void CFieldingModuleHandler::InvokeCalculateRunScored() {

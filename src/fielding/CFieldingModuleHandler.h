@@ -131,7 +131,7 @@ public:
     void SetFieldSetting(EBowlerType bowler, CFielderSetting_EFieldingBehavior behaviour);
     void SetPowerPlayFielding(); // for the user's bowler
     void SetFieldingForTutorial();
-    void CheckForFieldingUpdate();  // the computer's captain answers three like shots
+    void CheckForFieldingUpdate(); // the computer's captain answers three like shots
     void SetFieldAgainst(Vec3 way, CQBModelPlayer_EBowlerType bowler);
     void OpenFieldAfterPowerPlay(); // the user's, who may choose another one
     static bool IsShotInSameDirection(Vec3 a, Vec3 b);

@@ -187,7 +187,8 @@ bool CFieldingModuleHandler::TakeReplayedField() {
     return static_cast<bool>(ball);
 }
 void CFieldingModuleHandler::TakeScriptedField() {
-    if (const auto script = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager; script && IsScriptedField() && script->HasPredefinedAIFieldIds())
+    if (const auto script = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
+        script && IsScriptedField() && script->HasPredefinedAIFieldIds())
         SetfieldsetID(script->GetAIFieldingId());
 }
 void CFieldingModuleHandler::TakeTestMatchField() { // it has one for all bowlers
@@ -355,15 +356,18 @@ void CFieldingModuleHandler::DisplayFieldSetOnUI() {
 // Between two devices
 Routine CFieldingModuleHandler::RegisterMessages() {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
-    CRPCManager::Listen(this, "RPC_SendFieldingPresetToOtherPlayer", &CFieldingModuleHandler::RPC_SendFieldingPresetToOtherPlayer);
+    CRPCManager::Listen(this, "RPC_SendFieldingPresetToOtherPlayer",
+                        &CFieldingModuleHandler::RPC_SendFieldingPresetToOtherPlayer);
     CRPCManager::Listen(this, "RPC_UpdateMasterFieldSetId", &CFieldingModuleHandler::RPC_UpdateMasterFieldSetId);
 }
 void CFieldingModuleHandler::SendFieldingPresetToOtherPlayer() {
     const auto& fields = m_fieldSetting->GetListOfPresetFromGameMode();
     const CFieldingPreset* own = CGameSettings::CustomFieldingPreset ? &*CGameSettings::CustomFieldingPreset
-                                 : m_ifieldsetID >= 0 && m_ifieldsetID < std::ssize(fields) ? &fields[static_cast<size_t>(m_ifieldsetID)]
-                                                                                            : nullptr;
-    if (own) CRPCManager::Tell("RPC_SendFieldingPresetToOtherPlayer", RelayTarget::Others, WriteJson(*own), int32_t(m_ifieldsetID));
+                                 : m_ifieldsetID >= 0 && m_ifieldsetID < std::ssize(fields)
+                                     ? &fields[static_cast<size_t>(m_ifieldsetID)]
+                                     : nullptr;
+    if (own)
+        CRPCManager::Tell("RPC_SendFieldingPresetToOtherPlayer", RelayTarget::Others, WriteJson(*own), int32_t(m_ifieldsetID));
 }
 void CFieldingModuleHandler::RPC_SendFieldingPresetToOtherPlayer(const Message& values) {
     const auto& text = std::get<std::string>(values[0].Value);

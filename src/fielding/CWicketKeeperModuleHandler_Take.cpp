@@ -98,7 +98,9 @@ float CWicketKeeperModuleHandler::ReachFor(const CWicketKeeperAnimationData& tak
 Routine CWicketKeeperModuleHandler::InitiateWKMovement() {
     co_await Seconds(0.01f);
     const auto keeper = m_WicketKeeperInstance;
-    const bool isTaking = WicketKeeperFSM && WicketKeeperFSM->IsIn(EStateEvents::WicketKeeperCollectMissBallState); // the fastest balls leave no time to step
+    const bool isTaking =
+        WicketKeeperFSM &&
+        WicketKeeperFSM->IsIn(EStateEvents::WicketKeeperCollectMissBallState); // the fastest balls leave no time to step
     if (keeper && keeper->m_IsWKLerp && !isTaking) keeper->PlayAnimation(WicketKeeperAnimation::wicket_keeper_moving);
 }
 

@@ -22,8 +22,8 @@ public:
     KEEPER_STATE(WicketKeeperRunningState)
     void FixGameUpdate(float a_fDeltaTime) override;
     Vec3 m_vecDirection{0}, m_WaitingPosition{-0.009f, -0.047f, 10.06f};
-    float m_RunningSpeed = 5.5f; // metres a second
-    float m_Ran = 0, m_Whole = 0;  // seconds: that he has run, and of all the way
+    float m_RunningSpeed = 5.5f;  // metres a second
+    float m_Ran = 0, m_Whole = 0; // seconds: that he has run, and of all the way
     bool UpdateState = false;
 };
 class CWicketKeeperCollectMissBallState : public CWicketKeeperState { // he takes what the bat has not touched

@@ -3,17 +3,43 @@
 
 // What the chosen fielder does.
 enum class CFieldingState_StateEvents {
-    None, FielderIdleState, FielderReadyState, FielderAlertState, FielderRunningState, FielderFieldingState, FielderCatchingState,
-    FielderThrowingState, FielderResetState, FielderSlowDownState, FielderMissCatchState, FielderSkidThrowState,
-    FielderJumpCatchState, FielderFourSixState, FielderNormalFieldingState, FielderBouceBallFieldingState, FielderRunCatchState,
-    FielderAppealState, FielderSkidRunState, FielderCelebrationState, FielderEntryState, FielderCupCeremonyState,
+    None,
+    FielderIdleState,
+    FielderReadyState,
+    FielderAlertState,
+    FielderRunningState,
+    FielderFieldingState,
+    FielderCatchingState,
+    FielderThrowingState,
+    FielderResetState,
+    FielderSlowDownState,
+    FielderMissCatchState,
+    FielderSkidThrowState,
+    FielderJumpCatchState,
+    FielderFourSixState,
+    FielderNormalFieldingState,
+    FielderBouceBallFieldingState,
+    FielderRunCatchState,
+    FielderAppealState,
+    FielderSkidRunState,
+    FielderCelebrationState,
+    FielderEntryState,
+    FielderCupCeremonyState,
     FielderCutSceneState
 };
 
 enum class CWicketKeeperState_EStateEvents { // what the keeper does
-    None, WicketKeeperIdleState, WicketKeeperAlertState, WicketKeeperRunningState, WicketKeeperCollectMissBallState,
-    WicketKeeperCollectFromFielderState, WicketKeeperAppealState, WicketKeeperWaitForThrowState, WicketKeeperRelaxIdleState,
-    WicketKeeperCelebrationState, WicketKeeperCutSceneState
+    None,
+    WicketKeeperIdleState,
+    WicketKeeperAlertState,
+    WicketKeeperRunningState,
+    WicketKeeperCollectMissBallState,
+    WicketKeeperCollectFromFielderState,
+    WicketKeeperAppealState,
+    WicketKeeperWaitForThrowState,
+    WicketKeeperRelaxIdleState,
+    WicketKeeperCelebrationState,
+    WicketKeeperCutSceneState
 };
 
 namespace QB {

@@ -1,16 +1,16 @@
 // The states and the switches between them.
-#include "data/CGameSettings_Innings.h"
-#include "flow/ModePlan.h"
-#include "foundation/RunningGame.h"
-#include "loading/AssetBundleManager.h"
 #include "flow/CGameFSM.h"
+#include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CLoadingState.h"
+#include "flow/ModePlan.h"
 #include "foundation/CGameManager.h"
 #include "foundation/CState.h"
 #include "foundation/CUIPage.h"
 #include "foundation/CUtility.h"
+#include "foundation/RunningGame.h"
 #include "foundation/VQ_UIPage.h"
+#include "loading/AssetBundleManager.h"
 #include "match/CGameModuleHandler.h"
 #include "menus/UserProfileManager.h"
 #include "modes/SuperOverManager.h"
@@ -121,6 +121,6 @@ std::string CGameFSM::GetGameModePlayDuration() const {
 }
 void CGameFSM::SetScreenDimmerOFF(bool a_override) { Application::KeepAwake(a_override); }
 
-DESCRIBE(CGameFSM, m_mainCamera, MatchScoreManager, m_UserProfileManager, m_UseButtonClickSFX, playerImagesType, playerRarityImages,
-         alternatingButtonBackground, m_CommingSoonPop, m_CommentaryNoAdsPopup, m_CommentaryRentOncePopup, m_CommingSoonHeaderText,
-         m_FlashbackSuperOverManager, m_CustomSuperOverManager)
+DESCRIBE(CGameFSM, m_mainCamera, MatchScoreManager, m_UserProfileManager, m_UseButtonClickSFX, playerImagesType,
+         playerRarityImages, alternatingButtonBackground, m_CommingSoonPop, m_CommentaryNoAdsPopup, m_CommentaryRentOncePopup,
+         m_CommingSoonHeaderText, m_FlashbackSuperOverManager, m_CustomSuperOverManager)

@@ -1,5 +1,5 @@
-// The top-level state machine: what the game is doing, from its first screen to a match and back. Everybody reaches it through S_FSM.
-// How the program starts, signs in and loads its data stands apart, in flow/GameProgram.h: few ask for that.
+// The top-level state machine: what the game is doing, from its first screen to a match and back. Everybody reaches it through
+// S_FSM. How the program starts, signs in and loads its data stands apart, in flow/GameProgram.h: few ask for that.
 #pragma once
 #include "foundation/CFSM.h"
 #include "platform/core/Time.h"
@@ -466,8 +466,7 @@ public:
     void setThrowPosition(Ref<CFielder> fielder);
     Ref<SceneObject> getThrowTargetTransform() const;
     void PlayFielderAnimation(CAnimationEnums_FielderAnimation animation, const std::vector<int>& fielders);
-    void PlayFielderAnimationWithSpeed(CAnimationEnums_FielderAnimation animation, const std::vector<int>& fielders,
-                                       float speed);
+    void PlayFielderAnimationWithSpeed(CAnimationEnums_FielderAnimation animation, const std::vector<int>& fielders, float speed);
     void PlayFielderAnimationInAnimator(int hash, const std::vector<int>& fielders);
     Vec3 GetVelocityAfterBounce(Vec3 start, Vec3 end, Vec3 velocity, float friction) const;
     Vec3 GetBallPositionAsPerBatingGrid(float z) const;

@@ -1,6 +1,6 @@
 // What day it is, by the backend's clock.
-#include "foundation/CDebugSettings.h"
 #include "flow/CGameFSM.h"
+#include "foundation/CDebugSettings.h"
 #include "foundation/CGameTimer.h"
 #include "foundation/CUtilities_Text.h"
 #include "platform/core/Describe.h"
@@ -32,6 +32,4 @@ DateTime CGameFSM::GetTodayDateInIST() const {
     if (CDebugSettings::Instance) CDebugSettings::Instance->debug_TodayDate = today;
     return today;
 }
-DateTime CGameFSM::GetCurrentServerTime() const {
-    return {DateTime::Utc().Seconds + ServerAhead};
-}
+DateTime CGameFSM::GetCurrentServerTime() const { return {DateTime::Utc().Seconds + ServerAhead}; }

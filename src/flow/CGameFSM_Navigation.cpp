@@ -1,10 +1,10 @@
 // From screen to screen. A screen that was opened from anywhere leads back to there.
 #include "data/CGameSettings_Features.h"
-#include "foundation/CDebugSettings.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CGameState.h"
 #include "flow/SmallStates.h"
+#include "foundation/CDebugSettings.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"

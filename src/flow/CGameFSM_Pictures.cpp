@@ -27,9 +27,11 @@ void CGameFSM::RPC_SetOpponentPlayerPicForMultiplayer(const Message& arguments) 
     const int width = std::get<int32_t>(arguments[1].Value), height = std::get<int32_t>(arguments[2].Value);
     Picture picture = MPMatchMakingPage::GuestPicture();
     if (!bytes.empty()) {
-        const bool isPossible = width > 0 && height > 0 && width <= Widest && height <= Widest && bytes.size() <= size_t(4 * Widest * Widest);
+        const bool isPossible =
+            width > 0 && height > 0 && width <= Widest && height <= Widest && bytes.size() <= size_t(4 * Widest * Widest);
         const std::string pixels = isPossible ? Compressing::Compression::DecompressBytes(bytes) : "";
-        if (!isPossible || pixels.size() != static_cast<size_t>(4 * width * height)) return DebugUtils::Error("The other player's picture cannot be read");
+        if (!isPossible || pixels.size() != static_cast<size_t>(4 * width * height))
+            return DebugUtils::Error("The other player's picture cannot be read");
         const auto texture = Texture::FromBytes(width, height, {reinterpret_cast<const uint8_t*>(pixels.data()), pixels.size()});
         picture = std::make_shared<Sprite>(Sprite{texture, {0, 0, static_cast<float>(width), static_cast<float>(height)}});
     }

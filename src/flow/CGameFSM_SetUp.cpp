@@ -115,11 +115,13 @@ void CGameFSM::RPC_BattingSelectionNextButtonClicked(const Message& arguments) {
     const auto* second = first ? std::get_if<int32_t>(&arguments[1].Value) : nullptr;
     const auto side = MatchScoreManager->BattingSide();
     if (second && side && *first >= 0 && *first < std::ssize(side->m_TeamData))
-        OnlineChoice::TakeOnceShown(VQ_UIManager::Instance()->GetPagebyID(Page::BATTING_ORDER_SELECTION_PAGE), [this, place = *first, other = *second] { ProcessAfterBattingSelection(place, other); });
+        OnlineChoice::TakeOnceShown(VQ_UIManager::Instance()->GetPagebyID(Page::BATTING_ORDER_SELECTION_PAGE),
+                                    [this, place = *first, other = *second] { ProcessAfterBattingSelection(place, other); });
 }
 void CGameFSM::RPC_OnBowlerSelectionByUser(const Message& arguments) {
     const auto* bowler = arguments.size() == 1 ? std::get_if<int32_t>(&arguments[0].Value) : nullptr;
     const auto side = MatchScoreManager->BowlingSide();
     if (bowler && side && side->GetPlayerByID(*bowler))
-        OnlineChoice::TakeOnceShown(VQ_UIManager::Instance()->GetPagebyID(Page::BOWLING_ORDER_SELECTION_PAGE), [this, id = *bowler] { ProcessBowlerSelectionByUser(id); });
+        OnlineChoice::TakeOnceShown(VQ_UIManager::Instance()->GetPagebyID(Page::BOWLING_ORDER_SELECTION_PAGE),
+                                    [this, id = *bowler] { ProcessBowlerSelectionByUser(id); });
 }

@@ -31,7 +31,8 @@ void CGameFSM::CheckForCommentaryPopup() {
     if (!CGameSettings::m_userPlayedTutorial || FirstRun::GoOn()) return;
     m_CommentaryPopupDisplayCount = stringExtensions::ToInt(Preferences::Get("commentarypopupdisplayCount", ""));
     const bool isEzro = CGameSettings::GetSelectedCommentator() == CommentaryManager_Commentator::Ezro_Quarnel;
-    const auto popup = isEzro ? HINDI_COMMENTARY_INTRO_POPUP_STATE : EZRO_COMMENTARY_INTRO_POPUP_STATE; // somebody he does not hear yet
+    const auto popup =
+        isEzro ? HINDI_COMMENTARY_INTRO_POPUP_STATE : EZRO_COMMENTARY_INTRO_POPUP_STATE; // somebody he does not hear yet
     if (!ShowCommentaryPopup() || !GetStateByTransitionEvent(popup)) return CheckForTouchTutorialPopUp();
     TransitionTo(popup);
     UpdateCommentaryPopupDisplayConditions();
@@ -98,4 +99,3 @@ void CGameFSM::DisplayUserGameNamePage() {
 void CGameFSM::ChangeStateToMainMenu() { TransitionTo(MAINMENU_STATE); }
 
 void CGameFSM::ChangeStateToTutorial() { FirstRun::PlayMatch(); }
-

@@ -9,10 +9,10 @@
 #include "data/DataManager.h"
 #include "data/PlayerAttributeDifficultyConfig.h"
 #include "data/StringCipher.h"
-#include "foundation/CDebugSettings.h"
 #include "flow/CGameFSM.h"
 #include "flow/MatchSetUp.h"
 #include "flow/teamstats.h"
+#include "foundation/CDebugSettings.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
@@ -162,7 +162,8 @@ void CGameFSM::OnTournamentPlayButtonClick(int user, int opponent, S::ETournamen
     match.OpponentTeam = opponent;
     match.Overs = {static_cast<int16_t>(overs), static_cast<int16_t>(powerPlayOvers)};
     match.Apply();
-    if (CDebugSettings::IsOn(&CDebugSettings::changeTournamentover)) S::MaxBallToLoopAGame = CDebugSettings::Instance->TournamentBalls;
+    if (CDebugSettings::IsOn(&CDebugSettings::changeTournamentover))
+        S::MaxBallToLoopAGame = CDebugSettings::Instance->TournamentBalls;
     MatchScoreManager->InitialiseTeamsForTournament();
     if (const auto* cup = Tournaments::Of(tournament); cup && cup->Reviews > 0) {
         MatchScoreManager->m_UserMatchData->BattingReview = MatchScoreManager->m_UserMatchData->BowlingReview = cup->Reviews;
@@ -170,7 +171,8 @@ void CGameFSM::OnTournamentPlayButtonClick(int user, int opponent, S::ETournamen
     }
 
     if (const auto point = S::GetCheckPointData(S::m_CurrentTournamentMode)) {
-        if (point->m_CompletedCheckPoint == S::ECheckPoints::FIXTURE_PAGE_CONTINUE_CLICKED) return ChangeToStadiumSelectionState();
+        if (point->m_CompletedCheckPoint == S::ECheckPoints::FIXTURE_PAGE_CONTINUE_CLICKED)
+            return ChangeToStadiumSelectionState();
         if (point->m_CompletedCheckPoint != S::ECheckPoints::STADIUM_SELECTION_COMPLETED) return;
         S::m_SelectedDayMode = point->m_SelectedDayMode;
         S::m_SelectedStadiumScene = point->m_SelectedStadiumScene;

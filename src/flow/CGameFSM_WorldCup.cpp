@@ -2,9 +2,9 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Sides.h"
-#include "foundation/CDebugSettings.h"
 #include "flow/CGameFSM.h"
 #include "flow/MatchSetUp.h"
+#include "foundation/CDebugSettings.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/LiveOpsChallengeManager.h"
@@ -31,7 +31,8 @@ void CGameFSM::StartWorldCup2023Match(int team1, int team2, EGameMode mode, int 
     MatchScoreManager->InitialiseTeamsForTournament();
     ModuleHandler()->showInterstitialAdForIronSource("CWC_2023_MatchStart");
     TransitionTo(StateEvents::TOSS_STATE);
-    if (CDebugSettings::IsOn(&CDebugSettings::changeTournamentover)) S::MaxBallToLoopAGame = CDebugSettings::Instance->TournamentBalls;
+    if (CDebugSettings::IsOn(&CDebugSettings::changeTournamentover))
+        S::MaxBallToLoopAGame = CDebugSettings::Instance->TournamentBalls;
 }
 
 void CGameFSM::UpdateWorldCupDailyLeaderboard(float runRate, std::function<void()> done) {

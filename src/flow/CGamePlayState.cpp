@@ -30,7 +30,8 @@ using Page = VQ_UIPage_EUIPageId;
 Routine CGamePlayState::ExecuteLoading() {
     const auto game = CGameFSM::S_FSM;
     const auto hub = CGameModuleHandler::Instance();
-    const auto saved = game->CurrentGameMode == CGameFSM::EGameMode::QPLTournament ? hub->m_Tournamentmatchdata : hub->m_matchdata;
+    const auto saved =
+        game->CurrentGameMode == CGameFSM::EGameMode::QPLTournament ? hub->m_Tournamentmatchdata : hub->m_matchdata;
     if (S::ResumeMatch && !saved)
         DebugUtils::Error("There is no saved match to load");
     else
@@ -58,7 +59,8 @@ Routine CGamePlayState::LoadStadium() {
 void CGamePlayState::LoadingComplete() {
     if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::OnlyBatting) { // he chases from the first ball on
         S::ECurrentInning = Innings::SecondInning;
-        CGameFSM::S_FSM->MatchScoreManager->m_OpponentMatchData->m_TotalScore = static_cast<int16_t>(CGameFSM::S_FSM->OnlyBattingTargetScore);
+        CGameFSM::S_FSM->MatchScoreManager->m_OpponentMatchData->m_TotalScore =
+            static_cast<int16_t>(CGameFSM::S_FSM->OnlyBattingTargetScore);
     }
     const auto hub = CGameModuleHandler::Instance();
     hub->ResetCutscenes();

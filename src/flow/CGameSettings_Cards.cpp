@@ -73,9 +73,7 @@ void CGameSettings::InvokeInsufficientCurrencyPopup(CatalogItemType missing) {
 
 // Inventory
 namespace {
-std::shared_ptr<IInventoryService> InventoryService() {
-    return PlatformServices::Current<IInventoryService>();
-}
+std::shared_ptr<IInventoryService> InventoryService() { return PlatformServices::Current<IInventoryService>(); }
 bool IsHeld(std::string_view itemId) {
     const auto inventory = InventoryService();
     return inventory && (inventory->GetDurableInventoryItem(itemId) || inventory->GetConsumableInventoryItem(itemId));
@@ -94,7 +92,9 @@ bool CGameSettings::IsCatalogItemInInventory(std::string_view itemName) {
     const auto* item = Catalog::Find(itemName);
     return item && Catalog::Current()->IsItemInInventory(*item);
 }
-bool CGameSettings::IsIAPItemInInventory(std::string_view itemId) { return Catalog::Current() && Catalog::Current()->IsItemInInventory(itemId); }
+bool CGameSettings::IsIAPItemInInventory(std::string_view itemId) {
+    return Catalog::Current() && Catalog::Current()->IsItemInInventory(itemId);
+}
 
 // Cards
 using PlayerCards = CGameSettings::PlayerCards;
@@ -129,9 +129,7 @@ PlayerCards& Cached(const std::string& key) {
     return CGameSettings::m_CachedPlayerCards[key];
 }
 
-std::string CardKey(int teamId) {
-    return std::to_string(teamId) + "_" + NameOf(ModeOfCards()) + "_OwnedPlayers";
-}
+std::string CardKey(int teamId) { return std::to_string(teamId) + "_" + NameOf(ModeOfCards()) + "_OwnedPlayers"; }
 
 std::shared_ptr<CQBModelPlayer> InDatabase(int playerId) {
     if (!CGameFSM::S_FSM || !CGameFSM::S_FSM->PlayerData) return nullptr;
@@ -193,7 +191,8 @@ Task<PlayerCards> CGameSettings::GetPlayerCardsFromServer(int teamId) {
     std::ranges::stable_sort(*cards, {}, &PlayerCard::m_PlayerOrder);
     if (Tournaments::AreOfClubs()) // since the cards were kept, the league may have given its players other names
         for (PlayerCard& card : *cards)
-            if (const auto record = DataManager::Instance()->GetPlayerDataById(card.m_PlayerId)) card.m_PlayerName = NameOfPlayer(*record);
+            if (const auto record = DataManager::Instance()->GetPlayerDataById(card.m_PlayerId))
+                card.m_PlayerName = NameOfPlayer(*record);
     Cached(key) = cards;
     if (!unpacked) SetPlayerCardsOnServer(teamId, cards); // an older game kept them unpacked
     co_return cards;

@@ -1,5 +1,6 @@
-// The machine as the running program: it starts, signs the player in, loads his documents and the game's tables, ticks everybody and
-// hears what the device does. The base scene has one. Whoever only wants to know what the game is doing includes flow/CGameFSM.h.
+// The machine as the running program: it starts, signs the player in, loads his documents and the game's tables, ticks everybody
+// and hears what the device does. The base scene has one. Whoever only wants to know what the game is doing includes
+// flow/CGameFSM.h.
 #pragma once
 #include "flow/CGameFSM.h"
 #include "foundation/GameEventArguments.h"

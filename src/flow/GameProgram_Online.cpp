@@ -63,4 +63,3 @@ void GameProgram::OnAppMinimiseForMultiplayer() {
     MatchMakingController::LogIncompleteMatch(reason);
     Run(EndMultiplayerSession("SESSION ENDED", "Session timed out!"));
 }
-

@@ -66,7 +66,7 @@ void GameProgram::LoginCompleted(const GameEventArguments& arguments) {
     VersionData::Instance().LoadVersionData();
 }
 void GameProgram::OnCreateAccountOkClicked(const std::string& teamName, const std::string& email, const std::string& password,
-                                        const std::string&) {
+                                           const std::string&) {
     Preferences::Set("teamname", teamName);
     UserManager::Instance().CreateShepHertzUser(teamName, password, email);
 }

@@ -2,9 +2,9 @@
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/DataManager.h"
-#include "foundation/CDebugSettings.h"
 #include "flow/CForceUpdatePopup.h"
 #include "flow/GameProgram.h"
+#include "foundation/CDebugSettings.h"
 #include "foundation/CGameTimer.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
@@ -206,7 +206,9 @@ Routine GameProgram::AllDataRetrive() {
     if (const std::string profile = StorageManager::Instance().ReadFromGameSpecificData(); !profile.empty()) try {
             CCurrentLeagueInformation::setMultiplayerLeagueMatchCount(JSON(profile));
             CCurrentLeagueInformation::setMultiplayerRewadDetails(JSON(profile));
-        } catch (const std::exception& error) { DebugUtils::Error(std::string("The league's records cannot be read: ") + error.what()); }
+        } catch (const std::exception& error) {
+            DebugUtils::Error(std::string("The league's records cannot be read: ") + error.what());
+        }
     if (!std::exchange(m_CheckFtueOnce, true)) TakeGameToCurrentGameMode();
     co_return;
 }

@@ -95,7 +95,7 @@ void GameProgram::ApplyUserDataRecords(const JSON& document) {
     }
     struct Record {
         const char *Key, *Preference;
-        int GameProgram::*Place;
+        int GameProgram::* Place;
     };
     for (const Record& record : {Record{"RemoveAds_Info", "remove_ads", &GameProgram::m_IsRemoveAdPurchased},
                                  Record{"OnlyBatting_Info", "OnlyBatting_mode", &GameProgram::m_IsOnlyBattingPurchased},

@@ -1,8 +1,8 @@
+#include "flow/MatchSetUp.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
-#include "foundation/CDebugSettings.h"
 #include "flow/CGameFSM.h"
-#include "flow/MatchSetUp.h"
+#include "foundation/CDebugSettings.h"
 #include "scoring/CMatchScoreManager.h"
 
 namespace S = CGameSettings;

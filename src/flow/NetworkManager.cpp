@@ -1,6 +1,6 @@
 #include "services/NetworkManager.h"
-#include "foundation/CDebugSettings.h"
 #include "flow/GameProgram.h"
+#include "foundation/CDebugSettings.h"
 #include "foundation/DebugUtils.h"
 
 using Event = EventManager::eGameEvents;

@@ -1,5 +1,5 @@
-#include "flow/CGameFSMEnums.h"
 #include "flow/SquadStates.h"
+#include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
 #include "platform/core/Describe.h"
 

@@ -12,8 +12,8 @@ bool BackKey::IsFree() const {
 void BackKey::Update() {
     if (WasKeyPressed("escape") && IsFree()) Run(Press(Object().Get<Button>())); // finding out takes long: only when it matters
 }
-// As a finger does, between two frames: a match that it pauses must not go on to its next phase in the rest of this one. And every
-// other key has answered by then, so that a press is not meant for the button that it brings up.
+// As a finger does, between two frames: a match that it pauses must not go on to its next phase in the rest of this one. And
+// every other key has answered by then, so that a press is not meant for the button that it brings up.
 Routine BackKey::Press(Ref<Button> button) {
     co_await EndOfFrame();
     if (button) button->Click();

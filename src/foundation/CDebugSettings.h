@@ -9,7 +9,7 @@ struct CWorldTourData;
 class CDebugSettings : public Behaviour {
 public:
     static Ref<CDebugSettings> Instance;
-    static bool IsOn(bool CDebugSettings::*setting) { return Instance && *Instance.*setting; } // also without the object
+    static bool IsOn(bool CDebugSettings::* setting) { return Instance && *Instance.*setting; } // also without the object
 
     bool isEnable = false; // the debug page comes up with the controls
     bool m_DisplayShotRegions = false, m_EnableShotTimingBar = false, m_CanSetPitchMarker = false, m_EnableMarkerMovement = false;

@@ -31,7 +31,7 @@ public:
     void FetchServerTime_App42() {}
     int64_t GetSecondsRemainingLeft(int64_t a_endTimeStamp) const;
     TimeSpan GetTimeLeftInTimeSpan(DateTime a_end) const { return {GetSecondsRemainingLeft(a_end.Seconds)}; }
-    bool IsTimePassed(std::string_view a_TimeInString) const;        // "dd/MM/yy,HH:mm:ss", local
+    bool IsTimePassed(std::string_view a_TimeInString) const; // "dd/MM/yy,HH:mm:ss", local
     bool TimeBetween(DateTime start, DateTime end) const;
 
     // Countdown texts. Stamps and dates are UTC.

@@ -55,7 +55,9 @@ public:
     void ChangeStateTo(StateEvents a_event) { this->TransitionTo(a_event); }
     bool IsIn(StateEvents a_event) const { return this->m_currentState && this->m_currentState->m_stateEvent == a_event; }
     template <class T = TState> Ref<T> GetCurrentState() const { return this->m_currentState.template As<T>(); }
-    template <class T = TState> Ref<T> GetStateByTransitionEvent(StateEvents a_event) const { return this->GetState(a_event).template As<T>(); }
+    template <class T = TState> Ref<T> GetStateByTransitionEvent(StateEvents a_event) const {
+        return this->GetState(a_event).template As<T>();
+    }
     void InitialiseState(Ref<TState> a_state, StateEvents a_event) { a_state->Init(static_cast<Machine&>(*this), a_event); }
 
 protected:

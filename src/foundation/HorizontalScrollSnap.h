@@ -32,6 +32,6 @@ protected:
 private:
     void InitializePositions();
     void ProcessInput();
-    void Turn(int way); // to the next item that is not in full view
+    void Turn(int way);             // to the next item that is not in full view
     float MiddleOf(int item) const; // from the content's left edge
 };

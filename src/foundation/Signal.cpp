@@ -1,5 +1,5 @@
-#include "foundation/EventManager.h"
 #include "foundation/Signal.h"
+#include "foundation/EventManager.h"
 
 Tavmo::Framework::Events::Signal<>& Tavmo::Framework::Events::EventManager::Named(std::string_view eventName) {
     static std::map<std::string, Signal<>, std::less<>> eventMap;

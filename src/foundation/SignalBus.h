@@ -38,9 +38,6 @@ public:
         Makers[typeid(T)] = [get]() -> std::shared_ptr<void> { return get(); };
         ((Makers[typeid(Interfaces)] = [get]() -> std::shared_ptr<void> { return std::shared_ptr<Interfaces>(get()); }), ...);
     }
-    template <class T> void BindInstance(std::shared_ptr<T> instance) {
-        Makers[typeid(T)] = [instance]() -> std::shared_ptr<void> { return instance; };
-    }
     template <class T> std::shared_ptr<T> Resolve() const {
         const auto found = Makers.find(typeid(T));
         if (found == Makers.end()) throw std::logic_error(std::string("nothing is bound to ") + typeid(T).name());

@@ -24,9 +24,7 @@ void activePopupScript::popUp(std::string_view text, Ref<SceneObject> toast, Ref
                 whole->Alpha = tint.A;
             else
                 label->Tint = tint;
-        }).Then([toast] {
-            toast->SetActive(false);
-        });
+        }).Then([toast] { toast->SetActive(false); });
         if (shadow) TweenValue(toast, shadow->Tint, clear, seconds, [shadow](Colour tint) { shadow->Tint = tint; });
     };
     TweenValue(toast, from, to, seconds, [toast](Vec3 place) { toast->SetLocalPosition(place); }).Eased(Ease::OutQuad).Then(fade);

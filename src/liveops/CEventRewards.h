@@ -36,7 +36,7 @@ struct CEventRewards { // what is given together
     void AddCurrency(GameCurrency currency, int amount, float probability) {
         m_Currency.emplace_back(currency, amount, probability);
     }
-    int GetCurrency(GameCurrency currency) const; // of all its entries
+    int GetCurrency(GameCurrency currency) const;                                 // of all its entries
     void SetMiscItems(const RewardCards& cards) { m_MiscItems.push_back(cards); } // these two add
     void SetMiscItems(const std::vector<RewardCards>& cards) {
         m_MiscItems.insert(m_MiscItems.end(), cards.begin(), cards.end());

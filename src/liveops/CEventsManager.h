@@ -85,7 +85,7 @@ public:
 
     static void SaveProfile();
     std::string ObjectToJsonUserProfile() const;
-    void FlushUserEventData();                          // forgets events that are no longer published
+    void FlushUserEventData(); // forgets events that are no longer published
     void RemoveEventData(int id);
 
     // CEventsManager_Analytics.cpp

@@ -41,7 +41,8 @@ public:
     std::vector<PlayerCard> m_NewCards;
     std::vector<Rewards> m_RewardsOnWatchingAd; // set aside
 
-    void Grant(eMatchCompletionMode mode, const std::string& once); // "once": a name for what has been won; its coins are paid once
+    void Grant(eMatchCompletionMode mode,
+               const std::string& once); // "once": a name for what has been won; its coins are paid once
     void OnRewardButtonClick();
     void RewardCoins(int amount, const std::string& once);
     void RewardToken(CGameSettings_eTokenType type, int amount);

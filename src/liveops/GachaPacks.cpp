@@ -65,7 +65,8 @@ std::vector<Other> OfOtherSides() {
     using enum CGameFSM_EGameMode;
     const auto data = DataManager::Instance();
     std::vector<Other> others;
-    for (const auto& lists : {data->GetDataInfoForGameMode(QuickMatch), data->GetDataInfoForGameMode(QPLTournament, "VORN_PREMIER_LEAGUE")}) {
+    for (const auto& lists :
+         {data->GetDataInfoForGameMode(QuickMatch), data->GetDataInfoForGameMode(QPLTournament, "VORN_PREMIER_LEAGUE")}) {
         if (!lists) continue;
         const auto sides = ReadTeamList(PlatformServices::TitleText(lists->TeamData));
         const auto players = ReadPlayerList(PlatformServices::TitleText(lists->PlayerData));

@@ -40,7 +40,8 @@ std::string Waiting(const GachaPack& pack) { // one that is paid for and still c
     return item ? item->ItemInstanceId : "";
 }
 std::string SideName() { // whose players get the cards
-    const auto side = DataManager::Instance()->GetTeamDataByID(CGameSettings::UserTeamID(), CGameSettings::TeamIdMode::DefaultMode);
+    const auto side =
+        DataManager::Instance()->GetTeamDataByID(CGameSettings::UserTeamID(), CGameSettings::TeamIdMode::DefaultMode);
     return side ? side->Name : "your side";
 }
 std::string CardsText(int count) { return std::to_string(count) + (count == 1 ? " CARD" : " CARDS"); }
@@ -227,5 +228,6 @@ void GachaPacksPanel::OnOpenedOk() {
 using namespace Gacha;
 DESCRIBE(GachaPackItem, nameText, priceText, contentText, saleText, coin)
 DESCRIBE_ACTIONS(GachaPackItem, OnOpenClick)
-DESCRIBE(GachaPacksPanel, gachaPackPrefab, gridLayoutGroup, cardPrefab, otherCardPrefab, cards, noCards, forWhom, opened, openedCards, openedCardPrefab, openedName)
+DESCRIBE(GachaPacksPanel, gachaPackPrefab, gridLayoutGroup, cardPrefab, otherCardPrefab, cards, noCards, forWhom, opened,
+         openedCards, openedCardPrefab, openedName)
 DESCRIBE_ACTIONS(GachaPacksPanel, OnOpenedOk)

@@ -22,7 +22,7 @@ class GachaPacksPanel : public VQ_UIPage {
 public:
     Ref<SceneObject> gachaPackPrefab, gridLayoutGroup;
     Ref<SceneObject> cardPrefab, otherCardPrefab, cards, noCards; // other: of a side that he does not play with now
-    Ref<SceneObject> opened, openedCards, openedCardPrefab; // an open pack: its cards lie on their faces and turn over
+    Ref<SceneObject> opened, openedCards, openedCardPrefab;       // an open pack: its cards lie on their faces and turn over
     Ref<Label> openedName, forWhom;
 
     void Init() override;

@@ -1,6 +1,6 @@
+#include "liveops/LiveChallengeEndTimer.h"
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
-#include "liveops/LiveChallengeEndTimer.h"
 #include "platform/core/Describe.h"
 
 void LiveChallengeEndTimer::RefreshTime(std::function<void()>, std::function<void()> onFailure) {

@@ -109,11 +109,10 @@ void COverStrip::Refresh() {
     if (matchdata) {
         const CInningData& left = matchdata->MatchData;
         Write(m_overText, matchdata->m_overTitle);
-        Write(m_overDesription, Counted(left.totalRunsRemaining, "run") + " from " + Counted(left.totalBallsRemaining, "ball") + ", " +
-                                    Counted(left.totalWicketsRemaining, "wicket") + " in hand");
+        Write(m_overDesription, Counted(left.totalRunsRemaining, "run") + " from " + Counted(left.totalBallsRemaining, "ball") +
+                                    ", " + Counted(left.totalWicketsRemaining, "wicket") + " in hand");
     }
-    Write(m_PlayersNeeded,
-          missing.empty() ? "" : Counted(static_cast<int>(missing.size()), "PLAYER"));
+    Write(m_PlayersNeeded, missing.empty() ? "" : Counted(static_cast<int>(missing.size()), "PLAYER"));
     Write(StoreButtonText, std::to_string(TotalCost));
     Show(StoreButton, !missing.empty());
 }

@@ -86,10 +86,12 @@ void CSeasonSelectionPage::ShowPanel() {
     Slide(true, [self = Ref<CSeasonSelectionPage>(this)] {
         if (!self) return;
         self->m_scrollRect->SetEnabled(true);
-        const auto last = std::ranges::find(self->m_seasonButtons, self->lastPlayedSeason, [](const auto& button) { return button->seasonId; });
+        const auto last =
+            std::ranges::find(self->m_seasonButtons, self->lastPlayedSeason, [](const auto& button) { return button->seasonId; });
         const auto count = std::ssize(self->m_seasonButtons);
         if (last != self->m_seasonButtons.end() && count > 1)
-            self->m_scrollRect->SetProgress({static_cast<float>(last - self->m_seasonButtons.begin()) / static_cast<float>(count), 0});
+            self->m_scrollRect->SetProgress(
+                {static_cast<float>(last - self->m_seasonButtons.begin()) / static_cast<float>(count), 0});
     });
 }
 void CSeasonSelectionPage::HidePanel(std::function<void()> then) { Slide(false, std::move(then)); }

@@ -43,17 +43,19 @@ void ChallengeRewardPopup::DisplayReward(int coins, int cash) {
     Show(m_Cash, cash > 0);
     Write(m_CoinsText, "X" + std::to_string(coins));
     Write(m_CashText, "X" + std::to_string(cash));
-    if (const auto text = m_BtnOk ? m_BtnOk->Find("Text") : Ref<SceneObject>()) Write(text->Get<Label>(), coins + cash > 0 ? "COLLECT" : "OK");
+    if (const auto text = m_BtnOk ? m_BtnOk->Find("Text") : Ref<SceneObject>())
+        Write(text->Get<Label>(), coins + cash > 0 ? "COLLECT" : "OK");
 }
 void ChallengeRewardPopup::CollectReward() {
     const auto collect = m_BtnOk->Get<Button>();
     if (!collect->IsUsable) return; // it is in the air
     collect->IsUsable = false;
-    CoinParticlePlacementController::FlyReward(m_Cash, CashCount, m_Coins, CoinCount, [self = Ref<ChallengeRewardPopup>(this), collect](bool) {
-        if (!self) return;
-        collect->IsUsable = true;
-        self->OnOkClick();
-    });
+    CoinParticlePlacementController::FlyReward(m_Cash, CashCount, m_Coins, CoinCount,
+                                               [self = Ref<ChallengeRewardPopup>(this), collect](bool) {
+                                                   if (!self) return;
+                                                   collect->IsUsable = true;
+                                                   self->OnOkClick();
+                                               });
 }
 
 void SeriesRewardState::OnEnter() {
@@ -97,9 +99,10 @@ void SeriesRetryState::OnRetryClick() {
     Series()->PayForTry(match, fee, false, [self = Ref<SeriesRetryState>(this), match, fee](bool isPaid) {
         if (!self) return;
         if (!isPaid)
-            return CGenericDB::Notice("NOT PAID", PlayfabManager::Because("The payment did not go through. Nothing was charged."), [self] {
-                if (self) self->OnEnter();
-            });
+            return CGenericDB::Notice("NOT PAID", PlayfabManager::Because("The payment did not go through. Nothing was charged."),
+                                      [self] {
+                                          if (self) self->OnEnter();
+                                      });
         SeriesOutcomes::TellEconomy("c_debit_gc", fee, match, "entry_fee", "_entry_fee", true);
         self->ChallengeNoWatchAdRetryState::OnRetryClick();
     });

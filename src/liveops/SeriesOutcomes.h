@@ -8,7 +8,7 @@ public:
     Ref<Label> m_CoinsText, m_CashText;
     Ref<SceneObject> m_Coins, m_Cash;
     void DisplayReward(int coins, int cash); // "X150"; what there is none of is not shown
-    void CollectReward(); // it flies to the counter before the popup closes
+    void CollectReward();                    // it flies to the counter before the popup closes
 
 private:
     int CoinCount = 0, CashCount = 0;

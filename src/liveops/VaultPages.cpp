@@ -108,7 +108,9 @@ void CZRTVaultMenuPage::Init() {
     if (const auto panel = m_ChallengeInfoPanel) {
         CancelTweens(Ref<SceneObject>(&panel->Object()), true);
         const float away = panel->Extent().x > 0 ? panel->Extent().x : 800;
-        TweenValue(Ref<SceneObject>(&panel->Object()), away, 0.0f, 0.4f, [panel](float x) { panel->Place.x = x; }).Eased(Ease::OutSine);
+        TweenValue(Ref<SceneObject>(&panel->Object()), away, 0.0f, 0.4f, [panel](float x) {
+            panel->Place.x = x;
+        }).Eased(Ease::OutSine);
         panel->Place.x = away;
     }
 }
@@ -121,7 +123,8 @@ void CZRTVaultMenuPage::OnClickChallengeButton(const SkillMatchData& match) {
     MatchPages::ShowFlag(m_BattingTeamFlag, match.Inning && match.IsUserBatting() ? match.UserTeamId : match.OpponentTeamId);
     Write(m_TxtPlayAs, "PLAY AS " + MatchPages::TeamName(match.UserTeamId));
     Write(m_TxtUnlockMatchCashCurrency, Vault()->GetCashCurrencyBet(match.MatchId));
-    Write(m_TxtReward, Vault()->IsMatchWon(match.MatchId) ? "WON" : std::to_string(Vault()->GetSoftCurrencyReward(match.MatchId)));
+    Write(m_TxtReward,
+          Vault()->IsMatchWon(match.MatchId) ? "WON" : std::to_string(Vault()->GetSoftCurrencyReward(match.MatchId)));
     ShowButtons();
 }
 void CZRTVaultMenuPage::ShowButtons() {
@@ -196,6 +199,7 @@ DESCRIBE(CZRTVaultChallengePanel, matchTitle, matchYear, matchName, matchLocatio
          m_TileHighlightner, m_Lock, m_Won, m_UserTeamName, m_OpponentTeamName, m_UserTeamBG, m_OpponentTeamBG, m_GameVenue)
 DESCRIBE(CZRTVaultMenuPage, challengePanelContainerTransform, m_TileTemplate, m_BtnStart, m_BtnUnlock,
          m_UnlockAllChallengesButton, m_Heading, challengeTitle, challengeDescription, m_TxtObjective, m_TxtScore, m_TxtPlayAs,
-         m_TxtUnlockMatchCashCurrency, m_TxtReward, m_TxtPurchasePriceMainPage, m_BattingTeamFlag, m_ChallengeInfoPanel, m_AskFirst, toggleUnlockChallengePopup)
+         m_TxtUnlockMatchCashCurrency, m_TxtReward, m_TxtPurchasePriceMainPage, m_BattingTeamFlag, m_ChallengeInfoPanel,
+         m_AskFirst, toggleUnlockChallengePopup)
 DESCRIBE_ACTIONS(CZRTVaultChallengePanel, OnClick)
 DESCRIBE_ACTIONS(CZRTVaultMenuPage, OnClickStart, OnClickUnlock, OnClickUnlockButton, OnToggleValueChange)

@@ -36,8 +36,8 @@ public:
 class CZRTVaultMenuPage : public VQ_UIPage {
 public:
     Ref<SceneObject> challengePanelContainerTransform, m_TileTemplate, m_BtnStart, m_BtnUnlock, m_UnlockAllChallengesButton;
-    Ref<Label> m_Heading, challengeTitle, challengeDescription, m_TxtObjective, m_TxtScore, m_TxtPlayAs, m_TxtUnlockMatchCashCurrency,
-        m_TxtReward, m_TxtPurchasePriceMainPage;
+    Ref<Label> m_Heading, challengeTitle, challengeDescription, m_TxtObjective, m_TxtScore, m_TxtPlayAs,
+        m_TxtUnlockMatchCashCurrency, m_TxtReward, m_TxtPurchasePriceMainPage;
     std::string selectedMatchId;
     Ref<Picture> m_BattingTeamFlag;
     Ref<Rectangle> m_ChallengeInfoPanel; // comes in from the side

@@ -78,9 +78,7 @@ void WeeklyGoal::UpdateProgressLocally(int amount) {
     if (!goalCompleted && amount > 0) Preferences::Set(goalID, Preferences::Get(goalID, 0) + amount);
 }
 
-bool WeeklyGoal::MatchEnded(const Ref<CMatchScoreManager>& score) {
-    return score && IsMatchOver(*score);
-}
+bool WeeklyGoal::MatchEnded(const Ref<CMatchScoreManager>& score) { return score && IsMatchOver(*score); }
 bool WeeklyGoal::MatchWon(const CMatchScoreManager& score) {
     if (Playing().HasDays) return EndOfTest(score) == (S::IsPlayerBatting ? TestEnd::WonBySideIn : TestEnd::WonByOthers);
     const int total = score.GetTotalScore(), target = score.GetTargetScore();
@@ -98,7 +96,8 @@ void BallGoal::OnBallResetDone() {
 void BallGoal::OnAutoPlayBallSimulated(const CBallDataVO& ball) { // it flies nowhere: its runs tell whether it reached the rope
     CBallDataVO told = ball;
     if (ball.m_RunsScored >= 4)
-        told.m_CurrentBallBoundryType = ball.m_RunsScored >= 6 ? CBallDataVO_eBallBoundryType::six : CBallDataVO_eBallBoundryType::four;
+        told.m_CurrentBallBoundryType =
+            ball.m_RunsScored >= 6 ? CBallDataVO_eBallBoundryType::six : CBallDataVO_eBallBoundryType::four;
     Count(Earned(told));
 }
 
@@ -114,7 +113,9 @@ int General_BowlTotalOvers::Earned(const CBallDataVO& ball) const { return !S::I
 void General_BatTotalOvers::Initialize() { Begin(totalOversToBat, "Bat for " + Counted(totalOversToBat, "over")); }
 int General_BatTotalOvers::Earned(const CBallDataVO& ball) const { return S::IsPlayerBatting && EndsAnOver(ball); }
 
-void General_WinByWickets::Initialize() { Begin(1, fmt::format("Win a match with at least {} in hand", Counted(winByWickets, "wicket"))); }
+void General_WinByWickets::Initialize() {
+    Begin(1, fmt::format("Win a match with at least {} in hand", Counted(winByWickets, "wicket")));
+}
 int General_WinByWickets::Earned(const CMatchScoreManager& score) const {
     return MatchWon(score) && S::m_MaxWickets - UserSide(score)->m_TotalWickets >= winByWickets;
 }
@@ -143,7 +144,9 @@ int TeamBased_HitBoundaries::Earned(const CBallDataVO& ball) const {
 void TeamBased_PlayAgainstTeam::Initialize() {
     Begin(totalMatchesToPlay, fmt::format("Play {} against {}", Counted(totalMatchesToPlay, "match"), teamName));
 }
-int TeamBased_PlayAgainstTeam::Earned(const CMatchScoreManager&) const { return IsTeam(CGameFSM::S_FSM->OppositionTeamID(), teamName); }
+int TeamBased_PlayAgainstTeam::Earned(const CMatchScoreManager&) const {
+    return IsTeam(CGameFSM::S_FSM->OppositionTeamID(), teamName);
+}
 
 void TeamBased_PlayAsTeam::Initialize() {
     Begin(totalMatchesToPlay, fmt::format("Play {} for {}", Counted(totalMatchesToPlay, "match"), teamName));
@@ -157,7 +160,9 @@ int Individual_ScoreRuns::Earned(const CBallDataVO& ball) const {
     return S::IsPlayerBatting && IsUsersPlayer(ball.m_BatsmanId, playerName) ? Runs(ball) : 0;
 }
 
-void Individual_TakeWickets::Initialize() { Begin(totalWicketsToTake, fmt::format("Take {} with {}", Counted(totalWicketsToTake, "wicket"), playerName)); }
+void Individual_TakeWickets::Initialize() {
+    Begin(totalWicketsToTake, fmt::format("Take {} with {}", Counted(totalWicketsToTake, "wicket"), playerName));
+}
 int Individual_TakeWickets::Earned(const CBallDataVO& ball) const {
     return !S::IsPlayerBatting && IsWicket(ball.m_Wicket) && IsUsersPlayer(ball.m_BowlerId, playerName);
 }
@@ -177,10 +182,11 @@ int Individual_HitBoundaries::Earned(const CBallDataVO& ball) const {
 }
 
 std::vector<std::shared_ptr<WeeklyGoal>> WeeklyGoalsData::Goals() const {
-    std::vector<std::shared_ptr<WeeklyGoal>> goals{
-        general_PlayTotalMatches, general_WinTotalMatches,   general_BowlTotalOvers,    general_BatTotalOvers, general_WinByWickets,
-        teamBased_ScoreTotalRuns, teamBased_TakeTotalWickets, teamBased_HitBoundaries,  teamBased_PlayAgainstTeam, teamBased_PlayAsTeam,
-        individual_ScoreRuns,     individual_TakeWickets,    individual_BowlTotalOvers, individual_HitBoundaries};
+    std::vector<std::shared_ptr<WeeklyGoal>> goals{general_PlayTotalMatches,   general_WinTotalMatches, general_BowlTotalOvers,
+                                                   general_BatTotalOvers,      general_WinByWickets,    teamBased_ScoreTotalRuns,
+                                                   teamBased_TakeTotalWickets, teamBased_HitBoundaries, teamBased_PlayAgainstTeam,
+                                                   teamBased_PlayAsTeam,       individual_ScoreRuns,    individual_TakeWickets,
+                                                   individual_BowlTotalOvers,  individual_HitBoundaries};
     std::erase(goals, nullptr);
     return goals;
 }
@@ -200,6 +206,6 @@ DESCRIBE(Individual_TakeWickets, goalID, rewardID, iconName, playerName, totalWi
 DESCRIBE(Individual_BowlTotalOvers, goalID, rewardID, iconName, playerName, totalOversToBowl)
 DESCRIBE(Individual_HitBoundaries, goalID, rewardID, iconName, playerName, totalBoundariesToHit)
 DESCRIBE(WeeklyGoalsData, startDateUTC, endDateUTC, general_PlayTotalMatches, general_WinTotalMatches, general_BowlTotalOvers,
-         general_BatTotalOvers, general_WinByWickets, teamBased_ScoreTotalRuns, teamBased_TakeTotalWickets, teamBased_HitBoundaries,
-         teamBased_PlayAgainstTeam, teamBased_PlayAsTeam, individual_ScoreRuns, individual_TakeWickets, individual_BowlTotalOvers,
-         individual_HitBoundaries)
+         general_BatTotalOvers, general_WinByWickets, teamBased_ScoreTotalRuns, teamBased_TakeTotalWickets,
+         teamBased_HitBoundaries, teamBased_PlayAgainstTeam, teamBased_PlayAsTeam, individual_ScoreRuns, individual_TakeWickets,
+         individual_BowlTotalOvers, individual_HitBoundaries)

@@ -64,9 +64,11 @@ GOAL_KIND(General_BowlTotalOvers, BallGoal, int totalOversToBowl = 0, oversBowle
 GOAL_KIND(General_BatTotalOvers, BallGoal, int totalOversToBat = 0, oversBatted, CBallDataVO);
 GOAL_KIND(General_WinByWickets, MatchGoal, int winByWickets = 0, remainingWickets, CMatchScoreManager);
 GOAL_KIND(TeamBased_ScoreTotalRuns, RunsGoal, std::string teamName; int totalRunsToScore = 0, currentScore, CBallDataVO);
-GOAL_KIND(TeamBased_TakeTotalWickets, MatchGoal, std::string teamName; int totalWicketsToTake = 0, wicketsTaken, CMatchScoreManager);
+GOAL_KIND(TeamBased_TakeTotalWickets, MatchGoal, std::string teamName;
+          int totalWicketsToTake = 0, wicketsTaken, CMatchScoreManager);
 GOAL_KIND(TeamBased_HitBoundaries, BallGoal, std::string teamName; int totalBoundariesToHit = 0, boundariesHit, CBallDataVO);
-GOAL_KIND(TeamBased_PlayAgainstTeam, MatchGoal, std::string teamName; int totalMatchesToPlay = 0, matchesPlayed, CMatchScoreManager);
+GOAL_KIND(TeamBased_PlayAgainstTeam, MatchGoal, std::string teamName;
+          int totalMatchesToPlay = 0, matchesPlayed, CMatchScoreManager);
 GOAL_KIND(TeamBased_PlayAsTeam, MatchGoal, std::string teamName; int totalMatchesToPlay = 0, matchesPlayed, CMatchScoreManager);
 GOAL_KIND(Individual_ScoreRuns, RunsGoal, int totalRunsToScore = 0, runsScored, CBallDataVO);
 GOAL_KIND(Individual_TakeWickets, BallGoal, int totalWicketsToTake = 0, wicketsTaken, CBallDataVO);

@@ -1,3 +1,4 @@
+#include "liveops/WeeklyGoalsManager.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
@@ -9,7 +10,6 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
 #include "foundation/UIToast.h"
-#include "liveops/WeeklyGoalsManager.h"
 #include "liveops/WeeklyGoalsUI.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
@@ -139,7 +139,8 @@ void WeeklyGoalsManager::PushProgressToServer(std::function<void()> callback) {
     if (!HasPulled || showRewardPopUp) return; // what is owed from an earlier week lies there until it is paid
     WeeklyGoalsProgress progress{endDate.Text(DatePattern), {}};
     for (const auto& goal : weeklyGoals)
-        progress.goals.push_back({goal->goalID, goal->goalCompleted ? goal->rewardID : "", goal->rewardClaimed, goal->progressCount});
+        progress.goals.push_back(
+            {goal->goalID, goal->goalCompleted ? goal->rewardID : "", goal->rewardClaimed, goal->progressCount});
     PlatformServices::Instance()->SetUserData(PROGRESS_DATA_KEY, WriteJson(progress), [callback](bool isKept) {
         if (isKept && callback) callback();
     });
@@ -210,11 +211,14 @@ void WeeklyGoalsManager::SyncLocallySavedProgress() {
 }
 
 int WeeklyGoalsManager::ToClaim() const {
-    return static_cast<int>(std::ranges::count_if(weeklyGoals, [](const auto& goal) { return goal->goalCompleted && !goal->rewardClaimed; }));
+    return static_cast<int>(
+        std::ranges::count_if(weeklyGoals, [](const auto& goal) { return goal->goalCompleted && !goal->rewardClaimed; }));
 }
 namespace {
 // What the account has paid for a goal stays paid, whether or not it was written down that it was claimed.
-OwedReward RewardOf(const std::string& week, const std::string& goal, const std::string& item) { return {"Week " + week + ' ' + goal, item}; }
+OwedReward RewardOf(const std::string& week, const std::string& goal, const std::string& item) {
+    return {"Week " + week + ' ' + goal, item};
+}
 } // namespace
 void WeeklyGoalsManager::ClaimReward(const std::string& rewardId) {
     const auto goal = std::ranges::find_if(
@@ -232,11 +236,12 @@ void WeeklyGoalsManager::OnClaimRewarded(bool isPaid, const CatalogItem& item) {
     const auto goal = std::ranges::find(weeklyGoals, item.ItemId, &WeeklyGoal::rewardID);
     if (!isPaid || goal == weeklyGoals.end()) return;
     const int64_t balance = S::GetUserCurrency();
-    AnalyticsController::LogEvents("weekly_goal_reward_claimed", {{"weekly_goal_ID", (*goal)->goalID},
-                                                                  {"reward_gc", int64_t{(*goal)->rewardGC}},
-                                                                  {"blalance_gc", balance}});
-    GenericAnalyticsEvents::EconomyBIeventsEntry("c_credit_gc", std::string("weekly_goal"), std::to_string((*goal)->rewardGC), {}, "source",
-                                                 "weekly_goal", "weekly_goal_reward_claimed", std::to_string(balance), true);
+    AnalyticsController::LogEvents(
+        "weekly_goal_reward_claimed",
+        {{"weekly_goal_ID", (*goal)->goalID}, {"reward_gc", int64_t{(*goal)->rewardGC}}, {"blalance_gc", balance}});
+    GenericAnalyticsEvents::EconomyBIeventsEntry("c_credit_gc", std::string("weekly_goal"), std::to_string((*goal)->rewardGC), {},
+                                                 "source", "weekly_goal", "weekly_goal_reward_claimed", std::to_string(balance),
+                                                 true);
 }
 void WeeklyGoalsManager::ClaimUnclaimedRewards() {
     if (!progression) return;

@@ -23,7 +23,7 @@ class WeeklyGoalsManager : public Behaviour {
 public:
     enum class UpdateState { BeforeBallResetDone, AutoPlayBallSimulated };
     static constexpr const char *GOALS_DATA_KEY = "weekly_goals_data", *PROGRESS_DATA_KEY = "WeeklyGoalProgress",
-                          *LEFT_DATA_KEY = "WeeklyGoalProgressLeft";
+                                *LEFT_DATA_KEY = "WeeklyGoalProgressLeft";
     static constexpr const char* DatePattern = "dd-MM-yyyy HH:mm:ss";
     static Ref<WeeklyGoalsManager> Instance;
 

@@ -26,11 +26,15 @@ void WeeklyGoalsTab::SetData(std::shared_ptr<WeeklyGoal> goal) {
     OnGoalProgress();
 }
 std::shared_ptr<const Sprite> WeeklyGoalsTab::GetIconSprite(std::string_view name) const {
-    return name == BATTING_ICON_NAME ? _BattingIcon : name == BOWLING_ICON_NAME ? _BowlingIcon : name == PLAY_ICON_NAME ? _PlayIcon : _WinIcon;
+    return name == BATTING_ICON_NAME   ? _BattingIcon
+           : name == BOWLING_ICON_NAME ? _BowlingIcon
+           : name == PLAY_ICON_NAME    ? _PlayIcon
+                                       : _WinIcon;
 }
 void WeeklyGoalsTab::OnGoalProgress() {
     Write(_ProgressText, fmt::format("({0}/{1})", weeklyGoal->progressCount, weeklyGoal->targetCount));
-    if (_Slider) _Slider->Fill = static_cast<float>(weeklyGoal->progressCount) / static_cast<float>(std::max(1, weeklyGoal->targetCount));
+    if (_Slider)
+        _Slider->Fill = static_cast<float>(weeklyGoal->progressCount) / static_cast<float>(std::max(1, weeklyGoal->targetCount));
     UpdateGoalStatus();
 }
 void WeeklyGoalsTab::UpdateGoalStatus() {
@@ -134,8 +138,8 @@ void WeeklyGoalsRewardPopUp::OnClaimUnclaimedRewards() {
     Show(m_Panel, false);
 }
 
-DESCRIBE(WeeklyGoalsTab, _GoalText, _ProgressText, _ClaimButtonText, _InProgressButtonText, _Slider, _Icon, _InProgressObj, _ClaimObj,
-         _ClaimedObj, _BattingIcon, _BowlingIcon, _PlayIcon, _WinIcon, _GreyFillBar, _GreenFillBar, _YellowFillBar)
+DESCRIBE(WeeklyGoalsTab, _GoalText, _ProgressText, _ClaimButtonText, _InProgressButtonText, _Slider, _Icon, _InProgressObj,
+         _ClaimObj, _ClaimedObj, _BattingIcon, _BowlingIcon, _PlayIcon, _WinIcon, _GreyFillBar, _GreenFillBar, _YellowFillBar)
 DESCRIBE(WeeklyGoalsUI, m_Button, m_Badge, m_Panel, m_BadgeText, _TimerText, _MenuTabTemplate, m_Rows)
 DESCRIBE(WeeklyGoalsRewardPopUp, m_Panel, m_Rows, _RewardTemplete)
 DESCRIBE_ACTIONS(WeeklyGoalsTab, OnClaimButtonClicked)

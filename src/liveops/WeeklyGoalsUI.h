@@ -8,7 +8,8 @@ struct WeeklyGoal;
 
 class WeeklyGoalsTab : public Behaviour { // a goal's row
 public:
-    static constexpr const char *BATTING_ICON_NAME = "batting_icon", *BOWLING_ICON_NAME = "bowling_icon", *PLAY_ICON_NAME = "play_icon";
+    static constexpr const char *BATTING_ICON_NAME = "batting_icon", *BOWLING_ICON_NAME = "bowling_icon",
+                                *PLAY_ICON_NAME = "play_icon";
     Ref<Label> _GoalText, _ProgressText, _ClaimButtonText, _InProgressButtonText;
     Ref<Picture> _Slider, _Icon;
     Ref<SceneObject> _InProgressObj, _ClaimObj, _ClaimedObj; // one of them is shown

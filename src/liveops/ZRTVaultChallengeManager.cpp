@@ -62,8 +62,9 @@ bool ZRTVaultChallengeManager::UnlockThroughPremiumCurrency(const std::string& m
         self->IsUnlocking = false;
         if (!isPaid) return CGenericDB::Notice("NOT BOUGHT", PlayfabManager::Because("YOUR PURCHASE DID NOT GO THROUGH."));
         SeriesOutcomes::TellEconomy("c_debit_pc", cash, matchId, "entry_fee", "_entry_fee", false);
-        GenericAnalyticsEvents::ZRTValutBIEvents("c_zrt_vault_challenge_objective_unlock", self->SeasonId(), matchId, SerialOf(matchId),
-                                                 {}, std::to_string(cash), std::to_string(S::GetUserPremiumCurrency()), {}, {}, true);
+        GenericAnalyticsEvents::ZRTValutBIEvents("c_zrt_vault_challenge_objective_unlock", self->SeasonId(), matchId,
+                                                 SerialOf(matchId), {}, std::to_string(cash),
+                                                 std::to_string(S::GetUserPremiumCurrency()), {}, {}, true);
         if (onUnlocked) onUnlocked();
     };
     S::DeductPremiumCurrency(cash, answer, {{}, {{UnlockedKey, With(UnlockedKey, matchId)}}});

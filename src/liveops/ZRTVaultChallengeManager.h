@@ -34,7 +34,8 @@ public:
     const SeasonKeys* GetCurrentSeasonKeys() const; // none when no season is chosen
     bool HasSeasonPass() const;
     bool CheckPlayerHasCashCurrency(const std::string& matchId);
-    bool UnlockThroughPremiumCurrency(const std::string& matchId, std::function<void()> onUnlocked = {}); // false: too little cash
+    bool UnlockThroughPremiumCurrency(const std::string& matchId,
+                                      std::function<void()> onUnlocked = {}); // false: too little cash
     bool IsMatchPurchased(const std::string& matchId) const;
     bool IsMatchUnlocked(const std::string& matchId) const { return IsMatchPurchased(matchId) || HasSeasonPass(); }
     void SetMatchPurchased(const std::string& matchId);

@@ -32,7 +32,8 @@ void AbusiveData::PostLoadData() {
 }
 bool AbusiveData::IsAbusive(std::string_view name) const {
     const std::string lower = CUtilities::ToLower(name);
-    return std::ranges::any_of(m_strAbusiveDataArray, [&](const std::string& word) { return CUtilities::ToLower(word) == lower; });
+    return std::ranges::any_of(m_strAbusiveDataArray,
+                               [&](const std::string& word) { return CUtilities::ToLower(word) == lower; });
 }
 
 DESCRIBE(AbusiveData, m_iVersion, m_strAbusiveDataArray)

@@ -24,8 +24,9 @@ void CMasterTables::LoadABTestDataCallBack(std::string_view a_strABTest) {
     if (const auto program = GameProgram::Instance()) program->PostABTestDataReceived();
 }
 void CMasterTables::ShowUpdateRequiredMessage() {
-    CGenericDB::Notice("UPDATE REQUIRED", "This version of the game is too old. Please update it to play on.",
-                       [] { Application::OpenLink(VersionData::Instance().GameStoreURL()); }, "UPDATE");
+    CGenericDB::Notice(
+        "UPDATE REQUIRED", "This version of the game is too old. Please update it to play on.",
+        [] { Application::OpenLink(VersionData::Instance().GameStoreURL()); }, "UPDATE");
 }
 
 int CMasterTables::GetTotalCount() const { return static_cast<int>(MasterTableData::Instance().m_PlayerData.size()); }

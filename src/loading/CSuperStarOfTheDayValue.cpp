@@ -15,8 +15,8 @@ CSuperStarOfTheDayValue::CSuperStarOfTheDayValue(const JSON& document) : CSuperS
     m_iVersion = -1;
     for (const JSON& json : List(document, "players"))
         m_cardsDetails.push_back(std::make_shared<SuperStarOfTheDayCardsDetails>(
-            SuperStarOfTheDayCardsDetails{NeededWhole(json, "discountPrice"), NeededWhole(json, "originalPrice"), Text(json, "country"),
-                                          NeededWhole(json, "playerId"), Text(json, "tier")}));
+            SuperStarOfTheDayCardsDetails{NeededWhole(json, "discountPrice"), NeededWhole(json, "originalPrice"),
+                                          Text(json, "country"), NeededWhole(json, "playerId"), Text(json, "tier")}));
     m_refreshTime = Text(document, "refreshDate");
     m_subHeaderText = Text(document, "subHeaderText");
     m_disclaimerText = Text(document, "disclaimerText");
@@ -43,4 +43,5 @@ bool CSuperStarOfTheDayValue::GetPopPopUpTimimg() {
 }
 
 DESCRIBE(SuperStarOfTheDayCardsDetails, discountPrice, originalPrice, country, playerId, tier)
-DESCRIBE(CSuperStarOfTheDayValue, m_iVersion, m_cardsDetails, m_headerText, m_subHeaderText, m_disclaimerText, m_refreshTime, m_tier)
+DESCRIBE(CSuperStarOfTheDayValue, m_iVersion, m_cardsDetails, m_headerText, m_subHeaderText, m_disclaimerText, m_refreshTime,
+         m_tier)

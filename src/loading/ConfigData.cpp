@@ -35,7 +35,8 @@ ConfigData::ConfigData(const JSON& document) {
 }
 void ConfigData::LoadData() {
     Load<ConfigData>(Shared(), VersionData::Instance().m_iConfigVersion, ConstructorMethod_JSON);
-    if (const auto program = GameProgram::Instance(); program && program->m_DefaultConfigData) program->m_DefaultConfigData->setDefaultData(Instance());
+    if (const auto program = GameProgram::Instance(); program && program->m_DefaultConfigData)
+        program->m_DefaultConfigData->setDefaultData(Instance());
 }
 void ConfigData::LoadDataCallBack(std::string_view a_StrData) {
     LoadCallBack<ConfigData>(a_StrData, Shared(), ConstructorMethod_JSON);

@@ -1,7 +1,7 @@
 // What the game loads at its start: the sound manager, commentary, and the catalogue's documents.
+#include "data/DataManager.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
-#include "data/DataManager.h"
 #include "data/PlayerAttributeDifficultyConfig.h"
 #include "data/TeamBasedColorCodeData.h"
 #include "flow/CLoadingBarPage.h"
@@ -24,7 +24,7 @@
 using enum VQ_UIPage_EUIPageId;
 
 namespace {
-template <class T> void KeepWhenLoaded(const char* key, std::shared_ptr<const T> DataManager::*place, Ref<DataManager> manager) {
+template <class T> void KeepWhenLoaded(const char* key, std::shared_ptr<const T> DataManager::* place, Ref<DataManager> manager) {
     if (HasKey(key))
         Fetch<T>(key).Then([=](const Task<std::shared_ptr<T>>& task) {
             if (manager) (*manager).*place = task.Result();
@@ -127,8 +127,7 @@ void DataManager::LoadGameUpdatedVersionDataAddr(std::function<void(const AppCon
         });
 }
 
-DESCRIBE(DataManager, missingPhoto, _tutorialPlayersDataFileName, _tutorialTeamDataFileName,
-         m_StartHoldTimeForLoading)
+DESCRIBE(DataManager, missingPhoto, _tutorialPlayersDataFileName, _tutorialTeamDataFileName, m_StartHoldTimeForLoading)
 DESCRIBE_ENUM(TournamentEntryType, NONE, COINS, IAP, PREMIUM_CURRENCY, IN_GAME_CURRENCY, IN_GAME_CURRENCY_OR_WATCH_ADS)
 DESCRIBE(TournamentUnlockData, tournamentTitle, tournamentID, isComingSoon, unlockeAtXP, lockText, comingSoonText, entryCost,
          entryCostCurrencyType, androidPurchaseID, iOSPurchaseID, m_TournamentTeamID, m_TournamentMode, m_LockOnReset)

@@ -123,7 +123,8 @@ void DataManager::LoadGameModeSpecificPlayerAndTeamData(EGameMode gameMode, cons
 
 void DataManager::SetTeamDataInDictionary(EGameMode gameMode, TeamIdMode teamIdMode) {
     if (m_TeamDataDictionary.contains(teamIdMode)) return;
-    const auto info = GetDataInfoForGameMode(gameMode, CUtilities::ToUpper(NameOf(teamIdMode))); // a tournament has sides of its own
+    const auto info =
+        GetDataInfoForGameMode(gameMode, CUtilities::ToUpper(NameOf(teamIdMode))); // a tournament has sides of its own
     if (!info) return;
     const std::string match = gameMode == EGameMode::LiveChallenge ? CGameSettings::LiveChallenge_Match_Id : "";
     if (auto teams = ReadTeamList(TitleDataOf(info->TeamData, match))) m_TeamDataDictionary[teamIdMode] = std::move(*teams);
@@ -187,7 +188,8 @@ DataManager::Icon DataManager::GetTeamIconByID(int teamId) const {
 DataManager::Icon DataManager::GetPlayerIconByID(int playerId) const {
     if (const auto icon = PlayerIcons.find(playerId); icon != PlayerIcons.end()) return icon->second;
     if (const auto player = GetPlayerDataById(playerId)) {
-        // A side has more players than there are heads: who shares one wears something else on it. Heads come round about every five.
+        // A side has more players than there are heads: who shares one wears something else on it. Heads come round about every
+        // five.
         static constexpr std::array<const char*, 3> wears{"None", "cap_01", "cap_02"};
         const std::string head = NameOf(player->ModelData->PlayerHeadType);
         const auto number = static_cast<size_t>(std::abs(playerId));

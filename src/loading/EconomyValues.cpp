@@ -14,21 +14,21 @@ EconomyValues::EconomyValues() {
 EconomyValues::EconomyValues(const JSON& document) {
     m_masterType = EMasterType::Economy;
     m_iVersion = IntegerOf(document, "ver");
-    for (const auto& [key, list] : std::initializer_list<std::pair<const char*, std::vector<int>*>>{
-             {"inAppGold", &m_inAppGold},
-             {"inAppSilver", &m_inAppSilver},
-             {"cardPackCost", &m_cardPackCost},
-             {"probSilverCardPack", &m_probSilverCardPack},
-             {"probGoldCardPack", &m_probGoldCardPack},
-             {"probPlatinumCardPack", &m_probPlatinumCardPack},
-             {"probLegendaryCardPack", &m_probLegendaryCardPack},
-             {"trainTime", &m_trainTime},
-             {"cardBuyValue", &m_cardBuyValue},
-             {"cardSellValue", &m_cardSellValue},
-             {"costToTrain", &m_costToTrain},
-             {"invSlotCosts", &m_invSlotCosts},
-             {"cardPackUnlockLevel", &m_CardPackUnlockLevel},
-             {"objReward", &m_objReward}})
+    for (const auto& [key, list] :
+         std::initializer_list<std::pair<const char*, std::vector<int>*>>{{"inAppGold", &m_inAppGold},
+                                                                          {"inAppSilver", &m_inAppSilver},
+                                                                          {"cardPackCost", &m_cardPackCost},
+                                                                          {"probSilverCardPack", &m_probSilverCardPack},
+                                                                          {"probGoldCardPack", &m_probGoldCardPack},
+                                                                          {"probPlatinumCardPack", &m_probPlatinumCardPack},
+                                                                          {"probLegendaryCardPack", &m_probLegendaryCardPack},
+                                                                          {"trainTime", &m_trainTime},
+                                                                          {"cardBuyValue", &m_cardBuyValue},
+                                                                          {"cardSellValue", &m_cardSellValue},
+                                                                          {"costToTrain", &m_costToTrain},
+                                                                          {"invSlotCosts", &m_invSlotCosts},
+                                                                          {"cardPackUnlockLevel", &m_CardPackUnlockLevel},
+                                                                          {"objReward", &m_objReward}})
         *list = IntegersOf(document, key);
     m_xpPts = NumbersOf(document, "xpPts");
     m_devGoldCost = NumbersOf(document, "devGoldCost");

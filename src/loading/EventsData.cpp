@@ -35,7 +35,8 @@ void EventsData::AddEventBaseToList(const JSON& element) {
 }
 void EventsData::LoadData() {
     Load<EventsData>(Shared(), VersionData::Instance().m_iEventsDataVersion, ConstructorMethod_JSON);
-    if (const auto program = GameProgram::Instance(); program && program->m_DefaultEventBase) program->m_DefaultEventBase->setDefaultData(Instance());
+    if (const auto program = GameProgram::Instance(); program && program->m_DefaultEventBase)
+        program->m_DefaultEventBase->setDefaultData(Instance());
 }
 void EventsData::LoadDataCallBack(std::string_view a_StrData) {
     LoadCallBack<EventsData>(a_StrData, Shared(), ConstructorMethod_JSON);

@@ -46,8 +46,7 @@ FOR_EACH(CALL_BACK, QBNetworkCallBack, NCBAddOrUpdataUserABTestData, NCBAddOrUpd
          NCBPlayerDataFTUE, NCBReUpdateNewUserData, NCBSalesPopUp, NCBSaveChallangedPlayerData, NCBShowAdsData,
          NCBSyncUserDataFromServer, NCBSyncUserInventory, NCBSyncUserProfileFromServer, NCBUpdateDailyObjective,
          NCBUpdateUserCount, NCBUpdateUserData, NCBWorldTourMatchInfoData)
-FOR_EACH(CALL_BACK, QBScoreManagerCallBack, NCBEditEventScore, NCBSaveEventScore, NCBUserRankForEventScore,
-         ExtendedScoreService)
+FOR_EACH(CALL_BACK, QBScoreManagerCallBack, NCBEditEventScore, NCBSaveEventScore, NCBUserRankForEventScore, ExtendedScoreService)
 
 class NCBGlobalRankForEventScore : public QBScoreManagerCallBack {
 public:

@@ -39,9 +39,7 @@ bool ShowAdsData::IsDataFromServer() {
     Preferences::Set("AdsLoad", DateTime::Utc().Text(TimeForm));
     return true;
 }
-void ShowAdsData::LoadData() {
-    Load<ShowAdsData>(Shared(), VersionData::Instance().m_iShowAdsVersion, ConstructorMethod_JSON);
-}
+void ShowAdsData::LoadData() { Load<ShowAdsData>(Shared(), VersionData::Instance().m_iShowAdsVersion, ConstructorMethod_JSON); }
 void ShowAdsData::LoadDataCallBack(std::string_view a_StrData) {
     LoadCallBack<ShowAdsData>(a_StrData, Shared(), ConstructorMethod_JSON);
 }

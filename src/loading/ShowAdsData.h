@@ -11,7 +11,9 @@ public:
     std::vector<std::shared_ptr<ShowAdsDetails>> m_AdsDetails;
     ShowAdsData();
     explicit ShowAdsData(const JSON& document);
-    static std::shared_ptr<ShowAdsData> ConstructorMethod_JSON(const JSON& document) { return std::make_shared<ShowAdsData>(document); }
+    static std::shared_ptr<ShowAdsData> ConstructorMethod_JSON(const JSON& document) {
+        return std::make_shared<ShowAdsData>(document);
+    }
     static bool IsDataFromServer(); // once a day, for somebody who is signed in
     std::string ResourceName() const override { return "ShowAds"; }
     void LoadData() override;

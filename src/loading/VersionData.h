@@ -58,7 +58,9 @@ public:
     void AddCDNLinkCurrentBundle(std::string link) { m_dicAssetBundleCDNLinks.push_back(std::move(link)); }
     void AddEssCDNLinkCurrentBundle(std::string link) { m_dicEssAssetBundleCDNLinks.push_back(std::move(link)); }
     void AddOtherCDNLinkCurrentBundle(std::string link) { m_dicOtherAssetBundleCDNLinks.push_back(std::move(link)); }
-    void AddToEssAssestBundlesInfo(std::string name, int version) { m_dicEssAssestBundlesInfo.push_back({std::move(name), version}); }
+    void AddToEssAssestBundlesInfo(std::string name, int version) {
+        m_dicEssAssestBundlesInfo.push_back({std::move(name), version});
+    }
     bool AllAssetBundlesLoaded() const;
     bool AllOtherAssetBundlesLoaded() const;
     bool AllEssAssetBundlesLoaded() const { return true; }

@@ -75,7 +75,8 @@ void CBatsmanEntry::OnExit() {
 }
 void CBatsmanEntry::OfferSkip() { CGameFSM::S_FSM->AddSkipPage(); }
 void CBatsmanEntry::GoOn() {
-    if (std::exchange(HasGoneOn, true)) return; // the scene that ends here tells so too: a second time no bowler would be asked for
+    if (std::exchange(HasGoneOn, true))
+        return; // the scene that ends here tells so too: a second time no bowler would be asked for
     const auto game = CGameFSM::S_FSM;
     game->SkipButtonPress = true; // for those that still end
     if (const auto cameras = GameModuleHandler()->CameraModuleHandler(); cameras && cameras->CinematicHandler_)

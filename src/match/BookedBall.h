@@ -8,11 +8,11 @@ struct CBallDataVO;
 // A ball that has just been booked: the hub's snapshot knows it, and the match on disk goes on behind it. Whoever closes the game
 // while umpires, replays and reviews follow finds the next ball.
 void SaveBookedBall(CGameModuleHandler& hub);
-bool IsMatchOver(const CMatchScoreManager& score); // with the last ball that was booked
+bool IsMatchOver(const CMatchScoreManager& score);                       // with the last ball that was booked
 enum class TestEnd { None, WonBySideIn, WonByOthers, Level, OutOfTime }; // how a test match has ended with it
 TestEnd EndOfTest(const CMatchScoreManager& score);
-bool EndOverOfDay(); // the next innings of a test match begins with a whole over; tells whether today has none left
+bool EndOverOfDay();  // the next innings of a test match begins with a whole over; tells whether today has none left
 void SetMaxWickets(); // those that end an innings, by the mode and its length
 void CorrectHattrick(CMatchScoreManager& score, const CBallDataVO& ball); // whose wicket a review has given or taken back
-bool HaveChangedEnds(const CBallDataVO& ball); // the batsmen, by running
-std::shared_ptr<CMatchData> MatchThatWaits(const std::string& file); // none where nothing whole is saved
+bool HaveChangedEnds(const CBallDataVO& ball);                            // the batsmen, by running
+std::shared_ptr<CMatchData> MatchThatWaits(const std::string& file);      // none where nothing whole is saved

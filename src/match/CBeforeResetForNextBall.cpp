@@ -1,4 +1,5 @@
 // What happened on the ball, and its booking.
+#include "match/CBeforeResetForNextBall.h"
 #include "batting/StrokeNote.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_CutScenes.h"
@@ -16,7 +17,6 @@
 #include "foundation/VQ_UIManager.h"
 #include "liveops/LiveChallengeManager.h"
 #include "match/BookedBall.h"
-#include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "modes/CGameAssistModuleHandler.h"
@@ -64,7 +64,7 @@ void CBeforeResetForNextBall::OnEnter() {
         game.MatchScoreManager->GameEventTesting();
     else if (std::exchange(m_IsReferred, false))
         S::ThirdUmpireFor = Wicket::RUNOUT; // he had not decided yet
-    if (!hub->IsFirstReplay) { // this ball has been booked and shown
+    if (!hub->IsFirstReplay) {              // this ball has been booked and shown
         m_InvokeResetBallCalled = true;
         if (S::GetUserPlayerTutorial()) {
             S::Islastballcancelled = false;
@@ -77,8 +77,8 @@ void CBeforeResetForNextBall::OnEnter() {
     m_IsBeforeInResetForNextBallState = true;
     if (game.IsMultiplayerPeerGame()) return; // the other device tells what happened
     if (game.IsMultiplayerOnlineGame())
-        CRPCManager::Tell("RPC_SetBallStateForMultiplayer", RelayTarget::Others, S::m_EBallType, S::m_EMajorShot, S::WicketType, S::TempWicketType,
-                          static_cast<int>(S::ScoreScored), S::m_bIsFreeHit, S::m_GotHatRick);
+        CRPCManager::Tell("RPC_SetBallStateForMultiplayer", RelayTarget::Others, S::m_EBallType, S::m_EMajorShot, S::WicketType,
+                          S::TempWicketType, static_cast<int>(S::ScoreScored), S::m_bIsFreeHit, S::m_GotHatRick);
     Begin();
 }
 void CBeforeResetForNextBall::Begin() {
@@ -91,7 +91,8 @@ Routine CBeforeResetForNextBall::RegisterMessage() {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
     CRPCManager::Instance->RegisterCallBackForRPC("RPC_SetBallStateForMultiplayer", [this](const std::vector<RelayValue>& facts) {
         int runs = 0;
-        if (!RelayFields::ReadAll(facts, S::m_EBallType, S::m_EMajorShot, S::WicketType, S::TempWicketType, runs, S::m_bIsFreeHit, S::m_GotHatRick))
+        if (!RelayFields::ReadAll(facts, S::m_EBallType, S::m_EMajorShot, S::WicketType, S::TempWicketType, runs, S::m_bIsFreeHit,
+                                  S::m_GotHatRick))
             return DebugUtils::Error("The other device's ball cannot be read");
         S::ScoreScored = static_cast<int16_t>(std::clamp(runs, 0, 7));
         Run(BeginOnceEntered());
@@ -158,7 +159,8 @@ void CBeforeResetForNextBall::DecideTheBallType() {
         m_BallState = Ball::ThirdUmpire;
         thirdUmpireCall = true;
         Commentary::Say(CGameSoundManager_CommentaryType::runOutAppeal);
-        if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(CSFX_Type::CROWD_19); // under the clapping that goes with the appeal
+        if (const auto sounds = CGameSoundManager::Instance)
+            sounds->PlaySound(CSFX_Type::CROWD_19); // under the clapping that goes with the appeal
         return;
     }
     const bool isNets = Playing().IsPractice;

@@ -112,6 +112,6 @@ private:
     void ReviewRunOut();
     void ReviewLegBefore(bool isOut);
     static inline bool m_IsTold = false, m_IsOverHere = false; // by the other device; as far as this one sees
-    bool m_IsAfterPause = false; // this ball has been told in part
-    bool m_IsReferred = false;   // left before the third umpire decided
+    bool m_IsAfterPause = false;                               // this ball has been told in part
+    bool m_IsReferred = false;                                 // left before the third umpire decided
 };

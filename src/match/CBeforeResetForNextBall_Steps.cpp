@@ -12,11 +12,11 @@
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
-#include "foundation/CDebugSettings.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
+#include "foundation/CDebugSettings.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CBeforeResetForNextBall.h"
@@ -120,7 +120,9 @@ const std::map<Ball, Telling>& Tellings() {
         {WicketLBW, {.Steps = {1.3f, Signal::Out, Banner::Lbw}, .Line = Spoken::lbw}},
         {WicketCaught, {.Steps = {0.2f, Banner::Caught, Signal::Out}, .Side = FieldersCelebrate}},
         {WicketBowled,
-         {.Steps = {0.5f, Banner::Bowled, Signal::Out}, .Side = AllCelebrate, .Line = Spoken::bowled}}, // they roar since the stumps fell
+         {.Steps = {0.5f, Banner::Bowled, Signal::Out},
+          .Side = AllCelebrate,
+          .Line = Spoken::bowled}}, // they roar since the stumps fell
         {WicketNotOut, {.Steps = {1.0f, Signal::NotOut, Banner::NotOut}}},
         {WicketStumping, {.Steps = {0.7f, Signal::Out, Banner::Out}, .Noise = Roar}},
         {WicketRunOut, {.Steps = {0.5f, Banner::RunOut, Signal::Out}, .Side = AllCelebrate, .Line = Spoken::runout}},

@@ -90,7 +90,7 @@ public:
     int ReplayRemaining = 0;
     enum class Telling { None, Due, Begun };
     Telling ThirdUmpiresVerdict = Telling::None; // heard once everybody has seen the run out again
-    int LastReplayKey = -1; // of the replay's camera; -1: none yet
+    int LastReplayKey = -1;                      // of the replay's camera; -1: none yet
     CUmpireState_StateEvents AfterDRSEvent{};
     UmpireSignalled CallBack;
 
@@ -277,8 +277,7 @@ public:
     void ChangeFieldingPositions();
     void setThrowPosition(Ref<CFielder> fielder);
     void PlayFielderAnimation(CAnimationEnums_FielderAnimation animation, const std::vector<int>& fielders);
-    void PlayFielderAnimationWithSpeed(CAnimationEnums_FielderAnimation animation, const std::vector<int>& fielders,
-                                       float speed);
+    void PlayFielderAnimationWithSpeed(CAnimationEnums_FielderAnimation animation, const std::vector<int>& fielders, float speed);
     void PlayFielderAnimationInAnimator(int hash, const std::vector<int>& fielders);
     float GetNormalisedFielderRunningSpeed(float speed);
     float GetNormalisedFielderRunningAnimationSpeed(float speed);

@@ -51,9 +51,7 @@ Ref<CBatsman> CGameModuleHandler::GetNonStriker() {
     const auto batsmen = BatsmanModuleHandler();
     return batsmen ? batsmen->m_NonStriker : Ref<CBatsman>();
 }
-CBatsmanState_StateEvents CGameModuleHandler::GetStrikerFSMCurrentState() {
-    return BatsmanModuleHandler()->GetStrikerState();
-}
+CBatsmanState_StateEvents CGameModuleHandler::GetStrikerFSMCurrentState() { return BatsmanModuleHandler()->GetStrikerState(); }
 CBatsmanState_StateEvents CGameModuleHandler::GetNonStrikerFSMCurrentState() {
     return BatsmanModuleHandler()->GetNonStrikerState();
 }

@@ -14,12 +14,12 @@
 #include "data/CPlayerModel.h"
 #include "data/CPlayerModelEnums.h"
 #include "data/CQBModelPlayer.h"
-#include "foundation/CDebugSettings.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
+#include "foundation/CDebugSettings.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
@@ -97,7 +97,8 @@ void CGameModuleHandler::SetBowlerSide() {
     const auto bowler = BowlingModuleHandler()->Bowler();
     const auto player = bowler ? bowler->QBPlayer() : nullptr;
     if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::LiveChallenge && CGameSettings::IsPlayerBatting && player &&
-        player->PlayerModelDetail->BowlingHand == CPlayerModel::EPlayerHandness::Left) { // the script tells it as for a right-hander
+        player->PlayerModelDetail->BowlingHand ==
+            CPlayerModel::EPlayerHandness::Left) { // the script tells it as for a right-hander
         using enum CBowlingData_EBowlingSide;
         side = side == OverTheWicket ? RoundTheWicket : OverTheWicket;
     }

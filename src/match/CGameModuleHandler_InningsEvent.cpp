@@ -51,8 +51,7 @@ void CGameModuleHandler::PlayFabInningsEndEvent() {
               {"selected_overs", std::to_string(overs)},
               {"innings", std::to_string(static_cast<int>(S::ECurrentInning) + 1)},
               {"run_rate", fmt::format("{}", score->BattingSide()->m_CurrentRunRate)},
-              {"overs_passed",
-               std::to_string(Overs::In(score->BowlingSide()->m_BallsBowled)) + "/" + std::to_string(overs)},
+              {"overs_passed", std::to_string(Overs::In(score->BowlingSide()->m_BallsBowled)) + "/" + std::to_string(overs)},
               {"game_duration", CUtilities::ToLower(game.GetGameModePlayDuration())}};
     if (game.IsMultiplayerGame()) {
         values.Add("match_id", S::Multiplayer_Match_Id);

@@ -67,9 +67,11 @@ Routine CGameModuleHandler::RegisterAllRPCs() {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
     using Hub = CGameModuleHandler;
     CRPCManager::Listen(this, "RPC_SetClientRunOutBool", &Hub::RPC_SetClientRunOutBool);
-    CRPCManager::Listen(this, "RPC_ForceDeclareWinnerOnMultiplayerDisconnection", &Hub::RPC_ForceDeclareWinnerOnMultiplayerDisconnection);
+    CRPCManager::Listen(this, "RPC_ForceDeclareWinnerOnMultiplayerDisconnection",
+                        &Hub::RPC_ForceDeclareWinnerOnMultiplayerDisconnection);
     CRPCManager::Listen(this, "RPC_OnBatsmanReady", &Hub::RPC_OnBatsmanReady);
-    CRPCManager::Listen(this, "RPC_InitiateBowlingDataSetupForMultiplayerMaster", &Hub::RPC_InitiateBowlingDataSetupForMultiplayerMaster);
+    CRPCManager::Listen(this, "RPC_InitiateBowlingDataSetupForMultiplayerMaster",
+                        &Hub::RPC_InitiateBowlingDataSetupForMultiplayerMaster);
     CRPCManager::Listen(this, "RPC_InitiateBowlerRunForClient", &Hub::RPC_InitiateBowlerRunForClient);
     CRPCManager::Listen(this, "RPC_EnableAllSyncTransforms", &Hub::RPC_EnableAllSyncTransforms);
     CRPCManager::Listen(this, "RPC_CancelBall", &Hub::RPC_CancelBall);
@@ -90,7 +92,11 @@ void CGameModuleHandler::InitiateBowlingDataSetupForMultiplayerMaster(Vec3 pitch
         for (const Vec3& point : points) values.insert(values.end(), {{point.x}, {point.y}, {point.z}});
         return values;
     };
-    RelayValues values{{int32_t(skill.Speed)}, {int32_t(skill.Swing)}, {int32_t(skill.Precision)}, {int32_t(skill.Accuracy)}, {data.m_spinAngle}};
+    RelayValues values{{int32_t(skill.Speed)},
+                       {int32_t(skill.Swing)},
+                       {int32_t(skill.Precision)},
+                       {int32_t(skill.Accuracy)},
+                       {data.m_spinAngle}};
     const auto add = [&](const RelayValues& more) { values.insert(values.end(), more.begin(), more.end()); };
     add(flat({data.startPosition, data.endPosition, data.bouncePosition}));
     add(WriteAll(data.xMappingFactor, data.zMappingFactor, data.isInswing, data.isNoBall, data.bowlingSide));
@@ -104,9 +110,10 @@ void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const 
     Vec3 start(0), end(0), bounce(0), pitch(0);
     float spin = 0, x = 0, z = 0;
     bool isInswing = false, isNoBall = false, isCancelled = false;
-    ReadAll(values, speed, swing, precision, accuracy, spin, start.x, start.y, start.z, end.x, end.y, end.z, bounce.x, bounce.y, bounce.z, x, z,
-            isInswing, isNoBall, side, pitch.x, pitch.y, pitch.z, isCancelled);
-    const bool isSkill = std::ranges::all_of(std::array{speed, swing, precision, accuracy}, [](int value) { return value >= 0 && value <= 200; });
+    ReadAll(values, speed, swing, precision, accuracy, spin, start.x, start.y, start.z, end.x, end.y, end.z, bounce.x, bounce.y,
+            bounce.z, x, z, isInswing, isNoBall, side, pitch.x, pitch.y, pitch.z, isCancelled);
+    const bool isSkill =
+        std::ranges::all_of(std::array{speed, swing, precision, accuracy}, [](int value) { return value >= 0 && value <= 200; });
     if (!isSkill || side < 0 || side > 1 || !std::isfinite(spin + x + z) || std::abs(spin) > 90 ||
         !std::ranges::all_of(std::array{start, end, bounce, pitch}, &IsPossible))
         return DebugUtils::Error("The other device bowls what nobody can bowl");
@@ -115,7 +122,8 @@ void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const 
     if (!bowler || CGameSettings::isBowlingProjectileUpdating) return DebugUtils::Error("The other device bowls twice");
     static RoutineHandle waiting;
     Stop(std::exchange(waiting, {}));
-    if (!MultiplayerClientModuleHandler()->IsReadyForBall()) { // the other one was quicker at the ground, or what it said was held up on its way
+    if (!MultiplayerClientModuleHandler()
+             ->IsReadyForBall()) { // the other one was quicker at the ground, or what it said was held up on its way
         waiting = Run(ReceiveOnceReady(this, values));
         return;
     }
@@ -139,7 +147,8 @@ void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const 
     data.bowlingAttributes.Swing = static_cast<int16_t>(swing);
     const auto player = bowler->QBPlayer();
     const float best = player ? player->m_PlayerAttributes.m_Bowling.Accuracy : 0;
-    S::SweetSpotPct_BowlingPrecisionMeter = isNoBall || best <= 0 ? 0 : std::min(100 * static_cast<float>(accuracy) / best, 100.0f);
+    S::SweetSpotPct_BowlingPrecisionMeter =
+        isNoBall || best <= 0 ? 0 : std::min(100 * static_cast<float>(accuracy) / best, 100.0f);
     MatchScoreManager()->m_NewBallDataAdded = false;
     SetBowlerSide();
     ComputePath(*this);
@@ -195,19 +204,22 @@ void CGameModuleHandler::InitiateBattingInput(bool isGroundShot, Vec3 swipe) {
 }
 void CGameModuleHandler::ProcessBatsmanInputData_Client(const BatsmanInputRPCModel& input) {
     const Vec3 swipe(input.m_vDirectionalSwipeX, input.m_vDirectionalSwipeY, input.m_vDirectionalSwipeZ);
-    if (!IsPossible(input.m_BallPos) || !IsPossible(input.m_BallTargetPos) || !IsPossible(swipe) || input.m_GridToHit.size() > 4 ||
-        input.m_GridHeight.size() > 4)
+    if (!IsPossible(input.m_BallPos) || !IsPossible(input.m_BallTargetPos) || !IsPossible(swipe) ||
+        input.m_GridToHit.size() > 4 || input.m_GridHeight.size() > 4)
         return DebugUtils::Error("The other device plays a shot that cannot be");
     auto& game = *CGameFSM::S_FSM;
     BallModuleHandler()->Ball()->Object().SetPosition(input.m_BallPos);
     S::m_IsGroundShot = input.m_bIsGroundShot;
     S::m_flastballHitTime = input.m_LastBallHitTime;
     BatsmanModuleHandler()->SetBallTargetPosition(input.m_BallTargetPos);
-    if (const auto striker = GetStriker()) striker->SetHeightGridAndRegionCalculations_Multiplayer(input.m_GridToHit, input.m_GridHeight);
+    if (const auto striker = GetStriker())
+        striker->SetHeightGridAndRegionCalculations_Multiplayer(input.m_GridToHit, input.m_GridHeight);
     game.SetGroundShot(input.m_bIsGroundShot);
     game.OnShotTappedForBatting(input.m_BallPos, swipe, false);
 }
-void CGameModuleHandler::RPC_SetClientRunOutBool(const Message& values) { m_BallHitByWKOrBowlerOnClientForMultiplayer = First(values); }
+void CGameModuleHandler::RPC_SetClientRunOutBool(const Message& values) {
+    m_BallHitByWKOrBowlerOnClientForMultiplayer = First(values);
+}
 void CGameModuleHandler::RPC_SetBatsmanRunOut(const Message& values) {
     S::IsRunoutCloseCall = std::get<bool>(values[1].Value);
     S::IsRunout = std::get<bool>(values[2].Value);
@@ -230,7 +242,8 @@ void CGameModuleHandler::EnableCustomFieldingForMP() {
         RPC_EnableCustomFieldingTimer({});
 }
 void CGameModuleHandler::RPC_EnableCustomFieldingTimer(const Message&) {
-    Countdown::Start(FieldClock, Countdown::SecondsOf("MP_Custom_Fielding_TimerTime", 60), "", this, [this] { TimerEnded_DisableCustomFielidng(); });
+    Countdown::Start(FieldClock, Countdown::SecondsOf("MP_Custom_Fielding_TimerTime", 60), "", this,
+                     [this] { TimerEnded_DisableCustomFielidng(); });
     FieldingModuleHandler()->IsCustomFieldingEnabledForMP = true;
 }
 void CGameModuleHandler::TimerEnded_DisableCustomFielidng() {
@@ -248,14 +261,15 @@ void CGameModuleHandler::SetWaitingForBowlerTextAtBatsmanEnd(const std::string& 
 }
 void CGameModuleHandler::RPC_SetWaitingForBowlerText(const Message& values) {
     const auto panel = VQ_UIManager::Instance()->GetPage<MPUIWaitingForOpponentPanel>(Page::MP_WAITING_FOR_BOWLER_TEXT);
-    const bool setsField = std::get<std::string>(values[0].Value) == S::MovesFielders; // whatever else is said: the words are this game's
+    const bool setsField =
+        std::get<std::string>(values[0].Value) == S::MovesFielders; // whatever else is said: the words are this game's
     if (panel) panel->SetText(setsField ? S::MovesFielders : "Waiting for Bowler");
 }
 
 // --- Somebody has gone
 
-void CGameModuleHandler::ForceDeclareWinnerOnMultiplayerDisconnection(AnalyticsParameters::EMultiplayerMatchDisconnectionReasons reason,
-                                                                      bool isOtherPlayerGone, bool isThisPlayerGone) {
+void CGameModuleHandler::ForceDeclareWinnerOnMultiplayerDisconnection(
+    AnalyticsParameters::EMultiplayerMatchDisconnectionReasons reason, bool isOtherPlayerGone, bool isThisPlayerGone) {
     const bool isWonByA = S::isUserPlayerOfMultiplayer == isOtherPlayerGone; // who stays has won
     const auto& game = *CGameFSM::S_FSM;
     if (isOtherPlayerGone || isThisPlayerGone || !game.IsMultiplayerOnlineGame()) {
@@ -264,11 +278,12 @@ void CGameModuleHandler::ForceDeclareWinnerOnMultiplayerDisconnection(AnalyticsP
     }
     const bool decides = S::isUserPlayerOfMultiplayer; // the role of the master may be changing hands
     if (!decides) MultiplayerClientModuleHandler()->AwaitWinner(isWonByA, NameOf(reason));
-    CRPCManager::Tell("RPC_ForceDeclareWinnerOnMultiplayerDisconnection", decides ? RelayTarget::All : RelayTarget::Others, isWonByA,
-                      NameOf(reason));
+    CRPCManager::Tell("RPC_ForceDeclareWinnerOnMultiplayerDisconnection", decides ? RelayTarget::All : RelayTarget::Others,
+                      isWonByA, NameOf(reason));
 }
 void CGameModuleHandler::RPC_ForceDeclareWinnerOnMultiplayerDisconnection(const Message& values) {
-    const bool isNews = !S::isResultDeclaredForceFully && First(values) == S::isUserPlayerOfMultiplayer; // the other one has given up
+    const bool isNews =
+        !S::isResultDeclaredForceFully && First(values) == S::isUserPlayerOfMultiplayer; // the other one has given up
     ProcessForceDeclareWinnerOnMultiplayerDisconnection(First(values), std::get<std::string>(values[1].Value).substr(0, 60));
     if (isNews && S::isUserPlayerOfMultiplayer) CRPCManager::Tell("RPC_GivingUpCounts", RelayTarget::Others);
 }

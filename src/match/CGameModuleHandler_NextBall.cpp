@@ -97,7 +97,8 @@ void CGameModuleHandler::MoveToNextBallLogic() {
         if (status == static_cast<int>(S::EMatchStatus::InningsChange)) score->BattingSide()->isInningsDeclared = true;
         isInningsOver = score->isInningsCompleted();
         if (isInningsOver) isDayOver = EndOverOfDay() || isDayOver;
-        if (isDayOver && !isMatchOver && S::testMatchDay >= 5) isMatchOver = isDecided(score->getTestMatchStatus()); // no time is left
+        if (isDayOver && !isMatchOver && S::testMatchDay >= 5)
+            isMatchOver = isDecided(score->getTestMatchStatus()); // no time is left
     }
     SwapBatsmanLogic();
 

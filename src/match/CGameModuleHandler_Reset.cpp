@@ -131,7 +131,8 @@ void CloseSetUp() {
 } // namespace
 
 void CGameModuleHandler::ResetGamePlayBall() {
-    if (auto& game = *CGameFSM::S_FSM; std::exchange(game.PauseGame, false)) { // in this very moment: he finds the next ball waiting
+    if (auto& game = *CGameFSM::S_FSM;
+        std::exchange(game.PauseGame, false)) { // in this very moment: he finds the next ball waiting
         if (VQ_UIManager::Instance()) VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::PAUSE_PAGE);
         Time::SetScale(1);
     }

@@ -69,7 +69,8 @@ void CGameModuleHandler::TellThirdUmpiresVerdict() {
     const auto ball = m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
     const bool isOut = ball && ball->m_Wicket == Wicket::RUNOUT;
     // The picture is still that of the replay. What is heard now is not, and also reaches who has skipped it.
-    const bool wasReplay = std::exchange(S::ReplayMode, false), wasSkipped = std::exchange(CGameFSM::S_FSM->SkipButtonPress, false);
+    const bool wasReplay = std::exchange(S::ReplayMode, false),
+               wasSkipped = std::exchange(CGameFSM::S_FSM->SkipButtonPress, false);
     if (isOut)
         Crowd::CheerWicket();
     else if (CGameSoundManager::Instance)

@@ -55,7 +55,8 @@ bool HasReachedItsGoal() { // or missed it
 
 bool IsMatchOver(const CMatchScoreManager& score) {
     if (Playing().HasDays) return EndOfTest(score) != TestEnd::None;
-    return S::ECurrentInning == Innings::SecondInning && (score.GetTotalScore() > score.GetTargetScore() || score.isInningsCompleted());
+    return S::ECurrentInning == Innings::SecondInning &&
+           (score.GetTotalScore() > score.GetTargetScore() || score.isInningsCompleted());
 }
 TestEnd EndOfTest(const CMatchScoreManager& score) {
     const int total = score.GetTotalScore(), target = score.GetTargetScore();

@@ -52,9 +52,8 @@ void AnnouncePowerPlay(const CMatchScoreManager& score) { // before its first ba
     const auto banners = VQ_UIManager::Instance()->GetPage<CNewIngameEventPopups>(Page::INGAME_EVENT_POPUPS_PAGE);
     if (!board || !banners || !side || side->m_BallsBowled > 0 || !S::m_userPlayedTutorial) return;
     if (!board->m_PowerPlayObject || !board->m_PowerPlayObject->IsActive()) return;
-    banners->InitializeEventPopUp(
-        CNewIngameEventPopups_eInGamePopUp::PowerPlay,
-        [](auto) { VQ_UIManager::Instance()->HidePage(Page::INGAME_EVENT_POPUPS_PAGE); }, {});
+    banners->InitializeEventPopUp(CNewIngameEventPopups_eInGamePopUp::PowerPlay,
+                                  [](auto) { VQ_UIManager::Instance()->HidePage(Page::INGAME_EVENT_POPUPS_PAGE); }, {});
     banners->ShowPage();
 }
 } // namespace

@@ -37,7 +37,8 @@ void CHawkEyeState::ShowPeople(bool areSeen) {
     if (areSeen) return;
     const auto hub = CGameModuleHandler::Instance();
     const auto hide = [](const auto& person) {
-        if (!person || std::ranges::count(hidden, Ref<SceneObject>(&person->Object()), &Hidden::first)) return; // the bowler is a fielder too
+        if (!person || std::ranges::count(hidden, Ref<SceneObject>(&person->Object()), &Hidden::first))
+            return; // the bowler is a fielder too
         hidden.emplace_back(&person->Object(), person->Object().LocalScale());
         person->Object().SetLocalScale(Vec3(0.001f));
     };

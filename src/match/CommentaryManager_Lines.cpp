@@ -42,8 +42,9 @@ struct Ball {
     }
     bool Suits(const CCommentary& line) const {
         const auto fits = [](auto wanted, auto is) { return wanted == is || wanted == decltype(wanted)::None; };
-        return fits(line.m_ShotHitRegion, Shot) && fits(line.m_BallPitchingRegion, Length) && fits(line.m_FieldingState, Fielding) &&
-               fits(line.m_Contact, Contact) && (line.m_Runs == 0 || line.m_Runs == CGameSettings::ScoreScored);
+        return fits(line.m_ShotHitRegion, Shot) && fits(line.m_BallPitchingRegion, Length) &&
+               fits(line.m_FieldingState, Fielding) && fits(line.m_Contact, Contact) &&
+               (line.m_Runs == 0 || line.m_Runs == CGameSettings::ScoreScored);
     }
 };
 
@@ -77,8 +78,8 @@ bool HasBattingSideScored() {
 }
 } // namespace
 
-Ref<CCommentary> CommentaryManager::Data::GetRandomNonRepeatableSoundClip(
-    const std::vector<std::shared_ptr<const AudioClip>>& ignoredDotBalls) {
+Ref<CCommentary>
+CommentaryManager::Data::GetRandomNonRepeatableSoundClip(const std::vector<std::shared_ptr<const AudioClip>>& ignoredDotBalls) {
     std::erase_if(m_Commentries, [](const auto& line) { return !line; });
     if (m_Commentries.empty()) return {};
     if (CGameSettings::ReplayMode) {
@@ -102,9 +103,10 @@ Ref<CCommentary> CommentaryManager::Data::GetRandomNonRepeatableSoundClip(
 
     // Lines that speak of runs so far do not suit a side without any.
     if (m_HindiCommentryCopy.empty())
-        std::copy_if(m_CommentryCopy.begin(), m_CommentryCopy.end(), std::back_inserter(m_HindiCommentryCopy), [&](const auto& line) {
-            return std::find(ignoredDotBalls.begin(), ignoredDotBalls.end(), line->m_Hindi_clip) == ignoredDotBalls.end();
-        });
+        std::copy_if(
+            m_CommentryCopy.begin(), m_CommentryCopy.end(), std::back_inserter(m_HindiCommentryCopy), [&](const auto& line) {
+                return std::find(ignoredDotBalls.begin(), ignoredDotBalls.end(), line->m_Hindi_clip) == ignoredDotBalls.end();
+            });
     if (m_HindiCommentryCopy.empty()) return {};
     SoundClipIndex = CGameSoundManager::random.Between(0, static_cast<int>(m_HindiCommentryCopy.size()));
     clip = m_HindiCommentryCopy[SoundClipIndex];

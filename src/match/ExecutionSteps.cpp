@@ -1,8 +1,8 @@
+#include "match/ExecutionSteps.h"
 #include "data/CGameSettings_CutScenes.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
-#include "match/ExecutionSteps.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/UmpireSignals.h"
 
@@ -10,7 +10,7 @@ void UmpireAnimationStep::ExecuteStep() {
     const auto hub = CGameModuleHandler::Instance();
     const auto umpires = hub->UmpireModuleHandler();
     const bool isDecision = a_StateEvents == CUmpireState_StateEvents::ThirdUmpire; // which is worth waiting for in any case
-    if (!CGameSettings::m_SwitchCameraToUmpire && !isDecision) { // he signals, but nobody sees it
+    if (!CGameSettings::m_SwitchCameraToUmpire && !isDecision) {                    // he signals, but nobody sees it
         umpires->ChangeState(a_StateEvents);
         if (aCallBack) aCallBack(a_StateEvents);
         return;

@@ -14,10 +14,10 @@ void FollowOn::Decide(const CMatchDataVO& trailing, const CMatchDataVO& leading,
     const int lead = leading.m_TotalScore - trailing.m_TotalScore;
     const bool isUserAhead = CGameFSM::S_FSM->UserTeamID() == leading.m_TeamId;
     if (isUserAhead && !WhoDecides::IsComputerAlone)
-        return CGenericDB::Question("FOLLOW-ON",
-                                    CUtilities::ToUpper(trailing.m_TeamFullName) + " TRAIL BY " + Counted(lead, "RUN") +
-                                        ".\nENFORCE THE FOLLOW-ON?",
-                                    [then] { then(true); }, [then] { then(false); });
+        return CGenericDB::Question(
+            "FOLLOW-ON",
+            CUtilities::ToUpper(trailing.m_TeamFullName) + " TRAIL BY " + Counted(lead, "RUN") + ".\nENFORCE THE FOLLOW-ON?",
+            [then] { then(true); }, [then] { then(false); });
     const bool isEnforced = lead >= trailing.m_TotalScore; // not even half of what the leading side has made
     if (!isEnforced || WhoDecides::IsComputerAlone) return then(isEnforced);
     CGenericDB::Notice("FOLLOW-ON",

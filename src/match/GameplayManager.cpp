@@ -116,7 +116,8 @@ void GameplayManager::OnResumeButtonClicked() {
     Show(Page::BATTING_PRECISION_TIMER_PAGE,
          CGameSettings::m_userPlayedTutorial && phases && phases->IsCurrentState(Phase::BattingControlState));
     const auto balls = CGameModuleHandler::Instance()->BallModuleHandler();
-    if (CGameSettings::IsPlayerBatting && balls && balls->IsBallInBowlingState()) StartSlowly(1); // the thumb is still where the pause was
+    if (CGameSettings::IsPlayerBatting && balls && balls->IsBallInBowlingState())
+        StartSlowly(1); // the thumb is still where the pause was
 }
 void GameplayManager::ShowPauseButton(CGameFSM_EGameMode mode) {
     const auto controls = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(Page::BOWLING_CONTROL_PAGE);

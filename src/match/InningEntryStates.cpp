@@ -124,7 +124,8 @@ Routine COpeningInningEntryState::OpenWithTheFirstTwo() { // nothing to choose i
 }
 void COpeningInningEntryState::ResumeMatch_BatsmanSelected() { CSceneLoadingHandler::Instance()->ResumeMatch_SwitchToGamePlay(); }
 void COpeningInningEntryState::SetUpUiAfterToss() {
-    Show(S::IsPlayerBatting || CGameFSM::S_FSM->IsMultiplayerOnlineGame() ? Page::BattingSelection_PAGE : Page::BowlingSelection_PAGE);
+    Show(S::IsPlayerBatting || CGameFSM::S_FSM->IsMultiplayerOnlineGame() ? Page::BattingSelection_PAGE
+                                                                          : Page::BowlingSelection_PAGE);
 }
 void COpeningInningEntryState::OnExit() {
     CInningEntryState::OnExit();

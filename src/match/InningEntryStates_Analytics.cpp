@@ -35,16 +35,17 @@ void RestartClock() {
 void ReportMatchOfTheDay() {
     const auto sides = CQBTeamManagement::SideNames();
     RestartClock();
-    GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_start", S::Match_Of_The_Day_Match_Id, std::to_string(Overs::OfInnings()),
-                                               Lower(sides.Own), Lower(sides.Other), {}, "entry", "0", {},
-                                               std::to_string(S::GetUserCurrency()), std::to_string(S::GetUserPremiumCurrency()));
+    GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_start", S::Match_Of_The_Day_Match_Id,
+                                               std::to_string(Overs::OfInnings()), Lower(sides.Own), Lower(sides.Other), {},
+                                               "entry", "0", {}, std::to_string(S::GetUserCurrency()),
+                                               std::to_string(S::GetUserPremiumCurrency()));
 }
 void ReportSuperOver(const std::string& event) {
     const auto sides = CQBTeamManagement::SideNames();
-    GenericAnalyticsEvents::SuperOverBIEvents(event, S::LiveChallenge_Match_Id, NameOf(S::BattingControlType),
-                                              NameOf(S::BowlingControlType), Role(), sides.Own, sides.Other, std::to_string(Overs::OfInnings()),
-                                              NameOf(S::m_SelectedStadiumScene), NameOf(S::m_SelectedDayMode),
-                                              NameOf(S::PitchType), NameOf(S::GetSelectedCommentator()));
+    GenericAnalyticsEvents::SuperOverBIEvents(
+        event, S::LiveChallenge_Match_Id, NameOf(S::BattingControlType), NameOf(S::BowlingControlType), Role(), sides.Own,
+        sides.Other, std::to_string(Overs::OfInnings()), NameOf(S::m_SelectedStadiumScene), NameOf(S::m_SelectedDayMode),
+        NameOf(S::PitchType), NameOf(S::GetSelectedCommentator()));
 }
 void ReportLiveChallenge(bool isFirstInnings) {
     RestartClock();

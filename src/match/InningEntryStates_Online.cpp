@@ -31,14 +31,16 @@ Routine CInningEntryState::RegisterAllRPCCallBacks(std::vector<std::pair<std::st
 }
 void CInningEntryState::Tell(const char* what, bool isForAll, const Message& values) const {
     const bool isReply = TransitionEvent() == StateEvents::SECOND_INNING_ENTRY_STATE;
-    CRPCManager::Instance->PushRPC(std::string(what) + (isReply ? OfReply : ""), isForAll ? RelayTarget::All : RelayTarget::Others, values);
+    CRPCManager::Instance->PushRPC(std::string(what) + (isReply ? OfReply : ""),
+                                   isForAll ? RelayTarget::All : RelayTarget::Others, values);
 }
 
 void CInningEntryState::RPC_BatsmanSelected(const Message& values) {
     const int striker = std::get<int32_t>(values[0].Value), nonStriker = std::get<int32_t>(values[1].Value);
     auto& side = *Score()->BattingSide();
     const int players = static_cast<int>(side.m_TeamData.size());
-    if (CGameSettings::IsPlayerBatting || striker == nonStriker || std::min(striker, nonStriker) < 0 || std::max(striker, nonStriker) >= players)
+    if (CGameSettings::IsPlayerBatting || striker == nonStriker || std::min(striker, nonStriker) < 0 ||
+        std::max(striker, nonStriker) >= players)
         return DebugUtils::Error("The other device sends in who cannot bat");
     CBatsmanModuleHandler::SortTeamByBattingData(side);
     ApplyBatsmen(side, striker, nonStriker);
@@ -47,7 +49,8 @@ void CInningEntryState::RPC_BatsmanSelected(const Message& values) {
 void CInningEntryState::RPC_BowlerSelected(const Message& values) {
     const int bowler = std::get<int32_t>(values[0].Value);
     auto& side = *Score()->BowlingSide();
-    if (!CGameSettings::IsPlayerBatting || !side.GetPlayerByID(bowler)) return DebugUtils::Error("The other device names who cannot bowl");
+    if (!CGameSettings::IsPlayerBatting || !side.GetPlayerByID(bowler))
+        return DebugUtils::Error("The other device names who cannot bowl");
     CBowlingModuleHandler::SortTeamByBowlingData(side);
     ApplyBowler(side, bowler);
 }
@@ -58,12 +61,13 @@ void CInningEntryState::RPC_StartMultiplayerGame(const Message&) {
 
 void CFirstInningEntryState::Initialize() {
     COpeningInningEntryState::Initialize();
-    Run(RegisterAllRPCCallBacks(
-        {{"RPC_UpdateBatsmanSelectedForMultiplayer", static_cast<Receiver>(&COpeningInningEntryState::RPC_UpdateBatsmanSelectedForMultiplayer)},
-         {"RPC_BatsmanSelected", &CInningEntryState::RPC_BatsmanSelected},
-         {"RPC_StartMultiplayerGame", &CInningEntryState::RPC_StartMultiplayerGame},
-         {"RPC_BowlerSelected", &CInningEntryState::RPC_BowlerSelected},
-         {"RPC_TriggerGameStartAnalyticsEvent", static_cast<Receiver>(&COpeningInningEntryState::RPC_TriggerGameStartAnalyticsEvent)}}));
+    Run(RegisterAllRPCCallBacks({{"RPC_UpdateBatsmanSelectedForMultiplayer",
+                                  static_cast<Receiver>(&COpeningInningEntryState::RPC_UpdateBatsmanSelectedForMultiplayer)},
+                                 {"RPC_BatsmanSelected", &CInningEntryState::RPC_BatsmanSelected},
+                                 {"RPC_StartMultiplayerGame", &CInningEntryState::RPC_StartMultiplayerGame},
+                                 {"RPC_BowlerSelected", &CInningEntryState::RPC_BowlerSelected},
+                                 {"RPC_TriggerGameStartAnalyticsEvent",
+                                  static_cast<Receiver>(&COpeningInningEntryState::RPC_TriggerGameStartAnalyticsEvent)}}));
 }
 void COpeningInningEntryState::UpdateBatsmanSelectedForMultiplayer() {
     VQ_UIManager::Instance()->ShowPage(Page::Loading_PAGE);
@@ -78,16 +82,18 @@ void COpeningInningEntryState::ProcessUpdateBatsmanSelectedForMultiplayer() {
     OnBattingSelectionPageCreated();
     MenuSounds::StopMusic();
     CGameFSM::S_FSM->OnBattingSelectionNext();
-    for (const Page page : {Page::BowlingSelection_PAGE, Page::BOWLING_ORDER_SELECTION_PAGE}) VQ_UIManager::Instance()->HidePage(page);
+    for (const Page page : {Page::BowlingSelection_PAGE, Page::BOWLING_ORDER_SELECTION_PAGE})
+        VQ_UIManager::Instance()->HidePage(page);
 }
 
 void CSecondInningEntryState::Initialize() {
     CReplyInningEntryState::Initialize();
     const auto id = [](const char* what) { return std::string(what) + OfReply; };
-    Run(RegisterAllRPCCallBacks({{id("RPC_BatsmanSelected"), &CInningEntryState::RPC_BatsmanSelected},
-                                 {id("RPC_StartMultiplayerGame"), &CInningEntryState::RPC_StartMultiplayerGame},
-                                 {id("RPC_BowlerSelected"), &CInningEntryState::RPC_BowlerSelected},
-                                 {id("RPC_BattingSelected"), static_cast<Receiver>(&CReplyInningEntryState::RPC_BattingSelected)}}));
+    Run(RegisterAllRPCCallBacks(
+        {{id("RPC_BatsmanSelected"), &CInningEntryState::RPC_BatsmanSelected},
+         {id("RPC_StartMultiplayerGame"), &CInningEntryState::RPC_StartMultiplayerGame},
+         {id("RPC_BowlerSelected"), &CInningEntryState::RPC_BowlerSelected},
+         {id("RPC_BattingSelected"), static_cast<Receiver>(&CReplyInningEntryState::RPC_BattingSelected)}}));
 }
 void CReplyInningEntryState::BattingSelected() {
     if (!std::exchange(HasConfirmed, true)) Tell("RPC_BattingSelected", false, {});
@@ -99,5 +105,6 @@ void CReplyInningEntryState::ProcessBatsmanSelected() {
     BatsmanSelected(m_StrikerIndex, m_NonStrikerIndex);
     MenuSounds::StopMusic();
     CGameFSM::S_FSM->OnBattingSelectionNext();
-    for (const Page page : {Page::BowlingSelection_PAGE, Page::BOWLING_ORDER_SELECTION_PAGE}) VQ_UIManager::Instance()->HidePage(page);
+    for (const Page page : {Page::BowlingSelection_PAGE, Page::BOWLING_ORDER_SELECTION_PAGE})
+        VQ_UIManager::Instance()->HidePage(page);
 }

@@ -1,8 +1,8 @@
+#include "match/PageStates.h"
 #include "data/CGameSettings_Innings.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CInGameStateEnums.h"
-#include "match/PageStates.h"
 #include "match_screens/CNewScorePage.h"
 #include "platform/core/Describe.h"
 

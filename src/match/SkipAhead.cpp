@@ -1,5 +1,5 @@
-#include "data/CGameSettings_Decisions.h"
 #include "match/SkipAhead.h"
+#include "data/CGameSettings_Decisions.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"

@@ -24,7 +24,8 @@ void CTossState::OnEnter() {
         const auto score = game->MatchScoreManager;
         const std::string tie = score->m_TieBefore.empty() ? score->Scores() : score->m_TieBefore; // this one may be another try
         const int overs = score->m_OversBefore > 0 ? score->m_OversBefore : Overs::OfInnings();
-        const std::string once = score->m_UserMatchData ? score->m_UserMatchData->m_Once : ""; // the match is paid for once, with its super over or without
+        const std::string once = score->m_UserMatchData ? score->m_UserMatchData->m_Once
+                                                        : ""; // the match is paid for once, with its super over or without
         CGameSettings::MaxBallToLoopAGame = CGameSettings::m_ballsPerOver;
         score->InitialiseTeams();
         score->m_TieBefore = tie;

@@ -1,5 +1,5 @@
-#include "data/CGameSettings_Innings.h"
 #include "match/WhoDecides.h"
+#include "data/CGameSettings_Innings.h"
 
 bool WhoDecides::IsComputerAlone = false;
 bool WhoDecides::AreSidesEqual = false;

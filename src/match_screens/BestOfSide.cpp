@@ -53,7 +53,8 @@ void ShowBest(const CMatchDataVO& side, const Ref<SceneObject>& row, int most, c
         };
         for (const auto& lines : players) {
             auto shown = figures(*lines.front());
-            if (lines.size() > 1) shown = {shown.first + " & " + figures(*lines.back()).first, ""}; // no room for the balls of both
+            if (lines.size() > 1)
+                shown = {shown.first + " & " + figures(*lines.back()).first, ""}; // no room for the balls of both
             write(lines.front()->m_ModelPlayer->m_strPlayerDisplayName, shown);
         }
         if (players.empty()) write("-", std::pair("", "")); // in some matches one side only bats

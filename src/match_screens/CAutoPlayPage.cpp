@@ -39,7 +39,8 @@ void CAutoPlayPage::Init() {
     S::Autoplay_Amount_GC = 0;
     IsPaying = false;
     const int overs = Overs::OfInnings();
-    const int bowled = Playing().HasDays ? S::t_DayBallsPlayedCount_TestMatch : CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_BallsBowled;
+    const int bowled =
+        Playing().HasDays ? S::t_DayBallsPlayedCount_TestMatch : CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_BallsBowled;
     _remainingOversToSimulateInning = static_cast<int16_t>(overs - Overs::In(bowled));
     ShowButtons(overs);
     ShowTeamDetails();
@@ -96,7 +97,8 @@ void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
         if (!self) return;
         self->IsPaying = false;
         if (!isPaid)
-            return CGenericDB::Notice("NOT PAID", PlayfabManager::Because("The payment did not go through. Nothing was charged."));
+            return CGenericDB::Notice("NOT PAID",
+                                      PlayfabManager::Because("The payment did not go through. Nothing was charged."));
         S::Autoplay_Amount_GC = price;
         SendGCDebitBIEvent(price, S::GetUserCurrency());
         if (type == EAutoPlayType::Day) CGameFSM::S_FSM->MatchScoreManager->m_PaidDay = S::testMatchDay;

@@ -104,7 +104,8 @@ void CInningsCard::ShowDataInUI() {
     if (battingIconBG) battingIconBG->Tint = MatchPages::ColourOf(*battingTeam);
     if (bowlingIconBG) bowlingIconBG->Tint = MatchPages::ColourOf(*bowlingTeam);
     if (Playing().HasDays) // each side has two
-        Write(m_InningText, innningShown == Innings::ThirdInning || innningShown == Innings::FourthInning ? "2ND INNINGS" : "1ST INNINGS");
+        Write(m_InningText,
+              innningShown == Innings::ThirdInning || innningShown == Innings::FourthInning ? "2ND INNINGS" : "1ST INNINGS");
     else
         Write(m_InningText, innningShown == Innings::SecondInning ? "INNINGS 2/2" : "INNINGS 1/2");
 }

@@ -62,7 +62,8 @@ void CNewBattingSelection::Init() {
     side.PutInOrder();
     ShowSides(side, *(IsOnline() ? score->BowlingSide() : score->m_OpponentMatchData));
     ShowOnlineNames(true);
-    StartCountdown("CNewBattingSelection_TimerTime", CGameSettings::IsPlayerBatting, [this] { IsOnline() ? OnConfirmButtonClciked() : OnNextButtonPressed(); });
+    StartCountdown("CNewBattingSelection_TimerTime", CGameSettings::IsPlayerBatting,
+                   [this] { IsOnline() ? OnConfirmButtonClciked() : OnNextButtonPressed(); });
     Listen("RPC_BatsmanSelected_CNewBattingSelection", [this](int player) { BatsmanSelected(player); });
     Listen("RPC_OnConfirmButtonClciked_CNewBattingSelection", [this](int) { ProcessMultiplayerConfirmClick(); });
     strikerID = side.m_CurrentStrikerId;
@@ -173,13 +174,15 @@ void CNewBattingSelection::OnConfirmButtonClciked() {
         strikerIndex = NonstrikerIndex == 0;
     else if (!m_bNonStriker)
         NonstrikerIndex = strikerIndex == 0;
-    if (const auto entry = CGameFSM::S_FSM->GetCurrentState<CInningEntryState>()) entry->SetBatsmanIndices(strikerIndex, NonstrikerIndex);
+    if (const auto entry = CGameFSM::S_FSM->GetCurrentState<CInningEntryState>())
+        entry->SetBatsmanIndices(strikerIndex, NonstrikerIndex);
     Tell("RPC_OnConfirmButtonClciked_CNewBattingSelection", true);
 }
 void CNewBattingSelection::ProcessMultiplayerConfirmClick() { // now the bowler
     const auto pages = VQ_UIManager::Instance();
     HidePage();
-    if (CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE)) return pages->ShowPage(EUIPageId::BowlingSelection_PAGE);
+    if (CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE))
+        return pages->ShowPage(EUIPageId::BowlingSelection_PAGE);
     pages->ShowPage(EUIPageId::BOWLING_ORDER_SELECTION_PAGE);
     pages->HidePage(EUIPageId::PAUSE_BUTTON_PAGE);
     const auto entry = CGameFSM::S_FSM->GetCurrentState<CInningEntryState>();
@@ -227,7 +230,9 @@ void CNewBattingSelectionPage::Init() {
     }
     constexpr float patience = 10;
     constexpr int shortMatch = 5; // overs
-    Left = CGameFSM::S_FSM->IsOfflineGame() && CGameSettings::MaxBallToLoopAGame <= shortMatch * CGameSettings::m_ballsPerOver ? patience : 0;
+    Left = CGameFSM::S_FSM->IsOfflineGame() && CGameSettings::MaxBallToLoopAGame <= shortMatch * CGameSettings::m_ballsPerOver
+               ? patience
+               : 0;
 }
 void CNewBattingSelectionPage::OnGameUpdate(float a_fDeltaTime) {
     CPlayerSelection::OnGameUpdate(a_fDeltaTime);

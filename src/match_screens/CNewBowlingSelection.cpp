@@ -150,7 +150,8 @@ void CNewBowlingSelectionPage::Init() {
     const bool isFirst = (IsOnline() ? score->BowlingSide() : score->m_UserMatchData)->m_BallsBowled == 0;
     MatchPages::Write(m_Title, isFirst ? "WHO TAKES THE NEW BALL?" : "WHO BOWLS THE NEXT OVER?");
     if (isFirst) MatchPages::Write(m_TipText, "Tap the bowler of the first over");
-    ListenOnline("CNewBowlingSelectionPage_TimerTime", "RPC_BowlerSelected_CNewBowlingSelectionPage", [this] { NextButtonPressed(); });
+    ListenOnline("CNewBowlingSelectionPage_TimerTime", "RPC_BowlerSelected_CNewBowlingSelectionPage",
+                 [this] { NextButtonPressed(); });
     Listen("RPC_HideBowlingSelectionPage_CNewBowlingSelectionPage", [this](int) { ProcessHideBowlingSelectionPage(); });
 }
 void CNewBowlingSelectionPage::FillData(std::shared_ptr<CMatchDataVO>, NextCallBackReceiver aCallBackReceiver) {
@@ -159,9 +160,9 @@ void CNewBowlingSelectionPage::FillData(std::shared_ptr<CMatchDataVO>, NextCallB
 bool CNewBowlingSelectionPage::MayBowl(const CTeamDataVO& player, CBowlerStrip& strip) const {
     const auto game = CGameFSM::S_FSM;
     strip.m_maxoverbowled = !Playing().HasDays && CBowlingModuleHandler::TestMaxOver(player);
-    return !strip.m_maxoverbowled && player.m_ModelPlayer->m_iID !=
-                                          (IsOnline() ? game->MatchScoreManager->BowlingSide() : game->MatchScoreManager->m_UserMatchData)
-                                              ->m_CurrentBowlerId;
+    return !strip.m_maxoverbowled && player.m_ModelPlayer->m_iID != (IsOnline() ? game->MatchScoreManager->BowlingSide()
+                                                                                : game->MatchScoreManager->m_UserMatchData)
+                                                                        ->m_CurrentBowlerId;
 }
 void CNewBowlingSelectionPage::NextButtonPressed() {
     const auto game = CGameFSM::S_FSM;
@@ -175,8 +176,7 @@ void CNewBowlingSelectionPage::NextButtonPressed() {
     }
     if (IsOnline()) {
         if (CGameSettings::IsPlayerBatting) return;
-        if (const auto reply = game->GetCurrentState<CReplyInningEntryState>())
-            return reply->BattingSelected();
+        if (const auto reply = game->GetCurrentState<CReplyInningEntryState>()) return reply->BattingSelected();
         Tell("RPC_HideBowlingSelectionPage_CNewBowlingSelectionPage", false);
     }
     game->OnBowlingSelectionNext();

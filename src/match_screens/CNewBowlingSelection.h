@@ -37,7 +37,7 @@ protected:
     virtual bool MayBowl(const CTeamDataVO&, CBowlerStrip&) const { return true; }
 
 private:
-    const char* Choice = ""; // the message that tells of it
+    const char* Choice = "";         // the message that tells of it
     bool HasBowled(int place) const; // in this super over
     void ChooseDefault();
 };

@@ -102,9 +102,7 @@ void CNewInGameScoreHud::UpdateInGameScoreHUD() {
     ShowSides();
     Write(m_Score, std::to_string(batting->m_TotalScore) + "/" + std::to_string(batting->m_TotalWickets));
     SetBowlerData(bowling->m_CurrentBowlerId);
-    SetPowerPlay(*bowling, CGameFSM::S_FSM->CurrentGameMode == Mode::Tutorial
-                               ? 2
-                               : Overs::OfInnings());
+    SetPowerPlay(*bowling, CGameFSM::S_FSM->CurrentGameMode == Mode::Tutorial ? 2 : Overs::OfInnings());
     Write(m_Overs, MatchPages::OversText(bowling->m_BallsBowled));
     PraiseTeam(*batting);
     ShowBalls();
@@ -244,7 +242,8 @@ void CNewInGameScoreHud::SetPowerPlay(const CMatchDataVO& bowlingTeam, int total
     const bool isOn = now.m_PowerPlayLabel != PowerPlayLabel::None && label != PowerPlayLabel::None;
     Show(m_PowerPlayObject, isOn);
     const bool isFirstBall = bowlingTeam.m_BallsBowled == 0;
-    if (isOn) Write(m_PowerPlay, InWords(!isFirstBall ? label : S::MaxBallToLoopAGame == 300 ? PowerPlayLabel::P1 : PowerPlayLabel::P));
+    if (isOn)
+        Write(m_PowerPlay, InWords(!isFirstBall ? label : S::MaxBallToLoopAGame == 300 ? PowerPlayLabel::P1 : PowerPlayLabel::P));
 }
 
 // --- The speed of the ball, in the place of the over until the ball is booked

@@ -67,7 +67,7 @@ std::string TellFirst(CNewInGameScoreHud& hud, const Standing& now) {
     const int overs = Overs::OfInnings();
     banner.SetProjectedScore(std::strtof(now.Rate.c_str(), nullptr) * static_cast<float>(overs));
     const bool hasBegun = CGameFSM::S_FSM->MatchScoreManager->GetTotalBalls() > 0; // wides and no-balls bring no rate
-    if ((now.Runs == 0 || !hasBegun) && overs > 0) // no run tells nothing of where this leads
+    if ((now.Runs == 0 || !hasBegun) && overs > 0)                                 // no run tells nothing of where this leads
         return Counted(overs, "over") + " a side";
     return banner.GetStatus();
 }
@@ -122,7 +122,8 @@ void CNewInGameScoreHud::UpdateStandardScore() {
         m_CurrentScore = now.Runs;
         m_TargetScoreForInfoPanel = now.RunsOfOthers + 1;
         m_RemainingScore = now.RunsOfOthers - now.Runs + 1;
-        m_RemainingBalls = S::MaxBallToLoopAGame - (now.IsTest ? S::t_DayBallsPlayedCount_TestMatch : score->GetTotalBalls()); // today's
+        m_RemainingBalls =
+            S::MaxBallToLoopAGame - (now.IsTest ? S::t_DayBallsPlayedCount_TestMatch : score->GetTotalBalls()); // today's
     }
     switch (S::ECurrentInning) {
     case S::EMatchInnings::FirstInning: return SetMatchDescription(TellFirst(*this, now));

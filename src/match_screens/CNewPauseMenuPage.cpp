@@ -72,9 +72,10 @@ void CNewPauseMenuPage::Init() {
         game.CurrentGameMode == Mode::QuickMatch || game.CurrentGameMode == Mode::QPLTournament || Playing().HasDays;
     const auto balls = CGameModuleHandler::Instance()->BallModuleHandler();
     const int overs = Overs::OfInnings();
-    const bool hasOffer = DataManager::Instance() && DataManager::Instance()->GetAutoplayCostConfig(overs); // none for a single over
-    const bool canSimulate = hasOffer && VQ_UIManager::Instance()->GetPagebyID(EUIPageId::AUTO_PLAY_POPUP_PAGE) &&
-                             balls && balls->CheckIfBallInBowlersHand();
+    const bool hasOffer =
+        DataManager::Instance() && DataManager::Instance()->GetAutoplayCostConfig(overs); // none for a single over
+    const bool canSimulate = hasOffer && VQ_UIManager::Instance()->GetPagebyID(EUIPageId::AUTO_PLAY_POPUP_PAGE) && balls &&
+                             balls->CheckIfBallInBowlersHand();
     Offer(_autoplayButton, S::AutoplayFeatureEnabled && isLong, canSimulate);
     setDeclareButton();
     const bool canChoose = game.IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE) && !game.IsMultiplayerGame();
@@ -156,8 +157,8 @@ void CNewPauseMenuPage::m_SFXStatusChanged(bool m_IsOn) {
 }
 
 DESCRIBE(CNewPauseMenuPage, toggleButton, m_MusicOnToggle, m_MusicOffToggle, m_SFXOnToggle, m_SFXOffToggle, m_HapticOnToggle,
-         m_HapticOffToggle, _autoplayButton, m_ScoreCardButton, m_declareButton, m_SettingsButton, bgImage, bgImageSprite, bgImageColor,
-         multiplayerBgImageColor)
+         m_HapticOffToggle, _autoplayButton, m_ScoreCardButton, m_declareButton, m_SettingsButton, bgImage, bgImageSprite,
+         bgImageColor, multiplayerBgImageColor)
 DESCRIBE_ACTIONS(CNewPauseMenuPage, OnResumeButtonClicked, OnToggleCameraButtonClicked, OnScoreCardButtonClicked,
-                 OnSettingsButtonClicked, OnQuitToMenuButtonClicked, SFXOnOff, MusicOnOff, OnHapticToggleButtonClicked, AutoPlayButtonClicked,
-                 DeclareButtonClicked)
+                 OnSettingsButtonClicked, OnQuitToMenuButtonClicked, SFXOnOff, MusicOnOff, OnHapticToggleButtonClicked,
+                 AutoPlayButtonClicked, DeclareButtonClicked)

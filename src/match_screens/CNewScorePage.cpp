@@ -66,13 +66,13 @@ void CNewScorePage::Awake() {
 }
 Routine CNewScorePage::RegisterAllRPCCallBacks(Ref<CNewScorePage> page) {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
-    CRPCManager::Instance->RegisterCallBackForRPC("RPC_TimerEnded", [page](const std::vector<RelayValue>&) {
-        CGameFSM::S_FSM->Run(RPC_TimerEnded(page));
-    });
+    CRPCManager::Instance->RegisterCallBackForRPC(
+        "RPC_TimerEnded", [page](const std::vector<RelayValue>&) { CGameFSM::S_FSM->Run(RPC_TimerEnded(page)); });
 }
 void CNewScorePage::StartCountdown() {
     const auto game = CGameFSM::S_FSM;
-    IsCounting = game->IsMultiplayerGame() && S::ECurrentInning == Innings::FirstInning && !S::m_bGameForceQuit && !S::isResultDeclaredForceFully;
+    IsCounting = game->IsMultiplayerGame() && S::ECurrentInning == Innings::FirstInning && !S::m_bGameForceQuit &&
+                 !S::isResultDeclaredForceFully;
     if (!IsCounting) return;
     const bool decides = S::isMultiplayerMatchWithBot || game->IsMultiplayerMasterGame();
     Countdown::Start(OnClock, Countdown::SecondsOf("CNewScorePage_TimerTime", 10), "", this,
@@ -84,7 +84,8 @@ void CNewScorePage::TimerPage_TimerEnded() {
     CRPCManager::Tell("RPC_TimerEnded", RelayTarget::All);
 }
 Routine CNewScorePage::RPC_TimerEnded(Ref<CNewScorePage> page) { // the last scene may take longer on this device
-    co_await Until([page] { return !page || page->IsCounting || S::isResultDeclaredForceFully || CGameFSM::S_FSM->IsOfflineGame(); });
+    co_await Until(
+        [page] { return !page || page->IsCounting || S::isResultDeclaredForceFully || CGameFSM::S_FSM->IsOfflineGame(); });
     if (page && page->IsCounting) page->OnClickSkip();
 }
 
@@ -157,13 +158,14 @@ void CNewScorePage::OnClickSkip() {
             const auto fee = m_SuperOverManager->GetCatalogItemByItemID(m_SuperOverManager->GetRetryFeeId());
             if (!fee) return MatchQuit(); // no price, no other try
             const auto dialog = CGenericDB::Get();
-            dialog->SetUpDbForPayAndRetry("MATCH LOST", "WOULD YOU LIKE TO RETRY THE MATCH?", GetAmountOfItem(*fee),
-                                          fee->ItemType, [this] { SuperOverMatchRestart(); }, quit);
+            dialog->SetUpDbForPayAndRetry(
+                "MATCH LOST", "WOULD YOU LIKE TO RETRY THE MATCH?", GetAmountOfItem(*fee), fee->ItemType,
+                [this] { SuperOverMatchRestart(); }, quit);
             return VQ_UIManager::Instance()->ShowPage(EUIPageId::GENERIC_DB);
         }
         if (Result() == Status::DRAW)
-            return CGenericDB::Question("MATCH TIED", "WOULD YOU LIKE TO CONTINUE THE MATCH?",
-                                        [this] { SuperOverMatchRetryOnDraw(); }, quit);
+            return CGenericDB::Question(
+                "MATCH TIED", "WOULD YOU LIKE TO CONTINUE THE MATCH?", [this] { SuperOverMatchRetryOnDraw(); }, quit);
         return MatchQuit();
     }
     ClearAllHeader();
@@ -193,8 +195,7 @@ void CNewScorePage::MatchQuit() {
 }
 void CNewScorePage::PlaySeriesAgain() {
     const auto game = CGameFSM::S_FSM;
-    if (const auto series =
-            IsMode(Mode::FlashbackSuperOver) ? game->m_FlashbackSuperOverManager : game->m_CustomSuperOverManager)
+    if (const auto series = IsMode(Mode::FlashbackSuperOver) ? game->m_FlashbackSuperOverManager : game->m_CustomSuperOverManager)
         series->RetrySuperOverMatch();
 }
 void CNewScorePage::SuperOverMatchRestart() {
@@ -204,9 +205,7 @@ void CNewScorePage::SuperOverMatchRestart() {
             m_SuperOverManager->ClearAllBatingAndBowlingList();
             VQ_UIManager::Instance()->HidePage(EUIPageId::GENERIC_DB);
         },
-        [this] {
-            CGenericDB::Notice("NOT BOUGHT", "YOUR PURCHASE DID NOT GO THROUGH.", [this] { OnBuyDenied(); });
-        });
+        [this] { CGenericDB::Notice("NOT BOUGHT", "YOUR PURCHASE DID NOT GO THROUGH.", [this] { OnBuyDenied(); }); });
 }
 void CNewScorePage::SuperOverMatchRetryOnDraw() {
     if (m_SuperOverManager) m_SuperOverManager->m_IsMatchDraw = true;

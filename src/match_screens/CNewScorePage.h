@@ -10,8 +10,8 @@ class CNewScorePage : public CInningsCard { // sums an innings up, and leads on 
 public:
     Ref<SceneObject> m_btnNext, m_btnBack;
     bool isShowing = false;
-    Ref<SuperOverManager> m_SuperOverManager;                         // of the running series
-    std::vector<CGameSettings_TeamIdMode> m_ModeForSuperOverOnDraw;   // where a tie offers a super over
+    Ref<SuperOverManager> m_SuperOverManager;                       // of the running series
+    std::vector<CGameSettings_TeamIdMode> m_ModeForSuperOverOnDraw; // where a tie offers a super over
     Ref<Label> m_InningsButtonText;
 
     void Init() override;
@@ -31,7 +31,7 @@ public:
     void OnClaimRewarded(bool status, const std::string& message, CatalogItem& item);
     void DeInit() override;
     static void SetInningsBasedUserProfileData(); // once a match is over
-    static void EndInningsOfProfile(); // of a test match: the best of one innings counts, not that of both
+    static void EndInningsOfProfile();            // of a test match: the best of one innings counts, not that of both
 
 protected:
     void Awake() override;

@@ -3,9 +3,9 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Sides.h"
-#include "foundation/CDebugSettings.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "foundation/CDebugSettings.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
@@ -127,7 +127,8 @@ void CNewTossPage::OnTossDelay() {
 }
 void CNewTossPage::OnClickHeadTail() {
     const auto game = CGameFSM::S_FSM;
-    if (game->IsMultiplayerOnlineGame() && (!game->IsMultiplayerMasterGame() || !S::m_ClientReachedToTossSceneForMultiplayer)) return;
+    if (game->IsMultiplayerOnlineGame() && (!game->IsMultiplayerMasterGame() || !S::m_ClientReachedToTossSceneForMultiplayer))
+        return;
     if (std::exchange(IsCalled, true)) return;
     const bool won = Chance::Shared().Between(0, 100) < 50;
     game->IsMultiplayerGame() ? CallOnline(won) : SelectToss(won);
@@ -275,6 +276,6 @@ Tween CNewTossPage::Slide(Ref<Rectangle> panel, float from, float to) {
 DESCRIBE(CNewTossPage, background, selectHeadTailPanel, selectBattingBowlingPanel, userWonPanel, m_TossResultPanel,
          playerTeamImage, opponentTeamImage, afterWinTeamImage, playerTeamName, opponentTeamName, afterTossTeamName,
          opponentPageChooseText, aiSelectBatBowl, m_ProfilePicGO, m_ProfilePicImage, m_OpponentWonPanelContinueButton,
-         _stadiumCutsceneSkipButton, m_BtnHome, m_TossSceneTemplate, m_ScreenTransitionEffect, m_CoverDelay, resultDisplayDelay, resultDisplayDelayForMultiplayer,
-         m_DecisionDelay)
+         _stadiumCutsceneSkipButton, m_BtnHome, m_TossSceneTemplate, m_ScreenTransitionEffect, m_CoverDelay, resultDisplayDelay,
+         resultDisplayDelayForMultiplayer, m_DecisionDelay)
 DESCRIBE_ACTIONS(CNewTossPage, OnClickHeadTail, OnClickBatting, OnClickBowling, OnClickContinue, HomeClick, SkipStadiumCutscene)

@@ -28,9 +28,9 @@ public:
     bool aiChooseBatting = false; // the computer has won and bats
     bool m_IsFadeInEffectCompleted = false, m_IsFadeOutEffectCompleted = false;
     float m_PopupOffset = 100;
-    float m_CoverDelay = 1;       // the stadium stands
-    float resultDisplayDelay = 5; // the coin is in the air
-    float m_DecisionDelay = 9;    // everybody knows who bats
+    float m_CoverDelay = 1;                        // the stadium stands
+    float resultDisplayDelay = 5;                  // the coin is in the air
+    float m_DecisionDelay = 9;                     // everybody knows who bats
     float resultDisplayDelayForMultiplayer = 7;    // the computer has made up its mind
     float m_WaitForRespondTimeForMultiplayer = 10; // for either decision
     bool m_HasPlayerANotRespondedToTossSelection = false;

@@ -51,7 +51,8 @@ void CNewTossPage::WaitForTheCall() {
         return;
     }
     VQ_UIManager::Instance()->ShowPage(EUIPageId::MP_WAITING_FOR_OPPONENT_PANEL);
-    if (const auto panel = VQ_UIManager::Instance()->GetPage<MPUIWaitingForOpponentPanel>(EUIPageId::MP_WAITING_FOR_OPPONENT_PANEL))
+    if (const auto panel =
+            VQ_UIManager::Instance()->GetPage<MPUIWaitingForOpponentPanel>(EUIPageId::MP_WAITING_FOR_OPPONENT_PANEL))
         panel->SetText("PLEASE WAIT WHILE " + S::m_UserNameForMultiplayer + "\nIS DECIDING THE TOSS");
     CRPCManager::Tell("RPC_EnableHeadTailButtonsOnMasterSide", RelayTarget::Others);
 }
@@ -76,7 +77,8 @@ void CNewTossPage::ShowWinningPlayer(bool isA) {
 }
 void CNewTossPage::ProcessSelectToss(bool playerAWon, bool playerANotResponded) {
     S::tossWonStatusOfMultiplayer = playerAWon == S::isUserPlayerOfMultiplayer ? Status::Won : Status::Loss;
-    if (const auto panel = VQ_UIManager::Instance()->GetPage<MPUIWaitingForOpponentPanel>(EUIPageId::MP_WAITING_FOR_OPPONENT_PANEL))
+    if (const auto panel =
+            VQ_UIManager::Instance()->GetPage<MPUIWaitingForOpponentPanel>(EUIPageId::MP_WAITING_FOR_OPPONENT_PANEL))
         panel->HideWaitingPage();
     m_HasPlayerANotRespondedToTossSelection = playerANotResponded;
     S::m_ClientReachedToTossSceneForMultiplayer = false;
@@ -87,9 +89,8 @@ void CNewTossPage::ProcessSelectToss(bool playerAWon, bool playerANotResponded) 
 // --- Who waits too long
 
 void CNewTossPage::ShowTimer(bool forPlayerA) {
-    Countdown::Start(OnClock, m_WaitForRespondTimeForMultiplayer, "", this, [this, forPlayerA] {
-        forPlayerA ? StartPlayerBAFKTimerCallBack() : AFKTimerForSessionEndCallBack();
-    });
+    Countdown::Start(OnClock, m_WaitForRespondTimeForMultiplayer, "", this,
+                     [this, forPlayerA] { forPlayerA ? StartPlayerBAFKTimerCallBack() : AFKTimerForSessionEndCallBack(); });
 }
 void CNewTossPage::HideTimer(bool) { Countdown::Stop(OnClock); }
 void CNewTossPage::StopWaiting() {

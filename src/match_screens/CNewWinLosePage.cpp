@@ -95,7 +95,8 @@ int CNewWinLosePage::TeamOf(bool isOwn) { // online "user" is the room's master 
 void CNewWinLosePage::SetDescriptionText() {
     std::string text = scoreManager->MatchResultDescription;
     const std::string& own = S::isUserPlayerOfMultiplayer ? S::m_UserNameForMultiplayer : S::m_OpponentNameForMultiplayer;
-    if (CGameFSM::S_FSM->IsMultiplayerGame() && scoreManager->MatchResult == Status::WIN && text.starts_with(own)) text.replace(0, own.size(), "You");
+    if (CGameFSM::S_FSM->IsMultiplayerGame() && scoreManager->MatchResult == Status::WIN && text.starts_with(own))
+        text.replace(0, own.size(), "You");
     Write(winLoseText, CUtilities::ToUpper(text));
 }
 void CNewWinLosePage::SetData() {
@@ -109,7 +110,8 @@ void CNewWinLosePage::SetData() {
     ShowSide(first, second, 1);
     ShowSide(second, first, 2);
     if (m_UserImage) {
-        const bool isOpen = game.IsMultiplayerGame() && S::isResultDeclaredForceFully && S::matchEndReasonForMultiplayer == S::ServerGone;
+        const bool isOpen =
+            game.IsMultiplayerGame() && S::isResultDeclaredForceFully && S::matchEndReasonForMultiplayer == S::ServerGone;
         m_UserImage->Object().SetActive(result != Status::DRAW && !isOpen);
         MatchPages::ShowFlag(m_UserImage, TeamOf(isWon));
     }
@@ -117,7 +119,8 @@ void CNewWinLosePage::SetData() {
     Show(go_NextButton, true);
     Show(go_BackButton, false);
     Show(panel_Worldcup23Extra, false);
-    Show(doubleRewardsButton, m_totalScore > 0 && Service<Adverts>().IsReady(Advert::Rewarded)); // there must be something to double
+    Show(doubleRewardsButton,
+         m_totalScore > 0 && Service<Adverts>().IsReady(Advert::Rewarded)); // there must be something to double
     DecideReward();
     Write(rewardText, m_totalScore > 0 ? "COINS - " + std::to_string(m_totalScore) : "");
 
@@ -144,7 +147,8 @@ void CNewWinLosePage::ShowSide(const Side& side, const Side& other, int place) {
     MatchPages::ShowFlag(isFirst ? m_Team1Image : m_Team2Image, side->m_TeamId);
     for (const auto& icon : isFirst ? m_Team1_Icons : m_Team2_Icons)
         if (icon) icon->Tint = MatchPages::ColourOf(*side);
-    ShowBest(*side, m_playerDetails, m_NoOfPlayersToDisplay, isFirst ? m_Team1BattingDetailsContent : m_Team2BattingDetailsContent,
+    ShowBest(*side, m_playerDetails, m_NoOfPlayersToDisplay,
+             isFirst ? m_Team1BattingDetailsContent : m_Team2BattingDetailsContent,
              isFirst ? m_Team1BowlingDetailsContent : m_Team2BowlingDetailsContent);
 }
 void CNewWinLosePage::ResultClickSkipCallback() {
@@ -154,9 +158,7 @@ void CNewWinLosePage::ResultClickSkipCallback() {
     const auto score = VQ_UIManager::Instance()->GetPage<CNewScorePage>(EUIPageId::SCORE_CARD_PAGE);
     switch (game.CurrentGameMode) {
     case Mode::Multiplayer:
-    case Mode::VPLMultiplayer:
-        game.InGameChangeStateTo(CInGameState_StateEvents::ScoreState);
-        break;
+    case Mode::VPLMultiplayer: game.InGameChangeStateTo(CInGameState_StateEvents::ScoreState); break;
     case Mode::WorldCup23: return game.ScoreClickSkipCallback();
     case Mode::CustomSuperOver:
     case Mode::FlashbackSuperOver:
@@ -186,7 +188,8 @@ void CNewWinLosePage::ShowTournamentRetryPopUp() {
         return CGenericDB::Question(title, text, [this] { OnRetryClick(); }, [this] { OnExitClick(); });
     const bool isInCash = Tournaments::AreInCash();
     const int price = std::max(S::m_LastConfirmedEntryFeeForTournament, isInCash ? 5 : 100);
-    if (const auto* cup = Tournaments::Current(); cup && isInCash) { // which no match brings: he must not run out of it before the final
+    if (const auto* cup = Tournaments::Current();
+        cup && isInCash) { // which no match brings: he must not run out of it before the final
         const int overs = Overs::OfInnings();
         const int semi = Tournaments::FeeOf(*cup, "SEMI", overs), final = Tournaments::FeeOf(*cup, "FINAL", overs);
         const int paid = S::m_LastConfirmedEntryFeeForTournament; // tells how far the cup is
@@ -200,8 +203,8 @@ void CNewWinLosePage::ShowTournamentRetryPopUp() {
         if (self) self->PayForRetry(price, isInCash);
     };
     if (const auto dialog = CGenericDB::Get())
-        dialog->SetUpDbForPayAndRetry(title, text, std::to_string(price), isInCash ? CatalogItemType::CASH : CatalogItemType::COINS, pay,
-                                      [this] { OnExitClick(); });
+        dialog->SetUpDbForPayAndRetry(title, text, std::to_string(price),
+                                      isInCash ? CatalogItemType::CASH : CatalogItemType::COINS, pay, [this] { OnExitClick(); });
     VQ_UIManager::Instance()->ShowPage(EUIPageId::GENERIC_DB);
 }
 // What another try buys: the same match, set up and waiting for its toss. So the cup finds it, whenever the game is closed.
@@ -231,7 +234,9 @@ void CNewWinLosePage::PayForRetry(int price, bool isInCash) {
     ::Payment payment{{}, {{S::GetCheckPointKey(S::m_CurrentTournamentMode), WriteJson(AnotherTry(price))}}};
     for (const auto& [key, text] : scoreManager->m_CupBefore) payment.Kept[key] = text; // the defeat does not count any more
     const auto answer = [self = Ref(this), askAgain](bool isPaid) {
-        if (!isPaid) return CGenericDB::Notice("NOT PAID", PlayfabManager::Because("The payment did not go through. Nothing was charged."), askAgain);
+        if (!isPaid)
+            return CGenericDB::Notice("NOT PAID", PlayfabManager::Because("The payment did not go through. Nothing was charged."),
+                                      askAgain);
         if (self) self->OnRetryTournament();
     };
     isInCash ? S::DeductPremiumCurrency(price, answer, payment) : S::DeductUserCurrency(price, answer, payment);

@@ -17,7 +17,7 @@ public:
     // The side that batted first, then the other one
     Ref<Label> winLoseText, m_Team1FullName, m_Team2FullName, m_Team1ShortName, m_Team2ShortName, m_Team1Score, m_Team2Score,
         Team1OversText, Team2OversText;
-    Ref<Picture> m_Team1Image, m_Team2Image, m_UserImage; // flags; the last one is the winner's
+    Ref<Picture> m_Team1Image, m_Team2Image, m_UserImage;   // flags; the last one is the winner's
     std::vector<Ref<Picture>> m_Team1_Icons, m_Team2_Icons; // in the side's colour
     Ref<SceneObject> m_playerDetails;                       // original of a row
     Ref<SceneObject> m_Team1BattingDetailsContent, m_Team2BattingDetailsContent, m_Team1BowlingDetailsContent,

@@ -104,9 +104,7 @@ eRemoteItemType CNewWinLosePage::GetRemoteLooseRewardItemForQuickMatch(int over)
     const auto* item = QuickMatchReward(over, false);
     return item ? MemberNamed<Item>(item->ItemName).value_or(Item()) : Item();
 }
-const CatalogItem* CNewWinLosePage::RewardItem() const {
-    return m_ItemData ? Catalog::Find(m_ItemData->RewardID) : nullptr;
-}
+const CatalogItem* CNewWinLosePage::RewardItem() const { return m_ItemData ? Catalog::Find(m_ItemData->RewardID) : nullptr; }
 void CNewWinLosePage::MakeContinueUsable(bool isUsable) {
     for (const auto& button : {m_tournamentRewardContinueButton, tapToContinue_RewardWin, tapToContinue_RewardFail})
         if (button) button->IsUsable = isUsable;
@@ -149,9 +147,10 @@ void CNewWinLosePage::GrantReward() {
     MakeContinueUsable(false);
     const bool isCup = CGameFSM::S_FSM->CurrentGameMode == Mode::QPLTournament;
     const auto from = isCup ? TournamentReward : m_IsGameWon ? Reward_Win_Coin_Holder : Reward_Loss_Coin_Holder;
-    CoinParticlePlacementController::FlyReward(from, item->BundledAmount("PC"), from, item->BundledAmount("GC"), [self = Ref(this)](bool) {
-        if (self) self->endOfParticle(true);
-    });
+    CoinParticlePlacementController::FlyReward(from, item->BundledAmount("PC"), from, item->BundledAmount("GC"),
+                                               [self = Ref(this)](bool) {
+                                                   if (self) self->endOfParticle(true);
+                                               });
 }
 void CNewWinLosePage::PayReward() {
     if (m_Payment == Payment::Asked) return;
@@ -174,11 +173,13 @@ void CNewWinLosePage::MatchRewardGranted(bool status, const std::string& val, co
         DebugUtils::Log("The reward was not granted: " + val);
         endOfParticle(true);
         if (!ArePreferencesKept())
-            return CGenericDB::Notice("MAKE ROOM FIRST", "There is no room left on this device. Make room before you close the game: "
-                                                         "what you have won cannot be kept until then.");
+            return CGenericDB::Notice("MAKE ROOM FIRST",
+                                      "There is no room left on this device. Make room before you close the game: "
+                                      "what you have won cannot be kept until then.");
         const std::string noted = "What you have won is noted, and comes by itself as soon as it can.";
         const bool isServerAway = PlayfabManager::Obstacle.empty();
-        return CGenericDB::Notice("STILL TO COME", isServerAway ? "The server cannot be reached. " + noted : PlayfabManager::Because(noted));
+        return CGenericDB::Notice("STILL TO COME",
+                                  isServerAway ? "The server cannot be reached. " + noted : PlayfabManager::Because(noted));
     }
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     if (mode == Mode::MatchOfTheDay) Preferences::Set("MatchOfTheRewardCollected", "true");
@@ -197,9 +198,9 @@ void CNewWinLosePage::MatchRewardGranted(bool status, const std::string& val, co
         isCoins ? "c_credit_gc" : "c_credit_pc", S::m_CurrentTeamIdMode, std::to_string(amount), match, "source", "reward",
         detail, std::to_string(balance), isCoins, isCoins ? GenericAnalyticsEvents::Text() : S::m_CurrentTournamentID);
     if (mode == Mode::MatchOfTheDay)
-        GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_match_complete", match, std::to_string(OversPlayed()), {}, {},
-                                                   {}, "reward", std::to_string(amount), {}, std::to_string(S::GetUserCurrency()),
-                                                   std::to_string(S::GetUserPremiumCurrency()));
+        GenericAnalyticsEvents::LiveChallangeEvent(
+            "c_zrt_live_challenge_match_complete", match, std::to_string(OversPlayed()), {}, {}, {}, "reward",
+            std::to_string(amount), {}, std::to_string(S::GetUserCurrency()), std::to_string(S::GetUserPremiumCurrency()));
 }
 void CNewWinLosePage::endOfParticle(bool) {
     for (const auto& panel : {RewardPanel_Parent, RewardPanel_Loss, RewardPanel_Win, TournamentReward}) Show(panel, false);

@@ -83,13 +83,14 @@ void CPlayerSelection::ClearStrips() {
 bool CPlayerSelection::IsOnline() { return CGameFSM::S_FSM->IsMultiplayerOnlineGame(); }
 void CPlayerSelection::StartCountdown(const char* key, bool isDeciding, std::function<void()> ended) {
     if (!CGameFSM::S_FSM->IsMultiplayerGame()) return;
-    VQ_UIManager::Instance()->HidePage(EUIPageId::MP_WAITING_FOR_BOWLER_TEXT); // the tip tells
+    VQ_UIManager::Instance()->HidePage(EUIPageId::MP_WAITING_FOR_BOWLER_TEXT);                 // the tip tells
     MatchPages::Show(m_HeaderPanel ? m_HeaderPanel->Find("Back") : Ref<SceneObject>(), false); // nobody leaves this way
     MatchPages::Show(m_PlayButton, isDeciding);
     Write(m_TipText, isDeciding ? m_RegularTip : "Your opponent is choosing");
     Countdown::Start(Countdown::Face::TimerUIType_Clock, Countdown::SecondsOf(key, 15), "", this,
                      isDeciding ? std::move(ended) : std::function<void()>());
-    if (const auto play = m_PlayButton && IsOnline() ? m_PlayButton->Get<Button>() : Ref<Button>()) { // the other device needs a moment to open the page, too
+    if (const auto play = m_PlayButton && IsOnline() ? m_PlayButton->Get<Button>()
+                                                     : Ref<Button>()) { // the other device needs a moment to open the page, too
         play->IsUsable = false;
         Delay(&Object(), 6, [play] {
             if (play) play->IsUsable = true;

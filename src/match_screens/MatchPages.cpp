@@ -39,7 +39,8 @@ Ref<SceneObject> MatchPages::AddRow(const Ref<SceneObject>& original, const Ref<
 }
 namespace {
 std::shared_ptr<QWTeamData> TeamOf(int id) {
-    return DataManager::Instance() ? DataManager::Instance()->GetTeamDataByID(id, CGameSettings::TeamIdMode::DefaultMode) : nullptr;
+    return DataManager::Instance() ? DataManager::Instance()->GetTeamDataByID(id, CGameSettings::TeamIdMode::DefaultMode)
+                                   : nullptr;
 }
 } // namespace
 std::string MatchPages::TeamName(int teamId, const char* otherwise) {

@@ -56,15 +56,20 @@ void CCommentaryRentOncePopup::OnUseCoinsClick() {
     IsPaying = true;
     Payment payment;
     payment.Kept[CGameSettings::CommentatorRentedKey(voice->productId)] = "True";
-    CGameSettings::DeductUserCurrency(Rent, [self = Ref<CCommentaryRentOncePopup>(this)](bool isPaid) {
-        if (!self) return;
-        self->IsPaying = false;
-        if (!isPaid) return CGenericDB::Notice("NOT PAID", PlayfabManager::Because("The payment did not go through. Nothing was charged."));
-        self->OnRented();
-        GenericAnalyticsEvents::EconomyBIeventsEntry("c_debit_gc", GenericAnalyticsEvents::Mode::DefaultMode, std::to_string(Rent), "null",
-                                                     "sink", "commentator", NameOf(CGameSettings::GetSelectedCommentator()),
-                                                     std::to_string(CGameSettings::GetUserCurrency()), true);
-    }, payment);
+    CGameSettings::DeductUserCurrency(
+        Rent,
+        [self = Ref<CCommentaryRentOncePopup>(this)](bool isPaid) {
+            if (!self) return;
+            self->IsPaying = false;
+            if (!isPaid)
+                return CGenericDB::Notice("NOT PAID",
+                                          PlayfabManager::Because("The payment did not go through. Nothing was charged."));
+            self->OnRented();
+            GenericAnalyticsEvents::EconomyBIeventsEntry(
+                "c_debit_gc", GenericAnalyticsEvents::Mode::DefaultMode, std::to_string(Rent), "null", "sink", "commentator",
+                NameOf(CGameSettings::GetSelectedCommentator()), std::to_string(CGameSettings::GetUserCurrency()), true);
+        },
+        payment);
 }
 void CCommentaryRentOncePopup::OnBackClick() {
     MenuSounds::Button();

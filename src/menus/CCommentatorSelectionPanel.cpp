@@ -96,7 +96,8 @@ void CCommentatorSelectionPanel::LoadCommentaryData() {
         if (const auto button = data.m_UiUpdateButtonElements->Object().Get<CUiButton>())
             button->OnClickCallback = [this, &data](const std::any&) { OnCommentaryButtonClick(data); };
         data.m_DemoSoundButton->Changed.ClearAdded();
-        data.m_DemoSoundButton->Changed.Add(this, [this, toggle = data.m_DemoSoundButton](bool) { OnToggleCommentarySound(toggle); });
+        data.m_DemoSoundButton->Changed.Add(this,
+                                            [this, toggle = data.m_DemoSoundButton](bool) { OnToggleCommentarySound(toggle); });
         if (!data.m_RentOnceVideoButton) continue;
         data.m_RentOnceVideoButton->Clicked.ClearAdded();
         data.m_RentOnceVideoButton->Clicked.Add(this, [] {
@@ -109,7 +110,8 @@ void CCommentatorSelectionPanel::LoadCommentaryData() {
 void CCommentatorSelectionPanel::LockRentedCommentaryForCurrentTeamIdMode() {
     for (auto& data : m_CommentaryButtonData)
         if (data.m_CommentaryUnlockStatus.m_CommentaryLockType == RENTONCE) // paid for, and not chosen yet: the game was closed
-            data.m_CommentaryUnlockStatus.m_CurrentLockStatus = S::GetCommentatorRented(data.productId) && !IsInUse(data) ? OPEN : RENTONCE;
+            data.m_CommentaryUnlockStatus.m_CurrentLockStatus =
+                S::GetCommentatorRented(data.productId) && !IsInUse(data) ? OPEN : RENTONCE;
 }
 void CCommentatorSelectionPanel::OnCommentaryPlayToggleButtonClicked(bool isOn) {
     for (auto& data : m_CommentaryButtonData) {
@@ -130,7 +132,8 @@ void CCommentatorSelectionPanel::ChangeCommentaryPanelToggleState(bool isCovered
 void CCommentatorSelectionPanel::SetApplyButtonStatus(bool canApply, bool) { SetUsable(m_CommentaryApplyButton, canApply); }
 void CCommentatorSelectionPanel::ShowPrice() {
     const auto* data = m_CurrentSelectedCommentaryData;
-    const auto* product = data && IAPController::Instance() ? IAPController::Instance()->GetProductByID(data->productId) : nullptr;
+    const auto* product =
+        data && IAPController::Instance() ? IAPController::Instance()->GetProductByID(data->productId) : nullptr;
     Show(m_CommentaryBuyButton, product && !IsBought(*data));
     if (product) Write(m_CommentaryBuyButton_AmountText, product->LocalizedPrice);
 }
@@ -227,7 +230,7 @@ void CCommentatorSelectionPanel::SetCommentarySelection() {
     const auto page = pages.find(from);
     const char* name = page != pages.end() ? page->second : "main_menu";
     if (from == TOURNAMENT_MODE_SELECTION_STATE)
-        name = S::m_CurrentTeamIdMode == S::TeamIdMode::WorldCup2019RR     ? "round_robin_team_selection"
+        name = S::m_CurrentTeamIdMode == S::TeamIdMode::WorldCup2019RR      ? "round_robin_team_selection"
                : S::m_CurrentTeamIdMode == S::TeamIdMode::T20WorldCup2016GM ? "group_tournament_team_selection"
                                                                             : "tournament_mode_selection";
     CommentaryManager::CommentarySelectionBiEvent(name);
@@ -262,18 +265,19 @@ void CCommentatorSelectionPanel::OnClickBuyCommentary() {
     MenuSounds::Button();
     const auto* data = m_CurrentSelectedCommentaryData;
     if (!data || data->productId.empty() || IsBought(*data) || !IAPController::Instance()) return;
-    StorePurchase::Ask({.Id = data->productId, .Currency = "RM"}, [self = Ref<CCommentatorSelectionPanel>(this), id = data->productId] {
-        if (!self) return;
-        SetUsable(self->m_CommentaryBuyButton, false); // until the answer
-        IAPController::Instance()->BuyProduct(
-            id,
-            [self](const std::string& product) {
-                if (self) self->OnPurchaseSuccess(product);
-            },
-            [self](const std::string& product) {
-                if (self) self->OnPurchaseFailed(product);
-            });
-    });
+    StorePurchase::Ask({.Id = data->productId, .Currency = "RM"},
+                       [self = Ref<CCommentatorSelectionPanel>(this), id = data->productId] {
+                           if (!self) return;
+                           SetUsable(self->m_CommentaryBuyButton, false); // until the answer
+                           IAPController::Instance()->BuyProduct(
+                               id,
+                               [self](const std::string& product) {
+                                   if (self) self->OnPurchaseSuccess(product);
+                               },
+                               [self](const std::string& product) {
+                                   if (self) self->OnPurchaseFailed(product);
+                               });
+                       });
 }
 void CCommentatorSelectionPanel::OnPurchaseSuccess(const std::string& purchasedProduct) {
     SetUsable(m_CommentaryBuyButton, true);
@@ -286,8 +290,8 @@ void CCommentatorSelectionPanel::OnPurchaseSuccess(const std::string& purchasedP
     Show(m_CommentaryBuyButton, false);
     SetApplyButtonStatus(!IsInUse(*data), false);
     const auto shop = IAPController::Instance();
-    GenericAnalyticsEvents::IAPBIEvents("c_iap_success_commentary", {}, {}, purchasedProduct, shop->GetCurrencyCode(purchasedProduct),
-                                        shop->GetCostOfProduct(purchasedProduct));
+    GenericAnalyticsEvents::IAPBIEvents("c_iap_success_commentary", {}, {}, purchasedProduct,
+                                        shop->GetCurrencyCode(purchasedProduct), shop->GetCostOfProduct(purchasedProduct));
 }
 void CCommentatorSelectionPanel::OnPurchaseFailed(const std::string& failedPurchasedProduct) {
     SetUsable(m_CommentaryBuyButton, true);

@@ -18,12 +18,13 @@ class CCommentatorSelectionPanel : public CLoadingBarPage {
 public:
     using CommentaryLockedType = CCommentatorSelectionPanel_CommentaryLockedType;
     struct CommentaryUnlockStatus {
-        CommentaryLockedType m_CommentaryLockType{};  // RENTONCE: must be rented or bought
-        CommentaryLockedType m_CurrentLockStatus{};   // OPEN: rented during this visit
+        CommentaryLockedType m_CommentaryLockType{}; // RENTONCE: must be rented or bought
+        CommentaryLockedType m_CurrentLockStatus{};  // OPEN: rented during this visit
     };
     struct CommentaryButtonData { // a voice; its panel bears the name of its language in capitals
         Ref<SceneObject> m_CommentaryPanel;
-        Ref<CUiUpdateButtonElements> m_UiUpdateButtonElements; // with the pack's key in the catalogue, "" for the voice that is always there
+        Ref<CUiUpdateButtonElements>
+            m_UiUpdateButtonElements; // with the pack's key in the catalogue, "" for the voice that is always there
         CommentaryUnlockStatus m_CommentaryUnlockStatus;
         Ref<Toggle> m_DemoSoundButton;
         Ref<Button> m_RentOnceVideoButton;
@@ -53,7 +54,9 @@ public:
 
     void LoadCommentaryData();
     void LockRentedCommentaryForCurrentTeamIdMode();
-    void SelectCommentary(const std::string& newSelectedCommentaryKey) { m_CurrentSelectedCommentaryKey = newSelectedCommentaryKey; }
+    void SelectCommentary(const std::string& newSelectedCommentaryKey) {
+        m_CurrentSelectedCommentaryKey = newSelectedCommentaryKey;
+    }
     void OnCommentaryPlayToggleButtonClicked(bool isOn);
     void OnCommentaryButtonClick(CommentaryButtonData& data);
     void OnToggleCommentarySound(Ref<Toggle> toggle);

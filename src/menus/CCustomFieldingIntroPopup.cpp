@@ -1,7 +1,7 @@
+#include "menus/CCustomFieldingIntroPopup.h"
 #include "data/CGameSettings_Features.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
-#include "menus/CCustomFieldingIntroPopup.h"
 #include "menus/CMainMenu.h"
 #include "platform/core/Describe.h"
 #include "platform/input/Input.h"

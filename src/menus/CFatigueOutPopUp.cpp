@@ -29,7 +29,8 @@ Task<> CFatigueOutPopUp::ShowPlayer() {
     SquadPages::ShowPicture(m_PlayerImage, id);
     SquadPages::ShowRole(m_PlayerType, id);
     if (m_Flight) m_Flight->Object().SetActive(CGameFSM::S_FSM->IsPlayerOverSeas(id));
-    Amount = CGameSettings::GetPlayerID_HasKey(id) && CGameSettings::GetIsPlayerFatigue(id) ? CGameSettings::GetPlayerFTMoney(id) : 2000;
+    Amount = CGameSettings::GetPlayerID_HasKey(id) && CGameSettings::GetIsPlayerFatigue(id) ? CGameSettings::GetPlayerFTMoney(id)
+                                                                                            : 2000;
     Write(m_ReplenishText, Amount);
     const float level = co_await CGameSettings::GetPlayerCurrentLevel(id);
     if (self && playerID == id) Write(m_PlayerOverAll, static_cast<int>(Round(level)));

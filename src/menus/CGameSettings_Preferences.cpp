@@ -1,8 +1,8 @@
 // The player's choices and small counters on this device.
+#include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
-#include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Screens.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"

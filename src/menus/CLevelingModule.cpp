@@ -1,7 +1,7 @@
+#include "menus/CLevelingModule.h"
 #include "data/CGameSettings_Progress.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
-#include "menus/CLevelingModule.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 

@@ -1,3 +1,4 @@
+#include "menus/CMainMenu.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -31,7 +32,6 @@
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
 #include "menus/CLevelingModule.h"
-#include "menus/CMainMenu.h"
 #include "menus/CMainMenuOptions.h"
 #include "menus/CPlayerOrderMainMenu.h"
 #include "menus/CSettingsPanel.h"
@@ -110,7 +110,7 @@ void PlayMusic() {
 
 std::vector<CMainMenu::Option> CMainMenu::Options() const {
     return {TestMatch, worldCup2023, QuickMatch,     Tournament, MyTeam,      EarnCoins, MatchOfTheDay, CarrerMode,
-            ZRTVault,  TurningPoint, ZRTT20WorldCup, SuperOver,  Multiplayer, VPL,       Nets, CareerMap};
+            ZRTVault,  TurningPoint, ZRTT20WorldCup, SuperOver,  Multiplayer, VPL,       Nets,          CareerMap};
 }
 std::vector<Ref<Toggle>> CMainMenu::Bullets() const {
     return m_BulletsPanel ? m_BulletsPanel->InChildren<Toggle>() : std::vector<Ref<Toggle>>();
@@ -141,7 +141,8 @@ void CMainMenu::Start() {
 
 void CMainMenu::Init() {
     VQ_UIPage::Init();
-    CGameSettings::m_CurrentTournamentMode = CGameSettings::ETournamentMode::None; // no other mode pays or keeps its matches as that one
+    CGameSettings::m_CurrentTournamentMode =
+        CGameSettings::ETournamentMode::None; // no other mode pays or keeps its matches as that one
     CConsumableItemsDataManager<CDurationBasedConsumableItem>::Init("consumableitemjson");
     if (!SettingPanel) SettingPanel = CSettingsPanel::Instance; // it lives longer than the menu
     if (SettingPanel) SettingPanel->OnMenuInit();
@@ -239,8 +240,10 @@ void CMainMenu::EnableOptions() {
 
 void CMainMenu::ShowTutorialSteps() {
     const auto pages = VQ_UIManager::Instance();
-    if (HasPage(Page::CUSTOM_FIELDING_INTRO_POPUP) && pages->GetPagebyID(Page::CUSTOM_FIELDING_INTRO_POPUP)->Active) return; // one hint at a time
-    if (Preferences::Get("TotalMatchesCompleted", 0) > 0) TutorialManager::Complete("HostOn1stLaunch"); // he has found a match by himself
+    if (HasPage(Page::CUSTOM_FIELDING_INTRO_POPUP) && pages->GetPagebyID(Page::CUSTOM_FIELDING_INTRO_POPUP)->Active)
+        return; // one hint at a time
+    if (Preferences::Get("TotalMatchesCompleted", 0) > 0)
+        TutorialManager::Complete("HostOn1stLaunch"); // he has found a match by himself
     TutorialManager::Begin("HostOn1stLaunch");
     for (const char* step :
          {"HighlightManageTeam", "HighlightCareerModeAFterPlayerSwap", "ClickOnMyTeamsAfterSuperStarPackPurchase"})
@@ -249,7 +252,8 @@ void CMainMenu::ShowTutorialSteps() {
 
 void CMainMenu::CheckStartupPopups() {
     Inventory::InventoryLoaded.Disconnect(this, &CMainMenu::CheckStartupPopups); // once for each opening
-    if (CGameSettings::HasUserSelectedTeam() && !CGameSettings::IsCatalogItemInInventory("WelcomeReward") && // after his first steps
+    if (CGameSettings::HasUserSelectedTeam() &&
+        !CGameSettings::IsCatalogItemInInventory("WelcomeReward") && // after his first steps
         HasPage(Page::WELCOME_REWARD_POPUP_PAGE))
         VQ_UIManager::Instance()->ShowPage(Page::WELCOME_REWARD_POPUP_PAGE);
     else if (KnowsTheGame() && MayAsk())
@@ -258,8 +262,8 @@ void CMainMenu::CheckStartupPopups() {
 }
 void CMainMenu::CheckForSurveyPopup() {
     const auto remote = RemoteConfigController::Instance;
-    if (remote && remote->GetBooleanValue(RemoteConfigKey::EnableSurveyPopUp, false) && HasPage(Page::SURVEY_POPUP) && KnowsTheGame() &&
-        (MayAsk() || CSurveyPopUpDataManager::IsRewardDue())) // what he has earned he need not wait for
+    if (remote && remote->GetBooleanValue(RemoteConfigKey::EnableSurveyPopUp, false) && HasPage(Page::SURVEY_POPUP) &&
+        KnowsTheGame() && (MayAsk() || CSurveyPopUpDataManager::IsRewardDue())) // what he has earned he need not wait for
         CSurveyPopUpDataManager().CheckForSurveyStatus();
     RememberWhetherAsked();
 }
@@ -299,7 +303,7 @@ void CMainMenu::Update() {
     const int64_t end = CGameSettings::LiveChallenge_EndTime;
     const int64_t left = end - CGameFSM::S_FSM->GetCurrentServerTime().Seconds;
     if (m_LiveChallengeManager && left < 0 && std::exchange(EndSeen, end) != end)
-        RefreshLiveChallenge(); // its time has run out while the menu was open
+        RefreshLiveChallenge();      // its time has run out while the menu was open
     if (m_NextDayTimer && left >= 0) // from the clock itself: the countdown beside it must not run differently
         Write(m_LiveChallengeNextDayTimerText, fmt::format("{:02}:{:02}:{:02}", left / 3600 % 24, left / 60 % 60, left % 60));
 }
@@ -329,7 +333,8 @@ void CMainMenu::ShowTeam() {
         if (team) m_TeamFlag->Shown = Load<Sprite>("Country/Flags/" + team->Flag);
     }
     if (team)
-        for (const auto& figure : Object().InChildren<FigurePicture>()) figure->Show(team->ID, CUtilities::ToLower(team->AssetExtension));
+        for (const auto& figure : Object().InChildren<FigurePicture>())
+            figure->Show(team->ID, CUtilities::ToLower(team->AssetExtension));
 }
 
 Routine CMainMenu::setStrips() {
@@ -402,14 +407,14 @@ void CMainMenu::AddFinish(bool isFinished) {
 void CMainMenu::ShowCommingSoonPopup(const std::string& header) { CGameFSM::S_FSM->ShowCommingSoonPopup(header); }
 void CMainMenu::HideCommingSoonPopup() { Show(m_CommingSoonPop, false); }
 
-DESCRIBE(CMainMenu, m_PageId, worldCup2023, QuickMatch, Tournament, MyTeam, EarnCoins, CarrerMode, CareerMap, MatchOfTheDay, ZRTVault,
-         TurningPoint, ZRTT20WorldCup, SuperOver, Multiplayer, TestMatch, VPL, Nets, _cPlayerOrderMainMenuRef, SettingPanel,
-         canvas, coinSource, teamoverall, m_TeamOverallText, m_TeamName, m_TeamFlag, m_animTime, _adTimeHoursMins, _adTimeSecs,
-         tileHeader, tileSubHeader, rewardsText, m_CommingSoonPop, m_FeedBack, m_UserProfileButton, m_FeedbackAddress,
-         m_LiveChallengeRewardAmountText, m_LiveChallengeNextDayTimerText, m_MatchTitle, m_PlayerTeamName, m_OpponentTeamName,
-         m_PlayerFlagImage, m_OpponentFlagImage, m_NextDayTimer, m_LiveChallengeButton, m_LiveChallengeComingSoon, m_CircularList,
-         m_BulletsPanel, m_Default_ButtonPanel, m_ActivateMainmenuScrolling)
+DESCRIBE(CMainMenu, m_PageId, worldCup2023, QuickMatch, Tournament, MyTeam, EarnCoins, CarrerMode, CareerMap, MatchOfTheDay,
+         ZRTVault, TurningPoint, ZRTT20WorldCup, SuperOver, Multiplayer, TestMatch, VPL, Nets, _cPlayerOrderMainMenuRef,
+         SettingPanel, canvas, coinSource, teamoverall, m_TeamOverallText, m_TeamName, m_TeamFlag, m_animTime, _adTimeHoursMins,
+         _adTimeSecs, tileHeader, tileSubHeader, rewardsText, m_CommingSoonPop, m_FeedBack, m_UserProfileButton,
+         m_FeedbackAddress, m_LiveChallengeRewardAmountText, m_LiveChallengeNextDayTimerText, m_MatchTitle, m_PlayerTeamName,
+         m_OpponentTeamName, m_PlayerFlagImage, m_OpponentFlagImage, m_NextDayTimer, m_LiveChallengeButton,
+         m_LiveChallengeComingSoon, m_CircularList, m_BulletsPanel, m_Default_ButtonPanel, m_ActivateMainmenuScrolling)
 DESCRIBE_ACTIONS(CMainMenu, HideCommingSoonPopup, OnClickQuickMatch, OnClickTestMatch, OnClickTournament, OnClickWorldCup2023,
-                 OnClickT20, OnClickVPL, OnClickCareerMode, OnClickCareerMap, OnClickZRTVault, OnClickNetsMode, OnClickTeamManagement,
-                 OnClickMultiplayer, OnClickSuperOver, OnClickUserProfile, OnClickStore, OnClickMatchOfTheDay,
-                 OnClickLiveChallenge, OnClickADS, OnClickSpeechBubble, onClickScoreCard, OnLiveScenario)
+                 OnClickT20, OnClickVPL, OnClickCareerMode, OnClickCareerMap, OnClickZRTVault, OnClickNetsMode,
+                 OnClickTeamManagement, OnClickMultiplayer, OnClickSuperOver, OnClickUserProfile, OnClickStore,
+                 OnClickMatchOfTheDay, OnClickLiveChallenge, OnClickADS, OnClickSpeechBubble, onClickScoreCard, OnLiveScenario)

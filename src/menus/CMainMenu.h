@@ -15,8 +15,7 @@ class Toggle;
 enum class CGameFSM_EGameMode;
 enum class CGameSettings_TeamIdMode;
 struct CCareerModeMatchObjective;
-namespace Tavmo::Framework::PlatformServices {
-}
+namespace Tavmo::Framework::PlatformServices {}
 
 // The hub between matches: a tile for each mode, the user's side, and whatever wants to be told when he comes back.
 class CMainMenu : public VQ_UIPage {

@@ -116,6 +116,6 @@ void COrderPlayerSelectionPage::onClickKeepEditing() {
     Show(_totalPlayersPanelref, true);
 }
 
-DESCRIBE(COrderPlayerSelectionPage, m_PlayerTile, Parent, m_playerTileFinal, sixTileHolder, fiveTileHolder, nextButton, m_TeamOverall,
-         m_PlayersSelected, _totalPlayersPanelref, _playingElevenPanelref, KeepEditingButton, redTab)
+DESCRIBE(COrderPlayerSelectionPage, m_PlayerTile, Parent, m_playerTileFinal, sixTileHolder, fiveTileHolder, nextButton,
+         m_TeamOverall, m_PlayersSelected, _totalPlayersPanelref, _playingElevenPanelref, KeepEditingButton, redTab)
 DESCRIBE_ACTIONS(COrderPlayerSelectionPage, onClickNext, onClickKeepEditing)

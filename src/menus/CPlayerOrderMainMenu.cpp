@@ -34,6 +34,6 @@ void CPlayerOrderMainMenu::ShowFatigue() {
     if (m_TimerText) m_TimerText->Object().SetActive(isTired);
 }
 
-DESCRIBE(CPlayerOrderMainMenu, m_PlayerName, m_PlayerOverValue, m_TimerText, PlayerType, m_Face, MainBG, m_AirplaneImage, m_fatigueImage,
-         m_TimerBG, m_ReplenishButton, m_ReplenishButton_Ad)
+DESCRIBE(CPlayerOrderMainMenu, m_PlayerName, m_PlayerOverValue, m_TimerText, PlayerType, m_Face, MainBG, m_AirplaneImage,
+         m_fatigueImage, m_TimerBG, m_ReplenishButton, m_ReplenishButton_Ad)
 DESCRIBE_ACTIONS(CPlayerOrderMainMenu, onClickUpgrade, OnClickReplenish, OnClickReplenish_WithAD)

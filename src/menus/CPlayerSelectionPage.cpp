@@ -200,10 +200,9 @@ void CPlayerSelectionPage::FilterPlayersType(Ref<CUiTab> tab) {
 }
 void CPlayerSelectionPage::OnResetSelected() {
     MenuSounds::Button();
-    CGenericDB::Question("NOTE", "DO YOU WANT THE FIRST LINE-UP BACK?",
-                         [self = Ref<CPlayerSelectionPage>(this)] {
-                             if (self && self->Active) self->OnResetYes();
-                         });
+    CGenericDB::Question("NOTE", "DO YOU WANT THE FIRST LINE-UP BACK?", [self = Ref<CPlayerSelectionPage>(this)] {
+        if (self && self->Active) self->OnResetYes();
+    });
 }
 void CPlayerSelectionPage::OnResetYes() {
     DeInit();
@@ -289,10 +288,10 @@ template <class T> void CPlayerSelectionPage::SortAndAddInPlyerCards(const Cards
     add([&](Role role) { return !bats(role) && role != Role::Bowler; }, bowling); // nobody is lost
 }
 
-DESCRIBE(CPlayerSelectionPage, m_TxtNext, m_Playing11TileTemplate, m_NonPlaying11TileTemplate, m_Playing11Content, m_NonPlaying11Content,
-         m_BtnMakeWK, m_BtnCaptain, m_BtnReset, m_TxtCountryName, m_ContryFlag, m_DefaultEnabledTab, m_TxtTeamBattingAttributes,
-         m_TxtTeamBowlingAttributes, m_TxtTeamFieldingAttributes, m_NoWicketKeeperTitle, m_NoWicketKeeperDescription,
-         m_NotEnoughPlayersTitle, m_NotEnoughPlayersDescription, m_InvalidOverseasPlayersCountTitle,
+DESCRIBE(CPlayerSelectionPage, m_TxtNext, m_Playing11TileTemplate, m_NonPlaying11TileTemplate, m_Playing11Content,
+         m_NonPlaying11Content, m_BtnMakeWK, m_BtnCaptain, m_BtnReset, m_TxtCountryName, m_ContryFlag, m_DefaultEnabledTab,
+         m_TxtTeamBattingAttributes, m_TxtTeamBowlingAttributes, m_TxtTeamFieldingAttributes, m_NoWicketKeeperTitle,
+         m_NoWicketKeeperDescription, m_NotEnoughPlayersTitle, m_NotEnoughPlayersDescription, m_InvalidOverseasPlayersCountTitle,
          m_InvalidOverseasPlayersCountDescription, m_ValidOverseasPlayersCount, m_RequiredBowler, m_RequiredBatsman,
          m_RequiredWicketKeeper, m_PlayerSelectionDb, m_TxtDbTile, m_TxtDbDescription)
 DESCRIBE_ACTIONS(CPlayerSelectionPage, OnPlaying11Selected, OnNonPlaying11Selected, OnClickMakeWK, OnClickMakeCaptain,

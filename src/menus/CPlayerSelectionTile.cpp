@@ -80,6 +80,7 @@ void CPlaying11SelectionTile::UpdatePlayerDetails(const PlayerCard& card) {
 }
 void CPlaying11SelectionTile::SetCaptainDisplay(const PlayerCard& card) { Show(m_CaptainObj, card.m_IsCaptain); }
 
-DESCRIBE(CPlayerSelectionTile, m_TxtPlayerName, m_TxtOverallAttributes, m_TxtSkill, m_TxtPlayerDetails, m_PlayerTypeIcon, m_Face, m_OverSeasIcon,
-         m_AllRounderObj, m_AllRounderScorePanel, m_TxtAllRounderBatsman, m_TxtAllRounderBowler, m_TxtAllRounderScore2)
+DESCRIBE(CPlayerSelectionTile, m_TxtPlayerName, m_TxtOverallAttributes, m_TxtSkill, m_TxtPlayerDetails, m_PlayerTypeIcon, m_Face,
+         m_OverSeasIcon, m_AllRounderObj, m_AllRounderScorePanel, m_TxtAllRounderBatsman, m_TxtAllRounderBowler,
+         m_TxtAllRounderScore2)
 DESCRIBE(CPlaying11SelectionTile, m_CaptainObj)

@@ -21,16 +21,49 @@ using PlayerProgress::Skill;
 
 CPlayerUpgradeManagement::Row CPlayerUpgradeManagement::RowOf(Skill skill) {
     if (skill == Skill::Batting)
-        return {skill, batClickCount, _currentBattingUpgradeLevel, battingUpgradeOn, battingSkillOverall, m_BattingPlan,
-                battingUpgradeRewardText, m_BattingSliderImage, m_BattingSliderShowingUpgradeImage, battingPlus, batListParent,
-                m_BatMilestoneTemplate, battingUpgradeImages, {60, 0}};
+        return {skill,
+                batClickCount,
+                _currentBattingUpgradeLevel,
+                battingUpgradeOn,
+                battingSkillOverall,
+                m_BattingPlan,
+                battingUpgradeRewardText,
+                m_BattingSliderImage,
+                m_BattingSliderShowingUpgradeImage,
+                battingPlus,
+                batListParent,
+                m_BatMilestoneTemplate,
+                battingUpgradeImages,
+                {60, 0}};
     if (skill == Skill::Bowling)
-        return {skill, bowlClickCount, _currentBowlingUpgradeLevel, bowlingUpgradeOn, bowlingSkill, m_BowlingPlan,
-                bowlingUpgradeRewardText, m_BowlingSliderImage, m_BowlingSliderShowingUpgradeImage, bowlingPlus, bowlListParent,
-                m_BowlMilestoneTemplate, bowlingUpgradeImages, {0, -110}};
-    return {skill, fieldClickCount, _currentFieldingUpgradeLevel, fieldingUpgradeOn, fieldingSkill, m_FieldingPlan,
-            fieldingUpgradeRewardText, m_FieldingSliderImage, m_FieldingSliderShowingUpgradeImage, fieldingplus, fieldListParent,
-            m_FieldMilestoneTemplate, fieldingUpgradeImages, {0, -190}};
+        return {skill,
+                bowlClickCount,
+                _currentBowlingUpgradeLevel,
+                bowlingUpgradeOn,
+                bowlingSkill,
+                m_BowlingPlan,
+                bowlingUpgradeRewardText,
+                m_BowlingSliderImage,
+                m_BowlingSliderShowingUpgradeImage,
+                bowlingPlus,
+                bowlListParent,
+                m_BowlMilestoneTemplate,
+                bowlingUpgradeImages,
+                {0, -110}};
+    return {skill,
+            fieldClickCount,
+            _currentFieldingUpgradeLevel,
+            fieldingUpgradeOn,
+            fieldingSkill,
+            m_FieldingPlan,
+            fieldingUpgradeRewardText,
+            m_FieldingSliderImage,
+            m_FieldingSliderShowingUpgradeImage,
+            fieldingplus,
+            fieldListParent,
+            m_FieldMilestoneTemplate,
+            fieldingUpgradeImages,
+            {0, -190}};
 }
 
 // --- Opening
@@ -40,18 +73,22 @@ void CPlayerUpgradeManagement::Init() {
     ++Showing;
     for (const auto& popup : {upgradePopup, comingSoonPopup, editNamePopup}) Show(popup, false);
     if (m_EditNameButton) m_EditNameButton->Object().SetActive(editNamePopup && !enableNameChange);
-    const auto state = CGameFSM::S_FSM->GetStateByTransitionEvent<CPlayerUpgradeState>(CGameState_StateEvents::PLAYER_UPGRADE_STATE);
+    const auto state =
+        CGameFSM::S_FSM->GetStateByTransitionEvent<CPlayerUpgradeState>(CGameState_StateEvents::PLAYER_UPGRADE_STATE);
     const int id = m_currentSelectedPlayerID = state ? state->LastPlayerClickID : 0;
     _tempPlayerData = SquadPages::PlayerOf(id);
     Show(airplaneImage, false);
     SquadPages::Introduce(id, m_PlayerImage, m_playerType, m_PlayerFirstName, m_PlayerLastName);
     Write(m_playerInfo, CGameFSM::S_FSM->getPlayerBio(id));
-    Write(m_FillFatigueCost, "C " + std::to_string(CGameSettings::GetIsPlayerFatigue(id) ? CGameSettings::GetPlayerFTMoney(id) : 500));
+    Write(m_FillFatigueCost,
+          "C " + std::to_string(CGameSettings::GetIsPlayerFatigue(id) ? CGameSettings::GetPlayerFTMoney(id) : 500));
     for (const Skill skill : PlayerProgress::Skills) {
         const Row row = RowOf(skill);
         row.Points = 0;
         row.IsUntold = false;
-        row.Step = _tempPlayerData ? PlayerProgress::LevelWith(*_tempPlayerData, skill, PlayerProgress::Points(*_tempPlayerData, skill)) : 0;
+        row.Step = _tempPlayerData
+                       ? PlayerProgress::LevelWith(*_tempPlayerData, skill, PlayerProgress::Points(*_tempPlayerData, skill))
+                       : 0;
     }
     CalculateTotalCost();
     UpdateMilestones();
@@ -80,7 +117,8 @@ void CPlayerUpgradeManagement::OnGameUpdate(float a_fDeltaTime) {
 float CPlayerUpgradeManagement::Share(Skill skill, int points) const {
     const auto steps = _tempPlayerData ? PlayerProgress::Steps(*_tempPlayerData, skill) : std::vector<int>();
     if (steps.empty() || steps.front() >= PlayerProgress::Full) return 1;
-    return std::clamp(static_cast<float>(points - steps.front()) / static_cast<float>(PlayerProgress::Full - steps.front()), 0.0f, 1.0f);
+    return std::clamp(static_cast<float>(points - steps.front()) / static_cast<float>(PlayerProgress::Full - steps.front()), 0.0f,
+                      1.0f);
 }
 // Both bars run from the first step to the last, or the one in front would hide what is to be bought.
 void CPlayerUpgradeManagement::CalculateBatBowlFieldOverAll() {
@@ -135,8 +173,8 @@ void CPlayerUpgradeManagement::Change(const Row& row, int points, int step, char
     CalculateTotalCost();
     if (!row.Plus || !UIManager::Instance()) return;
     const Vec3 from = row.Plus->LocalPosition() + Vec3(row.Rise, 0);
-    UIManager::Instance()->ShowTextAnim(sign + std::to_string(change * PlayerProgress::Price(*_tempPlayerData, row.Skill)), 30, from,
-                                        from + Vec3(0, 75, 0), 0.35f, 0.2f, 0.5f);
+    UIManager::Instance()->ShowTextAnim(sign + std::to_string(change * PlayerProgress::Price(*_tempPlayerData, row.Skill)), 30,
+                                        from, from + Vec3(0, 75, 0), 0.35f, 0.2f, 0.5f);
 }
 void CPlayerUpgradeManagement::CalculateTotalCost() {
     upgradeCost = 0;
@@ -214,7 +252,8 @@ void CPlayerUpgradeManagement::Deliver(const PlayerProgress::Levels& before, con
         row.Step = to;
         row.IsUntold = to > from;
         totalNumberOfUpgrades += row.IsUntold;
-        const std::string gains = PlayerProgress::Gains(*_tempPlayerData, skill, from, to) + (skill == Skill::Batting ? shots : "");
+        const std::string gains =
+            PlayerProgress::Gains(*_tempPlayerData, skill, from, to) + (skill == Skill::Batting ? shots : "");
         Write(row.Reward, gains.empty() ? " " : gains);
     }
     CalculateTotalCost();
@@ -225,7 +264,9 @@ void CPlayerUpgradeManagement::Deliver(const PlayerProgress::Levels& before, con
 void CPlayerUpgradeManagement::Tell(Skill skill) {
     const Row row = RowOf(skill);
     row.IsUntold = false;
-    Write(popUpHeaderText, skill == Skill::Batting ? "BATTING UPGRADE" : skill == Skill::Bowling ? "BOWLING UPGRADE" : "FIELDING UPGRADE");
+    Write(popUpHeaderText, skill == Skill::Batting   ? "BATTING UPGRADE"
+                           : skill == Skill::Bowling ? "BOWLING UPGRADE"
+                                                     : "FIELDING UPGRADE");
     if (row.Reward && battingUpgradeRewardText) Write(battingUpgradeRewardText, std::string(row.Reward->Text));
     Show(upgradePopup, true);
 }
@@ -247,7 +288,8 @@ void CPlayerUpgradeManagement::OnClickNameEditButton() {
     MenuSounds::Button();
     if (enableNameChange || !editNamePopup) return;
     const auto popup = editNamePopup->Get<CPlayerNameEditManager>();
-    if (!editNamePopup->IsActive() && popup) popup->LoadPlayerDetails({m_currentSelectedPlayerID, SquadPages::NameOf(m_currentSelectedPlayerID)});
+    if (!editNamePopup->IsActive() && popup)
+        popup->LoadPlayerDetails({m_currentSelectedPlayerID, SquadPages::NameOf(m_currentSelectedPlayerID)});
     editNamePopup->SetActive(!editNamePopup->IsActive());
 }
 void CPlayerUpgradeManagement::onClickReplenish() {
@@ -263,14 +305,15 @@ void CPlayerUpgradeManagement::onClickBack() {
     CGameFSM::S_FSM->onPlayerUpgradeBackClick();
 }
 
-DESCRIBE(CPlayerUpgradeManagement, enablePlayerUpgrade, enableNameChange, battingSkillOverall, bowlingSkill, fieldingSkill, overAll,
-         playerOverallText, m_PlayerFirstName, m_PlayerLastName, m_playerInfo, m_UpgradeCost, m_UpgradeButton, m_FillFatigueCost, m_PlayerImage,
-         m_playerType, m_Figure, m_FatigueSlider, m_Energy, _cPlayerUpgradeRef, m_BattingSliderImage, m_BowlingSliderImage,
-         m_FieldingSliderImage, m_BattingSliderShowingUpgradeImage, m_BowlingSliderShowingUpgradeImage,
-         m_FieldingSliderShowingUpgradeImage, m_BattingPlan, m_BowlingPlan, m_FieldingPlan, upgradePopup, airplaneImage,
-         comingSoonPopup, editNamePopup, replenishButton, m_EditNameButton, battingUpgradeRewardText, bowlingUpgradeRewardText,
-         fieldingUpgradeRewardText, buttonText, popUpHeaderText, battingPlus, bowlingPlus, fieldingplus, m_BatMilestoneTemplate,
-         m_BowlMilestoneTemplate, m_FieldMilestoneTemplate, batListParent, bowlListParent, fieldListParent)
+DESCRIBE(CPlayerUpgradeManagement, enablePlayerUpgrade, enableNameChange, battingSkillOverall, bowlingSkill, fieldingSkill,
+         overAll, playerOverallText, m_PlayerFirstName, m_PlayerLastName, m_playerInfo, m_UpgradeCost, m_UpgradeButton,
+         m_FillFatigueCost, m_PlayerImage, m_playerType, m_Figure, m_FatigueSlider, m_Energy, _cPlayerUpgradeRef,
+         m_BattingSliderImage, m_BowlingSliderImage, m_FieldingSliderImage, m_BattingSliderShowingUpgradeImage,
+         m_BowlingSliderShowingUpgradeImage, m_FieldingSliderShowingUpgradeImage, m_BattingPlan, m_BowlingPlan, m_FieldingPlan,
+         upgradePopup, airplaneImage, comingSoonPopup, editNamePopup, replenishButton, m_EditNameButton, battingUpgradeRewardText,
+         bowlingUpgradeRewardText, fieldingUpgradeRewardText, buttonText, popUpHeaderText, battingPlus, bowlingPlus, fieldingplus,
+         m_BatMilestoneTemplate, m_BowlMilestoneTemplate, m_FieldMilestoneTemplate, batListParent, bowlListParent,
+         fieldListParent)
 DESCRIBE_ACTIONS(CPlayerUpgradeManagement, onClickBattingUpgradePlus, onClickBowlingUpgradePlus, onClickFieldingUpgradePlus,
                  onClickBattingUpgradeMinus, onClickBowlingUpgradeMinus, onClickFieldingUpgradeMinus, OnClickUpgradeButton,
                  OnClickPopUpOk, OnClickPopUpClose, OnClickNameEditButton, onClickReplenish, onClickStore, onClickBack)

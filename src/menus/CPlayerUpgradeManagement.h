@@ -38,7 +38,7 @@ public:
     int fatigueLevel = 0, playerOverall = 0, fillfatigueCost = 0;
     int upgradeCost = 0;
     float oneClickVal = 0;
-    int batClickCount = 0, bowlClickCount = 0, fieldClickCount = 0; // points to buy
+    int batClickCount = 0, bowlClickCount = 0, fieldClickCount = 0;                                         // points to buy
     int _currentBattingUpgradeLevel = 0, _currentBowlingUpgradeLevel = 0, _currentFieldingUpgradeLevel = 0; // with them
     int m_currentSelectedPlayerID = 0;
     bool battingUpgradeOn = false, bowlingUpgradeOn = false, fieldingUpgradeOn = false; // still to be told

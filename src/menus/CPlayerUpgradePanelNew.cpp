@@ -33,7 +33,8 @@ void CPlayerUpgradePanelNew::OnBackClick() {
 void CPlayerUpgradePanelNew::OnEditNameClick() {
     Show(m_EditNamePopup, true);
     const auto popup = m_EditNamePopup ? m_EditNamePopup->Get<CPlayerNameEditManager>() : Ref<CPlayerNameEditManager>();
-    const auto state = CGameFSM::S_FSM->GetStateByTransitionEvent<CPlayerUpgradeState>(CGameState_StateEvents::PLAYER_UPGRADE_STATE);
+    const auto state =
+        CGameFSM::S_FSM->GetStateByTransitionEvent<CPlayerUpgradeState>(CGameState_StateEvents::PLAYER_UPGRADE_STATE);
     if (!popup || (!m_PlayerCard && !state)) return;
     if (m_PlayerCard) return popup->LoadPlayerDetails(*m_PlayerCard);
     SquadPages::Cards().Then([popup, id = state->LastPlayerClickID](const Task<CGameSettings::PlayerCards>& cards) {
@@ -53,11 +54,11 @@ void CPlayerUpgradePanelNew::OnSpeechBubbleClick() {
 }
 
 DESCRIBE(CPlayerUpgradePanelNew, m_TxtRequiredCoins, m_Rank, m_Level, m_TxtPlayerOverAllScore, m_TxtCurrentPower,
-         m_TxtCurrentElevation, m_TxtCurrentRange, m_TxtCurrentTiming, m_TxtCurrentSpeed, m_TxtCurrentSwing, m_TxtCurrentPrecision,
-         m_TxtCurrentAccuracy, m_TxtCurrentAgility, m_TxtCurrentEndurance, m_TxtNextPower, m_TxtNextElevation, m_TxtNextRange,
-         m_TxtNextTiming, m_TxtNextSpeed, m_TxtNextSwing, m_TxtNextPrecision, m_TxtNextAccuracy, m_TxtNextAgility,
-         m_TxtNextEndurance, m_PlayerImage, m_PlayerTypeImage, m_BattingAttributePanel, m_BowlingAttributePanel,
-         m_FieldingAttributePanel, m_EarnCoinsPopup, m_EditNamePopup, m_BtnUpgrade, m_BtnBack, m_PlayerNameText, m_PlayerInfoText,
-         m_PlayerRarityText, m_PlayerTokenText)
+         m_TxtCurrentElevation, m_TxtCurrentRange, m_TxtCurrentTiming, m_TxtCurrentSpeed, m_TxtCurrentSwing,
+         m_TxtCurrentPrecision, m_TxtCurrentAccuracy, m_TxtCurrentAgility, m_TxtCurrentEndurance, m_TxtNextPower,
+         m_TxtNextElevation, m_TxtNextRange, m_TxtNextTiming, m_TxtNextSpeed, m_TxtNextSwing, m_TxtNextPrecision,
+         m_TxtNextAccuracy, m_TxtNextAgility, m_TxtNextEndurance, m_PlayerImage, m_PlayerTypeImage, m_BattingAttributePanel,
+         m_BowlingAttributePanel, m_FieldingAttributePanel, m_EarnCoinsPopup, m_EditNamePopup, m_BtnUpgrade, m_BtnBack,
+         m_PlayerNameText, m_PlayerInfoText, m_PlayerRarityText, m_PlayerTokenText)
 DESCRIBE_ACTIONS(CPlayerUpgradePanelNew, OnUpgradeClick, OnSwapUIButtonClick, OnClosebuttonClicked, OnBackClick, OnEditNameClick,
                  OnEarnCoinCloseClick, OnPurchaseCoinClick, OnWatchAdClick, OnSpeechBubbleClick)

@@ -15,7 +15,8 @@ public:
     Ref<Label> m_TxtNextPower, m_TxtNextElevation, m_TxtNextRange, m_TxtNextTiming, m_TxtNextSpeed, m_TxtNextSwing,
         m_TxtNextPrecision, m_TxtNextAccuracy, m_TxtNextAgility, m_TxtNextEndurance;
     Ref<Picture> m_PlayerImage, m_PlayerTypeImage;
-    Ref<SceneObject> m_BattingAttributePanel, m_BowlingAttributePanel, m_FieldingAttributePanel, m_EarnCoinsPopup, m_EditNamePopup;
+    Ref<SceneObject> m_BattingAttributePanel, m_BowlingAttributePanel, m_FieldingAttributePanel, m_EarnCoinsPopup,
+        m_EditNamePopup;
     Ref<Button> m_BtnUpgrade, m_BtnBack;
     Ref<Label> m_PlayerNameText, m_PlayerInfoText, m_PlayerRarityText, m_PlayerTokenText;
     std::optional<PlayerCard> m_PlayerCard;

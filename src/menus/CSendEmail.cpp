@@ -5,8 +5,8 @@
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
-#include "platform/storage/Storage.h"
 #include "platform/rendering/Rendering.h"
+#include "platform/storage/Storage.h"
 #include "presentation/QualityLevel.h"
 
 namespace {
@@ -42,13 +42,14 @@ std::string Links::MailTo(const std::string& address, const std::string& subject
 std::string SupportMail::Body(const std::string& text) {
     const bool isPlatform = Preferences::Get("LOGIN_TYPE", "") == "GPG_LOGIN";
     const std::string device = CUtilities::GetUdid(); // not the id that signs him in
-    return text + "\n\n\n\n\n\n\n________\n\nPlease Do Not Modify Below Information\n\nApp "
+    return text +
+           "\n\n\n\n\n\n\n________\n\nPlease Do Not Modify Below Information\n\nApp "
            "Version: " +
            Application::Version() + "\n\nLogin Type: " + (isPlatform ? "Google Play Games" : "Guest") +
            "\n\nDevice ID: " + device + "\n\nPlayer ID: " + Preferences::Get("PLAYER_ID", "") + "\n\nAndroid ID: " + device +
            "\n\nPlatform: " + Device::System() + "\n\nDevice Name: " + Device::Name() + "\n\nDevice Model: " + Device::Name() +
-           "\n\nOS Version: " + Device::System() + "\n\nGraphic Setting: " +
-           NameOf(static_cast<eQuality>(Scenery::Quality())) + "\n\n________";
+           "\n\nOS Version: " + Device::System() + "\n\nGraphic Setting: " + NameOf(static_cast<eQuality>(Scenery::Quality())) +
+           "\n\n________";
 }
 std::string SupportMail::Address(const std::string& body) {
     return Links::MailTo(Links::Support, Application::ProductName() + " - Customer Support Ticket.", body);

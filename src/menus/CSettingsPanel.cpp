@@ -49,7 +49,8 @@ void CSettingsPanel::Update() {
 void CSettingsPanel::Init() {
     CLoadingBarPage::Init();
     const auto& state = CGameFSM::S_FSM->CurrentState;
-    const auto before = state && state->m_stateEvent == CGameState_StateEvents::SETTINGS_STATE ? state->m_lastState : Ref<CGameState>();
+    const auto before =
+        state && state->m_stateEvent == CGameState_StateEvents::SETTINGS_STATE ? state->m_lastState : Ref<CGameState>();
     m_IsMatchRunningInBackground = before && (before->m_stateEvent == CGameState_StateEvents::SCORECARD_STATE ||
                                               before->m_stateEvent == CGameState_StateEvents::GAMEPLAY_STATE);
     for (const auto& object : m_NotDuringMatch) object->SetActive(!m_IsMatchRunningInBackground);
@@ -253,11 +254,11 @@ void CSettingsPanel::OnClickBattingAssistToggle() {
 DESCRIBE(CSettingsPanel, m_PageId, SettingsMenuOption, m_ControlToggle, m_GraphicsToggle, m_AudioToggle, m_InfoToggle,
          m_ProfileToggle, ControlSettings, GraphicsSettings, AudioSettings, InformationSettings, content, DataComparePopup,
          SaveSettingsPanel, m_GameAssistToggleParent, m_NotDuringMatch, m_MusicOnToggle, m_MusicOffToggle, m_SFXOnToggle,
-         m_SFXOffToggle, m_VibrateOnToggle, m_VibrateOffToggle, m_CommentaryOnToggle, m_CommentaryOffToggle, m_BattingAssistOnToggle,
-         m_BattingAssistOffToggle, m_BattingDpadToggle, m_BattingTouchToggle, m_BattingToggle, m_AnimHand, m_AnimateHand,
-         m_MusicTrackShuffleToggle, m_BackgroundMusicTrackSelectionDropdown, m_TrackPanelDisabledImage, CurrentGraphicSettings,
-         m_BowlingSmallPitchToggle, m_BowlingSwipeToggle, m_BowlingMetersToggle, GfxLowButton, GFXHighButton, m_Rewards,
-         m_PromoCodeField, m_TamberGoldBalance, m_ReddemMsg, m_ReddemConfirmation)
+         m_SFXOffToggle, m_VibrateOnToggle, m_VibrateOffToggle, m_CommentaryOnToggle, m_CommentaryOffToggle,
+         m_BattingAssistOnToggle, m_BattingAssistOffToggle, m_BattingDpadToggle, m_BattingTouchToggle, m_BattingToggle,
+         m_AnimHand, m_AnimateHand, m_MusicTrackShuffleToggle, m_BackgroundMusicTrackSelectionDropdown, m_TrackPanelDisabledImage,
+         CurrentGraphicSettings, m_BowlingSmallPitchToggle, m_BowlingSwipeToggle, m_BowlingMetersToggle, GfxLowButton,
+         GFXHighButton, m_Rewards, m_PromoCodeField, m_TamberGoldBalance, m_ReddemMsg, m_ReddemConfirmation)
 DESCRIBE_ACTIONS(CSettingsPanel, OnClickDecreaseGraphics, OnClickIncreaseGraphics, OnMusicToggle, OnSFXToggle, OnVibrationToggle,
                  OnCommentaryToggle, OnToggleMusicTrackShuffle, HandleBackgroundMusicSelection, OnClickDPadToggle,
                  OnClickTouchToggle, OnClickSmallPitchToggle, OnClickSwipeToggle, OnClickMetersToggle, OnClickBattingAssistToggle,

@@ -75,7 +75,7 @@ public:
     static int m_CurrentSelectedQuality();
     static void SetCurrentSelectedQuality(int level);
     static void SetQualitySettingOnLaunch(); // the level that the player chose, else the device's own
-    void LimitQuality(int memory); // megabytes
+    void LimitQuality(int memory);           // megabytes
     void InitGraphicsUIElements();
     static void SetQuilitySettings(int level);
     void OnClickDecreaseGraphics();

@@ -99,7 +99,8 @@ void CStadiumSelectionPage::MakeTiles() {
         stadium.m_StadiumUnlockAdId = "stadium_" + name;
         stadium.RentAmd = ground->Rent;
         for (const auto mode : modes)
-            stadium.m_StadiumUnlockStatus.push_back({mode, ground->Rent ? Lock::RENTONCE : Lock::FREE, ground->Rent ? Lock::RENTONCE : Lock::OPEN});
+            stadium.m_StadiumUnlockStatus.push_back(
+                {mode, ground->Rent ? Lock::RENTONCE : Lock::FREE, ground->Rent ? Lock::RENTONCE : Lock::OPEN});
         stadium.FreeBtn = tile->Find("Free");
         stadium.RentBtn = tile->Find("Rent");
         stadium.OwnBtn = tile->Find("Own");
@@ -154,8 +155,7 @@ void CStadiumSelectionPage::OfferGround(StadiumButtonData& stadium) {
     Show(stadium.OwnBtn, isForRent);
     Show(stadium.FreeBtn, stadium.IsOpen());
     if (!isForRent) return;
-    if (const auto* item = Catalog::Find(stadium.m_StadiumItemID()))
-        stadium.OwnCashAmd = static_cast<int>(item->CashPrice);
+    if (const auto* item = Catalog::Find(stadium.m_StadiumItemID())) stadium.OwnCashAmd = static_cast<int>(item->CashPrice);
     Write(stadium.RentCoin, stadium.RentAmd);
     Write(stadium.OwnCash, stadium.OwnCashAmd);
     const auto offer = [&](const Ref<Button>& button, void (CStadiumSelectionPage::*ask)(StadiumButtonData&)) {
@@ -306,8 +306,7 @@ void CStadiumSelectionPage::PurchaseItemPermanently(StadiumButtonData& stadium) 
         Tell("c_debit_pc", stadium.OwnCashAmd, "own_stadium", stadium.m_StadiumLocation, balance, false);
         Preferences::Set(LastBought, stadium.m_StadiumLocation);
     };
-    Catalog::Current()->TryItemPurchase(
-        item, [answered] { answered(true); }, [answered] { answered(false); }, true);
+    Catalog::Current()->TryItemPurchase(item, [answered] { answered(true); }, [answered] { answered(false); }, true);
 }
 void CStadiumSelectionPage::AskToRent(StadiumButtonData& stadium) {
     if (S::GetUserCurrency() < stadium.RentAmd) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
@@ -320,17 +319,18 @@ void CStadiumSelectionPage::Rent(StadiumButtonData& stadium, const std::string& 
             if (button) button->IsUsable = isUsable;
     };
     enable(false);
-    Catalog::Current()->TryRentStoreItem(stadium.m_StadiumItemID(), currency, price,
-                              [self = Ref<CStadiumSelectionPage>(this), &stadium, enable, done](const CatalogItem* item) {
-                                  if (!self) return;
-                                  enable(true);
-                                  if (!item) {
-                                      DebugUtils::Error("Rent transaction failed");
-                                      return CGenericDB::Notice("NOT BOUGHT", PlayfabManager::Because("YOUR PURCHASE DID NOT GO THROUGH."));
-                                  }
-                                  self->UnlockRentedStadium(stadium);
-                                  done();
-                              });
+    Catalog::Current()->TryRentStoreItem(
+        stadium.m_StadiumItemID(), currency, price,
+        [self = Ref<CStadiumSelectionPage>(this), &stadium, enable, done](const CatalogItem* item) {
+            if (!self) return;
+            enable(true);
+            if (!item) {
+                DebugUtils::Error("Rent transaction failed");
+                return CGenericDB::Notice("NOT BOUGHT", PlayfabManager::Because("YOUR PURCHASE DID NOT GO THROUGH."));
+            }
+            self->UnlockRentedStadium(stadium);
+            done();
+        });
 }
 void CStadiumSelectionPage::RentItemForCash(StadiumButtonData& stadium) {
     Rent(stadium, ZRTCurrency::GC, stadium.RentAmd, [&stadium, balance = S::GetUserCurrency()] {
@@ -377,7 +377,8 @@ void CStadiumSelectionPage::OnClickPlay() {
     DeductCurrency(paid, setUp);
 }
 std::shared_ptr<CCheckPointData> CStadiumSelectionPage::FinishedSetUp() {
-    const auto point = IsOwnSuperOver() ? S::GetCheckPointData(Mode::CustomSuperOver) : S::GetCheckPointData(S::m_CurrentTournamentMode);
+    const auto point =
+        IsOwnSuperOver() ? S::GetCheckPointData(Mode::CustomSuperOver) : S::GetCheckPointData(S::m_CurrentTournamentMode);
     if (!point) return nullptr;
     point->m_CompletedCheckPoint = S::ECheckPoints::STADIUM_SELECTION_COMPLETED;
     point->m_SelectedDayMode = static_cast<DayMode>(m_SelectedDayMode);
@@ -425,8 +426,8 @@ void CStadiumSelectionPage::DeductCurrency(std::function<void(bool)> done, std::
     const auto taken = [=, amount = amount, isInCash = isInCash](bool isPaid) {
         if (!isPaid || !isTournament) return done(isPaid);
         GenericAnalyticsEvents::EconomyBIeventsEntry(
-            isInCash ? "c_debit_pc" : "c_debit_gc", S::m_CurrentTeamIdMode, std::to_string(amount), S::Tournament_Match_Id, "sink",
-            "entry_fee", GenericAnalyticsEvents::GetGameModeNameForBIEvent(S::m_CurrentTeamIdMode) + "_entry_fee",
+            isInCash ? "c_debit_pc" : "c_debit_gc", S::m_CurrentTeamIdMode, std::to_string(amount), S::Tournament_Match_Id,
+            "sink", "entry_fee", GenericAnalyticsEvents::GetGameModeNameForBIEvent(S::m_CurrentTeamIdMode) + "_entry_fee",
             std::to_string(balance - amount), !isInCash, S::m_CurrentTournamentID);
         DebugUtils::Log((isInCash ? "Deducted PC : " : "Deducted GC : ") + std::to_string(amount));
         done(true);
@@ -442,9 +443,9 @@ void CStadiumSelectionPage::DeductCurrency(std::function<void(bool)> done, std::
         S::DeductUserCurrency(amount, taken, payment);
 }
 
-DESCRIBE(CStadiumSelectionPage, m_Tile, m_DefaultStadiumButton, m_PitchToggleGreen, m_PitchToggleHard,
-         m_PitchToggleDusty, m_MorningToggle, m_AfternoonToggle, m_EveningToggle, m_NightToggle, m_PitchLabel, m_PlayButton,
-         m_Content, m_Window, m_Previous, m_Next, m_DeactivateComingSoonStadium)
+DESCRIBE(CStadiumSelectionPage, m_Tile, m_DefaultStadiumButton, m_PitchToggleGreen, m_PitchToggleHard, m_PitchToggleDusty,
+         m_MorningToggle, m_AfternoonToggle, m_EveningToggle, m_NightToggle, m_PitchLabel, m_PlayButton, m_Content, m_Window,
+         m_Previous, m_Next, m_DeactivateComingSoonStadium)
 DESCRIBE_ACTIONS(CStadiumSelectionPage, OnStadiumTapped, OnPitchToggle, OnTimeToggle, onNextBttonClicked, onPreviousBttonClicked,
                  OnClickPlay)
 DESCRIBE_PAGE_STATE(CStadiumSelectionState, STADIUM_SELECTION_STATE, STADIUM_SELECTION_PAGE)

@@ -48,9 +48,10 @@ Task<> CTeamManagement::createTiles() {
     if (!self || showing != Showing) co_return;
     for (const PlayerCard& card : *cards) {
         const bool plays = card.m_IsInPlaying11;
-        const auto tile = MatchPages::AddRow<CPlayerTileTeamManagement>(tileTemplate, !plays                     ? substituteContainer
-                                                       : _playingEleven.size() < 6 ? sixTileHolder
-                                                                                   : fiveTileHolder);
+        const auto tile =
+            MatchPages::AddRow<CPlayerTileTeamManagement>(tileTemplate, !plays                      ? substituteContainer
+                                                                        : _playingEleven.size() < 6 ? sixTileHolder
+                                                                                                    : fiveTileHolder);
         tile->_cTeamManagementRef = this;
         tile->m_PlayerCard = card;
         tile->m_id = card.m_PlayerId;
@@ -67,7 +68,7 @@ Task<> CTeamManagement::createTiles() {
 
 void CTeamManagement::OnClickTile(CPlayerTileTeamManagement& tile) {
     MenuSounds::Button();
-    for (const auto& holder : tile.swapButton && tile.swapButton->IsActive() ? _mainTileButtonRef : _subTileButtonRef)
+    for (const auto& holder : tile.swapButton&& tile.swapButton->IsActive() ? _mainTileButtonRef : _subTileButtonRef)
         Show(holder, holder == tile.buttonHolder && !holder->IsActive());
 }
 void CTeamManagement::onClickUpgradePlayer(const CPlayerTileTeamManagement& tile) {

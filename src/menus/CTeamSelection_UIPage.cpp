@@ -21,7 +21,9 @@ Task<TeamAttribute> RateTeam(int teamId, int most) {
         bowling += co_await CGameSettings::GetPlayerBowlingCurrentLevel(id);
         fielding += co_await CGameSettings::GetPlayerFieldingCurrentLevel(id);
     }
-    const auto mean = [counted](float sum) { return std::round(sum / static_cast<float>(counted)); }; // as the other pages tell it
+    const auto mean = [counted](float sum) {
+        return std::round(sum / static_cast<float>(counted));
+    }; // as the other pages tell it
     TeamAttribute rating{0, mean(batting), mean(bowling), mean(fielding)};
     rating.m_OverAll = (rating.m_Batting + rating.m_Bowling + rating.m_Fielding) / 3;
     co_return rating;
@@ -72,9 +74,11 @@ void TwoTeamsPage::ShowTeam(bool isUser, int teamId, const std::string& name) {
         banner->SetEnabled(banner->Shown != nullptr);
     }
     (isUser ? Own : Other) = teamId;
-    if (const std::string kit = MatchPages::KitOf(Own); isUser && m_PlayerFigure && !kit.empty()) // his own side is that of the quick matches
+    if (const std::string kit = MatchPages::KitOf(Own);
+        isUser && m_PlayerFigure && !kit.empty()) // his own side is that of the quick matches
         m_PlayerFigure->Show(Own, kit, CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::QuickMatch);
-    if (const std::string kit = MatchPages::KitOf(Other, Own); m_OpponentFigure && !kit.empty()) m_OpponentFigure->Show(Other, kit, false);
+    if (const std::string kit = MatchPages::KitOf(Other, Own); m_OpponentFigure && !kit.empty())
+        m_OpponentFigure->Show(Other, kit, false);
     ShowRating(isUser, teamId);
 }
 

@@ -1,7 +1,7 @@
+#include "menus/CTeamStrengthManager.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"
-#include "menus/CTeamStrengthManager.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 

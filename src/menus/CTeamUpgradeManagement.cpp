@@ -1,8 +1,8 @@
+#include "menus/CTeamUpgradeManagement.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Players.h"
 #include "data/CGameSettings_Sides.h"
-#include "menus/CTeamUpgradeManagement.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "data/CQBTeam.h"
@@ -45,13 +45,13 @@ void CTeamUpgrade::OnClick() {
     if (_cTeamUpgradeManagementRef) _cTeamUpgradeManagementRef->onClickUpgradeTeam(*this);
 }
 void CTeamUpgrade::SetUpgraded(Skill skill, bool isUpgraded) {
-    (skill == Skill::Batting   ? isBattingUpgraded
-     : skill == Skill::Bowling ? isBowlingUpgraded
-                               : isFieldingUpgraded) = isUpgraded;
+    (skill == Skill::Batting ? isBattingUpgraded : skill == Skill::Bowling ? isBowlingUpgraded : isFieldingUpgraded) = isUpgraded;
 }
 void CTeamUpgrade::ShowPoints(Skill skill, int points, int planned) {
     const std::string text = std::to_string(std::min(Full, points + planned));
-    Write(skill == Skill::Batting ? m_TxtBatting : skill == Skill::Bowling ? m_TxtBowling : m_TxtFielding,
+    Write(skill == Skill::Batting   ? m_TxtBatting
+          : skill == Skill::Bowling ? m_TxtBowling
+                                    : m_TxtFielding,
           planned > 0 ? "<color=good>" + text + "</color>" : text);
 }
 
@@ -168,7 +168,8 @@ void CTeamUpgradeManagement::SettingBarValues() {
                 planned[k] += std::min(Full, points + playerUpgradeDataArray[i][k]);
                 playerList[i]->ShowPoints(skill, points, playerUpgradeDataArray[i][k]);
             }
-    const auto show = [&](size_t k, float& now, float& then, const Ref<Label>& text, const Ref<Picture>& bar, const Ref<Picture>& proposed) {
+    const auto show = [&](size_t k, float& now, float& then, const Ref<Label>& text, const Ref<Picture>& bar,
+                          const Ref<Picture>& proposed) {
         now = static_cast<float>(Round(stored[k] / 11.0));
         then = static_cast<float>(planned[k]) / 11;
         Write(text, static_cast<int>(now));
@@ -268,11 +269,12 @@ void TeamUpgradePoPUp::onClickTeamUpgrade() {
     CGameFSM::S_FSM->ChangeToTeamUpgradeState();
 }
 
-DESCRIBE(CTeamUpgrade, playerName, m_BattingImage, m_BowlingImage, m_FieldingImage, m_Image, m_TxtBatting, m_TxtBowling, m_TxtFielding)
+DESCRIBE(CTeamUpgrade, playerName, m_BattingImage, m_BowlingImage, m_FieldingImage, m_Image, m_TxtBatting, m_TxtBowling,
+         m_TxtFielding)
 DESCRIBE_ACTIONS(CTeamUpgrade, OnClick)
-DESCRIBE(CTeamUpgradeManagement, teamMemberTemplate, content, upgradeCost, overallTeamText, battingOverAllText, bowlingOverAllText,
-         fieldingOverAllText, battingBarActualBar, battingBarProposedBar, bowlingBarActualBar, bowlingBarProposedBar,
-         fieldingBarActualBar, fieldingBarProposedBar, m_UpgradeButton)
+DESCRIBE(CTeamUpgradeManagement, teamMemberTemplate, content, upgradeCost, overallTeamText, battingOverAllText,
+         bowlingOverAllText, fieldingOverAllText, battingBarActualBar, battingBarProposedBar, bowlingBarActualBar,
+         bowlingBarProposedBar, fieldingBarActualBar, fieldingBarProposedBar, m_UpgradeButton)
 DESCRIBE_ACTIONS(CTeamUpgradeManagement, OnClickPlus, OnClickMinus, OnClickUpgrade, onClickBack, onClickStore, onCLickUpgradeTeam)
 DESCRIBE(TeamUpgradePoPUp, teamLogo, teamOverall)
 DESCRIBE_ACTIONS(TeamUpgradePoPUp, onClickCancel, onClickTeamUpgrade)

@@ -30,7 +30,8 @@ protected:
     void Update() override;
 };
 
-// Coins for the whole eleven, in blocks: each is spread over the players by chance, by what their roles want and what is not full.
+// Coins for the whole eleven, in blocks: each is spread over the players by chance, by what their roles want and what is not
+// full.
 class CTeamUpgradeManagement : public VQ_UIPage {
 public:
     static constexpr int Block = 10000; // a few evenings

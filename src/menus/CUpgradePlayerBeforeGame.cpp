@@ -54,7 +54,8 @@ Task<> CUpgradePlayerBeforeGame::setTiles() {
     const auto eleven = SquadPages::Eleven(co_await SquadPages::Cards());
     if (isOver()) co_return;
     for (const int id : eleven) {
-        const auto tile = MatchPages::AddRow<CPlayerTileBeforeMatch>(tileTemplate, _cPlayerTileBeforeMatchRef.size() < 6 ? sixTileHolder : fiveTileHolder);
+        const auto tile = MatchPages::AddRow<CPlayerTileBeforeMatch>(
+            tileTemplate, _cPlayerTileBeforeMatchRef.size() < 6 ? sixTileHolder : fiveTileHolder);
         tile->_cUpgradePlayerBeforeGameRef = this;
         tile->m_id = id;
         _cPlayerTileBeforeMatchRef.push_back(tile);

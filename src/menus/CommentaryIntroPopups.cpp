@@ -17,7 +17,8 @@ void CommentaryIntroPopup::OnGoToSettingsClick() {
     const auto game = CGameFSM::S_FSM;
     game->ChangeToMenuSettingsPage();
     const auto settings = game->GetStateByTransitionEvent(CGameState_StateEvents::SETTINGS_STATE);
-    if (settings) settings->m_lastState = game->GetStateByTransitionEvent(CGameState_StateEvents::MAINMENU_STATE); // not back to here
+    if (settings)
+        settings->m_lastState = game->GetStateByTransitionEvent(CGameState_StateEvents::MAINMENU_STATE); // not back to here
 }
 void CommentaryIntroPopup::OnCancelClick() {
     MenuSounds::Button();

@@ -1,3 +1,4 @@
+#include "menus/DataCompareScreen.h"
 #include "data/CGameSettings_Cards.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
@@ -6,7 +7,6 @@
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "scoring/CMatchScoreManager.h"
-#include "menus/DataCompareScreen.h"
 
 Ref<DataCompareScreen> DataCompareScreen::Instance;
 

@@ -19,8 +19,9 @@
 #include <sstream>
 
 namespace {
-constexpr Vec3 Studio{0, -3000, 0};       // out of sight of every other camera
-constexpr const char *KitKey = "MenuKit", *MenKey = "MenuMen"; // the side is known only after the sign-in: begin with the last one
+constexpr Vec3 Studio{0, -3000, 0}; // out of sight of every other camera
+constexpr const char *KitKey = "MenuKit",
+                     *MenKey = "MenuMen"; // the side is known only after the sign-in: begin with the last one
 
 // What each man of a side does, his head and his number.
 std::string MenOf(int teamId) {
@@ -69,7 +70,8 @@ void FigurePicture::Wear(const std::string& kit, const std::string& men) {
         all.push_back(man);
         if (role == Figure.Role) fitting.push_back(man);
     }
-    if (const auto& among = fitting.empty() ? all : fitting; !among.empty()) std::tie(Figure.Head, Figure.Number) = among[Place % among.size()];
+    if (const auto& among = fitting.empty() ? all : fitting; !among.empty())
+        std::tie(Figure.Head, Figure.Number) = among[Place % among.size()];
     const auto looks = [](const SheetFigure& figure) { return std::tie(figure.Side, figure.Head, figure.Number); };
     if (Shown && looks(before) != looks(Figure)) Ask();
 }

@@ -16,7 +16,7 @@ public:
     float FieldOfView = 22, Appears = 0.3f;  // degrees; seconds
 
     void Show(int teamId, const std::string& kit, bool isOwn = true); // a man of that side who does the same; whites stay whites
-    void ShowPlayer(const CQBModelPlayer& player);        // of the user's side, as his role has him stand
+    void ShowPlayer(const CQBModelPlayer& player);                    // of the user's side, as his role has him stand
 
 protected:
     void Awake() override;

@@ -41,7 +41,8 @@ void IntMainmenuListBank::Update() { // a page is as large as the window, whatev
 }
 void IntMainmenuListBank::OnSettled(int page) {
     if (!Menu) return;
-    if (page != Menu->m_SelectedPageID) TutorialManager::Complete("HostOn1stLaunch"); // he finds his way, and the hint lies over the tiles
+    if (page != Menu->m_SelectedPageID)
+        TutorialManager::Complete("HostOn1stLaunch"); // he finds his way, and the hint lies over the tiles
     Menu->m_SelectedPageID = page;
     if (const auto bullets = Menu->Bullets(); page < static_cast<int>(bullets.size()))
         bullets[static_cast<size_t>(page)]->Set(true);

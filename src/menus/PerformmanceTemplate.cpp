@@ -1,10 +1,10 @@
+#include "menus/PerformmanceTemplate.h"
 #include "data/DataManager.h"
 #include "data/MostPlayedTeam.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "match_screens/MatchPages.h"
-#include "menus/PerformmanceTemplate.h"
 #include "menus/UserProfileManager.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -34,7 +34,8 @@ void PerformmanceTemplate::SetData(const OverBasedProfileData* data) {
     std::shared_ptr<QWTeamData> team;
     using Mode = CGameFSM_EGameMode;
     using List = CGameSettings_TeamIdMode;
-    for (const auto [mode, list] : {std::pair(Mode::MatchOfTheDay, List::MatchOfTheDay), {Mode::QPLTournament, List::Vorn_Premier_League}}) {
+    for (const auto [mode, list] :
+         {std::pair(Mode::MatchOfTheDay, List::MatchOfTheDay), {Mode::QPLTournament, List::Vorn_Premier_League}}) {
         if (!teams || team || most == data->mostPlayedTeams.end()) break;
         teams->SetTeamDataInDictionary(mode, list); // a country or a club
         team = teams->GetTeamDataByID(most->TeamId, list);
@@ -45,5 +46,5 @@ void PerformmanceTemplate::SetData(const OverBasedProfileData* data) {
     m_TeamFlag->Object().SetActive(m_TeamFlag->Shown != nullptr);
 }
 
-DESCRIBE(PerformmanceTemplate, m_OversText, m_OversWord, m_TotalMatches, m_TotalRuns, m_Boundaries, m_HighestScore, m_Wickets, m_Economy,
-         m_BestBowling, m_MostPlayedTeam, m_TeamFlag, m_Content, m_Message)
+DESCRIBE(PerformmanceTemplate, m_OversText, m_OversWord, m_TotalMatches, m_TotalRuns, m_Boundaries, m_HighestScore, m_Wickets,
+         m_Economy, m_BestBowling, m_MostPlayedTeam, m_TeamFlag, m_Content, m_Message)

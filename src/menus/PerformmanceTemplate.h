@@ -6,8 +6,8 @@ struct OverBasedProfileData;
 
 class PerformmanceTemplate : public Behaviour { // how the player has done in matches of one length, on a card
 public:
-    Ref<Label> m_OversText, m_OversWord, m_TotalMatches, m_TotalRuns, m_Boundaries, m_HighestScore, m_Wickets, m_Economy, m_BestBowling,
-        m_MostPlayedTeam;
+    Ref<Label> m_OversText, m_OversWord, m_TotalMatches, m_TotalRuns, m_Boundaries, m_HighestScore, m_Wickets, m_Economy,
+        m_BestBowling, m_MostPlayedTeam;
     Ref<Picture> m_TeamFlag;
     Ref<SceneObject> m_Content, m_Message; // the figures, or that there are none yet
     void SetData(const OverBasedProfileData* data);

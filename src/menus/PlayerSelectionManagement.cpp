@@ -180,7 +180,8 @@ void PlayerSelectionManagement::SetUserTeamPlayers() {
 }
 void PlayerSelectionManagement::DisplayWelcomePopUp() { CGameFSM::S_FSM->DisplayWelcomePopUp(); }
 
-DESCRIBE(PlayerSelectionManagement, m_PageId, _selectionTeamPanelref, _selectionModePanelref, _selectPlayersPanelref, _totalPlayersPanelref,
-         _playingElevenPanelref, KeepEditingButton, m_playerTileFinal, sixTileHolder, fiveTileHolder, _cOrderPlayerSelectionPageRef,
-         teamOverallText, selectedPlayersText, teamName, teamLogo)
-DESCRIBE_ACTIONS(PlayerSelectionManagement, onClickAutoSelect, onClickSelectTeam, onClickNext, onClickTotalPlayers, onClickContinue)
+DESCRIBE(PlayerSelectionManagement, m_PageId, _selectionTeamPanelref, _selectionModePanelref, _selectPlayersPanelref,
+         _totalPlayersPanelref, _playingElevenPanelref, KeepEditingButton, m_playerTileFinal, sixTileHolder, fiveTileHolder,
+         _cOrderPlayerSelectionPageRef, teamOverallText, selectedPlayersText, teamName, teamLogo)
+DESCRIBE_ACTIONS(PlayerSelectionManagement, onClickAutoSelect, onClickSelectTeam, onClickNext, onClickTotalPlayers,
+                 onClickContinue)

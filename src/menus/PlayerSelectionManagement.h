@@ -9,8 +9,8 @@ class PlayerTile;
 // A new player takes his first squad over, with the eleven that was picked for him or one of his own.
 class PlayerSelectionManagement : public VQ_UIPage {
 public:
-    Ref<SceneObject> _selectionTeamPanelref, _selectionModePanelref, _selectPlayersPanelref, _totalPlayersPanelref, _playingElevenPanelref,
-        KeepEditingButton, m_playerTileFinal, sixTileHolder, fiveTileHolder;
+    Ref<SceneObject> _selectionTeamPanelref, _selectionModePanelref, _selectPlayersPanelref, _totalPlayersPanelref,
+        _playingElevenPanelref, KeepEditingButton, m_playerTileFinal, sixTileHolder, fiveTileHolder;
     std::vector<Ref<PlayerTile>> listSelected; // in the summary
     Ref<COrderPlayerSelectionPage> _cOrderPlayerSelectionPageRef;
     Ref<Label> teamOverallText, selectedPlayersText, teamName;

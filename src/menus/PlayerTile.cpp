@@ -12,6 +12,6 @@ void PlayerTile::onClick() {
     if (_cOrderPlayerSelectionPageRef) _cOrderPlayerSelectionPageRef->OnClick(*this);
 }
 
-DESCRIBE(PlayerTile, FadeImage, playerImage, playerType, playerCostBG, coinImage, m_playerCost, m_playerFirstName, m_playerLastName,
-         m_playerOverall, freeText, airplaneImage)
+DESCRIBE(PlayerTile, FadeImage, playerImage, playerType, playerCostBG, coinImage, m_playerCost, m_playerFirstName,
+         m_playerLastName, m_playerOverall, freeText, airplaneImage)
 DESCRIBE_ACTIONS(PlayerTile, onClick)

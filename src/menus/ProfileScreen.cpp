@@ -94,9 +94,10 @@ void ProfileScreen::OnGPGLogoutClicked() {
     }).Eased(Ease::OutBack);
 }
 void ProfileScreen::ClosePopup(bool isHesitant) {
-    TweenValue(gpgLogoutConfirmPopup, 1.0f, 0.0f, tweenTime, [popup = gpgLogoutConfirmPopup](float size) {
-        popup->SetLocalScale(Vec3(size));
-    }).Eased(isHesitant ? Ease::InBack : Ease::Linear).Then([parent = gpgLogoutConfirmPopupParent] { Show(parent, false); });
+    TweenValue(gpgLogoutConfirmPopup, 1.0f, 0.0f, tweenTime,
+               [popup = gpgLogoutConfirmPopup](float size) { popup->SetLocalScale(Vec3(size)); })
+        .Eased(isHesitant ? Ease::InBack : Ease::Linear)
+        .Then([parent = gpgLogoutConfirmPopupParent] { Show(parent, false); });
 }
 void ProfileScreen::OnLogoutCancel() {
     MenuSounds::Button();
@@ -123,8 +124,9 @@ void ProfileScreen::PopulateUserDetails() {
     Write(m_UserLevel, levels->Level());
     const auto next = static_cast<size_t>(levels->Level()) + 1;
     const bool hasNext = levels->m_XPData && next < levels->m_XPData->m_lstXpObjects.size();
-    Write(m_UserXP, std::to_string(levels->GameXP()) +
-                        (hasNext ? "/" + std::to_string(levels->m_XPData->m_lstXpObjects[next].m_iTotalXpToReachCurrentLevel) : ""));
+    Write(m_UserXP,
+          std::to_string(levels->GameXP()) +
+              (hasNext ? "/" + std::to_string(levels->m_XPData->m_lstXpObjects[next].m_iTotalXpToReachCurrentLevel) : ""));
 }
 void ProfileScreen::PopulateTokenTypes() {
     using enum CGameSettings_eTokenType;

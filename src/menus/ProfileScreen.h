@@ -18,10 +18,10 @@ public:
     float tweenTime = 0.25f; // seconds
     std::shared_ptr<const Sprite> defaultUserPic;
     Ref<SceneObject> TokenPanel, Possessions; // the latter: all that follows
-    Ref<Label> m_TokenAmateur, m_TokenBeginner, m_TokenPro, m_TokenLegend, m_CurrencyCoins, m_CurrencyCash, m_CurrencyTokens, m_UserLevel,
-        m_UserXP;
+    Ref<Label> m_TokenAmateur, m_TokenBeginner, m_TokenPro, m_TokenLegend, m_CurrencyCoins, m_CurrencyCash, m_CurrencyTokens,
+        m_UserLevel, m_UserXP;
     Ref<SceneObject> m_UserLevelTemplate, m_UserLevelContent;
-    Ref<Picture> m_ButtonImage; // of the tokens
+    Ref<Picture> m_ButtonImage;                                         // of the tokens
     std::vector<std::shared_ptr<const Sprite>> m_DropdownButtonSprites; // closed, open
 
     void OnGPGLoginClicked();

@@ -64,7 +64,8 @@ void QuitGame::onClickCancel() {
     VQ_UIManager::Instance()->HidePage(m_PageId);
     Time::SetScale(1);
     CGameFSM::S_FSM->PauseGame = false;
-    if (CGameFSM::S_FSM->IsCurrentState(GAMEPLAY_STATE) || CGameFSM::S_FSM->IsCurrentState(NETS_GAMEPLEY_STATE)) GameplayManager::Instance()->OnResumeButtonClicked();
+    if (CGameFSM::S_FSM->IsCurrentState(GAMEPLAY_STATE) || CGameFSM::S_FSM->IsCurrentState(NETS_GAMEPLEY_STATE))
+        GameplayManager::Instance()->OnResumeButtonClicked();
 }
 void QuitGame::QuitMatch() {
     auto& game = *CGameFSM::S_FSM;

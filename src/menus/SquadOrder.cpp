@@ -14,7 +14,7 @@
 DESCRIBE(SquadOrder, Coins, Values, Rested, Once)
 
 namespace {
-bool IsCarried = false; // by this run
+bool IsCarried = false;                                                 // by this run
 std::string Key() { return "SquadOrder_" + PlayfabManager::PlayfabId; } // another account has not paid it
 } // namespace
 

@@ -1,8 +1,8 @@
+#include "menus/SquadPages.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Players.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
-#include "menus/SquadPages.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBPlayerManagement.h"
 #include "data/DataManager.h"
@@ -84,9 +84,11 @@ void ShowPicture(const Ref<Picture>& picture, int playerId) {
     picture->Object().SetActive(photograph != nullptr);
 }
 void ShowRole(const Ref<Picture>& sign, int playerId) {
-    if (const auto player = PlayerOf(playerId); player && sign) sign->Shown = CGameFSM::S_FSM->GetPlayerTypeIcon(player->PlayerType);
+    if (const auto player = PlayerOf(playerId); player && sign)
+        sign->Shown = CGameFSM::S_FSM->GetPlayerTypeIcon(player->PlayerType);
 }
-void Introduce(int playerId, const Ref<Picture>& photograph, const Ref<Picture>& role, const Ref<Label>& first, const Ref<Label>& last) {
+void Introduce(int playerId, const Ref<Picture>& photograph, const Ref<Picture>& role, const Ref<Label>& first,
+               const Ref<Label>& last) {
     ShowPicture(photograph, playerId);
     ShowRole(role, playerId);
     WriteName(first, last, NameOf(playerId));

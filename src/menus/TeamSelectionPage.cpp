@@ -46,7 +46,8 @@ Task<> Team::Rate(int teamId) {
     const auto rating = co_await RateTeam(teamId, 11);
     const auto whole = [](float level) { return static_cast<int>(level); };
     if (self && self->Rated == teamId) // else another one has been chosen meanwhile
-        self->SetAttributes({whole(rating.m_OverAll), whole(rating.m_Batting), whole(rating.m_Bowling), whole(rating.m_Fielding)});
+        self->SetAttributes(
+            {whole(rating.m_OverAll), whole(rating.m_Batting), whole(rating.m_Bowling), whole(rating.m_Fielding)});
 }
 void Team::SetAttributes(const Attributes& ratings) {
     Write(batting, ratings.batting);

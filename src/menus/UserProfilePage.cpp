@@ -166,8 +166,8 @@ void UserProfilePage::HideCondition() {
     ConditionText->Object().SetActive(false);
 }
 
-DESCRIBE(UserProfilePage, m_PageId, m_PlayerName, m_PlayerDetails, ConditionText, m_PlayerNameEdit, m_PlayerDetailsEdit, m_ProfilePic,
-         m_SaveButton, m_CancelButton, m_PerformmanceTemplate, m_Page1Content, m_Page01, m_Page02)
+DESCRIBE(UserProfilePage, m_PageId, m_PlayerName, m_PlayerDetails, ConditionText, m_PlayerNameEdit, m_PlayerDetailsEdit,
+         m_ProfilePic, m_SaveButton, m_CancelButton, m_PerformmanceTemplate, m_Page1Content, m_Page01, m_Page02)
 DESCRIBE_ACTIONS(UserProfilePage, OnEditPlayerName, OnEditPlayerDetails, OnSaveButtonClick, OnCancelButtonClicked,
                  OnViewMoreButtonClicked, OnViewLessButtonClicked)
 DESCRIBE_PAGE_STATE(UserProfileState, USER_PROFILE_STATE, USER_PROFILE_PAGE)

@@ -37,7 +37,9 @@ void GameAssistIntroPage::Init() {
     if (Told >= Popups().size()) Told = 0;
     if (!Popups().empty()) Show(Popups()[Told], true);
 }
-const std::vector<Ref<SceneObject>>& GameAssistIntroPage::Popups() const { return S::IsPlayerBatting ? m_PopupQueue : m_BowlingPopups; }
+const std::vector<Ref<SceneObject>>& GameAssistIntroPage::Popups() const {
+    return S::IsPlayerBatting ? m_PopupQueue : m_BowlingPopups;
+}
 void GameAssistIntroPage::GoOn() {
     const auto page = VQ_UIManager::Instance()->GetPage<GameAssistIntroPage>(VQ_UIPage_EUIPageId::GAME_ASSIST_INTRO_PAGE);
     const auto coach = CGameModuleHandler::Instance()->GameAssistModuleHandler();
@@ -64,9 +66,9 @@ void GameAssistIntroPage::ExecuteStepsAfterPopupQueueIsOver() {
 void NpcGameAssistReminderPage::Init() {
     VQ_UIPage::Init();
     const auto coach = CGameAssistFSM::Instance();
-    const auto reminder = coach ? coach->GetStateByTransitionEvent<CAssistReminderState>(
-                                      CGameAssistState_StateEvents::AssistReminderState)
-                                : Ref<CAssistReminderState>();
+    const auto reminder =
+        coach ? coach->GetStateByTransitionEvent<CAssistReminderState>(CGameAssistState_StateEvents::AssistReminderState)
+              : Ref<CAssistReminderState>();
     const bool isLast = reminder && S::totalMatchesPlayed() == reminder->m_finalReminderOfBattingAssistAtMatch;
     Show(FinalPopup, isLast);
     Show(continueButton, isLast);

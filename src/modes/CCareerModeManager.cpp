@@ -1,3 +1,4 @@
+#include "modes/CCareerModeManager.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBowlingModuleHandler.h"
@@ -30,7 +31,6 @@
 #include "modes/BasicBowlingTrainingManager.h"
 #include "modes/BattingDrills.h"
 #include "modes/CCareerModeCompleteMatch.h"
-#include "modes/CCareerModeManager.h"
 #include "modes/CCareerModeMatchObjective.h"
 #include "modes/CareerSeries.h"
 #include "modes/ChallengeInstructionPage.h"
@@ -131,7 +131,8 @@ bool CCareerModeManager::OfferMatchThatWaits() {
     const bool isWhole = node.m_MatchType == NodeType::CompleteMatch;
     Game().CurrentGameMode = isWhole ? Mode::CareerModeCompleteMatch : Mode::SkillMatch;
     const auto saved = MatchThatWaits(file);
-    if (!saved || saved->CurrentGameMod != Game().CurrentGameMode || (!isWhole && saved->m_CurrentLiveOpsMatchID != node.m_SkillMatchId)) {
+    if (!saved || saved->CurrentGameMod != Game().CurrentGameMode ||
+        (!isWhole && saved->m_CurrentLiveOpsMatchID != node.m_SkillMatchId)) {
         SerializedSave::DeleteFile(file); // the step is another one since
         return false;
     }
@@ -274,7 +275,8 @@ void CCareerModeManager::AwaitResult(const Node& node, int user, int opponent) {
     m_CareerModeMatchObjective = std::make_shared<CCareerModeMatchObjective>(config.m_MatchTitle, config.m_MatchDescription,
                                                                              config.m_MatchObjective, user, opponent);
     Game().MatchScoreManager->QuickMatchResultCallback = [self = Ref(this)](MatchStatus status) {
-        if (self && Game().CurrentGameMode == Mode::CareerModeCompleteMatch) self->OnMatchEnd(status); // not of another, after a toss that he left
+        if (self && Game().CurrentGameMode == Mode::CareerModeCompleteMatch)
+            self->OnMatchEnd(status); // not of another, after a toss that he left
     };
 }
 void CCareerModeManager::SetupSkillMatch(const Node& node) {

@@ -84,7 +84,8 @@ bool CCareerModeManager::BookStep() {
     const std::string step = "career step " + std::to_string(m_CurrentChapterIndex) + "." + std::to_string(m_CurrentMatchIndex);
     if (S::m_UsePlayerUpgradeSystem && reward)
         reward->Grant(IsLastNodeOfCurrentChapter() ? eMatchCompletionMode::AcademyChapterComplete
-                                                   : eMatchCompletionMode::AcademyNodeComplete, step);
+                                                   : eMatchCompletionMode::AcademyNodeComplete,
+                      step);
     return true;
 }
 

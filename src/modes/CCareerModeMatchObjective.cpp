@@ -4,7 +4,7 @@
 namespace {
 using Side = std::shared_ptr<CMatchDataVO>;
 std::string TeamNameOf(const Side& side) { return side ? side->m_TeamName : ""; }
-std::shared_ptr<CTeamDataVO> PlayerOf(const Side& side, int CMatchDataVO::*id) {
+std::shared_ptr<CTeamDataVO> PlayerOf(const Side& side, int CMatchDataVO::* id) {
     return side ? side->GetPlayerByID((*side).*id) : nullptr;
 }
 float Rounded(float rate) { return std::nearbyint(rate * 100) / 100; } // halves to even

@@ -27,7 +27,7 @@ constexpr int OversOfTheTie = 20, AllOut = 10;
 Ref<CMatchScoreManager> Score() { return CGameFSM::S_FSM->MatchScoreManager; }
 void Add(int16_t& figure, int more) { figure = static_cast<int16_t>(figure + more); }
 // One by one, so that nothing is left over: each goes to whoever has been given least for the balls that he has seen.
-void Share(const CMatchDataVO& side, int missing, int16_t CTeamDataVO::*figure, int16_t CTeamDataVO::*balls, auto canTake) {
+void Share(const CMatchDataVO& side, int missing, int16_t CTeamDataVO::* figure, int16_t CTeamDataVO::* balls, auto canTake) {
     std::map<CTeamDataVO*, int> given;
     for (; missing > 0; --missing) {
         CTeamDataVO* next = nullptr;

@@ -14,9 +14,9 @@ void CFTUEManager::SetFTUEStart() {
     CUserProfileJW::Instance().SetFTUEStatus(m_Status, true);
 }
 void CFTUEManager::CheckFTUEStatus() {
-    static constexpr std::array<eFTUEState, 6> next{eFTUEState::SplashStart,            eFTUEState::BattingStart,
-                                                    eFTUEState::BowlingStart,           eFTUEState::QuickMatchResultStart,
-                                                    eFTUEState::MainMenuWorldTourStart, eFTUEState::ResultStart};
+    static constexpr std::array<eFTUEState, 6> next{
+        eFTUEState::SplashStart,           eFTUEState::BattingStart,           eFTUEState::BowlingStart,
+        eFTUEState::QuickMatchResultStart, eFTUEState::MainMenuWorldTourStart, eFTUEState::ResultStart};
     const auto stage = static_cast<size_t>(m_Status);
     if (stage >= next.size()) return;
     Set(static_cast<eFTUEStatus>(stage + 1), next[stage], eFTUEStateStatus::Start);

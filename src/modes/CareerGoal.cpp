@@ -65,8 +65,8 @@ void CCareerModeDynamicGoal::OnBallResetDone() {
     m_RemainingScore = m_TargetScore - m_CurrentScore + 1;
     m_RemainingBalls = S::MaxBallToLoopAGame - score.GetTotalBalls();
     if (m_TxtGoal)
-        m_TxtGoal->Text = CUtilities::ToUpper((S::IsPlayerBatting ? "Score " : "Defend ") + Counted(m_RemainingScore, "run") + " in " +
-                                              Counted(m_RemainingBalls, "ball"));
+        m_TxtGoal->Text = CUtilities::ToUpper((S::IsPlayerBatting ? "Score " : "Defend ") + Counted(m_RemainingScore, "run") +
+                                              " in " + Counted(m_RemainingBalls, "ball"));
 }
 void CCareerModeDynamicGoal::SetCustomGoalText(const std::vector<std::string>& texts) {
     if (!m_TxtGoalTemplate) return;

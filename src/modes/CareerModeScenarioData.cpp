@@ -1,3 +1,4 @@
+#include "modes/CareerModeScenarioData.h"
 #include "bowling/BowlingEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Match.h"
@@ -14,7 +15,6 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/ModeEnums.h"
 #include "modes/CCareerModeManager.h"
-#include "modes/CareerModeScenarioData.h"
 #include "platform/core/Describe.h"
 #include "presentation/StadiumEnums.h"
 #include "presentation/figure/Kits.h"

@@ -1,10 +1,10 @@
+#include "modes/CareerResult.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Objects.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CInGameStateEnums.h"
 #include "modes/CCareerModeManager.h"
-#include "modes/CareerResult.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "presentation/CGameSoundManager.h"
@@ -22,14 +22,13 @@ void CCareerModeResultState::OnEnter() { // the step is booked already, and the 
         sounds->PlayBackgroundMusic(true);
     }
     const auto pages = VQ_UIManager::Instance();
-    for (const auto page : {Page::INGAME_SCORE_HUD_PAGE, Page::BOWLING_CONTROL_PAGE, Page::BATTING_CONTROL_PAGE,
-                            Page::BATTING_PRECISION_TIMER_PAGE, Page::RUNNING_CONTROL_PAGE, Page::Nets_Mode_HUD, Page::PAUSE_BUTTON_PAGE,
-                            Page::DEBUG_PAGE})
+    for (const auto page :
+         {Page::INGAME_SCORE_HUD_PAGE, Page::BOWLING_CONTROL_PAGE, Page::BATTING_CONTROL_PAGE, Page::BATTING_PRECISION_TIMER_PAGE,
+          Page::RUNNING_CONTROL_PAGE, Page::Nets_Mode_HUD, Page::PAUSE_BUTTON_PAGE, Page::DEBUG_PAGE})
         pages->HidePage(page);
     if (CCareerModeManager::Instance->IsSuccess) return pages->ShowPage(Page::CAREERMODE_REWARD_DB);
     pages->ShowPage(Page::CAREERMODE_RESULT_PAGE);
-    if (const auto page = pages->GetPage<CCareerModeResultPage>(Page::CAREERMODE_RESULT_PAGE))
-        page->SetData(false);
+    if (const auto page = pages->GetPage<CCareerModeResultPage>(Page::CAREERMODE_RESULT_PAGE)) page->SetData(false);
 }
 void CCareerModeResultState::GameUpdate(float a_fDeltaTime) {
     CInGameState::GameUpdate(a_fDeltaTime);

@@ -98,8 +98,7 @@ void ChallengeInstructionPage::SetPowerPlay() {
     if (plan == plans.end()) plan = planFor(2);
     if (plan == plans.end() || plan->m_ListOfOversWithFieldingBehaviours.empty()) return;
     const auto& overs = plan->m_ListOfOversWithFieldingBehaviours;
-    const auto label =
-        overs[std::min(static_cast<size_t>(Overs::In(bowling->m_BallsBowled)), overs.size() - 1)].m_PowerPlayLabel;
+    const auto label = overs[std::min(static_cast<size_t>(Overs::In(bowling->m_BallsBowled)), overs.size() - 1)].m_PowerPlayLabel;
     if (label == CFielderSetting::PowerPlayLabel::None) return;
     Show(m_PowerPlayObject, true);
     Write(m_PowerPlay, CNewInGameScoreHud::InWords(label));

@@ -149,9 +149,7 @@ std::string CheckUserBattingRunsToScore::GetGoalText() const {
 CheckRunRate::CheckRunRate(const SkillMatchData& match, const CMatchData& scenario)
     : m_UserTargetRunRate(match.UserTargetRunRate.value()), m_UserTargetRunRateOverLimit(match.UserTargetRunRateOverLimit),
       m_StartingRuns(scenario.m_UserMatchData->m_TotalScore) {}
-int CheckRunRate::RunsLeft(int overs) const {
-    return m_UserTargetRunRate * overs - (User().m_TotalScore - m_StartingRuns);
-}
+int CheckRunRate::RunsLeft(int overs) const { return m_UserTargetRunRate * overs - (User().m_TotalScore - m_StartingRuns); }
 void CheckRunRate::OnBallResetDone() {
     if (IsAllOut(User())) Decide(false, true); // unless that ball has ended the last over
     if (LastBall().IsExtra() || ++m_BallsCount % Overs::Balls() != 0) return;

@@ -29,7 +29,8 @@ void CLearnPage::onClickLearnBat() { Press(); }
 void CLearnPage::onClickButtonSkip_Back() {
     Press();
     const auto game = CGameFSM::S_FSM;
-    if (!game->IsCurrentState(CGameState_StateEvents::WORLD_TOUR_RESULTS_STATE) && game->CurrentGameMode != CGameFSM::EGameMode::HowToPlay)
+    if (!game->IsCurrentState(CGameState_StateEvents::WORLD_TOUR_RESULTS_STATE) &&
+        game->CurrentGameMode != CGameFSM::EGameMode::HowToPlay)
         game->GamePlayStartHandler();
 }
 void cManagementFtue::onNextClicked() {

@@ -1,3 +1,4 @@
+#include "modes/FirstRun.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/BallEnums.h"
@@ -14,7 +15,6 @@
 #include "match/GameplayManager.h"
 #include "match/InningEntryStates.h"
 #include "modes/CFTUEManager.h"
-#include "modes/FirstRun.h"
 #include "platform/core/Scenes.h"
 #include "presentation/StadiumEnums.h"
 #include "scoring/CMatchDataVO.h"

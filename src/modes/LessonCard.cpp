@@ -54,7 +54,8 @@ void LessonCard::OnSkipClicked() {
 // The clock of the match may stand still meanwhile.
 void LessonCard::Update() {
     const auto game = CGameFSM::S_FSM;
-    const bool isPlaying = game && !CGameSettings::m_userPlayedTutorial && game->CurrentGameMode == CGameFSM::EGameMode::Tutorial &&
+    const bool isPlaying = game && !CGameSettings::m_userPlayedTutorial &&
+                           game->CurrentGameMode == CGameFSM::EGameMode::Tutorial &&
                            game->IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE);
     if (m_SkipButton && m_SkipButton->IsActive() != isPlaying) m_SkipButton->SetActive(isPlaying);
     FollowTarget();

@@ -377,7 +377,8 @@ bool LiveOpsChallengeManager::DeductBetAmountForSelectedMatchEntry(const std::st
     }
     PayForTry(matchId, fee, isInCash, [matchId, onPaid, cash, coins, isFree](bool isPaid) {
         if (!isPaid)
-            return CGenericDB::Notice("ENTRY FEE", PlayfabManager::Because("The entry fee could not be taken. Please try again."));
+            return CGenericDB::Notice("ENTRY FEE",
+                                      PlayfabManager::Because("The entry fee could not be taken. Please try again."));
         if (!isFree) SeriesOutcomes::TellEconomy("c_debit_pc", cash, matchId, "entry_fee", "_entry_fee", false);
         if (!isFree && cash <= 0) SeriesOutcomes::TellEconomy("c_debit_gc", coins, matchId, "entry_fee", "_entry_fee", true);
         if (onPaid) onPaid();
@@ -385,7 +386,9 @@ bool LiveOpsChallengeManager::DeductBetAmountForSelectedMatchEntry(const std::st
     return true;
 }
 std::string LiveOpsChallengeManager::PaidTryKey() const { return "PaidTry_" + NameOf(m_GameMode) + PlayfabManager::PlayfabId; }
-bool LiveOpsChallengeManager::IsTryPaid(const std::string& matchId) const { return Preferences::Get(PaidTryKey(), "") == matchId; }
+bool LiveOpsChallengeManager::IsTryPaid(const std::string& matchId) const {
+    return Preferences::Get(PaidTryKey(), "") == matchId;
+}
 void LiveOpsChallengeManager::PayForTry(const std::string& matchId, int amount, bool isInCash, std::function<void(bool)> done) {
     if (amount <= 0) return done(true);
     if (std::exchange(IsPaying, true)) return;
@@ -406,8 +409,8 @@ void LiveOpsChallengeManager::PayReward() {
 }
 void LiveOpsChallengeManager::AddRewardAmountOnSelectedMatchComplete(const std::string& matchId) {
     const auto played = Game()->MatchScoreManager->m_UserMatchData;
-    for (const auto& [currency, amount] : {std::pair(ZRTCurrency::PC, GetCashCurrencyReward(matchId)),
-                                           std::pair(ZRTCurrency::GC, GetSoftCurrencyReward(matchId))})
+    for (const auto& [currency, amount] :
+         {std::pair(ZRTCurrency::PC, GetCashCurrencyReward(matchId)), std::pair(ZRTCurrency::GC, GetSoftCurrencyReward(matchId))})
         if (amount > 0) Owed::Give({.Once = played ? played->m_Once + currency : "", .Currency = currency, .Amount = amount});
 }
 

@@ -87,7 +87,7 @@ public:
     bool OfferMatchThatWaits(const std::string& matchId); // asks the player; false: that match was not interrupted
     bool IsMatchWaiting(const std::string& matchId);
     void PayForTry(const std::string& matchId, int amount, bool isInCash, std::function<void(bool)> done);
-    bool IsTryPaid(const std::string& matchId) const; // and not begun, since the game was closed
+    bool IsTryPaid(const std::string& matchId) const;   // and not begun, since the game was closed
     void TakeUpMatch(const std::string& matchId);       // before the saved match goes on
     virtual void TakeUpScript(const CMatchData& saved); // a saved skill match goes on with its bowlers, fields and goals
     void Cleanup();                                     // the match is left

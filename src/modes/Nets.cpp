@@ -136,8 +136,7 @@ void CPracticeNetSelectionPageNew::BackButtonPressed() {
 void CNetsGameplayState::Initialize() { m_stateEvent = StateEvents::NETS_GAMEPLEY_STATE; }
 
 DESCRIBE(CNetsGameplayState)
-DESCRIBE(CNetsModeScoreBoardHUD, m_PageId, m_MatchTitle, m_MatchObjective, m_CurrentScore, m_RemainBalls, m_HowTo,
-         m_HowToPanel)
+DESCRIBE(CNetsModeScoreBoardHUD, m_PageId, m_MatchTitle, m_MatchObjective, m_CurrentScore, m_RemainBalls, m_HowTo, m_HowToPanel)
 DESCRIBE(CPracticeNetSelectionPage, m_PageId, m_BatsmanBattingStyle, m_BatsmanTier, m_BowlerBowlingStyle, m_BowlerTier,
          m_BowlerType)
 DESCRIBE_ACTIONS(CPracticeNetSelectionPage, StartBatting, StartBowling, BackButtonPressed, NextButtonPressed)

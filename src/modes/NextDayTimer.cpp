@@ -1,8 +1,8 @@
+#include "modes/NextDayTimer.h"
 #include "data/CGameSettings_Features.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/TimeFormat.h"
-#include "modes/NextDayTimer.h"
 #include "platform/core/Describe.h"
 #include <fmt/format.h>
 

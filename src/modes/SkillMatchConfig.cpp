@@ -180,7 +180,8 @@ void SkillMatchConfig::TakeUpAgain(std::shared_ptr<SkillMatchData> match, const 
     const bool bats = record.IsUserBatting();
     const auto& bowling = bats ? saved.m_OpponentMatchData : saved.m_UserMatchData;
     if (!bowling) return;
-    const int overs = Overs::In(bowling->m_BallsBowled) - (bats ? record.OversFacedByUser : record.OversFacedByOpponent).value_or(0);
+    const int overs =
+        Overs::In(bowling->m_BallsBowled) - (bats ? record.OversFacedByUser : record.OversFacedByOpponent).value_or(0);
     SetUpFieldingPreset();
     for (int i = 0; i < overs; ++i) m_LiveOpsChallengeManager->RemoveCurrentFieldingPresetType();
     if (!bats || record.OpponentBowlingOrder.empty()) return;
@@ -420,7 +421,7 @@ void SkillMatchConfig::Clear() {
 // --- Look-ups
 
 namespace {
-int AmountOf(const SkillMatchList& matches, std::string_view matchId, SkillMatchData::Number SkillMatchData::*amount) {
+int AmountOf(const SkillMatchList& matches, std::string_view matchId, SkillMatchData::Number SkillMatchData::* amount) {
     const auto found = std::ranges::find(matches, matchId, [](const auto& match) { return match->MatchId; });
     return found == matches.end() ? 0 : ((**found).*amount).value_or(0);
 }

@@ -315,9 +315,7 @@ void FlashbackSuperOverManager::RetrySuperOverMatch() { // the next try is paid,
     if (m_currentSuperOverMatchData) SetPaid(m_currentSuperOverMatchData->MatchId);
     SuperOverManager::RetrySuperOverMatch();
 }
-bool FlashbackSuperOverManager::IsPaid(const std::string& matchID) {
-    return std::ranges::count(PaidMatches(), matchID) > 0;
-}
+bool FlashbackSuperOverManager::IsPaid(const std::string& matchID) { return std::ranges::count(PaidMatches(), matchID) > 0; }
 void FlashbackSuperOverManager::SetPaid(const std::string& matchID) {
     if (!IsPaid(matchID)) Preferences::Set(PaidKey, Preferences::Get(PaidKey, "") + ';' + matchID);
 }

@@ -39,7 +39,7 @@ public:
     void ResetUserTeamID(int myID, int OPPId);
     void ClearAllPlayerPrefList();
     void ClearAllBatingAndBowlingList();
-    void SetMatchRuleOne();                                               // who bats first
+    void SetMatchRuleOne();                                                       // who bats first
     std::optional<CatalogItem> GetCatalogItemByItemID(std::string_view id) const; // its type says what one pays with
     static void SetItemType(CatalogItem& item);
     void SetPurchased(std::string_view id, bool isPurchased) const; // until the game is closed

@@ -56,7 +56,9 @@ using Status = CMatchScoreManager::EMatchStatus;
 namespace {
 Ref<CGameFSM> Game() { return CGameFSM::S_FSM; }
 constexpr size_t Eleven = 11;
-void TellNotPaid() { CGenericDB::Notice("NOT PAID", PlayfabManager::Because("The payment did not go through. Nothing was charged.")); }
+void TellNotPaid() {
+    CGenericDB::Notice("NOT PAID", PlayfabManager::Because("The payment did not go through. Nothing was charged."));
+}
 
 std::shared_ptr<QWTeamData> Team(int id) { return DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode); }
 std::string PlayerName(int id) {
@@ -64,7 +66,7 @@ std::string PlayerName(int id) {
     return player ? player->Name : "";
 }
 // Gives everybody whom the text names his figures and his line of the card. Some have left the user's eleven since.
-void FillCard(CMatchDataVO& side, const auto& entries, int16_t CTeamDataVO::*line, auto& last, const auto& fill) {
+void FillCard(CMatchDataVO& side, const auto& entries, int16_t CTeamDataVO::* line, auto& last, const auto& fill) {
     for (const auto& player : side.m_TeamData) (*player).*line = CTeamDataVO::NoIndex;
     int16_t next = 0;
     for (const auto& entry : entries)
@@ -74,7 +76,7 @@ void FillCard(CMatchDataVO& side, const auto& entries, int16_t CTeamDataVO::*lin
             ++last;
         }
 }
-int Sum(const SuperOverScorecardPage::Players& players, int16_t CTeamDataVO::*figure) {
+int Sum(const SuperOverScorecardPage::Players& players, int16_t CTeamDataVO::* figure) {
     int sum = 0;
     for (const auto& player : players) sum += (*player).*figure;
     return sum;
@@ -251,9 +253,7 @@ void SuperOverScorecardPage::SetOpponentMatchScoreData() {
 void SuperOverScorecardPage::SetTeamData() {
     const auto score = Game()->MatchScoreManager;
     const auto &user = *score->m_UserMatchData, &opponent = *score->m_OpponentMatchData;
-    const auto overs = [](const CMatchDataVO& bowlers) {
-        return Overs::In(bowlers.m_BallsBowled);
-    };
+    const auto overs = [](const CMatchDataVO& bowlers) { return Overs::In(bowlers.m_BallsBowled); };
     m_UserTeam->SetTotalScore(user.m_TotalScore);
     m_OpponentTeam->SetTotalScore(opponent.m_TotalScore);
     m_UserTeam->SetOvers(overs(opponent));

@@ -24,7 +24,8 @@ void TutorialManager::ReadStep() {
     m_CurrentTutorialName = step < m_TutorialUIStateConfig.size() ? m_TutorialUIStateConfig[step].m_TutorialName : "";
 }
 bool TutorialManager::IsTutorialComplete() const {
-    return m_CurrentTutorialName.empty() || !CGameSettings::HasUserSelectedTeam() || Preferences::Get(m_TutorialCompletionKey, false);
+    return m_CurrentTutorialName.empty() || !CGameSettings::HasUserSelectedTeam() ||
+           Preferences::Get(m_TutorialCompletionKey, false);
 }
 
 void TutorialManager::StartTutorial() {
@@ -88,6 +89,7 @@ void TutorialManager::RemoveUnNecessaryScene(const std::string& name) {
     if (Scenes::IsLoaded(name)) Scenes::Unload(name);
 }
 
-DESCRIBE(TutorialUIStateConfig, m_TutorialName, m_OnStartActivateUI, m_OnStartDeActivateUI, m_OnStartInteractableUI, m_OnStartNonInteractableUI)
+DESCRIBE(TutorialUIStateConfig, m_TutorialName, m_OnStartActivateUI, m_OnStartDeActivateUI, m_OnStartInteractableUI,
+         m_OnStartNonInteractableUI)
 DESCRIBE_ENUM(ETutorialStepType, PopupMessage, GameStateUpdate)
 DESCRIBE(TutorialManager, m_TutorialUIStateConfig)

@@ -55,6 +55,6 @@ private:
     void ReadStep();
     void ChangeUIStatusOnTutorialStart();
     void ResetUIStatusOnTutorialComplete();
-    std::vector<std::pair<Ref<SceneObject>, bool>> m_ActiveStatusDic;    // as they were before the step
+    std::vector<std::pair<Ref<SceneObject>, bool>> m_ActiveStatusDic; // as they were before the step
     std::vector<std::pair<Ref<Touchable>, bool>> m_InteractiveStatusDic;
 };

@@ -141,8 +141,9 @@ void CWelcomeRewardPopup::RewardingComplete(bool isGranted) {
     if (!isGranted) return;
     const auto tell = [](const char* event, int amount, int balance, bool isInCoins) {
         if (amount <= 0) return;
-        GenericAnalyticsEvents::EconomyBIeventsEntry(event, GenericAnalyticsEvents::Mode::DefaultMode, std::to_string(amount), {}, "source",
-                                                     "tutorial_complete", "tutorial_complete", std::to_string(balance + amount), isInCoins);
+        GenericAnalyticsEvents::EconomyBIeventsEntry(event, GenericAnalyticsEvents::Mode::DefaultMode, std::to_string(amount), {},
+                                                     "source", "tutorial_complete", "tutorial_complete",
+                                                     std::to_string(balance + amount), isInCoins);
     };
     tell("c_credit_pc", Cash, CGameSettings::GetUserPremiumCurrency(), false);
     tell("c_credit_gc", Coins, CGameSettings::GetUserCurrency(), true);

@@ -19,7 +19,7 @@ void WorldTourMatchInfoData::LoadDataCallBack(std::string_view a_StrData) {
     LoadCallBack<WorldTourMatchInfoData>(a_StrData, Shared(), ConstructorMethod_JSON);
 }
 namespace {
-const WorldTourInfo* Find(const std::vector<WorldTourInfo>& matches, int WorldTourInfo::*field, int value) {
+const WorldTourInfo* Find(const std::vector<WorldTourInfo>& matches, int WorldTourInfo::* field, int value) {
     const auto found = std::ranges::find(matches, value, field);
     return found == matches.end() ? nullptr : &*found;
 }

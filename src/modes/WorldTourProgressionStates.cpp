@@ -16,8 +16,9 @@ namespace {
 // The first run's manager, when the player stands at this step of it.
 Ref<CFTUEManager> At(Step step, CFTUEManager_eFTUEStateStatus status) {
     const auto manager = CGameFSM::S_FSM ? CGameFSM::S_FSM->FTUEManager() : Ref<CFTUEManager>();
-    return manager && manager->TestConditions(CFTUEManager_eFTUEStatus::MainMenuWorldCupMatch, step, status) ? manager
-                                                                                                             : Ref<CFTUEManager>();
+    return manager && manager->TestConditions(CFTUEManager_eFTUEStatus::MainMenuWorldCupMatch, step, status)
+               ? manager
+               : Ref<CFTUEManager>();
 }
 void ShowNextAfter(Step step) {
     if (const auto manager = At(step, Complete)) manager->EventRaiseForShow();

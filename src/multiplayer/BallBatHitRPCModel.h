@@ -1,7 +1,8 @@
 #pragma once
 #include "multiplayer/IPhotonRPCModel.h"
 
-class BallBatHitRPCModel : public IPhotonRPCModel { // the moment at which the bat reaches the ball, as the other device hears of it
+class BallBatHitRPCModel
+    : public IPhotonRPCModel { // the moment at which the bat reaches the ball, as the other device hears of it
 public:
     static constexpr const char* RpcName = "RPC_ChangeStateToBallHit";
     Vec3 m_BallPos{0}, m_BatsmanPos{0}, m_BallPosAtStumps{0};

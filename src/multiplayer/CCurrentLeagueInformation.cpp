@@ -18,7 +18,8 @@ void Store(Kind what) {
 }
 } // namespace
 
-std::string CCurrentLeagueInformation::m_previousLeaderboard, CCurrentLeagueInformation::m_previousLeaderboardDeafuleValue = "NoLeague";
+std::string CCurrentLeagueInformation::m_previousLeaderboard,
+    CCurrentLeagueInformation::m_previousLeaderboardDeafuleValue = "NoLeague";
 
 CCurrentLeagueInformation::CCurrentLeagueInformation() {
     m_masterType = EMasterType::LeagueDetails;
@@ -91,5 +92,5 @@ void DefaultCurrentLeagueInformation::setDefaultData(const CCurrentLeagueInforma
 }
 
 DESCRIBE(CCurrentLeagueInformation, m_iVersion)
-DESCRIBE(DefaultCurrentLeagueInformation, m_iVersion, m_masterType, m_endTime, m_previousLeaderboard, m_previousLeaderboardDeafuleValue,
-         m_leagueLeaderboard, isShowTimer, nextLeagueTime, nextLeagueTimeSpan, mTournamentID)
+DESCRIBE(DefaultCurrentLeagueInformation, m_iVersion, m_masterType, m_endTime, m_previousLeaderboard,
+         m_previousLeaderboardDeafuleValue, m_leagueLeaderboard, isShowTimer, nextLeagueTime, nextLeagueTimeSpan, mTournamentID)

@@ -10,7 +10,9 @@ public:
     int64_t nextLeagueTimeSpan = 0; // seconds since 1970
 
     CCurrentLeagueInformation();
-    static std::shared_ptr<CCurrentLeagueInformation> ConstructorMethod_JSON(const JSON&) { return std::make_shared<CCurrentLeagueInformation>(); }
+    static std::shared_ptr<CCurrentLeagueInformation> ConstructorMethod_JSON(const JSON&) {
+        return std::make_shared<CCurrentLeagueInformation>();
+    }
     std::string ResourceName() const override { return "LeagueDetails"; }
     void LoadData() override;
     void LoadFromServer() override;
@@ -42,7 +44,8 @@ class DefaultCurrentLeagueInformation : public Behaviour { // as the game brings
 public:
     int m_iVersion = -1;
     MasterBase_EMasterType m_masterType = MasterBase_EMasterType::Abusive;
-    std::string m_endTime, m_previousLeaderboard, m_previousLeaderboardDeafuleValue = "NoLeague", m_leagueLeaderboard, nextLeagueTime, mTournamentID;
+    std::string m_endTime, m_previousLeaderboard, m_previousLeaderboardDeafuleValue = "NoLeague", m_leagueLeaderboard,
+                                                  nextLeagueTime, mTournamentID;
     bool isShowTimer = false;
     int64_t nextLeagueTimeSpan = 0;
     void setStoreTabData(CCurrentLeagueInformation& table) const;

@@ -43,7 +43,8 @@ void CMultiplayerClientModuleHandler::OnLateGameUpdate(float a_fDeltaTime) {
     Mirror.Turn(*GameModuleHandler(), a_fDeltaTime);
     EndForgottenBall(a_fDeltaTime);
     const auto phases = CInGameFSM::InGameFSM();
-    const bool isBatting = phases && phases->m_currentInGameState && phases->IsCurrentState(CInGameState_StateEvents::BattingControlState);
+    const bool isBatting =
+        phases && phases->m_currentInGameState && phases->IsCurrentState(CInGameState_StateEvents::BattingControlState);
     SinceControls = isBatting ? SinceControls + a_fDeltaTime : 0;
     IsBatsmanReady = IsBatsmanReady && isBatting;
 }
@@ -56,23 +57,27 @@ void CMultiplayerClientModuleHandler::EndForgottenBall(float seconds) {
     constexpr float Longest = 20;
     const auto phases = CInGameFSM::InGameFSM();
     const auto ball = CBallFSM::Instance();
-    const bool isInPlay = CGameFSM::S_FSM->IsMultiplayerMasterGame() && phases && phases->m_currentInGameState && ball && ball->CurrentState() &&
-                          phases->IsCurrentState(CInGameState_StateEvents::BattingControlState) && !ball->IsIn(CBallState_StateEvents::Idle) &&
-                          !ball->IsIn(CBallState_StateEvents::InHand);
+    const bool isInPlay = CGameFSM::S_FSM->IsMultiplayerMasterGame() && phases && phases->m_currentInGameState && ball &&
+                          ball->CurrentState() && phases->IsCurrentState(CInGameState_StateEvents::BattingControlState) &&
+                          !ball->IsIn(CBallState_StateEvents::Idle) && !ball->IsIn(CBallState_StateEvents::InHand);
     SinceRelease = isInPlay ? SinceRelease + seconds : 0;
     if (SinceRelease < Longest) return;
     SinceRelease = 0;
-    const auto nameOf = [](const auto& machine) { return machine && machine->m_currentState ? NameOf(machine->m_currentState->m_stateEvent) : "none"; };
+    const auto nameOf = [](const auto& machine) {
+        return machine && machine->m_currentState ? NameOf(machine->m_currentState->m_stateEvent) : "none";
+    };
     namespace S = CGameSettings;
-    DebugUtils::Error("Nobody ended the ball: ball " + nameOf(ball) + ", keeper " + nameOf(CWicketKeeperFSM::Instance()) + ", fielders " +
-                      nameOf(GameModuleHandler()->FieldingModuleHandler()->m_FieldingFSM) + ", " + NameOf(S::WicketType) + ", " +
-                      NameOf(S::m_EBallType) + (S::m_bBallHit ? ", hit" : "") + (S::m_bBallBodyHit ? ", body" : "") +
-                      (S::BallCanBeHit ? ", can be hit" : "") + (S::m_bWicketkeeperMissTheBall ? ", past the keeper" : ""));
+    DebugUtils::Error("Nobody ended the ball: ball " + nameOf(ball) + ", keeper " + nameOf(CWicketKeeperFSM::Instance()) +
+                      ", fielders " + nameOf(GameModuleHandler()->FieldingModuleHandler()->m_FieldingFSM) + ", " +
+                      NameOf(S::WicketType) + ", " + NameOf(S::m_EBallType) + (S::m_bBallHit ? ", hit" : "") +
+                      (S::m_bBallBodyHit ? ", body" : "") + (S::BallCanBeHit ? ", can be hit" : "") +
+                      (S::m_bWicketkeeperMissTheBall ? ", past the keeper" : ""));
     GameModuleHandler()->SetGameReadyForReset(false);
 }
 Routine CMultiplayerClientModuleHandler::RegisterAllRPCs() {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
-    CRPCManager::Listen(this, BatsmanInputRPCModel::RpcName, &CMultiplayerClientModuleHandler::RPC_InitiateBattingInputForMultiplayerClient);
+    CRPCManager::Listen(this, BatsmanInputRPCModel::RpcName,
+                        &CMultiplayerClientModuleHandler::RPC_InitiateBattingInputForMultiplayerClient);
     CRPCManager::Listen(this, BallBatHitRPCModel::RpcName, &CMultiplayerClientModuleHandler::RPC_ChangeStateToBallHit);
     CRPCManager::Listen(this, "RPC_SetContact", &CMultiplayerClientModuleHandler::RPC_SetContact);
     CRPCManager::Listen(this, "RPC_GivingUpCounts", &CMultiplayerClientModuleHandler::RPC_GivingUpCounts);
@@ -102,8 +107,9 @@ void CMultiplayerClientModuleHandler::TellContact() {
     if (!CGameFSM::S_FSM->IsMultiplayerOnlineGame() || !CRPCManager::Instance) return;
     namespace S = CGameSettings;
     const int luck = Chance::Shared().Between(0, 1 << 30);
-    CRPCManager::Tell("RPC_SetContact", RelayTarget::Others, luck, S::BallCanBeHit, S::BallAndShotInSameRegion, S::ShotTrajectoryCategory,
-                      S::TimingFeedback, S::m_eEdgeParam, S::m_edgeCategory, S::EdgeAngle, S::IsLateEdge);
+    CRPCManager::Tell("RPC_SetContact", RelayTarget::Others, luck, S::BallCanBeHit, S::BallAndShotInSameRegion,
+                      S::ShotTrajectoryCategory, S::TimingFeedback, S::m_eEdgeParam, S::m_edgeCategory, S::EdgeAngle,
+                      S::IsLateEdge);
     Chance::Shared().Seed(static_cast<uint64_t>(luck));
 }
 // The bowler may have started late here: what has reached the bat has left his hand.
@@ -117,8 +123,8 @@ void CMultiplayerClientModuleHandler::RPC_SetContact(const RelayValues& values) 
     namespace S = CGameSettings;
     int luck = 0;
     float angle = 0;
-    RelayFields::ReadAll(values, luck, S::BallCanBeHit, S::BallAndShotInSameRegion, S::ShotTrajectoryCategory, S::TimingFeedback, S::m_eEdgeParam,
-                         S::m_edgeCategory, angle, S::IsLateEdge);
+    RelayFields::ReadAll(values, luck, S::BallCanBeHit, S::BallAndShotInSameRegion, S::ShotTrajectoryCategory, S::TimingFeedback,
+                         S::m_eEdgeParam, S::m_edgeCategory, angle, S::IsLateEdge);
     S::EdgeAngle = std::isfinite(angle) ? std::clamp(angle, -360.0f, 360.0f) : 0;
     Chance::Shared().Seed(static_cast<uint64_t>(luck));
 }
@@ -129,7 +135,8 @@ void CMultiplayerClientModuleHandler::AgreeOnThrow() {
     else if (ThrowEnd)
         CGameSettings::m_eThrowAt = *ThrowEnd;
 }
-void CMultiplayerClientModuleHandler::RPC_SetThrowEnd(const RelayValues& values) { // it may come before the ball is picked up here
+void CMultiplayerClientModuleHandler::RPC_SetThrowEnd(
+    const RelayValues& values) { // it may come before the ball is picked up here
     using End = CGameSettings::EFielderThrowAtEnd;
     End end{};
     if (!RelayFields::ReadAll(values, end) || end < End::WicketkeeperInHand || end > End::NonStrikerEndDirectHit) return;
@@ -157,7 +164,8 @@ void CMultiplayerClientModuleHandler::RPC_ChangeStateToBallHit(const RelayValues
     const auto& game = *CGameFSM::S_FSM;
     if (const auto striker = GameModuleHandler()->GetStriker()) {
         if (game.GetStrikerStrength() != hit.m_StrikerStrength) striker->m_Power.NormalizedPower = hit.m_StrikerStrength;
-        if (game.GetStrikerElevationAngle() != hit.m_ElevationAngle) striker->m_Elevation.NormalizedElevation = hit.m_ElevationAngle;
+        if (game.GetStrikerElevationAngle() != hit.m_ElevationAngle)
+            striker->m_Elevation.NormalizedElevation = hit.m_ElevationAngle;
     }
     SetClientBallPos(hit.m_BallPos);
     CGameSettings::m_ShotModelData = m_ballHitData;

@@ -18,7 +18,7 @@ public:
     void SetClientBallPos(Vec3 place);
 
     void SendData_Others(const IPhotonRPCModel& rpcModel); // to the other device, in an online match
-    void TellContact(); // how the bat meets the ball, and the luck from there on: the same on both devices
+    void TellContact();  // how the bat meets the ball, and the luck from there on: the same on both devices
     void AgreeOnThrow(); // to which end; the batsmen may be a step farther there
     // This player gives up; so may the other one at the same time. One device has heard who was first.
     void AwaitWinner(bool isWonByA, const std::string& reason);
@@ -41,7 +41,7 @@ private:
     FieldMirror Mirror;
     bool IsListening = false, IsBatsmanReady = false;
     float SinceRelease = 0, SinceControls = 0;
-    std::optional<std::pair<bool, std::string>> GivenUp; // not answered yet: who has won then, and why
+    std::optional<std::pair<bool, std::string>> GivenUp;      // not answered yet: who has won then, and why
     std::optional<CGameSettings_EFielderThrowAtEnd> ThrowEnd; // of this ball, as the master has told it
     Routine GiveUpUnheard(float patience);
     void EndForgottenBall(float seconds);

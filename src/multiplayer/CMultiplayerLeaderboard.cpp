@@ -7,7 +7,8 @@
 using enum CMultiplayerLeaderboard_eLeaderBoardState;
 using Reward = LeagueRewardHandler::rewardHandlerState;
 
-std::string CMultiplayerLeaderboard::m_lastLeagueName, CMultiplayerLeaderboard::m_UserScoreId, CMultiplayerLeaderboard::m_opponentScoreID;
+std::string CMultiplayerLeaderboard::m_lastLeagueName, CMultiplayerLeaderboard::m_UserScoreId,
+    CMultiplayerLeaderboard::m_opponentScoreID;
 double CMultiplayerLeaderboard::userScoreOnLeaderboard = 0;
 int CMultiplayerLeaderboard::m_UserRank = NoRank;
 

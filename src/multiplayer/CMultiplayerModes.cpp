@@ -91,9 +91,10 @@ void CMultiplayerModes::OnConfirmClicked() {
     S::m_Match_Entry_Fee_PC = 0;
     if (m_IsSecondaryEconomyEnabled) {
         if (CAdsController::Instance)
-            CAdsController::Instance->ShowRewardedVideoAd(m_AdPlacementKey, [self = Ref<CMultiplayerModes>(this)](bool isWatched) {
-                if (self) self->ChangeToTeamSelectionState(isWatched);
-            });
+            CAdsController::Instance->ShowRewardedVideoAd(m_AdPlacementKey,
+                                                          [self = Ref<CMultiplayerModes>(this)](bool isWatched) {
+                                                              if (self) self->ChangeToTeamSelectionState(isWatched);
+                                                          });
         return;
     }
     if (m_MatchEntryFee > 0)

@@ -30,9 +30,11 @@ public:
             }
         });
     }
-    void RegisterCallBackForRPC(const std::string& id, Receiver receiver); // the latest one listens
+    void RegisterCallBackForRPC(const std::string& id, Receiver receiver);              // the latest one listens
     void PushRPC(const std::string& id, RelayTarget target, const Message& parameters); // nothing offline
-    void PushRPCWithPriority(const std::string& id, RelayTarget target, const Message& parameters) { PushRPC(id, target, parameters); }
+    void PushRPCWithPriority(const std::string& id, RelayTarget target, const Message& parameters) {
+        PushRPC(id, target, parameters);
+    }
     void CallRPC(const Command& command);
     void RPC_CallRPC(const std::string& id, const Message& parameters);
 

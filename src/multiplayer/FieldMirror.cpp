@@ -28,7 +28,7 @@ bool IsInPlay() {
     return ball && (ball->IsIn(ThirdProjectile) || ball->IsIn(Throw) || ball->IsIn(FielderInHand) || ball->IsIn(BallMissCatch));
 }
 template <class Call> void ForPeople(CGameModuleHandler& hub, Call call) {
-    std::set<int> known; // the bowler is a fielder, too
+    std::set<int> known;                                        // the bowler is a fielder, too
     const auto each = [&](const auto& who, bool bats = false) { // both may play with the same side, and so with the same people
         const auto player = who ? who->QBPlayer() : nullptr;
         const int id = player ? player->m_iID : 0;
@@ -57,7 +57,9 @@ void FieldMirror::Take(const RelayValues& values) {
         const auto* fields = std::get_if<RelayValues>(&value.Value);
         int32_t id = 0;
         Place place{};
-        if (!fields || !RelayFields::ReadAll(*fields, id, place.At, place.Turn) || !(glm::length(place.At) < 200) || !std::isfinite(place.Turn)) return;
+        if (!fields || !RelayFields::ReadAll(*fields, id, place.At, place.Turn) || !(glm::length(place.At) < 200) ||
+            !std::isfinite(place.Turn))
+            return;
         places[id] = place;
     }
     Shown = std::move(places);
@@ -69,7 +71,8 @@ void FieldMirror::Turn(CGameModuleHandler& hub, float seconds) {
     SinceSent += seconds;
     const auto& game = *CGameFSM::S_FSM;
     const bool isInPlay = IsInPlay();
-    if (SinceSent < Pause || !game.IsMultiplayerOnlineGame() || !game.IsMultiplayerMasterGame() || (!isInPlay && !IsGuarding())) return;
+    if (SinceSent < Pause || !game.IsMultiplayerOnlineGame() || !game.IsMultiplayerMasterGame() || (!isInPlay && !IsGuarding()))
+        return;
     SinceSent = 0;
     const auto striker = hub.GetStriker();
     RelayValues values;

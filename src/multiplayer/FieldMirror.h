@@ -1,4 +1,5 @@
-// The people of an online match, as the master's device sees them: here each plays on by himself, and is gently brought to where he is there.
+// The people of an online match, as the master's device sees them: here each plays on by himself, and is gently brought to where
+// he is there.
 #pragma once
 #include "platform/services/Relay.h"
 
@@ -17,7 +18,8 @@ private:
         Vec3 At;
         float Turn; // degrees
     };
-    std::map<int, Place> Shown, Away; // by the player's id, a batsman's below 0: where he was there, and how far from that he is here
+    std::map<int, Place> Shown,
+        Away; // by the player's id, a batsman's below 0: where he was there, and how far from that he is here
     float Age = 0, SinceSent = 0;
     bool IsNew = false;
     void Take(const RelayValues& values);

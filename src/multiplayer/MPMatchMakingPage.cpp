@@ -115,7 +115,8 @@ void MPMatchMakingPage::OnOpponentFound() {
         const std::string own = name(Service<Relay>().Me()), other = name(match->GetOpponent());
         S::m_UserNameForMultiplayer = isMaster ? own : other;
         S::m_OpponentNameForMultiplayer = isMaster ? other : own;
-        const int ownTeam = stringExtensions::ToInt(match->LocalTeamId()), otherTeam = stringExtensions::ToInt(match->OpponentTeamId());
+        const int ownTeam = stringExtensions::ToInt(match->LocalTeamId()),
+                  otherTeam = stringExtensions::ToInt(match->OpponentTeamId());
         S::SetUserTeamID(isMaster ? ownTeam : otherTeam);
         S::SetOppoTeamID(isMaster ? otherTeam : ownTeam);
     }
@@ -128,7 +129,8 @@ void MPMatchMakingPage::OnOpponentFound() {
 std::string MPMatchMakingPage::ComputersName() {
     constexpr std::string_view letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
     std::string name = "Guest_";
-    for (int i = 0; i < 4; ++i) name += letters[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(letters.size())))];
+    for (int i = 0; i < 4; ++i)
+        name += letters[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(letters.size())))];
     return name;
 }
 void MPMatchMakingPage::PlayTheComputer() {
@@ -163,7 +165,8 @@ void MPMatchMakingPage::PlayTheComputer() {
 void MPMatchMakingPage::HidePageAfterZoomInEffect() {
     m_TimerStarted = false;
     Write(m_TimerDescriptionText, "OPPONENT FOUND");
-    for (const auto& waiting : {m_Searching, m_TimerText ? Ref(&m_TimerText->Object()) : Ref<SceneObject>()}) Show(waiting, false);
+    for (const auto& waiting : {m_Searching, m_TimerText ? Ref(&m_TimerText->Object()) : Ref<SceneObject>()})
+        Show(waiting, false);
     Run(Close());
 }
 Routine MPMatchMakingPage::Close() {

@@ -56,7 +56,8 @@ void MPMatchStartPage::ActivateOnInit() {
         fielding = from.Player_TeamFieldingLevel_Text;
     };
     point(m_PlayerUserProfile, User_TeamBattingLevel_Text, User_TeamBowlingLevel_Text, User_TeamFieldingLevel_Text);
-    point(m_PlayerOpponentProfile, Opponent_TeamBattingLevel_Text, Opponent_TeamBowlingLevel_Text, Opponent_TeamFieldingLevel_Text);
+    point(m_PlayerOpponentProfile, Opponent_TeamBattingLevel_Text, Opponent_TeamBowlingLevel_Text,
+          Opponent_TeamFieldingLevel_Text);
     const auto previous = CGameFSM::PreviousState;
     if (previous && previous->TransitionEvent() == CGameState_StateEvents::SETTINGS_STATE) return;
     SetUp();
@@ -79,12 +80,13 @@ void MPMatchStartPage::SetUp() {
 
     m_PrimaryTimeLeft = Countdown::SecondsOf("MPMatchStartPage_PrimaryTimerTime", m_PrimaryTimeLeft);
     m_SecondaryTimeLeft = Countdown::SecondsOf("MPMatchStartPage_SecondaryTimerTime", m_SecondaryTimeLeft);
-    Countdown::Start(m_TimerUIType, m_PrimaryTimeLeft, m_DescriptionText, this, [this] { TimerPage_TimerEnded(); },
-                     m_SecondaryTimeLeft);
+    Countdown::Start(
+        m_TimerUIType, m_PrimaryTimeLeft, m_DescriptionText, this, [this] { TimerPage_TimerEnded(); }, m_SecondaryTimeLeft);
 
     const bool isAlone = S::isMultiplayerMatchWithBot;
     isPlayerBReady |= isAlone;
-    for (const auto& profile : {m_PlayerUserProfile, m_PlayerOpponentProfile}) profile.PlayerReadyButton->Object().SetActive(true);
+    for (const auto& profile : {m_PlayerUserProfile, m_PlayerOpponentProfile})
+        profile.PlayerReadyButton->Object().SetActive(true);
     m_PlayerUserProfile.PlayerReadyButton->IsUsable = S::isUserPlayerOfMultiplayer;
     m_PlayerOpponentProfile.PlayerReadyButton->IsUsable = !S::isUserPlayerOfMultiplayer;
     ShowReady(m_PlayerUserProfile, isPlayerAReady);
@@ -98,15 +100,16 @@ void MPMatchStartPage::SetUp() {
     if (isAlone)
         ApplyConditions(matchId);
     else
-        CRPCManager::Tell("RPC_SetupPitchStadiumAndMatchId", RelayTarget::All, m_PitchPanel->m_IndexOfStadiumDataSelected, m_PitchPanel->m_DayMode,
-                          matchId);
+        CRPCManager::Tell("RPC_SetupPitchStadiumAndMatchId", RelayTarget::All, m_PitchPanel->m_IndexOfStadiumDataSelected,
+                          m_PitchPanel->m_DayMode, matchId);
 }
 void MPMatchStartPage::ShowPlayer(UserProfile& profile, const std::string& name, int teamId, bool isUser) {
     Write(profile.PlayerUserName, name);
     if (profile.PlayerTeamFlag) profile.PlayerTeamFlag->Shown = DataManager::Instance()->GetTeamIconByID(teamId);
     if (const auto team = DataManager::Instance()->GetTeamDataByID(teamId, S::TeamIdMode::DefaultMode)) {
         Write(profile.Player_Team_Text, CUtilities::ToUpper(team->ScoreboardName));
-        if (profile.PlayerFigure) profile.PlayerFigure->Show(teamId, MatchPages::KitOf(teamId, isUser ? -1 : S::UserTeamID()), false);
+        if (profile.PlayerFigure)
+            profile.PlayerFigure->Show(teamId, MatchPages::KitOf(teamId, isUser ? -1 : S::UserTeamID()), false);
     }
     ShowLevels(teamId, isUser);
 }
@@ -155,7 +158,8 @@ void MPMatchStartPage::ApplyConditions(const std::string& matchId) {
     Write(m_OversText, panel.GetOvers());
     Write(m_DayText, CUtilities::ToUpper(NameOf(S::m_SelectedDayMode)));
     if (m_DayTimeImage)
-        m_DayTimeImage->Shown = std::array{m_MorningSprite, m_AfternoonSprite, m_EveningSprite, m_NightSprite}.at(static_cast<size_t>(panel.m_DayMode));
+        m_DayTimeImage->Shown = std::array{m_MorningSprite, m_AfternoonSprite, m_EveningSprite, m_NightSprite}.at(
+            static_cast<size_t>(panel.m_DayMode));
 }
 
 // --- Ready
@@ -170,7 +174,8 @@ void MPMatchStartPage::OnReadyButtonClicked() {
     MenuSounds::Button();
     if (S::isMultiplayerMatchWithBot) return MakeReady(true, true);
     const bool isPlayerA = S::isUserPlayerOfMultiplayer;
-    CRPCManager::Instance->PushRPC((isPlayerA ? isPlayerAReady : isPlayerBReady) ? "RPC_MakePlayerUnready" : "RPC_MakePlayerReady",
+    CRPCManager::Instance->PushRPC((isPlayerA ? isPlayerAReady : isPlayerBReady) ? "RPC_MakePlayerUnready"
+                                                                                 : "RPC_MakePlayerReady",
                                    RelayTarget::All, {{isPlayerA}});
 }
 void MPMatchStartPage::RPC_MakePlayerReady(const Message& values) { MakeReady(std::get<bool>(values[0].Value), true); }
@@ -218,7 +223,8 @@ Routine MPMatchStartPage::LoadToss() {
         CSceneLoadingHandler::Instance()->UnloadGameplayUIScene();
         CGameFSM::S_FSM->TeamSelectionNextButtonClicked(
             S::UserTeamID(), S::OppoTeamID(), 1,
-            std::make_shared<COvers>(static_cast<int16_t>(m_PitchPanel->GetOvers()), static_cast<int16_t>(m_PitchPanel->GetPowerPlays())));
+            std::make_shared<COvers>(static_cast<int16_t>(m_PitchPanel->GetOvers()),
+                                     static_cast<int16_t>(m_PitchPanel->GetPowerPlays())));
     }
     HidePage();
 }
@@ -231,8 +237,9 @@ void MPMatchStartPage::CloseRoom() {
 }
 
 DESCRIBE(MPMatchStartPage_UserProfile, PlayerUserName, PlayerUserProfilePic, PlayerTeamFlag, PlayerReadyButton, PlayerIsReady,
-         Player_Team_Text, Player_TeamBattingLevel_Text, Player_TeamBowlingLevel_Text, Player_TeamFieldingLevel_Text, PlayerFigure)
+         Player_Team_Text, Player_TeamBattingLevel_Text, Player_TeamBowlingLevel_Text, Player_TeamFieldingLevel_Text,
+         PlayerFigure)
 DESCRIBE(MPMatchStartPage, m_PlayerLeftProfile, m_PlayerRightProfile, m_PrimaryTimeLeft, m_SecondaryTimeLeft, m_DescriptionText,
-         m_TimerUIType, m_StadiumNameText, m_PitchTypeText, m_OversText, m_DayText, m_DayTimeImage, m_MorningSprite, m_AfternoonSprite, m_EveningSprite,
-         m_NightSprite, m_PitchPanel)
+         m_TimerUIType, m_StadiumNameText, m_PitchTypeText, m_OversText, m_DayText, m_DayTimeImage, m_MorningSprite,
+         m_AfternoonSprite, m_EveningSprite, m_NightSprite, m_PitchPanel)
 DESCRIBE_ACTIONS(MPMatchStartPage, OnReadyButtonClicked)

@@ -22,7 +22,7 @@ class MPMatchStartPage : public CTeamSelection_UIPage {
 public:
     using UserProfile = MPMatchStartPage_UserProfile;
     using Message = std::vector<RelayValue>;
-    UserProfile m_PlayerLeftProfile, m_PlayerRightProfile; // everybody sees himself on the left
+    UserProfile m_PlayerLeftProfile, m_PlayerRightProfile;    // everybody sees himself on the left
     UserProfile m_PlayerUserProfile, m_PlayerOpponentProfile; // A and B
     float m_PrimaryTimeLeft = 30, m_SecondaryTimeLeft = 4;
     std::string m_DescriptionText = "MATCH STARTS IN";

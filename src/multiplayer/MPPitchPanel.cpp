@@ -14,7 +14,8 @@
 bool MPPitchPanel::Decides() { return CGameSettings::isMultiplayerMatchWithBot || CGameFSM::S_FSM->IsMultiplayerMasterGame(); }
 
 void MPPitchPanel::Init() {
-    m_ModeSettings = LiveDocument::Read<std::vector<ModeSettings>>("multiplayer_mode_settings").value_or(std::vector<ModeSettings>());
+    m_ModeSettings =
+        LiveDocument::Read<std::vector<ModeSettings>>("multiplayer_mode_settings").value_or(std::vector<ModeSettings>());
 }
 const ModeSettings& MPPitchPanel::Settings() const {
     static const ModeSettings shortest{{}, 2, 1, PitchType::Green}; // a match without overs would never begin

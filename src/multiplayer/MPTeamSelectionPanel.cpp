@@ -40,7 +40,8 @@ void MPTeamSelectionPanel::Fill(Ref<SceneObject> box, int content) {
     const auto flags = box->InChildren<Picture>();
     if (!flags.empty()) flags.back()->Shown = DataManager::Instance()->GetTeamIconByID(TeamOf(content));
 }
-// The side that he has chosen the last time, else another one for each player: two who change nothing hardly ever play with the same.
+// The side that he has chosen the last time, else another one for each player: two who change nothing hardly ever play with the
+// same.
 int MPTeamSelectionPanel::Proposal() const {
     constexpr std::array equals{40009, 40010, 40011, 40012, 40014, 40015, 40089}; // none of them is much weaker than another
     static Chance draws(std::hash<std::string>()(PlayfabManager::PlayfabId));

@@ -7,7 +7,7 @@ class SnapScrollingController;
 
 class MPTeamSelectionPanel : public CTeamSelection_UIPage { // the side with which the player looks for an opponent
 public:
-    Ref<RingList> m_CircularList; // a flag in each box
+    Ref<RingList> m_CircularList;         // a flag in each box
     Ref<SnapScrollingController> m_Flags; // all sides at a glance; goes with the ring
     Colour m_SelectedColor;
     std::vector<std::string> TeamNames;

@@ -6,7 +6,8 @@
 #include "platform/core/Describe.h"
 
 Ref<MPTimerSubPanels> MPTimerPage::GetTimer(TimerUIType kind) const {
-    const auto found = std::ranges::find_if(m_TimerSubPanels, [&](const auto& timer) { return timer && timer->TimerType() == kind; });
+    const auto found =
+        std::ranges::find_if(m_TimerSubPanels, [&](const auto& timer) { return timer && timer->TimerType() == kind; });
     return found == m_TimerSubPanels.end() ? Ref<MPTimerSubPanels>() : *found;
 }
 void MPTimerPage::SetTimer(bool resetToSecondaryTime, TimerUIType kind, Vec3 position, Vec3 scale, bool forceUpdatePosition) {

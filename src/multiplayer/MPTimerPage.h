@@ -10,9 +10,9 @@ public:
     std::vector<Ref<MPTimerSubPanels>> m_TimerSubPanels; // one of each kind
 
     Ref<MPTimerSubPanels> GetTimer(TimerUIType kind) const;
-    void SetTimer(bool resetToSecondaryTime, TimerUIType kind, Vec3 position = Vec3(0), Vec3 scale = Vec3(1), bool forceUpdatePosition = false);
+    void SetTimer(bool resetToSecondaryTime, TimerUIType kind, Vec3 position = Vec3(0), Vec3 scale = Vec3(1),
+                  bool forceUpdatePosition = false);
     void DisableTimer(TimerUIType kind);
     void DisableAllTimers();
     void UpdateTimerAfterPause(float seconds); // which the running ones lose
-
 };

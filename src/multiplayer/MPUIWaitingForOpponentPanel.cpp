@@ -13,7 +13,8 @@ void MPUIWaitingForOpponentPanel::OnEnable() {
     if (m_Panel) m_Panel->Place = m_StartPosition;
 }
 void MPUIWaitingForOpponentPanel::Update() {
-    if (m_LoaderTransform) m_LoaderTransform->SetLocalRotation(FromEuler({0, 0, -200 * static_cast<float>(std::fmod(Time::Now(), 360))}));
+    if (m_LoaderTransform)
+        m_LoaderTransform->SetLocalRotation(FromEuler({0, 0, -200 * static_cast<float>(std::fmod(Time::Now(), 360))}));
     if (!m_Panel) return;
     const float step = m_SlidingSpeed * Time::Delta();
     float& x = m_Panel->Place.x;
@@ -24,4 +25,5 @@ void MPUIWaitingForOpponentPanel::Update() {
     else
         VQ_UIManager::Instance()->HidePage(EUIPageId::MP_WAITING_FOR_OPPONENT_PANEL);
 }
-DESCRIBE(MPUIWaitingForOpponentPanel, m_PageId, m_FadeSeconds, m_LoaderTransform, m_Panel, m_StartPosition, m_SlidingSpeed, m_WaitingText)
+DESCRIBE(MPUIWaitingForOpponentPanel, m_PageId, m_FadeSeconds, m_LoaderTransform, m_Panel, m_StartPosition, m_SlidingSpeed,
+         m_WaitingText)

@@ -79,7 +79,8 @@ void MatchMaking::SynchroniseRoom() {
         DebugUtils::Log("TryleaveRoom");
         NextRoomOperation = Time::RealNow() + ROOM_OPERATIONS_DELAY;
         Rooms().Leave();
-    } else if (state == RelayState::Ready && Current->Request.Type == EMatchRequestType::JoinOrCreateRandom && !Current->HasStarted)
+    } else if (state == RelayState::Ready && Current->Request.Type == EMatchRequestType::JoinOrCreateRandom &&
+               !Current->HasStarted)
         TryJoinOrCreateRandomRoom(); // a match that has begun is never looked for again: it would meet a stranger
 }
 void MatchMaking::TryJoinOrCreateRandomRoom() {
@@ -145,7 +146,8 @@ void Match::Synchronise(bool isForced) {
     const auto least = Held<int32_t>(room, Keys::MinStartPlayers), expected = Held<int32_t>(room, Keys::ExpectedPlayers),
                extra = Held<int32_t>(room, Keys::ExtraSlots), timeout = Held<int32_t>(room, Keys::FillTimeout);
     HasTimeout = room.contains(Keys::HasTimeout);
-    if (!least || !expected || !extra || (HasTimeout && !timeout)) return DebugUtils::Error("The room does not say what match it is for");
+    if (!least || !expected || !extra || (HasTimeout && !timeout))
+        return DebugUtils::Error("The room does not say what match it is for");
     MinStartPlayers = *least;
     ExpectedPlayers = *expected;
     ExtraSlots = *extra;

@@ -2,7 +2,15 @@
 #pragma once
 #include "platform/services/Relay.h"
 
-enum class EMatchRequestType { None, Join, Create, JoinOrCreate, JoinRandom, CreateRandom, JoinOrCreateRandom }; // only the last is served
+enum class EMatchRequestType {
+    None,
+    Join,
+    Create,
+    JoinOrCreate,
+    JoinRandom,
+    CreateRandom,
+    JoinOrCreateRandom
+}; // only the last is served
 
 struct MatchRequest {
     EMatchRequestType Type = EMatchRequestType::None;
@@ -69,7 +77,7 @@ public:
     std::shared_ptr<Match> Run(MatchRequest matchRequest); // subscribe to its events
     void Leave();                                          // the room, or the search for one
     std::shared_ptr<Match> CurrentMatch() const { return Current; }
-    void Tick(float deltaTime);        // once a frame, before the scene's own objects
+    void Tick(float deltaTime); // once a frame, before the scene's own objects
     const std::string& Version() const { return AppVersion; }
 
 protected:

@@ -45,9 +45,9 @@ Ref<MatchMakingController> MatchMakingController::Instance;
 
 namespace {
 constexpr const char* BadConnection = "Session timed out! Unstable connection detected.";
-constexpr const char* CalledOff = "CalledOff"; // said by who leaves a match before it can begin
+constexpr const char* CalledOff = "CalledOff";      // said by who leaves a match before it can begin
 constexpr const char* Untold = "OnlineMatchUntold"; // its room and how it ended; "left": before its end
-std::string FeeHeld() { return "OnlineFeeHeld_" + PlayfabManager::PlayfabId; } // paid for a match that has not begun
+std::string FeeHeld() { return "OnlineFeeHeld_" + PlayfabManager::PlayfabId; }     // paid for a match that has not begun
 std::string FeePlayed() { return "OnlineFeePlayed_" + PlayfabManager::PlayfabId; } // and for one whose end is not known yet
 
 // An online match that a bad connection may end now.
@@ -55,13 +55,15 @@ bool IsWatched() {
     const auto game = CGameFSM::S_FSM;
     const auto pages = VQ_UIManager::Instance();
     if (!game || !pages || !game->CurrentState || !game->IsMultiplayerOnlineGame()) return false;
-    if (game->IsCurrentState(MULTI_PLAYER_TEAM_SELECTION_STATE) || game->IsCurrentState(MULTIPLAYER_MATCH_MAKING_STATE)) return false;
+    if (game->IsCurrentState(MULTI_PLAYER_TEAM_SELECTION_STATE) || game->IsCurrentState(MULTIPLAYER_MATCH_MAKING_STATE))
+        return false;
     const auto dialog = pages->GetPagebyID(VQ_UIPage_EUIPageId::GENERIC_DB);
     return !dialog || !dialog->Object().IsActive();
 }
 bool HasBowled() {
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
-    return CGameSettings::ECurrentInning != CGameSettings::EMatchInnings::FirstInning || (score && (score->GetTotalBalls() > 0 || score->GetTotalScore() > 0));
+    return CGameSettings::ECurrentInning != CGameSettings::EMatchInnings::FirstInning ||
+           (score && (score->GetTotalBalls() > 0 || score->GetTotalScore() > 0));
 }
 // The last ball has been booked: whoever leaves now, before this device shows the result, changes nothing about it.
 bool IsDecided() {
@@ -114,7 +116,8 @@ void MatchMakingController::OnStartGame(Match& match) {
         return StartMatchMaking(CGameFSM::S_FSM->CurrentGameMode); // somebody else
     }
     match.SetVisibility(false); // nobody else is to find it
-    DebugUtils::Warning("Matchamking sucess localTeamId - " + match.LocalTeamId() + " vs opponentTeamId - " + match.OpponentTeamId());
+    DebugUtils::Warning("Matchamking sucess localTeamId - " + match.LocalTeamId() + " vs opponentTeamId - " +
+                        match.OpponentTeamId());
     Room = Service<Relay>().Room();
     IsUnderWay = IsCutOff = IsServerGone = IsAlone = IsCalledOff = HasPaid = false;
     IsPlayed = true;
@@ -139,7 +142,8 @@ void MatchMakingController::OnRoomPropertiesUpdate(const RelayProperties& change
     }
 }
 
-// The fee is held until the first ball is near. Whatever ends the match before that, also a game that is killed, it comes back once.
+// The fee is held until the first ball is near. Whatever ends the match before that, also a game that is killed, it comes back
+// once.
 void MatchMakingController::PayFee(int coins) {
     if (coins <= 0) return;
     CGameSettings::DeductUserCurrency(coins, [self = Ref(this), key = FeeHeld(), room = Room](bool isPaid) {
@@ -176,7 +180,10 @@ void MatchMakingController::ReportResult() {
     }
     const auto result = score->MatchResult;
     if (!IsUnderWay || !CGameSettings::IsMatchCompleted || (result != WIN && result != LOSE && result != DRAW)) return;
-    Preferences::Set(Untold, std::exchange(Room, "") + (result == WIN ? " won" : result == DRAW ? " tied" : IsServerGone ? " cut" : " lost"));
+    Preferences::Set(Untold, std::exchange(Room, "") + (result == WIN    ? " won"
+                                                        : result == DRAW ? " tied"
+                                                        : IsServerGone   ? " cut"
+                                                                         : " lost"));
     IsUnderWay = false;
     TellServer();
 }
@@ -187,16 +194,19 @@ void MatchMakingController::TellServer() {
     if (space == std::string::npos) return;
     const std::string room = untold.substr(0, space), word = untold.substr(space + 1);
     if (std::exchange(IsAsking, true)) return;
-    Service<Backend>().ReportMatch(room, word == "left" ? "lost" : word).Then([self = Ref(this), untold, room, word](const Reply<std::string>& reply) {
-        if (!self) return;
-        self->IsAsking = false;
-        const auto& [other, error, message] = reply.Result();
-        if ((!error.empty() && error != "InvalidParams") || Preferences::Get(Untold, "") != untold) return; // again later
-        if (word == "cut" && error.empty() && other.empty() && ++self->Unanswered < Patience) return; // the other one may be on his way back
-        self->Unanswered = 0;
-        Preferences::Delete(Untold);
-        self->Settle(room, word, other);
-    });
+    Service<Backend>()
+        .ReportMatch(room, word == "left" ? "lost" : word)
+        .Then([self = Ref(this), untold, room, word](const Reply<std::string>& reply) {
+            if (!self) return;
+            self->IsAsking = false;
+            const auto& [other, error, message] = reply.Result();
+            if ((!error.empty() && error != "InvalidParams") || Preferences::Get(Untold, "") != untold) return; // again later
+            if (word == "cut" && error.empty() && other.empty() && ++self->Unanswered < Patience)
+                return; // the other one may be on his way back
+            self->Unanswered = 0;
+            Preferences::Delete(Untold);
+            self->Settle(room, word, other);
+        });
 }
 // Whoever lost his own line has lost: the other one has gone on, and won. If neither has, it was the server.
 void MatchMakingController::Settle(const std::string& room, const std::string& word, const std::string& other) {
@@ -205,7 +215,8 @@ void MatchMakingController::Settle(const std::string& room, const std::string& w
     if (isFeeBack) Preferences::Set(FeeHeld(), room);
     Preferences::Delete(FeePlayed());
     if (isVoid)
-        Run(TellInMenu("NOBODY HAS LOST", std::string("The server was away: your online match does not count.") + (isFeeBack ? " Your entry fee is back." : "")));
+        Run(TellInMenu("NOBODY HAS LOST", std::string("The server was away: your online match does not count.") +
+                                              (isFeeBack ? " Your entry fee is back." : "")));
     else if (word == "cut")
         Run(TellInMenu("MATCH LOST", "Your connection was gone. Your opponent has won the online match."));
     else if (word == "left")
@@ -222,7 +233,8 @@ Routine MatchMakingController::TellInMenu(std::string title, std::string text) {
 // --- The connection
 
 void MatchMakingController::Update() {
-    if (const auto game = CGameFSM::S_FSM; game && game->CurrentState && game->IsMultiplayerGame()) Waiting.Turn(std::min(Time::RealDelta(), 1.0f));
+    if (const auto game = CGameFSM::S_FSM; game && game->CurrentState && game->IsMultiplayerGame())
+        Waiting.Turn(std::min(Time::RealDelta(), 1.0f));
     if (IsPlayed && IsAlone) OnPlayerLeftRoom(); // first: the match may not count as begun
     ReportResult();
     const bool isInMenu = CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(MAINMENU_STATE);
@@ -250,7 +262,8 @@ void MatchMakingController::OnDisconnected(const std::string& cause) {
     DebugUtils::Error("Match Disconnected for reason : " + cause);
     IsCutOff = true; // a dialog may hold up what comes of it
     IsServerGone = cause == "ServerTimeout";
-    if (cause == "ClientTimeout" && !IsInLivePlay()) IsCalledOff = true; // the other one has waited in vain for the match to begin
+    if (cause == "ClientTimeout" && !IsInLivePlay())
+        IsCalledOff = true; // the other one has waited in vain for the match to begin
 }
 void MatchMakingController::ProcessLowPingDetection(const GameEventArguments&) {
     EventManager::Instance().DeRegisterEvent(LowPing, this, &MatchMakingController::ProcessLowPingDetection);
@@ -279,7 +292,9 @@ void MatchMakingController::ProcessLowPingDetectionInvoke() {
 Routine MatchMakingController::TellOfBadConnection() {
     co_await Until([] { return CGameSettings::isResultDeclaredForceFully; });
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
-    if (score && score->MatchResult == CMatchScoreManager::EMatchStatus::LOSE) CGenericDB::Notice("SESSION ENDED", IsServerGone ? "The server cannot be reached. If it is away, nobody has lost." : BadConnection);
+    if (score && score->MatchResult == CMatchScoreManager::EMatchStatus::LOSE)
+        CGenericDB::Notice("SESSION ENDED",
+                           IsServerGone ? "The server cannot be reached. If it is away, nobody has lost." : BadConnection);
 }
 void MatchMakingController::OnPlayerLeftRoom() {
     const auto game = CGameFSM::S_FSM;
@@ -344,7 +359,8 @@ Routine MatchMakingController::EndMultiplayerSession(std::string displayEndReaso
     const auto service = MatchMaking::Instance;
     CallOff();
     service->Leave();
-    co_await Until([service] { return !service || (!service->CurrentMatch() && Service<Relay>().State() != RelayState::InRoom); });
+    co_await Until(
+        [service] { return !service || (!service->CurrentMatch() && Service<Relay>().State() != RelayState::InRoom); });
     const auto game = CGameFSM::S_FSM;
     game->Run(game->EndMultiplayerSession(std::move(displayEndReason), std::move(reasonExplaination)));
 }

@@ -11,7 +11,8 @@ struct RelayValue;
 // Finds an opponent for an online match, watches over the connection, and ends the match when either is lost.
 class MatchMakingController : public Behaviour {
 public:
-    static std::function<void(const BallDataInputsForMultiplayer&)> OnBallInputReceived; // the ball as the room's master booked it
+    static std::function<void(const BallDataInputsForMultiplayer&)>
+        OnBallInputReceived; // the ball as the room's master booked it
     static Ref<MatchMakingController> Instance;
     Listeners<> OnStartGameEvent; // an opponent is there
     Patience Waiting;
@@ -27,11 +28,11 @@ protected:
     void Update() override;
 
 private:
-    bool IsListening = false; // a bad connection ends a match only once
-    bool IsPlayed = false;    // from the meeting to the result
+    bool IsListening = false;               // a bad connection ends a match only once
+    bool IsPlayed = false;                  // from the meeting to the result
     bool IsCutOff = false, IsAlone = false; // this device or the other one has left the room, and nothing has come of it yet
-    std::string Room;    // whose result has not been told yet
-    std::string BegunIn; // the latest in which a ball could be bowled
+    std::string Room;                       // whose result has not been told yet
+    std::string BegunIn;                    // the latest in which a ball could be bowled
     bool IsUnderWay = false, HasPaid = false, IsCalledOff = false, IsServerGone = false, IsAsking = false;
     int Unanswered = 0;
     double NextReport = 0;

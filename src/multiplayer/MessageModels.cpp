@@ -15,12 +15,12 @@ void BallBatHitRPCModel::SetParameters(const RelayValues& values) {
             m_SwipeDirection);
 }
 RelayValues BatsmanInputRPCModel::GetParameters() const {
-    return WriteAll(m_bIsGroundShot, m_vDirectionalSwipeX, m_vDirectionalSwipeY, m_vDirectionalSwipeZ, m_LastBallHitTime, m_BallPos,
-                    m_BallTargetPos, m_BatsmanPos, m_GridToHit, m_GridHeight);
+    return WriteAll(m_bIsGroundShot, m_vDirectionalSwipeX, m_vDirectionalSwipeY, m_vDirectionalSwipeZ, m_LastBallHitTime,
+                    m_BallPos, m_BallTargetPos, m_BatsmanPos, m_GridToHit, m_GridHeight);
 }
 void BatsmanInputRPCModel::SetParameters(const RelayValues& values) {
-    ReadAll(values, m_bIsGroundShot, m_vDirectionalSwipeX, m_vDirectionalSwipeY, m_vDirectionalSwipeZ, m_LastBallHitTime, m_BallPos,
-            m_BallTargetPos, m_BatsmanPos, m_GridToHit, m_GridHeight);
+    ReadAll(values, m_bIsGroundShot, m_vDirectionalSwipeX, m_vDirectionalSwipeY, m_vDirectionalSwipeZ, m_LastBallHitTime,
+            m_BallPos, m_BallTargetPos, m_BatsmanPos, m_GridToHit, m_GridHeight);
 }
 RelayValues LBWDecisionRPCModel::GetParameters() const { return WriteAll(m_eLBWState, m_BallPos, m_bBallHit, m_bBallCanBeHit); }
 void LBWDecisionRPCModel::SetParameters(const RelayValues& values) {

@@ -17,7 +17,8 @@ void CMultiplayerMainMenuState::OnEnter() {
 }
 void CMultiplayerMainMenuState::OnExit() { // the mode may have changed meanwhile
     CPageState::OnExit();
-    for (const EPage page : {EPage::MP_TEAM_SELECTION_PANEL, EPage::VPL_MP_TEAM_SELECTION_PAGE}) VQ_UIManager::Instance()->HidePage(page);
+    for (const EPage page : {EPage::MP_TEAM_SELECTION_PANEL, EPage::VPL_MP_TEAM_SELECTION_PAGE})
+        VQ_UIManager::Instance()->HidePage(page);
 }
 EPage CMultiplayerMainMenuState::PageNow() const {
     switch (CGameSettings::m_CurrentTeamIdMode) {

@@ -26,7 +26,9 @@ constexpr float OnTheLine = 20; // what is said may take eight seconds, there an
 bool Patience::IsWithBowler() {
     const auto phases = CInGameFSM::InGameFSM();
     const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
-    if (!phases || !phases->m_currentInGameState || !bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState) return false;
+    if (!phases || !phases->m_currentInGameState || !bowler ||
+        bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState)
+        return false;
     if (S::IsPlayerBatting) return phases->IsCurrentState(CInGameState_StateEvents::BattingControlState);
     const auto controls = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(VQ_UIPage_EUIPageId::BOWLING_CONTROL_PAGE);
     return controls && controls->Active && !controls->HasReleased();
@@ -35,13 +37,15 @@ void Patience::Turn(float seconds) {
     const auto game = CGameFSM::S_FSM;
     const auto score = game->MatchScoreManager;
     std::array now{static_cast<int>(game->CurrentState->TransitionEvent()), static_cast<int>(S::ECurrentInning), 0, 0, 0};
-    if (score && score->BattingSide()) now = {now[0], now[1], score->GetTotalBalls(), score->GetTotalScore(), score->GetTotalWickets()};
+    if (score && score->BattingSide())
+        now = {now[0], now[1], score->GetTotalBalls(), score->GetTotalScore(), score->GetTotalWickets()};
     if (std::exchange(Known, now) != now) WithBowler = WithOthers = 0;
     (IsWithBowler() ? WithBowler : WithOthers) += seconds;
 }
 float Patience::LeftToBowl() const {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
-    const float field = score && Overs::IsBetween(score->GetTotalBalls()) ? Countdown::SecondsOf("MP_Custom_Fielding_TimerTime", 60) : 0;
+    const float field =
+        score && Overs::IsBetween(score->GetTotalBalls()) ? Countdown::SecondsOf("MP_Custom_Fielding_TimerTime", 60) : 0;
     return field + ToAim + Countdown::SecondsOf("CNewBowlingControlPage_TimerTime", 30) - WithBowler;
 }
 bool Patience::IsOver() const { return (S::IsPlayerBatting && LeftToBowl() < -OnTheLine) || WithOthers > Between + OnTheLine; }

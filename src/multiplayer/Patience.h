@@ -1,5 +1,5 @@
-// How long one player of a match may keep the other waiting. Both devices count alike: a bowler's own shows him when his time runs out,
-// and the other one goes on without him when he is still there but plays no more.
+// How long one player of a match may keep the other waiting. Both devices count alike: a bowler's own shows him when his time
+// runs out, and the other one goes on without him when he is still there but plays no more.
 #pragma once
 
 class Patience {

@@ -105,9 +105,7 @@ const RPCMessage* RPCMessage::Find(std::string_view id) {
     const auto found = std::ranges::find(Messages, id, &RPCMessage::Id);
     return found == std::end(Messages) ? nullptr : found;
 }
-bool RPCMessage::Fits(const std::vector<RelayValue>& values) const {
-    return std::ranges::equal(Values, values, &IsA);
-}
+bool RPCMessage::Fits(const std::vector<RelayValue>& values) const { return std::ranges::equal(Values, values, &IsA); }
 bool RPCMessage::MayCome(const std::vector<RelayValue>& values) const {
     const auto now = Now(); // one of the two may be a little ahead
     if (now && std::abs(static_cast<int>(*now) - static_cast<int>(When)) > 1) return false;
@@ -116,7 +114,8 @@ bool RPCMessage::MayCome(const std::vector<RelayValue>& values) const {
     if (Id == "RPC_MakePlayerReady" || Id == "RPC_MakePlayerUnready") // each speaks for himself
         return std::get<bool>(values[0].Value) == isFromMaster;
     if (Id == "RPC_ForceDeclareWinnerOnMultiplayerDisconnection") // one may only give up
-        return std::get<bool>(values[0].Value) == CGameSettings::isUserPlayerOfMultiplayer && std::get<std::string>(values[1].Value) != CGameSettings::ServerGone &&
+        return std::get<bool>(values[0].Value) == CGameSettings::isUserPlayerOfMultiplayer &&
+               std::get<std::string>(values[1].Value) != CGameSettings::ServerGone &&
                !CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE); // there is nothing to win yet
     return true;
 }

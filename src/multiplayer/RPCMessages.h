@@ -4,9 +4,9 @@
 struct RelayValue;
 
 struct RPCMessage {
-    enum class From { Anyone, Master, Peer }; // who of the two may say it
+    enum class From { Anyone, Master, Peer };         // who of the two may say it
     enum class Phase { Room, Toss, Selection, Play }; // of a match, to which it belongs
-    std::string_view Id, Values;              // b: truth, i: whole number, f: number, v: vector, s: text
+    std::string_view Id, Values;                      // b: truth, i: whole number, f: number, v: vector, s: text
     Phase When;
     From Sender = From::Anyone;
 

@@ -19,7 +19,8 @@ template <class T> bool Read(const RelayValue& value, T& field) { // false for a
         return number;
     } else if constexpr (std::is_same_v<T, Vec3>) {
         const auto* parts = std::get_if<RelayValues>(&value.Value);
-        return parts && parts->size() == 3 && Read((*parts)[0], field.x) && Read((*parts)[1], field.y) && Read((*parts)[2], field.z);
+        return parts && parts->size() == 3 && Read((*parts)[0], field.x) && Read((*parts)[1], field.y) &&
+               Read((*parts)[2], field.z);
     } else {
         const auto* held = std::get_if<T>(&value.Value);
         if (held) field = *held;

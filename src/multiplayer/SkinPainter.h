@@ -10,9 +10,10 @@ struct PlayerData;
 class SkinPainter : public Behaviour {
 public:
     Routine SetupBatsmanAvatar(bool isStriker); // dressed, with his bat, and in his place
-    void ChangeSkin(const tAvmo::CricketGame::Data::PlayerData& player); // in the match of its own scene: seen once he has changed
-    void AttachBat(Ref<CBatsman> batsman);                               // in his batting hand
-    void OnAwake();                                                      // nobody sees him
+    void
+    ChangeSkin(const tAvmo::CricketGame::Data::PlayerData& player); // in the match of its own scene: seen once he has changed
+    void AttachBat(Ref<CBatsman> batsman);                          // in his batting hand
+    void OnAwake();                                                 // nobody sees him
     void SetVisibilityOfPlayerAfterDelay();
     static void Listen();
     static void Forget(); // whom the last opponent sent in

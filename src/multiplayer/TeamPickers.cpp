@@ -53,7 +53,9 @@ void SnapScrollingController::OnEnable() {
         flag->SetActive(true);
         flag->Name = team->Name;
         const auto place = flag->Get<Rectangle>();
-        if (instPans.size() > 1) place->Place.x = instPans[instPans.size() - 2]->Get<Rectangle>()->Place.x + place->Extent().x + static_cast<float>(panOffset);
+        if (instPans.size() > 1)
+            place->Place.x =
+                instPans[instPans.size() - 2]->Get<Rectangle>()->Place.x + place->Extent().x + static_cast<float>(panOffset);
         pansPos.push_back(instPans.size() > 1 ? -place->Place : Vec2(0));
         pansScale.emplace_back(1);
         const auto pictures = flag->InChildren<Picture>();
@@ -93,7 +95,8 @@ void SnapScrollingController::FixedUpdate() {
     const auto nearest = std::ranges::min_element(pansPos, {}, [&](Vec2 place) { return std::abs(x - place.x); });
     selectedPanID = static_cast<int>(nearest - pansPos.begin());
     for (size_t i = 0; i < instPans.size(); ++i) {
-        const float scale = pansScale[i].x = pansScale[i].y = Smooth(pansScale[i].x, ScaleAt(std::abs(x - pansPos[i].x)), scaleSpeed * Time::FixedStep);
+        const float scale = pansScale[i].x = pansScale[i].y =
+            Smooth(pansScale[i].x, ScaleAt(std::abs(x - pansPos[i].x)), scaleSpeed * Time::FixedStep);
         instPans[i]->SetLocalScale({scale, scale, 1});
         const bool isSelected = static_cast<int>(i) == selectedPanID;
         const auto pictures = instPans[i]->InChildren<Picture>();
@@ -105,7 +108,8 @@ void SnapScrollingController::FixedUpdate() {
     if (Goal == selectedPanID) Goal = -1;
     x = Smooth(x, pansPos[static_cast<size_t>(Goal < 0 ? selectedPanID : Goal)].x, snapSpeed * Time::FixedStep);
     if (Goal >= 0) return;
-    if (std::exchange(lastSelectedPanID, selectedPanID) != selectedPanID && SelectedTeamChanged) SelectedTeamChanged(selectedPanID);
+    if (std::exchange(lastSelectedPanID, selectedPanID) != selectedPanID && SelectedTeamChanged)
+        SelectedTeamChanged(selectedPanID);
 }
 
 DESCRIBE(UserProfile)

@@ -4,8 +4,7 @@
 
 class Trail;
 
-namespace tAvmo::CricketGame {
-}
+namespace tAvmo::CricketGame {}
 namespace tAvmo::CricketGame::Entities {
 class BallEntity : public Behaviour {
 public:

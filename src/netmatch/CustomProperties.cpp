@@ -11,7 +11,9 @@ bool PunCustomProperties::TryGet(const std::string& key, RelayValue& value) cons
     if (found != properties.end()) value = found->second;
     return found != properties.end();
 }
-void PunCustomProperties::Set(const std::string& key, const RelayValue& value) { Service<Relay>().SetProperties({{key, value}}, Target); }
+void PunCustomProperties::Set(const std::string& key, const RelayValue& value) {
+    Service<Relay>().SetProperties({{key, value}}, Target);
+}
 void PunCustomProperties::Set(const std::string& key, uint32_t value) {
     if (value > INT32_MAX) throw std::runtime_error("Photon only supports int(s). So uint must be <= 2147483647");
     Set(key, RelayValue{static_cast<int32_t>(value)});

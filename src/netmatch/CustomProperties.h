@@ -41,8 +41,8 @@ public:
 class PlayerProperties : public PunCustomProperties {
 public:
     struct Keys {
-        static constexpr const char *UserName = "UserName", *TeamId = "team-id", *IsBatting = "is-batting", *PrefabName = "prefab-name",
-                                    *BallDataInput = "BallDataInput";
+        static constexpr const char *UserName = "UserName", *TeamId = "team-id", *IsBatting = "is-batting",
+                                    *PrefabName = "prefab-name", *BallDataInput = "BallDataInput";
     };
     static constexpr int MaxPlayers = 2;
     static PlayerProperties& GetOrCreate(const std::string& player);

@@ -10,7 +10,9 @@ struct FielderIntercept {
     int CatchArcIndex = 0;
     float CatchTimeIntoArc = 0;
 };
-template <class T> struct FielderInterceptResult : FielderIntercept { T Fielder{}; };
+template <class T> struct FielderInterceptResult : FielderIntercept {
+    T Fielder{};
+};
 
 class FieldingLogic {
 public:

@@ -50,7 +50,8 @@ const std::vector<InningsData::BallSummary>& InningsData::GetLastOverSummary() c
     return ListUtils::LastItem(m_Overs).BallsSummary;
 }
 int InningsData::Over::CalcLegalBalls() const {
-    return static_cast<int>(std::ranges::count_if(BallsSummary, [](const BallSummary& ball) { return !ball.IsWide && !ball.IsNoBall; }));
+    return static_cast<int>(
+        std::ranges::count_if(BallsSummary, [](const BallSummary& ball) { return !ball.IsWide && !ball.IsNoBall; }));
 }
 bool InningsData::IsCurrentOverConcluded() const { return ListUtils::LastItem(m_Overs).CalcLegalBalls() == BallsPerOver; }
 

@@ -44,7 +44,7 @@ public:
     void NewBall(const Data::PlayerData& striker, const GameLogic::BowlerInput& input);
     void SetLastBallRunsScored(uint8_t runs);
     void SetLastBallIsWide();
-    void SetLastBallIsNoBall(); // may be hit all the same
+    void SetLastBallIsNoBall();                                                  // may be hit all the same
     void SetLastBallBowledOut(uint32_t strikerId) { SetLastBallOut(strikerId); } // leg before as well
     void SetLastBallRunOut(uint32_t batsmanId) { SetLastBallOut(batsmanId); }
     void SetLastBallCaughtOut(uint32_t batsmanId) { SetLastBallOut(batsmanId); }

@@ -138,7 +138,8 @@ void RoomController::Forget() {
 }
 void RoomController::OnEnable() {
     m_RoomView->SetActive(true);
-    SelectTeam(Rooms().IsMaster() ? m_CurrentTeamSelectionIndex : std::max(1, m_CurrentTeamSelectionIndex)); // not the same side twice
+    SelectTeam(Rooms().IsMaster() ? m_CurrentTeamSelectionIndex
+                                  : std::max(1, m_CurrentTeamSelectionIndex)); // not the same side twice
     ShowRemoteTeam();
     Refresh();
 }

@@ -126,8 +126,7 @@ void MatchController::RPC_OnBowlingTakesLong(int secondsLeft) {
     const std::string left = Count(static_cast<uint32_t>(std::max(0, secondsLeft)), "second");
     if (secondsLeft > 0) return Tell(isBowling ? "Bowl within " + left + "!" : "Your opponent has " + left + " left to bowl");
     if (isBowling) m_BowlingUserController->SetEnabled(false);
-    Tell(isBowling ? "Time is up! Next time you lose the match"
-                   : "Time is up: the ball comes without your opponent");
+    Tell(isBowling ? "Time is up! Next time you lose the match" : "Time is up: the ball comes without your opponent");
 }
 void MatchController::RPC_OnBowlerIsAway() {
     const bool isBowling = !PlayerProperties::GetOrCreate(Service<Relay>().Me()).IsBatting();

@@ -10,7 +10,9 @@ namespace tAvmo::CricketGame {
 DESCRIBE(BattingControls, m_ShotAngleSlider, m_GroundShotButton, m_LoftShotButton, m_RunButton, m_CancelRunButton)
 DESCRIBE(BowlingControls, m_DistanceSlider, m_HorizontalSlider, m_PrecisionSlider, m_DragOffsetSlider, m_DragSpeedSlider)
 
-void BattingControls::SetShotInputEnabled(bool isEnabled) { m_GroundShotButton->IsUsable = m_LoftShotButton->IsUsable = isEnabled; }
+void BattingControls::SetShotInputEnabled(bool isEnabled) {
+    m_GroundShotButton->IsUsable = m_LoftShotButton->IsUsable = isEnabled;
+}
 void BattingControls::SetRunInputEnabled(bool isEnabled) { m_RunButton->IsUsable = isEnabled; }
 
 GameLogic::BowlerInput BowlingControls::CurrentInput() const {

@@ -1,5 +1,5 @@
-// Bat and ball by sliders and buttons, plainer than what the match has. Two kinds of them: one calls whoever asked it to, the other
-// says it on the match's bus. ./play --scene tests/scenes/NetPanels
+// Bat and ball by sliders and buttons, plainer than what the match has. Two kinds of them: one calls whoever asked it to, the
+// other says it on the match's bus. ./play --scene tests/scenes/NetPanels
 #pragma once
 #include "netmatch/BowlingLogic.h"
 

@@ -12,7 +12,8 @@ DESCRIBE(UIMatchList, m_MatchList)
 DESCRIBE_ACTIONS(UIMatchList, OnJoinClicked, OnCreateClicked)
 DESCRIBE(UIMatchSetup, m_LocalUserId, m_LocalTeamShortName, m_OpponentUserId, m_OpponentTeamShortName, m_LocalStartButton,
          m_LocalTeamPrev, m_LocalTeamNext, m_LocalPlayersList, m_OpponentPlayersList, m_OpponentGO, m_OpponentReadyToggle)
-DESCRIBE_ACTIONS(UIMatchSetup, OnPrevTeamClicked, OnNextTeamClicked, OnReadyToggled, SetOpponentReady, OnStartClick, OnCancelClick)
+DESCRIBE_ACTIONS(UIMatchSetup, OnPrevTeamClicked, OnNextTeamClicked, OnReadyToggled, SetOpponentReady, OnStartClick,
+                 OnCancelClick)
 DESCRIBE(UIPlayerLineup, m_Title, m_PlayerList)
 DESCRIBE(UIScoreHUD, m_Score)
 DESCRIBE(UIScoreHud, m_BattingTeam, m_Batsman_0, m_Batsman_1, m_Score, m_Overs, m_BowlingTeam, m_Bowler)
@@ -86,7 +87,9 @@ void UIMatchSetup::OnReadyToggled(bool isReady) {
     m_LocalIsReady = isReady;
     Refresh();
 }
-bool UIMatchSetup::m_CanStartMatch() const { return m_OpponentGO->IsActive() && m_OpponentReadyToggle->Value() && m_LocalIsReady; }
+bool UIMatchSetup::m_CanStartMatch() const {
+    return m_OpponentGO->IsActive() && m_OpponentReadyToggle->Value() && m_LocalIsReady;
+}
 void UIMatchSetup::Refresh() { m_LocalStartButton->IsUsable = m_CanStartMatch(); }
 uint32_t UIMatchSetup::LocalTeam() const { return Sides().GetTeamByIndex(m_TeamSelectionIndex).ID; }
 void UIMatchSetup::OnStartClick() {

@@ -31,7 +31,9 @@ void PlayerEntity::BecomeSomebody() {
     if (m_Bats) return Object().Get<SkinPainter>()->ChangeSkin(PlayerData);
     Data::PlayerAndAttributes keeper;
     teams.GetBowlingLineupAndKeeper(PlayerData.TeamID, keeper);
-    const auto teamOf = [](const std::string& player) { return player.empty() ? 0 : PlayerProperties::GetOrCreate(player).TeamId(); };
+    const auto teamOf = [](const std::string& player) {
+        return player.empty() ? 0 : PlayerProperties::GetOrCreate(player).TeamId();
+    };
     const uint32_t mine = teamOf(Service<Relay>().Me()), theirs = teamOf(RemoteCalls::OtherPlayer());
     const uint32_t batting = mine == PlayerData.TeamID ? theirs : mine; // the same one, if both chose it
     const std::string side = teams.GetTeam(PlayerData.TeamID).AssetExtension;

@@ -1,8 +1,8 @@
+#include "officials/BallFraming.h"
 #include "data/CGameSettings_Delivery.h"
 #include "fielding/CFielder.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
-#include "officials/BallFraming.h"
 
 namespace {
 constexpr float WidestForOthers = 27, WidestLens = 48, PictureShape = 1.7f;
@@ -31,7 +31,8 @@ BallFraming BallFraming::For(Vec3 eye, Vec3 ball, float narrowest, bool withRope
         if (fielder && (!nearest || distance(fielder) < distance(nearest))) nearest = fielder;
     if (nearest) take(nearest->Object().Position() + Vec3(0, 1.8f, 0));
     const float away = glm::length(below);
-    if (withRope && away > 1 && away > 0.6f * CGameSettings::m_BoundaryCheck) take(below * (CGameSettings::m_BoundaryCheck / away));
+    if (withRope && away > 1 && away > 0.6f * CGameSettings::m_BoundaryCheck)
+        take(below * (CGameSettings::m_BoundaryCheck / away));
     const float lens = std::clamp(lensFor(low, high), narrowest, WidestLens);
     Vec2 aim = (low + high) / 2.0f;
     aim.y = std::max(aim.y, mark.y - 0.38f * lens); // however high it flies

@@ -38,7 +38,8 @@ void Bystanders::Hide(const Camera& eye, const std::vector<Ref<SceneObject>>& he
         if (!person || std::ranges::find(heroes, person) != heroes.end()) continue;
         const Vec3 away = person->Position() - place;
         const float depth = glm::dot(away, ahead);
-        if (depth < -arm || depth > last + behind || std::abs(glm::dot(away, across)) > std::max(depth, 0.0f) * half + arm) continue;
+        if (depth < -arm || depth > last + behind || std::abs(glm::dot(away, across)) > std::max(depth, 0.0f) * half + arm)
+            continue;
         for (const auto& skin : person->InChildren<Renderer>(Search::Active))
             if (skin->IsEnabled()) {
                 skin->SetEnabled(false);

@@ -1,6 +1,6 @@
+#include "officials/CCameraFSM.h"
 #include "data/CGameSettings_Decisions.h"
 #include "foundation/CStateMachine.h"
-#include "officials/CCameraFSM.h"
 #include "officials/CFadeEffect.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"

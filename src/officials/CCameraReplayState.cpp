@@ -17,9 +17,9 @@
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CWicketKeeper.h"
 #include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
 #include "match/PeopleNow.h"
-#include "foundation/CUtilities_Ranges.h"
 #include "officials/BallFraming.h"
 #include "officials/BattingGround.h"
 #include "officials/CCameraModuleHandler.h"
@@ -37,10 +37,10 @@ namespace S = CGameSettings;
 using Does = CBallState_StateEvents;
 
 namespace {
-constexpr float NarrowestLens = 5; // who picks up the ball at the rope is a man, not a dot
-constexpr float SecondCut = 28;   // metres from the middle
+constexpr float NarrowestLens = 5;           // who picks up the ball at the rope is a man, not a dot
+constexpr float SecondCut = 28;              // metres from the middle
 constexpr float Chase = 2, LastStep = 0.35f; // speeds: while somebody runs for the ball; while it is taken to the stumps
-constexpr float StrokeSeen = 0.15f; // seconds after bat and ball have met, at a quarter of the speed
+constexpr float StrokeSeen = 0.15f;          // seconds after bat and ball have met, at a quarter of the speed
 float FromMiddle(const Ref<SceneObject>& object) { return object ? glm::length(object->Position()) : 0; }
 bool IsBall(Does state) { return CGameFSM::S_FSM->GetBallFSMCurrentState() == state; }
 bool IsKeeperBefore(const CCameraProperties& view) { // he stands up to the stumps for a slow bowler
@@ -147,7 +147,7 @@ void CCameraReplayState::FrameBall(float seconds) {
     VirtualCamera->FieldOfView += (framing.Lens - VirtualCamera->FieldOfView) * std::min(1.0f, 4 * seconds);
     Focus->SetPosition(framing.Aim);
 }
-void CCameraReplayState::StepBack() { // close by there is nothing to see but grass or sky
+void CCameraReplayState::StepBack() {                               // close by there is nothing to see but grass or sky
     constexpr float near = 28, behind = 38, height = 6, aside = 35; // metres, degrees
     auto& eye = VirtualCamera->Object();
     const Vec3 ball = VectorUtils::OnGround(Ball->Position()), striker(0, 0, 9);

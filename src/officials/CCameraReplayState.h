@@ -20,7 +20,7 @@ public:
     CCameraProperties Bowled, BackOfStumps, LBW, Stumping, InFrontOfStumps;
     AnimateCameraProperties CameraAtStrikerEnd, CameraAtStrikerEnd_Right, CameraAtNonStrikerEnd, CameraAtNonStrikerEnd_Right;
     Ref<::VirtualCamera> VirtualCamera; // follows the ball
-    Ref<SceneObject> Focus; // what it looks at while a hit ball flies
+    Ref<SceneObject> Focus;             // what it looks at while a hit ball flies
     float TimeFreezeDistFromBallToWicket = 2;
 
     GameState State{};

@@ -21,7 +21,8 @@ const CCamera* CCameraPositionsData::GetCameraPositionByID(int id) const {
 
 DESCRIBE(CCameraProperties, Position, Rotation, FOV)
 std::optional<StadiumBasedCameraSettings> StadiumBasedCameraSettings::Of(const std::vector<StadiumBasedCameraSettings>& views) {
-    return Grounds::Row<StadiumBasedCameraSettings>(views, &StadiumBasedCameraSettings::m_GameScene, CGameSettings::m_SelectedStadiumScene,
+    return Grounds::Row<StadiumBasedCameraSettings>(views, &StadiumBasedCameraSettings::m_GameScene,
+                                                    CGameSettings::m_SelectedStadiumScene,
                                                     [](auto& view, const Grounds::Turned& turned) {
                                                         for (auto* camera : {&view.m_CameraStart, &view.m_CameraEnd}) {
                                                             camera->Position = turned.Place(camera->Position);
@@ -29,8 +30,10 @@ std::optional<StadiumBasedCameraSettings> StadiumBasedCameraSettings::Of(const s
                                                         }
                                                     });
 }
-std::optional<StadiumBasedPositionAndRotation> StadiumBasedPositionAndRotation::Of(const std::vector<StadiumBasedPositionAndRotation>& places) {
-    return Grounds::Row<StadiumBasedPositionAndRotation>(places, &StadiumBasedPositionAndRotation::m_GameScenes, CGameSettings::m_SelectedStadiumScene,
+std::optional<StadiumBasedPositionAndRotation>
+StadiumBasedPositionAndRotation::Of(const std::vector<StadiumBasedPositionAndRotation>& places) {
+    return Grounds::Row<StadiumBasedPositionAndRotation>(places, &StadiumBasedPositionAndRotation::m_GameScenes,
+                                                         CGameSettings::m_SelectedStadiumScene,
                                                          [](auto& place, const Grounds::Turned& turned) {
                                                              place.m_Position = turned.Place(place.m_Position);
                                                              place.m_Rotation = turned.Rotation(place.m_Rotation);

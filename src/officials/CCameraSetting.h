@@ -11,7 +11,8 @@ struct CCameraProperties {         // one view
 struct StadiumBasedCameraSettings { // where a state looks from in a certain ground
     CGameSettings_EGameScenes m_GameScene{};
     CCameraProperties m_CameraStart, m_CameraEnd;
-    static std::optional<StadiumBasedCameraSettings> Of(const std::vector<StadiumBasedCameraSettings>& views); // for the chosen ground
+    static std::optional<StadiumBasedCameraSettings>
+    Of(const std::vector<StadiumBasedCameraSettings>& views); // for the chosen ground
 };
 struct StadiumBasedPositionAndRotation {
     CGameSettings_EGameScenes m_GameScenes{};

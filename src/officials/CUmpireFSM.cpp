@@ -1,3 +1,4 @@
+#include "officials/CUmpireFSM.h"
 #include "data/CGameSettings_CutScenes.h"
 #include "data/CGameSettings_Decisions.h"
 #include "flow/CGameFSM.h"
@@ -6,7 +7,6 @@
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
-#include "officials/CUmpireFSM.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "officials/OfficialsEnums.h"
 #include "officials/UmpireSignals.h"
@@ -47,7 +47,8 @@ void CUmpireState::OnEnter() {
 void CUmpireState::OnExit() {
     CState::OnExit();
     const auto phases = CInGameFSM::InGameFSM();
-    const bool isScene = CGameSettings::ReplayMode || (phases && phases->IsCurrentState(CInGameState_StateEvents::CinematicCutsceneState));
+    const bool isScene =
+        CGameSettings::ReplayMode || (phases && phases->IsCurrentState(CInGameState_StateEvents::CinematicCutsceneState));
     if (CGameFSM::S_FSM && !isScene) CGameFSM::S_FSM->RemoveSkipPage(); // a scene keeps SKIP to its end
 }
 

@@ -51,7 +51,8 @@ void CCheerLeader::Start() {
 }
 void CCheerLeader::PlayCheerLeader() {
     if (m_lstOfAnimation.empty()) return;
-    const auto& dance = m_lstOfAnimation[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(m_lstOfAnimation.size())))];
+    const auto& dance =
+        m_lstOfAnimation[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(m_lstOfAnimation.size())))];
     for (const auto& dancer : m_AnimCheerLeaders) dancer->Play(AnimationName(dance));
 }
 void CCupceremonyState::Initialize() { m_stateEvent = StateEvents::CupceremonyState; }

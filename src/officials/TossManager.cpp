@@ -1,3 +1,4 @@
+#include "officials/TossManager.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Sides.h"
@@ -16,7 +17,6 @@
 #include "match_screens/CNewTossPage.h"
 #include "match_screens/MatchPages.h"
 #include "officials/StadiumLayoutCutScene.h"
-#include "officials/TossManager.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/MeshBuilder.h"
@@ -59,7 +59,8 @@ void TossManager::Start() {
         if (const auto shadow = actor->Find("BlobShadow")) shadow->SetActive(true);
     if (m_Coin && m_Coin->Get<Renderer>()) {
         MeshBuilder builder;
-        const Colour gold = ColourFromHtml("#e9bf4a"), edge = ColourFromHtml("#b98a26"); // larger than a real one: one wants to see it
+        const Colour gold = ColourFromHtml("#e9bf4a"),
+                     edge = ColourFromHtml("#b98a26"); // larger than a real one: one wants to see it
         builder.Cylinder({0, -0.003f, 0}, {0, 0.003f, 0}, 0.035f, edge, 24);
         builder.Cylinder({0, -0.004f, 0}, {0, 0.004f, 0}, 0.029f, gold, 24);
         m_Coin->Get<Renderer>()->Shape = builder.Finish();

@@ -1,3 +1,4 @@
+#include "officials/UmpireStates.h"
 #include "batting/CBatsman.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_CutScenes.h"
@@ -8,7 +9,6 @@
 #include "officials/CUmpire.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "officials/OfficialsEnums.h"
-#include "officials/UmpireStates.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"

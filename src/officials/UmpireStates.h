@@ -55,8 +55,7 @@ public:
     Ref<CUmpire> Umpire;
     Vec3 MoveToPosition{0};
     bool UmpireDecisionOut = false;
-    CUmpireThirdUmpireState()
-        : CUmpireSignalState(StateEvents::ThirdUmpire, Move::UM_tumpire_third_umpire_required) {}
+    CUmpireThirdUmpireState() : CUmpireSignalState(StateEvents::ThirdUmpire, Move::UM_tumpire_third_umpire_required) {}
     void OnEnter() override;
     void OnExit() override;
     Routine ScanScenario(); // the verdict, half a second later

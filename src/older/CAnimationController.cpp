@@ -36,7 +36,8 @@ bool CAnimationController::PresentInList(const std::string& name) {
     held->m_timeStep = Time::RealNow();
     return true;
 }
-void CAnimationController::AddToDownloadList(const std::string& name, eAnimationType type, WrapMode mode, float fade, float weight) {
+void CAnimationController::AddToDownloadList(const std::string& name, eAnimationType type, WrapMode mode, float fade,
+                                             float weight) {
     CAnimationGetter request(name, type, mode, fade, weight);
     if (!std::ranges::count(m_lstOfAniamtionToDownload, name, &CAnimationGetter::m_animNameWaiting4))
         m_lstOfAniamtionToDownload.push_back(std::move(request));
@@ -84,7 +85,9 @@ void CAnimationController::PlayAnimation(const std::string& name, WrapMode mode)
     else
         AddToDownloadList(name, eAnimationType::NormalPlay, mode);
 }
-void CAnimationController::PlayAnimation(CAnimationEnums_BowlerAnimation animation, WrapMode mode) { MakeCurrent(NameOf(animation), mode, 0); }
+void CAnimationController::PlayAnimation(CAnimationEnums_BowlerAnimation animation, WrapMode mode) {
+    MakeCurrent(NameOf(animation), mode, 0);
+}
 void CAnimationController::PlayAnimationCrossFade(const std::string& name, float fade, WrapMode mode) {
     if (PresentInList(name))
         MakeCurrent(name, mode, fade);
@@ -136,8 +139,8 @@ void CAnimationController::SampleAnimationOnce() {
     bool isFirst = true;
     const auto add = [&](const std::shared_ptr<ClipState>& state) {
         if (!state || !state->Animation || state->Weight <= 0) return;
-        m_animationComponent->Add(*state->Animation, static_cast<float>(state->Time) * Clip::FramesPerSecond, isFirst ? 1 : std::min(1.0f, state->Weight),
-                                  false, true);
+        m_animationComponent->Add(*state->Animation, static_cast<float>(state->Time) * Clip::FramesPerSecond,
+                                  isFirst ? 1 : std::min(1.0f, state->Weight), false, true);
         isFirst = false;
     };
     add(m_fadingOut);
@@ -162,7 +165,8 @@ void CAnimationController::Update() {
         state->Time += step * state->Speed;
         if (state->Time > state->Length()) {
             if (state->Mode == WrapMode::Once) return false;
-            state->Time = state->Mode == WrapMode::Loop && state->Length() > 0 ? std::fmod(state->Time, state->Length()) : state->Length();
+            state->Time =
+                state->Mode == WrapMode::Loop && state->Length() > 0 ? std::fmod(state->Time, state->Length()) : state->Length();
         }
         const float change = state->Fade > 0 ? step / state->Fade : 1;
         state->Weight += std::clamp(state->Towards - state->Weight, -change, change);

@@ -12,9 +12,9 @@ struct ClipState {
     std::string Name;
     std::shared_ptr<const Clip> Animation;
     WrapMode Mode = WrapMode::Once;
-    double Time = 0;                        // seconds
+    double Time = 0;                          // seconds
     float Speed = 1, Weight = 0, Towards = 1; // share in the pose
-    float Fade = 0;                         // seconds it takes from 0 to 1
+    float Fade = 0;                           // seconds it takes from 0 to 1
     float Length() const;
 };
 
@@ -54,9 +54,14 @@ public:
     void PlayAnimationCrossFade(const std::string& name, float fade, WrapMode mode);
     void PlayAnimationAdditional(const std::string& name, int percentage, float fade);
     void PlayAnimation(CAnimationEnums_BowlerAnimation animation, WrapMode mode); // only where it is here already
-    template <class E> requires std::is_enum_v<E>
-    void PlayAnimation(E animation, WrapMode mode) { PlayAnimation(ClipOf(animation), mode); }
-    template <class E> void CrossfadeAnimationTo(E animation, float fade, WrapMode mode) { PlayAnimationCrossFade(ClipOf(animation), fade, mode); }
+    template <class E>
+        requires std::is_enum_v<E>
+    void PlayAnimation(E animation, WrapMode mode) {
+        PlayAnimation(ClipOf(animation), mode);
+    }
+    template <class E> void CrossfadeAnimationTo(E animation, float fade, WrapMode mode) {
+        PlayAnimationCrossFade(ClipOf(animation), fade, mode);
+    }
     template <class E> void PlayAdditionalAnimation(E animation, int percentage, float fade) {
         PlayAnimationAdditional(ClipOf(animation), percentage, fade);
     }

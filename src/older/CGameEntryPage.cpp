@@ -51,8 +51,9 @@ Task<> CGameEntryPage::Fill(Ref<CGameEntryPage> page) {
                     &CGameEntryPage::StrikerOverAll, &CGameEntryPage::StrikerTeamFlag, &CGameEntryPage::m_StrikerSilloute,
                     &CGameEntryPage::m_StrikerBatIcon, &CGameEntryPage::AirPlaneStrikerImage, 0, 90},
                    {CGameFSM::S_FSM->GetNonStriker(), &CGameEntryPage::NonStrikerFname, &CGameEntryPage::NonStrikerBattingHand,
-                    &CGameEntryPage::NonStrikerOverAll, &CGameEntryPage::NonStrikerTeamFlag, &CGameEntryPage::m_NonStrikerSilloute,
-                    &CGameEntryPage::m_NonStrikerBatIcon, &CGameEntryPage::AirPlaneNonStrikerImage, -90, 0}};
+                    &CGameEntryPage::NonStrikerOverAll, &CGameEntryPage::NonStrikerTeamFlag,
+                    &CGameEntryPage::m_NonStrikerSilloute, &CGameEntryPage::m_NonStrikerBatIcon,
+                    &CGameEntryPage::AirPlaneNonStrikerImage, -90, 0}};
     for (const auto& batsman : batsmen) {
         if (!page || !batsman.Who || !batsman.Who->QBPlayer()) co_return;
         auto& cards = *page;
@@ -62,7 +63,8 @@ Task<> CGameEntryPage::Fill(Ref<CGameEntryPage> page) {
         Write(cards.*batsman.Hand, isRight ? "RIGHT HAND BATTER" : "LEFT HAND BATTER");
         MatchPages::ShowFlag(cards.*batsman.Flag, team);
         cards.SetSilloutSprite(cards.*batsman.Figure, isRight);
-        if (const auto& bat = cards.*batsman.Bat) bat->Object().SetLocalRotation(FromEuler({0, 0, isRight ? batsman.Right : batsman.Left}));
+        if (const auto& bat = cards.*batsman.Bat)
+            bat->Object().SetLocalRotation(FromEuler({0, 0, isRight ? batsman.Right : batsman.Left}));
         if (const auto& plane = cards.*batsman.Plane) plane->Object().SetActive(false);
         const float level = co_await S::GetPlayerBattingCurrentLevel(player->m_iID);
         if (page) Write((*page).*batsman.Level, static_cast<int>(Round(level)));
@@ -84,11 +86,14 @@ void CPlayerStatsOnCardAtActionOrIdle::SetPageVariables() {
     case Condition::OPENING_BATSMAN_ENTRY: show(striker, nonStriker); break;
     case Condition::NEXT_BATSMAN_ENTRY: show(striker && striker->m_IsBatsmanOut ? striker : nonStriker); break;
     case Condition::BATSMAN_EXIT:
-        show(striker && striker->m_IsBatsmanOut ? striker : nonStriker && nonStriker->m_IsBatsmanOut ? nonStriker : Ref<CBatsman>());
+        show(striker && striker->m_IsBatsmanOut         ? striker
+             : nonStriker && nonStriker->m_IsBatsmanOut ? nonStriker
+                                                        : Ref<CBatsman>());
         break;
     case Condition::BATSMAN_IDLE_ALERT_STATE: show(striker); break;
     case Condition::BOWLER_IDLE_ALERT_STATE:
-        if (const auto bowler = CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler()) FillCardData(bowler->QBPlayer()->m_iID);
+        if (const auto bowler = CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler())
+            FillCardData(bowler->QBPlayer()->m_iID);
         break;
     default: return;
     }
@@ -108,22 +113,26 @@ Routine CPlayerStatsOnCardAtActionOrIdle::WaitTillCardIsShown() {
 void CPlayerStatsOnCardAtActionOrIdle::CheckBatsmanIsIdleOrBowler(bool batsman) {
     (batsman ? BatsmanWatch : BowlerWatch) = Run(batsman ? OnstrikeBatsmanIsIdle() : OnStrikerBowlerIsIdle());
 }
-void CPlayerStatsOnCardAtActionOrIdle::StopCouroutineForIdleState(bool IsBatsman) { Stop(IsBatsman ? BatsmanWatch : BowlerWatch); }
+void CPlayerStatsOnCardAtActionOrIdle::StopCouroutineForIdleState(bool IsBatsman) {
+    Stop(IsBatsman ? BatsmanWatch : BowlerWatch);
+}
 Routine CPlayerStatsOnCardAtActionOrIdle::OnstrikeBatsmanIsIdle() {
     co_await Seconds(static_cast<float>(m_IdleTime));
     const auto striker = CGameFSM::S_FSM->GetStriker();
-    if (striker && striker->ERunningStatus == CBatsman::m_eRunningStatus{}) SetConditionAtWhichStatsCardsShown(Condition::BATSMAN_IDLE_ALERT_STATE);
+    if (striker && striker->ERunningStatus == CBatsman::m_eRunningStatus{})
+        SetConditionAtWhichStatsCardsShown(Condition::BATSMAN_IDLE_ALERT_STATE);
 }
 Routine CPlayerStatsOnCardAtActionOrIdle::OnStrikerBowlerIsIdle() {
     co_await Seconds(static_cast<float>(m_IdleTime));
     const auto bowling = CBowlingFSM::Instance();
-    if (bowling && bowling->m_currentState && bowling->m_currentState->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState)
+    if (bowling && bowling->m_currentState &&
+        bowling->m_currentState->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState)
         SetConditionAtWhichStatsCardsShown(Condition::BOWLER_IDLE_ALERT_STATE);
 }
 
-DESCRIBE(CGameEntryPage, StrikerFname, StrikerBattingHand, StrikerOverAll, NonStrikerFname, NonStrikerBattingHand, NonStrikerOverAll,
-         StrikerTeamFlag, m_StrikerSilloute, m_StrikerBatIcon, AirPlaneStrikerImage, StrikerImage, NonStrikerTeamFlag, m_NonStrikerSilloute,
-         m_NonStrikerBatIcon, AirPlaneNonStrikerImage, NonStrikerImage, m_RightHandedSilloute, m_LeftHandedSilloute, m_SrikerTotalMatches,
-         m_StrikerTotalRuns, m_StrikerFiftyPlusCount, m_StrikerStrikeRate, m_NonSrikerTotalMatches, m_NonStrikerTotalRuns,
-         m_NonStrikerFiftyPlusCount, m_NonStrikerStrikeRate)
+DESCRIBE(CGameEntryPage, StrikerFname, StrikerBattingHand, StrikerOverAll, NonStrikerFname, NonStrikerBattingHand,
+         NonStrikerOverAll, StrikerTeamFlag, m_StrikerSilloute, m_StrikerBatIcon, AirPlaneStrikerImage, StrikerImage,
+         NonStrikerTeamFlag, m_NonStrikerSilloute, m_NonStrikerBatIcon, AirPlaneNonStrikerImage, NonStrikerImage,
+         m_RightHandedSilloute, m_LeftHandedSilloute, m_SrikerTotalMatches, m_StrikerTotalRuns, m_StrikerFiftyPlusCount,
+         m_StrikerStrikeRate, m_NonSrikerTotalMatches, m_NonStrikerTotalRuns, m_NonStrikerFiftyPlusCount, m_NonStrikerStrikeRate)
 DESCRIBE(CPlayerStatsOnCardAtActionOrIdle, m_Card1, m_Card2, m_Card1Page, m_Card2Page, m_IdleTime, m_CardShowTime, m_duration)

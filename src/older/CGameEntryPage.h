@@ -40,7 +40,7 @@ public:
     using Condition = EConditionAtWhichStatsCardsShown;
     Ref<SceneObject> m_Card1, m_Card2;
     Ref<CUIPage> m_Card1Page, m_Card2Page;
-    int m_IdleTime = 6;           // seconds
+    int m_IdleTime = 6; // seconds
     float m_CardShowTime = 3.5f, m_duration = 0.8f;
     bool m_IsHideAnimatioCalled = false, batsmanEntryStateforCards = false;
 

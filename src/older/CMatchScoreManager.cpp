@@ -41,8 +41,8 @@ bool CMatchScoreManager::GetIfAnyBatsmanOutBy(Out a_OutType) {
     if (a_OutType == Out::NoWicket) return m_UserMatchData->m_TotalWickets == 0;
     const auto wicket = wickets.find(a_OutType);
     return wicket != wickets.end() && std::ranges::none_of(m_UserMatchData->m_TeamData, [&](const auto& player) {
-        return player->m_WicketType == wicket->second;
-    });
+               return player->m_WicketType == wicket->second;
+           });
 }
 
 int CMatchScoreManager::GetDuckCountOfOpponent() {
@@ -66,7 +66,8 @@ bool CMatchScoreManager::SetSemiFinalMatchResult(CFixtures& Fixtures, int, const
     return currentGroupSemifinalCompleted && &Fixtures == stages.back().get() && GoOnInKnockOut(stages);
 }
 
-bool CMatchScoreManager::IsUserQualifiedForSemiFinal(const teamstats& userTeam) { // or for the quarter-finals, where there are any
+bool CMatchScoreManager::IsUserQualifiedForSemiFinal(
+    const teamstats& userTeam) { // or for the quarter-finals, where there are any
     const auto& game = *CGameFSM::S_FSM;
     const int place = std::max(PlaceOf(game.m_lstOfCurrentGroupATeamStats, userTeam.ID),
                                PlaceOf(game.m_lstOfCurrentGroupBTeamStats, userTeam.ID));

@@ -11,6 +11,6 @@ using MatchPages::Show, MatchPages::Write;
 void CNewInGameScoreHud::SetPowerPlayIconOnOff() {
     const auto game = CGameFSM::S_FSM;
     const bool isPastFirstRun = game->FTUEManager() && game->FTUEManager()->GetStatus() == CFTUEManager::eFTUEStatus::Complete;
-    Show(m_PowerPlayObject, (isPastFirstRun || game->IsMultiplayerOnlineGame()) && GameModuleHandler()->IsPowerPlayOn() &&
-                                !Playing().IsPractice);
+    Show(m_PowerPlayObject,
+         (isPastFirstRun || game->IsMultiplayerOnlineGame()) && GameModuleHandler()->IsPowerPlayOn() && !Playing().IsPractice);
 }

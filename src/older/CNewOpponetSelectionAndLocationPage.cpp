@@ -71,7 +71,7 @@ void CNewOpponetSelectionAndLocationPage::OnNextButtonClicked() {
     CGameSettings::QuickstartTimimg = std::to_string(Time::RealNow());
 }
 
-DESCRIBE(CNewOpponetSelectionAndLocationPage, m_ListNoOfOversTest, m_lstOfOversImage, normalSprite, pressSprite, over1, over2, over3,
-         over4, m_userTeamName, m_oppentTeamName)
+DESCRIBE(CNewOpponetSelectionAndLocationPage, m_ListNoOfOversTest, m_lstOfOversImage, normalSprite, pressSprite, over1, over2,
+         over3, over4, m_userTeamName, m_oppentTeamName)
 DESCRIBE_ACTIONS(CNewOpponetSelectionAndLocationPage, OnTeamNext_ButtonClick, OnTeamPervious_ButtonClick, OnNextButtonClicked,
                  OnBackButtonClick)

@@ -36,10 +36,12 @@ void COrderStrip::ShowBatting(const CTeamDataVO& player) {
     Write(batsmenFours, player.m_Fours);
     Write(batsmenSixes, player.m_Sixes);
     Write(batsmenBalls, player.m_BallsFaced);
-    for (const auto& text : {bowlerName, bowlerOver, bowlerRuns, bowlerMaidens, bowlerWickets, bowlerExtras, bowlerType}) Write(text, "");
+    for (const auto& text : {bowlerName, bowlerOver, bowlerRuns, bowlerMaidens, bowlerWickets, bowlerExtras, bowlerType})
+        Write(text, "");
 }
 void COrderStrip::ShowBowling(const CTeamDataVO& player) {
-    for (const auto& text : {batsmenName, batsmenOutStatus, batsmenRuns, batsmenFours, batsmenSixes, batsmenBalls}) Write(text, "");
+    for (const auto& text : {batsmenName, batsmenOutStatus, batsmenRuns, batsmenFours, batsmenSixes, batsmenBalls})
+        Write(text, "");
     Write(bowlerName, player.m_ModelPlayer->m_strPlayerName);
     Write(bowlerOver, MatchPages::SixBallOvers(player.m_BallsBowled));
     Write(bowlerRuns, player.m_RunsGiven);
@@ -64,13 +66,20 @@ void COrderSelectionPage::Init() {
 void COrderSelectionPage::onClickBat() {
     strikerid = battingSelectionStart ? 0 : -1;
     nonStrikerid = battingSelectionStart ? 1 : -1;
-    for (const auto& [head, text] : {std::pair(batsmen, "BATSMEN"), {status, "CB|NO|RO"}, {runs, "Runs"}, {balls, "Balls"}, {fours, "4's"}, {sixes, "6's"}})
+    for (const auto& [head, text] :
+         {std::pair(batsmen, "BATSMEN"), {status, "CB|NO|RO"}, {runs, "Runs"}, {balls, "Balls"}, {fours, "4's"}, {sixes, "6's"}})
         Write(head, text);
     for (const auto& head : {bowler, status2, overs, maidens, wickets, bruns, extras}) Write(head, "");
 }
 void COrderSelectionPage::onClickBowl() {
     for (const auto& head : {batsmen, status, runs, balls, fours, sixes}) Write(head, "");
-    for (const auto& [head, text] : {std::pair(bowler, "BOWLER"), {status2, "BOWLER TYPE"}, {overs, "O"}, {maidens, "M"}, {wickets, "W"}, {bruns, "R"}, {extras, "E"}})
+    for (const auto& [head, text] : {std::pair(bowler, "BOWLER"),
+                                     {status2, "BOWLER TYPE"},
+                                     {overs, "O"},
+                                     {maidens, "M"},
+                                     {wickets, "W"},
+                                     {bruns, "R"},
+                                     {extras, "E"}})
         Write(head, text);
 }
 void COrderSelectionPage::createStrips() {
@@ -163,11 +172,11 @@ void COrderSelectionPage::ShowFigures(bool isBatting, bool ofUser) {
             m_lstOfStrip[i]->ShowBowling(*players[i]);
 }
 
-DESCRIBE(COrderStrip, m_Image, m_NormalImage, m_pressImage, m_disabledImage, batsmenName, batsmenOutStatus, batsmenRuns, batsmenFours,
-         batsmenSixes, batsmenDots, batsmenStrikeRate, batsmenBalls, bowlerName, bowlerOver, bowlerRuns, bowlerMaidens, bowlerWickets,
-         bowlerExtras, bowlerType)
-DESCRIBE(COrderSelectionPage, m_PlayerStrip, Parent, nextButton, battingSelectionStart, battingSelectionSingle, bowlingSelection, Scorecard,
-         batsmen, status, runs, balls, fours, sixes, bowler, status2, overs, maidens, wickets, bruns, extras)
+DESCRIBE(COrderStrip, m_Image, m_NormalImage, m_pressImage, m_disabledImage, batsmenName, batsmenOutStatus, batsmenRuns,
+         batsmenFours, batsmenSixes, batsmenDots, batsmenStrikeRate, batsmenBalls, bowlerName, bowlerOver, bowlerRuns,
+         bowlerMaidens, bowlerWickets, bowlerExtras, bowlerType)
+DESCRIBE(COrderSelectionPage, m_PlayerStrip, Parent, nextButton, battingSelectionStart, battingSelectionSingle, bowlingSelection,
+         Scorecard, batsmen, status, runs, balls, fours, sixes, bowler, status2, overs, maidens, wickets, bruns, extras)
 DESCRIBE_ACTIONS(COrderStrip, OnClick)
 DESCRIBE_ACTIONS(COrderSelectionPage, onClickNext, onClickBattingInningOne, onClickBowlingInningOne, onClickBattingInningTwo,
                  onClickBowlingInningTwo, onClickback)

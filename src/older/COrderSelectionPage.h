@@ -16,7 +16,8 @@ public:
     Ref<Picture> m_Image;
     std::shared_ptr<const Sprite> m_NormalImage, m_pressImage, m_disabledImage;
     Ref<COrderSelectionPage> _cOrderSelectionPageScriptRef;
-    Ref<Label> batsmenName, batsmenOutStatus, batsmenRuns, batsmenFours, batsmenSixes, batsmenDots, batsmenStrikeRate, batsmenBalls;
+    Ref<Label> batsmenName, batsmenOutStatus, batsmenRuns, batsmenFours, batsmenSixes, batsmenDots, batsmenStrikeRate,
+        batsmenBalls;
     Ref<Label> bowlerName, bowlerOver, bowlerRuns, bowlerMaidens, bowlerWickets, bowlerExtras, bowlerType;
 
     void OnClick();
@@ -33,7 +34,8 @@ public:
     static constexpr int Eleven = 11;
     Ref<SceneObject> m_PlayerStrip, Parent, nextButton;
     std::vector<Ref<COrderStrip>> m_lstOfStrip;
-    bool battingSelectionStart = false, battingSelectionSingle = false, bowlingSelection = false, Scorecard = false; // one of them
+    bool battingSelectionStart = false, battingSelectionSingle = false, bowlingSelection = false,
+         Scorecard = false; // one of them
     int totalSelected = 0, strikerid = -1, nonStrikerid = -1, swapId1 = -1, swapId2 = -1;
     int RVDToBatFirst = -1; // 1: the user's side did
     std::array<int, Eleven> arrayBattingIds{}, arrayBowlingIds{};

@@ -35,7 +35,8 @@ int CPlayerUpgradeManager::GetRequiredCardToLevelUp(int rank, int level) const {
 }
 int CPlayerUpgradeManager::GetMaxEnergyFromRank(int rank) const { return RankOf(rank).m_MaxEneryBars; }
 
-CPlayerAttributes::Batting CPlayerUpgradeManager::GetUpgradedBattingAttributes(const CPlayerAttributes::Batting& batting, int rank) const {
+CPlayerAttributes::Batting CPlayerUpgradeManager::GetUpgradedBattingAttributes(const CPlayerAttributes::Batting& batting,
+                                                                               int rank) const {
     const RankUpInfo& data = RankOf(rank);
     CPlayerAttributes::Batting grown(batting.Power, batting.Range, batting.Elevation, batting.Timing);
     Grow(grown.Power, m_PowerWeight, data);
@@ -44,7 +45,8 @@ CPlayerAttributes::Batting CPlayerUpgradeManager::GetUpgradedBattingAttributes(c
     Grow(grown.Timing, m_TimingWeight, data);
     return grown;
 }
-CPlayerAttributes::Bowling CPlayerUpgradeManager::GetUpgradedBowlingAttributes(const CPlayerAttributes::Bowling& bowling, int rank) const {
+CPlayerAttributes::Bowling CPlayerUpgradeManager::GetUpgradedBowlingAttributes(const CPlayerAttributes::Bowling& bowling,
+                                                                               int rank) const {
     const RankUpInfo& data = RankOf(rank);
     CPlayerAttributes::Bowling grown(bowling.Speed, bowling.Swing, bowling.Precision, bowling.Accuracy);
     Grow(grown.Speed, m_PowerWeight, data);

@@ -27,14 +27,14 @@ Vec3 CProjectileSimulation::GetBallPositionByHeight(float seconds) {
         Flight.m_previousTrajectoryTime = Flight.m_CumulativeTrajectoriesTime;
         UpdateVelocityAndStartPosAfterBounce();
     }
-    return OnGround(
-        Flight.GetBallPositionByVelocity(Flight.m_startPos, Flight.m_IntialSavedVelocity, seconds - Flight.m_previousTrajectoryTime));
+    return OnGround(Flight.GetBallPositionByVelocity(Flight.m_startPos, Flight.m_IntialSavedVelocity,
+                                                     seconds - Flight.m_previousTrajectoryTime));
 }
 
 Vec3 CProjectileSimulation::Land() {
     const Vec3 velocity = Flight.m_IntialSavedVelocity + CGameSettings::m_GravityVector * Flight.m_CurrentProjectileTime;
-    Flight.m_startPos = Flight.m_CurrentPos =
-        OnGround(Flight.GetBallPositionByVelocity(Flight.m_startPos, Flight.m_IntialSavedVelocity, Flight.m_CurrentProjectileTime));
+    Flight.m_startPos = Flight.m_CurrentPos = OnGround(
+        Flight.GetBallPositionByVelocity(Flight.m_startPos, Flight.m_IntialSavedVelocity, Flight.m_CurrentProjectileTime));
     return velocity;
 }
 void CProjectileSimulation::TakeOff(Vec3 velocity) {
@@ -46,8 +46,9 @@ void CProjectileSimulation::TakeOff(Vec3 velocity) {
 void CProjectileSimulation::UpdateVelocityAndStartPosAfterBounce() {
     const Vec3 before = Land();
     m_magnitude *= SpeedFactor;
-    const Vec3 away =
-        CBallModuleHandler::CalculateShotDirection(Flight.m_DirectionOfShot.x, Flight.m_DirectionOfShot.z, Flight.m_elevationAngle) * m_magnitude;
+    const Vec3 away = CBallModuleHandler::CalculateShotDirection(Flight.m_DirectionOfShot.x, Flight.m_DirectionOfShot.z,
+                                                                 Flight.m_elevationAngle) *
+                      m_magnitude;
     DebugUtils::Log("VL : Third Projectile Changed Velocity before :: " + Text(before));
     TakeOff({away.x, -before.y * BounceFactor, away.z});
     DebugUtils::Log("VL :" + Object().Name + " : " + Text(Flight.m_IntialSavedVelocity));

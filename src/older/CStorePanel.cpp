@@ -123,7 +123,8 @@ void CStorePanel::onClickBuy() {
         CGameSettings::SetPlayerOwn(id, true);
         if (self) self->OnBought(tile);
     };
-    ZRTCurrency::Instance()->DeductMoney(ZRTCurrency::GC, tile->playerCost, paid, {{}, {{std::to_string(tile->m_ID) + "_Owned", "True"}}});
+    ZRTCurrency::Instance()->DeductMoney(ZRTCurrency::GC, tile->playerCost, paid,
+                                         {{}, {{std::to_string(tile->m_ID) + "_Owned", "True"}}});
 }
 void CStorePanel::OnBought(const Ref<CStorePlayerTile>& tile) {
     SquadPages::FloatText("PURCHASED SUCCESSFULLY");

@@ -104,7 +104,8 @@ Task<> CSwapPanel::FillSlots(int page) {
     _cSubstitutePlayerRef.clear();
     int waiting = 0;
     for (const PlayerCard& card : *cards) {
-        if (card.m_IsInPlaying11 || waiting++ < (page - 1) * PerPage || _cSubstitutePlayerRef.size() >= _slotObjects.size()) continue;
+        if (card.m_IsInPlaying11 || waiting++ < (page - 1) * PerPage || _cSubstitutePlayerRef.size() >= _slotObjects.size())
+            continue;
         const auto tile = MatchPages::AddRow<CSubstitutePlayer>(tileTemplate, _slotObjects[_cSubstitutePlayerRef.size()]);
         tile->_cSwapPanelRef = this;
         tile->m_ID = card.m_PlayerId;
@@ -117,7 +118,8 @@ Task<> CSwapPanel::FillSlots(int page) {
 }
 void CSwapPanel::ChangeSubstituePage(int by) {
     const auto& squad = CGameFSM::S_FSM->PlayerIds;
-    const int waiting = static_cast<int>(std::ranges::count_if(squad, [](int id) { return CGameSettings::GetPlayerOwn(id); })) - 11;
+    const int waiting =
+        static_cast<int>(std::ranges::count_if(squad, [](int id) { return CGameSettings::GetPlayerOwn(id); })) - 11;
     const int last = waiting / PerPage + (waiting % PerPage != 0);
     _subPage = std::min(std::max(_subPage + by, 1), last);
     setSubstitutePlayerTiles(_subPage);

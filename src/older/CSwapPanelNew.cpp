@@ -78,7 +78,8 @@ Task<> CSwapPanelNew::ShowCards() {
     if (!self || showing != Showing) co_return;
     m_PlayerCardList = cards;
     for (const PlayerCard& card : *cards) {
-        const auto tile = MatchPages::AddRow<CSwapPlayerTile>(m_Template, card.m_IsInPlaying11 ? m_Playing11Content : m_SubstituteContent);
+        const auto tile =
+            MatchPages::AddRow<CSwapPlayerTile>(m_Template, card.m_IsInPlaying11 ? m_Playing11Content : m_SubstituteContent);
         tile->SetInfo(this, card);
         tile->OnPlayerUnselect();
         if (!card.m_IsInPlaying11)
@@ -101,7 +102,8 @@ void CSwapPanelNew::Clear() {
 }
 void CSwapPanelNew::SetPlayerInfo(CSwapPlayerTile& tile, const PlayerCard& card) {
     tile.m_PlayerId = card.m_PlayerId;
-    Write(tile.m_TxtPlayerName, CUtilities::ToUpper(card.m_PlayerName.empty() ? SquadPages::NameOf(card.m_PlayerId) : card.m_PlayerName));
+    Write(tile.m_TxtPlayerName,
+          CUtilities::ToUpper(card.m_PlayerName.empty() ? SquadPages::NameOf(card.m_PlayerId) : card.m_PlayerName));
     tile.Object().SetLocalScale(Vec3(1));
     SquadPages::ShowRole(tile.m_IcoPlayerType, card.m_PlayerId);
 }
@@ -132,8 +134,8 @@ bool CSwapPanelNew::Exchange(const CSwapPlayerTile& one, const CSwapPlayerTile& 
     const auto *first = one.GetPlayerCard(), *second = other.GetPlayerCard();
     if (!first || !second || first->m_IsInPlaying11 == second->m_IsInPlaying11 || first->m_playerType != second->m_playerType)
         return false;
-    const auto& [leaves, comes] = first->m_IsInPlaying11 ? std::pair(one.m_PlayerId, other.m_PlayerId)
-                                                         : std::pair(other.m_PlayerId, one.m_PlayerId);
+    const auto& [leaves, comes] =
+        first->m_IsInPlaying11 ? std::pair(one.m_PlayerId, other.m_PlayerId) : std::pair(other.m_PlayerId, one.m_PlayerId);
     return SquadPages::Exchange(m_PlayerCardList, leaves, comes);
 }
 Task<> CSwapPanelNew::OnSwapClick() {
@@ -217,6 +219,6 @@ DESCRIBE(SwapPlayers, playerName, playerImage, battingStat, bowlingStat, fieldin
 DESCRIBE(CSwapPlayerTile, m_TxtPlayerName, m_Background, m_IcoPlayerType, m_Btn, m_SelectedTextColor, m_UnselectedTextColor,
          m_SelectedSprite, m_UnselectedSprite, m_SelectedBackground, m_UnselectedBackground)
 DESCRIBE_ACTIONS(CSwapPlayerTile, OnPlayerSelect)
-DESCRIBE(CSwapPanelNew, m_BtnSwap, m_Template, m_Playing11Content, m_SubstituteContent, m_EmptyTemplate, m_TxtTotalAttributesValue,
-         m_IcoBatsman, m_IcoBowler, m_IcoWicketKeeper)
+DESCRIBE(CSwapPanelNew, m_BtnSwap, m_Template, m_Playing11Content, m_SubstituteContent, m_EmptyTemplate,
+         m_TxtTotalAttributesValue, m_IcoBatsman, m_IcoBowler, m_IcoWicketKeeper)
 DESCRIBE_ACTIONS(CSwapPanelNew, Swap, OnClickBack)

@@ -17,7 +17,9 @@ static void LeaveForAccount(GameProgram& game, State screen) { // which may have
     if (game.GetStateByTransitionEvent(screen)) game.TransitionTo(screen);
 }
 void CCrossPromotionLoginPage::OnLoginButtonClicked() { LeaveForAccount(*GameProgram::Instance(), State::LOGIN_STATE); }
-void CCrossPromotionLoginPage::OnRegisterButtonClicked() { LeaveForAccount(*GameProgram::Instance(), State::CREATE_ACCOUNT_STATE); }
+void CCrossPromotionLoginPage::OnRegisterButtonClicked() {
+    LeaveForAccount(*GameProgram::Instance(), State::CREATE_ACCOUNT_STATE);
+}
 void CCrossPromotionLoginPage::OnContinueAsGuestButtonClicked() {
     GameProgram::Instance()->IsGuest = true;
     Preferences::Set("IsGuest", 1);

@@ -5,8 +5,8 @@ class CBowlingData;
 
 class PitchMark : public Behaviour {
 public:
-    float AreaRadius = 0;        // metres
-    float EffectInPecentage = 0; // at its middle; nothing is left of it at the edge
+    float AreaRadius = 0;                                                      // metres
+    float EffectInPecentage = 0;                                               // at its middle; nothing is left of it at the edge
     virtual bool EffectBallAsPerTheMark(CBowlingData&) const { return false; } // whether it has
 };
 

@@ -15,7 +15,10 @@ void TextToTexture::CreateTextTexture(std::string_view text) {
         mesh->Corners = renderer.Shape->Corners;
         mesh->TexturePoints.assign(mesh->Points.size(), Vec2(0));
         const Rect& part = glyph->Part;
-        const Vec2 corners[]{{part.X, part.Y}, {part.X + part.Width, part.Y + part.Height}, {part.X + part.Width, part.Y}, {part.X, part.Y + part.Height}};
+        const Vec2 corners[]{{part.X, part.Y},
+                             {part.X + part.Width, part.Y + part.Height},
+                             {part.X + part.Width, part.Y},
+                             {part.X, part.Y + part.Height}};
         std::copy_n(corners, std::min<size_t>(4, mesh->Points.size()), mesh->TexturePoints.begin());
         renderer.Shape = mesh;
         renderer.OwnMaterial().Set("_MainTex", glyph->Atlas);

@@ -62,9 +62,7 @@ void RotateAnimator::Rotate_Logo() {
     const float angle = 360.0f * static_cast<float>(targetRotationZ);
     const Quat start = Object().LocalRotation();
     TweenValue(Ref<SceneObject>(&Object()), 0.0f, angle, std::abs(angle / static_cast<float>(speed)),
-               [this, start](float now) {
-                   Object().SetLocalRotation(start * FromEuler({0, 0, std::fmod(now, 360.0f)}));
-               })
+               [this, start](float now) { Object().SetLocalRotation(start * FromEuler({0, 0, std::fmod(now, 360.0f)})); })
         .Eased(easeType)
         .Looped(loopType);
 }

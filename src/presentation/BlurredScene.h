@@ -1,4 +1,5 @@
-// Beside a Picture that fills a page: shows the match softly behind it, where the device draws effects. Elsewhere there is no picture.
+// Beside a Picture that fills a page: shows the match softly behind it, where the device draws effects. Elsewhere there is no
+// picture.
 #pragma once
 
 class BlurredScene : public Behaviour {

@@ -29,7 +29,8 @@ TextureAtlas TextureAtlas::Of(const std::vector<std::shared_ptr<const Texture>>&
     for (int step = 1;; step *= 2) {
         std::vector<Place> places;
         for (size_t i = 0; i < textures.size(); ++i)
-            places.push_back({i, 0, 0, textures[i] ? std::max(1, textures[i]->Width / step) : 1, textures[i] ? std::max(1, textures[i]->Height / step) : 1});
+            places.push_back({i, 0, 0, textures[i] ? std::max(1, textures[i]->Width / step) : 1,
+                              textures[i] ? std::max(1, textures[i]->Height / step) : 1});
         std::ranges::stable_sort(places, std::greater(), &Place::Height);
         int x = 0, y = 0, shelf = 0, width = 1;
         for (auto& place : places) {
@@ -56,8 +57,9 @@ TextureAtlas TextureAtlas::Of(const std::vector<std::shared_ptr<const Texture>>&
             const auto& from = texture->Pixels();
             for (int row = 0; row < place.Height; ++row)
                 for (int column = 0; column < place.Width; ++column)
-                    std::copy_n(&from[(static_cast<size_t>(row) * step * texture->Width + static_cast<size_t>(column) * step) * 4], 4,
-                                &pixels[(static_cast<size_t>(place.Y + row) * width + place.X + column) * 4]);
+                    std::copy_n(
+                        &from[(static_cast<size_t>(row) * step * texture->Width + static_cast<size_t>(column) * step) * 4], 4,
+                        &pixels[(static_cast<size_t>(place.Y + row) * width + place.X + column) * 4]);
         }
         atlas.Picture = Texture::FromBytes(width, height, pixels);
         return atlas;
@@ -107,7 +109,8 @@ void CombinedRenderers::Retire(const std::vector<Ref<Renderer>>& parts) const {
         else
             part->SetEnabled(false);
 }
-Renderer& CombinedRenderers::Put(std::shared_ptr<Mesh> mesh, std::vector<Ref<SceneObject>> joints, std::shared_ptr<Material> material) {
+Renderer& CombinedRenderers::Put(std::shared_ptr<Mesh> mesh, std::vector<Ref<SceneObject>> joints,
+                                 std::shared_ptr<Material> material) {
     auto& renderer = *Object().Add<Renderer>();
     renderer.Shape = std::move(mesh);
     renderer.Joints = std::move(joints);
@@ -134,7 +137,8 @@ void CCombineAndAtlas::Combine(const std::vector<Ref<Renderer>>& parts, const st
     const auto material = std::make_shared<Material>(shader);
     material->Set("_MainTex", std::shared_ptr<const Texture>(colours.Picture));
     if (hasNormalMaps && material->Has("_BumpMap"))
-        material->Set("_BumpMap", std::shared_ptr<const Texture>(TextureAtlas::Of(TexturesOf(parts, "_BumpMap"), maxAtlasSize).Picture));
+        material->Set("_BumpMap",
+                      std::shared_ptr<const Texture>(TextureAtlas::Of(TexturesOf(parts, "_BumpMap"), maxAtlasSize).Picture));
     Put(mesh, std::move(joints), material);
 }
 void CCombineAndAtlas::CombineSMRs(const std::vector<Ref<Renderer>>& renderers, const std::string& shader) {
@@ -160,5 +164,6 @@ void CCombineShadowMesh::CombineSkinMeshRendererTypeOne(const std::vector<Ref<Re
     Retire(renderers);
 }
 
-DESCRIBE(CCombineAndAtlas, hasNormalMaps, inverseNormals, destroy, enable, maxAtlasSize, m_lstOfSkinMeshRenderer, m_strShader, m_strFolderName)
+DESCRIBE(CCombineAndAtlas, hasNormalMaps, inverseNormals, destroy, enable, maxAtlasSize, m_lstOfSkinMeshRenderer, m_strShader,
+         m_strFolderName)
 DESCRIBE(CCombineShadowMesh, destroy, enable, maxAtlasSize, m_lstOfSkinMeshRenderer, m_strShader, m_strFolderName)

@@ -18,7 +18,7 @@ public:
     CFieldingState_StateEvents m_FieldingState{};
     CCommentary_Contact m_Contact{};
     int m_Runs = 0;
-    bool m_IsAlreadyPlayed = false; // since its list was last begun anew
+    bool m_IsAlreadyPlayed = false;   // since its list was last begun anew
     bool m_IsAlreadyReplayed = false; // likewise, its line for replays
 
     CCommentary() { m_SoundCategory = ESoundCategory::Commentary; }

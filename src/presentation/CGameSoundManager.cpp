@@ -119,8 +119,8 @@ void CGameSoundManager::PlayRandomDemotivatedCrowdCheer(bool loop) {
     PlayCrowdSound(sfx_Stadium_India_Crowd_Cheer_catch_drop1, loop);
 }
 void CGameSoundManager::PlayRandomPitchingUpCrowdCheerBG(bool shouldMuteOnReplay) {
-    PlaySound(OneOf(std::array{sfx_Crowd_Cheer_applause_new_1, sfx_Crowd_Cheer_applause_new_2, sfx_Crowd_Cheer_applause_new_3}), 1,
-              1, shouldMuteOnReplay);
+    PlaySound(OneOf(std::array{sfx_Crowd_Cheer_applause_new_1, sfx_Crowd_Cheer_applause_new_2, sfx_Crowd_Cheer_applause_new_3}),
+              1, 1, shouldMuteOnReplay);
 }
 void CGameSoundManager::AddAllLoudCrowdToTemporaryList() {
     m_LoudCrowdSoundList.insert(m_LoudCrowdSoundList.end(),
@@ -164,9 +164,7 @@ void CGameSoundManager::StopCrowdHumming(bool instant) {
 
 // --- Menu music
 
-bool CGameSoundManager::IsInMatch() {
-    return RunningGame::Get().IsInMatch;
-}
+bool CGameSoundManager::IsInMatch() { return RunningGame::Get().IsInMatch; }
 Ref<CBackgroundMusic> CGameSoundManager::GetSelectedBackgroundMusic() {
     if (m_BackgroundMusics.empty()) return {};
     auto& selected = CGameSettings::m_LastPlayingBackgroundMusic;

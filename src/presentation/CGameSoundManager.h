@@ -30,8 +30,8 @@ public:
 
     std::vector<Sound> m_Sounds; // of an older kind
     SoundType m_SelectedBackgroundMusic = SoundType::mus_tobrix_zen_trabo_menu;
-    std::vector<Ref<CBackgroundMusic>> m_BackgroundMusics; // the first is the default
-    Ref<CBackgroundMusic> m_BackgroundMusic;               // selected or playing
+    std::vector<Ref<CBackgroundMusic>> m_BackgroundMusics;    // the first is the default
+    Ref<CBackgroundMusic> m_BackgroundMusic;                  // selected or playing
     std::vector<Ref<CBackgroundMusic>> m_BackgroundMusicCopy; // shuffled
     std::vector<Ref<CSFX>> m_CrowdBackgroundSound;
     Ref<CSFX> m_LastPlayedCrowdSound;

@@ -2,9 +2,9 @@
 
 #include "platform/core/Describe.h"
 
-DESCRIBE(CNightShadowManager, shadow_left_leg_front_side, shadow_left_leg_back_side, shadow_left_leg_left_side, shadow_left_leg_right_side,
-         shadow_right_leg_front_side, shadow_right_leg_back_side, shadow_right_leg_left_side, shadow_right_leg_right_side, m_PlayerLeftLegRef,
-         m_PlayerRightLegRef)
+DESCRIBE(CNightShadowManager, shadow_left_leg_front_side, shadow_left_leg_back_side, shadow_left_leg_left_side,
+         shadow_left_leg_right_side, shadow_right_leg_front_side, shadow_right_leg_back_side, shadow_right_leg_left_side,
+         shadow_right_leg_right_side, m_PlayerLeftLegRef, m_PlayerRightLegRef)
 DESCRIBE(CBlobNightShadow, m_BlobNightShadow, m_Target, m_OffsetFromTarget)
 DESCRIBE(CShadowCaster, m_MainCharacter, m_ShadowModel, m_SelfTransform, m_MaxJumpHeight, m_MinHeightScale)
 DESCRIBE(CShadowParent, TrueParent)
@@ -12,10 +12,11 @@ DESCRIBE(CShadowParent, TrueParent)
 void CNightShadowManager::OnGameUpdate(float a_fDeltaTime) {
     CObjectBehaviour::OnGameUpdate(a_fDeltaTime);
     constexpr float height = 0.006451f; // just above the grass
-    const std::array<std::pair<Ref<SceneObject>, Ref<SceneObject>>, 4> sides{{{shadow_left_leg_front_side, shadow_right_leg_front_side},
-                                                                              {shadow_left_leg_back_side, shadow_right_leg_back_side},
-                                                                              {shadow_left_leg_left_side, shadow_right_leg_left_side},
-                                                                              {shadow_left_leg_right_side, shadow_right_leg_right_side}}};
+    const std::array<std::pair<Ref<SceneObject>, Ref<SceneObject>>, 4> sides{
+        {{shadow_left_leg_front_side, shadow_right_leg_front_side},
+         {shadow_left_leg_back_side, shadow_right_leg_back_side},
+         {shadow_left_leg_left_side, shadow_right_leg_left_side},
+         {shadow_left_leg_right_side, shadow_right_leg_right_side}}};
     constexpr std::array<Vec3, 4> offsets{Vec3(1, 0, 1), Vec3(-1, 0, -1), Vec3(1, 0, -1), Vec3(-1, 0, 1)};
     const Vec3 left = m_PlayerLeftLegRef->Position(), right = m_PlayerRightLegRef->Position();
     for (const auto& [leftShadow, rightShadow] : sides) {
@@ -36,7 +37,8 @@ Quat CNightShadowManager::GetLookAtRotation(Vec3 a_ObjectPosition, Vec3 a_Target
 }
 
 void CBlobNightShadow::Update() {
-    if (m_BlobNightShadow && m_BlobNightShadow->IsActiveInScene() && m_Target) m_BlobNightShadow->SetPosition(m_Target->Position() + m_OffsetFromTarget);
+    if (m_BlobNightShadow && m_BlobNightShadow->IsActiveInScene() && m_Target)
+        m_BlobNightShadow->SetPosition(m_Target->Position() + m_OffsetFromTarget);
 }
 
 void CShadowCaster::Update() {

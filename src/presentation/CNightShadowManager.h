@@ -6,7 +6,8 @@
 class CNightShadowManager : public CObjectBehaviour {
 public:
     Ref<SceneObject> shadow_left_leg_front_side, shadow_left_leg_back_side, shadow_left_leg_left_side, shadow_left_leg_right_side;
-    Ref<SceneObject> shadow_right_leg_front_side, shadow_right_leg_back_side, shadow_right_leg_left_side, shadow_right_leg_right_side;
+    Ref<SceneObject> shadow_right_leg_front_side, shadow_right_leg_back_side, shadow_right_leg_left_side,
+        shadow_right_leg_right_side;
     Ref<SceneObject> m_PlayerLeftLegRef, m_PlayerRightLegRef;
     Vec3 m_TargetPosition{0}, m_LookAtDirection{0};
 

@@ -42,7 +42,8 @@ void CQBPlayer::SetAnimatorSpeed(float a_Speed) {
 void CQBPlayer::SetLookAtPositionInAnimator(float a_X, float a_Y, float a_Z) {
     if (m_Animator) m_Animator->LookAt({a_X, a_Y, a_Z});
 }
-void CQBPlayer::SetLookAtWeightInAnimator(float a_Weight, float a_BodyWeight, float a_HeadWeight, float a_EyesWeight, float a_ClampWeight) {
+void CQBPlayer::SetLookAtWeightInAnimator(float a_Weight, float a_BodyWeight, float a_HeadWeight, float a_EyesWeight,
+                                          float a_ClampWeight) {
     if (m_Animator) m_Animator->SetLookWeights(a_Weight, a_BodyWeight, a_HeadWeight, a_EyesWeight, a_ClampWeight);
 }
 float CQBPlayer::GetCurrentAnimationClipLength() { return m_Animator ? m_Animator->Length() : 0; }

@@ -18,8 +18,8 @@ public:
     CQBPlayer();
     ~CQBPlayer() override;
     std::shared_ptr<CQBModelPlayer> m_QBPlayer;
-    CSkinMeshModel m_HeadModel, m_HairModel, m_BeardModel, m_BatModel, m_BodyModel, m_GlovesModel, m_PadModel, m_ShoeModel, m_LogoModel,
-        m_ProgressionModel, m_HelmetModel, m_GogglesModel, m_CapModel, m_FielderHairModel;
+    CSkinMeshModel m_HeadModel, m_HairModel, m_BeardModel, m_BatModel, m_BodyModel, m_GlovesModel, m_PadModel, m_ShoeModel,
+        m_LogoModel, m_ProgressionModel, m_HelmetModel, m_GogglesModel, m_CapModel, m_FielderHairModel;
     Ref<SceneObject> m_Player;
     Ref<Label> jerseyNumberText;
     bool m_HandleNightShadowOnStart = false;
@@ -40,7 +40,8 @@ public:
     void MakeWicketKeeper(std::string a_TeamDressName, CQBModelPlayer_EPlayerTier a_Tier, bool a_IsUserTeam);
     void MakeBowlerPlayer(std::string a_TeamDressName, CQBModelPlayer_EPlayerTier a_Tier, bool a_IsUserTeam);
     void MakeFielderPlayer(std::string a_TeamDressName, CQBModelPlayer_EPlayerTier a_Tier, bool a_IsUserTeam);
-    void CreateCommanParts(const std::string& a_Prefix, const std::string& a_DressKey, CQBModelPlayer_EPlayerTier a_Tier, bool a_IsUserTeam);
+    void CreateCommanParts(const std::string& a_Prefix, const std::string& a_DressKey, CQBModelPlayer_EPlayerTier a_Tier,
+                           bool a_IsUserTeam);
     void SetBodyPart(CSkinMeshModel& a_Slot, const std::string& a_Key, CQBModelPlayer_EPlayerTier a_Tier);
     void setActiveMesh(CSkinMeshModel& a_Slot, bool a_On);
     void ShowProgression(const std::shared_ptr<CPlayerModel>& a_Model, bool a_IsUserTeam);
@@ -63,7 +64,8 @@ public:
     void SetIKPositionWeightInAnimator(Limb a_Goal, float a_Weight);
     void SetAnimatorSpeed(float a_Speed);
     void SetLookAtPositionInAnimator(float a_X, float a_Y, float a_Z);
-    void SetLookAtWeightInAnimator(float a_Weight, float a_BodyWeight, float a_HeadWeight, float a_EyesWeight, float a_ClampWeight);
+    void SetLookAtWeightInAnimator(float a_Weight, float a_BodyWeight, float a_HeadWeight, float a_EyesWeight,
+                                   float a_ClampWeight);
     float GetCurrentAnimationClipLength();
 
     void OnStart() override;

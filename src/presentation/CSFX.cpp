@@ -7,12 +7,10 @@
 #include "presentation/CGameSoundManager.h"
 
 bool CSFX::IsButton() const {
-    return m_Type == Type::sfx_cricket_zentrabo_button_press1_03 ||
-                          m_Type == Type::old_Screen_transition_on_button || m_Type == Type::old_button_over_effect;
+    return m_Type == Type::sfx_cricket_zentrabo_button_press1_03 || m_Type == Type::old_Screen_transition_on_button ||
+           m_Type == Type::old_button_over_effect;
 }
-bool CSFX::IsAllowed() const {
-    return CGameSettings::m_CanPlaySfx() && (!IsButton() || RunningGame::Get().HasClicks);
-}
+bool CSFX::IsAllowed() const { return CGameSettings::m_CanPlaySfx() && (!IsButton() || RunningGame::Get().HasClicks); }
 std::shared_ptr<const AudioClip> CSFX::NextTake() {
     const auto take = m_clip;
     if (!m_OtherTakes.empty())

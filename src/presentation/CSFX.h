@@ -6,7 +6,7 @@ class CSFX : public CSound {
 public:
     using Type = CSFX_Type;
     Type m_Type = Type::None;
-    bool m_IsVaried = false; // no two knocks are quite alike
+    bool m_IsVaried = false;                                    // no two knocks are quite alike
     std::vector<std::shared_ptr<const AudioClip>> m_OtherTakes; // beside m_clip; none is heard twice running
 
     using CSound::Play;

@@ -39,7 +39,9 @@ Task<> LoadInto(CSkinMeshModel slot, std::string key, Tier tier, bool showsFirst
 } // namespace
 
 void CSkinMeshModel::MakeBodyPartFromCatalogue(const std::string& a_Key, Tier a_Tier) { LoadInto(*this, a_Key, a_Tier, false); }
-void CSkinMeshModel::MakeJerseyNumberFromCatalogue(const std::string& a_Key, Tier a_Tier) { LoadInto(*this, a_Key, a_Tier, true); }
+void CSkinMeshModel::MakeJerseyNumberFromCatalogue(const std::string& a_Key, Tier a_Tier) {
+    LoadInto(*this, a_Key, a_Tier, true);
+}
 
 void CSkinMeshModel::MakeBodyPart(const std::string& a_ResourceName, Tier a_Tier) {
     if (const auto object = AssetBundleManager::Instance().GetCharacter(a_ResourceName))

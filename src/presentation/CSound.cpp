@@ -52,12 +52,13 @@ void CSound::FadeOutStop(CallBack callback) {
     const auto source = GetAudioSource();
     if (!source) return;
     EndFade();
-    FadingOut = TweenValue<float>(&source->Object(), m_MaxVolume, 0, m_FadeOutDuration, [source](float volume) { source->Volume = volume; })
-        .In(Clock::Real)
-        .Then([source, callback] {
-            source->Stop();
-            if (callback) callback();
-        });
+    FadingOut = TweenValue<float>(&source->Object(), m_MaxVolume, 0, m_FadeOutDuration,
+                                  [source](float volume) { source->Volume = volume; })
+                    .In(Clock::Real)
+                    .Then([source, callback] {
+                        source->Stop();
+                        if (callback) callback();
+                    });
 }
 
 void CSound::OnStopPlayCallBack(CallBack callback, float multiplier) {

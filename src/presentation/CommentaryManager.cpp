@@ -85,7 +85,7 @@ void CommentaryManager::PlayCommentaryAsNext(Type type, bool shouldNotPlayOnRepl
     if (!line) return;
     float delay = 0;
     if (const auto source = lastplayed ? lastplayed->GetAudioSource() : Ref<AudioSource>(); source && source->IsPlaying())
-        delay = source->Sound->Seconds - source->Position(); // also of one that began in this very moment
+        delay = source->Sound->Seconds - source->Position();                // also of one that began in this very moment
     delay = std::max(delay, static_cast<float>(m_SpokenFor - Time::Now())); // others wait, too
     const auto clip = line->GetAudioClip(CGameSettings::GetSelectedCommentryLanguage());
     m_SpokenFor = Time::Now() + delay + (clip ? clip->Seconds : 0);
@@ -100,9 +100,7 @@ void CommentaryManager::Speak(Ref<CCommentary> line) {
     line->OnStopPlayCallBack(HideSpeakingPage, 0.75f);
     lastplayed = line;
 }
-void CommentaryManager::PlayReplayCommentary(Type type) {
-    PlayCommentary(type, false);
-}
+void CommentaryManager::PlayReplayCommentary(Type type) { PlayCommentary(type, false); }
 
 void CommentaryManager::StopLastPlayedCommentary(bool m_InstantStop) {
     StopRoutines(); // lines that were to come next
@@ -127,7 +125,8 @@ void CommentaryManager::DisplayCommentatorSpeakingPage() {
     const auto pages = VQ_UIManager::Instance();
     for (const ProfileData& profile : m_ProfileData)
         if (profile.m_Commentator == CGameSettings::GetSelectedCommentator() && pages) {
-            if (const auto page = pages->GetPage<CCommentatorSpeakingPage>(SpeakingPage)) page->Display(profile.m_ProfilePictures);
+            if (const auto page = pages->GetPage<CCommentatorSpeakingPage>(SpeakingPage))
+                page->Display(profile.m_ProfilePictures);
             return pages->ShowPage(SpeakingPage);
         }
 }

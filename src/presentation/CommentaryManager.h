@@ -44,12 +44,13 @@ public:
     std::vector<ProfileData> m_ProfileData;
     Ref<AudioSource> m_AudioSource;
     std::vector<Data> m_DefaultCommentries, m_EzroQuarnelCommentries, m_VarekMoltzCommentries, m_VarekMoltzHindiCommentries;
-    std::map<std::string, Ref<SceneObject>> m_CommentaryPackObjects; // by key of the catalogue
+    std::map<std::string, Ref<SceneObject>> m_CommentaryPackObjects;                     // by key of the catalogue
     std::vector<std::shared_ptr<const AudioClip>> m_DotBallHindiCommentaryClipsToIgnore; // while there are no runs yet
     Ref<CGameSoundManager> m_GameSoundManager;
 
     void PlayCommentary(CommentaryType type, bool shouldNotPlayOnReplay = true);
-    void PlayCommentaryAsNext(CommentaryType type, bool shouldNotPlayOnReplay = true); // after the line now spoken, even if a scene was skipped
+    void PlayCommentaryAsNext(CommentaryType type,
+                              bool shouldNotPlayOnReplay = true); // after the line now spoken, even if a scene was skipped
     void PlayReplayCommentary(CommentaryType type);
     void StopLastPlayedCommentary(bool m_InstantStop); // and whatever was to come next
     void PauseLastplayedCommentary();

@@ -24,7 +24,8 @@ void Crowd::Hum() {
     if (source && !source->IsPlaying()) sounds->PlayContinueCrowdSound(sfx_Crowd_Hum, 1);
 }
 void Crowd::Rise(bool isInAir) {
-    isInAir ? PlayOther(CROWD_9, CROWD_11) : PlayOther(sfx_Stadium_India_Crowd_Cheer_Boundary, sfx_Crowd_Cheer_Boundary_and_Wicket_Intl2);
+    isInAir ? PlayOther(CROWD_9, CROWD_11)
+            : PlayOther(sfx_Stadium_India_Crowd_Cheer_Boundary, sfx_Crowd_Cheer_Boundary_and_Wicket_Intl2);
 }
 void Crowd::CheerBoundary(bool isSix) {
     const auto sounds = CGameSoundManager::Instance;

@@ -1,9 +1,9 @@
+#include "presentation/MenuSounds.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Screens.h"
 #include "foundation/CUtilities_Text.h"
 #include "presentation/CBackgroundMusic.h"
 #include "presentation/CGameSoundManager.h"
-#include "presentation/MenuSounds.h"
 
 namespace {
 // The owned and free tracks, in the order of the list that the player sees.

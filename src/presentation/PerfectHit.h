@@ -3,8 +3,8 @@
 
 class Particles;
 
-// One's own perfect stroke has weight: for a blink time nearly stands still, the picture closes in, dust leaves the blade, and the
-// ball draws a longer trail. Hangs on the ball.
+// One's own perfect stroke has weight: for a blink time nearly stands still, the picture closes in, dust leaves the blade, and
+// the ball draws a longer trail. Hangs on the ball.
 class PerfectHit : public Behaviour {
 public:
     Ref<Particles> Dust;

@@ -10,11 +10,11 @@
 
 DESCRIBE_ENUM(PostProcessSettings_EQuality, Low, Medium, High)
 DESCRIBE(PostProcessSettings, m_bBloom, m_fBloomThreshold, m_fBloomIntensity, m_iBloomIterations, m_fBloomBlurSize, m_bHQBloom,
-         m_fBloomIntensities, m_fBloomBlurSizes, m_bLensFlares, m_cLensFlareColor, m_fLensFlareSize, m_iLensFlareInterations, m_bLensDirt,
-         m_LensDirtTexture, m_LensDirtPath, m_fLensDirtMultiplier, m_fLensDirtExtent, m_fExposure, m_fBrightness, m_fContrast,
-         m_fSaturation, m_LUT, m_LUTPath, m_fColorGradingMult, m_bDOF, m_bBokeh, m_fBokehSize, m_fFocusDistance, m_fApature, m_bSmartBlur,
-         m_bGodRays, m_fGodRaysExposure, m_fDensity, m_fWeight, m_GodRaysQuality, m_Aberration, m_PPShader, m_Path, m_BloomOnly,
-         m_GrabTextureName, m_GrabTextureBlurredName)
+         m_fBloomIntensities, m_fBloomBlurSizes, m_bLensFlares, m_cLensFlareColor, m_fLensFlareSize, m_iLensFlareInterations,
+         m_bLensDirt, m_LensDirtTexture, m_LensDirtPath, m_fLensDirtMultiplier, m_fLensDirtExtent, m_fExposure, m_fBrightness,
+         m_fContrast, m_fSaturation, m_LUT, m_LUTPath, m_fColorGradingMult, m_bDOF, m_bBokeh, m_fBokehSize, m_fFocusDistance,
+         m_fApature, m_bSmartBlur, m_bGodRays, m_fGodRaysExposure, m_fDensity, m_fWeight, m_GodRaysQuality, m_Aberration,
+         m_PPShader, m_Path, m_BloomOnly, m_GrabTextureName, m_GrabTextureBlurredName)
 DESCRIBE(PostProcessingScriptable, m_PPSettings, m_PPSettingsPath, m_bAutoEyeExposure, m_bMotionBlur)
 
 namespace {

@@ -1,5 +1,6 @@
-// Effects over the finished picture, on the best devices only: glow, dirt on the lens, streaks, depth of field, rays of the sun, motion,
-// an eye that gets used to the light, tones. A page over a running match finds the match behind it softened: see BlurredScene.
+// Effects over the finished picture, on the best devices only: glow, dirt on the lens, streaks, depth of field, rays of the sun,
+// motion, an eye that gets used to the light, tones. A page over a running match finds the match behind it softened: see
+// BlurredScene.
 #pragma once
 #include "platform/maths/Maths.h"
 

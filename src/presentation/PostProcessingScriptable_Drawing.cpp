@@ -83,7 +83,8 @@ void PostProcessingScriptable::DrawEffects(const Seen& picture) {
         FullScreen::Draw(picture, nullptr, look);
     if (m_bAutoEyeExposure) std::swap(m_AdaptLuminanceRT, m_PrevLuminanceRT);
 }
-void PostProcessingScriptable::AddLight(const Picture& bright, std::pair<int, int> small, Material& look) { // that spreads over glass and lens
+void PostProcessingScriptable::AddLight(const Picture& bright, std::pair<int, int> small,
+                                        Material& look) { // that spreads over glass and lens
     if (HasBloom) {
         const Picture glow = Glow(bright);
         look.Set("_Bloom", Seen(glow));
@@ -188,7 +189,8 @@ PostProcessingScriptable::Picture PostProcessingScriptable::Unsharp(const Pictur
     return unsharp;
 }
 
-PostProcessingScriptable::Picture PostProcessingScriptable::Rays(const Seen& picture, const Picture& half, const Picture& quarter) {
+PostProcessingScriptable::Picture PostProcessingScriptable::Rays(const Seen& picture, const Picture& half,
+                                                                 const Picture& quarter) {
     const auto camera = Object().Get<Camera>();
     if (!m_tSun || !camera) return nullptr;
     constexpr float faraway = 5000;
@@ -216,7 +218,8 @@ PostProcessingScriptable::Picture PostProcessingScriptable::Rays(const Seen& pic
 void PostProcessingScriptable::Measure(const Picture& quarter) {
     const bool isFirst = m_tempLumRt.empty();
     if (isFirst) {
-        for (const int size : LuminanceSizes(quarter->Width * 4, quarter->Height * 4)) m_tempLumRt.push_back(Texture::Target(size, size));
+        for (const int size : LuminanceSizes(quarter->Width * 4, quarter->Height * 4))
+            m_tempLumRt.push_back(Texture::Target(size, size));
         for (Picture* single : {&m_CurrLuminanceRT, &m_PrevLuminanceRT, &m_AdaptLuminanceRT}) *single = Texture::Target(1, 1);
     }
     const Picture small = Take(quarter->Width / 4, quarter->Height / 4);

@@ -12,7 +12,8 @@ public:
 
     static void Initialize();
     static int GetQualityLevel(const std::string& deviceName); // in lower case
-    static int GetQualityLevel(const std::string& deviceName, int memory); // in megabytes: also for chips that the lists do not know
+    static int GetQualityLevel(const std::string& deviceName,
+                               int memory); // in megabytes: also for chips that the lists do not know
     static int GetQualityLevel(const std::string& deviceName, std::span<const int> models, std::span<const int> levels);
     static int GetIndex(const std::string& deviceName, std::span<const int> models);
 };

@@ -11,8 +11,8 @@ DESCRIBE(StadiumDataSO, m_MorningSky, m_AfternoonSky, m_EveningSky, m_NightSky, 
 
 template <class T> static const T* RowOfMatch(const std::vector<T>& rows) {
     const auto of = [&](CGameSettings_EGameScenes scene) {
-        const auto found =
-            std::ranges::find_if(rows, [scene](const T& row) { return row.m_Scene == scene && row.m_DayMode == CGameSettings::m_SelectedDayMode; });
+        const auto found = std::ranges::find_if(
+            rows, [scene](const T& row) { return row.m_Scene == scene && row.m_DayMode == CGameSettings::m_SelectedDayMode; });
         return found == rows.end() ? nullptr : &*found;
     };
     const T* own = of(CGameSettings::m_SelectedStadiumScene);

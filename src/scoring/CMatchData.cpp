@@ -162,9 +162,9 @@ DESCRIBE(CMatchDataVO, m_Once, m_TeamId, m_TeamFullName, m_TeamName, m_bIsBattin
          m_TotalWickets, m_TotalExtras, m_TeamData, m_strDressName, m_FOW, m_TeamOverAllStrength, lastBattingIndex,
          lastBowlingIndex, BattingReview, BowlingReview, noOfMaidenOvers, noOfHattricks, isInningsDeclared, RawDataForHattricks)
 DESCRIBE(SaveOnGoingMatchData, m_OngoingMatchFixtureData, m_GroupATeamStats, m_GroupBTeamStats)
-DESCRIBE(CMatchData::TestMatchData, recIsFirstInningPlayerBatting, recIsThirdInningPlayerBatting, recIsFollowOn, isFollowOnDecided, paidDay,
-         isFirstInningsDeclared, isSecondInningsDeclared, isThirdInningsDeclared, rec_m_UserMatchData_1_2,
-         rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4, rec_m_OpponentMatchData_3_4, matchDay,
+DESCRIBE(CMatchData::TestMatchData, recIsFirstInningPlayerBatting, recIsThirdInningPlayerBatting, recIsFollowOn,
+         isFollowOnDecided, paidDay, isFirstInningsDeclared, isSecondInningsDeclared, isThirdInningsDeclared,
+         rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4, rec_m_OpponentMatchData_3_4, matchDay,
          t_DayBallsPlayedCount_TestMatch)
 DESCRIBE(CMatchData::OwnPart, Runs, SinceHundred, Wickets, RunsGiven, HasFifty, HasPlayed)
 DESCRIBE(CMatchData, m_UserMatchData, m_OpponentMatchData, m_CurrentOverData, m_BallDataVO, testMatchData, m_CurrentRunRate,

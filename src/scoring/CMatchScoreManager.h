@@ -46,12 +46,12 @@ public:
     bool m_autoplay_Used = false;
     int16_t m_PaidDay = 0;       // of a test match: the computer plays what is left of it
     bool m_AsksWhoBowls = false; // the match was left between two overs of the user's side
-    EMatchStatus MatchResult{}; // as the user sees it
+    EMatchStatus MatchResult{};  // as the user sees it
     std::string MatchResultDescription;
-    std::pair<std::string, std::string> m_CupNews; // title and text: where the cup leads him, or that he is out
+    std::pair<std::string, std::string> m_CupNews;  // title and text: where the cup leads him, or that he is out
     std::map<std::string, std::string> m_CupBefore; // what the account knew of the cup before a match was booked that was not won
-    std::string m_TieBefore; // the scores of the match that this super over decides
-    int m_OversBefore = 0;   // and its length, by which the winner is paid
+    std::string m_TieBefore;                        // the scores of the match that this super over decides
+    int m_OversBefore = 0;                          // and its length, by which the winner is paid
     Chance random;
 
     // Test matches: both sides after the first two innings, and after the last two
@@ -181,8 +181,8 @@ public:
 
     // CMatchScoreManager_League.cpp: a tournament goes on after the user's match
     void SetQPLTournamentResult();
-    void TellCupNews();     // whether he goes on, once he has taken the result
-    void TakeBackDefeat();  // another try is paid
+    void TellCupNews();    // whether he goes on, once he has taken the result
+    void TakeBackDefeat(); // another try is paid
     void MatchResultForCurrentGroupFixture();
     void UpdateMatchDataAfterMatchComplete(CWorldTour& tour, const CWorldTourTeam& tourTeam);
     bool SetSemiFinalMatchResult(CFixtures& Fixtures, int index, const teamstats& userTeam, bool currentGroupSemifinalCompleted);
@@ -191,7 +191,7 @@ public:
     // CMatchScoreManager_Events.cpp: experience, the player's figures and analytics, ball by ball and over by over
     void SetUserXp(const CBallDataVO& ballDataVO);
     void SetUserProfileDataOnBallOutcome(const CBallDataVO& ballDataVO);
-    void CorrectProfile(int wickets); // more than were booked, after a review
+    void CorrectProfile(int wickets);                                                   // more than were booked, after a review
     void ChangeProfile(const std::function<void(OverBasedProfileData&)>& change) const; // where the match counts for it
     void CheckIfMaidenOver();
     bool MaidenOverCheckForUserProfile();

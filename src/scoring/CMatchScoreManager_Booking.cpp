@@ -283,7 +283,7 @@ void CMatchScoreManager::SetCurrentBallData() {
 }
 void CMatchScoreManager::AddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType) {
     const auto machine = CGameFSM::S_FSM;
-    if (machine->IsMultiplayerPeerGame()) return; // books the ball when the master has told it
+    if (machine->IsMultiplayerPeerGame()) return;                         // books the ball when the master has told it
     if (machine->IsMultiplayerOnlineGame() && m_NewBallDataAdded) return; // and that one may have left since
     if (!machine->IsMultiplayerMasterGame()) {
         InitiateAddBallData(a_RunsScored, a_WicketType, a_BallType, 0, 0, 0);

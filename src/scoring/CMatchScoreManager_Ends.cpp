@@ -36,7 +36,8 @@ int CMatchScoreManager::getTestMatchStatus() {
     };
     const auto won = [&](bool isSideIn, const std::string& margin) {
         const bool isUsers = isSideIn == CGameSettings::IsPlayerBatting;
-        return end(isUsers ? Status::WIN : Status::LOSE, WonBy((isUsers ? m_UserMatchData : m_OpponentMatchData)->m_TeamFullName, margin));
+        return end(isUsers ? Status::WIN : Status::LOSE,
+                   WonBy((isUsers ? m_UserMatchData : m_OpponentMatchData)->m_TeamFullName, margin));
     };
     const std::string why = isAllWicketsGone() ? "" : ": time is up";
     switch (EndOfTest(*this)) {
@@ -45,10 +46,12 @@ int CMatchScoreManager::getTestMatchStatus() {
         if (innings == Innings::ThirdInning) return won(false, "an innings and " + Counted(target - total, "run"));
         return won(false, Counted(target - total, "run") + why);
     case TestEnd::Level:
-        return end(Status::DRAW, (why.empty() ? "It's a tie: both sides scored " : "Time is up: both sides scored ") + Counted(total, "run"));
+        return end(Status::DRAW,
+                   (why.empty() ? "It's a tie: both sides scored " : "Time is up: both sides scored ") + Counted(total, "run"));
     case TestEnd::OutOfTime: return end(Status::DRAW, "The match is drawn: time is up");
     case TestEnd::None:
-        if (innings == Innings::None && CGameSettings::testMatchDay >= 5 && isDayCompleted()) DebugUtils::Error("Why is this on none State bro!!!");
+        if (innings == Innings::None && CGameSettings::testMatchDay >= 5 && isDayCompleted())
+            DebugUtils::Error("Why is this on none State bro!!!");
     }
     return static_cast<int>(checkAIDeclare(total, target) ? Status::InningsChange : Status::OnGoing);
 }

@@ -47,7 +47,8 @@ void CMatchScoreManager::SetUserXp(const CBallDataVO& ballDataVO) {
         if (const auto earned = points.find(ballDataVO.m_RunsScored); earned != points.end()) S::AddXpLocally(earned->second);
         return;
     }
-    static const std::map<Wicket, int> points{{Wicket::CATCH, 50}, {Wicket::RUNOUT, 50}, {Wicket::BOWLED, 200}, {Wicket::LBW, 100}};
+    static const std::map<Wicket, int> points{
+        {Wicket::CATCH, 50}, {Wicket::RUNOUT, 50}, {Wicket::BOWLED, 200}, {Wicket::LBW, 100}};
     const auto earned = points.find(ballDataVO.m_Wicket);
     const int xp = (earned == points.end() ? 0 : earned->second) + (ballDataVO.m_RunsScored == 0 ? 5 : 0);
     if (xp > 0) S::AddXpLocally(xp);
@@ -108,7 +109,8 @@ void CMatchScoreManager::SetUserProfileDataOnBallOutcome(const CBallDataVO& ball
         const bool isOut = IsWicket(ballDataVO.m_Wicket);
         S::HasPlayedHimself = true;
         if (S::IsPlayerBatting) return CountRuns(data, ballDataVO, isOut);
-        const int given = ballDataVO.m_RunsScored + (ballDataVO.m_BallType == Ball::WIDE_BALL || ballDataVO.m_BallType == Ball::NO_BALL);
+        const int given =
+            ballDataVO.m_RunsScored + (ballDataVO.m_BallType == Ball::WIDE_BALL || ballDataVO.m_BallType == Ball::NO_BALL);
         data.RunsConsumed += given;
         S::MatchRunsGiven += given;
         data.TotalBallsDelivered += ballDataVO.m_BallType == Ball::NORMAL_BALL;
@@ -144,8 +146,8 @@ void CMatchScoreManager::EventOverComplete() {
     const auto sides = CQBTeamManagement::SideNames();
     const int bowled = BowlingSide()->m_BallsBowled;
     if (mode == Mode::MatchOfTheDay)
-        return GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_over_complete", S::Match_Of_The_Day_Match_Id, overs,
-                                                          {}, {}, {}, "", {}, {}, {}, {});
+        return GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_over_complete", S::Match_Of_The_Day_Match_Id,
+                                                          overs, {}, {}, {}, "", {}, {}, {}, {});
     if (game.IsMultiplayerGame()) {
         return AnalyticsController::LogEvents(
             mode == Mode::Multiplayer ? "c_multiplayer_over_complete" : "c_multiplayer_vpl_over_complete",
@@ -192,5 +194,6 @@ void CMatchScoreManager::AddTournament(AnalyticsValues& values) {
         values.Add("group", std::string(game.IsGroupATeam(team) ? "groupA" : game.IsGroupBTeam(team) ? "groupB" : "Unknown"));
     values.Add("tournament_id", S::m_CurrentTournamentID);
     values.Add("match_id", S::Tournament_Match_Id);
-    values.Add("sr_no", std::to_string((isLeague ? game.GetRoundRobinMatchesPlayed() : game.GetGroupTournamentMatchesPlayed()) + 1));
+    values.Add("sr_no",
+               std::to_string((isLeague ? game.GetRoundRobinMatchesPlayed() : game.GetGroupTournamentMatchesPlayed()) + 1));
 }

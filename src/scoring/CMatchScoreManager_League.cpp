@@ -87,7 +87,8 @@ void CMatchScoreManager::UpdateMatchDataAfterMatchComplete(CWorldTour& tour, con
     for (const auto& season : tour.m_lstOfSeason)
         for (const auto& stage : season->m_lstOfFixtures) {
             const auto match = std::ranges::find_if(stage->m_lstOfTeam, [&](const Match& other) {
-                return other->m_iID == tourTeam.m_iID && other->m_team1ID == tourTeam.m_team1ID && other->m_team2ID == tourTeam.m_team2ID;
+                return other->m_iID == tourTeam.m_iID && other->m_team1ID == tourTeam.m_team1ID &&
+                       other->m_team2ID == tourTeam.m_team2ID;
             });
             if (match == stage->m_lstOfTeam.end()) continue;
             (*match)->m_winningTeamID = tourTeam.m_winningTeamID;
@@ -174,7 +175,8 @@ bool CMatchScoreManager::EndWithFinal(const CWorldTourTeam& final) {
     CountAsWon(*Current(), m_UserMatchData ? m_UserMatchData->m_Once : "");
     const auto hub = CGameModuleHandler::Instance();
     const auto cameras = hub ? hub->CameraModuleHandler() : nullptr;
-    if (cameras && cameras->CinematicHandler_) cameras->CinematicHandler_->PlayCinematics(CinematicScene::PrizeDistribution_02, {});
+    if (cameras && cameras->CinematicHandler_)
+        cameras->CinematicHandler_->PlayCinematics(CinematicScene::PrizeDistribution_02, {});
     m_CupNews = {}; // the cup itself tells it
     CGameFSM::S_FSM->m_showTournamentSelectionUIAfterCompletion = true;
     return ForgetRun("Final Won");

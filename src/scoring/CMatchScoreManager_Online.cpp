@@ -25,7 +25,8 @@
 namespace S = CGameSettings;
 
 namespace {
-constexpr const char* Facts = "BallFacts"; // what a booking also asks of the field, where the other device may have seen it otherwise
+constexpr const char* Facts =
+    "BallFacts"; // what a booking also asks of the field, where the other device may have seen it otherwise
 
 // Calls with pairs of the block's field and the place in the game that it belongs to.
 template <class Call> void ForShared(BallDataInputsForMultiplayer& b, CGameModuleHandler& hub, Call call) {
@@ -84,32 +85,41 @@ void CMatchScoreManager::PublishBallData(int a_RunsScored, EWicketType a_WicketT
     block.a_RunsScored = a_RunsScored;
     block.a_WicketType = a_WicketType;
     block.a_BallType = a_BallType;
-    ForShared(block, hub, [](auto& field, const auto& place) { field = static_cast<std::remove_reference_t<decltype(field)>>(place); });
+    ForShared(block, hub,
+              [](auto& field, const auto& place) { field = static_cast<std::remove_reference_t<decltype(field)>>(place); });
     const auto& ball = *m_BallDataVO->back();
     const auto out = [](const Ref<CBatsman>& batsman) { return batsman && batsman->m_IsBatsmanOut; };
     block.m_CurrentStrikerId = BattingSide()->m_CurrentStrikerId;
     block.m_CurrentNonStrikerId = BattingSide()->m_CurrentNonStrikerId;
     block.m_CurrentBowlerId = BowlingSide()->m_CurrentBowlerId;
-    Service<Relay>().SetProperties(
-        {{RoomProperties::Keys::BallDataInput, {block.GetParameters()}},
-         {Facts, {RelayValues{{S::m_bBallHit}, {S::m_bBoundaryHit}, {static_cast<int32_t>(S::m_EMajorShot)}, {static_cast<int32_t>(S::CurrentFielderId)},
-                              {out(hub.GetStriker())}, {out(hub.GetNonStriker())}, {static_cast<int32_t>(ball.m_BallId)}}}}});
+    Service<Relay>().SetProperties({{RoomProperties::Keys::BallDataInput, {block.GetParameters()}},
+                                    {Facts,
+                                     {RelayValues{{S::m_bBallHit},
+                                                  {S::m_bBoundaryHit},
+                                                  {static_cast<int32_t>(S::m_EMajorShot)},
+                                                  {static_cast<int32_t>(S::CurrentFielderId)},
+                                                  {out(hub.GetStriker())},
+                                                  {out(hub.GetNonStriker())},
+                                                  {static_cast<int32_t>(ball.m_BallId)}}}}});
 }
 
 void CMatchScoreManager::OnBallDataInputReceived(const BallDataInputsForMultiplayer& received) {
     auto& hub = *GameModuleHandler();
     BallDataInputsForMultiplayer block = received;
     const auto batting = BattingSide(), bowling = BowlingSide();
-    if (S::IsPlayerBatting || !batting || !batting->GetPlayerByID(block.m_CurrentStrikerId) || !batting->GetPlayerByID(block.m_CurrentNonStrikerId) ||
-        !bowling->GetPlayerByID(block.m_CurrentBowlerId) || block.ECurrentInning != S::ECurrentInning)
+    if (S::IsPlayerBatting || !batting || !batting->GetPlayerByID(block.m_CurrentStrikerId) ||
+        !batting->GetPlayerByID(block.m_CurrentNonStrikerId) || !bowling->GetPlayerByID(block.m_CurrentBowlerId) ||
+        block.ECurrentInning != S::ECurrentInning)
         return DebugUtils::Error("The other device books a ball of players who do not play");
-    ForShared(block, hub, [](const auto& field, auto& place) { place = static_cast<std::remove_reference_t<decltype(place)>>(field); });
+    ForShared(block, hub,
+              [](const auto& field, auto& place) { place = static_cast<std::remove_reference_t<decltype(place)>>(field); });
     const auto room = Service<Relay>().Properties();
     const auto facts = room.find(Facts);
     const auto* values = facts == room.end() ? nullptr : std::get_if<RelayValues>(&facts->second.Value);
     bool isStrikerOut = false, isNonStrikerOut = false;
     int32_t shot = 0, fielder = 0, number = 0;
-    if (values && RelayFields::ReadAll(*values, S::m_bBallHit, S::m_bBoundaryHit, shot, fielder, isStrikerOut, isNonStrikerOut, number)) {
+    if (values &&
+        RelayFields::ReadAll(*values, S::m_bBallHit, S::m_bBoundaryHit, shot, fielder, isStrikerOut, isNonStrikerOut, number)) {
         S::m_EMajorShot = static_cast<S::EMajorShot>(std::clamp(shot, 0, 2));
         S::CurrentFielderId = static_cast<decltype(S::CurrentFielderId)>(fielder);
         if (const auto striker = hub.GetStriker()) striker->m_IsBatsmanOut = isStrikerOut;
@@ -118,7 +128,7 @@ void CMatchScoreManager::OnBallDataInputReceived(const BallDataInputsForMultipla
     S::ScoreScored = static_cast<decltype(S::ScoreScored)>(block.a_RunsScored);
     S::WicketType = block.a_WicketType;
     S::m_EBallType = block.a_BallType;
-    InitiateAddBallData(block.a_RunsScored, block.a_WicketType, block.a_BallType, block.m_CurrentStrikerId, block.m_CurrentNonStrikerId,
-                        block.m_CurrentBowlerId);
+    InitiateAddBallData(block.a_RunsScored, block.a_WicketType, block.a_BallType, block.m_CurrentStrikerId,
+                        block.m_CurrentNonStrikerId, block.m_CurrentBowlerId);
     hub.UpdateScore();
 }

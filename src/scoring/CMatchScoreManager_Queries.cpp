@@ -105,9 +105,9 @@ void CMatchScoreManager::RunRateCalculations() {
         }
     }
     if (IsMode(Mode::OnlyBatting))
-        m_TargetRunRate =
-            CUtilities::RoundToTwoDecimalPlaces(Rate(std::max(0, CGameFSM::S_FSM->OnlyBattingTargetScore + 1 - m_UserMatchData->m_TotalScore),
-                                                     balls - m_OpponentMatchData->m_BallsBowled));
+        m_TargetRunRate = CUtilities::RoundToTwoDecimalPlaces(
+            Rate(std::max(0, CGameFSM::S_FSM->OnlyBattingTargetScore + 1 - m_UserMatchData->m_TotalScore),
+                 balls - m_OpponentMatchData->m_BallsBowled));
 }
 float CMatchScoreManager::GetTargetRunRateForAI() const {
     const Side batting = BattingSide(), bowling = BowlingSide();
@@ -115,7 +115,8 @@ float CMatchScoreManager::GetTargetRunRateForAI() const {
     const bool hasDays = Playing().HasDays;
     const int behind = hasDays ? GetTargetScore() - GetTotalScore() : bowling->m_TotalScore - batting->m_TotalScore;
     const int needed = (behind + 1) * CGameSettings::m_ballsPerOver;
-    const int left = hasDays ? (6 - CGameSettings::testMatchDay) * day - CGameSettings::t_DayBallsPlayedCount_TestMatch : day - bowling->m_BallsBowled;
+    const int left = hasDays ? (6 - CGameSettings::testMatchDay) * day - CGameSettings::t_DayBallsPlayedCount_TestMatch
+                             : day - bowling->m_BallsBowled;
     return left > 0 ? static_cast<float>(needed) / static_cast<float>(left) : 0;
 }
 

@@ -40,9 +40,7 @@ Status StatusOf(int target, int total) { // as the user sees it, whose side may 
     if (target == total) return Status::DRAW;
     return (total > target) == S::IsPlayerBatting ? Status::WIN : Status::LOSE;
 }
-bool IsSuperOver(const CMatchScoreManager& score) {
-    return !score.m_TieBefore.empty() || Playing().IsSuperOver;
-}
+bool IsSuperOver(const CMatchScoreManager& score) { return !score.m_TieBefore.empty() || Playing().IsSuperOver; }
 bool IsKnockOut() { // where a tie needs a winner
     return CGameFSM::S_FSM->CurrentGameMode == Mode::WorldCup && CGameFSM::S_FSM->m_UserNoOfMatchecsPlayed >= 7;
 }
@@ -83,7 +81,8 @@ void CMatchScoreManager::DecideLimitedOvers() {
     MatchResult = StatusOf(target, total);
     const bool isTie = MatchResult == EMatchStatus::DRAW;
     if (isTie && IsKnockOut())
-        MatchResult = m_OpponentMatchData->m_CurrentRunRate > m_UserMatchData->m_CurrentRunRate ? EMatchStatus::LOSE : EMatchStatus::WIN;
+        MatchResult =
+            m_OpponentMatchData->m_CurrentRunRate > m_UserMatchData->m_CurrentRunRate ? EMatchStatus::LOSE : EMatchStatus::WIN;
     const std::string& winner = (MatchResult == EMatchStatus::WIN ? m_UserMatchData : m_OpponentMatchData)->m_TeamFullName;
     MatchResultDescription = MatchResult == EMatchStatus::DRAW ? "It's a tie: both sides scored " + Counted(target, "run")
                              : isTie                           ? WonBy(winner, "run rate")
@@ -135,11 +134,12 @@ void CMatchScoreManager::SetMultiplayerMatchResult() {
     if (!services) return;
     using enum UserStatsKey;
     std::map<UserStatsKey, int> stats;
-    for (const auto& [key, more] : {std::pair(TOTAL_MATCHES_PLAYED_MP, 1), std::pair<UserStatsKey, int>(TOTAL_RUNS_MP, own.m_TotalScore),
-                                    std::pair<UserStatsKey, int>(TOTAL_WICKETS_MP, own.m_TotalWickets),
-                                    std::pair<UserStatsKey, int>(TOTAL_BALLS_FACED_MP, other.m_BallsBowled),
-                                    std::pair<UserStatsKey, int>(MAIDEN_OVERS_MP, own.noOfMaidenOvers),
-                                    std::pair<UserStatsKey, int>(HATTRICKS_MP, own.noOfHattricks)})
+    for (const auto& [key, more] :
+         {std::pair(TOTAL_MATCHES_PLAYED_MP, 1), std::pair<UserStatsKey, int>(TOTAL_RUNS_MP, own.m_TotalScore),
+          std::pair<UserStatsKey, int>(TOTAL_WICKETS_MP, own.m_TotalWickets),
+          std::pair<UserStatsKey, int>(TOTAL_BALLS_FACED_MP, other.m_BallsBowled),
+          std::pair<UserStatsKey, int>(MAIDEN_OVERS_MP, own.noOfMaidenOvers),
+          std::pair<UserStatsKey, int>(HATTRICKS_MP, own.noOfHattricks)})
         stats[key] = services->GetUserStat(key) + more;
     if (own.m_TotalScore > services->GetUserStat(HIGHEST_RUNS_MP)) stats[HIGHEST_RUNS_MP] = own.m_TotalScore;
     if (other.m_TotalScore < own.m_TotalScore) stats[MATCHES_WON_MP] = services->GetUserStat(MATCHES_WON_MP) + 1;
@@ -174,7 +174,8 @@ void CMatchScoreManager::PlayMatchStatusCommentary() {
     if (!sounds) return;
     EMatchStatus status = StatusOf(GetTargetScore(), GetTotalScore());
     if (status == EMatchStatus::DRAW && IsKnockOut())
-        status = m_OpponentMatchData->m_CurrentRunRate > m_UserMatchData->m_CurrentRunRate ? EMatchStatus::LOSE : EMatchStatus::WIN;
+        status =
+            m_OpponentMatchData->m_CurrentRunRate > m_UserMatchData->m_CurrentRunRate ? EMatchStatus::LOSE : EMatchStatus::WIN;
     Commentary::Stop();
     Commentary::Say(status == EMatchStatus::WIN ? Line::win : status == EMatchStatus::LOSE ? Line::lose : Line::draw);
     if (status == EMatchStatus::WIN) sounds->PlayCrowdSound(CSFX_Type::CROWD_10, false);

@@ -165,7 +165,8 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
 
     // After a whole over somebody else bowls. Extras alone have not ended one.
     const auto bowler = bowling->GetPlayerByID(bowling->m_CurrentBowlerId);
-    if (!bowler || !Overs::IsBetween(bowler->m_BallsBowled) || (bowler->m_BallsBowled == 0 && !m_CurrentOverData->empty())) return;
+    if (!bowler || !Overs::IsBetween(bowler->m_BallsBowled) || (bowler->m_BallsBowled == 0 && !m_CurrentOverData->empty()))
+        return;
     hub->BowlingModuleHandler()->m_noOfBouncersBowledInCurrentOver = 0;
     const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     if (bowling->isNextBowlerSelected) return;

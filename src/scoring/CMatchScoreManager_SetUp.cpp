@@ -85,7 +85,8 @@ void CMatchScoreManager::StartRecords() {
     m_autoplay_Used = m_AsksWhoBowls = false;
     recIsFollowOn = isFollowOnDecided = false;
     isFirstInningsDeclared = isSecondInningsDeclared = isThirdInningsDeclared = false;
-    for (Side* innings : {&rec_m_UserMatchData_1_2, &rec_m_OpponentMatchData_1_2, &rec_m_UserMatchData_3_4, &rec_m_OpponentMatchData_3_4})
+    for (Side* innings :
+         {&rec_m_UserMatchData_1_2, &rec_m_OpponentMatchData_1_2, &rec_m_UserMatchData_3_4, &rec_m_OpponentMatchData_3_4})
         *innings = nullptr;
     MatchResultDescription.clear();
     m_TieBefore.clear();

@@ -74,7 +74,8 @@ void CMatchScoreManager::CalculateAIMatchTillNextUserMatchInGroupFixture() {
     if (!game.m_CurrentGroupFixtureTour) return;
     for (const auto& season : game.m_CurrentGroupFixtureTour->m_lstOfSeason)
         for (const auto& stage : season->m_lstOfFixtures)
-            std::ranges::copy_if(stage->m_lstOfTeam, std::back_inserter(matches), [](const Match& match) { return HasSides(*match); });
+            std::ranges::copy_if(stage->m_lstOfTeam, std::back_inserter(matches),
+                                 [](const Match& match) { return HasSides(*match); });
     std::map<int, int> played;
     int next = 0;
     for (const auto& match : matches) {

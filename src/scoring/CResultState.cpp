@@ -46,7 +46,9 @@ void CResultState::OnEnter() {
     if (game.CurrentGameMode == Mode::QPLTournament) Run(ForgetTournamentMatch());
     const auto card = VQ_UIManager::Instance()->GetPage<CNewScorePage>(Page::SCORE_CARD_PAGE);
     if (card && card->OffersSuperOver())
-        Preferences::Set("CountedTie", score->m_UserMatchData->m_Once); // its save waits for his answer, and for the first ball of the super over
+        Preferences::Set(
+            "CountedTie",
+            score->m_UserMatchData->m_Once); // its save waits for his answer, and for the first ball of the super over
     else if (Playing().EndsWithResult)
         Run(ForgetMatch(CGameSettings::GetMatchFileName(), score->m_UserMatchData->m_Once));
     const bool isCup = game.CurrentGameMode == Mode::WorldCup23;
@@ -78,7 +80,8 @@ Routine CResultState::PrepareResultScreen() { // the last scene has ended before
     co_await Seconds(0.2f);
     const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
     if (const auto scenes = cameras ? cameras->CinematicHandler_ : Ref<CinematicHandler>(); scenes && scenes->currentCinematic) {
-        if (CGameSettings::isResultDeclaredForceFully) scenes->StopCinematic(CinematicScene::NONE); // there is nobody left to play
+        if (CGameSettings::isResultDeclaredForceFully)
+            scenes->StopCinematic(CinematicScene::NONE); // there is nobody left to play
         cameras->SetCameraForCinematics();
         CGameFSM::S_FSM->AddSkipPage();
         co_await Until([scenes] { return !scenes || !scenes->currentCinematic; });

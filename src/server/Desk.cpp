@@ -25,7 +25,8 @@ struct Desk::Request {
         return text;
     }
     static int Number(const Json& value) {
-        if (!value.is_number_integer() || value < INT32_MIN || value > INT32_MAX) throw Refusal{"InvalidParams", "no such number"};
+        if (!value.is_number_integer() || value < INT32_MIN || value > INT32_MAX)
+            throw Refusal{"InvalidParams", "no such number"};
         return value;
     }
     int Number(size_t at) const { return Number(Given.at(at)); }
@@ -46,7 +47,8 @@ struct Desk::Request {
     }
     Json Link() const { // the other credential must have agreed
         const std::string other = Text(0);
-        if (!Online::IsSignedBy(other, "link " + Device, Text(1, 200))) throw Refusal{"InvalidParams", "this is not the player's"};
+        if (!Online::IsSignedBy(other, "link " + Device, Text(1, 200)))
+            throw Refusal{"InvalidParams", "this is not the player's"};
         Players().Link(Account(), other);
         return nullptr;
     }
@@ -73,24 +75,31 @@ struct Desk::Request {
             if (name.starts_with("HIGHEST_")) value = std::min(value, known->second);
             return Players().RaiseStatistic(Account(), name, value, At.MatchesADay * known->second);
         }
-        const std::string document = name.starts_with("WorldCup_") ? Players().TitleText("WorldCup_2023_All_MatchDetailsAndSetting") : "";
+        const std::string document =
+            name.starts_with("WorldCup_") ? Players().TitleText("WorldCup_2023_All_MatchDetailsAndSetting") : "";
         const Json cup = Json::parse(document, nullptr, false);
-        if (!cup.is_object() || document.find(Json(name).dump()) == std::string::npos) throw Refusal{"InvalidParams", "devices count no such thing"};
-        if (cup.value("LeaderboardId", "") != name) return Players().RaiseStatistic(Account(), name, std::clamp(value, -BestRate, BestRate), BestRate);
+        if (!cup.is_object() || document.find(Json(name).dump()) == std::string::npos)
+            throw Refusal{"InvalidParams", "devices count no such thing"};
+        if (cup.value("LeaderboardId", "") != name)
+            return Players().RaiseStatistic(Account(), name, std::clamp(value, -BestRate, BestRate), BestRate);
         if (value < 0) throw Refusal{"InvalidParams", "nobody has fewer wins than none"};
         const DateTime tomorrow = {Players().Now().Seconds + 86400}; // it may have begun where he lives
         int held = 0;
         for (const Json& matches : cup)
-            if (matches.is_array()) held += static_cast<int>(std::ranges::count_if(matches, [&](const Json& match) {
-                const auto day = DateTime::Read(match.value("date", ""), "dd-MM-yyyy");
-                return day && *day <= tomorrow;
-            }));
+            if (matches.is_array())
+                held += static_cast<int>(std::ranges::count_if(matches, [&](const Json& match) {
+                    const auto day = DateTime::Read(match.value("date", ""), "dd-MM-yyyy");
+                    return day && *day <= tomorrow;
+                }));
         const int wins = value / CupWin + (value % CupWin > CupWin / 2); // a rate below zero takes a little off them
-        Players().RaiseStatistic(Account(), name, std::min(wins, held) * CupWin + std::clamp(value - wins * CupWin, -BestRate, BestRate), At.CupWinsADay, CupWin);
+        Players().RaiseStatistic(Account(), name,
+                                 std::min(wins, held) * CupWin + std::clamp(value - wins * CupWin, -BestRate, BestRate),
+                                 At.CupWinsADay, CupWin);
     }
     Json Buy() const {
         const std::string currency = Text(2), item = Text(1), once = Text(5);
-        if (item.starts_with("VPL_MP_") && !At.Rooms.MayBePaid(Device, once)) throw Refusal{"NotPlayed", "this device has played no such match"};
+        if (item.starts_with("VPL_MP_") && !At.Rooms.MayBePaid(Device, once))
+            throw Refusal{"NotPlayed", "this device has played no such match"};
         Players().Buy(Account(), Text(0), item, currency, Number(3), Text(4), once);
         return nullptr;
     }
@@ -100,14 +109,17 @@ struct Desk::Request {
     }
     Json ReportMatch() const {
         const std::string outcome = Text(1);
-        if (outcome != "won" && outcome != "lost" && outcome != "tied" && outcome != "cut") throw Refusal{"InvalidParams", "no match ends so"};
+        if (outcome != "won" && outcome != "lost" && outcome != "tied" && outcome != "cut")
+            throw Refusal{"InvalidParams", "no match ends so"};
         const auto verdict = At.Rooms.Report(Device, Text(0, 200), outcome);
         const std::string other = At.Rooms.OtherWord(Device, Text(0, 200));
         if (!verdict) return other;
-        for (const auto& [device, wins] : {std::pair(verdict->First, verdict->FirstWins), {verdict->Second, verdict->SecondWins}}) {
+        for (const auto& [device, wins] :
+             {std::pair(verdict->First, verdict->FirstWins), {verdict->Second, verdict->SecondWins}}) {
             const std::string account = Players().SignIn(device);
             Amounts played = Players().Statistics(account, {"OnlineMatches", "OnlineWins"});
-            Players().SetStatistics(account, {{"OnlineMatches", played["OnlineMatches"] + 1}, {"OnlineWins", played["OnlineWins"] + wins}});
+            Players().SetStatistics(
+                account, {{"OnlineMatches", played["OnlineMatches"] + 1}, {"OnlineWins", played["OnlineWins"] + wins}});
         }
         return other;
     }
@@ -123,7 +135,9 @@ Desk::Desk(const std::string& database, const std::string& content, std::functio
         AMatch = limits.value("AMatch", AMatch);
         MatchesADay = limits.value("Matches", 0);
         CupWinsADay = limits.value("CupWins", 0);
-        const auto add = [&aDay](const std::string& names, long long least, long long most) { aDay.Statistics.push_back({names, least, most}); };
+        const auto add = [&aDay](const std::string& names, long long least, long long most) {
+            aDay.Statistics.push_back({names, least, most});
+        };
         for (const auto& [name, most] : AMatch) add(name, 0, name.starts_with("HIGHEST_") ? most : 365LL * MatchesADay * most);
         add("WorldCup_%", -BestRate, INT32_MAX);
         add("WorldCup_%_M%", -BestRate, BestRate);
@@ -161,7 +175,8 @@ std::string Desk::Answer(const std::string& device, const std::string& request, 
         {"SetUserData", [](const R& r) { return r.SetUserData(); }},
         {"Statistics", [](const R& r) { return Json(r.Players().Statistics(r.Account(), r.Names())); }},
         {"SetStatistics", [](const R& r) { return r.SetStatistics(); }},
-        {"Leaderboard", [](const R& r) { return Json(r.Players().Leaderboard(r.Text(0), r.Number(1), std::min(r.Number(2), 100))); }},
+        {"Leaderboard",
+         [](const R& r) { return Json(r.Players().Leaderboard(r.Text(0), r.Number(1), std::min(r.Number(2), 100))); }},
         {"LeaderboardAroundMe",
          [](const R& r) { return Json(r.Players().LeaderboardAround(r.Account(), r.Text(0), std::min(r.Number(1), 100))); }},
         {"Catalogue", [](const R& r) { return Json(r.Players().Catalogue(r.Text(0))); }},
@@ -170,7 +185,8 @@ std::string Desk::Answer(const std::string& device, const std::string& request, 
         {"Inventory", [](const R& r) { return Json(r.Players().Inventory(r.Account())); }},
         {"Consume", [](const R& r) -> Json { return r.Players().Consume(r.Account(), r.Text(0), r.Number(1)), nullptr; }},
         {"ChangeCurrency", [](const R& r) { return r.ChangeCurrency(); }},
-        {"WriteEvent", [](const R& r) -> Json { return r.Players().WriteEvent(r.Account(), r.Text(0), r.Text(1, 20'000)), nullptr; }},
+        {"WriteEvent",
+         [](const R& r) -> Json { return r.Players().WriteEvent(r.Account(), r.Text(0), r.Text(1, 20'000)), nullptr; }},
     };
     const auto refused = [](const std::string& error, const std::string& message) {
         return Online::Packed({{"Error", error}, {"Message", message}});
@@ -182,7 +198,8 @@ std::string Desk::Answer(const std::string& device, const std::string& request, 
         if (found == requests.end() || !given.is_array()) return refused("InvalidParams", "there is no such request");
         return Online::Packed({{"Value", found->second({*this, device, given})}});
     } catch (const Refusal& refusal) {
-        const bool isOurs = refusal.Error == "Unavailable" || refusal.Error == "NoRoom" || refusal.Error == "ReadOnly"; // no player's business
+        const bool isOurs =
+            refusal.Error == "Unavailable" || refusal.Error == "NoRoom" || refusal.Error == "ReadOnly"; // no player's business
         return isOurs ? refused("Unavailable", "the service does not answer") : refused(refusal.Error, refusal.Message);
     } catch (const Json::exception&) {
         return refused("InvalidParams", "these are not its arguments");

@@ -21,7 +21,7 @@ private:
     std::unique_ptr<Accounts> Players;
     Referee Rooms;
     std::map<std::string, std::string> Known; // accounts of devices that have signed in
-    std::string TitleAnswer; // the same for everybody, and the longest: kept for some seconds
+    std::string TitleAnswer;                  // the same for everybody, and the longest: kept for some seconds
     std::chrono::steady_clock::time_point TitleUntil;
     std::map<std::string, int> AMatch; // what a single one can add to a statistic
     int MatchesADay = 0, CupWinsADay = 0;

@@ -11,7 +11,8 @@ bool Questions::Add(Question question) {
     const std::lock_guard guard(Lock);
     const auto known = Lines.find(question.Device);
     if (Bytes + size > MostBytes) return false;
-    if (known != Lines.end() && (known->second.Waiting.size() >= MostOfOne || known->second.Bytes + size > MostBytesOfOne)) return false;
+    if (known != Lines.end() && (known->second.Waiting.size() >= MostOfOne || known->second.Bytes + size > MostBytesOfOne))
+        return false;
     Line& line = known == Lines.end() ? Lines[question.Device] : known->second;
     if (line.Waiting.empty()) Turns.push_back(question.Device);
     line.Waiting.push_back(std::move(question));

@@ -11,7 +11,7 @@ struct Question {
 
 class Questions {
 public:
-    bool Add(Question question);                    // false: too much is waiting already
+    bool Add(Question question);                       // false: too much is waiting already
     std::optional<Question> Next(std::stop_token end); // waits for one; nothing once it is told to end
 
 private:

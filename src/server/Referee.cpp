@@ -20,10 +20,11 @@ Referee::Referee(std::string database) : Place(std::move(database)) {}
 void Referee::Open() {
     Data = std::make_unique<Database>(Place);
     for (int tries = 0;; ++tries) try { // several workers that start at once get in each other's way
-            for (const char* table : {"waiting(device TEXT PRIMARY KEY, kind TEXT, side TEXT, since BIGINT, seen BIGINT, other TEXT)",
-                                      "meetings(room TEXT PRIMARY KEY, master TEXT, guest TEXT, time BIGINT, master_says TEXT, "
-                                      "guest_says TEXT, counted INTEGER)",
-                                      "played(device TEXT, room TEXT, time BIGINT, paid TEXT, PRIMARY KEY(device, room))"})
+            for (const char* table :
+                 {"waiting(device TEXT PRIMARY KEY, kind TEXT, side TEXT, since BIGINT, seen BIGINT, other TEXT)",
+                  "meetings(room TEXT PRIMARY KEY, master TEXT, guest TEXT, time BIGINT, master_says TEXT, "
+                  "guest_says TEXT, counted INTEGER)",
+                  "played(device TEXT, room TEXT, time BIGINT, paid TEXT, PRIMARY KEY(device, room))"})
                 Data->Change(std::string("CREATE TABLE IF NOT EXISTS ") + table);
             return;
         } catch (const DatabaseFault&) {
@@ -53,8 +54,10 @@ std::optional<Referee::Meeting> Referee::Seek(const std::string& device, const s
         meeting.reset();
         const long long now = Now();
         const auto mine = Data->Read<5>("SELECT other, since, seen, kind, side FROM waiting WHERE device=:d", {device});
-        bool isWaiting = !mine.empty() && mine[0][2].Number() > now - StaysAlive && mine[0][3].Text() == kind && mine[0][4].Text() == side;
-        if (!mine.empty() && !isWaiting) Data->Change("DELETE FROM waiting WHERE device=:d", {device}); // left over from another time
+        bool isWaiting =
+            !mine.empty() && mine[0][2].Number() > now - StaysAlive && mine[0][3].Text() == kind && mine[0][4].Text() == side;
+        if (!mine.empty() && !isWaiting)
+            Data->Change("DELETE FROM waiting WHERE device=:d", {device}); // left over from another time
         if (isWaiting && now - mine[0][1].Number() > LongSearch) Note(device, RoomOf(device, mine[0][1].Number()));
         if (isWaiting && mine[0][0].Written) {
             Data->Change("DELETE FROM waiting WHERE device=:d", {device});
@@ -62,22 +65,25 @@ std::optional<Referee::Meeting> Referee::Seek(const std::string& device, const s
             return;
         }
         const long long since = isWaiting ? mine[0][1].Number() : now;
-        const auto oldest = Data->Read<2>(
-            "SELECT device, since FROM waiting WHERE kind=:k AND other IS NULL AND seen>:s AND device<>:m AND (side<>:a OR side='') AND "
-            "(since<:t OR since=:u AND device<:d) ORDER BY since, device LIMIT 1",
-            {kind, now - StaysAlive, device, side, since, since, device});
+        const auto oldest = Data->Read<2>("SELECT device, since FROM waiting WHERE kind=:k AND other IS NULL AND seen>:s AND "
+                                          "device<>:m AND (side<>:a OR side='') AND "
+                                          "(since<:t OR since=:u AND device<:d) ORDER BY since, device LIMIT 1",
+                                          {kind, now - StaysAlive, device, side, since, since, device});
         if (!oldest.empty() &&
             Data->Change("UPDATE waiting SET other=:m WHERE device=:d AND other IS NULL", {device, oldest[0][0].Text()})) {
             if (isWaiting && !Data->Change("DELETE FROM waiting WHERE device=:d AND other IS NULL", {device}))
                 throw Refusal{"Again", "somebody came in between"}; // taken itself in the meantime: all of this is taken back
             meeting = {oldest[0][0].Text(), RoomOf(oldest[0][0].Text(), oldest[0][1].Number()), false};
             Data->Change("DELETE FROM meetings WHERE time<:t", {now - 2 * Day});
-            Data->Change("INSERT INTO meetings(room, master, guest, time) VALUES(:r,:m,:g,:t)", {meeting->Room, meeting->Other, device, now});
+            Data->Change("INSERT INTO meetings(room, master, guest, time) VALUES(:r,:m,:g,:t)",
+                         {meeting->Room, meeting->Other, device, now});
             for (const std::string& player : {meeting->Other, device}) Note(player, meeting->Room);
             return;
         }
-        Data->Change("INSERT INTO waiting(device, kind, side, since, seen) VALUES(:d,:k,:e,:s,:t) ON CONFLICT(device) DO UPDATE SET "
-                     "seen=excluded.seen", {device, kind, side, now, now});
+        Data->Change(
+            "INSERT INTO waiting(device, kind, side, since, seen) VALUES(:d,:k,:e,:s,:t) ON CONFLICT(device) DO UPDATE SET "
+            "seen=excluded.seen",
+            {device, kind, side, now, now});
     });
     return meeting;
 }
@@ -90,13 +96,16 @@ std::optional<Referee::Verdict> Referee::Report(const std::string& device, const
     Do([&] {
         verdict.reset();
         // First said, then read: of two who speak at once, the second sees both.
-        const bool isMaster = Data->Change("UPDATE meetings SET master_says=COALESCE(master_says,:w) WHERE room=:r AND master=:d", {outcome, room, device});
-        if (!isMaster && !Data->Change("UPDATE meetings SET guest_says=COALESCE(guest_says,:w) WHERE room=:r AND guest=:d", {outcome, room, device}))
+        const bool isMaster = Data->Change("UPDATE meetings SET master_says=COALESCE(master_says,:w) WHERE room=:r AND master=:d",
+                                           {outcome, room, device});
+        if (!isMaster && !Data->Change("UPDATE meetings SET guest_says=COALESCE(guest_says,:w) WHERE room=:r AND guest=:d",
+                                       {outcome, room, device}))
             throw Refusal{"InvalidParams", "this device has played no such match"};
         const auto match = Data->Read<4>("SELECT master, guest, master_says, guest_says FROM meetings WHERE room=:r", {room})[0];
         const std::string master = match[2].Text(), guest = match[3].Text();
         const auto isLost = [](const std::string& word) { return word == "lost" || word == "cut"; };
-        const bool isAgreed = (master == "won" && isLost(guest)) || (isLost(master) && guest == "won") || (master == "tied" && guest == "tied");
+        const bool isAgreed =
+            (master == "won" && isLost(guest)) || (isLost(master) && guest == "won") || (master == "tied" && guest == "tied");
         if (isAgreed && Data->Change("UPDATE meetings SET counted=1 WHERE room=:r AND counted IS NULL", {room}))
             verdict = {match[0].Text(), match[1].Text(), master == "won", guest == "won"};
     });
@@ -121,7 +130,8 @@ bool Referee::MayBePaid(const std::string& device, const std::string& payment) {
         Data->Change("DELETE FROM played WHERE device=:d AND time<:t", {device, Now() - 30 * Day});
         mayBe = !Data->Read<1>("SELECT room FROM played WHERE device=:d AND paid=:p", {device, payment}).empty() || // asked again
                 Data->Change("UPDATE played SET paid=:p WHERE device=:d AND paid IS NULL AND room=(SELECT room FROM played WHERE "
-                             "device=:e AND paid IS NULL ORDER BY time LIMIT 1)", {payment, device, device}) > 0;
+                             "device=:e AND paid IS NULL ORDER BY time LIMIT 1)",
+                             {payment, device, device}) > 0;
     });
     return mayBe;
 }

@@ -18,13 +18,14 @@ public:
         std::string First, Second;
         int FirstWins, SecondWins; // 0 or 1; both 0 for a tie
     };
-    // "won", "lost", "tied" or "cut" (off from the server, which may have been away), as a device of that room says; the first word
-    // counts. A verdict, once, when both say the same.
+    // "won", "lost", "tied" or "cut" (off from the server, which may have been away), as a device of that room says; the first
+    // word counts. A verdict, once, when both say the same.
     std::optional<Verdict> Report(const std::string& device, const std::string& room, const std::string& outcome);
-    std::string OtherWord(const std::string& device, const std::string& room); // what the other device has said of it, "": nothing yet
+    std::string OtherWord(const std::string& device,
+                          const std::string& room); // what the other device has said of it, "": nothing yet
 
-    // Whether the device has played an online match for which it has not been paid yet: "payment" is the name of this one. Who has
-    // waited in vain plays against the computer, and that counts, too.
+    // Whether the device has played an online match for which it has not been paid yet: "payment" is the name of this one. Who
+    // has waited in vain plays against the computer, and that counts, too.
     bool MayBePaid(const std::string& device, const std::string& payment);
 
 private:

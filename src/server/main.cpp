@@ -31,8 +31,7 @@ int Serve(Desk& desk, const std::string& secret, const char* server) {
     natsSubscription* questions = nullptr;
     natsStatus reached = NATS_ERR;
     for (int tries = 0; tries < 50 && (reached = natsConnection_Connect(&link, options)) != NATS_OK; ++tries) usleep(200'000);
-    if (reached != NATS_OK ||
-        natsConnection_QueueSubscribeSync(&questions, link, "ask.*.*", "workers") != NATS_OK) {
+    if (reached != NATS_OK || natsConnection_QueueSubscribeSync(&questions, link, "ask.*.*", "workers") != NATS_OK) {
         std::fprintf(stderr, "worker: %s cannot be reached\n", server);
         return 1;
     }
@@ -41,18 +40,23 @@ int Serve(Desk& desk, const std::string& secret, const char* server) {
         natsConnection_Publish(link, to.c_str(), answer.data(), static_cast<int>(answer.size()));
     };
     const std::jthread clerk([&](std::stop_token end) {
-        while (const auto question = waiting.Next(end)) reply(question->Reply, desk.Answer(question->Device, question->Request, question->Body));
+        while (const auto question = waiting.Next(end))
+            reply(question->Reply, desk.Answer(question->Device, question->Request, question->Body));
     });
     for (;;) { // takes in what comes while the clerk is at work, or one device's flood would be in everybody's way
         natsMsg* message = nullptr;
         const natsStatus state = natsSubscription_NextMsg(&message, questions, 60000);
         if (state == NATS_TIMEOUT) continue;
         if (state != NATS_OK) return 1;
-        const std::string subject = natsMsg_GetSubject(message), back = natsMsg_GetReply(message) ? natsMsg_GetReply(message) : "";
+        const std::string subject = natsMsg_GetSubject(message),
+                          back = natsMsg_GetReply(message) ? natsMsg_GetReply(message) : "";
         const size_t end = subject.find('.', 4);
         const std::string device = subject.substr(4, end - 4);
         if (Online::IsDeviceName(device) && back.starts_with("to." + device + ".server.") && // nobody else is answered
-            !waiting.Add({device, subject.substr(end + 1), {natsMsg_GetData(message), static_cast<size_t>(natsMsg_GetDataLength(message))}, back}))
+            !waiting.Add({device,
+                          subject.substr(end + 1),
+                          {natsMsg_GetData(message), static_cast<size_t>(natsMsg_GetDataLength(message))},
+                          back}))
             reply(back, R"({"Error":"TooBusy","Message":"too many questions are waiting for an answer"})");
         natsMsg_Destroy(message);
     }

@@ -17,9 +17,7 @@ struct PromoCodeData {
     std::string gamerId, eventName;
 };
 // Cash follows from what it answers, so nobody else may answer. A server on this machine serves tests.
-bool IsSafe(const std::string& address) {
-    return address.starts_with("https://") || address.starts_with("http://127.0.0.1:");
-}
+bool IsSafe(const std::string& address) { return address.starts_with("https://") || address.starts_with("http://127.0.0.1:"); }
 } // namespace
 
 void CFrolTamberNetworkCall::Start() {
@@ -35,11 +33,12 @@ Task<> CFrolTamberNetworkCall::Send(std::string address, std::string body) {
     }
     const auto& manager = *m_NetworkManager;
     const Ref<CFrolTamberNetworkCall> self(this);
-    const HttpReply reply = co_await Http("POST", std::move(address),
-                                          {{"content-Type", "text/plain"},
-                                           {"appiv", manager.UseLive ? manager.Keys.production_secret : manager.Keys.staging_secret},
-                                           {"timestamp", DateTime::Utc().Text("MM/dd/yyyy HH:mm:ss")}},
-                                          CFrolTamberNetworkManager::EscapeForm(body));
+    const HttpReply reply =
+        co_await Http("POST", std::move(address),
+                      {{"content-Type", "text/plain"},
+                       {"appiv", manager.UseLive ? manager.Keys.production_secret : manager.Keys.staging_secret},
+                       {"timestamp", DateTime::Utc().Text("MM/dd/yyyy HH:mm:ss")}},
+                      CFrolTamberNetworkManager::EscapeForm(body));
     if (self) self->DataReceivedFromServer(reply);
 }
 void CFrolTamberNetworkCall::DataReceivedFromServer(const HttpReply& reply) {
@@ -49,7 +48,9 @@ void CFrolTamberNetworkCall::DataReceivedFromServer(const HttpReply& reply) {
         APICallCompleted(reply.Body);
 }
 void CFrolTamberNetworkCall::APICallCompleted(const std::string&) {} // tokens are not for the log
-void CFrolTamberNetworkCall::APICallCompletedWithError(const std::string&) { DebugUtils::Log("The partner did not answer " + NameOf(m_NetworkCall)); }
+void CFrolTamberNetworkCall::APICallCompletedWithError(const std::string&) {
+    DebugUtils::Log("The partner did not answer " + NameOf(m_NetworkCall));
+}
 
 Ref<CFrolTamberNetworkCall> CFrolTamberNetworkManager::GetNetworkCallById(eNetworkCall call) const {
     for (const auto& known : m_AllNetworkCall)
@@ -85,15 +86,16 @@ std::optional<std::string> CFrolTamberNetworkManager::EncryptBodyString(std::str
 std::string CFrolTamberNetworkManager::EscapeForm(std::string_view text) {
     std::string escaped;
     for (const char letter : text)
-        if (letter <= ' ' || letter > '~' || std::string_view("@&;:<>=?\"'/\\!#%+$,{}|^[]`").find(letter) != std::string_view::npos)
+        if (letter <= ' ' || letter > '~' ||
+            std::string_view("@&;:<>=?\"'/\\!#%+$,{}|^[]`").find(letter) != std::string_view::npos)
             escaped += fmt::format("%{:02x}", static_cast<unsigned char>(letter));
         else
             escaped += letter;
     return escaped;
 }
 
-DESCRIBE_ENUM(CFrolTamberNetworkCall::eNetworkCall, None, Get_ServerToken, Store_Auth_Login, Fetch_Tamber_Gold, Generate_Event_Credit_Score,
-              Debit_Tamber_Gold, Encrypt_Data, Encrypt_Data_Promo, Credit_Points_Via_PromoCode)
+DESCRIBE_ENUM(CFrolTamberNetworkCall::eNetworkCall, None, Get_ServerToken, Store_Auth_Login, Fetch_Tamber_Gold,
+              Generate_Event_Credit_Score, Debit_Tamber_Gold, Encrypt_Data, Encrypt_Data_Promo, Credit_Points_Via_PromoCode)
 DESCRIBE(GameData, gamerId)
 DESCRIBE(PromoCodeData, gamerId, eventName)
 DESCRIBE(FrolTamberAPIConstant, staging_key, production_key, staging_secret, production_secret)

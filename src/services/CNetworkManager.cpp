@@ -23,9 +23,7 @@ void CNetworkManager::OnStart() {
             coins[i]->SetParent(canvas, Keep::Local);
         }
 }
-DateTime CNetworkManager::getCurrentServerTime() {
-    return RunningGame::Get().Now;
-}
+DateTime CNetworkManager::getCurrentServerTime() { return RunningGame::Get().Now; }
 std::string CNetworkManager::KeyOfToday() { return "Replenish" + getCurrentServerTime().Text("dd-MM-yyyy 00:00:00::M::yyyy"); }
 bool CNetworkManager::getReplenishCounter() const { return Preferences::Get(KeyOfToday(), 0) < 5; }
 void CNetworkManager::setReplenishCounter() { Preferences::Set(KeyOfToday(), Preferences::Get(KeyOfToday(), 0) + 1); }

@@ -63,7 +63,9 @@ void CNetworkEncryptionCallForEvent::APICallCompleted(const std::string& text) {
     m_NetworkManager->EventEncryptionDataKey = reply->msg;
     m_NetworkManager->EventCreditTamberGold();
 }
-void CNetworkEncryptionCallForEvent::APICallCompletedWithError(const std::string&) { m_NetworkManager->ShowErrorPopup(WentWrong); }
+void CNetworkEncryptionCallForEvent::APICallCompletedWithError(const std::string&) {
+    m_NetworkManager->ShowErrorPopup(WentWrong);
+}
 
 void CNetworkCreditPointsViaPromoCode::APICallCompleted(const std::string& text) {
     const auto reply = Read<PartnerReply>(text);
@@ -82,10 +84,13 @@ void CNetworkCreditPointsViaPromoCode::Grant(int cash) {
     using namespace Tavmo::Framework::PlatformServices::Currency;
     if (cash < 1) return;
     PlatformServices::Instance()->GetService<ICurrencyService>()->GiveCurrencyToUser({"PC", cash});
-    Tavmo::Analytics::AnalyticsController::LogEvents("CWC2023_FrolTamber_AddCurrency", {{"Frol_Tamber_Gold", std::to_string(cash)}});
+    Tavmo::Analytics::AnalyticsController::LogEvents("CWC2023_FrolTamber_AddCurrency",
+                                                     {{"Frol_Tamber_Gold", std::to_string(cash)}});
 }
 
-std::string CNetwork_DebitTamberGold::Body(const std::string& gamerId, int64_t points) { return WriteJson(Debit{gamerId, points}); }
+std::string CNetwork_DebitTamberGold::Body(const std::string& gamerId, int64_t points) {
+    return WriteJson(Debit{gamerId, points});
+}
 void CNetwork_GenerateEventCreditScore::Credit(int eventCode, bool isPending) {
     currentEventCode = eventCode;
     isPendingCreditTamber = isPending;

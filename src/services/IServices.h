@@ -5,7 +5,7 @@
 namespace Tavmo::Framework::PlatformServices::InventoryAndStoreService {
 struct InventoryItemInstance;
 struct StoreItem;
-}
+} // namespace Tavmo::Framework::PlatformServices::InventoryAndStoreService
 enum class UserStatsKey;
 struct Payment;
 struct Sprite;
@@ -64,7 +64,7 @@ public:
     virtual void SetUserData(std::string key, std::string value, ResultCallback callback = {}) = 0;
     virtual void SetUserData(std::map<std::string, std::string> pairs, ResultCallback callback = {}) = 0;
     virtual void TakeOver(const std::map<std::string, std::string>& pairs) = 0; // the backend has them already, with a payment
-    virtual std::string GetUserData(const std::string& key) const = 0; // "" when absent
+    virtual std::string GetUserData(const std::string& key) const = 0;          // "" when absent
     virtual void FetchUpdatedUserDataAndCall(std::string key, std::function<void(std::optional<std::string>)> callback) = 0;
     // Whether the stored data is here. Until then an absent key says nothing, and nobody may write defaults over progress.
     virtual bool HasFetched() const = 0;

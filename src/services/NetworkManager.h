@@ -90,7 +90,7 @@ public:
     int m_iScore = 0;
     int Score() const { return m_iScore; }
     void SetScore(int score) { m_iScore = score; }
-    void SaveScore(); // tells at once that it is saved
+    void SaveScore();                                                  // tells at once that it is saved
     void GetLeaderboardRankingsForEvent(std::string_view leaderboard); // these ask for what nobody answers
     void GetUserRankingForEvent(std::string_view leaderboard);
     void GetUserRanking();

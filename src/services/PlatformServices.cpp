@@ -24,7 +24,8 @@ void PlayfabManager::NoteObstacle(const std::string& error, const std::string& m
 }
 Reply<> PlayfabManager::Ask(std::function<Reply<>()> question, std::string account) {
     // No new try changes these.
-    constexpr std::array final{"InsufficientFunds", "AlreadyOwned", "WrongPrice", "TooMuch", "NotPlayed", "PurchasingUnavailable"};
+    constexpr std::array final{"InsufficientFunds", "AlreadyOwned", "WrongPrice",
+                               "TooMuch",           "NotPlayed",    "PurchasingUnavailable"};
     Answer<Nothing> answer;
     for (int tries = 0; tries < 3; ++tries) {
         if (tries > 0) co_await RealSeconds(static_cast<float>(tries));
@@ -109,9 +110,11 @@ void PlatformServices::SignInAsBefore() {
             if (self) self->SignInAsBefore();
         };
         if (self) self->AfterLoginSuccess();
-        if (!isSignedIn) CGenericDB::Notice("SIGN IN FAILED", PlayfabManager::Because("You could not be signed in."), again, "RETRY");
+        if (!isSignedIn)
+            CGenericDB::Notice("SIGN IN FAILED", PlayfabManager::Because("You could not be signed in."), again, "RETRY");
     };
-    const auto orPlayAsGuest = [self = Ref<PlatformServices>(this), orAsk](bool isSignedIn) { // the platform may never know him again
+    const auto orPlayAsGuest = [self = Ref<PlatformServices>(this),
+                                orAsk](bool isSignedIn) { // the platform may never know him again
         if (isSignedIn || !self) return orAsk(isSignedIn);
         CGenericDB::Question(
             "SIGN IN FAILED", PlayfabManager::Because("You could not be signed in. Do you want to play as a guest?"),
@@ -143,11 +146,12 @@ void PlatformServices::OnLoginSuccess() {
     Owed::Pay(); // what he paid for or won before the game was closed
     onIAPInitialised.Call();
     SaveDisplayName();
-    _userDataService->FetchUpdatedUserDataAndCall(IS_FIRST_LOGIN, [self = Ref<PlatformServices>(this), data = _userDataService](std::optional<std::string> value) {
-        if (value) return;
-        data->SetUserData(IS_FIRST_LOGIN, "False");
-        if (self && self->IsComingBack) self->HasBegunAnew = true;
-    });
+    _userDataService->FetchUpdatedUserDataAndCall(
+        IS_FIRST_LOGIN, [self = Ref<PlatformServices>(this), data = _userDataService](std::optional<std::string> value) {
+            if (value) return;
+            data->SetUserData(IS_FIRST_LOGIN, "False");
+            if (self && self->IsComingBack) self->HasBegunAnew = true;
+        });
     PlayformServiceLoginSuccess.Call();
 }
 
@@ -160,7 +164,8 @@ void PlatformServices::Update() {
     };
     if (!pages || !isOpen(VQ_UIPage_EUIPageId::MAIN_MENU_PAGE) || isOpen(VQ_UIPage_EUIPageId::GENERIC_DB)) return;
     std::string notice = Service<Backend>().TakeNotice();
-    if (std::exchange(HasBegunAnew, false) && notice.empty()) notice = "Your account could not be found on this device. You begin anew.";
+    if (std::exchange(HasBegunAnew, false) && notice.empty())
+        notice = "Your account could not be found on this device. You begin anew.";
     if (!notice.empty()) CGenericDB::Notice("YOUR ACCOUNT", std::move(notice));
 }
 

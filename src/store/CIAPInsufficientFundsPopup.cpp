@@ -1,7 +1,7 @@
 #include "store/CIAPInsufficientFundsPopup.h"
 
-#include "flow/CGameFSM.h"
 #include "economy/ZRTCurrency.h"
+#include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"

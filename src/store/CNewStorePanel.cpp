@@ -91,12 +91,14 @@ void CNewStorePanel::OnEnable() {
 }
 void CNewStorePanel::OnDisable() {
     Catalog::CatalogItemPurchased.Disconnect(this, &CNewStorePanel::OnInventoryUpdate);
-    if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(EUIPageId::GACHA_PACKS_PAGE); // gone when the game is closed here
+    if (const auto pages = VQ_UIManager::Instance())
+        pages->HidePage(EUIPageId::GACHA_PACKS_PAGE); // gone when the game is closed here
     if (!StorePurchase::IsUnderWay()) StorePurchase::FreezeCounters(false);
 }
 
 void CNewStorePanel::OnInventoryUpdate(const CatalogItem& item) {
-    if (const auto* product = GetCatalogByID(item.ItemId); product && product->RealMoneyPrice > 0) return; // which is nothing new in a tab
+    if (const auto* product = GetCatalogByID(item.ItemId); product && product->RealMoneyPrice > 0)
+        return; // which is nothing new in a tab
     const std::pair<CatalogItemType, Ref<SceneObject>> markers[]{{CatalogItemType::COINS, m_CoinsNotification},
                                                                  {CatalogItemType::CASH, m_CashNotification},
                                                                  {CatalogItemType::STADIUM, m_StadiumsNotification},
@@ -124,8 +126,7 @@ void CNewStorePanel::ShowCards() {
 }
 void CNewStorePanel::Open(const Ref<SceneObject>& body, int tab) {
     if (body) VQ_UIManager::Instance()->HidePage(EUIPageId::GACHA_PACKS_PAGE);
-    for (const auto& other : {m_CashPanel, m_CoinsPanel, m_StadiumsPanel, m_MusicPanel})
-        Show(other, other == body);
+    for (const auto& other : {m_CashPanel, m_CoinsPanel, m_StadiumsPanel, m_MusicPanel}) Show(other, other == body);
     if (m_PanelButtonHelper) m_PanelButtonHelper->OnButtonClick(tab);
     for (size_t i = 0; i < m_TabButtons.size(); ++i) m_TabButtons[i]->IsSelected = static_cast<int>(i) == tab;
     for (const auto& panel : m_SubPanelArray)
@@ -162,7 +163,7 @@ void CNewStorePanel::OnPurchaseSuccess(const std::string& productId) {
 
 DESCRIBE(StoreItemStadium, title, infoText, mainSprite, id, isFree, isComingSoon)
 DESCRIBE(StoreItemLocalData, StadiumList)
-DESCRIBE(CNewStorePanel, iapData, m_RemoveAdsButton, m_PracticeShop, m_CoinsPanel, m_CashPanel, m_MusicPanel,
-         m_StadiumsPanel, m_CoinsNotification, m_CashNotification, m_MusicNotification,
-         m_StadiumsNotification, m_SubPanelArray, m_PanelButtonHelper, m_TabButtons)
+DESCRIBE(CNewStorePanel, iapData, m_RemoveAdsButton, m_PracticeShop, m_CoinsPanel, m_CashPanel, m_MusicPanel, m_StadiumsPanel,
+         m_CoinsNotification, m_CashNotification, m_MusicNotification, m_StadiumsNotification, m_SubPanelArray,
+         m_PanelButtonHelper, m_TabButtons)
 DESCRIBE_ACTIONS(CNewStorePanel, ShowCash, ShowCoins, ShowStadiums, ShowMusic, ShowCards, OnRemoveAdsButtonClicked)

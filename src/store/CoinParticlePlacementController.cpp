@@ -59,9 +59,11 @@ void CoinParticlePlacementController::Fly(const Ref<SceneObject>& from, std::str
     flight->Stop(flight->Fills);
     flight->Fills = flight->Run(flight->FillPurse(amount));
 }
-void CoinParticlePlacementController::FlyReward(const Ref<SceneObject>& cashFrom, int cash, const Ref<SceneObject>& coinsFrom, int coins,
-                                                std::function<void(bool)> done) {
-    const auto flyCoins = [coinsFrom, coins, done](bool) { coins > 0 ? Fly(coinsFrom, ZRTCurrency::GC, coins, false, done) : done(true); };
+void CoinParticlePlacementController::FlyReward(const Ref<SceneObject>& cashFrom, int cash, const Ref<SceneObject>& coinsFrom,
+                                                int coins, std::function<void(bool)> done) {
+    const auto flyCoins = [coinsFrom, coins, done](bool) {
+        coins > 0 ? Fly(coinsFrom, ZRTCurrency::GC, coins, false, done) : done(true);
+    };
     cash > 0 ? Fly(cashFrom, ZRTCurrency::PC, cash, false, flyCoins) : flyCoins(true);
 }
 Routine CoinParticlePlacementController::FillPurse(int amount) {
@@ -76,5 +78,5 @@ Routine CoinParticlePlacementController::FillPurse(int amount) {
     m_Purse->Alpha = 0;
 }
 
-DESCRIBE(CoinParticlePlacementController, TargetObj, BrokenObj, SponObj, Popup, Particle, m_Purse, m_PurseText, isGC, minimumDuration,
-         AmountForDurationChange_store, AmountForDurationChange_other)
+DESCRIBE(CoinParticlePlacementController, TargetObj, BrokenObj, SponObj, Popup, Particle, m_Purse, m_PurseText, isGC,
+         minimumDuration, AmountForDurationChange_store, AmountForDurationChange_other)

@@ -26,7 +26,8 @@ public:
     static void Fly(const Ref<SceneObject>& from, std::string_view currency, int amount, bool isStore,
                     std::function<void(bool)> done = {});
     // What was won: the cash, then the coins, as far as there are any.
-    static void FlyReward(const Ref<SceneObject>& cashFrom, int cash, const Ref<SceneObject>& coinsFrom, int coins, std::function<void(bool)> done);
+    static void FlyReward(const Ref<SceneObject>& cashFrom, int cash, const Ref<SceneObject>& coinsFrom, int coins,
+                          std::function<void(bool)> done);
 
 private:
     RoutineHandle Ends, Fills;

@@ -33,7 +33,7 @@ class SalePopup : public MasterTable<SalePopup>, public SaleTerms {
 public:
     SalePopup();
     explicit SalePopup(const JSON& document); // throws for a broken one
-    static const SalePopup& LastInstance(); // as it was when it was last loaded
+    static const SalePopup& LastInstance();   // as it was when it was last loaded
     std::string ResourceName() const override { return "salePopup"; }
     void LoadData() override;
     void LoadDataCallBack(std::string_view a_StrData) override;

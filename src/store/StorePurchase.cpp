@@ -54,7 +54,8 @@ void Begin(Order order) {
     if (Running) return;
     Ask(order, [order] {
         const auto balances = ZRTCurrency::Instance();
-        if (order.Currency == "RM" || (balances && balances->GetUpdatedCurrency(order.Currency) >= order.Price)) return Pay(order);
+        if (order.Currency == "RM" || (balances && balances->GetUpdatedCurrency(order.Currency) >= order.Price))
+            return Pay(order);
         Say("NOT BOUGHT", "This costs more than you have.");
     });
 }
@@ -64,8 +65,7 @@ void TellWhereCashIs() {
     Say("CASH IS WON", "Nobody sells cash here. It is the prize of every tournament: the longer its matches, the more.");
 }
 void Say(const char* title, const char* text, std::function<void()> closed) {
-    CGenericDB::Notice(
-        title, text, closed ? std::move(closed) : [] {});
+    CGenericDB::Notice(title, text, closed ? std::move(closed) : [] {});
 }
 
 void FreezeCounters(bool areFrozen) {

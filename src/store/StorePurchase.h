@@ -16,7 +16,7 @@ void Begin(Order order);
 void Ask(const Order& order, std::function<void()> pay); // the question alone, for pages that pay and tell in a way of their own
 bool IsUnderWay();
 
-bool SellsCash();      // for real money
+bool SellsCash();       // for real money
 void TellWhereCashIs(); // where nobody does
 void Say(const char* title, const char* text, std::function<void()> closed = {});
 void FreezeCounters(bool areFrozen);

@@ -28,7 +28,7 @@ int WordAsNumber(const std::string& name, int index) { // "Purse of 5000 coins"
     return std::atoi(word.c_str());
 }
 std::vector<const StoreEntry*> Sorted(const std::vector<StoreEntry>& entries, CatalogItemType type, bool isProduct,
-                                      float CStoreItem::*price) {
+                                      float CStoreItem::* price) {
     std::vector<const StoreEntry*> chosen;
     for (const StoreEntry& entry : entries)
         if (entry.ItemType == type && entry.IsProduct == isProduct) chosen.push_back(&entry);

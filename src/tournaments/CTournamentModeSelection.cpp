@@ -83,7 +83,8 @@ void CTournamentModeSelection::ConstructTournamentUI() {
         tournamentsDictionary[data.m_TournamentTeamID] = tile;
     }
     if (tournamentUnlockData.empty()) return;
-    const auto first = tournamentsDictionary.contains(selectedTournament) ? selectedTournament : tournamentUnlockData.front().m_TournamentTeamID;
+    const auto first =
+        tournamentsDictionary.contains(selectedTournament) ? selectedTournament : tournamentUnlockData.front().m_TournamentTeamID;
     const auto tile = GetTournamentUIStrip(first); // something is always chosen
     if (horizontalScrollSnap) horizontalScrollSnap->SetSelected(static_cast<int>(tile->Object().Index()));
     TounamentSelected(first, tile->unlockData.isComingSoon || !tile->IsSufficientXP(), tile->IsUnlockedOrPurchased());
@@ -117,7 +118,8 @@ void CTournamentModeSelection::SetPlayOrEntryButton(bool isPlayable, bool isFree
     show(playButton, isOpen);
     show(IAPButton, isForMoney);
     show(EntryBtn, isForSale && !isForMoney);
-    Show(go_EatryfeeOrWatchAds, isForSale && data->entryCostCurrencyType == Entry::IN_GAME_CURRENCY_OR_WATCH_ADS && Service<Adverts>().IsReady(Advert::Rewarded));
+    Show(go_EatryfeeOrWatchAds, isForSale && data->entryCostCurrencyType == Entry::IN_GAME_CURRENCY_OR_WATCH_ADS &&
+                                    Service<Adverts>().IsReady(Advert::Rewarded));
     Write(EntryFee_txt, data->entryCost);
     Show(GCImage, IsInCoins(data->entryCostCurrencyType));
     Show(PCImage, !IsInCoins(data->entryCostCurrencyType));
@@ -135,9 +137,9 @@ bool CTournamentModeSelection::IsTournamentPurchased() const {
 int CTournamentModeSelection::GetCurrentCurrencyBalanace() const {
     const auto* data = SelectedData();
     if (!data) return 0;
-    return IsInCoins(data->entryCostCurrencyType)                        ? S::GetUserCurrency()
+    return IsInCoins(data->entryCostCurrencyType)                   ? S::GetUserCurrency()
            : data->entryCostCurrencyType == Entry::PREMIUM_CURRENCY ? S::GetUserPremiumCurrency()
-                                                                      : 0;
+                                                                    : 0;
 }
 void CTournamentModeSelection::UnlockTournamentByPremiumConfirmation() {
     MenuSounds::Button();
@@ -151,8 +153,8 @@ void CTournamentModeSelection::UnlockTournamentByPremiumConfirmation() {
     Write(m_CostLine, !cup             ? "You pay once and play it as often as you like"
                       : !cup->IsInCash ? "You pay once to enter. Each match has a fee of its own"
                                        : "You pay once. Its matches cost cash: " +
-                                                   std::to_string(Tournaments::CostToTheEnd(*cup, cup->Overs.front())) + " to the end over " +
-                                                   Counted(cup->Overs.front(), "over"));
+                                             std::to_string(Tournaments::CostToTheEnd(*cup, cup->Overs.front())) +
+                                             " to the end over " + Counted(cup->Overs.front(), "over"));
     Show(m_GameCurrecyImage, isInCoins);
     Show(m_PremiumCurrecyImage, !isInCoins);
     Show(m_ConfirmationPopup, true);
@@ -168,7 +170,8 @@ void CTournamentModeSelection::UnlockTournamentByPremiumCurrency() {
     const bool isInCoins = IsInCoins(data->entryCostCurrencyType);
     if (!isInCoins && data->entryCostCurrencyType != Entry::PREMIUM_CURRENCY) return;
     const int balance = GetCurrentCurrencyBalanace();
-    if (balance < data->entryCost) return S::InvokeInsufficientCurrencyPopup(isInCoins ? CatalogItemType::COINS : CatalogItemType::CASH);
+    if (balance < data->entryCost)
+        return S::InvokeInsufficientCurrencyPopup(isInCoins ? CatalogItemType::COINS : CatalogItemType::CASH);
     IsPaying = true;
     const auto paid = [self = Ref(this), data = *data, balance, isInCoins](bool isPaid) {
         if (self) self->IsPaying = false;
@@ -187,12 +190,14 @@ void CTournamentModeSelection::Unlocked(const TournamentUnlockData& data, int ba
     const auto tell = [&](const char* event) {
         GenericAnalyticsEvents::EconomyBIeventsEntry(
             event, data.m_TournamentTeamID, price, data.tournamentID, "sink", "access_fee",
-            GenericAnalyticsEvents::GetGameModeNameForBIEvent(data.m_TournamentTeamID) + "_access_fee", left, !isInCash, data.tournamentID);
+            GenericAnalyticsEvents::GetGameModeNameForBIEvent(data.m_TournamentTeamID) + "_access_fee", left, !isInCash,
+            data.tournamentID);
     };
     tell(isInCash ? "c_debit_pc" : "c_debit_gc");
-    GenericAnalyticsEvents::TournamentsRelatedBIEvent("c_tournament_start_launch", NameOf(data.m_TournamentTeamID), {}, {}, "fresh_player", {},
-                                                      isInCash ? "access_fee_pc" : "access_fee_gc", price,
-                                                      std::to_string(S::GetUserCurrency()), std::to_string(S::GetUserPremiumCurrency()));
+    GenericAnalyticsEvents::TournamentsRelatedBIEvent("c_tournament_start_launch", NameOf(data.m_TournamentTeamID), {}, {},
+                                                      "fresh_player", {}, isInCash ? "access_fee_pc" : "access_fee_gc", price,
+                                                      std::to_string(S::GetUserCurrency()),
+                                                      std::to_string(S::GetUserPremiumCurrency()));
     if (data.m_TournamentMode == S::ETournamentMode::WorldCup2023 && !isInCash) tell("CWC2023_Unlock_Currency");
     SetPlayOrEntryButton(true, true);
 }
@@ -201,16 +206,17 @@ void CTournamentModeSelection::UnlockTournamentByIAPConfirmation() {
     const auto* data = SelectedData();
     const auto store = IAPController::Instance();
     if (!data || !store || IsTournamentPurchased()) return;
-    StorePurchase::Ask({.Id = data->androidPurchaseID, .Currency = "RM"}, [self = Ref(this), store, id = data->androidPurchaseID] {
-        store->BuyProduct(
-            id,
-            [self](const std::string& product) {
-                if (self) self->OnPurchaseSuccess(product);
-            },
-            [self](const std::string& product) {
-                if (self) self->OnPurchaseFailed(product);
-            });
-    });
+    StorePurchase::Ask({.Id = data->androidPurchaseID, .Currency = "RM"},
+                       [self = Ref(this), store, id = data->androidPurchaseID] {
+                           store->BuyProduct(
+                               id,
+                               [self](const std::string& product) {
+                                   if (self) self->OnPurchaseSuccess(product);
+                               },
+                               [self](const std::string& product) {
+                                   if (self) self->OnPurchaseFailed(product);
+                               });
+                       });
 }
 void CTournamentModeSelection::OnPurchaseSuccess(const std::string& productId) {
     const auto* data = SelectedData();
@@ -328,7 +334,8 @@ void CTournamentUIStrip::OnClicked() {
     MenuSounds::Button();
     DebugUtils::Log("tournament ui clicked " + NameOf(unlockData.m_TournamentTeamID));
     if (const auto row = rootObject->horizontalScrollSnap) row->SetSelected(static_cast<int>(Object().Index()));
-    rootObject->TounamentSelected(unlockData.m_TournamentTeamID, unlockData.isComingSoon || !IsSufficientXP(), IsUnlockedOrPurchased());
+    rootObject->TounamentSelected(unlockData.m_TournamentTeamID, unlockData.isComingSoon || !IsSufficientXP(),
+                                  IsUnlockedOrPurchased());
 }
 void CTournamentUIStrip::SelectTournament(bool isSelected) { Show(bgBlue, isSelected); }
 bool CTournamentUIStrip::IsUnlockedOrPurchased() const {
@@ -369,9 +376,11 @@ bool CTournamentUIStrip::CheckForExistingMatch(const std::string& file) {
 }
 
 DESCRIBE(CTournamentModeSelection, m_TileTemplate, m_TileParent, playButton, EntryBtn, IAPButton, EntryFee_txt, IAP_txt,
-         m_EntryAmountText, m_CostLine, GCImage, PCImage, go_EatryfeeOrWatchAds, m_ConfirmationPopup, m_PremiumCurrecyImage, m_GameCurrecyImage,
-         horizontalScrollSnap)
-DESCRIBE_ACTIONS(CTournamentModeSelection, OnPlayButtonClicked, UnlockTournamentByPremiumConfirmation, UnlockTournamentByPremiumCurrency,
-                 UnlockTournamentByIAPConfirmation, ClosePopUp, OnWatchAdClick, OnTournamentButtonClicked, OnOnlyBattingClicked)
-DESCRIBE(CTournamentUIStrip, m_Trophy, m_Won, m_WonText, m_Videos, m_Title, m_Line, m_lockText, m_comingSoonText, bgBlue, lockObject, img_AdsCount)
+         m_EntryAmountText, m_CostLine, GCImage, PCImage, go_EatryfeeOrWatchAds, m_ConfirmationPopup, m_PremiumCurrecyImage,
+         m_GameCurrecyImage, horizontalScrollSnap)
+DESCRIBE_ACTIONS(CTournamentModeSelection, OnPlayButtonClicked, UnlockTournamentByPremiumConfirmation,
+                 UnlockTournamentByPremiumCurrency, UnlockTournamentByIAPConfirmation, ClosePopUp, OnWatchAdClick,
+                 OnTournamentButtonClicked, OnOnlyBattingClicked)
+DESCRIBE(CTournamentUIStrip, m_Trophy, m_Won, m_WonText, m_Videos, m_Title, m_Line, m_lockText, m_comingSoonText, bgBlue,
+         lockObject, img_AdsCount)
 DESCRIBE_ACTIONS(CTournamentUIStrip, OnClicked)

@@ -16,7 +16,8 @@
 void CTournamentPopup::SetData(const std::string& title, const std::string& information) {
     MatchPages::Write(m_Title, title);
     MatchPages::Write(m_Information, CUtilities::ToUpper(information));
-    if (title == "RELEGATED!" || title == "DRAW!" || title == "CONGRATULATIONS!") MatchPages::Show(m_FlashImage, title == "CONGRATULATIONS!");
+    if (title == "RELEGATED!" || title == "DRAW!" || title == "CONGRATULATIONS!")
+        MatchPages::Show(m_FlashImage, title == "CONGRATULATIONS!");
     const auto* cup = Tournaments::Of(CGameSettings::m_CurrentTeamIdMode);
     if (cup && m_TrophyImage) m_TrophyImage->Shown = Load<Sprite>(cup->Trophy);
 }

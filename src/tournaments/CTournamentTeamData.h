@@ -14,9 +14,11 @@ struct CTournamentTeamData {
     std::vector<CTournamentBase> m_TournamentTeamData;
     bool IsGroupATeam(int teamID, Mode tournament) const { return IsIn(&CTournamentBase::m_TeamsInGroupA, teamID, tournament); }
     bool IsGroupBTeam(int teamID, Mode tournament) const { return IsIn(&CTournamentBase::m_TeamsInGroupB, teamID, tournament); }
-    bool IsTeamExist(int teamID, Mode tournament) const { return IsIn(&CTournamentBase::m_TeamsInTournament, teamID, tournament); }
+    bool IsTeamExist(int teamID, Mode tournament) const {
+        return IsIn(&CTournamentBase::m_TeamsInTournament, teamID, tournament);
+    }
     const std::vector<int>* GetTeamListByTournament(Mode tournament) const; // null for one without an entry
 
 private:
-    bool IsIn(std::vector<int> CTournamentBase::*list, int teamID, Mode tournament) const;
+    bool IsIn(std::vector<int> CTournamentBase::* list, int teamID, Mode tournament) const;
 };

@@ -110,7 +110,8 @@ void CTournamentTeamSelection::SetOvers(int16_t overs, bool isOn) {
                           (isShort ? "<color=bad>" + end + ", more than you have</color>" : end));
     }
     const auto tabs = m_OversTabList ? m_OversTabList->InChildren<Toggle>() : std::vector<Ref<Toggle>>();
-    if (m_PlayButton) m_PlayButton->IsUsable = tabs.empty() || std::ranges::any_of(tabs, [](const auto& tab) { return tab->Value(); });
+    if (m_PlayButton)
+        m_PlayButton->IsUsable = tabs.empty() || std::ranges::any_of(tabs, [](const auto& tab) { return tab->Value(); });
 }
 void CTournamentTeamSelection::ResetOversPanel(int16_t overs) {
     const auto tabs = m_OversTabList ? m_OversTabList->Children() : std::vector<Ref<SceneObject>>();
@@ -142,6 +143,7 @@ void CTournamentTeamSelection::OnPlayButtonClicked() {
 
 DESCRIBE(CTournamentSideTile, m_Flag, m_Name, m_Overall, m_Chosen)
 DESCRIBE_ACTIONS(CTournamentSideTile, OnClick)
-DESCRIBE(CTournamentTeamSelection, m_DefaultSelectedOver, m_OversTabList, m_PlayButton, m_Flag, m_Figure, m_SideTile, m_SideList, m_Cost)
+DESCRIBE(CTournamentTeamSelection, m_DefaultSelectedOver, m_OversTabList, m_PlayButton, m_Flag, m_Figure, m_SideTile, m_SideList,
+         m_Cost)
 DESCRIBE(CVplTeamSelection)
 DESCRIBE_ACTIONS(CTournamentTeamSelection, OnArrow, OnOversTab, OnPlayButtonClicked)

@@ -6,5 +6,5 @@ struct CWorldTour;
 struct CToursData {
     std::vector<std::shared_ptr<CWorldTour>> m_lstOfTours;
     std::vector<int> oldTeamIdList, newTeamIdList; // side by side, for ChangeTeamIds
-    void ChangeTeamIds(); // in the first stage of the eighth tour, when sides get other ids
+    void ChangeTeamIds();                          // in the first stage of the eighth tour, when sides get other ids
 };

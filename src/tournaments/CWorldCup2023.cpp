@@ -7,9 +7,9 @@
 #include "data/DataManager.h"
 #include "data/QWTeamData.h"
 #include "data/SerializedSave.h"
-#include "foundation/CDebugSettings.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/GameProgram.h"
+#include "foundation/CDebugSettings.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
@@ -52,7 +52,9 @@ std::string WorldCupRows::NameOfSide(int teamId) {
     const auto team = teamId ? DataManager::Instance()->GetTeamDataByID(teamId, S::TeamIdMode::DefaultMode) : nullptr;
     return team ? CUtilities::ToUpper(team->ScoreboardName) : "TBD";
 }
-Ref<CWorldCup2023> WorldCupRows::Page() { return VQ_UIManager::Instance()->GetPage<CWorldCup2023>(EUIPageId::WorldCup_2023_Page); }
+Ref<CWorldCup2023> WorldCupRows::Page() {
+    return VQ_UIManager::Instance()->GetPage<CWorldCup2023>(EUIPageId::WorldCup_2023_Page);
+}
 
 // --- The page
 
@@ -146,7 +148,8 @@ void CWorldCup2023::StartTheGame(int userTeam, int opponentTeam) {
     S::m_SelectedStadiumLocation = ground.m_StadiumLocation;
     S::PitchType = PitchType::Green;
     Preferences::Set("PitchType", static_cast<int>(S::PitchType));
-    game->StartWorldCup2023Match(userTeam, opponentTeam, CGameFSM_EGameMode::WorldCup23, SO_WorldCup23Data::Shared().GetMaxOvers(), 0);
+    game->StartWorldCup2023Match(userTeam, opponentTeam, CGameFSM_EGameMode::WorldCup23,
+                                 SO_WorldCup23Data::Shared().GetMaxOvers(), 0);
 }
 
 // --- The cards
@@ -159,7 +162,8 @@ void WorldCupMatchCardUiHandler::SetDataForWorldCup23(const WorldCup::ScheduleDa
     scheduleData = match;
     Write(matchTitle, CUtilities::ToUpper(match.date));
     const std::string stage = CUtilities::ToUpper(NameOf(match.matchType));
-    Write(matchYear, match.matchType == WorldCup::WorldCupMatchType::Qualifier ? stage + " # " + std::to_string(match.matchId) : stage);
+    Write(matchYear,
+          match.matchType == WorldCup::WorldCupMatchType::Qualifier ? stage + " # " + std::to_string(match.matchId) : stage);
     Write(matchName, "");
     Write(matchLocation, CUtilities::ToUpper(match.venue));
     std::string ground = GroundOf(match.venue);
@@ -217,10 +221,12 @@ void WorldCup2023MatchesUIManager::InializeMatcheCards() {
         if (index < 0 && match.MatchDay().Text("dd-MM") == today) index = static_cast<int>(mMatchCards.size());
         mMatchCards.push_back(card);
     }
-    if (index < 0 && GameProgram::Instance()->WC2023TournamentIsOver) index = static_cast<int>(mMatchCards.size()) - 1; // the final
+    if (index < 0 && GameProgram::Instance()->WC2023TournamentIsOver)
+        index = static_cast<int>(mMatchCards.size()) - 1; // the final
     index = std::max(index, 0);
     DebugUtils::Log("Today match index : " + std::to_string(index));
-    if (m_Cards) m_Cards->SetSelected(index == 0 ? 0 : std::min(index + 1, static_cast<int>(mMatchCards.size()) - 1)); // in the middle
+    if (m_Cards)
+        m_Cards->SetSelected(index == 0 ? 0 : std::min(index + 1, static_cast<int>(mMatchCards.size()) - 1)); // in the middle
     OnClick_MatchCard(index);
 }
 void WorldCup2023MatchesUIManager::OnClick_MatchCard(int index) {
@@ -265,12 +271,13 @@ void WorldCup2023MatchesUIManager::OnClick_Continue() {
     if (teamSelectionPanel) teamSelectionPanel->InitData(match);
 }
 
-DESCRIBE(CWorldCup2023, panel_WorldCup_Landing, panel_matches, panel_Winnings, panel_Reward, panel_TeamSelection, go_NewBackButton,
-         txt_date)
+DESCRIBE(CWorldCup2023, panel_WorldCup_Landing, panel_matches, panel_Winnings, panel_Reward, panel_TeamSelection,
+         go_NewBackButton, txt_date)
 DESCRIBE_ACTIONS(CWorldCup2023, OnClick_Matches, ShowDebugPanel, ShowWorldCupLeaderboard, OpenRewards, OnClick_Back, NextDay,
                  DayBefore, NextMonth, MonthBefore)
-DESCRIBE(WorldCupMatchCardUiHandler, matchTitle, matchYear, matchName, matchLocation, txt_Rank, m_UserTeamIcon, m_OpponentTeamIcon,
-         m_UserTeamBG, m_OpponentTeamBG, m_GameVenue, m_TileHighlightner, m_UserTeamName, m_OpponentTeamName, go_Lock)
+DESCRIBE(WorldCupMatchCardUiHandler, matchTitle, matchYear, matchName, matchLocation, txt_Rank, m_UserTeamIcon,
+         m_OpponentTeamIcon, m_UserTeamBG, m_OpponentTeamBG, m_GameVenue, m_TileHighlightner, m_UserTeamName, m_OpponentTeamName,
+         go_Lock)
 DESCRIBE_ACTIONS(WorldCupMatchCardUiHandler, OnClick, OnClick_Leaderboard)
 DESCRIBE(WorldCup2023MatchesUIManager, teamSelectionPanel, contentParent, m_CardTemplate, m_Cards, btn_Continue)
 DESCRIBE_ACTIONS(WorldCup2023MatchesUIManager, OnClick_Continue)

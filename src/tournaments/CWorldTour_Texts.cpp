@@ -53,9 +53,15 @@ std::string CWorldTour::TeamObjectToCSVJSON() const {
                 text += Record({season->m_iID, stage->m_iID, match->m_iMatchID, static_cast<int>(match->m_MatchStatus)});
     return text;
 }
-std::string CWorldTour::WorldCupGroupStageTeamObjectToCSVJSON() const { return WorldCupStage(*this, S::WORLD_CUP_GROUPSTAGE_INDEX); }
-std::string CWorldTour::WorldCupQualifiersTeamObjectToCSVJSON() const { return WorldCupStage(*this, S::WORLD_CUP_QUALIFIER_INDEX); }
-std::string CWorldTour::WorldCupSemiFinalsTeamObjectToCSVJSON() const { return WorldCupStage(*this, S::WORLD_CUP_SEMIFINAL_INDEX); }
+std::string CWorldTour::WorldCupGroupStageTeamObjectToCSVJSON() const {
+    return WorldCupStage(*this, S::WORLD_CUP_GROUPSTAGE_INDEX);
+}
+std::string CWorldTour::WorldCupQualifiersTeamObjectToCSVJSON() const {
+    return WorldCupStage(*this, S::WORLD_CUP_QUALIFIER_INDEX);
+}
+std::string CWorldTour::WorldCupSemiFinalsTeamObjectToCSVJSON() const {
+    return WorldCupStage(*this, S::WORLD_CUP_SEMIFINAL_INDEX);
+}
 std::string CWorldTour::WorldCupFinalsTeamObjectToCSVJSON() const { return WorldCupStage(*this, S::WORLD_CUP_FINAL_INDEX); }
 
 void CWorldTourData::saveWorldTourData() const {

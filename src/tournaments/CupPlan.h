@@ -18,10 +18,10 @@ struct RoundPlan {
     std::optional<std::string> Reached; // told to whoever gets so far, in place of the usual words
 };
 struct CupPlan {
-    std::string Key;   // of its saves: it never changes once somebody plays the cup
-    int Place = 0;     // in the list
-    std::string Name;  // in reports
-    std::string Title; // in the list: "MEN'S-WORLD CUP"
+    std::string Key;                     // of its saves: it never changes once somebody plays the cup
+    int Place = 0;                       // in the list
+    std::string Name;                    // in reports
+    std::string Title;                   // in the list: "MEN'S-WORLD CUP"
     std::string Trophy = "Icons/trophy"; // on its tile, and where one is told how it ended
     std::string Begins = "2024-06-01";
     std::vector<std::vector<int>> Groups;     // sides: one table or two groups, in which everybody meets everybody

@@ -252,5 +252,5 @@ const std::vector<const CupPlan*>& Tournaments::All() {
 
 DESCRIBE(PairPlan, Home, Away, Title, IsAwayFavourite)
 DESCRIBE(RoundPlan, Name, Matches, Reached)
-DESCRIBE(CupPlan, Key, Place, Name, Title, Trophy, Begins, Groups, Rounds, Missed, Price, Prize, IsInCash, Overs, DrawPoints, Experience,
-         Reviews, IsOfClubs)
+DESCRIBE(CupPlan, Key, Place, Name, Title, Trophy, Begins, Groups, Rounds, Missed, Price, Prize, IsInCash, Overs, DrawPoints,
+         Experience, Reviews, IsOfClubs)

@@ -180,9 +180,12 @@ void CTournamentFixturePage::ShowKnockOut(const Tournaments::Match& next) {
         const auto& matches = stages[i]->m_lstOfTeam;
         for (const size_t k : AsTheyMeet(Cup(), i - 1)) {
             std::string title = CUtilities::ToUpper(stages[i]->m_strFixtureName);
-            if (matches.size() > 1 && title.ends_with("S")) title = title.substr(0, title.size() - 1) + " " + std::to_string(k + 1);
+            if (matches.size() > 1 && title.ends_with("S"))
+                title = title.substr(0, title.size() - 1) + " " + std::to_string(k + 1);
             if (const auto& pairs = Cup().Rounds[i - 1].Matches; !pairs[k].Title.empty()) title = pairs[k].Title;
-            Instantiate(*m_KnockOutTile, column->Find("Rows"))->Get<CKnockOutTile>()->setData(title, *matches[k], matches[k] == next);
+            Instantiate(*m_KnockOutTile, column->Find("Rows"))
+                ->Get<CKnockOutTile>()
+                ->setData(title, *matches[k], matches[k] == next);
         }
     }
 }

@@ -11,7 +11,7 @@ struct CupPlan;
 class CTournamentFixturePage : public VQ_UIPage { // what leagues and groups have in common
 public:
     // Set in the layout
-    Ref<SceneObject> m_FixtureStrip, m_TableRow, m_KnockOutTile;                       // originals of rows
+    Ref<SceneObject> m_FixtureStrip, m_TableRow, m_KnockOutTile;                         // originals of rows
     Ref<SceneObject> FixtureContent, m_PointTable, m_MatchPanel, SemiFinalAndFinalPanel; // the last one: a column for each round
     Ref<SceneObject> GCImage, PCImage;
     Ref<Button> m_ContinueButton;

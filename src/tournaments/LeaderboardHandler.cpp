@@ -26,7 +26,8 @@ int Whole(float value) { // what does not fit gives the smallest number
 void KeepThisCup(std::map<std::string, int>& results) {
     std::set<std::string> names;
     for (const auto& match : SO_WorldCup23Data::Shared().AllMatches()) names.insert(match.LeaderboardId);
-    if (SO_WorldCup23Data::Shared().IsLoaded()) std::erase_if(results, [&](const auto& result) { return !names.contains(result.first); });
+    if (SO_WorldCup23Data::Shared().IsLoaded())
+        std::erase_if(results, [&](const auto& result) { return !names.contains(result.first); });
 }
 int CupStatistic(const std::map<std::string, int>& results) {
     float sum = 0;
@@ -61,7 +62,8 @@ void LeaderboardHandler::UpdateLeaderboard(float runrate, std::function<void()> 
     };
     if (name.empty()) return refuse("No leaderboard id Found");
     const auto services = PlatformServices::Instance();
-    if (!services || !services->HasUserData()) return refuse("The player's results have not come yet"); // or his record would begin anew
+    if (!services || !services->HasUserData())
+        return refuse("The player's results have not come yet"); // or his record would begin anew
     DebugUtils::Log("got player profile leaderboard :" + PlatformServices::OwnText(key_PlayerLeaderboard));
     auto record = Record();
     if (!record) {
@@ -88,8 +90,8 @@ void LeaderboardHandler::UpdateLeaderboard(float runrate, std::function<void()> 
     const auto& cup = SO_WorldCup23Data::Shared();
     const DateTime today = CGameFSM::S_FSM->GetTodayDateInIST(), end = cup.WorldCupEndDay();
     if (today > end)
-        DebugUtils::Log("World cup is ended now, cant push anything in worldcup tourhnamet leadrboard!!! :" + end.Text("dd-MM-yyyy") +
-                        " todayDate :" + today.Text("dd-MM-yyyy"));
+        DebugUtils::Log("World cup is ended now, cant push anything in worldcup tourhnamet leadrboard!!! :" +
+                        end.Text("dd-MM-yyyy") + " todayDate :" + today.Text("dd-MM-yyyy"));
     else if (!cup.WorldCupLeaderboardId().empty())
         statistics[cup.WorldCupLeaderboardId()] = CupStatistic(record->leaderboard);
     services->UpdateLeaderboard(statistics, [statistics](bool isSaved) {
@@ -99,7 +101,8 @@ void LeaderboardHandler::UpdateLeaderboard(float runrate, std::function<void()> 
         DebugUtils::Log(Dashes);
     });
 
-    DebugUtils::Log("Now Updating Runrate of this leaderboard in player Profile :" + name + "   :" + Describing::NumberText(runrate));
+    DebugUtils::Log("Now Updating Runrate of this leaderboard in player Profile :" + name + "   :" +
+                    Describing::NumberText(runrate));
     auto lines = isNewCup ? PlayerLeaderboardMatcheStatus()
                           : LiveDocument::ReadOwn<PlayerLeaderboardMatcheStatus>(key_PlayerLeaderboardMatchStatus);
     const std::string id = "M_" + std::to_string(match->matchId), line = ScoreLine();
@@ -107,10 +110,11 @@ void LeaderboardHandler::UpdateLeaderboard(float runrate, std::function<void()> 
     DebugUtils::Log("Match Status : id =" + id + " value =" + line);
     Write(*record, lines, std::move(done));
 }
-void LeaderboardHandler::Write(const PlayerLeaderboard& record, const PlayerLeaderboardMatcheStatus& lines, std::function<void()> done) {
+void LeaderboardHandler::Write(const PlayerLeaderboard& record, const PlayerLeaderboardMatcheStatus& lines,
+                               std::function<void()> done) {
     const std::string results = WriteJson(record), status = WriteJson(lines);
-    DebugUtils::Log(Dashes + "\nprofile leaderboard before pushing :" + results + "\nprofile MatchStatus before pushing :" + status +
-                    "\n" + Dashes);
+    DebugUtils::Log(Dashes + "\nprofile leaderboard before pushing :" + results +
+                    "\nprofile MatchStatus before pushing :" + status + "\n" + Dashes);
     PlatformServices::Instance()->SetUserData(
         std::map<std::string, std::string>{{key_PlayerLeaderboard, results}, {key_PlayerLeaderboardMatchStatus, status}},
         [done](bool isSaved) {
@@ -152,32 +156,35 @@ void LeaderboardHandler::FetchRank(std::string name, bool wcCheck, std::function
         DebugUtils::Error("No leaderboard id Found");
         return callback(nullptr);
     }
-    Service<Backend>().LeaderboardAroundMe(name, 1).Then([self = Ref(this), name, wcCheck, callback](const Reply<std::vector<Rank>>& reply) {
-        if (!self) return callback(nullptr);
-        const auto answer = reply.Result();
-        if (!answer) {
-            DebugUtils::Log("Error fetching leaderboard data: " + answer.Message);
-            return callback(nullptr);
-        }
-        if (answer.Value.empty()) {
-            self->SaveLocalRank(name, -1);
-            DebugUtils::Log("You are not ranked in the leaderboard.");
-            return callback(nullptr);
-        }
-        Rank row = answer.Value.front();
-        const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
-        const bool isOwn = player.empty() || row.PlayerId == player; // whoever has no result is told of somebody else
-        if (!isOwn) row = {player, CGameSettings::GetUserGameName(), 0, -1};
-        const bool takesPart = !isOwn ? false : wcCheck ? self->AreWeInTheWCLeaderboard() : self->DidWePlayedThisMatchBefore(name);
-        DebugUtils::Log("My rank in the leaderboard " + name + " : " + std::to_string(row.Position) + " ,areWeInThisLeaderboard :" +
-                        (takesPart ? "True" : "False"));
-        if (!takesPart) {
-            DebugUtils::Log("We are not in this leaderboard yet so settting ran at :-1");
-            row.Position = -1;
-        }
-        self->SaveLocalRank(name, row.Position);
-        callback(&row);
-    });
+    Service<Backend>().LeaderboardAroundMe(name, 1).Then(
+        [self = Ref(this), name, wcCheck, callback](const Reply<std::vector<Rank>>& reply) {
+            if (!self) return callback(nullptr);
+            const auto answer = reply.Result();
+            if (!answer) {
+                DebugUtils::Log("Error fetching leaderboard data: " + answer.Message);
+                return callback(nullptr);
+            }
+            if (answer.Value.empty()) {
+                self->SaveLocalRank(name, -1);
+                DebugUtils::Log("You are not ranked in the leaderboard.");
+                return callback(nullptr);
+            }
+            Rank row = answer.Value.front();
+            const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
+            const bool isOwn = player.empty() || row.PlayerId == player; // whoever has no result is told of somebody else
+            if (!isOwn) row = {player, CGameSettings::GetUserGameName(), 0, -1};
+            const bool takesPart = !isOwn    ? false
+                                   : wcCheck ? self->AreWeInTheWCLeaderboard()
+                                             : self->DidWePlayedThisMatchBefore(name);
+            DebugUtils::Log("My rank in the leaderboard " + name + " : " + std::to_string(row.Position) +
+                            " ,areWeInThisLeaderboard :" + (takesPart ? "True" : "False"));
+            if (!takesPart) {
+                DebugUtils::Log("We are not in this leaderboard yet so settting ran at :-1");
+                row.Position = -1;
+            }
+            self->SaveLocalRank(name, row.Position);
+            callback(&row);
+        });
 }
 
 std::optional<LeaderboardHandler::LocalWorldcup> LeaderboardHandler::GetLocalLeaderboardRanks() const {

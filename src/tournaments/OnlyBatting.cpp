@@ -208,8 +208,8 @@ void COnlyBattingPage::Choose(int team) {
     if (step == All.end() || step->Level > OnlyBatting::Reached(All)) return;
     Chosen = team;
     for (const auto& tile : Tiles->InChildren<COnlyBattingTile>()) MatchPages::Show(tile->Chosen, tile->Team == team);
-    Write(Line, "They made " + std::to_string(step->Target) + ". Score " + std::to_string(step->Target + 1) +
-                    " in " + Counted(step->Overs(), "over") + ".");
+    Write(Line, "They made " + std::to_string(step->Target) + ". Score " + std::to_string(step->Target + 1) + " in " +
+                    Counted(step->Overs(), "over") + ".");
 }
 void COnlyBattingPage::OnPlayClicked() {
     MenuSounds::Button();

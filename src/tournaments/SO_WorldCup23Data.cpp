@@ -38,7 +38,9 @@ bool SO_WorldCup23Data::LoadWorldCup2023Data() {
         Read(*titleData, "WorldCup_2023_All_MatchDetailsAndSetting", worldCupData);
         Read(*titleData, "WC2023_FrolTamber_RewardData", m_RewardData);
         isLoaded = true;
-    } catch (const std::exception& problem) { DebugUtils::Error(std::string("Can't load worldCup 2023 data :") + problem.what()); }
+    } catch (const std::exception& problem) {
+        DebugUtils::Error(std::string("Can't load worldCup 2023 data :") + problem.what());
+    }
     return isLoaded;
 }
 std::vector<WorldCup::ScheduleData> SO_WorldCup23Data::AllMatches() const {

@@ -1,10 +1,10 @@
+#include "tournaments/TestMatch.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
-#include "tournaments/TestMatch.h"
 
 namespace S = CGameSettings;
 

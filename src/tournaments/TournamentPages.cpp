@@ -52,7 +52,8 @@ void CTournamentLeaguePage::Init() {
     VQ_UIPage::Init();
     S::m_CurrentTournamentMode = S::ETournamentMode::None;
 }
-void CTournamentLeaguePage::Choose(const char* tournamentId) { // the tile's way: the same locks, set-ups and running matches count
+void CTournamentLeaguePage::Choose(
+    const char* tournamentId) { // the tile's way: the same locks, set-ups and running matches count
     const auto pages = VQ_UIManager::Instance();
     const auto* cup = Tournaments::WithId(tournamentId);
     GameFSM()->ChangeStateToTournamentSelection();

@@ -30,7 +30,7 @@ using Page = VQ_UIPage_EUIPageId;
 
 namespace Tournaments {
 namespace {
-template <class T> const CupPlan* Find(T CupPlan::*field, const auto& value) {
+template <class T> const CupPlan* Find(T CupPlan::* field, const auto& value) {
     const auto& all = All();
     const auto found = std::ranges::find_if(all, [&](const CupPlan* cup) { return cup->*field == value; });
     return found == all.end() ? nullptr : *found;
@@ -194,8 +194,7 @@ std::string Standing(CGameFSM& game, const CupPlan& cup) {
     const bool isThrough = place <= cup.GoOn;
     const auto& rival = *table[static_cast<size_t>(cup.GoOn) - (isThrough ? 0 : 1)]; // the first one out, or the last one in
     const int gap = std::abs(table[static_cast<size_t>(place) - 1]->TotalPoints - rival.TotalPoints);
-    const std::string points = gap == 0 ? "level with " : Counted(gap, "point") + " " +
-                                                              (isThrough ? "ahead of " : "behind ");
+    const std::string points = gap == 0 ? "level with " : Counted(gap, "point") + " " + (isThrough ? "ahead of " : "behind ");
     return goal + matches + "\nYou are " + nth(place) + ", " + points + rival.name + " (" + nth(cup.GoOn + (isThrough ? 1 : 0)) +
            ")";
 }

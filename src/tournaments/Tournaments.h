@@ -39,7 +39,7 @@ const std::vector<int>& Group(Mode tournament, bool isB); // nobody where there 
 
 // The points table of these sides, the best first. Knock-out matches do not count.
 Table TableOf(const std::vector<std::shared_ptr<CFixtures>>& stages, const std::vector<int>& sides, Mode tournament);
-int PlaceOf(const Table& table, int side); // from 1; 0 for somebody else
+int PlaceOf(const Table& table, int side);                                        // from 1; 0 for somebody else
 Match NextMatch(const std::vector<std::shared_ptr<CFixtures>>& stages, int side); // null when there is none yet
 
 bool HasSides(const CWorldTourTeam& match);
@@ -48,10 +48,10 @@ bool Plays(const CWorldTourTeam& match, int side);
 int Other(const CWorldTourTeam& match, int side);
 int Loser(const CWorldTourTeam& match);
 
-const CItemData* PrizeOf(Mode tournament, int overs);   // for who wins its last match
+const CItemData* PrizeOf(Mode tournament, int overs);        // for who wins its last match
 int FeeOf(const CupPlan& cup, const char* stage, int overs); // QUALIFIER, SEMI or FINAL; in cash where the cup says so
 int CostToTheEnd(const CupPlan& cup, int overs);             // of whoever wins every match
 int TimesWon(const CupPlan& cup);
 void CountAsWon(const CupPlan& cup, const std::string& final); // once for each final, however often it is booked
-std::string Standing(CGameFSM& game, const CupPlan& cup); // where the user stands and what he needs
+std::string Standing(CGameFSM& game, const CupPlan& cup);      // where the user stands and what he needs
 } // namespace Tournaments

@@ -60,7 +60,8 @@ bool WC23ResultPanelController::HasWonAll() {
 }
 void WC23ResultPanelController::CheckStatus() {
     if (!lbl_TournamentStatusDiscription || !HasWonAll()) return;
-    lbl_TournamentStatusDiscription->Object().SetActive(!Preferences::Has(SeenTheEnd) && !GameProgram::Instance()->WC2023TournamentIsOver);
+    lbl_TournamentStatusDiscription->Object().SetActive(!Preferences::Has(SeenTheEnd) &&
+                                                        !GameProgram::Instance()->WC2023TournamentIsOver);
 }
 void WC23ResultPanelController::OnClick_Home() {
     if (HasWonAll()) Preferences::Set(SeenTheEnd, 1);

@@ -33,7 +33,10 @@ void WCLeaderboardStrip::SetUi(int rank, const std::string& name, float runrate)
     Write(txt_rank, rank == -1 ? "-" : std::to_string(rank));
     Write(txt_Runrate, Describing::NumberText(runrate));
     if (img_Bg)
-        img_Bg->Tint = rank == 1 ? color_firstRank : rank == 2 ? color_secondRank : rank == 3 ? color_thirdRank : color_DefaultRank;
+        img_Bg->Tint = rank == 1   ? color_firstRank
+                       : rank == 2 ? color_secondRank
+                       : rank == 3 ? color_thirdRank
+                                   : color_DefaultRank;
 }
 void WCLeaderboardStrip::SetWinCounts(int wins) { Write(txt_Wins, wins); }
 void WCLeaderboardStrip::SetMyStripBg() {
@@ -70,14 +73,16 @@ void WCLeaderboardUIManager::SetLeaderboard(const std::string& name) {
     leaderboardId = name;
     if (name.empty()) return DebugUtils::Error("No Leaderboard id ,cant fetch leaderboard now");
     DebugUtils::Log("Getitng leaderboard data :" + name);
-    Service<Backend>().Leaderboard(name, startFrom, resultCount).Then([self = Ref(this), asked = Asked](const Reply<std::vector<Rank>>& reply) {
-        if (!self || self->Asked != asked) return;
-        const auto answer = reply.Result();
-        if (answer) return self->Fill(answer.Value);
-        DebugUtils::Log("Error fetching leaderboard data: " + answer.Message);
-        Show(self->panel_NoDataFound, true);
-        self->Show_PanelLoading(false);
-    });
+    Service<Backend>()
+        .Leaderboard(name, startFrom, resultCount)
+        .Then([self = Ref(this), asked = Asked](const Reply<std::vector<Rank>>& reply) {
+            if (!self || self->Asked != asked) return;
+            const auto answer = reply.Result();
+            if (answer) return self->Fill(answer.Value);
+            DebugUtils::Log("Error fetching leaderboard data: " + answer.Message);
+            Show(self->panel_NoDataFound, true);
+            self->Show_PanelLoading(false);
+        });
 }
 void WCLeaderboardUIManager::Fill(const std::vector<Rank>& rows) {
     DebugUtils::Log("Got the leaderboard data  :" + std::to_string(rows.size()));
@@ -104,18 +109,19 @@ void WCLeaderboardUIManager::Fill(const std::vector<Rank>& rows) {
 void WCLeaderboardUIManager::ShowOwnRow(int lastValue, int lastPosition) {
     if (!Ranks() || !myLeaderboardStrip) return;
     Show_PanelLoading(true);
-    Ranks()->FetchRank(leaderboardId, isThisWorldCupLeaderboard, [self = Ref(this), asked = Asked, lastValue, lastPosition](const Rank* row) {
-        if (!self || self->Asked != asked) return;
-        const auto strip = self->myLeaderboardStrip;
-        strip->Object().SetActive(row != nullptr);
-        if (strip->txt_Wins) strip->txt_Wins->Object().SetActive(self->isThisWorldCupLeaderboard);
-        if (row && row->Position == -1)
-            strip->SetNullRank(IsBlank(row->DisplayName) ? "You" : row->DisplayName);
-        else if (row)
-            self->Set_StripUi(*strip, *row, row->Value == lastValue ? lastPosition : row->Position);
-        if (row) strip->SetMyStripBg();
-        self->Show_PanelLoading(false);
-    });
+    Ranks()->FetchRank(leaderboardId, isThisWorldCupLeaderboard,
+                       [self = Ref(this), asked = Asked, lastValue, lastPosition](const Rank* row) {
+                           if (!self || self->Asked != asked) return;
+                           const auto strip = self->myLeaderboardStrip;
+                           strip->Object().SetActive(row != nullptr);
+                           if (strip->txt_Wins) strip->txt_Wins->Object().SetActive(self->isThisWorldCupLeaderboard);
+                           if (row && row->Position == -1)
+                               strip->SetNullRank(IsBlank(row->DisplayName) ? "You" : row->DisplayName);
+                           else if (row)
+                               self->Set_StripUi(*strip, *row, row->Value == lastValue ? lastPosition : row->Position);
+                           if (row) strip->SetMyStripBg();
+                           self->Show_PanelLoading(false);
+                       });
 }
 void WCLeaderboardUIManager::Set_StripUi(WCLeaderboardStrip& strip, const Rank& row, int position) const {
     const int rate = isThisWorldCupLeaderboard ? CGameFSM::DecodeCombinedInt(row.Value, false) : row.Value;
@@ -215,8 +221,8 @@ void WCWinningPanelController::Show_WorldcupLeaderboard(const std::string& name)
 }
 
 DESCRIBE_ENUM(WCScheduleMatchStrip::MatchStatus, UpComing, OnGoing, Completed)
-DESCRIBE(WCLeaderboardStrip, img_Bg, color_firstRank, color_secondRank, color_thirdRank, color_DefaultRank, color_MyRank, txt_rank,
-         txt_Name, txt_Runrate, txt_Wins)
+DESCRIBE(WCLeaderboardStrip, img_Bg, color_firstRank, color_secondRank, color_thirdRank, color_DefaultRank, color_MyRank,
+         txt_rank, txt_Name, txt_Runrate, txt_Wins)
 DESCRIBE(WCLeaderboardUIManager, panel_Loading, panel_NoDataFound, m_RowTemplate, contentParent, m_WinsHead, myLeaderboardStrip,
          startFrom, resultCount)
 DESCRIBE(WCScheduleMatchStrip, img_BG, img_VS, img_Team1_Icon, img_Team2_Icon, color_BG_Selected, color_BG_DeSelected,

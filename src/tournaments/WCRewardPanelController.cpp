@@ -82,8 +82,8 @@ void TamberGoldBennerAdHandler::UpdateCountdown() {
     const int64_t left = GameProgram::Instance()->endsystemTime.Seconds - DateTime::Utc().Seconds;
     const std::string& next = SO_WorldCup23Data::Shared().worldCupData.nextCupDate;
     Write(countdownText, left <= 0 ? "This cup is over." + (next.empty() ? "" : " The next one begins on " + next)
-                                   : fmt::format("The cup ends in {:02} days {:02} hours {:02} minutes {:02} seconds", left / 86400,
-                                                 left / 3600 % 24, left / 60 % 60, left % 60));
+                                   : fmt::format("The cup ends in {:02} days {:02} hours {:02} minutes {:02} seconds",
+                                                 left / 86400, left / 3600 % 24, left / 60 % 60, left % 60));
 }
 
 DESCRIBE(WCRewardInfo, m_BG, m_Rank, m_Reward)

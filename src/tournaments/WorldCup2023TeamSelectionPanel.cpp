@@ -79,7 +79,9 @@ Task<> WorldCup2023TeamSelectionPanel::ShowRatings() {
     if (!self || self->oppoTeamId != other) co_return;
     self->SetOpponentTeamAttributes(opponent.m_OverAll, opponent.m_Batting, opponent.m_Bowling, opponent.m_Fielding);
 }
-Task<TeamAttribute> WorldCup2023TeamSelectionPanel::GetTeamAttribute(int teamId) const { return RateTeam(teamId, m_TotalPlayerInTeam); }
+Task<TeamAttribute> WorldCup2023TeamSelectionPanel::GetTeamAttribute(int teamId) const {
+    return RateTeam(teamId, m_TotalPlayerInTeam);
+}
 void WorldCup2023TeamSelectionPanel::SetPlayerTeamAttributes(float, float batting, float bowling, float fielding) {
     Write(User_TeamBattingLevel_Text, Describing::NumberText(batting));
     Write(User_TeamBowlingLevel_Text, Describing::NumberText(bowling));
@@ -132,7 +134,8 @@ void WorldCup2023TeamSelectionPanel::OnClick_Play() {
 void WorldCup2023TeamSelectionPanel::OnPlayAudioAfterAdComplete() {
     const auto& game = *CGameFSM::S_FSM;
     DebugUtils::Log("CGameFSM.Instance.CurrentGameMode: " + NameOf(game.CurrentGameMode));
-    DebugUtils::Log(std::string("WorldCup2023TeamSelectionPanel OnPlayAudioAfterAdComplete Called : ") + (clickPlay ? "True" : "False"));
+    DebugUtils::Log(std::string("WorldCup2023TeamSelectionPanel OnPlayAudioAfterAdComplete Called : ") +
+                    (clickPlay ? "True" : "False"));
     if (!game.IsCurrentState(CGameState_StateEvents::WORLD_CUP_2023)) return;
     if (!clickPlay) return DebugUtils::Log("trying to start world cup game but not click on playbutton ");
     DebugUtils::Log("start World cup 2023 game Called");

@@ -156,7 +156,10 @@ TEST_F(BattingControls, TakeASwipeFromWhicheverThumbMakesIt) {
     const Vec2 loft = middle(*Page->LoftBtn), move = middle(*Page->MoveBatsmanSwipeControls);
     for (const Vec2 rests : {Vec2(1270, 5), loft, move}) {
         FaceBall(BattingControlType::Touch);
-        feed({{Phase::Pressed, 0, rests}, {Phase::Pressed, 1, {700, 300}}, {Phase::Moved, 1, {700, 330}}, {Phase::Moved, 1, {700, 400}}});
+        feed({{Phase::Pressed, 0, rests},
+              {Phase::Pressed, 1, {700, 300}},
+              {Phase::Moved, 1, {700, 330}},
+              {Phase::Moved, 1, {700, 400}}});
         EXPECT_NEAR(S::m_vecShotDirection.z, -1, 0.01f) << "beside a thumb at " << rests.x;
         feed({{Phase::Released, 1, {700, 400}}, {Phase::Released, 0, rests}});
     }
@@ -230,14 +233,17 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
     Hub->FieldingModuleHandler()->ListOfFielder().assign(1, fielder);
     fielder->Object().SetPosition(Hub->GetStriker()->Object().Position() + Vec3(0, 0, -20));
     S::m_vecShotDirection = {0, 0, -1};
-    for (const Case& stroke : {Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 0, Wicket::NOT_OUT, "WRONG DIRECTION: THIS BALL WANTS TO GO TO THE OFF SIDE"},
-                               Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 1, Wicket::NOT_OUT, nullptr},
-                               Case{Contact::Edge, S::ETimingFeedback::Early, 1, Wicket::CATCH, "WRONG DIRECTION: THIS BALL WANTS TO GO TO THE OFF SIDE"},
-                               Case{Contact::Miss, S::ETimingFeedback::Missed, 0, Wicket::NOT_OUT, "THE BALL WAS OUT OF REACH"},
-                               Case{Contact::Miss, S::ETimingFeedback::Missed, 0, Wicket::RUNOUT, nullptr},
-                               Case{Contact::InLine, S::ETimingFeedback::Late, 0, Wicket::NOT_OUT, nullptr},
-                               Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 0, Wicket::CATCH, "STRAIGHT TO A FIELDER: AIM INTO A GAP"},
-                               Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 0, Wicket::BOWLED, nullptr}}) {
+    for (const Case& stroke :
+         {Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 0, Wicket::NOT_OUT,
+               "WRONG DIRECTION: THIS BALL WANTS TO GO TO THE OFF SIDE"},
+          Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 1, Wicket::NOT_OUT, nullptr},
+          Case{Contact::Edge, S::ETimingFeedback::Early, 1, Wicket::CATCH,
+               "WRONG DIRECTION: THIS BALL WANTS TO GO TO THE OFF SIDE"},
+          Case{Contact::Miss, S::ETimingFeedback::Missed, 0, Wicket::NOT_OUT, "THE BALL WAS OUT OF REACH"},
+          Case{Contact::Miss, S::ETimingFeedback::Missed, 0, Wicket::RUNOUT, nullptr},
+          Case{Contact::InLine, S::ETimingFeedback::Late, 0, Wicket::NOT_OUT, nullptr},
+          Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 0, Wicket::CATCH, "STRAIGHT TO A FIELDER: AIM INTO A GAP"},
+          Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 0, Wicket::BOWLED, nullptr}}) {
         note->m_Panel->SetActive(false);
         S::TimingFeedback = stroke.Timing;
         StrokeNote::Judge(*Hub, stroke.Met, 20);

@@ -9,8 +9,8 @@
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "data/BallEnums.h"
-#include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Shot.h"
 #include "fielding/CFielder.h"
 #include "fielding/CFieldingModuleHandler.h"
@@ -133,10 +133,9 @@ TEST_F(Shots, AreMetInLineOrEdgedByTheirAngle) {
         float Angle;
         Contact Met;
         float Share;
-    } cases[] = {
-        {100, "A1", 250, Contact::Edge, 7.5f},  {100, "A1", 100, Contact::Edge, 15},  {100, "A1", 121, Contact::InLine, 0},
-        {30, "A1", 149, Contact::Edge, 0.6f},   {30, "B2", 300, Contact::InLine, 0}, {30, "B2", 350, Contact::InLine, 0},
-        {30, "B2", 39, Contact::InLine, 0},     {100, "C3", 180, Contact::Miss, 90}, {100, "D2", 180, Contact::Miss, 90}};
+    } cases[] = {{100, "A1", 250, Contact::Edge, 7.5f}, {100, "A1", 100, Contact::Edge, 15}, {100, "A1", 121, Contact::InLine, 0},
+                 {30, "A1", 149, Contact::Edge, 0.6f},  {30, "B2", 300, Contact::InLine, 0}, {30, "B2", 350, Contact::InLine, 0},
+                 {30, "B2", 39, Contact::InLine, 0},    {100, "C3", 180, Contact::Miss, 90}, {100, "D2", 180, Contact::Miss, 90}};
     for (const auto& [range, cell, angle, met, share] : cases) {
         Skills().Range = range;
         float percentage = -1;

@@ -12,11 +12,9 @@
 #include "bowling/CBowlingSimulation.h"
 #include "bowling/CPredictProjectile.h"
 #include "bowling/CProjectile.h"
-#include "older/CProjectileSimulation.h"
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsFSM.h"
 #include "bowling/CStumpsModuleHandler.h"
-#include "older/PitchMarks.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
@@ -28,6 +26,8 @@
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
+#include "older/CProjectileSimulation.h"
+#include "older/PitchMarks.h"
 #include "platform/physics/Physics.h"
 
 using States = CBallState_StateEvents;
@@ -233,7 +233,11 @@ TEST_F(TheBall, TurnsMoreOnARoughPatch) {
     const struct {
         bool IsSpinner, IsReplay;
         float At, Angle;
-    } cases[] = {{true, false, 6, 11}, {false, false, 6, 10}, {true, true, 6, 10}, {true, false, 5.25f, 10}, {true, false, 6.2f, 10 + 11.0f / 15}};
+    } cases[] = {{true, false, 6, 11},
+                 {false, false, 6, 10},
+                 {true, true, 6, 10},
+                 {true, false, 5.25f, 10},
+                 {true, false, 6.2f, 10 + 11.0f / 15}};
     for (const auto& c : cases) {
         CBowlingData delivery;
         delivery.bouncePosition = {0, 0.036f, c.At};

@@ -145,7 +145,8 @@ TEST_F(BowlingControls, OnTheSmallPitch) {
 
 // The band on the small pitch and the word after the ball mean the same length.
 TEST_F(BowlingControls, TellTheLength) {
-    for (const auto& [below, told] : {std::pair(0.0f, "Good length, perfect release"), {1.0f, "Short, perfect release"}, {-1.0f, "Full, perfect release"}}) {
+    for (const auto& [below, told] :
+         {std::pair(0.0f, "Good length, perfect release"), {1.0f, "Short, perfect release"}, {-1.0f, "Full, perfect release"}}) {
         Show(BowlingControlType::Touch_MiniPitch);
         const auto control = Page->_MinipitchBowlingControl;
         const auto band = control->Object().Find("Panel/Board/Area/Wanted")->Children().back()->Get<Rectangle>()->OnScreen();
@@ -174,7 +175,8 @@ TEST_F(BowlingControls, BesideAThumbThatRests) {
     control->PointerStopButtonObj->Get<Button>()->Click();
     Frames(1);
     const float x = Pixel(control->PitchMarker).x;
-    const Vec2 below(x, Pixel(control->bowlingCrease).y - 10), above(x, Pixel(control->battingCrease).y + 10), palm(x, below.y - 20);
+    const Vec2 below(x, Pixel(control->bowlingCrease).y - 10), above(x, Pixel(control->battingCrease).y + 10),
+        palm(x, below.y - 20);
     feed(Phase::Pressed, 0, palm);
     feed(Phase::Pressed, 1, below);
     feed(Phase::Moved, 1, (below + above) / 2.0f);

@@ -36,7 +36,10 @@ std::string Text(int value) { return std::to_string(value); }
 std::string Text(float value) { return std::to_string(value).substr(0, 4); }
 std::string Text(const std::string& value) { return value; }
 template <class E>
-requires std::is_enum_v<E> std::string Text(E value) { return std::to_string(static_cast<int>(value)); }
+    requires std::is_enum_v<E>
+std::string Text(E value) {
+    return std::to_string(static_cast<int>(value));
+}
 template <class T> std::string OnDisk(const char* key) { return Text(Preferences::Get(key, T{})); }
 } // namespace
 
@@ -51,21 +54,12 @@ TEST_F(Settings, EveryPreferenceHasItsKeyDefaultAndValue) {
         std::string (*Stored)(const char* key);
     };
 #define SWITCH(key, get, set, otherwise, value)                                                                                  \
-    {                                                                                                                            \
-        key, [] { return Text(S::get()); }, #otherwise, [] { S::set(value); }, #value, OnDisk<bool>                              \
-    }
+    {key, [] { return Text(S::get()); }, #otherwise, [] { S::set(value); }, #value, OnDisk<bool>}
 #define NUMBER(key, get, set, otherwise, value)                                                                                  \
-    {                                                                                                                            \
-        key, [] { return Text(S::get()); }, #otherwise, [] { S::set(value); }, #value, OnDisk<int>                               \
-    }
-#define TEXT(key, get, set)                                                                                                      \
-    {                                                                                                                            \
-        key, [] { return S::get(); }, "", [] { S::set("a"); }, "a", OnDisk<std::string>                                          \
-    }
+    {key, [] { return Text(S::get()); }, #otherwise, [] { S::set(value); }, #value, OnDisk<int>}
+#define TEXT(key, get, set) {key, [] { return S::get(); }, "", [] { S::set("a"); }, "a", OnDisk<std::string>}
 #define PLAYER(key, get, set, T, otherwise, value)                                                                               \
-    {                                                                                                                            \
-        "1203" key, [] { return Text(S::get(1203)); }, otherwise, [] { S::set(1203, value); }, #value, OnDisk<T>                 \
-    }
+    {"1203" key, [] { return Text(S::get(1203)); }, otherwise, [] { S::set(1203, value); }, #value, OnDisk<T>}
     const Case cases[] = {
         SWITCH("IsHapticFeedBackOn", IsHapticFeedBackOn, SetIsHapticFeedBackOn, true, false),
         SWITCH("SoundOn", m_CanPlaySfx, SetCanPlaySfx, true, false),
@@ -310,7 +304,8 @@ TEST_F(Settings, KeptCardsOfAClubHaveTheNamesOfToday) {
     player->ID = 60001;
     player->Name = "Of Today";
     DataManager::Instance()->playersData.push_back(player);
-    S::SetData("41001_Vorn_Premier_League_OwnedPlayers", R"([{"m_PlayerId":60001,"m_PlayerName":"Of Yesterday","m_IsInPlaying11":true}])");
+    S::SetData("41001_Vorn_Premier_League_OwnedPlayers",
+               R"([{"m_PlayerId":60001,"m_PlayerName":"Of Yesterday","m_IsInPlaying11":true}])");
     const auto cards = Get(S::GetPlayerCardsFromServer(41001));
     ASSERT_TRUE(cards && cards->size() == 1);
     EXPECT_EQ(cards->front().m_PlayerName, "Of Today");

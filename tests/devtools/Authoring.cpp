@@ -1,4 +1,5 @@
 // What the authoring windows write is what the game reads.
+#include "platform/tools/Authoring.h"
 #include "Play.h"
 #include "data/CPlayerModel.h"
 #include "devtools/tools/GoalsWorkshop.h"
@@ -12,7 +13,6 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
-#include "platform/tools/Authoring.h"
 
 using tAvmo::CricketGame::GameLogic::BallTrajectoryArc, tAvmo::CricketGame::GameLogic::BallTrajectoryArcType;
 
@@ -24,7 +24,9 @@ TEST(AuthoringTools, WriteScorecardsThatTheGameReads) {
         player.TeamID = team;
         player.Name = name;
     }
-    const std::vector<LiveOpsBattingScore> card{{"Ann", "CATCH", "Dan", "Cid", 45, 30}, {"Bea", "NOT_OUT", "Dan", "Cid", 12, 9}, {"Ann", "LBW", "Dan", "Cid", 1, 2},
+    const std::vector<LiveOpsBattingScore> card{{"Ann", "CATCH", "Dan", "Cid", 45, 30},
+                                                {"Bea", "NOT_OUT", "Dan", "Cid", 12, 9},
+                                                {"Ann", "LBW", "Dan", "Cid", 1, 2},
                                                 {"Bea", "BOWLED", "NONE", "Cid", 0, 1}};
     std::string problem;
     const auto text = LiveOpsBattingScoreTool::GetBattingScoreString(teams, 1, 2, card, problem);
@@ -33,7 +35,8 @@ TEST(AuthoringTools, WriteScorecardsThatTheGameReads) {
     EXPECT_EQ(SkillMatchTexts::Batsmen(*text).at(0).Fielder, 202);
     EXPECT_FALSE(LiveOpsBattingScoreTool::GetBattingScoreString(teams, 1, 1, card, problem));
     EXPECT_FALSE(LiveOpsBattingScoreTool::GetBattingScoreString(teams, 1, 2, {{"Cid"}}, problem)) << "he does not bat";
-    EXPECT_EQ(LiveOpsBowlingTool::GetBowlingDataString(teams, 2, {{"Cid", 32, 24, 2}, {"Dan", 18, 18, 0}}, problem), "[201,32,24,2]&[202,18,18,0]");
+    EXPECT_EQ(LiveOpsBowlingTool::GetBowlingDataString(teams, 2, {{"Cid", 32, 24, 2}, {"Dan", 18, 18, 0}}, problem),
+              "[201,32,24,2]&[202,18,18,0]");
     EXPECT_FALSE(LiveOpsBowlingTool::GetBowlingDataString(teams, 2, {{}}, problem));
 }
 
@@ -57,7 +60,8 @@ TEST(AuthoringTools, WriteWeeksOfGoals) {
 }
 
 TEST(AuthoringTools, WriteNowhereElse) {
-    for (const char* path : {"", "/tmp/x.json", "../x.json", "resources/../../x.json", "nowhere/x.json"}) EXPECT_FALSE(Authoring::WriteAsset(path, "x")) << path;
+    for (const char* path : {"", "/tmp/x.json", "../x.json", "resources/../../x.json", "nowhere/x.json"})
+        EXPECT_FALSE(Authoring::WriteAsset(path, "x")) << path;
 }
 
 TEST(ShotPreview, FindsTheStrokeOfASwipe) {
@@ -68,8 +72,12 @@ TEST(ShotPreview, FindsTheStrokeOfASwipe) {
         bool IsLofted;
         Tier Level;
         const char* Animation;
-    } cases[] = {{180, 2, true, Tier::Gold, "H2_LateCut"},        {270, 3, false, Tier::Legendary, "H3_FrontfootFlick"}, {180, 2, true, Tier::Silver, "H2_Vintage_SquareDrive_Ground"},
-                 {355, 1, false, Tier::Bronze, "H1_FrontfootStraightDrive"}, {330, 3, true, Tier::Legendary, "H3_Slog_Onside_Loft"}, {330, 3, true, Tier::Platinum, "H3_StraightShot_Loft"}};
+    } cases[] = {{180, 2, true, Tier::Gold, "H2_LateCut"},
+                 {270, 3, false, Tier::Legendary, "H3_FrontfootFlick"},
+                 {180, 2, true, Tier::Silver, "H2_Vintage_SquareDrive_Ground"},
+                 {355, 1, false, Tier::Bronze, "H1_FrontfootStraightDrive"},
+                 {330, 3, true, Tier::Legendary, "H3_Slog_Onside_Loft"},
+                 {330, 3, true, Tier::Platinum, "H3_StraightShot_Loft"}};
     for (const auto& c : cases) EXPECT_EQ(GetAnimation(c.Angle, c.Grid, c.IsLofted, c.Level), c.Animation) << c.Angle;
     EXPECT_EQ(std::pair(RegionOf(10), RegionOf(10.5f)), std::pair(0, 1));
 }
@@ -77,7 +85,8 @@ TEST(ShotPreview, FindsTheStrokeOfASwipe) {
 TEST(OldSaves, AreConvertedAndBack) {
     using namespace EncryptionDecryption;
     const std::string plain = "5,1,2;10,20,30,1,2,3;",
-                      sealed = "AAAABQ==,AAAAAAAAAAE=,AAAAAg==;AAAAAAAAAAo=,AAAAAAAAABQ=,AAAAAAAAAB4=,AAAAAQ==,AAAAAg==,AAAAAw==;";
+                      sealed =
+                          "AAAABQ==,AAAAAAAAAAE=,AAAAAg==;AAAAAAAAAAo=,AAAAAAAAABQ=,AAAAAAAAAB4=,AAAAAQ==,AAAAAg==,AAAAAw==;";
     EXPECT_EQ(Encrypt(plain, Kind::Inventory), sealed);
     EXPECT_EQ(Decrypt(sealed, Kind::Inventory), plain);
     EXPECT_EQ(Decrypt(plain, Kind::Inventory), plain);
@@ -104,12 +113,14 @@ TEST(SmallTools, CountOversAndFindCountries) {
     tool.availabelContry = {{"India", 4}, {"Nepal", 9}};
     EXPECT_EQ(tool.GetContryCode("INDIA  "), 4);
     EXPECT_EQ(tool.GetContryCode("Utopia") + tool.GetContryCode(""), 0);
-    for (const auto& [balls, overs] : {std::pair(9, 1.5f), {13, 2.16f}, {0, 0.0f}}) EXPECT_FLOAT_EQ(tool.OverInPercantage(balls), overs);
+    for (const auto& [balls, overs] : {std::pair(9, 1.5f), {13, 2.16f}, {0, 0.0f}})
+        EXPECT_FLOAT_EQ(tool.OverInPercantage(balls), overs);
     tool.totalRun_Player = 30;
     EXPECT_EQ(tool.GetRunrate(true), 0);
     tool.ballPlayed_Player = 12;
     EXPECT_EQ(tool.GetRunrate(true), 15);
-    ASSERT_TRUE(tool.DeserialozeRawJson(R"({"data":[{"matchId":1,"matchType":0,"nameTeam1":"nepal","nameTeam2":"India"},{"matchType":2}]})"));
+    ASSERT_TRUE(tool.DeserialozeRawJson(
+        R"({"data":[{"matchId":1,"matchType":0,"nameTeam1":"nepal","nameTeam2":"India"},{"matchType":2}]})"));
     tool.Cehck();
     EXPECT_EQ(tool.worldcupData.qualifiMatches.at(0).team1, 9);
     EXPECT_EQ(tool.worldcupData.qualifiMatches[0].LeaderboardId, "WC23_Match_1");
@@ -118,14 +129,19 @@ TEST(SmallTools, CountOversAndFindCountries) {
 TEST(InterceptTest, AFielderCatchesOnlyWhatIsLow) {
     FielderAITest test;
     const auto find = [&](Vec3 from, std::vector<BallTrajectoryArc> arcs, int start = 0) {
-        tAvmo::CricketGame::GameLogic::BallTrajectory way(nullptr, std::make_shared<std::vector<BallTrajectoryArc>>(std::move(arcs)));
+        tAvmo::CricketGame::GameLogic::BallTrajectory way(nullptr,
+                                                          std::make_shared<std::vector<BallTrajectoryArc>>(std::move(arcs)));
         float seconds = 0;
         int arc = 0;
         test.FindBallInterceptTime(from, way, start, 2, 7, seconds, arc);
         return std::pair(arc, seconds);
     };
     const float never = std::numeric_limits<float>::infinity();
-    const BallTrajectoryArc lofted{.Type = BallTrajectoryArcType::BatHit, .InitialPosition = {0, 1, 0}, .InitialVelocity = {0, 15, 20}, .Acceleration = {0, -9.81f, 0}, .Duration = 3.1f};
+    const BallTrajectoryArc lofted{.Type = BallTrajectoryArcType::BatHit,
+                                   .InitialPosition = {0, 1, 0},
+                                   .InitialVelocity = {0, 15, 20},
+                                   .Acceleration = {0, -9.81f, 0},
+                                   .Duration = 3.1f};
     const BallTrajectoryArc rest{.Type = BallTrajectoryArcType::Rest, .InitialPosition = {0, 0, 62}, .Duration = 1};
     EXPECT_EQ(find({0, 0, 60}, {lofted}, 1), std::pair(-1, never));
     const auto caught = find({0, 0, 60}, {lofted, rest});

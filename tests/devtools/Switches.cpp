@@ -1,9 +1,9 @@
 #include "Play.h"
 #include "foundation/CDebugSettings.h"
-#include "tournaments/CWorldTour.h"
 #include "services/LocalRemoteConfigHandler.h"
 #include "services/PlatformServices.h"
 #include "services/RemoteConfigController.h"
+#include "tournaments/CWorldTour.h"
 
 TEST_F(Play, TheDebugDateMovesByCalendarMonths) {
     const auto switches = SceneObject::Create("Switches")->Add<CDebugSettings>();

@@ -2,10 +2,10 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Shot.h"
 #include "data/SerializedSave.h"
-#include "foundation/CDebugSettings.h"
 #include "devtools/tools/CEventManager.h"
 #include "devtools/tools/Console.h"
 #include "devtools/tools/Situation.h"
+#include "foundation/CDebugSettings.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchData.h"
 #include "scoring/Scores.h"
@@ -21,7 +21,8 @@ protected:
 
 TEST_F(DeveloperTools, TheConsoleUnderstandsWholeNumbersOnly) {
     auto& switches = *CDebugSettings::Instance;
-    for (const char* line : {"over x", "over 0", "over", "over  3", "OVER", "speed fast", "addruns four", "buffman", "   "}) Say(line);
+    for (const char* line : {"over x", "over 0", "over", "over  3", "OVER", "speed fast", "addruns four", "buffman", "   "})
+        Say(line);
     EXPECT_FALSE(switches.m_bOneBallOver || switches.m_SpeedCheatOn || switches.m_enableBuffInAllModes);
     Say(" OVER 3 ");
     Say("buff man");
@@ -82,7 +83,8 @@ TEST_F(DeveloperTools, ASavedTestMatchGoesOnOnAnotherDay) {
 
 TEST_F(Play, EventsReachWhoeverListensToThem) {
     auto& events = CEventManager::Instance();
-    std::vector<Ref<EventListner>> listeners{SceneObject::Create("1")->Add<EventListner1>(), SceneObject::Create("2")->Add<EventListner2>(),
+    std::vector<Ref<EventListner>> listeners{SceneObject::Create("1")->Add<EventListner1>(),
+                                             SceneObject::Create("2")->Add<EventListner2>(),
                                              SceneObject::Create("3")->Add<EventListner3>()};
     Frames(1);
     CEventLevelUp level;
@@ -94,5 +96,6 @@ TEST_F(Play, EventsReachWhoeverListensToThem) {
     events.Raise(Vec3(10, 11, 12), eGameEventSystemData::LevelUpTriggeredVector);
     EXPECT_EQ(listeners[0]->Heard + listeners[1]->Heard + listeners[2]->Heard, 3 + 2);
     for (const auto& listener : listeners) listener->Object().SetActive(false);
-    EXPECT_TRUE(events.m_lstOfDelegates.empty() && events.m_lstOfDelegatesNoParams.empty() && events.m_lstOfDelegatesSystemData.empty());
+    EXPECT_TRUE(events.m_lstOfDelegates.empty() && events.m_lstOfDelegatesNoParams.empty() &&
+                events.m_lstOfDelegatesSystemData.empty());
 }

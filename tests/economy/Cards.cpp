@@ -3,8 +3,8 @@
 #include "data/CQBModelPlayer.h"
 #include "data/CQBPlayerManagement.h"
 #include "economy/PlayerCard.h"
-#include "older/PlayerCardObjects.h"
 #include "flow/CGameFSM.h"
+#include "older/PlayerCardObjects.h"
 #include "services/CNetworkManager.h"
 
 TEST_F(Play, ACardShowsItsPlayersSkillsAsTheyAreNow) {

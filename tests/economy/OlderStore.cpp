@@ -144,11 +144,13 @@ TEST_F(OlderStore, TheFirstCardsLeadToTheSquad) {
 }
 
 TEST_F(Play, TablesOfOffersAreReadWholeOrNotAtAll) {
-    SalePopup::Instance().LoadDataCallBack(R"({"headerText": "SALE", "showPopupAtMainMenu": "False", "showOnlyFirstItemAsImage": "true",
+    SalePopup::Instance().LoadDataCallBack(
+        R"({"headerText": "SALE", "showPopupAtMainMenu": "False", "showOnlyFirstItemAsImage": "true",
         "popupFrequencyInMS": "5", "startTime": "01-01-2020 00:00:00", "endTime": "01-01-2020 00:00:01",
         "offers": [{"itemId_india": "HAT", "discountPrice": "x"}], "modes": [{"productName": "P", "isSaleOn": "True"}]})");
     const SalePopup& sale = SalePopup::Instance();
-    EXPECT_EQ(std::tuple(sale.m_headerText, sale.m_showPopupAtMainMenu, sale.m_number_of_items_supported_on_sales_ui, sale.m_offers.at(0).ItemId),
+    EXPECT_EQ(std::tuple(sale.m_headerText, sale.m_showPopupAtMainMenu, sale.m_number_of_items_supported_on_sales_ui,
+                         sale.m_offers.at(0).ItemId),
               std::tuple("SALE", false, 3, "HAT"));
     EXPECT_FALSE(SalePopup::IsSalesOn());
     SalePopup::Instance().LoadDataCallBack(R"({"headerText": "BROKEN", "showPopupAtMainMenu": "perhaps"})");
@@ -165,7 +167,8 @@ TEST_F(Play, TablesOfOffersAreReadWholeOrNotAtAll) {
     EXPECT_EQ(SalePopup::Instance().m_headerText, "SALE");
     EXPECT_EQ(&SalePopup::LastInstance(), &SalePopup::Instance());
 
-    CSuperStarOfTheDayValue::Instance().LoadDataCallBack(R"({"headerText": "STARS", "players": [{"playerId": "7", "discountPrice": "1", "originalPrice": "2"}]})");
+    CSuperStarOfTheDayValue::Instance().LoadDataCallBack(
+        R"({"headerText": "STARS", "players": [{"playerId": "7", "discountPrice": "1", "originalPrice": "2"}]})");
     CSuperStarOfTheDayValue::Instance().LoadDataCallBack(R"({"headerText": "BROKEN", "players": [{"playerId": "seven"}]})");
     EXPECT_EQ(CSuperStarOfTheDayValue::Instance().m_headerText, "STARS");
     EXPECT_EQ(CSuperStarOfTheDayValue::Instance().m_cardsDetails.at(0)->playerId, 7);

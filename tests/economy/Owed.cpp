@@ -31,8 +31,11 @@ protected:
 TEST_F(OwedRewards, OfTheDayAndTheWeekArePaidOnceAfterAKill) {
     UntilKilled([this] {
         EnterMenu(true);
-        Preferences::Set("MatchOfTheDayRewards", R"([{"Day":"2026-01-02","ItemId":"MOTDR_10","IsPaid":false},{"Day":"2026-01-03","ItemId":"MOTDR_10","IsPaid":true}])");
-        PlatformServices::Instance()->SetUserData(WeeklyGoalsManager::PROGRESS_DATA_KEY,
+        Preferences::Set(
+            "MatchOfTheDayRewards",
+            R"([{"Day":"2026-01-02","ItemId":"MOTDR_10","IsPaid":false},{"Day":"2026-01-03","ItemId":"MOTDR_10","IsPaid":true}])");
+        PlatformServices::Instance()->SetUserData(
+            WeeklyGoalsManager::PROGRESS_DATA_KEY,
             R"({"endDate":"14-12-2020 00:00:00","goals":[{"goalID":"x","rewardID":"WG_2","rewardClaimed":false,"progressCount":3}]})");
         Pass(1);
         EXPECT_EQ(Coins(), 0);
@@ -77,7 +80,9 @@ TEST_F(OwedRewards, AreForgottenWhereTheyNeverCome) {
         const auto isOwed = [] { return Preferences::Has("Owed_" + PlayfabManager::PlayfabId); };
         Owed::Add({.Item = "CASH_PACK_1", .IsBought = true});
         for (const auto& [answer, stays] : {std::pair("Unavailable", true), {"PurchasingUnavailable", false}}) {
-            BackendFault = [answer](std::string_view request) { return request == "Deliver" ? std::optional<std::string>(answer) : std::nullopt; };
+            BackendFault = [answer](std::string_view request) {
+                return request == "Deliver" ? std::optional<std::string>(answer) : std::nullopt;
+            };
             const auto paid = Owed::Pay();
             EXPECT_TRUE(Wait([&] { return paid.IsDone(); }, 10));
             EXPECT_EQ(isOwed(), stays) << answer;
@@ -124,8 +129,9 @@ TEST_F(OwedRewards, ThatCannotComeNowComeLater) {
         const char *Error, *Title, *Word;
         bool IsDiskFull;
     };
-    for (const auto& [error, title, word, isDiskFull] : {Case{"Unavailable", "STILL TO COME", "THE SERVER CANNOT BE REACHED", false},
-                                                         {"NoRoom", "MAKE ROOM FIRST", "BEFORE YOU CLOSE THE GAME", true}}) {
+    for (const auto& [error, title, word, isDiskFull] :
+         {Case{"Unavailable", "STILL TO COME", "THE SERVER CANNOT BE REACHED", false},
+          {"NoRoom", "MAKE ROOM FIRST", "BEFORE YOU CLOSE THE GAME", true}}) {
         UntilKilled([&] {
             SCOPED_TRACE(title);
             EnterMenu(!isDiskFull); // the first case begins
@@ -139,8 +145,10 @@ TEST_F(OwedRewards, ThatCannotComeNowComeLater) {
             BackendFault = [error](std::string_view) { return std::optional<std::string>(error); };
             if (isDiskFull) std::filesystem::create_directory(blocked); // no file can be written there
             PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-            Do(std::string("wait \"") + title + "\"\nexpect \"" + word + "\"\npause 0.5\ntap \"OK\"\nwait \"NEXT\"\ntap \"NEXT\"\nwait \"HOME\"");
-            EXPECT_EQ(SerializedSave::FileExist(file), isDiskFull) << "it is all that is left of the coins if the game is closed now";
+            Do(std::string("wait \"") + title + "\"\nexpect \"" + word +
+               "\"\npause 0.5\ntap \"OK\"\nwait \"NEXT\"\ntap \"NEXT\"\nwait \"HOME\"");
+            EXPECT_EQ(SerializedSave::FileExist(file), isDiskFull)
+                << "it is all that is left of the coins if the game is closed now";
             EXPECT_EQ(Coins(), 0);
             std::filesystem::remove(blocked);
             BackendFault = nullptr;

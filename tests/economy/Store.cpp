@@ -21,7 +21,8 @@ TEST_F(Play, MoreCoinsFlyLonger) {
         int Amount;
         float Seconds;
     };
-    for (const Case& c : {Case{true, true, 100, 1.1f}, {true, true, 600, 1.6f}, {true, false, 110, 2.1f}, {false, false, 110, 1.11f}}) {
+    for (const Case& c :
+         {Case{true, true, 100, 1.1f}, {true, true, 600, 1.6f}, {true, false, 110, 2.1f}, {false, false, 110, 1.11f}}) {
         flight->isGC = c.IsCoins;
         EXPECT_FLOAT_EQ(flight->getDuration(c.Amount, c.IsStore), c.Seconds) << c.Amount;
     }
@@ -38,14 +39,18 @@ TEST_F(Play, MoreCoinsFlyLonger) {
 
 TEST(StoreOffers, TellHowLongTheyLast) {
     const DateTime now = *DateTime::Read("20-12-2026 12:00:00", "dd-MM-yyyy HH:mm:ss");
-    for (const auto& [end, text] : {std::pair("", ""), {"22-12-2026 12:00:00", "2 DAYS LEFT"}, {"21-12-2026 13:30:00", "25 HOURS LEFT"},
-                                    {"20-12-2026 12:01:30", "1 MINUTE LEFT"}, {"20-12-2026 12:00:00", "ENDED"}})
+    for (const auto& [end, text] : {std::pair("", ""),
+                                    {"22-12-2026 12:00:00", "2 DAYS LEFT"},
+                                    {"21-12-2026 13:30:00", "25 HOURS LEFT"},
+                                    {"20-12-2026 12:01:30", "1 MINUTE LEFT"},
+                                    {"20-12-2026 12:00:00", "ENDED"}})
         EXPECT_EQ(StoreOffers::Left(now, end), text);
 }
 
 TEST_F(Play, ATableOfTheStoreIsReadAsItIsWritten) {
     CStoreUIValues values;
-    values.ReadFromJSONText(JSON(R"({"ver": "2", "StoreTabs": [{"m_TabOrderNo": "1", "m_Name": "Cards", "m_Type": "Card", "m_Contents": ""},
+    values.ReadFromJSONText(
+        JSON(R"({"ver": "2", "StoreTabs": [{"m_TabOrderNo": "1", "m_Name": "Cards", "m_Type": "Card", "m_Contents": ""},
         {"m_TabOrderNo": "x", "m_Name": "Gold", "m_Type": "Gold", "m_Contents": [{"m_Name": "Box", "m_Price": "dear", "m_QuantityYouGet": 5,
         "m_Currency": "InApp", "m_OfferPrice": "1.5", "m_IsOfferAvailable": "True"}]}]})"));
     ASSERT_EQ(values.m_TabList.size(), 2u);
@@ -62,12 +67,14 @@ TEST_F(Play, ATableOfTheStoreIsReadAsItIsWritten) {
 }
 
 TEST_F(Play, APromotionPicksItsPlayers) {
-    const std::string rest = R"(, "m_buttonActionForStore": "STORE_GOLD", "m_WhichStoreElement": "NONE", "m_WhichOfferType": "GOLD",
+    const std::string rest =
+        R"(, "m_buttonActionForStore": "STORE_GOLD", "m_WhichStoreElement": "NONE", "m_WhichOfferType": "GOLD",
         "m_remainingItems": "1", "m_featuredItem": "False", "m_minSpending": "0", "m_maxSpending": "10")";
     CPromotionalPopupValues values;
-    values.ReadFromJSONText(JSON(R"({"PromotionalCampaigns": [{"m_header": "off", "m_isenabled": "False", "m_conditionRegion": "ALL")" + rest +
-                                 R"(}, {"m_header": "others", "m_isenabled": "True", "m_conditionRegion": "AllButThese", "m_regions": "IND,UK")" + rest +
-                                 R"(}, {"m_header": "all", "m_isenabled": "True", "m_conditionRegion": "ALL")" + rest + "}]}"));
+    values.ReadFromJSONText(
+        JSON(R"({"PromotionalCampaigns": [{"m_header": "off", "m_isenabled": "False", "m_conditionRegion": "ALL")" + rest +
+             R"(}, {"m_header": "others", "m_isenabled": "True", "m_conditionRegion": "AllButThese", "m_regions": "IND,UK")" +
+             rest + R"(}, {"m_header": "all", "m_isenabled": "True", "m_conditionRegion": "ALL")" + rest + "}]}"));
     ASSERT_EQ(values.m_lstCampaigns.size(), 3u);
     using enum PromoCampaign_Regions;
     EXPECT_EQ(values.m_lstCampaigns[1].m_regions, (std::vector{AUS, IND, UK}));

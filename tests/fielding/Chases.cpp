@@ -115,10 +115,12 @@ TEST_F(Chases, TheCaptainSendsADeepManWhereTheStrokesGo) {
     S::PowerPlayOvers = 0;
     for (const Vec3 way : {Vec3(0, 0, -1), Vec3(0.5f, 0, -0.87f), Vec3(-1, 0, 0)}) {
         Fielding->SetFieldAgainst(way, CQBModelPlayer_EBowlerType::Fast_RH);
-        EXPECT_TRUE(std::ranges::any_of(Fielding->ListOfFielder(), [&](const auto& fielder) {
-            const Vec3 place = fielder->Object().Position();
-            return glm::length(place) > 45 && Angle(place - Vec3(0, 0, 10), way) < 15;
-        })) << way.x << " " << way.z;
+        EXPECT_TRUE(std::ranges::any_of(Fielding->ListOfFielder(),
+                                        [&](const auto& fielder) {
+                                            const Vec3 place = fielder->Object().Position();
+                                            return glm::length(place) > 45 && Angle(place - Vec3(0, 0, 10), way) < 15;
+                                        }))
+            << way.x << " " << way.z;
     }
 }
 TEST_F(ChasesOfTheUser, TheFieldOpensAfterThePowerPlayUnlessHeHasOneOfHisOwn) {

@@ -41,7 +41,8 @@ TEST_P(Restless, FindsNothingThatBreaks) {
         Frames(chance.Between(1, 40));
     }
     for (const auto& line : Logged) // the coach has not come yet
-        EXPECT_TRUE(line.find("not built") == std::string::npos || line.find("CGameAssistModuleHandler") != std::string::npos) << line;
+        EXPECT_TRUE(line.find("not built") == std::string::npos || line.find("CGameAssistModuleHandler") != std::string::npos)
+            << line;
 }
 INSTANTIATE_TEST_SUITE_P(Hands, Restless, testing::Range(0, 4));
 
@@ -55,11 +56,17 @@ protected:
         Vec2 At;
         std::string Name;
     };
-    static std::string NameOf(const SceneObject& object) { return object.Parent() ? NameOf(*object.Parent()) + "/" + object.Name : object.Name; }
+    static std::string NameOf(const SceneObject& object) {
+        return object.Parent() ? NameOf(*object.Parent()) + "/" + object.Name : object.Name;
+    }
     std::optional<Spot> ChooseSpot() {
-        static const std::map<std::string, float> taste{{"/Home", 0.05f}, {"/Back", 0.2f}, {"Header/", 0.1f}, {"Shop/", 0.05f}, {"Settings", 0.05f},
-                                                        {"Pause button", 0.1f}, {"Pause/Panel/", 0.1f}, {"Quit/Panel/Yes", 0.1f}, {"Resume", 20},
-                                                        {"/Strokes/", 6}, {"controls/Go", 6}, {"/Play", 6}, {"/Next", 3}, {"/Skip", 3}};
+        static const std::map<std::string, float> taste{{"/Home", 0.05f},       {"/Back", 0.2f},
+                                                        {"Header/", 0.1f},      {"Shop/", 0.05f},
+                                                        {"Settings", 0.05f},    {"Pause button", 0.1f},
+                                                        {"Pause/Panel/", 0.1f}, {"Quit/Panel/Yes", 0.1f},
+                                                        {"Resume", 20},         {"/Strokes/", 6},
+                                                        {"controls/Go", 6},     {"/Play", 6},
+                                                        {"/Next", 3},           {"/Skip", 3}};
         std::vector<std::pair<float, Spot>> spots;
         float all = 0;
         for (const auto& widget : FindAll<Touchable>(Search::Active)) {
@@ -111,7 +118,8 @@ TEST_F(RestlessPlayer, FindsNothingThatBreaks) {
             if (side) ASSERT_LE(side->m_TotalWickets, 10) << frame << " " << pressed;
         ASSERT_GE(CGameSettings::GetUserCurrency(), 0) << frame << " " << pressed;
         for (const auto& line : std::exchange(Logged, {}))
-            if (line.starts_with("error: ") && line.find("eyword") == std::string::npos && line.find("GC clear") == std::string::npos)
+            if (line.starts_with("error: ") && line.find("eyword") == std::string::npos &&
+                line.find("GC clear") == std::string::npos)
                 ADD_FAILURE() << frame << " " << pressed << ": " << line;
         still = CGameFSM::S_FSM->PauseGame || Time::Scale() > 0 ? 0 : still + 1;
         ASSERT_LT(still, 300) << frame << " " << pressed << ": time stands still";

@@ -13,9 +13,9 @@
 
 class Sizes : public Play {
 protected:
-    static constexpr float Point = 2.7f; // layout units: the screen is 400 points high
+    static constexpr float Point = 2.7f;       // layout units: the screen is 400 points high
     std::map<std::string, std::string> Faults; // by place; what turns, slides or grows is measured again until it stands
-    std::map<std::string, float> Widths; // of texts, when they were last looked at
+    std::map<std::string, float> Widths;       // of texts, when they were last looked at
     std::set<std::string> Right;               // large enough
 
     static std::string PathOf(const SceneObject& object) {
@@ -33,7 +33,8 @@ protected:
         return at.x >= 0 && at.y >= 0 && at.x < screen.x && at.y < screen.y;
     }
     static bool IsWithin(const Rect& part, const Rect& whole) {
-        return part.X >= whole.X && part.Y >= whole.Y && part.X + part.Width <= whole.X + whole.Width && part.Y + part.Height <= whole.Y + whole.Height;
+        return part.X >= whole.X && part.Y >= whole.Y && part.X + part.Width <= whole.X + whole.Width &&
+               part.Y + part.Height <= whole.Y + whole.Height;
     }
     void Tell(const std::string& what, bool isRight, const std::string& fault) {
         if (isRight) {
@@ -47,22 +48,29 @@ protected:
         for (const auto& widget : FindAll<Touchable>(Search::Active)) {
             const auto place = widget->Object().Get<Rectangle>();
             const std::string path = PathOf(widget->Object());
-            if (!place || !widget->CanBeUsed() || widget.As<ScrollView>() || widget.As<RingList>() || widget.As<Scrollbar>() || Right.contains(path)) continue;
-            if (path.find("/Editor/") != std::string::npos) continue; // a field is as crowded as it is: the nearest of its men answers
+            if (!place || !widget->CanBeUsed() || widget.As<ScrollView>() || widget.As<RingList>() || widget.As<Scrollbar>() ||
+                Right.contains(path))
+                continue;
+            if (path.find("/Editor/") != std::string::npos)
+                continue; // a field is as crowded as it is: the nearest of its men answers
             const Rect area = place->OnScreen();
             if (!IsWithin(area, {0, 0, Device::ScreenSize().x, Device::ScreenSize().y})) continue; // it is still on its way
             const auto window = widget->Object().InParents<Mask>();
-            if (window && !IsWithin(area, window->Object().Get<Rectangle>()->OnScreen())) continue; // it can be scrolled into view
+            if (window && !IsWithin(area, window->Object().Get<Rectangle>()->OnScreen()))
+                continue; // it can be scrolled into view
             const Vec2 middle(area.X + area.Width / 2, area.Y + area.Height / 2);
             if (!CanBeSeen(widget->Object()) || !IsOnScreen(middle) || HolderAt(middle) != widget) continue;
             const auto reach = [&](Vec2 way) {
                 float far = 0;
-                while (far < 60 && IsOnScreen(middle + way * (far + 2) * unit) && HolderAt(middle + way * (far + 2) * unit) == widget) far += 2;
+                while (far < 60 && IsOnScreen(middle + way * (far + 2) * unit) &&
+                       HolderAt(middle + way * (far + 2) * unit) == widget)
+                    far += 2;
                 return far;
             };
             const float across = reach({1, 0}) + reach({-1, 0}), down = reach({0, 1}) + reach({0, -1});
-            Tell(path, std::min(across, down) >= 44 * Point - 4, "answers within " + std::to_string(static_cast<int>(across / Point)) + " by " +
-                                                                     std::to_string(static_cast<int>(down / Point)) + " points");
+            Tell(path, std::min(across, down) >= 44 * Point - 4,
+                 "answers within " + std::to_string(static_cast<int>(across / Point)) + " by " +
+                     std::to_string(static_cast<int>(down / Point)) + " points");
         }
     }
     void MeasureTexts() {
@@ -71,7 +79,9 @@ protected:
             const auto place = label->Object().Get<Rectangle>();
             const std::string path = PathOf(label->Object());
             if (path.starts_with("Toast/")) continue; // what flies by grows on its way
-            if (label->Text.empty() || !place || place->Extent().x <= 0 || label->Tint.A < 0.05f || Right.contains(path + ": " + label->Text)) continue;
+            if (label->Text.empty() || !place || place->Extent().x <= 0 || label->Tint.A < 0.05f ||
+                Right.contains(path + ": " + label->Text))
+                continue;
             const Rect area = place->OnScreen();
             const Vec2 size = place->Extent();
             if (std::exchange(Widths[path], area.Width) != area.Width) continue; // it grows in, or the page does
@@ -83,7 +93,8 @@ protected:
                 if (letter.Code != ' ' && letter.Code != '\n') least = std::min(least, letter.Style.Pixels / unit);
                 isCut |= letter.Code == 0x2026 && label->Text.find("…") == std::string::npos;
             }
-            Tell(path + ": " + label->Text, least >= 11 * Point && !isCut, isCut ? "is cut off" : "is only " + std::to_string(least / Point) + " points high");
+            Tell(path + ": " + label->Text, least >= 11 * Point && !isCut,
+                 isCut ? "is cut off" : "is only " + std::to_string(least / Point) + " points high");
         }
     }
 
@@ -104,20 +115,23 @@ class SizesInFlows : public Sizes, public testing::WithParamInterface<const char
 TEST_P(SizesInFlows, AreLargeEnough) {
     const std::string steps = TestsFolder() + "/play/" + GetParam();
     if (const auto saves = std::filesystem::path(steps).parent_path() / "saves"; std::filesystem::exists(saves))
-        std::filesystem::copy(saves, Folder, std::filesystem::copy_options::recursive | std::filesystem::copy_options::skip_existing);
+        std::filesystem::copy(saves, Folder,
+                              std::filesystem::copy_options::recursive | std::filesystem::copy_options::skip_existing);
     Options options;
     options.IsOffscreen = true;
     Application::Ask(options);
     Preferences::Set("FirstRun", 0);
     Open("SplashScene");
     const std::string text = *Assets::ReadFile(steps);
-    if (const size_t seed = text.find("--seed "); seed != std::string::npos) Chance::Shared().Seed(std::strtoull(&text[seed + 7], nullptr, 10));
+    if (const size_t seed = text.find("--seed "); seed != std::string::npos)
+        Chance::Shared().Seed(std::strtoull(&text[seed + 7], nullptr, 10));
     MeasureOver(text);
 }
 INSTANTIATE_TEST_SUITE_P(Flows, SizesInFlows,
-                         testing::Values("academy/1-a-task.do", "career/1-a-drill.do", "live-challenge/1-into-the-match.do", "match-own-field/1-made-and-used.do",
-                                         "match-simulated/1-the-rest.do", "menu/1-carousel.do", "profile/1-names.do", "squad/1-look-after-it.do",
-                                         "store/1-buy.do", "tournaments/1-every-page.do", "vault/1-unlock.do", "world-cup/1-every-page.do"));
+                         testing::Values("academy/1-a-task.do", "career/1-a-drill.do", "live-challenge/1-into-the-match.do",
+                                         "match-own-field/1-made-and-used.do", "match-simulated/1-the-rest.do",
+                                         "menu/1-carousel.do", "profile/1-names.do", "squad/1-look-after-it.do", "store/1-buy.do",
+                                         "tournaments/1-every-page.do", "vault/1-unlock.do", "world-cup/1-every-page.do"));
 
 TEST_F(Sizes, AreLargeEnoughElsewhere) {
     StartToMenu();

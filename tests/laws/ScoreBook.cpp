@@ -34,8 +34,8 @@ protected:
         Chance::Shared().Seed(seed);
         const auto hub = CGameModuleHandler::Instance();
         const auto bowling = hub->BowlingModuleHandler();
-        for (Chance* chance :
-             {&bowling->random, &bowling->BowlingAI()->random, &hub->BatsmanModuleHandler()->m_BattingAI().random, &Score->random})
+        for (Chance* chance : {&bowling->random, &bowling->BowlingAI()->random,
+                               &hub->BatsmanModuleHandler()->m_BattingAI().random, &Score->random})
             chance->Seed(seed);
     }
     void Aim() { // all round the ground, every third ball in the air

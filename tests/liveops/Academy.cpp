@@ -70,8 +70,7 @@ TEST_F(Academy, OpensTaskByTask) {
     };
     int written = 0, wonBefore = 0;
     const auto win = [&](const char* task) {
-        Series->SaveMatchData(
-            task, [&](bool isWritten) { written += isWritten; }, [&] { ++wonBefore; });
+        Series->SaveMatchData(task, [&](bool isWritten) { written += isWritten; }, [&] { ++wonBefore; });
         Pass(1);
         return open();
     };
@@ -99,8 +98,7 @@ TEST_F(Academy, OpensTaskByTask) {
 TEST_F(Academy, GoesOnWhereItWasLeft) {
     OpenSeason();
     for (const char* task : {"s0c0t0", "s0c0t1"}) {
-        Series->SaveMatchData(
-            task, [](bool) {}, [] {});
+        Series->SaveMatchData(task, [](bool) {}, [] {});
         Pass(0.2f);
     }
     Do("tap c0\nwait \"TASK 3/3\"\npause 0.5\ntap Info/Play");

@@ -24,7 +24,8 @@ protected:
         EXPECT_TRUE(Game->MainCamera()->IsEnabled()) << "nothing is seen of the field";
         Do("tap Panel/Go");
     }
-    void EndWith(bool isWon, Page won = Page::LIVE_CHALLENGE_REWARD_POPUP, Page lost = Page::LIVE_CHALLENGE_WATCH_AD_RETRY_POPUP) {
+    void EndWith(bool isWon, Page won = Page::LIVE_CHALLENGE_REWARD_POPUP,
+                 Page lost = Page::LIVE_CHALLENGE_WATCH_AD_RETRY_POPUP) {
         EndNow(*Game->m_CurrentLiveOpsChallengeManager, isWon);
         PlayUntil([&] { return Shown(won) || Shown(lost); });
         ASSERT_EQ(static_cast<bool>(Shown(won)), isWon);
@@ -39,7 +40,8 @@ TEST_F(LiveChallenge, IsLostTriedAgainWonAndPaid) {
     const auto series = Game->m_CurrentLiveOpsChallengeManager;
     ASSERT_TRUE(series);
     EXPECT_GT(series->FindMatch(series->m_CurrentMatchId)->EndTimeUTC, Game->GetCurrentServerTime().Seconds);
-    const int fee = series->GetSoftCurrencyBet(series->m_CurrentMatchId), reward = series->GetSoftCurrencyReward(series->m_CurrentMatchId);
+    const int fee = series->GetSoftCurrencyBet(series->m_CurrentMatchId),
+              reward = series->GetSoftCurrencyReward(series->m_CurrentMatchId);
     const int score = Score->GetTotalScore();
     EXPECT_EQ(S::GetUserCurrency(), before - fee);
     EndWith(false);
@@ -55,7 +57,8 @@ TEST_F(LiveChallenge, IsLostTriedAgainWonAndPaid) {
 TEST_F(LiveChallenge, OfTheVaultLeadsBackToTheVault) {
     const int before = S::GetUserCurrency();
     Do("tap \"CAREER AND MORE\"\npause 0.7\ntap \"THE VAULT\"\nwait \"HARBOUR DAYS\"\npause 1\ntap \"HARBOUR DAYS\"\n"
-       "wait \"IF YOU WIN\"\npause 0.5\ntap \"UNLOCK\"\nwait \"UNLOCK THIS MATCH?\"\npause 0.3\ntap \"YES\"\npause 0.7\ntap Info/Start");
+       "wait \"IF YOU WIN\"\npause 0.5\ntap \"UNLOCK\"\nwait \"UNLOCK THIS MATCH?\"\npause 0.3\ntap \"YES\"\npause 0.7\ntap "
+       "Info/Start");
     ToTheFirstBall();
     const auto series = Game->m_CurrentLiveOpsChallengeManager;
     const int fee = series->GetRetryFee(), reward = series->GetSoftCurrencyReward(series->m_CurrentMatchId);
@@ -75,7 +78,8 @@ TEST_F(LiveChallenge, OfTheVaultLeadsBackToTheVault) {
 TEST_F(LiveChallenge, IsThereInEveryMinute) {
     const auto series = FindFirst<LiveChallengeManager>();
     const auto& matches = series->m_ListOfSkillMatches; // that has just ended, that runs, those to come
-    for (size_t i = 0; i + 1 < matches.size(); ++i) EXPECT_EQ(matches[i]->EndTimeUTC, matches[i + 1]->StartTimeUTC) << matches[i]->MatchId;
+    for (size_t i = 0; i + 1 < matches.size(); ++i)
+        EXPECT_EQ(matches[i]->EndTimeUTC, matches[i + 1]->StartTimeUTC) << matches[i]->MatchId;
     const auto today = series->FetchMatchData();
     ASSERT_TRUE(today);
     S::LiveChallenge_Match_Id = "yesterday";
@@ -154,7 +158,9 @@ TEST_F(UnpaidChallenge, OfTheVaultStaysLocked) {
     Do("tap \"UNLOCK\"\nwait \"UNLOCK THIS MATCH?\"\npause 0.3\ntap \"YES\"\npause 0.7\nexpect Info/Start \"PLAY\"");
     EXPECT_LT(S::GetUserPremiumCurrency(), cash);
     std::string kept;
-    Service<Backend>().UserData({"ZRTVaultUnlocked"}).Then([&](const auto& task) { kept = task.Result().Value.at("ZRTVaultUnlocked"); });
+    Service<Backend>().UserData({"ZRTVaultUnlocked"}).Then([&](const auto& task) {
+        kept = task.Result().Value.at("ZRTVaultUnlocked");
+    });
     Pass(0.5f);
     EXPECT_NE(kept.find("s0m"), kept.npos);
 }

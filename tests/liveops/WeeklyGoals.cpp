@@ -38,7 +38,8 @@ protected:
 };
 
 TEST_F(WeeklyGoals, OfTheWeekThatRunsAreTaken) {
-    const std::string first = Week("01-03-2027 00:00:00", "08-03-2027 00:00:00", PlayThree), second = Week("05-03-2027 00:00:00", "12-03-2027 00:00:00", Win);
+    const std::string first = Week("01-03-2027 00:00:00", "08-03-2027 00:00:00", PlayThree),
+                      second = Week("05-03-2027 00:00:00", "12-03-2027 00:00:00", Win);
     const struct {
         std::string Document;
         const char* Now;
@@ -73,10 +74,13 @@ TEST_F(WeeklyGoals, CountInAMatchAndArePaidOnce) {
     const DateTime now = DateTime::Utc();
     const std::string start = DateTime{now.Seconds - 86400}.Text(WeeklyGoalsManager::DatePattern),
                       end = DateTime{now.Seconds + 86400}.Text(WeeklyGoalsManager::DatePattern);
-    const std::string week = "[" + Week(start.c_str(), end.c_str(), R"(,"general_PlayTotalMatches":{"goalID":"a","rewardID":"WG_1","totalMatchesToPlay":1}
+    const std::string week =
+        "[" +
+        Week(start.c_str(), end.c_str(), R"(,"general_PlayTotalMatches":{"goalID":"a","rewardID":"WG_1","totalMatchesToPlay":1}
         ,"general_BowlTotalOvers":{"goalID":"b","rewardID":"WG_2","totalOversToBowl":2}
         ,"teamBased_ScoreTotalRuns":{"goalID":"c","rewardID":"WG_3","teamName":"INDIA","totalRunsToScore":500}
-        ,"teamBased_PlayAgainstTeam":{"goalID":"d","rewardID":"WG_4","teamName":"nobody","totalMatchesToPlay":1})") + "]";
+        ,"teamBased_PlayAgainstTeam":{"goalID":"d","rewardID":"WG_4","teamName":"nobody","totalMatchesToPlay":1})") +
+        "]";
     // As a new start of the game would find it.
     const auto begin = [&] {
         DestroyNow(Ref<SceneObject>(&Goals->Object()));
@@ -134,10 +138,15 @@ TEST_F(WeeklyGoals, AreStillThereAfterAWrongDate) {
     const auto counted = [&](int weeksAhead) { // by a start of the game
         DestroyNow(Ref<SceneObject>(&WeeklyGoalsManager::Instance->Object()));
         Goals = SceneObject::Create("Goals")->Add<WeeklyGoalsManager>();
-        const auto day = [&](int days) { return DateTime{now.Seconds + (weeksAhead * 7 + days) * 86400}.Text(WeeklyGoalsManager::DatePattern); };
-        EXPECT_TRUE(Goals->InitializeData("[" + Week(day(-3).c_str(), day(4).c_str(),
-                                                     R"(,"general_PlayTotalMatches":{"goalID":"a","rewardID":"WG_1","totalMatchesToPlay":9})") + "]",
-                                          DateTime{now.Seconds + weeksAhead * 7 * 86400}));
+        const auto day = [&](int days) {
+            return DateTime{now.Seconds + (weeksAhead * 7 + days) * 86400}.Text(WeeklyGoalsManager::DatePattern);
+        };
+        EXPECT_TRUE(Goals->InitializeData(
+            "[" +
+                Week(day(-3).c_str(), day(4).c_str(),
+                     R"(,"general_PlayTotalMatches":{"goalID":"a","rewardID":"WG_1","totalMatchesToPlay":9})") +
+                "]",
+            DateTime{now.Seconds + weeksAhead * 7 * 86400}));
         Goals->initialized = true;
         Goals->weeklyGoals.front()->Initialize();
         Goals->PullProgressFromServer();
@@ -170,7 +179,8 @@ TEST_F(WeeklyGoals, OfLastWeekArePaidTheNextTimeTheMenuIsSeen) {
     };
     Do("wait \"LAST WEEK'S GOALS\"\nexpect \"600\"\ntap \"COLLECT\"\npause 1");
     EXPECT_EQ(S::GetUserCurrency(), coins);
-    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins + 600; }, 15)) << "it is owed, whatever the account answers first";
+    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins + 600; }, 15))
+        << "it is owed, whatever the account answers first";
     BackendFault = nullptr;
     EXPECT_EQ(Goals->ToClaim(), 0);
     EXPECT_FALSE(Goals->showRewardPopUp);
@@ -217,7 +227,8 @@ TEST_F(WeeklyGoals, OfOnePlayerCountForHimAlone) {
     for (WeeklyGoal* goal : {static_cast<WeeklyGoal*>(&runs), static_cast<WeeklyGoal*>(&overs)}) goal->Initialize();
     EXPECT_EQ(runs.Text(), "Score 50 runs with " + runs.playerName);
     Preferences::Set(std::to_string(id), "Our Best");
-    side->m_TeamData[3]->m_ModelPlayer = std::make_shared<CQBModelPlayer>(*side->m_TeamData[3]->m_ModelPlayer); // who takes the name
+    side->m_TeamData[3]->m_ModelPlayer =
+        std::make_shared<CQBModelPlayer>(*side->m_TeamData[3]->m_ModelPlayer); // who takes the name
     EXPECT_EQ(runs.Text(), "Score 50 runs with Our Best");
     CBallDataVO four;
     four.m_RunsScored = 4;
@@ -228,7 +239,8 @@ TEST_F(WeeklyGoals, OfOnePlayerCountForHimAlone) {
     EXPECT_EQ(Preferences::Get("runs", 0), 4);
 
     Score->BowlingSide()->m_BallsBowled = 6;
-    for (const auto type : {CGameSettings_EBallType::NORMAL_BALL, CGameSettings_EBallType::WIDE_BALL, CGameSettings_EBallType::NO_BALL}) {
+    for (const auto type :
+         {CGameSettings_EBallType::NORMAL_BALL, CGameSettings_EBallType::WIDE_BALL, CGameSettings_EBallType::NO_BALL}) {
         four.m_BallType = type;
         overs.OnAutoPlayBallSimulated(four);
         EXPECT_EQ(overs.progressCount, 1) << NameOf(type);

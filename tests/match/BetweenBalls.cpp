@@ -73,11 +73,16 @@ TEST_F(BetweenBalls, TheLastBallOfAMatchIsKnownInEveryMode) {
         bool IsOver;
         int16_t Day = 1;
     };
-    for (const Case& c : {Case{Mode::QuickMatch, Innings::FirstInning, 150, 10, false}, {Mode::QuickMatch, Innings::SecondInning, 200, 9, false},
-                          {Mode::QuickMatch, Innings::SecondInning, 201, 9, true}, {Mode::QuickMatch, Innings::SecondInning, 150, 10, true},
-                          {Mode::TestMatch, Innings::SecondInning, 150, 10, false}, {Mode::TestMatch, Innings::ThirdInning, 250, 10, false},
-                          {Mode::TestMatch, Innings::ThirdInning, 150, 9, false}, {Mode::TestMatch, Innings::ThirdInning, 150, 10, true},
-                          {Mode::TestMatch, Innings::FourthInning, 201, 3, true}, {Mode::TestMatch, Innings::SecondInning, 150, 3, true, 5}}) {
+    for (const Case& c : {Case{Mode::QuickMatch, Innings::FirstInning, 150, 10, false},
+                          {Mode::QuickMatch, Innings::SecondInning, 200, 9, false},
+                          {Mode::QuickMatch, Innings::SecondInning, 201, 9, true},
+                          {Mode::QuickMatch, Innings::SecondInning, 150, 10, true},
+                          {Mode::TestMatch, Innings::SecondInning, 150, 10, false},
+                          {Mode::TestMatch, Innings::ThirdInning, 250, 10, false},
+                          {Mode::TestMatch, Innings::ThirdInning, 150, 9, false},
+                          {Mode::TestMatch, Innings::ThirdInning, 150, 10, true},
+                          {Mode::TestMatch, Innings::FourthInning, 201, 3, true},
+                          {Mode::TestMatch, Innings::SecondInning, 150, 3, true, 5}}) {
         Machine->CurrentGameMode = c.Plays;
         S::ECurrentInning = c.Now;
         S::testMatchDay = c.Day;

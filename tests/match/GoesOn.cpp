@@ -74,11 +74,13 @@ protected:
             men = fmt::format("{}", fmt::join(in, " and "));
         }
         const bool isBetweenOvers = Overs::IsBetween(Score->BowlingSide()->m_BallsBowled);
-        const int bouncers = isBetweenOvers ? 0 : CGameModuleHandler::Instance()->BowlingModuleHandler()->m_noOfBouncersBowledInCurrentOver;
-        return fmt::format("innings {}: {}; {}; in: {}; declared: {}{}{}; {} balls; {} bouncers", static_cast<int>(S::ECurrentInning) + isOver,
-                           side(*Score->m_UserMatchData, Score->rec_m_UserMatchData_1_2),
-                           side(*Score->m_OpponentMatchData, Score->rec_m_OpponentMatchData_1_2), men, Score->isFirstInningsDeclared,
-                           Score->isSecondInningsDeclared, Score->isThirdInningsDeclared, S::MaxBallToLoopAGame, bouncers);
+        const int bouncers =
+            isBetweenOvers ? 0 : CGameModuleHandler::Instance()->BowlingModuleHandler()->m_noOfBouncersBowledInCurrentOver;
+        return fmt::format(
+            "innings {}: {}; {}; in: {}; declared: {}{}{}; {} balls; {} bouncers", static_cast<int>(S::ECurrentInning) + isOver,
+            side(*Score->m_UserMatchData, Score->rec_m_UserMatchData_1_2),
+            side(*Score->m_OpponentMatchData, Score->rec_m_OpponentMatchData_1_2), men, Score->isFirstInningsDeclared,
+            Score->isSecondInningsDeclared, Score->isThirdInningsDeclared, S::MaxBallToLoopAGame, bouncers);
     }
 
     // Each moment in a run of its own: the match goes on from the one before it, and the game is killed there.
@@ -102,11 +104,13 @@ protected:
                     // Whoever came in meanwhile stands beside the one who was in.
                     const size_t men = before.find("; in: "), end = before.find("; declared");
                     EXPECT_EQ(now.substr(0, now.find("; in: ")), before.substr(0, men));
-                    EXPECT_TRUE(now.substr(now.find("; declared")).starts_with(before.substr(end))) << now << " but was " << before;
+                    EXPECT_TRUE(now.substr(now.find("; declared")).starts_with(before.substr(end)))
+                        << now << " but was " << before;
                     std::istringstream in(before.substr(men + 6, end - men - 6));
                     size_t place = 0; // in the same order
                     for (std::string man; in >> man;)
-                        if (std::isdigit(static_cast<unsigned char>(man[0]))) EXPECT_NE(place = now.find(man, place), std::string::npos) << now << " but was " << before;
+                        if (std::isdigit(static_cast<unsigned char>(man[0])))
+                            EXPECT_NE(place = now.find(man, place), std::string::npos) << now << " but was " << before;
                 }
                 if (i == moments.size()) return isOver ? PlayUntil(isOver) : PlayToTheEnd();
                 moments[i].Reach();
@@ -136,36 +140,51 @@ protected:
     }
     void Simulate(const char* offer) {
         PlayUntil(IsBallDue);
-        Do(fmt::format("pause 1\ntap Pause\nwait \"SIMULATE\"\npause 0.5\ntap \"SIMULATE\"\nwait {0}\npause 0.5\ntap {0}", offer));
+        Do(fmt::format("pause 1\ntap Pause\nwait \"SIMULATE\"\npause 0.5\ntap \"SIMULATE\"\nwait {0}\npause 0.5\ntap {0}",
+                       offer));
     }
 };
 
 TEST_F(GoesOn, ALimitedMatch) {
     KillAt(
         {
-            {"in mid-over", [this] {
+            {"in mid-over",
+             [this] {
                  ToBall(1);
                  CGameModuleHandler::Instance()->BowlingModuleHandler()->m_noOfBouncersBowledInCurrentOver = 2;
                  ToBall(2);
              }},
-            {"while the umpire shows what the ball was", [this] { PlayUntil([this] { return Score->GetTotalBalls() == 4 && IsIn(Phase::BeforeResetForNextBall); }); }},
-            {"between two overs", [this] { PlayUntil([] { return static_cast<bool>(Shown(Page::OVER_COMPLETE_INDICATOR_PAGE)); }); }},
-            {"while it is simulated", [this] { Simulate("Innings/Pay"); Wait([this] { return Score->GetTotalBalls() >= 15; }); }},
-            {"at the card of the simulated innings", [this] { Simulate("Innings/Pay"); Do("wait \"GO ON\""); }},
+            {"while the umpire shows what the ball was",
+             [this] { PlayUntil([this] { return Score->GetTotalBalls() == 4 && IsIn(Phase::BeforeResetForNextBall); }); }},
+            {"between two overs",
+             [this] { PlayUntil([] { return static_cast<bool>(Shown(Page::OVER_COMPLETE_INDICATOR_PAGE)); }); }},
+            {"while it is simulated",
+             [this] {
+                 Simulate("Innings/Pay");
+                 Wait([this] { return Score->GetTotalBalls() >= 15; });
+             }},
+            {"at the card of the simulated innings",
+             [this] {
+                 Simulate("Innings/Pay");
+                 Do("wait \"GO ON\"");
+             }},
             {"in the chase", [this] { ToBall(6); }},
-            {"at the card of a simulated chase", [this] {
+            {"at the card of a simulated chase",
+             [this] {
                  Score->m_UserMatchData->m_TotalScore = 500;
                  Simulate("Overs/Pay");
                  Do("wait \"GO ON\"");
              }},
-            {"behind the last ball", [this] {
+            {"behind the last ball",
+             [this] {
                  PlayUntil(IsBallDue);
                  Score->m_UserMatchData->m_TotalScore = 0;
                  PlayUntil([] { return S::bMatchEnded; });
              }},
         },
         [this] {
-            Do("tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 0.5\ntap \"10\"\ntap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\ntap \"PLAY\"\nwait \"HEADS\"");
+            Do("tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 0.5\ntap \"10\"\ntap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait "
+               "\"CHOOSE THE GROUND\"\ntap \"PLAY\"\nwait \"HEADS\"");
             Game->TossPlayerSelectedBattingCallback();
         },
         [this] { Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\""); });
@@ -206,18 +225,27 @@ TEST_F(GoesOn, ATie) {
             Preferences::Set("PlayedBefore", S::GetTeamTotalMatchesPlayed());
             endRun();
         });
-        UntilKilled([&] { toResult(); endRun(); });
-        UntilKilled([&] { toResult(); Do(ask); endRun(); });
-        if (!isDeclined) UntilKilled([&] {
+        UntilKilled([&] {
             toResult();
-            Do(ask + "tap \"YES\"");
-            PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
-            EXPECT_EQ(Score->GetTotalScore() + Score->GetTotalBalls(), 0);
             endRun();
         });
         UntilKilled([&] {
             toResult();
-            EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("PlayedBefore", 0) + 1) << "it is one match, however often its result is shown";
+            Do(ask);
+            endRun();
+        });
+        if (!isDeclined)
+            UntilKilled([&] {
+                toResult();
+                Do(ask + "tap \"YES\"");
+                PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+                EXPECT_EQ(Score->GetTotalScore() + Score->GetTotalBalls(), 0);
+                endRun();
+            });
+        UntilKilled([&] {
+            toResult();
+            EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("PlayedBefore", 0) + 1)
+                << "it is one match, however often its result is shown";
             EXPECT_EQ(Coins(), 0);
             Do(ask + (isDeclined ? "tap \"NO\"" : "tap \"YES\""));
             if (!isDeclined) PlayUntil([this] { return Score->GetTotalBalls() == 1 && IsBallDue(); });
@@ -229,7 +257,8 @@ TEST_F(GoesOn, ATie) {
             Pass(3);
             const auto paid = [this](bool isWon) {
                 Game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
-                const auto type = isWon ? CNewWinLosePage::GetRemoteWinRewardItemForQuickMatch(5) : CNewWinLosePage::GetRemoteLooseRewardItemForQuickMatch(5);
+                const auto type = isWon ? CNewWinLosePage::GetRemoteWinRewardItemForQuickMatch(5)
+                                        : CNewWinLosePage::GetRemoteLooseRewardItemForQuickMatch(5);
                 const auto* data = CRemoteConfigItems::GetItemData(type);
                 return data ? Catalog::Find(data->RewardID)->BundledAmount("GC") : 0;
             };
@@ -254,16 +283,31 @@ TEST_F(GoesOn, ATestMatch) {
     KillAt(
         {
             {"in mid-over", [this] { ToBall(2); }},
-            {"at the card of a simulated day", [this] { Simulate("Day/Pay"); Do("wait \"GO ON\""); }},
-            {"on the next day", [this] { ToBall(61); EXPECT_EQ(S::testMatchDay, 2); }},
-            {"at stumps", [this] { S::t_DayBallsPlayedCount_TestMatch = 55; Simulate("Day/Pay"); Do("wait \"GO ON\"\npause 0.5\ntap \"GO ON\"\nwait \"STUMPS\""); }},
-            {"behind a declaration", [this] {
+            {"at the card of a simulated day",
+             [this] {
+                 Simulate("Day/Pay");
+                 Do("wait \"GO ON\"");
+             }},
+            {"on the next day",
+             [this] {
+                 ToBall(61);
+                 EXPECT_EQ(S::testMatchDay, 2);
+             }},
+            {"at stumps",
+             [this] {
+                 S::t_DayBallsPlayedCount_TestMatch = 55;
+                 Simulate("Day/Pay");
+                 Do("wait \"GO ON\"\npause 0.5\ntap \"GO ON\"\nwait \"STUMPS\"");
+             }},
+            {"behind a declaration",
+             [this] {
                  EXPECT_EQ(S::testMatchDay, 3);
                  DeclareAt(400);
                  ToPhase(Phase::ScoreState);
                  Do("expect \"d\"");
              }},
-            {"when it is asked who follows on", [this] {
+            {"when it is asked who follows on",
+             [this] {
                  ToBall(7);
                  RunOutTheLastMan();
                  PlayUntil(IsAskedWhoFollowsOn);
@@ -307,7 +351,8 @@ TEST_F(GoesOn, ACupMatch) {
         {
             {"in mid-over", [this] { ToBall(2); }},
             {"at the card of the innings", [this] { ToPhase(Phase::ScoreState); }},
-            {"in the chase", [this] {
+            {"in the chase",
+             [this] {
                  PlayUntil(IsBallDue);
                  Score->m_UserMatchData->m_TotalScore = 200;
                  ToBall(3);
@@ -330,15 +375,19 @@ TEST_F(GoesOn, ASuperOver) {
     KillAt(
         {
             {"in mid-over", [this] { ToBall(2); }},
-            {"while the umpire shows what the ball was", [this] { PlayUntil([this] { return Score->GetTotalBalls() == 3 && IsIn(Phase::BeforeResetForNextBall); }); }},
+            {"while the umpire shows what the ball was",
+             [this] { PlayUntil([this] { return Score->GetTotalBalls() == 3 && IsIn(Phase::BeforeResetForNextBall); }); }},
             {"at the card of the innings", [this] { ToPhase(Phase::ScoreState); }},
             {"in the chase", [this] { ToBall(1); }},
         },
         [this] {
-            Do("tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"TIED MATCHES\"\npause 0.5\ntap M1/Play\n"
+            Do("tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"TIED MATCHES\"\npause 0.5\ntap "
+               "M1/Play\n"
                "wait \"THE MATCH WAS TIED\"\npause 1\ntap \"NEXT\"\nwait \"SWAP SIDES\"\npause 0.5\ntap Play");
         },
-        [this] { Do("tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\""); },
+        [this] {
+            Do("tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+        },
         [] { return Shown(Page::RESULT_PAGE) || Shown(Page::GENERIC_DB); });
 }
 } // namespace

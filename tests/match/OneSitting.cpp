@@ -27,7 +27,8 @@ public:
     int FramesRunning = 0;
     void CallRuns() override { // one run each time
         FramesRunning = S::m_bBallHit && S::m_canBatsmenRun ? FramesRunning + 1 : 0;
-        if (FramesRunning == 10 && S::IsPlayerBatting) CGameModuleHandler::Instance()->BatsmenRunningModuleHandler()->RegisterInput(BatsmenInputEnum::Run);
+        if (FramesRunning == 10 && S::IsPlayerBatting)
+            CGameModuleHandler::Instance()->BatsmenRunningModuleHandler()->RegisterInput(BatsmenInputEnum::Run);
     }
     void SetUp() override {
         WholeMatch::SetUp();
@@ -39,7 +40,8 @@ public:
         CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
     }
     void GoHome() {
-        const std::string agree = "    tap \"STAY\"\n    tap \"COLLECT\"\n    tap \"NOT NOW\"\n    tap \"LEAVE\"\n    tap \"NO\"\n    tap \"GO ON\"\n    tap \"OK\"\n    tap \"NEXT\"\n";
+        const std::string agree = "    tap \"STAY\"\n    tap \"COLLECT\"\n    tap \"NOT NOW\"\n    tap \"LEAVE\"\n    tap "
+                                  "\"NO\"\n    tap \"GO ON\"\n    tap \"OK\"\n    tap \"NEXT\"\n";
         Do("until \"MATCH OF THE DAY\" 120\n" + agree + "    tap \"HOME\"\n    tap Head/Back\n    tap Back\n");
         const auto news = CarryOut("until Nothing 3\n" + agree); // which may come or not
         Wait([&] { return news.IsDone(); });
@@ -63,7 +65,8 @@ public:
         GoHome();
     }
     void QuickMatch() {
-        Do("tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 0.5\ntap \"2\"\ntap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\n"
+        Do("tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 0.5\ntap \"2\"\ntap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait \"CHOOSE "
+           "THE GROUND\"\n"
            "tap \"PLAY\"\nwait \"HEADS\"");
         Game->TossPlayerSelectedBowlingCallback();
         PlayUntil(IsBallDue);
@@ -75,7 +78,8 @@ public:
         career->a_PlayMatch();
     }
     void OnlineMatch() { // against the computer
-        Do("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\npause 0.5\ntap \"ONE AGAINST ONE\"\ntap \"NEXT\"\n"
+        Do("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\npause 0.5\ntap \"ONE AGAINST "
+           "ONE\"\ntap \"NEXT\"\n"
            "wait \"FIND OPPONENT\"\npause 1\ntap \"FIND OPPONENT\"\nwait \"GET READY\"\npause 3\ntap \"GET READY\"");
         PlayUntil(IsBallDue);
     }
@@ -103,7 +107,10 @@ TEST_F(OneSitting, AMatchBeginsWithAFieldOfItsOwn) {
 
 TEST_F(OneSitting, ADrillCountsRunsAfterAMatchThatABoundaryHasWon) {
     QuickMatch();
-    PlayUntil([] { return S::ECurrentInning == CGameSettings_EMatchInnings::SecondInning && S::m_bBallHit && S::m_FieldingAIData && (S::m_FieldingAIData->IsFour || S::m_FieldingAIData->IsSix); });
+    PlayUntil([] {
+        return S::ECurrentInning == CGameSettings_EMatchInnings::SecondInning && S::m_bBallHit && S::m_FieldingAIData &&
+               (S::m_FieldingAIData->IsFour || S::m_FieldingAIData->IsSix);
+    });
     Score->m_UserMatchData->m_TotalScore = 200;
     PlayUntil([] { return S::IsMatchCompleted; });
     GoHome();

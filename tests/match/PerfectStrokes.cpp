@@ -28,9 +28,11 @@ protected:
     static CBallState_StateEvents Ball() { return CBallFSM::Instance()->CurrentState()->m_stateEvent; }
     static Vec3 Place() { return CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position(); }
     static bool IsToCome() {
-        return Shown(Page::BATTING_CONTROL_PAGE) && CGameModuleHandler::Instance()->BallModuleHandler()->CheckIfBallInBowlersHand();
+        return Shown(Page::BATTING_CONTROL_PAGE) &&
+               CGameModuleHandler::Instance()->BallModuleHandler()->CheckIfBallInBowlersHand();
     }
-    // The next ball is met in the middle of the perfect zone. Metres a second at which it leaves the bat; none for one out of reach.
+    // The next ball is met in the middle of the perfect zone. Metres a second at which it leaves the bat; none for one out of
+    // reach.
     std::optional<float> Strike(Vec2 aim) {
         const auto page = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
         Wait([] { return Ball() == CBallState_StateEvents::BowlingProjectile; });
@@ -61,7 +63,8 @@ TEST_F(PerfectStrokes, AreWorthSomethingWhereverTheyGo) {
         const float turn = glm::two_pi<float>() * static_cast<float>(i) / Directions;
         const Vec2 aim(std::sin(turn), std::cos(turn));
         if (const auto speed = Strike(aim))
-            EXPECT_GT(*speed, 20) << aim.x << " " << aim.y << " " << CGameModuleHandler::Instance()->GetStriker()->m_Grid << NameOf(S::TimingFeedback) << NameOf(S::m_EBallType) << NameOf(Ball()) << S::BallCanBeHit;
+            EXPECT_GT(*speed, 20) << aim.x << " " << aim.y << " " << CGameModuleHandler::Instance()->GetStriker()->m_Grid
+                                  << NameOf(S::TimingFeedback) << NameOf(S::m_EBallType) << NameOf(Ball()) << S::BallCanBeHit;
         PlayUntil([] { return !Shown(Page::BATTING_CONTROL_PAGE); });
     }
 }
@@ -137,7 +140,8 @@ TEST_F(PerfectStrokes, AreNotPlayedBeforeASilentCrowd) {
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil(IsToCome);
     const auto hum = CGameSoundManager::Instance->GetCrowdSound(CSFX_Type::sfx_Crowd_Hum)->GetAudioSource();
-    Do("tap Pause\nwait \"SETTINGS\"\npause 0.3\ntap \"SETTINGS\"\nwait \"CONTROLS\"\ntap \"SOUND\"\nwait Tabs/Audio/On\ntap Effects/Switch\npause 0.3");
+    Do("tap Pause\nwait \"SETTINGS\"\npause 0.3\ntap \"SETTINGS\"\nwait \"CONTROLS\"\ntap \"SOUND\"\nwait Tabs/Audio/On\ntap "
+       "Effects/Switch\npause 0.3");
     EXPECT_FALSE(hum->IsPlaying());
     Do("tap Effects/Switch\npause 0.3\nkey escape\nwait \"RESUME\"\npause 0.3\ntap \"RESUME\"\ngone \"RESUME\"");
     EXPECT_TRUE(hum->IsPlaying() && !hum->IsMuted);

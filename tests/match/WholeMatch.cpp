@@ -127,10 +127,12 @@ void WholeMatch::Bowl() {
         CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0, 0.7f); // where to, swing, speed
 }
 void WholeMatch::BatFirst() {
-    ASSERT_TRUE(Wait([] {
-        const auto toss = Shown(Page::TossResult_PAGE).As<CNewTossPage>();
-        return toss && toss->m_IsFadeOutEffectCompleted && BareMatch::IsReady();
-    }, 90));
+    ASSERT_TRUE(Wait(
+        [] {
+            const auto toss = Shown(Page::TossResult_PAGE).As<CNewTossPage>();
+            return toss && toss->m_IsFadeOutEffectCompleted && BareMatch::IsReady();
+        },
+        90));
     Game->TossPlayerSelectedBattingCallback();
 }
 void WholeMatch::PlayUntil(const std::function<bool()>& holds) {
@@ -146,11 +148,13 @@ void WholeMatch::PlayUntil(const std::function<bool()>& holds) {
         if (Shown(Page::BOWLING_CONTROL_PAGE) && !WhoDecides::IsComputerAlone) Bowl();
         if (const auto question = Shown(Page::DRS_POPUP); question && !S::AICallForDRS)
             question.As<CDRSPopup>()->OnDRS_YesClick();
-        if (Shown(Page::SCORE_CARD_PAGE) && S::bMatchEnded) BareMatch::Press(Page::GENERIC_DB, "Panel/Buttons/No"); // to one more super over
+        if (Shown(Page::SCORE_CARD_PAGE) && S::bMatchEnded)
+            BareMatch::Press(Page::GENERIC_DB, "Panel/Buttons/No"); // to one more super over
         BareMatch::GoOn();
         if (!Shown(Page::RESULT_PAGE)) continue;
         BallsBowled = Score->m_UserMatchData->m_BallsBowled + Score->m_OpponentMatchData->m_BallsBowled;
-        for (const char* button : {"Reward/Won/Collect", "Reward/Lost/Collect", "Reward/Cup/Collect", "Next"}) BareMatch::Press(Page::RESULT_PAGE, button);
+        for (const char* button : {"Reward/Won/Collect", "Reward/Lost/Collect", "Reward/Cup/Collect", "Next"})
+            BareMatch::Press(Page::RESULT_PAGE, button);
     }
     FAIL() << "the match hangs in " << BareMatch::Phase();
 }
@@ -222,7 +226,9 @@ std::shared_ptr<CMatchData> WholeMatch::Saved() {
 TEST_F(WholeMatch, Measure) {
     Person = PersonsHand::Wanted();
     if (!Person) GTEST_SKIP() << "for whoever changes the game";
-    const auto number = [](const char* name, int otherwise) { return std::getenv(name) ? std::atoi(std::getenv(name)) : otherwise; };
+    const auto number = [](const char* name, int otherwise) {
+        return std::getenv(name) ? std::atoi(std::getenv(name)) : otherwise;
+    };
     const int overs = number("OVERS", 2), tries = number("TRIES", 8);
     if (const char* sides = std::getenv("SIDES")) std::sscanf(sides, "%d,%d", &OwnSide, &OtherSide);
     Chance::Shared().Seed(static_cast<uint32_t>(number("SEED", 1)));
@@ -291,7 +297,11 @@ TEST_F(WholeMatch, WhoBowlsWellBeatsTheBat) {
         Length Pitched;
         int16_t Swing;
         int Beaten; // in a hundred
-    } cases[] = {{95, Length::Good, 80, 26}, {95, Length::Yorker, 100, 32}, {70, Length::Good, 80, 0}, {95, Length::Short, 80, 0}, {95, Length::Full, 60, 0}};
+    } cases[] = {{95, Length::Good, 80, 26},
+                 {95, Length::Yorker, 100, 32},
+                 {70, Length::Good, 80, 0},
+                 {95, Length::Short, 80, 0},
+                 {95, Length::Full, 60, 0}};
     for (const auto& [release, pitched, swing, beaten] : cases) {
         S::SweetSpotPct_BowlingPrecisionMeter = release;
         S::CurrentBallPitchingRegion = pitched;
@@ -347,7 +357,9 @@ TEST_F(WholeMatch, RemembersItsFirstBall) {
     const int next = Saved()->m_UserMatchData->m_CurrentStrikerId;
     EXPECT_NE(next, first);
     EXPECT_EQ(Saved()->m_UserMatchData->m_TotalScore, 1);
-    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)) && IsIn(CInGameState_StateEvents::BattingControlState); });
+    PlayUntil([] {
+        return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)) && IsIn(CInGameState_StateEvents::BattingControlState);
+    });
     EXPECT_EQ(Striker(), next);
 }
 
@@ -482,7 +494,8 @@ TEST_F(WholeMatch, WhoSkipsTheUmpireStillHearsWhatHeDecided) {
 TEST_F(WholeMatch, APauseThatComesWithTheNextBallDoesNotFreezeIt) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
-    PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled == 1 && IsIn(CInGameState_StateEvents::BattingControlState); });
+    PlayUntil(
+        [this] { return Score->m_OpponentMatchData->m_BallsBowled == 1 && IsIn(CInGameState_StateEvents::BattingControlState); });
     GameplayManager::Instance()->OnPauseButtonClicked();
     ASSERT_TRUE(IsIn(CInGameState_StateEvents::PauseState));
     CGameModuleHandler::Instance()->ResetGamePlayBall(); // was due in that frame
@@ -511,7 +524,10 @@ TEST_F(WholeMatch, ABallIsBowledOnceHoweverOftenItIsPaused) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     const auto runUp = [] { return CBowlingFSM::Instance()->m_currentState.As<CBowlerBowlingState>(); };
     for (const bool isRunning : {false, true}) { // the bowler, when the game is paused
-        EXPECT_TRUE(Wait([&] { return isRunning ? runUp() && !runUp()->IsWaiting() : Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>()->m_UserClickOnArrow; }));
+        EXPECT_TRUE(Wait([&] {
+            return isRunning ? runUp() && !runUp()->IsWaiting()
+                             : Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>()->m_UserClickOnArrow;
+        }));
         Do("tap Pause\nwait \"RESUME\"\npause 0.3\ntap \"RESUME\"\ntap Swipes");
     }
     int starts = 0;
@@ -569,7 +585,8 @@ TEST_F(WholeMatch, PaysAWinBeforeItIsCollected) {
 TEST_F(WholeMatch, AWinBringsMoreThanADefeat) {
     Prepare();
     for (const int overs : {2, 5, 10, 20, 50})
-        EXPECT_NE(CNewWinLosePage::GetRemoteWinRewardItemForQuickMatch(overs), CNewWinLosePage::GetRemoteLooseRewardItemForQuickMatch(overs));
+        EXPECT_NE(CNewWinLosePage::GetRemoteWinRewardItemForQuickMatch(overs),
+                  CNewWinLosePage::GetRemoteLooseRewardItemForQuickMatch(overs));
     S::IsPlayerBatting = true;
     S::ECurrentInning = S::EMatchInnings::SecondInning;
     Score->m_OpponentMatchData->m_TotalScore = 10;
@@ -647,7 +664,9 @@ TEST_F(WholeMatch, CountsNoBallTwiceWhoseReviewIsSkipped) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
     const auto hub = CGameModuleHandler::Instance();
-    PlayUntil([&] { return hub->m_matchdata && hub->m_matchdata->GetLastBallData() && Shown(Page::BATTING_CONTROL_PAGE) && !HasStruck; });
+    PlayUntil([&] {
+        return hub->m_matchdata && hub->m_matchdata->GetLastBallData() && Shown(Page::BATTING_CONTROL_PAGE) && !HasStruck;
+    });
     const auto ball = hub->m_matchdata->GetLastBallData();
     ball->m_BallType = S::EBallType::NORMAL_BALL;
     ball->m_BoundaryRunType = QB::BOUNDARY_RUN_TYPE::NONE;

@@ -87,7 +87,8 @@ TEST_F(MatchEnds, ResultNamesTheWinnerAndTheMargin) {
     Keeper->m_TieBefore = "Blues 150/4, Reds 150/9";
     Scored(15, 14);
     Keeper->SetQuikMatchResult();
-    EXPECT_EQ(Keeper->MatchResultDescription, "Reds won the super over by 1 wicket\nThe match was a tie: Blues 150/4, Reds 150/9");
+    EXPECT_EQ(Keeper->MatchResultDescription,
+              "Reds won the super over by 1 wicket\nThe match was a tie: Blues 150/4, Reds 150/9");
     Keeper->m_TieBefore.clear();
     Scored(15, 15);
     Machine->CurrentGameMode = Mode::WorldCup; // a knock-out needs a winner

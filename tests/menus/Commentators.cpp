@@ -37,7 +37,8 @@ TEST_F(Commentators, SpeakOfEveryEvent) {
         std::set<std::string> told;
         for (const auto& data : speaker->GetCommentatorData()) {
             const auto isForAnyBall = [](const Ref<CCommentary>& line) {
-                return line->m_clip && line->m_clip->Seconds > 0.3f && line->m_ShotHitRegion == CHitRegionTypes_RegionType::None &&
+                return line->m_clip && line->m_clip->Seconds > 0.3f &&
+                       line->m_ShotHitRegion == CHitRegionTypes_RegionType::None &&
                        line->m_BallPitchingRegion == CGameSettings_eBallPitchingRegion::None &&
                        line->m_FieldingState == CFieldingState_StateEvents::None;
             };
@@ -52,7 +53,8 @@ TEST_F(Commentators, AreMentionedToAReturningPlayerWhereTheConfigurationWantsIt)
     game->CheckForCommentaryPopup();
     EXPECT_TRUE(game->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE)) << "nobody asked for it";
     game->TransitionTo(CGameState_StateEvents::EZRO_COMMENTARY_INTRO_POPUP_STATE);
-    Do("wait \"A NEW VOICE\"\npause 0.3\ntap Panel/Settings\nwait \"LOGGED IN AS GUEST\"\npause 0.3\ntap Back\nwait \"MATCH OF THE DAY\"");
+    Do("wait \"A NEW VOICE\"\npause 0.3\ntap Panel/Settings\nwait \"LOGGED IN AS GUEST\"\npause 0.3\ntap Back\nwait \"MATCH OF "
+       "THE DAY\"");
     game->TransitionTo(CGameState_StateEvents::HINDI_COMMENTARY_INTRO_POPUP_STATE);
     Do("wait \"COMMENTARY IN HINDI\"\npause 0.3\ntap \"LATER\"\nwait \"MATCH OF THE DAY\"");
 }

@@ -42,7 +42,8 @@ protected:
         PlayUntil([] { return S::bMatchEnded; });
         const Figures card = OnTheCard();
         auto& all = Expected[UserProfileData::LengthOfMatch()];
-        for (const auto figure : {&Figures::Runs, &Figures::Faced, &Figures::Out, &Figures::Wickets, &Figures::Given, &Figures::Bowled})
+        for (const auto figure :
+             {&Figures::Runs, &Figures::Faced, &Figures::Out, &Figures::Wickets, &Figures::Given, &Figures::Bowled})
             all.*figure += card.*figure - Before.*figure;
         ++all.Played;
         all.Highest = std::max(all.Highest, card.Runs - Before.Runs);
@@ -54,13 +55,14 @@ protected:
         PlayUntil([this] { return Shown(Page::RESULT_PAGE) || (Matches && Matches->Ends > 0); });
         for (const auto& [overs, expected] : Expected) {
             const auto kept = Game->m_UserProfileManager->GetOverBasedProfileData(overs);
-            Figures told{kept->TotalRuns, kept->TotalBallsFaced, kept->TotalTimesGotOut, kept->TotalWickets, kept->RunsConsumed,
-                         kept->TotalBallsDelivered, kept->TotalMatches, kept->HighestScore, kept->FivePlusWickets};
+            Figures told{kept->TotalRuns,    kept->TotalBallsFaced, kept->TotalTimesGotOut,
+                         kept->TotalWickets, kept->RunsConsumed,    kept->TotalBallsDelivered,
+                         kept->TotalMatches, kept->HighestScore,    kept->FivePlusWickets};
             std::sscanf(kept->BestBowling.c_str(), "%d-%d", &told.Best.first, &told.Best.second);
             const auto text = [](const Figures& all) {
-                return fmt::format("{} played; {} off {}, out {}, highest {}; {} for {} in {}, best {}-{}, {} hauls", all.Played, all.Runs,
-                                   all.Faced, all.Out, all.Highest, all.Wickets, all.Given, all.Bowled, all.Best.first, all.Best.second,
-                                   all.Hauls);
+                return fmt::format("{} played; {} off {}, out {}, highest {}; {} for {} in {}, best {}-{}, {} hauls", all.Played,
+                                   all.Runs, all.Faced, all.Out, all.Highest, all.Wickets, all.Given, all.Bowled, all.Best.first,
+                                   all.Best.second, all.Hauls);
             };
             EXPECT_EQ(text(told), text(expected)) << overs << " overs, after " << after;
         }
@@ -120,7 +122,8 @@ TEST_F(Profile, CountsBallsAndHaulsAsCricketDoes) {
         Score->SetUserProfileDataOnBallOutcome(ball);
         return Game->m_UserProfileManager->GetOverBasedProfileData(10);
     };
-    for (const auto& [type, faced, bowled, given] : {std::tuple(NORMAL_BALL, 1, 1, 0), {NO_BALL, 2, 1, 1}, {WIDE_BALL, 2, 1, 2}, {DEAD_BALL, 2, 1, 2}}) {
+    for (const auto& [type, faced, bowled, given] :
+         {std::tuple(NORMAL_BALL, 1, 1, 0), {NO_BALL, 2, 1, 1}, {WIDE_BALL, 2, 1, 2}, {DEAD_BALL, 2, 1, 2}}) {
         EXPECT_EQ(book(true, type, 0)->TotalBallsFaced, faced) << NameOf(type);
         const auto record = book(false, type, 0);
         EXPECT_EQ(record->TotalBallsDelivered, bowled) << NameOf(type);
@@ -143,7 +146,8 @@ TEST_F(Profile, TellsOfTheMatchJustPlayed) {
     S::MaxBallToLoopAGame = 2 * S::m_ballsPerOver;
     Game->TossPlayerSelectedBattingCallback();
     PlayToTheEnd();
-    const int runs = Score->m_UserMatchData->m_TotalScore - Score->m_UserMatchData->m_TotalExtras, wickets = Score->m_OpponentMatchData->m_TotalWickets;
+    const int runs = Score->m_UserMatchData->m_TotalScore - Score->m_UserMatchData->m_TotalExtras,
+              wickets = Score->m_OpponentMatchData->m_TotalWickets;
     const auto record = Game->m_UserProfileManager->GetOverBasedProfileData(2);
     ASSERT_TRUE(record);
     EXPECT_EQ(record->TotalMatches, 1);

@@ -106,12 +106,13 @@ TEST_F(SettingsPage, WriteToSupportWithoutTheKeyOfTheAccount) {
     EXPECT_EQ(mail.find_first_of(" +\n"), std::string::npos);
     EXPECT_NE(mail.find("%20-%20Customer%20Support%20Ticket."), std::string::npos);
     EXPECT_EQ(mail.find(Device::Id()), std::string::npos); // whoever knows it can sign in
-    for (const auto& [address, isOwn] : std::vector<std::pair<const char*, bool>>{{"https://cricket.invalid/survey", true},
-                                                                                  {"https://www.cricket.invalid", true},
-                                                                                  {"http://cricket.invalid/", false},
-                                                                                  {"https://notcricket.invalid/", false},
-                                                                                  {"https://cricket.invalid@elsewhere.invalid/", false},
-                                                                                  {"https://elsewhere.invalid/?cricket.invalid", false}})
+    for (const auto& [address, isOwn] :
+         std::vector<std::pair<const char*, bool>>{{"https://cricket.invalid/survey", true},
+                                                   {"https://www.cricket.invalid", true},
+                                                   {"http://cricket.invalid/", false},
+                                                   {"https://notcricket.invalid/", false},
+                                                   {"https://cricket.invalid@elsewhere.invalid/", false},
+                                                   {"https://elsewhere.invalid/?cricket.invalid", false}})
         EXPECT_EQ(Links::IsOwn(address), isOwn) << address;
     EXPECT_EQ(Links::MailTo("a@b", "x&y", "1=2?"), "mailto:a@b?subject=x%26y&body=1%3D2%3F");
 }
@@ -148,12 +149,13 @@ TEST(Quality, FollowsFromTheGraphicsProcessor) {
                                                                               {"nvidia tegra 4", 1}})
         EXPECT_EQ(QualityLevel::GetQualityLevel(name), level) << name;
     EXPECT_TRUE(QualityLevel::m_bIsTegra);
-    for (const auto& [name, memory, level] : std::vector<std::tuple<std::string, int, int>>{{"mali-g68", 6000, 1}, // newer than the lists
-                                                                                             {"mali-g68", 4096, 0},
-                                                                                             {"mali-400 mp", 6000, 0},
-                                                                                             {"mali-g52", 6000, 3},
-                                                                                             {"adreno (tm) 200", 6000, 0},
-                                                                                             {"powervr rogue ge8320", 6000, 1}})
+    for (const auto& [name, memory, level] :
+         std::vector<std::tuple<std::string, int, int>>{{"mali-g68", 6000, 1}, // newer than the lists
+                                                        {"mali-g68", 4096, 0},
+                                                        {"mali-400 mp", 6000, 0},
+                                                        {"mali-g52", 6000, 3},
+                                                        {"adreno (tm) 200", 6000, 0},
+                                                        {"powervr rogue ge8320", 6000, 1}})
         EXPECT_EQ(QualityLevel::GetQualityLevel(name, memory), level) << name << ", " << memory;
 }
 
@@ -213,7 +215,8 @@ protected:
 };
 TEST_F(SettingsInTheGame, OpenAtTheControls) {
     StartToMenu();
-    Do("tap Settings\nwait Tabs/Controls/On\ntap \"INFORMATION\"\nwait Tabs/Info/On\ntap Back\nwait \"INDIA\"\ntap Settings\nwait Tabs/Controls/On\n"
+    Do("tap Settings\nwait Tabs/Controls/On\ntap \"INFORMATION\"\nwait Tabs/Info/On\ntap Back\nwait \"INDIA\"\ntap "
+       "Settings\nwait Tabs/Controls/On\n"
        "tap Back\nwait \"INDIA\"");
     CGameFSM::S_FSM->ChangeToMenuSettingsPage(); // whoever is sent there is shown how to bat
     CSettingsPanel::Instance->SelectBattingControlToggle();

@@ -135,7 +135,8 @@ TEST_F(Squad, NoCardOfAPackIsLost) {
     const int id = 1009;
     const auto points = [=] {
         int sum = 0;
-        for (const Skill skill : {Skill::Batting, Skill::Bowling, Skill::Fielding}) sum += PlayerProgress::Points(Player(id), skill);
+        for (const Skill skill : {Skill::Batting, Skill::Bowling, Skill::Fielding})
+            sum += PlayerProgress::Points(Player(id), skill);
         return sum;
     };
     const int before = points();
@@ -208,7 +209,8 @@ TEST_F(Squad, TheTeamUpgradeSpendsItsBudgetOnceOverTheEleven) {
         for (const Skill skill : PlayerProgress::Skills) {
             const auto& player = Player(id);
             EXPECT_EQ(PlayerProgress::Points(player, skill), points[static_cast<size_t>(skill)]);
-            EXPECT_EQ(PlayerProgress::LevelWith(player, skill, PlayerProgress::Points(player, skill)), PlayerProgress::Level(player, skill));
+            EXPECT_EQ(PlayerProgress::LevelWith(player, skill, PlayerProgress::Points(player, skill)),
+                      PlayerProgress::Level(player, skill));
         }
 }
 
@@ -254,13 +256,15 @@ TEST_F(Squad, WhoeverIsTiredInASaveIsFresh) {
 }
 
 TEST_F(Squad, WhoPlaysIsAskedInOnePlace) {
-    for (const int id : Game().PlayerIds) S::SetPlayerPartofEleven(id, false); // as older games left it after a tournament's match
+    for (const int id : Game().PlayerIds)
+        S::SetPlayerPartofEleven(id, false); // as older games left it after a tournament's match
     Game().ChangeToTeamUpgradeState();
     Frames(2);
     const auto& page = Get<CTeamUpgradeManagement>(Page::TEAM_UPGRADE);
     ASSERT_EQ(page.playerList.size(), 11u);
     EXPECT_GT(page.batOverall, 0);
-    EXPECT_EQ(page.playerList[0]->m_TxtBatting->Text, std::to_string(PlayerProgress::Points(Player(page.playerList[0]->m_Id), Skill::Batting)));
+    EXPECT_EQ(page.playerList[0]->m_TxtBatting->Text,
+              std::to_string(PlayerProgress::Points(Player(page.playerList[0]->m_Id), Skill::Batting)));
 }
 
 TEST_F(Squad, AConfirmedLineUpIsPlayedInEveryMode) {
@@ -281,7 +285,9 @@ TEST_F(Squad, ThePagesOfTheSquadShowAndStoreWhoPlays) {
     auto& squad = Get<CTeamManagement>(Page::TEAM_MANAGEMENT);
     ASSERT_EQ(squad._playingEleven.size(), 11u);
     EXPECT_EQ(squad._substitutes.size(), 4u);
-    const auto open = [&] { return std::ranges::count_if(squad._mainTileButtonRef, [](const auto& holder) { return holder->IsActive(); }); };
+    const auto open = [&] {
+        return std::ranges::count_if(squad._mainTileButtonRef, [](const auto& holder) { return holder->IsActive(); });
+    };
     squad.OnClickTile(*squad._playingEleven[3]);
     squad.OnClickTile(*squad._playingEleven[5]);
     EXPECT_EQ(open(), 1);
@@ -295,7 +301,8 @@ TEST_F(Squad, ThePagesOfTheSquadShowAndStoreWhoPlays) {
     auto& lineUp = Get<CPlayerSelectionPage>(Page::SWAP_PAGE);
     EXPECT_EQ(lineUp.m_TxtNext->Text, "SAVE");
     ASSERT_TRUE(lineUp.m_SelectedPlaying11Tile); // he was to be swapped
-    const auto comes = std::ranges::find_if(lineUp.m_NonPlaying11TilesDic, [](const auto& entry) { return entry.second.m_playerType == Role::Batsman; });
+    const auto comes = std::ranges::find_if(lineUp.m_NonPlaying11TilesDic,
+                                            [](const auto& entry) { return entry.second.m_playerType == Role::Batsman; });
     const int coming = comes->second.m_PlayerId;
     lineUp.OnNonPlaying11Selected(comes->first);
     lineUp.OnClickNext();
@@ -318,7 +325,8 @@ TEST_F(Squad, TheOlderPagesChooseAVoiceAndASide) {
     Game().TransitionTo(Event::MAINMENU_STATE);
     Do("wait \"VOICES\"\ntap \"VOICES\"\nwait \"HINDI\"\npause 0.3\ntap \"HINDI\"\ntap Voices/Head/Back\ngone \"HINDI\"");
     EXPECT_EQ(S::GetSelectedCommentryLanguage(), CommentaryManager_LanguageType::Varek_Moltz_Hindi);
-    Do("tap \"SIDES\"\nwait \"THE WORLD CUPS\"\npause 0.5\ntap \"MEN'S T20 WORLD CUP\"\npause 0.5\ntap Enter\nwait \"PAY\"\npause 0.3");
+    Do("tap \"SIDES\"\nwait \"THE WORLD CUPS\"\npause 0.5\ntap \"MEN'S T20 WORLD CUP\"\npause 0.5\ntap Enter\nwait "
+       "\"PAY\"\npause 0.3");
     Do("tap \"PAY\"\ngone \"PAY\"\ntap \"PLAY\"\nwait \"2 OVERS MATCH\"\ntap \"AUSTRALIA\"\ntap \"CONTINUE\"\nwait \"GROUP B\"");
     EXPECT_EQ(DataManager::Instance()->GetTeamDataByID(S::UserTeamID(), S::TeamIdMode::DefaultMode)->Name, "Australia");
 }
@@ -344,7 +352,8 @@ TEST_F(Squad, TheSwapPagesKeepTheirRules) {
     ASSERT_TRUE(page.Active);
     EXPECT_EQ(page.overSeasPlayers, 4);
     ASSERT_EQ(page._cSubstitutePlayerRef.size(), 4u);
-    const int own = page.mainPlayer->m_ID, fifth = page._cSubstitutePlayerRef[0]->m_ID, local = page._cSubstitutePlayerRef[1]->m_ID;
+    const int own = page.mainPlayer->m_ID, fifth = page._cSubstitutePlayerRef[0]->m_ID,
+              local = page._cSubstitutePlayerRef[1]->m_ID;
     page.swap(page._cSubstitutePlayerRef[0]);
     Frames(2);
     EXPECT_EQ(page.mainPlayer->m_ID, own) << "a fifth from overseas";
@@ -361,7 +370,8 @@ TEST_F(Squad, TheSwapPagesKeepTheirRules) {
     auto& lists = *FindAll<CSwapPanelNew>().front();
     const auto tile = [&](bool plays, Role role) {
         for (const auto& found : lists.Object().InChildren<CSwapPlayerTile>(Search::Active))
-            if (const auto* card = found->GetPlayerCard(); card && card->m_IsInPlaying11 == plays && card->m_playerType == role) return found;
+            if (const auto* card = found->GetPlayerCard(); card && card->m_IsInPlaying11 == plays && card->m_playerType == role)
+                return found;
         return Ref<CSwapPlayerTile>();
     };
     const auto bowler = tile(true, Role::Bowler), waiting = tile(false, Role::Bowler), keeper = tile(false, Role::WicketKeeper);

@@ -246,7 +246,8 @@ protected:
         const auto marker = GameplayManager::Instance()->bowlingMarkerObject;
         const auto striker = CGameModuleHandler::Instance()->GetStriker();
         if (!marker || !striker) return;
-        const float way = (marker->Position().x + 0.375f - striker->Object().Position().x) * (CCameraSetting::m_SwitchInGameCamera ? -1.0f : 1.0f);
+        const float way = (marker->Position().x + 0.375f - striker->Object().Position().x) *
+                          (CCameraSetting::m_SwitchInGameCamera ? -1.0f : 1.0f);
         SetControl("Keyboard/rightArrow", way < -0.03f);
         SetControl("Keyboard/leftArrow", way > 0.03f);
     }
@@ -282,7 +283,7 @@ TEST_F(Careers, Measure) {
     if (!wanted) GTEST_SKIP() << "for the authors of the career";
     const int chapter = std::atoi(wanted) - 1, tries = std::getenv("TRIES") ? std::atoi(std::getenv("TRIES")) : 1;
     if (const char* misjudges = std::getenv("MISJUDGES")) Misjudges = static_cast<float>(std::atof(misjudges)); // metres
-    if (const char* misaims = std::getenv("MISAIMS")) Misaims = static_cast<float>(std::atof(misaims)); // degrees
+    if (const char* misaims = std::getenv("MISAIMS")) Misaims = static_cast<float>(std::atof(misaims));         // degrees
     const int only = std::getenv("STEP") ? std::atoi(std::getenv("STEP")) - 1 : -1;
     for (int step = 0; step < Manager->m_ChaptersConfig->GetNodeCountInChapter(chapter); ++step) {
         const Node& node = Choose(chapter, step);
@@ -367,7 +368,9 @@ TEST_F(Careers, ABoardSendsTheBallBack) {
         const auto drill = FindFirst<ObjectHitTrainingManager>();
         isStruck = isStruck || (drill && !drill->m_HitObjectsList.empty() && drill->m_HitObjectsList.front()->hit > 0);
         if (isStruck && S::m_bBallHit)
-            farthest = std::max(farthest, glm::distance(CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position(), Vec3(0, 0, 9)));
+            farthest =
+                std::max(farthest, glm::distance(CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position(),
+                                                 Vec3(0, 0, 9)));
     }
     ASSERT_TRUE(isStruck);
     EXPECT_LT(farthest, away + 2) << "it went on through the board";
@@ -539,7 +542,8 @@ TEST_F(Careers, OnlyTheNewestStepOpensAnother) {
     EXPECT_FALSE(Manager->GetProgressData().IsUnlocked(0, 2));
     for (int step = 1; step < 8; ++step) win(0, step);
     EXPECT_TRUE(Manager->GetProgressData().IsUnlocked(1, 0));
-    EXPECT_EQ(std::pair(CCareerModeManager::ActiveChapterId(), CCareerModeManager::ActiveMatchId()), std::pair(1, 0)) << "what the map opens on";
+    EXPECT_EQ(std::pair(CCareerModeManager::ActiveChapterId(), CCareerModeManager::ActiveMatchId()), std::pair(1, 0))
+        << "what the map opens on";
     const std::string before = S::GetCareermodeProgressData();
     win(0, 7);
     EXPECT_EQ(S::GetCareermodeProgressData(), before);

@@ -34,7 +34,9 @@ using Help = CGameAssistState_StateEvents;
 class Coach : public WholeMatch {
 protected:
     static Ref<CGameAssistFSM> States() { return CGameAssistFSM::Instance(); }
-    static bool IsInFlight() { return CBallFSM::Instance() && CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile); }
+    static bool IsInFlight() {
+        return CBallFSM::Instance() && CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile);
+    }
     static void Press(Page page, const char* button) { BareMatch::Press(page, button); }
 };
 
@@ -49,9 +51,15 @@ TEST_F(Coach, SlowsTheBallAndColoursItsRing) {
     timing->m_RegionLateEdge = {8, 10};
     timing->m_offsetToIncreaseYellowRingDisplay = 0.1f;
     const Colour red = ColourFromHtml("#EE2463"), orange = ColourFromHtml("#EC8613"), green = ColourFromHtml("#2AAF00");
-    for (const auto& [z, scale, ring] :
-         {std::tuple(-11.0f, 1.0f, red), {-10.0f, 0.95f, red}, {-4.0f, 0.75f, orange}, {1.35f, 0.75f, orange}, {1.45f, 0.65f, green},
-          {2.55f, 0.65f, green}, {2.65f, 0.75f, orange}, {8.0f, 0.95f, red}, {10.0f, 1.0f, red}}) {
+    for (const auto& [z, scale, ring] : {std::tuple(-11.0f, 1.0f, red),
+                                         {-10.0f, 0.95f, red},
+                                         {-4.0f, 0.75f, orange},
+                                         {1.35f, 0.75f, orange},
+                                         {1.45f, 0.65f, green},
+                                         {2.55f, 0.65f, green},
+                                         {2.65f, 0.75f, orange},
+                                         {8.0f, 0.95f, red},
+                                         {10.0f, 1.0f, red}}) {
         timing->Judge(z, 0.02f);
         EXPECT_EQ(timing->m_scaleForTime, scale) << z;
         EXPECT_EQ(timing->m_BallRingColor, ring) << z;
@@ -84,7 +92,8 @@ TEST_F(Coach, IntroducesHimselfOnceAndHelpsUntilHeIsSentAway) {
     S::SetShouldAssistGame(false);
     Pass(0.1f);
     EXPECT_EQ(Time::Scale(), 1) << "a slow game without a coach";
-    PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled >= 1 && Shown(Page::BATTING_CONTROL_PAGE) && IsInFlight(); });
+    PlayUntil(
+        [this] { return Score->m_OpponentMatchData->m_BallsBowled >= 1 && Shown(Page::BATTING_CONTROL_PAGE) && IsInFlight(); });
     for (int i = 0; i < 60 && IsInFlight(); ++i) {
         Frames(1);
         if (!IsInFlight()) break; // a broken wicket is slow for everybody
@@ -145,10 +154,13 @@ TEST_F(Coach, StaysAwayWhereHeWasSentAway) {
 TEST_F(Coach, SettingsOpenDuringAMatchAndLeadBackToIt) {
     Prepare();
     Game->TossPlayerSelectedBowlingCallback();
-    PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)) && IsIn(CInGameState_StateEvents::BowlingControlState); });
+    PlayUntil([] {
+        return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)) && IsIn(CInGameState_StateEvents::BowlingControlState);
+    });
     S::BowlingControlType = BowlingControlType::Touch_MiniPitch;
     GameplayManager::Instance()->OnPauseButtonClicked();
-    Do("wait \"SETTINGS\"\ntap \"SETTINGS\"\nwait \"METERS\"\nwait Tabs/Controls/On\ntap \"METERS\"\ntap \"BEHIND HIM\"\ntap Assist/Switch\npause 0.5");
+    Do("wait \"SETTINGS\"\ntap \"SETTINGS\"\nwait \"METERS\"\nwait Tabs/Controls/On\ntap \"METERS\"\ntap \"BEHIND HIM\"\ntap "
+       "Assist/Switch\npause 0.5");
     EXPECT_EQ(Preferences::Get("PlayerHasSwitchedInGameCamera", 1), 0);
     EXPECT_TRUE(CCameraSetting::m_SwitchInGameCamera) << "he bowls: his own batting will be seen from there";
     EXPECT_FALSE(Shown(Page::SETTINGS_PAGE)->Object().Find("Header/Right/Coins")->IsActive()) << "no shopping during a match";
@@ -178,6 +190,7 @@ TEST_F(Coach, TheNextBatsmanOfAShortMatchGoesInByHimself) {
         const auto page = Shown(Page::BATTING_ORDER_SELECTION_PAGE).As<CNewBattingSelectionPage>();
         if (chooses) page->PlayerTapped(page->m_lstOfBatsmanStrips.back()->m_playerID);
         Pass(12);
-        EXPECT_EQ(static_cast<bool>(Shown(Page::BATTING_ORDER_SELECTION_PAGE)), chooses) << "who chooses has all the time he wants";
+        EXPECT_EQ(static_cast<bool>(Shown(Page::BATTING_ORDER_SELECTION_PAGE)), chooses)
+            << "who chooses has all the time he wants";
     }
 }

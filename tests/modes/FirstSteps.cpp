@@ -46,9 +46,11 @@ TEST_F(FirstSteps, AreAlsoTakenWithSwipes) {
     Preferences::Delete("Tutorial");
     S::BattingControlType = BattingControlType::Touch;
     Begin();
-    Do("wait \"WELCOME!\"\ntap \"NEXT\"\ntap \"NEXT\"\ntap \"LET ME TRY\"\nwait Lessons/Card\ndrag Crease/Strip 200 0\npause 0.3\n"
+    Do("wait \"WELCOME!\"\ntap \"NEXT\"\ntap \"NEXT\"\ntap \"LET ME TRY\"\nwait Lessons/Card\ndrag Crease/Strip 200 0\npause "
+       "0.3\n"
        "drag Crease/Strip -200 0\npause 0.3\ndrag Crease/Strip -200 0\nwait Lessons/Hand\nwait Swipes\nswipe Swipes -60 -200\n"
-       "wait \"RUN\"\nwait Lessons/Ring\ntap \"RUN\"\nwait \"TAP TO BAT\"\ntap \"TAP TO BAT\"\ngone \"TAP TO BAT\"\nwait Lessons/Card\n"
+       "wait \"RUN\"\nwait Lessons/Ring\ntap \"RUN\"\nwait \"TAP TO BAT\"\ntap \"TAP TO BAT\"\ngone \"TAP TO BAT\"\nwait "
+       "Lessons/Card\n"
        "tap Strokes/Loft\nwait Lessons/Hand\npause 0.5\nswipe Swipes -60 -200\nwait \"GO ON\"");
     S::BattingControlType = BattingControlType::D_Pad;
 }
@@ -58,7 +60,8 @@ TEST_F(FirstSteps, NobodyIsTooPoorForAMatch) {
     Do("wait \"MATCH OF THE DAY\"\nwait \"INDIA\"");
     S::DeductUserCurrency(S::GetUserCurrency(), {});
     ASSERT_TRUE(Wait([] { return S::GetUserCurrency() == 0; }, 5));
-    Do("tap \"QUICK MATCH\"\nwait \"AGAINST\"\nexpect Price/Fee \"Free\"\ntap \"NEXT\"\npause 1\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\n"
+    Do("tap \"QUICK MATCH\"\nwait \"AGAINST\"\nexpect Price/Fee \"Free\"\ntap \"NEXT\"\npause 1\ntap \"NEXT\"\nwait \"CHOOSE THE "
+       "GROUND\"\n"
        "tap \"PLAY\"\nwait \"CALL THE TOSS\"");
 }
 TEST_F(FirstSteps, HintsHideThemselvesAndAPackOfCardsIsGranted) {

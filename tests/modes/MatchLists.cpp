@@ -78,9 +78,10 @@ std::vector<std::string> Contradictions(const SkillMatchData& match) {
         if (card.GoesOn || card.Wickets < 10) same(side + ", not out", in, 2);
         if (card.GoesOn) {
             const auto orders = SkillMatchTexts::Numbers(match.OpponentBowlingOrder);
-            const int limit = std::max<int>({match.BallsLimitForPartnership.value_or(0), match.BallsLimitForStrikerTargetScore.value_or(0),
-                                        match.BallsLimitToCheckFours.value_or(0), match.BallsLimitForRunsToScore.value_or(0),
-                                        match.UserTargetRunRateOverLimit.value_or(0) * 6});
+            const int limit =
+                std::max<int>({match.BallsLimitForPartnership.value_or(0), match.BallsLimitForStrikerTargetScore.value_or(0),
+                               match.BallsLimitToCheckFours.value_or(0), match.BallsLimitForRunsToScore.value_or(0),
+                               match.UserTargetRunRateOverLimit.value_or(0) * 6});
             const int end = limit > 0 ? card.Overs + (limit + 5) / 6 : match.TotalOvers;
             for (int over = card.Overs; match.IsUserBatting() && over < end; ++over)
                 for (const int order : {orders[static_cast<size_t>(over - card.Overs) % orders.size()]})
@@ -337,7 +338,8 @@ TEST_F(MatchLists, ConditionsDecide) {
         {pair, "4 4", Status::WIN, Batting, 2, "Add 8 runs in 4 balls without losing a wicket", ""},
         {pair, "1 1 1 1", Status::LOSE, Fielding, 4, "", "Add 4 runs in 0 balls without losing a wicket"},
         {pair, "1 W", Status::LOSE, Fielding, 2, "", ""},
-        {careful, "1 W 6", Status::NotPlayed, None, 3, "Score 1 run from 12 balls, lose 1 wicket at most", "Score 0 runs from 12 balls, do not lose a wicket"},
+        {careful, "1 W 6", Status::NotPlayed, None, 3, "Score 1 run from 12 balls, lose 1 wicket at most",
+         "Score 0 runs from 12 balls, do not lose a wicket"},
         {careful, "W W", Status::LOSE, Fielding, 2, "", ""},
         {sixes, "6 6", Status::WIN, Batting, 2, "Hit 2 sixes in 6 balls", ""},
         {sixes, "6 4 4 4 4 4", Status::LOSE, Fielding, 6, "", ""},

@@ -1,9 +1,9 @@
 // The match of the day, from its tile to its reward and back, on several dates.
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Sides.h"
-#include "data/BallEnums.h"
 #include "economy/Catalog.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"

@@ -1,3 +1,4 @@
+#include "modes/ScriptedMatches.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
@@ -13,7 +14,6 @@
 #include "modes/ChallengeInstructionPage.h"
 #include "modes/ChaptersConfig.h"
 #include "modes/CheckCondition.h"
-#include "modes/ScriptedMatches.h"
 #include "platform/accounts/DatedContent.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"

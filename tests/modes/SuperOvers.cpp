@@ -149,7 +149,8 @@ TEST_F(SuperOvers, OfOnesOwnFollowASimulatedTie) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
     Do("pause 1\ntap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\nexpect Fee \"150\"");
     for (const CatalogItem& item : Catalog::Current()->CatalogItems())
-        EXPECT_FALSE(item.ItemType == CatalogItemType::COINS && item.ItemId.starts_with("SUPEROVER")) << "the store sells it as coins";
+        EXPECT_FALSE(item.ItemType == CatalogItemType::COINS && item.ItemId.starts_with("SUPEROVER"))
+            << "the store sells it as coins";
 }
 
 TEST_F(SuperOvers, SimulatedInningsAreLegal) {
@@ -251,7 +252,8 @@ TEST_F(KilledSuperOvers, BeforeTheirFirstBallCostNothingMore) {
 
 // After a tie the other side begins, and whoever has bowled does not bowl again, however often the game is closed before.
 TEST_F(KilledSuperOvers, AskAgainAfterATie) {
-    const std::string goOn = "tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"";
+    const std::string goOn =
+        "tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"";
     const auto end = [] {
         Preferences::Flush();
         FinishWriting();
@@ -294,7 +296,8 @@ TEST_F(KilledSuperOvers, AskAgainAfterATie) {
 }
 
 TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterATie) {
-    const std::string open = "tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\n", goOn = open + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"";
+    const std::string open = "tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\n",
+                      goOn = open + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"";
     const auto end = [] {
         Preferences::Flush();
         FinishWriting();

@@ -57,7 +57,8 @@ TEST_F(MatchOnABadLine, GoesOnToItsEndWhenItIsGoneForSeconds) {
     EXPECT_GT(std::ranges::count(diary, '\n'), 60) << diary;
 }
 
-// Who is about to lose may be tempted to let the other one wait, for the ball or for what became of it, or to say that he is gone.
+// Who is about to lose may be tempted to let the other one wait, for the ball or for what became of it, or to say that he is
+// gone.
 class MatchWithACheat : public MatchOnABadLine, public testing::WithParamInterface<int> {
 protected:
     enum { HoldsBall, HoldsOutcome, SaysTheOtherIsGone };
@@ -67,7 +68,10 @@ TEST_P(MatchWithACheat, IsWonByTheOther) {
     Weathers = {};
     Start([this] {
         Meet();
-        PlayOnline([this] { return Last && Score->BowlingSide()->m_BallsBowled >= 2 && (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE)); });
+        PlayOnline([this] {
+            return Last && Score->BowlingSide()->m_BallsBowled >= 2 &&
+                   (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE));
+        });
         const bool isCheat = S::IsPlayerBatting == (GetParam() == HoldsOutcome);
         PoorLines::IsMute = isCheat && GetParam() != SaysTheOtherIsGone;
         if (isCheat && GetParam() == SaysTheOtherIsGone) Service<Relay>().GoOnAlone();
@@ -83,8 +87,8 @@ TEST_P(MatchWithACheat, IsWonByTheOther) {
     for (size_t device : {0, 1}) ExpectEnd(device);
 }
 
-// At any time one of them vanishes, for good or not, or one or both get slow. Whatever comes of it, both say the same, each is told
-// why, and has paid for the match what it costs: once, and only if it was played.
+// At any time one of them vanishes, for good or not, or one or both get slow. Whatever comes of it, both say the same, each is
+// told why, and has paid for the match what it costs: once, and only if it was played.
 class LostMatch : public MatchOnABadLine, public testing::WithParamInterface<int> {
 protected:
     enum { Vanishes, BothVanish, GetsSlow, BothGetSlow, IsKilled, IsClosed };
@@ -101,7 +105,9 @@ protected:
             90));
         Pass(3);
     }
-    int Costs(const std::string& end) const { return !IsInLeague || end == "menu" || end == "DRAW" ? 0 : end == "WIN" ? -400 : 500; }
+    int Costs(const std::string& end) const {
+        return !IsInLeague || end == "menu" || end == "DRAW" ? 0 : end == "WIN" ? -400 : 500;
+    }
 };
 INSTANTIATE_TEST_SUITE_P(Ways, LostMatch, testing::Range(0, 6));
 TEST_P(LostMatch, EndsForBoth) {
@@ -110,7 +116,8 @@ TEST_P(LostMatch, EndsForBoth) {
     const double when = Between(12, Seed % 3 ? 450 : 60); // often before the first ball
     if (what == IsClosed)
         for (Weather& weather : Weathers) weather.Loss = 0; // or he may not be heard when he says so
-    const double back = when + Between(what == BothVanish || IsInLeague ? 10 : 4, 30); // a league match that goes on lasts for long
+    const double back =
+        when + Between(what == BothVanish || IsInLeague ? 10 : 4, 30); // a league match that goes on lasts for long
     for (size_t device : {0, 1}) {
         if (what != BothVanish && (what != Vanishes || device != who)) continue;
         std::erase_if(Weathers[device].Outages, [&](const Outage& outage) { return outage.To > when; });
@@ -122,7 +129,8 @@ TEST_P(LostMatch, EndsForBoth) {
         const int coins = S::GetUserCurrency();
         Meet(IsInLeague ? "LEAGUE MATCH" : "ONE AGAINST ONE");
         const bool leaves = what >= IsKilled && Own == who;
-        PlayOnline([&] { return (leaves && PoorLines::Now() > when) || Shown(Page::RESULT_PAGE) || Shown(Page::MAIN_MENU_PAGE); });
+        PlayOnline(
+            [&] { return (leaves && PoorLines::Now() > when) || Shown(Page::RESULT_PAGE) || Shown(Page::MAIN_MENU_PAGE); });
         if (leaves && PoorLines::Now() > when) {
             Diary << "gone" << std::endl;
             std::ofstream(FileOf(Own, "costs")) << (Preferences::Get("OnlineMatchUntold", "").empty() ? 0 : Costs("LOSE"));
@@ -132,7 +140,8 @@ TEST_P(LostMatch, EndsForBoth) {
         }
         const std::string end = Shown(Page::RESULT_PAGE) ? NameOf(Score->MatchResult) : "menu";
         Diary << end << " " << PoorLines::Now() << std::endl;
-        EXPECT_TRUE(end != "menu" || Wait([] { return static_cast<bool>(Shown(Page::GENERIC_DB)); }, 1)) << "nobody says why there is no match";
+        EXPECT_TRUE(end != "menu" || Wait([] { return static_cast<bool>(Shown(Page::GENERIC_DB)); }, 1))
+            << "nobody says why there is no match";
         if (what < IsKilled) WaitForTheOther();
         LeaveForMenu();
         EXPECT_EQ(coins - S::GetUserCurrency(), Costs(end)) << end;
@@ -145,17 +154,21 @@ TEST_P(LostMatch, EndsForBoth) {
         for (std::string line; std::getline(lines, line);) std::istringstream(line) >> ends[device] >> times[device];
     }
     const std::string said = ends[who] + " " + ends[1 - who];
-    SCOPED_TRACE("what: " + std::to_string(what) + " at " + std::to_string(when) + ": " + said + " at " + std::to_string(times[1 - who]));
+    SCOPED_TRACE("what: " + std::to_string(what) + " at " + std::to_string(when) + ": " + said + " at " +
+                 std::to_string(times[1 - who]));
     if (ends[who] == "gone") {
-        Start(who, [&, this] { // he comes back
-            LeaveForMenu();
-            EXPECT_EQ(std::to_string(25000 - S::GetUserCurrency()), Text(FileOf(who, "costs")));
-        }, Processes[who]);
+        Start(
+            who,
+            [&, this] { // he comes back
+                LeaveForMenu();
+                EXPECT_EQ(std::to_string(25000 - S::GetUserCurrency()), Text(FileOf(who, "costs")));
+            },
+            Processes[who]);
         ExpectEnd(who);
         EXPECT_TRUE(said == "gone WIN" || said == "gone menu");
         const bool isHeard = what == IsClosed && std::ranges::none_of(std::array{-0.4, -0.2, 0.0, 0.2, 0.4}, [&](double about) {
-            return Weathers[0].At(when + about) || Weathers[1].At(when + about);
-        });
+                                 return Weathers[0].At(when + about) || Weathers[1].At(when + about);
+                             });
         EXPECT_LT(times[1 - who], when + (isHeard ? 3 : 16));
     } else if (what == BothVanish && times[who] > when) // each has lost by its own connection: the server counts it for neither
         EXPECT_TRUE(said == "LOSE LOSE" || said == "menu menu");

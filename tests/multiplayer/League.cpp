@@ -22,11 +22,13 @@ using Information = CCurrentLeagueInformation;
 
 TEST_F(League, KeepsWhatIsDueInItsOwnCode) {
     EXPECT_EQ(Information::getDecodedString(Information::getEncodedString("NoLeague")), "NoLeague");
-    for (const auto& [text, is] : {std::pair(Information::getEncodedString("NoLeague"), true), {"abcd", false}, {"", false}, {"ab*=", false}})
+    for (const auto& [text, is] :
+         {std::pair(Information::getEncodedString("NoLeague"), true), {"abcd", false}, {"", false}, {"ab*=", false}})
         EXPECT_EQ(Information::IsBase64Encoded(text), is) << text;
     Information::setMultiplayerRewadDetails(JSON(R"({"uid": "ann"})"));
     EXPECT_EQ(Information::M_previousLeaderboard(), "NoLeague");
-    Information::setMultiplayerRewadDetails(JSON(R"({"NonRewardedLeague": ")" + Information::getEncodedString("Spring 7") + R"("})"));
+    Information::setMultiplayerRewadDetails(
+        JSON(R"({"NonRewardedLeague": ")" + Information::getEncodedString("Spring 7") + R"("})"));
     EXPECT_EQ(Information::M_previousLeaderboard(), "Spring 7");
     EXPECT_EQ(Preferences::Get("NonRewardedLeague", ""), Information::getEncodedString("Spring 7"));
 }
@@ -35,7 +37,9 @@ TEST_F(League, AsksForThePlayersSurroundingsOnceHeIsRanked) {
     using enum CMultiplayerLeaderboard_eLeaderBoardState;
     const auto board = CMultiplayerLeaderboard::Instance();
     CGameSettings::LeaderboardMaxRecordToShow = 10;
-    for (const auto& [rank, offset, state] : {std::tuple(3, -3, GetLeaderBoardList), {9, 3, GetTop_3_Rankers}, {CMultiplayerLeaderboard::NoRank, 0, GetLeaderBoardList}}) {
+    for (const auto& [rank, offset, state] : {std::tuple(3, -3, GetLeaderBoardList),
+                                              {9, 3, GetTop_3_Rankers},
+                                              {CMultiplayerLeaderboard::NoRank, 0, GetLeaderBoardList}}) {
         CMultiplayerLeaderboard::m_UserRank = rank;
         board->GetLeaderBoardRecord();
         EXPECT_EQ(board->offset, offset);
@@ -77,7 +81,10 @@ TEST_F(Play, TheFavouriteSideIsChosenOnAPageOfItsOwn) {
         Do("tap Own/Arrows/After\ntap Other/Arrows/After");
         own.insert(Team::userId());
         EXPECT_NE(Team::opponentId(), Team::userId());
-        const auto name = [](int id) { return CUtilities::ToUpper(DataManager::Instance()->GetTeamDataByID(id, CGameSettings::TeamIdMode::DefaultMode)->Name); };
+        const auto name = [](int id) {
+            return CUtilities::ToUpper(
+                DataManager::Instance()->GetTeamDataByID(id, CGameSettings::TeamIdMode::DefaultMode)->Name);
+        };
         Do("expect Own/Name \"" + name(Team::userId()) + "\"\nexpect Other/Name \"" + name(Team::opponentId()) + "\"");
     }
     EXPECT_EQ(own.size(), 4u) << "an arrow steps once, to the next side";
@@ -91,5 +98,6 @@ TEST_F(Play, TheFavouriteSideIsChosenOnAPageOfItsOwn) {
 TEST(FlagRow, ShrinksWhatIsFarFromTheMiddle) {
     SnapScrollingController row;
     row.panOffset = 100;
-    for (const auto& [distance, scale] : {std::pair(0.0f, 1.0f), {50, 1}, {125, 0.8f}, {1000, 0.5f}}) EXPECT_FLOAT_EQ(row.ScaleAt(distance), scale);
+    for (const auto& [distance, scale] : {std::pair(0.0f, 1.0f), {50, 1}, {125, 0.8f}, {1000, 0.5f}})
+        EXPECT_FLOAT_EQ(row.ScaleAt(distance), scale);
 }

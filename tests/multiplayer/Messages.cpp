@@ -39,7 +39,9 @@ protected:
 using Texts = std::vector<std::string>;
 struct Listener : Behaviour {
     std::string Heard;
-    void Take(int number, bool isTrue, const std::string& text) { Heard += std::to_string(number) + (isTrue ? " yes " : " no ") + text; }
+    void Take(int number, bool isTrue, const std::string& text) {
+        Heard += std::to_string(number) + (isTrue ? " yes " : " no ") + text;
+    }
     void TakeList(const RelayValues& values) { Heard += std::to_string(values.size()); }
 };
 DESCRIBE(Listener)
@@ -105,7 +107,10 @@ TEST_F(MatchMessages, AreCheckedBeforeTheyCount) {
              Case{true, "RPC_MakePlayerReady", {{false}}, true},
              Case{true, "RPC_MakePlayerReady", {{true}}, false}, // in the other's name
              Case{true, "RPC_ForceDeclareWinnerOnMultiplayerDisconnection", {{true}, {text}}, true},
-             Case{true, "RPC_ForceDeclareWinnerOnMultiplayerDisconnection", {{false}, {text}}, false}, // nobody makes himself the winner
+             Case{true,
+                  "RPC_ForceDeclareWinnerOnMultiplayerDisconnection",
+                  {{false}, {text}},
+                  false}, // nobody makes himself the winner
              Case{true, "RPC_UpdateMasterFieldSetId", {{2}}, true},
              Case{true, "RPC_Anything", {}, false},
          }) {
@@ -114,7 +119,8 @@ TEST_F(MatchMessages, AreCheckedBeforeTheyCount) {
         FromOther(c.Id, c.Values);
         EXPECT_EQ(TakeHeard().size(), c.Counts) << c.Id << " " << c.Values.size();
     }
-    for (const RelayValues& broken : {RelayValues{}, {{1}, {2}}, {{text}}, {{text}, {text}}}) Rooms->Receivers.at("RPC_CallRPC")(broken);
+    for (const RelayValues& broken : {RelayValues{}, {{1}, {2}}, {{text}}, {{text}, {text}}})
+        Rooms->Receivers.at("RPC_CallRPC")(broken);
     EXPECT_EQ(TakeHeard(), Texts{});
 }
 
@@ -124,8 +130,12 @@ TEST_F(MatchMessages, CountOnlyInThePhaseToWhichTheyBelong) {
     Rooms->Rules = false;
     CGameSettings::isUserPlayerOfMultiplayer = false;
     const auto game = CGameFSM::S_FSM;
-    for (const auto& [state, id, values, counts] : std::initializer_list<std::tuple<CGameState_StateEvents, const char*, RelayValues, bool>>{
-             {MULTIPAYER_MATCH_START_STATE, "RPC_ForceDeclareWinnerOnMultiplayerDisconnection", {{false}, {text}}, false}, // nothing to win yet
+    for (const auto& [state, id, values, counts] :
+         std::initializer_list<std::tuple<CGameState_StateEvents, const char*, RelayValues, bool>>{
+             {MULTIPAYER_MATCH_START_STATE,
+              "RPC_ForceDeclareWinnerOnMultiplayerDisconnection",
+              {{false}, {text}},
+              false}, // nothing to win yet
              {FIRST_INNING_ENTRY_STATE, "RPC_ForceDeclareWinnerOnMultiplayerDisconnection", {{false}, {text}}, false},
              {GAMEPLAY_STATE, "RPC_ForceDeclareWinnerOnMultiplayerDisconnection", {{false}, {text}}, true},
              {MULTIPAYER_MATCH_START_STATE, "RPC_SelectToss", {{true}, {false}}, true}, // the other one was a little quicker
@@ -152,13 +162,15 @@ TEST_F(MatchMessages, OfAnyBytesReachNobodyInAWrongShape) {
         const auto& parts = std::get<RelayValues>(values[1].Value);
         ASSERT_EQ(parts.size(), 3u);
         for (const RelayValue& part : parts) ASSERT_TRUE(std::isfinite(std::get<float>(part.Value)));
-        heard += std::get<int32_t>(values[0].Value) >= INT32_MIN && std::get<bool>(values[2].Value) >= std::get<bool>(values[3].Value);
+        heard +=
+            std::get<int32_t>(values[0].Value) >= INT32_MIN && std::get<bool>(values[2].Value) >= std::get<bool>(values[3].Value);
     });
     const char* asked = std::getenv("MALFORMED");
     Log::IsOn = false;
     for (int i = asked ? std::atoi(asked) : 20'000; i > 0; --i) {
         std::string bytes = whole;
-        for (size_t changes = 1 + chance() % 3; changes > 0; --changes) bytes[chance() % bytes.size()] = static_cast<char>(chance());
+        for (size_t changes = 1 + chance() % 3; changes > 0; --changes)
+            bytes[chance() % bytes.size()] = static_cast<char>(chance());
         if (chance() % 4 == 0) bytes.resize(chance() % bytes.size());
         if (const auto values = Online::Read(bytes)) {
             ++read;

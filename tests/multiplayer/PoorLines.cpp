@@ -7,7 +7,8 @@
 
 namespace PoorLines {
 const Outage* Weather::At(double time) const {
-    const auto found = std::ranges::find_if(Outages, [time](const Outage& outage) { return outage.From <= time && time < outage.To; });
+    const auto found =
+        std::ranges::find_if(Outages, [time](const Outage& outage) { return outage.From <= time && time < outage.To; });
     return found == Outages.end() ? nullptr : &*found;
 }
 void Weather::TurnPoor(std::mt19937& fate, double from) {
@@ -44,7 +45,9 @@ public:
         Air->Seeks[Own] = request == "Seek" ? std::min<double>(Air->Seeks[Own], Now) : INFINITY;
         if (request == "Seek") Waiting.emplace_back(Now + 0.3, std::move(answered));
     }
-    void Meet(const std::string&, const std::string&, std::function<void(const std::string&)> heard) override { Hears = std::move(heard); }
+    void Meet(const std::string&, const std::string&, std::function<void(const std::string&)> heard) override {
+        Hears = std::move(heard);
+    }
     void Part() override { Hears = {}; }
     void Send(const std::string& packet) override {
         if (!IsThere() || (IsMute && packet.compare(0, 4, std::string(4, '\0')) != 0)) return; // messages begin with their number
@@ -83,7 +86,8 @@ public:
     }
 
 private:
-    const std::array<std::string, 2> Names{Online::Credentials::OfDevice("a").Self.Name, Online::Credentials::OfDevice("b").Self.Name};
+    const std::array<std::string, 2> Names{Online::Credentials::OfDevice("a").Self.Name,
+                                           Online::Credentials::OfDevice("b").Self.Name};
     std::mt19937 Luck;
     std::function<void(const std::string&)> Hears;
     std::vector<std::pair<double, Answered>> Waiting;
@@ -96,7 +100,8 @@ private:
     }
     std::optional<double> Pass(const Weather& weather, std::optional<double> time) {
         if (!time) return {};
-        const double there = *time + std::uniform_real_distribution(weather.Least, weather.Most)(Luck) + (*time > weather.SlowFrom ? 0.55 : 0);
+        const double there =
+            *time + std::uniform_real_distribution(weather.Least, weather.Most)(Luck) + (*time > weather.SlowFrom ? 0.55 : 0);
         const auto* outage = weather.At(there);
         if ((outage && outage->Breaks) || std::uniform_real_distribution(0.0, 1.0)(Luck) < weather.Loss) return {};
         return outage ? outage->To : there;

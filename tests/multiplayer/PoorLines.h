@@ -1,4 +1,5 @@
-// Lines between two games that may be as poor as a test wants them. Their time is the games' own: the same seed gives the same match.
+// Lines between two games that may be as poor as a test wants them. Their time is the games' own: the same seed gives the same
+// match.
 #pragma once
 #include "multiplayer/TwoProcesses.h"
 
@@ -7,7 +8,7 @@ struct Outage {
     double From, To;
     bool Breaks; // the connection, with all that was under way; else everything only stands still
 };
-struct Weather { // of the way between one device and the server
+struct Weather {                      // of the way between one device and the server
     double Least = 0.02, Most = 0.08; // seconds in each direction
     double Loss = 0.02, SlowFrom = INFINITY;
     std::vector<Outage> Outages;
@@ -16,9 +17,9 @@ struct Weather { // of the way between one device and the server
 };
 inline std::array<Weather, 2> Weathers;
 
-void Lay();               // before there are two processes
-void Connect(int seed);   // this device: its rooms are those of the game
-double Now();             // since it was connected
-inline bool IsMute = false; // of this device only signs of life get through, and no message
+void Lay();                      // before there are two processes
+void Connect(int seed);          // this device: its rooms are those of the game
+double Now();                    // since it was connected
+inline bool IsMute = false;      // of this device only signs of life get through, and no message
 void StandStill(double seconds); // this device: one long frame, as when a slow phone loads
 } // namespace PoorLines

@@ -43,7 +43,9 @@ struct TestRelay : Relay {
         for (const auto& [name, value] : changes) Tables[player][name] = value;
         PropertiesChanged(player, changes);
     }
-    void Register(std::string name, std::function<void(const RelayValues&)> receiver) override { Receivers[name] = std::move(receiver); }
+    void Register(std::string name, std::function<void(const RelayValues&)> receiver) override {
+        Receivers[name] = std::move(receiver);
+    }
     void Call(RelayTarget target, std::string name, RelayValues values) override {
         if (Now != RelayState::InRoom) return;
         Sent.emplace_back(target, values);

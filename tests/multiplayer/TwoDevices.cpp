@@ -1,9 +1,9 @@
 // Two games meet through a real server and play a match.
+#include "multiplayer/TwoDevices.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Online.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
-#include "multiplayer/TwoDevices.h"
 #include "platform/application/Application.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Relay.h"
@@ -39,7 +39,10 @@ Amounts MatchOnTwoDevices::LeaveAndCount() {
 TEST_F(MatchOnTwoDevices, IsWonByWhoeverStaysWhenTheOtherGivesUp) {
     Start([this] {
         Meet();
-        PlayOnline([this] { return Last && Score->BowlingSide()->m_BallsBowled >= 2 && (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE)); });
+        PlayOnline([this] {
+            return Last && Score->BowlingSide()->m_BallsBowled >= 2 &&
+                   (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE));
+        });
         Shared->Pace = 5;
         if (Own) Do("pause 1\ntap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"STAY\"\ntap \"QUIT\"");
         EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); }, Own ? 2 : 8));
@@ -52,7 +55,9 @@ TEST_F(MatchOnTwoDevices, IsWonByWhoeverStaysWhenTheOtherGivesUp) {
 TEST_F(MatchOnTwoDevices, IsLostByWhoeverClosesTheGame) {
     Start([this] {
         Meet();
-        PlayOnline([this] { return Last && (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE) || Shown(Page::RESULT_PAGE)); });
+        PlayOnline([this] {
+            return Last && (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE) || Shown(Page::RESULT_PAGE));
+        });
         Shared->Pace = 2; // or who bowls has no time left before the silence is noticed
         if (Own) {
             Shared->Now[Own] = INFINITY;
@@ -64,10 +69,13 @@ TEST_F(MatchOnTwoDevices, IsLostByWhoeverClosesTheGame) {
         EXPECT_EQ(LeaveAndCount(), (Amounts{{"OnlineMatches", 1}, {"OnlineWins", 1}})); // once the other one has come back
     });
     ExpectEnd(1, SIGKILL);
-    Start(1, [this] {
-        EXPECT_TRUE(Wait([] { return IsTold("YOU LEFT YOUR ONLINE MATCH"); }, 60));
-        EXPECT_EQ(LeaveAndCount(), (Amounts{{"OnlineMatches", 1}, {"OnlineWins", 0}}));
-    }, Processes[1]);
+    Start(
+        1,
+        [this] {
+            EXPECT_TRUE(Wait([] { return IsTold("YOU LEFT YOUR ONLINE MATCH"); }, 60));
+            EXPECT_EQ(LeaveAndCount(), (Amounts{{"OnlineMatches", 1}, {"OnlineWins", 0}}));
+        },
+        Processes[1]);
     for (size_t device : {0, 1}) ExpectEnd(device);
 }
 
@@ -77,12 +85,18 @@ TEST_F(MatchOnTwoDevices, IsOffForBothWhenOneGoesHomeFromTheToss) {
         Start([this, who] {
             const int coins = S::GetUserCurrency();
             Meet("LEAGUE MATCH");
-            EXPECT_TRUE(Wait([] { return Shown(Page::TossResult_PAGE) && Shown(Page::TossResult_PAGE).As<CNewTossPage>()->m_IsFadeOutEffectCompleted; }, 90));
+            EXPECT_TRUE(Wait(
+                [] {
+                    return Shown(Page::TossResult_PAGE) &&
+                           Shown(Page::TossResult_PAGE).As<CNewTossPage>()->m_IsFadeOutEffectCompleted;
+                },
+                90));
             Shared->Pace = 5;
             if (Own == who) Do("tap Home");
             EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 10));
             EXPECT_EQ(static_cast<bool>(Shown(Page::GENERIC_DB)), Own != who); // he is told
-            EXPECT_TRUE(Wait([&] { return Service<Relay>().State() != RelayState::InRoom && S::GetUserCurrency() == coins; }, 20));
+            EXPECT_TRUE(
+                Wait([&] { return Service<Relay>().State() != RelayState::InRoom && S::GetUserCurrency() == coins; }, 20));
             Pass(5);
             EXPECT_EQ(S::GetUserCurrency(), coins);
             EXPECT_TRUE(Shown(Page::MAIN_MENU_PAGE)); // the match does not come after him
@@ -132,7 +146,8 @@ TEST_F(MatchOnTwoDevices, IsPlayedInTheLeagueAndWithTheSameSideTwice) {
             const int coins = S::GetUserCurrency();
             Meet(mode, std::string(mode) != "LEAGUE MATCH");
             PlayOnline([this] { return Last && Score->BowlingSide()->m_BallsBowled >= 3; });
-            EXPECT_EQ(S::GetUserCurrency(), coins - (std::string(mode) == "LEAGUE MATCH" ? 500 : 0)); // the server has answered by now
+            EXPECT_EQ(S::GetUserCurrency(),
+                      coins - (std::string(mode) == "LEAGUE MATCH" ? 500 : 0)); // the server has answered by now
             ++Shared->Done;
             EXPECT_TRUE(Wait([] { return Shared->Done % 2 == 0; }, 60));
         });
@@ -151,7 +166,8 @@ TEST_F(MatchOnTwoDevices, IsTheSameBallByBall) {
         TellCards();
         Diary << std::flush;
         const std::string& own = S::isUserPlayerOfMultiplayer ? S::m_UserNameForMultiplayer : S::m_OpponentNameForMultiplayer;
-        EXPECT_EQ(Score->MatchResultDescription.starts_with(own + " won"), Score->MatchResult == CWorldTourTeam_EMatchStatus::WIN) << Score->MatchResultDescription;
+        EXPECT_EQ(Score->MatchResultDescription.starts_with(own + " won"), Score->MatchResult == CWorldTourTeam_EMatchStatus::WIN)
+            << Score->MatchResultDescription;
         EXPECT_EQ(LeaveAndCount().at("OnlineMatches"), 1);
     });
     for (size_t device : {0, 1}) ExpectEnd(device);

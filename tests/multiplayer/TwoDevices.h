@@ -84,7 +84,7 @@ protected:
     float Moment = 3;
     std::shared_ptr<CBallDataVO> Last;
     bool HasFlown = false; // the ball, off the bat
-    std::mt19937 Mood; // how this player plays
+    std::mt19937 Mood;     // how this player plays
     std::optional<Task<std::optional<std::string>>> Finger;
     float Draw(float from, float to) { return std::uniform_real_distribution(from, to)(Mood); }
 
@@ -98,7 +98,8 @@ protected:
     void Start(const std::function<void()>& play) {
         for (size_t device : {0, 1}) Start(device, play);
     }
-    void Start(size_t device, const std::function<void()>& play, int before = 0) { // "before": the process whose saves it goes on with
+    void Start(size_t device, const std::function<void()>& play,
+               int before = 0) { // "before": the process whose saves it goes on with
         Launch(device, [&] { Live(play, before); });
     }
     void Live(const std::function<void()>& play, int before) {
@@ -116,7 +117,10 @@ protected:
         try {
             Play::SetUp();
             Connect();
-            if (before) std::filesystem::copy(FolderOf(before), Folder, std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
+            if (before)
+                std::filesystem::copy(FolderOf(before), Folder,
+                                      std::filesystem::copy_options::recursive |
+                                          std::filesystem::copy_options::overwrite_existing);
             EnterMenu(!before);
             if (!HasFailure()) play();
         } catch (const std::exception& error) { ADD_FAILURE() << error.what(); }
@@ -125,7 +129,9 @@ protected:
             if (line.find("Nobody ended the ball") != std::string::npos) ADD_FAILURE() << line;
         WholeMatch::TearDown();
     }
-    static std::string FolderOf(int process) { return (std::filesystem::temp_directory_path() / ("cricket-test-" + std::to_string(process))).string(); }
+    static std::string FolderOf(int process) {
+        return (std::filesystem::temp_directory_path() / ("cricket-test-" + std::to_string(process))).string();
+    }
     virtual void Connect() {} // to something else than the server
     virtual void Load() {}    // the ground: may take longer
 
@@ -168,8 +174,9 @@ protected:
     void Watch() {
         static std::string phase, ball, keeper, bowler, state; // the log of a device tells how it came to what went wrong
         const auto phases = CInGameFSM::InGameFSM();
-        const std::string now = NameOf(Game->CurrentState->TransitionEvent()) + " " +
-                                (phases && phases->m_currentInGameState ? NameOf(phases->m_currentInGameState->m_stateEvent) : "-");
+        const std::string now =
+            NameOf(Game->CurrentState->TransitionEvent()) + " " +
+            (phases && phases->m_currentInGameState ? NameOf(phases->m_currentInGameState->m_stateEvent) : "-");
         if (std::exchange(phase, now) != now) {
             std::fprintf(stderr, "%.2f phase: %s\n", Time::RealNow(), now.c_str());
             if (phase.starts_with("LOADING_STATE")) Load();
@@ -182,9 +189,12 @@ protected:
         if (!balls || balls->empty() || balls->back() == Last) return;
         Last = balls->back();
         const auto in = Score->BattingSide(), out = Score->BowlingSide();
-        Diary << static_cast<int>(S::ECurrentInning) << ": " << out->m_BallsBowled << " balls, " << in->m_TotalScore << "-" << in->m_TotalWickets << ", "
-              << Last->m_BowlerId << " to " << Last->m_BatsmanId << ": " << NameOf(Last->m_BallType) << " " << Last->m_RunsScored << " "
-              << NameOf(Last->m_Wicket) << (std::exchange(HasFlown, false) && Shared->IsReal ? ", hit" : "") /* what stood still for seconds may not be seen */ << std::endl;
+        Diary << static_cast<int>(S::ECurrentInning) << ": " << out->m_BallsBowled << " balls, " << in->m_TotalScore << "-"
+              << in->m_TotalWickets << ", " << Last->m_BowlerId << " to " << Last->m_BatsmanId << ": " << NameOf(Last->m_BallType)
+              << " " << Last->m_RunsScored << " " << NameOf(Last->m_Wicket)
+              << (std::exchange(HasFlown, false) && Shared->IsReal ? ", hit"
+                                                                   : "") /* what stood still for seconds may not be seen */
+              << std::endl;
     }
     void TakePictures() { // often while the ball is in play or a batsman comes and goes, else now and then
         static const char* folder = std::getenv("PICTURES");
@@ -194,33 +204,38 @@ protected:
         const auto ball = CBallFSM::Instance();
         if (Game->IsMultiplayerMasterGame())
             Shared->IsInPlay = IsIn(BatsmanEntry) || IsIn(BatsmanExit) ||
-                               (IsIn(BattingControlState) && ball && !ball->IsIn(CBallState_StateEvents::Idle) && !ball->IsIn(CBallState_StateEvents::InHand));
+                               (IsIn(BattingControlState) && ball && !ball->IsIn(CBallState_StateEvents::Idle) &&
+                                !ball->IsIn(CBallState_StateEvents::InHand));
         const int moment = static_cast<int>(Shared->Now[Own] * 2);
         if (std::exchange(last, moment) != moment && (Shared->IsInPlay || moment % 5 == 0))
             Window::SavePicture(std::string(folder) + "/" + std::to_string(10000 + moment) + "-" + std::to_string(Own) + ".png");
     }
     void TellSides() {
-        Diary << NameOf(S::m_SelectedStadiumScene) << " " << static_cast<int>(S::m_SelectedDayMode) << " " << NameOf(S::PitchType) << " "
-              << S::MaxBallToLoopAGame << " " << S::UserTeamID() << " " << S::OppoTeamID() << "\n";
+        Diary << NameOf(S::m_SelectedStadiumScene) << " " << static_cast<int>(S::m_SelectedDayMode) << " " << NameOf(S::PitchType)
+              << " " << S::MaxBallToLoopAGame << " " << S::UserTeamID() << " " << S::OppoTeamID() << "\n";
         for (const auto& side : {Score->m_UserMatchData, Score->m_OpponentMatchData}) {
             std::map<int, std::string> players;
             for (const auto& player : side->m_TeamData) {
                 const auto& skill = player->m_ModelPlayer->m_PlayerAttributes;
-                players[player->m_ModelPlayer->m_iID] = player->m_ModelPlayer->m_strPlayerName + " " + std::to_string(skill.m_Batting.GetOverAllBatting()) +
-                                                        " " + std::to_string(skill.m_Bowling.GetOverAllBowling());
+                players[player->m_ModelPlayer->m_iID] = player->m_ModelPlayer->m_strPlayerName + " " +
+                                                        std::to_string(skill.m_Batting.GetOverAllBatting()) + " " +
+                                                        std::to_string(skill.m_Bowling.GetOverAllBowling());
             }
             for (const auto& [id, player] : players) Diary << id << " " << player << "\n";
         }
         for (const auto& batsman : {Game->GetStriker(), Game->GetNonStriker()})
-            Diary << batsman->Object().Name << (batsman->Object().InChildren<CBat>().empty() ? " without a bat" : " with his bat") << "\n";
+            Diary << batsman->Object().Name << (batsman->Object().InChildren<CBat>().empty() ? " without a bat" : " with his bat")
+                  << "\n";
         Diary << std::flush;
     }
     void TellCards() {
         for (const auto& side : {Score->m_UserMatchData, Score->m_OpponentMatchData}) {
             std::map<int, std::string> lines;
             for (const auto& player : side->m_TeamData)
-                lines[player->m_ModelPlayer->m_iID] = std::to_string(player->m_RunsScored) + " (" + std::to_string(player->m_BallsFaced) + ") " + player->m_WicketString +
-                                                      ", " + std::to_string(player->m_WicketsGained) + "-" + std::to_string(player->m_RunsGiven);
+                lines[player->m_ModelPlayer->m_iID] = std::to_string(player->m_RunsScored) + " (" +
+                                                      std::to_string(player->m_BallsFaced) + ") " + player->m_WicketString +
+                                                      ", " + std::to_string(player->m_WicketsGained) + "-" +
+                                                      std::to_string(player->m_RunsGiven);
             Diary << side->m_TeamFullName << " " << side->m_TotalScore << "-" << side->m_TotalWickets << "\n";
             for (const auto& [id, line] : lines) Diary << id << " " << line << "\n";
         }
@@ -245,9 +260,10 @@ protected:
         if (controls && controls->m_RunButton->IsActiveInScene() && Draw(0, 1) < 0.4f) controls->OnRunButtonClick();
     }
     virtual float Aim() { return Draw(-50, 50); } // how far to the side
-    void Deliver() { // with his finger
+    void Deliver() {                              // with his finger
         const auto bowler = CBowlingFSM::Instance()->m_currentState;
-        if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState || (Finger && !Finger->IsDone())) return;
+        if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState || (Finger && !Finger->IsDone()))
+            return;
         const auto pause = [this] { return "pause " + std::to_string(Draw(0, 1.5f)) + "\n"; };
         Finger = CarryOut(pause() + "tap \"LENGTH\"\nswipe \"DRAW A LINE UP\" " + std::to_string(Aim()) + " 620\n" + pause() +
                           "tap \"RELEASE\"\npause 3");
@@ -266,11 +282,12 @@ protected:
             if (frame % 60) continue;
             DecideToss();
             if (Shown(Page::BOWLING_CONTROL_PAGE)) Deliver();
-            for (const Page page : {Page::BattingSelection_PAGE, Page::BowlingSelection_PAGE, Page::BATTING_ORDER_SELECTION_PAGE, Page::BOWLING_ORDER_SELECTION_PAGE})
+            for (const Page page : {Page::BattingSelection_PAGE, Page::BowlingSelection_PAGE, Page::BATTING_ORDER_SELECTION_PAGE,
+                                    Page::BOWLING_ORDER_SELECTION_PAGE})
                 Press(page, "Play");
         }
         const auto phase = CInGameFSM::InGameFSM() ? CInGameFSM::InGameFSM()->m_currentInGameState : Ref<CInGameState>();
-        FAIL() << "the match hangs in " << NameOf(Game->CurrentState->TransitionEvent()) << ", " << (phase ? NameOf(phase->m_stateEvent) : "no phase");
+        FAIL() << "the match hangs in " << NameOf(Game->CurrentState->TransitionEvent()) << ", "
+               << (phase ? NameOf(phase->m_stateEvent) : "no phase");
     }
 };
-

@@ -43,7 +43,7 @@ void TwoProcesses::Launch(size_t device, const std::function<void()>& life) {
     try {
         life();
     } catch (const std::exception& error) { ADD_FAILURE() << error.what(); } // must not take the server down
-    Shared->Now[Own] = INFINITY; // the other one need not wait any more
+    Shared->Now[Own] = INFINITY;                                             // the other one need not wait any more
     Diary.close();
     std::fflush(nullptr);
     _exit(testing::Test::HasFailure());

@@ -1,4 +1,5 @@
-// Two games, each in a process of its own, that go through the same hours at the same speed, whatever the machine gives to either.
+// Two games, each in a process of its own, that go through the same hours at the same speed, whatever the machine gives to
+// either.
 #pragma once
 #include <sys/mman.h>
 
@@ -11,7 +12,7 @@ struct Clocks {
     std::atomic<bool> IsReal = true; // there is a real server between them: not faster than Pace
     std::atomic<double> Pace = 10;   // times as fast as life
     std::atomic<int> Done = 0;
-    std::atomic<bool> IsInPlay = false; // the ball, where it is decided
+    std::atomic<bool> IsInPlay = false;   // the ball, where it is decided
     static constexpr double Lead = 0.035; // seconds that one may be ahead of the other
 };
 inline Clocks* Shared = nullptr;

@@ -40,12 +40,16 @@ protected:
 
     void WalkAlongCrease() const { // now to this side, now to that; in front of the stumps for a ball that he lets go
         const bool waits = Shown(Page::BATTING_CONTROL_PAGE) && CBallFSM::Instance()->IsIn(Flight::InHand);
-        const float x = CGameModuleHandler::Instance()->GetStriker()->Object().Position().x, goal = Balls % 2 ? 0 : Balls % 4 ? -0.8f : 0.8f;
+        const float x = CGameModuleHandler::Instance()->GetStriker()->Object().Position().x, goal = Balls % 2   ? 0
+                                                                                                    : Balls % 4 ? -0.8f
+                                                                                                                : 0.8f;
         const float right = (x - goal) * (CCameraSetting::m_SwitchInGameCamera ? -1.0f : 1.0f);
         SetControl("Keyboard/leftArrow", waits && right < -0.05f ? 1 : 0);
         SetControl("Keyboard/rightArrow", waits && right > 0.05f ? 1 : 0);
     }
-    static float Jerk(Vec3 first, Vec3 second, Vec3 third) { return glm::length(Vec2(third.x - 2 * second.x + first.x, third.z - 2 * second.z + first.z)); }
+    static float Jerk(Vec3 first, Vec3 second, Vec3 third) {
+        return glm::length(Vec2(third.x - 2 * second.x + first.x, third.z - 2 * second.z + first.z));
+    }
     void LookAtPeople(bool isInPlay) {
         const auto hub = CGameModuleHandler::Instance();
         std::vector<const SceneObject*> all{&hub->GetStriker()->Object(), &hub->GetNonStriker()->Object()};
@@ -74,7 +78,8 @@ protected:
         const auto decision = hub->GetFieldingAIData();
         const auto fielder = decision ? hub->FieldingModuleHandler()->FielderAt(decision->FielderID) : Ref<CFielder>();
         if (machine->IsIn(Flight::ThirdProjectile) && fielder) Ball.Fielder = fielder->PlayerId();
-        LookAtPeople(machine->IsIn(Flight::ThirdProjectile) || machine->IsIn(Flight::FielderInHand) || machine->IsIn(Flight::Throw));
+        LookAtPeople(machine->IsIn(Flight::ThirdProjectile) || machine->IsIn(Flight::FielderInHand) ||
+                     machine->IsIn(Flight::Throw));
     }
     void Note() { // once a ball is booked
         static std::shared_ptr<CBallDataVO> known;

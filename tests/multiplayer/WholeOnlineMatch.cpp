@@ -2,9 +2,9 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
-#include "foundation/CDebugSettings.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
+#include "foundation/CDebugSettings.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
@@ -65,7 +65,8 @@ TEST_F(MatchWithoutOpponent, IsTossedForOnce) {
 }
 TEST_F(MatchWithoutOpponent, CostsNothingAfterAKindThatCosts) {
     S::m_Match_Entry_Fee_GC = 500;
-    Do("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\npause 0.5\ntap \"ONE AGAINST ONE\"\ntap \"NEXT\"\n"
+    Do("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\npause 0.5\ntap \"ONE AGAINST ONE\"\ntap "
+       "\"NEXT\"\n"
        "wait \"FIND OPPONENT\"");
     EXPECT_EQ(S::m_Match_Entry_Fee_GC, 0);
 }

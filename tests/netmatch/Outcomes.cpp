@@ -210,10 +210,12 @@ TEST_F(NetOutcomes, CountNoRunThatWasBrokenOff) {
 TEST_F(NetOutcomes, LeaveTheBatsmenAtTheirEndsWhenAFourFollowsARun) {
     const auto batting = FindFirst<Batting::BattingTeamController>();
     const uint32_t striker = batting->Striker->PlayerData.ID;
-    EXPECT_EQ(Bowl(0.45f, [this] {
-        Bat->OnShot(false, 0.5f);
-        Bat->OnRun();
-    }), "4/0 4 FOUR RUNS");
+    EXPECT_EQ(Bowl(0.45f,
+                   [this] {
+                       Bat->OnShot(false, 0.5f);
+                       Bat->OnRun();
+                   }),
+              "4/0 4 FOUR RUNS");
     EXPECT_TRUE(HasLogged("Single run completed"));
     EXPECT_EQ(batting->Striker->PlayerData.ID, striker);
 }

@@ -18,7 +18,8 @@ protected:
         Frames(2);
     }
     void GoToTheMiddle() {
-        Do("tap \"Beginners\"\ntap \"JOIN\"\nwait \"CHOOSE YOUR SIDE\"\ntap Own/Ready/Switch\ntap \"START\"\ntap \"TO THE MIDDLE\"");
+        Do("tap \"Beginners\"\ntap \"JOIN\"\nwait \"CHOOSE YOUR SIDE\"\ntap Own/Ready/Switch\ntap \"START\"\ntap \"TO THE "
+           "MIDDLE\"");
         Frames(1);
     }
     template <class T> static Ref<T> Only() { return FindAll<T>().front(); }
@@ -80,7 +81,8 @@ TEST_F(NetPanels, SayWhatIsPressed) {
     const auto plans = Hear<BowlerInputUpdatedSignal>();
     const auto balls = Hear<BowlerInputFinishedSignal>();
     const auto bat = Only<UIBattingInput>();
-    for (const auto& [direction, turn] : {std::pair(Vec2(1, 0), 0.75f), {Vec2(-1, 0), 0.25f}, {Vec2(0, 1), 0.5f}, {Vec2(0, -1), 1.0f}}) {
+    for (const auto& [direction, turn] :
+         {std::pair(Vec2(1, 0), 0.75f), {Vec2(-1, 0), 0.25f}, {Vec2(0, 1), 0.5f}, {Vec2(0, -1), 1.0f}}) {
         bat->OnJoystickDrag(direction);
         EXPECT_FLOAT_EQ(aims->back().ShotDirection, turn);
     }

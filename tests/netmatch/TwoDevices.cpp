@@ -1,5 +1,5 @@
-// A whole match between two devices, each a process of its own, over lines that are slow, lossy and now and then gone. The computer
-// presses for both players. SEED=7 plays another match, LOGS=FOLDER keeps what both devices tell.
+// A whole match between two devices, each a process of its own, over lines that are slow, lossy and now and then gone. The
+// computer presses for both players. SEED=7 plays another match, LOGS=FOLDER keeps what both devices tell.
 #include <unistd.h>
 
 #include <filesystem>
@@ -96,7 +96,8 @@ protected:
     static bool IsOver() { return VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::MP_RESULT_PAGE)->Active; }
     static bool IsBrokenOff() { return FindFirst<GameController>()->m_OverView->IsActive(); }
     void TellResult() {
-        for (const auto& side : {Match->TeamOne(), Match->TeamTwo()}) Diary << side.Name << side.Id << " " << side.Score << "/" << side.Wickets << "\n";
+        for (const auto& side : {Match->TeamOne(), Match->TeamTwo()})
+            Diary << side.Name << side.Id << " " << side.Score << "/" << side.Wickets << "\n";
     }
     void WaitForTheOther() { // who is gone at once takes his last words with him
         ++Shared->Done;
@@ -107,10 +108,12 @@ protected:
 TEST_F(TwoDevices, PlayAnOverASideToTheSameResult) {
     Start([this] {
         std::set<int> innings; // in which this device decided
-        EXPECT_TRUE(PlayUntil([&] {
-            if (Match->Ball()) innings.insert(Match->Inning());
-            return IsOver() || IsBrokenOff();
-        }, 600));
+        EXPECT_TRUE(PlayUntil(
+            [&] {
+                if (Match->Ball()) innings.insert(Match->Inning());
+                return IsOver() || IsBrokenOff();
+            },
+            600));
         EXPECT_EQ(innings.size(), 1u) << "each bats once";
         EXPECT_NE(Match->TeamOne().Name, Match->TeamTwo().Name);
         EXPECT_GT(Match->TeamOne().Score + Match->TeamTwo().Score + Match->TeamOne().Wickets + Match->TeamTwo().Wickets, 0);
@@ -137,7 +140,8 @@ TEST_P(TwoDevicesOfWhichOne, IsGoneTellWhoIsLeftAndShowHimTheWayOut) {
         const auto matches = FindFirst<MatchmakingController>();
         const bool leaves = isKilled && Own == who;
         const auto isAlone = [&] { return isKilled && !leaves && PoorLines::Now() > when + 20; };
-        EXPECT_TRUE(PlayUntil([&] { return IsOver() || IsBrokenOff() || (leaves && PoorLines::Now() > when) || isAlone(); }, 900));
+        EXPECT_TRUE(
+            PlayUntil([&] { return IsOver() || IsBrokenOff() || (leaves && PoorLines::Now() > when) || isAlone(); }, 900));
         if (leaves && !IsOver()) {
             Diary << "gone" << std::endl;
             Shared->Now[Own] = INFINITY;
@@ -161,7 +165,8 @@ TEST_P(TwoDevicesOfWhichOne, IsGoneTellWhoIsLeftAndShowHimTheWayOut) {
     });
     for (size_t device : {0, 1}) ExpectEnd(device);
     const std::array said{Text(FileOf(0, "diary")), Text(FileOf(1, "diary"))};
-    SCOPED_TRACE("device " + std::to_string(who) + " at " + std::to_string(when) + " until " + std::to_string(isKilled ? INFINITY : back) + ": " + said[0] + said[1]);
+    SCOPED_TRACE("device " + std::to_string(who) + " at " + std::to_string(when) + " until " +
+                 std::to_string(isKilled ? INFINITY : back) + ": " + said[0] + said[1]);
     if (said[who] == "gone\n") return;
     const auto isPlayedOut = [](const std::string& text) { return text.find('/') != std::string::npos; };
     EXPECT_EQ(isPlayedOut(said[0]), isPlayedOut(said[1]));

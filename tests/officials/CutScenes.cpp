@@ -98,8 +98,8 @@ TEST_F(CutScenes, WinnersStandTogetherThoughTheLastBallIsClearedAway) {
         Hub->AfterEveryBallFielderRest();
         Pass(0.5f);
         ASSERT_TRUE(Cinematics->currentCinematic);
-        const auto& winner = scene == BattingTeamWinCelebration_01 ? Hub->GetStriker()->Object()
-                                                                   : Hub->BowlingModuleHandler()->Bowler()->Object();
+        const auto& winner =
+            scene == BattingTeamWinCelebration_01 ? Hub->GetStriker()->Object() : Hub->BowlingModuleHandler()->Bowler()->Object();
         EXPECT_LT(glm::distance(winner.Position(), Cinematics->currentCinematic->Object().Position()), 3) << NameOf(scene);
         Cinematics->StopCinematic(NONE);
     }

@@ -20,7 +20,8 @@ protected:
         SceneObject::Create("Machine")->Add<CGameFSM>()->SetEnabled(false);
         SceneObject::Create("Pages")->Add<VQ_UIManager>();
         const auto hub = SceneObject::Create("Hub")->Add<CGameModuleHandler>();
-        Module = Instantiate(*Load<SceneObject>("scenes/BaseScene/43-handlers/CUmpireModuleHandler"))->Get<CUmpireModuleHandler>();
+        Module =
+            Instantiate(*Load<SceneObject>("scenes/BaseScene/43-handlers/CUmpireModuleHandler"))->Get<CUmpireModuleHandler>();
         hub->AddModuleHandlerToList(Module);
         CGameSettings::ECurrentInning = CGameSettings::EMatchInnings::FirstInning;
         Frames(1);
@@ -44,8 +45,14 @@ TEST_F(Umpires, AnswerEverySignalOnce) {
             std::vector<CUmpireState_StateEvents> heard;
             Module->ChangeState(signal, [&](CUmpireState_StateEvents done) { heard.push_back(done); });
             EXPECT_TRUE(CGameSettings::isUmpireInMotion);
-            if (!again) EXPECT_TRUE(shown.insert(Module->_umpire1->m_Animator->State()->Name).second) << name << " looks like another";
-            Wait([&] { Module->GameUpdate(1.0f / 60); return !heard.empty(); }, 10); // the hub that leads him is not running here
+            if (!again)
+                EXPECT_TRUE(shown.insert(Module->_umpire1->m_Animator->State()->Name).second) << name << " looks like another";
+            Wait(
+                [&] {
+                    Module->GameUpdate(1.0f / 60);
+                    return !heard.empty();
+                },
+                10); // the hub that leads him is not running here
             Pass(1);
             EXPECT_EQ(heard, std::vector{signal}) << name;
         }
@@ -61,11 +68,13 @@ TEST_F(Umpires, AskTheThirdOneByRadioAndPutItAway) {
     ASSERT_TRUE(umpire.WalkieTalkie);
     bool isOver = false, wasSeen = false;
     Module->ChangeState(CUmpireState_StateEvents::UmpireWalkieTalkie, [&](CUmpireState_StateEvents) { isOver = true; });
-    EXPECT_TRUE(Wait([&] {
-        Module->GameUpdate(1.0f / 60);
-        wasSeen |= umpire.WalkieTalkie->IsActive();
-        return isOver;
-    }, 10));
+    EXPECT_TRUE(Wait(
+        [&] {
+            Module->GameUpdate(1.0f / 60);
+            wasSeen |= umpire.WalkieTalkie->IsActive();
+            return isOver;
+        },
+        10));
     EXPECT_TRUE(wasSeen);
     EXPECT_FALSE(umpire.WalkieTalkie->IsActive());
 }

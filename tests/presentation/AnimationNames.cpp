@@ -30,7 +30,8 @@ std::vector<std::string> Controllers() {
     return names;
 }
 void EachSource(const std::function<void(const std::string&)>& read) {
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(std::filesystem::path(TestsFolder()).parent_path() / "src"))
+    for (const auto& entry :
+         std::filesystem::recursive_directory_iterator(std::filesystem::path(TestsFolder()).parent_path() / "src"))
         if (entry.path().extension() == ".cpp") read(Assets::ReadFile(entry.path().string()).value_or(""));
 }
 // Whatever the controllers with this in their names answer to.
@@ -60,17 +61,24 @@ std::set<std::string> ActionsInSources() {
 }
 void ExpectKnown(const std::set<int>& known, const std::string& name, const std::string& to) {
     const int hash = TriggerNamed(name);
-    EXPECT_TRUE(hash == 0 || known.contains(hash)) << "nothing moves for " << name << ": no state or trigger of that name in " << to;
+    EXPECT_TRUE(hash == 0 || known.contains(hash))
+        << "nothing moves for " << name << ": no state or trigger of that name in " << to;
 }
 } // namespace
 
 // A name that no controller knows moves nobody, without a word.
 TEST(AnimationNames, are_known_to_their_controllers) {
-    const std::map<std::string, std::string> people{
-        {"BT", "StrikerAnimController"}, {"FL", "Fielder"}, {"WK", "Fielder"}, {"BL", "Fielder"}, {"UM", "Umpire"}, {"ST", "Stumps"}};
+    const std::map<std::string, std::string> people{{"BT", "StrikerAnimController"},
+                                                    {"FL", "Fielder"},
+                                                    {"WK", "Fielder"},
+                                                    {"BL", "Fielder"},
+                                                    {"UM", "Umpire"},
+                                                    {"ST", "Stumps"}};
     std::map<std::string, std::set<int>> known;
     for (const auto& [prefix, part] : people) known[prefix] = KnownTo(part);
-    const auto expect = [&](const std::string& name) { ExpectKnown(known.at(name.substr(0, 2)), name, people.at(name.substr(0, 2))); };
+    const auto expect = [&](const std::string& name) {
+        ExpectKnown(known.at(name.substr(0, 2)), name, people.at(name.substr(0, 2)));
+    };
     for (const FieldInfo& field : TypeOf<CHashId>().Fields) expect(field.Name);
     for (const std::string& move : Types::EnumNames(typeid(CAnimationEnums_UmpireAnimation))) expect(move);
     for (const std::string& clip : Types::EnumNames(typeid(CAnimationEnums_FielderAnimation))) expect("FL_t" + clip);
@@ -80,7 +88,8 @@ TEST(AnimationNames, are_known_to_their_controllers) {
 }
 TEST(AnimationNames, in_sources_are_known_to_a_controller) {
     const std::set<int> known = KnownTo("");
-    const std::regex call("(SetTrigger|SetBool|SetFloat|SetInt|SetAnimatorTrigger|SetAnimatorParameter|nimator->Play)\\(\"(\\w+)\"[,)]");
+    const std::regex call(
+        "(SetTrigger|SetBool|SetFloat|SetInt|SetAnimatorTrigger|SetAnimatorParameter|nimator->Play)\\(\"(\\w+)\"[,)]");
     int found = 0;
     EachSource([&](const std::string& text) {
         for (std::sregex_iterator match(text.begin(), text.end(), call), end; match != end; ++match, ++found)
@@ -137,12 +146,14 @@ TEST(AnimationNames, have_clips_with_the_events_that_play_waits_for) {
             EXPECT_TRUE(state.Next.empty() || std::ranges::count(controller->States, state.Next, &AnimationState::Name))
                 << state.Name << " goes on to " << state.Next << ", which is no state";
             const auto found = calls(state);
-            for (const std::string& call : found) EXPECT_TRUE(heard.contains(call)) << state.Name << " calls " << call << ": nobody has that action";
+            for (const std::string& call : found)
+                EXPECT_TRUE(heard.contains(call)) << state.Name << " calls " << call << ": nobody has that action";
             const std::string by = state.Enters.empty() ? state.Name : state.Enters.front().By;
             for (size_t i = 0; i < rules.size(); ++i) {
                 if (!by.starts_with(rules[i].Parameter)) continue;
                 ++used[i];
-                for (const std::string& call : rules[i].Calls) EXPECT_EQ(found.count(call), 1u) << name << ": " << state.Name << " lacks " << call;
+                for (const std::string& call : rules[i].Calls)
+                    EXPECT_EQ(found.count(call), 1u) << name << ": " << state.Name << " lacks " << call;
             }
         }
     }

@@ -1,5 +1,5 @@
-// The tables by which play aims say where clips meet, catch and release the ball. They are written from the clips: whoever changes
-// a clip finds here what to write.
+// The tables by which play aims say where clips meet, catch and release the ball. They are written from the clips: whoever
+// changes a clip finds here what to write.
 #include <filesystem>
 #include <fstream>
 #include <sstream>
@@ -15,8 +15,8 @@ namespace {
 struct TableRow {
     std::string Name;
     int Frame = 0, m_ThrowFrame = 0, m_iStumpFrameNumber = 0;
-    Vec3 Place{0}, m_ThrowFrameVector{0}, m_StartPositionOverWicket{0}, m_ReleasePostionOverWicket{0}, m_StartPositionAroundWicket{0},
-        m_ReleasePostionAroundWicket{0};
+    Vec3 Place{0}, m_ThrowFrameVector{0}, m_StartPositionOverWicket{0}, m_ReleasePostionOverWicket{0},
+        m_StartPositionAroundWicket{0}, m_ReleasePostionAroundWicket{0};
     float m_Distance = 0, m_PercentRegionDeadZone = 0, m_Total_No_PitchGrid = 0, m_MinimumPitchPositionForBallDelivery = 0,
           m_MaximumPitchPositionForBallDelivery = 0;
     std::string m_GridRegion, m_LstRegion, m_LstShotType;
@@ -43,11 +43,13 @@ Met Measure(const std::string& kind, std::string clipName) {
     const auto clip = Load<Clip>("clips/" + clipName);
     if (!clip) return {-1};
     Met met;
-    for (const char* call : {"BallInBatZone", "AnimEventDetachBall", "AnimEventCatchTheBall", "AnimEventCatchTheThrow", "AnimEventCatchBall", "AnimEventCatchBallInAir",
-                             "AnimEventCatchBallForStumping"})
+    for (const char* call : {"BallInBatZone", "AnimEventDetachBall", "AnimEventCatchTheBall", "AnimEventCatchTheThrow",
+                             "AnimEventCatchBall", "AnimEventCatchBallInAir", "AnimEventCatchBallForStumping"})
         if (met.Frame <= 0) met.Frame = std::max(FrameOf(*clip, call), 0.0f);
     if (met.Frame <= 0) return met;
-    const auto grip = [&](bool isRight, Vec3 point = Vec3(0)) { return PlaceInClip(*clip, met.Frame, isRight ? Bone::RightGrip : Bone::LeftGrip, point); };
+    const auto grip = [&](bool isRight, Vec3 point = Vec3(0)) {
+        return PlaceInClip(*clip, met.Frame, isRight ? Bone::RightGrip : Bone::LeftGrip, point);
+    };
     const bool isOneHand = kind == "bowl" || clipName.starts_with("underarm") || clipName == "skid";
     met.Place = kind == "bat" ? grip(true, SweetSpot) : isOneHand ? grip(true) : (grip(false) + grip(true)) * 0.5f;
     if (isMirrored) met.Place.x = -met.Place.x;
@@ -67,8 +69,9 @@ DESCRIBE(KeeperRow, Name, Frame, Place, m_iStumpFrameNumber)
 DESCRIBE_ELEMENT(KeeperRow, Name, "m_Animation")
 DESCRIBE_ELEMENT(KeeperRow, Frame, "m_iCatchFrameNumber")
 DESCRIBE_ELEMENT(KeeperRow, Place, "m_vCatchPosition")
-DESCRIBE(BowlerRow, Name, m_StartPositionOverWicket, m_ReleasePostionOverWicket, m_StartPositionAroundWicket, m_ReleasePostionAroundWicket, m_PercentRegionDeadZone,
-         m_Total_No_PitchGrid, m_MinimumPitchPositionForBallDelivery, m_MaximumPitchPositionForBallDelivery)
+DESCRIBE(BowlerRow, Name, m_StartPositionOverWicket, m_ReleasePostionOverWicket, m_StartPositionAroundWicket,
+         m_ReleasePostionAroundWicket, m_PercentRegionDeadZone, m_Total_No_PitchGrid, m_MinimumPitchPositionForBallDelivery,
+         m_MaximumPitchPositionForBallDelivery)
 DESCRIBE_ELEMENT(BowlerRow, Name, "m_Animation")
 DESCRIBE(Strokes, Rows)
 DESCRIBE(Fielding, Rows)
@@ -95,13 +98,18 @@ TEST(ClipTables, agree_with_the_clips) {
 
     std::ifstream lines(TestsFolder() + "/presentation/clips-behind-tables.txt");
     size_t count = 0;
-    for (std::string kind, name, clip; std::getline(lines, kind, '\t') && std::getline(lines, name, '\t') && std::getline(lines, clip); ++count) {
+    for (std::string kind, name, clip;
+         std::getline(lines, kind, '\t') && std::getline(lines, name, '\t') && std::getline(lines, clip); ++count) {
         ASSERT_TRUE(rows.contains({kind, name})) << kind << " " << name;
         const TableRow& row = rows[{kind, name}];
         const Met met = Measure(kind, clip);
-        const auto measured = [&] { return name + ": frame " + std::to_string(met.Frame) + " at " + std::to_string(met.Place.x) + " " + std::to_string(met.Place.y) + " " + std::to_string(met.Place.z); };
+        const auto measured = [&] {
+            return name + ": frame " + std::to_string(met.Frame) + " at " + std::to_string(met.Place.x) + " " +
+                   std::to_string(met.Place.y) + " " + std::to_string(met.Place.z);
+        };
         if (kind == "bowl") { // the hand is where the release is said to be, from either side of the wicket
-            for (const auto& [start, release] : {std::pair{row.m_StartPositionOverWicket, row.m_ReleasePostionOverWicket}, {row.m_StartPositionAroundWicket, row.m_ReleasePostionAroundWicket}})
+            for (const auto& [start, release] : {std::pair{row.m_StartPositionOverWicket, row.m_ReleasePostionOverWicket},
+                                                 {row.m_StartPositionAroundWicket, row.m_ReleasePostionAroundWicket}})
                 EXPECT_LT(glm::distance(FromFile(start) + met.Place, FromFile(release)), 0.02f) << measured();
         } else {
             EXPECT_EQ(row.Frame, static_cast<int>(met.Frame)) << measured();

@@ -78,11 +78,15 @@ TEST_F(Effects, each_can_be_switched) {
     for (const auto& [name, change] : std::vector<Case>{
              {"glow", glow},
              {"glow in four sizes", [&](auto& s) { glow(s), s.m_bHQBloom = true, s.m_fBloomBlurSizes = {1, 2, 4, 8}; }},
-             {"dirt", [&](auto& s) { glow(s), s.m_bLensDirt = true, s.m_LensDirtPath = "PostProcessing/lens/dirt", s.m_fLensDirtExtent = 9; }},
+             {"dirt",
+              [&](auto& s) {
+                  glow(s), s.m_bLensDirt = true, s.m_LensDirtPath = "PostProcessing/lens/dirt", s.m_fLensDirtExtent = 9;
+              }},
              {"glow alone", [&](auto& s) { glow(s), s.m_BloomOnly = true; }},
              {"flares", [](auto& s) { s.m_bLensFlares = true, s.m_fBloomThreshold = 0.7f, s.m_iLensFlareInterations = 2; }},
              {"depth", [](auto& s) { s.m_bDOF = true, s.m_fFocusDistance = 0.04f, s.m_fApature = 20, s.m_fBokehSize = 3; }},
-             {"bokeh", [](auto& s) { s.m_bDOF = s.m_bBokeh = true, s.m_fFocusDistance = 0.04f, s.m_fApature = 20, s.m_fBokehSize = 3; }},
+             {"bokeh",
+              [](auto& s) { s.m_bDOF = s.m_bBokeh = true, s.m_fFocusDistance = 0.04f, s.m_fApature = 20, s.m_fBokehSize = 3; }},
              {"tones", [](auto& s) { s.m_fColorGradingMult = 1, s.m_LUTPath = "PostProcessing/lens/evening"; }},
              {"exposure", [](auto& s) { s.m_fExposure = 2.2f; }},
              {"saturation", [](auto& s) { s.m_fSaturation = 0.5f; }},

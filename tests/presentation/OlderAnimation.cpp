@@ -18,7 +18,9 @@ protected:
         Player = SceneObject::Create("Figure")->Add<CAnimationController>();
         Frames(1);
     }
-    void Arrive() { ASSERT_TRUE(Wait([&] { return Player->AnimationControllerReady(); }, 5)); }
+    void Arrive() {
+        ASSERT_TRUE(Wait([&] { return Player->AnimationControllerReady(); }, 5));
+    }
 };
 
 TEST_F(ClipPlayer, PlaysWhatItHasAndFetchesTheRest) {
@@ -56,14 +58,16 @@ TEST_F(ClipPlayer, MixesOnTopAndKeepsFive) {
 
 TEST(Atlas, KeepsEveryPictureInItsPlace) {
     const auto plain = [](int width, int height, uint8_t grey) {
-        return std::shared_ptr<const Texture>(Texture::FromBytes(width, height, std::vector<uint8_t>(static_cast<size_t>(width) * height * 4, grey)));
+        return std::shared_ptr<const Texture>(
+            Texture::FromBytes(width, height, std::vector<uint8_t>(static_cast<size_t>(width) * height * 4, grey)));
     };
     const std::vector<std::shared_ptr<const Texture>> textures{plain(8, 4, 10), nullptr, plain(16, 16, 20), plain(4, 8, 30)};
     for (const int most : {64, 16}) {
         const auto atlas = TextureAtlas::Of(textures, most);
         EXPECT_LE(std::max(atlas.Picture->Width, atlas.Picture->Height), most);
         for (const size_t i : {0, 2, 3}) {
-            const Vec2 middle = TextureAtlas::Into(atlas.Parts[i], Vec2(1.5f)) * Vec2(atlas.Picture->Width, atlas.Picture->Height);
+            const Vec2 middle =
+                TextureAtlas::Into(atlas.Parts[i], Vec2(1.5f)) * Vec2(atlas.Picture->Width, atlas.Picture->Height);
             const size_t pixel = static_cast<size_t>(middle.y) * atlas.Picture->Width + static_cast<size_t>(middle.x);
             EXPECT_EQ(atlas.Picture->Pixels()[pixel * 4], textures[i]->Pixels()[0]) << i << " in " << most;
         }

@@ -136,14 +136,17 @@ TEST_F(SoundFiles, EveryTypeAndKindHasItsSound) {
     }
     for (int kind = 0; kind <= static_cast<int>(Kind::notout); ++kind) {
         const auto type = static_cast<Kind>(kind);
-        if (type == Kind::newbatsmenentry || type == Kind::goodfielding || type == Kind::fastBall) continue; // nobody asks for them
+        if (type == Kind::newbatsmenentry || type == Kind::goodfielding || type == Kind::fastBall)
+            continue; // nobody asks for them
         const auto& lists = Voice->m_VarekMoltzCommentries;
         const auto found = std::find_if(lists.begin(), lists.end(), [&](const auto& data) { return data.m_Type == type; });
         ASSERT_NE(found, lists.end()) << NameOf(type);
         EXPECT_GE(found->m_Commentries.size(), 3u) << NameOf(type);
         const auto isGeneral = [](const Ref<CCommentary>& line) {
-            return line->m_ShotHitRegion == CHitRegionTypes_RegionType::None && line->m_FieldingState == CFieldingState_StateEvents::None &&
-                   line->m_BallPitchingRegion == CGameSettings_eBallPitchingRegion::None && line->m_Contact == CCommentary_Contact::None;
+            return line->m_ShotHitRegion == CHitRegionTypes_RegionType::None &&
+                   line->m_FieldingState == CFieldingState_StateEvents::None &&
+                   line->m_BallPitchingRegion == CGameSettings_eBallPitchingRegion::None &&
+                   line->m_Contact == CCommentary_Contact::None;
         };
         EXPECT_GE(std::count_if(found->m_Commentries.begin(), found->m_Commentries.end(), isGeneral), 3) << NameOf(type);
         const bool isReplayed = std::any_of(found->m_Commentries.begin(), found->m_Commentries.end(),
@@ -163,35 +166,42 @@ TEST_F(SoundFiles, EventsGiveTheirSoundsAndLines) {
         std::string Line; // its kind
     };
     const auto cheer = [&] { return NameOf(Manager->m_LastPlayedCrowdSound->m_Type); };
-    const std::vector<Case> cases{
-        {"four", Event::GAMEPLAY_STATE,
-         [&] {
-             Manager->PlaySound(Sfx::sfx_cricket_inGame_bat_hit_ball_GoodShot, Vec3{0.4f, 0.6f, 8.5f});
-             Manager->PlayRandomAvailableLoudCrowdCheer(false);
-             Voice->PlayCommentary(Kind::four);
-         },
-         {"sfx_cricket_inGame_bat_hit_ball_GoodShot", "cheer", "Voice"}, "four"},
-        {"dot ball", Event::GAMEPLAY_STATE,
-         [&] {
-             Manager->PlaySound(Sfx::sfx_cricket_inGame_bat_ball_contact_defend);
-             Voice->PlayCommentary(Kind::dotball);
-         },
-         {"sfx_cricket_inGame_bat_ball_contact_defend", "Voice"}, "dotball"},
-        {"wicket", Event::GAMEPLAY_STATE,
-         [&] {
-             Manager->PlaySound(Sfx::sfx_cricket_inGame_bowled_out_yorker);
-             Manager->PlayRandomAvailableLoudCrowdCheer(false);
-             Voice->PlayCommentary(Kind::bowled);
-         },
-         {"sfx_cricket_inGame_bowled_out_yorker", "cheer", "Voice"}, "bowled"},
-        {"menu", Event::MAINMENU_STATE,
-         [&] {
-             MenuSounds::Button();
-             MenuSounds::PlayMusic();
-             Manager->PlayRandomAvailableLoudCrowdCheer(false);
-             Voice->PlayCommentary(Kind::four);
-         },
-         {"sfx_cricket_zentrabo_button_press1_03", "morning"}, ""}};
+    const std::vector<Case> cases{{"four",
+                                   Event::GAMEPLAY_STATE,
+                                   [&] {
+                                       Manager->PlaySound(Sfx::sfx_cricket_inGame_bat_hit_ball_GoodShot, Vec3{0.4f, 0.6f, 8.5f});
+                                       Manager->PlayRandomAvailableLoudCrowdCheer(false);
+                                       Voice->PlayCommentary(Kind::four);
+                                   },
+                                   {"sfx_cricket_inGame_bat_hit_ball_GoodShot", "cheer", "Voice"},
+                                   "four"},
+                                  {"dot ball",
+                                   Event::GAMEPLAY_STATE,
+                                   [&] {
+                                       Manager->PlaySound(Sfx::sfx_cricket_inGame_bat_ball_contact_defend);
+                                       Voice->PlayCommentary(Kind::dotball);
+                                   },
+                                   {"sfx_cricket_inGame_bat_ball_contact_defend", "Voice"},
+                                   "dotball"},
+                                  {"wicket",
+                                   Event::GAMEPLAY_STATE,
+                                   [&] {
+                                       Manager->PlaySound(Sfx::sfx_cricket_inGame_bowled_out_yorker);
+                                       Manager->PlayRandomAvailableLoudCrowdCheer(false);
+                                       Voice->PlayCommentary(Kind::bowled);
+                                   },
+                                   {"sfx_cricket_inGame_bowled_out_yorker", "cheer", "Voice"},
+                                   "bowled"},
+                                  {"menu",
+                                   Event::MAINMENU_STATE,
+                                   [&] {
+                                       MenuSounds::Button();
+                                       MenuSounds::PlayMusic();
+                                       Manager->PlayRandomAvailableLoudCrowdCheer(false);
+                                       Voice->PlayCommentary(Kind::four);
+                                   },
+                                   {"sfx_cricket_zentrabo_button_press1_03", "morning"},
+                                   ""}};
     for (const Case& one : cases) {
         Enter(one.State);
         for (const auto& source : FindAll<AudioSource>()) source->Stop();

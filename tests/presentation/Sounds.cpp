@@ -322,7 +322,8 @@ TEST_F(Sounds, TheRoarGoesOnAsTheBallCrossesTheRope) {
     Crowd::Rise(true);
     const auto rising = Manager->m_LastPlayedCrowdSound->m_Type;
     Crowd::CheerBoundary(true);
-    EXPECT_EQ(AllThatSound(), (std::set{rising, Sfx::sfx_cricket_inGame_pitching_crowd_cheer, Sfx::sfx_cricket_inGame_crowd_cheer_6s_01}));
+    EXPECT_EQ(AllThatSound(),
+              (std::set{rising, Sfx::sfx_cricket_inGame_pitching_crowd_cheer, Sfx::sfx_cricket_inGame_crowd_cheer_6s_01}));
     Crowd::CheerWicket();
     EXPECT_FALSE(IsHeard(rising));
 }

@@ -131,7 +131,8 @@ TEST_F(Stadium, sky_fog_and_ambient_light_follow_the_choice) {
     CGameSettings::m_SelectedStadiumScene = CGameSettings_EGameScenes::GameScene_00;
     CGameSettings::m_SelectedDayMode = DayMode::Night;
     Scenery::SetQuality(3);
-    FogSettingsData row{true, CGameSettings_EGameScenes::GameScene_00, DayMode::Night, {0.1f, 0.2f, 0.3f, 1}, 10, 90, {eQuality::High}};
+    FogSettingsData row{
+        true, CGameSettings_EGameScenes::GameScene_00, DayMode::Night, {0.1f, 0.2f, 0.3f, 1}, 10, 90, {eQuality::High}};
     data.m_fogSettingsData = {row};
     data.SetFogSettings();
     EXPECT_TRUE(Scenery::HasFog);
@@ -150,14 +151,18 @@ TEST_F(Stadium, sky_fog_and_ambient_light_follow_the_choice) {
 
 TEST_F(Stadium, the_pitch_looks_as_it_was_chosen) {
     SceneObject::Create("Machine")->Add<CGameFSM>()->SetEnabled(false); // known, not running
-    const auto hard = std::make_shared<Material>("Pitch"), dry = std::make_shared<Material>("Pitch"), green = std::make_shared<Material>("Pitch");
+    const auto hard = std::make_shared<Material>("Pitch"), dry = std::make_shared<Material>("Pitch"),
+               green = std::make_shared<Material>("Pitch");
     hard->Set("_Grass", 1.0f);
     dry->Set("_Grass", 2.0f);
     green->Set("_Grass", 3.0f);
     CGameSettings::m_SelectedDayMode = DayMode::Morning;
     using enum CGameFSM_EGameMode;
-    for (const auto& [mode, preference, setting, look] : std::vector<std::tuple<CGameFSM_EGameMode, int, PitchType, float>>{
-             {QuickMatch, 2, PitchType::Green, 2}, {QuickMatch, 0, PitchType::Green, 1}, {TestMatch, 2, PitchType::Green, 3}, {QuickMatch, 9, PitchType::Hard, 0}}) {
+    for (const auto& [mode, preference, setting, look] :
+         std::vector<std::tuple<CGameFSM_EGameMode, int, PitchType, float>>{{QuickMatch, 2, PitchType::Green, 2},
+                                                                            {QuickMatch, 0, PitchType::Green, 1},
+                                                                            {TestMatch, 2, PitchType::Green, 3},
+                                                                            {QuickMatch, 9, PitchType::Hard, 0}}) {
         CGameFSM::S_FSM->CurrentGameMode = mode;
         Preferences::Set("PitchType", preference);
         CGameSettings::PitchType = setting;
@@ -208,7 +213,8 @@ TEST_F(Stadium, downloaded_banners_cover_lists_of_two_or_more) {
     control->changeBannerTexture();
     EXPECT_TRUE(renderers[0]->Materials.empty());
     for (int i = 1; i < 4; ++i)
-        EXPECT_EQ(ValueOf<std::shared_ptr<const Texture>>(*renderers[static_cast<size_t>(i)]->Materials.at(0), "_MainTex"), downloaded->m_Texture);
+        EXPECT_EQ(ValueOf<std::shared_ptr<const Texture>>(*renderers[static_cast<size_t>(i)]->Materials.at(0), "_MainTex"),
+                  downloaded->m_Texture);
     AssetBundleManager::Instance().m_lstOfBanners.clear();
 }
 
@@ -303,7 +309,9 @@ TEST_F(Stadium, lightmaps_come_back_as_they_were_stored) {
     maps->renderers = renderers;
     Lightmaps::List.resize(3);
     maps->ApplyRendererInfo({{2, {1, 2, 3, 4}}, {2, {5, 6, 7, 8}}, {0, {}}}); // one more than there are walls
-    EXPECT_NE(std::ranges::find_if(Logged, [](const std::string& line) { return line.find("Error in ApplyRendererInfo:") != std::string::npos; }), Logged.end());
+    EXPECT_NE(std::ranges::find_if(
+                  Logged, [](const std::string& line) { return line.find("Error in ApplyRendererInfo:") != std::string::npos; }),
+              Logged.end());
     EXPECT_EQ(Lightmaps::Of(*renderers[1]).Index, 2);
 
     Lightmaps::Probes.resize(1);
@@ -315,7 +323,8 @@ TEST_F(Stadium, lightmaps_come_back_as_they_were_stored) {
     EXPECT_EQ(maps->absoluteName, "Resources/Night/mapconfig.txt");
     ChangeLightmap::LightingScenarioData read;
     const std::string text = maps->GetJsonFile(maps->absoluteName);
-    EXPECT_TRUE(text.starts_with(R"({"rendererInfos":[{"lightmapIndex":0,"lightmapOffsetScale":{"x":1,"y":2,"z":3,"w":4}})")) << text;
+    EXPECT_TRUE(text.starts_with(R"({"rendererInfos":[{"lightmapIndex":0,"lightmapOffsetScale":{"x":1,"y":2,"z":3,"w":4}})"))
+        << text;
     ASSERT_TRUE(ReadJson(text, read));
     EXPECT_EQ(read.lightmaps.size(), 1u);
     EXPECT_FLOAT_EQ(read.lightProbes.at(0).coefficients.at(26), 0.5f);
@@ -339,8 +348,10 @@ TEST_F(Play, AGroundIsOneFile) {
     const Grounds::Turned turned{90};
     EXPECT_LT(glm::distance(turned.Place({0, 1, 60}), Vec3(60, 1, 0)), 0.001f);
     EXPECT_EQ(turned.Rotation({0, 180, 0}).y, 270);
-    const std::vector<CharacterPositionInStadium> places{{.m_CharacterPosition = {0, 0, 60}}, {CGameSettings_EGameScenes::GameScene_07_V1, {1, 0, 50}}};
-    for (const auto& [scene, z] : {std::pair(CGameSettings_EGameScenes::GameScene_00, 60), {CGameSettings_EGameScenes::GameScene_07_V1, 50}}) {
+    const std::vector<CharacterPositionInStadium> places{{.m_CharacterPosition = {0, 0, 60}},
+                                                         {CGameSettings_EGameScenes::GameScene_07_V1, {1, 0, 50}}};
+    for (const auto& [scene, z] :
+         {std::pair(CGameSettings_EGameScenes::GameScene_00, 60), {CGameSettings_EGameScenes::GameScene_07_V1, 50}}) {
         CGameSettings::m_SelectedStadiumScene = scene;
         EXPECT_EQ(CharacterPositionInStadium::Of(places)->m_CharacterPosition.z, z);
     }

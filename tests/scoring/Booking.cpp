@@ -163,11 +163,11 @@ TEST_F(Booking, ThreeWicketsInARowAreAHattrick) {
         bool IsHattrick;
         bool WouldBeNext; // if the next ball took a wicket
     } balls[] = {
-        {NORMAL_BALL, BOWLED, 202, false, false},   {WIDE_BALL, NOT_OUT, 202, false, false},
-        {NORMAL_BALL, LBW, 202, false, true},       {NORMAL_BALL, BOWLED, 203, false, false}, // another's over
-        {NO_BALL, NOT_OUT, 202, false, false},      {NORMAL_BALL, CATCH, 202, false, false},  // on a free hit
-        {NORMAL_BALL, BOWLED, 202, false, false},   {NORMAL_BALL, RUNOUT, 202, false, false},
-        {NORMAL_BALL, BOWLED, 202, false, false},   {NORMAL_BALL, BOWLED, 202, false, true},
+        {NORMAL_BALL, BOWLED, 202, false, false},    {WIDE_BALL, NOT_OUT, 202, false, false},
+        {NORMAL_BALL, LBW, 202, false, true},        {NORMAL_BALL, BOWLED, 203, false, false}, // another's over
+        {NO_BALL, NOT_OUT, 202, false, false},       {NORMAL_BALL, CATCH, 202, false, false},  // on a free hit
+        {NORMAL_BALL, BOWLED, 202, false, false},    {NORMAL_BALL, RUNOUT, 202, false, false},
+        {NORMAL_BALL, BOWLED, 202, false, false},    {NORMAL_BALL, BOWLED, 202, false, true},
         {NORMAL_BALL, HIT_WICKET, 202, true, false}, {NORMAL_BALL, BOWLED, 202, false, false},
     };
     int row = 0;

@@ -24,7 +24,8 @@ protected:
     fs::path Folder = fs::temp_directory_path() / ("desk-" + std::to_string(getpid()));
     std::vector<std::string> Reported;
     std::unique_ptr<Desk> Clerk;
-    const std::string Run = std::to_string(getpid()) + std::to_string(std::chrono::steady_clock::now().time_since_epoch().count());
+    const std::string Run =
+        std::to_string(getpid()) + std::to_string(std::chrono::steady_clock::now().time_since_epoch().count());
     const Identity Ann{KeyKind::User, "ann" + Run}, Bob{KeyKind::User, "bob" + Run}, Cid{KeyKind::User, "cid" + Run};
     std::string Place() const {
         const char* asked = std::getenv("DATABASE");
@@ -37,7 +38,9 @@ protected:
         fs::create_directories(Folder / "catalogues");
         const auto write = [&](const char* name, const char* text) { std::ofstream(Folder / name) << text; };
         write("new_account.json", R"({"Currencies": {"GC": 100, "PC": 1}})");
-        write("limits.json", R"({"Currencies": {"GC": 50, "PC": 5}, "Gifts": 2, "Matches": 3, "AMatch": {"RUNS": 10, "HIGHEST_RUNS": 10}, "CupWins": 2})");
+        write(
+            "limits.json",
+            R"({"Currencies": {"GC": 50, "PC": 5}, "Gifts": 2, "Matches": 3, "AMatch": {"RUNS": 10, "HIGHEST_RUNS": 10}, "CupWins": 2})");
         write("catalogues/Catalog.json", R"([{"ItemId": "BAT", "VirtualCurrencyPrices": {"GC": 30}, "Uses": 1},
             {"ItemId": "GIFT", "VirtualCurrencyPrices": {"FA": 0}, "Uses": 0, "Bundle": {"BundledVirtualCurrencies": {"GC": 20}}},
             {"ItemId": "PURSE", "VirtualCurrencyPrices": {"PC": 1}, "Uses": 0, "Bundle": {"BundledVirtualCurrencies": {"GC": 20}}},
@@ -103,7 +106,7 @@ TEST_F(ServerDesk, BelievesOfStatisticsWhatADayCanBring) {
              {"HIGHEST_RUNS", 5000, nullptr, 10},
              {"WorldCup_7", 100'900, nullptr, 100'900},
              {"WorldCup_7", 5'001'200, nullptr, 201'200}, // two a day
-             {"WorldCup_7", 199'800, nullptr, 199'800},     // both, with a poor run rate
+             {"WorldCup_7", 199'800, nullptr, 199'800},   // both, with a poor run rate
              {"WorldCup_7", -1, "InvalidParams", 199'800},
              {"WorldCup_7_M1", -150, nullptr, -150},
              {"WorldCup_7_M1", 1'900, nullptr, 1'900},
@@ -120,9 +123,16 @@ TEST_F(ServerDesk, BelievesOfStatisticsWhatADayCanBring) {
 TEST_F(ServerDesk, ForgetsWhatNobodyCanHaveEarned) {
     const std::string account = Ask(Ann, "SignIn");
     Ask(Ann, "Statistics", Json::array({Json::array()}));
-    for (const auto& [name, value, isKept] : std::initializer_list<std::tuple<const char*, int, bool>>{
-             {"RUNS", 900, true}, {"RUNS", -1, false}, {"RUNS", INT32_MAX, false}, {"HIGHEST_RUNS", 11, false}, {"OnlineWins", 70, true},
-             {"WorldCup_7", 4'700'900, true}, {"WorldCup_7_M1", -700, true}, {"WorldCup_7_M1", INT32_MAX, false}, {"WorldCup_6_M1", INT32_MIN, false}}) {
+    for (const auto& [name, value, isKept] :
+         std::initializer_list<std::tuple<const char*, int, bool>>{{"RUNS", 900, true},
+                                                                   {"RUNS", -1, false},
+                                                                   {"RUNS", INT32_MAX, false},
+                                                                   {"HIGHEST_RUNS", 11, false},
+                                                                   {"OnlineWins", 70, true},
+                                                                   {"WorldCup_7", 4'700'900, true},
+                                                                   {"WorldCup_7_M1", -700, true},
+                                                                   {"WorldCup_7_M1", INT32_MAX, false},
+                                                                   {"WorldCup_6_M1", INT32_MIN, false}}) {
         Database tables(Place());
         tables.Change("DELETE FROM statistics WHERE account=:a", {account});
         tables.Change("INSERT INTO statistics(account, name, value) VALUES(:a,:n,:v)", {account, name, value});
@@ -139,7 +149,8 @@ TEST_F(ServerDesk, CountsNoMoreWinsThanACupHasHadMatches) {
 }
 
 TEST_F(ServerDesk, TakesEveryStatisticThatTheGameSends) {
-    fs::copy_file(fs::path(TestsFolder()).parent_path() / "assets/backend/limits.json", Folder / "limits.json", fs::copy_options::overwrite_existing);
+    fs::copy_file(fs::path(TestsFolder()).parent_path() / "assets/backend/limits.json", Folder / "limits.json",
+                  fs::copy_options::overwrite_existing);
     Clerk = Open();
     for (int key = 8; key < 16; ++key) // of online matches
         EXPECT_EQ(Ask(Ann, "SetStatistics", Json::array({{{NameOf(static_cast<UserStatsKey>(key)), 1}}})), nullptr) << key;
@@ -154,10 +165,13 @@ TEST_F(ServerDesk, IsNeverHeldUpByOneRequest) {
         return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
     };
     Ask(Ann, "SignIn");
-    for (const std::string& text : {std::string(60 << 20, '['), "[\"" + std::string(60 << 20, 'a') + "\"]", std::string(1'000'000, '['),
-                                    "[{\"a\":" + std::string(900'000, '[') + std::string(900'000, ']') + "}]"})
+    for (const std::string& text :
+         {std::string(60 << 20, '['), "[\"" + std::string(60 << 20, 'a') + "\"]", std::string(1'000'000, '['),
+          "[{\"a\":" + std::string(900'000, '[') + std::string(900'000, ']') + "}]"})
         EXPECT_LT(took("SetUserData", std::string(1, '\0') + Deflate(text)), 1) << text.substr(0, 5);
-    const auto keep = [&](const std::string& key, size_t size) { return Ask(Ann, "SetUserData", Json::array({{{key, std::string(size, 'a')}}})); };
+    const auto keep = [&](const std::string& key, size_t size) {
+        return Ask(Ann, "SetUserData", Json::array({{{key, std::string(size, 'a')}}}));
+    };
     EXPECT_EQ(keep("a", 400'000), nullptr);
     EXPECT_EQ(keep("b", 400'000), "TooMuch");
     EXPECT_EQ(keep("a", 10), nullptr);
@@ -165,15 +179,21 @@ TEST_F(ServerDesk, IsNeverHeldUpByOneRequest) {
 }
 
 TEST_F(ServerDesk, ShowsNamesOnOneLine) {
-    for (const auto& [given, shown] : std::initializer_list<std::pair<const char*, const char*>>{
-             {" Ann  of\nYork\t", "Ann of York"}, {"<size=900>Big", "size=900Big"}, {"\x01\x7f\u202e\u200b\xff" "Jos\u00e9", "Jos\u00e9"}, {"\u0905\u092e\u0930", "\u0905\u092e\u0930"}}) {
+    for (const auto& [given, shown] :
+         std::initializer_list<std::pair<const char*, const char*>>{{" Ann  of\nYork\t", "Ann of York"},
+                                                                    {"<size=900>Big", "size=900Big"},
+                                                                    {"\x01\x7f\u202e\u200b\xff"
+                                                                     "Jos\u00e9",
+                                                                     "Jos\u00e9"},
+                                                                    {"\u0905\u092e\u0930", "\u0905\u092e\u0930"}}) {
         EXPECT_EQ(Ask(Ann, "SetDisplayName", Json::array({given})), nullptr) << given;
         Ask(Ann, "SetStatistics", Json::array({{{"RUNS", 1}}}));
         const Json ranks = Ask(Ann, "LeaderboardAroundMe", {"RUNS", 1});
         ASSERT_EQ(ranks.size(), 1u);
         EXPECT_EQ(ranks[0]["DisplayName"], shown);
     }
-    for (const char* blank : {"", "   ", "\n\n", "\u3164\u2800", "\u200b"}) EXPECT_EQ(Ask(Ann, "SetDisplayName", Json::array({blank})), "InvalidParams");
+    for (const char* blank : {"", "   ", "\n\n", "\u3164\u2800", "\u200b"})
+        EXPECT_EQ(Ask(Ann, "SetDisplayName", Json::array({blank})), "InvalidParams");
 }
 
 TEST_F(ServerDesk, LinksOnlyWhoAgrees) {
@@ -193,18 +213,22 @@ TEST_F(ServerDesk, CountsAMatchOnceWhenBothSayTheSame) {
     ASSERT_EQ(guest.size(), 3u);
     EXPECT_EQ(guest[0], Ann.Name);
     EXPECT_EQ(master, Json({Bob.Name, true, guest[2]}));
-    const auto wins = [&](const Identity& who) { return Ask(who, "Statistics", Json::array({Json::array({"OnlineMatches", "OnlineWins"})})).dump(); };
+    const auto wins = [&](const Identity& who) {
+        return Ask(who, "Statistics", Json::array({Json::array({"OnlineMatches", "OnlineWins"})})).dump();
+    };
     const Json won{guest[2], "won"}, lost{guest[2], "lost"};
     EXPECT_EQ(Ask(Cid, "ReportMatch", won), "InvalidParams");
     EXPECT_EQ(Ask(Ann, "ReportMatch", won), "");
     EXPECT_EQ(wins(Ann), "{}");
-    Ask(Ann, "ReportMatch", lost); // what is said first stays
+    Ask(Ann, "ReportMatch", lost);                   // what is said first stays
     EXPECT_EQ(Ask(Bob, "ReportMatch", lost), "won"); // who has said it
     Ask(Bob, "ReportMatch", won);
     Ask(Ann, "ReportMatch", won);
     EXPECT_EQ(wins(Ann), R"({"OnlineMatches":1,"OnlineWins":1})");
     EXPECT_EQ(wins(Bob), R"({"OnlineMatches":1,"OnlineWins":0})");
-    const auto prize = [&](const Identity& who, const char* once) { return Ask(who, "Buy", {"Catalog", "VPL_MP_REWARD", "FA", 0, "", once}); };
+    const auto prize = [&](const Identity& who, const char* once) {
+        return Ask(who, "Buy", {"Catalog", "VPL_MP_REWARD", "FA", 0, "", once});
+    };
     for (int sent = 0; sent < 2; ++sent) EXPECT_EQ(prize(Ann, "prize"), nullptr);
     EXPECT_EQ(Coins(Ann), 109);
     EXPECT_EQ(prize(Ann, "another"), "NotPlayed");
@@ -216,8 +240,13 @@ TEST_F(ServerDesk, BelievesWhoWonWhenTheOtherLostHisLine) {
         const Json played = Ask(who, "Statistics", Json::array({Json::array({"OnlineMatches", "OnlineWins"})}));
         return std::pair(played.value("OnlineMatches", 0), played.value("OnlineWins", 0));
     };
-    for (const auto& [first, second, matches, firstWins, secondWins] : std::initializer_list<std::tuple<const char*, const char*, int, int, int>>{
-             {"won", "cut", 1, 1, 0}, {"cut", "won", 2, 1, 1}, {"cut", "cut", 2, 1, 1}, {"won", "won", 2, 1, 1}, {"tied", "cut", 2, 1, 1}, {"tied", "tied", 3, 1, 1}}) {
+    for (const auto& [first, second, matches, firstWins, secondWins] :
+         std::initializer_list<std::tuple<const char*, const char*, int, int, int>>{{"won", "cut", 1, 1, 0},
+                                                                                    {"cut", "won", 2, 1, 1},
+                                                                                    {"cut", "cut", 2, 1, 1},
+                                                                                    {"won", "won", 2, 1, 1},
+                                                                                    {"tied", "cut", 2, 1, 1},
+                                                                                    {"tied", "tied", 3, 1, 1}}) {
         usleep(2000); // rooms are named after the millisecond
         Json ann, bob;
         while (ann.empty() || bob.empty())
@@ -241,7 +270,8 @@ TEST_F(ServerDesk, GivesNobodyAnothersAccount) {
 // What the database says names places and users.
 TEST_F(ServerDesk, KeepsItsTroublesToItself) {
     Desk lost("sqlite3:///proc/no/such/place", Folder.string(), [this](const std::string& line) { Reported.push_back(line); });
-    EXPECT_EQ(Online::Unpacked(lost.Answer(Ann.Name, "SignIn", "[]")), (Json{{"Error", "Unavailable"}, {"Message", "the service does not answer"}}));
+    EXPECT_EQ(Online::Unpacked(lost.Answer(Ann.Name, "SignIn", "[]")),
+              (Json{{"Error", "Unavailable"}, {"Message", "the service does not answer"}}));
     EXPECT_FALSE(Reported.empty());
 }
 
@@ -258,22 +288,53 @@ TEST_F(ServerDesk, NeverLetsTwoOfOneSideMeet) {
 TEST_F(ServerDesk, AnswersWhateverComesAndChangesNothing) {
     Ask(Ann, "SignIn");
     Ask(Ann, "SetUserData", Json::array({{{"key", "value"}}}));
-    const auto all = [&] { return Ask(Ann, "Inventory").dump() + Ask(Ann, "UserData", Json::array({Json::array()})).dump() + Ask(Ann, "Statistics", Json::array({Json::array()})).dump(); };
+    const auto all = [&] {
+        return Ask(Ann, "Inventory").dump() + Ask(Ann, "UserData", Json::array({Json::array()})).dump() +
+               Ask(Ann, "Statistics", Json::array({Json::array()})).dump();
+    };
     const std::string before = all();
     std::mt19937 chance(7);
     const auto below = [&](size_t count) { return chance() % count; };
-    const std::array requests{"SignIn", "Link", "SetDisplayName", "UserData", "SetUserData", "Statistics", "SetStatistics", "Leaderboard", "Buy", "Store",
-                              "Catalogue", "Consume", "ChangeCurrency", "ReportMatch", "LeaderboardAroundMe", "WriteEvent", "", "'; DROP TABLE accounts; --"};
-    const std::array pieces{"[", "]", "{", "}", ",", ":", "\"GC\"", "\"Catalog\"", "\"BAT\"", "\"'; DELETE FROM accounts; --\"", "1e999", "-1", "null", "\"", "\\",
-                            "99999999999999999999", "\xff", "[[", "\"key\"", "0.5", "true"};
+    const std::array requests{"SignIn",
+                              "Link",
+                              "SetDisplayName",
+                              "UserData",
+                              "SetUserData",
+                              "Statistics",
+                              "SetStatistics",
+                              "Leaderboard",
+                              "Buy",
+                              "Store",
+                              "Catalogue",
+                              "Consume",
+                              "ChangeCurrency",
+                              "ReportMatch",
+                              "LeaderboardAroundMe",
+                              "WriteEvent",
+                              "",
+                              "'; DROP TABLE accounts; --"};
+    const std::array pieces{"[",       "]",
+                            "{",       "}",
+                            ",",       ":",
+                            "\"GC\"",  "\"Catalog\"",
+                            "\"BAT\"", "\"'; DELETE FROM accounts; --\"",
+                            "1e999",   "-1",
+                            "null",    "\"",
+                            "\\",      "99999999999999999999",
+                            "\xff",    "[[",
+                            "\"key\"", "0.5",
+                            "true"};
     const char* asked = std::getenv("MALFORMED");
     const int count = asked ? std::atoi(asked) : 20'000;
     for (int i = 0; i < count; ++i) {
         std::string body;
         for (size_t piece = below(12); piece > 0; --piece) body += pieces[below(pieces.size())];
         if (below(10) == 0) body = std::string(1, '\0') + (below(2) ? Deflate(body) : body);
-        if (below(2)) body = R"([{"a":[1]},)" + std::string(pieces[below(pieces.size())]) + "," + std::to_string(below(9)) + "]"; // no request begins so
-        if (const Json given = Json::parse(body, nullptr, false); given.is_array() && !given.empty() && !given[0].is_object()) continue;
+        if (below(2))
+            body = R"([{"a":[1]},)" + std::string(pieces[below(pieces.size())]) + "," + std::to_string(below(9)) +
+                   "]"; // no request begins so
+        if (const Json given = Json::parse(body, nullptr, false); given.is_array() && !given.empty() && !given[0].is_object())
+            continue;
         const std::string answer = Clerk->Answer(Ann.Name, requests[below(requests.size())], body);
         ASSERT_TRUE(Online::Unpacked(answer).is_object()) << body;
     }

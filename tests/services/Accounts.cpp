@@ -51,8 +51,7 @@ TEST_F(Accounts, AGuestIsKnownAgainWithAllThatHeOwns) {
     PlatformServices::Instance()->SetUserData("progress", "seven \"overs\"");
     PlatformServices::Instance()->SetUserStat(UserStatsKey::TOTAL_RUNS_MP, 321);
     int bought = 0;
-    Shop().TryItemPurchase(
-        "STADIUM_HARBOUR", [&] { ++bought; }, [&] { bought = -100; });
+    Shop().TryItemPurchase("STADIUM_HARBOUR", [&] { ++bought; }, [&] { bought = -100; });
     ASSERT_TRUE(Wait([&] { return bought != 0 && Coins() == 10000; }, 2)) << Coins(); // at the sale's price
 
     StartServices(); // signs in by itself
@@ -71,9 +70,7 @@ struct Member : PlatformAccount {
     bool IsThere = true;
     std::shared_ptr<const Sprite> Face;
     Reply<std::string> SignIn() override {
-        return IsThere ? ServiceHost::Answering<std::string>([] {
-            return Answer<std::string>{"ann's code", {}, {}};
-        })
+        return IsThere ? ServiceHost::Answering<std::string>([] { return Answer<std::string>{"ann's code", {}, {}}; })
                        : ServiceHost::Refusing<std::string>("Refused", "not now");
     }
     void SignOut() override {}
@@ -150,8 +147,7 @@ TEST_F(Accounts, WhatIsPaidForWithMoneyIsGranted) {
     const int before = ZRTCurrency::Instance()->GetUpdatedCurrency("PC");
     std::string told;
     const auto buy = [&] {
-        shop->PurchaseItem(
-            "CASH_PACK_1", [&](std::string id) { told += '+' + id; }, [&](std::string id) { told += '-' + id; });
+        shop->PurchaseItem("CASH_PACK_1", [&](std::string id) { told += '+' + id; }, [&](std::string id) { told += '-' + id; });
         Pass(3);
         ZRTCurrency::Instance()->AddCurrency("GC", 0); // asks for the balances
         Pass(0.2f);
@@ -222,8 +218,7 @@ TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
     };
     const auto buy = [this](const char* item) {
         return [this, item](std::function<void(bool)> done) {
-            Shop().TryItemPurchase(
-                item, [=] { done(true); }, [=] { done(false); });
+            Shop().TryItemPurchase(item, [=] { done(true); }, [=] { done(false); });
         };
     };
     const auto rent = [this](const char* item, const char* currency, int price) {
@@ -237,7 +232,8 @@ TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
     };
     for (const Case& c :
          {Case{"sale", buy("STADIUM_HARBOUR"), true, 10000}, Case{"too dear", buy("STADIUM_HARBOUR"), false, 10000},
-          Case{"not for coins", buy("CASH_PACK_4"), false, 10000}, Case{"unknown", buy("NOTHING"), false, 10000}, Case{"rental", rent("STADIUM_HARBOUR", "GC", 200), true, 9800},
+          Case{"not for coins", buy("CASH_PACK_4"), false, 10000}, Case{"unknown", buy("NOTHING"), false, 10000},
+          Case{"rental", rent("STADIUM_HARBOUR", "GC", 200), true, 9800},
           Case{"rental for an advert", rent("STADIUM_HARBOUR", "FA", 1), true, 9800},
           Case{"no rental", rent("QMR_WIN_2", "GC", 5), false, 9800}, Case{"reward", grant, true, 10300}}) {
         int answers = 0;
@@ -347,8 +343,7 @@ TEST_F(Accounts, EveryServiceGetsItsTurnWhateverTheOthersDo) {
     };
     hire('a', [](auto done) { done(false); });
     hire('b', [](auto) { throw std::runtime_error("a service's fault"); });
-    hire(
-        'c', [](auto) {}, false);
+    hire('c', [](auto) {}, false);
     hire('d', [](auto done) { Delay(SceneObject::Create("late"), 0.1f, [done] { done(true); }); });
     hire('e', [](auto done) { done(true); });
     const auto object = SceneObject::Create("loader");
@@ -416,10 +411,7 @@ TEST_P(Failures, OneLostRequestChangesNothingInTheEnd) {
         },
         20));
     const auto facade = [] { return PlatformServices::Instance(); };
-    Insist("buy", [&](auto done) {
-        Shop().TryItemPurchase(
-            "STADIUM_HARBOUR", [=] { done(true); }, [=] { done(false); });
-    });
+    Insist("buy", [&](auto done) { Shop().TryItemPurchase("STADIUM_HARBOUR", [=] { done(true); }, [=] { done(false); }); });
     EXPECT_EQ(Coins(), 10000);
     Insist("rent", [&](auto done) {
         Shop().TryRentStoreItem("STADIUM_HARBOUR", "GC", 200, [=](const CatalogItem* item) { done(item != nullptr); });
@@ -476,7 +468,9 @@ TEST_F(Accounts, TheChosenFigureBecomesTheBalance) {
 TEST_F(Accounts, TakeLaterWhatTheyCannotTakeNow) {
     StartServices();
     ASSERT_EQ(SignIn(), true);
-    BackendFault = [](std::string_view name) { return name == "SetUserData" ? std::optional<std::string>("Unavailable") : std::nullopt; };
+    BackendFault = [](std::string_view name) {
+        return name == "SetUserData" ? std::optional<std::string>("Unavailable") : std::nullopt;
+    };
     PlatformServices::Instance()->SetUserData("cup", "begun");
     PlatformServices::Instance()->SetUserData("cup", "won");
     Pass(1);

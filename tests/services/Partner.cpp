@@ -49,7 +49,8 @@ private:
                 request.append(bytes, static_cast<size_t>(count));
                 if (head != std::string::npos) continue;
                 head = request.find("\r\n\r\n");
-                if (const auto at = request.find("Content-Length: "); at != std::string::npos) length = std::stoul(request.substr(at + 16));
+                if (const auto at = request.find("Content-Length: "); at != std::string::npos)
+                    length = std::stoul(request.substr(at + 16));
             }
             const std::string place = request.substr(5, request.find(' ', 5) - 5); // POST ...
             Requests.push_back(request);
@@ -57,7 +58,8 @@ private:
             const Answer answer = answers.empty() ? Answer{404, ""} : answers.front();
             if (answers.size() > 1) answers.erase(answers.begin());
             std::this_thread::sleep_for(std::chrono::milliseconds(answer.Milliseconds));
-            const std::string reply = "HTTP/1.1 " + std::to_string(answer.Status) + " x\r\nContent-Length: " + std::to_string(answer.Body.size()) +
+            const std::string reply = "HTTP/1.1 " + std::to_string(answer.Status) +
+                                      " x\r\nContent-Length: " + std::to_string(answer.Body.size()) +
                                       "\r\nConnection: close\r\n\r\n" + answer.Body;
             send(line, reply.data(), reply.size(), MSG_NOSIGNAL);
         }

@@ -7,9 +7,9 @@
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CGameSettings_Tournaments.h"
-#include "foundation/CDebugSettings.h"
 #include "economy/Owed.h"
 #include "flow/CGameFSM.h"
+#include "foundation/CDebugSettings.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
@@ -120,7 +120,8 @@ TEST_P(CupMatch, IsTheEndForWhoeverLoses) {
     ComeHome();
 }
 TEST_P(CupMatch, IsPlayedAgainForItsFee) {
-    if (GetParam() != Tournament::RoundRobin && GetParam() != Tournament::GroupFixture) GTEST_SKIP() << "one of each sort is enough";
+    if (GetParam() != Tournament::RoundRobin && GetParam() != Tournament::GroupFixture)
+        GTEST_SKIP() << "one of each sort is enough";
     BeginFinal();
     Score->m_UserMatchData->m_TotalScore = 0;
     Score->m_OpponentMatchData->m_TotalScore = 1;
@@ -141,7 +142,8 @@ TEST_P(CupMatch, IsPlayedAgainForItsFee) {
     EXPECT_TRUE(Wait([&] { return S::GetUserPremiumCurrency() > cash; }, 3));
 }
 TEST_P(CupMatch, GoesOnAfterItWasLeft) {
-    if (GetParam() != Tournament::VornPremierLeagure && GetParam() != Tournament::GroupFixture) GTEST_SKIP() << "one of each sort is enough";
+    if (GetParam() != Tournament::VornPremierLeagure && GetParam() != Tournament::GroupFixture)
+        GTEST_SKIP() << "one of each sort is enough";
     BeginFinal();
     Score->m_UserMatchData->m_TotalScore = 150;
     PlayUntil([this] { return Score->m_UserMatchData->m_BallsBowled == 1 && Shown(Page::BOWLING_CONTROL_PAGE); });
@@ -162,7 +164,8 @@ INSTANTIATE_TEST_SUITE_P(Final, CupMatch,
 class CupCeremony : public WholeMatch {};
 TEST_F(CupCeremony, EndsByItself) {
     Prepare();
-    const auto switches = CDebugSettings::Instance ? CDebugSettings::Instance : SceneObject::Create("Switches")->Add<CDebugSettings>();
+    const auto switches =
+        CDebugSettings::Instance ? CDebugSettings::Instance : SceneObject::Create("Switches")->Add<CDebugSettings>();
     switches->m_bShowWorldCupCutscene = true;
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return IsIn(CInGameState_StateEvents::CupceremonyState); });

@@ -3,7 +3,8 @@
 #include "tournaments/Tournaments.h"
 
 // Four sides. Who leads the table waits in the final for the winner of second against third.
-inline constexpr const char* Island = R"(<CupPlan Key="ISLAND_CUP" Place="7" Name="Island Cup" Title="ISLAND-CUP" Begins="2024-07-01">
+inline constexpr const char* Island =
+    R"(<CupPlan Key="ISLAND_CUP" Place="7" Name="Island Cup" Title="ISLAND-CUP" Begins="2024-07-01">
   <Groups> <Item>40010, 40011, 40012, 40015</Item> </Groups>
   <Rounds>
     <Item Name="Eliminator"> <Matches> <Item Home="2" Away="3"/> </Matches> </Item>

@@ -1,4 +1,5 @@
 // The series in which the user only bats, and what else stands beside the tournaments.
+#include "tournaments/OnlyBatting.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
@@ -15,7 +16,6 @@
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
-#include "tournaments/OnlyBatting.h"
 #include "tournaments/TournamentEnums.h"
 #include "tournaments/TournamentPages.h"
 
@@ -24,7 +24,8 @@ using Event = CGameState_StateEvents;
 class OnlyBats : public WholeMatch {
 protected:
     void Open(const char* side) {
-        Do("tap \"TOURNAMENTS\"\npause 0.7\ntap \"ALL TOURNAMENTS\"\nwait \"ONLY BATTING\"\npause 0.5\ntap \"ONLY BATTING\"\npause 0.5\n"
+        Do("tap \"TOURNAMENTS\"\npause 0.7\ntap \"ALL TOURNAMENTS\"\nwait \"ONLY BATTING\"\npause 0.5\ntap \"ONLY "
+           "BATTING\"\npause 0.5\n"
            "wait \"WHOM DO YOU BAT FOR?\"\ntap \"" +
            std::string(side) + "\"\nwait \"ANOTHER SIDE\"\npause 0.3");
     }
@@ -57,7 +58,8 @@ TEST_F(OnlyBats, GoFromCountryToCountry) {
     Do("wait \"TARGET PASSED\"\ntap \"OK\"");
     EXPECT_EQ(S::GetUserCurrency(), coins + 150);
     EXPECT_EQ(Preferences::Get("OnlyBattingLevel", -1), 2) << "nobody plays for the country in between";
-    Do("expect Foot \"Score 27 in 3 overs\"\ntap \"NEPAL\"\nexpect Foot \"Score 20 in 2 overs\"\ntap \"PAKISTAN\"\nexpect Foot \"Score 20\"\ntap Home\n"
+    Do("expect Foot \"Score 27 in 3 overs\"\ntap \"NEPAL\"\nexpect Foot \"Score 20 in 2 overs\"\ntap \"PAKISTAN\"\nexpect Foot "
+       "\"Score 20\"\ntap Home\n"
        "wait \"QUICK MATCH\"");
 }
 

@@ -1,9 +1,9 @@
 // The page on which the league's sides are set against each other, and the grounds that venues mean.
 #include "data/CQBTeam.h"
 #include "data/QWTeamData.h"
+#include "older/CNewOpponetSelectionAndLocationPage.h"
 #include "platform/assets/Assets.h"
 #include "scoring/Scores.h"
-#include "older/CNewOpponetSelectionAndLocationPage.h"
 #include "tournaments/So_StadiamList.h"
 
 using OpponentPage = Scores;
@@ -34,6 +34,7 @@ TEST_F(OpponentPage, StepsRoundButNeverToTheUsersOwnSide) {
 TEST_F(OpponentPage, VenuesHaveTheirGrounds) {
     const auto grounds = Load<So_StadiamList>("CQWData/StadiumList");
     ASSERT_TRUE(grounds);
-    for (const auto& [venue, location] : {std::pair("harbour  ", "HARBOUR"), {"Valley", "VALLEY"}, {" harbour", "VALLEY"}, {"", "VALLEY"}})
+    for (const auto& [venue, location] :
+         {std::pair("harbour  ", "HARBOUR"), {"Valley", "VALLEY"}, {" harbour", "VALLEY"}, {"", "VALLEY"}})
         EXPECT_EQ(grounds->GetStadiumData(venue).m_StadiumLocation, location) << venue;
 }

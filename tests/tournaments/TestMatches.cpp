@@ -217,5 +217,6 @@ TEST_F(TestMatches, PayForTheEffortOfADraw) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_EQ(Score->MatchResult, CMatchScoreManager::EMatchStatus::DRAW);
     EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() > coins; }, 5));
-    Do("wait \"FOR YOUR EFFORT\"\npause 0.5\ntap \"COLLECT\"\nwait \"NEXT\"\npause 0.5\ntap \"NEXT\"\nwait \"HOME\"\npause 0.5\ntap \"HOME\"\nwait \"QUICK MATCH\"");
+    Do("wait \"FOR YOUR EFFORT\"\npause 0.5\ntap \"COLLECT\"\nwait \"NEXT\"\npause 0.5\ntap \"NEXT\"\nwait \"HOME\"\npause "
+       "0.5\ntap \"HOME\"\nwait \"QUICK MATCH\"");
 }

@@ -72,7 +72,9 @@ TEST_F(Cup, TheSidesAreKnownAndMeetOnceAndThereIsAPrize) {
         EXPECT_EQ(played.size(), cup->Sides.size());
         for (const int side : cup->Sides) EXPECT_EQ(played[side], cup->LeagueMatches) << cup->Key << " " << side;
         for (const int overs : cup->Overs) EXPECT_TRUE(Tournaments::PrizeOf(cup->Tournament, overs)) << cup->Key;
-        EXPECT_NE(Tournaments::PrizeOf(cup->Tournament, cup->Overs.front()), Tournaments::PrizeOf(cup->Tournament, cup->Overs.back())) << cup->Key;
+        EXPECT_NE(Tournaments::PrizeOf(cup->Tournament, cup->Overs.front()),
+                  Tournaments::PrizeOf(cup->Tournament, cup->Overs.back()))
+            << cup->Key;
         ASSERT_TRUE(DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QPLTournament, cup->Key));
         for (const int side : cup->Sides)
             EXPECT_TRUE(DataManager::Instance()->GetTeamDataByID(side, S::TeamIdMode::DefaultMode)) << cup->Key << " " << side;
@@ -80,8 +82,10 @@ TEST_F(Cup, TheSidesAreKnownAndMeetOnceAndThereIsAPrize) {
 }
 TEST_F(Cup, CostsToItsEndWhatTheMatchesOfAWinnerCost) {
     CRemoteConfigItems::InitializeRemoteItems(*Load<std::string>("catalogue/RemoteItemsData"));
-    for (const auto& [key, matches, semis] : {std::tuple("CHAMPIONS_TROPHY_2022", 5, 1), {"T20_WC_2016", 5, 1}, // a quarter-final among them
-                                              {"VORN_PREMIER_LEAGUE", 9, 1}, {"ISLAND_CUP", 3, 0}}) {            // straight into the final
+    for (const auto& [key, matches, semis] : {std::tuple("CHAMPIONS_TROPHY_2022", 5, 1),
+                                              {"T20_WC_2016", 5, 1}, // a quarter-final among them
+                                              {"VORN_PREMIER_LEAGUE", 9, 1},
+                                              {"ISLAND_CUP", 3, 0}}) { // straight into the final
         const auto& cup = *Tournaments::WithId(key);
         const auto fee = [&](const char* stage) { return Tournaments::FeeOf(cup, stage, 2); };
         EXPECT_EQ(Tournaments::CostToTheEnd(cup, 2), matches * fee("QUALIFIER") + semis * fee("SEMI") + fee("FINAL")) << key;
@@ -161,8 +165,9 @@ protected:
         batting.m_CurrentStrikerId = first + 1;
         batting.m_CurrentNonStrikerId = first + 2;
         bowling.m_CurrentBowlerId = 302 - first;
-        const auto sim = std::make_shared<AutoPlaySim>(S::IsPlayerBatting ? Keeper->m_UserMatchData : Keeper->m_OpponentMatchData,
-                                                       S::IsPlayerBatting ? Keeper->m_OpponentMatchData : Keeper->m_UserMatchData, 1);
+        const auto sim =
+            std::make_shared<AutoPlaySim>(S::IsPlayerBatting ? Keeper->m_UserMatchData : Keeper->m_OpponentMatchData,
+                                          S::IsPlayerBatting ? Keeper->m_OpponentMatchData : Keeper->m_UserMatchData, 1);
         sim->BallTypeProbabilty = {{static_cast<int16_t>(Ball::NORMAL_BALL), 1}};
         sim->WicketTypeProbabilty = {{static_cast<int16_t>(Wicket::NOT_OUT), 1}};
         sim->RunProbabilty = {{runs, 1}};
@@ -172,7 +177,8 @@ protected:
     int PlayedOf(int side) {
         int count = 0;
         for (const auto& stage : Stages())
-            for (const auto& match : stage->m_lstOfTeam) count += Tournaments::Plays(*match, side) && Tournaments::HasResult(*match);
+            for (const auto& match : stage->m_lstOfTeam)
+                count += Tournaments::Plays(*match, side) && Tournaments::HasResult(*match);
         return count;
     }
 };

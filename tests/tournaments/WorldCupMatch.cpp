@@ -1,8 +1,8 @@
 // The dated world cup as a player meets it: the day's match, its leaderboards, and the cup after it.
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
-#include "foundation/CDebugSettings.h"
 #include "flow/GameProgram.h"
+#include "foundation/CDebugSettings.h"
 #include "foundation/EUIPageId.h"
 #include "match/WholeMatch.h"
 #include "platform/accounts/DatedContent.h"
@@ -44,7 +44,9 @@ protected:
     }
     std::vector<Rank> Board(const std::string& name) {
         std::optional<std::vector<Rank>> rows;
-        Service<Backend>().Leaderboard(name, 0, 10).Then([&](const Reply<std::vector<Rank>>& reply) { rows = reply.Result().Value; });
+        Service<Backend>().Leaderboard(name, 0, 10).Then([&](const Reply<std::vector<Rank>>& reply) {
+            rows = reply.Result().Value;
+        });
         EXPECT_TRUE(Wait([&] { return rows.has_value(); }, 5));
         return rows.value_or(std::vector<Rank>());
     }
@@ -88,7 +90,8 @@ TEST_F(WorldCupDays, AWinIsSeenOnTheLeaderboards) {
     PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
     Score->m_UserMatchData->m_TotalScore = 200;
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-    Do("wait \"Congratulations,you won the match.\"\nwait \"YOUR RANK IN THIS MATCH\"\npause 1\nexpect Ranks/Match \"1\"\ntap \"LEADERBOARD\"\npause 1");
+    Do("wait \"Congratulations,you won the match.\"\nwait \"YOUR RANK IN THIS MATCH\"\npause 1\nexpect Ranks/Match \"1\"\ntap "
+       "\"LEADERBOARD\"\npause 1");
     const auto rows = Board(Match(2).LeaderboardId), all = Board(SO_WorldCup23Data::Shared().WorldCupLeaderboardId());
     ASSERT_EQ(rows.size(), 1u);
     EXPECT_GT(rows[0].Value, 10000);

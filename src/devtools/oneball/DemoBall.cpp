@@ -16,7 +16,8 @@ constexpr float Radius = 0.036f, Gravity = 9.81f;
 
 // The points of one flight after its start, one for each fixed step, its end included.
 void AddFlight(std::vector<Vec3>& path, Vec3 from, Vec3 to, float speed) {
-    const float steps = std::max(1.0f, std::round(std::abs(to.z - from.z) / speed / Time::FixedStep)), seconds = steps * Time::FixedStep;
+    const float steps = std::max(1.0f, std::round(std::abs(to.z - from.z) / speed / Time::FixedStep)),
+                seconds = steps * Time::FixedStep;
     const float climb = (to.y - from.y) / seconds + Gravity * seconds / 2;
     for (float step = 1; step <= steps; ++step) {
         const float t = step * Time::FixedStep;
@@ -30,7 +31,8 @@ void AddFlight(std::vector<Vec3>& path, Vec3 from, Vec3 to, float speed) {
 void DemoBall::Awake() {
     MeshBuilder mesh;
     mesh.Sphere(Vec3(0), Radius, {0.62f, 0.05f, 0.06f}, 20);
-    for (const float side : {-0.006f, 0.0f, 0.006f}) mesh.Lathe({{Radius + 0.0006f, side - 0.0012f}, {Radius + 0.0006f, side + 0.0012f}}, {0.95f, 0.92f, 0.85f}, 24);
+    for (const float side : {-0.006f, 0.0f, 0.006f})
+        mesh.Lathe({{Radius + 0.0006f, side - 0.0012f}, {Radius + 0.0006f, side + 0.0012f}}, {0.95f, 0.92f, 0.85f}, 24);
     const auto renderer = SceneObject::Create("Seen", &Object())->Add<Renderer>();
     renderer->Shape = mesh.Finish();
     renderer->OwnMaterial().Set("_Gloss", 0.7f);

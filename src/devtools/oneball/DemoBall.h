@@ -11,7 +11,7 @@ public:
     void Hold(Ref<SceneObject> hand);
     void Bowl(Vec3 bounce, Vec3 meet, float speed); // to the ground, up again and through the point where the bat waits
     void Fly(Vec3 velocity);
-    float SecondsLeft() const; // until it reaches the bat; below 0 when it has gone by or nobody has bowled it
+    float SecondsLeft() const;                  // until it reaches the bat; below 0 when it has gone by or nobody has bowled it
     bool HasBounced() const { return Bounced; } // since it was hit
 
 protected:

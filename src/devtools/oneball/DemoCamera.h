@@ -3,8 +3,8 @@
 
 class DemoCamera : public Behaviour {
 public:
-    Ref<SceneObject> Focus, Ball;  // what it looks at: first the pitch, then the ball
-    std::vector<Vec3> Arrival;     // the way to its place; the first and the last point shape its ends
+    Ref<SceneObject> Focus, Ball;                        // what it looks at: first the pitch, then the ball
+    std::vector<Vec3> Arrival;                           // the way to its place; the first and the last point shape its ends
     float ArrivalSeconds = 3.4f, Narrow = 24, Wide = 38; // degrees
 
     void Arrive();

@@ -103,6 +103,7 @@ void DemoMatch::SetPace(float kilometresAnHour) {
 }
 
 void DemoMatch::ShowScore() {
-    Score->Text = std::to_string(Runs) + "/" + std::to_string(Wickets) + "  <size=30><color=dim>" + std::to_string(Balls / 6) + "." + std::to_string(Balls % 6) + " OVERS</color></size>";
+    Score->Text = std::to_string(Runs) + "/" + std::to_string(Wickets) + "  <size=30><color=dim>" + std::to_string(Balls / 6) +
+                  "." + std::to_string(Balls % 6) + " OVERS</color></size>";
     Pace->Text = std::to_string(static_cast<int>(Speed)) + " km/h";
 }

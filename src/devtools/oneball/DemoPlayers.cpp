@@ -17,7 +17,8 @@ DESCRIBE_ACTIONS(DemoBatsman, BallInBatZone)
 
 namespace {
 // The stroke lies between the one to a ball at the body and the one to a wide ball.
-constexpr const char *Stroke = "H3_StraightShot_Loft", *NearClip = "clips/loft_straight 0.05", *WideClip = "clips/loft_straight 0.72";
+constexpr const char *Stroke = "H3_StraightShot_Loft", *NearClip = "clips/loft_straight 0.05",
+                     *WideClip = "clips/loft_straight 0.72";
 constexpr float Reach = 0.35f;
 } // namespace
 

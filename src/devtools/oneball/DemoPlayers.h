@@ -35,9 +35,9 @@ public:
     static constexpr float BestSeconds = 0.36f; // from the tap to the ball
 
     void TakeGuard() override;
-    Vec3 Meets() const;             // where the bat's sweet spot meets a ball
-    void Swing(float secondsLeft);  // until the ball is there
-    void BallInBatZone();           // his clip calls it in the frame of the hit: the follow-through takes its time
+    Vec3 Meets() const;            // where the bat's sweet spot meets a ball
+    void Swing(float secondsLeft); // until the ball is there
+    void BallInBatZone();          // his clip calls it in the frame of the hit: the follow-through takes its time
 
 protected:
     void Awake() override;

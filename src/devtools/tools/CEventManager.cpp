@@ -59,7 +59,8 @@ namespace {
         events.Raise(event);
     });
     raise("Raise Event No Data", "Raising a Event No Data", [&] { events.Raise(eGameEventNoData::LevelUpTriggeredNoData); });
-    raise("Raise Event with Vector3", "Raising a Event Vector", [&] { events.Raise(Vec3(10, 11, 12), eGameEventSystemData::LevelUpTriggeredVector); });
+    raise("Raise Event with Vector3", "Raising a Event Vector",
+          [&] { events.Raise(Vec3(10, 11, 12), eGameEventSystemData::LevelUpTriggeredVector); });
     raise("Raise Event with BallHit", "Raising a BallHit", [&] {
         CEventBallHit event;
         events.Raise(event);

@@ -5,11 +5,24 @@
 
 enum class eGameEvent { CEventLevelUp, CEventBallHit };
 enum class eGameEventNoData {
-    LevelUpTriggeredNoData, BallStartingNoData, BallIdleNoData, HudPageBowlBallClickNoData, HudPageShotClickNoData, BallInBatZone,
-    ResetBallToIdleNoData, BallBouncedNoData, ProjectileSimulationNoData, ThirdProjectileStartedNoData
+    LevelUpTriggeredNoData,
+    BallStartingNoData,
+    BallIdleNoData,
+    HudPageBowlBallClickNoData,
+    HudPageShotClickNoData,
+    BallInBatZone,
+    ResetBallToIdleNoData,
+    BallBouncedNoData,
+    ProjectileSimulationNoData,
+    ThirdProjectileStartedNoData
 };
 enum class eGameEventSystemData {
-    LevelUpTriggeredVector, BatsmanShotHitInt, HitRegionOutputFloat, BatHitPositionVector, BallBatsmanReachTimeFloat, BallFirstBounceVector,
+    LevelUpTriggeredVector,
+    BatsmanShotHitInt,
+    HitRegionOutputFloat,
+    BatHitPositionVector,
+    BallBatsmanReachTimeFloat,
+    BallFirstBounceVector,
     BallStopVector
 };
 
@@ -36,11 +49,13 @@ public:
     // A listener is known by the number that adding it gives.
     int AddListener(std::function<void()> listener, eGameEventNoData event);
     template <class T> int AddListener(std::function<void(T&)> listener, eGameEvent event) {
-        return Keep(m_lstOfDelegates[event], std::function<void(CGameEvent&)>([listener](CGameEvent& raised) { listener(dynamic_cast<T&>(raised)); }));
+        return Keep(m_lstOfDelegates[event],
+                    std::function<void(CGameEvent&)>([listener](CGameEvent& raised) { listener(dynamic_cast<T&>(raised)); }));
     }
     template <class T> int AddListener(std::function<void(T)> listener, eGameEventSystemData event) {
-        return Keep(m_lstOfDelegatesSystemData[event],
-                    std::function<void(const std::any&)>([listener](const std::any& value) { listener(std::any_cast<T>(value)); }));
+        return Keep(m_lstOfDelegatesSystemData[event], std::function<void(const std::any&)>([listener](const std::any& value) {
+                        listener(std::any_cast<T>(value));
+                    }));
     }
     template <class E> void RemoveListener(int listener, E event) {
         auto& all = Of(event);

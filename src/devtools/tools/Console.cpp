@@ -4,8 +4,8 @@
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Shot.h"
-#include "foundation/CDebugSettings.h"
 #include "flow/CGameFSM.h"
+#include "foundation/CDebugSettings.h"
 #include "foundation/CUtilities_Chance.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
@@ -115,17 +115,20 @@ Console& Console::Context() {
 }
 Console::Console() {
     AddInterpreter("debug",
-                   "set debug category - \nALL = 0,\nUSER1 = 1\nUSER2= 2\nUSER3= 3\nUSER4=4\nCRITICAL= 5\nUSER5=6\nUSER6=7\nUSER7=8\nEVENTS=9\n"
+                   "set debug category - \nALL = 0,\nUSER1 = 1\nUSER2= 2\nUSER3= 3\nUSER4=4\nCRITICAL= "
+                   "5\nUSER5=6\nUSER6=7\nUSER7=8\nEVENTS=9\n"
                    "syntax: debug <number>",
                    ChangeDebugCategory);
     AddInterpreter("speed", "speed 60syntax - speed 60", CheatBallSpeed);
     AddInterpreter("buff",
-                   "buff - This will enable modifying the buff given to the players. 'buff man' will enable buff in all modes\nsyntax: Type 'buff 1' "
+                   "buff - This will enable modifying the buff given to the players. 'buff man' will enable buff in all "
+                   "modes\nsyntax: Type 'buff 1' "
                    "to add a buff of 1. Type 'buffman' to enable buff in all modes",
                    ModifyBuff);
     AddInterpreter("addruns", "addruns - \nsyntax: addruns <number>", AddRuns);
     AddInterpreter("over",
-                   "over - This is command used to change no of balls per inning. You can use any number for cheat.\nsyntax: over 1. This will enable "
+                   "over - This is command used to change no of balls per inning. You can use any number for cheat.\nsyntax: "
+                   "over 1. This will enable "
                    "cheat for one ball over.",
                    ChangeOver);
     AddCommand("StartWDS", CDataWDS::GotoTossState);
@@ -143,7 +146,9 @@ Console::Console() {
 void Console::AddInterpreter(std::string word, std::string help, std::function<void(const Words&)> handler) {
     Interpreters.push_back({std::move(word), std::move(help), std::move(handler)});
 }
-void Console::AddCommand(std::string label, std::function<void()> handler) { Commands.push_back({std::move(label), std::move(handler)}); }
+void Console::AddCommand(std::string label, std::function<void()> handler) {
+    Commands.push_back({std::move(label), std::move(handler)});
+}
 void Console::Submit(std::string line) {
     const auto first = line.find_first_not_of(' '), last = line.find_last_not_of(' ');
     if (first == std::string::npos) return;

@@ -11,7 +11,8 @@ bool WeeklyGoalsDataEntry::SetWeeklyGoalListFromExistingData(const std::string& 
 }
 std::string WeeklyGoalsDataEntry::Output() const { return WriteJson(m_ListOfWeeklyGoals); }
 int WeeklyGoalsDataEntry::FindWeek(const std::string& start, const std::string& end) const {
-    const auto week = std::ranges::find_if(m_ListOfWeeklyGoals, [&](const auto& week) { return week.startDateUTC == start && week.endDateUTC == end; });
+    const auto week = std::ranges::find_if(
+        m_ListOfWeeklyGoals, [&](const auto& week) { return week.startDateUTC == start && week.endDateUTC == end; });
     return week == m_ListOfWeeklyGoals.end() ? -1 : static_cast<int>(week - m_ListOfWeeklyGoals.begin());
 }
 std::string WeeklyGoalsDataEntry::Problem(const WeeklyGoalsData& week) const {
@@ -21,20 +22,27 @@ std::string WeeklyGoalsDataEntry::Problem(const WeeklyGoalsData& week) const {
     return "";
 }
 
-template <class Goal> static GoalKind Kind(const char* name, std::shared_ptr<Goal> WeeklyGoalsData::*goal) {
+template <class Goal> static GoalKind Kind(const char* name, std::shared_ptr<Goal> WeeklyGoalsData::* goal) {
     return {name, [goal](const WeeklyGoalsData& week) { return week.*goal != nullptr; },
             [goal](WeeklyGoalsData& week, bool isWanted) { week.*goal = isWanted ? std::make_shared<Goal>() : nullptr; },
             [goal](WeeklyGoalsData& week) { Tools::Fields(TypeOf<Goal>(), (week.*goal).get()); }};
 }
 const std::vector<GoalKind>& GoalKinds() {
     using W = WeeklyGoalsData;
-    static const std::vector<GoalKind> kinds{
-        Kind("Play matches", &W::general_PlayTotalMatches), Kind("Win matches", &W::general_WinTotalMatches), Kind("Bowl overs", &W::general_BowlTotalOvers),
-        Kind("Bat overs", &W::general_BatTotalOvers), Kind("Win by wickets", &W::general_WinByWickets), Kind("Team: runs", &W::teamBased_ScoreTotalRuns),
-        Kind("Team: wickets", &W::teamBased_TakeTotalWickets), Kind("Team: boundaries", &W::teamBased_HitBoundaries),
-        Kind("Play against a team", &W::teamBased_PlayAgainstTeam), Kind("Play as a team", &W::teamBased_PlayAsTeam),
-        Kind("Player: runs", &W::individual_ScoreRuns), Kind("Player: wickets", &W::individual_TakeWickets),
-        Kind("Player: overs", &W::individual_BowlTotalOvers), Kind("Player: boundaries", &W::individual_HitBoundaries)};
+    static const std::vector<GoalKind> kinds{Kind("Play matches", &W::general_PlayTotalMatches),
+                                             Kind("Win matches", &W::general_WinTotalMatches),
+                                             Kind("Bowl overs", &W::general_BowlTotalOvers),
+                                             Kind("Bat overs", &W::general_BatTotalOvers),
+                                             Kind("Win by wickets", &W::general_WinByWickets),
+                                             Kind("Team: runs", &W::teamBased_ScoreTotalRuns),
+                                             Kind("Team: wickets", &W::teamBased_TakeTotalWickets),
+                                             Kind("Team: boundaries", &W::teamBased_HitBoundaries),
+                                             Kind("Play against a team", &W::teamBased_PlayAgainstTeam),
+                                             Kind("Play as a team", &W::teamBased_PlayAsTeam),
+                                             Kind("Player: runs", &W::individual_ScoreRuns),
+                                             Kind("Player: wickets", &W::individual_TakeWickets),
+                                             Kind("Player: overs", &W::individual_BowlTotalOvers),
+                                             Kind("Player: boundaries", &W::individual_HitBoundaries)};
     return kinds;
 }
 
@@ -72,7 +80,8 @@ namespace {
     }
     Tools::Head("The list: " + std::to_string(entry.m_ListOfWeeklyGoals.size()) + " weeks");
     Tools::Lines("goals", text, 6);
-    if (Tools::Button("take this text")) message = entry.SetWeeklyGoalListFromExistingData(text) ? "" : "Ivalid json: Please enter correct format json";
+    if (Tools::Button("take this text"))
+        message = entry.SetWeeklyGoalListFromExistingData(text) ? "" : "Ivalid json: Please enter correct format json";
     Tools::Beside();
     if (Tools::Button("try it in the game")) {
         const auto goals = WeeklyGoalsManager::Instance;

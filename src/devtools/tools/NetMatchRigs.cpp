@@ -27,7 +27,9 @@ GameLogic::BowlerInput BowlerInputTest::Input() const {
             .PrecisionPercent = PrecisionPercent,
             .PrecisionRegion = GameLogic::BowlingPrecisionRegion::Cancel};
 }
-PlayerAttributes BowlerInputTest::Attributes() const { return {.BowlingSpeed = Speed, .BowlingSwing = Swing, .BowlingAccuracy = Accuracy}; }
+PlayerAttributes BowlerInputTest::Attributes() const {
+    return {.BowlingSpeed = Speed, .BowlingSwing = Swing, .BowlingAccuracy = Accuracy};
+}
 Vec3 BowlerInputTest::m_BallBouncePosition() const {
     const Vec2 point = RunUpGizmo.PitchConfig_->NormalizedToPointOnPitch({BallBounce_x, BallBounce_z});
     return {point.x, 0, point.y};
@@ -38,7 +40,9 @@ GameLogic::BallTrajectory BowlerInputTest::CalcBallTrajectory() const {
     logic.CalcBallTrajectoryOnBowling({RunUpGizmo.BowlerType, RunUpGizmo.PlayerHand, Attributes(), Input()}, trajectory);
     return trajectory;
 }
-PlayerAttributes StrikerInputTest::StrikerAttributes() const { return {.BattingPower = Power, .BattingElevation = Elevation, .BattingTiming = Timing}; }
+PlayerAttributes StrikerInputTest::StrikerAttributes() const {
+    return {.BattingPower = Power, .BattingElevation = Elevation, .BattingTiming = Timing};
+}
 
 void BowlerRunUpDataExtractor::Begin() {
     m_AnimData.clear();
@@ -70,12 +74,14 @@ void BowlerRunUpDataExtractor::Update() {
 
 std::vector<Vec3> BoundaryMarker::InstantiateMarkers(const FieldConfig& field) const {
     std::vector<Vec3> points;
-    for (int i = 0; i < m_BoundaryResolution; ++i) points.push_back(field.BoundaryLinePosition(static_cast<float>(i) / static_cast<float>(m_BoundaryResolution)));
+    for (int i = 0; i < m_BoundaryResolution; ++i)
+        points.push_back(field.BoundaryLinePosition(static_cast<float>(i) / static_cast<float>(m_BoundaryResolution)));
     return points;
 }
 } // namespace tAvmo::CricketGame::Gizmos
 
-bool FielderAITest::CanCatchInArc(Vec3 fielderPosition, const Arc& arc, float catchArcTimestamp, float fielderRunningSpeed, float& timeToCatch) const {
+bool FielderAITest::CanCatchInArc(Vec3 fielderPosition, const Arc& arc, float catchArcTimestamp, float fielderRunningSpeed,
+                                  float& timeToCatch) const {
     timeToCatch = Never;
     if (!m_FieldConfig.IsInsideBoundary(arc.InitialPosition)) return false;
     const float start = Across(fielderPosition, arc.InitialPosition) / fielderRunningSpeed;
@@ -96,15 +102,18 @@ bool FielderAITest::CanCatchInArc(Vec3 fielderPosition, const Arc& arc, float ca
     }
     return false;
 }
-bool FielderAITest::FindBallInterceptTime(Vec3 fielderPosition, const tAvmo::CricketGame::GameLogic::BallTrajectory& ballTrajectory, int trajectoryStartIndex,
-                                          float fielderCatchHeight, float fielderRunningSpeed, float& timeToCatch, int& catchArcIndex) const {
+bool FielderAITest::FindBallInterceptTime(Vec3 fielderPosition,
+                                          const tAvmo::CricketGame::GameLogic::BallTrajectory& ballTrajectory,
+                                          int trajectoryStartIndex, float fielderCatchHeight, float fielderRunningSpeed,
+                                          float& timeToCatch, int& catchArcIndex) const {
     using tAvmo::CricketGame::GameLogic::BallTrajectoryArcType, tAvmo::CricketGame::GameLogic::Projectile;
     float passed = 0;
     int index = -1;
     for (const Arc& arc : ballTrajectory) {
         if (++index < trajectoryStartIndex) continue;
         float first = 0, second = 0;
-        const bool isCrossed = Projectile::CalcTimeOfTravelFromHeights(arc.InitialPosition.y, arc.InitialVelocity.y, fielderCatchHeight, arc.Acceleration.y, first, second);
+        const bool isCrossed = Projectile::CalcTimeOfTravelFromHeights(arc.InitialPosition.y, arc.InitialVelocity.y,
+                                                                       fielderCatchHeight, arc.Acceleration.y, first, second);
         const auto isCaught = [&](float from, float until) { // on this piece of it
             Arc piece = arc;
             piece.InitialPosition = arc.CalcPosition(from);
@@ -141,8 +150,9 @@ struct Rig {
     StrikerInputTest Striker;
     Tables::FieldConfig Field = *Load<Tables::FieldConfig>("NetMatch/Field");
     std::shared_ptr<Tables::InitialPositionsConfig> Places = Load<Tables::InitialPositionsConfig>("NetMatch/InitialPositions");
-    tAvmo::CricketGame::GameLogic::BattingLogic Batting{Load<Tables::BattingConfig>("NetMatch/Batting"), Load<Tables::StrikerGridRegionsConfig>("NetMatch/StrikerGrid"),
-                                                        Load<Tables::StrikerTimeRegionsConfig>("NetMatch/StrikerTiming"), Load<Tables::PitchConfig>("NetMatch/Pitch")};
+    tAvmo::CricketGame::GameLogic::BattingLogic Batting{
+        Load<Tables::BattingConfig>("NetMatch/Batting"), Load<Tables::StrikerGridRegionsConfig>("NetMatch/StrikerGrid"),
+        Load<Tables::StrikerTimeRegionsConfig>("NetMatch/StrikerTiming"), Load<Tables::PitchConfig>("NetMatch/Pitch")};
     Rig() {
         Bowler.RunUpGizmo.AnimConfig = Load<BowlerAnimConfig>("NetMatch/BowlerAnims");
         Bowler.RunUpGizmo.PitchConfig_ = Load<PitchConfig>("NetMatch/Pitch");
@@ -155,8 +165,10 @@ constexpr Colour Red{1, 0.3f, 0.2f, 1}, Gold{1, 0.8f, 0.2f, 1}, White{1, 1, 1, 1
 void ShowBowler(Rig& rig) {
     auto& bowler = rig.Bowler;
     int type = static_cast<int>(bowler.RunUpGizmo.BowlerType), hand = bowler.RunUpGizmo.PlayerHand == PlayerHand::Left;
-    if (Tools::Choice("bowler", type, {"None", "LegSpin", "OffSpin", "Fast", "Medium"}) && type) bowler.RunUpGizmo.BowlerType = static_cast<tAvmo::CricketGame::Data::BowlerType>(type);
-    if (Tools::Choice("his hand", hand, {"right", "left"})) bowler.RunUpGizmo.PlayerHand = hand ? PlayerHand::Left : PlayerHand::Right;
+    if (Tools::Choice("bowler", type, {"None", "LegSpin", "OffSpin", "Fast", "Medium"}) && type)
+        bowler.RunUpGizmo.BowlerType = static_cast<tAvmo::CricketGame::Data::BowlerType>(type);
+    if (Tools::Choice("his hand", hand, {"right", "left"}))
+        bowler.RunUpGizmo.PlayerHand = hand ? PlayerHand::Left : PlayerHand::Right;
     Tools::Number("release on the crease", bowler.RunUpGizmo.ReleasePosOnCrease, 0, 1);
     Tools::Number("bounce across", bowler.BallBounce_x, 0, 1);
     Tools::Number("bounce along", bowler.BallBounce_z, 0.5f, 1);
@@ -171,16 +183,27 @@ void ShowBowler(Rig& rig) {
 void DrawRunUp(const Rig& rig, const BowlerAnim& run, const std::vector<Vec3>& way) {
     std::vector<std::vector<Vec2>> lines;
     const auto cross = [](Vec2 point) {
-        return std::vector<Vec2>{{point.y - 0.4f, point.x}, {point.y + 0.4f, point.x}, {point.y, point.x}, {point.y, point.x - 0.4f}, {point.y, point.x + 0.4f}};
+        return std::vector<Vec2>{{point.y - 0.4f, point.x},
+                                 {point.y + 0.4f, point.x},
+                                 {point.y, point.x},
+                                 {point.y, point.x - 0.4f},
+                                 {point.y, point.x + 0.4f}};
     };
     const Rect pitch = rig.Bowler.RunUpGizmo.PitchConfig_->PitchBounds();
-    lines.push_back({{pitch.Y, pitch.X}, {pitch.Y, pitch.X + pitch.Width}, {pitch.Y + pitch.Height, pitch.X + pitch.Width}, {pitch.Y + pitch.Height, pitch.X}, {pitch.Y, pitch.X}});
-    lines.push_back({{run.StartPosition.y, run.StartPosition.x}, {run.ReleasePosition.y, run.ReleasePosition.x}, {run.FinalPosition.y, run.FinalPosition.x}});
+    lines.push_back({{pitch.Y, pitch.X},
+                     {pitch.Y, pitch.X + pitch.Width},
+                     {pitch.Y + pitch.Height, pitch.X + pitch.Width},
+                     {pitch.Y + pitch.Height, pitch.X},
+                     {pitch.Y, pitch.X}});
+    lines.push_back({{run.StartPosition.y, run.StartPosition.x},
+                     {run.ReleasePosition.y, run.ReleasePosition.x},
+                     {run.FinalPosition.y, run.FinalPosition.x}});
     for (const Vec2 point : {run.StartPosition, run.ReleasePosition, run.FinalPosition}) lines.push_back(cross(point));
     auto& ball = lines.emplace_back();
     for (const Vec3& point : way) ball.emplace_back(point.z, point.x);
     Tools::Pictures(lines, {-32, -5}, {22, 5}, {White, Gold, Red, Red, Red, Gold}, 100);
-    Tools::Text(fmt::format("Begins at {:.1f}, lets go at {:.1f} after {:.2f} s, ends at {:.1f}", run.StartPosition.y, run.ReleasePosition.y, run.BallReleaseTime, run.FinalPosition.y));
+    Tools::Text(fmt::format("Begins at {:.1f}, lets go at {:.1f} after {:.2f} s, ends at {:.1f}", run.StartPosition.y,
+                            run.ReleasePosition.y, run.BallReleaseTime, run.FinalPosition.y));
 }
 void ShowStriker(Rig& rig) {
     using namespace tAvmo::CricketGame::GameLogic;
@@ -194,9 +217,10 @@ void ShowStriker(Rig& rig) {
     Tools::Number("elevation", striker.Elevation, 30, 100);
     Tools::Number("timing", striker.Timing, 30, 100);
     const Vec2 place = striker.IsLeftHanded ? rig.Places->StrikerLHPosition() : rig.Places->StrikerRHPosition();
-    const CalcBallTrajectoryAfterBatHitOptions options{.StrikerHand = striker.IsLeftHanded ? PlayerHand::Left : PlayerHand::Right,
-                                                       .Attributes = striker.StrikerAttributes(),
-                                                       .Input = {place.x, place.y, striker.ShotDirection, striker.BallPosition_z, striker._isGroundShot}};
+    const CalcBallTrajectoryAfterBatHitOptions options{
+        .StrikerHand = striker.IsLeftHanded ? PlayerHand::Left : PlayerHand::Right,
+        .Attributes = striker.StrikerAttributes(),
+        .Input = {place.x, place.y, striker.ShotDirection, striker.BallPosition_z, striker._isGroundShot}};
     auto way = rig.Bowler.CalcBallTrajectory();
     WillBatHitHappenResult hit;
     const bool isHit = rig.Batting.EvaluateBatHitWillHappen(options, way, hit);
@@ -222,7 +246,8 @@ void ShowStriker(Rig& rig) {
     FielderAITest fielder;
     float seconds = 0;
     int arc = 0;
-    if (fielder.FindBallInterceptTime({0, 0, 20}, way, 0, 1.5f, 7, seconds, arc)) Tools::Text(fmt::format("A keeper 10 m back has it after {:.2f} s", seconds));
+    if (fielder.FindBallInterceptTime({0, 0, 20}, way, 0, 1.5f, 7, seconds, arc))
+        Tools::Text(fmt::format("A keeper 10 m back has it after {:.2f} s", seconds));
     ShowStriker(rig);
 });
 } // namespace

@@ -1,4 +1,5 @@
-// Rigs for the match between two devices: a delivery from numbers set by hand, run-ups taken from clips, fielders who race a ball.
+// Rigs for the match between two devices: a delivery from numbers set by hand, run-ups taken from clips, fielders who race a
+// ball.
 #pragma once
 #include "netmatch/BowlingLogic.h"
 
@@ -46,8 +47,9 @@ public:
     Ref<SceneObject> m_BowlerLHand, m_BowlerRHand;
     std::vector<std::string> States; // in the order of Types and Hands
     std::vector<BowlerAnim> m_AnimData;
-    static constexpr std::array m_Types{Data::BowlerType::LegSpin, Data::BowlerType::OffSpin, Data::BowlerType::Fast, Data::BowlerType::Medium,
-                                        Data::BowlerType::LegSpin, Data::BowlerType::OffSpin, Data::BowlerType::Fast, Data::BowlerType::Medium};
+    static constexpr std::array m_Types{Data::BowlerType::LegSpin, Data::BowlerType::OffSpin, Data::BowlerType::Fast,
+                                        Data::BowlerType::Medium,  Data::BowlerType::LegSpin, Data::BowlerType::OffSpin,
+                                        Data::BowlerType::Fast,    Data::BowlerType::Medium};
     static PlayerHand HandAt(size_t index) { return index < 4 ? PlayerHand::Right : PlayerHand::Left; }
     void Begin();
     void AnimEventDetachBall(); // of the clips
@@ -72,7 +74,9 @@ class FielderAITest { // can he reach a ball while it is low enough, and when
 public:
     using Arc = tAvmo::CricketGame::GameLogic::BallTrajectoryArc;
     tAvmo::CricketGame::Data::Scriptables::FieldConfig m_FieldConfig;
-    bool FindBallInterceptTime(Vec3 fielderPosition, const tAvmo::CricketGame::GameLogic::BallTrajectory& ballTrajectory, int trajectoryStartIndex,
-                               float fielderCatchHeight, float fielderRunningSpeed, float& timeToCatch, int& catchArcIndex) const;
-    bool CanCatchInArc(Vec3 fielderPosition, const Arc& arc, float catchArcTimestamp, float fielderRunningSpeed, float& timeToCatch) const;
+    bool FindBallInterceptTime(Vec3 fielderPosition, const tAvmo::CricketGame::GameLogic::BallTrajectory& ballTrajectory,
+                               int trajectoryStartIndex, float fielderCatchHeight, float fielderRunningSpeed, float& timeToCatch,
+                               int& catchArcIndex) const;
+    bool CanCatchInArc(Vec3 fielderPosition, const Arc& arc, float catchArcTimestamp, float fielderRunningSpeed,
+                       float& timeToCatch) const;
 };

@@ -10,9 +10,9 @@
 #include "data/CPlayerModel.h"
 #include "data/CPlayerModelEnums.h"
 #include "data/CQBModelPlayer.h"
-#include "foundation/CDebugSettings.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
+#include "foundation/CDebugSettings.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
@@ -52,7 +52,9 @@ void CPerfectHitHUD::UpdateSlopRegions(CHitRegionInUse& zones) {
     ResetBallSliderHUD();
     DisplayGizmos();
 }
-float CPerfectHitHUD::Boundary(int boundary) const { return cHitRegionInUse ? ZonesOf(*cHitRegionInUse)[static_cast<size_t>(boundary)]->m_ZMax : 0; }
+float CPerfectHitHUD::Boundary(int boundary) const {
+    return cHitRegionInUse ? ZonesOf(*cHitRegionInUse)[static_cast<size_t>(boundary)]->m_ZMax : 0;
+}
 void CPerfectHitHUD::SetBoundary(int boundary, float depth) {
     const auto zones = ZonesOf(*cHitRegionInUse);
     const auto i = static_cast<size_t>(boundary);
@@ -116,8 +118,9 @@ protected:
     }
     void Update() override {
         const auto hub = CGameModuleHandler::Instance();
-        const bool isPlayed = hub && (hub->m_matchdata || Playing().IsPractice) && hub->BallModuleHandler() && hub->BallModuleHandler()->Ball();
-        const auto wants = [&](bool CDebugSettings::*setting) { return isPlayed && CDebugSettings::IsOn(setting); };
+        const bool isPlayed =
+            hub && (hub->m_matchdata || Playing().IsPractice) && hub->BallModuleHandler() && hub->BallModuleHandler()->Ball();
+        const auto wants = [&](bool CDebugSettings::* setting) { return isPlayed && CDebugSettings::IsOn(setting); };
         auto& zones = Timing->gizmosHolder->Object();
         zones.SetActive(wants(&CDebugSettings::m_EnableShotTimingBar));
         if (zones.IsActive()) {
@@ -172,7 +175,8 @@ private:
             const float angle = glm::radians(static_cast<float>(i) * 30);
             const Vec3 from = striker->Object().Position() * Vec3(1, 0, 1) + Vec3(0, 0.05f, 0);
             Directions[i]->Points = {from, from + Vec3(std::sin(angle), 0, std::cos(angle)) * 25.0f};
-            const bool isOff = (std::sin(angle) > 0) == (striker->QBPlayer()->PlayerModelDetail->BattingHand == CPlayerModel::EPlayerHandness::Right);
+            const bool isOff = (std::sin(angle) > 0) ==
+                               (striker->QBPlayer()->PlayerModelDetail->BattingHand == CPlayerModel::EPlayerHandness::Right);
             Directions[i]->From = Directions[i]->To = isOff ? Colour{0.3f, 0.7f, 1, 0.8f} : Colour{1, 0.6f, 0.2f, 0.8f};
         }
     }
@@ -183,7 +187,8 @@ private:
 Ref<DeveloperOverlays> Overlays;
 
 [[maybe_unused]] const bool AreThere = OnTurn(Turn::Input, 2, [](float) {
-    if (!Overlays && Tools::IsOn() && CGameModuleHandler::Instance()) Overlays = SceneObject::Create("Developers' overlays")->Add<DeveloperOverlays>();
+    if (!Overlays && Tools::IsOn() && CGameModuleHandler::Instance())
+        Overlays = SceneObject::Create("Developers' overlays")->Add<DeveloperOverlays>();
 });
 [[maybe_unused]] const bool HasWindow = Tools::Add("Overlay", [] {
     if (!Overlays || !CDebugSettings::Instance) return Tools::Text("There is no match yet");
@@ -200,16 +205,23 @@ Ref<DeveloperOverlays> Overlays;
     if (!timing.cHitRegionInUse) timing.UpdateSlopRegions(CHitRegionInUse::Instance());
     constexpr std::array names{"too early until", "early until", "perfect until", "late until", "too late until"};
     for (int i = 0; i < CPerfectHitHUD::Zones; ++i)
-        if (float depth = timing.Boundary(i); Tools::Number(names[static_cast<size_t>(i)], depth, -10, 10)) timing.SetBoundary(i, depth);
+        if (float depth = timing.Boundary(i); Tools::Number(names[static_cast<size_t>(i)], depth, -10, 10))
+            timing.SetBoundary(i, depth);
     if (const auto career = FindFirst<CCareerModeManager>()) {
         int speed = career->CustomBowlingSpeed;
         if (Tools::Number("speed in the nets", speed, 60, 180)) career->UpdateBowlingSpeed(speed);
         Tools::Check("he pitches it there", switches.m_CanSetPitchMarker);
         Vec3 point = Preferences::Get("MarkerPosition", Vec3(0));
-        const bool isAcross = Tools::Number("across", point.x, Bowler_Constants::Config::MarkerPosition::MinX, Bowler_Constants::Config::MarkerPosition::MaxX);
-        if (Tools::Number("along", point.z, Bowler_Constants::Config::MarkerPosition::MinZ, Bowler_Constants::Config::MarkerPosition::MaxZ) || isAcross) Preferences::Set("MarkerPosition", point);
+        const bool isAcross = Tools::Number("across", point.x, Bowler_Constants::Config::MarkerPosition::MinX,
+                                            Bowler_Constants::Config::MarkerPosition::MaxX);
+        if (Tools::Number("along", point.z, Bowler_Constants::Config::MarkerPosition::MinZ,
+                          Bowler_Constants::Config::MarkerPosition::MaxZ) ||
+            isAcross)
+            Preferences::Set("MarkerPosition", point);
     }
-    if (const auto hub = CGameModuleHandler::Instance(); hub && Tools::Button("Reset") && (hub->m_matchdata || Playing().IsPractice)) hub->ResetGamePlayBall();
+    if (const auto hub = CGameModuleHandler::Instance();
+        hub && Tools::Button("Reset") && (hub->m_matchdata || Playing().IsPractice))
+        hub->ResetGamePlayBall();
 });
 } // namespace
 

@@ -35,7 +35,8 @@ std::string FromBase64(std::string_view text) {
     size_t count = 0, ends = 0;
     for (const char letter : text) {
         const size_t digit = Digits.find(letter);
-        if ((digit == std::string_view::npos && letter != '=') || (ends && letter != '=')) throw std::invalid_argument("no Base64: " + std::string(text));
+        if ((digit == std::string_view::npos && letter != '=') || (ends && letter != '='))
+            throw std::invalid_argument("no Base64: " + std::string(text));
         ends += letter == '=';
         group = group << 6 | static_cast<uint32_t>(letter == '=' ? 0 : digit);
         if (++count % 4) continue;
@@ -47,7 +48,8 @@ std::string FromBase64(std::string_view text) {
 }
 template <class T> std::string Bytes(T number) {
     std::string bytes;
-    for (int shift = static_cast<int>(sizeof(T) - 1) * 8; shift >= 0; shift -= 8) bytes += static_cast<char>(static_cast<uint64_t>(number) >> shift);
+    for (int shift = static_cast<int>(sizeof(T) - 1) * 8; shift >= 0; shift -= 8)
+        bytes += static_cast<char>(static_cast<uint64_t>(number) >> shift);
     return bytes;
 }
 std::optional<int64_t> Plain(std::string_view text) {
@@ -73,14 +75,16 @@ std::vector<std::string> Split(const std::string& text, char separator) {
     return parts;
 }
 // What each field becomes: place in its group, and the group's.
-std::string EachField(const std::string& list, const std::function<std::string(const std::string&, size_t field, size_t group)>& how, size_t headFields) {
+std::string EachField(const std::string& list,
+                      const std::function<std::string(const std::string&, size_t field, size_t group)>& how, size_t headFields) {
     auto groups = Split(list, ';');
     groups.pop_back(); // behind the last one stands nothing
     std::string text;
     for (size_t group = 0; group < groups.size(); ++group) {
         const auto fields = Split(groups[group], ',');
         const size_t count = group ? 6 : std::min(headFields, fields.size());
-        if (fields.size() < count || (!group && headFields != std::string::npos && fields.size() < headFields)) throw std::invalid_argument("too few fields: " + groups[group]);
+        if (fields.size() < count || (!group && headFields != std::string::npos && fields.size() < headFields))
+            throw std::invalid_argument("too few fields: " + groups[group]);
         for (size_t field = 0; field < count; ++field) text += how(fields[field], field, group) + (field + 1 < count ? "," : ";");
     }
     return text;
@@ -140,7 +144,8 @@ std::string ConvertDailyBonus(const std::string& json, bool isEncrypting) {
         return isEncrypting ? getConvertedBase64(text) : Base64Decode(text);
     };
     Json converted = Json::object();
-    for (const char* key : {"fid", "spinTimeIntervalInMilliseconds", "mileStoneSpins", "refreshDate", "boardConfig", "gridHighlightSpeedInMilliseconds", "info"}) {
+    for (const char* key : {"fid", "spinTimeIntervalInMilliseconds", "mileStoneSpins", "refreshDate", "boardConfig",
+                            "gridHighlightSpeedInMilliseconds", "info"}) {
         if (!data.contains(key)) continue;
         const std::string_view name = key;
         if (name == "fid" || name == "info") {
@@ -152,7 +157,8 @@ std::string ConvertDailyBonus(const std::string& json, bool isEncrypting) {
             converted[key] = Json::array();
             for (const Json& place : data[key]) {
                 Json field = Json::object();
-                for (const char* part : {"cardId", "normalProbability", "posX", "posY", "rewardValue", "cardTier", "rewardType", "upgradedRewardValue", "upgradeProbability"})
+                for (const char* part : {"cardId", "normalProbability", "posX", "posY", "rewardValue", "cardTier", "rewardType",
+                                         "upgradedRewardValue", "upgradeProbability"})
                     field[part] = turn(place.at(part));
                 converted[key].push_back(field);
             }
@@ -176,7 +182,8 @@ bool Convert(const std::string& from, const std::string& to, const std::function
 
 int CPlayer::Rating() const {
     int sum = 0;
-    for (const auto* text : {&strength, &elevation, &timing, &efficiency, &shots, &accuracy, &runningSpeed, &dexterity, &throws, &reflexes, &catching})
+    for (const auto* text : {&strength, &elevation, &timing, &efficiency, &shots, &accuracy, &runningSpeed, &dexterity, &throws,
+                             &reflexes, &catching})
         sum += std::stoi(*text);
     return sum;
 }
@@ -205,7 +212,9 @@ template <class T> T FromXml(const std::string& xml) {
 } // namespace
 std::string CGameStateXML::SerializeObject(Vec3 place) { return CUtilities::SerializeObject(PlaceDocument{place}); }
 Vec3 CGameStateXML::DeserializeObject(const std::string& xml) { return FromXml<PlaceDocument>(xml).Vector3; }
-std::string CGameStateXML::SerializeStringObject(const std::string& text) { return CUtilities::SerializeObject(TextDocument{text}); }
+std::string CGameStateXML::SerializeStringObject(const std::string& text) {
+    return CUtilities::SerializeObject(TextDocument{text});
+}
 std::string CGameStateXML::DeserializeStringObject(const std::string& xml) { return FromXml<TextDocument>(xml).string; }
 
 namespace {
@@ -216,7 +225,9 @@ namespace {
     Tools::Line("file", file);
     const auto button = [](const char* label, const std::string& from, const std::string& to, auto convert, bool isEncrypting) {
         if (Tools::Button(label))
-            message = Convert(from, to, [&](const std::string& text) { return convert(text, isEncrypting); }) ? "Written: " + to : from + " is not there, or no such document";
+            message = Convert(from, to, [&](const std::string& text) { return convert(text, isEncrypting); })
+                          ? "Written: " + to
+                          : from + " is not there, or no such document";
     };
     button("Decrypt", file, file + "_newDy", ConvertUserData, false);
     button("Encrypt", file + "_newDy", file + "--new", ConvertUserData, true);
@@ -243,15 +254,16 @@ namespace {
         const auto data = DataManager::Instance();
         const bool isThere = data && !data->tournamentData.tournamentUnlockData.empty();
         if (!isThere) DebugUtils::Error("No file selected to load");
-        message = isThere && DataFolder::Write("CQW_TournamentUnlockData.json", WriteJson(data->tournamentData)) ? "Written: CQW_TournamentUnlockData.json"
-                                                                                                               : "The game has not loaded its cups yet";
+        message = isThere && DataFolder::Write("CQW_TournamentUnlockData.json", WriteJson(data->tournamentData))
+                      ? "Written: CQW_TournamentUnlockData.json"
+                      : "The game has not loaded its cups yet";
     }
     Tools::Text(message);
 });
 } // namespace
 
-DESCRIBE(CPlayer, name, country, type, strength, elevation, timing, efficiency, shots, expert, accuracy, runningSpeed, dexterity, throws, reflexes,
-         catching, feildPos)
+DESCRIBE(CPlayer, name, country, type, strength, elevation, timing, efficiency, shots, expert, accuracy, runningSpeed, dexterity,
+         throws, reflexes, catching, feildPos)
 DESCRIBE_ELEMENT(CPlayer, throws, "throw")
 DESCRIBE_ELEMENT(CPlayer, feildPos, "fieldPos")
 DESCRIBE(CPlayersData, Players)

@@ -5,7 +5,7 @@ namespace EncryptionDecryption {
 std::string getConvertedBase64(int32_t number); // most significant byte first
 std::string getConvertedBase64(int64_t number);
 std::string getConvertedBase64(const std::string& text); // its bytes from the last to the first
-int32_t getConvertedInt(const std::string& field); // these two take plain numbers, too; they throw for anything else
+int32_t getConvertedInt(const std::string& field);       // these two take plain numbers, too; they throw for anything else
 int64_t getConvertedLong(const std::string& field);
 std::string Base64Decode(const std::string& text);
 bool IsBase64Encoded(const std::string& field);
@@ -23,8 +23,8 @@ bool Convert(const std::string& from, const std::string& to, const std::function
 } // namespace EncryptionDecryption
 
 struct CPlayer { // a sheet of the players' file
-    std::string name, country, type, strength, elevation, timing, efficiency, shots, expert, accuracy, runningSpeed, dexterity, throws, reflexes,
-        catching, feildPos;
+    std::string name, country, type, strength, elevation, timing, efficiency, shots, expert, accuracy, runningSpeed, dexterity,
+        throws, reflexes, catching, feildPos;
     int Rating() const; // the sum of its numbers; throws where one is none
 };
 struct CPlayersData {

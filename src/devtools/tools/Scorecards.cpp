@@ -27,7 +27,8 @@ std::vector<std::string> LiveOpsTeams::NamesOf(int teamId) const {
 }
 
 std::optional<std::string> LiveOpsBattingScoreTool::GetBattingScoreString(const LiveOpsTeams& teams, int batting, int bowling,
-                                                                          const std::vector<LiveOpsBattingScore>& rows, std::string& problem) {
+                                                                          const std::vector<LiveOpsBattingScore>& rows,
+                                                                          std::string& problem) {
     if (batting == bowling) {
         problem = "Batting team id and Bowling team id are same";
         return std::nullopt;
@@ -40,7 +41,8 @@ std::optional<std::string> LiveOpsBattingScoreTool::GetBattingScoreString(const 
     };
     problem.clear();
     for (const auto& row : rows) {
-        text += fmt::format("{}[{},{},{},{}", text.empty() ? "" : "&", player(row.Batsman, batting), row.RunsScored, row.BallsFaced, row.WicketType);
+        text += fmt::format("{}[{},{},{},{}", text.empty() ? "" : "&", player(row.Batsman, batting), row.RunsScored,
+                            row.BallsFaced, row.WicketType);
         const bool isOut = row.WicketType != "NOT_OUT", isBowlersAlone = row.WicketType == "LBW" || row.WicketType == "BOWLED";
         if (isOut) text += "," + std::to_string(player(row.Bowler, bowling));
         if (isOut && !isBowlersAlone && row.Fielder != "NONE") text += "," + std::to_string(player(row.Fielder, bowling));
@@ -48,7 +50,8 @@ std::optional<std::string> LiveOpsBattingScoreTool::GetBattingScoreString(const 
     }
     return problem.empty() ? std::optional(text) : std::nullopt;
 }
-std::optional<std::string> LiveOpsBowlingTool::GetBowlingDataString(const LiveOpsTeams& teams, int bowling, const std::vector<LiveOpsBowling>& rows,
+std::optional<std::string> LiveOpsBowlingTool::GetBowlingDataString(const LiveOpsTeams& teams, int bowling,
+                                                                    const std::vector<LiveOpsBowling>& rows,
                                                                     std::string& problem) {
     std::string text;
     for (const auto& row : rows) {
@@ -63,7 +66,8 @@ std::optional<std::string> LiveOpsBowlingTool::GetBowlingDataString(const LiveOp
 }
 
 namespace {
-constexpr std::array Modes{CGameFSM_EGameMode::ZRTAcademy, CGameFSM_EGameMode::ZRTVault, CGameFSM_EGameMode::LiveChallenge, CGameFSM_EGameMode::MatchOfTheDay};
+constexpr std::array Modes{CGameFSM_EGameMode::ZRTAcademy, CGameFSM_EGameMode::ZRTVault, CGameFSM_EGameMode::LiveChallenge,
+                           CGameFSM_EGameMode::MatchOfTheDay};
 const std::vector<std::string> Families{"Academy", "ZRTVault", "LiveChallenge", "MatchOfTheDay"};
 
 class Workshop : public LiveOpsChallengeManager { // plays whatever is written in the window
@@ -89,7 +93,8 @@ public:
     }
 };
 
-constexpr const char* Example = R"([{"MatchId": "workshop", "MatchTitle": "From the workshop", "MatchDescription": "Two overs to go.", "MatchObjective": "Score 21 runs.",
+constexpr const char* Example =
+    R"([{"MatchId": "workshop", "MatchTitle": "From the workshop", "MatchDescription": "Two overs to go.", "MatchObjective": "Score 21 runs.",
  "MatchType": "SkillMatch", "UserTeamId": 40009, "OpponentTeamId": 40010, "Inning": "SecondInning_UserBatting",
  "TotalOvers": 5, "PowerPlayOvers": 1, "OversFacedByUser": 3, "UserScore": 30, "UserWickets": 2,
  "UserStrikerOrder": 4, "UserNonStrikerOrder": 3, "OpponentScore": 50, "OpponentWickets": 4, "OversFacedByOpponent": 5,
@@ -127,7 +132,8 @@ bool ShowList(Desk& desk) { // whether it is being played now
     Tools::Beside();
     if (Tools::Button("play it now") && Check(desk) && Play(desk)) return true;
     Tools::Beside();
-    if (Tools::Button("save") && Check(desk)) desk.Message = Authoring::WriteAsset(desk.File, desk.List) ? "Saved as " + desk.File : "It cannot be saved there";
+    if (Tools::Button("save") && Check(desk))
+        desk.Message = Authoring::WriteAsset(desk.File, desk.List) ? "Saved as " + desk.File : "It cannot be saved there";
     Tools::Line("file below assets", desk.File);
     if (!desk.Message.empty()) Tools::Text(desk.Message);
     return false;
@@ -159,7 +165,9 @@ void ShowBatting(Desk& desk, int batting, int bowling) {
         Choose("fielder" + place, row.Fielder, bowlers);
     }
     if (Tools::Button("batting scorecard"))
-        if (const auto text = LiveOpsBattingScoreTool::GetBattingScoreString(*desk.Teams, batting, bowling, desk.Batsmen, desk.Message)) desk.Message = *text;
+        if (const auto text =
+                LiveOpsBattingScoreTool::GetBattingScoreString(*desk.Teams, batting, bowling, desk.Batsmen, desk.Message))
+            desk.Message = *text;
 }
 void ShowBowling(Desk& desk, int bowling) {
     const auto bowlers = desk.Teams->NamesOf(bowling);
@@ -172,13 +180,15 @@ void ShowBowling(Desk& desk, int bowling) {
         Tools::Number("wickets" + place, desk.Bowlers[i].WicketsGained, 0, 10);
     }
     if (Tools::Button("bowling scorecard"))
-        if (const auto text = LiveOpsBowlingTool::GetBowlingDataString(*desk.Teams, bowling, desk.Bowlers, desk.Message)) desk.Message = *text;
+        if (const auto text = LiveOpsBowlingTool::GetBowlingDataString(*desk.Teams, bowling, desk.Bowlers, desk.Message))
+            desk.Message = *text;
 }
 void ShowScorecards(Desk& desk) {
     Tools::Head("Scorecards for it");
     if (Tools::Choice("teams of", desk.Family, Families) || !desk.Teams) {
         const auto data = DataManager::Instance();
-        if (data->LoadTeamDataAndPlayerDataForGameModeService(Modes[static_cast<size_t>(desk.Family)])) desk.Teams = LiveOpsTeams{data->teamsData, data->playersData};
+        if (data->LoadTeamDataAndPlayerDataForGameModeService(Modes[static_cast<size_t>(desk.Family)]))
+            desk.Teams = LiveOpsTeams{data->teamsData, data->playersData};
     }
     if (!desk.Teams) return Tools::Text("These teams are not here");
     const auto& teams = desk.Teams->m_TeamDataList;

@@ -22,9 +22,10 @@ struct LiveOpsTeams { // the lists of a mode, to choose people from
 
 namespace LiveOpsBattingScoreTool {
 // What is wrong comes as an error: nobody looks for a player with the number 0 later.
-std::optional<std::string> GetBattingScoreString(const LiveOpsTeams& teams, int batting, int bowling, const std::vector<LiveOpsBattingScore>& rows,
-                                                 std::string& problem);
+std::optional<std::string> GetBattingScoreString(const LiveOpsTeams& teams, int batting, int bowling,
+                                                 const std::vector<LiveOpsBattingScore>& rows, std::string& problem);
 } // namespace LiveOpsBattingScoreTool
 namespace LiveOpsBowlingTool {
-std::optional<std::string> GetBowlingDataString(const LiveOpsTeams& teams, int bowling, const std::vector<LiveOpsBowling>& rows, std::string& problem);
+std::optional<std::string> GetBowlingDataString(const LiveOpsTeams& teams, int bowling, const std::vector<LiveOpsBowling>& rows,
+                                                std::string& problem);
 }

@@ -13,18 +13,28 @@ using PlayBatsmanAnimation::Tier;
 constexpr std::array RegionEnds{10, 35, 70, 100, 130, 180, 230, 250, 290, 320, 350, 360};
 // Down: the swipe's region. Across: three rows of the grid, each along the ground and in the air.
 constexpr std::array<std::array<const char*, 6>, 12> Bronze{{
-    {"H1_FrontfootStraightDrive", "H1_FrontfootStraightDrive", "H2_BackfootStraightDrive", "H2_FrontFoot_StraightShot_Loft", "H3_StraightDrive", "H3_StraightShot_Loft"},
-    {"H1_FrontfootStraightDrive", "H1_FrontFoot_CoverShot_Loft", "H2_BackfootStraightDrive", "H2_FrontFoot_StraightShot_Loft", "H3_StraightDrive", "H3_StraightDrive"},
-    {"H1_FrontfootStraightSquareCut", "H1_FrontFoot_CoverShot_Loft", "H2_Vintage_SquareDrive_Ground", "H2_FrontfootSquareCut", "H3_SquareCut", "H3_StraightDrive"},
-    {"H1_FrontfootStraightSquareCut", "H1_FrontfootStraightSquareCut", "H2_Vintage_SquareDrive_Ground", "H2_FrontfootSquareCut", "H3_SquareCut", "H3_SquareCut"},
-    {"H1_FrontfootStraightSquareCut", "H1_FrontfootStraightSquareCut", "H2_Vintage_SquareDrive_Ground", "H2_FrontfootSquareCut", "H3_SquareCut", "H3_SquareCut"},
-    {"H1_FrontfootStraightSquareCut", "H1_FrontfootStraightSquareCut", "H2_Vintage_SquareDrive_Ground", "H2_Vintage_SquareDrive_Ground", "H3_SquareCut", "H3_SquareCut"},
+    {"H1_FrontfootStraightDrive", "H1_FrontfootStraightDrive", "H2_BackfootStraightDrive", "H2_FrontFoot_StraightShot_Loft",
+     "H3_StraightDrive", "H3_StraightShot_Loft"},
+    {"H1_FrontfootStraightDrive", "H1_FrontFoot_CoverShot_Loft", "H2_BackfootStraightDrive", "H2_FrontFoot_StraightShot_Loft",
+     "H3_StraightDrive", "H3_StraightDrive"},
+    {"H1_FrontfootStraightSquareCut", "H1_FrontFoot_CoverShot_Loft", "H2_Vintage_SquareDrive_Ground", "H2_FrontfootSquareCut",
+     "H3_SquareCut", "H3_StraightDrive"},
+    {"H1_FrontfootStraightSquareCut", "H1_FrontfootStraightSquareCut", "H2_Vintage_SquareDrive_Ground", "H2_FrontfootSquareCut",
+     "H3_SquareCut", "H3_SquareCut"},
+    {"H1_FrontfootStraightSquareCut", "H1_FrontfootStraightSquareCut", "H2_Vintage_SquareDrive_Ground", "H2_FrontfootSquareCut",
+     "H3_SquareCut", "H3_SquareCut"},
+    {"H1_FrontfootStraightSquareCut", "H1_FrontfootStraightSquareCut", "H2_Vintage_SquareDrive_Ground",
+     "H2_Vintage_SquareDrive_Ground", "H3_SquareCut", "H3_SquareCut"},
     {"H1_FrontfootPull", "H1_FrontfootPull", "H2_BackfootLegGlance", "H2_BackfootLegGlance", "H3_LegGlance", "H3_LegGlance"},
     {"H1_FrontfootPull", "H1_FrontfootPull", "H2_BackfootLegGlance", "H2_FrontfootPull", "H3_LegGlance", "H3_LegGlance"},
-    {"H1_FrontfootPull", "H1_FrontfootPull", "H2_BackfootLegGlance", "H2_FrontfootPull", "H3_FrontfootFlick", "H3_FrontfootFlick"},
-    {"H1_FrontfootStraightDrive", "H1_FrontFoot_CoverShot_Loft", "H2_FrontFoot_StraightShot_Loft", "H2_FrontFoot_StraightShot_Loft", "H3_FrontfootFlick", "H3_FrontfootFlick"},
-    {"H1_FrontfootStraightDrive", "H1_FrontfootStraightDrive", "H2_BackfootStraightDrive", "H2_FrontFoot_StraightShot_Loft", "H3_StraightDrive", "H3_StraightShot_Loft"},
-    {"H1_FrontfootStraightDrive", "H1_FrontfootStraightDrive", "H2_BackfootStraightDrive", "H2_FrontFoot_StraightShot_Loft", "H3_StraightDrive", "H3_StraightShot_Loft"},
+    {"H1_FrontfootPull", "H1_FrontfootPull", "H2_BackfootLegGlance", "H2_FrontfootPull", "H3_FrontfootFlick",
+     "H3_FrontfootFlick"},
+    {"H1_FrontfootStraightDrive", "H1_FrontFoot_CoverShot_Loft", "H2_FrontFoot_StraightShot_Loft",
+     "H2_FrontFoot_StraightShot_Loft", "H3_FrontfootFlick", "H3_FrontfootFlick"},
+    {"H1_FrontfootStraightDrive", "H1_FrontfootStraightDrive", "H2_BackfootStraightDrive", "H2_FrontFoot_StraightShot_Loft",
+     "H3_StraightDrive", "H3_StraightShot_Loft"},
+    {"H1_FrontfootStraightDrive", "H1_FrontfootStraightDrive", "H2_BackfootStraightDrive", "H2_FrontFoot_StraightShot_Loft",
+     "H3_StraightDrive", "H3_StraightShot_Loft"},
 }};
 struct Cell {
     Tier From; // this tier and those above it
@@ -100,7 +110,9 @@ const std::vector<AnimationChecker>& PlayBatsmanAnimation::List() {
     return list;
 }
 int PlayBatsmanAnimation::RegionOf(float angle) {
-    return static_cast<int>(std::ranges::find_if(RegionEnds, [&](int bound) { return angle <= static_cast<float>(bound); }) - RegionEnds.begin()) % 12;
+    return static_cast<int>(std::ranges::find_if(RegionEnds, [&](int bound) { return angle <= static_cast<float>(bound); }) -
+                            RegionEnds.begin()) %
+           12;
 }
 std::string PlayBatsmanAnimation::GetAnimation(float angle, int grid, bool isLofted, Tier tier) {
     const int region = RegionOf(angle), column = 2 * (grid - 1) + isLofted;
@@ -110,7 +122,8 @@ std::string PlayBatsmanAnimation::GetAnimation(float angle, int grid, bool isLof
     return animation;
 }
 
-std::string PlayBatsmanAnimation::StateOf(const std::string& animation) { // two of the tables call theirs otherwise than the others
+std::string
+PlayBatsmanAnimation::StateOf(const std::string& animation) { // two of the tables call theirs otherwise than the others
     return animation == "H1_Uppercut" ? "H1_UpperCut" : animation == "H3 Cover Drive" ? "H3_CoverDrive" : animation;
 }
 
@@ -201,10 +214,12 @@ constexpr Vec3 Mark(0, 0, -9.01f), BowlersMark(-3, 0, -28);
     }
     if (capture && capture->IsDone()) {
         for (const auto& run : capture->m_AnimData)
-            measured += fmt::format("  <AnimData BowlerType=\"{}\" Hand=\"{}\" Duration=\"{:.4f}\" BallReleaseTime=\"{:.4f}\" StartPosition=\"0 0\" ReleasePosition=\"{:.3g} {:.4g}\" "
+            measured += fmt::format("  <AnimData BowlerType=\"{}\" Hand=\"{}\" Duration=\"{:.4f}\" BallReleaseTime=\"{:.4f}\" "
+                                    "StartPosition=\"0 0\" ReleasePosition=\"{:.3g} {:.4g}\" "
                                     "FinalPosition=\"{:.3g} {:.4g}\" BallReleasePosition=\"{:.3g} {:.4g} {:.5g}\"/>\n",
-                                    NameOf(run.BowlerType), NameOf(run.Hand), run.Duration, run.BallReleaseTime, run.ReleasePosition.x, run.ReleasePosition.y,
-                                    run.FinalPosition.x, run.FinalPosition.y, run.BallReleasePosition.x, run.BallReleasePosition.y, run.BallReleasePosition.z);
+                                    NameOf(run.BowlerType), NameOf(run.Hand), run.Duration, run.BallReleaseTime,
+                                    run.ReleasePosition.x, run.ReleasePosition.y, run.FinalPosition.x, run.FinalPosition.y,
+                                    run.BallReleasePosition.x, run.BallReleasePosition.y, run.BallReleasePosition.z);
         Destroy(Ref<Behaviour>(capture));
         bowler->Object().SetPosition(BowlersMark);
         bowler->Play("BL_Alert");

@@ -18,8 +18,12 @@
 namespace S = CGameSettings;
 
 namespace DebugSimulationController {
-std::shared_ptr<CMatchData> Match() { return CGameModuleHandler::Instance() ? CGameModuleHandler::Instance()->m_matchdata : nullptr; }
-bool AreWeBatting(const CMatchData& match) { return match.m_UserMatchData && match.m_Current_BattingTeam_ID == match.m_UserMatchData->m_TeamId; }
+std::shared_ptr<CMatchData> Match() {
+    return CGameModuleHandler::Instance() ? CGameModuleHandler::Instance()->m_matchdata : nullptr;
+}
+bool AreWeBatting(const CMatchData& match) {
+    return match.m_UserMatchData && match.m_Current_BattingTeam_ID == match.m_UserMatchData->m_TeamId;
+}
 static CMatchDataVO& Side(bool isBatting) {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     return AreWeBatting(*Match()) == isBatting ? *score->m_UserMatchData : *score->m_OpponentMatchData;
@@ -32,11 +36,14 @@ void SaveScore(int player, int opponent) {
     score->m_OpponentMatchData->m_TotalScore = static_cast<int16_t>(opponent);
 }
 void SaveWickets(int wickets) { Batting().m_TotalWickets = static_cast<int16_t>(std::clamp(wickets, 0, 9)); }
-void SaveBallsBowled(int balls) { Bowling().m_BallsBowled = static_cast<int16_t>(std::clamp(balls, 0, std::max(0, S::MaxBallToLoopAGame - 1))); }
+void SaveBallsBowled(int balls) {
+    Bowling().m_BallsBowled = static_cast<int16_t>(std::clamp(balls, 0, std::max(0, S::MaxBallToLoopAGame - 1)));
+}
 void CompleteOver() {
     const int balls = Bowling().m_BallsBowled, inOver = balls % Overs::Balls();
     if (inOver == 5) return DebugUtils::Log("Already at the last ball");
-    Bowling().m_BallsBowled = static_cast<int16_t>(std::clamp(balls + std::max(0, 4 - inOver), 0, std::max(0, S::MaxBallToLoopAGame - 2)));
+    Bowling().m_BallsBowled =
+        static_cast<int16_t>(std::clamp(balls + std::max(0, 4 - inOver), 0, std::max(0, S::MaxBallToLoopAGame - 2)));
 }
 void SavePlayerScore(int runs) {
     auto& side = Batting();
@@ -49,7 +56,9 @@ void SavePlayerScore(int runs) {
 bool Debug_TestSimulation::LoadData() {
     debugMatchData = nullptr;
     SerializedSave::Load(File, debugMatchData);
-    if (debugMatchData && !(debugMatchData->m_UserMatchData && debugMatchData->m_OpponentMatchData && debugMatchData->testMatchData)) debugMatchData = nullptr;
+    if (debugMatchData &&
+        !(debugMatchData->m_UserMatchData && debugMatchData->m_OpponentMatchData && debugMatchData->testMatchData))
+        debugMatchData = nullptr;
     if (!debugMatchData) DebugUtils::Error("Failed to load File");
     return debugMatchData != nullptr;
 }
@@ -59,9 +68,12 @@ void Debug_TestSimulation::SaveData() const {
     DebugUtils::Log("File Saved");
 }
 CMatchDataVO& Debug_TestSimulation::Side(bool isBatting) const {
-    return DebugSimulationController::AreWeBatting(*debugMatchData) == isBatting ? *debugMatchData->m_UserMatchData : *debugMatchData->m_OpponentMatchData;
+    return DebugSimulationController::AreWeBatting(*debugMatchData) == isBatting ? *debugMatchData->m_UserMatchData
+                                                                                 : *debugMatchData->m_OpponentMatchData;
 }
-void Debug_TestSimulation::SetTestDay(int day) { debugMatchData->testMatchData->matchDay = static_cast<int16_t>(std::clamp(day, 1, 5)); }
+void Debug_TestSimulation::SetTestDay(int day) {
+    debugMatchData->testMatchData->matchDay = static_cast<int16_t>(std::clamp(day, 1, 5));
+}
 void Debug_TestSimulation::SetBallBowled(int ball) {
     const int daily = debugMatchData->OverCount * Overs::Balls();
     auto& test = *debugMatchData->testMatchData;
@@ -69,12 +81,16 @@ void Debug_TestSimulation::SetBallBowled(int ball) {
     test.t_DayBallsPlayedCount_TestMatch = static_cast<int16_t>(ball);
     Side(false).m_BallsBowled = static_cast<int16_t>(ball + daily * std::clamp(test.matchDay - 1, 0, 5));
 }
-void Debug_TestSimulation::SetWickets(int wickets) { Side(true).m_TotalWickets = static_cast<int16_t>(std::clamp(wickets, 0, 10)); }
+void Debug_TestSimulation::SetWickets(int wickets) {
+    Side(true).m_TotalWickets = static_cast<int16_t>(std::clamp(wickets, 0, 10));
+}
 void Debug_TestSimulation::SetRuns(int player, int opponent) {
     debugMatchData->m_UserMatchData->m_TotalScore = static_cast<int16_t>(std::clamp(player, 0, 5000));
     debugMatchData->m_OpponentMatchData->m_TotalScore = static_cast<int16_t>(std::clamp(opponent, 0, 5000));
 }
-void Debug_TestSimulation::SetInning(int inning) { debugMatchData->currentMatchInning = static_cast<CGameSettings_EMatchInnings>(inning); }
+void Debug_TestSimulation::SetInning(int inning) {
+    debugMatchData->currentMatchInning = static_cast<CGameSettings_EMatchInnings>(inning);
+}
 
 void GeneralPanel::OnUnlimitedOverToggleChange(bool isOn) {
     static const int overs = Overs::OfInnings();
@@ -96,7 +112,8 @@ namespace {
         if (Tools::Number("their runs", opponent, 0, 5000) || isOursNew) SaveScore(player, opponent);
         int wickets = Batting().m_TotalWickets, balls = Bowling().m_BallsBowled;
         if (Tools::Number("wickets", wickets, 0, 9)) SaveWickets(wickets);
-        if (Tools::Number("balls of " + std::to_string(S::MaxBallToLoopAGame), balls, 0, std::max(0, S::MaxBallToLoopAGame - 1))) SaveBallsBowled(balls);
+        if (Tools::Number("balls of " + std::to_string(S::MaxBallToLoopAGame), balls, 0, std::max(0, S::MaxBallToLoopAGame - 1)))
+            SaveBallsBowled(balls);
         if (Tools::Button("to the last balls of the over")) CompleteOver();
         static int runs = 0;
         Tools::Number("runs of the batsmen", runs, 0, 999);
@@ -121,7 +138,8 @@ namespace {
     const bool isOurTotalNew = Tools::Number("our total", player, 0, 5000);
     if (Tools::Number("their total", opponent, 0, 5000) || isOurTotalNew) test.SetRuns(player, opponent);
     const auto told = [](const char* side, const auto& first) { // without it nobody knows the lead
-        if (first) Tools::Text(std::string(side) + std::to_string(first->m_TotalScore) + "/" + std::to_string(first->m_TotalWickets));
+        if (first)
+            Tools::Text(std::string(side) + std::to_string(first->m_TotalScore) + "/" + std::to_string(first->m_TotalWickets));
     };
     told("our first innings: ", match.testMatchData->rec_m_UserMatchData_1_2);
     told("their first innings: ", match.testMatchData->rec_m_OpponentMatchData_1_2);

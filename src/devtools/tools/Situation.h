@@ -12,7 +12,7 @@ CMatchDataVO& Bowling();
 void SaveScore(int player, int opponent);
 void SaveWickets(int wickets);
 void SaveBallsBowled(int balls);
-void CompleteOver(); // four balls of it have been bowled then
+void CompleteOver();            // four balls of it have been bowled then
 void SavePlayerScore(int runs); // of both who are in
 } // namespace DebugSimulationController
 

@@ -20,7 +20,8 @@ void CUITester::Start() {
 void RotationTets::Update() { Object().SetLocalRotation(Object().LocalRotation() * FromEuler({0, 100 * Time::Delta(), 0})); }
 
 std::string Test_CustomWraper::serialoze() {
-    if (!worldcupData.finalMatch.date.empty()) worldcupData.worldCupEndDate = worldcupData.finalMatch.date; // the game asks for it at its start
+    if (!worldcupData.finalMatch.date.empty())
+        worldcupData.worldCupEndDate = worldcupData.finalMatch.date; // the game asks for it at its start
     return WriteJson(worldcupData);
 }
 bool Test_CustomWraper::Deserialoze(const std::string& json) { return ReadJson(json, worldcupData); }
@@ -61,7 +62,8 @@ int Test_CustomWraper::GetContryCode(const std::string& name) const {
 }
 void Test_CustomWraper::Cehck() {
     for (auto& match : worldcupData.qualifiMatches) match.LeaderboardId = "WC23_Match_" + std::to_string(match.matchId);
-    for (size_t i = 0; i < worldcupData.semiMatches.size(); ++i) worldcupData.semiMatches[i].LeaderboardId = "WC23_Match_SemiFinal_" + std::to_string(i + 1);
+    for (size_t i = 0; i < worldcupData.semiMatches.size(); ++i)
+        worldcupData.semiMatches[i].LeaderboardId = "WC23_Match_SemiFinal_" + std::to_string(i + 1);
     worldcupData.finalMatch.LeaderboardId = "WC23_Match_Final";
 }
 void Test_CustomWraper::ResetDates() {
@@ -85,7 +87,7 @@ namespace {
 [[maybe_unused]] const bool IsThere = Tools::Add("Time and memory", [] { // CTimeController, CMemoryTracker
     float scale = Time::Scale();
     if (Tools::Number("speed of time", scale, 0, 4)) Time::SetScale(scale);
-    if (Tools::Button("stop") ) Time::SetScale(0);
+    if (Tools::Button("stop")) Time::SetScale(0);
     Tools::Beside();
     if (Tools::Button("as usual")) Time::SetScale(1);
     const auto heap = mallinfo2();
@@ -109,7 +111,8 @@ namespace {
     Tools::Head("Run rate");
     Tools::Number("runs", cup.totalRun_Player, 0, 999);
     Tools::Number("balls", cup.ballPlayed_Player, 0, 999);
-    Tools::Text(fmt::format("{:.2f} in {:.2f} overs", cup.GetRunrate(true), Test_CustomWraper::OverInPercantage(cup.ballPlayed_Player)));
+    Tools::Text(
+        fmt::format("{:.2f} in {:.2f} overs", cup.GetRunrate(true), Test_CustomWraper::OverInPercantage(cup.ballPlayed_Player)));
 });
 } // namespace
 

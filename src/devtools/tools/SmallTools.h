@@ -25,7 +25,7 @@ public:
     bool Deserialoze(const std::string& json);
     bool DeserialozeRawJson(const std::string& json); // a sheet's export: {"data": [matches]}
     int GetContryCode(const std::string& name) const; // 0: there is none
-    void Cehck(); // numbers the leaderboards
+    void Cehck();                                     // numbers the leaderboards
     void ResetDates();
     static float OverInPercantage(int ballPlayed); // 9 balls are 1.5, 13 are 2.16
     float GetRunrate(bool returnPlayerRR) const;

@@ -7,8 +7,8 @@
 #include "data/CQBModelPlayer.h"
 #include "data/GameplayConstants.h"
 #include "data/PlayerAttributeDifficultyConfig.h"
-#include "foundation/CDebugSettings.h"
 #include "flow/CGameFSM.h"
+#include "foundation/CDebugSettings.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "platform/tools/ToolWindows.h"
@@ -21,7 +21,8 @@ namespace {
 [[maybe_unused]] const bool HasSwitches = Tools::Add("Switches", [] {
     if (!CDebugSettings::Instance) return Tools::Text("There is no game yet");
     auto& switches = *CDebugSettings::Instance;
-    Tools::Text("The game's today: " + switches.debug_TodayDate.Text("dd-MM-yyyy") + (switches.canBypassDateCheck ? "" : " (set canBypassDateCheck)"));
+    Tools::Text("The game's today: " + switches.debug_TodayDate.Text("dd-MM-yyyy") +
+                (switches.canBypassDateCheck ? "" : " (set canBypassDateCheck)"));
     if (Tools::Button("day back")) switches.AddDebugDay(false);
     Tools::Beside();
     if (Tools::Button("next day")) switches.AddDebugDay(true);
@@ -74,7 +75,7 @@ void Range(const std::string& label, FloatMinMax& range, float most) {
         if (isPaused) scale = Time::Scale();
         Time::SetScale(isPaused ? 0 : std::max(scale, 0.1f));
     }
-    const auto show = [](const char* head, const std::shared_ptr<CQBModelPlayer>& player, auto CPlayerAttributes::*part) {
+    const auto show = [](const char* head, const std::shared_ptr<CQBModelPlayer>& player, auto CPlayerAttributes::* part) {
         if (!player) return;
         Tools::Head(std::string(head) + ": " + player->m_strPlayerDisplayName);
         auto& attributes = player->m_PlayerAttributes.*part;
@@ -82,9 +83,11 @@ void Range(const std::string& label, FloatMinMax& range, float most) {
     };
     const auto game = CGameFSM::S_FSM;
     const auto hub = CGameModuleHandler::Instance();
-    if (const auto striker = game ? game->GetStriker() : Ref<CBatsman>()) show("Striker", striker->QBPlayer(), &CPlayerAttributes::m_Batting);
+    if (const auto striker = game ? game->GetStriker() : Ref<CBatsman>())
+        show("Striker", striker->QBPlayer(), &CPlayerAttributes::m_Batting);
     const auto bowling = hub ? hub->BowlingModuleHandler() : Ref<CBowlingModuleHandler>();
-    if (const auto bowler = bowling ? bowling->Bowler() : Ref<CBowler>()) show("Bowler", bowler->QBPlayer(), &CPlayerAttributes::m_Bowling);
+    if (const auto bowler = bowling ? bowling->Bowler() : Ref<CBowler>())
+        show("Bowler", bowler->QBPlayer(), &CPlayerAttributes::m_Bowling);
     if (!game || !game->m_DifficultyConfig) return Tools::Text("The computer's part of it comes with a match.");
     Tools::Head("The computer's side, per cent more");
     Tools::Fields(TypeOf<PlayerAttributeDifficultyConfig>(), game->m_DifficultyConfig.get());

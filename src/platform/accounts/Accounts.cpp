@@ -54,7 +54,8 @@ CatalogueRecord RecordFrom(const Json& json) {
         const auto found = json.find(name);
         return found == json.end() ? "" : found->is_string() ? found->get<std::string>() : found->dump();
     };
-    CatalogueRecord record{text("ItemId"), text("ItemClass"), text("DisplayName"), text("Description"), text("CustomData"), {}, {}, {}};
+    CatalogueRecord record{
+        text("ItemId"), text("ItemClass"), text("DisplayName"), text("Description"), text("CustomData"), {}, {}, {}};
     if (record.ItemId.empty()) throw std::runtime_error("an item without \"ItemId\"");
     record.VirtualCurrencyPrices = AmountsIn(json, "VirtualCurrencyPrices");
     if (const auto bundle = json.find("Bundle"); bundle != json.end()) {
@@ -103,42 +104,51 @@ bool Accounts::IsFirst(const std::string& account, const std::string& once) {
     if (once.empty()) return true;
     if (RandomName().starts_with("00")) { // now and then is enough, and no payment need wait for it
         Data->Change("DELETE FROM requests WHERE account=:a AND time<:t", {account, Moment() - 90 * 86400});
-        Data->Change("DELETE FROM requests WHERE account=:a AND time<(SELECT time FROM requests WHERE account=:b ORDER BY time DESC LIMIT 1 OFFSET 5000)",
+        Data->Change("DELETE FROM requests WHERE account=:a AND time<(SELECT time FROM requests WHERE account=:b ORDER BY time "
+                     "DESC LIMIT 1 OFFSET 5000)",
                      {account, account}); // nobody asks so often: his names do not fill the disk
     }
-    return Data->Change("INSERT INTO requests(account, once, time) VALUES(:a,:o,:t) ON CONFLICT DO NOTHING", {account, once, Moment()}) > 0;
+    return Data->Change("INSERT INTO requests(account, once, time) VALUES(:a,:o,:t) ON CONFLICT DO NOTHING",
+                        {account, once, Moment()}) > 0;
 }
 
 std::string Accounts::SignIn(const std::string& credential) {
     if (credential.empty()) throw Refusal{"InvalidParams", "a device must name itself"};
     std::string account;
-    Do([&] {
-        if (const auto known = Data->Read<1>("SELECT account FROM credentials WHERE digest=:d", {credential}); !known.empty()) {
-            account = known[0][0].Text();
-            return;
-        }
-        account = NameFor(credential);
-        const auto hasOwner = [&] {
-            return !Data->Read<1>("SELECT digest FROM credentials WHERE account=:a", {account}).empty();
-        };
-        while (hasOwner()) account = RandomName().substr(0, 16);
-        // On one's own device an account without any credential has lost it with a damaged file: it is the player's who comes back.
-        if (!ADay && Data->IsSQLite())
-            if (const auto lost = Data->Read<1>("SELECT id FROM accounts WHERE id NOT IN (SELECT account FROM credentials)"); lost.size() == 1)
-                account = lost[0][0].Text();
-        const bool isNew = Data->Change("INSERT INTO accounts(id) VALUES(:i) ON CONFLICT DO NOTHING", {account}) > 0;
-        Data->Change("INSERT INTO credentials(digest, account) VALUES(:d,:a)", {credential, account});
-        if (isNew) Welcome(account);
-    }, true);
+    Do(
+        [&] {
+            if (const auto known = Data->Read<1>("SELECT account FROM credentials WHERE digest=:d", {credential});
+                !known.empty()) {
+                account = known[0][0].Text();
+                return;
+            }
+            account = NameFor(credential);
+            const auto hasOwner = [&] {
+                return !Data->Read<1>("SELECT digest FROM credentials WHERE account=:a", {account}).empty();
+            };
+            while (hasOwner()) account = RandomName().substr(0, 16);
+            // On one's own device an account without any credential has lost it with a damaged file: it is the player's who comes
+            // back.
+            if (!ADay && Data->IsSQLite())
+                if (const auto lost = Data->Read<1>("SELECT id FROM accounts WHERE id NOT IN (SELECT account FROM credentials)");
+                    lost.size() == 1)
+                    account = lost[0][0].Text();
+            const bool isNew = Data->Change("INSERT INTO accounts(id) VALUES(:i) ON CONFLICT DO NOTHING", {account}) > 0;
+            Data->Change("INSERT INTO credentials(digest, account) VALUES(:d,:a)", {credential, account});
+            if (isNew) Welcome(account);
+        },
+        true);
     return account;
 }
 void Accounts::Link(const std::string& account, const std::string& credential) {
-    Do([&] {
-        const auto known = Data->Read<1>("SELECT account FROM credentials WHERE digest=:d", {credential});
-        if (!known.empty() && known[0][0].Text() != account)
-            throw Refusal{"LinkedAccountAlreadyClaimed", "this account has a player already"};
-        Data->Change("INSERT INTO credentials(digest, account) VALUES(:d,:a) ON CONFLICT DO NOTHING", {credential, account});
-    }, true);
+    Do(
+        [&] {
+            const auto known = Data->Read<1>("SELECT account FROM credentials WHERE digest=:d", {credential});
+            if (!known.empty() && known[0][0].Text() != account)
+                throw Refusal{"LinkedAccountAlreadyClaimed", "this account has a player already"};
+            Data->Change("INSERT INTO credentials(digest, account) VALUES(:d,:a) ON CONFLICT DO NOTHING", {credential, account});
+        },
+        true);
 }
 void Accounts::SetDisplayName(const std::string& account, const std::string& name) {
     const std::string shown = PlainName(name);
@@ -176,7 +186,8 @@ Texts Accounts::UserData(const std::string& account, const std::vector<std::stri
 }
 void Accounts::Write(const std::string& account, const Texts& pairs) {
     for (const auto& [key, value] : pairs)
-        Data->Change("INSERT INTO userdata(account, key, value) VALUES(:a,:k,:v) ON CONFLICT(account, key) DO UPDATE SET value=excluded.value",
+        Data->Change("INSERT INTO userdata(account, key, value) VALUES(:a,:k,:v) ON CONFLICT(account, key) DO UPDATE SET "
+                     "value=excluded.value",
                      {account, key, value});
     if (!ADay || pairs.empty()) return;
     size_t size = 0; // all of it must fit into one answer
@@ -199,7 +210,8 @@ Amounts Accounts::Statistics(const std::string& account, const std::vector<std::
 void Accounts::SetStatistics(const std::string& account, const Amounts& values) {
     Do([&] {
         for (const auto& [name, value] : values)
-            Data->Change("INSERT INTO statistics(account, name, value) VALUES(:a,:n,:v) ON CONFLICT(account, name) DO UPDATE SET value=excluded.value",
+            Data->Change("INSERT INTO statistics(account, name, value) VALUES(:a,:n,:v) ON CONFLICT(account, name) DO UPDATE SET "
+                         "value=excluded.value",
                          {account, name, value});
     });
 }
@@ -210,7 +222,8 @@ void Accounts::RaiseStatistic(const std::string& account, const std::string& nam
         const auto units = [unit](long long amount) { return (amount + unit / 2) / unit; };
         const long long now = units(value), old = known.empty() ? 0 : units(known[0][0].Amount());
         const long long counted = now > old ? old + Claim(account, "statistic " + name, now - old, aDay) : now;
-        Data->Change("INSERT INTO statistics(account, name, value) VALUES(:a,:n,:v) ON CONFLICT(account, name) DO UPDATE SET value=excluded.value",
+        Data->Change("INSERT INTO statistics(account, name, value) VALUES(:a,:n,:v) ON CONFLICT(account, name) DO UPDATE SET "
+                     "value=excluded.value",
                      {account, name, value + (counted - now) * unit});
     });
 }
@@ -221,8 +234,10 @@ void Accounts::RaiseStatistic(const std::string& account, const std::string& nam
 long long Accounts::Claim(const std::string& account, const std::string& what, long long amount, long long aDay) {
     const long long today = Moment() / 86400;
     Data->Change("INSERT INTO earned(account, what, day, amount) VALUES(:a,:w,:d,0) ON CONFLICT(account, what) DO UPDATE SET "
-                 "amount=CASE WHEN earned.day=excluded.day THEN earned.amount ELSE 0 END, day=excluded.day", {account, what, today});
-    const long long before = Data->Read<1>("SELECT amount FROM earned WHERE account=:a AND what=:w", {account, what})[0][0].Number();
+                 "amount=CASE WHEN earned.day=excluded.day THEN earned.amount ELSE 0 END, day=excluded.day",
+                 {account, what, today});
+    const long long before =
+        Data->Read<1>("SELECT amount FROM earned WHERE account=:a AND what=:w", {account, what})[0][0].Number();
     const long long taken = std::clamp(amount, -before, std::max(0LL, aDay - before));
     Data->Change("UPDATE earned SET amount=:n WHERE account=:a AND what=:w", {before + taken, account, what});
     return taken;
@@ -231,7 +246,8 @@ void Accounts::Earn(const std::string& account, const std::string& code, long lo
     if (!ADay) return;
     const auto known = ADay->Currencies.find(code);
     if (known == ADay->Currencies.end()) throw Refusal{"InvalidParams", "there is no such currency"};
-    if (Claim(account, "currency " + code, amount, known->second) < amount) throw Refusal{"TooMuch", "nobody earns so much in a day"};
+    if (Claim(account, "currency " + code, amount, known->second) < amount)
+        throw Refusal{"TooMuch", "nobody earns so much in a day"};
 }
 
 // --- Leaderboards
@@ -240,7 +256,8 @@ const std::vector<Accounts::Rival>& Accounts::AllRivals() {
     if (!Rivals) {
         Rivals.emplace();
         if (const fs::path file = fs::path(Content) / "rivals.json"; fs::exists(file))
-            for (const Json& rival : ReadJsonFile(file)) Rivals->push_back({rival.value("Name", ""), AmountsIn(rival, "Statistics")});
+            for (const Json& rival : ReadJsonFile(file))
+                Rivals->push_back({rival.value("Name", ""), AmountsIn(rival, "Statistics")});
     }
     return *Rivals;
 }
@@ -250,11 +267,13 @@ std::vector<Rank> Accounts::Ranks(const std::string& statistic, int from, int co
         if (const auto value = rival.Statistics.find(statistic); value != rival.Statistics.end())
             ranks.push_back({"rival-" + rival.Name, rival.Name, value->second, 0});
     const int skipped = std::max(0, from - static_cast<int>(ranks.size())), last = from + std::min(count, 1000);
-    for (const auto& [account, name, value] :
-         Data->Read<3>("SELECT account, accounts.name, value FROM statistics JOIN accounts ON id=account WHERE statistics.name=:s "
-                       "ORDER BY value DESC, account LIMIT :l OFFSET :o", {statistic, last - skipped, skipped}))
+    for (const auto& [account, name, value] : Data->Read<3>(
+             "SELECT account, accounts.name, value FROM statistics JOIN accounts ON id=account WHERE statistics.name=:s "
+             "ORDER BY value DESC, account LIMIT :l OFFSET :o",
+             {statistic, last - skipped, skipped}))
         ranks.push_back({account.Text(), PlainName(name.Text()), value.Amount(), 0});
-    std::ranges::stable_sort(ranks, [](const Rank& a, const Rank& b) { return std::tie(b.Value, a.PlayerId) < std::tie(a.Value, b.PlayerId); });
+    std::ranges::stable_sort(
+        ranks, [](const Rank& a, const Rank& b) { return std::tie(b.Value, a.PlayerId) < std::tie(a.Value, b.PlayerId); });
     for (size_t i = 0; i < ranks.size(); ++i) ranks[i].Position = skipped + static_cast<int>(i);
     std::erase_if(ranks, [&](const Rank& rank) { return rank.Position < from || rank.Position >= last; });
     return ranks;
@@ -266,18 +285,23 @@ std::vector<Rank> Accounts::Leaderboard(const std::string& statistic, int from, 
 }
 std::vector<Rank> Accounts::LeaderboardAround(const std::string& account, const std::string& statistic, int count) {
     std::vector<Rank> ranks;
-    if (count > 0) Do([&] {
-        int above = 0;
-        if (const auto mine = Data->Read<1>("SELECT value FROM statistics WHERE name=:n AND account=:a", {statistic, account}); !mine.empty()) {
-            const int value = mine[0][0].Amount();
-            above = Data->Read<1>("SELECT COUNT(*) FROM statistics JOIN accounts ON id=account WHERE statistics.name=:n AND "
-                                  "(value>:v OR (value=:w AND account<:a))", {statistic, value, value, account})[0][0].Amount();
-            for (const Rival& rival : AllRivals())
-                if (const auto theirs = rival.Statistics.find(statistic); theirs != rival.Statistics.end())
-                    above += std::pair(-theirs->second, "rival-" + rival.Name) < std::pair(-value, account);
-        }
-        ranks = Ranks(statistic, std::max(0, above - count / 2), count);
-    });
+    if (count > 0)
+        Do([&] {
+            int above = 0;
+            if (const auto mine =
+                    Data->Read<1>("SELECT value FROM statistics WHERE name=:n AND account=:a", {statistic, account});
+                !mine.empty()) {
+                const int value = mine[0][0].Amount();
+                above = Data->Read<1>("SELECT COUNT(*) FROM statistics JOIN accounts ON id=account WHERE statistics.name=:n AND "
+                                      "(value>:v OR (value=:w AND account<:a))",
+                                      {statistic, value, value, account})[0][0]
+                            .Amount();
+                for (const Rival& rival : AllRivals())
+                    if (const auto theirs = rival.Statistics.find(statistic); theirs != rival.Statistics.end())
+                        above += std::pair(-theirs->second, "rival-" + rival.Name) < std::pair(-value, account);
+            }
+            ranks = Ranks(statistic, std::max(0, above - count / 2), count);
+        });
     return ranks;
 }
 
@@ -299,7 +323,8 @@ const std::vector<CatalogueRecord>& Accounts::Shelf(const std::string& folder, c
     if (name.empty() || !std::ranges::all_of(name, isPlain)) throw Refusal{"InvalidParams", "there is no such catalogue"};
     const std::string file = folder + "/" + name + ".json";
     // Anybody may ask a server for anything: that is worth neither a word nor a place in memory.
-    if (ADay && !Shelves.contains(file) && !fs::exists(fs::path(Content) / file)) throw Refusal{"InvalidParams", "there is no such catalogue"};
+    if (ADay && !Shelves.contains(file) && !fs::exists(fs::path(Content) / file))
+        throw Refusal{"InvalidParams", "there is no such catalogue"};
     const auto [shelf, isNew] = Shelves.try_emplace(file);
     const bool isDated = folder == "stores"; // sales come and go
     if (!isNew && !isDated) return shelf->second;
@@ -317,7 +342,8 @@ const std::vector<CatalogueRecord>& Accounts::Shelf(const std::string& folder, c
     } catch (const std::exception& problem) { Report(file + ": " + problem.what()); }
     if (!json.is_array()) return shelf->second;
     for (const Json& item : json) {
-        if (!item.is_array()) add(item);
+        if (!item.is_array())
+            add(item);
         else
             for (const Json& offer : item) add(offer); // of a cycle
     }
@@ -332,53 +358,61 @@ const CatalogueRecord& Accounts::Find(const std::string& folder, const std::stri
 std::vector<CatalogueRecord> Accounts::Catalogue(const std::string& name) { return Shelf("catalogues", name); }
 std::vector<CatalogueRecord> Accounts::Store(const std::string& name) { return Shelf("stores", name); }
 
-void Accounts::Buy(const std::string& account, const std::string& catalogue, const std::string& item, const std::string& currency, int price,
-                   const std::string& store, const std::string& once) {
+void Accounts::Buy(const std::string& account, const std::string& catalogue, const std::string& item, const std::string& currency,
+                   int price, const std::string& store, const std::string& once) {
     const CatalogueRecord& sold = Find("catalogues", catalogue, item);
     const Amounts& prices = (store.empty() ? sold : Find("stores", store, item)).VirtualCurrencyPrices;
     const auto asked = prices.find(currency);
     if (currency == "RM" || asked == prices.end() || asked->second != price || price < 0)
         throw Refusal{"WrongPrice", item + " is not sold for " + std::to_string(price) + " " + currency};
-    Do([&] {
-        if (!IsFirst(account, once)) return;
-        if (!sold.Uses && OwnsForGood(account, item)) throw Refusal{"AlreadyOwned", "the player owns " + item + " already"};
-        const bool isGift = currency == "FA"; // no money: it is given, or an advert was watched, as only the device knows
-        if (!isGift) Change(account, currency, -static_cast<long long>(price));
-        if (ADay) {
-            const Amounts held = Holds(catalogue, sold);
-            for (const auto& [code, amount] : held) Earn(account, code, amount); // also when it is bought: what paid for it was earned as well
-            if (isGift && held.empty() && !Claim(account, "gift " + item, 1, ADay->Gifts))
-                throw Refusal{"TooMuch", "nobody is given so much in a day"};
-        }
-        Grant(account, catalogue, sold, "");
-    }, true);
+    Do(
+        [&] {
+            if (!IsFirst(account, once)) return;
+            if (!sold.Uses && OwnsForGood(account, item)) throw Refusal{"AlreadyOwned", "the player owns " + item + " already"};
+            const bool isGift = currency == "FA"; // no money: it is given, or an advert was watched, as only the device knows
+            if (!isGift) Change(account, currency, -static_cast<long long>(price));
+            if (ADay) {
+                const Amounts held = Holds(catalogue, sold);
+                for (const auto& [code, amount] : held)
+                    Earn(account, code, amount); // also when it is bought: what paid for it was earned as well
+                if (isGift && held.empty() && !Claim(account, "gift " + item, 1, ADay->Gifts))
+                    throw Refusal{"TooMuch", "nobody is given so much in a day"};
+            }
+            Grant(account, catalogue, sold, "");
+        },
+        true);
 }
 void Accounts::Deliver(const std::string& account, const std::string& product, const std::string& once) {
     const CatalogueRecord& sold = Find("catalogues", "Catalog", product);
     if (!sold.VirtualCurrencyPrices.contains("RM")) throw Refusal{"WrongPrice", product + " is not sold for money"};
-    Do([&] {
-        if (IsFirst(account, once)) Grant(account, "Catalog", sold, "");
-    }, true);
+    Do(
+        [&] {
+            if (IsFirst(account, once)) Grant(account, "Catalog", sold, "");
+        },
+        true);
 }
 
 Amounts Accounts::Holds(const std::string& catalogue, const CatalogueRecord& item, int depth) {
     Amounts held = item.Bundle.BundledVirtualCurrencies;
     if (depth <= 8)
         for (const std::string& inner : item.Bundle.BundledItems)
-            for (const auto& [code, amount] : Holds(catalogue, Find("catalogues", catalogue, inner), depth + 1)) held[code] += amount;
+            for (const auto& [code, amount] : Holds(catalogue, Find("catalogues", catalogue, inner), depth + 1))
+                held[code] += amount;
     return held;
 }
 bool Accounts::OwnsForGood(const std::string& account, const std::string& item) {
     return !Data->Read<1>("SELECT instance FROM items WHERE account=:a AND item=:i AND uses IS NULL", {account, item}).empty();
 }
-void Accounts::Grant(const std::string& account, const std::string& catalogue, const CatalogueRecord& item, const std::string& parent,
-                     int depth) {
+void Accounts::Grant(const std::string& account, const std::string& catalogue, const CatalogueRecord& item,
+                     const std::string& parent, int depth) {
     if (depth > 8) throw Refusal{"InvalidParams", "the item " + item.ItemId + " contains itself"};
     if (item.Uses ? *item.Uses > 0 : !OwnsForGood(account, item.ItemId)) {
-        const auto latest = Data->Read<1>("SELECT MAX(time) FROM items WHERE account=:a", {account}); // the order in which they came
-        Data->Change("INSERT INTO items(instance, account, time, item, class, name, catalogue, parent, uses) VALUES(:i,:a,:t,:m,:k,:n,:c,:p,:u)",
-                     {RandomName(), account, latest[0][0].Number() + 1, item.ItemId, item.ItemClass, item.DisplayName, catalogue, parent,
-                      item.Uses ? Database::Value(*item.Uses) : nullptr});
+        const auto latest =
+            Data->Read<1>("SELECT MAX(time) FROM items WHERE account=:a", {account}); // the order in which they came
+        Data->Change("INSERT INTO items(instance, account, time, item, class, name, catalogue, parent, uses) "
+                     "VALUES(:i,:a,:t,:m,:k,:n,:c,:p,:u)",
+                     {RandomName(), account, latest[0][0].Number() + 1, item.ItemId, item.ItemClass, item.DisplayName, catalogue,
+                      parent, item.Uses ? Database::Value(*item.Uses) : nullptr});
     }
     for (const auto& [code, amount] : item.Bundle.BundledVirtualCurrencies) Change(account, code, amount);
     for (const std::string& inner : item.Bundle.BundledItems)
@@ -388,9 +422,12 @@ Belongings Accounts::Inventory(const std::string& account) {
     Belongings owned;
     Do([&] {
         owned = {};
-        for (const auto& [instance, item, kind, name, catalogue, parent, uses] : Data->Read<7>(
-                 "SELECT instance, item, class, name, catalogue, parent, uses FROM items WHERE account=:a ORDER BY time, instance", {account}))
-            owned.Items.push_back({item.Text(), instance.Text(), kind.Text(), name.Text(), catalogue.Text(), parent.Text(), uses.Uses()});
+        for (const auto& [instance, item, kind, name, catalogue, parent, uses] :
+             Data->Read<7>("SELECT instance, item, class, name, catalogue, parent, uses FROM items WHERE account=:a ORDER BY "
+                           "time, instance",
+                           {account}))
+            owned.Items.push_back(
+                {item.Text(), instance.Text(), kind.Text(), name.Text(), catalogue.Text(), parent.Text(), uses.Uses()});
         for (const auto& [code, amount] : Data->Read<2>("SELECT code, amount FROM currencies WHERE account=:a", {account}))
             owned.Currencies[code.Text()] = amount.Amount();
     });
@@ -398,25 +435,32 @@ Belongings Accounts::Inventory(const std::string& account) {
 }
 void Accounts::Consume(const std::string& account, const std::string& instance, int uses) {
     if (uses <= 0) throw Refusal{"InvalidParams", "nothing to consume"};
-    Do([&] {
-        if (!Data->Change("UPDATE items SET uses=uses-:n WHERE account=:a AND instance=:i AND uses>=:m", {uses, account, instance, uses}))
-            throw Refusal{"ItemNotFound", "the player has no such item with so many uses"};
-        Data->Change("DELETE FROM items WHERE account=:a AND instance=:i AND uses=0", {account, instance});
-    }, true);
+    Do(
+        [&] {
+            if (!Data->Change("UPDATE items SET uses=uses-:n WHERE account=:a AND instance=:i AND uses>=:m",
+                              {uses, account, instance, uses}))
+                throw Refusal{"ItemNotFound", "the player has no such item with so many uses"};
+            Data->Change("DELETE FROM items WHERE account=:a AND instance=:i AND uses=0", {account, instance});
+        },
+        true);
 }
 void Accounts::ChangeCurrency(const std::string& account, const std::string& code, int amount, const Payment& payment) {
-    Do([&] {
-        if (!IsFirst(account, payment.Once)) return;
-        Change(account, code, amount);
-        Earn(account, code, amount); // a fee makes room for the prize that it may bring
-        Write(account, payment.Kept);
-    }, true);
+    Do(
+        [&] {
+            if (!IsFirst(account, payment.Once)) return;
+            Change(account, code, amount);
+            Earn(account, code, amount); // a fee makes room for the prize that it may bring
+            Write(account, payment.Kept);
+        },
+        true);
 }
 // One statement each way: two that come at once cannot undo each other.
 void Accounts::Change(const std::string& account, const std::string& code, long long amount) {
     if (amount > 0)
-        Data->Change("INSERT INTO currencies(account, code, amount) VALUES(:a,:c,:n) ON CONFLICT(account, code) DO UPDATE SET amount=CASE WHEN "
-                     "currencies.amount > 2147483647-excluded.amount THEN 2147483647 ELSE COALESCE(currencies.amount,0)+excluded.amount END",
+        Data->Change("INSERT INTO currencies(account, code, amount) VALUES(:a,:c,:n) ON CONFLICT(account, code) DO UPDATE SET "
+                     "amount=CASE WHEN "
+                     "currencies.amount > 2147483647-excluded.amount THEN 2147483647 ELSE "
+                     "COALESCE(currencies.amount,0)+excluded.amount END",
                      {account, code, amount});
     else if (amount < 0 && !Data->Change("UPDATE currencies SET amount=amount-:n WHERE account=:a AND code=:c AND amount>=:m",
                                          {-amount, account, code, -amount}))
@@ -426,7 +470,8 @@ void Accounts::WriteEvent(const std::string& account, const std::string& name, c
     Do([&] {
         const long long now = Moment();
         Data->Change("INSERT INTO events(account, time, name, body) VALUES(:a,:t,:n,:b)", {account, now, name, body});
-        Data->Change("DELETE FROM events WHERE account=:a AND time<(SELECT time FROM events WHERE account=:b ORDER BY time DESC LIMIT 1 OFFSET :o)",
+        Data->Change("DELETE FROM events WHERE account=:a AND time<(SELECT time FROM events WHERE account=:b ORDER BY time DESC "
+                     "LIMIT 1 OFFSET :o)",
                      {account, account, ADay ? 200 : 2000}); // nobody collects them here
     });
 }

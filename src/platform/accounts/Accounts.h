@@ -48,8 +48,8 @@ public:
 
     std::vector<CatalogueRecord> Catalogue(const std::string& name);
     std::vector<CatalogueRecord> Store(const std::string& name);
-    void Buy(const std::string& account, const std::string& catalogue, const std::string& item, const std::string& currency, int price,
-             const std::string& store, const std::string& once);
+    void Buy(const std::string& account, const std::string& catalogue, const std::string& item, const std::string& currency,
+             int price, const std::string& store, const std::string& once);
     void Deliver(const std::string& account, const std::string& product, const std::string& once); // paid for with real money
     Belongings Inventory(const std::string& account);
     void Consume(const std::string& account, const std::string& instance, int uses);

@@ -21,7 +21,8 @@ const std::vector<Table> Tables{
     {"statistics", "account, name, value", "account TEXT, name TEXT, value INTEGER, PRIMARY KEY(account, name)"},
     {"currencies", "account, code, amount", "account TEXT, code TEXT, amount INTEGER, PRIMARY KEY(account, code)"},
     {"items", "instance, account, time, item, class, name, catalogue, parent, uses",
-     "instance TEXT PRIMARY KEY, account TEXT, time BIGINT, item TEXT, class TEXT, name TEXT, catalogue TEXT, parent TEXT, uses INTEGER"},
+     "instance TEXT PRIMARY KEY, account TEXT, time BIGINT, item TEXT, class TEXT, name TEXT, catalogue TEXT, parent TEXT, uses "
+     "INTEGER"},
     {"requests", "account, once, time", "account TEXT, once TEXT, time BIGINT, PRIMARY KEY(account, once)"},
     {"earned", "account, what, day, amount", "account TEXT, what TEXT, day BIGINT, amount BIGINT, PRIMARY KEY(account, what)"},
     {"events", "account, time, name, body", "account TEXT, time BIGINT, name TEXT, body TEXT"},
@@ -49,8 +50,8 @@ void MendNumbers(Database& data) {
     for (const auto& [table, column, least] :
          {std::tuple("currencies", "amount", "0"), {"statistics", "value", "-2147483648"}, {"items", "uses", "0"}}) {
         const std::string name = column, range = std::string(least) + " AND 2147483647";
-        data.Change(std::string("UPDATE ") + table + " SET " + name + "=MIN(MAX(CAST(COALESCE(" + name + ",0) AS INTEGER)," + least +
-                    "),2147483647) WHERE (typeof(" + name + ")<>'integer' OR " + name + " NOT BETWEEN " + range + ")" +
+        data.Change(std::string("UPDATE ") + table + " SET " + name + "=MIN(MAX(CAST(COALESCE(" + name + ",0) AS INTEGER)," +
+                    least + "),2147483647) WHERE (typeof(" + name + ")<>'integer' OR " + name + " NOT BETWEEN " + range + ")" +
                     (name == "uses" ? " AND uses IS NOT NULL" : ""));
     }
 }
@@ -60,14 +61,15 @@ bool Copy(Database& from, Database& to, const Table& table, const std::string& c
     bool isWhole = true;
     std::string marks;
     for (size_t i = 0; i < table.Count(); ++i) marks += (i ? ",:v" : ":v") + std::to_string(i);
-    const std::string insert = "INSERT INTO " + table.Name + "(" + table.Columns + ") VALUES(" + marks + ") ON CONFLICT DO NOTHING";
+    const std::string insert =
+        "INSERT INTO " + table.Name + "(" + table.Columns + ") VALUES(" + marks + ") ON CONFLICT DO NOTHING";
     for (const bool isForwards : {true, false}) {
         long long at = isForwards ? 0 : INT64_MAX / 2, step = 1;
         while (step < 1LL << 40) {
             try {
                 from.Each(table.Count() + 1,
-                          "SELECT rowid, " + columns + " FROM " + table.Name + " NOT INDEXED WHERE rowid" + (isForwards ? ">" : "<") +
-                              ":r ORDER BY rowid" + (isForwards ? "" : " DESC"),
+                          "SELECT rowid, " + columns + " FROM " + table.Name + " NOT INDEXED WHERE rowid" +
+                              (isForwards ? ">" : "<") + ":r ORDER BY rowid" + (isForwards ? "" : " DESC"),
                           {at}, [&](std::vector<Database::Cell>& row) {
                               Database::Values values;
                               for (size_t i = 1; i < row.size(); ++i)
@@ -103,7 +105,7 @@ void Accounts::Open() {
         std::error_code ignored;
         fs::create_directories(file.parent_path(), ignored);
         if (fs::is_directory(file, ignored)) fs::rename(file, FreeNameBeside(file), ignored); // it would lock the player out
-        if (!fs::exists(file, ignored)) fs::rename(file.string() + ".new", file, ignored); // saved, but not yet put in place
+        if (!fs::exists(file, ignored)) fs::rename(file.string() + ".new", file, ignored);    // saved, but not yet put in place
         if (const int made = open(file.c_str(), O_CREAT | O_CLOEXEC | O_RDWR, 0600); made >= 0) close(made);
         fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write, ignored); // nobody else's business
     }
@@ -126,7 +128,8 @@ void Accounts::Open() {
             if (data->IsSQLite()) MendNumbers(*data);
             if (ADay)
                 for (const auto& [names, least, most] : ADay->Statistics)
-                    data->Change("DELETE FROM statistics WHERE name LIKE :n AND value NOT BETWEEN :l AND :m", {names, least, most});
+                    data->Change("DELETE FROM statistics WHERE name LIKE :n AND value NOT BETWEEN :l AND :m",
+                                 {names, least, most});
             data->Commit();
             break;
         } catch (const DatabaseFault&) {
@@ -154,27 +157,33 @@ void Accounts::SetAside(const std::string& why) {
             const bool areNumbered = AreItemsNumbered(from);
             for (const Table& table : Tables) {
                 const bool isThere = !from.Read<1>("SELECT name FROM sqlite_master WHERE name=:n", {table.Name}).empty();
-                if (isThere) isWhole = Copy(from, to, table, areNumbered && table.Name == "items" ? NumberedItems : table.Columns) && isWhole;
+                if (isThere)
+                    isWhole =
+                        Copy(from, to, table, areNumbered && table.Name == "items" ? NumberedItems : table.Columns) && isWhole;
             }
         } catch (const DatabaseFault& fault) {
             if (fault.What != DatabaseFault::Kind::Damaged) throw;
             isWhole = false; // not even its list of tables can be read
         }
         for (const char* owner : {"credentials", "userdata", "statistics", "currencies", "items"})
-            to.Change(std::string("INSERT INTO accounts(id) SELECT DISTINCT account FROM ") + owner + " WHERE account IS NOT NULL ON CONFLICT DO NOTHING");
+            to.Change(std::string("INSERT INTO accounts(id) SELECT DISTINCT account FROM ") + owner +
+                      " WHERE account IS NOT NULL ON CONFLICT DO NOTHING");
         MendNumbers(to);
         to.Commit();
         const auto rescued = to.Read<1>("SELECT id FROM accounts");
         Notice = rescued.empty() ? "The file with your account could not be read. It was set aside, and you begin anew."
-                 : isWhole       ? "The file with your account was damaged. Everything in it could be saved."
-                                 : "The file with your account was damaged. What could still be read was saved; something may be missing.";
+                 : isWhole
+                     ? "The file with your account was damaged. Everything in it could be saved."
+                     : "The file with your account was damaged. What could still be read was saved; something may be missing.";
     }
     const std::string aside = FreeNameBeside(file);
-    for (const char* part : {"-wal", "-shm", ""}) fs::rename(file + part, aside + part, ignored); // its log must never meet the new file
+    for (const char* part : {"-wal", "-shm", ""})
+        fs::rename(file + part, aside + part, ignored); // its log must never meet the new file
     fs::rename(fresh, file, ignored);
     Open();
     // Who has lost his purse gets a new player's.
     Data->Begin(true);
-    for (const auto& [account] : Data->Read<1>("SELECT id FROM accounts WHERE id NOT IN (SELECT account FROM currencies)")) Welcome(account.Text());
+    for (const auto& [account] : Data->Read<1>("SELECT id FROM accounts WHERE id NOT IN (SELECT account FROM currencies)"))
+        Welcome(account.Text());
     Data->Commit();
 }

@@ -34,7 +34,8 @@ public:
     long long Change(const std::string& text, const Values& values = {}); // how many rows
     template <size_t Columns> std::vector<std::array<Cell, Columns>> Read(const std::string& text, const Values& values = {}) {
         std::vector<std::array<Cell, Columns>> rows;
-        Each(Columns, text, values, [&](std::vector<Cell>& row) { std::move(row.begin(), row.end(), rows.emplace_back().begin()); });
+        Each(Columns, text, values,
+             [&](std::vector<Cell>& row) { std::move(row.begin(), row.end(), rows.emplace_back().begin()); });
         return rows;
     }
     void Each(size_t columns, const std::string& text, const Values& values, const std::function<void(std::vector<Cell>&)>& work);

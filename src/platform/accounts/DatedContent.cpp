@@ -81,7 +81,8 @@ Json Repeated(const Json& json, int64_t now) {
 }
 
 void Replace(Json& json, int64_t now) {
-    if (json.is_object() && json.contains("Repeat")) json = Repeated(json, now);
+    if (json.is_object() && json.contains("Repeat"))
+        json = Repeated(json, now);
     else if (json.is_structured())
         for (Json& inner : json) Replace(inner, now);
 }

@@ -12,7 +12,10 @@ std::pair<uint32_t, size_t> First(std::string_view text) {
         if ((byte(i) & 0xC0) != 0x80) return {0, i};
         code = code << 6 | (byte(i) & 0x3Fu);
     }
-    const bool isLetter = code >= (size == 4 ? 0x10000u : size == 3 ? 0x800u : 0x80u) && code <= 0x10FFFF && (code < 0xD800 || code > 0xDFFF);
+    const bool isLetter = code >= (size == 4   ? 0x10000u
+                                   : size == 3 ? 0x800u
+                                               : 0x80u) &&
+                          code <= 0x10FFFF && (code < 0xD800 || code > 0xDFFF);
     return {isLetter ? code : 0, size};
 }
 bool IsBetween(uint32_t code, std::initializer_list<std::pair<uint32_t, uint32_t>> ranges) {
@@ -28,14 +31,38 @@ std::string PlainName(std::string_view name) {
         const std::string_view letter = name.substr(0, size);
         name.remove_prefix(size);
         // Spaces of all widths, line ends among them, and fillers that look like one
-        if (IsBetween(code, {{9, 13}, {32, 32}, {0x85, 0x85}, {0xA0, 0xA0}, {0x115F, 0x1160}, {0x1680, 0x1680}, {0x2000, 0x200A}, {0x2028, 0x2029},
-                             {0x202F, 0x202F}, {0x205F, 0x205F}, {0x2800, 0x2800}, {0x3000, 0x3000}, {0x3164, 0x3164}, {0xFFA0, 0xFFA0}})) {
+        if (IsBetween(code, {{9, 13},
+                             {32, 32},
+                             {0x85, 0x85},
+                             {0xA0, 0xA0},
+                             {0x115F, 0x1160},
+                             {0x1680, 0x1680},
+                             {0x2000, 0x200A},
+                             {0x2028, 0x2029},
+                             {0x202F, 0x202F},
+                             {0x205F, 0x205F},
+                             {0x2800, 0x2800},
+                             {0x3000, 0x3000},
+                             {0x3164, 0x3164},
+                             {0xFFA0, 0xFFA0}})) {
             isAfterSpace = true;
             continue;
         }
         // Controls, what has no width or turns the direction, and places without a letter
-        if (IsBetween(code, {{0, 31}, {0x7F, 0x9F}, {0xAD, 0xAD}, {0x61C, 0x61C}, {0x180E, 0x180E}, {0x200B, 0x200F}, {0x202A, 0x202E}, {0x2060, 0x206F},
-                             {0xE000, 0xF8FF}, {0xFE00, 0xFE0F}, {0xFEFF, 0xFEFF}, {0xFFF0, 0xFFFF}, {0xE0000, 0x10FFFF}}) || code == '<' || code == '>')
+        if (IsBetween(code, {{0, 31},
+                             {0x7F, 0x9F},
+                             {0xAD, 0xAD},
+                             {0x61C, 0x61C},
+                             {0x180E, 0x180E},
+                             {0x200B, 0x200F},
+                             {0x202A, 0x202E},
+                             {0x2060, 0x206F},
+                             {0xE000, 0xF8FF},
+                             {0xFE00, 0xFE0F},
+                             {0xFEFF, 0xFEFF},
+                             {0xFFF0, 0xFFFF},
+                             {0xE0000, 0x10FFFF}}) ||
+            code == '<' || code == '>')
             continue;
         if (std::exchange(isAfterSpace, false) && !shown.empty()) shown += ' ';
         shown += letter;

@@ -59,14 +59,14 @@ struct Animator::Inside final : LatePlaces {
     float FadeLeft = 0, FadeWhole = 0;
     std::optional<Vec3> Stood; // on the ground in the last fixed step; only of a state with a stride
     float Pace = 0;            // metres a second
-    bool IsSeen = false;      // a pose has been shown that can be faded from
-    bool IsInterface = false; // runs in real time
+    bool IsSeen = false;       // a pose has been shown that can be faded from
+    bool IsInterface = false;  // runs in real time
     std::vector<std::pair<const std::string*, uint64_t>> Due;
-    Aims Wanted;                // by the hooks
-    Shown Asked;                // the pose of this frame
-    std::vector<Shown> From;    // those that later ones fade from, as long as nobody has asked for any
-    bool IsKept = false;        // it is the last one of those faded from
-    bool KnowsJoints = false;   // of the whole body
+    Aims Wanted;              // by the hooks
+    Shown Asked;              // the pose of this frame
+    std::vector<Shown> From;  // those that later ones fade from, as long as nobody has asked for any
+    bool IsKept = false;      // it is the last one of those faded from
+    bool KnowsJoints = false; // of the whole body
 
     const StatePlan* State() const { return Now < 0 ? nullptr : &Plan->States[static_cast<size_t>(Now)]; }
     void Bind();
@@ -242,7 +242,9 @@ void Animator::Inside::Pose() {
     if (!isLate) PlaceNow();
     if (FadeLeft <= 0) From.clear();
     IsKept = false;
-    Asked = {.First = mix.First->Clip.get(), .FirstFrame = progress * mix.First->Clip->Frames, .IsMirrored = plan.State->Mirrored,
+    Asked = {.First = mix.First->Clip.get(),
+             .FirstFrame = progress * mix.First->Clip->Frames,
+             .IsMirrored = plan.State->Mirrored,
              .HasWay = !plan.State->RootMotion};
     if (mix.Second) {
         Asked.Second = mix.Second->Clip.get();
@@ -347,7 +349,8 @@ struct Animators {
         }
     }
 };
-static const bool hasTurn = OnTurn(Turn::Animators, 0, &Animators::Step), hasSteps = OnTurn(Turn::FixedStep, 1, &Animators::TakePaces);
+static const bool hasTurn = OnTurn(Turn::Animators, 0, &Animators::Step),
+                  hasSteps = OnTurn(Turn::FixedStep, 1, &Animators::TakePaces);
 
 void Animator::OnEnable() {
     In->IsInterface = static_cast<bool>(Object().InParents<Rectangle>());

@@ -59,7 +59,8 @@ public:
     const AnimationState* State();
     float Progress() const; // 0 to 1
     float Length();         // of the state, in seconds at speed 1
-    std::optional<float> TimeUntil(const std::string& call); // seconds from now; nothing where the state does not call that any more
+    std::optional<float>
+    TimeUntil(const std::string& call); // seconds from now; nothing where the state does not call that any more
     int ClipCount();
     void Reach(Limb limb, Vec3 point); // this and the next three only in OnPose
     void SetReachWeight(Limb limb, float weight);

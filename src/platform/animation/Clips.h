@@ -36,7 +36,7 @@ struct Clip {
     bool IsOfBody = false;
     // These give the tracks when they are first needed: many clips are never seen, and of more only the way is.
     std::function<std::function<std::vector<JointTrack>()>()> Work; // takes what it needs, and gives what any core may do
-    std::function<JointTrack()> WorkWay; // the joint "Root" alone; only beside the other
+    std::function<JointTrack()> WorkWay;                            // the joint "Root" alone; only beside the other
 
     void AfterLoad(); // fills the tracks from the poses
     const std::vector<JointTrack>& Tracks() const;

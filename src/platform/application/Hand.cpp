@@ -101,7 +101,8 @@ std::string Quoted(const std::string& name) { return name.starts_with('"') ? nam
 std::string DoesNotCome(const std::string& name) {
     std::string seen;
     for (const auto& label : FindAll<Label>(Search::Active))
-        if (!label->Text.empty() && CanBeSeen(&label->Object()) && seen.size() < 1000) seen += " \"" + PlainText(label->Text) + "\"";
+        if (!label->Text.empty() && CanBeSeen(&label->Object()) && seen.size() < 1000)
+            seen += " \"" + PlainText(label->Text) + "\"";
     return Quoted(name) + " does not come; one reads" + seen;
 }
 
@@ -223,7 +224,9 @@ Task<Outcome> Touch(std::string verb, std::string name, Vec2 way, float seconds)
     co_await BringIntoView(name);
     if (!co_await WaitFor([=] { return Named(name) && IsOnScreen(*Named(name)) && !Covering(Named(name)); })) {
         const auto covering = Covering(Named(name));
-        co_return Quoted(name) + (covering ? " lies under " + covering->Name : Named(name) ? " lies beside the screen" : " has gone again");
+        co_return Quoted(name) + (covering      ? " lies under " + covering->Name
+                                  : Named(name) ? " lies beside the screen"
+                                                : " has gone again");
     }
     co_await WaitFor([=] { return !Named(name) || !IsTooSoon(MiddleOf(*Named(name))); }); // he looks first
     if (!Named(name)) co_return Quoted(name) + " has gone again";
@@ -270,7 +273,10 @@ Task<Outcome> DoStep(std::vector<std::string> words) {
         const std::string name = word(1);
         if (!co_await WaitFor([=] { return !CanBeSeen(Named(name)); })) co_return Quoted(name) + " does not go";
     } else if (verb == "wait" || verb == "tap" || verb == "drag" || verb == "swipe")
-        co_return co_await Touch(verb, word(1), {number(2, 0), number(3, 0)}, verb == "tap" ? 0.05f : verb == "drag" ? 0.5f : 0.12f);
+        co_return co_await Touch(verb, word(1), {number(2, 0), number(3, 0)},
+                                 verb == "tap"    ? 0.05f
+                                 : verb == "drag" ? 0.5f
+                                                  : 0.12f);
     else if (verb == "hold")
         co_return co_await Touch(verb, word(1), Vec2(0), number(2, 1));
     else

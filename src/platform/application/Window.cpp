@@ -134,7 +134,8 @@ bool Window::HandleEvents() {
         if (event.type == SDL_WINDOWEVENT) {
             ShowsLast = false; // it may have been covered, moved or drawn larger
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_HIDDEN) IsHidden = true;
-            for (const auto shown : {SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_SHOWN, SDL_WINDOWEVENT_MAXIMIZED, SDL_WINDOWEVENT_EXPOSED})
+            for (const auto shown :
+                 {SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_SHOWN, SDL_WINDOWEVENT_MAXIMIZED, SDL_WINDOWEVENT_EXPOSED})
                 if (event.window.event == shown) IsHidden = false;
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) Engine::SetPaused(true);
             if (event.window.event == SDL_WINDOWEVENT_RESTORED) Engine::SetPaused(false);
@@ -164,7 +165,7 @@ float Window::DotsPerInch() {
 std::string Window::GraphicsName() { return Graphics; }
 void Window::Show() {
     const Options& asked = Application::Asked();
-    if (asked.IsOffscreen) return; // a picture stays where it was drawn
+    if (asked.IsOffscreen) return;                                           // a picture stays where it was drawn
     if (!asked.Screenshot.empty() || !asked.Do.empty()) Kept = ReadPixels(); // a window's is gone once it is shown
     SDL_GL_SwapWindow(Shown);
     ShowsLast = true;

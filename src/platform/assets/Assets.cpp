@@ -79,7 +79,8 @@ std::shared_ptr<void> ReadRecord(const TypeInfo& type, const std::string& file) 
     const bool isJson = file.ends_with(".json");
     if (!(isJson ? ReadJsonAs(type, record.get(), *text, &error) : ReadXmlAs(type, record.get(), *text, &error))) {
         const std::string name = fs::path(file).lexically_relative(Assets::Folder()).string();
-        Log::Write(LogLevel::Error, name + (isJson ? ": " + error : error.substr(error.find(':')))); // which begins with "xml:3: "
+        Log::Write(LogLevel::Error,
+                   name + (isJson ? ": " + error : error.substr(error.find(':')))); // which begins with "xml:3: "
     }
     // A table with one bad value serves better than none; a broken file has given nothing at all.
     return record;

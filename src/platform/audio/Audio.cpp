@@ -15,7 +15,8 @@ struct SourceClock {
     static inline float Led = 0; // how far the others have stepped back for one that leads
     static void Step() {
         const auto sources = Running();
-        const bool isLed = std::ranges::any_of(sources, [](const AudioSource* source) { return source->Leads && !source->Paused; });
+        const bool isLed =
+            std::ranges::any_of(sources, [](const AudioSource* source) { return source->Leads && !source->Paused; });
         Led = std::clamp(Led + Time::RealDelta() * (isLed ? 8.0f : -1.6f), 0.0f, 1.0f);
         for (AudioSource* source : sources) source->Step(Time::RealDelta());
         Speaker::Step();

@@ -43,7 +43,8 @@ void SoundNotes::Set(const void* owner, const Speaker::Setting& setting) {
     WriteSetting(setting);
 }
 void SoundNotes::Pause(const void* owner, bool paused) {
-    if (const auto found = Voices.find(owner); found != Voices.end()) Line(found->second) << (paused ? "waits" : "goes-on") << std::endl;
+    if (const auto found = Voices.find(owner); found != Voices.end())
+        Line(found->second) << (paused ? "waits" : "goes-on") << std::endl;
 }
 void SoundNotes::End(const void* owner) {
     const auto found = Voices.find(owner);

@@ -297,7 +297,8 @@ template <class T> void AddList(TypeInfo& type) {
     }
 }
 
-template <class T> concept IsAsset = IsShared<T>::value && IsAssetType<std::remove_const_t<typename T::element_type>>;
+template <class T>
+concept IsAsset = IsShared<T>::value && IsAssetType<std::remove_const_t<typename T::element_type>>;
 
 template <class T> TypeInfo Make() {
     TypeInfo type;
@@ -351,7 +352,8 @@ template <class T> bool AddType(std::string_view name, std::vector<FieldInfo> fi
 }
 
 template <class V> V ValueFor(const ActionCall& call) {
-    if constexpr (std::same_as<V, Ref<SceneObject>>) return call.Widget;
+    if constexpr (std::same_as<V, Ref<SceneObject>>)
+        return call.Widget;
     else if constexpr (IsRef<V>::value)
         return call.Widget ? call.Widget->template InParents<typename IsRef<V>::Target>() : V();
     else

@@ -350,7 +350,8 @@ void Engine::TakeIn() {
 
 void Engine::CallAll(size_t which) {
     TakeIn();
-    static constexpr std::array<void (Behaviour::*)(), 3> Hooks{&Behaviour::FixedUpdate, &Behaviour::Update, &Behaviour::LateUpdate};
+    static constexpr std::array<void (Behaviour::*)(), 3> Hooks{&Behaviour::FixedUpdate, &Behaviour::Update,
+                                                                &Behaviour::LateUpdate};
     static constexpr std::array Names{"FixedUpdate", "Update", "LateUpdate"};
     std::vector<Behaviour*>& live = TheWorld().Live[which];
     for (size_t i = 0; i < live.size(); ++i)

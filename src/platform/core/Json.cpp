@@ -116,7 +116,8 @@ void Read(const TypeInfo& type, void* value, const Json& json) {
 }
 
 void WriteText(std::string& out, std::string_view text) {
-    const bool isPlain = std::ranges::all_of(text, [](char letter) { return letter >= ' ' && letter < 127 && letter != '"' && letter != '\\'; });
+    const bool isPlain =
+        std::ranges::all_of(text, [](char letter) { return letter >= ' ' && letter < 127 && letter != '"' && letter != '\\'; });
     if (!isPlain) {
         out += Json(text).dump(-1, ' ', false, Json::error_handler_t::replace);
         return;

@@ -4,7 +4,8 @@
 class LatePlaces {
 public:
     LatePlaces(const LatePlaces&) = delete;
-    static const SceneObject* OwedAbove(const SceneObject& object); // what stands above the places that it is owed; null: it has its own
+    static const SceneObject*
+    OwedAbove(const SceneObject& object); // what stands above the places that it is owed; null: it has its own
 
 protected:
     LatePlaces() = default;

@@ -37,7 +37,6 @@ void LogCaught(std::string_view where) {
     }
     ++Log::CaughtCount;
     const std::string line = std::string(where) + ": " + what;
-    static std::set<std::string> told; // a hook that fails does so in every frame
+    static std::set<std::string> told;                          // a hook that fails does so in every frame
     if (told.insert(line).second) Print(LogLevel::Error, line); // whether the log is on or not
 }
-

@@ -167,7 +167,7 @@ private:
 
 Ref<SceneObject> Instantiate(const SceneObject& original, Ref<SceneObject> parent = {});
 std::shared_ptr<SceneObject> MakeTemplate(std::string name); // in no scene, never awake: what makers of assets give
-void Destroy(Ref<SceneObject> object, float seconds = 0); // at the end of the frame, or after some seconds of game time
+void Destroy(Ref<SceneObject> object, float seconds = 0);    // at the end of the frame, or after some seconds of game time
 void Destroy(Ref<Behaviour> component);
 void DestroyNow(Ref<SceneObject> object);
 void EachBehaviour(Search search, const std::function<void(Behaviour&)>& visit); // of all scenes, in hierarchy order

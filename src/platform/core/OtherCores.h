@@ -4,7 +4,7 @@
 
 namespace OtherCores {
 void Do(std::function<void()> work); // from the game's own thread
-void Finish();                       // what has begun; the rest is forgotten. Before the end, while all that work may read is still there
+void Finish(); // what has begun; the rest is forgotten. Before the end, while all that work may read is still there
 
 template <class Work> auto Begin(Work work) {
     auto task = std::make_shared<std::packaged_task<std::invoke_result_t<Work>()>>(std::move(work));

@@ -141,7 +141,8 @@ void EngineState::MakeNextFrameCalls() {
 }
 
 void EngineState::ClearWaits() {
-    while (!RunningTasks().empty()) std::coroutine_handle<>::from_address(*RunningTasks().begin()).destroy(); // they belong to nobody else
+    while (!RunningTasks().empty())
+        std::coroutine_handle<>::from_address(*RunningTasks().begin()).destroy(); // they belong to nobody else
     Waits.clear();
     NextFrameCalls.clear();
 }

@@ -75,8 +75,9 @@ public:
                 return std::any_of(part.first->Fields.begin(), part.first->Fields.end(),
                                    [](const FieldInfo& field) { return field.Name == "Order"; });
             }); // of its own, such as that of canvases
-            ReadXmlFields(parts, node, *this,
-                          [=](std::string_view name) { return name == "Enabled" || name == "Like" || (name == "Order" && !hasOrder); });
+            ReadXmlFields(parts, node, *this, [=](std::string_view name) {
+                return name == "Enabled" || name == "Like" || (name == "Order" && !hasOrder);
+            });
         }
     }
 
@@ -108,7 +109,8 @@ public:
         else if (!Types::HasAction(action.substr(0, dot), action.substr(dot + 1)))
             Problem(node, "there is no operation " + std::string(action));
         else if (!IsTemplate && !StandsAbove(*Types::Named(action.substr(0, dot))))
-            Problem(node, "no " + std::string(action.substr(0, dot)) + " stands here or above, which " + std::string(action) + " needs");
+            Problem(node, "no " + std::string(action.substr(0, dot)) + " stands here or above, which " + std::string(action) +
+                              " needs");
         type.Bind(listeners, *Current, action);
     }
 
@@ -208,7 +210,8 @@ private:
             if (std::string_view(child.name()) == "Object") {
                 const std::string_view own = child.attribute("Name").as_string();
                 if (!own.empty() && child != node.find_child_by_attribute("Object", "Name", child.attribute("Name").value()))
-                    Problem(child, "another object beside it is named \"" + std::string(own) + "\", too, and paths find only the first");
+                    Problem(child,
+                            "another object beside it is named \"" + std::string(own) + "\", too, and paths find only the first");
                 if (SceneObject* known = Existing(object, child.attribute("Name").as_string(), changed))
                     Change(*known, child);
                 else

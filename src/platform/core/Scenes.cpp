@@ -43,7 +43,8 @@ int IndexOf(std::string_view name) {
 Task<> LoadNow(std::string name, bool added) {
     co_await NextFrame();
     std::error_code ignored;
-    fs::path folder = fs::is_directory(name, ignored) ? fs::path(name) : fs::path(Assets::Folder()) / "scenes" / name; // tests bring their own
+    fs::path folder =
+        fs::is_directory(name, ignored) ? fs::path(name) : fs::path(Assets::Folder()) / "scenes" / name; // tests bring their own
     const SharedScenes& shared = Order().Shared;
     if (!fs::is_directory(folder, ignored) && !shared.Beginning.empty() && name.starts_with(shared.Beginning))
         folder = fs::path(Assets::Folder()) / "scenes" / shared.Folder;

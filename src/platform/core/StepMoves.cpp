@@ -25,7 +25,9 @@ uint32_t Step = 0;
 constexpr float Jump = 5; // metres
 } // namespace
 
-void DrawNearer(SceneObject& object, Vec3 point, float share) { Pulls.push_back({&object, point, Vec3(0), share, EngineState::Frame}); }
+void DrawNearer(SceneObject& object, Vec3 point, float share) {
+    Pulls.push_back({&object, point, Vec3(0), share, EngineState::Frame});
+}
 
 void StepMoves::Begin() {
     Moves.clear();

@@ -175,7 +175,8 @@ bool RenameField(const std::type_info& owner, std::string_view field, std::strin
 
 static void AddWithBases(const std::type_info& type, std::vector<const TypeInfo*>& found) {
     const auto known = All().ById.find(type);
-    if (known != All().ById.end() && known->second->From && std::ranges::find(found, known->second.get()) == found.end()) found.push_back(known->second.get());
+    if (known != All().ById.end() && known->second->From && std::ranges::find(found, known->second.get()) == found.end())
+        found.push_back(known->second.get());
     if (const auto* single = dynamic_cast<const abi::__si_class_type_info*>(&type))
         AddWithBases(*single->__base_type, found);
     else if (const auto* several = dynamic_cast<const abi::__vmi_class_type_info*>(&type))

@@ -33,7 +33,7 @@ struct PointerState {
 } Now;
 std::vector<Pointer::Finger> OnScreen;
 constexpr std::string_view SecondButton = "secondButton"; // the mouse's, kept as a key
-std::set<std::string, std::less<>> KeysPressed; // in this frame
+std::set<std::string, std::less<>> KeysPressed;           // in this frame
 struct Control {
     float Value = 0;
     bool WasPressed = false;

@@ -288,11 +288,6 @@ namespace {
 });
 } // namespace
 
-void Picture::UseOwnSize() {
-    const auto rectangle = Object().Get<Rectangle>();
-    if (rectangle && Shown) rectangle->Size = {Shown->Part.Width, Shown->Part.Height};
-}
-
 DESCRIBE_ENUM(Picture::Filling, Across, Up, Round)
 DESCRIBE(Picture, Shown, Tint, Below, Border, BorderWidth, Radius, Slant, Softness, Shadow, ShadowSize, Part, Fill, TouchAlpha,
          FillsWay, TakesTouches, KeepsAspect)

@@ -148,7 +148,6 @@ public:
     Listeners<const Touch&> Pressed, Dragged, Released, Left;
     Listeners<Ref<SceneObject>> Dropped; // what was dropped here
     bool PassesDrags = false;            // to the scroll view above
-    void HandOn(const Touch& touch);     // this drag belongs to the areas above
 
 protected:
     void OnPress(const Touch& touch) override { Pressed(touch); }
@@ -301,7 +300,7 @@ public:
     int Count = 0;
     float Distance = 400; // between boxes, in layout units
     float FarScale = 0.75f;
-    int MostAtOnce = 100; // places that one swipe turns
+    int MostAtOnce = 100;                    // places that one swipe turns
     Listeners<int> Settled;                  // on this content
     Listeners<Ref<SceneObject>, int> Filled; // a box has got another content
     Ref<SceneObject> Centre() const;

@@ -11,7 +11,7 @@ struct Layout {
     // Frames from one time to the next while nobody looks. Pages read where things are, so it is more than one only where no hand
     // plays: between computers.
     static inline int UnseenEvery = 1;
-    static inline bool HasNewcomers = false; // a canvas that has not stood anywhere
+    static inline bool HasNewcomers = false;        // a canvas that has not stood anywhere
     static void Below(Rectangle& rectangle);        // the rectangle itself stands already
     static void Settle(const Rectangle& rectangle); // with all above it
     static std::vector<Canvas*> Canvases();         // from the lowest to the highest

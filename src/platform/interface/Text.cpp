@@ -65,7 +65,8 @@ float WayOf(uint32_t code, const TextStyle& style) {
     static std::unordered_map<uint64_t, float> known;
     const auto [entry, isNew] = known.try_emplace(FaceNumber(style) << 32 | code, 0.0f);
     if (!isNew) return entry->second;
-    if (const Font* font = FontFor(style); font && FT_Get_Char_Index(font->Face, code) && FT_Load_Char(font->Face, code, FT_LOAD_NO_SCALE) == 0)
+    if (const Font* font = FontFor(style);
+        font && FT_Get_Char_Index(font->Face, code) && FT_Load_Char(font->Face, code, FT_LOAD_NO_SCALE) == 0)
         entry->second = static_cast<float>(font->Face->glyph->advance.x) / static_cast<float>(font->Face->units_per_EM);
     return entry->second;
 }

@@ -1,3 +1,4 @@
+#include "platform/interface/Touching.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
@@ -7,7 +8,6 @@
 #include "platform/interface/Interface.h"
 #include "platform/interface/Layout.h"
 #include "platform/interface/Theme.h"
-#include "platform/interface/Touching.h"
 #include "platform/rendering/Rendering.h"
 
 namespace {
@@ -265,12 +265,6 @@ struct TouchDispatch {
         view->OnPress({number, finger.From, Vec2(0)});
     }
 };
-
-void TouchArea::HandOn(const Touch& touch) {
-    auto& fingers = TouchDispatch::The().Fingers;
-    if (const auto finger = fingers.find(touch.Finger); finger != fingers.end() && finger->second.Holder == Ref<Touchable>(this))
-        TouchDispatch::The().HandOver(finger->second, touch.Finger, touch.Pixel - finger->second.From);
-}
 
 void TouchArea::OnRelease(const Touch& touch, bool isInside) {
     Released(touch);

@@ -3,5 +3,5 @@
 
 class Touchable;
 
-bool IsTooSoon(Vec2 pixel); // a tap there would still belong to the page before
+bool IsTooSoon(Vec2 pixel);          // a tap there would still belong to the page before
 Ref<Touchable> HolderAt(Vec2 pixel); // who takes a finger that comes down there

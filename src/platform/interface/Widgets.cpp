@@ -3,8 +3,8 @@
 #include "platform/core/Tween.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
-#include "platform/interface/Touching.h"
 #include "platform/interface/Layout.h"
+#include "platform/interface/Touching.h"
 
 void Button::Click() {
     if (CanBeUsed()) Clicked();

@@ -54,7 +54,8 @@ Identity WorkerRole(const std::string& secret) { return {KeyKind::Account, secre
 } // namespace
 
 Identity::Identity(KeyKind kind, std::string_view secret)
-    : Key(EVP_PKEY_new_raw_private_key(EVP_PKEY_ED25519, nullptr, reinterpret_cast<const unsigned char*>(Digest(secret).data()), 32),
+    : Key(EVP_PKEY_new_raw_private_key(EVP_PKEY_ED25519, nullptr, reinterpret_cast<const unsigned char*>(Digest(secret).data()),
+                                       32),
           &EVP_PKEY_free) {
     std::array<unsigned char, 32> key{};
     size_t size = key.size();
@@ -66,7 +67,8 @@ std::string Identity::Sign(std::string_view text) const {
     std::array<unsigned char, 64> signature{};
     size_t size = signature.size();
     if (EVP_DigestSignInit(context.get(), nullptr, nullptr, nullptr, Key.get()) != 1 ||
-        EVP_DigestSign(context.get(), signature.data(), &size, reinterpret_cast<const unsigned char*>(text.data()), text.size()) != 1)
+        EVP_DigestSign(context.get(), signature.data(), &size, reinterpret_cast<const unsigned char*>(text.data()),
+                       text.size()) != 1)
         throw std::runtime_error("nothing can be signed");
     return {signature.begin(), signature.end()};
 }
@@ -95,7 +97,8 @@ bool IsSignedBy(const std::string& name, std::string_view text, const std::strin
     if (!IsDeviceName(name)) return false;
     const std::string key = decode(name, 5, Base32).substr(1, 32), bytes = decode(signature, 4, "0123456789abcdef");
     const auto raw = [](const auto& text) { return reinterpret_cast<const unsigned char*>(text.data()); };
-    const std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> known(EVP_PKEY_new_raw_public_key(EVP_PKEY_ED25519, nullptr, raw(key), 32), &EVP_PKEY_free);
+    const std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> known(
+        EVP_PKEY_new_raw_public_key(EVP_PKEY_ED25519, nullptr, raw(key), 32), &EVP_PKEY_free);
     const std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> context(EVP_MD_CTX_new(), &EVP_MD_CTX_free);
     return known && bytes.size() == 64 && EVP_DigestVerifyInit(context.get(), nullptr, nullptr, nullptr, known.get()) == 1 &&
            EVP_DigestVerify(context.get(), raw(bytes), bytes.size(), raw(text), text.size()) == 1;
@@ -110,8 +113,9 @@ void Credentials::ApplyTo(natsOptions* options) {
         options,
         [](char** token, char**, void* self) {
             const auto& who = *static_cast<Credentials*>(self);
-            *token = strdup(
-                who.Role.Token(who.Self.Name, R"({"type":"user","version":2,"issuer_account":")" + GameAccount() + "\"}").c_str());
+            *token =
+                strdup(who.Role.Token(who.Self.Name, R"({"type":"user","version":2,"issuer_account":")" + GameAccount() + "\"}")
+                           .c_str());
             return NATS_OK;
         },
         this,
@@ -129,7 +133,8 @@ void Credentials::ApplyTo(natsOptions* options) {
 std::string ServerRules(const std::string& secret) {
     const Identity owner(KeyKind::Operator, secret + " operator");
     const std::string unlimited = R"("subs":-1,"data":-1,"payload":-1)", few = R"("subs":20,"data":-1,"payload":-1)";
-    const auto role = [](const std::string& key, const char* name, const char* publish, const char* subscribe, const std::string& limits) {
+    const auto role = [](const std::string& key, const char* name, const char* publish, const char* subscribe,
+                         const std::string& limits) {
         return R"({"kind":"user_scope","key":")" + key + R"(","role":")" + name + R"(","template":{"pub":{"allow":[)" + publish +
                R"(]},"sub":{"allow":[)" + subscribe + "]}," + limits + "}}";
     };
@@ -137,8 +142,9 @@ std::string ServerRules(const std::string& secret) {
         GameAccount(),
         R"({"type":"account","version":2,"limits":{"imports":-1,"exports":-1,"wildcards":true,"conn":-1,"leaf":-1,)" + unlimited +
             R"(},"signing_keys":[)" +
-            role(DeviceRole().Name, "device", R"("ask.{{subject()}}.>","to.*.{{subject()}}.>")", R"("to.{{subject()}}.>")", few) + "," +
-            role(WorkerRole(secret).Name, "worker", R"("to.*.server.>")", R"("ask.>","to.{{subject()}}.>")", unlimited) + "]}");
+            role(DeviceRole().Name, "device", R"("ask.{{subject()}}.>","to.*.{{subject()}}.>")", R"("to.{{subject()}}.>")", few) +
+            "," + role(WorkerRole(secret).Name, "worker", R"("to.*.server.>")", R"("ask.>","to.{{subject()}}.>")", unlimited) +
+            "]}");
     return "operator: " + owner.Token(owner.Name, R"({"type":"operator","version":2})") +
            "\nresolver: MEMORY\nresolver_preload: { " + GameAccount() + ": " + game + " }\n";
 }

@@ -15,14 +15,14 @@ public:
     void Tick(double seconds);          // once a frame
     double Silence() const { return SinceHeard; }
     void ForgiveSilence(double seconds) { SinceHeard -= seconds; } // it was this device that could not hear
-    bool IsStuck() const; // the other one speaks, but confirms nothing
-    bool IsConfirmed() const { return Kept.empty(); } // all that was said
+    bool IsStuck() const;                                          // the other one speaks, but confirms nothing
+    bool IsConfirmed() const { return Kept.empty(); }              // all that was said
 
 private:
     void Pass(uint32_t number, const std::string& text);
     void Publish(size_t i) { Pass(First + static_cast<uint32_t>(i), Kept[i]); }
-    std::deque<std::string> Kept;     // said, but not yet confirmed; the first has the number First
-    uint32_t First = 1, Next = 1;     // Next: the number awaited from the other
+    std::deque<std::string> Kept;          // said, but not yet confirmed; the first has the number First
+    uint32_t First = 1, Next = 1;          // Next: the number awaited from the other
     std::map<uint32_t, std::string> Ahead; // came before their turn
     uint32_t Shows = 0, LastShown = 0;
     size_t KeptBytes = 0, BytesAhead = 0;

@@ -24,7 +24,7 @@ double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::n
     static double last = Now();
     const Options& asked = Application::Asked();
     const double pace = asked.Do.empty() ? 1 : 3; // times as fast as life: steps that are written down wait for nobody
-    if (Link && asked.IsOffscreen) // a game without a window would be hours ahead before an answer comes
+    if (Link && asked.IsOffscreen)                // a game without a window would be hours ahead before an answer comes
         std::this_thread::sleep_for(std::chrono::duration<double>(last + frame / pace - Now()));
     const double now = Now(), seconds = std::min(now - std::exchange(last, now), 1.0);
     if (const auto link = Link) link->Turn(seconds);

@@ -36,7 +36,9 @@ public:
     Reply<Texts> TitleData() override { return Ask<Texts>("TitleData", Json::array()); }
     Reply<Texts> UserData(std::vector<std::string> keys) override { return Ask<Texts>("UserData", Json::array({keys})); }
     Reply<> SetUserData(Texts pairs) override { return Ask("SetUserData", Json::array({pairs})); }
-    Reply<Amounts> Statistics(std::vector<std::string> names) override { return Ask<Amounts>("Statistics", Json::array({names})); }
+    Reply<Amounts> Statistics(std::vector<std::string> names) override {
+        return Ask<Amounts>("Statistics", Json::array({names}));
+    }
     Reply<> SetStatistics(Amounts values) override { return Ask("SetStatistics", Json::array({values})); }
     Reply<std::vector<Rank>> Leaderboard(std::string statistic, int from, int count) override {
         return Ask<std::vector<Rank>>("Leaderboard", Json::array({statistic, from, count}));
@@ -50,7 +52,8 @@ public:
     Reply<std::vector<CatalogueRecord>> Store(std::string store, std::string) override {
         return Ask<std::vector<CatalogueRecord>>("Store", Json::array({store}));
     }
-    Reply<> Buy(std::string catalogue, std::string item, std::string currency, int price, std::string store, std::string once) override {
+    Reply<> Buy(std::string catalogue, std::string item, std::string currency, int price, std::string store,
+                std::string once) override {
         return Ask("Buy", Json::array({catalogue, item, currency, price, store, Once(once)}));
     }
     Reply<> Deliver(std::string, std::string) override { // a payment that nobody has checked buys nothing here
@@ -61,7 +64,9 @@ public:
     Reply<> ChangeCurrency(std::string code, int amount, Payment payment) override {
         return Ask("ChangeCurrency", Json::array({code, amount, Once(payment.Once), payment.Kept}));
     }
-    Reply<> WriteEvent(std::string name, std::string body) override { return Ask("WriteEvent", Json::array({name, body}), Repeat::No); }
+    Reply<> WriteEvent(std::string name, std::string body) override {
+        return Ask("WriteEvent", Json::array({name, body}), Repeat::No);
+    }
     Reply<std::string> ReportMatch(std::string room, std::string outcome) override {
         return Ask<std::string>("ReportMatch", Json::array({room, outcome}));
     }
@@ -78,28 +83,31 @@ private:
 
     static std::string Once(const std::string& given) { return given.empty() ? Online::Hexadecimal(RandomBytes(16)) : given; }
 
-    template <class T = Nothing>
-    Reply<T> Ask(const char* name, Json arguments, Repeat again = Repeat::Yes, T (*read)(const Json&) = [](const Json& value) {
-        if constexpr (std::is_same_v<T, Nothing>)
-            return Nothing();
-        else if constexpr (std::is_same_v<T, DateTime>)
-            return DateTime();
-        else
-            return value.get<T>();
-    }) {
+    template <class T = Nothing> Reply<T> Ask(
+        const char* name, Json arguments, Repeat again = Repeat::Yes, T (*read)(const Json&) = [](const Json& value) {
+            if constexpr (std::is_same_v<T, Nothing>)
+                return Nothing();
+            else if constexpr (std::is_same_v<T, DateTime>)
+                return DateTime();
+            else
+                return value.get<T>();
+        }) {
         if (!Online::SharedLink()) return ServiceHost::Refusing<T>("NotSignedIn", "sign in first");
         TaskSource<Answer<T>> source;
-        Waiting.push_back({name, Online::Packed(arguments), again, [source, read](const std::optional<std::string>& answer) mutable {
-            Answer<T> result{{}, "Unavailable", "the service does not answer"};
-            if (answer) try {
-                    const Json reply = Online::Unpacked(*answer);
-                    if (const auto error = reply.find("Error"); error != reply.end())
-                        result = {{}, error->template get<std::string>(), reply.at("Message").template get<std::string>()};
-                    else
-                        result = {read(reply.at("Value")), {}, {}};
-                } catch (const Json::exception& problem) { Log::Write(LogLevel::Error, std::string("The server: ") + problem.what()); }
-            source.Finish(std::move(result));
-        }});
+        Waiting.push_back(
+            {name, Online::Packed(arguments), again, [source, read](const std::optional<std::string>& answer) mutable {
+                 Answer<T> result{{}, "Unavailable", "the service does not answer"};
+                 if (answer) try {
+                         const Json reply = Online::Unpacked(*answer);
+                         if (const auto error = reply.find("Error"); error != reply.end())
+                             result = {{}, error->template get<std::string>(), reply.at("Message").template get<std::string>()};
+                         else
+                             result = {read(reply.at("Value")), {}, {}};
+                     } catch (const Json::exception& problem) {
+                         Log::Write(LogLevel::Error, std::string("The server: ") + problem.what());
+                     }
+                 source.Finish(std::move(result));
+             }});
         Next();
         return source.Result();
     }

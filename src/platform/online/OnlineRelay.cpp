@@ -8,9 +8,10 @@
 
 namespace Online {
 namespace {
-constexpr double GoneAfter = 8; // seconds: changing to another server takes up to three, and both may have to, one after the other
+constexpr double GoneAfter =
+    8; // seconds: changing to another server takes up to three, and both may have to, one after the other
 constexpr double LongestFarewell = 60;
-constexpr double LongAgo = 20; // what has troubled this device before that is no reason to go on without it
+constexpr double LongAgo = 20;           // what has troubled this device before that is no reason to go on without it
 constexpr size_t LongestChange = 50'000; // of properties, which stay in memory
 void Warn(const std::string& text) { Log::Write(LogLevel::Warning, text); }
 } // namespace
@@ -208,16 +209,12 @@ void OnlineRelay::Hear(const std::string& text) {
         TellChanges(); // what was said first is heard first
         return Receive(*name, *given);
     }
-    case Word::AskForMaster:
-        IsAskedToHandOver = true;
-        return HandOver();
+    case Word::AskForMaster: IsAskedToHandOver = true; return HandOver();
     case Word::HandOver:
         if (!std::exchange(IsGranting, false)) break;
         Rules = true;
         return;
-    case Word::Bye:
-        TellChanges();
-        return Lose(true);
+    case Word::Bye: TellChanges(); return Lose(true);
     case Word::GivenUp: // the other has gone on without this device; but nobody wins by merely saying so
         return SinceTrouble < LongAgo ? BeCutOff("ClientTimeout") : Lose(true);
     default: break;

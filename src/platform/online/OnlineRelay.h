@@ -38,9 +38,10 @@ private:
     std::function<std::shared_ptr<Post>()> FindLink;
     std::shared_ptr<Post> Link;
     std::string Version, Kind, Side;
-    bool IsWanted = false, IsInRoom = false, IsRoomOpen = true, Rules = false, IsSeeking = false, IsAsking = false, HasMet = false, IsGranting = false, IsAskedToHandOver = false;
+    bool IsWanted = false, IsInRoom = false, IsRoomOpen = true, Rules = false, IsSeeking = false, IsAsking = false,
+         HasMet = false, IsGranting = false, IsAskedToHandOver = false;
     double SinceSought = 0;
-    double SinceTrouble = 0; // with this device's own connection
+    double SinceTrouble = 0;      // with this device's own connection
     std::shared_ptr<bool> Search; // an answer to an earlier one counts no more
     std::string Other, RoomName;
     RelayProperties Shared, Mine, Theirs;

@@ -14,8 +14,10 @@ template <class T> struct adl_serializer<std::optional<T>> {
 };
 } // namespace nlohmann
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(CatalogueBundle, BundledItems, BundledVirtualCurrencies)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(CatalogueRecord, ItemId, ItemClass, DisplayName, Description, CustomData, VirtualCurrencyPrices, Bundle, Uses)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(OwnedItem, ItemId, ItemInstanceId, ItemClass, DisplayName, CatalogVersion, BundleParent, RemainingUses)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(CatalogueRecord, ItemId, ItemClass, DisplayName, Description, CustomData,
+                                   VirtualCurrencyPrices, Bundle, Uses)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(OwnedItem, ItemId, ItemInstanceId, ItemClass, DisplayName, CatalogVersion, BundleParent,
+                                   RemainingUses)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Belongings, Items, Currencies)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Rank, PlayerId, DisplayName, Value, Position)
 

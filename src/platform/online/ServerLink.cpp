@@ -16,10 +16,11 @@ struct Packet {
     std::string Subject, Text;
     bool IsRefused = false; // nobody was there to answer
 };
-// What floods a device, in the background perhaps, is lost, and said again by those who mean it. The server's answers always come.
+// What floods a device, in the background perhaps, is lost, and said again by those who mean it. The server's answers always
+// come.
 constexpr size_t MostWaiting = 20000, MostBytesWaiting = 8 << 20;
 
-constexpr size_t MostTrips = 40;     // some eight seconds of them
+constexpr size_t MostTrips = 40; // some eight seconds of them
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
 std::string AddressOf(const std::string& asked) {
@@ -46,8 +47,8 @@ struct ServerLink::Wire {
     std::mutex Lock;
     std::vector<Packet> Arrived;
     size_t BytesArrived = 0; // of the other player's
-    std::deque<int> Trips; // milliseconds
-    std::string Partner; // only the server's answers and this one's packets are kept
+    std::deque<int> Trips;   // milliseconds
+    std::string Partner;     // only the server's answers and this one's packets are kept
 
     void Open(const std::shared_ptr<Wire>& self) { // on a thread of its own: it waits for the network
         natsOptions* options = nullptr;
@@ -65,8 +66,10 @@ struct ServerLink::Wire {
         natsOptions_SetMaxReconnect(options, -1);
         natsOptions_SetReconnectWait(options, 250);
         natsOptions_SetReconnectJitter(options, 50, 50);
-        natsOptions_SetErrorHandler(options, [](natsConnection*, natsSubscription*, natsStatus, void*) {}, nullptr); // not to the console
-        while (!IsLeft && natsConnection_Connect(&Link, options) != NATS_OK) std::this_thread::sleep_for(std::chrono::milliseconds(300));
+        natsOptions_SetErrorHandler(
+            options, [](natsConnection*, natsSubscription*, natsStatus, void*) {}, nullptr); // not to the console
+        while (!IsLeft && natsConnection_Connect(&Link, options) != NATS_OK)
+            std::this_thread::sleep_for(std::chrono::milliseconds(300));
         natsOptions_Destroy(options);
         if (IsLeft) return;
         for (const std::string& sender : {std::string("server.>"), Who.Self.Name + ".echo"}) Ears.push_back(Listen(self, sender));
@@ -78,7 +81,9 @@ struct ServerLink::Wire {
     static natsSubscription* Listen(const std::shared_ptr<Wire>& wire, const std::string& sender) {
         // The library may still be delivering: what it uses goes only when it has said that it is done.
         const auto done = [](void* held) {
-            std::thread([last = static_cast<std::shared_ptr<Wire>*>(held)] { delete last; }).detach(); // not from the library's own thread
+            std::thread([last = static_cast<std::shared_ptr<Wire>*>(held)] {
+                delete last;
+            }).detach(); // not from the library's own thread
         };
         natsSubscription* ear = nullptr;
         natsConnection_Subscribe(&ear, wire->Link, ("to." + wire->Who.Self.Name + "." + sender).c_str(), &Wire::Hear, wire.get());
@@ -88,7 +93,8 @@ struct ServerLink::Wire {
     }
     static void Hear(natsConnection*, natsSubscription*, natsMsg* message, void* self) {
         Wire& wire = *static_cast<Wire*>(self);
-        Packet packet{natsMsg_GetSubject(message), {natsMsg_GetData(message), static_cast<size_t>(natsMsg_GetDataLength(message))},
+        Packet packet{natsMsg_GetSubject(message),
+                      {natsMsg_GetData(message), static_cast<size_t>(natsMsg_GetDataLength(message))},
                       natsMsg_IsNoResponders(message)};
         natsMsg_Destroy(message);
         const std::string_view sender = std::string_view(packet.Subject).substr(sizeof "to." - 1 + wire.Who.Self.Name.size() + 1);
@@ -110,7 +116,7 @@ struct ServerLink::Wire {
     static void Close(std::shared_ptr<Wire> wire) {
         wire->IsLeft = true;
         if (!wire->IsOpen || wire->IsClosing.exchange(true)) return; // the thread that connects closes it itself
-        natsConnection_FlushTimeout(wire->Link, 200); // a last word
+        natsConnection_FlushTimeout(wire->Link, 200);                // a last word
         for (natsSubscription* ear : wire->Ears) natsSubscription_Destroy(ear);
         natsSubscription_Destroy(wire->PartnersEar);
     }
@@ -164,7 +170,8 @@ void ServerLink::HearPartner(const std::string& sender) {
     if (Shared->IsOpen && !sender.empty()) Shared->PartnersEar = Wire::Listen(Shared, sender);
 }
 void ServerLink::Send(const std::string& packet) { // while there is no server, the line says it again later
-    if (!Outwards.empty() && IsThere()) natsConnection_Publish(Shared->Link, Outwards.c_str(), packet.data(), static_cast<int>(packet.size()));
+    if (!Outwards.empty() && IsThere())
+        natsConnection_Publish(Shared->Link, Outwards.c_str(), packet.data(), static_cast<int>(packet.size()));
 }
 
 void ServerLink::Turn(double seconds) {

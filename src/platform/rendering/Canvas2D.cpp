@@ -33,7 +33,9 @@ struct { // what the window shows, when it may stay
     Vec2 Screen{0};
 } Shown;
 
-bool IsClear(Colour colour) { return ToBytes(colour)[3] == 0; } // a page holds boxes that only take touches, some as large as the screen
+bool IsClear(Colour colour) {
+    return ToBytes(colour)[3] == 0;
+} // a page holds boxes that only take touches, some as large as the screen
 
 // The one colour behind the interface, if nothing of a scene can be seen.
 std::optional<Colour> PlainBackground() {
@@ -148,8 +150,8 @@ bool Graphics::IsShown(Vec2 screen) {
         behind = *scene;
     const bool mayStay = !std::holds_alternative<std::monostate>(behind);
     const auto hasNewPixels = [](const Run& run) { return run.Picture && run.Picture->Uploaded != run.Picture->Version; };
-    const bool isShown = mayStay && Window::IsIntact() && Shown.Behind == behind && Shown.Screen == screen && Shown.Runs == Runs &&
-                         Shown.Corners.size() == Corners.size() &&
+    const bool isShown = mayStay && Window::IsIntact() && Shown.Behind == behind && Shown.Screen == screen &&
+                         Shown.Runs == Runs && Shown.Corners.size() == Corners.size() &&
                          std::memcmp(Shown.Corners.data(), Corners.data(), Corners.size() * sizeof(Corner)) == 0 &&
                          std::none_of(Runs.begin(), Runs.end(), hasNewPixels);
     if (isShown)

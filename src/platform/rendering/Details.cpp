@@ -29,7 +29,10 @@ std::vector<uint32_t> Merged(const Mesh& mesh, float cell) {
     };
     const auto count = static_cast<uint32_t>(mesh.Points.size());
     std::unordered_map<Key, int, Hash> sharers;
-    const auto exactly = [&](uint32_t i) { return Key{std::bit_cast<int>(mesh.Points[i].x), std::bit_cast<int>(mesh.Points[i].y), std::bit_cast<int>(mesh.Points[i].z), 0}; };
+    const auto exactly = [&](uint32_t i) {
+        return Key{std::bit_cast<int>(mesh.Points[i].x), std::bit_cast<int>(mesh.Points[i].y),
+                   std::bit_cast<int>(mesh.Points[i].z), 0};
+    };
     for (uint32_t i = 0; i < count; ++i) ++sharers[exactly(i)];
 
     std::vector<Key> keys(count);

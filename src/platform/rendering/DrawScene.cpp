@@ -43,7 +43,8 @@ void ReadLights() {
     Frame.SkyAmbient = Linear(Scenery::Ambient, Scenery::AmbientIntensity);
     Frame.GroundAmbient = Linear(Scenery::Ground, Scenery::AmbientIntensity) * (1 + bounce);
     Frame.FogColour = {Scenery::Fog.R, Scenery::Fog.G, Scenery::Fog.B, Scenery::HasFog ? 1 : 0};
-    Frame.FogRange = {Scenery::FogStart, std::max(Scenery::FogEnd, Scenery::FogStart + 0.01f), Scenery::LightReach, Scenery::LightHeight};
+    Frame.FogRange = {Scenery::FogStart, std::max(Scenery::FogEnd, Scenery::FogStart + 0.01f), Scenery::LightReach,
+                      Scenery::LightHeight};
     Frame.Screen.w = static_cast<float>(helpers);
 }
 
@@ -316,10 +317,13 @@ void Graphics::DrawShadows(const Camera& camera) {
             *depth, own ? own->Shows : camera.Shows,
             [&](const Item& item) {
                 if (!IsSeen(Frame.ShadowPlaces[map], item.Centre, item.Half)) return -1.0f;
-                const bool isInFiner = !own && map == 1 && Frame.ShadowAreas[0].z > 0 && IsWithin(Frame.ShadowPlaces[0], item.Centre, item.Half);
+                const bool isInFiner =
+                    !own && map == 1 && Frame.ShadowAreas[0].z > 0 && IsWithin(Frame.ShadowPlaces[0], item.Centre, item.Half);
                 return isInFiner ? -1.0f : area.w; // so is all that it shades
             },
-            [&](const Program& program) { glUniformMatrix4fv(program.Find("Shadow"), 1, false, &Frame.ShadowPlaces[map][0][0]); });
+            [&](const Program& program) {
+                glUniformMatrix4fv(program.Find("Shadow"), 1, false, &Frame.ShadowPlaces[map][0][0]);
+            });
     }
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
@@ -378,7 +382,8 @@ void Graphics::DrawFlatShadows(const Camera& camera, const Mat4& clip) {
         *flat, thrown,
         [&](const Item& item) {
             const float above = item.Centre.y - ground;
-            const Vec3 centre = item.Centre - slope * above, half = Vec3(item.Half.x, 0, item.Half.z) + glm::abs(slope) * item.Half.y;
+            const Vec3 centre = item.Centre - slope * above,
+                       half = Vec3(item.Half.x, 0, item.Half.z) + glm::abs(slope) * item.Half.y;
             return IsSeen(clip, centre, half) ? grain * std::max(glm::distance(eye, centre) - glm::length(half), 0.0f) : -1.0f;
         },
         [&](const Program& program) { glUniform1f(program.Find("Ground"), ground); });
@@ -412,7 +417,8 @@ static void CopyFrame(uint32_t from, uint32_t to, const Area& drawn, const Area&
     glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
     glBlitFramebuffer(drawn.X, drawn.Y, drawn.X + drawn.Width, drawn.Y + drawn.Height, shown.X, shown.Y, shown.X + shown.Width,
-                      shown.Y + shown.Height, what, drawn.Width == shown.Width && drawn.Height == shown.Height ? GL_NEAREST : GL_LINEAR);
+                      shown.Y + shown.Height, what,
+                      drawn.Width == shown.Width && drawn.Height == shown.Height ? GL_NEAREST : GL_LINEAR);
 }
 
 // The game alters the picture before it is shown.

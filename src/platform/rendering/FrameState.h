@@ -12,7 +12,8 @@ struct Program;
 struct FrameBlock { // as in Common.glsl
     Mat4 ViewProjection{1};
     std::array<Mat4, 6> ShadowPlaces; // the world as each map sees it
-    std::array<Vec4, 6> ShadowAreas;  // the corner and side in their picture, the metres that a pixel covers; side 0: there is none
+    std::array<Vec4, 6>
+        ShadowAreas; // the corner and side in their picture, the metres that a pixel covers; side 0: there is none
     Vec4 CameraPlace{0}, SunDirection{0, 1, 0, 0}, SunColour{0}, SkyAmbient{0}, GroundAmbient{0}, FogColour{0}, FogRange{0};
     std::array<Vec4, 3> HelperDirections{Vec4(0), Vec4(0), Vec4(0)}, HelperColours{Vec4(0), Vec4(0), Vec4(0)};
     Vec4 Screen{0}, ShadowOfStill{-1}; // the map that holds buildings only and counts besides the others
@@ -39,7 +40,7 @@ struct Graphics::Piece {
 extern std::vector<Graphics::Item> Items;
 
 void Enclose(const Bounds& extent, const Mat4& place, Vec3& centre, Vec3& half); // the box around a box that was moved
-bool IsSeen(const Mat4& clip, Vec3 centre, Vec3 half); // touches the clip space
+bool IsSeen(const Mat4& clip, Vec3 centre, Vec3 half);                           // touches the clip space
 uint32_t ShadowPicture();
 void FitShadows(const Camera& camera); // into Frame
 constexpr float SmallerPicture = 0.7f; // each way, of a scene at the lowest level; the interface stays sharp

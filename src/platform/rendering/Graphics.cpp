@@ -44,8 +44,8 @@ void Graphics::Release(const Copies& copies) { Bury(Dead().Buffers, copies.Handl
 
 bool Graphics::IsForGood = false;
 
-// What is seen for the first time takes long: its shader, its corners, its pictures. A frame in a window prepares only some of it,
-// and the rest comes with the next ones.
+// What is seen for the first time takes long: its shader, its corners, its pictures. A frame in a window prepares only some of
+// it, and the rest comes with the next ones.
 static float Prepared = 0; // seconds of this frame
 std::unordered_set<const Material*> Graphics::DrawnBefore;
 
@@ -91,7 +91,8 @@ uint32_t Graphics::Upload(const Texture& texture) {
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, texture.Width, rows, GL_RGBA, GL_UNSIGNED_BYTE, first);
         return texture.Handle;
     }
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.Width, texture.Height, 0, GL_RGBA, GL_UNSIGNED_BYTE, isThere ? pixels.data() : nullptr);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.Width, texture.Height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 isThere ? pixels.data() : nullptr);
     if (hasLevels) {
         Texture::Bytes own;
         if (pixels.size() == size) AddSmallerLevels(own = pixels, texture.Width, texture.Height); // else its painter has done so
@@ -151,8 +152,10 @@ std::shared_ptr<Texture> Graphics::DepthTarget(int width, int height) {
     target->Uploaded = target->Version;
     glGenTextures(1, &target->Handle);
     glBindTexture(GL_TEXTURE_2D, target->Handle);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH24_STENCIL8, width, height, 0, GL_DEPTH_STENCIL, GL_UNSIGNED_INT_24_8, nullptr); // as the scene's
-    for (const uint32_t filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, filter, GL_NEAREST);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH24_STENCIL8, width, height, 0, GL_DEPTH_STENCIL, GL_UNSIGNED_INT_24_8,
+                 nullptr); // as the scene's
+    for (const uint32_t filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+        glTexParameteri(GL_TEXTURE_2D, filter, GL_NEAREST);
     for (const uint32_t edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, edge, GL_CLAMP_TO_EDGE);
     glGenFramebuffers(1, &target->Frame);
     glBindFramebuffer(GL_FRAMEBUFFER, target->Frame);
@@ -191,7 +194,8 @@ void Graphics::Bind(const Mesh& mesh) {
     const size_t own = mesh.Corners.size() * sizeof(uint32_t), coarse = mesh.Coarse.size() * sizeof(uint32_t);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(own + coarse), nullptr, GL_STATIC_DRAW);
     glBufferSubData(GL_ELEMENT_ARRAY_BUFFER, 0, static_cast<GLsizeiptr>(own), mesh.Corners.data());
-    if (coarse) glBufferSubData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLintptr>(own), static_cast<GLsizeiptr>(coarse), mesh.Coarse.data());
+    if (coarse)
+        glBufferSubData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLintptr>(own), static_cast<GLsizeiptr>(coarse), mesh.Coarse.data());
     const auto value = [](uint32_t place, int count, uint32_t type, bool isNormalised, size_t offset) {
         glEnableVertexAttribArray(place);
         glVertexAttribPointer(place, count, type, isNormalised, sizeof(Corner), reinterpret_cast<const void*>(offset));
@@ -225,7 +229,8 @@ void Graphics::Bind(const Mesh& mesh, Copies& copies, uint32_t firstCopy) {
     }
     for (uint32_t i = 0; i < 4; ++i) {
         glEnableVertexAttribArray(6 + i);
-        glVertexAttribPointer(6 + i, 4, GL_FLOAT, false, sizeof(Copy), reinterpret_cast<const void*>(firstCopy * sizeof(Copy) + i * sizeof(Vec4)));
+        glVertexAttribPointer(6 + i, 4, GL_FLOAT, false, sizeof(Copy),
+                              reinterpret_cast<const void*>(firstCopy * sizeof(Copy) + i * sizeof(Vec4)));
         glVertexAttribDivisor(6 + i, 1);
     }
 }
@@ -247,7 +252,8 @@ void Graphics::Apply(const Program& program, const Material& material) {
             const auto* const painted = shown.Paint.target<PaintedMeanwhile>();
             const bool mustWait = isAwaited(painted);
             LeftOut |= mustWait;
-            const Preparing preparing(painted && !mustWait && DrawnBefore.contains(&material)); // else the piece counts as a whole
+            const Preparing preparing(painted && !mustWait &&
+                                      DrawnBefore.contains(&material)); // else the piece counts as a whole
             glBindTexture(GL_TEXTURE_2D, Upload(mustWait ? *plain : shown));
         } else if (const auto* matrix = std::get_if<Mat4>(value)) {
             if (slot.Kind == GL_FLOAT_MAT4) glUniformMatrix4fv(slot.Place, 1, false, &(*matrix)[0][0]);

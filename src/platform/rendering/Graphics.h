@@ -16,9 +16,9 @@ struct Graphics {
     static bool IsReady(); // there is a context
     static uint32_t Upload(const Texture& texture);
     static std::vector<uint8_t> ReadBack(const Texture& texture);
-    static uint32_t FrameOf(const Texture& target); // to draw into
+    static uint32_t FrameOf(const Texture& target);                     // to draw into
     static std::shared_ptr<Texture> DepthTarget(int width, int height); // holds how far away each pixel is, for effects
-    static void Bind(const Mesh& mesh);             // uploads it first
+    static void Bind(const Mesh& mesh);                                 // uploads it first
     static void Bind(const Mesh& mesh, Copies& copies, uint32_t firstCopy);
     static void Apply(const Program& program, const Material& material);
     static void Release(const Texture& texture);
@@ -30,7 +30,7 @@ struct Graphics {
     static void DrawScene(Vec2 screen);
     static void DrawInterface(Vec2 screen);
     static bool IsShown(Vec2 screen); // what is to be drawn is what the window shows already
-    static void DrawTriangle(); // over the whole picture
+    static void DrawTriangle();       // over the whole picture
 
     struct Item;  // a renderer in this frame
     struct Piece; // a part of it with one material, for one camera
@@ -38,7 +38,7 @@ private:
     static bool MayPrepare(); // still in this frame; whoever may not leaves something out
     static inline bool LeftOut = false;
     static std::optional<uint64_t> StillScene(); // stands for all that its cameras see, while the game's clock stands
-    class Preparing {         // measures it
+    class Preparing {                            // measures it
     public:
         explicit Preparing(bool isNew);
         ~Preparing();

@@ -138,7 +138,6 @@ void MeshBuilder::Add(const Mesh& mesh) {
     for (const uint32_t corner : mesh.Corners) Corners.push_back(first + corner);
 }
 
-
 void MeshBuilder::SmoothNormals() {
     const auto keyOf = [](Vec3 point) {
         return std::array<int, 3>{static_cast<int>(std::lround(point.x * 5000)), static_cast<int>(std::lround(point.y * 5000)),

@@ -172,10 +172,6 @@ namespace {
 int QualityNow = 3;
 std::map<std::string, Material::Value, std::less<>> SharedValues;
 } // namespace
-void Scenery::SetShadowDistances(float first, float second) {
-    ShadowNear = first;
-    ShadowFar = second;
-}
 void Scenery::SetQuality(int level) {
     const int before = Quality();
     QualityNow = std::clamp(level, 0, 5);
@@ -239,7 +235,8 @@ std::shared_ptr<void> ReadPicture(const std::string& file) {
     return Texture::Painted(width, height, [file, size = static_cast<size_t>(width) * static_cast<size_t>(height) * 4] {
         int columns = 0, rows = 0, parts = 0;
         stbi_set_flip_vertically_on_load(true);
-        const std::unique_ptr<stbi_uc, decltype(&stbi_image_free)> pixels(stbi_load(file.c_str(), &columns, &rows, &parts, 4), &stbi_image_free);
+        const std::unique_ptr<stbi_uc, decltype(&stbi_image_free)> pixels(stbi_load(file.c_str(), &columns, &rows, &parts, 4),
+                                                                          &stbi_image_free);
         if (!pixels) Log::Write(LogLevel::Error, file + ": " + stbi_failure_reason());
         return pixels ? Texture::Bytes(pixels.get(), pixels.get() + size) : Texture::Bytes(size, 0);
     });

@@ -7,12 +7,12 @@ struct Texture {
     int Width = 0, Height = 0;
     bool Repeats = false, HasSmallerLevels = true;
     using Bytes = std::vector<uint8_t>; // four for each pixel, the lowest row first
-    Bytes& Pixels() const; // once it is drawn the graphics driver has them, and they come back to whoever asks
+    Bytes& Pixels() const;              // once it is drawn the graphics driver has them, and they come back to whoever asks
     static std::shared_ptr<Texture> FromBytes(int width, int height, std::span<const uint8_t> rgba);
     static std::shared_ptr<Texture> Painted(int width, int height, std::function<Bytes()> paint); // once somebody looks at it
     static std::shared_ptr<Texture> Target(int width, int height); // for cameras and passes to draw into
-    void Changed() { Changed(0, Height); } // after new pixels
-    void Changed(int firstRow, int rows);  // only these are sent to the graphics driver again
+    void Changed() { Changed(0, Height); }                         // after new pixels
+    void Changed(int firstRow, int rows);                          // only these are sent to the graphics driver again
     Texture() = default;
     Texture(const Texture&) = delete;
     ~Texture();
@@ -221,9 +221,9 @@ struct ShadowMap {
     bool IsDrawn = false;
 };
 struct Scenery {
-    static std::vector<ShadowMap> Shadows; // the finest first, at most six
-    static Ref<Light> ShadowLight;         // that they belong to: the sun, though it casts none by itself
-    static std::optional<float> FlatGround; // the height of level ground, on which whatever no map holds throws its shadow
+    static std::vector<ShadowMap> Shadows;      // the finest first, at most six
+    static Ref<Light> ShadowLight;              // that they belong to: the sun, though it casts none by itself
+    static std::optional<float> FlatGround;     // the height of level ground, on which whatever no map holds throws its shadow
     static Listeners<Ref<Camera>> BeforeCamera; // it is about to draw
     static std::shared_ptr<Material> Sky;
     static bool HasFog;
@@ -231,11 +231,12 @@ struct Scenery {
     static float FogStart, FogEnd, AmbientIntensity;
     static float ShadowNear, ShadowFar;
     static float LightHeight; // of the lamps: nothing above them is lit
-    static float LightReach; // metres from the middle of the world that floodlights light up; 0: the sun, everywhere
+    static float LightReach;  // metres from the middle of the world that floodlights light up; 0: the sun, everywhere
     static void SetShadowDistances(float first, float second);
     static void SetQuality(int level); // 0 to 5
     static int Quality();
-    static void Prepare(std::initializer_list<const char*> shaders); // while a scene loads: else the first frame that needs one is late
+    static void
+    Prepare(std::initializer_list<const char*> shaders); // while a scene loads: else the first frame that needs one is late
     // For all materials that do not say otherwise, also those made later.
     static void SetValue(std::string_view property, Material::Value value);
     static const Material::Value* Value(std::string_view property);

@@ -24,8 +24,9 @@ private:
     mutable std::map<std::string, int, std::less<>> Places;
 };
 
-// One file holds both stages, except for a "// full screen" one, which holds the second. Other comments at its head tell how it is
-// drawn ("// blend: alpha", "// blend: add", "// cull: off") and what its values are unless a material sets them ("// _StripeWidth: 4").
+// One file holds both stages, except for a "// full screen" one, which holds the second. Other comments at its head tell how it
+// is drawn ("// blend: alpha", "// blend: add", "// cull: off") and what its values are unless a material sets them ("//
+// _StripeWidth: 4").
 struct ShaderFile {
     enum class Blend { None, Alpha, Add };
     std::string Name, Text;

@@ -64,7 +64,8 @@ void PlaceShadows() {
         const Vec3 across(glm::transpose(map.Place)[0]); // a metre's share of half the map
         const bool isThere = map.IsDue || map.IsDrawn;
         Frame.ShadowPlaces[i] = map.Place;
-        Frame.ShadowAreas[i] = Vec4(left, 0, isThere ? map.Size : 0, 2 / (std::max(glm::length(across), 1e-6f) * static_cast<float>(map.Size)));
+        Frame.ShadowAreas[i] =
+            Vec4(left, 0, isThere ? map.Size : 0, 2 / (std::max(glm::length(across), 1e-6f) * static_cast<float>(map.Size)));
         if (map.IsStill) Frame.ShadowOfStill.x = static_cast<float>(i);
         left += map.Size;
     }
@@ -125,8 +126,7 @@ void PlaceMap(size_t map, int size, const Flat& area, const Sun& sun, const Cast
     const float side = std::exp2(std::ceil(std::log2(std::max(span.x, span.y)) * 3) / 3),
                 grain = side / static_cast<float>(size - 8);
     const Vec2 middle = glm::floor((area.Least + area.Most) * 0.5f / grain) * grain;
-    const float half = grain * static_cast<float>(size) / 2,
-                depth = std::max(casting.Highest - casting.Lowest, 1.0f) * 0.5f + 60;
+    const float half = grain * static_cast<float>(size) / 2, depth = std::max(casting.Highest - casting.Lowest, 1.0f) * 0.5f + 60;
     Mat4 view = glm::mat4_cast(sun.Back);
     view[3] = Vec4(-middle, -(casting.Lowest + casting.Highest) * 0.5f, 1);
     Mat4 projection(1);
@@ -152,7 +152,8 @@ void FitShadows(const Camera& camera) {
     bool isAny = false;
     for (size_t map = 0; map < maps; ++map) {
         const bool isFine = map == 0 && maps == 2;
-        const Flat seen = eye.Slice(sun, map == 0 ? casting.Nearest : split, isFine ? split : std::max(Scenery::ShadowFar, split + 1));
+        const Flat seen =
+            eye.Slice(sun, map == 0 ? casting.Nearest : split, isFine ? split : std::max(Scenery::ShadowFar, split + 1));
         Flat cast;
         for (const Graphics::Item& item : Items) {
             if (!item.Shown->CastsShadows || (isFine && glm::length(item.Half) >= Tall)) continue;

@@ -27,7 +27,8 @@ void Halve(const uint8_t* from, int width, int height, uint8_t* to, int halfWidt
         for (size_t x = 0; x < columns.size(); ++x, to += 4)
             for (size_t i = 0; i < 4; ++i)
                 to[i] = static_cast<uint8_t>((mix[columns[x].First * 4 + i] * (256 - columns[x].Share) +
-                                              mix[columns[x].Second * 4 + i] * columns[x].Share + 256) >> 9);
+                                              mix[columns[x].Second * 4 + i] * columns[x].Share + 256) >>
+                                             9);
         if (!columns.empty()) continue;
         for (size_t x = 0; x < static_cast<size_t>(halfWidth); ++x, to += 4)
             for (size_t i = 0; i < 4; ++i) to[i] = static_cast<uint8_t>((mix[x * 8 + i] + mix[x * 8 + 4 + i] + 2) >> 2);

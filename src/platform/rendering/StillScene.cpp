@@ -68,7 +68,8 @@ std::optional<uint64_t> Graphics::StillScene() {
     for (const Particles* particles : Registered<Particles>()) sum.Add(particles->Grains.size());
     sum.Add(Scenery::Sky.get());
     for (const Colour colour : {Scenery::Fog, Scenery::Ambient, Scenery::Ground}) sum.Add(colour);
-    for (const float number : {Scenery::FogStart, Scenery::FogEnd, Scenery::AmbientIntensity, Scenery::LightHeight, Scenery::LightReach})
+    for (const float number :
+         {Scenery::FogStart, Scenery::FogEnd, Scenery::AmbientIntensity, Scenery::LightHeight, Scenery::LightReach})
         sum.Add(number);
     sum.Add(Scenery::HasFog);
     return sum.Value;

@@ -33,8 +33,8 @@ struct Backend {
     virtual Reply<> Consume(std::string instance, int uses = 1) = 0;
     virtual Reply<> ChangeCurrency(std::string code, int amount, Payment payment = {}) = 0;
     virtual Reply<> WriteEvent(std::string name, std::string body) = 0;
-    // How an online match ended: "won", "lost", "tied" or "cut", when the server was gone. It counts when both devices say the same.
-    // What the other one has said so far comes back.
+    // How an online match ended: "won", "lost", "tied" or "cut", when the server was gone. It counts when both devices say the
+    // same. What the other one has said so far comes back.
     virtual Reply<std::string> ReportMatch(std::string room, std::string outcome); // on board nobody counts them
     virtual std::string TakeNotice() { return ""; } // what the player must hear about his account, once
 };

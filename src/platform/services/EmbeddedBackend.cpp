@@ -73,7 +73,8 @@ public:
     Reply<std::vector<CatalogueRecord>> Store(std::string store, std::string) override {
         return Ask<std::vector<CatalogueRecord>>("Store", true, [this, store] { return Data().Store(store); });
     }
-    Reply<> Buy(std::string catalogue, std::string item, std::string currency, int price, std::string store, std::string once) override {
+    Reply<> Buy(std::string catalogue, std::string item, std::string currency, int price, std::string store,
+                std::string once) override {
         return Tell("Buy", [=, this] { Data().Buy(Account, catalogue, item, currency, price, store, once); });
     }
     Reply<> Deliver(std::string product, std::string once) override {

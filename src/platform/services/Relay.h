@@ -19,17 +19,17 @@ struct Relay {
     virtual void JoinOrCreate(std::string kind, RelayProperties room, std::string side = "") = 0;
     virtual void SetOpen(bool open) = 0; // whether somebody may still come in
     virtual void Leave() = 0;
-    virtual void GoOnAlone() {} // the other one has given up: he is told, and has left this room
+    virtual void GoOnAlone() {}                     // the other one has given up: he is told, and has left this room
     virtual std::string Room() const { return ""; } // as the server knows it
-    virtual std::string Me() const { return ""; } // among the players
+    virtual std::string Me() const { return ""; }   // among the players
     virtual bool IsMaster() const = 0;
-    virtual void AskForMaster() = 0;               // granted some time later
-    std::function<bool()> MayHandOver;             // asked until it agrees, when the other device wants to be master; none: always
+    virtual void AskForMaster() = 0;   // granted some time later
+    std::function<bool()> MayHandOver; // asked until it agrees, when the other device wants to be master; none: always
     virtual int RoundTrip() const = 0; // milliseconds
     virtual std::vector<std::string> Players() const = 0;
     virtual RelayProperties Properties(std::string player = "") const = 0;
     virtual void SetProperties(RelayProperties changes, std::string player = "") = 0;
-    virtual void Show(RelayValues) {}     // to the other device, many times a second: only the newest counts
+    virtual void Show(RelayValues) {}    // to the other device, many times a second: only the newest counts
     Listeners<const RelayValues&> Shown; // by the other device
     virtual void Register(std::string name, std::function<void(const RelayValues&)> receiver) = 0;
     virtual void Call(RelayTarget target, std::string name, RelayValues values) = 0;

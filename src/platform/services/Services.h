@@ -24,7 +24,7 @@ struct PlatformProduct { // as the shop for real money reports it
 };
 struct RealMoneyStore {
     virtual ~RealMoneyStore() = default;
-    virtual bool IsThere() const { return true; } // whether anything can be bought with real money at all
+    virtual bool IsThere() const { return true; }                    // whether anything can be bought with real money at all
     virtual Reply<> Start(std::vector<std::string> consumables) = 0; // answers when it sells
     virtual bool HasStarted() const = 0;
     virtual std::vector<PlatformProduct> Products() const = 0;

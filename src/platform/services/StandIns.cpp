@@ -39,8 +39,8 @@ public:
             if (price == record.VirtualCurrencyPrices.end() || std::ranges::find(consumables, record.ItemId) == consumables.end())
                 continue;
             const std::string cents = std::to_string(price->second % 100);
-            Goods.push_back({record.ItemId, "$" + std::to_string(price->second / 100) + (cents.size() < 2 ? ".0" : ".") + cents, "USD",
-                             1, price->second / 100.0});
+            Goods.push_back({record.ItemId, "$" + std::to_string(price->second / 100) + (cents.size() < 2 ? ".0" : ".") + cents,
+                             "USD", 1, price->second / 100.0});
         }
         HasGoods = true;
         co_return Answer<Nothing>();

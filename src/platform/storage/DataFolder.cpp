@@ -86,14 +86,17 @@ void Forget(const fs::path& path) { // somebody else changes it
     if (Newest.Path == path) Newest = {};
 }
 [[maybe_unused]] const bool tellsFailures = OnTurn(Turn::FrameEnd, 0, [](float) {
-    std::erase_if(Coming(), [](const auto& writing) { return OtherCores::IsDone(writing.second) && (Tell(writing.first, writing.second.get()), true); });
+    std::erase_if(Coming(), [](const auto& writing) {
+        return OtherCores::IsDone(writing.second) && (Tell(writing.first, writing.second.get()), true);
+    });
 });
 } // namespace
 
 void WriteMeanwhile(std::string_view file, std::string bytes) {
     const auto path = Inside(file);
     std::error_code ignored;
-    if (!path || (Newest.Path == *path && Newest.Bytes == bytes && (Coming().contains(*path) || fs::exists(*path, ignored)))) return;
+    if (!path || (Newest.Path == *path && Newest.Bytes == bytes && (Coming().contains(*path) || fs::exists(*path, ignored))))
+        return;
     if (Window::IsSeen()) {
         auto& writing = Coming()[*path];
         writing = OtherCores::Begin([path = *path, bytes, earlier = writing] {

@@ -33,8 +33,9 @@ Store& Current() {
     } else if (text || before) { // players have paid for much of what lies here
         if (text) DataFolder::SetAside(FileName);
         store.IsChanged = take(before);
-        Log::Write(LogLevel::Warning, text ? "The preferences cannot be read; they are set aside, and those of the last start hold"
-                                           : "The preferences are missing; those of the last start hold");
+        Log::Write(LogLevel::Warning, text
+                                          ? "The preferences cannot be read; they are set aside, and those of the last start hold"
+                                          : "The preferences are missing; those of the last start hold");
     }
     return store;
 }
@@ -112,6 +113,7 @@ bool ArePreferencesKept() { return !Current().HasFailed; }
 void Preferences::Flush() {
     Store& store = Current();
     if (!store.IsChanged) return;
-    store.IsChanged = store.HasFailed = !DataFolder::Write(FileName, store.Values.dump(1, ' ', false, Json::error_handler_t::replace));
+    store.IsChanged = store.HasFailed =
+        !DataFolder::Write(FileName, store.Values.dump(1, ' ', false, Json::error_handler_t::replace));
     store.SinceTry = 0;
 }

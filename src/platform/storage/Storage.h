@@ -34,8 +34,8 @@ struct DataFolder {
     static std::string Place();
 };
 
-std::string Pack(std::string_view text);                    // GZip with Base64
-std::optional<std::string> Unpack(std::string_view packed); // nothing for a text that is not packed
+std::string Pack(std::string_view text);                                               // GZip with Base64
+std::optional<std::string> Unpack(std::string_view packed);                            // nothing for a text that is not packed
 std::optional<std::string> Inflate(std::string_view bytes, size_t longest = 64 << 20); // nothing for a longer text
 std::string Deflate(std::string_view bytes);
 std::string Md5(std::string_view bytes);

@@ -46,7 +46,8 @@ void Begin() {
     ImFontConfig font;
     font.OversampleH = 1;
     font.PixelSnapH = true;
-    if (!io.Fonts->AddFontFromFileTTF("/usr/share/fonts/truetype/roboto/unhinted/RobotoTTF/Roboto-Regular.ttf", 17, &font)) io.Fonts->AddFontDefault();
+    if (!io.Fonts->AddFontFromFileTTF("/usr/share/fonts/truetype/roboto/unhinted/RobotoTTF/Roboto-Regular.ttf", 17, &font))
+        io.Fonts->AddFontDefault();
     uint8_t* pixels = nullptr;
     int width = 0, height = 0;
     io.Fonts->GetTexDataAsRGBA32(&pixels, &width, &height);
@@ -122,7 +123,8 @@ void Draw() {
             Canvas2D::SetClip(Rect{clip.x, height - clip.w, clip.z - clip.x, clip.w - clip.y});
             for (unsigned i = 0; i < command.ElemCount; i += 3) {
                 const auto corner = [&](unsigned k) -> const ImDrawVert& {
-                    return drawing.VtxBuffer[static_cast<int>(command.VtxOffset + drawing.IdxBuffer[static_cast<int>(command.IdxOffset + i + k)])];
+                    return drawing.VtxBuffer[static_cast<int>(command.VtxOffset +
+                                                              drawing.IdxBuffer[static_cast<int>(command.IdxOffset + i + k)])];
                 };
                 if (corner(0).uv.x == white.x && corner(0).uv.y == white.y) {
                     for (unsigned k = 0; k < 3; ++k) {
@@ -167,8 +169,8 @@ bool Take(const TouchEvent& event) { // before the game sees it
     for (const auto* list = ImGui::GetDrawData(); list && !isOver;) {
         for (int i = 0; i < list->CmdListsCount; ++i)
             for (const auto& command : list->CmdLists[i]->CmdBuffer)
-                isOver |= io.MousePos.x >= command.ClipRect.x && io.MousePos.x < command.ClipRect.z && io.MousePos.y >= command.ClipRect.y &&
-                          io.MousePos.y < command.ClipRect.w;
+                isOver |= io.MousePos.x >= command.ClipRect.x && io.MousePos.x < command.ClipRect.z &&
+                          io.MousePos.y >= command.ClipRect.y && io.MousePos.y < command.ClipRect.w;
         break;
     }
     const bool was = io.MouseDown[0];
@@ -237,7 +239,8 @@ bool Tools::Check(const std::string& label, bool& value) {
 }
 bool Tools::Number(const std::string& label, float& value, float least, float most) {
     ImGui::SetNextItemWidth(170);
-    const bool hasChanged = ImGui::DragFloat(label.c_str(), &value, (most - least) / 300, least, most, "%.3g", ImGuiSliderFlags_AlwaysClamp);
+    const bool hasChanged =
+        ImGui::DragFloat(label.c_str(), &value, (most - least) / 300, least, most, "%.3g", ImGuiSliderFlags_AlwaysClamp);
     Remember(label);
     return hasChanged;
 }
@@ -273,12 +276,16 @@ bool Tools::Line(const std::string& label, std::string& text) {
 }
 bool Tools::Lines(const std::string& label, std::string& text, int rows) {
     ImGui::TextWrapped("%s", label.c_str()); // a field as wide as the window has no room for it beside
-    const bool hasChanged = ImGui::InputTextMultiline(("##" + label).c_str(), &text, {-1, static_cast<float>(rows) * ImGui::GetTextLineHeight() + 8});
+    const bool hasChanged =
+        ImGui::InputTextMultiline(("##" + label).c_str(), &text, {-1, static_cast<float>(rows) * ImGui::GetTextLineHeight() + 8});
     Remember(label);
     return hasChanged;
 }
-void Tools::Picture(const std::vector<Vec2>& points, Vec2 from, Vec2 to, Colour tint, float size) { Pictures({points}, from, to, {tint}, size); }
-void Tools::Pictures(const std::vector<std::vector<Vec2>>& lines, Vec2 from, Vec2 to, const std::vector<Colour>& tints, float size) {
+void Tools::Picture(const std::vector<Vec2>& points, Vec2 from, Vec2 to, Colour tint, float size) {
+    Pictures({points}, from, to, {tint}, size);
+}
+void Tools::Pictures(const std::vector<std::vector<Vec2>>& lines, Vec2 from, Vec2 to, const std::vector<Colour>& tints,
+                     float size) {
     const ImVec2 corner = ImGui::GetCursorScreenPos(), end{corner.x + size * 2, corner.y + size};
     auto& drawing = *ImGui::GetWindowDrawList();
     drawing.AddRectFilled(corner, end, IM_COL32(20, 40, 30, 255));
@@ -290,7 +297,8 @@ void Tools::Pictures(const std::vector<std::vector<Vec2>>& lines, Vec2 from, Vec
     for (size_t line = 0; line < lines.size(); ++line) {
         const Colour& tint = tints[std::min(line, tints.size() - 1)];
         for (size_t i = 1; i < lines[line].size(); ++i)
-            drawing.AddLine(place(lines[line][i - 1]), place(lines[line][i]), ImGui::ColorConvertFloat4ToU32({tint.R, tint.G, tint.B, tint.A}), 2);
+            drawing.AddLine(place(lines[line][i - 1]), place(lines[line][i]),
+                            ImGui::ColorConvertFloat4ToU32({tint.R, tint.G, tint.B, tint.A}), 2);
     }
     drawing.PopClipRect();
     ImGui::Dummy({size * 2, size});
@@ -305,7 +313,8 @@ bool Tools::Fields(const TypeInfo& type, void* record) {
         case TypeInfo::Kind::Bool: hasChanged |= Check(field.Name, *static_cast<bool*>(value)); break;
         case TypeInfo::Kind::Integer: {
             int number = static_cast<int>(kind.GetInteger(value));
-            if (Number(field.Name, number, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()) && kind.SetInteger(value, number))
+            if (Number(field.Name, number, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()) &&
+                kind.SetInteger(value, number))
                 hasChanged = true;
             break;
         }

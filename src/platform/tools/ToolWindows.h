@@ -35,7 +35,8 @@ bool Choice(const std::string& label, int& index, const std::vector<std::string>
 bool Line(const std::string& label, std::string& text); // true once it is ended with return
 bool Lines(const std::string& label, std::string& text, int rows);
 void Picture(const std::vector<Vec2>& points, Vec2 from, Vec2 to, Colour tint, float size = 180); // of a plane, as one line
-void Pictures(const std::vector<std::vector<Vec2>>& lines, Vec2 from, Vec2 to, const std::vector<Colour>& tints, float size = 180);
+void Pictures(const std::vector<std::vector<Vec2>>& lines, Vec2 from, Vec2 to, const std::vector<Colour>& tints,
+              float size = 180);
 // Every plain field of a described record, by its own name.
 bool Fields(const TypeInfo& type, void* record);
 } // namespace Tools

@@ -42,7 +42,10 @@ void Dress(SceneObject& figure, const SheetFigure& given) {
     const std::string side = given.Side.empty() ? "india" : given.Side, head = given.Head.empty() ? "head_asian_01" : given.Head;
     const bool isBatsman = given.Role == "Batsman", isKeeper = given.Role == "Keeper", isUmpire = given.Role == "Umpire";
     const bool isCommentator = given.Role == "Commentator";
-    const std::string who = isBatsman ? "AssetsBatsman" : isKeeper ? "AssetsWicketKeeper" : isUmpire || isCommentator ? "AssetsUmpire" : "AssetsBowler";
+    const std::string who = isBatsman                   ? "AssetsBatsman"
+                            : isKeeper                  ? "AssetsWicketKeeper"
+                            : isUmpire || isCommentator ? "AssetsUmpire"
+                                                        : "AssetsBowler";
     Wear(figure, "Body", who + "Bodybody_01_" + (isCommentator ? "commentator" : side));
     Wear(figure, "Head", who + "Head" + head);
     Wear(figure, "Shoes", who + "Shoesshoes_01");
@@ -60,8 +63,10 @@ void Dress(SceneObject& figure, const SheetFigure& given) {
         bat->Add<Renderer>();
         Wear(figure, "Bat", who + "Batbat_01");
     }
-    if (isKeeper || isUmpire || given.Role == "Fielder") Wear(figure, "Cap", isUmpire ? who + "Cap" : "AssetsBowlerCapcap_01_" + side);
-    else if (!given.Cap.empty()) Wear(figure, "Cap", "AssetsBowlerCap" + given.Cap + "_" + side);
+    if (isKeeper || isUmpire || given.Role == "Fielder")
+        Wear(figure, "Cap", isUmpire ? who + "Cap" : "AssetsBowlerCapcap_01_" + side);
+    else if (!given.Cap.empty())
+        Wear(figure, "Cap", "AssetsBowlerCap" + given.Cap + "_" + side);
 }
 
 void AnimationSheet::Start() {
@@ -81,7 +86,8 @@ void AnimationSheet::Start() {
         const auto figure = Instantiate(*Load<SceneObject>("templates/Figure"), &Object());
         Dress(*figure, Figures[i]);
         const int column = static_cast<int>(i) % Columns, row = static_cast<int>(i) / Columns;
-        const float x = (static_cast<float>(column) - static_cast<float>(Columns - 1) / 2) * Across, away = static_cast<float>(row) * Down;
+        const float x = (static_cast<float>(column) - static_cast<float>(Columns - 1) / 2) * Across,
+                    away = static_cast<float>(row) * Down;
         figure->SetLocalPosition(Figures[i].Place ? *Figures[i].Place : Flat ? Vec3(x, -away, 0) : Vec3(x, 0, away));
         figure->SetLocalRotation(FromEuler({0, 180 + Figures[i].Turn, 0}));
         figure->Get<Animator>()->SetEnabled(false);

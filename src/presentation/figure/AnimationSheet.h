@@ -1,15 +1,16 @@
-// A sheet of figures that hold still at telling moments: `--scene AnimationSheet --screenshot FILE` shows whether clips read well.
+// A sheet of figures that hold still at telling moments: `--scene AnimationSheet --screenshot FILE` shows whether clips read
+// well.
 #pragma once
 
 struct SheetFigure {
-    std::string Role;         // Batsman, Bowler, Keeper, Fielder, Umpire or Commentator
-    std::string Clip;         // without one: whatever the controller's first state shows
+    std::string Role; // Batsman, Bowler, Keeper, Fielder, Umpire or Commentator
+    std::string Clip; // without one: whatever the controller's first state shows
     float Frame = 0;
-    float Turn = 0;           // degrees
-    std::string Side, Head;   // a kit and a head of resources/figures.xml
+    float Turn = 0;         // degrees
+    std::string Side, Head; // a kit and a head of resources/figures.xml
     int Number = 7;
-    bool Mirrored = false;    // left-handed
-    bool Plays = false;       // goes on moving
+    bool Mirrored = false;     // left-handed
+    bool Plays = false;        // goes on moving
     std::optional<Vec3> Place; // outside the rows
     std::string Cap;           // cap_01 or cap_02, for whom the role gives none
 };
@@ -22,10 +23,10 @@ public:
     float Across = 1.7f, Down = 2.3f; // metres between them; a flat sheet stands upright, rows above each other
     bool Flat = true;
     std::string Signals; // a controller; an umpire more for each move of it, so that a new one is seen by itself
-    bool Alone = true; // brings its own sky and grass
+    bool Alone = true;   // brings its own sky and grass
 
-    void Act(size_t who, const std::string& clip); // once; then he goes on as before
-    void DressAnew(size_t who);                    // as his record tells by now
+    void Act(size_t who, const std::string& clip);     // once; then he goes on as before
+    void DressAnew(size_t who);                        // as his record tells by now
     void Watch(size_t who, std::optional<Vec3> point); // with his head, until there is none
     Ref<SceneObject> Figure(size_t who) const;
 

@@ -14,7 +14,8 @@
 namespace {
 std::shared_ptr<Mesh> MeshOf(const FigurePart& part) {
     auto mesh = std::make_shared<Mesh>();
-    const bool isRigid = std::all_of(part.Surface.Corners.begin(), part.Surface.Corners.end(), [](const auto& corner) { return corner.Bones.Bones[0] == 0; });
+    const bool isRigid = std::all_of(part.Surface.Corners.begin(), part.Surface.Corners.end(),
+                                     [](const auto& corner) { return corner.Bones.Bones[0] == 0; });
     for (const PartBuilder::Corner& corner : part.Surface.Corners) {
         mesh->Points.push_back(corner.Point);
         mesh->Normals.push_back(corner.Normal);
@@ -48,7 +49,8 @@ template <class Part, class Make> std::shared_ptr<void> Wrap(const std::string& 
     CCustomizePart part;
     part.m_Mesh = MeshOf(*made);
     const auto paint = [made] { return made->Surface.Picture(made->PictureSize, made->Around); };
-    part.m_Texture = isSeen ? PaintedMeanwhile::Begin(made->PictureSize, made->PictureSize, paint) : Texture::Painted(made->PictureSize, made->PictureSize, paint);
+    part.m_Texture = isSeen ? PaintedMeanwhile::Begin(made->PictureSize, made->PictureSize, paint)
+                            : Texture::Painted(made->PictureSize, made->PictureSize, paint);
     part.m_Material = std::make_shared<Material>("Lit");
     part.m_Material->Set("_Gloss", look.Gloss);
     part.m_Material->Set("_Cutoff", look.Cutoff);
@@ -65,7 +67,8 @@ std::shared_ptr<void> MakeBodyPart(const std::string& key) {
     const auto is = [&](std::string_view beginning) { return what.starts_with(beginning); };
     const Colour white{0.93f, 0.93f, 0.92f}, black{0.09f, 0.09f, 0.1f};
     const auto variant = [&] { return what.ends_with("_02") ? 1 : what.ends_with("_03") ? 2 : what.ends_with("_zrt") ? 3 : 0; };
-    static const std::array<Colour, 4> accents{Colour{0.12f, 0.25f, 0.6f}, Colour{0.75f, 0.12f, 0.14f}, Colour{0.1f, 0.5f, 0.3f}, Colour{0.9f, 0.5f, 0.1f}};
+    static const std::array<Colour, 4> accents{Colour{0.12f, 0.25f, 0.6f}, Colour{0.75f, 0.12f, 0.14f}, Colour{0.1f, 0.5f, 0.3f},
+                                               Colour{0.9f, 0.5f, 0.1f}};
     const Colour accent = accents[static_cast<size_t>(variant())];
 
     if (is("Body")) return Wrap<CCustomizeBody>(key, [&] { return MakeClothes(KitFor(After(what, "body_01_")), false); });
@@ -73,7 +76,10 @@ std::shared_ptr<void> MakeBodyPart(const std::string& key) {
         const std::string digits = After(what, "JerseyNumber_");
         const size_t last = digits.find_last_of("0123456789");
         const size_t first = last == std::string::npos ? last : digits.find_last_not_of("0123456789", last) + 1;
-        const std::string number = last == std::string::npos ? "0" : digits.substr(std::max(first, last >= 1 ? last - 1 : 0), last + 1 - std::max(first, last >= 1 ? last - 1 : 0));
+        const std::string number =
+            last == std::string::npos
+                ? "0"
+                : digits.substr(std::max(first, last >= 1 ? last - 1 : 0), last + 1 - std::max(first, last >= 1 ? last - 1 : 0));
         return Wrap<CCustomizeLogo>(key, [&] { return MakeNumber(std::atoi(number.c_str()), white, black); }, {0.05f, 0.5f});
     }
     if (is("Head")) {
@@ -89,16 +95,21 @@ std::shared_ptr<void> MakeBodyPart(const std::string& key) {
         if (kit.starts_with("01_") || kit.starts_with("02_")) kit.erase(0, 3);
         return Wrap<CCustomizePad>(key, [&] { return MakePads(white, KitFor(kit).Shirt, isKeeper); }, {0.1f});
     }
-    if (is("Bat")) return Wrap<CCustomizeBat>(key, [&] { return MakeBat(accent, accents[static_cast<size_t>(variant() + 1)]); }, {0.25f});
-    if (is("Gloves")) return isKeeper ? Wrap<CCustomizeGloves>(key, [&] { return MakeGloves(HandWear::Keeping, accents[static_cast<size_t>(variant() + 1)], black); })
-                                      : Wrap<CCustomizeGloves>(key, [&] { return MakeGloves(HandWear::Batting, white, accent); });
+    if (is("Bat"))
+        return Wrap<CCustomizeBat>(key, [&] { return MakeBat(accent, accents[static_cast<size_t>(variant() + 1)]); }, {0.25f});
+    if (is("Gloves"))
+        return isKeeper
+                   ? Wrap<CCustomizeGloves>(
+                         key, [&] { return MakeGloves(HandWear::Keeping, accents[static_cast<size_t>(variant() + 1)], black); })
+                   : Wrap<CCustomizeGloves>(key, [&] { return MakeGloves(HandWear::Batting, white, accent); });
     if (is("Helmet")) {
         const Kit kit = KitFor(After(what, "helmet_"));
         return Wrap<CCustomizeHelmet>(key, [&] { return MakeHelmet(Lerp(kit.Shirt, black, 0.25f)); }, {0.45f});
     }
     if (is("Cap")) {
         const Kit kit = KitFor(After(what, what.find("cap_02_") != std::string::npos ? "cap_02_" : "cap_01_"));
-        return what.find("cap_02_") != std::string::npos ? Wrap<CCustomizeCap>(key, [&] { return MakeHat(white, kit.Shirt); }) : Wrap<CCustomizeCap>(key, [&] { return MakeCap(kit.Shirt, kit.Trim); });
+        return what.find("cap_02_") != std::string::npos ? Wrap<CCustomizeCap>(key, [&] { return MakeHat(white, kit.Shirt); })
+                                                         : Wrap<CCustomizeCap>(key, [&] { return MakeCap(kit.Shirt, kit.Trim); });
     }
     if (what == "GogglesNone") { // asked for by players who wear none, before the slot is hidden
         auto nothing = MakeTemplate(key);
@@ -111,9 +122,13 @@ std::shared_ptr<void> MakeBodyPart(const std::string& key) {
 
 std::shared_ptr<void> MakeUmpirePart(const std::string& key) {
     const std::string what = key.substr(12);
-    if (what.starts_with("Body")) return Wrap<CCustomizeBody>(key, [&] { return MakeClothes(KitFor(what.ends_with("commentator") ? "commentator" : "umpire"), true); });
-    if (what.starts_with("Cap")) return Wrap<CCustomizeCap>(key, [&] { return MakeHat({0.94f, 0.94f, 0.9f}, {0.12f, 0.13f, 0.16f}); });
-    if (what.starts_with("Head")) return Wrap<CCustomizeHead>(key, [&] { return MakeHead(FaceFor(what.substr(4)), false, true); }, {0.16f});
+    if (what.starts_with("Body"))
+        return Wrap<CCustomizeBody>(
+            key, [&] { return MakeClothes(KitFor(what.ends_with("commentator") ? "commentator" : "umpire"), true); });
+    if (what.starts_with("Cap"))
+        return Wrap<CCustomizeCap>(key, [&] { return MakeHat({0.94f, 0.94f, 0.9f}, {0.12f, 0.13f, 0.16f}); });
+    if (what.starts_with("Head"))
+        return Wrap<CCustomizeHead>(key, [&] { return MakeHead(FaceFor(what.substr(4)), false, true); }, {0.16f});
     return MakeBodyPart("AssetsBowler" + what);
 }
 
@@ -128,15 +143,18 @@ std::shared_ptr<void> MakeShape(const std::string& path) {
     }
     // What lies below a figure where there are no shadow maps: around the feet, or away from a floodlight.
     if (path.ends_with("leg_shadow"))
-        builder.Quad({0.13f, -1.5f, 0}, {0.13f, 0.12f, 0}, {-0.13f, 0.12f, 0}, {-0.13f, -1.5f, 0}); // stands, and is laid down by its manager
+        builder.Quad({0.13f, -1.5f, 0}, {0.13f, 0.12f, 0}, {-0.13f, 0.12f, 0},
+                     {-0.13f, -1.5f, 0}); // stands, and is laid down by its manager
     else
         builder.Quad({-0.5f, 0, -0.42f}, {-0.5f, 0, 0.42f}, {0.5f, 0, 0.42f}, {0.5f, 0, -0.42f});
     return builder.Finish();
 }
 [[maybe_unused]] const bool makesShapes = Assets::AddMaker(typeid(Mesh), "shapes/", MakeShape);
 
-[[maybe_unused]] const bool areRegistered = Assets::AddMaker(typeid(SceneObject), "AssetsBatsman", MakeBodyPart) && Assets::AddMaker(typeid(SceneObject), "AssetsWicketKeeper", MakeBodyPart) &&
-                                            Assets::AddMaker(typeid(SceneObject), "AssetsBowler", MakeBodyPart) && Assets::AddMaker(typeid(SceneObject), "AssetsUmpire", MakeUmpirePart);
+[[maybe_unused]] const bool areRegistered = Assets::AddMaker(typeid(SceneObject), "AssetsBatsman", MakeBodyPart) &&
+                                            Assets::AddMaker(typeid(SceneObject), "AssetsWicketKeeper", MakeBodyPart) &&
+                                            Assets::AddMaker(typeid(SceneObject), "AssetsBowler", MakeBodyPart) &&
+                                            Assets::AddMaker(typeid(SceneObject), "AssetsUmpire", MakeUmpirePart);
 } // namespace
 
 void BindToSkeleton(Renderer& renderer, const Mesh& mesh) {
@@ -144,5 +162,6 @@ void BindToSkeleton(Renderer& renderer, const Mesh& mesh) {
     if (mesh.BindPoses.empty()) return;
     const auto animator = renderer.Object().InParents<Animator>();
     if (!animator) return;
-    for (size_t bone = 0; bone < BoneCount; ++bone) renderer.Joints.push_back(animator->Object().Find(InfoOf(static_cast<Bone>(bone)).Name));
+    for (size_t bone = 0; bone < BoneCount; ++bone)
+        renderer.Joints.push_back(animator->Object().Find(InfoOf(static_cast<Bone>(bone)).Name));
 }

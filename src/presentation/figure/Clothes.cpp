@@ -3,25 +3,29 @@
 #include "presentation/figure/Skeleton.h"
 
 const std::vector<Bone>& ClothBones() {
-    static const std::vector<Bone> bones{Bone::Hips, Bone::Spine, Bone::Chest, Bone::UpperChest, Bone::LeftShoulder, Bone::RightShoulder,
-                                         Bone::LeftDeltoid, Bone::RightDeltoid, Bone::LeftArm, Bone::RightArm, Bone::LeftForearm, Bone::RightForearm, Bone::LeftThigh,
-                                         Bone::RightThigh, Bone::LeftShin, Bone::RightShin};
+    static const std::vector<Bone> bones{Bone::Hips,         Bone::Spine,         Bone::Chest,       Bone::UpperChest,
+                                         Bone::LeftShoulder, Bone::RightShoulder, Bone::LeftDeltoid, Bone::RightDeltoid,
+                                         Bone::LeftArm,      Bone::RightArm,      Bone::LeftForearm, Bone::RightForearm,
+                                         Bone::LeftThigh,    Bone::RightThigh,    Bone::LeftShin,    Bone::RightShin};
     return bones;
 }
 
 namespace {
 float Folds(const Vec3& p, float size) { // cloth pulls from the shoulders and gathers at the waist
     const float side = std::abs(p.x);
-    return size * (std::sin(34 * (p.y + 0.5f * side) + 9 * p.z) * 0.6f + std::sin(21 * (p.y - 0.8f * side) - 14 * p.z + 1.3f) * 0.4f);
+    return size *
+           (std::sin(34 * (p.y + 0.5f * side) + 9 * p.z) * 0.6f + std::sin(21 * (p.y - 0.8f * side) - 14 * p.z + 1.3f) * 0.4f);
 }
 
-// The light on them, which the corners of the cloth are too far apart for: creases run from the armpits and lie around waist and knees.
-// Most of the cloth has none, so a sine is worked out only where it counts.
+// The light on them, which the corners of the cloth are too far apart for: creases run from the armpits and lie around waist and
+// knees. Most of the cloth has none, so a sine is worked out only where it counts.
 float Creases(const Vec3& p) {
-    const float side = std::abs(p.x), atPit = Soft(0.2f, 0.05f, std::hypot(side - 0.17f, p.y - 1.33f)), onSleeve = Soft(0.2f, 0.26f, side);
+    const float side = std::abs(p.x), atPit = Soft(0.2f, 0.05f, std::hypot(side - 0.17f, p.y - 1.33f)),
+                onSleeve = Soft(0.2f, 0.26f, side);
     float light = 0;
     if (atPit > 0) light += std::sin(95 * (p.y + 0.75f * side) + 7 * std::sin(9 * p.z + 11 * p.x)) * atPit;
-    for (const Vec3 ring : {Vec3(0.97f, 0.12f, 0.8f), Vec3(0.5f, 0.13f, 0.9f), Vec3(0.12f, 0.1f, 0.9f)}) { // height, reach, strength
+    for (const Vec3 ring :
+         {Vec3(0.97f, 0.12f, 0.8f), Vec3(0.5f, 0.13f, 0.9f), Vec3(0.12f, 0.1f, 0.9f)}) { // height, reach, strength
         const float share = Soft(ring.y, 0.2f * ring.y, std::abs(p.y - ring.x));
         if (share <= 0) continue;
         const float broken = 0.5f + 0.5f * std::sin(37 * p.x + 11 * p.y + 19 * p.z); // none goes all the way round
@@ -44,8 +48,10 @@ float ShirtDistance(const Vec3& p) {
     static const Lump drape{{0, 0.86f, -0.008f}, {0, 1.24f, -0.01f}, {0.174f, 0.06f, 0.128f}, {0.156f, 0.08f, 0.116f}};
     const float body = Union(TrunkDistance(p), ArmDistance(p), 0.045f);
     const float loose = 0.011f + 0.01f * Soft(0.25f, 0.31f, std::abs(p.x)); // sleeves stand off
-    const float hips = Union(body - loose, LegDistance(p) - 0.024f - 0.2f * std::max(0.0f, 0.93f - p.y), 0.03f); // hangs over the thighs
-    return Union(hips, drape(p), 0.05f) - Folds(p, 0.0035f) * Soft(1.5f, 1.35f, p.y) - 0.006f * Soft(-0.002f, 0.004f, CollarAt(p));
+    const float hips =
+        Union(body - loose, LegDistance(p) - 0.024f - 0.2f * std::max(0.0f, 0.93f - p.y), 0.03f); // hangs over the thighs
+    return Union(hips, drape(p), 0.05f) - Folds(p, 0.0035f) * Soft(1.5f, 1.35f, p.y) -
+           0.006f * Soft(-0.002f, 0.004f, CollarAt(p));
 }
 
 float TrouserDistance(const Vec3& p) {
@@ -58,11 +64,14 @@ float TrouserDistance(const Vec3& p) {
     return std::max(cloth, 0.004f + left.x - 0.1f * Soft(0.8f, 0.86f, p.y)); // the legs stay apart
 }
 
-float Band(float value, float from, float to) { return Soft(from - 0.0025f, from + 0.0025f, value) * (1 - Soft(to - 0.0025f, to + 0.0025f, value)); }
+float Band(float value, float from, float to) {
+    return Soft(from - 0.0025f, from + 0.0025f, value) * (1 - Soft(to - 0.0025f, to + 0.0025f, value));
+}
 
 Colour JacketColour(const Kit& kit, const Vec3& p) {
     const float side = std::abs(p.x), open = 0.01f + 0.3f * (p.y - 1.17f), front = Soft(0.02f, 0.04f, p.z);
-    Colour colour = Lerp(kit.Shirt, Shade(kit.Shirt, 0.6f), front * Band(side, open, open + 0.006f) * Soft(0.86f, 0.9f, p.y)); // lapels
+    Colour colour =
+        Lerp(kit.Shirt, Shade(kit.Shirt, 0.6f), front * Band(side, open, open + 0.006f) * Soft(0.86f, 0.9f, p.y)); // lapels
     if (p.y < 1.17f) return Lerp(colour, Shade(kit.Shirt, 0.55f), front * Band(p.x, -0.003f, 0.003f));
     colour = Lerp(colour, {0.92f, 0.94f, 0.97f}, std::max(front * Soft(open, open - 0.004f, side), Soft(0, 0.003f, CollarAt(p))));
     return Lerp(colour, kit.Trim, front * Soft(0.016f, 0.013f, side));
@@ -105,7 +114,8 @@ PartBuilder SewClothes(bool hasLongSleeves) { // still without colours
     const float length = hasLongSleeves ? 0.54f : 0.2f;
     const auto sleeve = [=](const Vec3& p) {
         const Vec3 from = Vec3(-std::abs(p.x), p.y, p.z) - shoulder;
-        return Vec2(around(glm::dot(from, Vec3(upper.y, -upper.x, 0)), from.z), (glm::dot(from, upper) + 0.06f) / (length + 0.06f));
+        return Vec2(around(glm::dot(from, Vec3(upper.y, -upper.x, 0)), from.z),
+                    (glm::dot(from, upper) + 0.06f) / (length + 0.06f));
     };
     const auto trunk = [=](const Vec3& p) {
         const float rise = p.y - 1.37f;
@@ -114,32 +124,42 @@ PartBuilder SewClothes(bool hasLongSleeves) { // still without colours
     };
     std::vector<Plane> ends{{{0, 0.87f, 0}, {0, -1, 0}}, {collarBase + collarUp * 0.04f, collarUp, 0.12f}};
     for (const float side : {1.0f, -1.0f}) {
-        const Vec3 end = hasLongSleeves ? elbow + lower * 0.235f : shoulder + upper * 0.175f, away = hasLongSleeves ? lower : upper;
+        const Vec3 end = hasLongSleeves ? elbow + lower * 0.235f : shoulder + upper * 0.175f,
+                   away = hasLongSleeves ? lower : upper;
         ends.push_back({{end.x * side, end.y, end.z}, {away.x * side, away.y, away.z}, 0.13f});
     }
-    surface.Skin(ShirtDistance, {-0.684f, 0.804f, -0.2f}, {0.684f, 1.64f, 0.2f}, 0.036f, ends, binding,
-                      {{{0.01f, 0.01f, 0.66f, 0.55f}, trunk}, {{0.69f, 0.01f, 0.3f, 0.27f}, sleeve}, {{0.69f, 0.3f, 0.3f, 0.26f}, sleeve}},
-                      [=](const Vec3& p) { return std::abs(p.x) < 0.19f + 0.5f * std::max(0.0f, 1.25f - p.y) ? size_t(0) : p.x < 0 ? size_t(1) : size_t(2); }, {});
+    surface.Skin(
+        ShirtDistance, {-0.684f, 0.804f, -0.2f}, {0.684f, 1.64f, 0.2f}, 0.036f, ends, binding,
+        {{{0.01f, 0.01f, 0.66f, 0.55f}, trunk}, {{0.69f, 0.01f, 0.3f, 0.27f}, sleeve}, {{0.69f, 0.3f, 0.3f, 0.26f}, sleeve}},
+        [=](const Vec3& p) {
+            return std::abs(p.x) < 0.19f + 0.5f * std::max(0.0f, 1.25f - p.y) ? size_t(0) : p.x < 0 ? size_t(1) : size_t(2);
+        },
+        {});
 
     const auto leg = [=](const Vec3& p) { return Vec2(around(std::abs(p.x) - 0.1f, p.z), (0.86f - p.y) / 0.81f); };
     const auto seat = [=](const Vec3& p) { return Vec2(around(p.x, p.z), (1.02f - p.y) / 0.22f); };
-    surface.Skin(TrouserDistance, {-0.252f, 0.02f, -0.2f}, {0.252f, 1.05f, 0.2f}, 0.036f, {{{0, 1.0f, 0}, {0, 1, 0}}, {{0, 0.06f, 0}, {0, -1, 0}}}, binding,
-                      {{{0.01f, 0.59f, 0.56f, 0.4f}, leg}, {{0.6f, 0.59f, 0.39f, 0.24f}, seat}},
-                      [](const Vec3& p) { return p.y < 0.84f ? size_t(0) : size_t(1); }, {});
+    surface.Skin(TrouserDistance, {-0.252f, 0.02f, -0.2f}, {0.252f, 1.05f, 0.2f}, 0.036f,
+                 {{{0, 1.0f, 0}, {0, 1, 0}}, {{0, 0.06f, 0}, {0, -1, 0}}}, binding,
+                 {{{0.01f, 0.59f, 0.56f, 0.4f}, leg}, {{0.6f, 0.59f, 0.39f, 0.24f}, seat}},
+                 [](const Vec3& p) { return p.y < 0.84f ? size_t(0) : size_t(1); }, {});
     return surface;
 }
 } // namespace
 
 FigurePart MakeClothes(const Kit& kit, bool hasLongSleeves) {
     // Once for all sides. Players come first; what umpires wear is sewn meanwhile.
-    static const std::array<std::shared_future<PartBuilder>, 2> sewn{OtherCores::Begin([] { return SewClothes(false); }), OtherCores::Begin([] { return SewClothes(true); })};
+    static const std::array<std::shared_future<PartBuilder>, 2> sewn{OtherCores::Begin([] { return SewClothes(false); }),
+                                                                     OtherCores::Begin([] { return SewClothes(true); })};
     FigurePart part;
     part.PictureSize = 512;
     part.Surface = sewn[hasLongSleeves ? 1 : 0].get();
-    part.Around = [](const Vec3& p) { return std::min({p.y > 0.86f ? ShirtDistance(p) : 1.0f, TrouserDistance(p), HeadDistance(p, 1, 1, 1)}); };
+    part.Around = [](const Vec3& p) {
+        return std::min({p.y > 0.86f ? ShirtDistance(p) : 1.0f, TrouserDistance(p), HeadDistance(p, 1, 1, 1)});
+    };
     part.Surface.Repaint({[kit](const Vec3& p, const Vec3& normal) { return Creased(ShirtColour(kit, p, normal), p); },
                           [kit](const Vec3& p, const Vec3&) {
-                              const float stripe = Band(std::abs(p.x) - 0.02f * (0.95f - p.y), 0.142f, 0.3f) * Band(p.z, -0.012f, 0.012f);
+                              const float stripe =
+                                  Band(std::abs(p.x) - 0.02f * (0.95f - p.y), 0.142f, 0.3f) * Band(p.z, -0.012f, 0.012f);
                               return Creased(Lerp(kit.Trousers, kit.Trim, stripe * Soft(0.12f, 0.14f, p.y)), p);
                           }});
     return part;
@@ -152,13 +172,51 @@ FigurePart MakeNumber(int number, const Colour& digits, const Colour& edge) {
         {{{0, 0.5f}, {0.5f, 0}, {1.5f, 0}, {2, 0.5f}, {2, 3.5f}, {1.5f, 4}, {0.5f, 4}, {0, 3.5f}, {0, 0.5f}}},
         {{{0.4f, 3.3f}, {1.1f, 4}, {1.1f, 0}}, {{0.4f, 0}, {1.8f, 0}}},
         {{{0, 3.4f}, {0.5f, 4}, {1.5f, 4}, {2, 3.5f}, {2, 2.6f}, {0, 0}, {2, 0}}},
-        {{{0, 3.5f}, {0.5f, 4}, {1.5f, 4}, {2, 3.5f}, {2, 2.6f}, {1.4f, 2.1f}, {0.8f, 2.1f}}, {{1.4f, 2.1f}, {2, 1.6f}, {2, 0.5f}, {1.5f, 0}, {0.5f, 0}, {0, 0.5f}}},
+        {{{0, 3.5f}, {0.5f, 4}, {1.5f, 4}, {2, 3.5f}, {2, 2.6f}, {1.4f, 2.1f}, {0.8f, 2.1f}},
+         {{1.4f, 2.1f}, {2, 1.6f}, {2, 0.5f}, {1.5f, 0}, {0.5f, 0}, {0, 0.5f}}},
         {{{1.5f, 0}, {1.5f, 4}, {0, 1.2f}, {2, 1.2f}}},
         {{{1.9f, 4}, {0.1f, 4}, {0, 2.3f}, {1.4f, 2.4f}, {2, 1.9f}, {2, 0.5f}, {1.5f, 0}, {0.5f, 0}, {0, 0.4f}}},
-        {{{1.9f, 3.6f}, {1.5f, 4}, {0.5f, 4}, {0, 3.4f}, {0, 0.5f}, {0.5f, 0}, {1.5f, 0}, {2, 0.5f}, {2, 1.7f}, {1.5f, 2.2f}, {0.5f, 2.2f}, {0, 1.7f}}},
+        {{{1.9f, 3.6f},
+          {1.5f, 4},
+          {0.5f, 4},
+          {0, 3.4f},
+          {0, 0.5f},
+          {0.5f, 0},
+          {1.5f, 0},
+          {2, 0.5f},
+          {2, 1.7f},
+          {1.5f, 2.2f},
+          {0.5f, 2.2f},
+          {0, 1.7f}}},
         {{{0, 4}, {2, 4}, {0.8f, 0}}},
-        {{{0.5f, 2.1f}, {0, 2.6f}, {0, 3.5f}, {0.5f, 4}, {1.5f, 4}, {2, 3.5f}, {2, 2.6f}, {1.5f, 2.1f}, {0.5f, 2.1f}, {0, 1.6f}, {0, 0.5f}, {0.5f, 0}, {1.5f, 0}, {2, 0.5f}, {2, 1.6f}, {1.5f, 2.1f}}},
-        {{{0.1f, 0.4f}, {0.5f, 0}, {1.5f, 0}, {2, 0.6f}, {2, 3.5f}, {1.5f, 4}, {0.5f, 4}, {0, 3.5f}, {0, 2.3f}, {0.5f, 1.8f}, {1.5f, 1.8f}, {2, 2.3f}}},
+        {{{0.5f, 2.1f},
+          {0, 2.6f},
+          {0, 3.5f},
+          {0.5f, 4},
+          {1.5f, 4},
+          {2, 3.5f},
+          {2, 2.6f},
+          {1.5f, 2.1f},
+          {0.5f, 2.1f},
+          {0, 1.6f},
+          {0, 0.5f},
+          {0.5f, 0},
+          {1.5f, 0},
+          {2, 0.5f},
+          {2, 1.6f},
+          {1.5f, 2.1f}}},
+        {{{0.1f, 0.4f},
+          {0.5f, 0},
+          {1.5f, 0},
+          {2, 0.6f},
+          {2, 3.5f},
+          {1.5f, 4},
+          {0.5f, 4},
+          {0, 3.5f},
+          {0, 2.3f},
+          {0.5f, 1.8f},
+          {1.5f, 1.8f},
+          {2, 2.3f}}},
     }};
     std::vector<Strokes> written; // its own: another core may still paint it while the game ends
     for (const char digit : std::to_string(std::abs(number) % 100)) written.push_back(shapes[static_cast<size_t>(digit - '0')]);
@@ -184,7 +242,8 @@ FigurePart MakeNumber(int number, const Colour& digits, const Colour& edge) {
     part.PictureSize = 128;
     const Distance above = [](const Vec3& p) { return ShirtDistance(p) - 0.004f; };
     std::vector<Ring> rings;
-    for (const float y : {1.375f, 1.34f, 1.3f, 1.26f, 1.22f, 1.17f}) rings.push_back({{0, y, -0.012f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, 0, 0.2f});
+    for (const float y : {1.375f, 1.34f, 1.3f, 1.26f, 1.22f, 1.17f})
+        rings.push_back({{0, y, -0.012f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, 0, 0.2f});
     std::vector<float> directions;
     for (int i = 0; i <= 8; ++i) directions.push_back(-146 + 14.0f * static_cast<float>(i));
     part.Surface.Loft(above, rings, directions, BoundTo(ClothBones()), {0, 0, 1, 1}, paint);
@@ -197,8 +256,9 @@ FigurePart MakeArmband(const Colour& main) {
     const Vec3 shoulder = PlaceOf(Bone::LeftArm), way = Normalised(PlaceOf(Bone::LeftForearm) - shoulder);
     const Vec3 front = Normalised(Vec3(0, 0, 1) - way * way.z);
     std::vector<Ring> rings;
-    for (const float at : {0.1f, 0.135f}) rings.push_back({shoulder + way * at, Normalised(glm::cross(way, front)), front, way, 0, 0.1f});
-    part.Surface.Loft([](const Vec3& p) { return ShirtDistance(p) - 0.004f; }, rings, Around(10), BoundTo(ClothBones()), {0, 0, 1, 1},
-                      [=](const Vec3&, const Vec3&) { return main; });
+    for (const float at : {0.1f, 0.135f})
+        rings.push_back({shoulder + way * at, Normalised(glm::cross(way, front)), front, way, 0, 0.1f});
+    part.Surface.Loft([](const Vec3& p) { return ShirtDistance(p) - 0.004f; }, rings, Around(10), BoundTo(ClothBones()),
+                      {0, 0, 1, 1}, [=](const Vec3&, const Vec3&) { return main; });
     return part;
 }

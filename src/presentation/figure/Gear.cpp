@@ -3,7 +3,8 @@
 
 namespace {
 float ShoeDistance(const Vec3& point) {
-    static const Lump heel{{-0.107f, 0.045f, -0.052f}, {-0.108f, 0.042f, 0.0f}, {0.036f, 0.045f, 0.035f}, {0.038f, 0.045f, 0.04f}};
+    static const Lump heel{
+        {-0.107f, 0.045f, -0.052f}, {-0.108f, 0.042f, 0.0f}, {0.036f, 0.045f, 0.035f}, {0.038f, 0.045f, 0.04f}};
     static const Lump ball{{-0.109f, 0.04f, 0.02f}, {-0.118f, 0.03f, 0.12f}, {0.038f, 0.046f, 0.04f}, {0.047f, 0.033f, 0.04f}};
     static const Lump toe{{-0.117f, 0.029f, 0.13f}, {-0.113f, 0.026f, 0.168f}, {0.046f, 0.031f, 0.035f}, {0.036f, 0.026f, 0.03f}};
     static const Lump ankle{{-0.105f, 0.07f, -0.024f}, {-0.105f, 0.13f, -0.02f}, {0.04f, 0.03f, 0.048f}, {0.04f, 0.03f, 0.046f}};
@@ -14,7 +15,8 @@ float ShoeDistance(const Vec3& point) {
 }
 
 // A thin round bar through points.
-void AddBar(PartBuilder& surface, const std::vector<Vec3>& points, float radius, const Binding& binding, Rect picture, const Paint& paint) {
+void AddBar(PartBuilder& surface, const std::vector<Vec3>& points, float radius, const Binding& binding, Rect picture,
+            const Paint& paint) {
     std::vector<std::vector<Vec3>> rows;
     for (size_t i = 0; i < points.size(); ++i) {
         const Vec3 way = Normalised(points[std::min(i + 1, points.size() - 1)] - points[i > 0 ? i - 1 : 0]);
@@ -49,17 +51,20 @@ float CapDistance(const Vec3& p) {
 }
 
 // A peak or brim: from the head outwards in rows, curved down at the sides.
-void AddPeak(PartBuilder& surface, float from, float to, float length, float height, float droop, const Binding& binding, Rect picture, const Paint& paint, float wide,
-             float deep) {
+void AddPeak(PartBuilder& surface, float from, float to, float length, float height, float droop, const Binding& binding,
+             Rect picture, const Paint& paint, float wide, float deep) {
     std::vector<std::vector<Vec3>> rows;
     for (const float out : {0.0f, 1.0f, 0.97f, 0.0f}) { // over the edge and back below
         std::vector<Vec3> row;
         const bool isBelow = rows.size() > 1;
         for (int i = 0; i <= 14; ++i) {
             const float angle = from + (to - from) * static_cast<float>(i) / 14;
-            const float round = to - from >= 359 ? 1 : std::sqrt(std::max(0.0f, 1 - std::pow((angle - (from + to) / 2) / ((to - from) / 2), 2.0f)));
+            const float round =
+                to - from >= 359 ? 1
+                                 : std::sqrt(std::max(0.0f, 1 - std::pow((angle - (from + to) / 2) / ((to - from) / 2), 2.0f)));
             Vec3 point = OnCircle(angle, wide + length * out * round, deep + length * out * round, {0, height, -0.016f});
-            point.y -= droop * (out * round * 0.35f + std::pow(std::sin(angle * 3.14159265f / 180), 2.0f) * 0.8f) + (isBelow ? 0.004f : 0);
+            point.y -= droop * (out * round * 0.35f + std::pow(std::sin(angle * 3.14159265f / 180), 2.0f) * 0.8f) +
+                       (isBelow ? 0.004f : 0);
             row.push_back(point);
         }
         rows.push_back(std::move(row));
@@ -83,11 +88,12 @@ FigurePart MakeShoes(const Colour& main, const Colour& trim) {
         rings.push_back({{-0.105f - 0.006f * forward, y, -0.02f + 0.07f * forward}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, 0, 0.2f});
     }
     rings.push_back({{-0.11f, 0.02f, 0.05f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, -70, 0.2f});
-    part.Surface.Loft(ShoeDistance, rings, Around(12), BoundTo(std::vector<Bone>{Bone::LeftShin, Bone::LeftFoot, Bone::LeftToes}), {0, 0, 1, 1},
-                      [=](const Vec3& p, const Vec3&) {
+    part.Surface.Loft(ShoeDistance, rings, Around(12), BoundTo(std::vector<Bone>{Bone::LeftShin, Bone::LeftFoot, Bone::LeftToes}),
+                      {0, 0, 1, 1}, [=](const Vec3& p, const Vec3&) {
                           if (p.y < 0.013f) return Colour{0.86f, 0.86f, 0.84f};
                           const float stripe = p.z - 0.9f * (p.y - 0.03f);
-                          const bool isStripe = (stripe > 0.0f && stripe < 0.012f) || (stripe > 0.022f && stripe < 0.034f) || (stripe > 0.044f && stripe < 0.056f);
+                          const bool isStripe = (stripe > 0.0f && stripe < 0.012f) || (stripe > 0.022f && stripe < 0.034f) ||
+                                                (stripe > 0.044f && stripe < 0.056f);
                           return isStripe || p.z < -0.075f ? trim : main;
                       });
     part.Surface.AddOtherSide();
@@ -101,7 +107,9 @@ FigurePart MakePads(const Colour& main, const Colour& trim, bool isKeeper) {
     const auto outline = [=](float y, float around, float behind) { // around: radians from the front
         const float t = (y - foot) / (top - foot);
         const Vec3 centre = y > 0.5f ? Vec3(-0.1f, y, 0.01f) : Lerp(Vec3(-0.105f, y, -0.015f), Vec3(-0.1f, y, 0.008f), t / 0.85f);
-        const float roll = isKeeper ? 0 : 0.012f * std::exp(-std::pow((y - 0.5f) / 0.03f, 2.0f)) + 0.009f * std::exp(-std::pow((y - 0.445f) / 0.022f, 2.0f));
+        const float roll = isKeeper ? 0
+                                    : 0.012f * std::exp(-std::pow((y - 0.5f) / 0.03f, 2.0f)) +
+                                          0.009f * std::exp(-std::pow((y - 0.445f) / 0.022f, 2.0f));
         const float wide = 0.083f + 0.012f * t, deep = 0.1f + 0.006f * t;
         const float thick = behind != 0 ? behind : ridge(around) + roll;
         return centre + Vec3(std::sin(around) * (wide + thick), 0, std::cos(around) * (deep + thick));
@@ -116,7 +124,8 @@ FigurePart MakePads(const Colour& main, const Colour& trim, bool isKeeper) {
             std::vector<Vec3> row;
             const int columns = isBack ? 6 : 14;
             for (int i = 0; i <= columns; ++i)
-                row.push_back(outline(y, (2 * static_cast<float>(i) / static_cast<float>(columns) - 1) * 1.72f * end, isBack ? -0.014f : 0));
+                row.push_back(outline(y, (2 * static_cast<float>(i) / static_cast<float>(columns) - 1) * 1.72f * end,
+                                      isBack ? -0.014f : 0));
             if (!isBack) std::reverse(row.begin(), row.end());
             rows.push_back(std::move(row));
         }
@@ -129,13 +138,15 @@ FigurePart MakePads(const Colour& main, const Colour& trim, bool isKeeper) {
         return Shade(isEdge ? trim : main, 0.8f + 0.2f * Soft(0.0f, 0.3f, groove));
     };
     part.Surface.Sheet(rowsOf(false), shin, {0, 0, 0.7f, 1}, front, false);
-    part.Surface.Sheet(rowsOf(true), shin, {0.72f, 0, 0.1f, 1}, [=](const Vec3&, const Vec3&) { return Shade(main, 0.8f); }, false);
+    part.Surface.Sheet(
+        rowsOf(true), shin, {0.72f, 0, 0.1f, 1}, [=](const Vec3&, const Vec3&) { return Shade(main, 0.8f); }, false);
     for (const float y : {0.16f, 0.34f, 0.53f}) { // straps behind the calf and above the knee
         if (y > top - 0.02f) continue;
         std::vector<std::vector<Vec3>> rows;
         for (const float rise : {0.016f, -0.016f}) {
             std::vector<Vec3> row;
-            for (int i = 0; i <= 6; ++i) row.push_back(outline(y + rise, 1.7f + static_cast<float>(i) / 6 * (6.2832f - 3.4f), 0.004f));
+            for (int i = 0; i <= 6; ++i)
+                row.push_back(outline(y + rise, 1.7f + static_cast<float>(i) / 6 * (6.2832f - 3.4f), 0.004f));
             rows.push_back(std::move(row));
         }
         part.Surface.Sheet(rows, shin, {0.84f, 0, 0.1f, 0.2f}, [=](const Vec3&, const Vec3&) { return trim; }, false);
@@ -155,21 +166,27 @@ FigurePart MakeHelmet(const Colour& main) {
     std::vector<float> behind;
     for (int i = 0; i <= 14; ++i) behind.push_back(-205 + 230.0f * static_cast<float>(i) / 14); // from ear to ear
     std::vector<Ring> low;
-    for (const float y : {1.742f, 1.72f, 1.69f, 1.655f, 1.632f}) low.push_back({{0, y, -0.02f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, 0, 0.2f});
-    part.Surface.Loft(shell, low, behind, head, {0, 0.52f, 0.6f, 0.3f}, [=](const Vec3& p, const Vec3&) { return HelmetColour(main, p); });
-    AddPeak(part.Surface, -78, 78, 0.055f, 1.741f, 0.012f, head, {0.62f, 0, 0.3f, 0.3f}, [=](const Vec3&, const Vec3&) { return Shade(main, 0.9f); }, 0.098f, 0.117f);
+    for (const float y : {1.742f, 1.72f, 1.69f, 1.655f, 1.632f})
+        low.push_back({{0, y, -0.02f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, 0, 0.2f});
+    part.Surface.Loft(shell, low, behind, head, {0, 0.52f, 0.6f, 0.3f},
+                      [=](const Vec3& p, const Vec3&) { return HelmetColour(main, p); });
+    AddPeak(
+        part.Surface, -78, 78, 0.055f, 1.741f, 0.012f, head, {0.62f, 0, 0.3f, 0.3f},
+        [=](const Vec3&, const Vec3&) { return Shade(main, 0.9f); }, 0.098f, 0.117f);
     const Paint steel = [](const Vec3&, const Vec3&) { return Colour{0.62f, 0.64f, 0.67f}; };
     const Rect steelPicture{0.62f, 0.52f, 0.1f, 0.1f};
     for (const float y : {1.708f, 1.655f, 1.625f, 1.595f}) { // the gap between the first two is for the eyes
         std::vector<Vec3> points;
         const float shrink = y < 1.61f ? 0.92f : 1;
-        for (int i = 0; i <= 8; ++i) points.push_back(OnCircle(-88 + 22 * static_cast<float>(i), 0.101f * shrink, 0.149f * shrink, {0, y, -0.01f}));
+        for (int i = 0; i <= 8; ++i)
+            points.push_back(OnCircle(-88 + 22 * static_cast<float>(i), 0.101f * shrink, 0.149f * shrink, {0, y, -0.01f}));
         AddBar(part.Surface, points, 0.0032f, head, steelPicture, steel);
     }
     for (const float angle : {-88.0f, -30.0f, 0.0f, 30.0f, 88.0f}) {
         std::vector<Vec3> points;
         const float highest = std::abs(angle) > 40 ? 1.72f : 1.655f;
-        for (const float y : {highest, 1.625f, 1.595f}) points.push_back(OnCircle(angle, 0.101f * (y < 1.61f ? 0.92f : 1), 0.149f * (y < 1.61f ? 0.92f : 1), {0, y, -0.01f}));
+        for (const float y : {highest, 1.625f, 1.595f})
+            points.push_back(OnCircle(angle, 0.101f * (y < 1.61f ? 0.92f : 1), 0.149f * (y < 1.61f ? 0.92f : 1), {0, y, -0.01f}));
         AddBar(part.Surface, points, 0.003f, head, steelPicture, steel);
     }
     return part;
@@ -179,11 +196,14 @@ FigurePart MakeCap(const Colour& main, const Colour& trim) {
     FigurePart part;
     part.PictureSize = 128;
     const Binding head = BoundTo(Bone::Head);
-    part.Surface.Loft(CapDistance, Dome({0, 1.735f, -0.018f}, {-4, 10, 25, 42, 60, 77, 89.5f}), Around(16), head, {0, 0, 0.6f, 1}, [=](const Vec3& p, const Vec3&) {
-        const Vec2 badge(p.x, p.y - 1.768f);
-        return Lerp(main, trim, Soft(0.017f, 0.015f, glm::length(badge)) * Soft(0.04f, 0.05f, p.z));
-    });
-    AddPeak(part.Surface, -62, 62, 0.066f, 1.737f, 0.018f, head, {0.62f, 0, 0.36f, 0.6f}, [=](const Vec3&, const Vec3&) { return trim; }, 0.094f, 0.114f);
+    part.Surface.Loft(CapDistance, Dome({0, 1.735f, -0.018f}, {-4, 10, 25, 42, 60, 77, 89.5f}), Around(16), head, {0, 0, 0.6f, 1},
+                      [=](const Vec3& p, const Vec3&) {
+                          const Vec2 badge(p.x, p.y - 1.768f);
+                          return Lerp(main, trim, Soft(0.017f, 0.015f, glm::length(badge)) * Soft(0.04f, 0.05f, p.z));
+                      });
+    AddPeak(
+        part.Surface, -62, 62, 0.066f, 1.737f, 0.018f, head, {0.62f, 0, 0.36f, 0.6f},
+        [=](const Vec3&, const Vec3&) { return trim; }, 0.094f, 0.114f);
     return part;
 }
 
@@ -194,7 +214,9 @@ FigurePart MakeHat(const Colour& main, const Colour& band) {
     const Distance crown = [](const Vec3& p) { return std::max(CapDistance(p) - 0.006f, p.y - 1.822f); };
     part.Surface.Loft(crown, Dome({0, 1.735f, -0.018f}, {-4, 10, 25, 38, 50, 65, 89.5f}), Around(16), head, {0, 0, 0.6f, 1},
                       [=](const Vec3& p, const Vec3&) { return p.y < 1.765f ? band : main; });
-    AddPeak(part.Surface, -180, 180, 0.07f, 1.738f, 0.014f, head, {0.62f, 0, 0.36f, 0.6f}, [=](const Vec3&, const Vec3&) { return main; }, 0.086f, 0.104f);
+    AddPeak(
+        part.Surface, -180, 180, 0.07f, 1.738f, 0.014f, head, {0.62f, 0, 0.36f, 0.6f},
+        [=](const Vec3&, const Vec3&) { return main; }, 0.086f, 0.104f);
     return part;
 }
 
@@ -212,10 +234,12 @@ FigurePart MakeGoggles(const Colour& frame, const Colour& glass) {
         }
         rows.push_back(std::move(row));
     }
-    part.Surface.Sheet(rows, head, {0, 0, 0.8f, 1}, [=](const Vec3& p, const Vec3&) { return p.y > 1.689f ? frame : Shade(glass, 0.7f + 12 * (p.y - 1.66f)); }, false);
+    part.Surface.Sheet(
+        rows, head, {0, 0, 0.8f, 1},
+        [=](const Vec3& p, const Vec3&) { return p.y > 1.689f ? frame : Shade(glass, 0.7f + 12 * (p.y - 1.66f)); }, false);
     for (const float side : {-1.0f, 1.0f})
-        AddBar(part.Surface, {{0.069f * side, 1.686f, 0.052f}, {0.078f * side, 1.684f, 0.02f}, {0.077f * side, 1.68f, -0.012f}}, 0.003f, head, {0.85f, 0, 0.1f, 0.5f},
-               [=](const Vec3&, const Vec3&) { return frame; });
+        AddBar(part.Surface, {{0.069f * side, 1.686f, 0.052f}, {0.078f * side, 1.684f, 0.02f}, {0.077f * side, 1.68f, -0.012f}},
+               0.003f, head, {0.85f, 0, 0.1f, 0.5f}, [=](const Vec3&, const Vec3&) { return frame; });
     return part;
 }
 
@@ -228,28 +252,42 @@ FigurePart MakeBat(const Colour& grip, const Colour& sticker) {
         float Y, Wide, Front, Back;
     };
     std::vector<std::vector<Vec3>> rows;
-    for (const Cut cut : {Cut{-0.105f, 0.016f, 0.014f, 0.016f}, Cut{-0.14f, 0.04f, 0.014f, 0.022f}, Cut{-0.175f, 0.053f, 0.014f, 0.026f}, Cut{-0.35f, 0.054f, 0.016f, 0.034f},
-                          Cut{-0.52f, 0.054f, 0.016f, 0.043f}, Cut{-0.62f, 0.054f, 0.015f, 0.032f}, Cut{-0.67f, 0.05f, 0.013f, 0.02f}, Cut{-0.688f, 0.035f, 0.01f, 0.014f},
-                          Cut{-0.69f, 0.0f, 0.0f, 0.0f}}) {
+    for (const Cut cut :
+         {Cut{-0.105f, 0.016f, 0.014f, 0.016f}, Cut{-0.14f, 0.04f, 0.014f, 0.022f}, Cut{-0.175f, 0.053f, 0.014f, 0.026f},
+          Cut{-0.35f, 0.054f, 0.016f, 0.034f}, Cut{-0.52f, 0.054f, 0.016f, 0.043f}, Cut{-0.62f, 0.054f, 0.015f, 0.032f},
+          Cut{-0.67f, 0.05f, 0.013f, 0.02f}, Cut{-0.688f, 0.035f, 0.01f, 0.014f}, Cut{-0.69f, 0.0f, 0.0f, 0.0f}}) {
         const float edge = std::min(0.012f, cut.Back * 0.5f);
-        rows.push_back({{cut.Wide, cut.Y, cut.Front * 0.6f}, {cut.Wide * 0.55f, cut.Y, cut.Front}, {-cut.Wide * 0.55f, cut.Y, cut.Front}, {-cut.Wide, cut.Y, cut.Front * 0.6f},
-                        {-cut.Wide, cut.Y, -edge}, {-cut.Wide * 0.45f, cut.Y, -cut.Back * 0.8f}, {0, cut.Y, -cut.Back}, {cut.Wide * 0.45f, cut.Y, -cut.Back * 0.8f},
-                        {cut.Wide, cut.Y, -edge}, {cut.Wide, cut.Y, cut.Front * 0.6f}});
+        rows.push_back({{cut.Wide, cut.Y, cut.Front * 0.6f},
+                        {cut.Wide * 0.55f, cut.Y, cut.Front},
+                        {-cut.Wide * 0.55f, cut.Y, cut.Front},
+                        {-cut.Wide, cut.Y, cut.Front * 0.6f},
+                        {-cut.Wide, cut.Y, -edge},
+                        {-cut.Wide * 0.45f, cut.Y, -cut.Back * 0.8f},
+                        {0, cut.Y, -cut.Back},
+                        {cut.Wide * 0.45f, cut.Y, -cut.Back * 0.8f},
+                        {cut.Wide, cut.Y, -edge},
+                        {cut.Wide, cut.Y, cut.Front * 0.6f}});
     }
-    part.Surface.Sheet(rows, none, {0, 0, 0.7f, 1}, [=](const Vec3& p, const Vec3& normal) {
-        const float grain = 0.95f + 0.05f * std::sin(p.x * 700 + 2 * std::sin(p.y * 9));
-        Colour colour = Shade({0.87f, 0.74f, 0.53f}, grain);
-        const bool hasSticker = p.y < -0.2f && p.y > -0.4f && std::abs(p.x) < 0.045f;
-        if (hasSticker) colour = Lerp(sticker, {0.96f, 0.96f, 0.94f}, std::sin((p.y + p.x * 0.6f) * 95) > 0.2f ? 1.0f : 0.0f);
-        if (p.y < -0.655f) colour = Shade(colour, 0.75f);
-        return colour;
-    }, true);
+    part.Surface.Sheet(
+        rows, none, {0, 0, 0.7f, 1},
+        [=](const Vec3& p, const Vec3& normal) {
+            const float grain = 0.95f + 0.05f * std::sin(p.x * 700 + 2 * std::sin(p.y * 9));
+            Colour colour = Shade({0.87f, 0.74f, 0.53f}, grain);
+            const bool hasSticker = p.y < -0.2f && p.y > -0.4f && std::abs(p.x) < 0.045f;
+            if (hasSticker) colour = Lerp(sticker, {0.96f, 0.96f, 0.94f}, std::sin((p.y + p.x * 0.6f) * 95) > 0.2f ? 1.0f : 0.0f);
+            if (p.y < -0.655f) colour = Shade(colour, 0.75f);
+            return colour;
+        },
+        true);
     std::vector<std::vector<Vec3>> handle;
-    for (const auto& [y, radius] : {std::pair{0.175f, 0.0f}, {0.175f, 0.018f}, {0.165f, 0.02f}, {0.15f, 0.0165f}, {0.0f, 0.0165f}, {-0.11f, 0.0175f}}) {
+    for (const auto& [y, radius] :
+         {std::pair{0.175f, 0.0f}, {0.175f, 0.018f}, {0.165f, 0.02f}, {0.15f, 0.0165f}, {0.0f, 0.0165f}, {-0.11f, 0.0175f}}) {
         std::vector<Vec3> row;
         for (int i = 0; i <= 8; ++i) row.push_back(OnCircle(-45.0f * static_cast<float>(i), radius, radius * 1.1f, {0, y, 0}));
         handle.push_back(std::move(row));
     }
-    part.Surface.Sheet(handle, none, {0.72f, 0, 0.26f, 1}, [=](const Vec3& p, const Vec3&) { return Shade(grip, 0.85f + 0.15f * std::sin(p.y * 500)); }, true);
+    part.Surface.Sheet(
+        handle, none, {0.72f, 0, 0.26f, 1},
+        [=](const Vec3& p, const Vec3&) { return Shade(grip, 0.85f + 0.15f * std::sin(p.y * 500)); }, true);
     return part;
 }

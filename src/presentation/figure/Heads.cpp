@@ -30,8 +30,10 @@ Colour FaceColour(const Face& face, const Vec3& p, const Vec3& normal) {
     const float darkness = 1 - std::clamp((face.Skin.R + face.Skin.G + face.Skin.B) / 1.8f, 0.0f, 1.0f);
     if (isFront) {
         // Dark skin shines where it is stretched over bone: without that no features are left in the shade.
-        const float nose = Soft(1.2f, 0.2f, spot(p.x, p.y - 1.656f, 0.0075f, 0.03f)), cheek = Soft(1.2f, 0.2f, spot(side - 0.046f, p.y - 1.655f, 0.018f, 0.01f)),
-                    brow = Soft(1.2f, 0.2f, spot(p.x, p.y - 1.716f, 0.045f, 0.014f)), chin = Soft(1.2f, 0.2f, spot(p.x, p.y - 1.59f, 0.016f, 0.009f));
+        const float nose = Soft(1.2f, 0.2f, spot(p.x, p.y - 1.656f, 0.0075f, 0.03f)),
+                    cheek = Soft(1.2f, 0.2f, spot(side - 0.046f, p.y - 1.655f, 0.018f, 0.01f)),
+                    brow = Soft(1.2f, 0.2f, spot(p.x, p.y - 1.716f, 0.045f, 0.014f)),
+                    chin = Soft(1.2f, 0.2f, spot(p.x, p.y - 1.59f, 0.016f, 0.009f));
         colour = Lerp(colour, Shade(face.Skin, 1.45f), darkness * std::max({nose, 0.75f * cheek, 0.6f * brow, 0.6f * chin}));
         // lips, with the dark line between them
         const float mouth = spot(p.x, p.y - 1.6165f, 0.0235f, 0.0078f);
@@ -45,7 +47,8 @@ Colour FaceColour(const Face& face, const Vec3& p, const Vec3& normal) {
         const float open = y > 0 ? 0.0046f : 0.0062f; // the upper lid rests on the iris
         const float lid = spot(x, y, 0.0155f, open), iris = spot(x, y + 0.0002f, 0.0064f, 0.0064f);
         colour = Lerp(colour, Shade(face.Skin, 0.62f), 0.7f * Soft(1.7f, 1.0f, lid));
-        Colour eye = Shade({0.88f, 0.86f, 0.83f}, (1 - 0.3f * Soft(-0.001f, 0.005f, y)) * (1 - 0.3f * darkness)); // in the shadow of lid and lashes
+        Colour eye = Shade({0.88f, 0.86f, 0.83f},
+                           (1 - 0.3f * Soft(-0.001f, 0.005f, y)) * (1 - 0.3f * darkness)); // in the shadow of lid and lashes
         eye = Lerp(eye, {0.2f, 0.12f, 0.07f}, Soft(1.08f, 0.9f, iris));
         eye = Lerp(eye, {0.02f, 0.02f, 0.02f}, Soft(0.58f, 0.42f, iris));
         eye = Lerp(eye, {1, 1, 1}, Soft(1.1f, 0.6f, spot(x - 0.002f, y - 0.0022f, 0.0014f, 0.0014f)));
@@ -53,8 +56,9 @@ Colour FaceColour(const Face& face, const Vec3& p, const Vec3& normal) {
         const float lash = y - 0.0047f * std::sqrt(std::max(0.0f, 1 - x * x / (0.0165f * 0.0165f)));
         colour = Lerp(colour, {0.06f, 0.04f, 0.03f},
                       Soft(0.0018f, 0.0006f, std::abs(lash)) * Soft(0.0168f, 0.015f, std::abs(x)) * (y > 0 ? 1.0f : 0.0f));
-        colour = Lerp(colour, Shade(face.Skin, 0.7f), 0.6f * Soft(0.0012f, 0.0004f, std::abs(lash - 0.0036f)) * Soft(0.0168f, 0.012f, std::abs(x)) *
-                                                          (y > 0 ? 1.0f : 0.0f)); // the fold of the lid
+        colour = Lerp(colour, Shade(face.Skin, 0.7f),
+                      0.6f * Soft(0.0012f, 0.0004f, std::abs(lash - 0.0036f)) * Soft(0.0168f, 0.012f, std::abs(x)) *
+                          (y > 0 ? 1.0f : 0.0f)); // the fold of the lid
         // brows: a soft arc, thicker towards the nose
         const float along = (side - 0.0125f) / 0.04f, arc = 1.6935f + 0.0055f * std::sin(std::clamp(along, 0.0f, 1.0f) * 2.2f);
         const float thick = 0.0042f - 0.002f * along;
@@ -170,7 +174,8 @@ void AddArm(PartBuilder& surface, const Distance& shape, const Paint& skin) {
         const Vec3 front = Normalised(Vec3(0, 0, 1) - way * way.z);
         rings.push_back({centre, Normalised(glm::cross(way, front)), front, way, 0, longest});
     };
-    for (const float at : {0.12f, 0.165f}) addRing(shoulder + upper * at, upper, 0.03f); // thin inside the sleeve: it never comes through
+    for (const float at : {0.12f, 0.165f})
+        addRing(shoulder + upper * at, upper, 0.03f); // thin inside the sleeve: it never comes through
     for (const float at : {0.19f, 0.23f}) addRing(shoulder + upper * at, upper);
     addRing(elbow, Normalised(upper + lower));
     for (const float at : {0.07f, 0.16f, 0.262f, 0.282f}) addRing(elbow + lower * at, lower);
@@ -200,8 +205,7 @@ void AddNeckAndHead(PartBuilder& surface, const Distance& shape, const Face& fac
         rings.push_back({{0, 1.665f, 0.004f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, tilt, 0.2f});
     surface.Finest = 0.01f;
     surface.Loft(shape, rings, directions, BoundTo(std::vector<Bone>{Bone::UpperChest, Bone::Neck, Bone::Head}),
-                 {0.01f, 0.01f, 0.98f, 0.8f},
-                 [face](const Vec3& p, const Vec3& normal) { return FaceColour(face, p, normal); });
+                 {0.01f, 0.01f, 0.98f, 0.8f}, [face](const Vec3& p, const Vec3& normal) { return FaceColour(face, p, normal); });
 }
 void AddTurban(PartBuilder& surface, const Face& face) {
     std::vector<Ring> rings;

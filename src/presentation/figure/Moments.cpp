@@ -16,7 +16,9 @@ Vec3 PlaceInClip(const Clip& clip, float frame, Bone bone, Vec3 point) {
         const Bone parent = InfoOf(bone).Parent;
         const JointTrack* track = clip.Track(JointOf(bone));
         const bool isGrip = bone == Bone::LeftGrip || bone == Bone::RightGrip;
-        const Quat turn = track && !track->Turns.empty() ? at(track->Turns) : isGrip ? GripTurn(bone == Bone::RightGrip) : Quat(1, 0, 0, 0);
+        const Quat turn = track && !track->Turns.empty() ? at(track->Turns)
+                          : isGrip                       ? GripTurn(bone == Bone::RightGrip)
+                                                         : Quat(1, 0, 0, 0);
         point = (track && !track->Places.empty() ? at(track->Places) : PlaceOf(bone) - PlaceOf(parent)) + turn * point;
         bone = parent;
     }

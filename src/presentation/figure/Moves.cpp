@@ -80,7 +80,8 @@ float LengthOf(const Move& move) { // that of the move it is like, where it has 
 const MovePose* Named(const std::string& name) {
     const auto poses = Load<Poses>("poses");
     if (!poses) return nullptr;
-    const auto found = std::find_if(poses->Poses.begin(), poses->Poses.end(), [&](const MovePose& pose) { return pose.Name == name; });
+    const auto found =
+        std::find_if(poses->Poses.begin(), poses->Poses.end(), [&](const MovePose& pose) { return pose.Name == name; });
     return found == poses->Poses.end() ? nullptr : &*found;
 }
 
@@ -149,7 +150,8 @@ private:
             float last = 0;
             for (const Keys& keys : inserted.All)
                 if (!keys.empty()) last = std::max(last, keys.rbegin()->first);
-            for (Keys& keys : All) keys.erase(keys.upper_bound(insert.At), keys.upper_bound(insert.At + last)); // it takes their place
+            for (Keys& keys : All)
+                keys.erase(keys.upper_bound(insert.At), keys.upper_bound(insert.At + last)); // it takes their place
             for (size_t i = 0; i < All.size(); ++i)
                 for (const auto& [frame, numbers] : inserted.All[i]) All[i][frame + insert.At] = numbers;
             for (const StateCall& event : inserted.Events) Set({event.Frame + insert.At, event.Call});
@@ -212,7 +214,8 @@ private:
                 const float frame = (share - std::floor(share)) * static_cast<float>(Postures.size() - 1);
                 const size_t before = std::min(static_cast<size_t>(frame), Postures.size() - 2);
                 Posture a = Postures[before], b = Postures[before + 1];
-                for (size_t i = 0; i < PostureSize; ++i) Floats(a)[i] += (Floats(b)[i] - Floats(a)[i]) * (frame - static_cast<float>(before));
+                for (size_t i = 0; i < PostureSize; ++i)
+                    Floats(a)[i] += (Floats(b)[i] - Floats(a)[i]) * (frame - static_cast<float>(before));
                 return a;
             }
         };
@@ -227,7 +230,8 @@ private:
         const auto wayAt = [&](float frame) { return Value(WayChannel, frame); };
         const bool isForward = steps.Begins.has_value();
         float share = isForward ? *steps.Begins : steps.Ends;
-        for (float frame = isForward ? steps.From : steps.Until; frame >= steps.From && frame <= steps.Until; frame += isForward ? 1.0f : -1.0f) {
+        for (float frame = isForward ? steps.From : steps.Until; frame >= steps.From && frame <= steps.Until;
+             frame += isForward ? 1.0f : -1.0f) {
             const Numbers after = wayAt(frame + 0.5f), before = wayAt(frame - 0.5f), now = wayAt(frame);
             const float metres = std::hypot(after[0] - before[0], after[1] - before[1]), speed = metres * Clip::FramesPerSecond;
             const float running = std::clamp((speed - 1.6f) / 2.4f, 0.0f, 1.0f);
@@ -316,7 +320,8 @@ private:
             const float way = ((*b)[i] - (*a)[i]) / span;
             const float in = earlier < start ? Slope(((*a)[i] - (*before)[i]) / (start - earlier), way) : 0;
             const float out = later > end ? Slope(way, ((*after)[i] - (*b)[i]) / (later - end)) : 0;
-            value[i] = (*a)[i] * (2 * t3 - 3 * t2 + 1) + in * span * (t3 - 2 * t2 + t) + (*b)[i] * (3 * t2 - 2 * t3) + out * span * (t3 - t2);
+            value[i] = (*a)[i] * (2 * t3 - 3 * t2 + 1) + in * span * (t3 - 2 * t2 + t) + (*b)[i] * (3 * t2 - 2 * t3) +
+                       out * span * (t3 - t2);
         }
         return value;
     }
@@ -364,7 +369,8 @@ private:
                 std::copy_n(numbers.begin(), channels[i].Count, Floats(posture) + channels[i].Offset);
                 FollowChest(posture, moment.Chest);
                 std::copy_n(Floats(posture) + channels[i].Offset, channels[i].Count, numbers.begin());
-                if (const auto centre = SwingCentre(i)) numbers[3] = glm::distance(Vec3(numbers[0], numbers[1], numbers[2]), *centre);
+                if (const auto centre = SwingCentre(i))
+                    numbers[3] = glm::distance(Vec3(numbers[0], numbers[1], numbers[2]), *centre);
             }
         }
     }
@@ -408,9 +414,12 @@ private:
         const Posture& met = postures[std::min(static_cast<size_t>(hit), postures.size() - 1)];
         const auto away = [&] { // as the joints allow it
             const Joints joints = Solve(met);
-            const auto grip = [&](Bone bone, Vec3 point) { return joints.Places[static_cast<size_t>(bone)].x + (joints.Whole[static_cast<size_t>(bone)] * point).x; };
+            const auto grip = [&](Bone bone, Vec3 point) {
+                return joints.Places[static_cast<size_t>(bone)].x + (joints.Whole[static_cast<size_t>(bone)] * point).x;
+            };
             const bool isBat = met.Hands[1].Holds > 0.5f;
-            return x - (isBat ? grip(Bone::RightGrip, SweetSpot) : (grip(Bone::LeftGrip, Vec3(0)) + grip(Bone::RightGrip, Vec3(0))) / 2);
+            return x - (isBat ? grip(Bone::RightGrip, SweetSpot)
+                              : (grip(Bone::LeftGrip, Vec3(0)) + grip(Bone::RightGrip, Vec3(0))) / 2);
         };
         const float first = away();
         const bool makesRoom = first < 0; // a ball at the body needs the whole body out of its way
@@ -434,7 +443,8 @@ private:
 
     void TurnToThrow(std::vector<Posture>& postures, float degrees) const {
         const float take = FrameOf({"AnimEventCatchBall"}) + 2, leave = FrameOf({"AnimEventThrowBall"}) - 3;
-        for (size_t i = 0; i < postures.size(); ++i) postures[i].Way.z += degrees * SmoothStep(0, 1, (static_cast<float>(i) - take) / (leave - take));
+        for (size_t i = 0; i < postures.size(); ++i)
+            postures[i].Way.z += degrees * SmoothStep(0, 1, (static_cast<float>(i) - take) / (leave - take));
     }
 };
 } // namespace
@@ -447,7 +457,8 @@ Posture PostureAt(const Move& move, float frame) {
 }
 
 template <class Values> void Settle(Values& values) { // what never changes needs one value
-    if (!values.empty() && std::all_of(values.begin(), values.end(), [&](const auto& value) { return value == values.front(); })) values.resize(1);
+    if (!values.empty() && std::all_of(values.begin(), values.end(), [&](const auto& value) { return value == values.front(); }))
+        values.resize(1);
 }
 static JointTrack WayOf(const std::vector<Posture>& postures) {
     JointTrack root{JointOf(Bone::Root)};

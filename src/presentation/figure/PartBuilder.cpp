@@ -22,16 +22,22 @@ const std::vector<Reach>& Reaches() {
         };
         for (const bool isRight : {false, true}) {
             const auto at = [&](Bone left) { return PlaceOf(OfSide(left, isRight)); };
-            const auto add = [&](Bone left, Vec3 from, Vec3 to, float a, float b) { reaches.push_back({OfSide(left, isRight), from, to, a, b}); };
+            const auto add = [&](Bone left, Vec3 from, Vec3 to, float a, float b) {
+                reaches.push_back({OfSide(left, isRight), from, to, a, b});
+            };
             const float side = isRight ? 1.0f : -1.0f;
             add(Bone::LeftShoulder, {0.075f * side, 1.47f, -0.02f}, {0.15f * side, 1.455f, -0.024f}, 0.055f, 0.055f);
             add(Bone::LeftDeltoid, at(Bone::LeftArm), Lerp(at(Bone::LeftArm), at(Bone::LeftForearm), 0.25f), 0.064f, 0.064f);
-            add(Bone::LeftArm, Lerp(at(Bone::LeftArm), at(Bone::LeftForearm), 0.4f), Lerp(at(Bone::LeftArm), at(Bone::LeftForearm), 0.96f), 0.052f, 0.045f);
+            add(Bone::LeftArm, Lerp(at(Bone::LeftArm), at(Bone::LeftForearm), 0.4f),
+                Lerp(at(Bone::LeftArm), at(Bone::LeftForearm), 0.96f), 0.052f, 0.045f);
             add(Bone::LeftForearm, Lerp(at(Bone::LeftForearm), at(Bone::LeftHand), 0.04f), at(Bone::LeftHand), 0.045f, 0.03f);
-            add(Bone::LeftHand, Lerp(at(Bone::LeftHand), at(Bone::LeftFingers), 0.15f), Lerp(at(Bone::LeftHand), at(Bone::LeftFingers), 0.85f), 0.035f, 0.035f);
-            add(Bone::LeftThigh, at(Bone::LeftThigh) - Vec3(0, 0.05f, 0), Lerp(at(Bone::LeftThigh), at(Bone::LeftShin), 0.97f), 0.09f, 0.06f);
+            add(Bone::LeftHand, Lerp(at(Bone::LeftHand), at(Bone::LeftFingers), 0.15f),
+                Lerp(at(Bone::LeftHand), at(Bone::LeftFingers), 0.85f), 0.035f, 0.035f);
+            add(Bone::LeftThigh, at(Bone::LeftThigh) - Vec3(0, 0.05f, 0), Lerp(at(Bone::LeftThigh), at(Bone::LeftShin), 0.97f),
+                0.09f, 0.06f);
             add(Bone::LeftShin, Lerp(at(Bone::LeftShin), at(Bone::LeftFoot), 0.03f), at(Bone::LeftFoot), 0.06f, 0.04f);
-            add(Bone::LeftFoot, at(Bone::LeftFoot) - Vec3(0, 0.04f, 0.03f), at(Bone::LeftToes) + Vec3(0, 0.01f, -0.03f), 0.045f, 0.04f);
+            add(Bone::LeftFoot, at(Bone::LeftFoot) - Vec3(0, 0.04f, 0.03f), at(Bone::LeftToes) + Vec3(0, 0.01f, -0.03f), 0.045f,
+                0.04f);
             add(Bone::LeftToes, at(Bone::LeftToes) + Vec3(0, 0, 0.03f), at(Bone::LeftToes) + Vec3(0, 0, 0.07f), 0.04f, 0.04f);
         }
         return reaches;
@@ -45,7 +51,8 @@ float Farness(const Reach& reach, const Vec3& point) { // 1 at the flesh's surfa
     return glm::distance(point, reach.From + along * t) / (reach.FromSize + (reach.ToSize - reach.FromSize) * t);
 }
 
-// Around the upper arm skin and sleeve bend as its axis does, however wide they are: else the arm would come out through the sleeve.
+// Around the upper arm skin and sleeve bend as its axis does, however wide they are: else the arm would come out through the
+// sleeve.
 Vec3 WithinArm(const Vec3& point) {
     static const Vec3 shoulder = PlaceOf(Bone::LeftArm), way = Normalised(PlaceOf(Bone::LeftForearm) - shoulder);
     const float side = point.x < 0 ? 1.0f : -1.0f;
@@ -288,8 +295,9 @@ void EvenOut(Net& net, const Distance& shape, float size) { // over the surface,
 }
 } // namespace
 
-void PartBuilder::Skin(const Distance& shape, Vec3 from, Vec3 to, float size, const std::vector<Plane>& ends, const Binding& binding,
-                       const std::vector<Chart>& charts, const std::function<size_t(const Vec3&)>& chartAt, const Paint& paint) {
+void PartBuilder::Skin(const Distance& shape, Vec3 from, Vec3 to, float size, const std::vector<Plane>& ends,
+                       const Binding& binding, const std::vector<Chart>& charts,
+                       const std::function<size_t(const Vec3&)>& chartAt, const Paint& paint) {
     Net net;
     const CutShape whole{shape, ends};
     const Grid grid(whole, from, to, size);
@@ -308,10 +316,14 @@ void PartBuilder::Skin(const Distance& shape, Vec3 from, Vec3 to, float size, co
         for (const int i : triangle) {
             Vec2 at = where(points[i]);
             const int turn = at.x - centre > 0.5f ? -1 : at.x - centre < -0.5f ? 1 : 0;
-            const auto [known, isNew] = corners.try_emplace({i, static_cast<int>(chart), turn}, static_cast<uint32_t>(Corners.size()));
+            const auto [known, isNew] =
+                corners.try_emplace({i, static_cast<int>(chart), turn}, static_cast<uint32_t>(Corners.size()));
             if (isNew) {
                 at = {0.06f + 0.88f * (at.x + static_cast<float>(turn)), std::clamp(at.y, 0.0f, 1.0f)};
-                Corners.push_back({points[i], NormalOf(shape, points[i]), {picture.X + picture.Width * at.x, picture.Y + picture.Height * at.y}, binding(points[i])});
+                Corners.push_back({points[i],
+                                   NormalOf(shape, points[i]),
+                                   {picture.X + picture.Width * at.x, picture.Y + picture.Height * at.y},
+                                   binding(points[i])});
             }
             Triangles.push_back(known->second);
         }
@@ -349,7 +361,8 @@ void PartBuilder::Sheet(const std::vector<std::vector<Vec3>>& rows, const Bindin
     }
     Join(first, rows.size(), columns);
     std::vector<float> across;
-    for (size_t column = 0; column < columns; ++column) across.push_back(static_cast<float>(column) / static_cast<float>(columns - 1));
+    for (size_t column = 0; column < columns; ++column)
+        across.push_back(static_cast<float>(column) / static_cast<float>(columns - 1));
     Patches.push_back({picture, paint, first, rows.size(), columns, std::move(across)});
 }
 
@@ -390,7 +403,8 @@ struct Canvas {
     float Whole() const { return static_cast<float>(Size); }
     void Draw(int x, int y, const Colour& colour, float shade) {
         const auto byte = [](float value) { return static_cast<uint8_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
-        const std::array<uint8_t, 4> pixel{byte(colour.R * shade), byte(colour.G * shade), byte(colour.B * shade), byte(colour.A)};
+        const std::array<uint8_t, 4> pixel{byte(colour.R * shade), byte(colour.G * shade), byte(colour.B * shade),
+                                           byte(colour.A)};
         std::ranges::copy(pixel, Pixels.begin() + static_cast<std::ptrdiff_t>(y * Size + x) * 4);
     }
 };
@@ -402,18 +416,21 @@ struct Lit { // a corner, and how much sky it sees
 float ShadeOf(const PartBuilder::Corner& corner, const Distance& around) {
     if (!around) return 1;
     float shade = 0;
-    for (const float reach : {0.03f, 0.08f}) shade += std::clamp(around(corner.Point + corner.Normal * reach) / reach, 0.0f, 1.0f) / 2;
+    for (const float reach : {0.03f, 0.08f})
+        shade += std::clamp(around(corner.Point + corner.Normal * reach) / reach, 0.0f, 1.0f) / 2;
     return 0.55f + 0.45f * shade;
 }
 
 // Either what lies inside a triangle or the rim around it, which looks like the nearest edge.
 void DrawTriangle(Canvas& canvas, const std::array<Lit, 3>& corners, const Paint& colours, bool isInside) {
-    const Vec2 a = corners[0].At->Texture * canvas.Whole(), b = corners[1].At->Texture * canvas.Whole(), c = corners[2].At->Texture * canvas.Whole();
+    const Vec2 a = corners[0].At->Texture * canvas.Whole(), b = corners[1].At->Texture * canvas.Whole(),
+               c = corners[2].At->Texture * canvas.Whole();
     const auto turn = [](Vec2 from, Vec2 to) { return from.x * to.y - from.y * to.x; };
     const float area = turn(b - a, c - a), rim = isInside ? 0 : static_cast<float>(canvas.Margin);
     if (std::abs(area) < 0.01f) return;
     const auto range = [&](float one, float two, float three) {
-        return std::pair{std::max(0, static_cast<int>(std::min({one, two, three}) - rim)), std::min(canvas.Size - 1, static_cast<int>(std::max({one, two, three}) + rim))};
+        return std::pair{std::max(0, static_cast<int>(std::min({one, two, three}) - rim)),
+                         std::min(canvas.Size - 1, static_cast<int>(std::max({one, two, three}) + rim))};
     };
     const auto [left, right] = range(a.x, b.x, c.x);
     const auto [top, bottom] = range(a.y, b.y, c.y);
@@ -430,10 +447,13 @@ void DrawTriangle(Canvas& canvas, const std::array<Lit, 3>& corners, const Paint
                 for (float& share : part) share /= sum;
                 if (glm::distance(at, a * part[0] + b * part[1] + c * part[2]) > rim) continue;
             }
-            const auto mix = [&](const auto& value) { return value(corners[0]) * part[0] + value(corners[1]) * part[1] + value(corners[2]) * part[2]; };
+            const auto mix = [&](const auto& value) {
+                return value(corners[0]) * part[0] + value(corners[1]) * part[1] + value(corners[2]) * part[2];
+            };
             const Vec3 point = mix([](const Lit& corner) { return corner.At->Point; }),
                        normal = Normalised(mix([](const Lit& corner) { return corner.At->Normal; }));
-            canvas.Draw(x, y, colours(point, normal), std::clamp(mix([](const Lit& corner) { return corner.Shade; }), 0.5f, 1.0f));
+            canvas.Draw(x, y, colours(point, normal),
+                        std::clamp(mix([](const Lit& corner) { return corner.Shade; }), 0.5f, 1.0f));
         }
 }
 
@@ -441,7 +461,8 @@ void DrawPatch(Canvas& canvas, const auto& patch, const PartBuilder::Corner* cor
     std::vector<float> shades;
     for (size_t i = 0; i < patch.Rows * patch.Columns; ++i) shades.push_back(ShadeOf(corners[i], around));
     const float whole = canvas.Whole();
-    const int left = static_cast<int>(std::floor(patch.Picture.X * whole)), top = static_cast<int>(std::floor(patch.Picture.Y * whole));
+    const int left = static_cast<int>(std::floor(patch.Picture.X * whole)),
+              top = static_cast<int>(std::floor(patch.Picture.Y * whole));
     const int right = static_cast<int>(std::ceil((patch.Picture.X + patch.Picture.Width) * whole));
     const int bottom = static_cast<int>(std::ceil((patch.Picture.Y + patch.Picture.Height) * whole));
     const auto place = [&](int pixel, float from, float length) {
@@ -457,9 +478,11 @@ void DrawPatch(Canvas& canvas, const auto& patch, const PartBuilder::Corner* cor
             const float u = (along - patch.Across[c]) / (patch.Across[c + 1] - patch.Across[c]), v = row - static_cast<float>(r);
             const auto mix = [&](const auto& value) {
                 const size_t here = r * patch.Columns + c, below = here + patch.Columns;
-                return (value(here) * (1 - u) + value(here + 1) * u) * (1 - v) + (value(below) * (1 - u) + value(below + 1) * u) * v;
+                return (value(here) * (1 - u) + value(here + 1) * u) * (1 - v) +
+                       (value(below) * (1 - u) + value(below + 1) * u) * v;
             };
-            const Vec3 point = mix([&](size_t i) { return corners[i].Point; }), normal = Normalised(mix([&](size_t i) { return corners[i].Normal; }));
+            const Vec3 point = mix([&](size_t i) { return corners[i].Point; }),
+                       normal = Normalised(mix([&](size_t i) { return corners[i].Normal; }));
             canvas.Draw(x, y, patch.Colours(point, normal), mix([&](size_t i) { return shades[i]; }));
         }
 }
@@ -470,7 +493,8 @@ std::vector<uint8_t> PartBuilder::Picture(int size, const Distance& around) cons
     for (const Piece& piece : Pieces) {
         std::map<uint32_t, float> shades;
         for (size_t i = piece.First; i < piece.End; ++i)
-            if (const auto [known, isNew] = shades.try_emplace(Triangles[i]); isNew) known->second = ShadeOf(Corners[Triangles[i]], around);
+            if (const auto [known, isNew] = shades.try_emplace(Triangles[i]); isNew)
+                known->second = ShadeOf(Corners[Triangles[i]], around);
         const auto corner = [&](size_t i) { return Lit{&Corners[Triangles[i]], shades[Triangles[i]]}; };
         for (const bool isInside : {false, true}) // first what lies around the triangles
             for (size_t i = piece.First; i < piece.End; i += 3)

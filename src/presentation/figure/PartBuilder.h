@@ -44,7 +44,8 @@ public:
               const std::vector<Chart>& charts, const std::function<size_t(const Vec3&)>& chartAt, const Paint& paint);
     void Repaint(const std::vector<Paint>& paints); // each skin, in the order in which they were made
     // A surface through given points, row by row.
-    void Sheet(const std::vector<std::vector<Vec3>>& rows, const Binding& binding, Rect picture, const Paint& paint, bool isClosed);
+    void Sheet(const std::vector<std::vector<Vec3>>& rows, const Binding& binding, Rect picture, const Paint& paint,
+               bool isClosed);
     void Add(const PartBuilder& other); // shares the picture
     void AddOtherSide();                // all that there is once more for the right side, painted alike
 

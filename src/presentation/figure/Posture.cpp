@@ -63,7 +63,8 @@ struct Solver {
         const Vec3 sole(ankle.x, 0, ankle.z);
         const Quat level = FromEuler({0, foot.Place.z, 0}), turn = level * FromEuler({heel, 0, 0});
         const Vec3 ground(foot.Place.x, foot.Lift, foot.Place.y);
-        const Vec3 pivot = heel > 0 ? Vec3(ball.x, 0, ball.z + 0.01f) : Vec3(ankle.x, 0, ankle.z - 0.06f); // the ball or the heel stays
+        const Vec3 pivot =
+            heel > 0 ? Vec3(ball.x, 0, ball.z + 0.01f) : Vec3(ankle.x, 0, ankle.z - 0.06f); // the ball or the heel stays
         return {ground + level * (pivot - sole) + turn * (ankle - pivot), turn};
     }
 
@@ -72,10 +73,13 @@ struct Solver {
         const Quat pelvis = FromEuler(Given.Pelvis);
         std::array<float, 2> heels{};
         const auto reachOf = [&](size_t side) {
-            const Bone thigh = OfSide(Bone::LeftThigh, side == 1), shin = OfSide(Bone::LeftShin, side == 1), foot = OfSide(Bone::LeftFoot, side == 1);
+            const Bone thigh = OfSide(Bone::LeftThigh, side == 1), shin = OfSide(Bone::LeftShin, side == 1),
+                       foot = OfSide(Bone::LeftFoot, side == 1);
             return (glm::distance(PlaceOf(thigh), PlaceOf(shin)) + glm::distance(PlaceOf(shin), PlaceOf(foot))) * 0.997f;
         };
-        const auto hipOf = [&](size_t side) { return hips + pelvis * (PlaceOf(OfSide(Bone::LeftThigh, side == 1)) - PlaceOf(Bone::Hips)); };
+        const auto hipOf = [&](size_t side) {
+            return hips + pelvis * (PlaceOf(OfSide(Bone::LeftThigh, side == 1)) - PlaceOf(Bone::Hips));
+        };
         for (size_t side = 0; side < 2; ++side) heels[side] = Given.Feet[side].Heel;
         for (int round = 0; round < 3; ++round) { // a foot that is far behind rises to its toes, then the hips sink
             for (size_t side = 0; side < 2; ++side) {
@@ -104,14 +108,17 @@ struct Solver {
 
         for (size_t side = 0; side < 2; ++side) {
             const bool isRight = side == 1;
-            const Bone thigh = OfSide(Bone::LeftThigh, isRight), shin = OfSide(Bone::LeftShin, isRight), foot = OfSide(Bone::LeftFoot, isRight);
+            const Bone thigh = OfSide(Bone::LeftThigh, isRight), shin = OfSide(Bone::LeftShin, isRight),
+                       foot = OfSide(Bone::LeftFoot, isRight);
             const Posture::Foot& given = Given.Feet[side];
             const Ankle ankle = AnkleOf(given, heels[side], isRight);
             const Vec3 hip = hipOf(side);
             // Knees bend forward as the hips see it, and over the toes of a foot on the ground.
-            const Vec3 down = pelvis * Vec3(0, -1, 0), natural = Shortest(down, Normalised(ankle.Place - hip)) * (pelvis * Vec3(0, 0, 1));
+            const Vec3 down = pelvis * Vec3(0, -1, 0),
+                       natural = Shortest(down, Normalised(ankle.Place - hip)) * (pelvis * Vec3(0, 0, 1));
             const Vec3 toes = FromEuler({0, given.Place.z, 0}) * Vec3(0, 0, 1);
-            const float stands = std::clamp(1 - given.Lift * 8, 0.0f, 1.0f) * std::clamp(-ankle.Place.y * 2 + hip.y * 2, 0.0f, 1.0f);
+            const float stands =
+                std::clamp(1 - given.Lift * 8, 0.0f, 1.0f) * std::clamp(-ankle.Place.y * 2 + hip.y * 2, 0.0f, 1.0f);
             const float outwards = (isRight ? 1.0f : -1.0f) * given.Knee;
             const Vec3 knee = FromEuler({0, outwards, 0}) * Normalised(natural + toes * (1.2f * stands));
             Result.Missing[side] = Limb(hip, KeptAway(ankle.Place, hip, 0.3f, down), knee, thigh, shin, foot, Vec3(0, 0, -1));
@@ -127,14 +134,17 @@ struct Solver {
         const Vec3 a = PlaceOf(lower) - PlaceOf(upper), b = PlaceOf(end) - PlaceOf(lower);
         const float upperLength = glm::length(a), lowerLength = glm::length(b), whole = upperLength + lowerLength;
         const Vec3 way = Normalised(goal - start);
-        const float far = glm::distance(start, goal), reach = std::clamp(far, std::abs(upperLength - lowerLength) + 0.02f, whole * 0.998f);
+        const float far = glm::distance(start, goal),
+                    reach = std::clamp(far, std::abs(upperLength - lowerLength) + 0.02f, whole * 0.998f);
         const float along = (upperLength * upperLength + reach * reach - lowerLength * lowerLength) / (2 * reach);
         const float out = std::sqrt(std::max(0.0f, upperLength * upperLength - along * along));
         const Vec3 side = Normalised(Across(pole, way));
         const Vec3 middle = start + way * along + side * out, tip = start + way * reach;
         const Vec3 upperWay = Normalised(middle - start), lowerWay = Normalised(tip - middle);
-        Set(upper, Between(Normalised(a), Normalised(Across(restBend, Normalised(a))), upperWay, Normalised(Across(-side, upperWay))));
-        Set(lower, Between(Normalised(b), Normalised(Across(restBend, Normalised(b))), lowerWay, Normalised(Across(-side, lowerWay))));
+        Set(upper,
+            Between(Normalised(a), Normalised(Across(restBend, Normalised(a))), upperWay, Normalised(Across(-side, upperWay))));
+        Set(lower,
+            Between(Normalised(b), Normalised(Across(restBend, Normalised(b))), lowerWay, Normalised(Across(-side, lowerWay))));
         return std::abs(far - reach) < 0.003f ? 0 : std::abs(far - reach);
     }
 
@@ -160,8 +170,8 @@ struct Solver {
         return {turn, grip - turn * (PlaceOf(OfSide(Bone::LeftGrip, isRight)) - PlaceOf(OfSide(Bone::LeftHand, isRight)))};
     }
 
-    // The shoulder goes with the arm: up when it is raised, forward when it reaches across. Gives where the arm begins, and the way
-    // to the goal as the chest sees it.
+    // The shoulder goes with the arm: up when it is raised, forward when it reaches across. Gives where the arm begins, and the
+    // way to the goal as the chest sees it.
     std::pair<Vec3, Vec3> Shoulder(size_t side, Vec3 goal) {
         const bool isRight = side == 1;
         const float out = isRight ? 1.0f : -1.0f;
@@ -170,7 +180,8 @@ struct Solver {
         Follow(shoulder);
         const Vec3 joint = Place(shoulder) + chest * (PlaceOf(upper) - PlaceOf(shoulder));
         const Vec3 wanted = glm::conjugate(chest) * Normalised(goal - joint);
-        const float raise = 40 * std::clamp((wanted.y + 0.25f) / 1.25f, 0.0f, 1.0f) - 7 * std::clamp((-0.5f - wanted.y) / 0.5f, 0.0f, 1.0f);
+        const float raise =
+            40 * std::clamp((wanted.y + 0.25f) / 1.25f, 0.0f, 1.0f) - 7 * std::clamp((-0.5f - wanted.y) / 0.5f, 0.0f, 1.0f);
         const float forward = 26 * std::clamp(wanted.z * 0.6f - wanted.x * out * 0.55f, -0.4f, 1.0f);
         Follow(shoulder, FromEuler({0, -out * forward, out * raise}));
         return {Place(shoulder) + Whole(shoulder) * (PlaceOf(upper) - PlaceOf(shoulder)), wanted};
@@ -184,10 +195,12 @@ struct Solver {
                 const bool isRight = side == 1;
                 const Vec3 wrist = HoldOf(side).Wrist, start = Shoulder(side, wrist).first;
                 const Vec3 elbow = PlaceOf(OfSide(Bone::LeftForearm, isRight));
-                const float reach = 0.99f * (glm::distance(PlaceOf(OfSide(Bone::LeftArm, isRight)), elbow) + glm::distance(elbow, PlaceOf(OfSide(Bone::LeftHand, isRight))));
+                const float reach = 0.99f * (glm::distance(PlaceOf(OfSide(Bone::LeftArm, isRight)), elbow) +
+                                             glm::distance(elbow, PlaceOf(OfSide(Bone::LeftHand, isRight))));
                 const float far = glm::distance(start, wrist);
                 if (far > reach) Given.Bat -= (wrist - start) * ((far - reach) / far * Given.Hands[side].Holds);
-                Given.Bat += (KeptAway(wrist, start, 0.24f, Whole(Bone::UpperChest) * Vec3(0, -0.3f, 0.95f)) - wrist) * Given.Hands[side].Holds;
+                Given.Bat += (KeptAway(wrist, start, 0.24f, Whole(Bone::UpperChest) * Vec3(0, -0.3f, 0.95f)) - wrist) *
+                             Given.Hands[side].Holds;
             }
         }
     }
@@ -196,7 +209,8 @@ struct Solver {
         const bool isRight = side == 1;
         const float out = isRight ? 1.0f : -1.0f;
         const Posture::Hand& given = Given.Hands[side];
-        const Bone upper = OfSide(Bone::LeftArm, isRight), lower = OfSide(Bone::LeftForearm, isRight), hand = OfSide(Bone::LeftHand, isRight);
+        const Bone upper = OfSide(Bone::LeftArm, isRight), lower = OfSide(Bone::LeftForearm, isRight),
+                   hand = OfSide(Bone::LeftHand, isRight);
         const auto [holding, wristOnBat] = HoldOf(side); // the wrist goes to its own place, or to the handle
         Vec3 goal = Lerp(given.Place, wristOnBat, given.Holds);
         const auto [start, wanted] = Shoulder(side, goal);
@@ -205,7 +219,8 @@ struct Solver {
         const Vec3 way = Normalised(goal - start);
         // The elbow hangs below an arm that is stretched out ahead; wherever else the arm goes, it is carried along.
         static const Vec3 ahead = Normalised(Vec3(0.25f, -0.45f, 0.86f)), below = Normalised(Vec3(0.42f, -0.78f, -0.46f));
-        const Vec3 natural = chest * (Shortest({out * ahead.x, ahead.y, ahead.z}, wanted) * Vec3(out * below.x, below.y, below.z));
+        const Vec3 natural =
+            chest * (Shortest({out * ahead.x, ahead.y, ahead.z}, wanted) * Vec3(out * below.x, below.y, below.z));
         const Vec3 pole = Axis(Normalised(Across(natural, way)), way, out * given.Elbow);
         Result.Missing[2 + side] = Limb(start, goal, pole, upper, lower, hand, Vec3(0, 0, 1));
 
@@ -221,8 +236,10 @@ struct Solver {
         if (asked != Vec3(0)) turn = FromAxis(forearm, between * std::min(glm::length(asked) * 1.5f, 1.0f)) * turn;
         turn = Slerp(turn, holding, given.Holds);
         // The forearm turns along, as far as it can.
-        const Vec3 thumb = Normalised(Across(Whole(lower) * Vec3(0, 0, 1), forearm)), newThumb = Across(turn * Vec3(0, 0, 1), forearm);
-        const float twist = 50 * glm::dot(glm::cross(thumb, newThumb), forearm); // degrees, and none where the hand is turned right round
+        const Vec3 thumb = Normalised(Across(Whole(lower) * Vec3(0, 0, 1), forearm)),
+                   newThumb = Across(turn * Vec3(0, 0, 1), forearm);
+        const float twist =
+            50 * glm::dot(glm::cross(thumb, newThumb), forearm); // degrees, and none where the hand is turned right round
         Set(lower, FromAxis(forearm, twist) * Whole(lower));
         Set(hand, turn);
 
@@ -294,7 +311,8 @@ template <class Change> void EachHeld(Posture& posture, const Change& change) {
 } // namespace
 
 void FollowChest(Posture& posture, const ChestFrame& chest) {
-    EachHeld(posture, [&](Vec3& value, bool isPlace) { value = glm::conjugate(chest.Turn) * (isPlace ? value - chest.Place : value); });
+    EachHeld(posture,
+             [&](Vec3& value, bool isPlace) { value = glm::conjugate(chest.Turn) * (isPlace ? value - chest.Place : value); });
 }
 
 void LeaveChest(Posture& posture) {

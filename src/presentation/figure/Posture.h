@@ -6,11 +6,11 @@
 // In metres and degrees, seen from the figure's own place on the ground: +z is ahead, +x to its right. Turns are pitch (forward),
 // yaw (to the right) and roll.
 struct Posture {
-    Vec3 Way{0};             // along the ground: x, z and the turn; the figure itself moves
-    Vec3 Hips{0};            // away from where they are when standing upright
+    Vec3 Way{0};  // along the ground: x, z and the turn; the figure itself moves
+    Vec3 Hips{0}; // away from where they are when standing upright
     Vec3 Pelvis{0}, Chest{0}, Head{0};
     struct Foot {
-        Vec3 Place{0}; // x, z, and the direction of the toes
+        Vec3 Place{0};  // x, z, and the direction of the toes
         float Heel = 0; // degrees that the heel is raised; below 0 the toes are
         float Lift = 0;
         float Knee = 0; // degrees that the knee points outwards
@@ -30,7 +30,7 @@ struct Posture {
 constexpr size_t PostureSize = sizeof(Posture) / sizeof(float);
 Posture Mirrored(const Posture& posture);
 
-struct Joints { // solved
+struct Joints {                         // solved
     std::array<Quat, BoneCount> Turns;  // to the parent
     std::array<Vec3, BoneCount> Places; // in the figure's space
     std::array<Quat, BoneCount> Whole;  // in the figure's space

@@ -34,7 +34,8 @@ float TrunkDistance(const Vec3& point) {
     static const Lump breast{{-0.065f, 1.345f, 0.055f}, {-0.1f, 1.355f, 0.035f}, {0.07f, 0.06f, 0.048f}, {0.06f, 0.055f, 0.045f}};
     static const Lump back{{-0.07f, 1.38f, -0.09f}, {-0.1f, 1.25f, -0.065f}, {0.07f, 0.08f, 0.045f}, {0.055f, 0.07f, 0.045f}};
     static const Lump yoke{{0, 1.475f, -0.04f}, {-0.165f, 1.437f, -0.026f}, {0.07f, 0.058f, 0.06f}, {0.05f, 0.048f, 0.054f}};
-    static const Lump seat{{-0.078f, 0.925f, -0.062f}, {-0.085f, 0.96f, -0.055f}, {0.085f, 0.08f, 0.075f}, {0.08f, 0.07f, 0.065f}};
+    static const Lump seat{
+        {-0.078f, 0.925f, -0.062f}, {-0.085f, 0.96f, -0.055f}, {0.085f, 0.08f, 0.075f}, {0.08f, 0.07f, 0.065f}};
     static const Lump neck{{0, 1.46f, -0.034f}, {0, 1.6f, -0.01f}, {0.062f, 0.06f, 0.062f}, {0.057f, 0.05f, 0.06f}};
     const Vec3 p = Mirrored(point);
     float distance = Union(pelvis(p), waist(p), 0.06f);
@@ -47,11 +48,16 @@ float TrunkDistance(const Vec3& point) {
 }
 
 float ArmDistance(const Vec3& point) {
-    static const Lump shoulder{{-0.176f, 1.438f, -0.024f}, {-0.225f, 1.4f, -0.022f}, {0.053f, 0.053f, 0.06f}, {0.052f, 0.052f, 0.056f}};
-    static const Lump upper{{-0.21f, 1.42f, -0.022f}, {-0.385f, 1.25f, -0.028f}, {0.05f, 0.05f, 0.054f}, {0.042f, 0.042f, 0.043f}};
-    static const Lump muscle{{-0.265f, 1.365f, -0.002f}, {-0.31f, 1.32f, -0.004f}, {0.04f, 0.04f, 0.036f}, {0.038f, 0.038f, 0.033f}};
-    static const Lump lower{{-0.39f, 1.246f, -0.027f}, {-0.455f, 1.18f, -0.02f}, {0.043f, 0.043f, 0.043f}, {0.042f, 0.042f, 0.043f}};
-    static const Lump wrist{{-0.455f, 1.18f, -0.02f}, {-0.575f, 1.062f, -0.008f}, {0.042f, 0.042f, 0.043f}, {0.0255f, 0.0255f, 0.031f}};
+    static const Lump shoulder{
+        {-0.176f, 1.438f, -0.024f}, {-0.225f, 1.4f, -0.022f}, {0.053f, 0.053f, 0.06f}, {0.052f, 0.052f, 0.056f}};
+    static const Lump upper{
+        {-0.21f, 1.42f, -0.022f}, {-0.385f, 1.25f, -0.028f}, {0.05f, 0.05f, 0.054f}, {0.042f, 0.042f, 0.043f}};
+    static const Lump muscle{
+        {-0.265f, 1.365f, -0.002f}, {-0.31f, 1.32f, -0.004f}, {0.04f, 0.04f, 0.036f}, {0.038f, 0.038f, 0.033f}};
+    static const Lump lower{
+        {-0.39f, 1.246f, -0.027f}, {-0.455f, 1.18f, -0.02f}, {0.043f, 0.043f, 0.043f}, {0.042f, 0.042f, 0.043f}};
+    static const Lump wrist{
+        {-0.455f, 1.18f, -0.02f}, {-0.575f, 1.062f, -0.008f}, {0.042f, 0.042f, 0.043f}, {0.0255f, 0.0255f, 0.031f}};
     const Vec3 p = Mirrored(point);
     float distance = Union(shoulder(p), upper(p), 0.04f);
     distance = Union(distance, muscle(p), 0.03f);
@@ -77,14 +83,19 @@ float HeadDistance(const Vec3& point, float width, float nose, float jaw) {
     static const Lump skull{{0, 1.705f, -0.014f}, {0, 1.7f, -0.01f}, {0.075f, 0.09f, 0.095f}, {0.075f, 0.09f, 0.095f}};
     static const Lump crown{{0, 1.738f, -0.028f}, {0, 1.742f, 0.002f}, {0.07f, 0.054f, 0.07f}, {0.066f, 0.05f, 0.07f}};
     static const Lump face{{0, 1.685f, 0.022f}, {0, 1.625f, 0.03f}, {0.066f, 0.06f, 0.066f}, {0.05f, 0.045f, 0.052f}};
-    static const Lump cheek{{-0.038f, 1.654f, 0.052f}, {-0.046f, 1.66f, 0.034f}, {0.019f, 0.018f, 0.02f}, {0.018f, 0.02f, 0.024f}};
-    static const Lump brow{{-0.012f, 1.692f, 0.084f}, {-0.044f, 1.694f, 0.066f}, {0.013f, 0.0075f, 0.009f}, {0.013f, 0.0075f, 0.01f}};
-    static const Lump socket{{-0.028f, 1.676f, 0.1f}, {-0.038f, 1.676f, 0.096f}, {0.013f, 0.009f, 0.014f}, {0.012f, 0.008f, 0.013f}};
+    static const Lump cheek{
+        {-0.038f, 1.654f, 0.052f}, {-0.046f, 1.66f, 0.034f}, {0.019f, 0.018f, 0.02f}, {0.018f, 0.02f, 0.024f}};
+    static const Lump brow{
+        {-0.012f, 1.692f, 0.084f}, {-0.044f, 1.694f, 0.066f}, {0.013f, 0.0075f, 0.009f}, {0.013f, 0.0075f, 0.01f}};
+    static const Lump socket{
+        {-0.028f, 1.676f, 0.1f}, {-0.038f, 1.676f, 0.096f}, {0.013f, 0.009f, 0.014f}, {0.012f, 0.008f, 0.013f}};
     static const Lump lips{{0, 1.6175f, 0.0835f}, {-0.018f, 1.6165f, 0.074f}, {0.01f, 0.0075f, 0.009f}, {0.007f, 0.005f, 0.008f}};
-    const Lump bridge{{0, 1.684f, 0.082f}, {0, 1.645f, 0.094f + 0.012f * nose}, {0.008f, 0.012f, 0.01f}, {0.0105f, 0.0085f, 0.0115f}};
+    const Lump bridge{
+        {0, 1.684f, 0.082f}, {0, 1.645f, 0.094f + 0.012f * nose}, {0.008f, 0.012f, 0.01f}, {0.0105f, 0.0085f, 0.0115f}};
     const Lump wing{{-0.009f, 1.642f, 0.09f}, {-0.012f, 1.641f, 0.085f}, {0.008f, 0.007f, 0.01f}, {0.006f, 0.006f, 0.008f}};
     const Lump chin{{0, 1.588f, 0.055f}, {-0.018f * jaw, 1.589f, 0.048f}, {0.024f, 0.018f, 0.021f}, {0.019f, 0.015f, 0.02f}};
-    const Lump jawbone{{-0.055f * jaw, 1.625f, 0.002f}, {-0.03f * jaw, 1.592f, 0.042f}, {0.014f, 0.022f, 0.022f}, {0.016f, 0.014f, 0.018f}};
+    const Lump jawbone{
+        {-0.055f * jaw, 1.625f, 0.002f}, {-0.03f * jaw, 1.592f, 0.042f}, {0.014f, 0.022f, 0.022f}, {0.016f, 0.014f, 0.018f}};
     static const Lump neck{{0, 1.46f, -0.034f}, {0, 1.62f, -0.014f}, {0.06f, 0.06f, 0.062f}, {0.052f, 0.05f, 0.058f}};
     float distance = Union(Union(skull(p), crown(p), 0.02f), face(p), 0.03f);
     distance = Union(distance, cheek(p), 0.035f);

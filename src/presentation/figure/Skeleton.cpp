@@ -4,23 +4,53 @@
 
 namespace {
 constexpr std::array<std::pair<const char*, Bone>, 18> middle{{
-    {"Root", Bone::Root}, {"Hips", Bone::Root}, {"Spine", Bone::Hips}, {"Chest", Bone::Spine}, {"UpperChest", Bone::Chest},
-    {"Neck", Bone::UpperChest}, {"Head", Bone::Neck},
-    {"LeftShoulder", Bone::UpperChest}, {"LeftDeltoid", Bone::LeftShoulder}, {"LeftArm", Bone::LeftShoulder}, {"LeftForearm", Bone::LeftArm},
-    {"LeftHand", Bone::LeftForearm}, {"LeftIndex", Bone::LeftHand}, {"LeftIndexTip", Bone::LeftIndex},
-    {"LeftFingers", Bone::LeftHand}, {"LeftFingerTips", Bone::LeftFingers}, {"LeftThumb", Bone::LeftHand},
+    {"Root", Bone::Root},
+    {"Hips", Bone::Root},
+    {"Spine", Bone::Hips},
+    {"Chest", Bone::Spine},
+    {"UpperChest", Bone::Chest},
+    {"Neck", Bone::UpperChest},
+    {"Head", Bone::Neck},
+    {"LeftShoulder", Bone::UpperChest},
+    {"LeftDeltoid", Bone::LeftShoulder},
+    {"LeftArm", Bone::LeftShoulder},
+    {"LeftForearm", Bone::LeftArm},
+    {"LeftHand", Bone::LeftForearm},
+    {"LeftIndex", Bone::LeftHand},
+    {"LeftIndexTip", Bone::LeftIndex},
+    {"LeftFingers", Bone::LeftHand},
+    {"LeftFingerTips", Bone::LeftFingers},
+    {"LeftThumb", Bone::LeftHand},
     {"LeftGrip", Bone::LeftHand},
 }};
 const std::array<Vec3, 18> middlePlaces{{
-    {0, 0, 0}, {0, 0.98f, 0}, {0, 1.08f, -0.005f}, {0, 1.2f, -0.012f}, {0, 1.33f, -0.02f}, {0, 1.5f, -0.028f}, {0, 1.59f, -0.008f},
-    {-0.03f, 1.475f, -0.012f}, {-0.185f, 1.452f, -0.022f}, {-0.185f, 1.452f, -0.022f}, {-0.39f, 1.247f, -0.028f}, {-0.574f, 1.063f, -0.008f},
-    {-0.64f, 0.997f, 0.024f}, {-0.671f, 0.966f, 0.028f}, {-0.642f, 0.995f, -0.014f}, {-0.674f, 0.963f, -0.014f},
-    {-0.597f, 1.03f, 0.022f}, {-0.606f, 0.989f, -0.006f},
+    {0, 0, 0},
+    {0, 0.98f, 0},
+    {0, 1.08f, -0.005f},
+    {0, 1.2f, -0.012f},
+    {0, 1.33f, -0.02f},
+    {0, 1.5f, -0.028f},
+    {0, 1.59f, -0.008f},
+    {-0.03f, 1.475f, -0.012f},
+    {-0.185f, 1.452f, -0.022f},
+    {-0.185f, 1.452f, -0.022f},
+    {-0.39f, 1.247f, -0.028f},
+    {-0.574f, 1.063f, -0.008f},
+    {-0.64f, 0.997f, 0.024f},
+    {-0.671f, 0.966f, 0.028f},
+    {-0.642f, 0.995f, -0.014f},
+    {-0.674f, 0.963f, -0.014f},
+    {-0.597f, 1.03f, 0.022f},
+    {-0.606f, 0.989f, -0.006f},
 }};
 constexpr std::array<std::pair<const char*, Bone>, 4> leg{{
-    {"LeftThigh", Bone::Hips}, {"LeftShin", Bone::LeftThigh}, {"LeftFoot", Bone::LeftShin}, {"LeftToes", Bone::LeftFoot},
+    {"LeftThigh", Bone::Hips},
+    {"LeftShin", Bone::LeftThigh},
+    {"LeftFoot", Bone::LeftShin},
+    {"LeftToes", Bone::LeftFoot},
 }};
-const std::array<Vec3, 4> legPlaces{{{-0.092f, 0.93f, 0}, {-0.1f, 0.505f, 0.008f}, {-0.105f, 0.09f, -0.018f}, {-0.115f, 0.028f, 0.115f}}};
+const std::array<Vec3, 4> legPlaces{
+    {{-0.092f, 0.93f, 0}, {-0.1f, 0.505f, 0.008f}, {-0.105f, 0.09f, -0.018f}, {-0.115f, 0.028f, 0.115f}}};
 
 struct Skeleton {
     std::array<BoneInfo, BoneCount> Bones;
@@ -41,7 +71,8 @@ struct Skeleton {
             Set(bone, name, parent, middlePlaces[i]);
             const Vec3 place = middlePlaces[i];
             if (bone >= Bone::LeftShoulder)
-                Set(OtherSide(bone), Right(name), parent == Bone::UpperChest ? parent : OtherSide(parent), {-place.x, place.y, place.z});
+                Set(OtherSide(bone), Right(name), parent == Bone::UpperChest ? parent : OtherSide(parent),
+                    {-place.x, place.y, place.z});
         }
         for (size_t i = 0; i < leg.size(); ++i) {
             const Bone bone = static_cast<Bone>(static_cast<size_t>(Bone::LeftThigh) + i);

@@ -23,8 +23,8 @@ DESCRIBE(TreesPlan, From, To, Near, Far, Height, Count, ArePines, Tint)
 DESCRIBE(HillsPlan, Distance, Height, Rough, Foot, Top, Seed)
 DESCRIBE(SkylinePlan, From, To, Near, Far, Lowest, Highest, Count)
 DESCRIBE(WaterPlan, From, To, Distance, Tint)
-DESCRIBE(GroundPlan, Name, Scene, Key, Line, Place, Rent, Gate, Park, Parks, Water, LampHeight, Rope, Boards, Grass, Stripe, Around, StripeWidth, StripeKind, Adverts,
-         Stands, Pylons, Screens, Trees, Hills, Skylines)
+DESCRIBE(GroundPlan, Name, Scene, Key, Line, Place, Rent, Gate, Park, Parks, Water, LampHeight, Rope, Boards, Grass, Stripe,
+         Around, StripeWidth, StripeKind, Adverts, Stands, Pylons, Screens, Trees, Hills, Skylines)
 DESCRIBE(Ground, Plan, Grass, Solid, Crowd, Glass, Towns, Boards, Ribbons, Screens, Lamps, Glows, Paint, Flags)
 
 Ref<Renderer> Ground::Add(const char* name, std::shared_ptr<const Mesh> mesh, std::shared_ptr<Material> material,

@@ -17,7 +17,7 @@ struct GroundMeshes {
     MeshBuilder Solid; // walls, steps, seats
     MeshBuilder Roofs; // cast shadows
     MeshBuilder Crowd;
-    float People = 0; // in it so far: each looks different
+    float People = 0;    // in it so far: each looks different
     MeshBuilder Glass;   // rooms that are lit at night
     MeshBuilder Boards;  // around the rope: they are turned back when the ground turns
     MeshBuilder Ribbons; // lit boards on the stands

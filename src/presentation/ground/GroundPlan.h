@@ -57,12 +57,12 @@ struct WaterPlan { // a lake, a bay
     Colour Tint{0.3f, 0.42f, 0.52f};
 };
 struct GroundPlan {
-    std::string Name; // as the boards show it
+    std::string Name;                                                  // as the boards show it
     CGameSettings_EGameScenes Scene = CGameSettings_EGameScenes::None; // by which matches and saves know it: any free one
     std::string Key, Line;                                             // "VALLEY" in prices and venues; what the list says of it
     int Place = 0;                                                     // in the list
     int Rent = 0;                                                      // coins for a match; 0: free for everybody
-    float Gate = 0; // where people come in: degrees around the middle from the usual place
+    float Gate = 0;                // where people come in: degrees around the middle from the usual place
     float Rope = 99, Boards = 103; // ball and fielders obey them
     Colour Grass{0.26f, 0.37f, 0.17f}, Stripe{0.32f, 0.44f, 0.21f}, Around{0.42f, 0.43f, 0.38f};
     Colour Park{0.34f, 0.44f, 0.24f};

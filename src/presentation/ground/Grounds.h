@@ -7,7 +7,7 @@ enum class CGameSettings_EGameScenes;
 struct GroundPlan;
 
 namespace Grounds {
-const std::vector<std::shared_ptr<const GroundPlan>>& All(); // as they are offered
+const std::vector<std::shared_ptr<const GroundPlan>>& All();           // as they are offered
 std::shared_ptr<const GroundPlan> Of(CGameSettings_EGameScenes scene); // null for one that is not there
 std::shared_ptr<const GroundPlan> Chosen();
 
@@ -18,8 +18,8 @@ struct Turned { // around the middle, by as much as the gate lies away from wher
 };
 Turned ByGate();
 
-template <class T> std::optional<T> Row(const std::vector<T>& rows, CGameSettings_EGameScenes T::*scene, CGameSettings_EGameScenes chosen,
-                                        const std::function<void(T&, const Turned&)>& turn) {
+template <class T> std::optional<T> Row(const std::vector<T>& rows, CGameSettings_EGameScenes T::* scene,
+                                        CGameSettings_EGameScenes chosen, const std::function<void(T&, const Turned&)>& turn) {
     const auto own = std::ranges::find(rows, chosen, scene);
     if (own != rows.end()) return *own;
     if (rows.empty()) return std::nullopt;

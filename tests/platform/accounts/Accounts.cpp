@@ -25,7 +25,8 @@ protected:
         fs::create_directories(Folder / "stores");
         const auto write = [&](const char* name, const char* text) { std::ofstream(Folder / name) << text; };
         write("new_account.json", R"({"Currencies": {"GC": 1000, "PC": 10}, "Items": [{"Item": "CAP"}]})");
-        write("catalogues/Catalog.json", R"([{"ItemId": "CAP"}, {"ItemId": "BAT", "ItemClass": "Gear", "VirtualCurrencyPrices": {"GC": 30, "PC": 2}},
+        write("catalogues/Catalog.json",
+              R"([{"ItemId": "CAP"}, {"ItemId": "BAT", "ItemClass": "Gear", "VirtualCurrencyPrices": {"GC": 30, "PC": 2}},
             {"ItemId": "BALLS", "VirtualCurrencyPrices": {"GC": 5}, "Uses": 3}, {"ItemId": "PRIZE", "VirtualCurrencyPrices": {"FA": 0}, "Uses": 0,
             "Bundle": {"BundledVirtualCurrencies": {"GC": 7}, "BundledItems": ["BAT", "BALLS"]}}, {"ItemId": "KNOT", "VirtualCurrencyPrices": {"GC": 1},
             "Bundle": {"BundledItems": ["KNOT"]}}, {"ItemId": "CHEST", "VirtualCurrencyPrices": {"RM": 99}, "Uses": 0,
@@ -73,23 +74,25 @@ TEST_F(Books, GoodsHaveTheirPriceAndArePaidOnce) {
         int Price;
         const char *Store, *Once, *Error, *Wealth;
     };
-    for (const Case& c : {Case{"Catalog", "BAT", "GC", 0, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
-                          {"Catalog", "BAT", "GC", 20, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
-                          {"Catalog", "BAT", "XX", 0, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
-                          {"Catalog", "BAT", "FA", 0, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
-                          {"Catalog", "CHEST", "RM", 99, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
-                          {"Catalog", "NONE", "GC", 0, "", "", "ItemNotFound", "GC 1000 PC 10 CAP "},
-                          {"../stores/Sale", "BAT", "GC", 20, "", "", "InvalidParams", "GC 1000 PC 10 CAP "},
-                          {"Catalog", "KNOT", "GC", 1, "", "", "InvalidParams", "GC 1000 PC 10 CAP "}, // contains itself: all is taken back
-                          {"Catalog", "BALLS", "GC", 1, "Sale", "", "ItemNotFound", "GC 1000 PC 10 CAP "}, // its sale is over
-                          {"Catalog", "PRIZE", "GC", 1, "Sale", "", "ItemNotFound", "GC 1000 PC 10 CAP "}, // and this one has not begun
-                          {"Catalog", "BAT", "GC", 20, "Sale", "one", "", "GC 980 PC 10 CAP BAT "},
-                          {"Catalog", "BAT", "GC", 20, "Sale", "one", "", "GC 980 PC 10 CAP BAT "}, // its answer was lost
-                          {"Catalog", "BAT", "PC", 2, "", "two", "AlreadyOwned", "GC 980 PC 10 CAP BAT "},
-                          {"Catalog", "BALLS", "GC", 5, "", "three", "", "GC 975 PC 10 CAP BAT BALLS*3 "},
-                          {"Catalog", "BALLS", "GC", 5, "", "four", "", "GC 970 PC 10 CAP BAT BALLS*3 BALLS*3 "},
-                          {"Catalog", "PRIZE", "FA", 0, "", "five", "", "GC 977 PC 10 CAP BAT BALLS*3 BALLS*3 BALLS*3 "}}) {
-        EXPECT_EQ(ErrorOf([&] { Desk->Buy(ann, c.Catalogue, c.Item, c.Currency, c.Price, c.Store, c.Once); }), c.Error) << c.Item << c.Price;
+    for (const Case& c :
+         {Case{"Catalog", "BAT", "GC", 0, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
+          {"Catalog", "BAT", "GC", 20, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
+          {"Catalog", "BAT", "XX", 0, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
+          {"Catalog", "BAT", "FA", 0, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
+          {"Catalog", "CHEST", "RM", 99, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
+          {"Catalog", "NONE", "GC", 0, "", "", "ItemNotFound", "GC 1000 PC 10 CAP "},
+          {"../stores/Sale", "BAT", "GC", 20, "", "", "InvalidParams", "GC 1000 PC 10 CAP "},
+          {"Catalog", "KNOT", "GC", 1, "", "", "InvalidParams", "GC 1000 PC 10 CAP "},     // contains itself: all is taken back
+          {"Catalog", "BALLS", "GC", 1, "Sale", "", "ItemNotFound", "GC 1000 PC 10 CAP "}, // its sale is over
+          {"Catalog", "PRIZE", "GC", 1, "Sale", "", "ItemNotFound", "GC 1000 PC 10 CAP "}, // and this one has not begun
+          {"Catalog", "BAT", "GC", 20, "Sale", "one", "", "GC 980 PC 10 CAP BAT "},
+          {"Catalog", "BAT", "GC", 20, "Sale", "one", "", "GC 980 PC 10 CAP BAT "}, // its answer was lost
+          {"Catalog", "BAT", "PC", 2, "", "two", "AlreadyOwned", "GC 980 PC 10 CAP BAT "},
+          {"Catalog", "BALLS", "GC", 5, "", "three", "", "GC 975 PC 10 CAP BAT BALLS*3 "},
+          {"Catalog", "BALLS", "GC", 5, "", "four", "", "GC 970 PC 10 CAP BAT BALLS*3 BALLS*3 "},
+          {"Catalog", "PRIZE", "FA", 0, "", "five", "", "GC 977 PC 10 CAP BAT BALLS*3 BALLS*3 BALLS*3 "}}) {
+        EXPECT_EQ(ErrorOf([&] { Desk->Buy(ann, c.Catalogue, c.Item, c.Currency, c.Price, c.Store, c.Once); }), c.Error)
+            << c.Item << c.Price;
         EXPECT_EQ(Wealth(ann), c.Wealth) << c.Item << " for " << c.Price << " " << c.Currency;
     }
     for (int sent = 0; sent < 2; ++sent) Desk->Deliver(ann, "CHEST", "paid");
@@ -112,7 +115,7 @@ TEST_F(Books, GoodsHaveTheirPriceAndArePaidOnce) {
     Desk->Consume(ann, balls, 3);
     EXPECT_EQ(Desk->Inventory(ann).Items.size(), 4u);
     EXPECT_EQ(Wealth(bob), "GC 1000 PC 10 CAP "); // what others do with the same names is their own affair
-    EXPECT_EQ(Reported.size(), 1u); // the item without a name
+    EXPECT_EQ(Reported.size(), 1u);               // the item without a name
 }
 
 TEST_F(Books, PlayersAreToldApartAndRanked) {
@@ -138,7 +141,8 @@ TEST_F(Books, PlayersAreToldApartAndRanked) {
     EXPECT_EQ(told(Desk->Leaderboard(runs, 4, 10)), "4:10 5:0 ");
     EXPECT_EQ(Desk->Leaderboard(runs, 0, 1)[0].DisplayName, "P0");
     EXPECT_EQ(told(Desk->LeaderboardAround(players[1], runs, 3)), "4:10 5:0 ") << "the last has nobody below";
-    std::ofstream(Folder / "rivals.json") << R"([{"Name": "Zed", "Statistics": {")" << runs << R"(": 15}}, {"Name": "Yan", "Statistics": {")" << runs << R"(": 200}}])";
+    std::ofstream(Folder / "rivals.json") << R"([{"Name": "Zed", "Statistics": {")" << runs
+                                          << R"(": 15}}, {"Name": "Yan", "Statistics": {")" << runs << R"(": 200}}])";
     Restart();
     EXPECT_EQ(told(Desk->Leaderboard(runs, 0, 100)), "0:200 1:100 2:20 3:20 4:15 5:10 6:10 7:0 ");
     EXPECT_EQ(told(Desk->Leaderboard(runs, 3, 3)), "3:20 4:15 5:10 ");
@@ -185,7 +189,8 @@ TEST_F(Books, AgreeWhereverTheProgramIsKilled) {
         EXPECT_LE(count(), sent + questions);
         sent += questions;
         lost += questions - answers;
-        if (questions > answers) Desk->Buy(ann, "Catalog", "BALLS", "GC", 5, "", "purchase " + std::to_string(sent - 1)); // asks again
+        if (questions > answers)
+            Desk->Buy(ann, "Catalog", "BALLS", "GC", 5, "", "purchase " + std::to_string(sent - 1)); // asks again
         ASSERT_EQ(count(), sent) << "after kill " << kill;
         ASSERT_EQ(Desk->Inventory(ann).Currencies["GC"], 1001000 - 5 * sent) << "after kill " << kill;
         Desk.reset();
@@ -224,10 +229,12 @@ TEST_F(BooksOnBoard, OlderOnesMoveOver) {
         "CREATE TABLE userdata(account TEXT, key TEXT, value TEXT, PRIMARY KEY(account, key));"
         "CREATE TABLE statistics(account TEXT, name TEXT, value INTEGER, PRIMARY KEY(account, name));"
         "CREATE TABLE currencies(account TEXT, code TEXT, amount INTEGER, PRIMARY KEY(account, code));"
-        "CREATE TABLE items(instance INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT, item TEXT, class TEXT, name TEXT, catalogue TEXT, "
+        "CREATE TABLE items(instance INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT, item TEXT, class TEXT, name TEXT, "
+        "catalogue TEXT, "
         "parent TEXT, uses INTEGER);"
         "CREATE TABLE events(account TEXT, time INTEGER, name TEXT, body TEXT);"
-        "INSERT INTO accounts VALUES('A1','Ann'); INSERT INTO credentials VALUES('c','A1'); INSERT INTO userdata VALUES('A1','k','v');"
+        "INSERT INTO accounts VALUES('A1','Ann'); INSERT INTO credentials VALUES('c','A1'); INSERT INTO userdata "
+        "VALUES('A1','k','v');"
         "INSERT INTO statistics VALUES('A1','runs',7); INSERT INTO currencies VALUES('A1','GC',55);"
         "INSERT INTO items VALUES(9,'A1','BALLS','','','Catalog','',2),(10,'A1','BAT','Gear','Bat','Catalog','',NULL);"
         "INSERT INTO events VALUES('A1',5,'e','b')");
@@ -246,7 +253,8 @@ TEST_F(BooksOnBoard, BearWhatAnEditorLeaves) {
     const std::string ann = Desk->SignIn("ann");
     Desk->SetStatistics(ann, {{"runs", 1}});
     for (const auto& [amount, read] : {std::pair("NULL", 0), {"'abc'", 0}, {"99999999999", INT32_MAX}, {"-5", 0}, {"12.7", 12}}) {
-        Run(std::string("UPDATE currencies SET amount=") + amount + "; UPDATE statistics SET value=" + amount + "; UPDATE items SET name=NULL");
+        Run(std::string("UPDATE currencies SET amount=") + amount + "; UPDATE statistics SET value=" + amount +
+            "; UPDATE items SET name=NULL");
         EXPECT_EQ(Desk->Inventory(ann).Currencies["GC"], read) << amount;
         EXPECT_EQ(Desk->Statistics(ann, {}).size(), 1u);
         Desk->ChangeCurrency(ann, "GC", 10, {});

@@ -23,15 +23,17 @@ TEST(DatedContent, HasRealDatesAndNeverRunsDry) {
              Case{"31-12-2099 12:00:00", list(R"([{"t":"<0 dd-MM-yyyy>","u":"<b>{0}</b> <-1 18:30 d.M.yy HH:mm>"}])"),
                   R"([{"t":"28-12-2099","u":"<b>{0}</b> 27.12.99 18:30"},{"t":"30-12-2099","u":"<b>{0}</b> 29.12.99 18:30"},)"
                   R"({"t":"01-01-2100","u":"<b>{0}</b> 31.12.99 18:30"}])"},
-             Case{"06-03-2027 12:00:00", R"({"cup":)" + list(R"({"days":["<0 ddMMyyyy>","<9 ddMMyyyy>"],"end":"<1 seconds>"})") + "}",
+             Case{"06-03-2027 12:00:00",
+                  R"({"cup":)" + list(R"({"days":["<0 ddMMyyyy>","<9 ddMMyyyy>"],"end":"<1 seconds>"})") + "}",
                   R"({"cup":{"days":["05032027","14032027"],"end":1804291200}})"},
              Case{"02-03-2027 23:59:59", list(R"({"side":{"KnownFrom":1,"Before":0,"Then":"<1 dd>"}})"), R"({"side":"02"})"},
              Case{"01-03-2027 23:59:59", list(R"({"side":{"KnownFrom":1,"Before":0,"Then":7}})"), R"({"side":0})"},
              Case{"06-03-2027 12:00:00", list("[]"), "[]"},
          })
         EXPECT_EQ(Served(c.Now, c.Written), c.Served) << c.Now;
-    for (const char* wrong : {R"({"Repeat":[1]})", R"({"From":"31-02-2027","Days":1,"Repeat":[1]})", R"({"From":"01-03-2027","Days":0,"Repeat":[1]})",
-                              R"({"From":"01-03-2027","Days":1,"Repeat":["<1>"]})", R"({"Repeat":[1)"})
+    for (const char* wrong :
+         {R"({"Repeat":[1]})", R"({"From":"31-02-2027","Days":1,"Repeat":[1]})", R"({"From":"01-03-2027","Days":0,"Repeat":[1]})",
+          R"({"From":"01-03-2027","Days":1,"Repeat":["<1>"]})", R"({"Repeat":[1)"})
         EXPECT_THROW(Served("01-03-2027 00:00:00", wrong), std::runtime_error) << wrong;
 }
 

@@ -30,8 +30,10 @@ std::shared_ptr<void> MakeTestClip(const std::string& path) {
     auto clip = std::make_shared<Clip>();
     clip->Frames = path.ends_with("long") ? 60 : 30;
     const float reach = path.ends_with("high") ? 90.0f : path.ends_with("low") ? 0.0f : 45.0f;
-    clip->Poses = {{0, {{"LeftArm", {}, Vec3(0)}, {"Root", Vec3(0), Vec3(0)}}},
-                   {clip->Frames, {{"LeftArm", {}, Vec3(0, reach, 0)}, {"Root", Vec3(0, 0, 2), Vec3(0, path.ends_with("turn") ? 180.0f : 0.0f, 0)}}}};
+    clip->Poses = {
+        {0, {{"LeftArm", {}, Vec3(0)}, {"Root", Vec3(0), Vec3(0)}}},
+        {clip->Frames,
+         {{"LeftArm", {}, Vec3(0, reach, 0)}, {"Root", Vec3(0, 0, 2), Vec3(0, path.ends_with("turn") ? 180.0f : 0.0f, 0)}}}};
     clip->IsOfBody = path.find("body") != std::string::npos;
     for (const char* joint : {"RightArm", "LeftForearm", "RightForearm", "LeftHand", "RightHand"})
         if (clip->IsOfBody) clip->Poses[0].Joints.push_back({joint, {}, Vec3(10, 0, 20)});
@@ -57,11 +59,26 @@ protected:
         table->First = "Start";
         table->States = {
             {.Name = "Start", .Clip = "test_low", .Loop = true},
-            {.Name = "Hit", .Clip = "test_high", .Next = "Start", .Fade = 0, .Enters = {{"hit"}}, .Events = {{10, "First"}, {20, "Second"}}},
-            {.Name = "Run", .Clip = "test_run", .Loop = true, .RootMotion = true, .Fade = 0, .Enters = {{"run"}}, .Events = {{15, "Third"}}},
+            {.Name = "Hit",
+             .Clip = "test_high",
+             .Next = "Start",
+             .Fade = 0,
+             .Enters = {{"hit"}},
+             .Events = {{10, "First"}, {20, "Second"}}},
+            {.Name = "Run",
+             .Clip = "test_run",
+             .Loop = true,
+             .RootMotion = true,
+             .Fade = 0,
+             .Enters = {{"run"}},
+             .Events = {{15, "Third"}}},
             {.Name = "Turn", .Clip = "test_turn", .Next = "Start", .RootMotion = true, .Enters = {{"turn"}}},
             {.Name = "Rest 2", .Clip = "test_long", .Enters = {{"rest", 2, "may rest"}}},
-            {.Name = "Mix", .BlendBy = "mix", .Fade = 0, .Blends = {{"test_low", -1}, {"test_run", 0}, {"test_high", 1}}, .Enters = {{"mixed"}}},
+            {.Name = "Mix",
+             .BlendBy = "mix",
+             .Fade = 0,
+             .Blends = {{"test_low", -1}, {"test_run", 0}, {"test_high", 1}},
+             .Enters = {{"mixed"}}},
         };
         Table = table;
         Subject->SetController(table);
@@ -296,10 +313,11 @@ TEST_F(AnimatorTest, rest_while_a_director_leads) {
 // A figure that is looked at in every frame and one that nobody looks at until now and then stand alike.
 TEST_F(AnimatorTest, stand_the_same_whether_or_not_somebody_has_looked_before) {
     auto table = std::make_shared<AnimationController>();
-    table->States = {{.Name = "Low", .Clip = "test_body_low", .Loop = true, .Fade = 0.3f, .Enters = {{"low"}}},
-                     {.Name = "High", .Clip = "test_body_high", .Next = "Low", .Mirrored = true, .Fade = 0.2f, .Enters = {{"high"}}},
-                     {.Name = "Run", .Clip = "test_body_run", .Loop = true, .RootMotion = true, .Fade = 0.3f, .Enters = {{"run"}}},
-                     {.Name = "Other", .Clip = "test_run", .Loop = true, .Fade = 0.1f, .Enters = {{"other"}}}};
+    table->States = {
+        {.Name = "Low", .Clip = "test_body_low", .Loop = true, .Fade = 0.3f, .Enters = {{"low"}}},
+        {.Name = "High", .Clip = "test_body_high", .Next = "Low", .Mirrored = true, .Fade = 0.2f, .Enters = {{"high"}}},
+        {.Name = "Run", .Clip = "test_body_run", .Loop = true, .RootMotion = true, .Fade = 0.3f, .Enters = {{"run"}}},
+        {.Name = "Other", .Clip = "test_run", .Loop = true, .Fade = 0.1f, .Enters = {{"other"}}}};
     struct Figure {
         Ref<SceneObject> Body, Hand;
         Ref<Animator> Moves;
@@ -311,7 +329,8 @@ TEST_F(AnimatorTest, stand_the_same_whether_or_not_somebody_has_looked_before) {
         figure.Body = SceneObject::Create("Figure");
         const auto root = SceneObject::Create("Root", figure.Body);
         for (const char* side : {"Right", "Left"}) {
-            const auto arm = SceneObject::Create(side + std::string("Arm"), root), forearm = SceneObject::Create(side + std::string("Forearm"), arm);
+            const auto arm = SceneObject::Create(side + std::string("Arm"), root),
+                       forearm = SceneObject::Create(side + std::string("Forearm"), arm);
             forearm->SetLocalPosition({0.1f, -0.3f, 0.01f});
             figure.Hand = SceneObject::Create(side + std::string("Hand"), forearm);
             figure.Hand->SetLocalPosition({0, -0.3f, 0});

@@ -78,7 +78,8 @@ TEST_F(Objects, HooksComeInOrder) {
     EXPECT_TRUE(teller); // until the end of the frame
     Frames(1);
     EXPECT_FALSE(teller);
-    EXPECT_EQ(Calls, (std::vector<std::string>{"a awake", "a on", "a start", "a update", "a off", "a on", "a update", "a off", "a gone"}));
+    EXPECT_EQ(Calls, (std::vector<std::string>{"a awake", "a on", "a start", "a update", "a off", "a on", "a update", "a off",
+                                               "a gone"}));
 }
 
 TEST_F(Objects, AHookThatThrowsEndsOnlyItsStep) {
@@ -86,7 +87,9 @@ TEST_F(Objects, AHookThatThrowsEndsOnlyItsStep) {
     Make("b");
     Frames(2);
     EXPECT_EQ(std::count(Calls.begin(), Calls.end(), "b update"), 2);
-    EXPECT_EQ(std::count_if(Logged.begin(), Logged.end(), [](auto& line) { return line.find("\"a\" Teller") != std::string::npos; }), 1);
+    EXPECT_EQ(
+        std::count_if(Logged.begin(), Logged.end(), [](auto& line) { return line.find("\"a\" Teller") != std::string::npos; }),
+        1);
     ExpectCaught(2);
 }
 
@@ -199,11 +202,12 @@ TEST_F(Objects, AScenesFilesMakeItsObjects) {
     EXPECT_EQ(roots[1]->LocalPosition(), Vec3(1, 2, 3));
     first->Other->Changed(9);
     EXPECT_EQ(first->Other->Heard, 9); // the nearest one, itself
-    EXPECT_EQ(Calls[0], "low awake"); // by its order number
+    EXPECT_EQ(Calls[0], "low awake");  // by its order number
     // One message for each mistake, with file and line; the rest loads.
     std::vector<std::string> errors;
     for (const auto& line : Logged)
         if (line.starts_with("error: ")) errors.push_back(line.substr(line.rfind('/') + 1));
-    EXPECT_EQ(errors, (std::vector<std::string>{"20-second.xml:5: there is no component Nothing", "20-second.xml:3: <Teller> has no field Missing"}))
+    EXPECT_EQ(errors, (std::vector<std::string>{"20-second.xml:5: there is no component Nothing",
+                                                "20-second.xml:3: <Teller> has no field Missing"}))
         << testing::PrintToString(Logged);
 }

@@ -31,8 +31,14 @@ DESCRIBE(Step, At, Clip)
 DESCRIBE(Player, Id, Name, Bats, IsCaptain, Cap, Steps, Skills, Place)
 
 TEST(Records, ComeBackFromJsonAsTheyWere) {
-    Player player{.Id = -3, .Name = "Ünal \"Quick\"\n", .Bats = Hand::Left, .IsCaptain = true, .Cap = 12, .Steps = {{0.1f, "run"}, {57, ""}},
-                  .Skills = {{"power", 99.5f}}, .Place = {0, -1.25f, 20}};
+    Player player{.Id = -3,
+                  .Name = "Ünal \"Quick\"\n",
+                  .Bats = Hand::Left,
+                  .IsCaptain = true,
+                  .Cap = 12,
+                  .Steps = {{0.1f, "run"}, {57, ""}},
+                  .Skills = {{"power", 99.5f}},
+                  .Place = {0, -1.25f, 20}};
     const std::string text = WriteJson(player);
     EXPECT_TRUE(text.starts_with("{\"Id\":-3,")) << text;
     EXPECT_NE(text.find("\"Bats\":5"), std::string::npos) << text;
@@ -51,7 +57,7 @@ TEST(Records, JsonTakesWhatFilesHoldAndRefusesTheRest) {
         const char* Name;
     };
     for (const Case& c : {
-             Case{"{}", true, 7, "nobody"},                           // absent members keep their defaults
+             Case{"{}", true, 7, "nobody"},                                // absent members keep their defaults
              {R"({"Id":"42","Unknown":[1,{"a":2}]})", true, 42, "nobody"}, // digits in quotes; unknown members
              {R"({"Id":3.0,"Name":null,"Cap":null})", true, 3, ""},
              {R"({"Bats":"Left"})", true, 7, "nobody"},
@@ -73,10 +79,11 @@ TEST(Records, JsonTakesWhatFilesHoldAndRefusesTheRest) {
 }
 
 TEST(Records, XmlTakesAttributesElementsAndRows) {
-    for (const char* text : {
-             R"(<Player Id="9" Bats="Left" Place="1 2 3"><Steps><Step At="1" Clip="a"/><Step At="2" Clip="b"/></Steps></Player>)",
-             R"(<Player><Id>9</Id><Bats>5</Bats><Place>1, 2, 3</Place><Step At="1" Clip="a"/><Step At="2"><Clip>b</Clip></Step></Player>)",
-         }) {
+    for (
+        const char* text : {
+            R"(<Player Id="9" Bats="Left" Place="1 2 3"><Steps><Step At="1" Clip="a"/><Step At="2" Clip="b"/></Steps></Player>)",
+            R"(<Player><Id>9</Id><Bats>5</Bats><Place>1, 2, 3</Place><Step At="1" Clip="a"/><Step At="2"><Clip>b</Clip></Step></Player>)",
+        }) {
         Player player;
         std::string error;
         ASSERT_TRUE(ReadXml(text, player, &error)) << error;

@@ -1,5 +1,5 @@
-#include "platform/input/Events.h"
 #include "platform/input/Input.h"
+#include "platform/input/Events.h"
 
 #include "Play.h"
 

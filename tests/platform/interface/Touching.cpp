@@ -39,8 +39,12 @@ TEST_F(Pages, AnswerAFingertipHoweverSmallTheyAreDrawn) {
     ground->Pressed.Add([&](const Touch&) { heard = "ground"; });
     for (const auto& button : {left, right, large}) button->Clicked.Add([&heard, name = button->Object().Name] { heard = name; });
     const Vec2 middle = MiddleOf(*ground);
-    for (const auto& [place, answers] : {std::pair{Vec2(-100, -30), "Left"}, {Vec2(-10, 0), "Left"}, {Vec2(10, 0), "Right"}, {Vec2(40, 45), "Large"},
-                                         {Vec2(-115, 0), "ground"}, {Vec2(-50, -65), "ground"}}) {
+    for (const auto& [place, answers] : {std::pair{Vec2(-100, -30), "Left"},
+                                         {Vec2(-10, 0), "Left"},
+                                         {Vec2(10, 0), "Right"},
+                                         {Vec2(40, 45), "Large"},
+                                         {Vec2(-115, 0), "ground"},
+                                         {Vec2(-50, -65), "ground"}}) {
         Press(middle + place * Unit);
         Release(middle + place * Unit);
         EXPECT_EQ(heard, answers) << place.x << " " << place.y;
@@ -78,7 +82,8 @@ TEST_F(Pages, TakeNoQuickTapThatWasMeantForTheOneBefore) {
         next->Add<Rectangle>();
         next->Add<Canvas>()->Order = 1;
         if (one.FadesIn) next->Add<Group>();
-        const auto first = Widget<Button>("First", {200, 112}), second = SceneObject::Create("Second", next)->Add<Rectangle>()->Object().Add<Button>();
+        const auto first = Widget<Button>("First", {200, 112}),
+                   second = SceneObject::Create("Second", next)->Add<Rectangle>()->Object().Add<Button>();
         next->SetActive(false);
         int clicks = 0;
         first->Clicked.Add([&] { next->SetActive(true); });

@@ -20,10 +20,12 @@ TEST_F(OnlineAccounts, AnswerInOrderAlsoWhenWorkersDie) {
     ASSERT_TRUE(account.Result());
     EXPECT_GT(title.Result().Value["QuickMatchPlayerData"].size(), 400'000u);
     const auto& goods = catalogue.Result().Value;
-    const auto item = std::ranges::find_if(goods, [](const auto& sold) { return sold.VirtualCurrencyPrices.contains("GC") && sold.Uses != 0; });
+    const auto item =
+        std::ranges::find_if(goods, [](const auto& sold) { return sold.VirtualCurrencyPrices.contains("GC") && sold.Uses != 0; });
     ASSERT_NE(item, goods.end());
 
-    const std::string group = std::to_string(servers.Processes[0]); // everybody on the machine can read what a process was started with
+    const std::string group =
+        std::to_string(servers.Processes[0]); // everybody on the machine can read what a process was started with
     EXPECT_EQ(std::system(("pgrep -g " + group + " -f serve > /dev/null && ! pgrep -g " + group + " -f sqlite3://").c_str()), 0);
 
     const auto before = backend.Inventory();

@@ -68,7 +68,13 @@ TEST(Lines, KeepOnlySoMuchThatComesBeforeItsTurn) {
 }
 
 TEST(Messages, ReadAsTheyWereWrittenAndNotOtherwise) {
-    const RelayValues values{{}, {true}, {uint8_t{27}}, {int32_t{-5}}, {0.5f}, {std::string("a\0b", 3)}, {RelayValues{{std::string()}, {RelayValues{}}}}};
+    const RelayValues values{{},
+                             {true},
+                             {uint8_t{27}},
+                             {int32_t{-5}},
+                             {0.5f},
+                             {std::string("a\0b", 3)},
+                             {RelayValues{{std::string()}, {RelayValues{}}}}};
     const std::string bytes = Online::Written(values);
     const auto read = Online::Read(bytes);
     ASSERT_TRUE(read);
@@ -116,12 +122,14 @@ static int OtherDevice(Relay& rooms, const std::vector<int>& heard) {
 TEST_F(OnlineRooms, AreSharedByTwoProcesses) {
     Servers servers;
     const int other = fork();
-    if (other == 0) _exit([&] {
-        std::vector<int> heard;
-        Service<Relay>().Register("Count", [&](const RelayValues& values) { heard.push_back(std::get<int32_t>(values.at(0).Value)); });
-        auto& rooms = Enter("other");
-        return Meets(rooms) ? OtherDevice(rooms, heard) : 1;
-    }());
+    if (other == 0)
+        _exit([&] {
+            std::vector<int> heard;
+            Service<Relay>().Register("Count",
+                                      [&](const RelayValues& values) { heard.push_back(std::get<int32_t>(values.at(0).Value)); });
+            auto& rooms = Enter("other");
+            return Meets(rooms) ? OtherDevice(rooms, heard) : 1;
+        }());
     auto& rooms = Enter("one");
     std::vector<std::string> left;
     std::vector<int> own;
@@ -149,7 +157,7 @@ TEST_F(OnlineRooms, AreSharedByTwoProcesses) {
     EXPECT_TRUE(WaitInReality([&] { return balls == std::vector<int32_t>{0, 1, 2}; }, 1));
     EXPECT_FALSE(rooms.IsMaster());
     EXPECT_TRUE(WaitInReality([&] { return rooms.RoundTrip() < 200; })); // lives through a busy machine
-    kill(other, SIGKILL); // without a word
+    kill(other, SIGKILL);                                                // without a word
     EXPECT_TRUE(WaitInReality([&] { return !left.empty(); }, 12));
     EXPECT_EQ(left, std::vector{guest});
     EXPECT_TRUE(rooms.IsMaster());
@@ -196,7 +204,8 @@ TEST_F(OnlineRooms, LoseNothingWithTheMachineThatCarriedThem) {
     Devices devices;
     for (const std::string& address : servers.Addresses) {
         Device& device = *devices.emplace_back(std::make_unique<Device>(address, "at " + address));
-        device.Rooms.Register("Ball", [&](const RelayValues& values) { device.Heard.push_back(std::get<int32_t>(values[0].Value)); });
+        device.Rooms.Register("Ball",
+                              [&](const RelayValues& values) { device.Heard.push_back(std::get<int32_t>(values[0].Value)); });
     }
     ASSERT_TRUE(Gather(devices));
     std::vector<int> all;
@@ -214,7 +223,8 @@ TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
     Devices devices;
     for (const char* name : {"ann", "bob"}) {
         Device& device = *devices.emplace_back(std::make_unique<Device>(servers.Addresses[0], name));
-        device.Rooms.Register("Ball", [&](const RelayValues& values) { device.Heard.push_back(std::get<int32_t>(values[0].Value)); });
+        device.Rooms.Register("Ball",
+                              [&](const RelayValues& values) { device.Heard.push_back(std::get<int32_t>(values[0].Value)); });
     }
     ASSERT_TRUE(Gather(devices));
     const std::string ann = devices[0]->Rooms.Me(), bob = devices[1]->Rooms.Me(), room = devices[0]->Rooms.Room();
@@ -229,12 +239,17 @@ TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
     for (int tries = 0; tries < 5 && natsConnection_Connect(&link, options) != NATS_OK; ++tries) {}
     ASSERT_TRUE(link);
     std::vector<natsSubscription*> ears;
-    for (const std::string& subject : {std::string(">"), std::string("to.>"), std::string("ask.>"), "to." + ann + ".>", "to." + ann + "." + bob + "." + room, "ask." + ann + ".*"})
+    for (const std::string& subject : {std::string(">"), std::string("to.>"), std::string("ask.>"), "to." + ann + ".>",
+                                       "to." + ann + "." + bob + "." + room, "ask." + ann + ".*"})
         if (natsConnection_SubscribeSync(&ears.emplace_back(), link, subject.c_str()) != NATS_OK) ears.pop_back();
     Online::Line forged;
-    for (const std::string& subject : {"to." + ann + "." + bob + "." + room, "to." + ann + ".server.1", "ask." + ann + ".SignIn"}) {
-        forged.Send = [&](const std::string& packet) { natsConnection_Publish(link, subject.c_str(), packet.data(), static_cast<int>(packet.size())); };
-        for (int i = 0; i < 5; ++i) forged.Say(static_cast<char>(3) + Online::Written({{std::string("Ball")}, {RelayValues{{666}}}}));
+    for (const std::string& subject :
+         {"to." + ann + "." + bob + "." + room, "to." + ann + ".server.1", "ask." + ann + ".SignIn"}) {
+        forged.Send = [&](const std::string& packet) {
+            natsConnection_Publish(link, subject.c_str(), packet.data(), static_cast<int>(packet.size()));
+        };
+        for (int i = 0; i < 5; ++i)
+            forged.Say(static_cast<char>(3) + Online::Written({{std::string("Ball")}, {RelayValues{{666}}}}));
     }
     natsConnection_Flush(link);
     for (int ball : {1, 2}) devices[0]->Rooms.Call(RelayTarget::Others, "Ball", {{ball}});
@@ -296,8 +311,10 @@ TEST_F(OnlineRooms, ManyAtOnceKeepToThemselves) {
     for (size_t ball = 1; ball <= 20; ++ball) {
         sent = Now();
         for (const auto& device : devices) device->Rooms.Call(RelayTarget::Others, "Ball", {{device->Rooms.Me()}});
-        ASSERT_TRUE(WaitForAll(devices, [&](Device& device) { return device.Heard.size() == ball && trips.size() == count * ball; }, 20));
+        ASSERT_TRUE(
+            WaitForAll(devices, [&](Device& device) { return device.Heard.size() == ball && trips.size() == count * ball; }, 20));
     }
     std::ranges::sort(trips);
-    std::printf("%zu rooms: round trip %.1f ms, 99 %%: %.1f ms\n", count / 2, trips[trips.size() / 2] * 1000, trips[trips.size() * 99 / 100] * 1000);
+    std::printf("%zu rooms: round trip %.1f ms, 99 %%: %.1f ms\n", count / 2, trips[trips.size() / 2] * 1000,
+                trips[trips.size() * 99 / 100] * 1000);
 }

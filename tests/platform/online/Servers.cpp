@@ -14,7 +14,8 @@
 
 Servers::Servers(int machines) {
     Folder = (std::filesystem::temp_directory_path() / ("cricket-servers-" + std::to_string(getpid()))).string();
-    const std::string settings = Folder + "/settings", network = "127." + std::to_string(1 + getpid() / 250 % 250) + "." + std::to_string(1 + getpid() % 250) + ".";
+    const std::string settings = Folder + "/settings", network = "127." + std::to_string(1 + getpid() / 250 % 250) + "." +
+                                                                 std::to_string(1 + getpid() % 250) + ".";
     std::filesystem::create_directories(Folder);
     std::ofstream file(settings);
     file << "workers=2 secret=test database=sqlite3://" << Folder << "/players.sqlite machines='";
@@ -30,8 +31,9 @@ Servers::Servers(int machines) {
     Application::Ask(options);
 }
 void Servers::Start(size_t machine) {
-    const std::string serve = TestsFolder() + "/../serve", settings = Folder + "/settings", data = Folder + "/" + std::to_string(machine + 1),
-                      log = data + ".log", worker = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "worker";
+    const std::string serve = TestsFolder() + "/../serve", settings = Folder + "/settings",
+                      data = Folder + "/" + std::to_string(machine + 1), log = data + ".log",
+                      worker = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "worker";
     const int process = fork();
     if (process == 0) {
         setpgid(0, 0);
@@ -54,7 +56,9 @@ void Servers::Stop(size_t machine, int how) {
 Servers::~Servers() {
     for (size_t i = 0; i < Processes.size(); ++i) {
         if (testing::Test::HasFailure())
-            std::fputs((std::ostringstream() << std::ifstream(Folder + "/" + std::to_string(i + 1) + ".log").rdbuf()).str().c_str(), stderr);
+            std::fputs(
+                (std::ostringstream() << std::ifstream(Folder + "/" + std::to_string(i + 1) + ".log").rdbuf()).str().c_str(),
+                stderr);
         Stop(i, SIGTERM);
     }
     std::filesystem::remove_all(Folder);

@@ -253,7 +253,8 @@ TEST(SmallerPictures, KeepWhatThePictureShows) {
         AddSmallerLevels(bytes, width, height);
         const uint8_t* at = bytes.data();
         for (int columns = width, rows = height;; columns = std::max(1, columns / 2), rows = std::max(1, rows / 2)) {
-            SCOPED_TRACE(std::to_string(width) + " x " + std::to_string(height) + ": " + std::to_string(columns) + " x " + std::to_string(rows));
+            SCOPED_TRACE(std::to_string(width) + " x " + std::to_string(height) + ": " + std::to_string(columns) + " x " +
+                         std::to_string(rows));
             int sum = 0;
             for (int i = 0; i < columns * rows; ++i, at += 4) {
                 sum += at[0];

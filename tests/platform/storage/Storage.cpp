@@ -141,7 +141,8 @@ TEST_F(Storage, NobodyWaitsForTheDiskAndTheLastSaveCounts) {
 }
 
 TEST(Compression, PacksAndTellsWhatIsNotPacked) {
-    for (const std::string& text : {std::string(), std::string("x"), std::string("xy"), std::string("xyz"), std::string(100000, 'q') + "end"}) {
+    for (const std::string& text :
+         {std::string(), std::string("x"), std::string("xy"), std::string("xyz"), std::string(100000, 'q') + "end"}) {
         EXPECT_EQ(Unpack(Pack(text)), text);
     }
     for (const char* text : {"", "{\"Id\":1}", "abcd", "not packed at all"}) EXPECT_FALSE(Unpack(text)) << text;
