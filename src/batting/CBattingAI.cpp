@@ -47,7 +47,7 @@ bool IsShortMatch() {
 }
 // Runs an over that a side goes for: the fewer balls each of its wickets has to last, the more.
 float UsualRate() {
-    constexpr float Fastest = 18, Half = 14; // with so many balls for each wicket it is half of that
+    constexpr float Fastest = 18, Half = 11; // with so many balls for each wicket it is half of that
     const int wickets = CGameSettings::m_MaxWickets - CGameFSM::S_FSM->MatchScoreManager->GetTotalWickets();
     const float balls = static_cast<float>(std::max(BallsLeft(), 1)) / static_cast<float>(std::max(wickets, 1)) / Half;
     return Fastest / (1 + balls * balls);

@@ -144,6 +144,7 @@ void WholeMatch::PlayUntil(const std::function<bool()>& holds) {
         if (const int now = Score->GetTotalBalls(); now != played) played = now, since = 0;
         if (Shown(Page::BATTING_CONTROL_PAGE) && !WhoDecides::IsComputerAlone) Bat();
         if (!WhoDecides::IsComputerAlone) CallRuns();
+        if (Person && frame % 30 == 0 && Shown(Page::SKIP_PAGE)) Game->OnSkipButtonClick(); // he has seen it
         if (frame % 60) continue;
         if (Shown(Page::BOWLING_CONTROL_PAGE) && !WhoDecides::IsComputerAlone) Bowl();
         if (const auto question = Shown(Page::DRS_POPUP); question && !S::AICallForDRS)
@@ -246,6 +247,7 @@ TEST_F(WholeMatch, Measure) {
         ++brings[std::to_string(last->m_RunsScored) + (last->m_RunsScored == 4 && !isOverTheRope ? " run" : "")];
     };
     Layout::UnseenEvery = 30;
+    Preferences::Set("MenuLastAsked", DateTime::Utc().Text("dd-MM-yyyy HH:mm:ss")); // no questions between the matches
     for (int i = 0; i < tries; ++i) {
         Prepare();
         S::MaxBallToLoopAGame = static_cast<int16_t>(overs * S::m_ballsPerOver);
