@@ -21,7 +21,6 @@ void MatchSetUp::ApplySides() const {
     if (Teams) S::m_CurrentTeamIdMode = *Teams;
     if (Scene) S::m_SelectedStadiumScene = *Scene;
     if (Pitch) S::PitchType = *Pitch;
-    if (Outfield) S::OutfieldType = *Outfield;
     if (Day) S::m_SelectedDayMode = *Day;
     game->SetUserTeamID(UserTeam);
     game->SetOppositionTeamID(OpponentTeam);

@@ -7,7 +7,6 @@ enum class CGameFSM_EGameMode;
 enum class CGameSettings_EGameScenes;
 enum class CGameSettings_TeamIdMode;
 enum class DayMode;
-enum class OutfieldType;
 enum class PitchType;
 
 struct MatchSetUp {
@@ -18,7 +17,6 @@ struct MatchSetUp {
     std::optional<CGameSettings_TeamIdMode> Teams;
     std::optional<CGameSettings_EGameScenes> Scene;
     std::optional<::PitchType> Pitch;
-    std::optional<OutfieldType> Outfield;
     std::optional<DayMode> Day;
 
     // The mode's teams and players have been loaded.

@@ -21,7 +21,7 @@ EGameScenes m_SelectedStadiumScene = EGameScenes::GameScene_07_V1;
 DayMode m_SelectedDayMode = DayMode::Afternoon;
 std::string m_SelectedStadiumLocation;
 ::PitchType PitchType;
-::OutfieldType OutfieldType = ::OutfieldType::Dry;
+MATCH_FACT(OutfieldType, ::OutfieldType::Dry); // scripted matches bring their own
 ::BattingControlType BattingControlType = ::BattingControlType::D_Pad;
 ::BowlingControlType BowlingControlType = ::BowlingControlType::Touch_MiniPitch;
 EOrderSelectionLocation m_BattingOrderSelection, m_BowlingOrderSelection;

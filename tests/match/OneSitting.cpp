@@ -4,6 +4,7 @@
 #include "data/BattingEnums.h"
 #include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Running.h"
@@ -17,6 +18,7 @@
 #include "modes/CGameAssistModuleHandler.h"
 #include "modes/CareerMap.h"
 #include "platform/application/Hand.h"
+#include "presentation/StadiumEnums.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
@@ -89,6 +91,7 @@ TEST_F(OneSitting, ABallOfAnOnlineMatchEndsAfterAnyOther) {
     for (const auto before : {&OneSitting::SuperOver, &OneSitting::LiveChallenge}) {
         (this->*before)();
         OnlineMatch();
+        EXPECT_EQ(S::OutfieldType, OutfieldType::Dry); // its grass has the usual colour
         PlayUntil([this] { return Score->GetTotalBalls() > 0 && IsBallDue(); });
         Quit();
     }
