@@ -115,8 +115,7 @@ void RoomPlayerView::SetTeam(uint32_t team) {
     m_TeamShortName->Text = teams.GetTeam(team).ShortName;
     m_Flag->Shown = FlagOf(team);
     m_TeamPlayersList->Text.clear();
-    for (const auto& [player, skills] : teams.GetBattingLineup(team))
-        m_TeamPlayersList->Text += player.DisplayName + " (" + NameOf(player.PlayerType) + ")\n";
+    for (const auto& [player, skills] : teams.GetBattingLineup(team)) m_TeamPlayersList->Text += player.NameAndRole() + "\n";
 }
 void RoomPlayerView::SetReady(bool isReady) {
     m_Ready->Text = isReady ? "READY" : "CHOOSING";

@@ -69,10 +69,7 @@ void UIMatchSetup::UpdateOpponentTeamSelection(uint32_t teamId) {
 }
 void UIMatchSetup::UpdatePlayerList(ListView& list, const Data::TeamData& team) {
     list.ClearRows();
-    for (const uint32_t id : team.Players) {
-        const Data::PlayerData player = Sides().GetPlayer(id).Player;
-        list.AddRow()->SetText(fmt::format("{} ({})", player.DisplayName, NameOf(player.PlayerType)));
-    }
+    for (const uint32_t id : team.Players) list.AddRow()->SetText(Sides().GetPlayer(id).Player.NameAndRole());
 }
 
 void UIMatchSetup::SetOpponentReady(bool isReady) {

@@ -18,6 +18,11 @@ int SortOrder(PlayerType type, PlayerType specialist, int rating) {
 }
 } // namespace
 
+std::string PlayerData::NameAndRole() const {
+    static constexpr std::array roles{"batsman", "bowler", "all-rounder", "wicketkeeper"};
+    return DisplayName + " (" + roles.at(static_cast<size_t>(PlayerType)) + ")";
+}
+
 uint16_t PlayerAttributes::PercentScaleClamped(uint16_t attribute, uint16_t percent) {
     if (percent > 100) throw std::out_of_range("percent=" + std::to_string(percent) + ", must be >= 0 and <= 100!");
     return static_cast<uint16_t>(std::clamp(attribute * static_cast<float>(percent) / 100, Minf, Maxf));

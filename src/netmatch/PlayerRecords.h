@@ -20,6 +20,7 @@ struct PlayerData {
     bool IsOverseas = false;
     uint32_t PerUPBat = 0, PerUPBowl = 0, PerUPField = 0;
     uint32_t Key() const { return ID; }
+    std::string NameAndRole() const; // as lists show him: "P Sabnis (wicketkeeper)"
 };
 
 struct PlayerAttributes {
