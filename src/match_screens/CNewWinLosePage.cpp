@@ -273,9 +273,9 @@ void CNewWinLosePage::Set_Worldcup23Ui(bool didWeWon) {
     const float own = scoreManager->GetRunrate(true), other = scoreManager->GetRunrate(false);
     Show(panel_Worldcup23Extra, true);
     const bool isOwnFirst = !S::IsPlayerBatting;
-    Write(lbl_WC23_RunRate_Team1, isOwnFirst ? "YOUR RUNRATE" : "OPPONENT RUNRATE");
+    Write(lbl_WC23_RunRate_Team1, isOwnFirst ? "YOUR RUN RATE" : "OPPONENT RUN RATE");
     Write(txt_WC23_RunRate_Team1, text(isOwnFirst ? own : other));
-    Write(lbl_WC23_RunRate_Team2, isOwnFirst ? "OPPONENT RUNRATE" : "YOUR RUNRATE");
+    Write(lbl_WC23_RunRate_Team2, isOwnFirst ? "OPPONENT RUN RATE" : "YOUR RUN RATE");
     Write(txt_WC23_RunRate_Team2, text(isOwnFirst ? other : own));
     Write(winLoseText, "Net Run Rate = " + text(own) + " - " + text(other) + " = " + text(own - other));
     Show(go_NextButton, false);

@@ -85,7 +85,7 @@ void CMatchScoreManager::DecideLimitedOvers() {
             m_OpponentMatchData->m_CurrentRunRate > m_UserMatchData->m_CurrentRunRate ? EMatchStatus::LOSE : EMatchStatus::WIN;
     const std::string& winner = (MatchResult == EMatchStatus::WIN ? m_UserMatchData : m_OpponentMatchData)->m_TeamFullName;
     MatchResultDescription = MatchResult == EMatchStatus::DRAW ? "It's a tie: both sides scored " + Counted(target, "run")
-                             : isTie                           ? WonBy(winner, "run rate")
+                             : isTie                           ? WonBy(winner, "") + " on run rate"
                              : total > target                  ? WonBy(winner, WicketsLeft())
                                                                : WonBy(winner, Counted(target - total, "run"));
     if (!m_TieBefore.empty()) MatchResultDescription += "\nThe match was a tie: " + m_TieBefore;

@@ -10,7 +10,7 @@ public:
     Ref<SceneObject> panel_ResultPage, panel_Stats, panel_Leadrboard, go_Loading_Rank, go_Loading_WorldCupRank, m_tournamentRank;
     Ref<WCLeaderboardUIManager> wcLeaderboardController;
     Ref<Label> txt_Rank, txt_WorlcupRank, lbl_WinStatusDiscription, lbl_TournamentStatusDiscription;
-    std::string winDiscription = "Congratulations,you won the match.", lostDiscription = "Better Luck Next time!";
+    std::string winDiscription = "Congratulations, you won the match.", lostDiscription = "Better luck next time!";
 
     void InitializeResultPage(bool isWon);
     void SwitchPanel(ResultPanels panel);

@@ -94,7 +94,7 @@ TEST_F(MatchEnds, ResultNamesTheWinnerAndTheMargin) {
     Machine->CurrentGameMode = Mode::WorldCup; // a knock-out needs a winner
     Machine->m_UserNoOfMatchecsPlayed = 7;
     Keeper->SetQuikMatchResult();
-    EXPECT_EQ(Keeper->MatchResultDescription, "Reds won the match by run rate");
+    EXPECT_EQ(Keeper->MatchResultDescription, "Reds won the match on run rate");
 }
 
 TEST_F(MatchEnds, BallsEarnExperienceAndMaidensCount) {

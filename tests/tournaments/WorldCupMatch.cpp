@@ -90,7 +90,7 @@ TEST_F(WorldCupDays, AWinIsSeenOnTheLeaderboards) {
     PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
     Score->m_UserMatchData->m_TotalScore = 200;
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-    Do("wait \"Congratulations,you won the match.\"\nwait \"YOUR RANK IN THIS MATCH\"\npause 1\nexpect Ranks/Match \"1\"\ntap "
+    Do("wait \"Congratulations, you won the match.\"\nwait \"YOUR RANK IN THIS MATCH\"\npause 1\nexpect Ranks/Match \"1\"\ntap "
        "\"LEADERBOARD\"\npause 1");
     const auto rows = Board(Match(2).LeaderboardId), all = Board(SO_WorldCup23Data::Shared().WorldCupLeaderboardId());
     ASSERT_EQ(rows.size(), 1u);
