@@ -135,7 +135,7 @@ void CZRTAcademyMenuPage::Init() {
     SquadPages::Clear(m_challengePanelContainerTransform);
     challengeCellList.clear();
     if (!Academy() || !Academy()->m_CurrentSeason) return;
-    Write(m_Heading, "WORLD RIVALS | " + CUtilities::ToUpper(Academy()->m_CurrentSeason->SeasonName));
+    Write(m_Heading, "ACADEMY | " + CUtilities::ToUpper(Academy()->m_CurrentSeason->SeasonName));
     CreateChallengePanel();
 }
 void CZRTAcademyMenuPage::CreateChallengePanel() {

@@ -92,7 +92,7 @@ void CZRTVaultMenuPage::Init() {
     m_Tiles.clear();
     const auto vault = Vault();
     if (!vault || !vault->m_CurrentSeason) return;
-    Write(m_Heading, "VORN VAULT | " + CUtilities::ToUpper(vault->m_CurrentSeason->SeasonName));
+    Write(m_Heading, "THE VAULT | " + CUtilities::ToUpper(vault->m_CurrentSeason->SeasonName));
     for (const auto& match : vault->m_ListOfSkillMatches) {
         const auto tile = MatchPages::AddRow<CZRTVaultChallengePanel>(m_TileTemplate, challengePanelContainerTransform);
         tile->Object().Name = match->MatchId;

@@ -60,7 +60,7 @@ void CTournamentFixturePage::Init() {
     VQ_UIPage::Init();
     DeInit();
     auto& game = *GameFSM();
-    std::string title = "VORN " + Cup().Title;
+    std::string title = Cup().Title;
     std::ranges::replace(title, '-', ' ');
     Write(m_Title, title);
     const auto stages = Tournaments::Stages(game, Cup());
