@@ -158,7 +158,7 @@ void UserProfilePage::OnSaveButtonClick() {
     DisableProfileEdit();
     if (ConditionText) ConditionText->Object().SetActive(true);
     CancelInvoke(&UserProfilePage::HideCondition);
-    Invoke(&UserProfilePage::HideCondition, 1);
+    Invoke(&UserProfilePage::HideCondition, 5);
 }
 void UserProfilePage::HideCondition() {
     if (!ConditionText) return;
