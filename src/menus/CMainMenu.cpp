@@ -383,7 +383,7 @@ void CMainMenu::setAdTile() {
         if (text) text->Object().SetActive(!adAvailable);
     if (tileHeader) tileHeader->Tint = adAvailable ? white : grey;
     if (tileSubHeader) tileSubHeader->Tint = adAvailable ? grey : black;
-    Write(tileSubHeader, adAvailable ? "WATCH AD TO EARN COINS" : "NEXT REWARD IN:");
+    Write(tileSubHeader, adAvailable ? "WATCH A VIDEO TO EARN COINS" : "NEXT REWARD IN:");
     if (adAvailable) Write(rewardsText, std::to_string(AdReward));
 }
 void CMainMenu::AddFinish(bool isFinished) {
