@@ -16,7 +16,7 @@ int m_TotalNumberOfOvers = 2;
 EMatchInnings ECurrentInning;
 bool IsPlayerBatting;
 bool isDeclarButtonEnable = true;
-bool bMatchEnded, ResumeMatch, m_userPlayedTutorial;
+bool ResumeMatch, m_userPlayedTutorial;
 int TeamOverall, totalTeamStrength, OpptotalTeamStrength, m_MyTeamStrength, m_MyTeamStrengthBeforeBoost, m_TotalMatchXp;
 int MatchRuns, HundredCounter, MatchWicketsTaken, MatchRunsGiven;
 bool IsHalfCentury, HasPlayedHimself;
@@ -34,6 +34,7 @@ MATCH_FACT(IsDayEnded);
 MATCH_FACT(IsFirstInningsEnded);
 MATCH_FACT(IsSecondInningsEnded);
 MATCH_FACT(IsMatchCompleted);
+MATCH_FACT(bMatchEnded);
 } // namespace CGameSettings
 
 void CGameSettings::TestDayIncrease() {

@@ -187,7 +187,7 @@ Routine CSceneLoadingHandler::GameFromMainMenu() {
     co_await aOp;
     Percentage(8);
     co_await EnterThroughLoading(9);
-    UnloadMenuUIScene();
+    if (!CGameSettings::bMatchEnded) UnloadMenuUIScene(); // one that was left behind its last ball leads back at once
 }
 Routine CSceneLoadingHandler::GameSecondInning() {
     steps = 7;

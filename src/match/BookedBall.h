@@ -9,6 +9,7 @@ struct CBallDataVO;
 // while umpires, replays and reviews follow finds the next ball.
 void SaveBookedBall(CGameModuleHandler& hub);
 bool IsMatchOver(const CMatchScoreManager& score);                       // with the last ball that was booked
+bool IsGoalDecided();                                                    // of a scripted match: its player has reached it or not
 enum class TestEnd { None, WonBySideIn, WonByOthers, Level, OutOfTime }; // how a test match has ended with it
 TestEnd EndOfTest(const CMatchScoreManager& score);
 bool EndOverOfDay();  // the next innings of a test match begins with a whole over; tells whether today has none left

@@ -41,18 +41,12 @@ bool HasGoalOfItsOwn() { // which judges the ball only after it has been booked
     const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     return series && series->m_HasCustomGoal;
 }
-bool IsKeptDecided() { // the last ball counts while its scene is shown: the match then goes on with its result
-    const auto& game = *CGameFSM::S_FSM;
-    const Mode mode = game.CurrentGameMode;
-    if (game.m_CurrentLiveOpsChallengeManager) return Playing().IsSuperOver; // the others judge their last ball once more
-    return Playing().EndsWithResult || mode == Mode::QPLTournament || mode == Mode::WorldCup23;
-}
-bool HasReachedItsGoal() { // or missed it
-    const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
-    return series && series->m_WinningTeamForCutscene != CutSceneState::None;
-}
 } // namespace
 
+bool IsGoalDecided() {
+    const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
+    return series && series->IsSkillMatch() && series->m_WinningTeamForCutscene != CutSceneState::None;
+}
 bool IsMatchOver(const CMatchScoreManager& score) {
     if (Playing().HasDays) return EndOfTest(score) != TestEnd::None;
     return S::ECurrentInning == Innings::SecondInning &&
@@ -86,8 +80,9 @@ void SaveBookedBall(CGameModuleHandler& hub) {
     const auto ball = hub.m_matchdata->GetLastBallData();
     const bool isKept = !Playing().IsPractice && mode != Mode::LiveScenario && S::m_userPlayedTutorial &&
                         !S::GetMatchFileName().empty() && !HasGoalOfItsOwn();
-    if (!isKept || !ball || (IsMatchOver(*score) && !IsKeptDecided())) return;
-    // The actors change ends only once everything has been shown; on disk they have.
+    if (!isKept || !ball) return;
+    // The last ball counts, too: such a match goes on with its result. The actors change ends only once everything has been
+    // shown; on disk they have.
     CMatchData saved = *hub.m_matchdata;
     KeepRewards(saved, mode);
     const auto copy = [](std::shared_ptr<CMatchDataVO>& side) { side = std::make_shared<CMatchDataVO>(*side); };
@@ -115,11 +110,9 @@ void CGameModuleHandler::SavingLogic() {
     RefreshMatchData();
     KeepRewards(*m_matchdata, mode);
     S::ResumeMatch = false;
-    if (IsMatchOver(*score)) {
-        if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE);
-        if (!IsKeptDecided()) return;
-    }
-    if (!S::m_userPlayedTutorial || mode == Mode::LiveScenario || S::GetMatchFileName().empty() || HasReachedItsGoal()) return;
+    const auto pages = VQ_UIManager::Instance();
+    if (pages && IsMatchOver(*score)) pages->HidePage(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE);
+    if (!S::m_userPlayedTutorial || mode == Mode::LiveScenario || S::GetMatchFileName().empty()) return;
     if (const auto* cup = mode == Mode::QPLTournament ? Tournaments::Current() : nullptr)
         SaveOnGoingMatchData(Tournaments::OnGoing(game, *cup),
                              cup->HasGroups ? game.m_lstOfCurrentGroupATeamStats : game.m_lstOfTeamStats,

@@ -163,7 +163,12 @@ void LiveOpsChallengeManager::TakeUpMatch(const std::string& matchId) {
 }
 void LiveOpsChallengeManager::TakeUpScript(const CMatchData& saved) {
     const auto match = IsSkillMatch() && m_SkillMatchConfig ? FindMatch(m_CurrentMatchId) : nullptr;
-    if (match) m_SkillMatchConfig->TakeUpAgain(match, saved, EndOf(this), WinnerOf(this));
+    if (!match) return;
+    m_SkillMatchConfig->TakeUpAgain(match, saved, EndOf(this), WinnerOf(this));
+    if (!saved.m_IsWon) return;
+    SetWinningTeamForCutscene(*saved.m_IsWon == S::IsPlayerBatting ? CutSceneState::BattingTeamWins
+                                                                   : CutSceneState::FieldingTeamWins);
+    OnMatchEnd(*saved.m_IsWon ? EMatchStatus::WIN : EMatchStatus::LOSE);
 }
 bool LiveOpsChallengeManager::IsMatchWaiting(const std::string& matchId) {
     const auto mode = std::exchange(Game()->CurrentGameMode, m_GameMode);
@@ -205,7 +210,7 @@ void LiveOpsChallengeManager::SetupCompleteMatch(std::shared_ptr<SkillMatchData>
     setUp.Begin(canTransitToState ? std::optional(state) : std::nullopt);
 }
 void LiveOpsChallengeManager::ShowObjectivePopup() {
-    if (m_InstructionPageId == Page::NONE_PAGE || !IsSkillMatch() || !m_SkillMatchConfig) return;
+    if (m_InstructionPageId == Page::NONE_PAGE || !IsSkillMatch() || !m_SkillMatchConfig || S::bMatchEnded) return;
     const auto objective = m_SkillMatchConfig->GetObjective();
     const auto page = VQ_UIManager::Instance()->GetPage<ChallengeInstructionPage>(m_InstructionPageId);
     if (!objective || !page) return;

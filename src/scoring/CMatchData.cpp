@@ -13,6 +13,7 @@
 #include "flow/ModePlan.h"
 #include "flow/teamstats.h"
 #include "foundation/ModeEnums.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CVectorPosition.h"
 #include "match/Overs.h"
@@ -29,6 +30,7 @@
 #include "scoring/CPartnership.h"
 #include "scoring/CTeamDataVO.h"
 #include "tournaments/CWorldTour.h"
+#include "tournaments/TournamentEnums.h"
 
 namespace S = CGameSettings;
 
@@ -75,6 +77,7 @@ void CMatchData::setMatchData(const CMatchScoreManager& score) {
         m_CurrentLiveOpsMatchID = series->m_CurrentMatchId;
         m_CurrentLiveOpsMatchType = NameOf(series->m_CurrentMatchType);
         m_GoalCounts = series->m_SkillMatchConfig ? series->m_SkillMatchConfig->GoalCounts() : std::vector<int>();
+        m_IsWon = IsGoalDecided() ? std::optional(series->m_MatchStatus == CWorldTourTeam_EMatchStatus::WIN) : std::nullopt;
     }
     if (const auto hub = CGameModuleHandler::Instance())
         if (const auto bowling = hub->BowlingModuleHandler())
@@ -174,5 +177,5 @@ DESCRIBE(CMatchData, m_UserMatchData, m_OpponentMatchData, m_CurrentOverData, m_
          m_SelectedStadiumLocation, m_SelectedStadium, m_SelectedDayMode, m_LanguageType, m_Commentator,
          m_EnviromentIntesityMultiplier, m_AmbientLightColorR, m_AmbientLightColorG, m_AmbientLightColorB, m_AmbientLightColorA,
          m_EnableFog, m_FogColorR, m_FogColorG, m_FogColorB, m_FogColorA, m_FogStart, m_FogEnd, m_Reward_Win_QuickMatch,
-         m_Reward_Loss_QuickMatch, m_CurrentLiveOpsMatchID, m_CurrentLiveOpsMatchType, m_GoalCounts, m_autoplay_Used,
+         m_Reward_Loss_QuickMatch, m_CurrentLiveOpsMatchID, m_CurrentLiveOpsMatchType, m_GoalCounts, m_IsWon, m_autoplay_Used,
          m_SaveOnGoingMatchData, m_NoBallsOnBall, m_TieBefore, m_OversBefore, m_OwnPart)

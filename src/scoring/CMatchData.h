@@ -67,6 +67,7 @@ public:
     std::optional<int> m_Reward_Win_QuickMatch, m_Reward_Loss_QuickMatch;
     std::string m_CurrentLiveOpsMatchID, m_CurrentLiveOpsMatchType;
     std::vector<int> m_GoalCounts; // of a scripted match
+    std::optional<bool> m_IsWon;   // by reaching them or not, once that is decided
     OwnPart m_OwnPart;
     bool m_autoplay_Used = false;
     std::string m_TieBefore;

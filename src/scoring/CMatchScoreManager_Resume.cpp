@@ -145,7 +145,8 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     SetMaxWickets();
     const auto lastBall = snapshot->GetLastBallData();
     ReplaceWhoIsOut();
-    bool isNewInnings = S::ECurrentInning != Innings::FourthInning && isInningsCompleted() && !IsMatchOver(*this);
+    bool isNewInnings =
+        S::ECurrentInning != Innings::FourthInning && isInningsCompleted() && !IsMatchOver(*this) && !IsGoalDecided();
     if (isNewInnings && Playing().HasDays && EndOverOfDay()) {
         isNewInnings = S::testMatchDay < 5; // no time is left for it
         if (isNewInnings) S::TestDayIncrease();

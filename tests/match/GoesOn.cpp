@@ -20,6 +20,7 @@
 #include "match/WholeMatch.h"
 #include "match_screens/CNewWinLosePage.h"
 #include "modes/CGameAssistModuleHandler.h"
+#include "modes/LiveOpsChallengeManager.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Ref.h"
@@ -98,7 +99,7 @@ protected:
                     begin();
                 } else {
                     goOn();
-                    PlayUntil([] { return IsBallDue() || Shown(Page::RESULT_PAGE); });
+                    PlayUntil([&] { return IsBallDue() || Shown(Page::RESULT_PAGE) || (isOver && isOver()); });
                     SCOPED_TRACE(std::string("after: ") + moments[i - 1].Name);
                     const std::string before = Preferences::Get("Standing", ""), now = Standing();
                     // Whoever came in meanwhile stands beside the one who was in.
@@ -137,6 +138,33 @@ protected:
     static bool IsAskedWhoFollowsOn() {
         const auto page = Shown(Page::GENERIC_DB).As<CGenericDB>();
         return page && page->m_TxtTitle->Text == "FOLLOW-ON";
+    }
+    // Closed in mid-over and behind its last ball; it pays once.
+    void WinScriptedMatch(const std::string& begin, const std::string& goOn, Phase won, const char* reward = nullptr) {
+        KillAt(
+            {
+                {"in mid-over", [this] { ToBall(Score->GetTotalBalls() + 1); }},
+                {"behind the last ball",
+                 [=, this] {
+                     PlayUntil([this] {
+                         const bool isScene = Game->m_CurrentLiveOpsChallengeManager->IsSkillMatch();
+                         return IsBallDue() && (isScene || S::ECurrentInning == Innings::SecondInning);
+                     });
+                     Score->m_UserMatchData->m_TotalScore += 50;
+                     PlayUntil([] { return S::bMatchEnded; });
+                     const auto series = Game->m_CurrentLiveOpsChallengeManager;
+                     Preferences::Set("Prize", reward ? Catalog::Find(reward)->BundledAmount("GC")
+                                                      : series->GetSoftCurrencyReward(series->m_CurrentMatchId));
+                     Preferences::Set("CoinsBefore", S::GetUserCurrency());
+                 }},
+            },
+            [&] { Do(begin); }, [&] { Do(goOn + "\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\""); }, [=] { return IsIn(won); });
+        UntilKilled([&] {
+            EnterMenu(false);
+            Pass(3);
+            EXPECT_GT(Coins(), 0);
+            EXPECT_EQ(Coins(), Preferences::Get("Prize", 0));
+        });
     }
     void Simulate(const char* offer) {
         PlayUntil(IsBallDue);
@@ -389,5 +417,24 @@ TEST_F(GoesOn, ASuperOver) {
             Do("tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
         },
         [] { return Shown(Page::RESULT_PAGE) || Shown(Page::GENERIC_DB); });
+}
+
+TEST_F(GoesOn, AMatchOfTheVault) { // which is won by its score
+    const std::string choose = "tap \"CAREER AND MORE\"\npause 1\ntap \"THE VAULT\"\nwait \"HARBOUR DAYS\"\npause 1\n"
+                               "tap \"HARBOUR DAYS\"\nwait \"IF YOU WIN\"\npause 0.5\n";
+    WinScriptedMatch(choose + "tap \"UNLOCK\"\nwait \"YES\"\npause 0.5\ntap \"YES\"\nwait Info/Start\npause 1\ntap Info/Start",
+                     choose + "tap Info/Start", Phase::ZRTVaultRewardState);
+}
+TEST_F(GoesOn, ATaskOfTheAcademy) { // by its goal
+    const std::string choose =
+        "tap \"CAREER AND MORE\"\npause 1\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\n";
+    WinScriptedMatch(choose + "wait \"THIN AIR\"\npause 0.5\ntap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play", choose,
+                     Phase::ZRTAcademyRewardState);
+}
+TEST_F(GoesOn, AMatchOfTheDay) {
+    const std::string choose = "tap \"MATCH OF THE DAY\"\n";
+    WinScriptedMatch(choose + "wait \"YOU PLAY\"\npause 0.5\ntap \"PLAY\"\nwait \"HEADS\"\npause 1\nuntil \"I AM READY\" 60\n"
+                              "    tap \"HEADS\"\n    tap Choice/Bat\n    tap \"PLAY\"",
+                     choose, Phase::ResultState, "MOTDR_2");
 }
 } // namespace
