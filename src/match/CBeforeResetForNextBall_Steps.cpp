@@ -56,17 +56,13 @@ constexpr Mood KeeperRests{{}, Keeper::WicketKeeperRelaxIdleState}, FieldersCele
     AllAppeal{Fielders::FielderAppealState, Keeper::WicketKeeperAppealState};
 
 constexpr int AsRun = -1;
-struct FreeHit {
-    int Runs = 0; // that the ball brought beside the one for its fault
-    bool HasBanner = true;
-};
 
 struct Telling {
     std::vector<Step> Steps{};
     Mood Side{};
     std::optional<Spoken> Line{};
-    void (*Noise)() = nullptr; // of the crowd
-    std::optional<FreeHit> Next{};
+    void (*Noise)() = nullptr;         // of the crowd
+    std::optional<int> FreeHitAfter{}; // runs that the ball brought beside the one for its fault
 };
 
 constexpr float Gap = Umpire_Constants::Config::Delay_BetweenConsecutiveAnimations;
@@ -84,35 +80,35 @@ const std::map<Ball, Telling>& Tellings() {
         {WideBall, {.Steps = {Banner::Wide, Signal::WideBall}, .Line = Spoken::wideball}},
         {WideBallByeRun, {.Steps = {Signal::WideBall, Gap, Signal::Bye}, .Line = Spoken::byerun}},
         {WideBallWithFour,
-         {.Steps = {0.5f, Signal::WideBall, Gap, Signal::Bye, Gap, Signal::Four, Banner::FourRuns},
+         {.Steps = {Banner::FourRuns, Signal::WideBall, Gap, Signal::Bye, Gap, Signal::Four},
           .Line = Spoken::byerun,
           .Noise = SighAtWide}},
-        {WideBallWithFreeHit, {.Steps = {Signal::WideBall}, .Next = FreeHit{}}},
-        {WideBallWithFreeHitBye, {.Steps = {Signal::WideBall, Gap, Signal::Bye}, .Next = FreeHit{AsRun}}},
+        {WideBallWithFreeHit, {.Steps = {Signal::WideBall}, .FreeHitAfter = 0}},
+        {WideBallWithFreeHitBye, {.Steps = {Signal::WideBall, Gap, Signal::Bye}, .FreeHitAfter = AsRun}},
         {WideBallWithFourHitFreeHit,
-         {.Steps = {0.5f, Signal::WideBall, Gap, Signal::Bye, Gap, Signal::Four, Banner::FourRuns},
+         {.Steps = {Banner::FourRuns, Signal::WideBall, Gap, Signal::Bye, Gap, Signal::Four},
           .Line = Spoken::byerun,
-          .Next = FreeHit{4, false}}},
-        {WideBallWithRunOut, {.Steps = {Signal::Out, Banner::RunOut, Signal::WideBall}, .Noise = SighAtWide}},
+          .FreeHitAfter = 4}},
+        {WideBallWithRunOut, {.Steps = {0.5f, Banner::RunOut, Signal::Out, Gap, Signal::WideBall}, .Noise = SighAtWide}},
         {WideBallWithStumping,
          {.Steps = {Signal::Out, Banner::Out, Gap, Signal::WideBall}, .Side = FieldersCelebrate, .Noise = Roar}},
         {WideBallWithStumpingHatrick,
          {.Steps = {Signal::Out, Banner::Hattrick, Gap, Signal::WideBall}, .Side = FieldersCelebrate, .Line = Spoken::hattrick}},
 
-        {NoBall, {.Steps = {Banner::NoBall, Signal::NoBall}, .Line = Spoken::noball, .Next = FreeHit{}}},
-        {NoBallByeRun, {.Steps = {Signal::NoBall, Gap, Signal::Bye}, .Line = Spoken::byerun, .Next = FreeHit{AsRun}}},
-        {NoBallWithFourFreeHit, {.Steps = {Signal::NoBall, Gap, Signal::Four, Banner::FourRuns}, .Next = FreeHit{4, false}}},
+        {NoBall, {.Steps = {Banner::NoBall, Signal::NoBall}, .Line = Spoken::noball, .FreeHitAfter = 0}},
+        {NoBallByeRun, {.Steps = {Signal::NoBall, Gap, Signal::Bye}, .Line = Spoken::byerun, .FreeHitAfter = AsRun}},
+        {NoBallWithFourFreeHit, {.Steps = {Banner::FourRuns, Signal::NoBall, Gap, Signal::Four}, .FreeHitAfter = 4}},
         {NoBallWithFourFreeHitBye,
-         {.Steps = {Signal::NoBall, Gap, Signal::Bye, Gap, Signal::Four, Banner::FourRuns},
+         {.Steps = {Banner::FourRuns, Signal::NoBall, Gap, Signal::Bye, Gap, Signal::Four},
           .Side = AllRest,
           .Line = Spoken::byerun,
-          .Next = FreeHit{4, false}}},
+          .FreeHitAfter = 4}},
         {NoBallWithSixWithFreeHit,
-         {.Steps = {0.5f, Signal::NoBall, Gap, Signal::Six, Banner::SixRuns}, .Side = AllRest, .Next = FreeHit{6, false}}},
+         {.Steps = {0.9f, Banner::SixRuns, Signal::NoBall, Gap, Signal::Six}, .Side = AllRest, .FreeHitAfter = 6}},
         {NoBallWithRunOutFreeHit,
-         {.Steps = {Signal::Out, Banner::RunOut, Gap, Signal::NoBall}, .Line = Spoken::runout, .Next = FreeHit{AsRun, false}}},
+         {.Steps = {0.5f, Banner::RunOut, Signal::Out, Gap, Signal::NoBall}, .Line = Spoken::runout, .FreeHitAfter = AsRun}},
         {NoBallWithCaught,
-         {.Steps = {1.5f, Signal::NoBall}, .Side = FieldersCelebrate, .Line = Spoken::noball, .Next = FreeHit{}}},
+         {.Steps = {1.5f, Signal::NoBall}, .Side = FieldersCelebrate, .Line = Spoken::noball, .FreeHitAfter = 0}},
 
         {DeadBall, {.Steps = {0.5f, Signal::DeadBall}, .Side = AllRest}},
         {DeadBallWithFreeHit, {.Steps = {0.5f, Signal::DeadBall}}},
@@ -127,8 +123,8 @@ const std::map<Ball, Telling>& Tellings() {
         {WicketStumping, {.Steps = {0.7f, Signal::Out, Banner::Out}, .Noise = Roar}},
         {WicketRunOut, {.Steps = {0.5f, Banner::RunOut, Signal::Out}, .Side = AllCelebrate, .Line = Spoken::runout}},
         {WicketLBWHatrick, {.Steps = {0.5f, Signal::Out, Banner::Hattrick}, .Line = Spoken::hattrick}},
-        {WicketCaughtHatrick, {.Steps = {Signal::Out, Banner::Hattrick}, .Side = AllCelebrate, .Line = Spoken::hattrick}},
-        {WicketBowledHatrick, {.Steps = {0.5f, Signal::Out, Banner::Hattrick}, .Side = AllCelebrate, .Line = Spoken::hattrick}},
+        {WicketCaughtHatrick, {.Steps = {0.2f, Banner::Hattrick, Signal::Out}, .Side = AllCelebrate, .Line = Spoken::hattrick}},
+        {WicketBowledHatrick, {.Steps = {0.5f, Banner::Hattrick, Signal::Out}, .Side = AllCelebrate, .Line = Spoken::hattrick}},
         {WicketStumpingHatrick, {.Steps = {0.5f, Signal::Out, Banner::Hattrick}, .Side = AllCelebrate, .Line = Spoken::hattrick}},
         {ThirdUmpire, {.Steps = {2.0f, Signal::ThirdUmpire, Banner::ThirdUmpire}, .Side = AllAppeal}},
 
@@ -144,10 +140,9 @@ void React(const Mood& mood) {
     if (mood.Others) hub->FieldingChangeStateTo(*mood.Others);
 }
 // Runs that win the match are followed by no free hit.
-void AddFreeHit(std::vector<Step>& steps, const FreeHit& next) {
-    if (CBeforeResetForNextBall::CheckGameEnd(1 + (next.Runs == AsRun ? S::ScoreScored : next.Runs))) return;
-    steps.insert(steps.end(), {Gap, Signal::FreeHit});
-    if (next.HasBanner) steps.push_back(Banner::FreeHit);
+void AddFreeHit(std::vector<Step>& steps, int after) {
+    if (CBeforeResetForNextBall::CheckGameEnd(1 + (after == AsRun ? S::ScoreScored : after))) return;
+    steps.insert(steps.end(), {Gap, Signal::FreeHit, Banner::FreeHit});
 }
 // Does this ball, which counts as one of the over, bring the result?
 bool EndsMatch() {
@@ -218,7 +213,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     if (telling.Line) Commentary::Say(*telling.Line);
     if (telling.Noise) telling.Noise();
     AddMilestone(telling.Steps);
-    if (telling.Next) AddFreeHit(telling.Steps, *telling.Next);
+    if (telling.FreeHitAfter) AddFreeHit(telling.Steps, *telling.FreeHitAfter);
     m_arrayOfStepsToExecute.clear();
     for (const Step& step : telling.Steps) m_arrayOfStepsToExecute.push_back(Make(step, *this));
 }
