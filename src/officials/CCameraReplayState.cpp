@@ -155,6 +155,14 @@ void CCameraReplayState::StepBack() {                               // close by 
     eye.SetPosition(Vec3(0, height, 0) - behind * (FromEuler({0, aside, 0}) * Normalised(ball - striker)));
     FollowAnew = true;
 }
+// By the keeper or who stands beside him: one picture has the edge and the catch.
+bool CCameraReplayState::IsCaughtAtWicket() const {
+    constexpr float wicket = 10, farthest = 24, aside = 4; // metres
+    const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();
+    if (S::ReplayFor != EReplayFor::CATCHOUT || !decision) return false;
+    const Vec3 place = decision->CollisionPoint;
+    return place.z > wicket && place.z < farthest && std::abs(place.x) < aside;
+}
 // The catch itself is seen from before the catcher, not from behind his back.
 void CCameraReplayState::CutToCatcher(float seconds) {
     constexpr float ahead = 0.8f, away = 6.5f, aside = 25, eyes = 1.5f, farthest = 20; // seconds, metres, degrees
@@ -227,6 +235,10 @@ void CCameraReplayState::SetReplayCamera(EReplayFor what) {
     case EReplayFor::CATCHOUT:
     case EReplayFor::BOUNDARY:
         LooksAtWicket = false;
+        if (IsCaughtAtWicket()) {
+            VirtualCamera->Target = {};
+            return LookFromHere(InFrontOfStumps);
+        }
         CutToGround(false);
         if (!Focus) return;
         if (LooksAtWicket) { // the stroke, not the way of the ball down the pitch
@@ -292,8 +304,9 @@ void CCameraReplayState::FollowRunOut(float seconds) {
         return;
     }
     if (IsDirectHit()) {
+        constexpr float seen = 0.4f; // seconds; longer, whoever threw stands there like a statue
         fTimer += Time::RealDelta();
-        if (Time::Scale() != 1 && fTimer >= 1) Time::SetScale(1);
+        if (Time::Scale() != 1 && fTimer >= seen) Time::SetScale(1);
         return;
     }
     if (IsRunoutCameraAnimating || !IsBall(Does::Throw) || !RunoutStumps || !Ball || !CameraRef ||

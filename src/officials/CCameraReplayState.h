@@ -54,6 +54,7 @@ private:
     void StepBack(); // from a ball that flies past
     bool LooksAtWicket = false, FollowAnew = false;
     void TestBoundary();
+    bool IsCaughtAtWicket() const;
     void CutToCatcher(float seconds);
     Vec3 BallBefore{0};
     bool IsAtCatcher = false, IsAtWicket = false;
