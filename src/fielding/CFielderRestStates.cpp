@@ -278,13 +278,12 @@ void CFielderCupCeremonyState::OnEnter() {
                                                   {-1.5f, 2},
                                                   {1.5f, 2}}};
     size_t count = 0;
+    Ref<SceneObject> captain;
     for (const auto& fielder : Everybody()) {
         const Vec2 at = places[std::min(count, places.size() - 1)];
         StandAt(*fielder, {at.x, 0, at.y}, 180);
         if (fielder->m_Animator) fielder->m_Animator->Play("ceremony_0" + std::to_string(count < 8 ? count : count - 7));
-        if (count++ > 0) continue;
-        LeftPalm = fielder->Object().Find("LeftPalm");
-        RightPalm = fielder->Object().Find("RightPalm");
+        if (count++ == 0) captain = &fielder->Object();
     }
     const auto place = [](const char* name, const char* state, Vec3 at) -> Ref<SceneObject> {
         const auto original = Load<SceneObject>(name);
@@ -297,12 +296,9 @@ void CFielderCupCeremonyState::OnEnter() {
     };
     vip = place("MainCharacters/vip", "ceremony", {-2.9f, 0, -0.2f});
     world_cup = place("MainCharacters/world_cup", "WorldCupCeremony", Vec3(0));
-    Cup = world_cup ? world_cup->Find("Cup") : Ref<SceneObject>();
+    if (world_cup && captain) Cup.Give(world_cup->Find("Cup"), *captain);
 }
-void CFielderCupCeremonyState::LateUpdate() {
-    constexpr Vec3 stem(0, 0.14f, 0); // where he holds it
-    if (Cup && LeftPalm && RightPalm) Cup->SetPosition((LeftPalm->Position() + RightPalm->Position()) * 0.5f - stem);
-}
+void CFielderCupCeremonyState::LateUpdate() { Cup.Follow(); }
 void CFielderCupCeremonyState::OnExit() {
     CFieldingState::OnExit();
     Cheer([](auto& sounds) {
@@ -353,11 +349,14 @@ void CFielderCutSceneState::OnExit() {
 }
 void CFielderCutSceneState::FocusOn(CFielder& fielder) {
     namespace S = CGameSettings;
-    const Vec3 place = fielder.Object().Position();
-    const float side = place.x < 0 ? 1.0f : -1.0f;
-    S::cameraPositionStartAt = S::cameraPositionEndAt = place + Vec3(12 * side, 2, 0);
-    S::cameraRotationStartAt = S::cameraRotationEndAt = {0, -90 * side, 0};
-    S::cameraStartAtFOV = S::cameraEndAtFOV = 35;
+    constexpr float away = 6.5f, eyes = 1.5f, breast = 1.1f, aside = 20, lens = 26; // metres, degrees
+    const Vec3 place = fielder.Object().Position(), wicket(0, 0, 9);
+    const Vec3 ahead = FromEuler({0, aside, 0}) * Normalised((wicket - place) * Vec3(1, 0, 1)); // whence one sees his face
+    const auto from = [&](float metres) { return place + ahead * metres + Vec3(0, eyes, 0); };
+    S::cameraPositionStartAt = from(away);
+    S::cameraPositionEndAt = from(away - 1);
+    S::cameraRotationStartAt = S::cameraRotationEndAt = ToEuler(LookRotation(place + Vec3(0, breast, 0) - from(away)));
+    S::cameraStartAtFOV = S::cameraEndAtFOV = lens;
     S::cameraTransitiontime = 5;
     fielder.StopTimepassAnimation();
     fielder.PlayAnimation(animationCutscene);

@@ -3,6 +3,7 @@
 #include "fielding/CFieldingFSM.h"
 #include "fielding/FieldingEnums.h"
 #include "officials/CharacterPositionInStadium.h"
+#include "presentation/figure/HeldCup.h"
 
 enum class CAnimationEnums_FielderAnimation;
 
@@ -87,7 +88,7 @@ protected:
     void LateUpdate() override;
 
 private:
-    Ref<SceneObject> Cup, LeftPalm, RightPalm; // of its captain
+    HeldCup Cup; // by its captain
 };
 class CFielderCutSceneState : public CFieldingState {
 public:

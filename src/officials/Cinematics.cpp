@@ -242,6 +242,10 @@ void PrizeDistributionCinematic_02::Activate() {
     AutoToggleFireFX();
     HideInTheWay();
 }
+void PrizeDistributionCinematic_02::LateUpdate() {
+    if (!Cup.IsHeld() && !players.empty() && players.front()) Cup.Give(Object().Find("Cup"), players.front()->Object());
+    Cup.Follow();
+}
 void PrizeDistributionCinematic_02::AutoToggleFireFX() {
     if (activeRenderCamera < 0) return;
     const int take = NumberIn(director->Tracks[static_cast<size_t>(activeRenderCamera)].Name);

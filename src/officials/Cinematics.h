@@ -2,6 +2,7 @@
 #pragma once
 #include "officials/Bystanders.h"
 #include "officials/CinematicBase.h"
+#include "presentation/figure/HeldCup.h"
 
 class CBat;
 class CBatsman;
@@ -82,7 +83,11 @@ public:
     static constexpr const char* FIRE_FX_TAG = "FireFx";
     void Activate() override;
 
+protected:
+    void LateUpdate() override;
+
 private:
+    HeldCup Cup;
     void AutoToggleFireFX(); // only those of the chosen take burn
 };
 class BowlingTeamWinCelebrationCinematic_01 : public MatchCinematic {

@@ -1,0 +1,11 @@
+#include "presentation/figure/HeldCup.h"
+
+void HeldCup::Give(Ref<SceneObject> cup, SceneObject& holder) {
+    Cup = cup;
+    Left = holder.Find("LeftPalm");
+    Right = holder.Find("RightPalm");
+}
+void HeldCup::Follow() const {
+    constexpr Vec3 stem(0, 0.14f, 0); // where he holds it
+    if (IsHeld()) Cup->SetPosition((Left->Position() + Right->Position()) * 0.5f - stem);
+}
