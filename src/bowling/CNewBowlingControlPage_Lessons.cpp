@@ -3,6 +3,7 @@
 #include "bowling/CNewBowlingControlPage.h"
 #include "bowling/MinipitchBowlingControl.h"
 #include "data/BallEnums.h"
+#include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Screens.h"
@@ -104,7 +105,8 @@ void CNewBowlingControlPage::EndLessons() {
     Time::SetScale(0);
     const bool isWide = CGameSettings::m_EBallType == CGameSettings::EBallType::WIDE_BALL;
     const int release = _MinipitchBowlingControl ? _MinipitchBowlingControl->FirstRelease : 0;
-    const int words = isWide ? 4 : release < 0 ? 5 : release > 0 ? 6 : 3;
+    const bool isBowled = CGameSettings::WicketType == CGameSettings::EWicketType::BOWLED; // whenever he let go
+    const int words = isBowled ? 3 : isWide ? 4 : release < 0 ? 5 : release > 0 ? 6 : 3;
     LessonCard::Say(tutorialTxt[words], words == 3 ? Face::Happy : Face::Neutral, [self = Ref<CNewBowlingControlPage>(this)] {
         if (self) self->OnTapToContinueClicked();
     });
