@@ -1,6 +1,8 @@
 #include "menus/QuitGame.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
@@ -35,14 +37,21 @@ bool IsInMatch() {
     return std::ranges::any_of(std::initializer_list{NETS_GAMEPLEY_STATE, GAMEPLAY_STATE, SCORECARD_STATE, SETTINGS_STATE},
                                [](CGameState_StateEvents state) { return CGameFSM::S_FSM->IsCurrentState(state); });
 }
+// Before its first ball only the set-up waits, and its fee is paid.
+bool IsMatchKept() {
+    namespace S = CGameSettings;
+    if (CGameFSM::S_FSM->IsMultiplayerGame()) return false;
+    const bool isOfCup = CGameFSM::S_FSM->CurrentGameMode == CGameFSM_EGameMode::QPLTournament;
+    const std::string setUp = isOfCup ? S::GetCheckPointKey(S::m_CurrentTournamentMode) : Playing().SetUp;
+    return SerializedSave::FileExist(S::GetMatchFileName()) || (!setUp.empty() && !S::GetData(setUp).empty());
+}
 } // namespace
 
 void QuitGame::Init() {
     VQ_UIPage::Init();
-    const bool isWaiting = !CGameFSM::S_FSM->IsMultiplayerGame() && SerializedSave::FileExist(CGameSettings::GetMatchFileName());
-    MatchPages::Write(m_Question, !IsInMatch() ? "Do you want to quit the game?"
-                                  : isWaiting  ? "Do you want to leave this match?\nYou can go on with it later."
-                                               : "Do you want to give this up?");
+    MatchPages::Write(m_Question, !IsInMatch()    ? "Do you want to quit the game?"
+                                  : IsMatchKept() ? "Do you want to leave this match?\nYou can go on with it later."
+                                                  : "Do you want to give this up?");
     if (m_BackKey) m_BackKey->SetEnabled(IsInMatch());
 }
 void QuitGame::onClickYes() {

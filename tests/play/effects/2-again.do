@@ -18,6 +18,7 @@ wait Pause/Match
 picture /dev/null
 tap "QUIT MATCH"
 wait "LEAVING?"
+expect Panel "You can go on with it later."
 tap Panel/Yes
 wait "MATCH OF THE DAY"
 picture /dev/null
