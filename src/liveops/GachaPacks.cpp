@@ -10,6 +10,7 @@
 #include "data/QWTeamData.h"
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
+#include "foundation/Counted.h"
 #include "foundation/GameModes.h"
 #include "menus/SquadOrder.h"
 #include "menus/SquadPages.h"
@@ -111,7 +112,7 @@ std::string Use(int playerId) {
     CGameSettings::SetTeamOverallValue();
     std::ranges::replace(gains, '\n', ' ');
     const char* names[]{"batting", "bowling", "fielding"};
-    return std::to_string(points - before) + " points for his " + names[static_cast<int>(skill)] + ". " + gains;
+    return Counted(points - before, "point") + " for his " + names[static_cast<int>(skill)] + ". " + gains;
 }
 } // namespace TrainingCards
 
