@@ -322,8 +322,7 @@ void CCareerModeManager::OnTrainingEnd(bool isCompleted) {
 }
 void CCareerModeManager::OnMatchEnd(MatchStatus status) {
     CGameModuleHandler::Instance()->checkIfAnyMatchIsIncomplete();
-    const bool isHeld = Game().CurrentGameMode == Mode::SkillMatch && !S::IsPlayerBatting && status == MatchStatus::DRAW;
-    IsSuccess = status == MatchStatus::WIN || isHeld;
+    IsSuccess = status == MatchStatus::WIN;
     if (IsSuccess)
         OnNodeComplete();
     else

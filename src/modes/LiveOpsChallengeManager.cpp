@@ -285,7 +285,8 @@ void LiveOpsChallengeManager::OnMatchCompletedCutSceneExecuted() {
     if (m_WinningTeamForCutscene == CutSceneState::None) { // no condition has decided it
         const auto score = Game()->MatchScoreManager;
         score->SetMatchResult();
-        OnMatchEnd(score->MatchResult);
+        const bool isHeld = IsSkillMatch() && !S::IsPlayerBatting && score->MatchResult == EMatchStatus::DRAW;
+        OnMatchEnd(isHeld ? EMatchStatus::WIN : score->MatchResult); // he was to keep them from the runs that win it
     }
     if (m_MatchStatus == EMatchStatus::WIN) OweReward();
     ClearLiveOpsChallengeProgressMatchData();

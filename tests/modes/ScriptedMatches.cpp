@@ -119,6 +119,28 @@ TEST_F(ScriptedMatches, EndInAVerdictAndLeadToTheMenu) {
     }
 }
 
+TEST_F(ScriptedMatches, AreWonWithLevelScoresByWhoeverBowls) {
+    OpenList(*Load<std::string>("CareerMode/Matches"));
+    for (const bool bats : {false, true}) {
+        SCOPED_TRACE(bats);
+        const auto match = std::ranges::find_if(Matches->m_ListOfSkillMatches, [&](const auto& one) {
+            return one->IsSecondInnings() && one->IsUserBatting() == bats;
+        });
+        ASSERT_NE(match, Matches->m_ListOfSkillMatches.end());
+        const int ends = Matches->Ends;
+        Begin((*match)->MatchId);
+        ASSERT_FALSE(Matches->m_HasCustomGoal);
+        PlayUntil(IsBallDue);
+        Score->BattingSide()->m_TotalScore = static_cast<int16_t>(Score->GetTargetScore());
+        RunOutTheLastMan();
+        PlayUntil([&] { return Matches->Ends > ends; });
+        EXPECT_EQ(Matches->m_MatchStatus, bats ? Status::DRAW : Status::WIN);
+        CGameModuleHandler::Instance()->InGameChangeStateTo(Phase::ResultState);
+        PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
+        Pass(1);
+    }
+}
+
 TEST_F(ScriptedMatches, HaveACardThatAddsUpWhereTheRecordHasNone) {
     OpenList(*Load<std::string>("CareerMode/Matches"));
     ASSERT_FALSE(Matches->m_ListOfSkillMatches.empty());
