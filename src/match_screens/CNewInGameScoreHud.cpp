@@ -239,7 +239,7 @@ void CNewInGameScoreHud::SetPowerPlay(const CMatchDataVO& bowlingTeam, int total
     const auto& now = overs[std::min(over, overs.size() - 1)];
     const bool isLeague = Tournaments::AreOfClubs();
     const PowerPlayLabel label = isLeague ? now.m_VplPowerPlayLabel : now.m_PowerPlayLabel;
-    const bool isOn = now.m_PowerPlayLabel != PowerPlayLabel::None && label != PowerPlayLabel::None;
+    const bool isOn = S::PowerPlayOvers > 0 && now.m_PowerPlayLabel != PowerPlayLabel::None && label != PowerPlayLabel::None;
     Show(m_PowerPlayObject, isOn);
     const bool isFirstBall = bowlingTeam.m_BallsBowled == 0;
     if (isOn)

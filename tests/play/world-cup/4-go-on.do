@@ -11,6 +11,7 @@ wait "GO ON"
 pause 0.5
 tap "GO ON"
 wait "0.1"
+gone "POWER PLAY" # this cup has none
 until "QUIT MATCH" 60
     tap "GOT IT"
     tap Pause
