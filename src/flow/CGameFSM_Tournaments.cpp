@@ -222,5 +222,6 @@ void CGameFSM::OnlyBattingPlayClicked(int opponentLevel, int targetScore, int us
     match.UserTeam = user;
     match.OpponentTeam = opponent;
     match.Overs = {static_cast<int16_t>(overs), 2};
+    match.OnAnyDay();
     match.Begin({});
 }

@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CDebugSettings.h"
+#include "presentation/StadiumEnums.h"
 #include "scoring/CMatchScoreManager.h"
 
 namespace S = CGameSettings;
@@ -14,6 +15,10 @@ int16_t MatchSetUp::BallsOf(int16_t overs) {
     if (CDebugSettings::IsOn(&CDebugSettings::m_EnableCustomBallsInOver))
         balls = S::m_ballsPerOver = CDebugSettings::Instance->m_NumberOfBallsInOver;
     return static_cast<int16_t>(overs * balls);
+}
+void MatchSetUp::OnAnyDay() {
+    Pitch = PitchType::Hard;
+    Day = DayMode::Afternoon;
 }
 void MatchSetUp::ApplySides() const {
     const auto game = CGameFSM::S_FSM;

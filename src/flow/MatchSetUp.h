@@ -18,6 +18,7 @@ struct MatchSetUp {
     std::optional<CGameSettings_EGameScenes> Scene;
     std::optional<::PitchType> Pitch;
     std::optional<DayMode> Day;
+    void OnAnyDay(); // where nobody chooses: in the afternoon, on a plain pitch
 
     // The mode's teams and players have been loaded.
     void ApplySides() const; // with their mode and ground

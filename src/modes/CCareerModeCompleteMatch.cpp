@@ -15,6 +15,7 @@ void CCareerModeCompleteMatch::SetupCompleteMatch(int userTeamId, int opponentTe
     match.UserTeam = userTeamId;
     match.OpponentTeam = opponentTeamId;
     match.Overs = overs;
+    match.OnAnyDay();
     match.Begin();
 }
 

@@ -226,6 +226,7 @@ void CCareerModeManager::EnterNets(bool isBatting) {
     nets.UserTeam = game.m_NetsTeamID;
     nets.OpponentTeam = GetOpponentTeamByDifficulty(CQBTeam_ETeamDifficulty::WorldClass);
     nets.Overs = {50, 0};
+    nets.OnAnyDay();
     nets.Begin(std::nullopt);
     game.SetNetsData(static_cast<int>(TraingModeBatsmanHandness), static_cast<int>(TrainingModeBatsmanTier),
                      static_cast<int>(TraingModeBowlerHandness), static_cast<int>(TrainingModeBowlerTier),

@@ -108,6 +108,32 @@ TEST_F(OneSitting, AMatchBeginsWithAFieldOfItsOwn) {
     EXPECT_TRUE(fielding->IsPowerPlayFielding(fielding->m_ifieldsetID));
 }
 
+TEST_F(OneSitting, AGroundThatNobodyChoosesKnowsNothingOfLastNight) {
+    QuickMatch();
+    S::m_SelectedDayMode = DayMode::Night;
+    S::PitchType = PitchType::Dusty;
+    const auto expectDay = [&](const char* what) {
+        SCOPED_TRACE(what);
+        PlayUntil(IsBallDue);
+        EXPECT_EQ(S::m_SelectedDayMode, DayMode::Afternoon);
+        EXPECT_EQ(S::PitchType, PitchType::Hard);
+        S::m_SelectedDayMode = DayMode::Night;
+        S::PitchType = PitchType::Dusty;
+        Quit();
+    };
+    Quit();
+    Do("tap \"NETS\"\nwait \"BOWL\"\npause 0.5\ntap \"BOWL\"");
+    expectDay("nets");
+    Do("tap \"TOURNAMENTS\"\npause 1\ntap \"ALL TOURNAMENTS\"\nwait \"ONLY BATTING\"\npause 0.5\ntap \"ONLY BATTING\"\nwait "
+       "\"WHOM "
+       "DO YOU BAT FOR?\"\npause 0.5\ntap \"INDIA\"\nwait \"ANOTHER SIDE\"\npause 0.5\ntap \"BAT\"");
+    expectDay("only batting");
+    BeginStep(0, 7);
+    Do("wait \"HEADS\"");
+    Game->TossPlayerSelectedBowlingCallback();
+    expectDay("a match of the career");
+}
+
 TEST_F(OneSitting, ADrillCountsRunsAfterAMatchThatABoundaryHasWon) {
     QuickMatch();
     PlayUntil([] {
