@@ -210,7 +210,8 @@ void LiveOpsChallengeManager::SetupCompleteMatch(std::shared_ptr<SkillMatchData>
     setUp.Begin(canTransitToState ? std::optional(state) : std::nullopt);
 }
 void LiveOpsChallengeManager::ShowObjectivePopup() {
-    if (m_InstructionPageId == Page::NONE_PAGE || !IsSkillMatch() || !m_SkillMatchConfig || S::bMatchEnded) return;
+    if (m_InstructionPageId == Page::NONE_PAGE || !IsSkillMatch() || !m_SkillMatchConfig) return;
+    if (m_SkillMatchConfig->HasGoneOn(*Game()->MatchScoreManager)) return; // it tells what there was to do at its start
     const auto objective = m_SkillMatchConfig->GetObjective();
     const auto page = VQ_UIManager::Instance()->GetPage<ChallengeInstructionPage>(m_InstructionPageId);
     if (!objective || !page) return;

@@ -443,6 +443,13 @@ std::vector<std::string> SkillMatchConfig::GetPlayerNames(const SkillMatchData& 
     for (const int id : SkillMatchTexts::Numbers(match.PlayerNameIds)) names.push_back(NameOfPlayer(id));
     return names;
 }
+bool SkillMatchConfig::HasGoneOn(const CMatchScoreManager& score) const {
+    const auto at = [](const CMatchDataVO& side) {
+        return std::tuple(side.m_TotalScore, side.m_TotalWickets, side.m_BallsBowled);
+    };
+    return m_MatchData && (at(*m_MatchData->m_UserMatchData) != at(*score.m_UserMatchData) ||
+                           at(*m_MatchData->m_OpponentMatchData) != at(*score.m_OpponentMatchData));
+}
 std::shared_ptr<CCareerModeMatchObjective> SkillMatchConfig::GetObjective() const {
     if (!m_CurrentSkillMatchData) return nullptr;
     const auto& match = *m_CurrentSkillMatchData;

@@ -2,6 +2,7 @@
 #include "modes/SkillMatchData.h"
 
 class CMatchData;
+class CMatchScoreManager;
 class CheckCondition;
 class ICheckSkillMatchCondition;
 class LiveOpsChallengeManager;
@@ -61,6 +62,7 @@ public:
     int GetCashCurrencyReward(std::string_view matchId) const;
     static std::vector<std::string> GetPlayerNames(const SkillMatchData& match);
     std::shared_ptr<CCareerModeMatchObjective> GetObjective() const; // none before a match
+    bool HasGoneOn(const CMatchScoreManager& score) const;           // since its start
     const auto& GetCurrentSkillMatchData() const { return m_CurrentSkillMatchData; }
     const auto& GetCustomTargetConditionList() const { return m_CheckSkillMatchConditionList; }
 

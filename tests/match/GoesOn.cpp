@@ -158,7 +158,15 @@ protected:
                      Preferences::Set("CoinsBefore", S::GetUserCurrency());
                  }},
             },
-            [&] { Do(begin); }, [&] { Do(goOn + "\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\""); }, [=] { return IsIn(won); });
+            [&] { Do(begin); },
+            [&] {
+                Do(goOn + "\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+                PlayUntil([&] {
+                    EXPECT_FALSE(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)) << "it tells how the match stood at first";
+                    return IsBallDue() || IsIn(won);
+                });
+            },
+            [=] { return IsIn(won); });
         UntilKilled([&] {
             EnterMenu(false);
             Pass(3);
