@@ -49,7 +49,7 @@ static std::vector<ModePlan> Plans() {
          .Save = S::m_CustomSuperOverFileName,
          .SetUp = S::CUSTOM_SUPEROVER_CHECKPOINT_DATA,
          .Won = "SUPEROVER_CUSTOM_WIN_REWARD",
-         .Begin = &Game::SuperOverBtnClicked},
+         .Begin = &Game::CustomSuperOverButtonClicked},
         {.Mode = Mode::ZRTAcademy, .Save = S::m_ZRTAcademyFileName, .Begin = &Game::ChangeStateToZRTAcademySelection},
         {.Mode = Mode::ZRTVault, .Save = "VaultMatchData", .Begin = &Game::ChangeStateToZRTVaultChallengeSelection},
         {.Mode = Mode::LiveChallenge, .Save = "LiveChallengeMatchData", .Book = &Score::SetQuikMatchResult},

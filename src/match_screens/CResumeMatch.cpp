@@ -110,10 +110,8 @@ void CResumeMatch::CancelResumeMatch() {
     S::ResetMatchXpToZero();
     if (mode == Mode::FlashbackSuperOver) FlashbackSuperOverManager::SetPlayed(FlashbackSuperOverManager::LastBegun());
     if (!Playing().SetUp.empty()) S::ResetCheckPointData(mode);
-    if (mode == Mode::CustomSuperOver) {
+    if (mode == Mode::CustomSuperOver)
         if (const auto series = game->m_CustomSuperOverManager.As<CustomSuperOverManager>()) series->ForgetFee();
-        game->ChangeStateToMainMenu();
-    }
     const auto begin = Playing().Begin;
     begin ? ((*game).*begin)() : game->ChangeStateToMainMenu();
 }

@@ -1,0 +1,17 @@
+# It is given up for a new one: another side can be chosen, and nothing is paid before that.
+wait "MATCH OF THE DAY"
+pause 1
+tap "SUPER OVER"
+wait "FLASHBACK"
+pause 0.5
+tap "YOUR OWN TIE"
+wait "GO ON"
+pause 0.5
+tap "NEW MATCH"
+wait "CHOOSE YOUR SIDE"
+pause 1.5
+expect Coins "24850"
+expect Fee "150"
+tap Play
+wait "CHOOSE THE GROUND"
+expect Coins "24700"
