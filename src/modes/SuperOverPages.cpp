@@ -262,11 +262,18 @@ void SuperOverScorecardPage::SetTeamData() {
     ShowTeam(*m_OpponentTeam, opponent.m_TeamId);
 }
 namespace {
-std::string HowOut(const CTeamDataVO& player) { // the cards of matches that were played name the bowler already
+std::string Surname(const std::string& name) { return name.substr(name.find(' ') + 1); }
+std::string HowOut(const CTeamDataVO& player) {
     std::string text = CUtilities::ToUpper(player.m_WicketString);
     const std::string bowler = CUtilities::ToUpper(player.m_WicketTakerBowlerName);
-    if (bowler.empty() || text.find(bowler) != std::string::npos) return text;
-    return text + (text.ends_with(')') || text.ends_with('>') ? " " : " B ") + bowler;
+    if (text.find('>') == std::string::npos) { // a match that was played names the bowler already
+        if (bowler.empty() || text.find(bowler) != std::string::npos) return text;
+        return text + (text.ends_with(')') ? " " : " B ") + bowler;
+    }
+    if (const size_t fielder = text.find("> "); fielder != std::string::npos)
+        text = text.substr(0, fielder + 2) + Surname(text.substr(fielder + 2));
+    if (bowler.empty()) return text;
+    return text + (text.ends_with('>') ? " " : " B ") + Surname(bowler);
 }
 } // namespace
 void SuperOverScorecardPage::ShowStrips(SuperOverTeamInfo& block, CMatchDataVO& side, const Side& extrasOf) {
