@@ -86,7 +86,8 @@ void QuitGame::QuitMatch() {
         coach->ChangeStateTo(CGameAssistState_StateEvents::AssistNone);
     pages->HideAllpages();
     CGameSettings::m_bGameForceQuit = true;
-    game.m_isLiveopsRetry = game.PauseGame = false;
+    game.PauseGame = false;
+    game.m_isLiveopsRetry = game.m_isSuperOverRetry = game.m_isTournamentRetry = false; // or the match's pages stay for the next
     CGameSettings::m_MaxWickets = 10;
     game.InGameChangeStateTo(CInGameState_StateEvents::None);
     if (const auto cameras = hub->CameraModuleHandler()) cameras->ChangeStateTo(CCameraState_StateEvents::CameraIdleState);

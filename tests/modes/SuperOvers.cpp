@@ -21,6 +21,7 @@
 #include "modes/SuperOverAutoPlaySim.h"
 #include "modes/SuperOverManager.h"
 #include "modes/SuperOverPages.h"
+#include "platform/core/Scenes.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/ServiceHost.h"
 #include "platform/storage/Storage.h"
@@ -95,6 +96,17 @@ TEST_F(SuperOvers, LostTiedAndWon) {
     EXPECT_TRUE(Series->m_Team2BowledList.empty());
     Pass(1);
     OpenFlashbacks(); // nothing is left of it
+}
+
+TEST_F(SuperOvers, LeaveNoPagesBehindWhenAnotherTryIsGivenUp) {
+    Begin("M1");
+    EndWith(-3);
+    PlayUntil(IsAsked);
+    Do("tap Pay");
+    PlayUntil([] { return IsAtTheCrease(); });
+    Do("pause 1\ntap Pause\nwait \"QUIT MATCH\"\npause 0.5\ntap \"QUIT MATCH\"\nwait \"STAY\"\npause 0.3\ntap \"QUIT\"\n"
+       "wait \"MATCH OF THE DAY\"\npause 1");
+    EXPECT_FALSE(Scenes::IsLoaded("GameplayUIScene")) << "the next match would have the pages of this one";
 }
 
 TEST_F(SuperOvers, WaitForWhoeverLeavesWhileHePays) {
