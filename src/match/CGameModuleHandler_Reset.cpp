@@ -28,6 +28,7 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
+#include "flow/ModePlan.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
@@ -125,8 +126,12 @@ void CloseSetUp() {
         if (point && !point->m_SelectedStadiumItemID.empty()) CGameSettings::ConsumeInventoryItem(point->m_SelectedStadiumItemID);
         CGameSettings::ResetCheckPointData(mode);
     };
-    const auto mode = CGameFSM::S_FSM->CurrentGameMode;
-    mode == CGameFSM::EGameMode::CustomSuperOver ? close(mode) : close(CGameSettings::m_CurrentTournamentMode);
+    using Mode = CGameFSM::EGameMode;
+    const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
+    if (mode == Mode::QPLTournament || mode == Mode::WorldCup23)
+        close(CGameSettings::m_CurrentTournamentMode);
+    else if (!Playing().SetUp.empty()) // what another mode has set up waits
+        close(mode);
 }
 } // namespace
 

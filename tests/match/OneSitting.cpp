@@ -134,6 +134,18 @@ TEST_F(OneSitting, AGroundThatNobodyChoosesKnowsNothingOfLastNight) {
     expectDay("a match of the career");
 }
 
+TEST_F(OneSitting, APaidMatchWaitsAtItsTossWhileSomethingElseIsPlayed) {
+    Do("tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 0.5\ntap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\n"
+       "tap \"PLAY\"\nwait \"HEADS\"\npause 1\ntap Home");
+    GoHome();
+    const int coins = Coins();
+    Do("tap \"NETS\"\nwait \"BOWL\"\npause 0.5\ntap \"BOWL\"");
+    PlayUntil([this] { return !Score->m_BallDataVO->empty() && IsBallDue(); });
+    Quit();
+    Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"\nwait \"HEADS\"");
+    EXPECT_EQ(Coins(), coins);
+}
+
 TEST_F(OneSitting, ADrillCountsRunsAfterAMatchThatABoundaryHasWon) {
     QuickMatch();
     PlayUntil([] {
