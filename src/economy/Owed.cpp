@@ -82,6 +82,10 @@ Task<bool> Owed::Give(OwedReward reward) {
     Add(reward);
     return SendOnce(reward);
 }
+bool Owed::Has(const std::string& once) {
+    const auto rewards = AllOf(Owner());
+    return std::ranges::count(rewards, once, &OwedReward::Once) > 0;
+}
 Task<Owed::Paid> Owed::Pay(std::string teller) {
     std::vector<std::pair<int, Task<bool>>> sent;
     for (const OwedReward& reward : AllOf(Owner()))

@@ -14,6 +14,7 @@ struct OwedReward {
 namespace Owed {
 void Add(OwedReward reward, std::string account = ""); // of who has signed in last; it is on the disk when this returns
 Task<bool> Give(OwedReward reward);                    // adds it and pays it at once; false: it stays owed
+bool Has(const std::string& once);                     // not paid yet
 
 struct Paid {
     bool IsAll = true; // nothing is left

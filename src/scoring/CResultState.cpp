@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Online.h"
+#include "economy/Owed.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
 #include "foundation/CUtilities_Objects.h"
@@ -64,9 +65,10 @@ void CResultState::OnEnter() {
         self->Run(self->PrepareResultScreen());
     });
 }
-Routine CResultState::ForgetMatch(std::string file, std::string once) { // what it has brought lies on the disk first
-    if (!ArePreferencesKept()) {
-        co_await Until(&ArePreferencesKept);
+Routine CResultState::ForgetMatch(std::string file, std::string once) { // what it has brought is paid or lies on the disk first
+    const auto isKept = [once] { return ArePreferencesKept() || !Owed::Has(once); };
+    if (!isKept()) {
+        co_await Until(isKept);
         const auto saved = MatchThatWaits(file);
         if (!saved || saved->m_UserMatchData->m_Once != once) co_return; // another one lies there by now
     }

@@ -123,6 +123,22 @@ TEST_F(OwedRewards, OfAMatchThatEndsTwiceArePaidOnce) {
     });
 }
 
+// Its save is not needed for them any more, and would offer the match once more after a restart.
+TEST_F(OwedRewards, OfAMatchThatCameDespiteAFullDiskEndIt) {
+    UntilKilled([this] {
+        EnterMenu(true);
+        Prepare();
+        Game->TossPlayerSelectedBattingCallback();
+        PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
+        Score->m_UserMatchData->m_TotalScore = 200;
+        std::filesystem::create_directory(Folder + "/preferences.json.new"); // no file can be written there
+        PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+        EXPECT_TRUE(Wait([] { return Coins() > 0; }, 5));
+        Pass(1);
+        EXPECT_FALSE(SerializedSave::FileExist(S::GetMatchFileName()));
+    });
+}
+
 // Neither a server that is away nor a full disk holds the player up: he reads what becomes of his coins, and they come.
 TEST_F(OwedRewards, ThatCannotComeNowComeLater) {
     struct Case {
