@@ -19,6 +19,8 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameFSM.h"
+#include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "match_screens/CNewInGameScoreHud.h"
 #include "officials/CCameraModuleHandler.h"
@@ -64,6 +66,8 @@ Routine CBowlingIdleState::PlaceAgain() { // the clip that ends has moved him on
 }
 void CBowlingIdleState::FixGameUpdate(float a_fDeltaTime) {
     CBowlingState::FixGameUpdate(a_fDeltaTime);
+    const auto match = CInGameFSM::InGameFSM();
+    if (match && match->IsCurrentState(CInGameState_StateEvents::CinematicCutsceneState)) return; // he may have a part in it
     if (const auto bowler = Bowler()) bowler->Object().SetRotation(Quat(1, 0, 0, 0));
 }
 

@@ -196,12 +196,13 @@ void CFielderAppealState::OnEnter() {
 
 void CFielderCelebrationState::OnEnter() {
     CFieldingState::OnEnter();
+    for (const auto& fielder : Everybody()) // at once: soon a scene may have turned some of them to each other
+        fielder->LootAtCollisionPoint(CGameSettings::m_StrikerEndCreasePosition);
     Run(StartFielderCelebration());
 }
 Routine CFielderCelebrationState::StartFielderCelebration() {
     for (const auto& fielder : Everybody()) {
         if (!fielder) continue;
-        fielder->LootAtCollisionPoint(CGameSettings::m_StrikerEndCreasePosition);
         co_await EndOfFrame();
         if (!fielder) continue;
         if (fielder->m_IsGonnaCatchAfterProbability)

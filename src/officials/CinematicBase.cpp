@@ -21,7 +21,7 @@ void CinematicBase::ResetCameraTracks() {
     if (!director) return;
     for (size_t i = 0; i < director->Tracks.size(); ++i) {
         if (director->Tracks[i].Name.find(CAMERA_TAG) == std::string::npos) continue;
-        director->Tracks[i].IsMuted = true;
+        director->Tracks[i].IsMuted = static_cast<int>(i) != activeRenderCamera; // a take that runs goes on
         unUsedCameraTrack.push_back(static_cast<int>(i));
     }
 }

@@ -10,6 +10,8 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Screens.h"
+#include "fielding/CFielder.h"
+#include "fielding/FieldingEnums.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "match/CInGameModuleHandler.h"
@@ -103,6 +105,28 @@ TEST_F(CutScenes, WinnersStandTogetherThoughTheLastBallIsClearedAway) {
         EXPECT_LT(glm::distance(winner.Position(), Cinematics->currentCinematic->Object().Position()), 3) << NameOf(scene);
         Cinematics->StopCinematic(NONE);
     }
+}
+
+TEST_F(CutScenes, ActorsFaceEachOtherBeforeACamera) {
+    Cinematics->PlayCinematics(CinematicScene::BattingEntry, {});
+    Cinematics->ResetCinematics(); // the day before is cleared away only now
+    Pass(0.3f);
+    EXPECT_FALSE(Cinematics->currentCinematic->Object().InChildren<Camera>(Search::Active).empty()) << "one sees an empty ground";
+    Cinematics->StopCinematic(CinematicScene::NONE);
+
+    S::WicketType = Wicket::BOWLED;
+    Hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderIdleState);
+    Hub->InGameChangeStateTo(Phase::CinematicCutsceneState);
+    Pass(1);
+    ASSERT_TRUE(Cinematics->currentCinematic);
+    int actors = 0;
+    for (const auto& fielder : Hub->GetFieldersList()) {
+        const auto anchor = fielder ? fielder->Object().Parent() : Ref<SceneObject>();
+        if (!anchor || anchor->Parent() != Ref<SceneObject>(&Cinematics->currentCinematic->Object())) continue;
+        ++actors;
+        EXPECT_GT(glm::dot(fielder->Object().Rotation() * Vec3(0, 0, 1), anchor->Rotation() * Vec3(0, 0, 1)), 0.9f);
+    }
+    EXPECT_GE(actors, 2);
 }
 
 TEST_F(CutScenes, TheGameMayBeClosedInTheMiddleOfOne) {
