@@ -57,17 +57,20 @@ template <class Role> void EntryState<Role>::OnEnter() {
     if (const auto sounds = CGameSoundManager::Instance)
         S::UseNewSfxClips ? sounds->PlayRandomBatterEntryCrowdCheer(false) : Cheer(CSFX_Type::CROWD_5);
     if (!Role::IsStriker && batsman->m_Hash) batsman->PlayAnimationInAnimator(batsman->m_Hash->BT_StateNSStart);
-    if (S::IsPlayerBatting || game->IsMultiplayerGame())
-        WalkIn();
-    else
-        this->Run(PlayAnimationWithDelay());
     TakeHisPlace();
+    if (!S::IsPlayerBatting && !game->IsMultiplayerGame()) {
+        this->Run(PlayAnimationWithDelay());
+        return;
+    }
+    WalkIn();
     PlayCinematic();
 }
 template <class Role> Routine EntryState<Role>::PlayAnimationWithDelay() {
     co_await EndOfFrame();
     co_await EndOfFrame();
-    if (this->GetFSM()->GetCurrentState().Get() == this) WalkIn();
+    if (this->GetFSM()->GetCurrentState().Get() != this) co_return;
+    WalkIn();
+    PlayCinematic(); // afterwards: the walk would take him out of its picture
 }
 template <class Role> void EntryState<Role>::WalkIn() {
     const auto batsman = this->Batsman();

@@ -8,6 +8,7 @@
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Running.h"
 #include "data/CPlayerModel.h"
 #include "data/CPlayerModelEnums.h"
 #include "data/CQBModelPlayer.h"
@@ -281,9 +282,10 @@ void BattingSingleEntryCinematic::Activate() {
     CinematicBase::Activate();
     PlaceFor(m_CharacterPositionInStadium);
     const auto striker = Hub().GetStriker(), partner = Hub().GetNonStriker();
-    if (striker && striker->m_IsBatsmanOut)
+    // He has taken the place of whoever was out, who may have been at either end.
+    if (striker && (striker->m_IsBatsmanOut || CGameSettings::m_IsStrikerOutOnLastBall))
         batsman = striker;
-    else if (partner && partner->m_IsBatsmanOut)
+    else if (partner && (partner->m_IsBatsmanOut || CGameSettings::m_IsNonStrikerOutOnLastBall))
         batsman = partner;
     else if (!batsman)
         batsman = striker;
