@@ -41,14 +41,16 @@ bool IsWicketToCelebrate() {
     if (S::m_bIsFreeHit) return S::WicketType == RUNOUT;
     return S::WicketType == CATCH || S::WicketType == BOWLED || S::WicketType == STUMPING || S::WicketType == HIT_WICKET;
 }
+} // namespace
+
 // The score display marks a milestone when it shows the ball that reached it.
-bool HasReachedMilestone(const CMatchDataVO& side) {
+bool CCinematicCutsceneState::HasReachedMilestone() {
+    const auto side = CGameFSM::S_FSM->MatchScoreManager->BattingSide();
     const auto striker = CGameFSM::S_FSM->GetStriker();
-    const auto player = striker && striker->QBPlayer() ? side.GetPlayerByID(striker->QBPlayer()->m_iID) : nullptr;
+    const auto player = side && striker && striker->QBPlayer() ? side->GetPlayerByID(striker->QBPlayer()->m_iID) : nullptr;
     return player &&
            std::ranges::any_of(Milestones::Steps, [&](int runs) { return runs >= 50 && Milestones::IsDue(*player, runs); });
 }
-} // namespace
 
 void CCinematicCutsceneState::OnEnter() {
     CInGameState::OnEnter();
@@ -79,8 +81,8 @@ void CCinematicCutsceneState::PlayCinematics() {
         return total == target ? PlayInningsBreak() : TeamWinCelebration(total > target);
     }
     if (IsWicketToCelebrate()) return PlayWicketCelebration();
-    const auto batting = score.BattingSide(), bowling = score.BowlingSide();
-    if (batting && HasReachedMilestone(*batting)) return PlayBatsmanCentury();
+    if (HasReachedMilestone()) return PlayBatsmanCentury();
+    const auto bowling = score.BowlingSide();
     const bool isOverDone = bowling && S::m_ballsPerOver > 0 && bowling->m_BallsBowled % S::m_ballsPerOver == 0;
     if ((S::m_EMajorShot != S::EMajorShot::None || isOverDone) && PlayBatsmanCommunicating()) return;
     IsCinematicStopped = true;

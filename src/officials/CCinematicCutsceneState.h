@@ -9,6 +9,7 @@ public:
     void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
+    static bool HasReachedMilestone(); // the striker, by the last ball
 
 private:
     void PlayCinematics(); // chooses

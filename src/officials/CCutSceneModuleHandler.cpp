@@ -31,6 +31,7 @@
 #include "match/PeopleNow.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/CCameraModuleHandler.h"
+#include "officials/CCinematicCutsceneState.h"
 #include "officials/UmpireSignals.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
@@ -141,6 +142,7 @@ bool CCutSceneModuleHandler::ChooseAfterBoundary() {
     if (GameModuleHandler()->GetStrikerFSMCurrentState() != CBatsmanState_StateEvents::ShotHit ||
         S::m_EMajorShot == S::EMajorShot::None)
         return false;
+    if (CCinematicCutsceneState::HasReachedMilestone()) return true; // he raises his bat for that, once
     switch (Chance::Shared().Between(0, 3)) {
     case 0: arrayOfCutScenesToExecute = {isSix ? Shot::StrikerhitSix : Shot::StrikerhitFour}; break;
     case 1: arrayOfCutScenesToExecute = {isSix ? Shot::BowlerreactionSix : Shot::BowlerreactionFour}; break;
