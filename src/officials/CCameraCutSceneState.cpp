@@ -26,6 +26,7 @@ const Vec3 FirstLook{0, -120, 0}, LastLook{0, -40, 0};
 
 void CCameraCutSceneState::OnEnter() {
     CCameraState::OnEnter();
+    IsOn = true;
     if (S::IsDRSCutscene) return FilmReview();
     CGameFSM::S_FSM->AddSkipPage();
     SetCameraPropertyValues();
@@ -37,6 +38,17 @@ void CCameraCutSceneState::GameUpdate(float a_fDeltaTime) {
     constexpr float behind = 9; // metres; farther away somebody belongs to the ground
     if (S::IsDRSCutscene || !CameraRef) return;
     if (const auto hero = CCutSceneModuleHandler::Hero(S::currentExecutingcutscene)) Others.Hide(*CameraRef, {hero}, behind);
+}
+void CCameraCutSceneState::LateUpdate() { // whoever walks takes the picture with him
+    if (S::IsDRSCutscene || !IsOn || !CameraRef) return;
+    const auto hero = CCutSceneModuleHandler::Hero(S::currentExecutingcutscene);
+    if (!hero) return;
+    constexpr float free = 0.4f; // of half the picture: there he goes as he likes
+    const Vec3 seen = CameraRef->ToViewport(hero->Position());
+    if (seen.z <= 0) return;
+    const float x = 2 * seen.x - 1, half = 1 / CameraRef->Projection()[0][0]; // of its width, one metre away
+    const float turn = std::atan(x * half) - std::atan(std::clamp(x, -free, free) * half);
+    CameraRef->Object().SetRotation(FromEuler({0, glm::degrees(turn), 0}) * CameraRef->Object().Rotation());
 }
 void CCameraCutSceneState::SetCameraPropertyValues() {
     TransitionTime = 0;
@@ -143,6 +155,7 @@ void CCameraCutSceneState::StopMoves() {
 }
 void CCameraCutSceneState::OnExit() {
     if (TempCam) CancelTweens(&TempCam->Object());
+    IsOn = false;
     Others.ShowAgain();
     CCameraState::OnExit();
     Stop(std::exchange(Movement, {}));

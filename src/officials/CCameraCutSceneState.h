@@ -13,7 +13,11 @@ public:
     void OnExit() override;
     void GameUpdate(float a_fDeltaTime) override;
 
+protected:
+    void LateUpdate() override;
+
 private:
+    bool IsOn = false;
     void SetCameraPropertyValues(); // the running shot's
     void FilmReview();
     static void RemovePlayersFromCameraMovementPath(const std::vector<Vec3>& path);

@@ -1,4 +1,5 @@
 #include "officials/CCameraReplayState.h"
+#include "batting/CBatsman.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
@@ -110,6 +111,9 @@ void CCameraReplayState::FixGameUpdate(float a_fDeltaTime) {
         }
         if (S::ReplayFor == EReplayFor::RUNOUT) FollowRunOut(a_fDeltaTime);
         if (S::ReplayFor == EReplayFor::CATCHOUT) CutToCatcher(a_fDeltaTime);
+        if (const auto striker = CGameModuleHandler::Instance()->GetStriker();
+            striker && CameraRef && S::ReplayFor == EReplayFor::LBW) // seen over the bowler's shoulder, without the shoulder
+            Others.Hide(*CameraRef, {&striker->Object()}, -1);
         if (Focus && VirtualCamera && VirtualCamera->Target == Focus) {
             StepBack();
             FrameBall(std::exchange(FollowAnew, false) ? 1 : a_fDeltaTime);
@@ -336,6 +340,7 @@ Routine CCameraReplayState::AnimateCamera() {
 }
 void CCameraReplayState::OnExit() {
     CCameraState::OnExit();
+    Others.ShowAgain();
     StopRoutines();
     if (VirtualCamera) VirtualCamera->SetEnabled(false);
     S::ReplayFor = EReplayFor::NONE;

@@ -1,4 +1,5 @@
 #pragma once
+#include "officials/Bystanders.h"
 #include "officials/CCameraFSM.h"
 
 class CBowler;
@@ -56,6 +57,7 @@ private:
     void TestBoundary();
     bool IsCaughtAtWicket() const;
     void CutToCatcher(float seconds);
+    Bystanders Others;
     Vec3 BallBefore{0};
     bool IsAtCatcher = false, IsAtWicket = false;
     float SinceStroke = 0;
