@@ -261,6 +261,7 @@ std::string LiveOpsChallengeManager::GetCustomGoalText() {
     if (!m_SkillMatchConfig || !hub || !hub->m_matchdata) return ""; // the score is still asked for it while a lost match is left
     const auto& goals = m_SkillMatchConfig->GetCustomTargetConditionList();
     if (goals.empty()) return "";
+    if (m_MatchStatus == EMatchStatus::WIN) return "Goal reached";
     const size_t index = static_cast<size_t>(m_CustomGoalIndex) < goals.size() ? static_cast<size_t>(m_CustomGoalIndex) : 0;
     m_CustomGoalIndex = static_cast<int16_t>((index + 1) % goals.size());
     return goals[index]->GetGoalText();
