@@ -378,7 +378,9 @@ void CNewBattingControlPage::OnGameUpdate(float a_fDeltaTime) {
     Show(m_ReadyButton, bowler && CGameSettings::m_userPlayedTutorial && !game.IsMultiplayerGame() &&
                             !CGameSettings::ReplayMode && (ball == BallEvent::Idle || ball == BallEvent::InHand) &&
                             (runUp ? runUp->IsWaiting() : bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState));
-    Show(m_AssistToggle, mayMove && CGameSettings::EnableGameAssist() && CGameSettings::m_userPlayedTutorial);
+    const bool hasCoach = mayMove && CGameSettings::EnableGameAssist() && CGameSettings::m_userPlayedTutorial;
+    Show(m_AssistToggle, hasCoach);
+    if (hasCoach) ShowAssist(); // he may just have sent him away on the coach's own page
 }
 void CNewBattingControlPage::WriteForDevelopers() const {
     const auto striker = CGameModuleHandler::Instance()->GetStriker();

@@ -114,6 +114,7 @@ TEST_F(Coach, AsksWhetherHeIsStillWantedAndLeavesInTheEnd) {
     EXPECT_EQ(Time::Scale(), 0);
     Do("expect \"SHALL I STAY?\"");
     Press(Page::NPC_GAME_ASSIST_REMINDER_PAGE, "Panel/Unsure/Yes");
+    Do("wait \"COACH OFF\"");
     S::SetShouldAssistGame(true);
     S::SetRemindOfGameAssist(true);
     S::SetTeamTotalMatchesWon();
