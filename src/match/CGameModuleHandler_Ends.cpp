@@ -177,6 +177,7 @@ Routine CGameModuleHandler::ExecuteMatchendCutScene() {
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     co_await ShowCinematic(this);
+    Hide(MatchPages::ScorePage());                   // which comes back with the end of a scene
     CNewScorePage::SetInningsBasedUserProfileData(); // whatever becomes of the pages behind it
     if (series)
         series->OnMatchCompletedCutSceneExecuted();

@@ -17,6 +17,8 @@
 #include "data/CQBModelPlayerEnums.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
@@ -30,6 +32,7 @@
 #include "platform/core/Time.h"
 #include "platform/core/Tween.h"
 #include "platform/rendering/Rendering.h"
+#include "presentation/CAnimationEnums.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 #include "scoring/ScoringEnums.h"
@@ -308,7 +311,8 @@ void CCameraReplayState::FollowRunOut(float seconds) {
         return;
     }
     if (IsDirectHit()) {
-        constexpr float seen = 0.4f; // seconds; longer, whoever threw stands there like a statue
+        if (fTimer == 0) Rejoice();
+        constexpr float seen = 0.4f; // seconds
         fTimer += Time::RealDelta();
         if (Time::Scale() != 1 && fTimer >= seen) Time::SetScale(1);
         return;
@@ -324,6 +328,13 @@ void CCameraReplayState::FollowRunOut(float seconds) {
             .Eased(Ease::InQuad)
             .In(Clock::Real);
     Run(AnimateCamera());
+}
+void CCameraReplayState::Rejoice() { // who stands at the broken wicket, or he would be a statue
+    if (RunOutAtStrikerEnd)
+        CGameModuleHandler::Instance()->WicketKeeperModuleHandler()->ChangeStateTo(
+            CWicketKeeperState_EStateEvents::WicketKeeperCelebrationState);
+    else if (Bowler)
+        Bowler->PlayAnimation(CAnimationEnums::FielderAnimation::fielder_celebration);
 }
 Routine CCameraReplayState::AnimateCamera() {
     Vec3 look = CameraRef->Object().Rotation() * Vec3(0, 0, 1);

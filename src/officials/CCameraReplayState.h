@@ -46,6 +46,7 @@ private:
     Routine AnimateCamera();
     void FollowRunUp();
     void FollowRunOut(float seconds);
+    void Rejoice();
     void ChooseRunOutEnd(bool isFromRight);
     void CutToWicket();
     bool IsBallDue(float seconds);
