@@ -5,6 +5,7 @@
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/BallEnums.h"
+#include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Shot.h"
@@ -52,6 +53,7 @@ float UsualRate() {
     const float balls = static_cast<float>(std::max(BallsLeft(), 1)) / static_cast<float>(std::max(wickets, 1)) / Half;
     return Fastest / (1 + balls * balls);
 }
+bool IsLofted() { return CGameSettings::ShotType == CGameSettings::EShotType::Lofted; }
 bool IsWeak() { return CDebugSettings::IsOn(&CDebugSettings::m_WeakAI); }
 float Percent() { return Chance::Shared().Between(0.0f, 100.0f); }
 bool IsPaceOn() { return CBowlingModuleHandler::IsBowlerFastOrMedium(CGameSettings::CurrentBowlerType); }
@@ -124,7 +126,7 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
         lofted = m_AggressiveLoftShotLimitMin;
         if (IsShortMatch()) {
             if (BallsLeft() == CGameSettings::MaxBallToLoopAGame) m_Daring = random.Between(0.5f, 1.5f); // for this innings
-            lofted = CUtilities::NormaliseInRange(WantedRate(), 8, 22, m_DefensiveLoftShotProbability,
+            lofted = CUtilities::NormaliseInRange(WantedRate(), 6, 20, m_DefensiveLoftShotProbability,
                                                   95); // what strokes and lofts bring
         } else if (HasTarget()) {
             lofted = CUtilities::NormaliseInRange(std::min(NeededRate(), FastestRate), Config::TargetRunRateRange.Max,
@@ -141,7 +143,7 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
 // The worse he times and the more he wants, the more of his lofts fail.
 bool CBattingAI::MistimesLoft() const {
     constexpr float ForTwiceTheUsual = 60; // per cent
-    if (CGameSettings::ShotType != CGameSettings::EShotType::Lofted || !IsShortMatch()) return false;
+    if (!IsLofted() || !IsShortMatch()) return false;
     return Percent() < 100 - Striker()->GetStrikerTiming() + ForTwiceTheUsual * std::max(0.0f, WantedRate() / UsualRate() - 1);
 }
 CGameSettings_BattingShotTimingRegion CBattingAI::GetBattingShotTimingRegion() {
@@ -194,7 +196,9 @@ Vec3 CBattingAI::AimAt(const Gap& gap) { return Normalised(gap.m_Center - Strike
 
 Vec3 CBattingAI::GetShotDirectionForAI() {
     const auto gaps = GapsBetween(Field(false), true);
-    if (!gaps.empty() && static_cast<float>(Draw()) <= m_PlayShotInAnyDirectionProbability) return AimAt(gaps.front());
+    const bool isOverTheRing = IsLofted() && IsShortMatch(); // for that he needs all his power, so he hits in line
+    if (!isOverTheRing && !gaps.empty() && static_cast<float>(Draw()) <= m_PlayShotInAnyDirectionProbability)
+        return AimAt(gaps.front());
     return GetShotDirectionByGrid(Striker()->m_Grid);
 }
 Vec3 CBattingAI::GetShotDirectionByGrid(const std::string& grid) {
@@ -209,7 +213,12 @@ Vec3 CBattingAI::GetShotDirectionByGrid(const std::string& grid) {
 }
 Vec3 CBattingAI::GetShotDirectionOf(float minimum, float maximum) {
     const Vec3 from = CUtilities::GetDirectionVectorFrom(minimum), to = CUtilities::GetDirectionVectorFrom(maximum);
-    const Players everybody = Field(true);
+    constexpr float Deep = 45; // metres
+    Players everybody = Field(true);
+    if (IsLofted() && IsShortMatch()) // only those at the rope can catch it
+        std::erase_if(everybody, [](const auto& player) {
+            return glm::distance(player->Object().Position(), Striker()->Object().Position()) < Deep;
+        });
     Players inRange;
     for (const auto& player : everybody) {
         const Vec3 way = player->Object().Position() - Striker()->Object().Position();
@@ -225,11 +234,23 @@ Vec3 CBattingAI::GetShotDirectionOf(float minimum, float maximum) {
 void CBattingAI::SetDefensiveShotElevation() {
     Striker()->m_Elevation.NormalizedElevation = Config::Batting::GroundShotElevationAngle.Min;
 }
+namespace {
+// Along the ground he often only pushes the ball for a single; what goes over the ring goes high.
+void VaryStroke(CBatsman& striker) {
+    constexpr float Softest = 0.2f, Low = 31, High = 45; // a share of his power; degrees
+    if (IsLofted())
+        striker.m_Elevation.NormalizedElevation =
+            std::max(striker.m_Elevation.NormalizedElevation, Chance::Shared().Between(Low, High));
+    else
+        striker.m_Power.NormalizedPower *= Chance::Shared().Between(Softest, 1.0f);
+}
+} // namespace
 void CBattingAI::SetEdgeCaseShotAffection(Vec3 shotDirection) {
     float share = 0;
     const auto striker = Striker();
     const auto contact = Batting()->GetConnectedBallType(striker->m_Grid, Batting()->GetShotAngleInDegree(shotDirection), share);
     if (contact == CGameSettings::EConnectedBallType::Edge)
         striker->m_Power.NormalizedPower = CGameModuleHandler::GetReducedShotPowerBy(striker->m_Power.NormalizedPower, share);
+    if (IsWholeMatch() && !CGameSettings::ReplayMode) VaryStroke(*striker);
     CGameSettings::BallAndShotInSameRegion = contact == CGameSettings::EConnectedBallType::InLine;
 }
