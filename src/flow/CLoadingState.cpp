@@ -16,6 +16,7 @@
 #include "officials/CFadeEffect.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
+#include "tournaments/OnlyBatting.h"
 
 using enum VQ_UIPage_EUIPageId;
 using Event = EventManager::eGameEvents;
@@ -95,6 +96,7 @@ void CLoginPageState::OnEnter() {
 
 void CMainMenuState::OnEnter() {
     CGameState::OnEnter();
+    OnlyBatting::GiveSidesBack();
     CGameSettings::ResumeMatch = CGameSettings::m_AfterScoreCard = false;
     if (GameProgram::Instance()->m_FetchUpdatedDailyObjectives) StorageManager::Instance().LoadLatestDailyObjectives();
     if (CGameSettings::m_userPlayedTutorial || CGameSettings::TutorialWrappedUp || CGameSettings::TutorialSkipped) {

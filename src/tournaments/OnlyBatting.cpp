@@ -39,6 +39,12 @@ using enum CGameState_StateEvents;
 namespace OnlyBatting {
 namespace {
 constexpr int SouthAfrica = 40012, CoinsOfAPoint = 10;
+constexpr const char* Sides[] = {"UserTeamID", "OppoTeamID"}; // of quick matches, whose players bat here, too
+std::string Before(const char* side) { return std::string(side) + "BeforeChase"; }
+void KeepSides() {
+    for (const char* side : Sides)
+        if (!Preferences::Has(Before(side))) Preferences::Set(Before(side), Preferences::Get(side, 0));
+}
 void LoadSides() {
     S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
     if (DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch))
@@ -46,6 +52,14 @@ void LoadSides() {
 }
 } // namespace
 
+void GiveSidesBack() {
+    for (const char* side : Sides) {
+        if (!Preferences::Has(Before(side))) continue;
+        const int before = Preferences::Get(Before(side), 0);
+        before ? Preferences::Set(side, before) : Preferences::Delete(side);
+        Preferences::Delete(Before(side));
+    }
+}
 int Step::Overs() const { return static_cast<int>(Round(static_cast<float>(Target) / (8 + 0.35f * static_cast<float>(Level)))); }
 
 // Scotland and Zimbabwe have no side; their neighbours in the list stand for the Emirates and the islands.
@@ -101,6 +115,7 @@ Routine WaitForPages() {
 void Begin(const Step& step, int ownTeam) {
     const auto game = CGameFSM::S_FSM;
     LoadSides();
+    KeepSides();
     game->m_CurrentLiveOpsChallengeManager = {};
     game->CurrentGameMode = Mode::OnlyBatting;
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
@@ -110,6 +125,7 @@ void Begin(const Step& step, int ownTeam) {
 }
 
 void TakeUp(const CMatchData& saved) {
+    KeepSides();
     const auto steps = Steps(0);
     const auto step = std::ranges::find(steps, saved.m_OpponentMatchData->m_TeamId, &Step::Team);
     if (step == steps.end()) return;
@@ -160,6 +176,7 @@ void COnlyBattingPage::Show(Look look) {
     Shown = look;
     Body->SetActive(look != Look::None);
     if (look == Look::None) return;
+    OnlyBatting::GiveSidesBack();
     OnlyBatting::LoadSides();
     MatchPages::Show(Foot, look == Look::Steps);
     look == Look::Sides ? ShowSides() : ShowSteps();

@@ -19,6 +19,7 @@ std::vector<Step> Steps(int ownTeam);        // of all who have a side, without 
 int Reached(const std::vector<Step>& steps); // the level of the one that is next
 void Begin(const Step& step, int ownTeam);
 void TakeUp(const CMatchData& saved); // a chase that waits is the next one played
+void GiveSidesBack();                 // to quick matches, whose choice the chase has changed
 void Book();                          // the match is over
 Routine PayOut();                     // what he won, once, however often this is called
 bool IsLast(int level, int ownTeam);

@@ -108,7 +108,7 @@ TEST_F(OneSitting, AMatchBeginsWithAFieldOfItsOwn) {
     EXPECT_TRUE(fielding->IsPowerPlayFielding(fielding->m_ifieldsetID));
 }
 
-TEST_F(OneSitting, AGroundThatNobodyChoosesKnowsNothingOfLastNight) {
+TEST_F(OneSitting, WhatNobodyChoosesIsNotTheLastMatchs) {
     QuickMatch();
     S::m_SelectedDayMode = DayMode::Night;
     S::PitchType = PitchType::Dusty;
@@ -126,8 +126,10 @@ TEST_F(OneSitting, AGroundThatNobodyChoosesKnowsNothingOfLastNight) {
     expectDay("nets");
     Do("tap \"TOURNAMENTS\"\npause 1\ntap \"ALL TOURNAMENTS\"\nwait \"ONLY BATTING\"\npause 0.5\ntap \"ONLY BATTING\"\nwait "
        "\"WHOM "
-       "DO YOU BAT FOR?\"\npause 0.5\ntap \"INDIA\"\nwait \"ANOTHER SIDE\"\npause 0.5\ntap \"BAT\"");
+       "DO YOU BAT FOR?\"\npause 0.5\ntap \"JAMAICA\"\nwait \"ANOTHER SIDE\"\npause 0.5\ntap \"BAT\"");
     expectDay("only batting");
+    Do("tap \"QUICK MATCH\"\nwait \"NEW MATCH\"\npause 0.5\ntap \"NEW MATCH\"\nwait \"AGAINST\"\nexpect Own/Name \"INDIA\"\n"
+       "expect Other/Name \"ENGLAND\"\npause 0.5\ntap Home\nwait \"MATCH OF THE DAY\"\npause 1");
     BeginStep(0, 7);
     Do("wait \"HEADS\"");
     Game->TossPlayerSelectedBowlingCallback();
