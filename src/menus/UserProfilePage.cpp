@@ -150,6 +150,7 @@ void UserProfilePage::OnSaveButtonClick() {
         else
             DebugUtils::Log("Player not logged In");
         Write(m_PlayerName, *name);
+        if (const auto services = PlatformServices::Instance()) services->SaveDisplayName(); // leaderboards show it
     }
     if (const auto details = Accepted(m_PlayerDetailsEdit, LettersOfDetails)) {
         Preferences::Set(Details, *details);

@@ -199,13 +199,16 @@ void PlatformServices::SaveDisplayName() {
     const bool isPlatform = IsUserLoggedIn() && LoggedInType() == GPG;
     const std::string name = CUtilities::ToUpper(Preferences::Get(isPlatform ? GPG_USER_NAME : GUEST_USER_NAME, ""));
     if (name.empty()) return DebugUtils::Error("Display name is empty ,cant save it");
-    if (Preferences::Get("CloudNameUpdated", "") == PlayfabManager::PlayfabId) return; // each account has a name of its own
+    // Each account has a name of its own, and the player may change it.
+    const std::string account = PlayfabManager::PlayfabId;
+    if (Preferences::Get("CloudNameUpdated", "") == account && Preferences::Get("CloudName", "") == name) return;
     DebugUtils::Log("Saving  Playfab display name :" + name);
-    Service<Backend>().SetDisplayName(name).Then([name](const Task<Answer<Nothing>>& task) {
+    Service<Backend>().SetDisplayName(name).Then([name, account](const Task<Answer<Nothing>>& task) {
         const auto answer = task.Result();
         if (!answer) return DebugUtils::Log("Got error while updating display name : " + answer.Message + " ," + answer.Error);
         DebugUtils::Log("Successfully updated display Name :" + name);
-        Preferences::Set("CloudNameUpdated", PlayfabManager::PlayfabId);
+        Preferences::Set("CloudNameUpdated", account);
+        Preferences::Set("CloudName", name);
     });
 }
 

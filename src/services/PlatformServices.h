@@ -153,6 +153,7 @@ public:
     bool CanFetchPlayerData() const { return IsUserLoggedIn() && IsUserChecked; }
     bool IsGPGUserAuthenticated() const;
     bool IsFirstLogin() const;
+    void SaveDisplayName();         // as the player calls himself, for whoever reads a leaderboard
     std::string GetGuestID() const; // a public name, unrelated to the credential
     std::shared_ptr<IAnalyticsService> Analytics() const { return _analyticsService; }
     void FireEvent(std::string_view, const std::map<std::string, std::string>&) {}
@@ -168,7 +169,6 @@ private:
     void AfterLoginSuccess(); // opens the partner's rewards
     void OnLoginSuccess();
     void InitGameDataServices();
-    void SaveDisplayName();
     void FinishPlatformLogin(const ResultCallback& callback);
     Routine FetchAndAssignPlayerAvatar();
     void HidePreloader();

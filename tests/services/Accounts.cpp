@@ -65,6 +65,29 @@ TEST_F(Accounts, AGuestIsKnownAgainWithAllThatHeOwns) {
     for (const auto& line : Logged) EXPECT_EQ(line.find(*DataFolder::Read("guest.secret")), std::string::npos);
 }
 
+TEST_F(Accounts, ALeaderboardShowsTheNameThatThePlayerChose) {
+    StartServices();
+    ASSERT_EQ(SignIn(), true);
+    PlatformServices::Instance()->SetUserStat(UserStatsKey::TOTAL_RUNS_MP, 321);
+    const auto name = [&] {
+        std::optional<std::string> shown;
+        Service<Backend>().LeaderboardAroundMe("TOTAL_RUNS_MP", 1).Then([&](const Task<Answer<std::vector<Rank>>>& task) {
+            const auto rows = task.Result();
+            shown = rows && !rows.Value.empty() ? rows.Value.front().DisplayName : "nobody";
+        });
+        Wait([&] { return shown.has_value(); }, 5);
+        return shown.value_or("no answer");
+    };
+    Pass(0.5f);
+    EXPECT_TRUE(name().starts_with("GUEST_")) << name();
+    for (const char* chosen : {"LAKSHMI", "ANN"}) { // he may change his mind
+        Preferences::Set(PlatformServices::GUEST_USER_NAME, chosen);
+        PlatformServices::Instance()->SaveDisplayName();
+        Pass(0.5f);
+        EXPECT_EQ(name(), chosen);
+    }
+}
+
 namespace {
 struct Member : PlatformAccount {
     bool IsThere = true;
