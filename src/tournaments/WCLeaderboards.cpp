@@ -135,7 +135,8 @@ void WCLeaderboardUIManager::Set_StripUi(WCLeaderboardStrip& strip, const Rank& 
 void WCScheduleMatchStrip::SetData(const WorldCup::ScheduleData& match) {
     scheduleData = match;
     Write(txt_MatchDay, match.MatchDay().Text("dd-MM-yyyy"));
-    Write(txt_MatchStatus, NameOf(Get_MatchStatus()));
+    const Status status = Get_MatchStatus();
+    Write(txt_MatchStatus, status == Status::OnGoing ? "Today" : NameOf(status));
     Write(txt_MatchType, NameOf(match.matchType));
     for (const auto& [id, icon, name] :
          {std::tuple(match.team1, img_Team1_Icon, txt_Team1_Name), std::tuple(match.team2, img_Team2_Icon, txt_Team2_Name)}) {
@@ -146,8 +147,8 @@ void WCScheduleMatchStrip::SetData(const WorldCup::ScheduleData& match) {
     }
 }
 Status WCScheduleMatchStrip::Get_MatchStatus() const {
-    const DateTime today = CGameFSM::S_FSM->GetTodayDateInIST(), day = scheduleData.MatchDay();
-    return today == day ? Status::OnGoing : today > day ? Status::Completed : Status::UpComing;
+    const auto passed = CGameFSM::S_FSM->GetTodayDateInIST().Seconds - scheduleData.MatchDay().Seconds;
+    return passed < 0 ? Status::UpComing : passed < 24 * 60 * 60 ? Status::OnGoing : Status::Completed;
 }
 void WCScheduleMatchStrip::OnSelect(bool isSelected) {
     DebugUtils::Log(std::string("isSelected ") + (isSelected ? "True" : "False"));
