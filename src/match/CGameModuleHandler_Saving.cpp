@@ -84,6 +84,7 @@ void SaveBookedBall(CGameModuleHandler& hub) {
     // The last ball counts, too: such a match goes on with its result. The actors change ends only once everything has been
     // shown; on disk they have.
     CMatchData saved = *hub.m_matchdata;
+    saved.m_IsBallShown = false;
     KeepRewards(saved, mode);
     const auto copy = [](std::shared_ptr<CMatchDataVO>& side) { side = std::make_shared<CMatchDataVO>(*side); };
     copy(saved.m_UserMatchData);

@@ -178,4 +178,4 @@ DESCRIBE(CMatchData, m_UserMatchData, m_OpponentMatchData, m_CurrentOverData, m_
          m_EnviromentIntesityMultiplier, m_AmbientLightColorR, m_AmbientLightColorG, m_AmbientLightColorB, m_AmbientLightColorA,
          m_EnableFog, m_FogColorR, m_FogColorG, m_FogColorB, m_FogColorA, m_FogStart, m_FogEnd, m_Reward_Win_QuickMatch,
          m_Reward_Loss_QuickMatch, m_CurrentLiveOpsMatchID, m_CurrentLiveOpsMatchType, m_GoalCounts, m_IsWon, m_autoplay_Used,
-         m_SaveOnGoingMatchData, m_NoBallsOnBall, m_TieBefore, m_OversBefore, m_OwnPart)
+         m_SaveOnGoingMatchData, m_NoBallsOnBall, m_IsBallShown, m_TieBefore, m_OversBefore, m_OwnPart)

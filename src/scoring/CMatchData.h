@@ -70,6 +70,7 @@ public:
     std::optional<bool> m_IsWon;   // by reaching them or not, once that is decided
     OwnPart m_OwnPart;
     bool m_autoplay_Used = false;
+    bool m_IsBallShown = true; // the last one, to its end; the week's goals have heard of it then
     std::string m_TieBefore;
     int m_OversBefore = 0;
     std::shared_ptr<SaveOnGoingMatchData> m_SaveOnGoingMatchData;

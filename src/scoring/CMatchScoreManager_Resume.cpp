@@ -3,16 +3,19 @@
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/BallEnums.h"
+#include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CQBModelPlayer.h"
 #include "data/Facts.h"
+#include "data/SerializedSave.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/ModeEnums.h"
+#include "liveops/WeeklyGoalsManager.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/Overs.h"
@@ -143,6 +146,10 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     RestoreRecords(*snapshot);
     RestoreSettings(*snapshot);
     SetMaxWickets();
+    if (const auto goals = WeeklyGoalsManager::Instance; !std::exchange(snapshot->m_IsBallShown, true) && goals) {
+        SerializedSave::Save(S::GetMatchFileName(), *snapshot); // or it would count again the next time
+        goals->OnBallResetDone();
+    }
     const auto lastBall = snapshot->GetLastBallData();
     ReplaceWhoIsOut();
     bool isNewInnings =

@@ -14,6 +14,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "liveops/WeeklyGoalsManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/Overs.h"
@@ -425,6 +426,45 @@ TEST_F(GoesOn, ASuperOver) {
             Do("tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
         },
         [] { return Shown(Page::RESULT_PAGE) || Shown(Page::GENERIC_DB); });
+}
+
+// The game is closed while the last ball is still shown: the week's goals hear of it when the match goes on, and once.
+TEST_F(GoesOn, TheLastBallCountsForTheWeek) {
+    const auto count = [] {
+        int matches = 0; // this week may ask for others than the next one
+        for (const auto& goal : WeeklyGoalsManager::Instance->weeklyGoals)
+            if (std::dynamic_pointer_cast<MatchGoal>(goal)) matches += goal->progressCount;
+        return matches;
+    };
+    const auto start = [this](bool isFirst) {
+        EnterMenu(isFirst);
+        S::SetHasShownGameAssistIntro(false);
+        CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
+    };
+    UntilKilled([&] {
+        start(true);
+        Prepare();
+        Game->TossPlayerSelectedBowlingCallback();
+        PlayUntil([] { return S::ECurrentInning == Innings::SecondInning && IsBallDue(); });
+        Score->m_UserMatchData->m_TotalScore = 100;
+        PlayUntil([this] { return Score->GetTotalBalls() == 1; });
+        EXPECT_FALSE(S::bMatchEnded);
+        EXPECT_EQ(count(), 0);
+        Preferences::Flush();
+        FinishWriting();
+    });
+    for (int i = 0; i < 2; ++i)
+        UntilKilled([&] {
+            start(false);
+            Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+            PlayUntil([] { return S::bMatchEnded; });
+            Pass(0.5f);
+            EXPECT_GT(count(), 0);
+            EXPECT_EQ(Preferences::Get("Counted", count()), count());
+            Preferences::Set("Counted", count());
+            Preferences::Flush();
+            FinishWriting();
+        });
 }
 
 TEST_F(GoesOn, AMatchOfTheVault) { // which is won by its score
