@@ -141,7 +141,7 @@ protected:
         return page && page->m_TxtTitle->Text == "FOLLOW-ON";
     }
     // Closed in mid-over and behind its last ball; it pays once.
-    void WinScriptedMatch(const std::string& begin, const std::string& goOn, Phase won, const char* reward = nullptr) {
+    void WinScriptedMatch(const std::function<void()>& begin, const std::string& goOn, Phase won, const char* reward = nullptr) {
         KillAt(
             {
                 {"in mid-over", [this] { ToBall(Score->GetTotalBalls() + 1); }},
@@ -159,7 +159,7 @@ protected:
                      Preferences::Set("CoinsBefore", S::GetUserCurrency());
                  }},
             },
-            [&] { Do(begin); },
+            begin,
             [&] {
                 Do(goOn + "\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
                 PlayUntil([&] {
@@ -430,16 +430,20 @@ TEST_F(GoesOn, ASuperOver) {
 
 // The game is closed while the last ball is still shown: the week's goals hear of it when the match goes on, and once.
 TEST_F(GoesOn, TheLastBallCountsForTheWeek) {
-    const auto count = [] {
-        int matches = 0; // this week may ask for others than the next one
-        for (const auto& goal : WeeklyGoalsManager::Instance->weeklyGoals)
-            if (std::dynamic_pointer_cast<MatchGoal>(goal)) matches += goal->progressCount;
-        return matches;
-    };
-    const auto start = [this](bool isFirst) {
+    std::shared_ptr<General_PlayTotalMatches> matches; // each run has a new one
+    const auto start = [&](bool isFirst) {
         EnterMenu(isFirst);
         S::SetHasShownGameAssistIntro(false);
         CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
+        matches = std::make_shared<General_PlayTotalMatches>();
+        matches->goalID = "of the test";
+        matches->totalMatchesToPlay = 3;
+        matches->Initialize();
+        WeeklyGoalsManager::Instance->weeklyGoals = {matches};
+    };
+    const auto endRun = [] {
+        Preferences::Flush();
+        FinishWriting();
     };
     UntilKilled([&] {
         start(true);
@@ -449,40 +453,39 @@ TEST_F(GoesOn, TheLastBallCountsForTheWeek) {
         Score->m_UserMatchData->m_TotalScore = 100;
         PlayUntil([this] { return Score->GetTotalBalls() == 1; });
         EXPECT_FALSE(S::bMatchEnded);
-        EXPECT_EQ(count(), 0);
-        Preferences::Flush();
-        FinishWriting();
+        EXPECT_EQ(matches->progressCount, 0);
+        endRun();
     });
-    for (int i = 0; i < 2; ++i)
+    for (const int more : {1, 0})
         UntilKilled([&] {
             start(false);
             Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
             PlayUntil([] { return S::bMatchEnded; });
-            Pass(0.5f);
-            EXPECT_GT(count(), 0);
-            EXPECT_EQ(Preferences::Get("Counted", count()), count());
-            Preferences::Set("Counted", count());
-            Preferences::Flush();
-            FinishWriting();
+            EXPECT_EQ(matches->progressCount, more);
+            endRun();
         });
 }
 
 TEST_F(GoesOn, AMatchOfTheVault) { // which is won by its score
     const std::string choose = "tap \"CAREER AND MORE\"\npause 1\ntap \"THE VAULT\"\nwait \"HARBOUR DAYS\"\npause 1\n"
                                "tap \"HARBOUR DAYS\"\nwait \"IF YOU WIN\"\npause 0.5\n";
-    WinScriptedMatch(choose + "tap \"UNLOCK\"\nwait \"YES\"\npause 0.5\ntap \"YES\"\nwait Info/Start\npause 1\ntap Info/Start",
-                     choose + "tap Info/Start", Phase::ZRTVaultRewardState);
+    const auto begin = [&] {
+        Do(choose + "tap \"UNLOCK\"\nwait \"YES\"\npause 0.5\ntap \"YES\"\nwait Info/Start\npause 1\ntap Info/Start");
+    };
+    WinScriptedMatch(begin, choose + "tap Info/Start", Phase::ZRTVaultRewardState);
 }
 TEST_F(GoesOn, ATaskOfTheAcademy) { // by its goal
     const std::string choose =
         "tap \"CAREER AND MORE\"\npause 1\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\n";
-    WinScriptedMatch(choose + "wait \"THIN AIR\"\npause 0.5\ntap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play", choose,
-                     Phase::ZRTAcademyRewardState);
+    const auto begin = [&] { Do(choose + "wait \"THIN AIR\"\npause 0.5\ntap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play"); };
+    WinScriptedMatch(begin, choose, Phase::ZRTAcademyRewardState);
 }
 TEST_F(GoesOn, AMatchOfTheDay) {
     const std::string choose = "tap \"MATCH OF THE DAY\"\n";
-    WinScriptedMatch(choose + "wait \"YOU PLAY\"\npause 0.5\ntap \"PLAY\"\nwait \"HEADS\"\npause 1\nuntil \"I AM READY\" 60\n"
-                              "    tap \"HEADS\"\n    tap Choice/Bat\n    tap \"PLAY\"",
-                     choose, Phase::ResultState, "MOTDR_2");
+    const auto begin = [&] {
+        Do(choose + "wait \"YOU PLAY\"\npause 0.5\ntap \"PLAY\"\nwait \"HEADS\"");
+        Game->TossPlayerSelectedBattingCallback();
+    };
+    WinScriptedMatch(begin, choose, Phase::ResultState, "MOTDR_2");
 }
 } // namespace
