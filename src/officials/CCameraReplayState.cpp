@@ -244,7 +244,7 @@ void CCameraReplayState::SetReplayCamera(EReplayFor what) {
         LooksAtWicket = false;
         if (IsCaughtAtWicket()) {
             VirtualCamera->Target = {};
-            return LookFromHere(InFrontOfStumps);
+            return LookFromHere({{1.2f, 2.4f, -1.5f}, {5, -6, 0}, 30}); // between those who run past
         }
         CutToGround(false);
         if (!Focus) return;
