@@ -251,6 +251,6 @@ void CBattingAI::SetEdgeCaseShotAffection(Vec3 shotDirection) {
     const auto contact = Batting()->GetConnectedBallType(striker->m_Grid, Batting()->GetShotAngleInDegree(shotDirection), share);
     if (contact == CGameSettings::EConnectedBallType::Edge)
         striker->m_Power.NormalizedPower = CGameModuleHandler::GetReducedShotPowerBy(striker->m_Power.NormalizedPower, share);
-    if (IsWholeMatch() && !CGameSettings::ReplayMode) VaryStroke(*striker);
+    if (IsWholeMatch() && !Playing().IsSuperOver && !CGameSettings::ReplayMode) VaryStroke(*striker);
     CGameSettings::BallAndShotInSameRegion = contact == CGameSettings::EConnectedBallType::InLine;
 }

@@ -6,6 +6,7 @@
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CQBModelPlayer.h"
 #include "data/SerializedSave.h"
@@ -407,18 +408,20 @@ TEST_F(KilledSuperOvers, OfOnesOwnCostNothingMoreEither) {
 }
 
 // How often does the computer win them for the user? SUPEROVER=M1 [TRIES=10] build/tests --gtest_filter=SuperOvers.Measure
-// 2 to 7 of 10 is what a match should give.
+// 2 to 7 of 10 is what a match should give. With HAND="Mixed Varied 0.045" a person plays them himself.
 TEST_F(SuperOvers, Measure) {
     const char* match = std::getenv("SUPEROVER");
     if (!match) GTEST_SKIP() << "for the authors of matches";
     Preferences::Set("RateUSFlowCompleted", std::string("yes"));
+    Person = PersonsHand::Wanted();
+    if (Person) S::SetShouldAssistGame(false);
     const int tries = std::getenv("TRIES") ? std::atoi(std::getenv("TRIES")) : 10;
     int won = 0;
     for (int i = 0; i < tries; ++i) {
         Preferences::Set("TotalMatchesCompleted", 0); // whoever knows the game is asked things in the menu
         WhoDecides::IsComputerAlone = false;
         Begin(match);
-        WhoDecides::IsComputerAlone = true;
+        WhoDecides::IsComputerAlone = !Person;
         PlayUntil([this] {
             return S::bMatchEnded && Score->MatchResult != Status::OnGoing && (IsAsked() || Shown(Page::RESULT_PAGE));
         });
