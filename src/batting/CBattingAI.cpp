@@ -126,7 +126,7 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
         lofted = m_AggressiveLoftShotLimitMin;
         if (IsShortMatch()) {
             if (BallsLeft() == CGameSettings::MaxBallToLoopAGame) m_Daring = random.Between(0.5f, 1.5f); // for this innings
-            lofted = CUtilities::NormaliseInRange(WantedRate(), 6, 20, m_DefensiveLoftShotProbability,
+            lofted = CUtilities::NormaliseInRange(WantedRate(), 7, 21, m_DefensiveLoftShotProbability,
                                                   95); // what strokes and lofts bring
         } else if (HasTarget()) {
             lofted = CUtilities::NormaliseInRange(std::min(NeededRate(), FastestRate), Config::TargetRunRateRange.Max,

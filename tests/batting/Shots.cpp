@@ -280,9 +280,9 @@ TEST_F(Shots, OfTheComputerFollowTheScore) {
     }
     S::MaxBallToLoopAGame = 12; // there a target changes little
     user->m_BallsBowled = 6;
-    for (const auto& [innings, lead, lofted] : {std::tuple(S::EMatchInnings::FirstInning, 0, 82),
-                                                {S::EMatchInnings::SecondInning, 0, 57},
-                                                {S::EMatchInnings::SecondInning, 17, 82},
+    for (const auto& [innings, lead, lofted] : {std::tuple(S::EMatchInnings::FirstInning, 0, 75),
+                                                {S::EMatchInnings::SecondInning, 0, 43},
+                                                {S::EMatchInnings::SecondInning, 17, 75},
                                                 {S::EMatchInnings::SecondInning, 300, 95}}) {
         S::ECurrentInning = innings;
         user->m_TotalScore = static_cast<decltype(user->m_TotalScore)>(lead);
