@@ -16,8 +16,7 @@ std::shared_ptr<void> PaymentSign::Begin() {
 }
 void PaymentSign::Update() {
     const auto payment = Latest.lock();
-    const bool isOnline = RunningGame::Get().IsOnline; // nobody waits for that fee
-    m_Cover->SetActive(payment && !isOnline && Time::RealNow() > *payment + Patience);
+    m_Cover->SetActive(payment && Time::RealNow() > *payment + Patience && !RunningGame::Get().IsOnline); // nobody waits for that
 }
 
 DESCRIBE(PaymentSign, m_Cover)

@@ -1,6 +1,7 @@
 // The match hub, through which every part of a match reaches the others. Each group of operations lives in the source named above
 // it.
 #pragma once
+#include "data/Facts.h"
 #include "match/CBaseModuleHandler.h"
 
 namespace QB {
@@ -66,6 +67,7 @@ public:
 
     // The running match
     std::shared_ptr<CMatchData> m_matchdata, m_Tournamentmatchdata; // as saved; the first is filled after every ball
+    const MatchFacts OfThisMatch{m_matchdata};
     std::shared_ptr<CBowlingData> m_bowlingData;
     std::shared_ptr<CBowlingData> BowlingData(); // the current delivery; one record for all
     std::shared_ptr<CMatchDataVO> bowlingTeam;   // as IsPowerPlayOn last saw it

@@ -24,7 +24,6 @@
 #include "modes/ChaptersConfig.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
-#include "platform/storage/Kept.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -172,7 +171,7 @@ void CNewWinLosePage::MatchRewardGranted(bool status, const std::string& val, co
     if (!status) { // it comes by itself, as soon as it can
         DebugUtils::Log("The reward was not granted: " + val);
         endOfParticle(true);
-        if (!ArePreferencesKept())
+        if (!Preferences::AreKept())
             return CGenericDB::Notice("MAKE ROOM FIRST",
                                       "There is no room left on this device. Make room before you close the game: "
                                       "what you have won cannot be kept until then.");

@@ -75,7 +75,6 @@ private:
 
 void CMatchScoreManager::StartRecords() {
     LastingFacts::ForgetMatch();
-    if (const auto hub = GameModuleHandler()) hub->m_matchdata = nullptr;
     MatchResult = EMatchStatus::NotPlayed;
     m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>();
     m_UserMatchData = std::make_shared<CMatchDataVO>();

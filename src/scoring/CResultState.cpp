@@ -22,7 +22,6 @@
 #include "platform/core/Describe.h"
 #include "platform/services/Backend.h"
 #include "platform/services/Service.h"
-#include "platform/storage/Kept.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CGameSoundManager.h"
 #include "scoring/CMatchData.h"
@@ -66,7 +65,7 @@ void CResultState::OnEnter() {
     });
 }
 Routine CResultState::ForgetMatch(std::string file, std::string once) { // what it has brought is paid or lies on the disk first
-    const auto isKept = [once] { return ArePreferencesKept() || !Owed::Has(once); };
+    const auto isKept = [once] { return Preferences::AreKept() || !Owed::Has(once); };
     if (!isKept()) {
         co_await Until(isKept);
         const auto saved = MatchThatWaits(file);

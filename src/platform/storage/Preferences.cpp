@@ -2,7 +2,6 @@
 
 #include "platform/application/Application.h"
 #include "platform/core/Engine.h"
-#include "platform/storage/Kept.h"
 #include "platform/storage/Storage.h"
 
 using Json = nlohmann::json;
@@ -109,7 +108,7 @@ void Preferences::DeleteAll() {
     Current().Values = Json::object();
     Current().IsChanged = true;
 }
-bool ArePreferencesKept() { return !Current().HasFailed; }
+bool Preferences::AreKept() { return !Current().HasFailed; }
 void Preferences::Flush() {
     Store& store = Current();
     if (!store.IsChanged) return;

@@ -20,7 +20,8 @@ struct Preferences {
     static bool Has(std::string_view key);
     static void Delete(std::string_view key);
     static void DeleteAll();
-    static void Flush(); // the engine does it once a frame
+    static void Flush();   // the engine does it once a frame
+    static bool AreKept(); // on the disk; while it has no room for them it is tried again and again
 };
 
 // A write replaces the old file whole or not at all. Names are relative; those that lead out of the folder are refused.

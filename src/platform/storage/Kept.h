@@ -1,3 +1,0 @@
-#pragma once
-
-bool ArePreferencesKept(); // on the disk; while it has no room for them it is tried again and again
