@@ -18,6 +18,7 @@
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -252,6 +253,7 @@ TEST_F(ScriptedMatches, Measure) {
     Person = PersonsHand::Wanted();
     WhoDecides::IsComputerAlone = !Person;
     if (Person) S::SetShouldAssistGame(false);
+    Preferences::Set("MenuLastAsked", DateTime::Utc().Text("dd-MM-yyyy HH:mm:ss")); // no questions between the matches
     const int tries = std::getenv("TRIES") ? std::atoi(std::getenv("TRIES")) : 10;
     int won = 0;
     for (int i = 0; i < tries; ++i) {
