@@ -313,7 +313,8 @@ bool CanBeDone(const Step& step) {
 Task<Outcome> Repeat(Step until, std::vector<Step> steps) {
     const std::string name = until.Words.size() > 1 ? until.Words[1] : "";
     const double end = Time::RealNow() + (until.Words.size() > 2 ? std::strtod(until.Words[2].c_str(), nullptr) : 600);
-    while (!CanBeSeen(Named(name))) {
+    const auto hasCome = [&name] { return CanBeSeen(Named(name)); };
+    while (!hasCome()) {
         if (Time::RealNow() > end) co_return DoesNotCome(name);
         co_await NextFrame();
         const auto next = std::ranges::find_if(steps, CanBeDone);
@@ -324,6 +325,7 @@ Task<Outcome> Repeat(Step until, std::vector<Step> steps) {
             words.erase(after, words.end());
             if (!CanBeDone(*next)) continue;
         }
+        if (hasCome()) break; // while he waited
         if (const auto problem = co_await DoStep(words))
             if (CanBeDone(*next)) co_return "line " + std::to_string(next->Line) + ": " + *problem; // else it has gone meanwhile
     }

@@ -34,3 +34,21 @@ TEST_F(Hands, TellWhatWentWrong) {
     shade->Add<Picture>();
     EXPECT_EQ(Problem("tap Buttons/Main"), "steps:1: Buttons/Main lies under Shade");
 }
+
+// What his last step has brought, or what came while he waited with the next one, ends it.
+TEST_F(Hands, DoNothingMoreOnceTheAimHasCome) {
+    const auto aim = SceneObject::Create("Aim", FindByName("Controls")),
+               other = SceneObject::Create("Other", FindByName("Controls"));
+    int steps = 0;
+    for (const auto& object : {aim, other}) {
+        object->Add<Rectangle>()->Size = {200, 200};
+        object->Add<Picture>();
+    }
+    aim->SetActive(false);
+    other->Add<Button>()->Clicked.Add([&] { ++steps; });
+    const auto hand = CarryOut("until Aim\n    tap Other after 1");
+    Pass(0.5f);
+    aim->SetActive(true);
+    EXPECT_TRUE(Wait([&] { return hand.IsDone(); }, 20));
+    EXPECT_EQ(steps, 0);
+}
