@@ -45,7 +45,7 @@ TEST_F(OwedRewards, OfTheDayAndTheWeekArePaidOnceAfterAKill) {
     for (const bool isFirst : {true, false}) {
         UntilKilled([&] {
             EnterMenu(false);
-            if (isFirst) Do("wait \"LAST WEEK'S GOALS\"\ntap \"COLLECT\"");
+            if (isFirst) Do("wait \"GOALS YOU REACHED\"\ntap \"COLLECT\"");
             const int day = PlatformServices::Instance()->Catalog()->GetCatalogItemByItemID("MOTDR_10")->BundledAmount("GC");
             const int all = day + 600;
             EXPECT_TRUE(Wait([&] { return Coins() == all; }, 5)) << Coins() << " of " << all;

@@ -177,7 +177,7 @@ TEST_F(WeeklyGoals, OfLastWeekArePaidTheNextTimeTheMenuIsSeen) {
         if (request != "Buy" || std::exchange(*isDone, true)) return std::nullopt;
         return "Unavailable";
     };
-    Do("wait \"LAST WEEK'S GOALS\"\nexpect \"600\"\ntap \"COLLECT\"\npause 1");
+    Do("wait \"GOALS YOU REACHED\"\nexpect \"600\"\ntap \"COLLECT\"\npause 1");
     EXPECT_EQ(S::GetUserCurrency(), coins);
     EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins + 600; }, 15))
         << "it is owed, whatever the account answers first";
