@@ -39,7 +39,7 @@ until "COLLECT" 900
     tap "PLAY"
     tap "SKIP"
     tap "GO ON"
-    tap "REVIEW"
+    tap Panel/Yes
     tap "OPEN"
     tap "YES"
     tap "NEXT"

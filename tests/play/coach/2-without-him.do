@@ -37,5 +37,5 @@ until "LENGTH"
     tap "PLAY"
     tap "SKIP"
     tap "GO ON"
-    tap "REVIEW"
+    tap Panel/Yes
     tap "NEXT"

@@ -46,4 +46,4 @@ gone "RELEASE"
 until "LENGTH"
     tap "SKIP"
     tap "GO ON"
-    tap "REVIEW"
+    tap Panel/Yes

@@ -36,7 +36,7 @@ until "COLLECT"
     tap "YES"
     tap "HOME"
     tap "GO ON"
-    tap "REVIEW"
+    tap Panel/Yes
     tap "OPEN"
     tap "NEXT"
 tap "COLLECT"

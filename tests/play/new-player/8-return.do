@@ -35,7 +35,7 @@ until "COLLECT"
     tap "PLAY"
     tap "SKIP"
     tap "GO ON"
-    tap "REVIEW"
+    tap Panel/Yes
     tap "OPEN"
     tap "YES"
     tap "NEXT"
