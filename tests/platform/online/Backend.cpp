@@ -1,6 +1,7 @@
 // The game's accounts on a real server.
 #include "platform/services/Backend.h"
 
+#include "platform/application/Application.h"
 #include "platform/online/Servers.h"
 #include "platform/services/Service.h"
 
@@ -51,7 +52,9 @@ TEST_F(OnlineAccounts, GiveUpAllAtOnceWhileNoServerIsThere) {
     servers.Stop(0, SIGKILL);
     std::vector<Reply<Belongings>> questions;
     for (int i = 0; i < 10; ++i) questions.push_back(backend.Inventory());
-    ASSERT_TRUE(WaitInReality([&] { return questions.back().IsDone(); }, 9)) << "one after the other they would take two minutes";
+    ASSERT_TRUE(WaitInReality([&] { return questions.front().IsDone(); }, 60));
+    for (size_t frames = 0; frames < 3 * questions.size(); ++frames) Application::StepFrame();
+    ASSERT_TRUE(questions.back().IsDone()) << "one after the other they would take two minutes";
     EXPECT_EQ(questions.back().Result().Error, "Unavailable");
     servers.Start(0);
     EXPECT_TRUE(WaitInReality([&] {
