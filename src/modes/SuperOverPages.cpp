@@ -592,33 +592,37 @@ void CustomSuperOverPage::OnPlayButtonClicked() {
     if (!m_SuperOverManager->m_currentSuperOverMatchData || m_SelectedTeamID == 0) return;
     if (m_PlayButton) m_PlayButton->IsUsable = false;
     MenuSounds::Button();
-    const auto item = FeeItem();
-    if (item && item->IsPurchased) return GoOn();
-    const std::string fee = m_SuperOverManager->GetEntryFeeId("");
-    const bool canPay = item && item->CoinPrice <= static_cast<float>(S::GetUserCurrency());
-    if (m_PlayButton) m_PlayButton->IsUsable = !canPay; // whoever is short of coins is shown the store, and presses again
-    m_SuperOverManager->TryItemPurchase(
-        fee,
-        [self = Ref(this), series = m_SuperOverManager, fee] {
-            series->SetPurchased(fee, true);
-            if (self && self->Active) self->GoOn(); // or it waits for him
-        },
-        [self = Ref(this)] {
-            TellNotPaid();
-            if (self && self->m_PlayButton) self->m_PlayButton->IsUsable = true;
-        },
-        false);
-}
-void CustomSuperOverPage::GoOn() {
     SetUserTeamData();
     SetRandomOpponentTeam();
+    const auto item = FeeItem();
+    if (item && item->IsPurchased) return GoOn();
+    if (m_PlayButton) m_PlayButton->IsUsable = true; // whoever is short of coins is shown the store, and presses again
+    if (!item) return TellNotPaid();
+    const int price = static_cast<int>(item->CoinPrice);
+    if (price > S::GetUserCurrency()) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
+    if (m_PlayButton) m_PlayButton->IsUsable = false;
+    const auto answer = [self = Ref(this), series = m_SuperOverManager, fee = item->ItemId](bool isPaid) {
+        if (isPaid) series->SetPurchased(fee, true);
+        if (isPaid && self && self->Active) return self->GoOn(); // or it waits for him
+        if (self && self->m_PlayButton) self->m_PlayButton->IsUsable = true;
+        if (!isPaid) TellNotPaid();
+    };
+    S::DeductUserCurrency(price, answer, {{}, {{S::GetCheckPointKey(Mode::CustomSuperOver), WriteJson(SetUp())}}});
+}
+CCheckPointData CustomSuperOverPage::SetUp() const {
+    CCheckPointData point = S::CheckPointData ? *S::CheckPointData : CCheckPointData();
+    point.m_GameMode = Mode::CustomSuperOver;
+    point.m_CompletedCheckPoint = S::ECheckPoints::TEAM_SELECTION_COMPLETED;
+    point.m_UserTeamID = m_SuperOverManager->m_currentSuperOverMatchData->UserTeamId;
+    point.m_OppoTeamID = m_SuperOverManager->m_currentSuperOverMatchData->OpponentTeamId;
+    return point;
+}
+void CustomSuperOverPage::GoOn() {
+    const CCheckPointData point = SetUp();
     m_SuperOverManager->OnNextButtonClicked();
     Game()->MatchScoreManager->MatchResult = Status::OnGoing;
-    if (!S::CheckPointData) return;
-    S::CheckPointData->m_CompletedCheckPoint = S::CompletedCheckPoint;
-    S::CheckPointData->m_UserTeamID = m_SuperOverManager->m_currentSuperOverMatchData->UserTeamId;
-    S::CheckPointData->m_OppoTeamID = m_SuperOverManager->m_currentSuperOverMatchData->OpponentTeamId;
-    S::SetCheckPointDataGameMode(*S::CheckPointData);
+    if (S::CheckPointData) *S::CheckPointData = point;
+    S::SetCheckPointDataGameMode(point);
 }
 void CustomSuperOverPage::OnBackButtonClicked() {
     MenuSounds::Button();

@@ -4,6 +4,7 @@
 #include "menus/CTeamSelection_UIPage.h"
 
 class Button;
+struct CCheckPointData;
 struct CatalogItem;
 class CustomSuperOverManager;
 class FigurePicture;
@@ -183,6 +184,7 @@ private:
     void SetUserTeamData();
     void SetRandomOpponentTeam();
     void GoOn();
+    CCheckPointData SetUp() const; // the sides: with it the next start goes on
     std::optional<CatalogItem> FeeItem() const;
     void StopListening();
     int FilledListener = 0, SettledListener = 0;

@@ -407,6 +407,31 @@ TEST_F(KilledSuperOvers, OfOnesOwnCostNothingMoreEither) {
     });
 }
 
+// His last coins are taken, and the game ends before it has heard so.
+TEST_F(KilledSuperOvers, OfOnesOwnArePaidTogetherWithTheirSides) {
+    const std::string open = "tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\n";
+    UntilKilled([&] {
+        EnterMenu(true);
+        S::DeductUserCurrency(S::GetUserCurrency() - 150);
+        ASSERT_TRUE(Wait([] { return S::GetUserCurrency() == 150; }, 5));
+        Do(open + "wait \"CHOOSE YOUR SIDE\"\npause 1");
+        BackendFault = [](std::string_view request) -> std::optional<std::string> {
+            static bool isPaid = false;
+            if (isPaid) _exit(0); // with the next request
+            isPaid = request == "ChangeCurrency" || request == "Buy";
+            return std::nullopt;
+        };
+        Do("tap Play\npause 5");
+        ADD_FAILURE() << "nothing was paid";
+    });
+    UntilKilled([&] {
+        EnterMenu(false);
+        EXPECT_EQ(S::GetUserCurrency(), 0);
+        Do(open + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"\nwait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"");
+        EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); }, 90));
+    });
+}
+
 // How often does the computer win them for the user? SUPEROVER=M1 [TRIES=10] build/tests --gtest_filter=SuperOvers.Measure
 // 2 to 7 of 10 is what a match should give. With HAND="Mixed Varied 0.045" a person plays them himself.
 TEST_F(SuperOvers, Measure) {
