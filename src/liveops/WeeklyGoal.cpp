@@ -13,6 +13,7 @@
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/Overs.h"
+#include "modes/LiveOpsChallengeManager.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CBallDataVO.h"
@@ -21,6 +22,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 #include "scoring/ScoringEnums.h"
+#include "tournaments/TournamentEnums.h"
 #include <fmt/format.h>
 
 namespace S = CGameSettings;
@@ -78,8 +80,10 @@ void WeeklyGoal::UpdateProgressLocally(int amount) {
     if (!goalCompleted && amount > 0) Preferences::Set(goalID, Preferences::Get(goalID, 0) + amount);
 }
 
-bool WeeklyGoal::MatchEnded(const Ref<CMatchScoreManager>& score) { return score && IsMatchOver(*score); }
+bool WeeklyGoal::MatchEnded(const Ref<CMatchScoreManager>& score) { return score && (IsMatchOver(*score) || IsGoalDecided()); }
 bool WeeklyGoal::MatchWon(const CMatchScoreManager& score) {
+    if (IsGoalDecided())
+        return CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager->m_MatchStatus == CWorldTourTeam_EMatchStatus::WIN;
     if (Playing().HasDays) return EndOfTest(score) == (S::IsPlayerBatting ? TestEnd::WonBySideIn : TestEnd::WonByOthers);
     const int total = score.GetTotalScore(), target = score.GetTargetScore();
     return S::IsPlayerBatting ? total > target : total < target;

@@ -11,7 +11,6 @@
 #include "foundation/GameModes.h"
 #include "foundation/UIToast.h"
 #include "liveops/WeeklyGoalsUI.h"
-#include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
 #include "platform/assets/Assets.h"
@@ -90,7 +89,6 @@ bool WeeklyGoalsManager::InitializeData(const std::string& document, DateTime no
     if (weeklyGoals.empty()) return false;
     if (std::exchange(IsListening, true)) return true;
     AutoPlaySim::BallSimulatedEvent.Add(this, [this](const CBallDataVO& ball) { OnAutoPlayBallSimulated(ball); });
-    if (const auto hub = CGameModuleHandler::Instance()) hub->OnBeforeBallResetDone.Add(this, [this] { OnBallResetDone(); });
     return true;
 }
 

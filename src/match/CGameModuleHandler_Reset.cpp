@@ -32,6 +32,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
+#include "liveops/WeeklyGoalsManager.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
@@ -143,6 +144,7 @@ void CGameModuleHandler::ResetGamePlayBall() {
     }
     CGameSettings::ResumeMatch = false; // a ball has been played since
     OnBeforeBallResetDone();
+    if (const auto goals = WeeklyGoalsManager::Instance) goals->OnBallResetDone(); // a match's own goal has judged the ball
     if (!CGameSettings::IsLastBallStateDeadBall) CGameFSM::S_FSM->MatchScoreManager->TestOverComplete();
     AfterEveryBallWicketKeeperRest();
     AfterEveryBallBowlerRest();

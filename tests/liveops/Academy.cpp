@@ -2,6 +2,7 @@
 #include "data/CGameSettings_Cards.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
+#include "liveops/WeeklyGoalsManager.h"
 #include "liveops/ZRTAcademyManager.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CheckCondition.h"
@@ -57,6 +58,27 @@ TEST_F(Academy, IsLostTriedAgainWonAndPaidOnce) {
     ASSERT_TRUE(Wait([] { return S::GetUserCurrency() == 0; }, 5));
     EXPECT_GT(Series->GetSoftCurrencyBet("s0c0t1"), 0);
     EXPECT_FALSE(Series->DeductBetAmountForSelectedMatchEntry("s0c0t1"));
+}
+
+// The goal of a task may be reached long before its last ball.
+TEST_F(Academy, TasksCountAsMatchesOfTheWeek) {
+    const auto played = std::make_shared<General_PlayTotalMatches>();
+    const auto won = std::make_shared<General_WinTotalMatches>();
+    played->totalMatchesToPlay = won->totalMatchesToWin = 5;
+    for (const std::shared_ptr<WeeklyGoal>& goal : {std::shared_ptr<WeeklyGoal>(played), std::shared_ptr<WeeklyGoal>(won)}) {
+        goal->Initialize();
+        WeeklyGoalsManager::Instance->weeklyGoals.push_back(goal);
+    }
+    OpenSeason();
+    Do("tap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play");
+    for (const bool isWon : {false, true}) {
+        ToTheFirstBall();
+        EXPECT_FALSE(Series->m_SkillMatchConfig->GetCustomTargetConditionList().empty());
+        EndWith(isWon);
+        EXPECT_EQ(played->progressCount, 1 + isWon);
+        EXPECT_EQ(won->progressCount, isWon);
+        if (!isWon) Do("tap \"RETRY\"");
+    }
 }
 
 TEST_F(Academy, OpensTaskByTask) {
