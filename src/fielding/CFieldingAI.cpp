@@ -182,7 +182,10 @@ void CFieldingAI::Decide(bool isBoundary) {
         isBallRested);
     const auto& match = CGameModuleHandler::Instance()->m_matchdata;
     if (const auto replayed = CGameSettings::ReplayMode && match ? match->GetLastBallData() : nullptr)
-        if (const auto kept = replayed->getFieldingAIData()) decision = kept;
+        if (const auto kept = replayed->getFieldingAIData()) {
+            decision = kept;
+            isBoundary = isBoundary || kept->IsFour || kept->IsSix; // also if somebody stands nearer to its way now
+        }
     m_CanBallBeFielded = true;
 
     StateEvents state = StateEvents::None;

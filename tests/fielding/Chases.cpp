@@ -12,6 +12,8 @@
 #include "fielding/WholeField.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
 
 DESCRIBE(BallIsOver)
 
@@ -65,6 +67,32 @@ void Chases::HitAllOver() {
 
 TEST_F(Chases, EveryHitBallEnds) { HitAllOver(); }
 TEST_F(ChasesOfTheUser, EveryHitBallEnds) { HitAllOver(); }
+
+TEST_F(Chases, AFourIsReplayedAsOneAlsoIfSomebodyStandsNearerNow) {
+    S::ShotType = S::EShotType::Grounded;
+    const auto way = [](float angle) { return FromEuler({0, angle, 0}) * Vec3(0, 0, 1); };
+    float angle = 90;
+    const auto hit = [&] {
+        Hit(way(angle), 4, 42);
+        return Fielding->m_FieldingAIData;
+    };
+    while (angle < 270 && !hit()->IsFour) {
+        Rest();
+        angle += 5;
+    }
+    const auto decision = Fielding->m_FieldingAIData;
+    ASSERT_TRUE(decision->IsFour);
+    const auto ball = std::make_shared<CBallDataVO>();
+    ball->setFieldingAIData(decision.get());
+    Hub->m_matchdata = std::make_shared<CMatchData>();
+    Hub->m_matchdata->m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>(1, ball);
+    Rest();
+    Fielding->ListOfFielder().at(0)->Object().SetPosition(way(angle) * 40.0f + Vec3(0, 0, 9));
+    S::ReplayMode = true;
+    hit();
+    S::ReplayMode = false;
+    EXPECT_EQ(CFieldingFSM::Instance()->m_currentState->m_stateEvent, CFieldingState_StateEvents::FielderFourSixState);
+}
 
 // The keeper has left his wicket: somebody runs there, and the throw comes before he has arrived.
 TEST_F(Chases, TheWicketIsBrokenByWhoeverGetsThereLate) {
