@@ -161,6 +161,7 @@ public:
     static Vec3 RotatedVector(Vec3 root, float angle, float distance);
 
     // CBowlingModuleHandler_Choice.cpp: who may bowl the next over
+    static int OversForEach();                          // of an innings, at most
     static bool TestMaxOver(const CTeamDataVO& player); // he has bowled his share
     static bool SuperOverRulesCheck(const Players& side, const CTeamDataVO& player);
     static bool IsValidBowlerSelected(const CTeamDataVO& player, const CMatchDataVO& side);

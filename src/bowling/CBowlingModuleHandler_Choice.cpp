@@ -23,11 +23,14 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 
-bool CBowlingModuleHandler::TestMaxOver(const CTeamDataVO& player) {
-    if (Playing().HasDays) return player.m_BallsBowled >= Overs::OfInnings() * Overs::Balls();
+int CBowlingModuleHandler::OversForEach() {
+    if (Playing().HasDays) return Overs::OfInnings();
     static const std::map<int, int> shares{{5, 1}, {10, 3}, {15, 3}, {20, 4}, {50, 10}, {90, 90}};
     const auto share = shares.find(Overs::OfInnings());
-    return share == shares.end() ? player.m_BallsBowled > 5 : player.m_BallsBowled >= share->second * Overs::Balls();
+    return share == shares.end() ? 1 : share->second;
+}
+bool CBowlingModuleHandler::TestMaxOver(const CTeamDataVO& player) {
+    return player.m_BallsBowled >= OversForEach() * Overs::Balls();
 }
 bool CBowlingModuleHandler::SuperOverRulesCheck(const Players& side, const CTeamDataVO& player) {
     const auto series = CGameFSM::S_FSM->GetCurrentSuperOverManager(); // nobody bowls twice in one

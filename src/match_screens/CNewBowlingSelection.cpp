@@ -149,7 +149,12 @@ void CNewBowlingSelectionPage::Init() {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     const bool isFirst = (IsOnline() ? score->BowlingSide() : score->m_UserMatchData)->m_BallsBowled == 0;
     MatchPages::Write(m_Title, isFirst ? "WHO TAKES THE NEW BALL?" : "WHO BOWLS THE NEXT OVER?");
-    if (isFirst) MatchPages::Write(m_TipText, "Tap the bowler of the first over");
+    if (isFirst)
+        MatchPages::Write(m_TipText, "Tap the bowler of the first over");
+    else if (const int most = CBowlingModuleHandler::OversForEach(); most == 1)
+        MatchPages::Write(m_TipText, "Nobody bowls more than one over");
+    else if (!Playing().HasDays) // or the best bowlers would be greyed out for no reason that he can see
+        MatchPages::Write(m_TipText, m_RegularTip + ", or more than " + std::to_string(most));
     ListenOnline("CNewBowlingSelectionPage_TimerTime", "RPC_BowlerSelected_CNewBowlingSelectionPage",
                  [this] { NextButtonPressed(); });
     Listen("RPC_HideBowlingSelectionPage_CNewBowlingSelectionPage", [this](int) { ProcessHideBowlingSelectionPage(); });

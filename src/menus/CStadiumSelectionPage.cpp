@@ -310,7 +310,13 @@ void CStadiumSelectionPage::PurchaseItemPermanently(StadiumButtonData& stadium) 
 }
 void CStadiumSelectionPage::AskToRent(StadiumButtonData& stadium) {
     if (S::GetUserCurrency() < stadium.RentAmd) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
-    RentItemForCash(stadium);
+    StorePurchase::Ask({.Id = stadium.m_StadiumItemID(),
+                        .Currency = ZRTCurrency::GC,
+                        .Price = stadium.RentAmd,
+                        .Question = "Do you want to rent this ground for one match?"},
+                       [self = Ref<CStadiumSelectionPage>(this), &stadium] {
+                           if (self) self->RentItemForCash(stadium);
+                       });
 }
 void CStadiumSelectionPage::Rent(StadiumButtonData& stadium, const std::string& currency, int price, std::function<void()> done) {
     if (!Catalog::Current()) return;

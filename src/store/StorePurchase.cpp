@@ -42,7 +42,7 @@ bool IsUnderWay() { return Running; }
 
 void Ask(const Order& order, std::function<void()> pay) {
     const bool isForMoney = order.Currency == "RM";
-    std::string question = "Do you want to buy this item?";
+    std::string question = order.Question;
     if (!order.Note.empty()) question += " " + order.Note;
     if (isForMoney && Service<RealMoneyStore>().IsStandIn()) question += " This is a practice shop: no real money is taken.";
     std::string price = PriceText(order.Id, order.Currency, order.Price);

@@ -10,7 +10,8 @@ struct Order {
     std::function<void()> Bought = {}; // before the player is told
     std::function<void()> Closed = {}; // he has read it
     std::string Note = {};             // what he should know before he pays
-    bool IsShown = false;              // what he bought comes on the screen at once: no words before it
+    std::string Question = "Do you want to buy this item?";
+    bool IsShown = false; // what he bought comes on the screen at once: no words before it
 };
 void Begin(Order order);
 void Ask(const Order& order, std::function<void()> pay); // the question alone, for pages that pay and tell in a way of their own

@@ -28,6 +28,8 @@ wait "NOT ENOUGH CASH"
 tap "CANCEL"
 gone "NOT ENOUGH CASH"
 tap HARBOUR/Rent
+expect "RENT THIS GROUND FOR ONE MATCH?"
+tap Buttons/Yes
 wait HARBOUR/Free
 expect Coins "24800"
 # The eleven is kept on the way back.
