@@ -265,6 +265,9 @@ namespace {
 std::string Surname(const std::string& name) { return name.substr(name.find(' ') + 1); }
 std::string HowOut(const CTeamDataVO& player) {
     std::string text = CUtilities::ToUpper(player.m_WicketString);
+    static constexpr std::string_view red = "<COLOR=RED>"; // which can hardly be read on a panel
+    if (text.starts_with(red))
+        text.replace(0, red.size(), player.m_WicketType == Wicket::NOT_OUT ? "<color=good>" : "<color=bad>");
     const std::string bowler = CUtilities::ToUpper(player.m_WicketTakerBowlerName);
     if (text.find('>') == std::string::npos) { // a match that was played names the bowler already
         if (bowler.empty() || text.find(bowler) != std::string::npos) return text;
