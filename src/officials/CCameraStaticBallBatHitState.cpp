@@ -28,6 +28,7 @@ constexpr float LastTurn = 0.002f;                                        // of 
 constexpr float NarrowestLens = 11, StandsLens = 26, CatchersPicture = 6; // degrees; metres from its top to its bottom
 constexpr float Behind = 45, LowEye = 6.5f, BehindAsHigh = 3;             // metres; for each metre that the ball flies high
 constexpr float NearCatch = 16;                                           // metres
+constexpr float WordAbove = 0.1f;                                         // of the picture, from the ball to its middle
 constexpr float GlideRate = 4;                                            // of the way, each second
 Ref<CCameraModuleHandler> Cameras() {
     const auto hub = CGameModuleHandler::Instance();
@@ -94,6 +95,11 @@ void CCameraStaticBallBatHitState::Glide(float seconds) {
     auto& eye = FollowCamera->Object();
     eye.SetPosition(Lerp(eye.Position(), place, std::min(1.0f, GlideRate * seconds)));
 }
+// From 0, while a fielder might still have a say, to 1 when the ball has crossed the rope.
+float CCameraStaticBallBatHitState::BeyondReach(Vec3 ball) const {
+    const float turns = FieldingAIData->IsSix ? 14.0f : 4.0f; // metres before the rope
+    return std::clamp((glm::length(VectorUtils::OnGround(ball)) - CGameSettings::m_BoundaryCheck + turns) / 8, 0.0f, 1.0f);
+}
 void CCameraStaticBallBatHitState::Frame(float seconds) {
     if (!Focus || FollowCamera->Target != Focus) return;
     Glide(seconds);
@@ -111,6 +117,14 @@ void CCameraStaticBallBatHitState::Frame(float seconds) {
         const float top = std::max(ball.y + 0.6f, 3.2f);
         framing.Lens = glm::degrees(2 * std::atan((top + 1.6f) / 2 / glm::distance(eye, feet)));
         framing.Aim = Lerp(feet, ball * Vec3(1, 0, 1), 0.5f) + Vec3(0, top / 2 - 0.2f, 0);
+    }
+    const float gone = FieldingAIData && !isCatch ? BeyondReach(ball) : 0;
+    if (gone > 0) { // the ball and the stand that it flies into, not the grass between it and whoever looks after it
+        const Vec3 way = ball - eye;
+        const float up = std::atan2(way.y, glm::length(Vec2(way.x, way.z))) + glm::radians(WordAbove * StandsLens);
+        const Vec3 flat = Normalised(Vec3(way.x, 0, way.z));
+        framing.Aim = Lerp(framing.Aim, eye + 50.0f * (std::cos(up) * flat + Vec3(0, std::sin(up), 0)), gone);
+        framing.Lens = Lerp(framing.Lens, StandsLens, gone);
     }
     FollowCamera->FieldOfView += (framing.Lens - FollowCamera->FieldOfView) * std::min(1.0f, (isCatch ? 9 : 4) * seconds);
     Vec3 aim = framing.Aim; // some way from the camera

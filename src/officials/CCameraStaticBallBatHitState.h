@@ -52,6 +52,7 @@ private:
     void StandOpposite();
     void Glide(float seconds);
     void Frame(float seconds);
+    float BeyondReach(Vec3 ball) const;
     void StopFollowing();
     bool IsBallStraight() const;
 };
