@@ -137,8 +137,8 @@ void RoomController::Forget() {
 }
 void RoomController::OnEnable() {
     m_RoomView->SetActive(true);
-    SelectTeam(Rooms().IsMaster() ? m_CurrentTeamSelectionIndex
-                                  : std::max(1, m_CurrentTeamSelectionIndex)); // not the same side twice
+    m_HasChosen = false;
+    SelectTeam(m_CurrentTeamSelectionIndex);
     ShowRemoteTeam();
     Refresh();
 }
@@ -161,6 +161,10 @@ void RoomController::ShowRemoteTeam() {
     const uint32_t team = other.empty() ? 0 : PlayerProperties::GetOrCreate(other).TeamId();
     m_RemotePlayerView->Object().SetActive(team != 0);
     if (team != 0) m_RemotePlayerView->SetTeam(team);
+    // Not the same side twice, unless he wants it so.
+    const int own = m_CurrentTeamSelectionIndex;
+    const bool isSame = team == ProjectInstaller::Get().Teams->GetTeamByIndex(own).ID;
+    if (isSame && !Rooms().IsMaster() && !m_HasChosen && !m_LocalIsReady) SelectTeam(own > 0 ? own - 1 : 1);
 }
 void RoomController::Refresh() {
     const bool isMaster = Rooms().IsMaster();

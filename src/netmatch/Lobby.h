@@ -56,8 +56,8 @@ public:
     Ref<Button> m_TeamPrev, m_TeamNext, m_Start;
     Ref<Toggle> m_Ready;
     bool CanStartMatch() const { return m_LocalIsReady && m_RemoteIsReady; }
-    void OnTeamPrev() { SelectTeam(m_CurrentTeamSelectionIndex - 1); }
-    void OnTeamNext() { SelectTeam(m_CurrentTeamSelectionIndex + 1); }
+    void OnTeamPrev() { ChooseTeam(m_CurrentTeamSelectionIndex - 1); }
+    void OnTeamNext() { ChooseTeam(m_CurrentTeamSelectionIndex + 1); }
     void OnReadyToggled(bool isReady);
     void OnStartClicked();
     void OnCancel();
@@ -70,10 +70,14 @@ protected:
 
 private:
     void SelectTeam(int index);
+    void ChooseTeam(int index) { // by himself
+        m_HasChosen = true;
+        SelectTeam(index);
+    }
     void RPC_SetOpponentReady(bool isReady);
     void ShowRemoteTeam();
     void Refresh();
-    bool m_LocalIsReady = false, m_RemoteIsReady = false;
+    bool m_LocalIsReady = false, m_RemoteIsReady = false, m_HasChosen = false;
     int m_CurrentTeamSelectionIndex = 0;
 };
 } // namespace tAvmo::CricketGame

@@ -80,7 +80,7 @@ public:
             if (due > Now || !IsThere())
                 Waiting.emplace_back(due, std::move(answered));
             else if (std::max<double>(Air->Seeks[0], Air->Seeks[1]) < Now - 0.1)
-                answered(R"({"Value":[")" + Names[1 - Own] + R"(",)" + (Own ? "false" : "true") + R"(,"room"]})");
+                answered(R"({"Value":[")" + Names[1 - Own] + R"(",)" + (Own == Host ? "true" : "false") + R"(,"room"]})");
             else
                 answered(R"({"Value":[]})");
     }

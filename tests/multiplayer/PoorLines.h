@@ -16,6 +16,7 @@ struct Weather {                      // of the way between one device and the s
     void TurnPoor(std::mt19937& fate, double from); // slow and lossy, and from then on gone for seconds now and then
 };
 inline std::array<Weather, 2> Weathers;
+inline size_t Host = 0; // the device that opens the room
 
 void Lay();                      // before there are two processes
 void Connect(int seed);          // this device: its rooms are those of the game

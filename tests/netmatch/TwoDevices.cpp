@@ -27,7 +27,7 @@ protected:
     std::mt19937 Fate{static_cast<unsigned>(Seed)};
     Ref<MatchController> Match;
     double NextPress = 0;
-    int Strokes = 0;
+    int Strokes = 0, Waits = 0;
     bool LeavesBallsAlone = false, HasLoaded = false; // the second device plays otherwise
 
     double Between(double least, double most) { return std::uniform_real_distribution(least, most)(Fate); }
@@ -100,8 +100,9 @@ protected:
             Diary << side.Name << side.Id << " " << side.Score << "/" << side.Wickets << "\n";
     }
     void WaitForTheOther() { // who is gone at once takes his last words with him
+        const int both = ++Waits * 2;
         ++Shared->Done;
-        EXPECT_TRUE(Wait([] { return Shared->Done == 2; }, 120));
+        EXPECT_TRUE(Wait([both] { return Shared->Done >= both; }, 120));
     }
 };
 
@@ -201,6 +202,11 @@ TEST_F(TwoDevices, PlayABallThroughTheirPages) {
         WaitForTheOther();
         Do(Own ? "tap Leave/Door\ntap \"LEAVE\"\nwait \"FIND AN OPPONENT\""
                : "wait \"Your opponent has left the match.\"\ntap \"CONTINUE\"\nwait \"FIND AN OPPONENT\"");
+        PoorLines::Host = 1; // they meet again, the other way round
+        Do("tap \"FIND AN OPPONENT\"\nwait \"CHOOSE YOUR SIDE\"\npause 2");
+        const auto room = FindFirst<RoomController>();
+        EXPECT_NE(room->m_LocalPlayerView->m_TeamShortName->Text, room->m_RemotePlayerView->m_TeamShortName->Text);
+        WaitForTheOther();
     });
     for (size_t device : {0, 1}) ExpectEnd(device);
 }
