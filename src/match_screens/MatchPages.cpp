@@ -14,6 +14,7 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
+#include "platform/interface/Layout.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/figure/Kits.h"
 #include "scoring/CMatchDataVO.h"
@@ -93,5 +94,14 @@ void MatchPages::FillOver(const std::vector<std::string>& balls, size_t most, st
         ball.Object().Name = balls[i] + "run";
         ball.Init(balls[i]);
         ball.Object().SetActive(true);
+    }
+    // "4NB" takes more room than "4", so fewer fit into an over of many extras.
+    const auto area = container->Get<Rectangle>();
+    const auto row = container->Get<Row>();
+    if (!area || !row) return;
+    float left = area->Extent().x;
+    for (size_t i = balls.size() - first; i-- > 0;) {
+        left -= PreferredSize(strip[i]->Object()).x + row->Spacing;
+        if (left + row->Spacing < 0) strip[i]->Object().SetActive(false);
     }
 }

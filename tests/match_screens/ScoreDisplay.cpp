@@ -51,6 +51,17 @@ TEST_F(ScoreDisplay, TellsTheMatch) {
     ASSERT_EQ(Board->oversObject.size(), 10U) << "only the last ten balls have room";
     EXPECT_TRUE(Board->oversObject[0]->Dot->IsActive());
     EXPECT_EQ(Board->oversObject[9]->Run->Text, "WK");
+
+    *Keeper->m_CurrentOverData = std::vector<std::string>(10, "4NB");
+    Score(37, 12, 87);
+    Pass(0.1f);
+    const auto rightOf = [](const SceneObject& object) {
+        const Rect place = object.Get<Rectangle>()->OnScreen();
+        return place.X + place.Width;
+    };
+    const auto& newest = Board->oversObject[9]->Object();
+    EXPECT_TRUE(newest.IsActive());
+    EXPECT_LE(rightOf(newest), rightOf(*Board->m_OverContent) + 1) << "it lies over the other side's flag";
 }
 
 TEST_F(ScoreDisplay, EachBannerStandsEveryTime) {
