@@ -164,6 +164,7 @@ void LiveOpsChallengeManager::TakeUpMatch(const std::string& matchId) {
 void LiveOpsChallengeManager::TakeUpScript(const CMatchData& saved) {
     const auto match = IsSkillMatch() && m_SkillMatchConfig ? FindMatch(m_CurrentMatchId) : nullptr;
     if (!match) return;
+    S::m_CurrentTeamIdMode = m_TeamIdMode; // by now the player may have looked after the side of his quick matches
     m_SkillMatchConfig->TakeUpAgain(match, saved, EndOf(this), WinnerOf(this));
     if (!saved.m_IsWon) return;
     SetWinningTeamForCutscene(*saved.m_IsWon == S::IsPlayerBatting ? CutSceneState::BattingTeamWins

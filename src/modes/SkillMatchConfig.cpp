@@ -292,6 +292,7 @@ void SkillMatchConfig::SetUpTeamData(int teamId, const Side& side) {
 void SkillMatchConfig::SetUpBattingScore(const Side& side, const std::string& text) {
     for (const auto& batsman : SkillMatchTexts::Batsmen(text)) {
         const auto player = side->GetPlayerByID(batsman.Id);
+        if (!player) continue; // the list has another side by now
         player->m_RunsScored = batsman.Runs;
         if (batsman.Id == side->m_CurrentStrikerId) InitStrikerCenturyFlags(*player, *side);
         if (batsman.Id == side->m_CurrentNonStrikerId) InitNonStrikerCenturyFlags(*player, *side);
@@ -307,6 +308,7 @@ void SkillMatchConfig::SetUpBattingScore(const Side& side, const std::string& te
 void SkillMatchConfig::SetUpBowlingScore(const Side& side, const std::string& text) {
     for (const auto& bowler : SkillMatchTexts::Bowlers(text)) {
         const auto player = side->GetPlayerByID(bowler.Id);
+        if (!player) continue;
         player->m_RunsGiven = bowler.Runs;
         player->m_BallsBowled = bowler.Balls;
         player->m_WicketsGained = bowler.Wickets;

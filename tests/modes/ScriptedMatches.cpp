@@ -2,8 +2,10 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/DataManager.h"
+#include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/EUIPageId.h"
@@ -175,6 +177,21 @@ TEST_F(ScriptedMatches, HaveACardThatAddsUpWhereTheRecordHasNone) {
             if (const auto next = bowling->GetPlayerByID(bowling->m_CurrentBowlerId)) EXPECT_EQ(next->m_BallsBowled, 0);
         }
     }
+}
+
+// Meanwhile the player has looked after his squad, and somebody of the scorecard has no place in it any more.
+TEST_F(ScriptedMatches, GoOnWithTheirOwnSides) {
+    OpenList(*Load<std::string>("ScriptedMatches/Trial"));
+    Begin("chase");
+    const auto& user = *Score->m_UserMatchData;
+    const auto cards = S::BuiltInCards(user.m_TeamId);
+    for (auto& card : *cards) card.m_IsInPlaying11 = card.m_PlayerId != user.m_CurrentStrikerId;
+    S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
+    S::SetPlayerCardsOnServer(user.m_TeamId, cards);
+    const CMatchData saved = *CGameModuleHandler::Instance()->m_matchdata;
+    Matches->TakeUpScript(saved);
+    const auto start = Matches->m_SkillMatchConfig->m_MatchData; // where its goals count from
+    EXPECT_TRUE(start->m_UserMatchData->GetPlayerByID(user.m_CurrentStrikerId));
 }
 
 // As the series do that have a screen of their own after a match.
