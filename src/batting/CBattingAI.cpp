@@ -74,11 +74,11 @@ CBattingAI::CBattingAI() : random(Chance::Shared().Next()) {}
 Ref<CBatsmanModuleHandler> CBattingAI::Batting() { return CGameModuleHandler::Instance()->BatsmanModuleHandler(); }
 Ref<CBatsman> CBattingAI::Striker() { return Batting()->m_Striker; }
 
-// A target changes little: he wants somewhat less where less will do, and more where it must be.
+// A target changes little: he wants somewhat less where less will do, and more where it must be. On a timid day, too, he tries.
 float CBattingAI::WantedRate() const {
     constexpr float Least = 0.75f, Most = 22; // a share of the usual; runs an over
     const float usual = UsualRate();
-    return m_Daring * (HasTarget() ? std::clamp(NeededRate(), usual * Least, Most) : usual);
+    return HasTarget() ? std::max(m_Daring, Least) * std::clamp(NeededRate(), usual * Least, Most) : m_Daring * usual;
 }
 EBattingTactics CBattingAI::GetBattingTactics() const {
     if (IsShortMatch()) return EBattingTactics::Aggressive;
