@@ -54,6 +54,7 @@ float UsualRate() {
     return Fastest / (1 + balls * balls);
 }
 bool IsLofted() { return CGameSettings::ShotType == CGameSettings::EShotType::Lofted; }
+bool IsLoftOfShortMatch() { return IsLofted() && IsShortMatch(); }
 bool IsWeak() { return CDebugSettings::IsOn(&CDebugSettings::m_WeakAI); }
 float Percent() { return Chance::Shared().Between(0.0f, 100.0f); }
 bool IsPaceOn() { return CBowlingModuleHandler::IsBowlerFastOrMedium(CGameSettings::CurrentBowlerType); }
@@ -143,7 +144,7 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
 // The worse he times and the more he wants, the more of his lofts fail.
 bool CBattingAI::MistimesLoft() const {
     constexpr float ForTwiceTheUsual = 60; // per cent
-    if (!IsLofted() || !IsShortMatch()) return false;
+    if (!IsLoftOfShortMatch()) return false;
     return Percent() < 100 - Striker()->GetStrikerTiming() + ForTwiceTheUsual * std::max(0.0f, WantedRate() / UsualRate() - 1);
 }
 CGameSettings_BattingShotTimingRegion CBattingAI::GetBattingShotTimingRegion() {
@@ -195,10 +196,9 @@ std::vector<CBattingAI::Gap> CBattingAI::GapsBetween(Players players, bool isAll
 Vec3 CBattingAI::AimAt(const Gap& gap) { return Normalised(gap.m_Center - Striker()->Object().Position()); }
 
 Vec3 CBattingAI::GetShotDirectionForAI() {
+    if (IsLoftOfShortMatch()) return GetShotDirectionByGrid(Striker()->m_Grid); // that needs all his power, so he hits in line
     const auto gaps = GapsBetween(Field(false), true);
-    const bool isOverTheRing = IsLofted() && IsShortMatch(); // for that he needs all his power, so he hits in line
-    if (!isOverTheRing && !gaps.empty() && static_cast<float>(Draw()) <= m_PlayShotInAnyDirectionProbability)
-        return AimAt(gaps.front());
+    if (!gaps.empty() && static_cast<float>(Draw()) <= m_PlayShotInAnyDirectionProbability) return AimAt(gaps.front());
     return GetShotDirectionByGrid(Striker()->m_Grid);
 }
 Vec3 CBattingAI::GetShotDirectionByGrid(const std::string& grid) {
@@ -215,7 +215,7 @@ Vec3 CBattingAI::GetShotDirectionOf(float minimum, float maximum) {
     const Vec3 from = CUtilities::GetDirectionVectorFrom(minimum), to = CUtilities::GetDirectionVectorFrom(maximum);
     constexpr float Deep = 45; // metres
     Players everybody = Field(true);
-    if (IsLofted() && IsShortMatch()) // only those at the rope can catch it
+    if (IsLoftOfShortMatch()) // only those at the rope can catch it
         std::erase_if(everybody, [](const auto& player) {
             return glm::distance(player->Object().Position(), Striker()->Object().Position()) < Deep;
         });

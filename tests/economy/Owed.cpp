@@ -98,7 +98,7 @@ TEST_F(OwedRewards, OfAMatchThatEndsTwiceArePaidOnce) {
         EnterMenu(true);
         Prepare();
         Game->TossPlayerSelectedBattingCallback();
-        PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
+        PlayUntilHeDefends();
         Score->m_UserMatchData->m_TotalScore = 200;
         const std::string file = S::GetMatchFileName();
         std::optional<std::string> saved;
@@ -129,7 +129,7 @@ TEST_F(OwedRewards, OfAMatchThatCameDespiteAFullDiskEndIt) {
         EnterMenu(true);
         Prepare();
         Game->TossPlayerSelectedBattingCallback();
-        PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
+        PlayUntilHeDefends();
         Score->m_UserMatchData->m_TotalScore = 200;
         std::filesystem::create_directory(Folder + "/preferences.json.new"); // no file can be written there
         PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
@@ -153,7 +153,7 @@ TEST_F(OwedRewards, ThatCannotComeNowComeLater) {
             EnterMenu(!isDiskFull); // the first case begins
             Prepare();
             Game->TossPlayerSelectedBattingCallback();
-            PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
+            PlayUntilHeDefends();
             Score->m_UserMatchData->m_TotalScore = 200;
             const std::string file = S::GetMatchFileName(), blocked = Folder + "/preferences.json.new";
             Preferences::Set("CoinsBefore", S::GetUserCurrency());

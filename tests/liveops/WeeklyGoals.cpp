@@ -104,7 +104,7 @@ TEST_F(WeeklyGoals, CountInAMatchAndArePaidOnce) {
     const auto mode = std::exchange(Game->CurrentGameMode, CGameFSM_EGameMode::Nets);
     Goals->OnAutoPlayBallSimulated(four); // there it does not count
     Game->CurrentGameMode = mode;
-    PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
+    PlayUntilHeDefends();
     const int runs = Score->m_UserMatchData->m_TotalScore;
     Score->m_UserMatchData->m_TotalScore = 200; // so that the whole over is bowled
     PlayToTheEnd();

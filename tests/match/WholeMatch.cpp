@@ -159,6 +159,9 @@ void WholeMatch::PlayUntil(const std::function<bool()>& holds) {
     }
     FAIL() << "the match hangs in " << BareMatch::Phase();
 }
+void WholeMatch::PlayUntilHeDefends() {
+    PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
+}
 void WholeMatch::PlayToTheEnd() {
     BallsBowled = 0;
     PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
@@ -573,7 +576,7 @@ TEST_F(WholeMatch, LeadsFromTheTossToTheMenuAgainAndAgain) {
 TEST_F(WholeMatch, PaysAWinBeforeItIsCollected) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
-    PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
+    PlayUntilHeDefends();
     Score->m_UserMatchData->m_TotalScore = 200;
     const int coins = S::GetUserCurrency();
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
@@ -614,7 +617,7 @@ TEST_F(WholeMatch, GoesOnWithASuperOverAfterATie) {
     EXPECT_EQ(Score->GetTotalScore() + Score->GetTotalBalls(), 0);
     PlayUntil([this] { return Score->GetTotalBalls() == 2; });
     EXPECT_EQ(S::m_MaxWickets, 2);
-    PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
+    PlayUntilHeDefends();
     Score->m_UserMatchData->m_TotalScore = 100; // or there might be one more
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_NE(Score->MatchResultDescription.find("The match was a tie: "), std::string::npos) << Score->MatchResultDescription;

@@ -76,7 +76,7 @@ protected:
         EXPECT_EQ(S::m_LastConfirmedEntryFeeForTournament, Tournaments::FeeOf(Cup, "FINAL", 2));
         S::MaxBallToLoopAGame = S::m_ballsPerOver;
         Game->TossPlayerSelectedBattingCallback();
-        PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
+        PlayUntilHeDefends();
     }
     void ComeHome() { // to choose another one, or the same once more
         PlayUntil([] { return static_cast<bool>(Shown(Page::TOURNAMENT_SELECTION_PAGE)); });
@@ -135,7 +135,7 @@ TEST_P(CupMatch, IsPlayedAgainForItsFee) {
     ASSERT_TRUE(next);
     EXPECT_EQ(Tournaments::Other(*next, user), opponent);
     BatFirst();
-    PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
+    PlayUntilHeDefends();
     Score->m_UserMatchData->m_TotalScore = 200;
     const int cash = S::GetUserPremiumCurrency();
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });

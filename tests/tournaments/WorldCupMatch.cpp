@@ -87,7 +87,7 @@ TEST_F(WorldCupDays, AWinIsSeenOnTheLeaderboards) {
     EXPECT_EQ(Game->OppositionTeamID(), Match(2).team1);
     EXPECT_EQ(S::MaxBallToLoopAGame, 6);
     Game->TossPlayerSelectedBattingCallback();
-    PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
+    PlayUntilHeDefends();
     Score->m_UserMatchData->m_TotalScore = 200;
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     Do("wait \"Congratulations, you won the match.\"\nwait \"YOUR RANK IN THIS MATCH\"\npause 1\nexpect Ranks/Match \"1\"\ntap "
