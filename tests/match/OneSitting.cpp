@@ -63,7 +63,10 @@ public:
     }
     void LiveChallenge() {
         Do("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play");
-        PlayUntil([] { return S::IsMatchCompleted; });
+        PlayUntil([] { // it may be decided before the match is
+            return S::IsMatchCompleted || Shown(Page::LIVE_CHALLENGE_REWARD_POPUP) ||
+                   Shown(Page::LIVE_CHALLENGE_WATCH_AD_RETRY_POPUP);
+        });
         GoHome();
     }
     void QuickMatch() {
