@@ -212,6 +212,7 @@ Vec3 CBattingAI::GetShotDirectionByGrid(const std::string& grid) {
     return direction;
 }
 Vec3 CBattingAI::GetShotDirectionOf(float minimum, float maximum) {
+    if (Striker()->IsLeftHanded()) std::tie(minimum, maximum) = std::pair(-maximum, -minimum); // his off side is the other one
     const Vec3 from = CUtilities::GetDirectionVectorFrom(minimum), to = CUtilities::GetDirectionVectorFrom(maximum);
     constexpr float Deep = 45; // metres
     Players everybody = Field(true);

@@ -225,23 +225,28 @@ TEST_F(Shots, OfTheComputerGoThroughTheGaps) {
     const auto ranges = std::make_shared<CBatsmanRangeScriptableObject>();
     ranges->m_GridData = {{CAnimationEnums::GridRegion::A3, {60, 120}}};
     Batting->m_BatsmanRangeData = ranges;
-    Skills().Range = 30; // the cone as it is
-    const Vec3 striker = Striker->Object().Position();
     const struct {
         std::vector<float> Field; // the fielders' angles, all 50 m away
         float Aim;
     } cases[] = {{{}, 90}, {{200, 300}, 90}, {{70, 80, 110}, 95}, {{100, 180, 0}, 50}, {{90, 130, 10}, 50}};
     auto& fielders = Hub->FieldingModuleHandler()->ListOfFielder();
-    for (const auto& [field, aim] : cases) {
-        fielders.clear();
-        for (const float angle : field) {
-            fielders.push_back(SceneObject::Create("fielder")->Add<CFielder>());
-            fielders.back()->Object().SetPosition(striker + CUtilities::GetDirectionVectorFrom(angle) * 50.0f);
+    for (const auto hand : {Right, Left}) { // whose field is the same, seen in a mirror
+        Put(hand);
+        Skills().Range = 30; // the cone as it is
+        const Vec3 striker = Striker->Object().Position();
+        for (const auto& [field, aim] : cases) {
+            fielders.clear();
+            for (const float angle : field) {
+                fielders.push_back(SceneObject::Create("fielder")->Add<CFielder>());
+                fielders.back()->Object().SetPosition(
+                    striker + CUtilities::GetDirectionVectorFrom(hand == Left ? -angle : angle) * 50.0f);
+            }
+            EXPECT_NEAR(Batting->GetShotAngleInDegree(mind.GetShotDirectionByGrid("A3")), aim, 0.1f)
+                << NameOf(hand) << " " << field.size();
         }
-        EXPECT_NEAR(Batting->GetShotAngleInDegree(mind.GetShotDirectionByGrid("A3")), aim, 0.1f) << field.size();
+        Striker->m_BallTargetPosition = striker + Vec3(1, 0, 0);
+        EXPECT_EQ(mind.GetShotDirectionByGrid("D3"), Vec3(1, 0, 0)) << "after a ball out of reach";
     }
-    Striker->m_BallTargetPosition = striker + Vec3(1, 0, 0);
-    EXPECT_EQ(mind.GetShotDirectionByGrid("D3"), Vec3(1, 0, 0)) << "after a ball out of reach";
 }
 
 TEST_F(Shots, OfTheComputerFollowTheScore) {
