@@ -40,6 +40,7 @@ int Serve(Desk& desk, const std::string& secret, const char* server) {
         natsConnection_Publish(link, to.c_str(), answer.data(), static_cast<int>(answer.size()));
     };
     const std::jthread clerk([&](std::stop_token end) {
+        desk.Answer("", "Leaderboard", R"(["", 0, 1])"); // whoever runs the server reads now what is wrong with its database
         while (const auto question = waiting.Next(end))
             reply(question->Reply, desk.Answer(question->Device, question->Request, question->Body));
     });

@@ -275,6 +275,22 @@ TEST_F(ServerDesk, KeepsItsTroublesToItself) {
     EXPECT_FALSE(Reported.empty());
 }
 
+TEST_F(ServerDesk, SaysWhyItsDatabaseDoesNotOpenButNoPassword) {
+    for (const auto& [place, word] : std::initializer_list<std::pair<const char*, const char*>>{
+             {"postgresql://host=127.0.0.1 port=1 user=cricket password=hidden", "Connection refused"},
+             {"postgresql://host=127.0.0.1password=hidden", "PostgreSQL cannot be used"}, // a space is missing
+             {"postgresql://cricket:hidden@127.0.0.1/cricket", "must look like"},
+             {"host=127.0.0.1 password=hidden", "must look like"}}) {
+        Reported.clear();
+        Desk(place, Folder.string(), [this](const std::string& line) {
+            Reported.push_back(line);
+        }).Answer(Ann.Name, "SignIn", "[]");
+        ASSERT_EQ(Reported.size(), 1u) << place;
+        EXPECT_NE(Reported[0].find(word), std::string::npos) << Reported[0];
+        EXPECT_EQ(Reported[0].find("hidden"), std::string::npos) << Reported[0];
+    }
+}
+
 TEST_F(ServerDesk, NeverLetsTwoOfOneSideMeet) {
     const std::string kind = "league " + Run;
     Ask(Ann, "Seek", {kind, "7"});

@@ -10,6 +10,7 @@
 #include <deque>
 #include <filesystem>
 #include <limits>
+#include <sstream>
 
 namespace fs = std::filesystem;
 using Kind = DatabaseFault::Kind;
@@ -32,6 +33,23 @@ struct Bound {
             }
     }
 };
+// Why no connection comes about, without anything of the address: a driver repeats what it cannot read there, and that may be
+// the password.
+std::string WhyClosed(const std::string& problem) {
+    if (problem.find("shared library") != std::string::npos)
+        return "the library for PostgreSQL is missing: apt install libsoci-postgresql4.0";
+    std::string reasons;
+    std::istringstream lines(problem);
+    for (std::string line; std::getline(lines, line);) { // one for each way that was tried
+        if (!line.starts_with("connection to server ") && !line.starts_with("could not translate host name ")) continue;
+        constexpr std::string_view refusal = "FATAL:  "; // by the database itself
+        const size_t refused = line.find(refusal);
+        const std::string reason = line.substr(refused == std::string::npos ? line.find(": ") + 2 : refused + refusal.size());
+        if (reasons.find(reason) == std::string::npos) reasons += ": " + reason.substr(0, reason.find("password="));
+    }
+    return reasons.empty() ? "the address of the database must look like postgresql://host=... dbname=... user=... password=..."
+                           : "PostgreSQL cannot be used" + reasons;
+}
 void Prepare(soci::statement& statement, const std::string& text) {
     statement.alloc();
     statement.prepare(text);
@@ -58,7 +76,10 @@ Database::Database(const std::string& place) {
             Session = std::make_unique<soci::session>(soci::sqlite3, "db=\"" + Path + "\" timeout=5");
         else
             Session = std::make_unique<soci::session>(place);
-    } catch (const std::exception& problem) { Fail(problem); }
+    } catch (const std::exception& problem) {
+        if (!IsSQLite()) throw DatabaseFault(Kind::Away, WhyClosed(problem.what()));
+        Fail(problem);
+    }
     if (!IsSQLite()) Change("SET client_min_messages=warning");
 }
 Database::~Database() = default;
