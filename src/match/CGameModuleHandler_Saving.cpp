@@ -59,9 +59,9 @@ TestEnd EndOfTest(const CMatchScoreManager& score) {
         if (total > target) return TestEnd::WonBySideIn;
         if (isAllOut || isTimeUp) return total == target ? TestEnd::Level : TestEnd::WonByOthers;
     }
-    if (isTimeUp && S::ECurrentInning != Innings::None) return TestEnd::OutOfTime;
     const bool isByAnInnings = S::ECurrentInning == Innings::ThirdInning && isAllOut && total < target;
-    return isByAnInnings ? TestEnd::WonByOthers : TestEnd::None;
+    if (isByAnInnings) return TestEnd::WonByOthers; // also with the last ball that there was time for
+    return isTimeUp && S::ECurrentInning != Innings::None ? TestEnd::OutOfTime : TestEnd::None;
 }
 bool HaveChangedEnds(const CBallDataVO& ball) {
     const bool isCaught = ball.m_Wicket == Wicket::CATCH;

@@ -73,6 +73,7 @@ TEST_F(Ends, TestMatchesAreDecided) {
         {true, FirstInning, 300, 10, 0, 5, 90, Status::DRAW, "The match is drawn: time is up"},
         {true, ThirdInning, 199, 10, 200, 3, 10, Status::LOSE, "Blues won the match by an innings and 1 run"},
         {false, ThirdInning, 199, 10, 200, 3, 10, Status::WIN, "Reds won the match by an innings and 1 run"},
+        {false, ThirdInning, 199, 10, 200, 5, 90, Status::WIN, "Reds won the match by an innings and 1 run"}, // in its last over
         {false, ThirdInning, 200, 10, 200, 3, 10, Status::OnGoing, ""},
         {true, FirstInning, 900, 2, 0, 2, 90, Status::OnGoing, ""}, // the user declares for himself
         {false, FirstInning, 90, 2, 0, 2, 90, Status::InningsChange, ""},
