@@ -56,20 +56,17 @@ void CGameModuleHandler::DecideLBW(Verdict verdict) {
         if (const auto striker = GetStriker()) striker->m_IsBatsmanOut = true;
     };
     const auto& game = *CGameFSM::S_FSM;
-    if (verdict == Verdict::Close) {
-        if (!game.IsOfflineGame() || Chance::Shared().Between(0, 100) <= 50)
+    const bool isClose = verdict == Verdict::Close, isAppeal = isClose || verdict == Verdict::Out;
+    if (isAppeal) {
+        if (game.CheckNoBallOrFreeBall())
+            CGameSettings::TempWicketType = EWicketType::LBW;
+        else if (!isClose || !game.IsOfflineGame() || Chance::Shared().Between(0, 100) <= 50)
             isOut();
         else
             CGameSettings::WicketType = EWicketType::UMPIRE_NOT_OUT;
-    } else if (verdict == Verdict::Out) {
-        if (game.CheckNoBallOrFreeBall())
-            CGameSettings::TempWicketType = EWicketType::LBW;
-        else
-            isOut();
     }
     BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::BallBodyHit);
-    if (verdict == Verdict::Close || verdict == Verdict::Out)
-        FieldingChangeStateTo(CFieldingState_StateEvents::FielderAppealState);
+    if (isAppeal) FieldingChangeStateTo(CFieldingState_StateEvents::FielderAppealState);
     Run(WaitBeforeGameResetInLBWDecision());
 }
 Routine CGameModuleHandler::WaitBeforeGameResetInLBWDecision() {

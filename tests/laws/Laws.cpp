@@ -155,10 +155,12 @@ TEST_F(Laws, LegBefore) {
         const auto balls = Hub->BallModuleHandler();
         balls->Reparent();
         balls->Ball()->Object().SetPosition(hit);
-        const bool isClose = balls->CheckForLBW() == Verdict::Close; // then he decides by how he feels
+        const bool isClose = balls->CheckForLBW() == Verdict::Close;
         Hub->CheckForLBW();
+        const bool isInDanger = S::WicketType != Out::NOT_OUT || Hub->GetStriker()->m_IsBatsmanOut;
         const auto ends = EndBall();
-        return isClose ? "umpire's call" : ends == "leg before" ? "out" : "not out";
+        if (isClose && isInDanger) return "umpire's call"; // who decides by how he feels
+        return ends == "leg before" ? "out" : "not out";
     });
 }
 
