@@ -12,6 +12,7 @@ bool IsMatchOver(const CMatchScoreManager& score);                       // with
 bool IsGoalDecided();                                                    // of a scripted match: its player has reached it or not
 enum class TestEnd { None, WonBySideIn, WonByOthers, Level, OutOfTime }; // how a test match has ended with it
 TestEnd EndOfTest(const CMatchScoreManager& score);
+int WinningLead(const CMatchScoreManager& score); // of the side that is in; 0 after a tie, and after a draw whoever leads
 bool EndOverOfDay();  // the next innings of a test match begins with a whole over; tells whether today has none left
 void SetMaxWickets(); // those that end an innings, by the mode and its length
 void CorrectHattrick(CMatchScoreManager& score, const CBallDataVO& ball); // whose wicket a review has given or taken back

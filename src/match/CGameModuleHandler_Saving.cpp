@@ -63,6 +63,10 @@ TestEnd EndOfTest(const CMatchScoreManager& score) {
     if (isByAnInnings) return TestEnd::WonByOthers; // also with the last ball that there was time for
     return isTimeUp && S::ECurrentInning != Innings::None ? TestEnd::OutOfTime : TestEnd::None;
 }
+int WinningLead(const CMatchScoreManager& score) {
+    const bool isDrawn = Playing().HasDays && EndOfTest(score) == TestEnd::OutOfTime;
+    return isDrawn ? 0 : score.GetTotalScore() - score.GetTargetScore();
+}
 bool HaveChangedEnds(const CBallDataVO& ball) {
     const bool isCaught = ball.m_Wicket == Wicket::CATCH;
     const bool isOdd = (isCaught ? ball.m_ProvisionalRuns : ball.m_RunsScored) % 2 != 0;

@@ -11,6 +11,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "modes/LiveOpsChallengeManager.h"
@@ -77,8 +78,8 @@ void CCinematicCutsceneState::PlayCinematics() {
         const auto series = game.m_CurrentLiveOpsChallengeManager;
         if (series && series->m_WinningTeamForCutscene != CutSceneState::None)
             return TeamWinCelebration(series->m_WinningTeamForCutscene == CutSceneState::BattingTeamWins);
-        const int total = score.GetTotalScore(), target = score.GetTargetScore();
-        return total == target ? PlayInningsBreak() : TeamWinCelebration(total > target);
+        const int lead = WinningLead(score);
+        return lead == 0 ? PlayInningsBreak() : TeamWinCelebration(lead > 0);
     }
     if (IsWicketToCelebrate()) return PlayWicketCelebration();
     if (HasReachedMilestone()) return PlayBatsmanCentury();

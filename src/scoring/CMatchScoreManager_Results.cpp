@@ -15,6 +15,7 @@
 #include "foundation/GameModes.h"
 #include "loading/CUserProfileJW.h"
 #include "loading/StorageManager.h"
+#include "match/BookedBall.h"
 #include "match/Overs.h"
 #include "modes/ChaptersConfig.h"
 #include "platform/core/Describe.h"
@@ -172,7 +173,7 @@ void CMatchScoreManager::PlayMatchStatusCommentary() {
     using Line = CGameSoundManager_CommentaryType;
     const auto sounds = CGameSoundManager::Instance;
     if (!sounds) return;
-    EMatchStatus status = StatusOf(GetTargetScore(), GetTotalScore());
+    EMatchStatus status = StatusOf(0, WinningLead(*this));
     if (status == EMatchStatus::DRAW && IsKnockOut())
         status =
             m_OpponentMatchData->m_CurrentRunRate > m_UserMatchData->m_CurrentRunRate ? EMatchStatus::LOSE : EMatchStatus::WIN;
