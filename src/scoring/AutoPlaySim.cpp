@@ -224,7 +224,7 @@ void AutoPlaySim::UpdateAvatars() {
     };
     become(hub->GetStriker(), _battingTeam->m_CurrentStrikerId, true);
     become(hub->GetNonStriker(), _battingTeam->m_CurrentNonStrikerId, false);
-    if (!IsInningEnd() && !IsDayEnd() && _bowlingTeam->m_CurrentBowlerId != _bowlerIdAtTheStartOfSimulation)
+    if (!IsInningEnd() && _bowlingTeam->m_CurrentBowlerId != _bowlerIdAtTheStartOfSimulation)
         hub->BowlingModuleHandler()->ChangeToNewBowler();
 }
 void AutoPlaySim::SimulationComplete() {
