@@ -128,7 +128,9 @@ bool Referee::MayBePaid(const std::string& device, const std::string& payment) {
     bool mayBe = false;
     Do([&] {
         Data->Change("DELETE FROM played WHERE device=:d AND time<:t", {device, Now() - 30 * Day});
-        mayBe = !Data->Read<1>("SELECT room FROM played WHERE device=:d AND paid=:p", {device, payment}).empty() || // asked again
+        const bool isAskedAgain = // without a name nobody can tell
+            !payment.empty() && !Data->Read<1>("SELECT room FROM played WHERE device=:d AND paid=:p", {device, payment}).empty();
+        mayBe = isAskedAgain ||
                 Data->Change("UPDATE played SET paid=:p WHERE device=:d AND paid IS NULL AND room=(SELECT room FROM played WHERE "
                              "device=:e AND paid IS NULL ORDER BY time LIMIT 1)",
                              {payment, device, device}) > 0;

@@ -233,6 +233,9 @@ TEST_F(ServerDesk, CountsAMatchOnceWhenBothSayTheSame) {
     EXPECT_EQ(Coins(Ann), 109);
     EXPECT_EQ(prize(Ann, "another"), "NotPlayed");
     EXPECT_EQ(prize(Cid, "prize"), "NotPlayed");
+    EXPECT_EQ(prize(Bob, ""), nullptr); // without a name, too, once
+    EXPECT_EQ(prize(Bob, ""), "NotPlayed");
+    EXPECT_EQ(Coins(Bob), 109);
 }
 
 TEST_F(ServerDesk, BelievesWhoWonWhenTheOtherLostHisLine) {
