@@ -64,34 +64,49 @@ struct Desk::Request {
     Json SetStatistics() const {
         const Json& pairs = Given.at(0);
         if (!pairs.is_object() || pairs.size() > 200) throw Refusal{"InvalidParams", "too many"};
-        for (const auto& [name, value] : pairs.items()) Count(name, Number(value));
+        std::optional<DatedCup> cup; // it has a board for each match, and to read it takes long
+        for (const auto& [name, value] : pairs.items()) {
+            if (!cup && name.starts_with("WorldCup_"))
+                cup.emplace(Players().TitleText("WorldCup_2023_All_MatchDetailsAndSetting"));
+            Count(name, Number(value), cup);
+        }
         return nullptr;
     }
+    struct DatedCup {
+        explicit DatedCup(std::string text) : Text(std::move(text)), Content(Json::parse(Text, nullptr, false)) {}
+        std::string Text;
+        Json Content;
+        bool Has(const std::string& board) const {
+            return Content.is_object() && Text.find(Json(board).dump()) != std::string::npos;
+        }
+        int MatchesUntil(DateTime day) const {
+            int count = 0;
+            const auto add = [&](const Json& match) {
+                const auto date = DateTime::Read(match.value("date", ""), "dd-MM-yyyy");
+                count += date && *date <= day;
+            };
+            for (const Json& part : Content)
+                if (part.is_array())
+                    std::ranges::for_each(part, add);
+                else if (part.is_object()) // the final
+                    add(part);
+            return count;
+        }
+    };
     // Only what a match can bring, and no more matches than a day has; what goes beyond is left out, so that whoever was away
     // for some days catches up.
-    void Count(const std::string& name, int value) const {
+    void Count(const std::string& name, int value, const std::optional<DatedCup>& cup) const {
         if (const auto known = At.AMatch.find(name); known != At.AMatch.end()) {
             if (value < 0) throw Refusal{"InvalidParams", "nobody has fewer than none"};
             if (name.starts_with("HIGHEST_")) value = std::min(value, known->second);
             return Players().RaiseStatistic(Account(), name, value, At.MatchesADay * known->second);
         }
-        const std::string document =
-            name.starts_with("WorldCup_") ? Players().TitleText("WorldCup_2023_All_MatchDetailsAndSetting") : "";
-        const Json cup = Json::parse(document, nullptr, false);
-        if (!cup.is_object() || document.find(Json(name).dump()) == std::string::npos)
-            throw Refusal{"InvalidParams", "devices count no such thing"};
-        if (cup.value("LeaderboardId", "") != name)
+        if (!name.starts_with("WorldCup_") || !cup->Has(name)) throw Refusal{"InvalidParams", "devices count no such thing"};
+        if (cup->Content.value("LeaderboardId", "") != name)
             return Players().RaiseStatistic(Account(), name, std::clamp(value, -BestRate, BestRate), BestRate);
         if (value < 0) throw Refusal{"InvalidParams", "nobody has fewer wins than none"};
-        const DateTime tomorrow = {Players().Now().Seconds + 86400}; // it may have begun where he lives
-        int held = 0;
-        for (const Json& matches : cup)
-            if (matches.is_array())
-                held += static_cast<int>(std::ranges::count_if(matches, [&](const Json& match) {
-                    const auto day = DateTime::Read(match.value("date", ""), "dd-MM-yyyy");
-                    return day && *day <= tomorrow;
-                }));
-        const int wins = value / CupWin + (value % CupWin > CupWin / 2); // a rate below zero takes a little off them
+        const int held = cup->MatchesUntil({Players().Now().Seconds + 86400}); // tomorrow may have begun where he lives
+        const int wins = value / CupWin + (value % CupWin > CupWin / 2);       // a rate below zero takes a little off them
         Players().RaiseStatistic(Account(), name,
                                  std::min(wins, held) * CupWin + std::clamp(value - wins * CupWin, -BestRate, BestRate),
                                  At.CupWinsADay, CupWin);

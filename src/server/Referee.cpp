@@ -26,6 +26,8 @@ void Referee::Open() {
                   "guest_says TEXT, counted INTEGER)",
                   "played(device TEXT, room TEXT, time BIGINT, paid TEXT, PRIMARY KEY(device, room))"})
                 Data->Change(std::string("CREATE TABLE IF NOT EXISTS ") + table);
+            Data->Change("CREATE INDEX IF NOT EXISTS met ON meetings(time)"); // both are asked for whenever somebody seeks
+            Data->Change("CREATE INDEX IF NOT EXISTS seeking ON waiting(kind, seen)");
             return;
         } catch (const DatabaseFault&) {
             if (tries == 10) throw;

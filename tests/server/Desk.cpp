@@ -48,7 +48,8 @@ protected:
             {"ItemId": "VPL_MP_REWARD", "VirtualCurrencyPrices": {"FA": 0}, "Uses": 0, "Bundle": {"BundledVirtualCurrencies": {"GC": 9}}}])");
         fs::create_directories(Folder / "title");
         write("title/WorldCup_2023_All_MatchDetailsAndSetting.json", R"({"LeaderboardId": "WorldCup_7", "matches": [
-            {"LeaderboardId": "WorldCup_7_M1", "date": "01-01-2020"}, {"date": "02-01-2020"}, {"date": "03-01-2020"}, {"date": "01-01-2999"}]})");
+            {"LeaderboardId": "WorldCup_7_M1", "date": "01-01-2020"}, {"date": "02-01-2020"}, {"date": "03-01-2020"}, {"date": "01-01-2999"}],
+            "finalMatch": {"date": "04-01-2020"}})");
         Clerk = Open();
     }
     void TearDown() override {
@@ -145,7 +146,7 @@ TEST_F(ServerDesk, CountsNoMoreWinsThanACupHasHadMatches) {
     std::ofstream(Folder / "limits.json") << R"({"CupWins": 9})";
     Clerk = Open();
     EXPECT_EQ(Ask(Ann, "SetStatistics", Json::array({{{"WorldCup_7", 900'800}}})), nullptr);
-    EXPECT_EQ(Ask(Ann, "Statistics", Json::array({{"WorldCup_7"}})), (Json{{"WorldCup_7", 300'800}}));
+    EXPECT_EQ(Ask(Ann, "Statistics", Json::array({{"WorldCup_7"}})), (Json{{"WorldCup_7", 400'800}})); // with the final
 }
 
 TEST_F(ServerDesk, TakesEveryStatisticThatTheGameSends) {

@@ -192,7 +192,7 @@ void Accounts::Write(const std::string& account, const Texts& pairs) {
     if (!ADay || pairs.empty()) return;
     size_t size = 0; // all of it must fit into one answer
     for (const auto& [key, value] : Data->Read<2>("SELECT key, value FROM userdata WHERE account=:a", {account}))
-        size += key.Text().size() + value.Text().size();
+        size += key.Text().size() + value.Text().size() + 100; // many small ones take as long to read as a few large ones
     if (size > MostUserData) throw Refusal{"TooMuch", "an account holds no more than this"};
 }
 void Accounts::SetUserData(const std::string& account, const Texts& pairs) {

@@ -148,6 +148,12 @@ TEST_F(Books, PlayersAreToldApartAndRanked) {
     EXPECT_EQ(told(Desk->Leaderboard(runs, 3, 3)), "3:20 4:15 5:10 ");
     EXPECT_EQ(told(Desk->LeaderboardAround(players[1], runs, 1)), "7:0 ");
 
+    Texts empty; // each costs time when it is read, and a server has many players
+    for (int i = 0; i < 6000; ++i) empty[std::to_string(i)] = "";
+    Desk->SetUserData(players[0], empty);
+    Desk->ServeMany({});
+    EXPECT_EQ(ErrorOf([&] { Desk->SetUserData(players[1], empty); }), "TooMuch");
+
     Desk->Link(players[0], Who("second device"));
     EXPECT_EQ(Desk->SignIn(Who("second device")), players[0]);
     EXPECT_EQ(ErrorOf([&] { Desk->Link(players[1], Who("second device")); }), "LinkedAccountAlreadyClaimed");
