@@ -1,4 +1,5 @@
 // What the developers' windows do, without the windows.
+#include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Shot.h"
 #include "data/SerializedSave.h"
@@ -6,9 +7,12 @@
 #include "devtools/tools/Console.h"
 #include "devtools/tools/Situation.h"
 #include "foundation/CDebugSettings.h"
+#include "foundation/GameModes.h"
 #include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
 #include "scoring/CMatchData.h"
 #include "scoring/Scores.h"
+#include "services/PlatformServices.h"
 
 class DeveloperTools : public Scores {
 protected:
@@ -61,6 +65,7 @@ TEST_F(DeveloperTools, AMatchIsPutWhereOneWantsIt) {
 }
 
 TEST_F(DeveloperTools, ASavedTestMatchGoesOnOnAnotherDay) {
+    Preferences::Set(PlatformServices::PLAYER_ID, "ANN"); // each player has a match of his own
     Debug_TestSimulation test;
     EXPECT_FALSE(test.LoadData());
     CMatchData match;
@@ -69,7 +74,8 @@ TEST_F(DeveloperTools, ASavedTestMatchGoesOnOnAnotherDay) {
     match.m_Current_BattingTeam_ID = Keeper->m_UserMatchData->m_TeamId;
     match.testMatchData = std::make_shared<CMatchData::TestMatchData>();
     match.OverCount = 90;
-    SerializedSave::Save(Debug_TestSimulation::File, match);
+    CGameFSM::S_FSM->CurrentGameMode = Mode::TestMatch;
+    SerializedSave::Save(S::GetMatchFileName(), match); // as the game does
     ASSERT_TRUE(test.LoadData());
     test.SetTestDay(3);
     test.SetBallBowled(5);

@@ -1,10 +1,12 @@
 #include "devtools/tools/Situation.h"
 #include "data/BallEnums.h"
+#include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CQBModelPlayer.h"
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/GameModes.h"
 #include "match/CGameModuleHandler.h"
 #include "match/Overs.h"
 #include "platform/assets/Assets.h"
@@ -53,9 +55,10 @@ void SavePlayerScore(int runs) {
 }
 } // namespace DebugSimulationController
 
+static std::string TestMatchFile() { return S::GetMatchFileNameFromGameMode(CGameFSM_EGameMode::TestMatch); } // the player's own
 bool Debug_TestSimulation::LoadData() {
     debugMatchData = nullptr;
-    SerializedSave::Load(File, debugMatchData);
+    SerializedSave::Load(TestMatchFile(), debugMatchData);
     if (debugMatchData &&
         !(debugMatchData->m_UserMatchData && debugMatchData->m_OpponentMatchData && debugMatchData->testMatchData))
         debugMatchData = nullptr;
@@ -64,7 +67,7 @@ bool Debug_TestSimulation::LoadData() {
 }
 void Debug_TestSimulation::SaveData() const {
     if (!debugMatchData) return;
-    SerializedSave::Save(File, *debugMatchData);
+    SerializedSave::Save(TestMatchFile(), *debugMatchData);
     DebugUtils::Log("File Saved");
 }
 CMatchDataVO& Debug_TestSimulation::Side(bool isBatting) const {

@@ -18,7 +18,6 @@ void SavePlayerScore(int runs); // of both who are in
 
 class Debug_TestSimulation {
 public:
-    static constexpr const char* File = "TestMatchData";
     std::shared_ptr<CMatchData> debugMatchData;
     bool LoadData();
     void SaveData() const;
