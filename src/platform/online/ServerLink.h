@@ -1,5 +1,7 @@
 // This device's connection to the message servers. Everything happens on the game's own thread, inside Turn.
 #pragma once
+#include <random>
+
 #include "platform/online/Post.h"
 
 namespace Online {
@@ -32,7 +34,7 @@ private:
     std::map<std::string, Question> Questions; // by the subject that the answer comes to
     std::function<void(const std::string&)> Hears;
     std::string Outwards, Inwards;
-    unsigned Asked = 0;
+    unsigned Asked = std::random_device{}(); // another machine of the same player hears the answers to this one, too
     double WithoutServer = 0, SinceEcho = 0;
     void Put(const std::string& reply, Question& question);
     void HearPartner(const std::string& sender); // "": nobody
