@@ -58,7 +58,7 @@ int Serve(Desk& desk, const std::string& secret, const char* server) {
                           subject.substr(end + 1),
                           {natsMsg_GetData(message), static_cast<size_t>(natsMsg_GetDataLength(message))},
                           back}))
-            reply(back, R"({"Error":"TooBusy","Message":"too many questions are waiting for an answer"})");
+            reply(back, R"({"Error":"Unavailable","Message":"too many questions wait already"})"); // so that it is asked again
         natsMsg_Destroy(message);
     }
 }

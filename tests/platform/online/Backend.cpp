@@ -2,6 +2,8 @@
 #include "platform/services/Backend.h"
 
 #include "platform/application/Application.h"
+#include "platform/online/RecordsJson.h"
+#include "platform/online/ServerLink.h"
 #include "platform/online/Servers.h"
 #include "platform/services/Service.h"
 
@@ -41,6 +43,41 @@ TEST_F(OnlineAccounts, AnswerInOrderAlsoWhenWorkersDie) {
     const auto cheap = backend.Buy("Catalog", item->ItemId, "GC", price - 1);
     ASSERT_TRUE(WaitInReality([&] { return cheap.IsDone(); }));
     EXPECT_EQ(cheap.Result().Error, "WrongPrice");
+}
+
+// Who copies his saves to a second machine plays with one account on both.
+TEST_F(OnlineAccounts, AnswerEachOfTwoMachinesWhatItHasAsked) {
+    Servers servers;
+    std::array<Online::ServerLink, 2> machines{{{servers.Addresses[0], "Cid's secret"}, {servers.Addresses[0], "Cid's secret"}}};
+    ASSERT_TRUE(WaitInReality([&] { return machines[0].IsThere() && machines[1].IsThere(); }));
+    std::array<std::string, 2> answers;
+    for (const auto& [i, request, body] : {std::tuple(0u, "Now", "[]"), {1u, "Statistics", "[[]]"}})
+        machines[i].Ask(request, body, true,
+                        [&answers, i](std::optional<std::string> answer) { answers[i] = answer.value_or("none"); });
+    ASSERT_TRUE(WaitInReality([&] {
+        for (auto& machine : machines) machine.Turn(0.002);
+        return !answers[0].empty() && !answers[1].empty();
+    }));
+    EXPECT_TRUE(Online::Unpacked(answers[0])["Value"].is_number()) << answers[0];
+    EXPECT_TRUE(Online::Unpacked(answers[1])["Value"].is_object()) << answers[1];
+}
+
+// The game sends a write again that was refused with this word, and with hardly any other.
+TEST_F(OnlineAccounts, AreUnavailableToWhoAsksTooMuch) {
+    Servers servers;
+    Online::ServerLink machine(servers.Addresses[0], "Dan's secret");
+    ASSERT_TRUE(WaitInReality([&] { return machine.IsThere(); }));
+    std::map<std::string, int> answers;
+    constexpr int questions = 3000;
+    int answered = 0;
+    for (int i = 0; i < questions; ++i)
+        machine.Ask("UserData", "[[]]", false, [&](std::optional<std::string> answer) {
+            ++answers[Online::Unpacked(answer.value_or("{}")).value("Error", "")];
+            ++answered;
+        });
+    ASSERT_TRUE(WaitInReality([&] { return machine.Turn(0.002), answered == questions; }));
+    EXPECT_EQ(answers.size(), 2u) << answers.rbegin()->first;
+    EXPECT_GT(answers["Unavailable"], 0);
 }
 
 TEST_F(OnlineAccounts, GiveUpAllAtOnceWhileNoServerIsThere) {
