@@ -3,7 +3,7 @@
 
 struct PlayfabManager {
     static std::string PlayfabId; // the signed-in player's account, "" before
-    static std::string Obstacle;  // why nothing can be saved now, in words for the player; "" while all is well
+    static std::string Obstacle;  // what stands in the way now, in words for the player; "" while all is well
     static void NoteObstacle(const std::string& error, const std::string& message); // of the latest answer
     // Up to three times, since one bad moment is no reason to give up; but only as long as the same player is signed in.
     static Reply<> Ask(std::function<Reply<>()> question, std::string account = PlayfabId);

@@ -147,10 +147,11 @@ TEST_F(OwedRewards, ThatCannotComeNowComeLater) {
     };
     for (const auto& [error, title, word, isDiskFull] :
          {Case{"Unavailable", "STILL TO COME", "THE SERVER CANNOT BE REACHED", false},
+          {"TooMuch", "STILL TO COME", "MORE THAN YOU CAN STILL GET TODAY", false},
           {"NoRoom", "MAKE ROOM FIRST", "BEFORE YOU CLOSE THE GAME", true}}) {
         UntilKilled([&] {
             SCOPED_TRACE(title);
-            EnterMenu(!isDiskFull); // the first case begins
+            EnterMenu(!Preferences::Has("CoinsBefore")); // the first case begins
             Prepare();
             Game->TossPlayerSelectedBattingCallback();
             PlayUntilHeDefends();
