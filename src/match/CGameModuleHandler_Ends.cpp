@@ -71,7 +71,7 @@ Routine CGameModuleHandler::ExecuteOverEndCutscene() {
     }
     InGameChangeStateTo(S::IsPlayerBatting ? Phase::BattingControlState : Phase::BowlingControlState);
     BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
-    if (CameraModuleHandler()) CameraModuleHandler()->ChangeStateTo(CCameraState_StateEvents::CameraIdleState);
+    if (CameraModuleHandler()) CameraModuleHandler()->SetCamera();
     S::OverCompleteCutsceneEnded = false;
 }
 

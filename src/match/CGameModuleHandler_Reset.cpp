@@ -229,7 +229,7 @@ void CGameModuleHandler::ResetGamePlayBall_ReplayState() {
         InGameChangeStateTo(Phase::BattingControlState);
     }
     ResetGameSettingAllVariables();
-    if (const auto cameras = CameraModuleHandler()) cameras->ChangeStateTo(CCameraState_StateEvents::CameraIdleState);
+    if (const auto cameras = CameraModuleHandler()) cameras->SetCamera();
     AfterEveryBall_BallRest();
 }
 void CGameModuleHandler::AfterOverComplete_MoveToNextBallLogic() {

@@ -105,6 +105,7 @@ void COpeningInningEntryState::OnEnter() {
     const auto game = CGameFSM::S_FSM;
     if (game->IsMultiplayerGame()) S::IsMultiplayerMatchNotCompleted = true;
     m_SuperOverManager = game->GetCurrentSuperOverManager();
+    game->SetIsInGameCameraSwitched(); // as he has chosen it by now, whatever the save says
     if (S::ResumeMatch) {
         S::m_AfterScoreCard = false;
         return S::IsPlayerBatting ? ResumeMatch_BatsmanSelected() : ResumeMatch_BowlerSelected();
@@ -114,7 +115,6 @@ void COpeningInningEntryState::OnEnter() {
         Run(OpenWithTheFirstTwo());
     else
         SetUpUiAfterToss();
-    game->SetIsInGameCameraSwitched();
     CDataWDS::OnFirstIningStart();
 }
 Routine COpeningInningEntryState::OpenWithTheFirstTwo() { // nothing to choose in the very first match

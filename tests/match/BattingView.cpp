@@ -1,0 +1,37 @@
+// Who bats sees each ball from the end that he has chosen.
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "flow/CGameFSM.h"
+#include "match/WholeMatch.h"
+#include "officials/CCameraSetting.h"
+#include "platform/rendering/Rendering.h"
+#include "scoring/CMatchScoreManager.h"
+
+namespace {
+class BattingView : public WholeMatch {
+protected:
+    std::string Views; // a letter for each ball that he has struck at: from the Bowler's end, or from behind Him
+    void Bat() override {
+        const bool hadStruck = HasStruck;
+        WholeMatch::Bat();
+        if (hadStruck || !HasStruck) return;
+        const bool isFromBowlersEnd = Camera::Main()->Object().LocalToWorld()[2].z > 0;
+        Views += isFromBowlersEnd ? 'B' : 'H';
+        EXPECT_EQ(CCameraSetting::m_SwitchInGameCamera, isFromBowlersEnd) << "map and aim are turned the other way";
+    }
+};
+
+TEST_F(BattingView, HoldsAfterAnOverAndWhenTheMatchGoesOn) {
+    Prepare();
+    S::MaxBallToLoopAGame = 18;
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([this] { return Score->GetTotalBalls() == 1 && IsBallDue(); });
+    Do("pause 1\ntap Pause\nwait \"QUIT MATCH\"\npause 0.5\ntap \"QUIT MATCH\"\nwait Panel/Yes\npause 0.3\ntap Panel/Yes\n"
+       "wait \"QUICK MATCH\"\npause 1\ntap Settings\nwait \"BEHIND HIM\"\npause 0.5\ntap \"BEHIND HIM\"\nkey escape\n"
+       "wait \"QUICK MATCH\"\npause 0.5\ntap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+    PlayUntil([this] { return Score->GetTotalBalls() == 7; });
+    EXPECT_EQ(Views.front(), 'B');
+    EXPECT_EQ(Views.substr(1), std::string(Views.size() - 1, 'H'));
+    EXPECT_GE(Views.size(), 7u);
+}
+} // namespace
