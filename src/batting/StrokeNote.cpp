@@ -37,8 +37,8 @@ std::string AdviceForEdge(CGameModuleHandler& hub, const std::string& cell) {
     if (drill == StrikeTheBall || drill == RunningTraining || drill == CancelRunTraining) return ""; // any direction will do
     return std::string("WRONG DIRECTION: THIS BALL WANTS TO GO ") + SideFor(hub, cell);
 }
+constexpr float Beside = 12; // degrees that a fielder covers in time
 float NearestInTheWay(CGameModuleHandler& hub) { // metres to the fielder to whom he has aimed
-    constexpr float Beside = 12;                 // degrees that one covers in time
     const auto striker = hub.GetStriker();
     const Vec3 way = Normalised(S::m_vecShotDirection * Vec3(1, 0, 1));
     float nearest = std::numeric_limits<float>::max();
@@ -49,6 +49,13 @@ float NearestInTheWay(CGameModuleHandler& hub) { // metres to the fielder to who
     }
     return nearest;
 }
+// "Well timed" is meant for strokes along the ground: lofts only carry from the green.
+std::string AdviceForLoft() {
+    using enum S::ETimingFeedback;
+    if (S::ShotType != S::EShotType::Lofted || S::TimingFeedback == Perfectly_Timed) return "";
+    return std::string(S::TimingFeedback == Well_Timed ? "A LITTLE " : "TOO ") + (S::IsLateEdge ? "LATE" : "EARLY") +
+           ": LOFT IN THE GREEN";
+}
 } // namespace
 
 void StrokeNote::Judge(CGameModuleHandler& hub, Contact contact, float lostPercentage) {
@@ -57,6 +64,8 @@ void StrokeNote::Judge(CGameModuleHandler& hub, Contact contact, float lostPerce
     if (!Instance) return;
     auto& reason = Instance->Reason = "";
     Instance->IsAboutFielder = Instance->IsOnlyForCatch = false;
+    Instance->IfCaught = AdviceForLoft();
+    Instance->Aim = S::m_vecShotDirection;
     const bool isTimed = S::TimingFeedback == Feedback::Perfectly_Timed || S::TimingFeedback == Feedback::Well_Timed;
     const auto striker = hub.GetStriker();
     if (contact == Contact::Miss)
@@ -73,7 +82,10 @@ void StrokeNote::Judge(CGameModuleHandler& hub, Contact contact, float lostPerce
 }
 void StrokeNote::TellIfFailed() {
     if (!Instance || S::ReplayMode) return;
-    const std::string reason = std::exchange(Instance->Reason, "");
+    std::string reason = std::exchange(Instance->Reason, "");
+    const std::string ifCaught = std::exchange(Instance->IfCaught, "");
+    const bool wentAstray = Angle(Instance->Aim, S::m_vecShotDirection) > Beside; // past whoever stood where he aimed
+    if (S::WicketType == Wicket::CATCH && !ifCaught.empty() && (!Instance->IsAboutFielder || wentAstray)) reason = ifCaught;
     const bool isOut = S::WicketType != Wicket::NOT_OUT, isBoundary = S::m_EMajorShot != S::EMajorShot::None;
     if (reason.empty() || !S::IsPlayerBatting || S::WicketType == Wicket::RUNOUT || isBoundary ||
         (Instance->IsAboutFielder && isOut && S::WicketType != Wicket::CATCH) || // no fielder has bowled him

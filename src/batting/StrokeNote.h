@@ -4,8 +4,8 @@ class Label;
 class CGameModuleHandler;
 enum class CGameSettings_EConnectedBallType;
 
-// Why a stroke of the player's came to nothing. It is found out as he strikes and told once the ball is over, over whatever
-// banner or scene comes then; strokes that bring something need no reason.
+// Why a stroke of the player's came to nothing. It is found out as he strikes and told once the ball is over, whatever banner
+// or scene comes then; strokes that bring something need no reason.
 class StrokeNote : public Behaviour {
 public:
     static inline Ref<StrokeNote> Instance;
@@ -20,7 +20,8 @@ protected:
     void Awake() override { Instance = this; }
 
 private:
-    std::string Reason;
+    std::string Reason, IfCaught; // the latter goes before the former
+    Vec3 Aim{0};
     bool IsAboutFielder = false, IsOnlyForCatch = false; // the latter: the ball went far enough for a run
     void Hide();
 };

@@ -25,6 +25,7 @@
 #include "match/CInGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
+#include "platform/core/Describe.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 
@@ -226,13 +227,15 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
         int Runs;
         Wicket Out;
         const char* Reason;
+        S::EShotType Type = S::EShotType::Grounded;
+        float Astray = 0; // degrees from where he aimed; an early stroke turns the other way
     };
+    constexpr auto Lofted = S::EShotType::Lofted;
     const auto note = StrokeNote::Instance;
     Hub->GetStriker()->m_Grid = "A2"; // wide of the off stump
     const auto fielder = SceneObject::Create("fielder")->Add<CFielder>();
     Hub->FieldingModuleHandler()->ListOfFielder().assign(1, fielder);
     fielder->Object().SetPosition(Hub->GetStriker()->Object().Position() + Vec3(0, 0, -20));
-    S::m_vecShotDirection = {0, 0, -1};
     for (const Case& stroke :
          {Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 0, Wicket::NOT_OUT,
                "WRONG DIRECTION: THIS BALL WANTS TO GO TO THE OFF SIDE"},
@@ -243,10 +246,22 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
           Case{Contact::Miss, S::ETimingFeedback::Missed, 0, Wicket::RUNOUT, nullptr},
           Case{Contact::InLine, S::ETimingFeedback::Late, 0, Wicket::NOT_OUT, nullptr},
           Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 0, Wicket::CATCH, "STRAIGHT TO A FIELDER: AIM INTO A GAP"},
-          Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 0, Wicket::BOWLED, nullptr}}) {
+          Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 0, Wicket::BOWLED, nullptr},
+          Case{Contact::InLine, S::ETimingFeedback::Perfectly_Timed, 0, Wicket::CATCH, "STRAIGHT TO A FIELDER: AIM INTO A GAP",
+               Lofted},
+          Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 0, Wicket::CATCH, "STRAIGHT TO A FIELDER: AIM INTO A GAP", Lofted,
+               5},
+          Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 0, Wicket::CATCH, "A LITTLE EARLY: LOFT IN THE GREEN", Lofted,
+               -40},
+          Case{Contact::Edge, S::ETimingFeedback::Late, 0, Wicket::CATCH, "TOO LATE: LOFT IN THE GREEN", Lofted, 90},
+          Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 2, Wicket::NOT_OUT, nullptr, Lofted, 40}}) {
         note->m_Panel->SetActive(false);
         S::TimingFeedback = stroke.Timing;
+        S::ShotType = stroke.Type;
+        S::IsLateEdge = stroke.Astray > 0;
+        S::m_vecShotDirection = {0, 0, -1};
         StrokeNote::Judge(*Hub, stroke.Met, 20);
+        S::m_vecShotDirection = FromEuler({0, stroke.Astray, 0}) * S::m_vecShotDirection;
         S::ScoreScored = static_cast<int16_t>(stroke.Runs);
         S::WicketType = stroke.Out;
         StrokeNote::TellIfFailed();
@@ -255,6 +270,9 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
     }
     S::ScoreScored = 0;
     S::WicketType = Wicket::NOT_OUT;
+    const auto order = [](const SceneObject& page) { return page.Get<Canvas>()->Order; };
+    for (const auto page : {PageId::RESULT_PAGE, PageId::SCORE_CARD_PAGE, PageId::TEST_MATCH_DAY_END_PAGE}) // the last ball's
+        EXPECT_GT(order(VQ_UIManager::Instance()->GetPage<VQ_UIPage>(page)->Object()), order(note->Object())) << NameOf(page);
     Pass(3);
     EXPECT_FALSE(note->m_Panel->IsActive());
 }
