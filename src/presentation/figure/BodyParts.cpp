@@ -44,13 +44,12 @@ struct Look {
 // Without graphics nobody sees what he wears, and it needs no shape.
 template <class Part, class Make> std::shared_ptr<void> Wrap(const std::string& key, const Make& make, Look look = {}) {
     auto object = MakeTemplate(key);
-    const bool isSeen = Window::IsOpen();
-    const auto made = std::make_shared<const FigurePart>(isSeen ? make() : FigurePart()); // whoever paints it holds it, too
+    // Whoever paints it holds it, too.
+    const auto made = std::make_shared<const FigurePart>(Window::IsOpen() ? make() : FigurePart());
     CCustomizePart part;
     part.m_Mesh = MeshOf(*made);
     const auto paint = [made] { return made->Surface.Picture(made->PictureSize, made->Around); };
-    part.m_Texture = isSeen ? PaintedMeanwhile::Begin(made->PictureSize, made->PictureSize, paint)
-                            : Texture::Painted(made->PictureSize, made->PictureSize, paint);
+    part.m_Texture = PaintedMeanwhile::Begin(made->PictureSize, made->PictureSize, paint);
     part.m_Material = std::make_shared<Material>("Lit");
     part.m_Material->Set("_Gloss", look.Gloss);
     part.m_Material->Set("_Cutoff", look.Cutoff);
