@@ -1,4 +1,4 @@
-#include <chrono>
+#include <cstdlib>
 #include <ctime>
 
 #include "platform/core/Time.h"
@@ -25,13 +25,17 @@ Date DateOf(int64_t days) {
 }
 constexpr std::array<const char*, 12> Months{"January", "February", "March",     "April",   "May",      "June",
                                              "July",    "August",   "September", "October", "November", "December"};
+// Tests put the clock forward by so many seconds, so that all of them live on the same day. A player gains nothing by it
+// that he could not have by setting his device's own clock.
+std::time_t Now() {
+    const char* ahead = std::getenv("CRICKET_CLOCK_AHEAD");
+    return std::time(nullptr) + (ahead ? std::atoll(ahead) : 0);
+}
 } // namespace
 
-DateTime DateTime::Utc() {
-    return {std::chrono::duration_cast<std::chrono::seconds>(std::chrono::system_clock::now().time_since_epoch()).count()};
-}
+DateTime DateTime::Utc() { return {Now()}; }
 DateTime DateTime::Local() {
-    const std::time_t now = std::time(nullptr);
+    const std::time_t now = Now();
     std::tm local{};
     localtime_r(&now, &local);
     return {static_cast<int64_t>(now) + local.tm_gmtoff};
