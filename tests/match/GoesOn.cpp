@@ -450,7 +450,7 @@ TEST_F(GoesOn, TheLastBallCountsForTheWeek) {
         Prepare();
         Game->TossPlayerSelectedBowlingCallback();
         PlayUntil([] { return S::ECurrentInning == Innings::SecondInning && IsBallDue(); });
-        Score->m_UserMatchData->m_TotalScore = 100;
+        RunOutTheLastMan();
         PlayUntil([this] { return Score->GetTotalBalls() == 1; });
         EXPECT_FALSE(S::bMatchEnded);
         EXPECT_EQ(matches->progressCount, 0);
