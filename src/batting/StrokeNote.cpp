@@ -37,7 +37,7 @@ std::string AdviceForEdge(CGameModuleHandler& hub, const std::string& cell) {
     if (drill == StrikeTheBall || drill == RunningTraining || drill == CancelRunTraining) return ""; // any direction will do
     return std::string("WRONG DIRECTION: THIS BALL WANTS TO GO ") + SideFor(hub, cell);
 }
-constexpr float Beside = 12; // degrees that a fielder covers in time
+constexpr float Beside = 12;                     // degrees that a fielder covers in time
 float NearestInTheWay(CGameModuleHandler& hub) { // metres to the fielder to whom he has aimed
     const auto striker = hub.GetStriker();
     const Vec3 way = Normalised(S::m_vecShotDirection * Vec3(1, 0, 1));

@@ -238,8 +238,8 @@ TEST_F(Shots, OfTheComputerGoThroughTheGaps) {
             fielders.clear();
             for (const float angle : field) {
                 fielders.push_back(SceneObject::Create("fielder")->Add<CFielder>());
-                fielders.back()->Object().SetPosition(
-                    striker + CUtilities::GetDirectionVectorFrom(hand == Left ? -angle : angle) * 50.0f);
+                fielders.back()->Object().SetPosition(striker +
+                                                      CUtilities::GetDirectionVectorFrom(hand == Left ? -angle : angle) * 50.0f);
             }
             EXPECT_NEAR(Batting->GetShotAngleInDegree(mind.GetShotDirectionByGrid("A3")), aim, 0.1f)
                 << NameOf(hand) << " " << field.size();
