@@ -260,12 +260,7 @@ void CFielderEntryState::OnExit() {
 void CFielderCupCeremonyState::OnEnter() {
     CFieldingState::OnEnter();
     DebugUtils::Log("OnEnter");
-    Cheer([](auto& sounds) {
-        if (CGameSettings::UseNewSfxClips)
-            sounds.PlayRandomAvailableLoudCrowdCheer(false);
-        else
-            sounds.PlaySound(CSFX_Type::sfx_cricket_inGame_crowd_cheer_6s_01);
-    });
+    Run(KeepCheering());
     // The cup in the middle, the others around it.
     static constexpr std::array<Vec2, 11> places{{{0, 0},
                                                   {-0.95f, 0.3f},
@@ -300,8 +295,21 @@ void CFielderCupCeremonyState::OnEnter() {
     if (world_cup && captain) Cup.Give(world_cup->Find("Cup"), *captain);
 }
 void CFielderCupCeremonyState::LateUpdate() { Cup.Follow(); }
+Routine CFielderCupCeremonyState::KeepCheering() { // as long as the paper falls
+    constexpr float cheer = 7;                     // seconds, before it dies away
+    for (;;) {
+        Cheer([](auto& sounds) {
+            if (CGameSettings::UseNewSfxClips)
+                sounds.PlayRandomAvailableLoudCrowdCheer(false);
+            else
+                sounds.PlaySound(CSFX_Type::sfx_cricket_inGame_crowd_cheer_6s_01);
+        });
+        co_await Seconds(cheer);
+    }
+}
 void CFielderCupCeremonyState::OnExit() {
     CFieldingState::OnExit();
+    StopRoutines();
     Cheer([](auto& sounds) {
         if (CGameSettings::UseNewSfxClips)
             sounds.PlayRandomAvailableLoudCrowdCheer(false);

@@ -88,6 +88,7 @@ protected:
     void LateUpdate() override;
 
 private:
+    Routine KeepCheering();
     HeldCup Cup; // by its captain
 };
 class CFielderCutSceneState : public CFieldingState {

@@ -282,11 +282,11 @@ void GameplayManager::ShowCelebrationCutscene() {
             fielders[i]->MakeFielderPlayer(side.m_strDressName, fielders[i]->QBPlayer()->BowlingTier(), true);
         }
     }
-    Commentary::Say(CGameSoundManager_CommentaryType::tournamentwin);
     hub->InGameChangeStateTo(Phase::CupceremonyState);
     Show(Page::SCORE_CARD_PAGE, false);
     hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderCupCeremonyState);
     if (const auto cameras = hub->CameraModuleHandler()) cameras->ChangeStateTo(CCameraState_StateEvents::CameraCupCeremonyState);
+    Commentary::Say(CGameSoundManager_CommentaryType::tournamentwin); // now that the winners' scene, skipped or not, is forgotten
 }
 
 void GameplayManager::SetIsInGameCameraSwitched() {

@@ -14,6 +14,8 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
+#include "presentation/CCommentary.h"
+#include "presentation/CommentaryManager.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/TournamentEnums.h"
@@ -94,6 +96,8 @@ TEST_F(OnlyBats, BringTheCupAtLast) {
     Chase();
     Score->m_UserMatchData->m_TotalScore = 140;
     PlayUntil([] { return IsIn(CInGameState_StateEvents::CupceremonyState); });
+    const auto line = CommentaryManager::lastplayed;
+    EXPECT_TRUE(line && line->Object().Parent()->Name == "tournamentwin") << "what was skipped before is another scene";
     Pass(1);
     Game->OnSkipButtonClick();
     PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
