@@ -36,11 +36,12 @@ std::vector<int> Steps(const CQBModelPlayer& player, Skill skill) {
 int Price(const CQBModelPlayer& player, Skill skill) {
     return std::array{player.PerUPBat, player.PerUPBowl, player.PerUPField}[At(skill)];
 }
+int Level(const CQBModelPlayer& player, Skill skill) { return Preferences::Get(LevelKey(player.m_iID, skill), 0); }
 int Points(const CQBModelPlayer& player, Skill skill) {
     const auto steps = Steps(player, skill);
-    return Preferences::Get(PointsKey(player.m_iID, skill), steps.empty() ? 0 : steps.front());
+    const int least = steps.empty() ? 0 : StepAt(steps, Level(player, skill)); // his record may have become a better one
+    return std::max(Preferences::Get(PointsKey(player.m_iID, skill), 0), least);
 }
-int Level(const CQBModelPlayer& player, Skill skill) { return Preferences::Get(LevelKey(player.m_iID, skill), 0); }
 Levels LevelsOf(const CQBModelPlayer& player) {
     return {Level(player, Skill::Batting), Level(player, Skill::Bowling), Level(player, Skill::Fielding)};
 }
@@ -51,6 +52,11 @@ int LevelWith(const CQBModelPlayer& player, Skill skill, int points) {
     int reached = 0;
     for (size_t i = static_cast<size_t>(std::max(0, level)) + 1; i < steps.size(); ++i) reached += steps[i] <= points;
     return level + reached;
+}
+int ToNextStep(const CQBModelPlayer& player, Skill skill, int points) {
+    const auto steps = Steps(player, skill);
+    const auto next = std::ranges::find_if(steps, [points](int step) { return step > points; });
+    return next == steps.end() ? 0 : *next - points;
 }
 
 std::string Gains(const CQBModelPlayer& player, Skill skill, int from, int to) {

@@ -102,17 +102,19 @@ std::string Use(int playerId) {
     order.Values = {{Key(playerId), cards - (points - before)},
                     {PlayerProgress::PointsKey(playerId, skill), points},
                     {PlayerProgress::LevelKey(playerId, skill), to}};
+    const int missing = PlayerProgress::ToNextStep(*player, skill, points);
     std::string gains = PlayerProgress::Gains(*player, skill, from, to);
     if (skill == Skill::Batting && to > from)
         if (const auto shots = PlayerProgress::UnlockedShots(*player, CGameSettings::GetPlayerSH(playerId), points)) {
             order.Values[PlayerProgress::ShotsKey(playerId)] = shots->first;
-            gains += shots->second;
+            gains += shots->second + std::string("\n");
         }
     order.Place([](bool) {});
     CGameSettings::SetTeamOverallValue();
     std::ranges::replace(gains, '\n', ' ');
     const char* names[]{"batting", "bowling", "fielding"};
-    return Counted(points - before, "point") + " for his " + names[static_cast<int>(skill)] + ". " + gains;
+    return Counted(points - before, "point") + " for his " + names[static_cast<int>(skill)] + ". " + gains +
+           (missing > 0 ? "His next step is " + Counted(missing, "point") + " away." : "");
 }
 } // namespace TrainingCards
 

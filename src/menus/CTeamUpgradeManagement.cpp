@@ -11,6 +11,8 @@
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
+#include "foundation/CUtilities_Chance.h"
+#include "foundation/Counted.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
@@ -73,49 +75,52 @@ std::pair<int, int> Weights(Role role, bool isBattingFull, bool isBowlingFull, b
 }
 } // namespace
 
+// Only whole steps are bought: a player with a few more points plays as before. What reaches nobody's step is not spent.
 void CTeamUpgradeManagement::SetUpgradeData(int amountOfMoney, int waitWhile) {
-    if (teamOverAll >= Full || playerList.empty()) return;
-    std::array<bool, 3> isFull{}; // once somebody's is, nobody gets more of it in this round
-    const int count = static_cast<int>(playerList.size());
-    const auto draw = [&] { return Chance::Shared().Between(0, count); };
-    for (int passes = 0; amountOfMoney > 0 && passes <= waitWhile; ++passes) {
-        int chosen = draw();
-        for (int j = 0; j < count && amountOfMoney >= 0; ++j) {
-            const auto player = j == chosen ? SquadPages::PlayerOf(playerList[static_cast<size_t>(j)]->m_Id) : nullptr;
+    if (playerList.empty()) return;
+    struct Choice {
+        size_t Row;
+        Role Plays;
+        std::array<int, 3> Missing, Price; // points to his next step, 0 where it cannot be had
+    };
+    for (int passes = 0; passes <= waitWhile; ++passes) {
+        std::vector<Choice> choices;
+        for (size_t i = 0; i < playerList.size(); ++i) {
+            const auto player = SquadPages::PlayerOf(playerList[i]->m_Id);
             if (!player) continue;
-            auto& planned = playerUpgradeDataArray[static_cast<size_t>(j)];
-            const auto stored = [&](Skill skill) { return PlayerProgress::Points(*player, skill); };
-            if (std::ranges::all_of(PlayerProgress::Skills, [&](Skill skill) { return stored(skill) >= Full; })) {
-                chosen = draw();
-                continue;
-            }
+            Choice choice{i, player->PlayerType, {}, {}};
             for (const Skill skill : PlayerProgress::Skills) {
                 const auto k = static_cast<size_t>(skill);
-                if (stored(skill) + planned[k] >= Full) isFull[k] = true;
+                const int points = PlayerProgress::Points(*player, skill) + playerUpgradeDataArray[i][k];
+                const int missing = PlayerProgress::ToNextStep(*player, skill, points);
+                choice.Price[k] = missing * PlayerProgress::Price(*player, skill);
+                if (choice.Price[k] <= amountOfMoney) choice.Missing[k] = missing;
             }
-            const auto [batting, bowling] = Weights(player->PlayerType, isFull[0], isFull[1], isFull[2]);
-            const int r = Chance::Shared().Between(0, 100);
-            const auto wishes = r < batting             ? std::array{Skill::Batting, Skill::Bowling, Skill::Fielding}
-                                : r < batting + bowling ? std::array{Skill::Bowling, Skill::Batting, Skill::Fielding}
-                                                        : std::array{Skill::Fielding, Skill::Bowling, Skill::Batting};
-            for (const Skill skill : wishes) {
-                if (isFull[static_cast<size_t>(skill)]) continue;
-                ++planned[static_cast<size_t>(skill)];
-                amountOfMoney -= PlayerProgress::Price(*player, skill);
-                break;
-            }
+            if (choice.Missing != std::array<int, 3>{}) choices.push_back(choice);
         }
+        if (choices.empty()) break;
+        const auto& [row, role, missing, price] = choices[static_cast<size_t>(CUtilities::RandomIndex(choices.size()))];
+        const auto [batting, bowling] = Weights(role, !missing[0], !missing[1], !missing[2]);
+        const int r = Chance::Shared().Between(0, 100);
+        const auto wishes = r < batting             ? std::array{Skill::Batting, Skill::Bowling, Skill::Fielding}
+                            : r < batting + bowling ? std::array{Skill::Bowling, Skill::Batting, Skill::Fielding}
+                                                    : std::array{Skill::Fielding, Skill::Bowling, Skill::Batting};
+        const auto k = static_cast<size_t>(
+            *std::ranges::find_if(wishes, [&missing](Skill skill) { return missing[static_cast<size_t>(skill)] > 0; }));
+        playerUpgradeDataArray[row][k] += missing[k];
+        amountOfMoney -= price[k];
     }
     SettingBarValues();
     DisplayArrowUpdate();
+    SetUpgradeCostText();
 }
 int CTeamUpgradeManagement::Price() const {
-    int64_t price = 0;
+    int price = 0;
     for (size_t i = 0; i < playerList.size(); ++i)
         if (const auto player = SquadPages::PlayerOf(playerList[i]->m_Id))
             for (const Skill skill : PlayerProgress::Skills)
-                price += int64_t{playerUpgradeDataArray[i][static_cast<size_t>(skill)]} * PlayerProgress::Price(*player, skill);
-    return static_cast<int>(std::min<int64_t>(price, totalMoney));
+                price += playerUpgradeDataArray[i][static_cast<size_t>(skill)] * PlayerProgress::Price(*player, skill);
+    return price;
 }
 void CTeamUpgradeManagement::ClearPlan() {
     playerUpgradeDataArray.assign(playerList.size(), {});
@@ -155,7 +160,15 @@ void CTeamUpgradeManagement::createStrips(const std::vector<PlayerCard>& squad) 
 }
 void CTeamUpgradeManagement::SetUpgradeCostText() {
     Write(upgradeCost, PlayerProgress::CoinText(totalMoney));
-    if (m_UpgradeButton) m_UpgradeButton->IsUsable = totalMoney > 0;
+    const int price = Price();
+    if (m_UpgradeButton) m_UpgradeButton->IsUsable = price > 0;
+    const auto better =
+        std::ranges::count_if(playerUpgradeDataArray, [](const auto& points) { return points != std::array<int, 3>{}; });
+    const int rest = totalMoney - price;
+    Write(m_Hint, totalMoney == 0 ? "Add " + std::to_string(Block) + " coins at a time. They go where they make somebody better."
+                  : price == 0    ? "These coins make nobody better. Add more, or keep them."
+                                  : std::to_string(price) + " coins make " + Counted(static_cast<int>(better), "player") +
+                                     " better." + (rest > 0 ? " You keep " + std::to_string(rest) + "." : ""));
 }
 void CTeamUpgradeManagement::SettingBarValues() {
     std::array<int, 3> stored{}, planned{};
@@ -194,14 +207,12 @@ void CTeamUpgradeManagement::OnClickPlus() {
     if (IsPaying || (batOverallProposed >= Full && bowlOverallProposed >= Full && fieldOverallProposed >= Full)) return;
     if (CGameSettings::GetUserCurrency() < totalMoney + Block) return SquadPages::TellPoor();
     totalMoney += Block;
-    SetUpgradeCostText();
-    SetUpgradeData(Block, 25);
+    SetUpgradeData(totalMoney - Price(), 25);
 }
 void CTeamUpgradeManagement::OnClickMinus() {
     MenuSounds::Button();
     if (IsPaying) return;
     totalMoney = std::max(0, totalMoney - Block);
-    SetUpgradeCostText();
     ClearPlan();
     SettingBarValues();
     SetUpgradeData(totalMoney, 500);
@@ -235,8 +246,8 @@ void CTeamUpgradeManagement::OnClickUpgrade() {
         self->IsPaying = false;
         if (!isPaid) return CGenericDB::Notice("NOT UPGRADED", "The payment did not go through. Nothing was charged.");
         self->totalMoney = 0;
-        self->SetUpgradeCostText();
         self->ClearPlan();
+        self->SetUpgradeCostText();
         CGameSettings::SetTeamOverallValue().Then([self](const Task<int>&) {
             if (self) self->SettingBarValues();
         });
@@ -274,7 +285,7 @@ DESCRIBE(CTeamUpgrade, playerName, m_BattingImage, m_BowlingImage, m_FieldingIma
 DESCRIBE_ACTIONS(CTeamUpgrade, OnClick)
 DESCRIBE(CTeamUpgradeManagement, teamMemberTemplate, content, upgradeCost, overallTeamText, battingOverAllText,
          bowlingOverAllText, fieldingOverAllText, battingBarActualBar, battingBarProposedBar, bowlingBarActualBar,
-         bowlingBarProposedBar, fieldingBarActualBar, fieldingBarProposedBar, m_UpgradeButton)
+         bowlingBarProposedBar, fieldingBarActualBar, fieldingBarProposedBar, m_UpgradeButton, m_Hint)
 DESCRIBE_ACTIONS(CTeamUpgradeManagement, OnClickPlus, OnClickMinus, OnClickUpgrade, onClickBack, onClickStore, onCLickUpgradeTeam)
 DESCRIBE(TeamUpgradePoPUp, teamLogo, teamOverall)
 DESCRIBE_ACTIONS(TeamUpgradePoPUp, onClickCancel, onClickTeamUpgrade)

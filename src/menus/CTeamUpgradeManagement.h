@@ -30,8 +30,8 @@ protected:
     void Update() override;
 };
 
-// Coins for the whole eleven, in blocks: each is spread over the players by chance, by what their roles want and what is not
-// full.
+// Coins for the whole eleven, in blocks: each is spread over the players by chance and by what their roles want, a step at a
+// time.
 class CTeamUpgradeManagement : public VQ_UIPage {
 public:
     static constexpr int Block = 10000; // a few evenings
@@ -42,6 +42,7 @@ public:
     Ref<Picture> battingBarActualBar, battingBarProposedBar, bowlingBarActualBar, bowlingBarProposedBar, fieldingBarActualBar,
         fieldingBarProposedBar;
     Ref<Button> m_UpgradeButton;
+    Ref<Label> m_Hint; // what the coins bring
 
     std::vector<Ref<CTeamUpgrade>> playerList;
     std::vector<std::array<int, 3>> playerUpgradeDataArray; // points to buy, for each of them
@@ -70,7 +71,7 @@ public:
 private:
     Task<> Begin();
     void ClearPlan();
-    int Price() const; // of the plan, never more than the budget that the player chose
+    int Price() const; // of the plan, never more than the budget
     bool IsPaying = false;
 };
 

@@ -146,6 +146,20 @@ TEST_F(Squad, NoCardOfAPackIsLost) {
     EXPECT_EQ(TrainingCards::Of(id), 150 - (points() - before));
 }
 
+TEST_F(Squad, WhoTrainsReadsHowFarTheNextStepIs) {
+    const int id = 1009; // bowls best
+    const auto steps = PlayerProgress::Steps(Player(id), Skill::Bowling);
+    const int way = steps[1] - steps[0];
+    ASSERT_GT(way, 2);
+    TrainingCards::Add({{id, 1}});
+    EXPECT_EQ(TrainingCards::Use(id), "1 point for his bowling. His next step is " + std::to_string(way - 1) + " points away.");
+    ASSERT_TRUE(Wait([=] { return PlayerProgress::Points(Player(id), Skill::Bowling) == steps[0] + 1; }, 5));
+
+    // A record that has become better since then takes his points with it.
+    Preferences::Set(PlayerProgress::LevelKey(id, Skill::Bowling), 1);
+    EXPECT_EQ(PlayerProgress::Points(Player(id), Skill::Bowling), steps[1]);
+}
+
 TEST_F(Squad, AnOrderCutOffByTheEndOfTheGameIsPaidOnceAndDelivered) {
     const std::string key = "SquadOrder_" + PlayfabManager::PlayfabId, points = PlayerProgress::PointsKey(1001, Skill::Batting);
     SquadOrder order;
@@ -197,14 +211,21 @@ TEST_F(Squad, TheTeamUpgradeSpendsItsBudgetOnceOverTheEleven) {
         for (const Skill skill : PlayerProgress::Skills) {
             const auto& player = Player(page.playerList[i]->m_Id);
             const int bought = page.playerUpgradeDataArray[i][static_cast<size_t>(skill)];
+            const int points = PlayerProgress::Points(player, skill) + bought;
             price += int64_t{bought} * PlayerProgress::Price(player, skill);
-            expected[player.m_iID][static_cast<size_t>(skill)] = PlayerProgress::Points(player, skill) + bought;
+            expected[player.m_iID][static_cast<size_t>(skill)] = points;
+            if (bought == 0) continue;
+            const auto steps = PlayerProgress::Steps(player, skill);
+            EXPECT_NE(std::ranges::find(steps, points), steps.end()) << "points on the way to a step make nobody better";
         }
+    EXPECT_GT(price, 0);
+    EXPECT_LE(price, 20000);
+    EXPECT_NE(page.m_Hint->Text.find(std::to_string(price) + " coins"), std::string::npos) << page.m_Hint->Text;
     const int coins = S::GetUserCurrency();
     page.OnClickUpgrade();
     page.OnClickUpgrade();
     ASSERT_TRUE(Wait([&] { return page.totalMoney == 0; }, 5));
-    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins - std::min<int64_t>(price, 20000); }, 5));
+    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins - price; }, 5));
     for (const auto& [id, points] : expected)
         for (const Skill skill : PlayerProgress::Skills) {
             const auto& player = Player(id);
