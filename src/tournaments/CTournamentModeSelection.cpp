@@ -296,8 +296,10 @@ void CTournamentModeSelection::ProcessModeSelection() {
     const auto* cup = Tournaments::Of(tile->unlockData.m_TournamentMode);
     const auto point = cup ? S::GetCheckPointData(cup->Tournament) : nullptr;
     if (!point) return tile->OnStripClicked();
-    auto& game = *GameFSM(); // the match that it set up is the next one
-    S::SetUserTeamID(point->m_UserTeamID);
+    auto& game = *GameFSM();
+    game.CurrentGameMode = Mode::QPLTournament;
+    if (tile->CheckForExistingMatch(S::GetMatchFileName())) return; // its set-up stays until its first ball is over
+    S::SetUserTeamID(point->m_UserTeamID);                          // the match that was set up is the next one
     Tournaments::PutOn(game, *cup, Tournaments::NextMatch(Tournaments::Stages(game, *cup), point->m_UserTeamID));
     game.ResumeCheckPoint(*point);
 }

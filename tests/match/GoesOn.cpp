@@ -2,6 +2,7 @@
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
@@ -15,6 +16,7 @@
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "liveops/WeeklyGoalsManager.h"
+#include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/Overs.h"
@@ -386,20 +388,28 @@ TEST_F(GoesOn, ACupMatch) {
     };
     KillAt(
         {
-            {"in mid-over", [this] { ToBall(2); }},
-            {"at the card of the innings", [this] { ToPhase(Phase::ScoreState); }},
-            {"in the chase",
+            {"at the card of an innings that was simulated before any ball",
+             [this] {
+                 Simulate("Innings/Pay");
+                 Do("wait \"GO ON\"");
+             }},
+            {"while the first ball is shown",
              [this] {
                  PlayUntil(IsBallDue);
                  Score->m_UserMatchData->m_TotalScore = 200;
-                 ToBall(3);
+                 PlayUntil([this] { return Score->GetTotalBalls() == 1; });
+                 EXPECT_TRUE(S::GetCheckPointData(S::m_CurrentTournamentMode)) << "the set-up waits beside the match";
              }},
+            {"in mid-over", [this] { ToBall(3); }},
             {"behind the last ball", [this] { PlayUntil([] { return S::bMatchEnded; }); }},
         },
         [=, this] {
             choose();
             Do("wait \"TEAM SELECTION\"\ntap \"2\"\ntap \"NEXT\"\nwait \"YOUR MATCHES\"\npause 0.5\ntap \"NEXT MATCH\"\n"
                "wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
+            DataFolder::Write(S::GetMatchFileName(), "damaged");
+            choose();
+            Do("wait \"SAVED GAME\"\npause 0.5\ntap \"OK\"\nwait \"CALL THE TOSS\""); // the match is paid for
             Game->TossPlayerSelectedBattingCallback();
         },
         [=, this] {
