@@ -4,7 +4,9 @@
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CBowlingSimulation.h"
 #include "data/CQBModelPlayer.h"
+#include "flow/ModePlan.h"
 #include "match/CGameModuleHandler.h"
+#include "modes/CCareerModeManager.h"
 
 namespace {
 constexpr float Wicket = 10;
@@ -22,6 +24,8 @@ float SureLine::AtWicket(Vec3 landing, CBowlingData_EBowlingSide side, float tur
     return landing.x + std::tan(Incoming(landing, side) + glm::radians(turn)) * std::max(Wicket - landing.z, 0.0f);
 }
 float SureLine::TurnInReach(Vec3 landing, CBowlingData_EBowlingSide side, float turn, float release) {
+    const auto drills = Playing().IsPractice ? CCareerModeManager::Instance : Ref<CCareerModeManager>();
+    if (drills && drills->IsSwingDrill()) return turn; // the way he bends it is what counts
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
     const bool isLeftHanded = striker && striker->IsLeftHanded();
     const float least = isLeftHanded ? -LegStump : FarthestOff, most = isLeftHanded ? -FarthestOff : LegStump;

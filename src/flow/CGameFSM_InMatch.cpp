@@ -247,6 +247,7 @@ void CGameFSM::CalculateRunScored() {
     if (phases && phases->IsCurrentState(CInGameState_StateEvents::DRSRunoutState)) return;
     const auto balls = hub->BallModuleHandler();
     const auto ball = balls ? balls->Ball() : Ref<CBall>();
-    const bool isInPlay = !ball || glm::length(ball->Object().Position()) < S::m_BoundaryCheck;
+    const bool isInPlay = !ball || Playing().IsPractice || // nobody fetches it there, so it rolls on while they run
+                          glm::length(ball->Object().Position()) < S::m_BoundaryCheck;
     if (isInPlay && S::WicketType != S::EWicketType::RUNOUT && !S::m_bCancelTheRunNow) ++S::ScoreScored;
 }

@@ -36,7 +36,7 @@ Routine CBeforeResetForNextBall::ExecuteCutSceneState() { // outlives the state
     S::CutSceneStateExecuted = false;
     hub->InGameChangeStateTo(StateEvents::CCutSceneState);
     co_await Until([] { return S::CutSceneStateExecuted; });
-    if (S::m_userPlayedTutorial) {
+    if (S::m_userPlayedTutorial && !Playing().IsPractice) {
         hub->InGameChangeStateTo(StateEvents::CinematicCutsceneState);
         if (const auto scene = m_fsm->GetCurrentState<CCinematicCutsceneState>())
             co_await Until([scene] { return !scene || scene->IsCinematicStopped; });

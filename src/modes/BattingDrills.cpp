@@ -37,9 +37,10 @@ void BattingTrainingManager::Begin(const BasicBattingTrainingData& record, int t
 void BattingTrainingManager::OnBallResetDone() {
     auto& career = Career();
     const auto ball = LastBall();
-    career.ballCount = ++ballsBowled;
     const int done = ball ? Judge(*ball) : 0;
     S::NetsModeBoundryType = Boundary::none;
+    if (done == 0 && ball && ball->m_BallType == S::EBallType::WIDE_BALL) return; // nobody reaches it: it is bowled again
+    career.ballCount = ++ballsBowled;
     successes = static_cast<int16_t>(std::min(successes + done, Target));
     career.taskDone = successes;
     if (successes >= Target) return OnTrainingComplete();

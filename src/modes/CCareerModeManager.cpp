@@ -421,6 +421,10 @@ bool CCareerModeManager::IsRunningDrill() const {
            (CurrentTrainingType == RunningTraining || CurrentTrainingType == CancelRunTraining ||
             CurrentTrainingType == CollectRunsInRegion);
 }
+bool CCareerModeManager::IsSwingDrill() const {
+    return CurrentNodeType == NodeType::BowlingTraining && CurrentNode &&
+           !CurrentNode->m_BasicBowlingTrainingData.m_SpinTypesToCheck.empty();
+}
 float CCareerModeManager::TrainingModeAISpinAngle() const {
     return m_UseRandomSpinAngle ? Chance::Shared().Between(-15.0f, 15.0f) : trainingModeAISpinAngle;
 }

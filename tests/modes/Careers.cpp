@@ -10,6 +10,10 @@
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingFSM.h"
 #include "bowling/CBowlingInput_DPad.h"
+#include "bowling/CBowlingMeter.h"
+#include "bowling/CBowlingPrecisionMeter.h"
+#include "bowling/CNewBowlingControlPage.h"
+#include "bowling/MinipitchBowlingControl.h"
 #include "data/BattingEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
@@ -50,6 +54,7 @@
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
+#include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -157,6 +162,7 @@ protected:
         int running = 0;
         for (int frame = 0; frame < 60 * 60 * 10 && !HasResult(); ++frame) {
             Frames(1);
+            ASSERT_FALSE(IsIn(CInGameState_StateEvents::CinematicCutsceneState)) << "a scene interrupts the drill";
             if (isAsleep && S::IsPlayerBatting) continue;
             if (Shown(Page::BATTING_CONTROL_PAGE)) Strike(node);
             if (node.m_BattingTrainingMode == TrainingModeType::MoveBatsmanAlongPitchMarker) GetInLine();
@@ -255,7 +261,7 @@ protected:
         const auto& record = node.m_BasicBowlingTrainingData;
         const auto hub = CGameModuleHandler::Instance();
         const auto drill = FindFirst<BasicBowlingTrainingManager>();
-        Vec3 at(0, 0, 6);
+        Vec3 at(0, 0, record.m_CheckWicket ? 8.4f : 6);
         if (!record.m_PitchRegionsToCheck.empty())
             for (float z = 0; z < 12; z += 0.1f)
                 if (BasicBowlingTrainingManager::GetPitchRegion(record.m_BowlerType, {0, 0, z}) ==
@@ -272,18 +278,59 @@ protected:
             EXPECT_EQ(goal.starts_with("Now over"), side->m_BowlingSide == CBowlingData_EBowlingSide::OverTheWicket) << goal;
         }
         const bool isLeg = drill->ballsCount % 2;
-        CBowlingInput_DPad::OnInputComplete(at, record.m_SpinTypesToCheck.empty() ? 0 : isLeg ? -0.8f : 0.8f, 0.7f);
+        Deliver(at, record.m_SpinTypesToCheck.empty() ? 0 : isLeg ? -0.8f : 0.8f);
+    }
+    // As the player's way to bowl has it. The swing is what he sees: to the left or to the right behind the place where it lands.
+    void Deliver(Vec3 at, float swing) {
+        const auto page = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();
+        const auto draw = [this](std::initializer_list<Vec2> line) {
+            using Phase = TouchEvent::Phase;
+            Feed({Phase::Pressed, 0, *line.begin()});
+            for (const Vec2 pixel : line) {
+                Frames(2);
+                Feed({Phase::Moved, 0, pixel});
+            }
+            Frames(2);
+            Feed({Phase::Released, 0, *std::prev(line.end())});
+            Frames(2);
+        };
+        if (S::BowlingControlType == BowlingControlType::Touch_MiniPitch) {
+            const auto control = page->_MinipitchBowlingControl;
+            const auto pixel = [](const auto& place) { return Vec2(place->Object().Position()); };
+            const Rect far = control->TopPitchingRegion->OnScreen(), near = control->BottomPitchingRegion->OnScreen();
+            const float wanted = near.Y + at.z / 11.2f * (far.Y + far.Height - near.Y);
+            control->PitchPointer->Place.y = (wanted - far.Y - far.Height) / far.Height * control->TopPitchingRegion->Extent().y;
+            control->OnPointerStop();
+            Frames(1);
+            const auto across = [&](float x) { return far.X + far.Width * (x + 1.2f) / 2.4f; };
+            const bool isOver =
+                CGameModuleHandler::Instance()->BowlingData()->bowlingSide == CBowlingData_EBowlingSide::OverTheWicket;
+            draw({{across(isOver ? -0.4f : 0.4f), pixel(control->bowlingCrease).y - 10},
+                  {across(at.x), pixel(control->PitchMarker).y},
+                  {across(at.x + swing / 2), pixel(control->battingCrease).y + 10}});
+            Pass(1.1f);
+            control->m_PrecisionMeterUI->PointAtPerfect();
+            control->m_PrecisionMeterButton->Get<Button>()->Click();
+        } else if (S::BowlingControlType == BowlingControlType::Touch_BowlingPitch) {
+            const Vec2 landing = Vec2(Camera::Main()->ToViewport(at)) * Device::ScreenSize();
+            draw({landing, landing + Vec2(swing * 200, 200)});
+            CBowlingPrecisionMeter::OnPrecisionPointerStop(100, BowlingPrecisionRegion::Perfect);
+        } else {
+            CBowlingInput_DPad::OnInputComplete(at, swing, 0.7f);
+        }
     }
 };
 
 // Which steps does the hand reach, and how?
-// MEASURE=chapter [STEP=3] [TRIES=3] [MISJUDGES=1.5] [MISAIMS=4] [ASLEEP=1] build/tests --gtest_filter=Careers.Measure
+// MEASURE=chapter [STEP=3] [TRIES=3] [MISJUDGES=1.5] [MISAIMS=4] [ASLEEP=1] [CONTROL=2] build/tests
+// --gtest_filter=Careers.Measure
 TEST_F(Careers, Measure) {
     const char* wanted = std::getenv("MEASURE");
     if (!wanted) GTEST_SKIP() << "for the authors of the career";
     const int chapter = std::atoi(wanted) - 1, tries = std::getenv("TRIES") ? std::atoi(std::getenv("TRIES")) : 1;
     if (const char* misjudges = std::getenv("MISJUDGES")) Misjudges = static_cast<float>(std::atof(misjudges)); // metres
     if (const char* misaims = std::getenv("MISAIMS")) Misaims = static_cast<float>(std::atof(misaims));         // degrees
+    if (const char* control = std::getenv("CONTROL")) S::BowlingControlType = static_cast<BowlingControlType>(std::atoi(control));
     const int only = std::getenv("STEP") ? std::atoi(std::getenv("STEP")) - 1 : -1;
     for (int step = 0; step < Manager->m_ChaptersConfig->GetNodeCountInChapter(chapter); ++step) {
         const Node& node = Choose(chapter, step);
@@ -311,6 +358,32 @@ TEST_F(Careers, Measure) {
 
 TEST_F(Careers, ABowlerMayBeginWithNobodyBeforeHim) { // the first thing played since the game was started
     PlayDrill(0, 2);
+    EXPECT_TRUE(Manager->IsSuccess);
+}
+
+TEST_F(Careers, WhoeverDoesWellWhatADrillAsksWinsIt) {
+    for (const int step : {1, 3}) { // two runs off a perfect stroke; lines that bend as the hint says
+        PlayDrill(3, step);
+        EXPECT_TRUE(Manager->IsSuccess) << Manager->m_SelectedMatch.m_Title;
+        EXPECT_EQ(Manager->ballCount, Manager->totalTaskToDo) << "every ball was a good one";
+        BackToTheMap();
+    }
+}
+
+TEST_F(Careers, WhatIsOutOfReachIsBowledAgain) {
+    const Node& node = Choose(4, 0); // all balls must be hit
+    Manager->a_PlayMatch();
+    Manager->m_UseRandomSpinAngle = false;
+    Manager->trainingModeAISpinAngle = 15;
+    const auto hub = CGameModuleHandler::Instance();
+    ASSERT_TRUE(Wait(
+        [&] {
+            const auto ball = hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
+            return ball && ball->m_BallType == S::EBallType::WIDE_BALL;
+        },
+        60));
+    Manager->trainingModeAISpinAngle = 0;
+    PlayOn(node);
     EXPECT_TRUE(Manager->IsSuccess);
 }
 
