@@ -32,6 +32,7 @@ void CNewOverCompleteIndicator::Init() {
     score->m_UpdatePreviousOverContentHUD = [self = Ref<CNewOverCompleteIndicator>(this)](const auto& balls) {
         if (self) self->UpdatePreviousOverContentHUD(balls);
     };
+    UpdatePreviousOverContentHUD({}); // after a wicket the over has been put away before
 }
 void CNewOverCompleteIndicator::OnDestroy() {
     if (IsRegistered && CGameFSM::S_FSM && CGameFSM::S_FSM->MatchScoreManager)

@@ -223,6 +223,9 @@ void CMatchScoreManager::ResetThisOverData(bool sendBiEvents) {
         }
     const Side bowling = BowlingSide();
     if (CGameSettings::ResumeMatch && bowling && bowling->m_BallsBowled > 0) return; // the over that was saved goes on
-    if (m_UpdatePreviousOverContentHUD) m_UpdatePreviousOverContentHUD(*m_CurrentOverData);
+    if (m_UpdatePreviousOverContentHUD)
+        m_UpdatePreviousOverContentHUD(*m_CurrentOverData);
+    else
+        CGameSettings::m_overData = *m_CurrentOverData; // the page that shows them may open later
     m_CurrentOverData->clear();
 }

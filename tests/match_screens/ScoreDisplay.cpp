@@ -156,8 +156,12 @@ TEST_F(ScoreDisplay, LinesFollowEachOther) {
 }
 
 TEST_F(ScoreDisplay, OverEndsWithWhatIsNeeded) {
+    *Keeper->m_CurrentOverData = {"1", "4", "WK"};
+    Keeper->ResetThisOverData(false); // the next batsman comes in before the page opens
     VQ_UIManager::Instance()->ShowPage(Id::OVER_COMPLETE_INDICATOR_PAGE);
     const auto page = VQ_UIManager::Instance()->GetPage<CNewOverCompleteIndicator>(Id::OVER_COMPLETE_INDICATOR_PAGE);
+    ASSERT_EQ(page->m_RunTemplateList.size(), 3U);
+    EXPECT_EQ(page->m_RunTemplateList[2]->Run->Text, "WK");
     const auto sumUp = [&](int total) {
         Keeper->m_UserMatchData->m_TotalScore = static_cast<int16_t>(total);
         page->SetValues({}, 10, "A", "Right Arm Fast", 0, 0, 0, 0, "B", "Right Arm Fast", 0, 0, 50, 50);
