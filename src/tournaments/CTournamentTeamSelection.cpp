@@ -68,12 +68,9 @@ int16_t CTournamentTeamSelection::UsualLength() const {
     const auto usual = static_cast<int16_t>(m_DefaultSelectedOver);
     if (!cup) return usual;
     const int balance = cup->IsInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency();
-    const auto canPay = [&](int overs) { // coins come back with each match that is won, cash only with the cup
-        return (cup->IsInCash ? Tournaments::CostToTheEnd(*cup, overs) : Tournaments::FeeOf(*cup, "QUALIFIER", overs)) <= balance;
-    };
     int longest = cup->Overs.front();
-    for (const int overs : cup->Overs)
-        if (overs <= usual && canPay(overs)) longest = overs;
+    for (const int overs : cup->Overs) // only the cup itself brings something back
+        if (overs <= usual && Tournaments::CostToTheEnd(*cup, overs) <= balance) longest = overs;
     return static_cast<int16_t>(longest);
 }
 bool CTournamentTeamSelection::HasLength(int16_t overs) const {

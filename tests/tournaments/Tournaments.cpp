@@ -1,5 +1,6 @@
 // Tournaments from the first match to the cup, or to the way home.
 #include "tournaments/Tournaments.h"
+#include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
@@ -23,6 +24,7 @@
 #include "services/CRemoteConfigItems.h"
 #include "services/PlatformServices.h"
 #include "tournaments/CTournamentTeamData.h"
+#include "tournaments/CTournamentTeamSelection.h"
 #include "tournaments/CToursData.h"
 #include "tournaments/CWorldTour.h"
 #include "tournaments/CupPlan.h"
@@ -96,6 +98,20 @@ TEST_F(Cup, CostsToItsEndWhatTheMatchesOfAWinnerCost) {
     const int won = Tournaments::TimesWon(cup);
     for (const char* final : {"one", "one", "two"}) Tournaments::CountAsWon(cup, final); // booked again after the game was killed
     EXPECT_EQ(Tournaments::TimesWon(cup), won + 2);
+}
+
+TEST_F(Cup, ProposesWhatCanBePaidToItsEnd) {
+    CRemoteConfigItems::InitializeRemoteItems(*Load<std::string>("catalogue/RemoteItemsData"));
+    const auto& cup = *Tournaments::WithId("WC_2019");
+    S::m_CurrentTournamentMode = cup.Tournament;
+    const auto page = SceneObject::Create("Page")->Add<CTournamentTeamSelection>();
+    for (const int overs : {20, 10, 2}) {
+        const int coins = Tournaments::CostToTheEnd(cup, overs);
+        S::DeductUserCurrency(S::GetUserCurrency() - coins);
+        ASSERT_TRUE(Wait([&] { return S::GetUserCurrency() == coins; }, 5));
+        page->Init();
+        EXPECT_EQ(page->m_Overs, overs);
+    }
 }
 
 TEST_F(Cup, MistakesOfAFileAreToldWithTheirLine) {
