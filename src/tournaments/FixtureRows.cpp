@@ -24,7 +24,7 @@ void CTeamPoints::setData(const teamstats& side, int place, bool isLast) {
     Write(m_MatchesLose, side.Lose);
     Write(m_MatchesDraw, side.Draw);
     Write(m_TotlaPoints, side.TotalPoints);
-    const float rate = side.Runrate / static_cast<float>(std::max(1, side.Played)); // of a match
+    const float rate = side.RateOfAMatch();
     Write(m_RunRate, fmt::format("{:+.2f}", rate == 0 ? 0.0f : rate));
     Show(m_Last, isLast);
 }

@@ -115,7 +115,7 @@ Table TableOf(const std::vector<std::shared_ptr<CFixtures>>& stages, const std::
             }
         }
     std::ranges::stable_sort(table, [](const auto& a, const auto& b) {
-        return a->TotalPoints != b->TotalPoints ? a->TotalPoints > b->TotalPoints : a->Runrate > b->Runrate;
+        return a->TotalPoints != b->TotalPoints ? a->TotalPoints > b->TotalPoints : a->RateOfAMatch() > b->RateOfAMatch();
     });
     return table;
 }

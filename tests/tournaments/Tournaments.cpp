@@ -311,6 +311,18 @@ TEST_F(Run, TieInASemiFinalIsTheUsersAndInTheFinalNobodys) {
     EXPECT_EQ(Keeper->m_CupNews.first, "THE FINAL WAS TIED");
 }
 
+TEST_F(Cup, TablesAreInTheOrderOfTheRateThatTheyShow) {
+    const auto stage = std::make_shared<CFixtures>();
+    for (const auto [loser, rate] : {std::pair(2, 1.0f), {2, 1.0f}, {3, 1.5f}}) {
+        const auto match = stage->m_lstOfTeam.emplace_back(std::make_shared<CWorldTourTeam>());
+        match->m_team1ID = match->m_winningTeamID = 1;
+        match->m_team2ID = loser;
+        match->m_MatchStatus = Status::WIN;
+        match->m_RunRate = rate;
+    }
+    const auto table = Tournaments::TableOf({stage}, {1, 2, 3}, S::ETournamentMode::RoundRobin);
+    EXPECT_EQ(Tournaments::PlaceOf(table, 2), 2) << "-1.00 in each of two matches is better than -1.50 in one";
+}
 TEST_F(Cup, TheWorldTourForgetsItsStageOnceTheFirstSeasonIsPlayed) {
     const auto season = [](int id, Status status) {
         const auto made = std::make_shared<CSeason>();
