@@ -31,7 +31,7 @@ constexpr const char* dPadTutorialTxt[] = {
     "LOFTED SHOTS SEND THE BALL FLYING OVER THE ROPES, BUT CAREFUL YOU DON'T GIFT A CATCH TO A FIELDER!"};
 constexpr const char* Swipe =
     "SWIPE IN THE INDICATED DIRECTION TO HIT THE BALL. SWIPING TOO EARLY OR TOO LATE WILL RESULT IN MISSING THE DELIVERY.";
-constexpr float Step = 0.12f; // metres along the crease that count as a move
+constexpr float Step = 0.05f; // metres along the crease that count as a move: the shortest tap makes 0.08
 constexpr float Aimed = 20;   // degrees off the arrow that is shown
 constexpr float TargetAngle =
     215; // on the map from the bowler's end: through the wide gap on the off side, as CBallBatHit has it

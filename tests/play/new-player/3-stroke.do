@@ -1,7 +1,7 @@
 # No welcome any more: he takes guard, aims, strikes and runs. It is closed before the second ball.
 wait Lessons/Card
 tap Crease/Arrows/Right
-pause 0.5
+pause 0.3
 tap Crease/Arrows/Left
 wait Map/Wanted
 drag Aim/Knob -107 -75
