@@ -32,7 +32,8 @@ using Mode = CGameFSM_EGameMode;
 Routine CBeforeResetForNextBall::ExecuteCutSceneState() { // outlives the state
     const auto& game = *CGameFSM::S_FSM;
     const auto hub = CGameModuleHandler::Instance();
-    if (game.IsMultiplayerOnlineGame()) co_await Until([&game] { return game.MatchScoreManager->m_NewBallDataAdded; });
+    if (game.IsMultiplayerOnlineGame() && S::m_EBallType != S::EBallType::DEAD_BALL) // which nobody books
+        co_await Until([&game] { return game.MatchScoreManager->m_NewBallDataAdded; });
     S::CutSceneStateExecuted = false;
     hub->InGameChangeStateTo(StateEvents::CCutSceneState);
     co_await Until([] { return S::CutSceneStateExecuted; });
