@@ -71,6 +71,15 @@ private:
     std::set<int> Seen;
     bool HasKeeper = false;
 };
+void LetBowl(CMatchDataVO& side) { // whomever a person may choose
+    for (const auto& player : side.m_TeamData) {
+        CQBModelPlayer& model = *player->m_ModelPlayer;
+        if (model.m_PlayerBowlerType == Bowling::None)
+            model.m_PlayerBowlerType = model.PlayerModelDetail->BowlingHand == CPlayerModel::EPlayerHandness::Left
+                                           ? Bowling::Medium_LH
+                                           : Bowling::Medium_RH;
+    }
+}
 } // namespace
 
 void CMatchScoreManager::StartRecords() {
@@ -134,14 +143,9 @@ Routine CMatchScoreManager::SetUpSides(std::function<void()> done) {
     user.m_BallsBowled = 0;
     user.m_TeamData.clear();
     Selection(user).Add(co_await CGameSettings::GetPlayerCardsFromServer(CGameSettings::UserTeamID()), userTeam.get());
-    for (const auto& player : user.m_TeamData) {
-        CQBModelPlayer& model = *player->m_ModelPlayer;
-        model.m_PlayerAttributes = PlayerProgress::Attributes(model);
-        if (model.m_PlayerBowlerType == Bowling::None)
-            model.m_PlayerBowlerType = model.PlayerModelDetail->BowlingHand == CPlayerModel::EPlayerHandness::Left
-                                           ? Bowling::Medium_LH
-                                           : Bowling::Medium_RH;
-    }
+    for (const auto& player : user.m_TeamData)
+        player->m_ModelPlayer->m_PlayerAttributes = PlayerProgress::Attributes(*player->m_ModelPlayer);
+    LetBowl(user);
     if (user.m_TeamData.size() == Eleven && OnPlayerCardsSelected) OnPlayerCardsSelected(user.m_TeamData, user.m_TeamId);
 
     const auto opponentTeam = CQBTeamManagement::Side(machine.OppositionTeamID());
@@ -155,6 +159,7 @@ Routine CMatchScoreManager::SetUpSides(std::function<void()> done) {
     opponent.m_BallsBowled = 0;
     opponent.m_TeamData.clear();
     Selection(opponent).Add(co_await CGameSettings::GetPlayerCardsFromServer(opponent.m_TeamId), opponentTeam.get());
+    if (machine.IsMultiplayerOnlineGame()) LetBowl(opponent);
     if (done) done();
 }
 
