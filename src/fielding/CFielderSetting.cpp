@@ -115,19 +115,21 @@ void CFielderSetting::ReplaceAndInsertWithCustomPreset(int index, const CFieldin
     GetListOfPresetFromGameMode().at(static_cast<size_t>(index)).m_FieldersPosition = preset.m_FieldersPosition;
 }
 
-void CRuleSystem::UpdateRules(const CFielderSetting& setting, bool isPowerPlay) {
-    if (CGameSettings::IsPlayerBatting) return;
+int CRuleSystem::MostOutside(const CFielderSetting& setting, bool isPowerPlay) {
     const int perOver = std::max(static_cast<int>(CGameSettings::m_ballsPerOver), 1);
-    if (CGameSettings::MaxBallToLoopAGame / perOver != 50) {
-        m_MaxPlayerAllowedOutSide30Yards = isPowerPlay ? m_MaxNoOfPlayersAllowedOutside30YardsDuringPowerPlay
-                                                       : m_MaxNoOfPlayersAllowedOutside30YardsDuringNonPowerPlay;
-        return;
-    }
+    if (CGameSettings::MaxBallToLoopAGame / perOver != 50)
+        return isPowerPlay ? m_MaxNoOfPlayersAllowedOutside30YardsDuringPowerPlay
+                           : m_MaxNoOfPlayersAllowedOutside30YardsDuringNonPowerPlay;
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;
-    const int over = scores && scores->m_UserMatchData ? scores->m_UserMatchData->m_BallsBowled / perOver : 0;
+    const auto side = scores ? scores->BowlingSide() : nullptr;
+    const int over = side ? side->m_BallsBowled / perOver : 0;
+    int most = 0;
     for (const auto& range : setting.RulesOfFieldingFor50OverMatch.OverRange)
-        if (range.CheckIfOverInsideRange(static_cast<float>(over)))
-            m_MaxPlayerAllowedOutSide30Yards = range.MaxNoOfPlayersAllowedOutside30Yards;
+        if (range.CheckIfOverInsideRange(static_cast<float>(over))) most = range.MaxNoOfPlayersAllowedOutside30Yards;
+    return most;
+}
+void CRuleSystem::UpdateRules(const CFielderSetting& setting, bool isPowerPlay) {
+    if (!CGameSettings::IsPlayerBatting) m_MaxPlayerAllowedOutSide30Yards = MostOutside(setting, isPowerPlay);
 }
 void CRuleSystem::UpdateFielderCount(const CFieldingPreset& field, const CFielderSetting& setting) {
     for (const auto id : field.m_FieldersPosition) {
@@ -137,6 +139,16 @@ void CRuleSystem::UpdateFielderCount(const CFieldingPreset& field, const CFielde
         if (place->m_SideRule == ERulesOfSides::LegSide) ++m_NoOfPlayersOnLegSide;
         if (place->m_BehindSquareLeg == ERulesOfSquare::BehindSquareRegion) ++m_NoOfPlayersOnBehindTheSquareRegionOfLegSide;
     }
+}
+bool CRuleSystem::Allows(const CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay) {
+    const auto& places = field.m_FieldersPosition;
+    const auto isPlace = [&](auto id) { return setting.GetFielderPositionData(id) && std::ranges::count(places, id) == 1; };
+    if (places.size() != 9 || !std::ranges::all_of(places, isPlace)) return false;
+    if (Playing().HasDays) return true;
+    UpdateFielderCount(field, setting);
+    return m_NoOfPlayersOutside30Yards <= MostOutside(setting, isPowerPlay) &&
+           m_NoOfPlayersOnLegSide <= m_MaxNoOfPlayersAllowedOnLegSide &&
+           m_NoOfPlayersOnBehindTheSquareRegionOfLegSide <= m_MaxNoOfPlayersAllowedOnBehindTheSquareRegionOfLegSide;
 }
 CRuleSystem::Places CRuleSystem::RuleChecker(const CFieldingPreset& field, CFielderSetting::EFieldingPositionName selected,
                                              const Places& free, const CFielderSetting& setting, bool isPowerPlay) {

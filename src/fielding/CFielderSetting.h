@@ -159,7 +159,7 @@ private:
     static std::string AnyOf(const Presets& presets);
 };
 
-// Which places a fielder may be moved to, by the rules of the game.
+// Which places a fielder may be moved to, by the rules of the game, and which fields keep to them.
 class CRuleSystem {
 public:
     static constexpr int m_MaxNoOfPlayersAllowedOutside30YardsDuringPowerPlay = 2;
@@ -172,8 +172,10 @@ public:
 
     Places RuleChecker(const CFieldingPreset& field, CFielderSetting::EFieldingPositionName selected, const Places& free,
                        const CFielderSetting& setting, bool isPowerPlay);
+    bool Allows(const CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay); // whoever sets it
 
 private:
+    static int MostOutside(const CFielderSetting& setting, bool isPowerPlay);
     void UpdateRules(const CFielderSetting& setting, bool isPowerPlay);
     void UpdateFielderCount(const CFieldingPreset& field, const CFielderSetting& setting);
 };

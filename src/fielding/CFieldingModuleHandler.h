@@ -188,6 +188,8 @@ private:
     void StepField(int step, const std::function<bool(int)>& isAllowed);
     void StepFieldAsPerOver(int step);
     void SetField(const std::string& name);
+    bool MaySet(const CFieldingPreset& field) const;
+    void TakeToldField(int index);
     bool TakeReplayedField();
     void TakeScriptedField();
     void TakeTestMatchField();

@@ -1,6 +1,7 @@
 // Where the fielders stand: the field in force, who changes it, and when.
 #include "batting/CBatsman.h"
 #include "batting/CNewBattingControlPage.h"
+#include "bowling/CBallModuleHandler.h"
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "data/CGameSettings_Decisions.h"
@@ -179,7 +180,13 @@ void CFieldingModuleHandler::StepFieldAsPerOver(int step) {
     });
 }
 
-void CFieldingModuleHandler::SetField(const std::string& name) { SetfieldsetID(m_fieldSetting->GetIdOfPreset(name)); }
+void CFieldingModuleHandler::SetField(const std::string& name) {
+    const auto& fields = m_fieldSetting->GetListOfPresetFromGameMode();
+    const bool isTold = CGameFSM::S_FSM->IsMultiplayerOnlineGame() && CGameSettings::IsPlayerBatting; // by the bowler's device
+    if (isTold && m_ifieldsetID >= 0 && m_ifieldsetID < std::ssize(fields) && MaySet(fields[static_cast<size_t>(m_ifieldsetID)]))
+        return;
+    SetfieldsetID(m_fieldSetting->GetIdOfPreset(name));
+}
 bool CFieldingModuleHandler::TakeReplayedField() {
     const auto& match = GameModuleHandler()->m_matchdata;
     const auto ball = CGameSettings::ReplayMode && match ? match->GetLastBallData() : nullptr;
@@ -369,16 +376,31 @@ void CFieldingModuleHandler::SendFieldingPresetToOtherPlayer() {
     if (own)
         CRPCManager::Tell("RPC_SendFieldingPresetToOtherPlayer", RelayTarget::Others, WriteJson(*own), int32_t(m_ifieldsetID));
 }
+// The bowler's device is not taken on trust: it could put everybody at the rope, or move them while the ball is on its way.
+bool CFieldingModuleHandler::MaySet(const CFieldingPreset& field) const {
+    return CRuleSystem().Allows(field, *m_fieldSetting, GameModuleHandler()->IsPowerPlayOn());
+}
+void CFieldingModuleHandler::TakeToldField(int index) {
+    m_ifieldsetID = CGameSettings::m_ifieldsetID = index;
+    const auto balls = GameModuleHandler()->BallModuleHandler();
+    if (!balls || balls->CheckIfBallInBowlersHand()) SetFielderPosition(); // else they go there after this ball
+}
 void CFieldingModuleHandler::RPC_SendFieldingPresetToOtherPlayer(const Message& values) {
+    GameModuleHandler()->RPC_SetWaitingForBowlerText({{std::string()}}); // he moves them no more
     const auto& text = std::get<std::string>(values[0].Value);
+    const int index = std::get<int32_t>(values[1].Value);
+    auto& fields = m_fieldSetting->GetListOfPresetFromGameMode();
     CFieldingPreset field;
-    if (!CGameSettings::IsPlayerBatting || text.size() > 4000 || !ReadJson(text, field) || field.m_FieldersPosition.size() != 9)
+    if (!CGameSettings::IsPlayerBatting || index < 0 || index >= std::ssize(fields) || text.size() > 4000 ||
+        !ReadJson(text, field) || !MaySet(field))
         return DebugUtils::Error("The other device sets a field that cannot be");
-    SetFielderPositionFromCustomFielding(field);
+    fields[static_cast<size_t>(index)].m_FieldersPosition = field.m_FieldersPosition;
+    TakeToldField(index);
 }
 void CFieldingModuleHandler::RPC_UpdateMasterFieldSetId(const Message& values) {
     const int index = std::get<int32_t>(values[0].Value);
-    if (index < 0 || index >= std::ssize(m_fieldSetting->GetListOfPresetFromGameMode())) return;
-    m_ifieldsetID = CGameSettings::m_ifieldsetID = index;
-    SetFielderPosition();
+    const auto& fields = m_fieldSetting->GetListOfPresetFromGameMode();
+    if (index < 0 || index >= std::ssize(fields) || !MaySet(fields[static_cast<size_t>(index)]))
+        return DebugUtils::Error("The other device chooses a field that cannot be");
+    TakeToldField(index);
 }

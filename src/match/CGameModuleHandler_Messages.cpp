@@ -254,6 +254,7 @@ void CGameModuleHandler::TimerEnded_DisableCustomFielidng() {
     const auto editor = page ? page->GetCustomFieldingPage() : Ref<CCustomFieldingPage>();
     if (!editor || !editor->Object().IsActive()) return;
     page->DisableCustomFielding();
+    SetWaitingForBowlerTextAtBatsmanEnd(""); // he may bowl before the other clock has run out
     if (editor->PresetBeforeEditing()) FieldingModuleHandler()->ResetUnsavedChangesForMP(*editor->PresetBeforeEditing());
 }
 void CGameModuleHandler::SetWaitingForBowlerTextAtBatsmanEnd(const std::string& text) {

@@ -99,3 +99,33 @@ TEST_F(Fields, MayBeChangedWithinTheRules) {
     CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::TestMatch;
     EXPECT_TRUE(Allowed(field, Place::CoverPoint, true).contains(Place::LegSlip));
 }
+
+// A device that bats judges the fields that the other one tells it.
+TEST_F(Fields, OfTheOtherDeviceKeepToTheRules) {
+    CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::QuickMatch;
+    CGameSettings::IsPlayerBatting = true;
+    CGameSettings::m_ballsPerOver = 6;
+    CGameSettings::MaxBallToLoopAGame = 12;
+    const auto mayBe = [this](const CFieldingPreset& field, bool isPowerPlay) {
+        return CRuleSystem().Allows(field, Setting, isPowerPlay);
+    };
+    for (const auto& field : Setting.GetListOfPresetFromGameMode()) {
+        EXPECT_TRUE(mayBe(field, false)) << field.m_fieldingPresetName;
+        if (field.m_FieldingPresetType == CFielderSetting::EFieldingPresetType::POWER_PLAY)
+            EXPECT_TRUE(mayBe(field, true)) << field.m_fieldingPresetName;
+    }
+    const auto index = static_cast<size_t>(Setting.GetIdOfPreset("Pace Save The Four"));
+    const CFieldingPreset spread = Setting.GetListOfPresetFromGameMode()[index]; // five are outside, and five on the leg side
+    EXPECT_FALSE(mayBe(spread, true)) << "it is for later overs";
+    for (const Place to : {Place::DeepPoint, Place::ShortLeg, // a sixth outside, a sixth on the leg side
+                           Place::MidOn, Place::None, Place(1000)}) {
+        CFieldingPreset field = spread;
+        std::ranges::replace(field.m_FieldersPosition, Place::MidOff, to);
+        EXPECT_FALSE(mayBe(field, false)) << static_cast<int>(to);
+    }
+    for (const size_t men : {0, 8, 10}) {
+        CFieldingPreset field = spread;
+        field.m_FieldersPosition.resize(men, Place::ExtraCover);
+        EXPECT_FALSE(mayBe(field, false)) << men;
+    }
+}
