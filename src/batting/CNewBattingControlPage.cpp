@@ -151,7 +151,9 @@ void CNewBattingControlPage::OnTapToContinueClicked() {
     play.isTutorialDPad = IsAiming();
     if (m_UserClickOnArrow) return;
     m_UserClickOnArrow = true;
-    PrepareForNextDelivery();
+    const auto ball = CBallFSM::Instance();
+    const bool isBallAway = ball && ball->CurrentState() && !Balls()->CheckIfBallInBowlersHand();
+    if (!isBallAway) PrepareForNextDelivery(); // or the fielders would leave the ball and go back to their marks
     Show(m_TapToContinueButton, false);
     Show(TapToContinueText, false);
     Show(m_NormalLoftImage, true);
