@@ -90,25 +90,30 @@ void CBeforeResetForNextBall::Begin() {
 Routine CBeforeResetForNextBall::RegisterMessage() {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
     CRPCManager::Instance->RegisterCallBackForRPC("RPC_SetBallStateForMultiplayer", [this](const std::vector<RelayValue>& facts) {
-        int runs = 0;
-        if (!RelayFields::ReadAll(facts, S::m_EBallType, S::m_EMajorShot, S::WicketType, S::TempWicketType, runs, S::m_bIsFreeHit,
-                                  S::m_GotHatRick))
-            return DebugUtils::Error("The other device's ball cannot be read");
-        S::ScoreScored = static_cast<int16_t>(std::clamp(runs, 0, 7));
-        Run(BeginOnceEntered());
+        if (!TakeFacts(facts)) return DebugUtils::Error("The other device's ball cannot be read");
+        Run(BeginOnceEntered(facts));
     });
+}
+bool CBeforeResetForNextBall::TakeFacts(const std::vector<RelayValue>& facts) {
+    int runs = 0;
+    if (!RelayFields::ReadAll(facts, S::m_EBallType, S::m_EMajorShot, S::WicketType, S::TempWicketType, runs, S::m_bIsFreeHit,
+                              S::m_GotHatRick))
+        return false;
+    S::ScoreScored = static_cast<int16_t>(std::clamp(runs, 0, 7));
+    return true;
 }
 bool CBeforeResetForNextBall::MayEnd() {
     m_IsOverHere = true;
     return m_IsTold;
 }
-Routine CBeforeResetForNextBall::BeginOnceEntered() {
+Routine CBeforeResetForNextBall::BeginOnceEntered(std::vector<RelayValue> facts) {
     m_IsTold = true;
     const double late = Time::Now() + 1.5; // whatever the field on this device is still busy with, the ball is over
     co_await Until([late] { return m_IsOverHere || Time::Now() > late; });
     if (!m_IsBeforeInResetForNextBallState) CGameModuleHandler::Instance()->SetGameReadyForReset(false);
     co_await Until([this] { return m_IsBeforeInResetForNextBallState; });
     m_IsTold = m_IsOverHere = false;
+    TakeFacts(facts); // the field on this device may have judged the ball since
     Begin();
 }
 

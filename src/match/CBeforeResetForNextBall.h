@@ -4,6 +4,7 @@
 
 enum class CGameSettings_EWicketType;
 enum class EReplayFor;
+struct RelayValue;
 
 // Between two balls: the ball is classed, umpires and banners tell what happened, it is booked, and a cut-scene, a replay, a
 // review or the next ball follows.
@@ -104,7 +105,8 @@ private:
     void End(); // it has been told
     void Book();
     Routine RegisterMessage();
-    Routine BeginOnceEntered();
+    static bool TakeFacts(const std::vector<RelayValue>& facts); // false: it cannot be read
+    Routine BeginOnceEntered(std::vector<RelayValue> facts);
     Routine DelayHandler(float seconds);
     Routine DelayWithBlackScreenHandler(float seconds);
     Routine AskThirdUmpire();
