@@ -73,9 +73,8 @@ void CMatchScoreManager::SetMatchResult() {
 std::string CMatchScoreManager::WonBy(const std::string& winner, const std::string& margin) const {
     return winner + " won the " + (IsSuperOver(*this) ? "super over" : "match") + (margin.empty() ? "" : " by " + margin);
 }
-std::string CMatchScoreManager::WicketsLeft() const { // nothing where the last two were run out as they passed the target
-    const int left = S::m_MaxWickets - GetTotalWickets();
-    return left > 0 ? Counted(left, "wicket") : "";
+std::string CMatchScoreManager::WicketsLeft() const { // the last man may have been run out after the winning run
+    return Counted(std::max(S::m_MaxWickets - GetTotalWickets(), 1), "wicket");
 }
 void CMatchScoreManager::DecideLimitedOvers() {
     const int target = GetTargetScore(), total = GetTotalScore();

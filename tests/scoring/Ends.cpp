@@ -59,7 +59,7 @@ TEST_F(Ends, TestMatchesAreDecided) {
         const char* Text;
     } cases[] = {
         {true, FourthInning, 201, 4, 200, 3, 10, Status::WIN, "Reds won the match by 6 wickets"},
-        {true, FourthInning, 201, 10, 200, 3, 10, Status::WIN, "Reds won the match"}, // run out as they passed it
+        {true, FourthInning, 201, 10, 200, 3, 10, Status::WIN, "Reds won the match by 1 wicket"}, // run out as they passed it
         {false, FourthInning, 201, 4, 200, 3, 10, Status::LOSE, "Blues won the match by 6 wickets"},
         {true, FourthInning, 200, 4, 200, 3, 10, Status::OnGoing, ""},
         {true, FourthInning, 200, 10, 200, 3, 10, Status::DRAW, "It's a tie: both sides scored 200 runs"},
