@@ -15,13 +15,15 @@ using PoorLines::Outage, PoorLines::Weather, PoorLines::Weathers;
 
 class MatchOnABadLine : public MatchOnTwoDevices {
 protected:
-    const int Seed = AskedSeed();
     std::mt19937 Fate;
     double Between(double least, double most) { return std::uniform_real_distribution(least, most)(Fate); }
     void SetUp() override {
-        Fate.seed(static_cast<unsigned>(Seed));
         Place = (std::filesystem::temp_directory_path() / ("cricket-lines-" + std::to_string(getpid()))).string();
         std::filesystem::create_directories(Place);
+        LayLines();
+    }
+    void LayLines() {
+        Fate.seed(static_cast<unsigned>(Seed));
         PoorLines::Lay();
         for (Weather& weather : Weathers) weather.TurnPoor(Fate, Between(20, 60));
     }
@@ -42,19 +44,25 @@ protected:
     }
 };
 
+// TRIES=100 plays so many matches. Every second one has good lines.
 TEST_F(MatchOnABadLine, GoesOnToItsEndWhenItIsGoneForSeconds) {
-    Start([this] {
-        Meet();
-        PlayOnline([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)) || Shown(Page::BOWLING_CONTROL_PAGE); });
-        TellSides();
-        PlayOnline([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-        TellCards();
-        WaitForTheOther();
-    });
-    for (size_t device : {0, 1}) ExpectEnd(device);
-    const std::string diary = Text(FileOf(0, "diary"));
-    EXPECT_EQ(diary, Text(FileOf(1, "diary")));
-    EXPECT_GT(std::ranges::count(diary, '\n'), 60) << diary;
+    for (int left = Asked("TRIES", 2); left > 0 && !HasFailure(); --left, ++Seed) {
+        SCOPED_TRACE("SEED=" + std::to_string(Seed));
+        LayLines();
+        if (Seed % 2 == 0) Weathers = {{{.Loss = 0}, {.Loss = 0}}};
+        Start([this] {
+            Meet();
+            PlayOnline([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)) || Shown(Page::BOWLING_CONTROL_PAGE); });
+            TellSides();
+            PlayOnline([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+            TellCards();
+            WaitForTheOther();
+        });
+        for (size_t device : {0, 1}) ExpectEnd(device);
+        for (const char* kind : {"diary", "read"}) EXPECT_EQ(Text(FileOf(0, kind)), Text(FileOf(1, kind)));
+        const std::string diary = Text(FileOf(0, "diary"));
+        EXPECT_GT(std::ranges::count(diary, '\n'), 60) << diary;
+    }
 }
 
 // Who is about to lose may be tempted to let the other one wait, for the ball or for what became of it, or to say that he is

@@ -84,6 +84,7 @@ protected:
     float Moment = 3;
     std::shared_ptr<CBallDataVO> Last;
     bool HasFlown = false; // the ball, off the bat
+    std::string Field;     // as it was bowled
     std::mt19937 Mood;     // how this player plays
     std::optional<Task<std::optional<std::string>>> Finger;
     float Draw(float from, float to) { return std::uniform_real_distribution(from, to)(Mood); }
@@ -103,7 +104,7 @@ protected:
         Launch(device, [&] { Live(play, before); });
     }
     void Live(const std::function<void()>& play, int before) {
-        Mood.seed(AskedSeed() * 2 + static_cast<int>(Own));
+        Mood.seed(Seed * 2 + static_cast<int>(Own));
         if (std::getenv("PICTURES")) {
             Options options = Application::Asked();
             options.IsOffscreen = true;
@@ -139,6 +140,7 @@ protected:
 
     void Meet(const char* mode = "ONE AGAINST ONE", bool isSameSide = false) {
         Log::IsOn = true;
+        TakeControls();
         Preferences::Set("OnlineTeam", Own && !isSameSide ? 40010 : 40009);
         Do("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\ntap \"" + std::string(mode) +
            "\"\ntap \"NEXT\"\nwait \"FIND OPPONENT\"\npause 1");
@@ -167,8 +169,9 @@ protected:
         const auto flight = ball->m_DictBallStates.at(CBallState_StateEvents::ThirdProjectile);
         if (std::exchange(known, flight) == flight) return;
         flight->OnStateEnter.Add([this](CBallState_StateEvents) { HasFlown = true; });
-        ball->m_DictBallStates.at(CBallState_StateEvents::BowlingProjectile)->OnStateEnter.Add([ball](CBallState_StateEvents) {
+        ball->m_DictBallStates.at(CBallState_StateEvents::BowlingProjectile)->OnStateEnter.Add([this, ball](CBallState_StateEvents) {
             if (ball->m_previousState == known) ADD_FAILURE() << "what was hit is bowled once more";
+            Field = FieldNow();
         });
     }
     void Watch() {
@@ -185,16 +188,18 @@ protected:
         Follow("keeper", CWicketKeeperFSM::Instance(), keeper);
         Follow("bowler", CBowlingFSM::Instance(), bowler);
         NoteFlights();
+        NoteWhatIsRead();
         const auto& balls = Score->m_BallDataVO;
         if (!balls || balls->empty() || balls->back() == Last) return;
         Last = balls->back();
         const auto in = Score->BattingSide(), out = Score->BowlingSide();
         Diary << static_cast<int>(S::ECurrentInning) << ": " << out->m_BallsBowled << " balls, " << in->m_TotalScore << "-"
               << in->m_TotalWickets << ", " << Last->m_BowlerId << " to " << Last->m_BatsmanId << ": " << NameOf(Last->m_BallType)
-              << " " << Last->m_RunsScored << " " << NameOf(Last->m_Wicket)
+              << " " << Last->m_RunsScored << " " << NameOf(Last->m_Wicket) << ", field" << Field
               << (std::exchange(HasFlown, false) && Shared->IsReal ? ", hit"
                                                                    : "") /* what stood still for seconds may not be seen */
               << std::endl;
+        TakeControls();
     }
     void TakePictures() { // often while the ball is in play or a batsman comes and goes, else now and then
         static const char* folder = std::getenv("PICTURES");
@@ -241,33 +246,21 @@ protected:
         }
         Diary << Score->MatchResultDescription << std::endl;
     }
-    void Strike() {
-        const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
-        const bool isBowled = ball && CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile);
-        if (!isBowled) {
-            HasStruck = false;
-            Moment = Draw(0, 1) < 0.2f ? 100 : Draw(1.5f, 5); // now and then he lets it go
-        }
-        if (!isBowled || HasStruck || ball->Object().Position().z < Moment) return;
-        HasStruck = true;
-        const auto controls = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
-        controls->OnJoystickDrag({Draw(-1, 1), Draw(-1, 0.3f)});
-        if (Draw(0, 1) < 0.4f) controls->OnLoftButtonClicked();
-        controls->OnStrokeButtonClicked();
-    }
-    void RunBetweenWickets() {
-        const auto controls = Shown(Page::RUNNING_CONTROL_PAGE).As<CNewRunningControlPage>();
-        if (controls && controls->m_RunButton->IsActiveInScene() && Draw(0, 1) < 0.4f) controls->OnRunButtonClick();
-    }
+    // Hands.cpp
+    bool IsWhimsical = true; // or he keeps to the first controls, the first bowler and the first field
+    bool ForgetsTime = false;
+    bool IsIdle() const { return !Finger || Finger->IsDone(); }
+    template <class List> auto& AnyOf(List& list);
+    void TakeControls();
+    void Strike();
+    void RunBetweenWickets();
     virtual float Aim() { return Draw(-50, 50); } // how far to the side
-    void Deliver() {                              // with his finger
-        const auto bowler = CBowlingFSM::Instance()->m_currentState;
-        if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState || (Finger && !Finger->IsDone()))
-            return;
-        const auto pause = [this] { return "pause " + std::to_string(Draw(0, 1.5f)) + "\n"; };
-        Finger = CarryOut(pause() + "tap \"LENGTH\"\nswipe \"DRAW A LINE UP\" " + std::to_string(Aim()) + " 620\n" + pause() +
-                          "tap \"RELEASE\"\npause 3");
-    }
+    void Deliver();
+    bool SetsField();
+    void ChooseBowler();
+    std::string FieldNow() const; // where everybody stands
+    void NoteWhatIsRead();        // what the umpire has decided, and that the bowler moves his fielders
+
     Amounts LeaveAndCount();
     void PlayOnline(const std::function<bool()>& holds) {
         for (int frame = 0, last = 0; frame - last < 60 * 200; ++frame) {
@@ -281,6 +274,7 @@ protected:
             if (frame % 20 == 0) RunBetweenWickets();
             if (frame % 60) continue;
             DecideToss();
+            ChooseBowler();
             if (Shown(Page::BOWLING_CONTROL_PAGE)) Deliver();
             for (const Page page : {Page::BattingSelection_PAGE, Page::BowlingSelection_PAGE, Page::BATTING_ORDER_SELECTION_PAGE,
                                     Page::BOWLING_ORDER_SELECTION_PAGE})

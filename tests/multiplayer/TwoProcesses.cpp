@@ -28,9 +28,9 @@
             std::this_thread::sleep_for(std::chrono::microseconds(50));
 });
 
-int TwoProcesses::AskedSeed() {
-    const char* asked = std::getenv("SEED");
-    return asked ? std::atoi(asked) : 1;
+int TwoProcesses::Asked(const char* name, int otherwise) {
+    const char* asked = std::getenv(name);
+    return asked ? std::atoi(asked) : otherwise;
 }
 std::string TwoProcesses::Text(const std::string& file) { return (std::ostringstream() << std::ifstream(file).rdbuf()).str(); }
 void TwoProcesses::Launch(size_t device, const std::function<void()>& life) {

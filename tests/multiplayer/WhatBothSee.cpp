@@ -29,13 +29,14 @@ protected:
         Place = (std::filesystem::temp_directory_path() / ("cricket-seen-" + std::to_string(getpid()))).string();
         std::filesystem::create_directories(Place);
         PoorLines::Lay();
+        IsWhimsical = false;
         for (auto& weather : PoorLines::Weathers) weather = {.Least = 0.06, .Most = 0.07, .Loss = 0};
     }
     void TearDown() override {
         KeepLogs();
         std::filesystem::remove_all(Place);
     }
-    void Connect() override { PoorLines::Connect(AskedSeed()); }
+    void Connect() override { PoorLines::Connect(Seed); }
     float Aim() override { return Draw(-10, 10); } // onto the pads of who lets it go
 
     void WalkAlongCrease() const { // now to this side, now to that; in front of the stumps for a ball that he lets go

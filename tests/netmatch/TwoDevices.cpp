@@ -23,7 +23,6 @@ using namespace tAvmo::CricketGame::Match;
 
 class TwoDevices : public Play, protected TwoProcesses {
 protected:
-    const int Seed = AskedSeed();
     std::mt19937 Fate{static_cast<unsigned>(Seed)};
     Ref<MatchController> Match;
     double NextPress = 0;

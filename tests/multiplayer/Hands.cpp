@@ -1,0 +1,116 @@
+// How the players of an online match use their fingers: all controls in turn, any bowler, and now and then a field of their own.
+#include "data/CGameSettings_Delivery.h"
+#include "fielding/CCustomFieldingPage.h"
+#include "fielding/CFielderSetting.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "match_screens/CNewBowlingSelection.h"
+#include "multiplayer/MPUIWaitingForOpponentPanel.h"
+#include "multiplayer/TwoDevices.h"
+
+void MatchOnTwoDevices::TakeControls() {
+    if (!IsWhimsical || Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE)) return;
+    S::BattingControlType = static_cast<BattingControlType>(Mood() % 2);
+    S::BowlingControlType = static_cast<BowlingControlType>(Mood() % 3);
+}
+
+void MatchOnTwoDevices::Strike() {
+    const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
+    const bool isBowled = ball && CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile);
+    const bool swipes = S::BattingControlType == BattingControlType::Touch;
+    if (!isBowled) {
+        HasStruck = false;
+        Moment = Draw(0, 1) < 0.2f ? 100 : Draw(1.5f, 5); // now and then he lets it go
+        if (swipes && IsIdle() && Draw(0, 1) < 0.01f) Finger = CarryOut("tap Swipes");
+    }
+    if (!isBowled || HasStruck || ball->Object().Position().z < Moment) return;
+    HasStruck = true;
+    const auto controls = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
+    const Vec2 way(Draw(-1, 1), Draw(-1, 0.3f));
+    const bool isLofted = Draw(0, 1) < 0.4f;
+    if (!swipes) controls->OnJoystickDrag(way);
+    if (isLofted) controls->OnLoftButtonClicked();
+    if (swipes)
+        Finger = CarryOut("swipe Swipes " + std::to_string(way.x * 300) + " " + std::to_string(way.y * 300));
+    else
+        controls->OnStrokeButtonClicked();
+}
+void MatchOnTwoDevices::RunBetweenWickets() {
+    const auto controls = Shown(Page::RUNNING_CONTROL_PAGE).As<CNewRunningControlPage>();
+    if (controls && controls->m_RunButton->IsActiveInScene() && Draw(0, 1) < 0.4f) controls->OnRunButtonClick();
+}
+
+void MatchOnTwoDevices::Deliver() {
+    const auto bowler = CBowlingFSM::Instance()->m_currentState;
+    if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState || !IsIdle() || SetsField()) return;
+    const auto pause = [this] { return "pause " + std::to_string(Draw(0, 1.5f)) + "\n"; };
+    const std::string aim = std::to_string(Aim());
+    switch (S::BowlingControlType) {
+    case BowlingControlType::Touch_MiniPitch:
+        Finger = CarryOut(pause() + "tap \"LENGTH\"\nswipe \"DRAW A LINE UP\" " + aim + " 620\n" + pause() +
+                          "tap \"RELEASE\"\npause 3");
+        break;
+    case BowlingControlType::Touch_BowlingPitch:
+        Finger = CarryOut(pause() + "swipe \"Swipe up the pitch from where the ball should land\" " + aim + " 220\n" + pause() +
+                          "tap \"Tap to release in the green\"\npause 3");
+        break;
+    case BowlingControlType::D_Pad:
+        Finger = CarryOut("wait \"STOP\"\n" + pause() + "tap \"STOP\"\n" + pause() + "tap \"STOP\"\npause 3");
+        break;
+    }
+}
+template <class List> auto& MatchOnTwoDevices::AnyOf(List& list) { return list[Mood() % list.size()]; }
+bool MatchOnTwoDevices::SetsField() {
+    if (!IsWhimsical) return false;
+    const auto editor = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>()->GetCustomFieldingPage();
+    if (!editor->Object().IsActive()) {
+        if (const float whim = Draw(0, 1); whim < 0.4f) Press(Page::BOWLING_CONTROL_PAGE, whim < 0.2f ? "Field/Next" : "Field/Own");
+        ForgetsTime = Draw(0, 1) < 0.1f;
+    } else if (!editor->m_AvailableFielderSlotsForSwapping.empty())
+        AnyOf(editor->m_AvailableFielderSlotsForSwapping)->m_Button->Click();
+    else if (!ForgetsTime && Draw(0, 1) < 0.3f)
+        Press(Page::BOWLING_CONTROL_PAGE, "Editor/Done");
+    else
+        AnyOf(editor->m_SpawnedFieldersFromPreset)->m_Button->Click();
+    return editor->Object().IsActive();
+}
+void MatchOnTwoDevices::ChooseBowler() {
+    for (const Page page : {Page::BowlingSelection_PAGE, Page::BOWLING_ORDER_SELECTION_PAGE}) {
+        const auto shown = Shown(page).As<CBowlerSelection>();
+        if (!shown || S::IsPlayerBatting || !IsWhimsical || shown->m_lstOfBowlingStrips.empty()) continue;
+        const auto& row = AnyOf(shown->m_lstOfBowlingStrips);
+        if (row->m_Button->IsUsable) row->m_Button->Click();
+    }
+}
+
+std::string MatchOnTwoDevices::FieldNow() const {
+    constexpr float step = 5; // metres, that they walk in with the bowler
+    const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
+    std::map<int, std::string> men;
+    for (const auto& fielder : fielding->ListOfFielder()) {
+        const Vec3 stands = fielder->Object().Position(),
+                   place = fielding->FieldSetting()->GetFielderPosition(fielder->m_PositionName);
+        const bool isThere = glm::length(Vec2(std::abs(stands.x) - std::abs(place.x), stands.z - place.z)) < step;
+        men[fielder->PlayerId()] = isThere ? NameOf(fielder->m_PositionName) : "astray";
+    }
+    men.erase(Score->BowlingSide()->m_CurrentBowlerId);
+    std::string told;
+    for (const auto& [id, place] : men) told += " " + place;
+    return told;
+}
+void MatchOnTwoDevices::NoteWhatIsRead() {
+    static std::ofstream file(FileOf(Own, "read"));
+    static std::string judged;
+    static bool wasMoving = false;
+    const auto hub = CGameModuleHandler::Instance();
+    const auto phase = hub && hub->InGameModuleHandler() ? hub->InGameModuleHandler()->BeforeResetForNextBallstate()
+                                                         : Ref<CBeforeResetForNextBall>();
+    if (phase && IsIn(CInGameState_StateEvents::BeforeResetForNextBall))
+        judged = NameOf(phase->BallState());
+    else if (!judged.empty())
+        file << std::exchange(judged, "") << std::endl;
+    const auto controls = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();
+    const auto waiting = VQ_UIManager::Instance()->GetPage<MPUIWaitingForOpponentPanel>(Page::MP_WAITING_FOR_BOWLER_TEXT);
+    const bool isMoving = S::IsPlayerBatting ? waiting && waiting->m_WaitingText->Text == S::MovesFielders
+                                             : controls && controls->GetCustomFieldingPage()->Object().IsActive();
+    if (std::exchange(wasMoving, isMoving) != isMoving) file << (isMoving ? "moves his fielders" : "has moved them") << std::endl;
+}
