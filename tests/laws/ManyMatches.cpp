@@ -1,0 +1,305 @@
+// Matches by numbers: the computer simulates most balls, the others end as the lot has it. Whatever happens, the cards must add
+// up, and the result, what is shown and said of it, and its prize must follow from the scores.
+// SECONDS=600 [SEED=1] build/tests --gtest_filter=ManyMatches.* plays for so long, and longer matches, too.
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "bowling/BowlingEnums.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/BallEnums.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Running.h"
+#include "data/CGameSettings_Shot.h"
+#include "data/CQBModelPlayer.h"
+#include "devtools/BareMatch.h"
+#include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
+#include "foundation/GameModes.h"
+#include "foundation/ModeEnums.h"
+#include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
+#include "match/Overs.h"
+#include "match/WholeMatch.h"
+#include "officials/CCameraModuleHandler.h"
+#include "officials/CinematicBase.h"
+#include "officials/CinematicHandler.h"
+#include "platform/application/Application.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Layout.h"
+#include "platform/storage/Storage.h"
+#include "presentation/CCommentary.h"
+#include "presentation/CommentaryManager.h"
+#include "scoring/AutoPlaySim.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CPartnership.h"
+#include "scoring/CTeamDataVO.h"
+#include "scoring/ScoringEnums.h"
+#include "tournaments/TournamentEnums.h"
+
+#include <fmt/format.h>
+
+namespace {
+using Kind = CGameSettings_EBallType;
+using Wicket = CGameSettings_EWicketType;
+using Status = CWorldTourTeam_EMatchStatus;
+using Phase = CInGameState_StateEvents;
+
+struct Delivery {
+    Kind Type = Kind::NORMAL_BALL;
+    int Runs = 0;
+    bool IsHit = true;
+    Wicket Out = Wicket::NOT_OUT;
+    bool IsOther = false, HasCrossed = false; // who is run out: the striker's partner; after the two have passed each other
+};
+constexpr Delivery Deliveries[] = {
+    {},
+    {.Runs = 1},
+    {.Runs = 2},
+    {.Runs = 3},
+    {.Runs = 4},
+    {.Runs = 6},
+    {.Runs = 1, .IsHit = false},
+    {Kind::WIDE_BALL, 0, false},
+    {Kind::WIDE_BALL, 1, false},
+    {Kind::WIDE_BALL, 1, false, Wicket::RUNOUT},
+    {Kind::NO_BALL, 1},
+    {Kind::NO_BALL, 6},
+    {Kind::NO_BALL, 0, true, Wicket::CATCH},
+    {Kind::NO_BALL, 0, true, Wicket::RUNOUT, true},
+    {.Out = Wicket::CATCH},
+    {.IsHit = false, .Out = Wicket::BOWLED},
+    {.Runs = 1, .Out = Wicket::RUNOUT, .IsOther = true},
+    {.Runs = 1, .Out = Wicket::RUNOUT, .HasCrossed = true},
+    {.Runs = 2, .Out = Wicket::RUNOUT, .IsOther = true, .HasCrossed = true},
+};
+constexpr Delivery LegBefore{.IsHit = false, .Out = Wicket::LBW}; // a close one, off free hits only: others may be reviewed
+
+class ManyMatches : public WholeMatch {
+protected:
+    struct Innings {
+        bool IsUsers = false;
+        int Runs = 0, Wickets = 0, Balls = 0;
+    };
+    struct Standing { // 0: whoever comes in
+        int Striker = 0, NonStriker = 0, Runs = 0, Wickets = 0, Balls = 0;
+        bool operator==(const Standing&) const = default;
+    };
+    Chance Lot{1};
+    bool IsTest = false;
+    std::vector<Innings> Played;
+    std::optional<std::pair<size_t, Standing>> Expected; // in which innings
+    Status Heard{}, Seen{};
+    static int Number(const char* name, int otherwise) { return std::getenv(name) ? std::atoi(std::getenv(name)) : otherwise; }
+    const int Seconds = Number("SECONDS", 0);
+
+    void Bat() override {} // nobody does: the balls end by themselves
+    void Bowl() override {}
+    void CallRuns() override {}
+
+    void Begin() {
+        using Mode = CGameFSM::EGameMode;
+        ASSERT_TRUE(IsTest ? BareMatch::LoadSides(Mode::TestMatch, S::TeamIdMode::TestMatch)
+                           : BareMatch::LoadSides(Mode::QuickMatch, S::TeamIdMode::QuickMatch));
+        const std::array lengths = IsTest ? std::array{10, 15, 50} : std::array{2, 5, 20};
+        const int overs = lengths[static_cast<size_t>(Seconds ? Lot.Between(0, 3) : 0)];
+        BareMatch::Prepare(OwnSide, OtherSide, overs);
+        S::SetShouldAssistGame(false);
+        ASSERT_TRUE(Wait(BareMatch::IsReady));
+        Played.clear();
+        Expected.reset();
+        Heard = Seen = {};
+        Lot.Between(0, 2) ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
+    }
+    void Keep() {
+        const auto innings = static_cast<size_t>(S::ECurrentInning);
+        if (innings >= Played.size()) Played.resize(innings + 1);
+        const auto &in = *Score->BattingSide(), &out = *Score->BowlingSide();
+        Played[innings] = {S::IsPlayerBatting, in.m_TotalScore, in.m_TotalWickets, out.m_BallsBowled};
+    }
+    int Total(bool isUsers) const {
+        int runs = 0;
+        for (const auto& innings : Played) runs += innings.IsUsers == isUsers ? innings.Runs : 0;
+        return runs;
+    }
+
+    void CheckCards() {
+        const auto &in = *Score->BattingSide(), &out = *Score->BowlingSide();
+        int batted = in.m_TotalExtras, isOut = 0, runOuts = 0, faced = 0, given = 0, taken = 0, bowled = 0, noBalls = 0;
+        for (const auto& man : in.m_TeamData) {
+            batted += man->m_RunsScored;
+            faced += man->m_BallsFaced;
+            isOut += man->m_WicketType != Wicket::NOT_OUT;
+            runOuts += man->m_WicketType == Wicket::RUNOUT;
+        }
+        for (const auto& man : out.m_TeamData) {
+            given += man->m_RunsGiven;
+            taken += man->m_WicketsGained;
+            bowled += man->m_BallsBowled;
+            noBalls += man->m_NoBall;
+            if (!IsTest) EXPECT_LE(man->m_BallsBowled, CBowlingModuleHandler::OversForEach() * 6) << "his share";
+        }
+        int together = 0;
+        for (const auto& pair : *Score->m_lstOfPartnership)
+            if (in.GetPlayerByID(pair->m_iBatsmanID1)) together += pair->m_iRunScored;
+        EXPECT_EQ((std::array{batted, given, together}), (std::array{+in.m_TotalScore, +in.m_TotalScore, +in.m_TotalScore}));
+        EXPECT_EQ((std::array{isOut, taken + runOuts}), (std::array{+in.m_TotalWickets, +in.m_TotalWickets}));
+        EXPECT_EQ((std::array{bowled, faced - noBalls}), (std::array{+out.m_BallsBowled, +out.m_BallsBowled}));
+    }
+    void CheckField() { // the next ball can be bowled
+        const auto &in = *Score->BattingSide(), &out = *Score->BowlingSide();
+        const auto hub = CGameModuleHandler::Instance();
+        EXPECT_EQ(hub->GetStriker()->QBPlayer()->m_iID, in.m_CurrentStrikerId);
+        EXPECT_EQ(hub->BowlingModuleHandler()->Bowler()->QBPlayer()->m_iID, out.m_CurrentBowlerId);
+        EXPECT_NE(in.m_CurrentStrikerId, in.m_CurrentNonStrikerId);
+        for (const int id : {in.m_CurrentStrikerId, in.m_CurrentNonStrikerId})
+            EXPECT_EQ(in.GetPlayerByID(id)->m_WicketType, Wicket::NOT_OUT) << "who is out bats";
+        EXPECT_LT(in.m_TotalWickets, 10);
+        EXPECT_LT(IsTest ? S::t_DayBallsPlayedCount_TestMatch : out.m_BallsBowled, S::MaxBallToLoopAGame);
+        if (Played.size() == (IsTest ? 4 : 2)) EXPECT_LE(Total(S::IsPlayerBatting), Total(!S::IsPlayerBatting)) << "it is won";
+        if (!Expected || Expected->first != Played.size()) return;
+        Standing now{in.m_CurrentStrikerId, in.m_CurrentNonStrikerId, in.m_TotalScore, in.m_TotalWickets, out.m_BallsBowled};
+        if (!Expected->second.Striker) now.Striker = 0;
+        if (!Expected->second.NonStriker) now.NonStriker = 0;
+        EXPECT_EQ(now, Expected->second);
+    }
+
+    void Bring(const Delivery& ball) { // as the field leaves it
+        const auto hub = CGameModuleHandler::Instance();
+        const bool isLegal = ball.Type == Kind::NORMAL_BALL, isRunOut = ball.Out == Wicket::RUNOUT;
+        const bool isOut = isRunOut || (ball.Out != Wicket::NOT_OUT && isLegal && !S::m_bIsFreeHit);
+        S::m_EBallType = ball.Type;
+        S::ScoreScored = static_cast<int16_t>(ball.Runs);
+        S::m_bBallHit = ball.IsHit;
+        S::m_bBoundaryHit = ball.Runs >= 4;
+        S::m_EMajorShot = ball.Runs == 4 ? S::EMajorShot::FourHit : ball.Runs == 6 ? S::EMajorShot::SixHit : S::EMajorShot::None;
+        S::TempWicketType = ball.Out;
+        S::WicketType = isOut ? ball.Out : Wicket::NOT_OUT;
+        S::m_bBatsmanCrossOverDone = ball.HasCrossed;
+        hub->BatsmanModuleHandler()->m_ProvisionalRuns = ball.Runs;
+        if (isOut) (ball.IsOther ? hub->GetNonStriker() : hub->GetStriker())->m_IsBatsmanOut = true;
+
+        const auto &in = *Score->BattingSide(), &out = *Score->BowlingSide();
+        Standing next{in.m_CurrentStrikerId, in.m_CurrentNonStrikerId, in.m_TotalScore + ball.Runs + !isLegal,
+                      in.m_TotalWickets + isOut, out.m_BallsBowled + isLegal};
+        if (isOut) (ball.IsOther ? next.NonStriker : next.Striker) = 0;
+        const bool isOverDone = isLegal && next.Balls % 6 == 0, haveChanged = (ball.Runs % 2 != 0) != ball.HasCrossed;
+        if (haveChanged != isOverDone) std::swap(next.Striker, next.NonStriker);
+        Expected = {Played.size(), next};
+        if (ball.Out != Wicket::LBW) return hub->SetGameReadyForReset(false);
+        hub->DecideLBW(CBallModuleHandler_eLBWStates::Close);
+        Pass(1.1f); // until he has decided
+    }
+    void Simulate(int balls) {
+        Expected.reset();
+        CGameModuleHandler::Instance()->InGameChangeStateTo(Phase::None); // nobody plays on the field
+        const auto sim = std::make_shared<AutoPlaySim>(Score->BattingSide(), Score->BowlingSide(), Overs::OfInnings());
+        const int16_t& bowled = Score->BowlingSide()->m_BallsBowled;
+        const int last = bowled + std::min<int>(balls, sim->GetNoOfBallsToSimulate(EAutoPlayType::Day));
+        while (bowled < last && !sim->IsInningEnd()) {
+            sim->SimulateAutoPlay(1, bowled + 1 == last);
+            CheckCards();
+        }
+        sim->UpdateAvatars();
+        sim->SimulationComplete();
+    }
+    void Watch() {
+        if (!S::bMatchEnded) Keep();
+        if (Shown(Page::GENERIC_DB)) { // the follow-on: a question, or the other side enforces it
+            for (const char* button : {Total(true) % 2 ? "Panel/Buttons/Yes" : "Panel/Buttons/No", "Panel/Buttons/Ok"})
+                BareMatch::Press(Page::GENERIC_DB, button);
+            return;
+        }
+        BareMatch::GoOn();
+        EXPECT_FALSE(Shown(Page::DRS_POPUP)) << "what is there to review?";
+        if (!IsBallDue() || !(IsIn(Phase::BattingControlState) || IsIn(Phase::BowlingControlState))) return;
+        CheckCards();
+        CheckField();
+        Chance::Shared().Seed(Lot.Next()); // however many frames have passed
+        // All out in the last over that there is time for, and beaten by an innings. Others are cut short by this over.
+        const int left = 6 - Score->GetTotalBalls() % 6;
+        const bool isLastStand =
+            Played.size() == 3 && Total(S::IsPlayerBatting) < Total(!S::IsPlayerBatting) && Score->GetTotalWickets() + left >= 10;
+        if (isLastStand || (Played.size() > 2 && Lot.Between(0, 16) == 0)) {
+            S::testMatchDay = 5;
+            S::t_DayBallsPlayedCount_TestMatch = static_cast<int16_t>(S::MaxBallToLoopAGame - left);
+        }
+        if (isLastStand) return Bring({.Out = Wicket::CATCH});
+        if (S::m_bIsFreeHit && Lot.Between(0, 2)) return Bring(LegBefore);
+        Lot.Between(0, 3) ? Bring(Deliveries[Lot.Between(0, std::size(Deliveries))])
+                          : Simulate(Lot.Between(1, S::MaxBallToLoopAGame));
+    }
+    void Listen() {
+        if (!S::bMatchEnded) return;
+        const auto won = [](bool isSideIn) { return isSideIn == S::IsPlayerBatting ? Status::WIN : Status::LOSE; };
+        if (const auto line = CommentaryManager::lastplayed)
+            for (const auto& [part, status] :
+                 {std::pair("_win_", Status::WIN), {"_lose_", Status::LOSE}, {"_draw_", Status::DRAW}})
+                if (line->Object().Name.find(part) != std::string::npos) Heard = status;
+        const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
+        const auto scene = cameras ? cameras->CinematicHandler_->currentCinematic : Ref<CinematicBase>();
+        if (scene)
+            Seen = scene->_Scene == CinematicScene::BattingTeamWinCelebration_01   ? won(true)
+                   : scene->_Scene == CinematicScene::BowlingTeamWinCelebration_01 ? won(false)
+                                                                                   : Status::DRAW;
+    }
+    void CheckResult() {
+        Keep();
+        const int lead = Total(true) - Total(false);
+        const Innings& last = Played.back();
+        const bool isByAnInnings = Played.size() == 3 && last.Wickets == 10 && Total(last.IsUsers) < Total(!last.IsUsers);
+        const bool isDecided = lead != 0 && (!IsTest || Played.size() == 4 || isByAnInnings);
+        const Status result = !isDecided ? Status::DRAW : lead > 0 ? Status::WIN : Status::LOSE;
+        EXPECT_EQ(NameOf(Score->MatchResult), NameOf(result));
+        EXPECT_EQ(NameOf(Heard), NameOf(result)) << "the commentator";
+        EXPECT_EQ(NameOf(Seen), NameOf(result)) << "who celebrates";
+        const auto& winner = lead > 0 ? Score->m_UserMatchData : Score->m_OpponentMatchData;
+        const std::string margin = isByAnInnings                ? fmt::format("an innings and {} run", std::abs(lead))
+                                   : last.IsUsers == (lead > 0) ? fmt::format("{} wicket", 10 - last.Wickets)
+                                                                : fmt::format("{} run", std::abs(lead));
+        const std::string& text = Score->MatchResultDescription;
+        if (isDecided)
+            EXPECT_TRUE(text.starts_with(winner->m_TeamFullName + " won the match by " + margin)) << text << ", not " << margin;
+    }
+};
+} // namespace
+
+TEST_F(ManyMatches, AddUp) {
+    Layout::UnseenEvery = 1000;
+    Log::IsOn = false;
+    Person = PersonsHand();                                                         // he has seen every scene
+    Preferences::Set("MenuLastAsked", DateTime::Utc().Text("dd-MM-yyyy HH:mm:ss")); // no questions between the matches
+    const auto begun = std::chrono::steady_clock::now();
+    std::map<std::string, std::pair<int, int>> kinds; // what such a match brings, and how many there were
+    for (int match = 0; Seconds ? std::chrono::steady_clock::now() - begun < std::chrono::seconds(Seconds) : match < 30;
+         ++match) {
+        const int seed = match + Number("SEED", 1);
+        SCOPED_TRACE(fmt::format("{}SEED={} plays it again", Seconds ? "SECONDS=1 " : "", seed));
+        Lot.Seed(static_cast<uint64_t>(seed));
+        IsTest = seed % 3 == 0;
+        const int coins = S::GetUserCurrency();
+        Begin();
+        PlayUntil([this] {
+            Watch();
+            Listen();
+            return HasFailure() || Shown(Page::RESULT_PAGE);
+        });
+        if (!HasFailure()) CheckResult();
+        if (HasFailure()) break;
+        PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
+        Pass(0.5f);
+        const std::string kind =
+            fmt::format("{} over {} {}", Overs::OfInnings(), IsTest ? "test" : "match", NameOf(Score->MatchResult));
+        const int prize = S::GetUserCurrency() - coins;
+        auto& [usual, count] = kinds.emplace(kind, std::pair(prize, 0)).first->second;
+        EXPECT_EQ(prize, usual) << kind;
+        ++count;
+    }
+    for (const auto& [kind, known] : kinds) std::cout << known.second << " x " << kind << ": " << known.first << " coins\n";
+}
