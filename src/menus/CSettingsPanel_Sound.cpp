@@ -47,7 +47,7 @@ void CSettingsPanel::InitializeBackgroundMusicTrackSelection() {
 }
 void CSettingsPanel::OnToggleMusicTrackShuffle(bool isOn) {
     CGameSettings::SetIsMusicShuffleToggleOn(isOn);
-    if (isOn) MenuSounds::Shuffle();
+    isOn ? MenuSounds::Shuffle() : MenuSounds::KeepTrack();
     if (m_BackgroundMusicTrackSelectionDropdown) {
         m_BackgroundMusicTrackSelectionDropdown->IsUsable = !isOn;
         m_BackgroundMusicTrackSelectionDropdown->SetSilently(MenuSounds::CurrentTrack());

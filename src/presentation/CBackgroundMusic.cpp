@@ -1,4 +1,5 @@
 #include "presentation/CBackgroundMusic.h"
+#include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Screens.h"
 #include "platform/audio/Audio.h"
@@ -8,6 +9,9 @@
 
 Ref<CBackgroundMusic> CGameSettings::m_LastPlayingBackgroundMusic;
 
+bool CBackgroundMusic::IsPlayers() const {
+    return m_StoreInfo.m_IsFreeOnStore || CGameSettings::GetBGMusicUnlockState(m_StoreInfo.m_StoreItemID);
+}
 void CBackgroundMusic::Play(CallBack callback) {
     const auto source = GetAudioSource();
     if (!CGameSettings::m_CanPlayMusic() || !source || (source->IsPlaying() && !IsFadingOut())) return;

@@ -1,8 +1,8 @@
 #include "presentation/CGameSoundManager.h"
-#include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/DataManager.h"
+#include "economy/Inventory.h"
 #include "foundation/CDebugSettings.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/RunningGame.h"
@@ -12,6 +12,7 @@
 #include "platform/storage/Storage.h"
 #include "presentation/CBackgroundMusic.h"
 #include "presentation/CommentaryManager.h"
+#include "presentation/MenuSounds.h"
 
 using enum CSFX_Type;
 
@@ -168,7 +169,15 @@ bool CGameSoundManager::IsInMatch() { return RunningGame::Get().IsInMatch; }
 Ref<CBackgroundMusic> CGameSoundManager::GetSelectedBackgroundMusic() {
     if (m_BackgroundMusics.empty()) return {};
     auto& selected = CGameSettings::m_LastPlayingBackgroundMusic;
-    if (!selected) selected = m_BackgroundMusics.front();
+    if (!selected) { // he may have chosen one in an earlier run
+        const auto kept = std::ranges::find(m_BackgroundMusics, Preferences::Get(MenuSounds::ChosenTrack, ""),
+                                            [](const auto& track) { return track->m_StoreInfo.m_StoreItemID; });
+        selected = kept == m_BackgroundMusics.end() ? m_BackgroundMusics.front() : *kept;
+    }
+    if (Inventory::isLoaded && !selected->IsPlayers()) { // another account has bought it
+        selected->StopAtOnce();
+        selected = m_BackgroundMusics.front();
+    }
     return selected;
 }
 void CGameSoundManager::PlayBackgroundMusic(bool m_CanPlayInGamePlayState) {
@@ -211,8 +220,7 @@ void CGameSoundManager::GetShuffledBackgroundMusicTrackList() {
     for (const auto& track : m_BackgroundMusics) track->StopRoutines();
     m_BackgroundMusicCopy.clear();
     for (const auto& track : m_BackgroundMusics)
-        if (track->m_StoreInfo.m_IsFreeOnStore || CGameSettings::GetBGMusicUnlockState(track->m_StoreInfo.m_StoreItemID))
-            m_BackgroundMusicCopy.push_back(track);
+        if (track->IsPlayers()) m_BackgroundMusicCopy.push_back(track);
     ShuffleMusicList(m_BackgroundMusicCopy);
     if (m_BackgroundMusicCopy.empty()) return;
     m_LastPlayedIndex = 0;

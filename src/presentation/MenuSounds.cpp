@@ -1,7 +1,7 @@
 #include "presentation/MenuSounds.h"
-#include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Screens.h"
 #include "foundation/CUtilities_Text.h"
+#include "platform/storage/Storage.h"
 #include "presentation/CBackgroundMusic.h"
 #include "presentation/CGameSoundManager.h"
 
@@ -11,8 +11,7 @@ std::vector<Ref<CBackgroundMusic>> Choices() {
     std::vector<Ref<CBackgroundMusic>> tracks;
     if (const auto sounds = CGameSoundManager::Instance)
         for (const auto& track : sounds->m_BackgroundMusics)
-            if (track->m_StoreInfo.m_IsFreeOnStore || CGameSettings::GetBGMusicUnlockState(track->m_StoreInfo.m_StoreItemID))
-                tracks.push_back(track);
+            if (track->IsPlayers()) tracks.push_back(track);
     return tracks;
 }
 } // namespace
@@ -42,7 +41,12 @@ void MenuSounds::PlayTrack(int option) {
     auto& last = CGameSettings::m_LastPlayingBackgroundMusic;
     if (last) last->StopAtOnce();
     last = tracks[static_cast<size_t>(option)];
+    KeepTrack();
     CGameSoundManager::Instance->PlayBackgroundMusic(false);
+}
+void MenuSounds::KeepTrack() {
+    if (const auto track = CGameSettings::m_LastPlayingBackgroundMusic)
+        Preferences::Set(ChosenTrack, track->m_StoreInfo.m_StoreItemID);
 }
 void MenuSounds::Shuffle() {
     const auto sounds = CGameSoundManager::Instance;

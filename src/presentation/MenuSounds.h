@@ -2,11 +2,14 @@
 #pragma once
 
 namespace MenuSounds {
+constexpr const char* ChosenTrack = "MenuTrack"; // what it is called in the store, under this key
+
 void Button();
 void PlayMusic();
 void StopMusic();
 std::vector<std::string> Tracks(); // those that the player may choose, in capitals
 int CurrentTrack();
 void PlayTrack(int option);
+void KeepTrack(); // the one that plays is chosen from now on
 void Shuffle();
 } // namespace MenuSounds

@@ -9,6 +9,7 @@
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/CGameSettings_Shot.h"
+#include "economy/Inventory.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CGameState.h"
@@ -21,6 +22,7 @@
 #include "presentation/CommentaryManager.h"
 #include "presentation/CommentaryManagerEnums.h"
 #include "presentation/Crowd.h"
+#include "presentation/MenuSounds.h"
 
 using Sfx = CSFX::Type;
 using Kind = CGameSoundManager::CommentaryType;
@@ -189,6 +191,24 @@ TEST_F(Sounds, MusicLoopsOrGoesOnToTheNextTrack) {
     Pass(30);
     EXPECT_EQ(heard(), std::vector{order[1]});
     CGameSettings::SetCanPlayMusic(false);
+}
+
+TEST_F(Sounds, TheChosenTrackIsThereAgainAfterARestart) {
+    State->m_stateEvent = Event::MAINMENU_STATE;
+    for (const char* name : {"MORNING", "EVENING", "NIGHT"}) {
+        const auto track = Manager->m_BackgroundMusics.emplace_back(Add<CBackgroundMusic>());
+        track->m_StoreInfo.m_StoreItemID = name;
+        track->m_StoreInfo.m_IsFreeOnStore = true;
+    }
+    const auto& tracks = Manager->m_BackgroundMusics;
+    const auto restart = [] { CGameSettings::m_LastPlayingBackgroundMusic = {}; };
+    MenuSounds::PlayTrack(2);
+    restart();
+    EXPECT_EQ(Manager->GetSelectedBackgroundMusic(), tracks[2]);
+    restart();
+    tracks[2]->m_StoreInfo.m_IsFreeOnStore = false;
+    Inventory::isLoaded = true; // of somebody who has not bought it
+    EXPECT_EQ(Manager->GetSelectedBackgroundMusic(), tracks[0]);
 }
 
 TEST_F(Sounds, LinesHaveTheirTurnBeforeOneComesAgain) {
