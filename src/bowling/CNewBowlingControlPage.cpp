@@ -144,6 +144,8 @@ void CNewBowlingControlPage::OnBowlerDataLoaded() {
 }
 void CNewBowlingControlPage::OnGameUpdate(float a_fDeltaTime) {
     VQ_UIPage::OnGameUpdate(a_fDeltaTime);
+    if (_DPadBowlingControl && m_CustomFielding) // its time does not run while he sets his field
+        _DPadBowlingControl->SetEnabled(!m_CustomFielding->Object().IsActive());
     const auto hub = CGameModuleHandler::Instance();
     const auto& game = *CGameFSM::S_FSM;
     if (switchOffBowlingControls && CBallFSM::Instance() && CBallFSM::Instance()->IsIn(CBallState_StateEvents::ThirdProjectile)) {

@@ -20,12 +20,14 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CQBModelPlayerEnums.h"
+#include "fielding/CCustomFieldingPage.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CInGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "platform/application/Application.h"
+#include "platform/core/Describe.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 #include "platform/physics/Physics.h"
@@ -236,6 +238,11 @@ TEST_F(BowlingControls, ByASwipeOverThePitch) {
 TEST_F(BowlingControls, ByMarkerAndMeters) {
     Show(BowlingControlType::D_Pad);
     const auto control = Page->_DPadBowlingControl;
+    Page->GetCustomFieldingPage()->Object().SetActive(true);
+    Pass(6);
+    EXPECT_EQ(control->RunningMeter, 0) << "they run while he sets his field";
+    Page->GetCustomFieldingPage()->Object().SetActive(false);
+    Frames(1);
     const Vec2 landing = PixelOf({-0.6f, 0, 6});
     Draw(landing, landing, 0);
     Pass(1);
