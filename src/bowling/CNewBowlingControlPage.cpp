@@ -16,6 +16,7 @@
 #include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "fielding/CCustomFieldingPage.h"
 #include "flow/CGameFSM.h"
@@ -169,9 +170,15 @@ void CNewBowlingControlPage::OnGameUpdate(float a_fDeltaTime) {
     if (!S::IsCustomPresetActive) SetFieldingLable();
 }
 
+// Its names are those of a right-arm bowler. A left-armer who comes from the same side of the stumps bowls the other way.
 void CNewBowlingControlPage::ChangeBowlerSide(EBowlingSide side) {
-    Show(bowlerRightSide, side == EBowlingSide::RoundTheWicket);
-    Show(bowlerLeftSide, side == EBowlingSide::OverTheWicket);
+    const auto bowler = CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler();
+    const auto player = bowler ? bowler->QBPlayer() : nullptr;
+    const bool isLeftArmer =
+        player && player->PlayerModelDetail && player->PlayerModelDetail->BowlingHand == CPlayerModel::EPlayerHandness::Left;
+    const bool isOver = (side == EBowlingSide::OverTheWicket) != isLeftArmer;
+    Show(bowlerRightSide, !isOver);
+    Show(bowlerLeftSide, isOver);
     CGameModuleHandler::Instance()->SetBowlerSide();
 }
 void CNewBowlingControlPage::OnClickChangeBowlerSide() {

@@ -259,6 +259,22 @@ TEST_F(BowlingControls, ByMarkerAndMeters) {
     EXPECT_FALSE(Hub->BowlingData()->isNoBall);
 }
 
+TEST_F(BowlingControls, NameTheSideAsTheBowlersArmHasIt) {
+    using Hand = CPlayerModel::EPlayerHandness;
+    const auto& player = Bowling->Bowler()->QBPlayer();
+    player->PlayerModelDetail = std::make_shared<CPlayerModel>();
+    for (const auto& [hand, side, isOver] : {std::tuple(Hand::Right, CBowlingData_EBowlingSide::OverTheWicket, true),
+                                             {Hand::Right, CBowlingData_EBowlingSide::RoundTheWicket, false},
+                                             {Hand::Left, CBowlingData_EBowlingSide::OverTheWicket, false},
+                                             {Hand::Left, CBowlingData_EBowlingSide::RoundTheWicket, true}}) {
+        player->PlayerModelDetail->BowlingHand = hand;
+        Hub->BowlingData()->bowlingSide = side;
+        Show(BowlingControlType::D_Pad);
+        EXPECT_EQ(Page->bowlerLeftSide->IsActive(), isOver) << NameOf(hand) << " " << NameOf(side);
+        EXPECT_EQ(Page->bowlerRightSide->IsActive(), !isOver);
+    }
+}
+
 TEST_F(BowlingControls, TheMeterKnowsItsZones) {
     Show(BowlingControlType::Touch_MiniPitch);
     const auto meter = Page->_MinipitchBowlingControl->m_PrecisionMeterUI;
