@@ -245,11 +245,11 @@ void CNewWinLosePage::OnRetryClick() {
     const std::string key = "Tour_match_tie";
     if (!CAdsController::Instance) return;
     CAdsController::Instance->ShowRewardedVideoAd(key, [self = Ref(this), key](bool isEarned) {
-        if (isEarned && self) {
-            S::SetCheckPointData(AnotherTry(S::m_LastConfirmedEntryFeeForTournament));
-            self->OnRetryTournament();
-        } else
-            DebugUtils::Log("Advertisement: Failed To Load Rewarded Video Ads for: " + key);
+        if (!isEarned) DebugUtils::Log("Advertisement: Failed To Load Rewarded Video Ads for: " + key);
+        if (!self) return;
+        if (!isEarned) return self->ShowTournamentRetryPopUp(); // he may watch another one, or leave
+        S::SetCheckPointData(AnotherTry(S::m_LastConfirmedEntryFeeForTournament));
+        self->OnRetryTournament();
     });
 }
 void CNewWinLosePage::OnRetryTournament() {

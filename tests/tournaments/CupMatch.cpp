@@ -20,6 +20,8 @@
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Ref.h"
+#include "platform/services/Service.h"
+#include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -34,6 +36,21 @@ using Status = CWorldTourTeam_EMatchStatus;
 using Tournament = CGameSettings_ETournamentMode;
 
 constexpr Tournament IslandCup{Types::OwnValue("ISLAND_CUP")};
+
+namespace {
+struct BrokenVideo : Adverts { // one, which ends early
+    bool IsThere = true;
+    Task<bool> Load(Advert) override { co_return false; }
+    bool IsReady(Advert kind) override { return kind == Advert::Rewarded && IsThere; }
+    Task<bool> Show(Advert, std::string) override {
+        IsThere = false;
+        co_await NextFrame();
+        co_return false;
+    }
+    void ShowBanner(std::string) override {}
+    void HideBanner() override {}
+};
+} // namespace
 
 class CupMatch : public WholeMatch, public testing::WithParamInterface<Tournament> {
 protected:
@@ -128,7 +145,8 @@ TEST_P(CupMatch, IsPlayedAgainForItsFee) {
     const int user = S::UserTeamID(), opponent = S::OppoTeamID();
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_EQ(Tournaments::Tour(*Game, Cup)->m_UserTeamId, 0) << "he is out";
-    Do("pause 0.5\ntap \"NEXT\"\nwait \"MATCH LOST\"\npause 0.5\ntap Pay");
+    ServiceSlot<Adverts>() = std::make_shared<BrokenVideo>();
+    Do("pause 0.5\ntap \"NEXT\"\nwait \"MATCH LOST\"\npause 0.5\ntap Yes\npause 1\nwait \"MATCH LOST\"\ntap Pay");
     ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::TossResult_PAGE)); }, 60));
     EXPECT_EQ(Tournaments::Tour(*Game, Cup)->m_UserTeamId, user);
     const auto next = Tournaments::NextMatch(Tournaments::Stages(*Game, Cup), user);
