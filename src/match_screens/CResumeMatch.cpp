@@ -122,7 +122,10 @@ void CResumeMatch::OnWatchAdClick() {
 }
 void CResumeMatch::OnWatchAdComplete(bool completed) {
     Show(m_BtnWatchAd, !completed);
-    if (completed) ResumeMatch();
+    if (!completed) return;
+    if (GameFSM()->CurrentGameMode == Mode::MatchOfTheDay)
+        GenericAnalyticsEvents::rewardAdsEvent("c_reward_ad", "retry_fee", "retry_mtod");
+    ResumeMatch();
 }
 
 DESCRIBE(CResumeMatch::WatchAdRetryModes, m_GameMode, m_AdKey)
