@@ -54,7 +54,7 @@ void CNewLoadingPage::SetLoadingBarProgress(float progress) {
     }
     if (UseStaticMessages && m_ProgressBar) m_ProgressBar->Fill = progress;
     if (m_BallImage && m_LoadingBarImage) m_BallImage->Place = {m_LoadingBarImage->Extent().x * (progress - 0.5f), 0};
-    if (m_textProgressBarText) m_textProgressBarText->Text = message + fmt::format("<color=accent>{:.0f}%</color>", percent);
+    if (m_textProgressBarText) m_textProgressBarText->Text = message + fmt::format("<color=accent>{:05.2f}%</color>", percent);
 }
 void CNewLoadingPage::SetupAfterLoadingComplete() { GameProgram::Instance()->AfterAddressablesLoaded(); }
 

@@ -7,6 +7,7 @@
 #include "data/CGameSettings_Screens.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CLoadingState.h"
+#include "flow/CNewLoadingPage.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "flow/GameProgram.h"
 #include "foundation/CGameManager.h"
@@ -330,6 +331,16 @@ TEST_F(Way, IntoAMatchShowsLoadingAndABrokenOneLeadsBack) {
     Pass(1);
     EXPECT_EQ(CGenericDB::Get()->m_TxtTitle->Text, "LOADING FAILED");
     EXPECT_FALSE(Scenes::IsLoaded("LoadingScene"));
+}
+
+TEST_F(Play, TheLoadingPageCountsWithTwoPlaces) {
+    const auto object = SceneObject::Create("page");
+    const auto page = object->Add<CNewLoadingPage>();
+    page->m_textProgressBarText = object->Add<Label>();
+    for (const auto& [step, told] : {std::pair(1, "07.69%"), {7, "53.85%"}, {13, "100.00%"}}) {
+        page->SetLoadingBarProgress(static_cast<float>(step) / 13);
+        EXPECT_EQ(page->m_textProgressBarText->Text, "<color=accent>" + std::string(told) + "</color>");
+    }
 }
 
 class Connection : public Play {};
