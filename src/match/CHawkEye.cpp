@@ -13,7 +13,6 @@
 #include "platform/core/Time.h"
 #include "platform/core/Tween.h"
 #include "platform/rendering/Rendering.h"
-#include "scoring/BallSymbol.h"
 #include "scoring/CBallDataVO.h"
 
 namespace S = CGameSettings;
@@ -38,7 +37,7 @@ Colour CHawkEye::ColourOf(int index) {
     return colours[std::max(0, index) % 6];
 }
 void CHawkEye::DetermineRunScored(const CBallDataVO& record) {
-    RunScored = SymbolOf(record); // as on the page before
+    RunScored = IsWicket(record.m_Wicket) ? "W" : std::to_string(record.m_RunsScored);
 }
 void CHawkEye::Take(Ref<SceneObject> ball, const CBallDataVO& record) {
     m_Ball = ball;

@@ -18,7 +18,7 @@ public:
     int m_BatsmanId = 0;
     Colour color;
     float Traveltimer = 0;
-    std::string RunScored; // as the score writes it
+    std::string RunScored; // or "W"
     Hawkeyestate m_Hawkeyestate{};
 
     void Init(Ref<SceneObject> ball, const CBallDataVO& record);           // under review

@@ -8,6 +8,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CHawkEye.h"
 #include "match/CHawkEyeState.h"
+#include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "scoring/CDRSState.h"
 #include "scoring/DRSPages.h"
@@ -64,6 +65,20 @@ TEST_F(Reviews, BallIsTracedToTheWicketAndDecidesTheReview) {
         EXPECT_EQ(page->m_ReviewRetainedStatusText->Text, review);
         pages->HidePage(Id::DRS_InfoPage);
         DestroyNow(traced);
+    }
+}
+
+TEST_F(Reviews, TracesTellWicketsAndRuns) {
+    using enum CGameSettings_EWicketType;
+    const auto object = SceneObject::Create("ball");
+    const auto trace = object->Add<CHawkEye>();
+    for (const auto& [wicket, runs, told] :
+         {std::tuple(NOT_OUT, 4, "4"), {RUNOUT, 1, "W"}, {BOWLED, 0, "W"}, {UMPIRE_NOT_OUT, 2, "2"}}) {
+        CBallDataVO ball = Ball(0, 0, 0.4f);
+        ball.m_Wicket = wicket;
+        ball.m_RunsScored = static_cast<int16_t>(runs);
+        trace->Init(object, ball);
+        EXPECT_EQ(trace->RunScored, told) << NameOf(wicket);
     }
 }
 
