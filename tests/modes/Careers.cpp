@@ -261,16 +261,8 @@ protected:
         const auto& record = node.m_BasicBowlingTrainingData;
         const auto hub = CGameModuleHandler::Instance();
         const auto drill = FindFirst<BasicBowlingTrainingManager>();
-        Vec3 at(0, 0, record.m_CheckWicket ? 8.4f : 6);
-        if (!record.m_PitchRegionsToCheck.empty())
-            for (float z = 0; z < 12; z += 0.1f)
-                if (BasicBowlingTrainingManager::GetPitchRegion(record.m_BowlerType, {0, 0, z}) ==
-                        record.m_PitchRegionsToCheck.front().m_PitchRegion &&
-                    BasicBowlingTrainingManager::GetPitchRegion(record.m_BowlerType, {0, 0, z + 0.3f}) ==
-                        record.m_PitchRegionsToCheck.front().m_PitchRegion) {
-                    at.z = z + 0.15f;
-                    break;
-                }
+        Vec3 at = record.m_CheckWicket ? Vec3(-0.1f, 0, 8.4f) : Vec3(0, 0, 6);
+        if (!drill->Lengths.empty()) at.z = (drill->Lengths.front().first + drill->Lengths.front().second) / 2; // the lit part
         EXPECT_LE(at.z, 8.6f) << "the pointer of the small pitch does not go so far";
         if (const auto& side = drill->m_CurrentBowlingSideToCheck) {
             hub->BowlingData()->bowlingSide = side->m_BowlingSide;
@@ -362,11 +354,21 @@ TEST_F(Careers, ABowlerMayBeginWithNobodyBeforeHim) { // the first thing played 
 }
 
 TEST_F(Careers, WhoeverDoesWellWhatADrillAsksWinsIt) {
-    for (const int step : {1, 3}) { // two runs off a perfect stroke; lines that bend as the hint says
-        PlayDrill(3, step);
+    const auto play = [this](int chapter, int step) {
+        PlayDrill(chapter, step);
         EXPECT_TRUE(Manager->IsSuccess) << Manager->m_SelectedMatch.m_Title;
-        EXPECT_EQ(Manager->ballCount, Manager->totalTaskToDo) << "every ball was a good one";
+        EXPECT_EQ(Manager->ballCount, Manager->totalTaskToDo)
+            << Manager->m_SelectedMatch.m_Title << ": every ball was a good one";
         BackToTheMap();
+    };
+    play(3, 1); // two runs off a perfect stroke
+    using enum BowlingControlType;
+    for (const auto control : {Touch_BowlingPitch, Touch_MiniPitch, D_Pad}) {
+        SCOPED_TRACE(static_cast<int>(control));
+        S::BowlingControlType = control;
+        play(2, 3); // from both sides
+        play(3, 3); // lines that bend as the hint says
+        play(4, 3); // where the pitch is lit
     }
 }
 
