@@ -198,7 +198,6 @@ protected:
     }
     void Simulate(int balls) {
         Expected.reset();
-        CGameModuleHandler::Instance()->InGameChangeStateTo(Phase::None); // nobody plays on the field
         const auto sim = std::make_shared<AutoPlaySim>(Score->BattingSide(), Score->BowlingSide(), Overs::OfInnings());
         const int16_t& bowled = Score->BowlingSide()->m_BallsBowled;
         const int last = bowled + std::min<int>(balls, sim->GetNoOfBallsToSimulate(EAutoPlayType::Day));
@@ -221,16 +220,16 @@ protected:
         if (!IsBallDue() || !(IsIn(Phase::BattingControlState) || IsIn(Phase::BowlingControlState))) return;
         CheckCards();
         CheckField();
-        Chance::Shared().Seed(Lot.Next()); // however many frames have passed
-        // All out in the last over that there is time for, and beaten by an innings. Others are cut short by this over.
+        CGameModuleHandler::Instance()->InGameChangeStateTo(Phase::None); // nobody plays on the field
+        Chance::Shared().Seed(Lot.Next());                                // however many frames have passed
+        // Some tests last until the last over of the last day. Whoever would lose by an innings loses his wickets in it.
         const int left = 6 - Score->GetTotalBalls() % 6;
-        const bool isLastStand =
-            Played.size() == 3 && Total(S::IsPlayerBatting) < Total(!S::IsPlayerBatting) && Score->GetTotalWickets() + left >= 10;
-        if (isLastStand || (Played.size() > 2 && Lot.Between(0, 16) == 0)) {
+        const bool isBehind = Played.size() == 3 && Total(S::IsPlayerBatting) < Total(!S::IsPlayerBatting);
+        if (isBehind ? Score->GetTotalWickets() + left >= 10 : Played.size() > 2 && Lot.Between(0, 30) == 0) {
             S::testMatchDay = 5;
             S::t_DayBallsPlayedCount_TestMatch = static_cast<int16_t>(S::MaxBallToLoopAGame - left);
         }
-        if (isLastStand) return Bring({.Out = Wicket::CATCH});
+        if (isBehind && Lot.Between(0, 4)) return Bring({.Out = Wicket::CATCH});
         if (S::m_bIsFreeHit && Lot.Between(0, 2)) return Bring(LegBefore);
         Lot.Between(0, 3) ? Bring(Deliveries[Lot.Between(0, std::size(Deliveries))])
                           : Simulate(Lot.Between(1, S::MaxBallToLoopAGame));
@@ -282,6 +281,7 @@ TEST_F(ManyMatches, AddUp) {
         const int seed = match + Number("SEED", 1);
         SCOPED_TRACE(fmt::format("{}SEED={} plays it again", Seconds ? "SECONDS=1 " : "", seed));
         Lot.Seed(static_cast<uint64_t>(seed));
+        Chance::Shared().Seed(Lot.Next());
         IsTest = seed % 3 == 0;
         const int coins = S::GetUserCurrency();
         Begin();
