@@ -8,6 +8,7 @@
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/SuperOverManager.h"
+#include "platform/core/Describe.h"
 #include "scoring/CMatchData.h"
 
 using enum CGameState_StateEvents;
