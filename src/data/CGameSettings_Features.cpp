@@ -49,7 +49,7 @@ std::string CGameSettings::AspectRatioOf(Vec2 size) {
 }
 void CGameSettings::LockTargetFPS(int targetFPS) {
     Application::FrameRate = targetFPS;
-    DebugUtils::Warning("Locked target FPS " + std::to_string(targetFPS));
+    DebugUtils::Log("Locked target FPS " + std::to_string(targetFPS));
 }
 std::string CGameSettings::RandomString(int length) {
     static Chance chance(static_cast<uint64_t>(std::chrono::system_clock::now().time_since_epoch().count()));
