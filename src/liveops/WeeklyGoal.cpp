@@ -128,7 +128,7 @@ void TeamBased_ScoreTotalRuns::Initialize() {
     Begin(totalRunsToScore, fmt::format("Score {} for {}", Counted(totalRunsToScore, "run"), teamName));
 }
 int TeamBased_ScoreTotalRuns::Earned(const CBallDataVO& ball) const {
-    return S::IsPlayerBatting && IsUsersTeam(teamName) ? Runs(ball) + ball.IsExtra() : 0;
+    return S::IsPlayerBatting && IsUsersTeam(teamName) ? Runs(ball) + ball.Penalty() : 0;
 }
 
 void TeamBased_TakeTotalWickets::Initialize() {

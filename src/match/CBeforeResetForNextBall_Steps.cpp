@@ -29,6 +29,7 @@
 #include "presentation/CGameSoundManager.h"
 #include "presentation/Commentary.h"
 #include "presentation/Crowd.h"
+#include "scoring/CBallDataVO.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CPartnership.h"
@@ -141,7 +142,7 @@ void React(const Mood& mood) {
 }
 // Runs that win the match are followed by no free hit.
 void AddFreeHit(std::vector<Step>& steps, int after) {
-    if (CBeforeResetForNextBall::CheckGameEnd(1 + (after == AsRun ? S::ScoreScored : after))) return;
+    if (CBeforeResetForNextBall::CheckGameEnd(PenaltyOf(S::m_EBallType) + (after == AsRun ? S::ScoreScored : after))) return;
     steps.insert(steps.end(), {Gap, Signal::FreeHit, Banner::FreeHit});
 }
 // Does this ball, which counts as one of the over, bring the result?
@@ -192,7 +193,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
         telling.Steps = {CDebugSettings::IsOn(&CDebugSettings::UseOnceForFieldingCheat) ? 1.0f : 0.5f};
         break;
     case NoBallWithFourFreeHit:
-        if (CheckGameEnd(5)) telling.Steps = {Signal::Four, Banner::FourRuns};
+        if (CheckGameEnd(4 + PenaltyOf(S::m_EBallType))) telling.Steps = {Signal::Four, Banner::FourRuns};
         break;
     case DeadBallWithFreeHit: CGameFSM::S_FSM->KeepBowlerAwayFromUmpire(); [[fallthrough]];
     case DeadBall: S::IsLastBallStateDeadBall = true; break;

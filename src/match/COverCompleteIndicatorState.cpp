@@ -1,5 +1,6 @@
 #include "match/COverCompleteIndicatorState.h"
 #include "bowling/CBowler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
@@ -15,6 +16,7 @@
 #include "match_screens/CNewOverCompleteIndicator.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
+#include "scoring/CBallDataVO.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
@@ -72,7 +74,8 @@ void COverCompleteIndicatorState::SetOverData() {
     m_NoBallsThisOver = score->GetNoBallsThisOver();
     m_WideBallsThisOver = score->GetWideThisOver();
     m_ByesThisOver = score->GetByesThisOver();
-    m_TotalRunsInThisOver = m_ByesThisOver + m_RunsThisOver + m_NoBallsThisOver + m_WideBallsThisOver;
+    m_TotalRunsInThisOver = m_ByesThisOver + m_RunsThisOver + m_NoBallsThisOver * PenaltyOf(S::EBallType::NO_BALL) +
+                            m_WideBallsThisOver * PenaltyOf(S::EBallType::WIDE_BALL);
     if (!S::IsPlayerBatting && m_TotalRunsInThisOver == 0) S::AddXpLocally(20);
 }
 

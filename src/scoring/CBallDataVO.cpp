@@ -12,6 +12,10 @@ void CBallPositionInVector3NTime::setData(const CBallPositionNTime& point) {
     m_time = point.m_time;
 }
 
+int PenaltyOf(CGameSettings_EBallType ball) {
+    using enum CGameSettings_EBallType;
+    return ball == WIDE_BALL || ball == NO_BALL ? 1 : 0;
+}
 bool CBallDataVO::IsExtra() const {
     using enum CGameSettings_EBallType;
     return m_BallType == WIDE_BALL || m_BallType == NO_BALL;

@@ -64,6 +64,8 @@ struct CBallDataVO_Delivery {
     float strikersXPositionAlongCrease = 0;
 };
 
+int PenaltyOf(CGameSettings_EBallType ball); // the runs for a wide or a no-ball, beside those that were made
+
 struct CBallDataVO : CBallDataVO_Delivery {
     using eBallBoundryType = CBallDataVO_eBallBoundryType;
 
@@ -106,6 +108,7 @@ struct CBallDataVO : CBallDataVO_Delivery {
     CBallDataVO& operator=(const CBallDataVO&) = delete;
     void setData(const CBallDataVO* data);
     bool IsExtra() const; // a wide or a no-ball: it brings a run and is bowled again
+    int Penalty() const { return PenaltyOf(m_BallType); }
     void setRunData(const std::vector<BatsmenInput>& running);
     void setFieldingAIData(const QB::CFieldingAIData* decision);
     std::shared_ptr<QB::CFieldingAIData> getFieldingAIData() const;

@@ -226,7 +226,7 @@ void CountForHattrick(const CBallDataVO& ball, CMatchDataVO& bowlingTeam) {
 }
 
 void Charge(const CBallDataVO& ball, const Charged& who, CMatchDataVO& battingTeam, CMatchDataVO& bowlingTeam) {
-    const int runs = ball.m_RunsScored, penalty = ball.IsExtra() ? 1 : 0;
+    const int runs = ball.m_RunsScored, penalty = ball.Penalty();
     switch (ball.m_BallType) {
     case Ball::NORMAL_BALL:
         Add(who.Bowler->m_BallsBowled);
@@ -396,8 +396,7 @@ void CMatchScoreManager::SetPartnershipData(int m_BatsmanID1, int m_BatsmanID2, 
         m_XpFlag25 = m_XpFlag50 = m_XpFlag100 = false;
     }
     if (m_data.m_BallType != Ball::DEAD_BALL)
-        partnership->SetpartnershipRun(m_data.m_RunsScored + (m_data.IsExtra() ? 1 : 0),
-                                       m_data.m_BallType == Ball::WIDE_BALL ? 0 : 1);
+        partnership->SetpartnershipRun(m_data.m_RunsScored + m_data.Penalty(), m_data.m_BallType == Ball::WIDE_BALL ? 0 : 1);
 }
 
 // Whether another wicket would be his third in a row. None counts on a free hit, where the bowler takes no wicket.

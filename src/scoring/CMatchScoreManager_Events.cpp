@@ -109,8 +109,7 @@ void CMatchScoreManager::SetUserProfileDataOnBallOutcome(const CBallDataVO& ball
         const bool isOut = IsWicket(ballDataVO.m_Wicket);
         S::HasPlayedHimself = true;
         if (S::IsPlayerBatting) return CountRuns(data, ballDataVO, isOut);
-        const int given =
-            ballDataVO.m_RunsScored + (ballDataVO.m_BallType == Ball::WIDE_BALL || ballDataVO.m_BallType == Ball::NO_BALL);
+        const int given = ballDataVO.m_RunsScored + ballDataVO.Penalty();
         data.RunsConsumed += given;
         S::MatchRunsGiven += given;
         data.TotalBallsDelivered += ballDataVO.m_BallType == Ball::NORMAL_BALL;
