@@ -80,8 +80,7 @@ protected:
         }
         Tournaments::Save(*Game, Cup);
     }
-    void BeginFinal() {
-        Log::IsOn = true; // what goes wrong in a match is told
+    void ComeToTheToss() { // of the final
         S::SetData(Cup.Key, true);
         Choose();
         Do("wait \"TEAM SELECTION\"\ntap \"2\"\ntap \"NEXT\"\nwait \"YOUR MATCHES\"");
@@ -91,6 +90,10 @@ protected:
         if (Cup.Tournament == Tournament::VornPremierLeagure) Do("wait \"PLAYER SELECTION\"\npause 0.5\ntap \"NEXT\"");
         Do("wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
         EXPECT_EQ(S::m_LastConfirmedEntryFeeForTournament, Tournaments::FeeOf(Cup, "FINAL", 2));
+    }
+    void BeginFinal() {
+        Log::IsOn = true; // what goes wrong in a match is told
+        ComeToTheToss();
         S::MaxBallToLoopAGame = S::m_ballsPerOver;
         Game->TossPlayerSelectedBattingCallback();
         PlayUntilHeDefends();
@@ -136,9 +139,16 @@ TEST_P(CupMatch, IsTheEndForWhoeverLoses) {
     Do("pause 0.5\ntap \"NEXT\"\nwait \"MATCH LOST\"\npause 0.5\ntap No\nwait \"OUT OF THE CUP\"\npause 0.5\ntap \"GO ON\"");
     ComeHome();
 }
-TEST_P(CupMatch, IsPlayedAgainForItsFee) {
-    if (GetParam() != Tournament::RoundRobin && GetParam() != Tournament::GroupFixture)
-        GTEST_SKIP() << "one of each sort is enough";
+INSTANTIATE_TEST_SUITE_P(Final, CupMatch,
+                         testing::Values(Tournament::RoundRobin, Tournament::GroupFixture, Tournament::ChampionsTrophy2013,
+                                         Tournament::ChampionsTrophy2022, Tournament::VadudoDovRoundRobin,
+                                         Tournament::VornPremierLeagure, IslandCup),
+                         [](const auto& cup) { return cup.param == IslandCup ? "IslandCup" : NameOf(cup.param); });
+
+class CupOfEachSort : public CupMatch {}; // with one table, and with groups
+INSTANTIATE_TEST_SUITE_P(Final, CupOfEachSort, testing::Values(Tournament::VornPremierLeagure, Tournament::GroupFixture),
+                         [](const auto& cup) { return NameOf(cup.param); });
+TEST_P(CupOfEachSort, IsPlayedAgainForItsFee) {
     BeginFinal();
     Score->m_UserMatchData->m_TotalScore = 0;
     Score->m_OpponentMatchData->m_TotalScore = 1;
@@ -159,9 +169,20 @@ TEST_P(CupMatch, IsPlayedAgainForItsFee) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_TRUE(Wait([&] { return S::GetUserPremiumCurrency() > cash; }, 3));
 }
-TEST_P(CupMatch, GoesOnAfterItWasLeft) {
-    if (GetParam() != Tournament::VornPremierLeagure && GetParam() != Tournament::GroupFixture)
-        GTEST_SKIP() << "one of each sort is enough";
+TEST_P(CupOfEachSort, IsPaidOnceIfItWasLeftAtTheToss) {
+    const int before = S::GetUserCurrency();
+    ComeToTheToss();
+    const int coins = before - Tournaments::FeeOf(Cup, "FINAL", 2);
+    EXPECT_EQ(S::GetUserCurrency(), coins);
+    Do("pause 0.5\ntap Home\nwait \"QUICK MATCH\"");
+    Choose();
+    Do("wait \"CALL THE TOSS\"");
+    EXPECT_EQ(S::GetUserCurrency(), coins);
+    Game->ChangeToStadiumSelectionState(); // as if the answer to the payment had been lost
+    Do("wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
+    EXPECT_EQ(S::GetUserCurrency(), coins);
+}
+TEST_P(CupOfEachSort, GoesOnAfterItWasLeft) {
     BeginFinal();
     Score->m_UserMatchData->m_TotalScore = 150;
     PlayUntil([this] { return Score->m_UserMatchData->m_BallsBowled == 1 && Shown(Page::BOWLING_CONTROL_PAGE); });
@@ -173,12 +194,6 @@ TEST_P(CupMatch, GoesOnAfterItWasLeft) {
     EXPECT_EQ(Score->m_UserMatchData->m_TotalScore, 150);
     ComeHome();
 }
-INSTANTIATE_TEST_SUITE_P(Final, CupMatch,
-                         testing::Values(Tournament::RoundRobin, Tournament::GroupFixture, Tournament::ChampionsTrophy2013,
-                                         Tournament::ChampionsTrophy2022, Tournament::VadudoDovRoundRobin,
-                                         Tournament::VornPremierLeagure, IslandCup),
-                         [](const auto& cup) { return cup.param == IslandCup ? "IslandCup" : NameOf(cup.param); });
-
 class CupCeremony : public WholeMatch {};
 TEST_F(CupCeremony, EndsByItself) {
     Prepare();

@@ -288,7 +288,7 @@ TEST_F(Run, TiesAndRatesCountAsTheTournamentSays) {
         match->m_RunRate = rate;
     }
     EXPECT_EQ(Tournaments::PlaceOf(Tournaments::TableOf({stage}, {1, 2, 3, 4}, Now->Tournament), 3), 1);
-    EXPECT_EQ(Tournaments::PlaceOf(Tournaments::TableOf({stage}, {1, 2, 3, 4}, Now->Tournament), 4), 4) << "beaten by more";
+    EXPECT_EQ(Tournaments::PlaceOf(Tournaments::TableOf({stage}, {1, 4, 3, 2}, Now->Tournament), 4), 4) << "beaten by more";
 
     StartMatch(); // all out for 90 in 20 overs, whatever it took; 91 for 3 from 10
     Keeper->m_UserMatchData->m_TotalScore = 90;
