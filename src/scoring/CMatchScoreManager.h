@@ -1,5 +1,6 @@
 // The score keeper: the records of the running match, every question about its score, and what follows from its end.
 #pragma once
+#include "data/Facts.h"
 #include "foundation/CGameManager.h"
 #include "platform/core/Chance.h"
 
@@ -59,6 +60,13 @@ public:
     bool isFollowOnDecided = false; // whoever may enforce it has been asked
     bool isFirstInningsDeclared = false, isSecondInningsDeclared = false, isThirdInningsDeclared = false;
     Side rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4, rec_m_OpponentMatchData_3_4;
+
+    const MatchFacts OfThisMatch{m_CurrentRunRate, m_autoplay_Used, m_AsksWhoBowls, MatchResult, MatchResultDescription};
+    const MatchFacts OfItsTie{m_TieBefore, m_OversBefore};
+    const MatchFacts OfThisTest{
+        m_PaidDay, recIsFollowOn, isFollowOnDecided, isFirstInningsDeclared, isSecondInningsDeclared, isThirdInningsDeclared};
+    const MatchFacts OfItsInnings{rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4,
+                                  rec_m_OpponentMatchData_3_4};
 
     std::function<void(const Players&, int)> OnPlayerCardsSelected; // the user's eleven is complete
     std::function<void(const Symbols&)> m_UpdatePreviousOverContentHUD;

@@ -84,22 +84,11 @@ void LetBowl(CMatchDataVO& side) { // whomever a person may choose
 
 void CMatchScoreManager::StartRecords() {
     LastingFacts::ForgetMatch();
-    MatchResult = EMatchStatus::NotPlayed;
     m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>();
     m_UserMatchData = std::make_shared<CMatchDataVO>();
     m_OpponentMatchData = std::make_shared<CMatchDataVO>();
     m_OpponentMatchData->m_Once = m_UserMatchData->m_Once; // the sides may be exchanged when the match goes on
     m_lstOfPartnership = std::make_shared<std::vector<std::shared_ptr<CPartnership>>>();
-    m_autoplay_Used = m_AsksWhoBowls = false;
-    recIsFollowOn = isFollowOnDecided = false;
-    isFirstInningsDeclared = isSecondInningsDeclared = isThirdInningsDeclared = false;
-    for (Side* innings :
-         {&rec_m_UserMatchData_1_2, &rec_m_OpponentMatchData_1_2, &rec_m_UserMatchData_3_4, &rec_m_OpponentMatchData_3_4})
-        *innings = nullptr;
-    MatchResultDescription.clear();
-    m_TieBefore.clear();
-    m_OversBefore = m_PaidDay = 0;
-    m_CurrentRunRate = "0";
     CMatchData::OwnPart().TakeUp();
 }
 void CMatchScoreManager::InitialiseTeams() {

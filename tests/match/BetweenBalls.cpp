@@ -112,7 +112,11 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
     ASSERT_TRUE(saved);
     EXPECT_EQ(saved->GetLastBallData()->m_RunsScored, 2);
     Over({6});
+    Keeper->MatchResultDescription = "Another match was won";
+    Keeper->isFirstInningsDeclared = true;
     Keeper->ResumeMatch(saved);
+    EXPECT_EQ(Keeper->MatchResultDescription, "");
+    EXPECT_FALSE(Keeper->isFirstInningsDeclared);
     EXPECT_EQ(Keeper->GetTotalScore(), 7);
     EXPECT_EQ(*Keeper->m_CurrentOverData, (std::vector<std::string>{"1", "4", "0", "2"}));
     EXPECT_EQ(Keeper->m_UserMatchData->m_TeamData.size(), 11u);
