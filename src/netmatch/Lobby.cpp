@@ -27,6 +27,10 @@ DESCRIBE_ACTIONS(RoomController, OnTeamPrev, OnTeamNext, OnReadyToggled, OnStart
 namespace {
 Relay& Rooms() { return ::Service<Relay>(); }
 constexpr double Patience = 10; // seconds for the connection
+uint32_t RemoteTeam() {         // 0: not known yet
+    const std::string other = RemoteCalls::OtherPlayer();
+    return other.empty() ? 0 : PlayerProperties::GetOrCreate(other).TeamId();
+}
 } // namespace
 
 // --- The connection
@@ -137,10 +141,8 @@ void RoomController::Forget() {
 }
 void RoomController::OnEnable() {
     m_RoomView->SetActive(true);
-    m_HasChosen = false;
     SelectTeam(m_CurrentTeamSelectionIndex);
     ShowRemoteTeam();
-    Refresh();
 }
 void RoomController::OnDisable() {
     if (m_RoomView) m_RoomView->SetActive(false);
@@ -156,22 +158,29 @@ void RoomController::SelectTeam(int index) {
     PlayerProperties::GetOrCreate(Rooms().Me()).SetTeamId(team);
     Refresh();
 }
+int RoomController::FreeTeam(int step) const {
+    const auto& teams = *ProjectInstaller::Get().Teams;
+    const int next = m_CurrentTeamSelectionIndex + step;
+    const bool isTaken = next >= 0 && next < teams.NumTeams() && teams.GetTeamByIndex(next).ID == RemoteTeam();
+    return isTaken ? next + step : next;
+}
 void RoomController::ShowRemoteTeam() {
-    const std::string other = RemoteCalls::OtherPlayer();
-    const uint32_t team = other.empty() ? 0 : PlayerProperties::GetOrCreate(other).TeamId();
+    const uint32_t team = RemoteTeam();
     m_RemotePlayerView->Object().SetActive(team != 0);
     if (team != 0) m_RemotePlayerView->SetTeam(team);
-    // Not the same side twice, unless he wants it so.
+    // Both may have taken the same side before they heard of each other. The guest gives way, even if he is ready: he hears of
+    // the master's last choice before the match begins.
     const int own = m_CurrentTeamSelectionIndex;
     const bool isSame = team == ProjectInstaller::Get().Teams->GetTeamByIndex(own).ID;
-    if (isSame && !Rooms().IsMaster() && !m_HasChosen && !m_LocalIsReady) SelectTeam(own > 0 ? own - 1 : 1);
+    if (isSame && !Rooms().IsMaster()) return SelectTeam(own > 0 ? own - 1 : 1);
+    Refresh();
 }
 void RoomController::Refresh() {
     const bool isMaster = Rooms().IsMaster();
     m_LocalPlayerView->SetReady(m_LocalIsReady);
     m_RemotePlayerView->SetReady(m_RemoteIsReady);
-    m_TeamPrev->IsUsable = !m_LocalIsReady && m_CurrentTeamSelectionIndex > 0;
-    m_TeamNext->IsUsable = !m_LocalIsReady && m_CurrentTeamSelectionIndex < ProjectInstaller::Get().Teams->NumTeams() - 1;
+    m_TeamPrev->IsUsable = !m_LocalIsReady && FreeTeam(-1) >= 0;
+    m_TeamNext->IsUsable = !m_LocalIsReady && FreeTeam(1) < ProjectInstaller::Get().Teams->NumTeams();
     m_StartButton->SetActive(isMaster);
     m_WaitsForMaster->SetActive(!isMaster);
     m_Start->IsUsable = CanStartMatch();

@@ -56,8 +56,8 @@ public:
     Ref<Button> m_TeamPrev, m_TeamNext, m_Start;
     Ref<Toggle> m_Ready;
     bool CanStartMatch() const { return m_LocalIsReady && m_RemoteIsReady; }
-    void OnTeamPrev() { ChooseTeam(m_CurrentTeamSelectionIndex - 1); }
-    void OnTeamNext() { ChooseTeam(m_CurrentTeamSelectionIndex + 1); }
+    void OnTeamPrev() { SelectTeam(FreeTeam(-1)); }
+    void OnTeamNext() { SelectTeam(FreeTeam(1)); }
     void OnReadyToggled(bool isReady);
     void OnStartClicked();
     void OnCancel();
@@ -70,14 +70,11 @@ protected:
 
 private:
     void SelectTeam(int index);
-    void ChooseTeam(int index) { // by himself
-        m_HasChosen = true;
-        SelectTeam(index);
-    }
+    int FreeTeam(int step) const; // the next one in that direction that the opponent does not have
     void RPC_SetOpponentReady(bool isReady);
     void ShowRemoteTeam();
     void Refresh();
-    bool m_LocalIsReady = false, m_RemoteIsReady = false, m_HasChosen = false;
+    bool m_LocalIsReady = false, m_RemoteIsReady = false;
     int m_CurrentTeamSelectionIndex = 0;
 };
 } // namespace tAvmo::CricketGame

@@ -42,7 +42,8 @@ public:
     double Outage() const override { return WithoutServer; }
     int RoundTrip() const override { return Now > Weathers[Own].SlowFrom + 6 ? 1200 : 70; }
     void Ask(const std::string& request, const std::string&, bool, Answered answered) override {
-        Air->Seeks[Own] = request == "Seek" ? std::min<double>(Air->Seeks[Own], Now) : INFINITY;
+        const bool isFirst = Air->Seeks[Own] < LastMet; // of a new search
+        Air->Seeks[Own] = request != "Seek" ? INFINITY : isFirst ? Now : std::min<double>(Air->Seeks[Own], Now);
         if (request == "Seek") Waiting.emplace_back(Now + 0.3, std::move(answered));
     }
     void Meet(const std::string&, const std::string&, std::function<void(const std::string&)> heard) override {
@@ -79,9 +80,10 @@ public:
         for (auto& [due, answered] : std::exchange(Waiting, {}))
             if (due > Now || !IsThere())
                 Waiting.emplace_back(due, std::move(answered));
-            else if (std::max<double>(Air->Seeks[0], Air->Seeks[1]) < Now - 0.1)
+            else if (std::max<double>(Air->Seeks[0], Air->Seeks[1]) < Now - 0.1 && Air->Seeks[1 - Own] > LastMet) {
+                LastMet = Now;
                 answered(R"({"Value":[")" + Names[1 - Own] + R"(",)" + (Own == Host ? "true" : "false") + R"(,"room"]})");
-            else
+            } else
                 answered(R"({"Value":[]})");
     }
 
@@ -93,6 +95,7 @@ private:
     std::vector<std::pair<double, Answered>> Waiting;
     size_t Read = 0;
     double Last = 0, WithoutServer = 0;
+    double LastMet = -1; // whoever has not sought since then is still in that room
 
     static bool IsBroken(double time) {
         const auto* outage = Weathers[Own].At(time);

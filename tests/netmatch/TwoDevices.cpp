@@ -204,7 +204,15 @@ TEST_F(TwoDevices, PlayABallThroughTheirPages) {
         PoorLines::Host = 1; // they meet again, the other way round
         Do("tap \"FIND AN OPPONENT\"\nwait \"CHOOSE YOUR SIDE\"\npause 2");
         const auto room = FindFirst<RoomController>();
-        EXPECT_NE(room->m_LocalPlayerView->m_TeamShortName->Text, room->m_RemotePlayerView->m_TeamShortName->Text);
+        const auto expectTwoSides = [&] {
+            EXPECT_NE(room->m_LocalPlayerView->m_TeamShortName->Text, room->m_RemotePlayerView->m_TeamShortName->Text);
+        };
+        expectTwoSides();
+        if (Own) Do("tap Own/Next\npause 1"); // there is a side between them now,
+        WaitForTheOther();
+        Do(Own ? "tap Own/Before\ntap \"I AM READY\"" : "tap Own/Next\ntap \"I AM READY\""); // and both take it at once
+        Do("pause 1\nexpect View/Own \"READY\"\nexpect View/Other \"READY\"");
+        expectTwoSides();
         WaitForTheOther();
     });
     for (size_t device : {0, 1}) ExpectEnd(device);
