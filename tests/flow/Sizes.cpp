@@ -152,6 +152,19 @@ TEST_F(Sizes, AreLargeEnoughElsewhere) {
         pause 1
         tap Back
         wait "MATCH OF THE DAY"
+        tap "CAREER AND MORE"
+        pause 1
+        tap "MULTIPLAYER"
+        wait "ONE AGAINST ONE"
+        tap League
+        tap "NEXT"
+        wait "You only meet players who choose another side"
+        pause 0.5
+        tap Back
+        wait "ONE AGAINST ONE"
+        pause 0.5
+        tap Back
+        wait "MATCH OF THE DAY"
         tap Team
         wait "ALL PLAYERS"
         pause 0.5
