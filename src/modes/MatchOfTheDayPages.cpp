@@ -53,6 +53,7 @@ void MatchoftheDayUI::Start() {
 void MatchoftheDayUI::Update() {
     Write(m_TxtNextDayTimer, UntilTomorrow());
     const auto game = CGameFSM::S_FSM;
+    if (game->m_TodayDate.Seconds / Day != CardOf) SetUpCard(); // the day has changed, and somebody else has asked for it
     const int64_t today = game->GetCurrentServerTime().Seconds / Day;
     if (today <= game->m_TodayDate.Seconds / Day || AskedOn == today) return;
     AskedOn = today; // the day has changed while the menu was open
@@ -61,6 +62,7 @@ void MatchoftheDayUI::Update() {
     });
 }
 void MatchoftheDayUI::SetUpCard() {
+    CardOf = CGameFSM::S_FSM->m_TodayDate.Seconds / Day;
     TeamIds.clear();
     TeamNames.clear();
     m_QWTeamDataList = DataManager::Instance()->GetTeamDataForMode(S::TeamIdMode::MatchOfTheDay);

@@ -59,6 +59,7 @@ protected:
 private:
     void ShowStatus(bool isCompleted);
     int64_t AskedOn = 0; // the day on which the date was last asked for
+    int64_t CardOf = 0;  // the day whose match it shows
 };
 
 class MatchoftheDayTeamSelection : public TwoTeamsPage {
