@@ -140,17 +140,21 @@ void CBatsmanModuleHandler::OnNonStrikerNoneStateInitialization() {
     m_NonStriker->ResetNonStriker();
     AttachBat(m_NonStriker);
 }
-// The clip that was playing still moves him once.
+// The clip that was playing still moves him once. Whoever walks in or off by then, or acts in a scene, is where he belongs.
+static bool StandsElsewhere(const CBatsman& batsman, CBatsmanState_StateEvents state, const Ref<SceneObject>& holder) {
+    using enum CBatsmanState_StateEvents;
+    return state == Entry || state == Exit || state == GameEntry || batsman.Object().Parent() != holder;
+}
 Routine CBatsmanModuleHandler::ResetStrikerAfterOneFrame() {
     co_await NextFrame();
-    if (!m_Striker) co_return;
+    if (!m_Striker || StandsElsewhere(*m_Striker, GetStrikerState(), m_BatsmanHolder)) co_return;
     m_Striker->ResetStriker();
     m_Striker->SetBasicValues();
     AttachBat(m_Striker);
 }
 Routine CBatsmanModuleHandler::ResetNonStrikerAfterOneFrame() {
     co_await NextFrame();
-    if (!m_NonStriker) co_return;
+    if (!m_NonStriker || StandsElsewhere(*m_NonStriker, GetNonStrikerState(), m_BatsmanHolder)) co_return;
     m_NonStriker->ResetNonStriker();
     AttachBat(m_NonStriker);
 }

@@ -104,18 +104,8 @@ template <class Role> void EntryState<Role>::OnExit() { this->ReturnToOrigin(); 
 
 template <class Role> void ExitState<Role>::OnEnter() {
     Cheer(CSFX_Type::sfx_Crowd_Cheer_Boundary_and_Wicket_Intl4);
-    WalkOff();
-    this->Run(WalkOffAgain());
-}
-template <class Role> Routine ExitState<Role>::WalkOffAgain() { // the clip that was playing still moves him once
-    co_await EndOfFrame();
-    co_await EndOfFrame();
-    WalkOff();
-}
-template <class Role> void ExitState<Role>::WalkOff() {
     const auto batsman = this->Batsman();
-    if (batsman && batsman->m_Hash && this->GetFSM()->GetCurrentState().Get() == this)
-        this->BeginWalk(batsman->m_Hash->BT_StateExit, {-40, 0, 65.5f}, false);
+    if (batsman && batsman->m_Hash) this->BeginWalk(batsman->m_Hash->BT_StateExit, {-40, 0, 65.5f}, false);
 }
 
 template <class Role> void GameEntryState<Role>::OnEnter() {

@@ -34,10 +34,6 @@ template <class Role> class ExitState : public Walk<Role> { // he is out
 public:
     void Initialize() override { this->Join(CBatsmanState_StateEvents::Exit); }
     void OnEnter() override;
-
-private:
-    void WalkOff();
-    Routine WalkOffAgain();
 };
 template <class Role> class GameEntryState : public Walk<Role> { // the openers
 public:
