@@ -97,6 +97,10 @@ Routine MatchCinematic::OnceCleared(std::function<void()> gather) {
 void MatchCinematic::TurnRightHanded(const Ref<CBatsman>& batsman) {
     if (batsman && Hub().BatsmanModuleHandler()->ChangeBatsmanHandness(batsman, Hand::Right)) HandsSwapped.push_back(batsman);
 }
+void MatchCinematic::StopRuns() {
+    Hub().StrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    Hub().NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
+}
 void MatchCinematic::RestoreHands() {
     for (const auto& batsman : std::exchange(HandsSwapped, {}))
         if (batsman) Hub().BatsmanModuleHandler()->ChangeBatsmanHandness(batsman, Hand::Left);
@@ -159,12 +163,14 @@ void BattingEntryCinematic::Deactivate() {
 
 void BatsmanCenturyCinematic::Activate() {
     CinematicBase::Activate();
+    StopRuns();
     Cast("Striker", Hub().GetStriker());
     HideInTheWay();
 }
 
 void BatsmanCommunicatingCinematic::Activate() {
     CinematicBase::Activate();
+    StopRuns();
     const auto striker = Hub().GetStriker(), partner = Hub().GetNonStriker();
     if (AnimatorOf(striker) && AnimatorOf(partner)) {
         Cast("Striker", striker);

@@ -18,7 +18,8 @@ protected:
     void Update() override;
     bool Cast(const std::string& role, Ref<CQBPlayer> player); // to the anchor of his role; false for nobody
     bool CastWhereHeStands(const std::string& role, Ref<CQBPlayer> player);
-    Routine OnceCleared(std::function<void()> gather);  // after the last ball of an innings
+    Routine OnceCleared(std::function<void()> gather); // after the last ball of an innings
+    void StopRuns(); // one that the boundary has ended goes on below the scene, and would carry them away
     void TurnRightHanded(const Ref<CBatsman>& batsman); // the clips are made for right-handers
     void RestoreHands();
     void HideInTheWay(const std::vector<Ref<CFielder>>& but = {}); // every other fielder may be hidden

@@ -1,9 +1,11 @@
 // What is shown between two balls, with everybody on the field. Play waits for its end.
 #include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/BattingEnums.h"
 #include "data/CGameSettings_CutScenes.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
@@ -104,6 +106,29 @@ TEST_F(CutScenes, WinnersStandTogetherThoughTheLastBallIsClearedAway) {
             scene == BattingTeamWinCelebration_01 ? Hub->GetStriker()->Object() : Hub->BowlingModuleHandler()->Bowler()->Object();
         EXPECT_LT(glm::distance(winner.Position(), Cinematics->currentCinematic->Object().Position()), 3) << NameOf(scene);
         Cinematics->StopCinematic(NONE);
+    }
+}
+
+// The last run goes on below a scene, and whoever rested is put back to his crease one frame later.
+TEST_F(CutScenes, BatsmenAreWhereOneLooks) {
+    const auto striker = Hub->GetStriker(), partner = Hub->GetNonStriker();
+    striker->NormalizedRunningSpeed = partner->NormalizedRunningSpeed = 6;
+    Hub->StrikerChangeStateTo(CBatsmanState_StateEvents::Run);
+    Hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::Run);
+    Pass(0.3f);
+    Cinematics->PlayCinematics(CinematicScene::BatsmanCommunicating, {});
+    for (int i = 0; i < 3; ++i) {
+        Pass(1);
+        EXPECT_LT(glm::distance(striker->Object().Position(), partner->Object().Position()), 3) << "they talk";
+    }
+    Cinematics->StopCinematic(CinematicScene::NONE);
+
+    Hub->AfterEveryBallBatsmanRest();
+    striker->m_IsBatsmanOut = true;
+    Hub->BatsmanModuleHandler()->OnBatsmanExit();
+    for (int i = 0; i < 4; ++i) {
+        Frames(1);
+        EXPECT_GT(glm::length(striker->Object().Position()), 50) << "he walks off, frame " << i;
     }
 }
 
