@@ -67,7 +67,8 @@ Routine CBowlingIdleState::PlaceAgain() { // the clip that ends has moved him on
 void CBowlingIdleState::FixGameUpdate(float a_fDeltaTime) {
     CBowlingState::FixGameUpdate(a_fDeltaTime);
     const auto match = CInGameFSM::InGameFSM();
-    if (match && match->IsCurrentState(CInGameState_StateEvents::CinematicCutsceneState)) return; // he may have a part in it
+    using enum CInGameState_StateEvents; // he may have a part in a scene, whose last picture stays until the result covers it
+    if (match && (match->IsCurrentState(CinematicCutsceneState) || match->IsCurrentState(ResultState))) return;
     if (const auto bowler = Bowler()) bowler->Object().SetRotation(Quat(1, 0, 0, 0));
 }
 

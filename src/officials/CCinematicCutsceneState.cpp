@@ -90,9 +90,11 @@ void CCinematicCutsceneState::PlayCinematics() {
 }
 
 void CCinematicCutsceneState::Play(CinematicScene scene) {
-    Handler()->PlayCinematics(scene, [self = Ref(this)] {
+    const auto stopped = [self = Ref(this)] {
         if (self) self->OnStopped();
-    });
+    };
+    const bool isLast = S::IsSecondInningsEnded && !CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager; // before the result
+    Handler()->PlayCinematics(scene, stopped, isLast);
 }
 void CCinematicCutsceneState::OnStopped() {
     IsCinematicStopped = true;

@@ -31,7 +31,8 @@ Ref<CinematicBase> CinematicHandler::GetCinematic(CinematicScene scene) const {
     return {};
 }
 
-void CinematicHandler::PlayCinematics(CinematicScene scene, std::function<void()> stopped) {
+void CinematicHandler::PlayCinematics(CinematicScene scene, std::function<void()> stopped, bool staysInPicture) {
+    LetGo();
     const auto cinematic = GetCinematic(scene);
     const bool isPlaying = cinematic && cinematic == currentCinematic && cinematic->active();
     if (!isPlaying) StopCinematic(CinematicScene::NONE);
@@ -40,6 +41,7 @@ void CinematicHandler::PlayCinematics(CinematicScene scene, std::function<void()
     if (currentCinematic) return; // whoever was told of the last one's end has begun this one
     if (!cinematic || !cinematic->CanPlayTrack()) return OnCinematicStopped();
     currentCinematic = cinematic;
+    StaysInPicture = staysInPicture;
     try {
         cinematic->Activate();
     } catch (...) { LogCaught("cinematic"); } // it plays with whom it has: somebody waits for its end
@@ -62,12 +64,19 @@ void CinematicHandler::OnCinematicStopped() {
     if (cinematic) {
         cinematic->director->Stopped.Remove(StopListener);
         Stop(std::exchange(fadeEffectRoutine, {}));
-        cinematic->Deactivate();
+        if (StaysInPicture) {
+            Standing = cinematic;
+            cinematic->director->Hold();
+        } else
+            cinematic->Deactivate();
     }
     Listeners<> waiting;
     for (auto& call : std::exchange(CinematicStopped, {})) waiting.Add(std::move(call));
     waiting();
     if (cinematic && CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(FadeSeconds);
+}
+void CinematicHandler::LetGo() {
+    if (const auto scene = std::exchange(Standing, {})) scene->Deactivate();
 }
 void CinematicHandler::StopCinematic(CinematicScene scene) {
     const auto cinematic = scene == CinematicScene::NONE ? currentCinematic : GetCinematic(scene);

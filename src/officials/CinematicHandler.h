@@ -4,7 +4,7 @@ class CinematicBase;
 enum class CinematicScene;
 
 // Plays the scenes that the people of the running match act, one at a time. Whoever asks for one is told once when it is over,
-// or at once where it cannot be played.
+// or at once where it cannot be played. The last scene before a page may stand still until that covers it.
 class CinematicHandler : public Behaviour {
 public:
     std::vector<Ref<CinematicBase>> cinematicList;
@@ -13,7 +13,8 @@ public:
 
     void Initialize(); // takes the cinematics below it
     void Prepare();    // the moves of all, while the ground loads
-    void PlayCinematics(CinematicScene scene, std::function<void()> stopped);
+    void PlayCinematics(CinematicScene scene, std::function<void()> stopped, bool staysInPicture = false);
+    void LetGo();                                                // of a scene that has stayed
     void StopCinematic(CinematicScene scene);                    // NONE: whichever runs
     void ResetCinematics();                                      // all their cameras may be used again
     Ref<CinematicBase> GetCinematic(CinematicScene scene) const; // one error line and none where there is no such scene
@@ -23,4 +24,6 @@ private:
     Routine FadeEffectRoutine();
     RoutineHandle fadeEffectRoutine;
     int StopListener = 0;
+    bool StaysInPicture = false;
+    Ref<CinematicBase> Standing;
 };

@@ -115,6 +115,8 @@ void CResultState::OnExit() {
         firstRun->CompleteFTUE();
         Preferences::Set("ftueFirstPartComplete", 1);
     }
+    const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
+    if (cameras && cameras->CinematicHandler_) cameras->CinematicHandler_->LetGo(); // its last picture was behind the page
     destroyUI();
     Preferences::Set("DefaultStadium", Preferences::Get("LastBuyedStadium", std::string()));
 }

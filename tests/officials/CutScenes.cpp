@@ -132,6 +132,26 @@ TEST_F(CutScenes, BatsmenAreWhereOneLooks) {
     }
 }
 
+TEST_F(CutScenes, TheLastPictureStaysUntilAPageCoversIt) {
+    const auto& bowler = Hub->BowlingModuleHandler()->Bowler()->Object();
+    const auto parent = bowler.Parent();
+    const auto scene = Cinematics->GetCinematic(CinematicScene::BowlingTeamWinCelebration_01);
+    int told = 0;
+    Cinematics->PlayCinematics(scene->_Scene, [&] { ++told; }, true);
+    Pass(0.5f);
+    Cinematics->StopCinematic(CinematicScene::NONE);
+    EXPECT_EQ(told, 1);
+    Hub->InGameChangeStateTo(Phase::ResultState);
+    const Vec3 place = bowler.Position(), ahead = bowler.Rotation() * Vec3(0, 0, 1);
+    Pass(0.15f);
+    EXPECT_FALSE(scene->Object().InChildren<Camera>(Search::Active).empty());
+    EXPECT_EQ(bowler.Position(), place);
+    EXPECT_GT(glm::dot(bowler.Rotation() * Vec3(0, 0, 1), ahead), 0.99f);
+    Hub->InGameChangeStateTo(Phase::Idle);
+    EXPECT_FALSE(scene->active());
+    EXPECT_EQ(bowler.Parent(), parent);
+}
+
 TEST_F(CutScenes, ActorsFaceEachOtherBeforeACamera) {
     Cinematics->PlayCinematics(CinematicScene::BattingEntry, {});
     Cinematics->ResetCinematics(); // the day before is cleared away only now

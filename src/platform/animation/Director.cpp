@@ -84,6 +84,11 @@ void Director::Stop() {
     Stopped(*this);
 }
 
+void Director::Hold() {
+    for (const auto& bound : Bindings)
+        if (bound->Lead) bound->Lead->IsLed = true;
+}
+
 void Director::Release() {
     for (const auto& bound : Bindings)
         if (bound->Lead) bound->Lead->IsLed = false;

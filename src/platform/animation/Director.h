@@ -25,6 +25,7 @@ public:
     void Prepare() const; // its clips, some time before it plays
     void Play();
     void Stop();
+    void Hold(); // after its end: whoever played stays as he is until nothing binds him
     bool IsPlaying() const { return Playing; }
     double Position() const { return Now; }
     void SetPosition(double seconds);
