@@ -93,18 +93,37 @@ void AddBoards(MeshBuilder& boards, MeshBuilder& solid, float near) { // as high
                    {0.2f, 0.21f, 0.24f});
     }
 }
-void AddSightScreens(MeshBuilder& solid, float distance) { // behind the bowler's arm at both ends
-    constexpr float half = 7;
-    const Vec3 low(0, 0.5f, 0), high(0, 6.2f, 0);
+// Behind the bowler's arm at both ends: white boards in a steel frame. The sky lights them as if they lay, or one of the two
+// would be a grey wall all day.
+void AddSightScreens(MeshBuilder& solid, float distance) {
+    constexpr float half = 7, low = 0.5f, high = 6.2f, joint = 0.08f;
+    constexpr int boards = 8, panels = 4;
+    constexpr Colour white{1, 1, 1}, gap{0.76f, 0.78f, 0.8f}, steel{0.2f, 0.23f, 0.28f};
     for (const float end : {0.0f, 180.0f}) {
-        const Vec3 out = Around(end, 1), right(out.z, 0, -out.x), foot = out * distance;
-        const Vec3 from = foot - right * half, to = foot + right * half, behind = out * 0.2f;
-        solid.Quad(from + low, from + high, to + high, to + low, {0.97f, 0.97f, 0.97f});
-        solid.Quad(to + behind + low, to + behind + high, from + behind + high, from + behind + low, {0.5f, 0.52f, 0.55f});
-        for (int i = -2; i <= 2; ++i) {
-            const Vec3 post = foot + right * (static_cast<float>(i) * half / 2) + out * 0.3f;
-            solid.Cylinder(post, post + high, 0.08f, {0.4f, 0.42f, 0.45f}, 5, -1, false);
+        const Vec3 out = Around(end, 1), right(out.z, 0, -out.x), foot = out * distance, middle(0, (low + high) / 2, 0);
+        const Vec3 lit = Normalised(Vec3(0, 2, 0) - out);
+        const auto plate = [&](Vec2 from, Vec2 to, float before, Colour colour) { // across and up
+            const auto corner = [&](float x, float y) {
+                return solid.Corner(foot + right * x + Vec3(0, y, 0) - out * before, lit, colour);
+            };
+            const uint32_t first = corner(from.x, from.y);
+            for (const Vec2 at : {Vec2(from.x, to.y), to, Vec2(to.x, from.y)}) corner(at.x, at.y);
+            solid.Triangle(first, first + 1, first + 2);
+            solid.Triangle(first, first + 2, first + 3);
+        };
+        constexpr float tall = (high - low) / boards, wide = half * 2 / panels;
+        for (int i = 0; i < boards; ++i) {
+            const float from = low + tall * static_cast<float>(i);
+            plate({-half, from}, {half, from + joint}, 0, gap);
+            plate({-half, from + joint}, {half, from + tall}, 0, white);
         }
+        for (int i = 1; i < panels; ++i) {
+            const float at = wide * static_cast<float>(i) - half;
+            plate({at - joint, low}, {at + joint, high}, 0.05f, gap);
+        }
+        solid.Box(foot + out * 0.15f + middle, {half * 2, high - low, 0.1f}, {0.5f, 0.52f, 0.55f});
+        for (const float edge : {low, high}) solid.Box(foot + Vec3(0, edge, 0), {half * 2 + 0.25f, 0.25f, 0.4f}, steel);
+        for (const float edge : {-half, half}) solid.Box(foot + middle + right * edge, {0.25f, high - low, 0.4f}, steel);
     }
 }
 } // namespace
