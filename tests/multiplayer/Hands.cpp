@@ -63,7 +63,8 @@ bool MatchOnTwoDevices::SetsField() {
     if (!IsWhimsical) return false;
     const auto editor = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>()->GetCustomFieldingPage();
     if (!editor->Object().IsActive()) {
-        if (const float whim = Draw(0, 1); whim < 0.4f) Press(Page::BOWLING_CONTROL_PAGE, whim < 0.2f ? "Field/Next" : "Field/Own");
+        if (const float whim = Draw(0, 1); whim < 0.4f)
+            Press(Page::BOWLING_CONTROL_PAGE, whim < 0.2f ? "Field/Next" : "Field/Own");
         ForgetsTime = Draw(0, 1) < 0.1f;
     } else if (!editor->m_AvailableFielderSlotsForSwapping.empty())
         AnyOf(editor->m_AvailableFielderSlotsForSwapping)->m_Button->Click();
