@@ -49,7 +49,8 @@ TEST_F(MatchOnABadLine, GoesOnToItsEndWhenItIsGoneForSeconds) {
     for (int left = Asked("TRIES", 2); left > 0 && !HasFailure(); --left, ++Seed) {
         SCOPED_TRACE("SEED=" + std::to_string(Seed));
         LayLines();
-        if (Seed % 2 == 0) Weathers = {{{.Loss = 0}, {.Loss = 0}}};
+        const bool isGood = Seed % 2 == 0;
+        if (isGood) Weathers = {{{.Loss = 0}, {.Loss = 0}}};
         Start([this] {
             Meet();
             PlayOnline([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)) || Shown(Page::BOWLING_CONTROL_PAGE); });
@@ -60,6 +61,7 @@ TEST_F(MatchOnABadLine, GoesOnToItsEndWhenItIsGoneForSeconds) {
         });
         for (size_t device : {0, 1}) ExpectEnd(device);
         for (const char* kind : {"diary", "read"}) EXPECT_EQ(Text(FileOf(0, kind)), Text(FileOf(1, kind)));
+        if (isGood) EXPECT_EQ(Text(FileOf(0, "moves")), Text(FileOf(1, "moves"))); // else all of it may come in one moment
         const std::string diary = Text(FileOf(0, "diary"));
         EXPECT_GT(std::ranges::count(diary, '\n'), 60) << diary;
     }

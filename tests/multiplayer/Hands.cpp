@@ -99,9 +99,8 @@ std::string MatchOnTwoDevices::FieldNow() const {
     return told;
 }
 void MatchOnTwoDevices::NoteWhatIsRead() {
-    static std::ofstream file(FileOf(Own, "read"));
+    static std::ofstream file(FileOf(Own, "read")), moves(FileOf(Own, "moves"));
     static std::string judged;
-    static bool wasMoving = false;
     const auto hub = CGameModuleHandler::Instance();
     const auto phase = hub && hub->InGameModuleHandler() ? hub->InGameModuleHandler()->BeforeResetForNextBallstate()
                                                          : Ref<CBeforeResetForNextBall>();
@@ -113,5 +112,6 @@ void MatchOnTwoDevices::NoteWhatIsRead() {
     const auto waiting = VQ_UIManager::Instance()->GetPage<MPUIWaitingForOpponentPanel>(Page::MP_WAITING_FOR_BOWLER_TEXT);
     const bool isMoving = S::IsPlayerBatting ? waiting && waiting->m_WaitingText->Text == S::MovesFielders
                                              : controls && controls->GetCustomFieldingPage()->Object().IsActive();
-    if (std::exchange(wasMoving, isMoving) != isMoving) file << (isMoving ? "moves his fielders" : "has moved them") << std::endl;
+    if (std::exchange(MovesField, isMoving) != isMoving)
+        moves << (isMoving ? "moves his fielders" : "has moved them") << std::endl;
 }

@@ -162,6 +162,7 @@ protected:
         const std::string now = machine && machine->m_currentState ? NameOf(machine->m_currentState->m_stateEvent) : "-";
         if (std::exchange(last, now) != now) std::fprintf(stderr, "%.2f %s: %s\n", Time::RealNow(), what, now.c_str());
     }
+    void NoteField() { Field = FieldNow() + (MovesField ? " and moves it" : ""); }
     void NoteFlights() { // off the bat onto the stumps takes less than a frame
         static Ref<CBallState> known;
         const auto ball = CBallFSM::Instance();
@@ -169,10 +170,11 @@ protected:
         const auto flight = ball->m_DictBallStates.at(CBallState_StateEvents::ThirdProjectile);
         if (std::exchange(known, flight) == flight) return;
         flight->OnStateEnter.Add([this](CBallState_StateEvents) { HasFlown = true; });
-        ball->m_DictBallStates.at(CBallState_StateEvents::BowlingProjectile)->OnStateEnter.Add([this, ball](CBallState_StateEvents) {
-            if (ball->m_previousState == known) ADD_FAILURE() << "what was hit is bowled once more";
-            Field = FieldNow();
-        });
+        ball->m_DictBallStates.at(CBallState_StateEvents::BowlingProjectile)
+            ->OnStateEnter.Add([this, ball](CBallState_StateEvents) {
+                if (ball->m_previousState == known) ADD_FAILURE() << "what was hit is bowled once more";
+                if (!IsIn(CInGameState_StateEvents::BeforeResetForNextBall)) NoteField();
+            });
     }
     void Watch() {
         static std::string phase, ball, keeper, bowler, state; // the log of a device tells how it came to what went wrong
@@ -186,7 +188,9 @@ protected:
         }
         Follow("ball", CBallFSM::Instance(), ball);
         Follow("keeper", CWicketKeeperFSM::Instance(), keeper);
+        const std::string did = bowler;
         Follow("bowler", CBowlingFSM::Instance(), bowler);
+        if (bowler != did && bowler == "BowlingRunupState") NoteField(); // on a poor line he may hear what became of it first
         NoteFlights();
         NoteWhatIsRead();
         const auto& balls = Score->m_BallDataVO;
@@ -247,8 +251,8 @@ protected:
         Diary << Score->MatchResultDescription << std::endl;
     }
     // Hands.cpp
-    bool IsWhimsical = true; // or he keeps to the first controls, the first bowler and the first field
-    bool ForgetsTime = false;
+    bool IsWhimsical = true;                      // or he keeps to the first controls, the first bowler and the first field
+    bool ForgetsTime = false, MovesField = false; // the bowler, also where his opponent reads it
     bool IsIdle() const { return !Finger || Finger->IsDone(); }
     template <class List> auto& AnyOf(List& list);
     void TakeControls();
