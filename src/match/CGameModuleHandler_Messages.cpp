@@ -36,6 +36,7 @@
 #include "multiplayer/Countdown.h"
 #include "multiplayer/MPTimerSubPanels.h"
 #include "multiplayer/MPUIWaitingForOpponentPanel.h"
+#include "multiplayer/MatchMakingController.h"
 #include "multiplayer/RelayFields.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchScoreManager.h"
@@ -242,8 +243,11 @@ void CGameModuleHandler::EnableCustomFieldingForMP() {
         RPC_EnableCustomFieldingTimer({});
 }
 void CGameModuleHandler::RPC_EnableCustomFieldingTimer(const Message&) {
-    Countdown::Start(FieldClock, Countdown::SecondsOf("MP_Custom_Fielding_TimerTime", 60), "", this,
-                     [this] { TimerEnded_DisableCustomFielidng(); });
+    float seconds = Countdown::SecondsOf("MP_Custom_Fielding_TimerTime", 60);
+    if (const auto match = MatchMakingController::Instance) // who cancels balls gets no new time, and sees his last clock in time
+        seconds = std::min(seconds, match->Waiting.LeftToBowl() - Countdown::SecondsOf("CNewBowlingControlPage_TimerTime", 30));
+    if (seconds <= 0) return;
+    Countdown::Start(FieldClock, seconds, "", this, [this] { TimerEnded_DisableCustomFielidng(); });
     FieldingModuleHandler()->IsCustomFieldingEnabledForMP = true;
 }
 void CGameModuleHandler::TimerEnded_DisableCustomFielidng() {

@@ -3,6 +3,8 @@
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBowlingFSM.h"
 #include "bowling/CNewBowlingControlPage.h"
+#include "data/BallEnums.h"
+#include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
@@ -40,7 +42,9 @@ void Patience::Turn(float seconds) {
     if (score && score->BattingSide())
         now = {now[0], now[1], score->GetTotalBalls(), score->GetTotalScore(), score->GetTotalWickets()};
     if (std::exchange(Known, now) != now) WithBowler = WithOthers = 0;
-    (IsWithBowler() ? WithBowler : WithOthers) += seconds;
+    const bool isWithBowler = IsWithBowler();
+    if (isWithBowler || S::m_EBallType == S::EBallType::DEAD_BALL) WithBowler += seconds; // or he could cancel balls for ever
+    WithOthers = isWithBowler ? 0 : WithOthers + seconds;                                 // they have done their part
 }
 float Patience::LeftToBowl() const {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;

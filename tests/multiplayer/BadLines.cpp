@@ -71,9 +71,14 @@ TEST_F(MatchOnABadLine, GoesOnToItsEndWhenItIsGoneForSeconds) {
 // gone.
 class MatchWithACheat : public MatchOnABadLine, public testing::WithParamInterface<int> {
 protected:
-    enum { HoldsBall, HoldsOutcome, SaysTheOtherIsGone };
+    enum { HoldsBall, HoldsOutcome, SaysTheOtherIsGone, CancelsBalls };
+    static void CancelBall() { // each time as he runs up
+        static bool didRun = false;
+        const bool runs = CBowlingFSM::Instance()->IsIn(CBowlingState_EStateEvents::BowlingRunupState);
+        if (!std::exchange(didRun, runs) && runs) CGameModuleHandler::Instance()->CancelBall();
+    }
 };
-INSTANTIATE_TEST_SUITE_P(Ways, MatchWithACheat, testing::Range(0, 3));
+INSTANTIATE_TEST_SUITE_P(Ways, MatchWithACheat, testing::Range(0, 4));
 TEST_P(MatchWithACheat, IsWonByTheOther) {
     Weathers = {};
     Start([this] {
@@ -83,14 +88,19 @@ TEST_P(MatchWithACheat, IsWonByTheOther) {
                    (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE));
         });
         const bool isCheat = S::IsPlayerBatting == (GetParam() == HoldsOutcome);
-        PoorLines::IsMute = isCheat && GetParam() != SaysTheOtherIsGone;
+        PoorLines::IsMute = isCheat && GetParam() < SaysTheOtherIsGone;
         if (isCheat && GetParam() == SaysTheOtherIsGone) Service<Relay>().GoOnAlone();
         const double since = PoorLines::Now();
-        PlayOnline([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+        PlayOnline([&] {
+            if (isCheat && GetParam() == CancelsBalls) CancelBall();
+            return static_cast<bool>(Shown(Page::RESULT_PAGE));
+        });
         if (!isCheat) {
             EXPECT_EQ(Score->MatchResult, CWorldTourTeam_EMatchStatus::WIN);
             EXPECT_TRUE(GetParam() == SaysTheOtherIsGone || PoorLines::Now() - since > 60) << "he may take his time";
-            EXPECT_LT(PoorLines::Now() - since, 130);
+            EXPECT_LT(PoorLines::Now() - since, GetParam() == CancelsBalls ? 200 : 130);
+        } else if (GetParam() == CancelsBalls) {
+            EXPECT_EQ(Score->MatchResult, CWorldTourTeam_EMatchStatus::LOSE);
         }
         WaitForTheOther();
     });
