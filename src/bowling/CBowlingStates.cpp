@@ -19,12 +19,11 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
-#include "match/CInGameFSM.h"
-#include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "match_screens/CNewInGameScoreHud.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCameraSetting.h"
+#include "officials/CinematicHandler.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
@@ -66,9 +65,8 @@ Routine CBowlingIdleState::PlaceAgain() { // the clip that ends has moved him on
 }
 void CBowlingIdleState::FixGameUpdate(float a_fDeltaTime) {
     CBowlingState::FixGameUpdate(a_fDeltaTime);
-    const auto match = CInGameFSM::InGameFSM();
-    using enum CInGameState_StateEvents; // he may have a part in a scene, whose last picture stays until the result covers it
-    if (match && (match->IsCurrentState(CinematicCutsceneState) || match->IsCurrentState(ResultState))) return;
+    const auto cameras = Hub()->CameraModuleHandler();
+    if (cameras && cameras->CinematicHandler_ && cameras->CinematicHandler_->IsInPicture()) return; // he may have a part in it
     if (const auto bowler = Bowler()) bowler->Object().SetRotation(Quat(1, 0, 0, 0));
 }
 

@@ -32,6 +32,7 @@
 #include "multiplayer/CRPCManager.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CUmpireModuleHandler.h"
+#include "officials/CinematicHandler.h"
 #include "platform/services/Relay.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -118,7 +119,10 @@ void CGameModuleHandler::CleanUpAfterMatch() {
     if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(Playing().Board);
     InGameChangeStateTo(CInGameState_StateEvents::Idle);
     WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::None);
-    if (const auto cameras = CameraModuleHandler()) cameras->ReParent();
+    if (const auto cameras = CameraModuleHandler()) {
+        if (cameras->CinematicHandler_) cameras->CinematicHandler_->LetGo();
+        cameras->ReParent();
+    }
     UmpireModuleHandler()->DestroyInstance();
     DestroyModuleHandler(EModuleHandler::InGameModule);
     if (const auto cameras = CameraModuleHandler()) cameras->DoStop();

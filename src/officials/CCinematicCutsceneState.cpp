@@ -93,8 +93,7 @@ void CCinematicCutsceneState::Play(CinematicScene scene) {
     const auto stopped = [self = Ref(this)] {
         if (self) self->OnStopped();
     };
-    const bool isLast = S::IsSecondInningsEnded && !CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager; // before the result
-    Handler()->PlayCinematics(scene, stopped, isLast);
+    Handler()->PlayCinematics(scene, stopped, S::IsSecondInningsEnded); // the result comes next
 }
 void CCinematicCutsceneState::OnStopped() {
     IsCinematicStopped = true;

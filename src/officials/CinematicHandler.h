@@ -14,7 +14,8 @@ public:
     void Initialize(); // takes the cinematics below it
     void Prepare();    // the moves of all, while the ground loads
     void PlayCinematics(CinematicScene scene, std::function<void()> stopped, bool staysInPicture = false);
-    void LetGo();                                                // of a scene that has stayed
+    void LetGo(); // of a scene that has stayed
+    bool IsInPicture() const { return currentCinematic || Standing; }
     void StopCinematic(CinematicScene scene);                    // NONE: whichever runs
     void ResetCinematics();                                      // all their cameras may be used again
     Ref<CinematicBase> GetCinematic(CinematicScene scene) const; // one error line and none where there is no such scene
