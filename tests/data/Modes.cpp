@@ -10,6 +10,7 @@
 #include "data/ExtensionMethods_Players.h"
 #include "data/GameModeAssetName.h"
 #include "data/PlayerAttributeDifficultyConfig.h"
+#include "data/PlayerProgress.h"
 #include "data/TeamBasedColorCodeData.h"
 #include "data/Upgrade.h"
 #include "devtools/tools/SaveConverters.h"
@@ -72,6 +73,23 @@ TEST_F(Modes, AllTeamsAndPlayersComeWithTheirFlags) {
     EXPECT_EQ(Data->playersData.size(), 180u);
     EXPECT_EQ(CGameFSM::S_FSM->PlayerData->m_lstOfPlayers.size(), 180u);
     for (const auto& team : Data->teamsData) EXPECT_TRUE(Data->GetTeamIconByID(team->ID)) << team->Name;
+}
+
+TEST_F(Modes, NoUpgradeMakesAnybodyWorse) {
+    ASSERT_TRUE(Data->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch));
+    CGameFSM::S_FSM->SetAllPlayerAndTeamData();
+    const auto values = [](const CPlayerAttributes& skills) {
+        const auto& [batting, bowling, fielding] = std::tie(skills.m_Batting, skills.m_Bowling, skills.m_Fielding);
+        return std::array<int, 10>{batting.Power, batting.Range,     batting.Elevation, batting.Timing,   bowling.Speed,
+                                   bowling.Swing, bowling.Precision, bowling.Accuracy,  fielding.Agility, fielding.Endurance};
+    };
+    for (const auto& player : CGameFSM::S_FSM->PlayerData->m_lstOfPlayers)
+        for (int step = 1; step < 5; ++step) {
+            const auto before = values(PlayerProgress::Attributes(*player, {step - 1, step - 1, step - 1})),
+                       after = values(PlayerProgress::Attributes(*player, {step, step, step}));
+            for (size_t i = 0; i < before.size(); ++i)
+                EXPECT_GE(after[i], before[i]) << player->m_strPlayerName << ", step " << step << ", value " << i;
+        }
 }
 
 TEST_F(Modes, AModeWithoutListsKeepsTheOldOnes) {
