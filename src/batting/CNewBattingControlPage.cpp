@@ -152,7 +152,12 @@ void CNewBattingControlPage::OnTapToContinueClicked() {
     if (m_UserClickOnArrow) return;
     m_UserClickOnArrow = true;
     const auto ball = CBallFSM::Instance();
-    const bool isBallAway = ball && ball->CurrentState() && !Balls()->CheckIfBallInBowlersHand();
+    const auto bowler = CBowlingFSM::Instance();
+    const bool isBowlerWaiting =
+        bowler && bowler->m_currentState && bowler->m_currentState->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState;
+    const bool isWithKeeper = ball && ball->IsIn(CBallState_StateEvents::WicketKeeperInHandState); // maybe since the last ball
+    const bool isBallAway =
+        ball && ball->CurrentState() && !Balls()->CheckIfBallInBowlersHand() && !(isWithKeeper && isBowlerWaiting);
     if (!isBallAway) PrepareForNextDelivery(); // or the fielders would leave the ball and go back to their marks
     Show(m_TapToContinueButton, false);
     Show(TapToContinueText, false);
