@@ -31,19 +31,47 @@ bool UIToast::HasRoom() const {
         const auto page = pages->GetPagebyID(id);
         return page && page->Object().IsActiveInScene();
     };
-    return !pages || (std::ranges::none_of(m_NotOver, isOpen) && (m_Over.empty() || std::ranges::any_of(m_Over, isOpen)));
+    if (pages && (std::ranges::any_of(m_NotOver, isOpen) || (!m_Over.empty() && std::ranges::none_of(m_Over, isOpen))))
+        return false;
+    return !m_IsPatient || !LiesOverText();
+}
+bool UIToast::LiesOverText() const {
+    const auto own = m_CanvasGroup->Object().Get<Rectangle>();
+    if (!own) return false;
+    const Rect toast = own->OnScreen();
+    return std::ranges::any_of(FindAll<Label>(Search::Active), [&](const Ref<Label>& label) {
+        const auto place = label->Object().Get<Rectangle>();
+        const auto canvas = label->Object().InParents<Canvas>();
+        if (label == m_Text || label->Text.empty() || !place || !canvas || canvas->InWorld) return false;
+        const Rect text = place->OnScreen();
+        const bool isApart = text.X >= toast.X + toast.Width || text.X + text.Width <= toast.X ||
+                             text.Y >= toast.Y + toast.Height || text.Y + text.Height <= toast.Y;
+        if (isApart) return false;
+        for (auto above = Ref<SceneObject>(&label->Object()); above; above = above->Parent())
+            if (const auto group = above->Get<Group>(); group && group->Alpha <= 0) return false;
+        return true;
+    });
+}
+Routine UIToast::RoomThatLasts() {
+    constexpr double quiet = 2; // seconds
+    for (double since = Time::RealNow();; co_await NextFrame())
+        if (!HasRoom())
+            since = Time::RealNow();
+        else if (!m_IsPatient || Time::RealNow() >= since + quiet)
+            co_return;
 }
 Routine UIToast::DequeueAndShowToasts() {
     while (!m_PendingToasts.empty()) {
-        co_await Until([this] { return HasRoom(); });
-        const PendingToast toast = std::move(m_PendingToasts.front());
+        co_await RoomThatLasts();
+        PendingToast toast = std::move(m_PendingToasts.front());
         m_PendingToasts.pop_front();
         m_Text->Text = toast.Message;
         co_await Fade(0, 1);
         constexpr double readable = 1; // seconds
         const double start = Time::Now(), end = start + toast.Duration;
         co_await Until([this, end] { return Time::Now() >= end || !HasRoom(); });
-        if (!HasRoom() && Time::Now() < start + readable) m_PendingToasts.push_front(toast);
+        if (!HasRoom() && Time::Now() < start + readable && !std::exchange(toast.HasBeenCutShort, true))
+            m_PendingToasts.push_front(toast);
         co_await Fade(1, 0);
     }
 }
@@ -56,4 +84,4 @@ Routine UIToast::Fade(float from, float to) {
     }
 }
 
-DESCRIBE(UIToast, m_ToastDuration, m_FadeDuration, m_CanvasGroup, m_Text, m_NotOver, m_Over)
+DESCRIBE(UIToast, m_ToastDuration, m_FadeDuration, m_CanvasGroup, m_Text, m_NotOver, m_Over, m_IsPatient)

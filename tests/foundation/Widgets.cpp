@@ -65,11 +65,45 @@ TEST_F(Widgets, AToastDoesNotHideTheResult) {
     result->Object().SetActive(false);
     Pass(0.5f);
     EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 1) << "what nobody could read is told later";
-    Pass(5);
+    result->Object().SetActive(true);
+    Pass(1);
+    result->Object().SetActive(false);
+    Pass(1);
+    EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 0) << "but not again and again";
     toast->m_Over = {VQ_UIPage_EUIPageId::MAIN_MENU_PAGE};
     toast->OnShowToast({"reached", 1});
     Pass(0.5f);
     EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 0) << "no page leaves it room";
+}
+
+TEST_F(Widgets, APatientToastLiesOverNoText) {
+    const auto screen = SceneObject::Create("screen");
+    screen->Add<Rectangle>();
+    screen->Add<Canvas>();
+    const auto add = [&](const char* name, Vec2 place) {
+        const auto object = SceneObject::Create(name, screen);
+        object->Add<Rectangle>()->Place = place;
+        object->Add<Label>()->Text = name;
+        return object;
+    };
+    const auto object = add("toast", {0, 0}), text = add("text", {60, 0});
+    add("far away", {0, 300});
+    const auto toast = object->Add<UIToast>();
+    toast->m_CanvasGroup = object->Add<Group>();
+    toast->m_CanvasGroup->Alpha = 0;
+    toast->m_Text = object->Get<Label>();
+    toast->m_IsPatient = true;
+    toast->OnShowToast({"reached", 3});
+    Pass(4);
+    EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 0) << "a text lies there";
+    text->SetActive(false);
+    Pass(1);
+    EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 0) << "the next page may be about to come";
+    Pass(2);
+    EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 1);
+    text->SetActive(true);
+    Pass(0.5f);
+    EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 0);
 }
 
 TEST_F(Widgets, ADragAcrossTheListMovesTheOneAround) {
