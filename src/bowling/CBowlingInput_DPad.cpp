@@ -1,5 +1,7 @@
 #include "bowling/CBowlingInput_DPad.h"
+#include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CBowlingPitch.h"
+#include "data/CGameSettings_Delivery.h"
 #include "match/GameplayManager.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
@@ -18,6 +20,7 @@ void CBowlingInput_DPad::StartMeter() {
     GetInput = true;
     InputTime = 0;
     if (Hint) Hint->SetActive(true);
+    if (SwingText) SwingText->Text = CBowlingModuleHandler::IsSpinnerBowler(CGameSettings::CurrentBowlerType) ? "TURN" : "SWING";
 }
 void CBowlingInput_DPad::ResetMeters() {
     RunningMeter = 0;
@@ -79,6 +82,6 @@ void CBowlingInput_DPad::RunMeter() {
     Timer += Time::Delta();
 }
 
-DESCRIBE(CBowlingInput_DPad, BowlingSpeedFill, SwingDirectionMeter, TypeBButton, Hint, MarkerMoveSpeed, TimeToSetMarker,
-         SpeedMeterCurve, RealJoystick)
+DESCRIBE(CBowlingInput_DPad, BowlingSpeedFill, SwingDirectionMeter, SwingText, TypeBButton, Hint, MarkerMoveSpeed,
+         TimeToSetMarker, SpeedMeterCurve, RealJoystick)
 DESCRIBE_ACTIONS(CBowlingInput_DPad, OnClickInputButton)

@@ -3,6 +3,7 @@
 #include "platform/maths/Maths.h"
 
 class Button;
+class Label;
 class Picture;
 class Slider;
 
@@ -16,6 +17,7 @@ public:
 
     Ref<Picture> BowlingSpeedFill;
     Ref<Slider> SwingDirectionMeter;
+    Ref<Label> SwingText; // what the bowler does with the ball
     Ref<Button> TypeBButton;
     Ref<SceneObject> Hint;                          // while the marker can be placed
     float MarkerMoveSpeed = 5, TimeToSetMarker = 4; // metres a second; seconds

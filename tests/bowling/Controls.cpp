@@ -238,6 +238,12 @@ TEST_F(BowlingControls, ByASwipeOverThePitch) {
 TEST_F(BowlingControls, ByMarkerAndMeters) {
     Show(BowlingControlType::D_Pad);
     const auto control = Page->_DPadBowlingControl;
+    for (const auto& [bowler, text] :
+         {std::pair(CQBModelPlayer_EBowlerType::LegSpin_RH, "TURN"), {CQBModelPlayer_EBowlerType::Fast_RH, "SWING"}}) {
+        S::CurrentBowlerType = bowler;
+        control->StartMeter();
+        EXPECT_EQ(control->SwingText->Text, text);
+    }
     Page->GetCustomFieldingPage()->Object().SetActive(true);
     Pass(6);
     EXPECT_EQ(control->RunningMeter, 0) << "they run while he sets his field";
