@@ -66,6 +66,10 @@ void CGamePlayState::LoadingComplete() {
     hub->ResetCutscenes();
     const bool isResumed = S::ResumeMatch; // one that was left behind its last ball has nothing to resume once it begins
     hub->GameplayLoadingComplete();
+    if (!isResumed && S::ECurrentInning != Innings::FirstInning) { // who leaves before the first ball finds the same men again
+        hub->MatchScoreManager()->BowlingSide()->isNextBowlerSelected = true;
+        hub->SavingLogic();
+    }
     if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::LiveScenario || isResumed || !S::m_userPlayedTutorial)
         VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);
 }

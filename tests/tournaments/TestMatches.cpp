@@ -113,6 +113,24 @@ TEST_F(TestMatches, EndOnTheFifthDay) {
     EXPECT_EQ(Score->MatchResult, CMatchScoreManager::EMatchStatus::DRAW);
     EXPECT_EQ(S::testMatchDay, 5);
 }
+TEST_F(TestMatches, KeepWhoOpensAnInnings) {
+    Begin(60);
+    PlayUntil(IsBallDue);
+    Score->BattingSide()->m_TotalWickets = 9;
+    const auto hub = CGameModuleHandler::Instance();
+    hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
+    hub->SetGameReadyForReset(false);
+    PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && IsBallDue(); });
+    const auto men = [this] {
+        return std::array{Score->BowlingSide()->m_CurrentBowlerId, Score->BattingSide()->m_CurrentStrikerId,
+                          Score->BattingSide()->m_CurrentNonStrikerId};
+    };
+    const auto before = men();
+    LeaveAndComeBack();
+    EXPECT_EQ(S::ECurrentInning, S::EMatchInnings::SecondInning);
+    EXPECT_EQ(Score->GetTotalBalls(), 0);
+    EXPECT_EQ(men(), before);
+}
 TEST_F(TestMatches, GoOnWhenEveryBowlerHasHadHisShare) {
     Begin(6);
     PlayUntil(IsBallDue);
