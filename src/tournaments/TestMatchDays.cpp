@@ -12,6 +12,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match_screens/BestOfSide.h"
+#include "match_screens/CNewInGameScoreHud.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -103,6 +104,8 @@ void CTestMatchDayEndPage::OnNextButtonClicked() {
     S::TestDayIncrease();
     CGameModuleHandler::Instance()->ResetCutscenes();
     SetCurrentDayText();
+    if (const auto score = VQ_UIManager::Instance()->GetPage<CNewInGameScoreHud>(Page::INGAME_SCORE_HUD_PAGE))
+        score->UpdateMatchDescription(); // or it goes on telling of the day before
 }
 void CDayEndState::Initialize() { m_stateEvent = StateEvents::TestMatchDayEndState; }
 CDayEntryState::CDayEntryState() : CReplyInningEntryState(StateEvents::DAY_ENTRY_STATE) {}
