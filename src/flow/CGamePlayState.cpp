@@ -57,7 +57,8 @@ Routine CGamePlayState::LoadStadium() {
     if (!Scenes::IsLoaded(scene)) co_await Scenes::Load(scene, true);
 }
 void CGamePlayState::LoadingComplete() {
-    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::OnlyBatting) { // he chases from the first ball on
+    const bool hasNoFirstInnings = CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::OnlyBatting;
+    if (hasNoFirstInnings) { // he chases from the first ball on
         S::ECurrentInning = Innings::SecondInning;
         CGameFSM::S_FSM->MatchScoreManager->m_OpponentMatchData->m_TotalScore =
             static_cast<int16_t>(CGameFSM::S_FSM->OnlyBattingTargetScore);
@@ -66,7 +67,8 @@ void CGamePlayState::LoadingComplete() {
     hub->ResetCutscenes();
     const bool isResumed = S::ResumeMatch; // one that was left behind its last ball has nothing to resume once it begins
     hub->GameplayLoadingComplete();
-    if (!isResumed && S::ECurrentInning != Innings::FirstInning) { // who leaves before the first ball finds the same men again
+    // Who leaves before the first ball of a later innings finds the same men again.
+    if (!isResumed && !hasNoFirstInnings && S::ECurrentInning != Innings::FirstInning) {
         hub->MatchScoreManager()->BowlingSide()->isNextBowlerSelected = true;
         hub->SavingLogic();
     }
