@@ -61,12 +61,13 @@ void AutoPlaySim::SetProbabilityConfig_TestMatch() {
     const auto striker = _battingTeam->GetPlayerByID(_battingTeam->m_CurrentStrikerId);
     const int rating = striker ? striker->m_ModelPlayer->m_PlayerAttributes.m_Batting.GetOverAllBatting() : 50;
     TakeOdds(data ? data->GetAutoplayProbabilityConfig_TestMatch(rating) : nullptr);
-    // The odds are those of whole days. In shorter ones everybody hurries, so that five of them have room for four innings too.
+    // The odds are those of whole days. In shorter ones everybody hurries, so that five of them have room for four innings too:
+    // wickets fall faster, and runs come as fast as in a match of so few overs.
     const double hurry = std::max(1.0, 90.0 * S::m_ballsPerOver / std::max<int>(S::MaxBallToLoopAGame, S::m_ballsPerOver));
     for (auto& [wicket, weight] : WicketTypeProbabilty)
         if (!IsSafe(static_cast<Wicket>(wicket))) weight *= hurry;
     for (auto& [runs, weight] : RunProbabilty)
-        if (runs == 0) weight /= std::sqrt(hurry);
+        if (runs == 0) weight /= hurry;
 }
 
 // --- One ball

@@ -216,6 +216,18 @@ TEST_F(TestMatches, ShortDaysAreSimulatedInAHurry) {
     };
     EXPECT_NEAR(wicketsIn20Overs(10), 9, 3);
     EXPECT_LT(wicketsIn20Overs(90), 4);
+    const auto runsAnOver = [this](int oversOfADay) {
+        S::MaxBallToLoopAGame = static_cast<int16_t>(oversOfADay * 6);
+        const auto sim = std::make_shared<AutoPlaySim>(Score->BattingSide(), Score->BowlingSide(), oversOfADay);
+        double sum = 0, all = 0;
+        for (const auto& [runs, weight] : sim->RunProbabilty) {
+            sum += runs * weight;
+            all += weight;
+        }
+        return 6 * sum / all;
+    };
+    EXPECT_NEAR(runsAnOver(10), 9, 2) << "or sides are all out for thirty";
+    EXPECT_NEAR(runsAnOver(90), 4, 1);
 }
 TEST_F(TestMatches, TheComputerEnforcesAFollowOnOnlyWithAGreatLead) {
     WhoDecides::IsComputerAlone = true; // nobody has to be told
