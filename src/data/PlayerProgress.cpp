@@ -132,6 +132,14 @@ CPlayerAttributes Attributes(const CQBModelPlayer& player) {
     const bool isOnline = RunningGame::Get().IsOnline;
     return Attributes(player, isOnline || !CGameSettings::m_UsePlayerUpgradeSystem ? Levels{} : LevelsOf(player));
 }
+int Worth(const CQBModelPlayer& player, Skill skill, int level) {
+    Levels levels{};
+    levels[At(skill)] = level;
+    const auto attributes = Attributes(player, levels);
+    return skill == Skill::Batting   ? attributes.m_Batting.GetOverAllBatting()
+           : skill == Skill::Bowling ? attributes.m_Bowling.GetOverAllBowling()
+                                     : attributes.m_Fielding.GetOverAllFielding();
+}
 
 std::string CoinText(int64_t coins) {
     const auto in = [&](double unit, const char* name) {

@@ -31,7 +31,8 @@ std::optional<std::pair<int, const char*>> UnlockedShots(const CQBModelPlayer& p
 void Begin(const CQBModelPlayer& player); // with the values of his first steps, fresh and rested
 void Rest(int playerId);                  // he is fresh at once
 CPlayerAttributes Attributes(const CQBModelPlayer& player, const Levels& levels);
-CPlayerAttributes Attributes(const CQBModelPlayer& player); // as he plays for the user today
+CPlayerAttributes Attributes(const CQBModelPlayer& player);      // as he plays for the user today
+int Worth(const CQBModelPlayer& player, Skill skill, int level); // the number that the squad shows for this skill
 
 std::string CoinText(int64_t coins); // 9000, 2.5 L, 1 CR
 } // namespace PlayerProgress

@@ -133,12 +133,8 @@ void CPlayerUpgradeManagement::ShowPlan(const Row& row) {
     const auto& player = *_tempPlayerData;
     const int points = PlayerProgress::Points(player, row.Skill) + row.Points;
     if (row.Then) row.Then->Fill = Share(row.Skill, points);
-    auto levels = PlayerProgress::LevelsOf(player);
-    const int level = std::exchange(levels[static_cast<size_t>(row.Skill)], row.Step);
-    const auto attributes = PlayerProgress::Attributes(player, levels);
-    Write(row.Value, row.Skill == Skill::Batting   ? attributes.m_Batting.GetOverAllBatting()
-                     : row.Skill == Skill::Bowling ? attributes.m_Bowling.GetOverAllBowling()
-                                                   : attributes.m_Fielding.GetOverAllFielding());
+    Write(row.Value, PlayerProgress::Worth(player, row.Skill, row.Step));
+    const int level = PlayerProgress::Level(player, row.Skill);
     std::string gains = PlayerProgress::Gains(player, row.Skill, level, row.Step);
     if (const auto shots = row.Skill == Skill::Batting && row.Step > level
                                ? PlayerProgress::UnlockedShots(player, CGameSettings::GetPlayerSH(player.m_iID), points)

@@ -49,12 +49,12 @@ void CTeamUpgrade::OnClick() {
 void CTeamUpgrade::SetUpgraded(Skill skill, bool isUpgraded) {
     (skill == Skill::Batting ? isBattingUpgraded : skill == Skill::Bowling ? isBowlingUpgraded : isFieldingUpgraded) = isUpgraded;
 }
-void CTeamUpgrade::ShowPoints(Skill skill, int points, int planned) {
-    const std::string text = std::to_string(std::min(Full, points + planned));
+void CTeamUpgrade::ShowWorth(Skill skill, int worth, bool isPlanned) {
+    const std::string text = std::to_string(worth);
     Write(skill == Skill::Batting   ? m_TxtBatting
           : skill == Skill::Bowling ? m_TxtBowling
                                     : m_TxtFielding,
-          planned > 0 ? "<color=good>" + text + "</color>" : text);
+          isPlanned ? "<color=good>" + text + "</color>" : text);
 }
 
 // --- The plan
@@ -122,6 +122,16 @@ int CTeamUpgradeManagement::Price() const {
                 price += playerUpgradeDataArray[i][static_cast<size_t>(skill)] * PlayerProgress::Price(*player, skill);
     return price;
 }
+bool CTeamUpgradeManagement::IsAllBought() const {
+    for (size_t i = 0; i < playerList.size(); ++i)
+        if (const auto player = SquadPages::PlayerOf(playerList[i]->m_Id))
+            for (const Skill skill : PlayerProgress::Skills)
+                if (PlayerProgress::ToNextStep(*player, skill,
+                                               PlayerProgress::Points(*player, skill) +
+                                                   playerUpgradeDataArray[i][static_cast<size_t>(skill)]) > 0)
+                    return false;
+    return true;
+}
 void CTeamUpgradeManagement::ClearPlan() {
     playerUpgradeDataArray.assign(playerList.size(), {});
     for (const auto& strip : playerList)
@@ -170,20 +180,25 @@ void CTeamUpgradeManagement::SetUpgradeCostText() {
                                   : std::to_string(price) + " coins make " + Counted(static_cast<int>(better), "player") +
                                      " better." + (rest > 0 ? " You keep " + std::to_string(rest) + "." : ""));
 }
+// In the numbers of the squad, not in points: a step brings far fewer of those than it takes points.
 void CTeamUpgradeManagement::SettingBarValues() {
-    std::array<int, 3> stored{}, planned{};
+    std::array<int, 3> today{}, planned{};
     for (size_t i = 0; i < playerList.size(); ++i)
         if (const auto player = SquadPages::PlayerOf(playerList[i]->m_Id))
             for (const Skill skill : PlayerProgress::Skills) {
                 const auto k = static_cast<size_t>(skill);
-                const int points = PlayerProgress::Points(*player, skill);
-                stored[k] += points;
-                planned[k] += std::min(Full, points + playerUpgradeDataArray[i][k]);
-                playerList[i]->ShowPoints(skill, points, playerUpgradeDataArray[i][k]);
+                const int bought = playerUpgradeDataArray[i][k], level = PlayerProgress::Level(*player, skill);
+                const int worth = PlayerProgress::Worth(*player, skill, level);
+                const int points = PlayerProgress::Points(*player, skill) + bought;
+                const int better =
+                    bought > 0 ? PlayerProgress::Worth(*player, skill, PlayerProgress::LevelWith(*player, skill, points)) : worth;
+                today[k] += worth;
+                planned[k] += better;
+                playerList[i]->ShowWorth(skill, better, bought > 0);
             }
     const auto show = [&](size_t k, float& now, float& then, const Ref<Label>& text, const Ref<Picture>& bar,
                           const Ref<Picture>& proposed) {
-        now = static_cast<float>(Round(stored[k] / 11.0));
+        now = static_cast<float>(Round(today[k] / 11.0));
         then = static_cast<float>(planned[k]) / 11;
         Write(text, static_cast<int>(now));
         if (bar) bar->Fill = now / Full;
@@ -204,7 +219,7 @@ void CTeamUpgradeManagement::DisplayArrowUpdate() {
 void CTeamUpgradeManagement::OnClickPlus() {
     MenuSounds::Button();
     ++plusCount;
-    if (IsPaying || (batOverallProposed >= Full && bowlOverallProposed >= Full && fieldOverallProposed >= Full)) return;
+    if (IsPaying || IsAllBought()) return;
     if (CGameSettings::GetUserCurrency() < totalMoney + Block) return SquadPages::TellPoor();
     totalMoney += Block;
     SetUpgradeData(totalMoney - Price(), 25);

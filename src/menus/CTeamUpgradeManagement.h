@@ -16,14 +16,14 @@ public:
     Ref<Label> playerName;
     bool isBattingUpgraded = false, isBowlingUpgraded = false, isFieldingUpgraded = false;
     Ref<Picture> m_BattingImage, m_BowlingImage, m_FieldingImage;
-    Ref<Label> m_TxtBatting, m_TxtBowling, m_TxtFielding; // his points, green where the plan adds some
+    Ref<Label> m_TxtBatting, m_TxtBowling, m_TxtFielding; // what he is worth, green where the plan betters him
     std::shared_ptr<const Sprite> m_Image;
     int m_Id = 0;
     Ref<CTeamUpgradeManagement> _cTeamUpgradeManagementRef;
 
     void OnClick();
     void SetUpgraded(PlayerProgress::Skill skill, bool isUpgraded);
-    void ShowPoints(PlayerProgress::Skill skill, int points, int planned);
+    void ShowWorth(PlayerProgress::Skill skill, int worth, bool isPlanned);
 
 protected:
     void Start() override;
@@ -72,6 +72,7 @@ private:
     Task<> Begin();
     void ClearPlan();
     int Price() const; // of the plan, never more than the budget
+    bool IsAllBought() const;
     bool IsPaying = false;
 };
 

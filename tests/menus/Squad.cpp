@@ -203,8 +203,26 @@ TEST_F(Squad, TheTeamUpgradeSpendsItsBudgetOnceOverTheEleven) {
     EXPECT_EQ(page.upgradeCost->Text, "30000");
     page.OnClickMinus();
     EXPECT_EQ(page.totalMoney, 20000);
-    EXPECT_GT(page.batOverallProposed + page.bowlOverallProposed + page.fieldOverallProposed,
-              page.batOverall + page.bowlOverall + page.fieldOverall);
+    const auto shown = [&page] { // for each of the eleven, without the colour of what is planned
+        std::vector<std::array<int, 3>> numbers;
+        for (const auto& strip : page.playerList) {
+            auto& of = numbers.emplace_back();
+            for (size_t k = 0; const auto& label : {strip->m_TxtBatting, strip->m_TxtBowling, strip->m_TxtFielding})
+                of[k++] = std::stoi(label->Text.substr(label->Text.find('>') + 1));
+        }
+        return numbers;
+    };
+    const auto inSquad = [&page] {
+        const auto cards = Cards();
+        std::vector<std::array<int, 3>> numbers;
+        for (const auto& strip : page.playerList) {
+            const auto& card = *SquadPages::CardOf(cards, strip->m_Id);
+            numbers.push_back({card.GetBattingScore(), card.GetBowlingScore(), card.GetFieldingScore()});
+        }
+        return numbers;
+    };
+    const auto promised = shown();
+    EXPECT_NE(promised, inSquad());
     int64_t price = 0;
     std::map<int, std::array<int, 3>> expected;
     for (size_t i = 0; i < 11; ++i)
@@ -233,6 +251,8 @@ TEST_F(Squad, TheTeamUpgradeSpendsItsBudgetOnceOverTheEleven) {
             EXPECT_EQ(PlayerProgress::LevelWith(player, skill, PlayerProgress::Points(player, skill)),
                       PlayerProgress::Level(player, skill));
         }
+    EXPECT_EQ(inSquad(), promised);
+    EXPECT_TRUE(Wait([&] { return shown() == promised; }, 5));
 }
 
 TEST_F(Squad, ATiredPlayerIsPaidForOrReplaced) {
@@ -284,8 +304,9 @@ TEST_F(Squad, WhoPlaysIsAskedInOnePlace) {
     const auto& page = Get<CTeamUpgradeManagement>(Page::TEAM_UPGRADE);
     ASSERT_EQ(page.playerList.size(), 11u);
     EXPECT_GT(page.batOverall, 0);
+    const auto cards = Cards();
     EXPECT_EQ(page.playerList[0]->m_TxtBatting->Text,
-              std::to_string(PlayerProgress::Points(Player(page.playerList[0]->m_Id), Skill::Batting)));
+              std::to_string(SquadPages::CardOf(cards, page.playerList[0]->m_Id)->GetBattingScore()));
 }
 
 TEST_F(Squad, AConfirmedLineUpIsPlayedInEveryMode) {
