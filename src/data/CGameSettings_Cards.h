@@ -31,6 +31,7 @@ Task<float> GetPlayerCurrentLevel(int playerId);
 Task<float> GetPlayerBattingCurrentLevel(int playerId);
 Task<float> GetPlayerBowlingCurrentLevel(int playerId);
 Task<float> GetPlayerFieldingCurrentLevel(int playerId);
+Task<int> GetTeamOverall(int teamId); // of its eleven, as the menu tells it
 Task<int> SetTeamOverallValue();
 Task<> UpdatePlayerNamesInPlayerCards();
 } // namespace CGameSettings

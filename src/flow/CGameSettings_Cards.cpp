@@ -245,17 +245,28 @@ Task<float> CGameSettings::GetPlayerFieldingCurrentLevel(int playerId) {
         [](CPlayerAttributes& attributes) { return static_cast<float>(attributes.m_Fielding.GetOverAllFielding()); });
 }
 
-Task<int> CGameSettings::SetTeamOverallValue() {
+namespace {
+int Overall(float sum) { return static_cast<int>(Round(sum / 11)); } // also where fewer play
+int OverallOf(const std::vector<PlayerCard>& cards) {
     float sum = 0;
-    if (const auto cards = co_await GetPlayerCardsFromServer(UserTeamID())) {
-        for (const PlayerCard& card : *cards)
-            if (card.m_IsInPlaying11) sum += static_cast<float>(card.GetOverAllScore());
-    } else if (CGameFSM::S_FSM) {
+    for (const PlayerCard& card : cards)
+        if (card.m_IsInPlaying11) sum += static_cast<float>(card.GetOverAllScore());
+    return Overall(sum);
+}
+} // namespace
+Task<int> CGameSettings::GetTeamOverall(int teamId) {
+    const auto cards = co_await GetPlayerCardsFromServer(teamId);
+    co_return OverallOf(cards ? *cards : *BuiltInCards(teamId));
+}
+Task<int> CGameSettings::SetTeamOverallValue() {
+    if (const auto cards = co_await GetPlayerCardsFromServer(UserTeamID())) co_return TeamOverall = OverallOf(*cards);
+    float sum = 0;
+    if (CGameFSM::S_FSM) {
         const auto ids = CGameFSM::S_FSM->PlayerIds;
         for (const int id : ids)
             if (GetPlayerPartofEleven(id)) sum += co_await GetPlayerCurrentLevel(id);
     }
-    co_return TeamOverall = static_cast<int>(Round(sum / 11)); // also where fewer play
+    co_return TeamOverall = Overall(sum);
 }
 
 Task<> CGameSettings::UpdatePlayerNamesInPlayerCards() { co_return; }

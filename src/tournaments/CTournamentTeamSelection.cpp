@@ -1,5 +1,6 @@
 #include "tournaments/CTournamentTeamSelection.h"
 
+#include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
@@ -58,9 +59,9 @@ Task<> CTournamentTeamSelection::ListSides() {
         m_Tiles.push_back(tile);
     }
     for (const auto& tile : std::vector(m_Tiles)) {
-        const auto rating = co_await GetTeamAttribute(tile->TeamId);
+        const int overall = co_await S::GetTeamOverall(tile->TeamId);
         if (!self) co_return;
-        if (tile) Write(tile->m_Overall, static_cast<int>(Round(rating.m_OverAll)));
+        if (tile) Write(tile->m_Overall, overall);
     }
 }
 int16_t CTournamentTeamSelection::UsualLength() const {

@@ -44,6 +44,9 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 #include "services/PlayfabManager.h"
+#include "tournaments/CTournamentTeamSelection.h"
+#include "tournaments/CupPlan.h"
+#include "tournaments/Tournaments.h"
 
 using Page = VQ_UIPage_EUIPageId;
 using Event = CGameState_StateEvents;
@@ -307,6 +310,19 @@ TEST_F(Squad, WhoPlaysIsAskedInOnePlace) {
     const auto cards = Cards();
     EXPECT_EQ(page.playerList[0]->m_TxtBatting->Text,
               std::to_string(SquadPages::CardOf(cards, page.playerList[0]->m_Id)->GetBattingScore()));
+}
+
+TEST_F(Squad, ACupRatesASideAsTheMenuDoes) {
+    const int rating = S::SetTeamOverallValue().Result();
+    const auto& cup = *Tournaments::Of(S::ETournamentMode::RoundRobin);
+    S::m_CurrentTournamentMode = cup.Tournament;
+    S::m_CurrentTeamIdMode = cup.Teams;
+    Game().ChangeStateToTeamSelection();
+    Frames(3);
+    const auto& tiles = Get<CTournamentTeamSelection>(Page::NEW_TEAM_SELECTION).m_Tiles;
+    const auto own = std::ranges::find_if(tiles, [](const auto& tile) { return tile->TeamId == S::UserTeamID(); });
+    ASSERT_NE(own, tiles.end());
+    EXPECT_EQ((*own)->m_Overall->Text, std::to_string(rating));
 }
 
 TEST_F(Squad, AConfirmedLineUpIsPlayedInEveryMode) {
