@@ -104,7 +104,8 @@ void CTournamentTeamSelection::SetOvers(int16_t overs, bool isOn) {
         const int match = Tournaments::FeeOf(*cup, "QUALIFIER", overs), all = Tournaments::CostToTheEnd(*cup, overs);
         const bool isShort = cup->IsInCash && all > S::GetUserPremiumCurrency();
         const std::string end = std::to_string(all) + " to the end";
-        Write(m_Cost, "A match costs " + std::to_string(match) + (cup->IsInCash ? " cash, the cup " : " coins, the cup ") +
+        Write(m_Cost, "The first match costs " + std::to_string(match) +
+                          (cup->IsInCash ? " cash, the cup " : " coins, the cup ") +
                           (isShort ? "<color=bad>" + end + ", more than you have</color>" : end));
     }
     const auto tabs = m_OversTabList ? m_OversTabList->InChildren<Toggle>() : std::vector<Ref<Toggle>>();
