@@ -14,6 +14,7 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "multiplayer/CRPCManager.h"
 #include "platform/core/Describe.h"
@@ -87,7 +88,7 @@ Ref<CBatsman> CBatsmenRunningModuleHandler::Who(const Message& arguments) const 
 }
 
 void CBatsmenRunningModuleHandler::RegisterInput(Input action) {
-    if (IsMirror()) return;
+    if (IsMirror() || (action == Input::Run && IsLastRunOnItsWay())) return;
     const Message message{{static_cast<int32_t>(action)}};
     Tell("RPC_RegisterInput", RelayTarget::Others, message);
     RPC_RegisterInput(message);
@@ -111,6 +112,12 @@ void CBatsmenRunningModuleHandler::RPC_RegisterInput(const Message& arguments) {
     nonStriker->ProcessInput();
 }
 bool CBatsmenRunningModuleHandler::AreInOneRun() const { return Striker()->m_ProvisionalRuns == NonStriker()->m_ProvisionalRuns; }
+
+// Nobody needs another one behind the run that wins the match.
+bool CBatsmenRunningModuleHandler::IsLastRunOnItsWay() const {
+    const auto runs = [](const Ref<CBatsman>& batsman) { return batsman && batsman->CurrentAction() == Input::Run; };
+    return IsMatchWonByThisBall(runs(Striker()) && runs(NonStriker()) ? 1 : 0);
+}
 
 // The computer asks for the next run as the batsmen cross.
 void CBatsmenRunningModuleHandler::StartAIRunning() {
@@ -226,9 +233,9 @@ void CBatsmenRunningModuleHandler::CountRunOnceBothAreHome() {
     if (striker->m_BatsmanReachedCreaseCounter < 1 || nonStriker->m_BatsmanReachedCreaseCounter < 1) return;
     const bool isRunning = striker->CurrentAction() == Input::Run || nonStriker->CurrentAction() == Input::Run;
     OnBatsmenReachedInsideTheCrease();
-    GameFSM()->CalculateRunScored();
     if (const auto batsmen = BatsmanModuleHandler()) ++batsmen->m_ProvisionalRuns;
     if (isRunning) S::m_bBatsmanRunningStarted = true; // the first one home is on his way again
+    GameFSM()->CalculateRunScored();
 }
 void CBatsmenRunningModuleHandler::OnBatsmenReachedInsideTheCrease() {
     Striker()->m_BatsmanReachedCreaseCounter = NonStriker()->m_BatsmanReachedCreaseCounter = 0;
@@ -269,7 +276,7 @@ void CBatsmenRunningModuleHandler::CancelRunUI() {
     const auto page = RunningControlPage();
     if (!page) return;
     page->SetCancelButton(false);
-    page->SetRunButton(!S::IsBallFieldedAndThrown || IsBothBatsmenOutOfCrease());
+    page->SetRunButton((!S::IsBallFieldedAndThrown || IsBothBatsmenOutOfCrease()) && !IsLastRunOnItsWay());
 }
 void CBatsmenRunningModuleHandler::DiveUI() {
     if (const auto page = RunningControlPage()) page->SetDiveButton(false);
@@ -287,7 +294,7 @@ void CBatsmenRunningModuleHandler::UpdateRunningButtons() {
         striker->PendingInput().empty() && nonStriker->PendingInput().empty() ? CancelRunUI() : TakeRunUI();
         return;
     }
-    page->SetRunButton(!either(Input::Run) && (areOut || !isFielded));
+    page->SetRunButton(!either(Input::Run) && (areOut || !isFielded) && !IsLastRunOnItsWay());
     page->SetCancelButton(either(Input::Run) && areOut);
 }
 

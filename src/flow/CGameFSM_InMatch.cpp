@@ -27,6 +27,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/BookedBall.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
@@ -249,5 +250,7 @@ void CGameFSM::CalculateRunScored() {
     const auto ball = balls ? balls->Ball() : Ref<CBall>();
     const bool isInPlay = !ball || Playing().IsPractice || // nobody fetches it there, so it rolls on while they run
                           glm::length(ball->Object().Position()) < S::m_BoundaryCheck;
-    if (isInPlay && S::WicketType != S::EWicketType::RUNOUT && !S::m_bCancelTheRunNow) ++S::ScoreScored;
+    if (!isInPlay || S::WicketType == S::EWicketType::RUNOUT || S::m_bCancelTheRunNow || IsMatchWonByThisBall()) return;
+    ++S::ScoreScored;
+    if (IsMatchWonByThisBall()) hub->EndWonMatch();
 }

@@ -182,11 +182,7 @@ void CBeforeResetForNextBall::DecideTheBallType() {
     }
 }
 
-bool CBeforeResetForNextBall::CheckGameEnd(int runs) {
-    if (S::ECurrentInning != S::EMatchInnings::SecondInning) return false;
-    const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
-    return score.BowlingSide()->m_TotalScore < score.BattingSide()->m_TotalScore + runs;
-}
+bool CBeforeResetForNextBall::CheckGameEnd(int runs) { return WinsMatch(runs); }
 
 void CBeforeResetForNextBall::CheckForCameraSwitch() {
     const auto found =

@@ -299,6 +299,7 @@ public:
     // CGameModuleHandler_Reset.cpp: the ball's action is over, everybody returns to rest
     void SetGameReadyForReset(bool a_StartCoroutine);
     void CheckScoreHUDAndShowUmpire();
+    void EndWonMatch(); // with the ball in play, whose last run was the winning one
     Routine DelayResetOfBallBy(float a_Time);
     void PlayRunCommentary();
     void ResetGamePlayBall();

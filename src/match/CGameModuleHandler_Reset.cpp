@@ -3,6 +3,7 @@
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
+#include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingData.h"
@@ -23,6 +24,8 @@
 #include "data/CGameSettings_Screens.h"
 #include "data/CGameSettings_Shot.h"
 #include "data/Facts.h"
+#include "fielding/CFielder.h"
+#include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
@@ -90,6 +93,23 @@ void CGameModuleHandler::SetGameReadyForReset(bool a_StartCoroutine) {
 Routine CGameModuleHandler::DelayResetOfBallBy(float seconds) {
     co_await Seconds(seconds);
     InGameChangeStateTo(Phase::BeforeResetForNextBall);
+}
+// Nobody fetches or throws the ball any more: his clips and theirs would end it once again.
+void CGameModuleHandler::EndWonMatch() {
+    const auto& decision = GetFieldingAIData();
+    const auto fielders = GetFieldersList();
+    const auto chosen = decision && decision->FielderID >= 0 && static_cast<size_t>(decision->FielderID) < fielders.size()
+                            ? fielders[static_cast<size_t>(decision->FielderID)]
+                            : Ref<CFielder>();
+    if (chosen) chosen->m_amIFieldingTheBall = false;
+    FieldingChangeStateTo(CFieldingState_StateEvents::FielderSlowDownState);
+    WicketKeeperModuleHandler()->RevokeAllInvokes();
+    WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperRelaxIdleState);
+    if (BallModuleHandler()->BallFSM->IsIn(CBallState_StateEvents::Throw))
+        BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand);
+    Delay(&Object(), 0, [self = Ref<CGameModuleHandler>(this)] { // the other device hears of the run first
+        if (self) self->SetGameReadyForReset(false);
+    });
 }
 void CGameModuleHandler::CheckScoreHUDAndShowUmpire() {
     if (CGameSettings::m_bBoundaryHit && CGameSettings::ScoreScored == 4)

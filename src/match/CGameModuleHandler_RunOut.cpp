@@ -9,6 +9,7 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "multiplayer/CRPCManager.h"
 #include "platform/services/Relay.h"
@@ -47,7 +48,9 @@ void CGameModuleHandler::InvokeSetStumpsNonStrikerEndDirectHitState() {
 }
 
 void CGameModuleHandler::CheckIfBatsmanRunOutOrNot(bool strikerEnd) {
-    const auto endangered = CheckIfBatsmanReachedCrease(strikerEnd) ? Ref<CBatsman>() : GetBatsmanNearTheDangerEnd(strikerEnd);
+    const auto endangered = IsMatchWonByThisBall() || CheckIfBatsmanReachedCrease(strikerEnd)
+                                ? Ref<CBatsman>()
+                                : GetBatsmanNearTheDangerEnd(strikerEnd);
     if (!endangered || !CheckRunoutCrease(endangered, strikerEnd)) CGameSettings::WicketType = EWicketType::NOT_OUT;
 }
 bool CGameModuleHandler::CheckIfBatsmanReachedCrease(bool strikerEnd) {

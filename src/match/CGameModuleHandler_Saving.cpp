@@ -1,9 +1,11 @@
 // The running match is saved after every ball, so that it goes on after the game was closed.
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Shot.h"
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
@@ -52,6 +54,12 @@ bool IsMatchOver(const CMatchScoreManager& score) {
     return S::ECurrentInning == Innings::SecondInning &&
            (score.GetTotalScore() > score.GetTargetScore() || score.isInningsCompleted());
 }
+bool WinsMatch(int runs) {
+    const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
+    return !Playing().IsPractice && S::ECurrentInning == (Playing().HasDays ? Innings::FourthInning : Innings::SecondInning) &&
+           score.GetTotalScore() + runs > score.GetTargetScore();
+}
+bool IsMatchWonByThisBall(int more) { return !S::ReplayMode && WinsMatch(S::ScoreScored + PenaltyOf(S::m_EBallType) + more); }
 TestEnd EndOfTest(const CMatchScoreManager& score) {
     const int total = score.GetTotalScore(), target = score.GetTargetScore();
     const bool isAllOut = score.isAllWicketsGone(), isTimeUp = S::testMatchDay >= 5 && score.isDayCompleted();

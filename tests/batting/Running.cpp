@@ -4,6 +4,8 @@
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
 #include "data/BallEnums.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Running.h"
@@ -11,10 +13,12 @@
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "officials/CCameraSetting.h"
 #include "platform/core/Describe.h"
 #include "platform/input/Input.h"
+#include "scoring/CBallDataVO.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -202,6 +206,39 @@ TEST_F(BetweenTheWickets, TheOneInDangerDives) {
     EXPECT_EQ(Batting->GetNonStrikerState(), Event::Dive);
     EXPECT_EQ(Batting->GetStrikerState(), Event::Run);
     EXPECT_TRUE(AreHome(1));
+}
+
+TEST_F(BetweenTheWickets, NothingCountsAfterTheRunThatWins) {
+    const auto hub = CGameModuleHandler::Instance();
+    const auto score = CGameFSM::S_FSM->MatchScoreManager;
+    score->m_OpponentMatchData = std::make_shared<CMatchDataVO>();
+    S::ECurrentInning = S::EMatchInnings::SecondInning;
+    for (const auto ball : {S::EBallType::NORMAL_BALL, S::EBallType::NO_BALL}) {
+        const int penalty = PenaltyOf(S::m_EBallType = ball);
+        score->m_OpponentMatchData->m_TotalScore = static_cast<int16_t>(1 + penalty); // two runs pass it
+        S::ScoreScored = 0;
+        S::WicketType = S::EWicketType::NOT_OUT;
+        Module->RegisterInput(Input::Run);
+        Pass(0.5f);
+        EXPECT_FALSE(IsMatchWonByThisBall());
+        Module->RegisterInput(Input::Run);
+        ASSERT_TRUE(AreHome(1));
+        ASSERT_TRUE(Wait([&] { return Module->IsCrossoverDone(); }, 5));
+        Module->RegisterInput(Input::Run);
+        EXPECT_TRUE(Striker->PendingInput().empty()) << "what for?";
+        ASSERT_TRUE(AreHome(2));
+        Striker->Object().SetPosition({0, 0, 3}); // the throw comes in, and he has left his ground again
+        Striker->ERunningStatus = RunningForStrikerEnd;
+        hub->CheckIfBatsmanRunOutOrNot(true);
+        EXPECT_EQ(S::WicketType, S::EWicketType::NOT_OUT);
+        Pass(3);
+        EXPECT_EQ(S::ScoreScored, 2);
+        Module->OnBallResetDone();
+        Batting->m_ProvisionalRuns = 0;
+        Batting->StrikerChangeStateTo(Event::None);
+        Batting->NonStrikerChangeStateTo(Event::None);
+        Pass(0.1f);
+    }
 }
 
 TEST_F(BetweenTheWickets, TheComputerRunsAsOftenAsItMeansTo) {
