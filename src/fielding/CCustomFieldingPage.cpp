@@ -23,6 +23,8 @@
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
 #include "match_screens/MatchPages.h"
+#include "multiplayer/Countdown.h"
+#include "multiplayer/MPTimerSubPanels.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CinematicHandler.h"
 #include "platform/core/Describe.h"
@@ -32,6 +34,7 @@ namespace S = CGameSettings;
 
 namespace {
 constexpr const char* LessonShown = "HasCustomFieldingTutorialShown";
+constexpr auto TimeLeft = Countdown::Face::TimerUIType_FieldingPresetClock; // online
 Vec3 Mirrored(Vec3 place) { return {-place.x, place.y, place.z}; }
 } // namespace
 
@@ -41,6 +44,7 @@ void CCustomFieldingPage::OnEnable() {
     VQ_UIPage::OnEnable();
     const auto pages = VQ_UIManager::Instance();
     for (const auto id : {EUIPageId::INGAME_SCORE_HUD_PAGE, EUIPageId::PAUSE_BUTTON_PAGE}) pages->HidePage(id);
+    Countdown::MoveTo(TimeLeft, {650, -16}); // where it covers no fielder's name
     GoToNextInstructionPage(0);
     Reset(); // what was picked when the page was hidden, with the places that were offered for it
     if (!CGameFSM::S_FSM->IsMultiplayerGame() && S::m_userPlayedTutorial && !Preferences::Has(LessonShown)) StartTutorial();
@@ -49,6 +53,7 @@ void CCustomFieldingPage::OnDisable() {
     VQ_UIPage::OnDisable();
     m_FielderSelectedFromPreset = {};
     if (projectionUI) projectionUI->ShowWhole();
+    Countdown::MoveBack(TimeLeft);
     const auto pages = VQ_UIManager::Instance();
     const auto controls = pages ? pages->GetPagebyID(EUIPageId::BOWLING_CONTROL_PAGE) : Ref<VQ_UIPage>();
     if (!controls || !controls->Active) return; // the whole page goes

@@ -35,6 +35,10 @@ void Countdown::MoveTo(Face face, Vec2 place) {
     const auto page = TimerPage();
     if (const auto timer = page ? page->GetTimer(face) : Ref<MPTimerSubPanels>()) timer->Object().Get<Rectangle>()->Place = place;
 }
+void Countdown::MoveBack(Face face) {
+    const auto page = TimerPage();
+    if (const auto timer = page ? page->GetTimer(face) : Ref<MPTimerSubPanels>()) MoveTo(face, Vec2(timer->m_TimerPosition));
+}
 void Countdown::Shorten(Face face) {
     if (const auto page = TimerPage()) page->SetTimer(true, face);
 }

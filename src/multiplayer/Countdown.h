@@ -10,6 +10,7 @@ float SecondsOf(std::string_view key, float otherwise); // as the operators have
 void Start(Face face, float seconds, const std::string& text = "", Ref<Behaviour> owner = {}, std::function<void()> ended = {},
            float shortened = 0);
 void MoveTo(Face face, Vec2 place); // from the middle of the upper edge, until it starts again
-void Shorten(Face face);            // to the shorter time, when more than that is left
+void MoveBack(Face face);
+void Shorten(Face face); // to the shorter time, when more than that is left
 void Stop(Face face);
 } // namespace Countdown
