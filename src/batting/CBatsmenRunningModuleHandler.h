@@ -61,8 +61,8 @@ private:
     bool IsMirror() const; // of the master's device
     void Tell(const char* id, RelayTarget target, const Message& arguments) const;
     Ref<CBatsman> Who(const Message& arguments) const;
-    bool AreInOneRun() const;
-    bool IsLastRunOnItsWay() const; // neither has turned for the next one already
+    bool AreInOneRun() const; // neither has turned for the next one already
+    bool IsLastRunOnItsWay() const;
     void CountRunOnceBothAreHome();
     void OnBatsmenReachedInsideTheCrease();
     void UpdateRunningButtons();

@@ -96,7 +96,8 @@ Routine CGameModuleHandler::DelayResetOfBallBy(float seconds) {
 }
 // Nobody fetches or throws the ball any more: his clips and theirs would end it once again.
 void CGameModuleHandler::EndWonMatch() {
-    const auto& decision = GetFieldingAIData();
+    const auto decision = GetFieldingAIData();
+    if (decision && decision->IsGonnaCatchAfterProbability) return; // then the run does not count
     const auto fielders = GetFieldersList();
     const auto chosen = decision && decision->FielderID >= 0 && static_cast<size_t>(decision->FielderID) < fielders.size()
                             ? fielders[static_cast<size_t>(decision->FielderID)]
