@@ -7,7 +7,10 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
+#include "fielding/CFieldingAIData.h"
+#include "fielding/CFieldingFSM.h"
 #include "flow/ModePlan.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
 #include "modes/CCareerModeManager.h"
@@ -56,6 +59,16 @@ std::string AdviceForLoft() {
     return std::string(S::TimingFeedback == Well_Timed ? "A LITTLE " : "TOO ") + (S::IsLateEdge ? "LATE" : "EARLY") +
            ": LOFT IN THE GREEN";
 }
+// As the computer reckons for its own batsmen; a person takes longer to see it.
+bool WasThereTimeToRun(CGameModuleHandler& hub) {
+    constexpr float look = 1, pickAndThrow = 2.1f;
+    const auto decision = hub.GetFieldingAIData();
+    const auto batsmen = hub.BatsmanModuleHandler();
+    if (!S::m_bBallHit || !decision || !decision->CanBallBeFielded || Playing().IsPractice || IsMatchWonByThisBall())
+        return false;
+    batsmen->CalculateRunningBetweenWicketsTime();
+    return CFieldingFSM::RunsWithin(decision->CollisionTime + pickAndThrow - look, batsmen->m_SingleRunTime) > 0;
+}
 } // namespace
 
 void StrokeNote::Judge(CGameModuleHandler& hub, Contact contact, float lostPercentage) {
@@ -87,10 +100,14 @@ void StrokeNote::TellIfFailed() {
     const bool wentAstray = Angle(Instance->Aim, S::m_vecShotDirection) > Beside; // past whoever stood where he aimed
     if (S::WicketType == Wicket::CATCH && !ifCaught.empty() && (!Instance->IsAboutFielder || wentAstray)) reason = ifCaught;
     const bool isOut = S::WicketType != Wicket::NOT_OUT, isBoundary = S::m_EMajorShot != S::EMajorShot::None;
-    if (reason.empty() || !S::IsPlayerBatting || S::WicketType == Wicket::RUNOUT || isBoundary ||
-        (Instance->IsAboutFielder && isOut && S::WicketType != Wicket::CATCH) || // no fielder has bowled him
-        (!isOut && S::ScoreScored > 0) || (Instance->IsOnlyForCatch && S::WicketType != Wicket::CATCH) ||
-        S::NetsModeBoundryType != CBallDataVO_eBallBoundryType::none)
+    const bool hasMissedRun = !isOut && !isBoundary && S::IsPlayerBatting && S::ScoreScored == 0 &&
+                              S::m_ListOfRunningAction.empty() && WasThereTimeToRun(*CGameModuleHandler::Instance());
+    if (hasMissedRun)
+        reason = "THERE WAS TIME TO RUN: TAP RUN";
+    else if (reason.empty() || !S::IsPlayerBatting || S::WicketType == Wicket::RUNOUT || isBoundary ||
+             (Instance->IsAboutFielder && isOut && S::WicketType != Wicket::CATCH) || // no fielder has bowled him
+             (!isOut && S::ScoreScored > 0) || (Instance->IsOnlyForCatch && S::WicketType != Wicket::CATCH) ||
+             S::NetsModeBoundryType != CBallDataVO_eBallBoundryType::none)
         return;
     constexpr float ReadSeconds = 2.2f;
     MatchPages::Write(Instance->m_Text, reason);

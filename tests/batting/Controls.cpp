@@ -15,9 +15,11 @@
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "fielding/CFielder.h"
+#include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
@@ -270,6 +272,20 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
     }
     S::ScoreScored = 0;
     S::WicketType = Wicket::NOT_OUT;
+    S::TimingFeedback = S::ETimingFeedback::Well_Timed;
+    S::m_bBallHit = true;
+    const auto decision = Hub->FieldingModuleHandler()->m_FieldingAIData = std::make_shared<QB::CFieldingAIData>();
+    decision->CanBallBeFielded = true;
+    Hub->GetStriker()->m_FootSteps = &Hub->GetStriker()->Object();
+    Hub->GetStriker()->NormalizedRunningSpeed = 6;
+    for (const auto& [seconds, advice] : {std::pair{1.0f, "STRAIGHT TO A FIELDER: AIM INTO A GAP"},
+                                          {5.0f, "THERE WAS TIME TO RUN: TAP RUN"}}) { // past whoever stood there
+        decision->CollisionTime = seconds;
+        S::m_vecShotDirection = {0, 0, -1};
+        StrokeNote::Judge(*Hub, Contact::InLine, 0);
+        StrokeNote::TellIfFailed();
+        EXPECT_EQ(note->m_Text->Text, advice);
+    }
     const auto order = [](const SceneObject& page) { return page.Get<Canvas>()->Order; };
     for (const auto page : {PageId::RESULT_PAGE, PageId::SCORE_CARD_PAGE, PageId::TEST_MATCH_DAY_END_PAGE}) // the last ball's
         EXPECT_GT(order(VQ_UIManager::Instance()->GetPage<VQ_UIPage>(page)->Object()), order(note->Object())) << NameOf(page);
