@@ -36,7 +36,7 @@ std::string AdviceForEdge(CGameModuleHandler& hub, const std::string& cell) {
     using enum TrainingModeType;
     const auto career = CCareerModeManager::Instance;
     const auto drill = Playing().IsPractice && career ? career->CurrentTrainingType : None;
-    if (drill == MoveBatsmanAlongPitchMarker) return "MOVE ALONG THE CREASE UNTIL YOU STAND BEHIND THE BALL";
+    if (drill == MoveBatsmanAlongPitchMarker) return "MOVE UNTIL YOUR BAT IS BEHIND THE RED SPOT";
     if (drill == StrikeTheBall || drill == RunningTraining || drill == CancelRunTraining) return ""; // any direction will do
     return std::string("WRONG DIRECTION: THIS BALL WANTS TO GO ") + SideFor(hub, cell);
 }
