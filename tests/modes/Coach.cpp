@@ -75,7 +75,7 @@ TEST_F(Coach, IntroducesHimselfOnceAndHelpsUntilHeIsSentAway) {
     EXPECT_EQ(Time::Scale(), 0);
     GameplayManager::Instance()->OnPauseButtonClicked();
     EXPECT_FALSE(Game->PauseGame) << "he is speaking";
-    for (int card = 0; card < 2; ++card) { // running comes after batting and aiming
+    for (int card = 0; card < 2; ++card) { // batting and aiming come after running
         Press(Page::GAME_ASSIST_INTRO_PAGE, "Panel/Go");
         EXPECT_FALSE(Shown(Page::GAME_ASSIST_INTRO_PAGE)) << "one a ball is read";
         EXPECT_TRUE(S::hasShownGameAssistIntro());
