@@ -12,6 +12,10 @@
 #include "data/CGameSettings_Shot.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
+#include "fielding/CFieldingAIData.h"
+#include "fielding/CFieldingFSM.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
@@ -213,7 +217,13 @@ TEST_F(BetweenTheWickets, NothingCountsAfterTheRunThatWins) {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     score->m_OpponentMatchData = std::make_shared<CMatchDataVO>();
     S::ECurrentInning = S::EMatchInnings::SecondInning;
-    for (const auto ball : {S::EBallType::NORMAL_BALL, S::EBallType::NO_BALL}) {
+    const auto fielding = hub->FieldingModuleHandler();
+    fielding->m_FieldingFSM->Init();
+    for (const auto& [ball, isCaught] :
+         {std::pair{S::EBallType::NORMAL_BALL, false}, {S::EBallType::NO_BALL, false}, {S::EBallType::NORMAL_BALL, true}}) {
+        fielding->ChangeStateTo(CFieldingState_StateEvents::FielderIdleState);
+        fielding->m_FieldingAIData = std::make_shared<QB::CFieldingAIData>();
+        fielding->m_FieldingAIData->IsGonnaCatchAfterProbability = isCaught;
         const int penalty = PenaltyOf(S::m_EBallType = ball);
         score->m_OpponentMatchData->m_TotalScore = static_cast<int16_t>(1 + penalty); // two runs pass it
         S::ScoreScored = 0;
@@ -227,6 +237,8 @@ TEST_F(BetweenTheWickets, NothingCountsAfterTheRunThatWins) {
         Module->RegisterInput(Input::Run);
         EXPECT_TRUE(Striker->PendingInput().empty()) << "what for?";
         ASSERT_TRUE(AreHome(2));
+        EXPECT_NE(fielding->m_FieldingFSM->IsIn(CFieldingState_StateEvents::FielderSlowDownState), isCaught)
+            << "they go on only for a catch, which takes the runs back";
         Striker->Object().SetPosition({0, 0, 3}); // the throw comes in, and he has left his ground again
         Striker->ERunningStatus = RunningForStrikerEnd;
         hub->CheckIfBatsmanRunOutOrNot(true);
