@@ -63,6 +63,11 @@ TEST_F(BetweenBalls, AChaseIsWonByPassingTheTarget) {
     EXPECT_TRUE(CBeforeResetForNextBall::CheckGameEnd(6));
     S::ECurrentInning = Innings::FirstInning;
     EXPECT_FALSE(CBeforeResetForNextBall::CheckGameEnd(6));
+    CGameFSM::S_FSM->CurrentGameMode = Mode::TestMatch;
+    for (const auto innings : {Innings::SecondInning, Innings::FourthInning}) { // a lead wins no test before its end
+        S::ECurrentInning = innings;
+        EXPECT_EQ(CBeforeResetForNextBall::CheckGameEnd(6), innings == Innings::FourthInning);
+    }
 }
 
 TEST_F(BetweenBalls, TheLastBallOfAMatchIsKnownInEveryMode) {
