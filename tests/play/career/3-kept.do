@@ -5,6 +5,6 @@ tap "CAREER AND MORE"
 pause 0.5
 tap Both/Career
 wait "THE FIRST CLUB"
-expect "STAND IN THE LINE OF 2 OF 6 BALLS"
+expect "GET YOUR BAT BEHIND 2 OF 6 BALLS"
 tap "PLAY"
 expect "REMAINING BALLS: 6/6"
