@@ -18,6 +18,7 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
+#include "match/PeopleNow.h"
 #include "officials/CCameraSetting.h"
 #include "officials/CUmpire.h"
 #include "officials/CUmpireModuleHandler.h"
@@ -109,6 +110,13 @@ void MatchCinematic::HideInTheWay(const std::vector<Ref<CFielder>>& but) {
     rejectablePlayers.clear();
     for (const auto& fielder : FieldersOfTheMatch())
         if (std::ranges::find(but, fielder) == but.end()) rejectablePlayers.push_back(&fielder->Object());
+}
+void MatchCinematic::ClearField() {
+    HideInTheWay();
+    for (const Ref<CQBPlayer>& player :
+         std::initializer_list<Ref<CQBPlayer>>{BowlerNow(), KeeperNow(), Hub().GetStriker(), Hub().GetNonStriker()})
+        if (player) rejectablePlayers.push_back(&player->Object());
+    std::erase_if(rejectablePlayers, [this](const auto& player) { return std::ranges::find(Actors, player) != Actors.end(); });
 }
 void MatchCinematic::FieldersToTheirPlaces() { Hub().FieldingModuleHandler()->SetFielderPosition(); }
 void MatchCinematic::PlaceFor(const std::vector<StadiumBasedPositionAndRotation>& places) {
@@ -235,7 +243,7 @@ void BattingTeamWinCelebrationCinematic_01::Gather() {
         if (batsman)
             for (const auto& bat : batsman->Object().InChildren<CBat>()) Bats.push_back(bat);
     for (const auto& bat : Bats) bat->Object().SetActive(false);
-    HideInTheWay();
+    ClearField();
 }
 void BattingTeamWinCelebrationCinematic_01::Deactivate() {
     CreatedPlayersCinematic::Deactivate();
@@ -247,7 +255,7 @@ void PrizeDistributionCinematic_02::Activate() {
     CinematicBase::Activate();
     Run(CreateBattingTeamPlayers(CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData, "Player", playerCount, {}));
     AutoToggleFireFX();
-    HideInTheWay();
+    ClearField();
 }
 void PrizeDistributionCinematic_02::LateUpdate() {
     if (!Cup.IsHeld() && !players.empty() && players.front()) Cup.Give(Object().Find("Cup"), players.front()->Object());
@@ -277,7 +285,7 @@ void BowlingTeamWinCelebrationCinematic_01::Gather() {
         ++number;
     }
     ShowBall(false);
-    HideInTheWay(cast);
+    ClearField();
 }
 void BowlingTeamWinCelebrationCinematic_01::Deactivate() {
     MatchCinematic::Deactivate();

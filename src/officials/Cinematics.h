@@ -23,6 +23,7 @@ protected:
     void TurnRightHanded(const Ref<CBatsman>& batsman); // the clips are made for right-handers
     void RestoreHands();
     void HideInTheWay(const std::vector<Ref<CFielder>>& but = {}); // every other fielder may be hidden
+    void ClearField();                                             // after a match: nobody but the actors waits for another ball
     void FieldersToTheirPlaces();
     void PlaceFor(const std::vector<StadiumBasedPositionAndRotation>& places); // in the selected stadium
 

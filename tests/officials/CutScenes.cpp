@@ -13,6 +13,8 @@
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Screens.h"
 #include "fielding/CFielder.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FieldingEnums.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
@@ -107,6 +109,28 @@ TEST_F(CutScenes, WinnersStandTogetherThoughTheLastBallIsClearedAway) {
         EXPECT_LT(glm::distance(winner.Position(), Cinematics->currentCinematic->Object().Position()), 3) << NameOf(scene);
         Cinematics->StopCinematic(NONE);
     }
+}
+
+TEST_F(CutScenes, NobodyWaitsForABallBehindTheWinners) {
+    using enum CinematicScene;
+    const auto keeper = Hub->WicketKeeperModuleHandler()->m_WicketKeeperInstance;
+    const std::vector<Ref<SceneObject>> players{&Hub->GetStriker()->Object(), &Hub->GetNonStriker()->Object(),
+                                                &Hub->BowlingModuleHandler()->Bowler()->Object(), &keeper->Object()};
+    for (const auto name : {BattingTeamWinCelebration_01, BowlingTeamWinCelebration_01, PrizeDistribution_02})
+        for (const auto scene = Cinematics->GetCinematic(name); !scene->unUsedCameraTrack.empty();) { // each take
+            Cinematics->PlayCinematics(name, {});
+            Pass(0.5f);
+            const auto eyes = scene->Object().InChildren<Camera>(Search::Active);
+            ASSERT_FALSE(eyes.empty());
+            for (const auto& player : players) {
+                const Vec3 seen = eyes.front()->ToViewport(player->Position());
+                const bool isActor = player->Parent() && player->Parent()->Parent() == Ref<SceneObject>(&scene->Object());
+                const bool isInPicture = player->IsActive() && seen.z > 0 && seen.x > 0 && seen.x < 1;
+                EXPECT_TRUE(isActor || !isInPicture) << NameOf(name) << ": " << player->Name;
+            }
+            Cinematics->StopCinematic(NONE);
+            for (const auto& player : players) EXPECT_TRUE(player->IsActive()) << player->Name;
+        }
 }
 
 // The last run goes on below a scene, and whoever rested is put back to his crease one frame later.
