@@ -36,8 +36,8 @@ std::string AdviceForEdge(CGameModuleHandler& hub, const std::string& cell) {
     using enum TrainingModeType;
     const auto career = CCareerModeManager::Instance;
     const auto drill = Playing().IsPractice && career ? career->CurrentTrainingType : None;
-    if (drill == MoveBatsmanAlongPitchMarker) return "MOVE UNTIL YOUR BAT IS BEHIND THE RED SPOT";
-    if (drill == StrikeTheBall || drill == RunningTraining || drill == CancelRunTraining) return ""; // any direction will do
+    if (drill == StrikeTheBall || drill == RunningTraining || drill == CancelRunTraining || drill == MoveBatsmanAlongPitchMarker)
+        return ""; // any direction will do
     return std::string("WRONG DIRECTION: THIS BALL WANTS TO GO ") + SideFor(hub, cell);
 }
 constexpr float Beside = 12;                     // degrees that a fielder covers in time
@@ -102,7 +102,11 @@ void StrokeNote::TellIfFailed() {
     const bool isOut = S::WicketType != Wicket::NOT_OUT, isBoundary = S::m_EMajorShot != S::EMajorShot::None;
     const bool hasMissedRun = !isOut && !isBoundary && S::IsPlayerBatting && S::ScoreScored == 0 &&
                               S::m_ListOfRunningAction.empty() && WasThereTimeToRun(*CGameModuleHandler::Instance());
-    if (hasMissedRun)
+    const auto career = CCareerModeManager::Instance;
+    const std::string advice = Playing().IsPractice && career ? career->AdviceAfterBall() : "";
+    if (!advice.empty()) // also after a fine stroke: that was not what he was asked for
+        reason = advice;
+    else if (hasMissedRun)
         reason = "THERE WAS TIME TO RUN: TAP RUN";
     else if (reason.empty() || !S::IsPlayerBatting || S::WicketType == Wicket::RUNOUT || isBoundary ||
              (Instance->IsAboutFielder && isOut && S::WicketType != Wicket::CATCH) || // no fielder has bowled him

@@ -11,6 +11,7 @@ public:
     virtual void OnTrainingComplete() { End(true); }
     virtual void OnTrainingFailed() { End(false); }
     virtual void OnBallResetDone() = 0;
+    virtual std::string Advice() const { return ""; } // after a ball that does not count; "" where the stroke tells why
     bool HasEnded() const { return IsOver; }
 
 protected:

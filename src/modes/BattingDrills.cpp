@@ -5,6 +5,7 @@
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowlingData.h"
 #include "bowling/CThirdProjectileState.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Delivery.h"
@@ -71,6 +72,11 @@ int MoveBatsManTrainingManager::Judge(const CBallDataVO& ball) {
     const float away = std::abs(*bat - ball.m_bouncePos->m_Position_X);
     DebugUtils::Log("Away from the ball's line: " + std::to_string(away));
     return away <= Near;
+}
+std::string MoveBatsManTrainingManager::Advice() const {
+    const float bounce = CGameModuleHandler::Instance()->BowlingData()->BouncePosition().x;
+    const bool isMissed = Bat && std::abs(*Bat - bounce) > Near && S::m_EBallType != S::EBallType::WIDE_BALL;
+    return isMissed ? "MOVE UNTIL YOUR BAT IS BEHIND THE RED SPOT" : "";
 }
 void MoveBatsManTrainingManager::OnBallResetDone() {
     auto& place = Career().TrainingModeAIPitchPosition.x; // now on this side of him, now on that

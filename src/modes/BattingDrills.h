@@ -43,6 +43,7 @@ public:
     static constexpr float Near = 0.2f; // metres between the ball's bounce and the middle of his bat's reach
     void InitializeTrainingData(const BasicBattingTrainingData& record) { Begin(record, record.m_TargetStrikeCount); }
     void OnBallResetDone() override;
+    std::string Advice() const override;
 
 protected:
     int Judge(const CBallDataVO& ball) override;

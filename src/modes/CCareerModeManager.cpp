@@ -415,6 +415,7 @@ ShotType CCareerModeManager::GetCurrentShotType(const Node& node) {
     const auto mode = node.m_BattingTrainingMode;
     return drill && (mode == BoundryHit || mode == ShotInDirection || mode == StrikeTheBall) ? drill->m_ShotType : ShotType::None;
 }
+std::string CCareerModeManager::AdviceAfterBall() const { return Drill ? Drill->Advice() : ""; }
 bool CCareerModeManager::IsRunningDrill() const {
     using enum TrainingModeType;
     return CurrentNodeType == NodeType::BattingTraining &&

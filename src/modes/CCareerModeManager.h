@@ -89,6 +89,7 @@ public:
     bool CanOverrideAttributes() const { return false; }
     bool IsRunningDrill() const; // the player practises running
     bool IsSwingDrill() const;
+    std::string AdviceAfterBall() const; // the drill's
     // The ball is in play so long after a hit, and the next one follows then. Whoever practises running needs the time.
     float SecondsAfterHit() const { return IsRunningDrill() ? TrainingModeBallResetTime : 0.5f; }
     float SecondsToNextBall() const { return IsRunningDrill() ? 0.5f : TrainingModeBallResetTime; }

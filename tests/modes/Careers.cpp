@@ -3,6 +3,7 @@
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
 #include "batting/CNewBattingControlPage.h"
+#include "batting/StrokeNote.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
@@ -370,6 +371,25 @@ TEST_F(Careers, WhoeverDoesWellWhatADrillAsksWinsIt) {
         play(3, 3); // lines that bend as the hint says
         play(4, 3); // where the pitch is lit
     }
+}
+
+TEST_F(Careers, WhoeverStandsBesideTheBallIsToldSoHoweverWellHeHitsIt) {
+    const Node& node = Choose(0, 1);
+    Manager->a_PlayMatch();
+    int told = 0;
+    bool isTold = false;
+    for (int frame = 0; frame < 60 * 60 * 3 && !HasResult(); ++frame) {
+        Frames(1);
+        if (Shown(Page::BATTING_CONTROL_PAGE)) Strike(node);
+        const auto note = StrokeNote::Instance;
+        const bool isShown =
+            note && note->m_Panel->IsActive() && note->m_Text->Text == "MOVE UNTIL YOUR BAT IS BEHIND THE RED SPOT";
+        told += isShown && !std::exchange(isTold, isShown);
+        isTold = isShown;
+    }
+    ASSERT_TRUE(HasResult());
+    EXPECT_GT(told, 0);
+    EXPECT_EQ(told, Manager->ballCount - Manager->taskDone);
 }
 
 TEST_F(Careers, WhatIsOutOfReachIsBowledAgain) {
