@@ -146,9 +146,9 @@ void CGameModuleHandler::UmpireAfterDRS(Signal signal, UmpireSignalled callback)
 }
 void CGameModuleHandler::UmpireWalkieTalkieCompletedCallback(Signal) {
     if (S::IsRealLBWDecision_Out == (AfterDRSEvent == Signal::Out)) return UmpireAfterDRSFinalDecision();
-    if (CameraModuleHandler()) CameraModuleHandler()->SetCameraForUmpire();
     UmpireModuleHandler()->ChangeState(Signal::RevokeLastDecision,
                                        [this](Signal given) { UmpireRevokeLastDecisionCompletedCallback(given); });
+    if (CameraModuleHandler()) CameraModuleHandler()->SetCameraForUmpire(); // only now: a signal puts SKIP away as it begins
 }
 void CGameModuleHandler::UmpireRevokeLastDecisionCompletedCallback(Signal) { UmpireAfterDRSFinalDecision(); }
 void CGameModuleHandler::UmpireAfterDRSFinalDecision() {

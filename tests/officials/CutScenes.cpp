@@ -16,8 +16,10 @@
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FieldingEnums.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/VQ_UIManager.h"
 #include "match/CInGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "officials/BattingGround.h"
@@ -26,9 +28,12 @@
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCinematicCutsceneState.h"
 #include "officials/CCutSceneModuleHandler.h"
+#include "officials/CUmpireFSM.h"
+#include "officials/CUmpireModuleHandler.h"
 #include "officials/CinematicBase.h"
 #include "officials/CinematicHandler.h"
 #include "officials/Cinematics.h"
+#include "officials/UmpireSignals.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
@@ -196,6 +201,21 @@ TEST_F(CutScenes, ActorsFaceEachOtherBeforeACamera) {
         EXPECT_GT(glm::dot(fielder->Object().Rotation() * Vec3(0, 0, 1), anchor->Rotation() * Vec3(0, 0, 1)), 0.9f);
     }
     EXPECT_GE(actors, 2);
+}
+
+TEST_F(CutScenes, WhatTheUmpireSignalsAfterAReviewCanBeSkipped) {
+    using Signal = CUmpireState_StateEvents;
+    Open("GameplayUIScene", true);
+    const auto page = VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::SKIP_PAGE);
+    ASSERT_TRUE(page);
+    for (const bool stands : {true, false}) {
+        S::IsRealLBWDecision_Out = !stands;
+        Hub->UmpireAfterDRS(Signal::NotOut, [](Signal) {});
+        Pass(0.3f);
+        EXPECT_EQ(CUmpireFSM::Instance()->m_currentState->m_stateEvent, stands ? Signal::NotOut : Signal::RevokeLastDecision);
+        EXPECT_TRUE(page->Active) << (stands ? "the decision stands" : "he takes it back");
+        Hub->UmpireModuleHandler()->ChangeState(Signal::Alert);
+    }
 }
 
 TEST_F(CutScenes, TheGameMayBeClosedInTheMiddleOfOne) {
