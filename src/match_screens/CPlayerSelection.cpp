@@ -110,10 +110,11 @@ void CPlayerSelection::DeInit() {
 }
 void CPlayerSelection::Listen(const char* id, std::function<void(int)> receiver) {
     if (!IsOnline()) return;
-    CRPCManager::Instance->RegisterCallBackForRPC(id, [page = Ref(this), receiver](const std::vector<RelayValue>& values) {
+    const auto receive = [page = Ref(this), receiver](const std::vector<RelayValue>& values) {
         const int choice = values.empty() ? 0 : std::get<int32_t>(values[0].Value);
         OnlineChoice::TakeOnceShown(page, [receiver, choice] { receiver(choice); });
-    });
+    };
+    CRPCManager::Instance->RegisterCallBackForRPC(id, receive, Ref<Behaviour>(this));
 }
 void CPlayerSelection::Tell(const char* id, bool isForAll, std::optional<int> player) {
     std::vector<RelayValue> values;

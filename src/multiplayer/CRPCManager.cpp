@@ -26,10 +26,12 @@ void CRPCManager::Awake() {
     rooms.PlayerJoined.Add(Ref<Behaviour>(this), [this](const std::string&) { Early.clear(); });
 }
 
-void CRPCManager::RegisterCallBackForRPC(const std::string& id, Receiver receiver) {
+void CRPCManager::RegisterCallBackForRPC(const std::string& id, Receiver receiver, std::optional<Ref<Behaviour>> listener) {
     const auto game = CGameFSM::S_FSM;
     if (game && game->IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE) && game->IsOfflineGame()) return;
     m_CallbackDictionary[id] = std::move(receiver);
+    Owners.erase(id);
+    if (listener) Owners[id] = *listener;
     if (const auto early = Early.extract(id))
         for (const Message& message : early.mapped()) RPC_CallRPC(id, message);
 }
@@ -57,7 +59,9 @@ void CRPCManager::Hear(const Message& arguments) {
 }
 void CRPCManager::RPC_CallRPC(const std::string& id, const Message& parameters) {
     const auto bound = m_CallbackDictionary.find(id);
-    if (bound == m_CallbackDictionary.end()) {
+    const auto owner = Owners.find(id);
+    const bool isGone = owner != Owners.end() && !owner->second; // the page of the last match, which a new one replaces
+    if (bound == m_CallbackDictionary.end() || isGone) {
         DebugUtils::Error("Key not present : " + id);
         if (auto& waiting = Early[id]; waiting.size() < MostEarly) waiting.push_back(parameters);
     } else if (const Receiver receiver = bound->second)

@@ -20,7 +20,7 @@ public:
     }
     template <class T, class C, class... A> static void Listen(T* listener, const std::string& id, void (C::*member)(A...)) {
         if (!Instance) return;
-        Instance->RegisterCallBackForRPC(id, [self = Ref<C>(listener), member](const Message& values) {
+        const auto receive = [self = Ref<C>(listener), member](const Message& values) {
             if constexpr (std::is_same_v<std::tuple<std::decay_t<A>...>, std::tuple<Message>>) {
                 if (self) (self.Get()->*member)(values);
             } else {
@@ -28,9 +28,11 @@ public:
                 const bool fits = std::apply([&](auto&... each) { return RelayFields::ReadAll(values, each...); }, read);
                 if (self && fits) std::apply([&](auto&... each) { (self.Get()->*member)(each...); }, read);
             }
-        });
+        };
+        Instance->RegisterCallBackForRPC(id, receive, Ref<Behaviour>(listener));
     }
-    void RegisterCallBackForRPC(const std::string& id, Receiver receiver);              // the latest one listens
+    // The latest one listens. When its listener is gone, messages wait for the next one.
+    void RegisterCallBackForRPC(const std::string& id, Receiver receiver, std::optional<Ref<Behaviour>> listener = {});
     void PushRPC(const std::string& id, RelayTarget target, const Message& parameters); // nothing offline
     void PushRPCWithPriority(const std::string& id, RelayTarget target, const Message& parameters) {
         PushRPC(id, target, parameters);
@@ -48,6 +50,7 @@ protected:
 
 private:
     std::map<std::string, std::vector<Message>> Early; // for pages that the other device has opened first
+    std::map<std::string, Ref<Behaviour>> Owners;      // of the receivers
     bool IsOwn = false;                                // what is being received comes from this device itself
     void Hear(const Message& arguments);
     Routine ExecuteCommands();

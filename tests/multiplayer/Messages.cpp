@@ -82,6 +82,13 @@ TEST_F(MatchMessages, ComeAlsoToWhoeverListensLater) {
     EXPECT_EQ(Logged.back(), "error: Key not present : RPC_SetupPitchStadiumAndMatchId");
     Listen("RPC_SetupPitchStadiumAndMatchId");
     EXPECT_EQ(TakeHeard(), Texts{"RPC_SetupPitchStadiumAndMatchId 3"});
+    const auto page = SceneObject::Create("of the last match")->Add<Listener>();
+    CRPCManager::Listen(page.Get(), "RPC_MakePlayerReady", &Listener::TakeList);
+    Destroy(Ref(&page->Object()));
+    Frames(2);
+    FromOther("RPC_MakePlayerReady", {{true}});
+    Listen("RPC_MakePlayerReady");
+    EXPECT_EQ(TakeHeard(), Texts{"RPC_MakePlayerReady 1"});
     FromOther("RPC_TimerEnded", {});
     Rooms->Comes("next");
     Listen("RPC_TimerEnded"); // that was the last match

@@ -4,6 +4,7 @@
 #include "data/CGameSettings_Online.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
+#include "multiplayer/MPMatchStartPage.h"
 #include "platform/application/Application.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Relay.h"
@@ -104,6 +105,48 @@ TEST_F(MatchOnTwoDevices, IsOffForBothWhenOneGoesHomeFromTheToss) {
         for (size_t device : {0, 1}) ExpectEnd(device);
         for (auto& now : Shared->Now) now = 0;
     }
+}
+
+// Without closing the game in between: one gives up, then one goes home from the toss. Now this one waits for the other, now
+// that.
+TEST_F(MatchOnTwoDevices, IsOnTheSameGroundEachTimeInOneSitting) {
+    Start([this] {
+        for (const size_t round : {0, 1, 2}) {
+            SCOPED_TRACE(round);
+            if (Own == round % 2) Pass(10);
+            Meet();
+            EXPECT_EQ(S::isUserPlayerOfMultiplayer, Own != round % 2);
+            const auto room = Shown(Page::MP_MATCH_START_PAGE).As<MPMatchStartPage>();
+            ASSERT_TRUE(room);
+            EXPECT_TRUE(Wait([&] { return !room->m_StadiumNameText->Text.empty(); }, 3));
+            for (const auto& shown : {room->m_StadiumNameText, room->m_PitchTypeText, room->m_OversText, room->m_DayText})
+                Diary << shown->Text << ", ";
+            EXPECT_TRUE(Wait(
+                [] {
+                    const auto toss = Shown(Page::TossResult_PAGE).As<CNewTossPage>();
+                    return toss && toss->m_IsFadeOutEffectCompleted;
+                },
+                90));
+            Diary << NameOf(S::m_SelectedStadiumScene) << " " << NameOf(S::m_SelectedDayMode) << " " << NameOf(S::PitchType)
+                  << " " << S::m_TotalNumberOfOvers << std::endl;
+            if (round == 0) {
+                PlayOnline([] { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); });
+                Shared->Pace = 5;
+                if (Own) Do("pause 1\ntap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"STAY\"\ntap \"QUIT\"");
+                EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); }, 10));
+                LeaveAndCount();
+            } else if (round == 1) {
+                Shared->Pace = 5;
+                if (Own) Do("tap Home");
+                EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 10));
+                Pass(2);
+                Press(Page::GENERIC_DB, "Ok");
+                Pass(2);
+            }
+        }
+    });
+    for (size_t device : {0, 1}) ExpectEnd(device);
+    EXPECT_EQ(Text(FileOf(0, "diary")), Text(FileOf(1, "diary")));
 }
 
 TEST_F(MatchOnTwoDevices, IsLostByNobodyWhenTheServerGoesAway) {
