@@ -5,6 +5,11 @@
 #include "multiplayer/MPTimerSubPanels.h"
 #include "platform/core/Describe.h"
 
+void MPTimerPage::DeInit() {
+    VQ_UIPage::DeInit();
+    for (const auto& timer : m_TimerSubPanels)
+        if (timer) timer->Object().SetActive(false);
+}
 Ref<MPTimerSubPanels> MPTimerPage::GetTimer(TimerUIType kind) const {
     const auto found =
         std::ranges::find_if(m_TimerSubPanels, [&](const auto& timer) { return timer && timer->TimerType() == kind; });
@@ -23,11 +28,7 @@ void MPTimerPage::DisableTimer(TimerUIType kind) {
     if (std::ranges::none_of(m_TimerSubPanels, [](const auto& other) { return other && other->IsEnabled(); }))
         VQ_UIManager::Instance()->HidePage(EUIPageId::MP_TIMER_PAGE);
 }
-void MPTimerPage::DisableAllTimers() {
-    for (const auto& timer : m_TimerSubPanels)
-        if (timer && timer->IsEnabled()) timer->Object().SetActive(false);
-    VQ_UIManager::Instance()->HidePage(EUIPageId::MP_TIMER_PAGE);
-}
+void MPTimerPage::DisableAllTimers() { VQ_UIManager::Instance()->HidePage(EUIPageId::MP_TIMER_PAGE); }
 void MPTimerPage::UpdateTimerAfterPause(float seconds) {
     for (const auto& timer : m_TimerSubPanels)
         if (timer && timer->IsEnabled()) timer->UpdateTimerAfterPause(seconds);

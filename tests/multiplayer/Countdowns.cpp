@@ -67,6 +67,10 @@ TEST_F(Countdowns, ShareAPageThatGoesWithTheLast) {
     Timers->DisableTimer(TimerUIType_FieldingPresetClock);
     Pass(1);
     EXPECT_FALSE(Timers->Active);
+    Begin(TimerUIType_FieldingPresetClock, 60);
+    VQ_UIManager::Instance()->HideAllpages(); // the match is over
+    VQ_UIManager::Instance()->ShowPage(Page::MP_TIMER_PAGE);
+    EXPECT_FALSE(Timers->GetTimer(TimerUIType_FieldingPresetClock)->Object().IsActive());
 }
 
 TEST_F(Countdowns, WaitingPanelSlidesInAndOut) {

@@ -5,6 +5,8 @@
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "multiplayer/MPMatchStartPage.h"
+#include "multiplayer/MPTimerPage.h"
+#include "multiplayer/MPTimerSubPanels.h"
 #include "platform/application/Application.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Relay.h"
@@ -121,6 +123,8 @@ TEST_F(MatchOnTwoDevices, IsOnTheSameGroundEachTimeInOneSitting) {
             EXPECT_TRUE(Wait([&] { return !room->m_StadiumNameText->Text.empty(); }, 3));
             for (const auto& shown : {room->m_StadiumNameText, room->m_PitchTypeText, room->m_OversText, room->m_DayText})
                 Diary << shown->Text << ", ";
+            for (const auto& left : VQ_UIManager::Instance()->GetPage<MPTimerPage>(Page::MP_TIMER_PAGE)->m_TimerSubPanels)
+                EXPECT_EQ(left->Object().IsActive(), left->TimerType() == room->m_TimerUIType) << "from the last match";
             EXPECT_TRUE(Wait(
                 [] {
                     const auto toss = Shown(Page::TossResult_PAGE).As<CNewTossPage>();
