@@ -315,6 +315,9 @@ void CGameModuleHandler::ProcessForceDeclareWinnerOnMultiplayerDisconnection(boo
     pages->HidePage(Page::PAUSE_PAGE);
     S::matchEndReasonForMultiplayer = reason;
     MatchScoreManager()->MakeOpponentWinnerDueToDisconnection(isWinnerPlayerA);
+    if (reason == NameOf(AnalyticsParameters::EMultiplayerMatchDisconnectionReasons::win_bowler_afk)) // nobody has gone
+        MatchScoreManager()->MatchResultDescription =
+            (isWinnerPlayerA ? S::m_UserNameForMultiplayer : S::m_OpponentNameForMultiplayer) + " won: the bowler took too long";
     InGameChangeStateTo(CInGameState_StateEvents::ResultState);
     game->Run(KeepResult(this));
     if (const auto page = pages->GetPage<CNewWinLosePage>(Page::RESULT_PAGE); page && page->Active) page->SetDescriptionText();

@@ -28,6 +28,7 @@
 #include "platform/services/Relay.h"
 #include "platform/services/Service.h"
 #include "platform/storage/Storage.h"
+#include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/AnalyticsController.h"
 #include "services/PlayfabManager.h"
@@ -45,8 +46,9 @@ Ref<MatchMakingController> MatchMakingController::Instance;
 
 namespace {
 constexpr const char* BadConnection = "Session timed out! Unstable connection detected.";
-constexpr const char* CalledOff = "CalledOff";      // said by who leaves a match before it can begin
-constexpr const char* Untold = "OnlineMatchUntold"; // its room and how it ended; "left": before its end
+constexpr const char* CalledOff = "CalledOff";         // said by who leaves a match before it can begin
+constexpr const char* BowledTooLate = "BowledTooLate"; // said by a batsman who waits no longer
+constexpr const char* Untold = "OnlineMatchUntold";    // its room and how it ended; "left": before its end
 std::string FeeHeld() { return "OnlineFeeHeld_" + PlayfabManager::PlayfabId; }     // paid for a match that has not begun
 std::string FeePlayed() { return "OnlineFeePlayed_" + PlayfabManager::PlayfabId; } // and for one whose end is not known yet
 
@@ -81,6 +83,9 @@ void MatchMakingController::Awake() {
     rooms.PropertiesChanged.Add(self, [this](const std::string& player, const RelayProperties& changes) {
         if (player.empty()) OnRoomPropertiesUpdate(changes);
         if (player != Service<Relay>().Me() && changes.contains(CalledOff)) IsCalledOff = true;
+        if (player != Service<Relay>().Me() && changes.contains(BowledTooLate) && !CGameSettings::IsPlayerBatting &&
+            Waiting.IsBowlerLate()) // or anybody could win by saying so
+            EndForLateBowler();
     });
     rooms.PlayerLeft.Add(self, [this](const std::string&) { OnPlayerLeftRoom(); });
     rooms.MayHandOver = [] { // who bats decides what happens
@@ -175,6 +180,7 @@ void MatchMakingController::ReportResult() {
         BegunIn = Room;
         Preferences::Delete(FeeHeld());
         if (HasPaid) Preferences::Set(FeePlayed(), Room);
+        if (score->m_UserMatchData) score->m_UserMatchData->m_Once = Room; // one of the two is paid for winning it
         Preferences::Set(Untold, Room + " left");
         Preferences::Flush(); // he may close the game right now
     }
@@ -248,7 +254,7 @@ void MatchMakingController::Update() {
         GiveFeeBack();
     }
     if (!IsPlayed) return;
-    if (Service<Relay>().Players().size() == 2 && Waiting.IsOver()) return Service<Relay>().GoOnAlone();
+    if (Service<Relay>().Players().size() == 2 && Waiting.IsOver()) return GoOnAlone();
     if (IsListening && IsWatched() && (IsCutOff || Service<Relay>().RoundTrip() > CGameFSM::S_FSM->m_MaxAcceptablePingRate()))
         EventManager::Instance().TriggerEvent(LowPing, {});
 }
@@ -307,10 +313,24 @@ void MatchMakingController::OnPlayerLeftRoom() {
     }
     CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, true, false);
 }
-void MatchMakingController::CallOff() {
-    if (IsInLivePlay() || Service<Relay>().State() != RelayState::InRoom) return;
+void MatchMakingController::GoOnAlone() {
+    if (CGameSettings::IsPlayerBatting && Waiting.IsBowlerLate()) {
+        Tell(BowledTooLate); // he is still there, and is to know that he has lost
+        EndForLateBowler();
+    }
+    Service<Relay>().GoOnAlone();
+}
+void MatchMakingController::EndForLateBowler() {
+    if (IsInLivePlay())
+        CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(
+            Reason::win_bowler_afk, CGameSettings::IsPlayerBatting, !CGameSettings::IsPlayerBatting);
+}
+void MatchMakingController::Tell(const char* word) {
     for (const RelayValue& value : {RelayValue{true}, RelayValue{}}) // the next room is not to hear of it
-        Service<Relay>().SetProperties({{CalledOff, value}}, Service<Relay>().Me());
+        Service<Relay>().SetProperties({{word, value}}, Service<Relay>().Me());
+}
+void MatchMakingController::CallOff() {
+    if (!IsInLivePlay() && Service<Relay>().State() == RelayState::InRoom) Tell(CalledOff);
 }
 // This device was quicker, or on its way to the ground: there is no match, and nobody has won it.
 Routine MatchMakingController::LeaveGround() {

@@ -44,6 +44,9 @@ private:
     void OnStartGame(Match& match);
     void OnRoomPropertiesUpdate(const std::map<std::string, RelayValue>& changes);
     void OnPlayerLeftRoom();
+    void GoOnAlone();
+    static void Tell(const char* word); // the other device, and nobody later on
+    static void EndForLateBowler();
     void OnDisconnected(const std::string& cause);
     void ProcessLowPingDetection(const GameEventArguments&);
     void ProcessLowPingDetectionInvoke();

@@ -53,3 +53,4 @@ float Patience::LeftToBowl() const {
     return field + ToAim + Countdown::SecondsOf("CNewBowlingControlPage_TimerTime", 30) - WithBowler;
 }
 bool Patience::IsOver() const { return (S::IsPlayerBatting && LeftToBowl() < -OnTheLine) || WithOthers > Between + OnTheLine; }
+bool Patience::IsBowlerLate() const { return LeftToBowl() < (S::IsPlayerBatting ? -OnTheLine : OnTheLine); }

@@ -4,9 +4,10 @@
 
 class Patience {
 public:
-    void Turn(float seconds); // once a frame of such a match
-    float LeftToBowl() const; // for this ball, whoever bowls: his field and his aim, however often he touches the controls
-    bool IsOver() const;      // the other player has given up
+    void Turn(float seconds);  // once a frame of such a match
+    float LeftToBowl() const;  // for this ball, whoever bowls: his field and his aim, however often he touches the controls
+    bool IsOver() const;       // the other player has given up
+    bool IsBowlerLate() const; // by this device's own count, which may run a little behind the other's
 
 private:
     std::array<int, 5> Known{};           // how far the match has come

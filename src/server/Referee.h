@@ -26,7 +26,8 @@ public:
 
     // Whether the device has played an online match for which it has not been paid yet: "payment" is the name of this one. Who
     // has waited in vain plays against the computer, and that counts, too.
-    bool MayBePaid(const std::string& device, const std::string& payment);
+    // A prize for the winner is named after its room, and only one of the two gets it: who asks first.
+    bool MayBePaid(const std::string& device, const std::string& payment, bool isForWinner = false);
 
 private:
     std::string Place;

@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Online.h"
 #include "foundation/EUIPageId.h"
+#include "multiplayer/MatchMakingController.h"
 #include "multiplayer/PoorLines.h"
 #include "multiplayer/TwoDevices.h"
 #include "platform/application/Application.h"
@@ -71,14 +72,25 @@ TEST_F(MatchOnABadLine, GoesOnToItsEndWhenItIsGoneForSeconds) {
 // gone.
 class MatchWithACheat : public MatchOnABadLine, public testing::WithParamInterface<int> {
 protected:
-    enum { HoldsBall, HoldsOutcome, SaysTheOtherIsGone, CancelsBalls };
+    enum { HoldsBall, HoldsOutcome, SaysTheOtherIsGone, CancelsBalls, AimsForEver };
     static void CancelBall() { // each time as he runs up
         static bool didRun = false;
         const bool runs = CBowlingFSM::Instance()->IsIn(CBowlingState_EStateEvents::BowlingRunupState);
         if (!std::exchange(didRun, runs) && runs) CGameModuleHandler::Instance()->CancelBall();
     }
+    void AimOnASlowDevice() { // whose own clock has not run out when the other one's has
+        EXPECT_TRUE(Wait(
+            [frames = 0]() mutable {
+                const auto controls = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();
+                if (controls && ++frames % 60 == 0) controls->OnBowlingControlTouched();
+                PoorLines::StandStill(Time::RealDelta() * 0.4f);
+                return static_cast<bool>(Shown(Page::RESULT_PAGE));
+            },
+            130));
+        EXPECT_GT(MatchMakingController::Instance->Waiting.LeftToBowl(), 1) << "he has given up himself";
+    }
 };
-INSTANTIATE_TEST_SUITE_P(Ways, MatchWithACheat, testing::Range(0, 4));
+INSTANTIATE_TEST_SUITE_P(Ways, MatchWithACheat, testing::Range(0, 5));
 TEST_P(MatchWithACheat, IsWonByTheOther) {
     Weathers = {};
     Start([this] {
@@ -91,6 +103,7 @@ TEST_P(MatchWithACheat, IsWonByTheOther) {
         PoorLines::IsMute = isCheat && GetParam() < SaysTheOtherIsGone;
         if (isCheat && GetParam() == SaysTheOtherIsGone) Service<Relay>().GoOnAlone();
         const double since = PoorLines::Now();
+        if (isCheat && GetParam() == AimsForEver) AimOnASlowDevice();
         PlayOnline([&] {
             if (isCheat && GetParam() == CancelsBalls) CancelBall();
             return static_cast<bool>(Shown(Page::RESULT_PAGE));
@@ -99,9 +112,10 @@ TEST_P(MatchWithACheat, IsWonByTheOther) {
             EXPECT_EQ(Score->MatchResult, CWorldTourTeam_EMatchStatus::WIN);
             EXPECT_TRUE(GetParam() == SaysTheOtherIsGone || PoorLines::Now() - since > 60) << "he may take his time";
             EXPECT_LT(PoorLines::Now() - since, GetParam() == CancelsBalls ? 200 : 130);
-        } else if (GetParam() == CancelsBalls) {
+        } else if (GetParam() >= CancelsBalls) {
             EXPECT_EQ(Score->MatchResult, CWorldTourTeam_EMatchStatus::LOSE);
         }
+        if (GetParam() == AimsForEver) EXPECT_TRUE(Score->MatchResultDescription.ends_with(" won: the bowler took too long"));
         WaitForTheOther();
     });
     for (size_t device : {0, 1}) ExpectEnd(device);

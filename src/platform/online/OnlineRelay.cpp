@@ -216,6 +216,7 @@ void OnlineRelay::Hear(const std::string& text) {
         return;
     case Word::Bye: TellChanges(); return Lose(true);
     case Word::GivenUp: // the other has gone on without this device; but nobody wins by merely saying so
+        TellChanges();
         return SinceTrouble < LongAgo ? BeCutOff("ClientTimeout") : Lose(true);
     default: break;
     }
