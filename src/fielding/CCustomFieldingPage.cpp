@@ -43,7 +43,9 @@ Ref<CFieldingModuleHandler> CCustomFieldingPage::Fielding() { return CGameModule
 void CCustomFieldingPage::OnEnable() {
     VQ_UIPage::OnEnable();
     const auto pages = VQ_UIManager::Instance();
-    for (const auto id : {EUIPageId::INGAME_SCORE_HUD_PAGE, EUIPageId::PAUSE_BUTTON_PAGE}) pages->HidePage(id);
+    for (const auto id : {EUIPageId::INGAME_SCORE_HUD_PAGE, EUIPageId::PAUSE_BUTTON_PAGE,
+                          EUIPageId::INGAME_EVENT_POPUPS_PAGE /* the power play's, before the first ball */})
+        pages->HidePage(id);
     Countdown::MoveTo(TimeLeft, {650, -16}); // where it covers no fielder's name
     GoToNextInstructionPage(0);
     Reset(); // what was picked when the page was hidden, with the places that were offered for it

@@ -629,9 +629,11 @@ TEST_F(WholeMatch, KeepsTheFieldThatThePlayerSets) {
     Game->TossPlayerSelectedBowlingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
     const auto controls = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();
+    EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::INGAME_EVENT_POPUPS_PAGE)); }, 2)) << "POWER PLAY";
     controls->ToggleCustomFielding();
     const auto editor = controls->GetCustomFieldingPage();
     ASSERT_TRUE(editor->Object().IsActive());
+    EXPECT_FALSE(Shown(Page::INGAME_EVENT_POPUPS_PAGE)) << "hides the first fielders";
     GameplayManager::Instance()->OnPauseButtonClicked(); // as when he looks at another program
     Do("wait \"RESUME\"\ntap \"RESUME\"\npause 0.5");
     EXPECT_FALSE(Shown(Page::PAUSE_BUTTON_PAGE) || Shown(Page::INGAME_SCORE_HUD_PAGE)) << "lies over the field that is being set";
