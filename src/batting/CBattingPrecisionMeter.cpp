@@ -82,6 +82,12 @@ void CBattingPrecisionMeter::DisplayTimingFeedback(ETimingFeedback feedback) {
     const bool isNear = feedback == Early || feedback == Well_Timed || feedback == Late;
     m_TimingFeedBack->Tint = ThemeColour(feedback == Perfectly_Timed ? "good" : isNear ? "accent-deep" : "bad"); // as its zone
 }
+void CBattingPrecisionMeter::TellDeadBall() {
+    IsWordDue = false;
+    SetPrecisionPointer(true);
+    m_TimingFeedBack->Text = "DEAD BALL";
+    m_TimingFeedBack->Tint = ThemeColour("accent-deep");
+}
 void CBattingPrecisionMeter::SetPrecisionPointer(bool isShown) {
     constexpr float readSeconds = 0.9f;
     if (m_PointerUI && m_PointerUI->IsActive() != isShown) {

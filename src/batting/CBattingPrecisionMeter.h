@@ -27,6 +27,7 @@ public:
     void UpdateSlopRegions(const CHitRegionInUse& regions);
     void UpdateBallSlider(float depth);
     void DisplayTimingFeedback(ETimingFeedback feedback);
+    void TellDeadBall(); // there was nothing to hit
     void DisplayPointerPositionAndTimingFeedback(float depth, ETimingFeedback feedback);
     void SetPrecisionPointer(bool isShown);
     float GetPerfectZoneMidPointValue() const;

@@ -13,6 +13,7 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_CutScenes.h"
 #include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Shot.h"
 #include "fielding/CWicketKeeper.h"
@@ -138,7 +139,11 @@ void CStrikerMissedOrDeadBallState::Initialize() {
 void CStrikerMissedOrDeadBallState::OnEnter() {
     if (const auto striker = Striker()) striker->PlayAnimation(MissedBall, true);
     const auto meter = Meter();
-    if (meter && CBattingPrecisionMeter::CanShowThePage()) meter->DisplayTimingFeedback(S::ETimingFeedback::Missed);
+    if (!meter || !CBattingPrecisionMeter::CanShowThePage()) return;
+    if (S::m_EBallType == S::EBallType::DEAD_BALL)
+        meter->TellDeadBall();
+    else
+        meter->DisplayTimingFeedback(S::ETimingFeedback::Missed);
 }
 
 void CStrikerCutSceneState::Initialize() {

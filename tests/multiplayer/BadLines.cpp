@@ -1,5 +1,6 @@
 // Two games on poor connections: slow, lossy, and now and then gone. Their time is the games' own, which both share: the same
 // seed gives the same match, however busy the machine is. SEED=7 tries another; LOGS=FOLDER keeps what both devices tell.
+#include "batting/CBattingPrecisionMeter.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Online.h"
 #include "foundation/EUIPageId.h"
@@ -104,8 +105,11 @@ TEST_P(MatchWithACheat, IsWonByTheOther) {
         if (isCheat && GetParam() == SaysTheOtherIsGone) Service<Relay>().GoOnAlone();
         const double since = PoorLines::Now();
         if (isCheat && GetParam() == AimsForEver) AimOnASlowDevice();
+        std::set<std::string> words; // that the batsman reads of each ball
         PlayOnline([&] {
             if (isCheat && GetParam() == CancelsBalls) CancelBall();
+            const auto meter = VQ_UIManager::Instance()->GetPage<CBattingPrecisionMeter>(Page::BATTING_PRECISION_TIMER_PAGE);
+            if (!isCheat && meter && meter->m_PointerUI->IsActiveInScene()) words.insert(meter->m_TimingFeedBack->Text);
             return static_cast<bool>(Shown(Page::RESULT_PAGE));
         });
         if (!isCheat) {
@@ -115,6 +119,7 @@ TEST_P(MatchWithACheat, IsWonByTheOther) {
         } else if (GetParam() >= CancelsBalls) {
             EXPECT_EQ(Score->MatchResult, CWorldTourTeam_EMatchStatus::LOSE);
         }
+        if (!isCheat && GetParam() == CancelsBalls) EXPECT_EQ(words, std::set<std::string>{"DEAD BALL"});
         if (GetParam() == AimsForEver) EXPECT_TRUE(Score->MatchResultDescription.ends_with(" won: the bowler took too long"));
         WaitForTheOther();
     });
