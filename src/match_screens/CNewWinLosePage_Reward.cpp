@@ -175,8 +175,6 @@ void CNewWinLosePage::MatchRewardGranted(bool status, const std::string& val, co
             return CGenericDB::Notice("MAKE ROOM FIRST",
                                       "There is no room left on this device. Make room before you close the game: "
                                       "what you have won cannot be kept until then.");
-        if (CGameFSM::S_FSM->CurrentGameMode == Mode::VPLMultiplayer && !Owed::Has(scoreManager->m_UserMatchData->m_Once))
-            return CGenericDB::Notice("NO PRIZE", "The prize of this match has gone to your opponent.");
         const std::string noted = "What you have won is noted, and comes by itself as soon as it can.";
         const bool isServerAway = PlayfabManager::Obstacle.empty();
         return CGenericDB::Notice("STILL TO COME",

@@ -28,7 +28,6 @@
 #include "platform/services/Relay.h"
 #include "platform/services/Service.h"
 #include "platform/storage/Storage.h"
-#include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/AnalyticsController.h"
 #include "services/PlayfabManager.h"
@@ -180,7 +179,6 @@ void MatchMakingController::ReportResult() {
         BegunIn = Room;
         Preferences::Delete(FeeHeld());
         if (HasPaid) Preferences::Set(FeePlayed(), Room);
-        if (score->m_UserMatchData) score->m_UserMatchData->m_Once = Room; // one of the two is paid for winning it
         Preferences::Set(Untold, Room + " left");
         Preferences::Flush(); // he may close the game right now
     }

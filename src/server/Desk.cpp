@@ -113,8 +113,7 @@ struct Desk::Request {
     }
     Json Buy() const {
         const std::string currency = Text(2), item = Text(1), once = Text(5);
-        const bool isForWinner = item == "VPL_MP_REWARD" || item == "VPL_MP_SE_REWARD";
-        if (item.starts_with("VPL_MP_") && !At.Rooms.MayBePaid(Device, once, isForWinner))
+        if (item.starts_with("VPL_MP_") && !At.Rooms.MayBePaid(Device, once))
             throw Refusal{"NotPlayed", "this device has played no such match"};
         Players().Buy(Account(), Text(0), item, currency, Number(3), Text(4), once);
         return nullptr;

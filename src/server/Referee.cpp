@@ -126,18 +126,9 @@ std::string Referee::OtherWord(const std::string& device, const std::string& roo
 void Referee::Note(const std::string& device, const std::string& room) {
     Data->Change("INSERT INTO played(device, room, time) VALUES(:d,:r,:t) ON CONFLICT DO NOTHING", {device, room, Now()});
 }
-bool Referee::MayBePaid(const std::string& device, const std::string& payment, bool isForWinner) {
+bool Referee::MayBePaid(const std::string& device, const std::string& payment) {
     bool mayBe = false;
     Do([&] {
-        mayBe = false;
-        if (isForWinner) {
-            Data->Change("UPDATE meetings SET time=time WHERE room=:r", {payment}); // of two who ask at once, one waits here
-            if (!Data->Read<1>("SELECT played.device FROM meetings JOIN played ON played.device=CASE WHEN master=:d THEN guest "
-                               "ELSE master END WHERE meetings.room=:r AND paid=:p",
-                               {device, payment, payment})
-                     .empty())
-                return;
-        }
         Data->Change("DELETE FROM played WHERE device=:d AND time<:t", {device, Now() - 30 * Day});
         const bool isAskedAgain = // without a name nobody can tell
             !payment.empty() && !Data->Read<1>("SELECT room FROM played WHERE device=:d AND paid=:p", {device, payment}).empty();

@@ -26,8 +26,7 @@ public:
 
     // Whether the device has played an online match for which it has not been paid yet: "payment" is the name of this one. Who
     // has waited in vain plays against the computer, and that counts, too.
-    // A prize for the winner is named after its room, and only one of the two gets it: who asks first.
-    bool MayBePaid(const std::string& device, const std::string& payment, bool isForWinner = false);
+    bool MayBePaid(const std::string& device, const std::string& payment);
 
 private:
     std::string Place;

@@ -239,29 +239,6 @@ TEST_F(ServerDesk, CountsAMatchOnceWhenBothSayTheSame) {
     EXPECT_EQ(Coins(Bob), 109);
 }
 
-TEST_F(ServerDesk, PaysOneWinForEachMatch) {
-    const auto meet = [&] {
-        usleep(2000); // rooms are named after the millisecond
-        Json ann, bob;
-        while (ann.empty() || bob.empty())
-            for (const auto& [who, meeting] : {std::pair(&Ann, &ann), {&Bob, &bob}})
-                if (meeting->empty()) *meeting = Ask(*who, "Seek", {"kind " + Run, ""});
-        return ann[2];
-    };
-    meet(); // of which nobody was paid
-    const Json room = meet(), next = meet();
-    const auto claim = [&](const Identity& who, const char* item, const Json& match) {
-        return Ask(who, "Buy", {"Catalog", item, "FA", 0, "", match});
-    };
-    EXPECT_EQ(claim(Bob, "VPL_MP_REWARD", room), nullptr);
-    EXPECT_EQ(claim(Ann, "VPL_MP_REWARD", room), "NotPlayed");
-    EXPECT_EQ(claim(Bob, "VPL_MP_REWARD", room), nullptr) << "his first answer was lost";
-    EXPECT_EQ(Coins(Ann), 100);
-    EXPECT_EQ(Coins(Bob), 109);
-    EXPECT_EQ(claim(Ann, "VPL_MP_REWARD", next), nullptr);
-    EXPECT_EQ(Coins(Ann), 109);
-}
-
 TEST_F(ServerDesk, BelievesWhoWonWhenTheOtherLostHisLine) {
     const auto counted = [&](const Identity& who) {
         const Json played = Ask(who, "Statistics", Json::array({Json::array({"OnlineMatches", "OnlineWins"})}));
