@@ -23,6 +23,7 @@ namespace {
 constexpr float ToAim = 40;     // seconds, until a clock runs that no touch stops
 constexpr float Between = 90;   // for the ball itself, both players' choices and all scenes until the next one
 constexpr float OnTheLine = 20; // what is said may take eight seconds, there and back
+float LastClock() { return Countdown::SecondsOf("CNewBowlingControlPage_TimerTime", 30); }
 } // namespace
 
 bool Patience::IsWithBowler() {
@@ -50,7 +51,7 @@ float Patience::LeftToBowl() const {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     const float field =
         score && Overs::IsBetween(score->GetTotalBalls()) ? Countdown::SecondsOf("MP_Custom_Fielding_TimerTime", 60) : 0;
-    return field + ToAim + Countdown::SecondsOf("CNewBowlingControlPage_TimerTime", 30) - WithBowler;
+    return field + ToAim + LastClock() - WithBowler;
 }
 bool Patience::IsOver() const { return (S::IsPlayerBatting && LeftToBowl() < -OnTheLine) || WithOthers > Between + OnTheLine; }
-bool Patience::IsBowlerLate() const { return LeftToBowl() < (S::IsPlayerBatting ? -OnTheLine : OnTheLine); }
+bool Patience::IsBowlerLate() const { return LeftToBowl() < (S::IsPlayerBatting ? -OnTheLine : LastClock()); }

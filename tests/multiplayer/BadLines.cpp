@@ -84,7 +84,7 @@ protected:
             [frames = 0]() mutable {
                 const auto controls = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();
                 if (controls && ++frames % 60 == 0) controls->OnBowlingControlTouched();
-                PoorLines::StandStill(Time::RealDelta() * 0.4f);
+                PoorLines::StandStill(Time::RealDelta() * 0.8f);
                 return static_cast<bool>(Shown(Page::RESULT_PAGE));
             },
             130));
