@@ -144,6 +144,14 @@ void CNewBattingControlPage::DeInit() {
 }
 void CNewBattingControlPage::HideDebugPage() { VQ_UIManager::Instance()->HidePage(EUIPageId::DEBUG_PAGE); }
 
+// On its way, or with a fielder. The keeper may also hold it since the last ball.
+static bool IsBallAway() {
+    const auto ball = CBallFSM::Instance();
+    if (!ball || !ball->CurrentState() || Balls()->CheckIfBallInBowlersHand()) return false;
+    const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
+    const bool isBowlerWaiting = bowler && bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState;
+    return !isBowlerWaiting || !ball->IsIn(CBallState_StateEvents::WicketKeeperInHandState);
+}
 // The bowler starts once the batsman is ready: after a tap, or by itself.
 void CNewBattingControlPage::OnTapToContinueClicked() {
     auto& play = *GameplayManager::Instance();
@@ -151,14 +159,7 @@ void CNewBattingControlPage::OnTapToContinueClicked() {
     play.isTutorialDPad = IsAiming();
     if (m_UserClickOnArrow) return;
     m_UserClickOnArrow = true;
-    const auto ball = CBallFSM::Instance();
-    const auto bowler = CBowlingFSM::Instance();
-    const bool isBowlerWaiting =
-        bowler && bowler->m_currentState && bowler->m_currentState->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState;
-    const bool isWithKeeper = ball && ball->IsIn(CBallState_StateEvents::WicketKeeperInHandState); // maybe since the last ball
-    const bool isBallAway =
-        ball && ball->CurrentState() && !Balls()->CheckIfBallInBowlersHand() && !(isWithKeeper && isBowlerWaiting);
-    if (!isBallAway) PrepareForNextDelivery(); // or the fielders would leave the ball and go back to their marks
+    if (!IsBallAway()) PrepareForNextDelivery(); // or the fielders would leave the ball and go back to their marks
     Show(m_TapToContinueButton, false);
     Show(TapToContinueText, false);
     Show(m_NormalLoftImage, true);

@@ -34,6 +34,7 @@
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CHashId.h"
 #include "presentation/Commentary.h"
+#include "presentation/Crowd.h"
 #include "presentation/FirstSteps.h"
 
 using Anim = CAnimationEnums::FielderAnimation;
@@ -298,12 +299,7 @@ void CFielderCupCeremonyState::LateUpdate() { Cup.Follow(); }
 Routine CFielderCupCeremonyState::KeepCheering() { // as long as the paper falls
     constexpr float cheer = 7;                     // seconds, before it dies away
     for (;;) {
-        Cheer([](auto& sounds) {
-            if (CGameSettings::UseNewSfxClips)
-                sounds.PlayRandomAvailableLoudCrowdCheer(false);
-            else
-                sounds.PlaySound(CSFX_Type::sfx_cricket_inGame_crowd_cheer_6s_01);
-        });
+        Crowd::Cheer(CSFX_Type::sfx_cricket_inGame_crowd_cheer_6s_01);
         co_await Seconds(cheer);
     }
 }

@@ -98,11 +98,8 @@ Routine CGameModuleHandler::DelayResetOfBallBy(float seconds) {
 void CGameModuleHandler::EndWonMatch() {
     const auto decision = GetFieldingAIData();
     if (decision && decision->IsGonnaCatchAfterProbability) return; // then the run does not count
-    const auto fielders = GetFieldersList();
-    const auto chosen = decision && decision->FielderID >= 0 && static_cast<size_t>(decision->FielderID) < fielders.size()
-                            ? fielders[static_cast<size_t>(decision->FielderID)]
-                            : Ref<CFielder>();
-    if (chosen) chosen->m_amIFieldingTheBall = false;
+    if (const auto chosen = decision ? FieldingModuleHandler()->FielderAt(decision->FielderID) : Ref<CFielder>())
+        chosen->m_amIFieldingTheBall = false;
     FieldingChangeStateTo(CFieldingState_StateEvents::FielderSlowDownState);
     WicketKeeperModuleHandler()->RevokeAllInvokes();
     WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperRelaxIdleState);

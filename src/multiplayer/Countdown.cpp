@@ -13,6 +13,10 @@ Ref<MPTimerPage> TimerPage() {
     const auto pages = VQ_UIManager::Instance();
     return pages ? pages->GetPage<MPTimerPage>(VQ_UIPage_EUIPageId::MP_TIMER_PAGE) : Ref<MPTimerPage>();
 }
+Ref<MPTimerSubPanels> Timer(Countdown::Face face) {
+    const auto page = TimerPage();
+    return page ? page->GetTimer(face) : Ref<MPTimerSubPanels>();
+}
 } // namespace
 
 float Countdown::SecondsOf(std::string_view key, float otherwise) {
@@ -22,22 +26,19 @@ float Countdown::SecondsOf(std::string_view key, float otherwise) {
 }
 void Countdown::Start(Face face, float seconds, const std::string& text, Ref<Behaviour> owner, std::function<void()> ended,
                       float shortened) {
-    const auto page = TimerPage();
-    const auto timer = page ? page->GetTimer(face) : Ref<MPTimerSubPanels>();
+    const auto timer = Timer(face);
     if (!timer) return;
     timer->Object().SetActive(false); // forgets who listened
     VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::MP_TIMER_PAGE);
     timer->UpdateUISpecificComponent(seconds, shortened, text);
-    page->SetTimer(false, face);
+    TimerPage()->SetTimer(false, face);
     if (ended) timer->TimerEnded.Add(owner, [ended = std::move(ended)](MPTimerSubPanels&) { ended(); });
 }
 void Countdown::MoveTo(Face face, Vec2 place) {
-    const auto page = TimerPage();
-    if (const auto timer = page ? page->GetTimer(face) : Ref<MPTimerSubPanels>()) timer->Object().Get<Rectangle>()->Place = place;
+    if (const auto timer = Timer(face)) timer->Object().Get<Rectangle>()->Place = place;
 }
 void Countdown::MoveBack(Face face) {
-    const auto page = TimerPage();
-    if (const auto timer = page ? page->GetTimer(face) : Ref<MPTimerSubPanels>()) MoveTo(face, Vec2(timer->m_TimerPosition));
+    if (const auto timer = Timer(face)) MoveTo(face, Vec2(timer->m_TimerPosition));
 }
 void Countdown::Shorten(Face face) {
     if (const auto page = TimerPage()) page->SetTimer(true, face);

@@ -16,10 +16,6 @@ int PenaltyOf(CGameSettings_EBallType ball) {
     using enum CGameSettings_EBallType;
     return ball == WIDE_BALL || ball == NO_BALL ? 1 : 0;
 }
-bool CBallDataVO::IsExtra() const {
-    using enum CGameSettings_EBallType;
-    return m_BallType == WIDE_BALL || m_BallType == NO_BALL;
-}
 void CBallDataVO::setData(const CBallDataVO* data) {
     if (data) static_cast<CBallDataVO_Delivery&>(*this) = *data;
 }

@@ -107,8 +107,8 @@ struct CBallDataVO : CBallDataVO_Delivery {
     CBallDataVO(const CBallDataVO& data) : CBallDataVO_Delivery(data) {}
     CBallDataVO& operator=(const CBallDataVO&) = delete;
     void setData(const CBallDataVO* data);
-    bool IsExtra() const; // a wide or a no-ball: it brings a run and is bowled again
     int Penalty() const { return PenaltyOf(m_BallType); }
+    bool IsExtra() const { return Penalty() > 0; } // a wide or a no-ball: it is bowled again
     void setRunData(const std::vector<BatsmenInput>& running);
     void setFieldingAIData(const QB::CFieldingAIData* decision);
     std::shared_ptr<QB::CFieldingAIData> getFieldingAIData() const;

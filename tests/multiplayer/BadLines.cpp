@@ -55,10 +55,7 @@ TEST_F(MatchOnABadLine, GoesOnToItsEndWhenItIsGoneForSeconds) {
         if (isGood) Weathers = {{{.Loss = 0}, {.Loss = 0}}};
         Start([this] {
             Meet();
-            PlayOnline([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)) || Shown(Page::BOWLING_CONTROL_PAGE); });
-            TellSides();
-            PlayOnline([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-            TellCards();
+            PlayToTheEnd();
             WaitForTheOther();
         });
         for (size_t device : {0, 1}) ExpectEnd(device);

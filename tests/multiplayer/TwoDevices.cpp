@@ -207,10 +207,7 @@ TEST_F(MatchOnTwoDevices, IsPlayedInTheLeagueAndWithTheSameSideTwice) {
 TEST_F(MatchOnTwoDevices, IsTheSameBallByBall) {
     Start([this] {
         Meet();
-        PlayOnline([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)) || Shown(Page::BOWLING_CONTROL_PAGE); });
-        TellSides();
-        PlayOnline([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-        TellCards();
+        PlayToTheEnd();
         Diary << std::flush;
         const std::string& own = S::isUserPlayerOfMultiplayer ? S::m_UserNameForMultiplayer : S::m_OpponentNameForMultiplayer;
         EXPECT_EQ(Score->MatchResultDescription.starts_with(own + " won"), Score->MatchResult == CWorldTourTeam_EMatchStatus::WIN)

@@ -288,4 +288,10 @@ protected:
         FAIL() << "the match hangs in " << NameOf(Game->CurrentState->TransitionEvent()) << ", "
                << (phase ? NameOf(phase->m_stateEvent) : "no phase");
     }
+    void PlayToTheEnd() { // with all that both must agree on in the diary
+        PlayOnline(IsBallDue);
+        TellSides();
+        PlayOnline([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+        TellCards();
+    }
 };
