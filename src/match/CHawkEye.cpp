@@ -78,7 +78,7 @@ void CHawkEye::moveToPoint(Ref<SceneObject> ball, Vec3 position, float seconds) 
 }
 void CHawkEye::OnReach() {
     ++CurrentPoints;
-    IsWalking = CurrentPoints < std::ssize(*m_lstOfBallprojecttilesPoints) && PointAt(CurrentPoints).z <= End;
+    IsWalking = CurrentPoints < std::ssize(*m_lstOfBallprojecttilesPoints) && PointAt(CurrentPoints - 1).z <= End;
     Traveltimer = 0;
     if (!IsWalking) Complete();
 }

@@ -24,8 +24,8 @@ protected:
         CBallDataVO ball;
         ball.m_BatsmanId = 101;
         ball.m_lstOfPoints = std::make_shared<std::vector<CBallPositionInVector3NTime>>();
-        for (int i = 0; i <= 80; ++i) {
-            const float z = -9 + static_cast<float>(i) * 0.25f, after = std::max(0.0f, z - 5) / 5;
+        for (int i = 0; i <= 33; ++i) { // a fast one: no point lies just behind the wicket
+            const float z = -9 + static_cast<float>(i) * 0.61f, after = std::max(0.0f, z - 5) / 5;
             ball.m_lstOfPoints->push_back({z, pitchedAt + (wicketAt - pitchedAt) * after,
                                            z < 5 ? 0.036f + (5 - z) / 7 : 0.036f + height * after, z, 0.02f});
         }
