@@ -45,7 +45,6 @@ void CBatsman::ProcessInput() {
 
 void CBatsman::TakeRun() {
     CGameSettings::m_bBatsmanRunningStarted = true;
-    CGameSettings::m_bBatsmanCrossOverDone = false;
     CGameSettings::m_bCancelTheRunNow = false;
     ChangeStateTo(Events::Run);
 }
@@ -77,8 +76,7 @@ void CBatsman::OnRunCompleteAnimComplete() {
 }
 void CBatsman::AboutToConsecutiveRunOrComplete() {
     if (m_PendingInput.empty()) {
-        m_CurrentAction = Input::None;
-        ChangeStateTo(Events::CompleteRun);
+        ChangeStateTo(Events::CompleteRun); // still this run: another one has to wait until he is home
     } else {
         ++m_ProvisionalRuns;
         TakePendingRun();

@@ -71,7 +71,7 @@ void CBatsmenRunningModuleHandler::OnGameUpdate(float a_fDeltaTime) {
     if (!S::m_canBatsmenRun) return;
     m_CurrentTime += a_fDeltaTime;
     if (S::ReplayMode) return;
-    if (IsBothBatsmenOutOfCrease() && IsCrossoverDone()) S::m_bBatsmanCrossOverDone = true; // whoever bats: a run-out asks for it
+    if (!S::IsRunout) S::m_bBatsmanCrossOverDone = HaveCrossed(); // as it was when the wicket fell: it decides who faces next
     if (S::IsPlayerBatting) UpdateRunningButtons();
 }
 
@@ -166,6 +166,7 @@ Routine CBatsmenRunningModuleHandler::PerformRunningActions() {
 void CBatsmenRunningModuleHandler::OnBallResetDone() {
     m_CurrentTime = 0;
     S::m_bBatsmanRunningStarted = S::m_bBatsmanCrossOverDone = S::m_bCancelTheRunNow = S::IsBallFieldedAndThrown = false;
+    S::IsRunout = false; // a replay runs once more
     for (const auto& batsman : {Striker(), NonStriker()})
         if (batsman) batsman->ResetRunningThings();
     Stop(m_PerformRunningActions);
@@ -229,7 +230,7 @@ void CBatsmenRunningModuleHandler::RPC_OnDiveAnimComplete(const Message& argumen
 }
 void CBatsmenRunningModuleHandler::CountRunOnceBothAreHome() {
     const auto striker = Striker(), nonStriker = NonStriker();
-    if (!striker || !nonStriker) return;
+    if (!striker || !nonStriker || S::IsRunout) return; // somebody was short of his ground, whatever the umpires still discuss
     if (striker->m_BatsmanReachedCreaseCounter < 1 || nonStriker->m_BatsmanReachedCreaseCounter < 1) return;
     const bool isRunning = striker->CurrentAction() == Input::Run || nonStriker->CurrentAction() == Input::Run;
     OnBatsmenReachedInsideTheCrease();
@@ -256,6 +257,10 @@ bool CBatsmenRunningModuleHandler::IsCrossoverDone() const {
     const float his = striker->Feet().z, other = nonStriker->Feet().z;
     return (striker->ERunningStatus == RunningForNonStrikerEnd && his <= other) ||
            (striker->ERunningStatus == RunningForStrikerEnd && his >= other);
+}
+bool CBatsmenRunningModuleHandler::HaveCrossed() const {
+    const bool haveChanged = Striker()->Feet().z < NonStriker()->Feet().z;
+    return haveChanged != (BatsmanModuleHandler()->m_ProvisionalRuns % 2 != 0);
 }
 Ref<CBatsman> CBatsmenRunningModuleHandler::GetBatsmanRunningTowardsDangerEnd() const {
     using End = S::EFielderThrowAtEnd;

@@ -63,6 +63,7 @@ private:
     Ref<CBatsman> Who(const Message& arguments) const;
     bool AreInOneRun() const; // neither has turned for the next one already
     bool IsLastRunOnItsWay() const;
+    bool HaveCrossed() const; // in the run that has not been counted yet; whoever turns back undoes it
     void CountRunOnceBothAreHome();
     void OnBatsmenReachedInsideTheCrease();
     void UpdateRunningButtons();

@@ -176,6 +176,17 @@ TEST_F(BetweenTheWickets, TheNextRunIsAskedForDuringThisOne) {
     Module->RegisterInput(Input::CancelRun); // too late for this run, in time for the next
     Pass(6);
     EXPECT_EQ(Batting->m_ProvisionalRuns, 3);
+
+    Module->RegisterInput(Input::Run);
+    Pass(0.5f);
+    Module->RegisterInput(Input::Run);
+    ASSERT_TRUE(Wait([&] { return Batting->GetStrikerState() == Event::ConsecutiveRun; }, 5));
+    Module->RegisterInput(Input::CancelRun);
+    ASSERT_TRUE(Wait([&] { return Batting->GetStrikerState() == Event::CompleteRun; }, 5));
+    Module->RegisterInput(Input::Run); // after all
+    Pass(8);
+    EXPECT_EQ(Batting->m_ProvisionalRuns, 5);
+    EXPECT_LT(Z(Striker) * Z(NonStriker), 0) << "both at one end";
 }
 
 TEST_F(BetweenTheWickets, WhoTurnsBackScoresNothing) {
@@ -183,6 +194,8 @@ TEST_F(BetweenTheWickets, WhoTurnsBackScoresNothing) {
     Pass(0.8f);
     Module->RegisterInput(Input::CancelRun);
     EXPECT_TRUE(S::m_bCancelTheRunNow);
+    Frames(2);
+    EXPECT_FALSE(S::m_bBatsmanCrossOverDone);
     ASSERT_TRUE(Wait(
         [&] { return Striker->ERunningStatus == ReachedStrikerEnd && NonStriker->ERunningStatus == ReachedNonStrikerEnd; }, 8));
     EXPECT_EQ(Batting->m_ProvisionalRuns, 0);
@@ -210,6 +223,27 @@ TEST_F(BetweenTheWickets, TheOneInDangerDives) {
     EXPECT_EQ(Batting->GetNonStrikerState(), Event::Dive);
     EXPECT_EQ(Batting->GetStrikerState(), Event::Run);
     EXPECT_TRUE(AreHome(1));
+}
+
+// They finish the run, and may begin the next one, while the umpires still discuss it.
+TEST_F(BetweenTheWickets, NeitherRunNorCrossingIsChangedOnceSomebodyWasShort) {
+    for (const bool hasCalledAnother : {false, true}) {
+        Module->RegisterInput(Input::Run);
+        Pass(0.5f);
+        if (hasCalledAnother) Module->RegisterInput(Input::Run);
+        ASSERT_TRUE(Wait([&] { return Striker->m_BatBoneTip->Position().z < -8.4f; }, 5));
+        S::ScoreScored = 0;
+        CGameModuleHandler::Instance()->CheckIfBatsmanRunOutOrNot(false);
+        EXPECT_TRUE(S::IsRunoutCloseCall);
+        Pass(4);
+        EXPECT_EQ(S::ScoreScored, 0) << hasCalledAnother;
+        EXPECT_TRUE(S::m_bBatsmanCrossOverDone) << hasCalledAnother;
+        Module->OnBallResetDone();
+        Batting->m_ProvisionalRuns = 0;
+        Batting->StrikerChangeStateTo(Event::None);
+        Batting->NonStrikerChangeStateTo(Event::None);
+        Pass(0.1f);
+    }
 }
 
 TEST_F(BetweenTheWickets, NothingCountsAfterTheRunThatWins) {

@@ -1,10 +1,19 @@
-#include "Play.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
+#include "batting/CBatsmenRunningModuleHandler.h"
 #include "data/BallEnums.h"
+#include "data/BattingEnums.h"
 #include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Running.h"
+#include "data/CGameSettings_Shot.h"
+#include "data/CQBModelPlayer.h"
+#include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "match/CGameModuleHandler.h"
+#include "match/WholeMatch.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
 
 using EWicketType = CGameSettings::EWicketType;
 
@@ -53,4 +62,25 @@ TEST_F(RunOuts, DependOnHowFarTheBatIsFromTheCrease) {
     Place(NonStriker, -9, Idle);
     Hub->CheckIfBatsmanRunOutOrNot(true);
     EXPECT_EQ(CGameSettings::WicketType, EWicketType::NOT_OUT) << "nobody runs";
+}
+
+// One run to win. The striker runs it, and half a metre before he is home the throw hits the wicket.
+class CloseRunOut : public WholeMatch {};
+TEST_F(CloseRunOut, WinsNoMatch) {
+    Prepare();
+    Game->TossPlayerSelectedBowlingCallback();
+    PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BATTING_CONTROL_PAGE); });
+    PlayUntil([] { return S::m_canBatsmenRun && S::m_bBallHit && Shown(Page::RUNNING_CONTROL_PAGE); });
+    const auto in = Score->BattingSide();
+    in->m_TotalScore = Score->BowlingSide()->m_TotalScore = 20;
+    const auto hub = CGameModuleHandler::Instance();
+    const int other = hub->GetNonStriker()->QBPlayer()->m_iID;
+    hub->BatsmenRunningModuleHandler()->RegisterInput(BatsmenInputEnum::Run);
+    ASSERT_TRUE(Wait([hub] { return hub->GetStriker()->m_BatBoneTip->Position().z < -8.4f; }, 10));
+    hub->InvokeSetStumpsNonStrikerEndDirectHitState(); // as every throw that hits
+    PlayUntil([&] { return in->m_TotalWickets == 1; });
+    EXPECT_EQ(in->m_TotalScore, 20);
+    PlayUntil([] { return S::bMatchEnded || Shown(Page::BATTING_CONTROL_PAGE); });
+    EXPECT_FALSE(S::bMatchEnded) << "it is not won yet";
+    EXPECT_EQ(Striker(), other) << "they had crossed";
 }
