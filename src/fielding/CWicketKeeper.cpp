@@ -195,7 +195,8 @@ void CWicketKeeper::AnimEventOnStumpingCompleted() {
     if (S::WicketType != S::EWicketType::BOWLED)
         hub->WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperRelaxIdleState);
     const bool isWideInNets = Playing().IsPractice && S::m_EBallType == S::EBallType::WIDE_BALL; // the drill ends it
-    if (isWideInNets || S::WicketType != S::EWicketType::NOT_OUT) return;
+    const bool isForgiven = S::TempWicketType == S::EWicketType::BOWLED; // no-ball or free hit: the ball ended at the wicket
+    if (isWideInNets || isForgiven || S::WicketType != S::EWicketType::NOT_OUT) return;
     if (!S::IsPlayerBatting || !game.IsOfflineGame()) return InvokeDelayResetThisBall();
     Invoke(&CWicketKeeper::InvokeDelayResetThisBall, 3);
     Run(GoOnAtATap());

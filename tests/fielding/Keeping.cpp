@@ -7,6 +7,8 @@
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CStumpsModuleHandler.h"
+#include "data/BallEnums.h"
+#include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayerEnums.h"
@@ -102,6 +104,17 @@ TEST_F(Keeping, ABallOutOfReachRunsOnAndHeGoesToTheStumps) {
     EXPECT_TRUE(Wait([&] { return Module->WicketKeeperFSM->IsIn(KeeperEvent::WicketKeeperWaitForThrowState); }, 8));
     EXPECT_FALSE(Has(BallEvent::WicketKeeperInHandState));
     EXPECT_LT(glm::distance(Man->Object().Position(), Vec3(0, 0, 10)), 1.6f);
+}
+
+TEST_F(Keeping, EndsOnlyABallThatHeHasTaken) {
+    const auto isOver = [] { return CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall); };
+    for (const bool isBowledOffNoBall : {false, true}) {
+        Rest();
+        S::IsPlayerBatting = true; // who may need a moment
+        if (isBowledOffNoBall) S::TempWicketType = CGameSettings_EWicketType::BOWLED;
+        Man->AnimEventOnStumpingCompleted();
+        EXPECT_NE(Wait(isOver, 4), isBowledOffNoBall);
+    }
 }
 
 TEST_F(Keeping, TakesThrowsInTime) {
