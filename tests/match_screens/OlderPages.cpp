@@ -1,7 +1,8 @@
 // Pages and cards that came before those of the match.
 #include "data/CGameSettings_Innings.h"
-#include "older/CGameEntryPage.h"
+#include "match_screens/CGameEntryPage.h"
 #include "older/COrderSelectionPage.h"
+#include "older/CPlayerStatsOnCardAtActionOrIdle.h"
 #include "platform/interface/Interface.h"
 #include "scoring/Scores.h"
 

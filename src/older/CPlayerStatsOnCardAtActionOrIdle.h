@@ -1,30 +1,8 @@
-// Cards of the two who bat, and the clock for cards at telling moments.
+// The clock for cards at telling moments.
 #pragma once
 #include "foundation/Singletons.h"
-#include "foundation/VQ_UIPage.h"
 
 class CUIPage;
-class Label;
-class Picture;
-struct Sprite;
-
-class CGameEntryPage : public VQ_UIPage {
-public:
-    Ref<Label> StrikerFname, StrikerBattingHand, StrikerOverAll, NonStrikerFname, NonStrikerBattingHand, NonStrikerOverAll;
-    Ref<Picture> StrikerTeamFlag, m_StrikerSilloute, m_StrikerBatIcon, AirPlaneStrikerImage, StrikerImage;
-    Ref<Picture> NonStrikerTeamFlag, m_NonStrikerSilloute, m_NonStrikerBatIcon, AirPlaneNonStrikerImage, NonStrikerImage;
-    std::shared_ptr<const Sprite> m_RightHandedSilloute, m_LeftHandedSilloute;
-    // Of their careers; whoever shows the page fills them.
-    Ref<Label> m_SrikerTotalMatches, m_StrikerTotalRuns, m_StrikerFiftyPlusCount, m_StrikerStrikeRate;
-    Ref<Label> m_NonSrikerTotalMatches, m_NonStrikerTotalRuns, m_NonStrikerFiftyPlusCount, m_NonStrikerStrikeRate;
-
-    void Init() override;
-    void SetSilloutSprite(const Ref<Picture>& picture, bool isRightHanded) const;
-    static std::string Name(std::string_view name); // "A <b>B</b> "
-
-private:
-    static Task<> Fill(Ref<CGameEntryPage> page);
-};
 
 class CPlayerStatsOnCardAtActionOrIdle : public MBSingleton<CPlayerStatsOnCardAtActionOrIdle> {
 public:
