@@ -182,6 +182,7 @@ void CCustomFieldingPage::Pick(Ref<CCustomizableFielder> dot) {
     MatchPages::Show(CancelBtn, true);
     if (!projectionUI) return;
     projectionUI->Object().SetActive(true);
+    projectionUI->GenerateAvailableSlotsOnMiniFieldSectors(m_AvailableFielderSlotsForSwapping, m_SpawnedFieldersFromPreset);
     projectionUI->SectorSelection(Fielding()->FieldSetting()->GetSector(dot->m_FieldingPositionName), IsBatsmanLeftHanded);
 }
 void CCustomFieldingPage::FindAvailablePositionsInField(const CCustomizableFielder& dot) {

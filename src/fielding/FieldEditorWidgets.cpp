@@ -69,6 +69,19 @@ void CCustomFieldProjectionUI::ShowWhole() {
     for (const auto& button : sectorButtons) Show(button->m_Selected, false);
     MoveTo(minifieldProjectionSO.Reset, 1);
 }
+void CCustomFieldProjectionUI::GenerateAvailableSlotsOnMiniFieldSectors(const CCustomFieldingPage::Dots& free,
+                                                                        const CCustomFieldingPage::Dots& fielders) {
+    if (!m_MiniPitchGround || !groundUI || !fielderDot) return;
+    const Ref<SceneObject> ground(&m_MiniPitchGround->Object());
+    MatchPages::Empty(ground);
+    const float scale = m_MiniPitchGround->Extent().x / groundUI->Extent().x;
+    for (const auto* dots : {&free, &fielders})
+        for (const auto& dot : *dots) {
+            const auto small = Instantiate(*fielderDot, ground);
+            small->Get<Rectangle>()->Place = dot->Object().Get<Rectangle>()->Place * scale;
+            small->Get<Picture>()->Tint = dot->m_FielderDotImage->Tint;
+        }
+}
 void CCustomFieldProjectionUI::MoveTo(Vec2 place, float size) {
     Moving.Cancel();
     if (!groundUI) return;
@@ -87,4 +100,4 @@ DESCRIBE(CCustomizableFielder, m_Button, m_FielderDotImage, RankText, m_Plain, m
 DESCRIBE(CRankedFielderStrip, rankText, ratingText, nameText, highlight, btnClick)
 DESCRIBE(CustomFieldingTutorialHandOscillation, m_Speed, m_Limit, m_Mirror)
 DESCRIBE(CustomFieldingSector, sectorName, btn, m_Selected)
-DESCRIBE(CCustomFieldProjectionUI, sectorButtons, groundUI, minifieldProjectionSO, sizeOnZoom)
+DESCRIBE(CCustomFieldProjectionUI, sectorButtons, groundUI, m_MiniPitchGround, fielderDot, minifieldProjectionSO, sizeOnZoom)

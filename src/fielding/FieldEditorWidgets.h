@@ -54,6 +54,8 @@ class CCustomFieldProjectionUI : public Behaviour { // the ground comes nearer, 
 public:
     std::vector<Ref<CustomFieldingSector>> sectorButtons;
     Ref<Rectangle> groundUI;
+    Ref<Rectangle> m_MiniPitchGround; // the same ground, small, over all four quarters
+    Ref<SceneObject> fielderDot;      // original
     MinifieldProjectionSO minifieldProjectionSO;
     Ref<CustomFieldingSector> selectedSector;
     float sizeOnZoom = 1.8f;
@@ -61,6 +63,8 @@ public:
     void SectorSelection(ECustomFieldingSectors sector, bool isLeftHanded);
     void OnSectorClicked(Ref<CustomFieldingSector> sector);
     void ShowWhole();
+    void GenerateAvailableSlotsOnMiniFieldSectors(const CCustomFieldingPage::Dots& free,
+                                                  const CCustomFieldingPage::Dots& fielders);
     static ECustomFieldingSectors GetFlippeddSector(ECustomFieldingSectors sector);
 
 protected:
