@@ -53,7 +53,7 @@ void CAutoPlayPage::ShowButtons(int overs) {
     _coinsNeededToSimulate5Overs = prices->GC_5_Overs_Cost;
     _coinsNeededToSimulateInning = prices->GC_Full_Inning_Cost;
     _coinsNeededToSimulateDay = prices->GC_Day_End_Cost;
-    const bool hasMoreThan5 = _remainingOversToSimulateInning > 5;
+    const bool hasMoreThan5 = _remainingOversToSimulateInning > 5, hasVideo = Service<Adverts>().IsReady(Advert::Rewarded);
     if (Playing().HasDays) {
         Show(_overs_5_Section, (overs == 90 || overs == 50) && hasMoreThan5);
         Show(_day_End_Section, true);
@@ -65,9 +65,9 @@ void CAutoPlayPage::ShowButtons(int overs) {
         if (overs >= 6 && !hasMoreThan5) _coinsNeededToSimulateInning = _coinsNeededToSimulate5Overs;
         Show(_inning_Section, true);
         Show(_overs_5_Section, hasMoreThan5);
-        if (_inning_Ad_Button)
-            _inning_Ad_Button->Object().SetActive(!hasMoreThan5 && Service<Adverts>().IsReady(Advert::Rewarded));
+        Show(_inning_Ad_Button, !hasMoreThan5 && hasVideo);
     }
+    Show(_overs_5_Ad_Button, hasVideo && _coinsNeededToSimulate5Overs > 0);
     const int coins = S::GetUserCurrency();
     for (const auto& [button, text, price] : {std::tuple(_overs_5_Coins_Button, _overs_5_Coins, _coinsNeededToSimulate5Overs),
                                               {_inning_Coins_Button, _inning_Coins, _coinsNeededToSimulateInning},
@@ -134,7 +134,7 @@ void CAutoPlayPage::SendAutoplayRewardAdBIEvent() {
 }
 
 DESCRIBE(CAutoPlayPage, _team1_Flag, _team2_Flag, _team1_Name, _team2_Name, _overs_5_Section, _inning_Section, _day_End_Section,
-         _overs_5_Coins_Button, _inning_Coins_Button, _inning_Ad_Button, _day_End_Coins_Button, _overs_5_Coins, _inning_Coins,
-         _day_End_Coins, _eachOverNoteText)
+         _overs_5_Coins_Button, _overs_5_Ad_Button, _inning_Coins_Button, _inning_Ad_Button, _day_End_Coins_Button,
+         _overs_5_Coins, _inning_Coins, _day_End_Coins, _eachOverNoteText)
 DESCRIBE_ACTIONS(CAutoPlayPage, SimulateAutoPlay_5_Overs_Coins, SimulateAutoPlay_5_Overs_Ad, SimulateAutoPlay_Full_Inning_Coins,
                  SimulateAutoPlay_Full_Inning_Ad, SimulateAutoPlay_Day_End_Coins, OnBackButtonClicked)
