@@ -11,6 +11,7 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Screens.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/CQBTeamEnums.h"
 #include "data/DataManager.h"
 #include "data/QWTeamData.h"
@@ -62,7 +63,21 @@ void TurnOnCamera() { // the way out of a match turns it off
 bool LoadSides() {
     if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch)) return false;
     Game().SetAllPlayerAndTeamData();
+    const auto mode = std::exchange(S::m_CurrentTeamIdMode, S::TeamIdMode::QuickMatch);
+    Game().m_NetsTeamID = S::UserTeamID(); // he practises, and makes his way, with his own side
+    S::m_CurrentTeamIdMode = mode;
     return true;
+}
+// Who has made the only side of that strength his own meets the next stronger ones.
+CQBTeam_ETeamDifficulty StrengthOfOthers(CQBTeam_ETeamDifficulty strength) {
+    const auto isThere = [&] {
+        return std::ranges::any_of(DataManager::Instance()->teamsData, [&](const auto& team) {
+            return team->ID != Game().m_NetsTeamID && team->Difficulty == strength;
+        });
+    };
+    while (strength != CQBTeam_ETeamDifficulty::WorldClass && !isThere())
+        strength = static_cast<CQBTeam_ETeamDifficulty>(static_cast<int>(strength) + 1);
+    return strength;
 }
 } // namespace
 
@@ -259,8 +274,9 @@ void CCareerModeManager::BeginFreePractice(bool isBatting) {
 void CCareerModeManager::SetupCompleteMatch(const Node& node) {
     const auto& config = node.m_CompleteMatchConfig;
     const int user = Game().m_NetsTeamID;
-    const int opponent = config.m_SelectOpponentFromDifficulty ? GetOpponentTeamByDifficulty(config.m_OpponentDifficulty)
-                                                               : config.m_OpponentTeamId;
+    const int opponent = config.m_SelectOpponentFromDifficulty
+                             ? GetOpponentTeamByDifficulty(StrengthOfOthers(config.m_OpponentDifficulty))
+                             : config.m_OpponentTeamId;
     if (user <= 0 || opponent <= 0) return DebugUtils::Error("This match has no two sides: " + node.m_Title);
     AwaitResult(node, user, opponent);
     const auto original = Load<SceneObject>("CareerMode/CompleteMatch/CompleteMatchPrefab");

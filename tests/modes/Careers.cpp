@@ -21,6 +21,7 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Running.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/CPlayerModel.h"
 #include "data/CPlayerModelEnums.h"
 #include "data/CQBModelPlayer.h"
@@ -127,6 +128,11 @@ protected:
         Pass(1);
     }
 
+    static void MakeHisOwn(int side) { // as the page before a quick match does
+        const auto mode = std::exchange(S::m_CurrentTeamIdMode, S::TeamIdMode::QuickMatch);
+        S::SetUserTeamID(side);
+        S::m_CurrentTeamIdMode = mode;
+    }
     void ComeTo(int chapter, int step) { // what came before is behind him
         CMProgressData before = CMProgressData::First();
         for (int i = 0; i <= chapter; ++i) {
@@ -492,6 +498,18 @@ TEST_F(Careers, AWholeMatchLeadsBackToTheMap) {
     EXPECT_GE(Score->m_OpponentMatchData->m_BallsBowled, 1);
 }
 
+TEST_F(Careers, HisOwnSideTakesPart) {
+    constexpr int australia = 40010, ireland = 40013, nepal = 40019;
+    for (const auto& [own, opponent] : {std::pair(australia, nepal), {nepal, ireland /* nobody else is as weak */}}) {
+        MakeHisOwn(own);
+        Begin(0, 7);
+        EXPECT_EQ(S::UserTeamID(), own);
+        EXPECT_EQ(S::OppoTeamID(), opponent);
+    }
+    Manager->BeginFreePractice(true);
+    EXPECT_EQ(Game->m_NetsTeamID, nepal);
+}
+
 TEST_F(Careers, TheLastVictoryIsCelebrated) {
     const int chapter = Manager->m_ChaptersConfig->GetChapterCount() - 1,
               step = Manager->m_ChaptersConfig->GetNodeCountInChapter(chapter) - 1;
@@ -542,13 +560,15 @@ TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
         const int bowled = Score->GetTotalBalls();
         PlayUntil([&] { return Score->GetTotalBalls() > bowled && plays(); });
         const int score = Score->GetTotalScore(), balls = Score->GetTotalBalls();
-        const std::string opponent = Score->m_OpponentMatchData->m_TeamFullName;
+        const std::string own = Score->m_UserMatchData->m_TeamFullName, opponent = Score->m_OpponentMatchData->m_TeamFullName;
         Game->SetupMatchExit();
         ASSERT_TRUE(Wait(IsOnTheMap, 60));
+        MakeHisOwn(40010); // the match goes on with the side that began it
         Do("pause 1\nexpect \"Your match waits where you left it\"\ntap \"PLAY\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
         PlayUntil(plays);
         EXPECT_EQ(Score->GetTotalScore(), score);
         EXPECT_EQ(Score->GetTotalBalls(), balls);
+        EXPECT_EQ(Score->m_UserMatchData->m_TeamFullName, own);
         EXPECT_EQ(Score->m_OpponentMatchData->m_TeamFullName, opponent);
         if (step == 7) { // the last ball of the second innings
             S::ECurrentInning = S::EMatchInnings::SecondInning;
