@@ -130,6 +130,8 @@ std::shared_ptr<const Texture> AssetBundleManager::GetBannerAsset(const CBannerO
     return nullptr;
 }
 void AssetBundleManager::setBannerObject(const std::vector<std::shared_ptr<CBannerObject>>& banners) {
+    for (const auto& banner : banners)
+        if (banner->m_Texture) banner->m_Texture->Repeats = true; // after the last advert comes the first
     m_lstOfBanners.insert(m_lstOfBanners.end(), banners.begin(), banners.end());
 }
 std::shared_ptr<SceneObject> AssetBundleManager::GetCharacter(const std::string& name) const {

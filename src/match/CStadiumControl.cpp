@@ -33,7 +33,7 @@ void CStadiumControl::changeBannerTexture() {
     for (const auto& banner : m_ListOfBanners) {
         const auto picture = banner ? AssetBundleManager::Instance().GetBannerAsset(*banner) : nullptr;
         if (!picture) continue;
-        const auto material = std::make_shared<Material>(banner->m_Material ? banner->m_Material->Shader() : "Lit");
+        const auto material = banner->m_Material ? std::make_shared<Material>(*banner->m_Material) : std::make_shared<Material>();
         material->Set("_MainTex", picture);
         for (const auto* renderers : {&banner->m_ListMeshRender, &banner->m_ListSkinMeshRender}) {
             if (renderers->size() < 2) continue;

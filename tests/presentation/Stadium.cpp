@@ -218,6 +218,28 @@ TEST_F(Stadium, downloaded_banners_cover_lists_of_two_or_more) {
     AssetBundleManager::Instance().m_lstOfBanners.clear();
 }
 
+TEST_F(Stadium, downloaded_adverts_hang_on_every_ground_and_move_on) {
+    const auto adverts = std::make_shared<CBannerObject>();
+    adverts->m_strTextureName = "Boards";
+    adverts->m_Texture = Texture::FromBytes(1, 1, std::array<uint8_t, 4>{1, 2, 3, 4});
+    const auto shown = [&](const char* part) -> const Material& {
+        return *FindFirst<CStadiumControl>()->Object().Find(std::string("Ground/") + part)->Get<Renderer>()->Materials.at(0);
+    };
+    for (const bool isDownloaded : {true, false}) {
+        AssetBundleManager::Instance().m_lstOfBanners.clear();
+        if (isDownloaded) AssetBundleManager::Instance().setBannerObject({adverts});
+        for (const auto& ground : Grounds::All()) {
+            SCOPED_TRACE(ground->Name);
+            Open(NameOf(ground->Scene));
+            Frames(2);
+            for (const char* part : {"Boards", "Ribbons"})
+                EXPECT_EQ(ValueOf<std::shared_ptr<const Texture>>(shown(part), "_MainTex") == adverts->m_Texture, isDownloaded);
+        }
+        Pass(5.5f);
+        EXPECT_GT(ValueOf<Vec4>(shown("Boards"), "_MainTex_ST").w, 0.01f);
+    }
+}
+
 TEST_F(Stadium, fewer_copies_where_shaders_are_simple) {
     SceneObject::Create("Camera")->Add<Camera>();
     const auto object = SceneObject::Create("Copies");

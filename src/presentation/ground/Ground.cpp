@@ -71,8 +71,13 @@ void Ground::Awake() {
         ->OwnMaterial()
         .Set("_MainTex", PaintWords(plan->Adverts.empty() ? plan->Name : plan->Adverts.back()));
     const auto adverts = PaintAdverts(plan->Adverts);
-    Add("Boards", meshes.Boards.Finish(), Boards, false)->OwnMaterial().Set("_MainTex", adverts);
-    Add("Ribbons", meshes.Ribbons.Finish(), Ribbons, false)->OwnMaterial().Set("_MainTex", adverts);
+    const auto hangUp = [&](const Ref<Renderer>& boards, const std::shared_ptr<Material>& material) {
+        if (!boards->Materials.empty()) return; // downloaded adverts hang there already
+        boards->Materials = {material};
+        boards->OwnMaterial().Set("_MainTex", adverts);
+    };
+    hangUp(Add("Boards", meshes.Boards.Finish(), nullptr, false), Boards);
+    hangUp(Add("Ribbons", meshes.Ribbons.Finish(), nullptr, false), Ribbons);
     Add("Screens", meshes.Screens.Finish(), Screens, false)->OwnMaterial().Set("_MainTex", PaintScreen(plan->Name));
     AddTrees(*plan);
 }
