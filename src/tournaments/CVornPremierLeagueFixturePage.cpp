@@ -7,6 +7,7 @@
 #include "platform/core/Describe.h"
 
 void CVornPremierLeagueFixturePage::OnPlayClick() {
+    if (!CanPay()) return; // before he watches anything for it
     if (CGameSettings::GetAdsRemovalStatus() == "OWN" || !CAdsController::Instance) return OnWatchAdComplete(true);
     CAdsController::Instance->ShowRewardedVideoAd("Unlock_VPL", [self = Ref(this)](bool isWatched) {
         if (self) self->OnWatchAdComplete(isWatched);

@@ -190,12 +190,13 @@ void CTournamentFixturePage::ShowKnockOut(const Tournaments::Match& next) {
     }
 }
 
+bool CTournamentFixturePage::CanPay() const {
+    if ((Cup().IsInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) >= m_EntryFee) return true;
+    S::InvokeInsufficientCurrencyPopup(Cup().IsInCash ? CatalogItemType::CASH : CatalogItemType::COINS);
+    return false;
+}
 bool CTournamentFixturePage::Prepare() {
-    if (m_currentMatchTeam_02 == 0) return false;
-    if ((Cup().IsInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) < m_EntryFee) {
-        S::InvokeInsufficientCurrencyPopup(Cup().IsInCash ? CatalogItemType::CASH : CatalogItemType::COINS);
-        return false;
-    }
+    if (m_currentMatchTeam_02 == 0 || !CanPay()) return false;
     const auto game = GameFSM();
     S::SetUserTeamID(m_currentMatchTeam_01);
     game->SetUserTeamPlayerData();

@@ -40,7 +40,8 @@ protected:
     void ShowTable(const std::string& part, const Tournaments::Table& table); // "" where there are no groups
     void ListMatches(const Tournaments::Match& next);
     void ShowKnockOut(const Tournaments::Match& next);
-    bool Prepare(); // both sides of the next match; false without the fee for it
+    bool CanPay() const; // the fee of the next match; who cannot is told so
+    bool Prepare();      // both sides of the next match; false without the fee for it
     void StartMatch();
     const Tournaments::Mode Own;
 };
