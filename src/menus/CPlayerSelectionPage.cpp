@@ -200,7 +200,7 @@ void CPlayerSelectionPage::FilterPlayersType(Ref<CUiTab> tab) {
 }
 void CPlayerSelectionPage::OnResetSelected() {
     MenuSounds::Button();
-    CGenericDB::Question("NOTE", "DO YOU WANT THE FIRST LINE-UP BACK?", [self = Ref<CPlayerSelectionPage>(this)] {
+    CGenericDB::Question("NOTE", "DO YOU WANT THE SAVED LINE-UP BACK?", [self = Ref<CPlayerSelectionPage>(this)] {
         if (self && self->Active) self->OnResetYes();
     });
 }

@@ -36,10 +36,10 @@ tap "OK"
 gone "NO MORE THAN 4"
 pause 0.5
 tap "UNDO ALL"
-wait "DO YOU WANT THE FIRST LINE-UP BACK?"
+wait "DO YOU WANT THE SAVED LINE-UP BACK?"
 pause 0.3
 tap "YES"
-gone "DO YOU WANT THE FIRST LINE-UP BACK?"
+gone "DO YOU WANT THE SAVED LINE-UP BACK?"
 pause 0.5
 tap Foot/Next
 wait "CHOOSE THE GROUND"
