@@ -12,6 +12,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "liveops/ZRTAcademyManager.h"
 #include "match/CGameModuleHandler.h"
+#include "menus/CSendEmail.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -105,6 +106,11 @@ void CGameFSM::ShowCommentaryNoAdsPopup() {
 void CGameFSM::DisplayWelcomePopUp() {
     if (!CDebugSettings::IsOn(&CDebugSettings::m_CanOnlyUseDefaultCommentary))
         VQ_UIManager::Instance()->ShowPage(Page::NPC_WELCOM_BY_COMMENTATOR);
+}
+
+void CGameFSM::OnLeaderBoardReportTeamNameClicked(int, const std::string& teamName, const std::string& reason) {
+    MenuSounds::Button();
+    Application::OpenLink(Links::MailTo(Links::Support, "Abusive Team Name", "Team Name : " + teamName + " Reason : " + reason));
 }
 
 void CGameFSM::onMenuSettingsBackClick() { GoBackFrom(StateEvents::SETTINGS_STATE); }

@@ -18,7 +18,6 @@
 #include "match/SaveOnGoingMatchData.h"
 #include "modes/ChaptersConfig.h"
 #include "modes/SuperOverManager.h"
-#include "platform/application/Application.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/MenuSounds.h"
 #include "services/PlatformServices.h"
@@ -44,24 +43,6 @@ void CGameFSM::OnMatchOfTheDayTeamSelectionBackClick() { GoBackFrom(StateEvents:
 
 void CGameFSM::ShowRentOncePopup() {
     if (m_CommentaryRentOncePopup) m_CommentaryRentOncePopup->SetActive(true);
-}
-
-void CGameFSM::OnLeaderBoardReportTeamNameClicked(int, const std::string& teamName, const std::string& reason) {
-    const auto escaped = [](const std::string& text) {
-        std::string out;
-        for (const char letter : text)
-            if (std::isalnum(static_cast<unsigned char>(letter)) || std::strchr("-_.~", letter))
-                out += letter;
-            else {
-                static constexpr const char* digits = "0123456789ABCDEF";
-                const auto byte = static_cast<unsigned char>(letter);
-                out += {'%', digits[byte >> 4], digits[byte & 15]};
-            }
-        return out;
-    };
-    Application::OpenLink("mailto:support@cricket.invalid?subject=Abusive%20Team%20Name&body=Team%20Name%20%3A%20" +
-                          escaped(teamName) + "%20Reason%20%3A%20" + escaped(reason));
-    MenuSounds::Button();
 }
 
 CMasterTables& CGameFSM::MasterTables() const { return CMasterTables::Instance(); }

@@ -13,6 +13,7 @@
 #include "presentation/MenuSounds.h"
 #include "services/PlatformServices.h"
 #include "tournaments/LeaderboardHandler.h"
+#include "tournaments/NameReport.h"
 #include "tournaments/WorldCupRows.h"
 
 using MatchPages::Show, MatchPages::Write;
@@ -56,6 +57,7 @@ void WCLeaderboardUIManager::Clear() {
     MatchPages::Empty(contentParent);
     if (myLeaderboardStrip) myLeaderboardStrip->Object().SetActive(false);
     Show(panel_NoDataFound, false);
+    Show(m_Report, false);
     Show_PanelLoading(true);
 }
 void WCLeaderboardUIManager::ShowNullLeaderboard() { Clear(); }
@@ -89,6 +91,10 @@ void WCLeaderboardUIManager::Fill(const std::vector<Rank>& rows) {
     Show_PanelLoading(false);
     if (rows.empty()) return Show(panel_NoDataFound, true);
     const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
+    Named.clear();
+    std::ranges::copy_if(rows, std::back_inserter(Named),
+                         [&](const Rank& row) { return row.PlayerId != player && !IsBlank(row.DisplayName); });
+    Show(m_Report, !Named.empty());
     const Rank* same = &rows.front(); // whoever has as much shares its place
     bool isAmongThem = false;
     for (const auto& row : rows) {
@@ -106,6 +112,7 @@ void WCLeaderboardUIManager::Fill(const std::vector<Rank>& rows) {
     if (Ranks() && Ranks()->DidWePlayedThisMatchBefore(leaderboardId)) Ranks()->RemoveSavedRank(leaderboardId);
     DebugUtils::Log("There are no 10 players in leaderboard yet and we are not amoung them, no need to Featch my rank");
 }
+void WCLeaderboardUIManager::ReportName() { NameReport::Open(Named); }
 void WCLeaderboardUIManager::ShowOwnRow(int lastValue, int lastPosition) {
     if (!Ranks() || !myLeaderboardStrip) return;
     Show_PanelLoading(true);
@@ -224,8 +231,9 @@ void WCWinningPanelController::Show_WorldcupLeaderboard(const std::string& name)
 DESCRIBE_ENUM(WCScheduleMatchStrip::MatchStatus, UpComing, OnGoing, Completed)
 DESCRIBE(WCLeaderboardStrip, img_Bg, color_firstRank, color_secondRank, color_thirdRank, color_DefaultRank, color_MyRank,
          txt_rank, txt_Name, txt_Runrate, txt_Wins)
-DESCRIBE(WCLeaderboardUIManager, panel_Loading, panel_NoDataFound, m_RowTemplate, contentParent, m_WinsHead, myLeaderboardStrip,
-         startFrom, resultCount)
+DESCRIBE(WCLeaderboardUIManager, panel_Loading, panel_NoDataFound, m_RowTemplate, contentParent, m_WinsHead, m_Report,
+         myLeaderboardStrip, startFrom, resultCount)
+DESCRIBE_ACTIONS(WCLeaderboardUIManager, ReportName)
 DESCRIBE(WCScheduleMatchStrip, img_BG, img_VS, img_Team1_Icon, img_Team2_Icon, color_BG_Selected, color_BG_DeSelected,
          color_VS_Selected, color_VS_DeSelected, txt_Team1_Name, txt_Team2_Name, txt_MatchType, txt_MatchDay, txt_MatchStatus,
          color_SelectedText, color_DeSelectedText)

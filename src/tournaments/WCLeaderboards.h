@@ -1,12 +1,12 @@
 // The leaderboards of the dated world cup: a list of the best, for one match after the other or for the whole cup.
 #pragma once
+#include "platform/accounts/Records.h"
 #include "platform/maths/Maths.h"
 #include "tournaments/SO_WorldCup23Data.h"
 
 class Button;
 class Label;
 class Picture;
-struct Rank;
 
 class WCLeaderboardStrip : public Behaviour { // somebody's row
 public:
@@ -22,6 +22,7 @@ public:
 class WCLeaderboardUIManager : public Behaviour {
 public:
     Ref<SceneObject> panel_Loading, panel_NoDataFound, m_RowTemplate, contentParent, m_WinsHead;
+    Ref<SceneObject> m_Report;                  // shown where names of others stand
     Ref<WCLeaderboardStrip> myLeaderboardStrip; // for whoever is not among the best
     std::string leaderboardId;
     std::vector<Ref<WCLeaderboardStrip>> leaderboardList;
@@ -33,9 +34,11 @@ public:
     void IsThisWorldcupLeadeboard(bool isIt);
     void ShowNullLeaderboard();
     void Show_PanelLoading(bool isShown);
+    void ReportName();
 
 private:
-    int Asked = 0; // the last question: answers to earlier ones come too late
+    std::vector<Rank> Named; // others who have given themselves a name
+    int Asked = 0;           // the last question: answers to earlier ones come too late
     void Clear();
     void Fill(const std::vector<Rank>& rows);
     void ShowOwnRow(int lastValue, int lastPosition);
