@@ -100,6 +100,7 @@ void BattingTeamController::TurnBack() {
 }
 
 void BattingTeamController::Replace(Ref<PlayerEntity>& batsman, bool isStriker) {
+    if (!BatsmanAvailableInLineup()) return; // he was the last
     const Vec3 place = batsman->Position();
     NetworkObjects::Instance->Remove(Ref<SceneObject>(&batsman->Object()));
     batsman = {};

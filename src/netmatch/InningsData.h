@@ -51,6 +51,7 @@ public:
     const BallSummary& LastBallSummary() const;
     const std::vector<BallSummary>& GetLastOverSummary() const;
     bool IsCurrentOverConcluded() const;
+    bool IsAllOut() const { return WicketsTaken >= 10; } // even in one over, by run outs off no-balls
     bool IsInningsConcluded() const { return static_cast<int>(m_Overs.size()) == OversPerInning; } // asked once an over is
     InningsSummary Summarize() const;
 

@@ -1,6 +1,6 @@
 #include "netmatch/MPUIBattingInputPage.h"
 
-#include "netmatch/PlayerEntity.h"
+#include "netmatch/PlayerStates.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 
@@ -42,11 +42,11 @@ void MPUIBattingInputPage::Play(bool isGroundShot) {
     const bool isLeftHanded = striker && striker->PlayerData.BattingHand == Data::PlayerHand::Left;
     if (OnShot) OnShot(isGroundShot, isLeftHanded ? 1 - shotAngle : shotAngle);
 }
-void MPUIBattingInputPage::OnClick_MoveLeft() {
-    if (OnMoveSideways) OnMoveSideways(-1);
-}
-void MPUIBattingInputPage::OnClick_MoveRight() {
-    if (OnMoveSideways) OnMoveSideways(1);
+void MPUIBattingInputPage::Step(int direction) {
+    const auto striker = Striker();
+    const float step = Entities::States::StrikerAlertState::MoveByMeters * static_cast<float>(direction);
+    if (striker && std::abs(striker->Position().x + step) > m_OneSideDistance3d) return; // the strip ends here
+    if (OnMoveSideways) OnMoveSideways(direction);
 }
 
 void MPUIBattingInputPage::OnJoystickDrag(Vec2 direction) { shotAngle = Aim(direction, *Arrow).value_or(shotAngle); }

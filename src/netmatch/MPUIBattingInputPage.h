@@ -28,8 +28,8 @@ public:
     void SetShotInputEnabled(bool isEnabled);
     void OnClick_Ground() { Play(true); }
     void OnClick_Loft() { Play(false); }
-    void OnClick_MoveLeft();
-    void OnClick_MoveRight();
+    void OnClick_MoveLeft() { Step(-1); }
+    void OnClick_MoveRight() { Step(1); }
     void OnJoystickDrag(Vec2 direction);
     static std::optional<float> Aim(Vec2 direction, SceneObject& arrow); // nothing when the stick was let go: the aim stays
 
@@ -40,6 +40,7 @@ protected:
 private:
     Ref<Entities::PlayerEntity> Striker() const;
     void Play(bool isGroundShot);
+    void Step(int direction);
     void ShowControls(bool areShown);
     bool IsReleased = false, MayPlay = false;
 };

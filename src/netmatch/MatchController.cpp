@@ -53,8 +53,12 @@ void MatchController::Awake() {
     receive(Master, "RPC_ShowInningsSummary", &MatchController::RPC_ShowInningsSummary);
     receive(Master, "RPC_ShowOverSummary", &MatchController::RPC_ShowOverSummary);
     auto& rooms = Service<Relay>();
-    rooms.PlayerLeft.Add(Ref<Behaviour>(this), [this](const std::string&) { End("Your opponent has left the match."); });
-    rooms.Disconnected.Add(Ref<Behaviour>(this), [this](const std::string&) { End("The connection to the server is lost."); });
+    const auto lose = [this](const char* reason) { // who was away himself is told so: the other one has gone on without him
+        NoteAbsence();
+        End(DateTime::Utc().Seconds < BackAt.Seconds + SecondsRemembered ? "You were away for too long." : reason);
+    };
+    rooms.PlayerLeft.Add(Ref<Behaviour>(this), [lose](const std::string&) { lose("Your opponent has left the match."); });
+    rooms.Disconnected.Add(Ref<Behaviour>(this), [lose](const std::string&) { lose("The connection to the server is lost."); });
 }
 void MatchController::Start() {
     auto& signals = *ProjectInstaller::Get().Signals;
@@ -76,11 +80,17 @@ MPFullHUDPanel& MatchController::Score() const {
 }
 
 void MatchController::Update() {
+    NoteAbsence();
     if (!IsOn || !Service<Relay>().IsMaster()) return;
     const float seconds = Time::Delta();
     if (m_Ball) m_Ball->OnTick(seconds);
     m_BowlingTeamController->OnTick(seconds);
     m_BattingTeamController->OnTick(seconds);
+}
+
+void MatchController::NoteAbsence() {
+    const DateTime now = DateTime::Utc();
+    if (const DateTime last = std::exchange(SeenAt, now); last.Seconds && now.Seconds - last.Seconds >= SecondsAway) BackAt = now;
 }
 
 // --- Beginning and end
@@ -91,6 +101,7 @@ void MatchController::Begin() {
     m_Target = 0;
     m_TeamOne = m_TeamTwo = {};
     m_Innings.clear();
+    BackAt = {};
     BallPhase = Phase::Dead;
     NetworkObjects::Instance->Clear();
 }
@@ -177,7 +188,8 @@ void MatchController::BeginInnings(const Data::TeamData& bowlingTeam, const Data
     m_CurrentInnings.emplace(bowlingTeam, battingTeam);
     m_CurrentInnings->NewOver(m_BowlingTeamController->Bowler()->PlayerData);
     m_LastSpeed = 0;
-    HasBowlerSlept = false;
+    m_LastBallInfo = "0"; // the last innings here may have ended with a wicket
+    isNoBall = HasBowlerSlept = false;
     SetUpScore(bowlingTeam, battingTeam);
     RemoteCalls::Call(RelayTarget::All, "RPC_OnNewBall");
 }

@@ -55,10 +55,12 @@ protected:
 private:
     enum class Phase { Waits, RunUp, Bowled, Hit, Dead }; // of a ball
     static constexpr float MostSecondsToTakeOver = 15;
+    static constexpr int SecondsAway = 8, SecondsRemembered = 20; // a device that stands still for so long has been given up
 
     // From the toss to the first ball: MatchController.cpp
     void Begin();
     void End(std::string reason);
+    void NoteAbsence();
     void OnCoinTossResult(const CoinTossResultSignal& signal);
     void AssignRoles(bool isLocalBatting);
     void RPC_SetRole(bool isBatting);
@@ -129,7 +131,8 @@ private:
     Side m_TeamOne, m_TeamTwo;
     std::vector<Played> m_Innings;
     bool IsOn = false, HasHitPad = false, isNoBall = false, HasBowlerSlept = false;
-    int m_LastSpeed = 0; // km/h
+    int m_LastSpeed = 0;     // km/h
+    DateTime SeenAt, BackAt; // this device, after it stood still
     Phase BallPhase = Phase::Dead;
     Ref<Entities::BallEntity> m_Ball;
     RoutineHandle m_CheckBowledOutCoroutine, m_CheckBoundaryCrossedCoroutine, m_CheckForRunCompletedCoroutine, m_NextBall,

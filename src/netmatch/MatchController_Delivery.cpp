@@ -12,6 +12,10 @@
 namespace tAvmo::CricketGame::Match {
 using Entities::PlayerEntity, Entities::States::BatsmanRunState;
 
+namespace {
+float MiddleToCrease() { return ProjectInstaller::Get().Pitch->CreateToCrease() / 2; }
+} // namespace
+
 // --- The delivery
 
 void MatchController::RPC_OnDoBowling(float bounceX, float bounceZ, float releaseOnCrease, float dragSpeed, float dragOffset,
@@ -173,9 +177,10 @@ void MatchController::RPC_OnCancelRun() {
     m_BattingTeamController->TurnBack();
 }
 Routine MatchController::CheckForRunCompleted() {
-    const auto hasArrived = [](const Ref<PlayerEntity>& batsman) {
+    const float crease = MiddleToCrease();
+    const auto hasArrived = [crease](const Ref<PlayerEntity>& batsman) {
         const auto run = batsman ? batsman->StateAs<BatsmanRunState>() : nullptr;
-        return run && run->IsCompleted();
+        return run && run->IsHome(crease);
     };
     co_await Until([this, hasArrived] {
         return hasArrived(m_BattingTeamController->Striker) && hasArrived(m_BattingTeamController->NonStriker);
@@ -185,13 +190,17 @@ Routine MatchController::CheckForRunCompleted() {
     m_Score = std::min(m_Score + 1, 4);
     m_LastBallInfo = std::to_string(m_Score);
     DebugUtils::Log("Single run completed");
+    if (m_Inning == 2 && m_CurrentInnings->RunScored + m_Score > m_Target) { // won: what comes now does not count
+        Stop(m_CheckBoundaryCrossedCoroutine);
+        EndBall(2);
+    }
 }
 
 // --- The field
 
 void MatchController::OnBallCaughtByFielder(const FielderCaughtBallSignal& signal) {
     m_Ball->AttachTo(signal.Fielder);
-    if (signal.CatchArc.Type == GameLogic::BallTrajectoryArcType::BatHit &&
+    if (BallPhase == Phase::Hit && signal.CatchArc.Type == GameLogic::BallTrajectoryArcType::BatHit &&
         !isNoBall) { // the one who hit it is out, wherever he has run
         auto& batting = *m_BattingTeamController;
         if (signal.Striker) m_CurrentInnings->SetLastBallCaughtOut(signal.Striker->PlayerData.ID);
@@ -223,14 +232,12 @@ void MatchController::OnBowlerReceivedBallAfterThrow(const BowlerReceivedBallSig
 void MatchController::TakeThrow(bool isAtStriker) {
     auto& batting = *m_BattingTeamController;
     const auto batsman = isAtStriker ? batting.Striker : batting.NonStriker;
-    const float crease = ProjectInstaller::Get().Pitch->CreateToCrease() / 2;
+    Stop(m_CheckForRunCompletedCoroutine); // the ball is over, and with it any run
     if (BallPhase == Phase::Hit && batsman->StateAs<BatsmanRunState>()) {
-        if (isAtStriker) Stop(m_CheckForRunCompletedCoroutine);
-        if (std::abs(batsman->Position().z) < crease) {
+        if (std::abs(batsman->Position().z) < MiddleToCrease()) {
             m_CurrentInnings->SetLastBallRunOut(batsman->PlayerData.ID);
             m_Score = 0;
             Decide(Decision::RunOut);
-            Stop(m_CheckForRunCompletedCoroutine);
             if (isAtStriker)
                 batting.ChangeStrikerToNextInLineup();
             else

@@ -34,7 +34,7 @@ void MatchController::ProceedToNextBall() {
     InningsData& innings = *m_CurrentInnings;
     innings.SetLastBallRunsScored(static_cast<uint8_t>(m_Score));
     if (m_Score < 4) OnScoreUpdated(innings.RunScored - m_Score, innings.RunScored); // a four was called out
-    if (m_Inning == 2 && innings.RunScored > m_Target) return EndInnings();
+    if (innings.IsAllOut() || (m_Inning == 2 && innings.RunScored > m_Target)) return EndInnings();
     MPFullHUDPanel& score = Score();
     if (innings.IsCurrentOverConcluded()) {
         if (innings.IsInningsConcluded()) return EndInnings();

@@ -50,6 +50,9 @@ void BatsmanRunState::OnTick(float deltaTime) { // he gets there whole: a step s
     PlayerEntityState::OnTick(deltaTime);
     m_PlayerEntity.Object().SetPosition(IsCompleted() ? RunToPos : Lerp(Start, RunToPos, DurationLerp()));
 }
+bool BatsmanRunState::IsHome(float crease) const {
+    return IsCompleted() || m_PlayerEntity.Position().z * (RunToPos.z > 0 ? 1.0f : -1.0f) >= crease;
+}
 
 // --- The bowler
 

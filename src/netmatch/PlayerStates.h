@@ -50,6 +50,7 @@ public:
     void OnEnter() override;
     void OnTick(float deltaTime) override;
     bool IsCompleted() const { return DurationLerp() >= 1; }
+    bool IsHome(float crease) const; // at the end to which he runs: nobody can run him out any more
 
 private:
     Vec3 Start, RunToPos;

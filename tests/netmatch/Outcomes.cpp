@@ -10,6 +10,7 @@
 #include "netmatch/BattingTeamController.h"
 #include "netmatch/CoinToss.h"
 #include "netmatch/GameController.h"
+#include "netmatch/Lobby.h"
 #include "netmatch/MPFullHUDPanel.h"
 #include "netmatch/MPUIBattingInputPage.h"
 #include "netmatch/MatchController.h"
@@ -37,14 +38,24 @@ protected:
         ServiceSlot<Relay>() = Rooms;
         Open("MultiplayerMain");
         FindFirst<GameController>()->m_CheatStartMatchInstantly = true;
+        Bat = FindFirst<BattingUserController>();
+        Match = FindFirst<MatchController>();
+        Score = FindFirst<MPFullHUDPanel>();
+        Begin();
+    }
+    void Begin() {
         Pass(2);
         Rooms->Comes("other", {{"team-id", {int32_t{40010}}}, {"is-at-the-ground", {int32_t{1}}}});
         Pass(2);
         ProjectInstaller::Get().Signals->Fire(StartMatchSignal{});
-        Bat = FindFirst<BattingUserController>();
-        Match = FindFirst<MatchController>();
-        Score = FindFirst<MPFullHUDPanel>();
         ASSERT_TRUE(Wait([&] { return Bat->IsEnabled(); }));
+    }
+    void Chase(int target) { // the first innings was the other's
+        Rooms->Rules = false;
+        OtherSays("SetFirstTeamScore", target, 10);
+        OtherSays("ChangeInningNumber");
+        OtherSays("SetTargetScore", target);
+        Rooms->Rules = true;
     }
     void TearDown() override {
         Play::TearDown();
@@ -139,11 +150,7 @@ TEST_F(NetOutcomes, AreHeard) {
 }
 
 TEST_F(NetOutcomes, EndAChaseOnceItIsWon) {
-    Rooms->Rules = false; // the first innings was the other's
-    OtherSays("SetFirstTeamScore", 0, 10);
-    OtherSays("ChangeInningNumber");
-    OtherSays("SetTargetScore", 1);
-    Rooms->Rules = true;
+    Chase(1);
     Bowl(0.02f, [] {});
     EXPECT_TRUE(Match->IsPlayed()) << "level is not won";
     OtherSays("RPC_OnDoBowling", 0.02f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
@@ -218,4 +225,73 @@ TEST_F(NetOutcomes, LeaveTheBatsmenAtTheirEndsWhenAFourFollowsARun) {
               "4/0 4 FOUR RUNS");
     EXPECT_TRUE(HasLogged("Single run completed"));
     EXPECT_EQ(batting->Striker->PlayerData.ID, striker);
+}
+
+// The last ball of the match before was a wicket.
+TEST_F(NetOutcomes, BeginAnewWithEveryMatch) {
+    OtherSays("RPC_OnDoBowling", 0.475f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
+    ASSERT_TRUE(Wait([] { return FindFirst<UIToast>()->m_Text->Text == "OUT - BOWLED"; }));
+    FindFirst<GameController>()->OnClick_Leave();
+    Pass(1);
+    FindFirst<MatchmakingController>()->Search();
+    Begin();
+    Pass(1);
+    EXPECT_EQ(Bowl(0.45f, [this] { Bat->OnShot(false, 0.5f); }), "4/0 4 FOUR RUNS");
+}
+
+TEST_F(NetOutcomes, WinAChaseWithTheRunThatWinsIt) {
+    Chase(0);
+    OtherSays("RPC_OnDoBowling", 0.45f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
+    ASSERT_TRUE(Wait([&] { return Match->Ball()->CurrentPosition().z > 3 && Match->Ball()->CurrentPosition().z < 8; }));
+    Bat->OnShot(true, 0.2f);
+    const auto result = VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::MP_RESULT_PAGE);
+    EXPECT_TRUE(Wait([&] { return Bat->OnRun(), result->Active; }, 20)) << "the second run, which is run out, took it back";
+    EXPECT_EQ(Match->TeamTwo().Score, 1);
+    EXPECT_EQ(Match->TeamTwo().Wickets, 0);
+}
+
+TEST_F(NetOutcomes, EndTheInningsWithTheLastMan) { // who is run out off a no-ball has not used up one
+    Chase(100);
+    const auto result = VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::MP_RESULT_PAGE);
+    for (int ball = 0; ball < 10; ++ball) {
+        ASSERT_FALSE(result->Active);
+        OtherSays("SetNoBall", true);
+        OtherSays("RPC_OnDoBowling", 0.45f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
+        ASSERT_TRUE(Wait([&] { return Match->Ball()->CurrentPosition().z > 3 && Match->Ball()->CurrentPosition().z < 8; }));
+        Bat->OnShot(true, 0.12f);
+        Bat->OnRun();
+        const std::string out = "/" + std::to_string(ball + 1);
+        ASSERT_TRUE(Wait([&] { return result->Active || Score->m_ScoreText->Text.ends_with(out); }, 40)) << ball;
+    }
+    EXPECT_TRUE(result->Active);
+    EXPECT_EQ(Match->TeamTwo().Wickets, 10);
+}
+
+TEST_F(NetOutcomes, TellWhoWasAwayThatHeWas) {
+    const auto text = FindFirst<GameController>()->m_OverText;
+    const auto stand = [](int seconds) {
+        setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(std::getenv("CRICKET_CLOCK_AHEAD")) + seconds).c_str(), true);
+    };
+    stand(60);
+    Rooms->Goes("other");
+    EXPECT_EQ(text->Text, "You were away for too long.");
+    FindFirst<GameController>()->OnClick_Next();
+    FindFirst<MatchmakingController>()->Search();
+    Begin();
+    stand(3);
+    Rooms->Goes("other");
+    EXPECT_EQ(text->Text, "Your opponent has left the match.");
+}
+
+TEST_F(NetOutcomes, KeepTheBatsmanOnThePitch) {
+    const auto page = FindFirst<MPUIBattingInputPage>();
+    const auto batting = FindFirst<Batting::BattingTeamController>();
+    for (const float side : {-1.0f, 1.0f}) {
+        for (int i = 0; i < 26; ++i) { // within the bowler's time
+            side < 0 ? page->OnClick_MoveLeft() : page->OnClick_MoveRight();
+            Pass(0.5f);
+        }
+        EXPECT_NEAR(batting->StrikerPosition().x, side * page->m_OneSideDistance3d, 0.13f);
+        EXPECT_LE(std::abs(batting->StrikerPosition().x), page->m_OneSideDistance3d);
+    }
 }
