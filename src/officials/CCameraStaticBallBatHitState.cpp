@@ -66,7 +66,7 @@ void CCameraStaticBallBatHitState::StartBallCameraFollow() {
     FollowCamera->SetEnabled(true);
     MinFOV = Setting::FOV_Min;
     MaxFOV = Setting::FOV_Max;
-    ZoomToCloseUp = DidBallCrossedInnerCircle = false;
+    ZoomToCloseUp = DidBallCrossedInnerCircle = WasThrown = false;
     mTargetFOV = TimerFOV = 0;
     CamState = CameraState::InsideInnerCircle;
     StraightDriveRegion = IsBallStraight();
@@ -157,9 +157,11 @@ void CCameraStaticBallBatHitState::OnExit() {
 void CCameraStaticBallBatHitState::FixGameUpdate(float a_fDeltaTime) {
     CCameraState::FixGameUpdate(a_fDeltaTime);
     if (!cBall || !FollowCamera) return;
+    const auto ball = CBallFSM::Instance();
+    WasThrown = WasThrown || (ball && ball->IsIn(CBallState_StateEvents::Throw));
+    if (WasThrown && ball && ball->IsIn(CBallState_StateEvents::InHand)) return; // the bowler has it already: nobody waited
     SwitchFOVByCameraState(a_fDeltaTime);
     if (FollowCamera->IsEnabled()) Frame(a_fDeltaTime);
-    const auto ball = CBallFSM::Instance();
     if (CGameSettings::WicketType == CGameSettings_EWicketType::BOWLED || !ball || !ball->IsIn(CBallState_StateEvents::Throw) ||
         glm::length(cBall->Object().Position()) >= NearThePitch)
         return;

@@ -33,7 +33,7 @@ public:
     Vec3 Stand{0};  // whence the camera sets out after the ball
     Quat LastCameraRotation{1, 0, 0, 0};
     CameraState CamState{};
-    bool DidBallCrossedInnerCircle = false, StraightDriveRegion = false, ZoomToCloseUp = false;
+    bool DidBallCrossedInnerCircle = false, StraightDriveRegion = false, ZoomToCloseUp = false, WasThrown = false;
 
     void Initialize() override;
     void OnEnter() override;
