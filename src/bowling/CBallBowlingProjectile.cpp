@@ -16,6 +16,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
+#include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
 #include "foundation/CDebugSettings.h"
@@ -39,6 +40,7 @@
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchScoreManager.h"
+#include "scoring/ScoringEnums.h"
 
 Listeners<float> CBallBowlingProjectile::UpdateBallSlider;
 
@@ -137,10 +139,29 @@ void CBallBowlingProjectile::FixGameUpdate(float a_fDeltaTime) {
         keepers->InitiateWicketkeeping();
     }
 }
+// There are no words for a stumping, nor for a boundary without the bat.
+static std::optional<CGameSoundManager_CommentaryType> WordsFor(const CBallDataVO& ball) {
+    using enum CGameSoundManager_CommentaryType;
+    switch (CGameSettings::ReplayFor) {
+    case EReplayFor::CATCHOUT: return caught;
+    case EReplayFor::BOWLED: return bowled;
+    case EReplayFor::LBW: return lbw;
+    case EReplayFor::RUNOUT: return runout;
+    case EReplayFor::BOUNDARY:
+        if (CMatchScoreManager::IsBallHitByBatsman(ball))
+            return ball.m_BoundaryRunType == QB::BOUNDARY_RUN_TYPE::SIX ? six : four;
+        break;
+    case EReplayFor::STUMPING:
+    case EReplayFor::NONE: break;
+    }
+    return {};
+}
 static void CommentOnReplay() {
     const auto hub = CGameModuleHandler::Instance();
     if (hub && hub->ThirdUmpiresVerdict != CGameModuleHandler::Telling::None) return; // nobody knows yet what it was
-    if (const auto speaker = Commentary::Speaker()) speaker->PlayReplayCommentary(CommentaryManager::nextReplayCommentaryType);
+    const auto replayed = CMatchData::Replayed();
+    const auto words = replayed ? WordsFor(*replayed) : std::nullopt;
+    if (const auto speaker = words ? Commentary::Speaker() : Ref<CommentaryManager>()) speaker->PlayReplayCommentary(*words);
 }
 void CBallBowlingProjectile::PitchSounds(Vec3 place) {
     const auto sounds = CGameSoundManager::Instance;
@@ -161,7 +182,7 @@ void CBallBowlingProjectile::PitchSounds(Vec3 place) {
 void CBallBowlingProjectile::PlayReplayCommentaryOfFullToss() {
     const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
     const bool isOver = bowler && bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState;
-    if (CGameFSM::S_FSM->SkipButtonPress || isOver) return;
+    if (CGameFSM::S_FSM->SkipButtonPress || isOver || !CGameSettings::ReplayMode) return; // or he tells it as a new one
     CommentOnReplay();
 }
 

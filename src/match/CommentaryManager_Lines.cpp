@@ -1,5 +1,6 @@
 // Which of its lines a commentator speaks.
-#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "bowling/BallPath.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
@@ -33,7 +34,12 @@ struct Ball {
 
     Ball() {
         const auto hub = CGameModuleHandler::Instance();
-        if (const auto striker = hub ? hub->GetStriker() : Ref<CBatsman>()) Shot = static_cast<Region>(striker->m_RegionSeleted);
+        const auto batting = hub ? hub->BatsmanModuleHandler() : Ref<CBatsmanModuleHandler>();
+        if (batting && CGameSettings::m_bBallHit) { // an edge goes elsewhere than the stroke
+            const Vec3 way = CGameFSM::S_FSM->GetBallBatHitData().m_vecDirection;
+            Shot = static_cast<Region>(batting->GetRegionNumber(batting->GetShotAngleInDegree(way)));
+        }
+        if (!CGameSettings::m_bBallHit && CGameSettings::m_bBallBodyHit) Contact = CCommentary_Contact::None; // into him
         const auto fielding = CFieldingFSM::Instance();
         if (fielding && fielding->m_currentState) Fielding = fielding->m_currentState->m_stateEvent;
         using enum CFieldingState_StateEvents;

@@ -192,9 +192,15 @@ void WholeMatch::ReviewAfterFirstBall(Page control, CGameSettings_EWicketType de
     ball->m_Wicket = decision;
     const auto batting = Score->BattingSide(), fielding = Score->BowlingSide();
     const int wickets = batting->m_TotalWickets, reviews = batting->BattingReview + fielding->BowlingReview;
+    CommentaryManager::nextReplayCommentaryType = CGameSoundManager_CommentaryType::six; // of an over ago
+    CommentaryManager::lastplayed = {};
     hub->InGameModuleHandler()->BeforeResetForNextBallstate()->ShowReplay();
     ASSERT_TRUE(CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::DRSState));
-    PlayUntil([&] { return static_cast<bool>(Shown(control)); });
+    PlayUntil([&] {
+        const auto line = S::ReplayMode ? CommentaryManager::lastplayed : Ref<CCommentary>();
+        if (line) EXPECT_EQ(line->Object().Name.find("_six_"), std::string::npos) << "he tells of another ball";
+        return static_cast<bool>(Shown(control));
+    });
     EXPECT_TRUE(S::TakeDRS);
     using W = CGameSettings_EWicketType;
     const int more = (ball->m_Wicket == W::LBW) - (decision == W::LBW);
