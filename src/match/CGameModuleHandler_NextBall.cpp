@@ -105,7 +105,6 @@ void CGameModuleHandler::MoveToNextBallLogic() {
     if (isMatchOver) {
         if (S::EnableGameAssist()) S::SetTotalMatchesPlayed(S::totalMatchesPlayed() + 1);
         checkMatchEnd();
-        score->PlayMatchStatusCommentary();
     } else if (isInningsOver) {
         checkInningEnd();
     } else if (S::OverComplete) {
@@ -119,7 +118,8 @@ void CGameModuleHandler::MoveToNextBallLogic() {
         GameAssistIntroPage::GoOn();
     }
     UpdateScore();
-    if (!isDayOver || isMatchOver) return;
+    if (isMatchOver) return score->PlayMatchStatusCommentary(); // the last word, also when somebody has just made his fifty
+    if (!isDayOver) return;
     if (!isInningsOver) return checkDayEnd();
     ResetCutscenes();
     S::TestDayIncrease();
