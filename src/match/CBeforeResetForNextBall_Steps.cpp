@@ -155,20 +155,20 @@ bool EndsMatch() {
 void AddMilestone(std::vector<Step>& steps) {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     const auto side = score ? score->BattingSide() : nullptr;
-    const auto striker = side && S::m_bBallHit && S::WicketType == CGameSettings_EWicketType::NOT_OUT
-                             ? side->GetPlayerByID(side->m_CurrentStrikerId)
-                             : nullptr;
+    const auto striker =
+        side && S::WicketType == CGameSettings_EWicketType::NOT_OUT ? side->GetPlayerByID(side->m_CurrentStrikerId) : nullptr;
     if (!striker || Playing().IsPractice) return;
-    const auto reaches = [](int before, int goal) { return before < goal && before + S::ScoreScored >= goal; };
+    const int own = S::m_bBallHit ? S::ScoreScored : 0, all = S::ScoreScored + PenaltyOf(S::m_EBallType);
+    const auto reaches = [](int before, int runs, int goal) { return before < goal && before + runs >= goal; };
     int together = 0;
     if (score->m_lstOfPartnership)
         for (const auto& pair : *score->m_lstOfPartnership)
             if (pair && pair->CheckForPartnershipObject(side->m_CurrentStrikerId, side->m_CurrentNonStrikerId))
                 together = pair->GetpartnershipRun();
-    if (reaches(striker->m_RunsScored, 50)) return steps.push_back(Banner::Runs50);
-    if (reaches(striker->m_RunsScored, 100)) return steps.push_back(Banner::Runs100);
-    if (reaches(together, 50)) return steps.push_back(Banner::Runs50PartnerShip);
-    if (reaches(together, 100)) return steps.push_back(Banner::Runs100PartnerShip);
+    if (reaches(striker->m_RunsScored, own, 50)) return steps.push_back(Banner::Runs50);
+    if (reaches(striker->m_RunsScored, own, 100)) return steps.push_back(Banner::Runs100);
+    if (reaches(together, all, 50)) return steps.push_back(Banner::Runs50PartnerShip);
+    if (reaches(together, all, 100)) return steps.push_back(Banner::Runs100PartnerShip);
 }
 std::shared_ptr<BaseExecutionStep> Make(const Step& step, CBeforeResetForNextBall& told) { // reports to whoever tells it
     if (const auto* seconds = std::get_if<float>(&step))
