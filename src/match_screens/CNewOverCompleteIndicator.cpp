@@ -5,6 +5,7 @@
 #include "flow/ModePlan.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/Choices.h"
+#include "foundation/Counted.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CInGameFSM.h"
@@ -76,13 +77,14 @@ void CNewOverCompleteIndicator::SetRunsRequired() {
     Show(m_PanelRunsLead, !isChasing);
     if (isChasing) {
         Write(m_RunsRequired, target - total);
+        Write(lbl_RunsRequired, OneOrMany(target - total, "RUN") + " FROM");
         Write(m_BallsRemaining, S::MaxBallToLoopAGame - score->GetTotalBalls());
         Write(m_TeamName, team + "\nNEED");
     } else {
         const int lead = total - target;
         Write(txt_Lead_Runs, lead);
         Write(txt_Lead_Title, team + " LEAD BY");
-        Write(lbl_Lead_Runs, lead < 2 ? "RUN" : "RUNS");
+        Write(lbl_Lead_Runs, OneOrMany(lead, "RUN"));
     }
 }
 void CNewOverCompleteIndicator::SetLead() { // an innings of a test match has no end that a score could be worked out for
@@ -93,7 +95,7 @@ void CNewOverCompleteIndicator::SetLead() { // an innings of a test match has no
     Show(m_PanelRunsLead, S::ECurrentInning != S::EMatchInnings::FirstInning);
     Write(txt_Lead_Runs, runs);
     Write(txt_Lead_Title, score->BattingSide()->m_TeamName + (isLast ? " NEED" : lead < 0 ? " TRAIL BY" : " LEAD BY"));
-    Write(lbl_Lead_Runs, runs == 1 ? "RUN" : "RUNS");
+    Write(lbl_Lead_Runs, OneOrMany(runs, "RUN"));
 }
 void CNewOverCompleteIndicator::SetProjectedRPO() {
     Show(m_PanelProjectedRPO, true);
@@ -127,6 +129,7 @@ void CNewOverCompleteIndicator::OnCloseButtonClicked() {
 
 DESCRIBE(CNewOverCompleteIndicator, m_OldBowlerName, m_OldBowlerType, m_OldBowlerLevel, m_TotalRunsInThisOver, m_RunsThisOver,
          m_NoBallsThisOver, m_WideBallsThisOver, m_ByesThisOver, m_NewBowlerName, m_NewBowlerType, m_NewBowlerLevel,
-         m_ProjectedRPO_1, m_ProjectedRPO_2, m_ProjectedRPO_3, m_TeamName, m_RunsRequired, m_BallsRemaining, m_RunTemplate,
-         m_OverContent, m_PanelProjectedRPO, m_PanelRunsRequired, m_PanelRunsLead, txt_Lead_Title, txt_Lead_Runs, lbl_Lead_Runs)
+         m_ProjectedRPO_1, m_ProjectedRPO_2, m_ProjectedRPO_3, m_TeamName, m_RunsRequired, lbl_RunsRequired, m_BallsRemaining,
+         m_RunTemplate, m_OverContent, m_PanelProjectedRPO, m_PanelRunsRequired, m_PanelRunsLead, txt_Lead_Title, txt_Lead_Runs,
+         lbl_Lead_Runs)
 DESCRIBE_ACTIONS(CNewOverCompleteIndicator, OnCloseButtonClicked)

@@ -14,7 +14,7 @@ public:
     Ref<SceneObject> m_RunTemplate, m_OverContent;                              // a ball's symbol, and where they stand
     Ref<SceneObject> m_PanelProjectedRPO, m_PanelRunsRequired, m_PanelRunsLead; // one of them is shown
     std::vector<Ref<RunTemplate>> m_RunTemplateList;
-    Ref<Label> txt_Lead_Title, txt_Lead_Runs, lbl_Lead_Runs;
+    Ref<Label> txt_Lead_Title, txt_Lead_Runs, lbl_Lead_Runs, lbl_RunsRequired;
     std::function<void()> CloseCallBack;
 
     void Init() override;

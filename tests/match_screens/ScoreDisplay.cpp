@@ -173,7 +173,9 @@ TEST_F(ScoreDisplay, OverEndsWithWhatIsNeeded) {
     S::ECurrentInning = Innings::SecondInning;
     Keeper->m_OpponentMatchData->m_TotalScore = 150;
     sumUp(120);
-    EXPECT_EQ(page->m_RunsRequired->Text, "31");
+    EXPECT_EQ(page->m_RunsRequired->Text + page->lbl_RunsRequired->Text, "31RUNS FROM");
+    sumUp(150);
+    EXPECT_EQ(page->m_RunsRequired->Text + page->lbl_RunsRequired->Text, "1RUN FROM");
     sumUp(153);
     EXPECT_FALSE(page->m_PanelRunsRequired->IsActive());
     EXPECT_EQ(page->txt_Lead_Runs->Text + page->lbl_Lead_Runs->Text, "2RUNS");
