@@ -73,6 +73,7 @@ Task<> CPlayerSelectionPage::ShowCards() {
         } else
             m_NonPlaying11TilesDic.emplace_back(tile, card);
     }
+    MarkKeeper();
     if (m_CurrentSelectedTab) m_CurrentSelectedTab->OnUnselect(false);
     m_CurrentSelectedTab = {};
     FilterPlayersType(m_DefaultEnabledTab);
@@ -139,14 +140,24 @@ void CPlayerSelectionPage::OnNonPlaying11Selected(Ref<CPlayerSelectionTile> tile
 }
 void CPlayerSelectionPage::HandleRoleChangeButtons() {
     const auto& card = CardOf(m_Playing11TilesDic, m_SelectedPlaying11Tile);
-    SetUsable(card.m_playerType == Role::Batsman, !card.m_IsCaptain);
+    SetUsable(card.m_playerType == Role::Batsman || m_SelectedPlaying11Tile->m_ForceShowWicketKeeperIcon, !card.m_IsCaptain);
+}
+// Of two keepers the one who has kept so far goes on.
+void CPlayerSelectionPage::MarkKeeper() {
+    const auto isKeeper = [](const auto& entry) { return entry.second.m_playerType == Role::WicketKeeper; };
+    auto keeper = std::ranges::find_if(
+        m_Playing11TilesDic, [&](const auto& entry) { return isKeeper(entry) && !entry.first->m_ForceShowWicketKeeperIcon; });
+    if (keeper == m_Playing11TilesDic.end()) keeper = std::ranges::find_if(m_Playing11TilesDic, isKeeper);
+    for (auto entry = m_Playing11TilesDic.begin(); entry != m_Playing11TilesDic.end(); ++entry) {
+        entry->first->m_ForceShowWicketKeeperIcon = isKeeper(*entry) && entry != keeper;
+        entry->first->UpdatePlayerDetails(entry->second);
+    }
 }
 void CPlayerSelectionPage::SwapPlayers() {
     const auto playing = m_SelectedPlaying11Tile;
     const auto waiting = m_SelectedNonPlaying11Tile;
     PlayerCard &out = CardOf(m_Playing11TilesDic, playing), &in = CardOf(m_NonPlaying11TilesDic, waiting);
-    playing->m_ForceShowWicketKeeperIcon = out.m_playerType == Role::Batsman && in.m_playerType == Role::WicketKeeper &&
-                                           HasEnoughWicketKeeper(GetWicketKeeperCountInPlaying11());
+    if (out.m_playerType != Role::WicketKeeper) playing->m_ForceShowWicketKeeperIcon = true; // unless he is the only one
     out.m_IsInPlaying11 = false;
     in.m_IsInPlaying11 = true;
     in.m_IsCaptain = std::exchange(out.m_IsCaptain, false); // he hands the side over
@@ -154,7 +165,7 @@ void CPlayerSelectionPage::SwapPlayers() {
     if (out.m_playerType == Role::WicketKeeper && (in.m_playerType == Role::WicketKeeper || in.m_playerType == Role::Batsman))
         out.m_playerType = std::exchange(in.m_playerType, Role::WicketKeeper);
     std::swap(out, in); // each tile keeps its place
-    playing->UpdatePlayerDetails(out);
+    MarkKeeper();
     waiting->UpdatePlayerDetails(in);
     Unselect();
     UpdateTeamAttributesDisplay();
@@ -163,17 +174,13 @@ void CPlayerSelectionPage::SwapPlayers() {
 void CPlayerSelectionPage::OnClickMakeWK() {
     if (!m_SelectedPlaying11Tile) return;
     MenuSounds::Button();
-    const auto before = std::ranges::find_if(m_Playing11TilesDic,
-                                             [](const auto& entry) { return entry.second.m_playerType == Role::WicketKeeper; });
-    if (before != m_Playing11TilesDic.end()) {
-        before->second.m_playerType = Role::Batsman;
-        before->first->UpdatePlayerDetails(before->second);
-    }
-    const auto tile = m_SelectedPlaying11Tile;
-    tile->m_ForceShowWicketKeeperIcon = false;
-    auto& card = CardOf(m_Playing11TilesDic, tile);
-    card.m_playerType = Role::WicketKeeper;
-    tile->UpdatePlayerDetails(card);
+    const auto before = std::ranges::find_if(m_Playing11TilesDic, [](const auto& entry) {
+        return entry.second.m_playerType == Role::WicketKeeper && !entry.first->m_ForceShowWicketKeeperIcon;
+    });
+    if (before != m_Playing11TilesDic.end()) before->second.m_playerType = Role::Batsman;
+    m_SelectedPlaying11Tile->m_ForceShowWicketKeeperIcon = false;
+    CardOf(m_Playing11TilesDic, m_SelectedPlaying11Tile).m_playerType = Role::WicketKeeper;
+    MarkKeeper();
     HandleRoleChangeButtons();
     if (m_BtnReset) m_BtnReset->IsUsable = true;
 }
@@ -249,6 +256,8 @@ Task<> CPlayerSelectionPage::Confirm() {
     const Ref<CPlayerSelectionPage> self(this);
     IsConfirming = true; // a second tap must not prepare the match twice
     m_PlayerCardsList.clear();
+    for (auto& [tile, card] : m_Playing11TilesDic)
+        if (tile->m_ForceShowWicketKeeperIcon) card.m_playerType = Role::Batsman; // or the better batsman would keep
     SortAndAddInPlyerCards(m_Playing11TilesDic);
     SortAndAddInPlyerCards(m_NonPlaying11TilesDic);
     co_await CGameSettings::SetPlayerCardsOnServer(CGameSettings::UserTeamID(),

@@ -65,6 +65,7 @@ private:
     bool IsForSquad() const; // no match follows
     void Unselect();
     void SetUsable(bool canKeep, bool canLead);
+    void MarkKeeper();
     template <class T> void SortAndAddInPlyerCards(const Cards<T>& tiles);
     int Showing = 0; // counts the openings: cards that come late belong to an older one
     bool IsConfirming = false;

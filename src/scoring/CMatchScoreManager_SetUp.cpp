@@ -50,9 +50,7 @@ public:
         if (team)
             for (const int id : team->Players())
                 if (Seen.insert(id).second) Add(id, {});
-        if (!HasKeeper)
-            if (const auto keeper = CMatchScoreManager::GetWicketKeeperFromTheList(Side.m_TeamData))
-                keeper->m_ModelPlayer->PlayerType = Type::WicketKeeper;
+        ChooseKeeper(cards);
     }
 
 private:
@@ -61,15 +59,31 @@ private:
         if (!known) return;
         const auto player = std::make_shared<CQBModelPlayer>(*known);
         if (order) player->PlayerOrder = *order;
-        if (player->PlayerType == Type::WicketKeeper && std::exchange(HasKeeper, true)) player->PlayerType = Type::Bowler;
         const auto line = std::make_shared<CTeamDataVO>();
         line->m_ModelPlayer = player;
         line->m_BattingIndex = line->m_BowlingIndex = CTeamDataVO::NoIndex;
         Side.m_TeamData.push_back(line);
     }
+    // Whom the user has given the gloves, or a keeper by trade, or whoever is missed least. A second keeper may bowl.
+    void ChooseKeeper(const CGameSettings::PlayerCards& cards) {
+        const auto isKeeper = [](const auto& line) { return line->m_ModelPlayer->PlayerType == Type::WicketKeeper; };
+        const auto isNamed = [&](const auto& line) {
+            return cards && std::ranges::any_of(*cards, [&](const PlayerCard& card) {
+                       return card.m_PlayerId == line->m_ModelPlayer->m_iID && card.m_playerType == Type::WicketKeeper;
+                   });
+        };
+        const auto& all = Side.m_TeamData;
+        auto found = std::ranges::find_if(all, isNamed);
+        if (found == all.end()) found = std::ranges::find_if(all, isKeeper);
+        const auto keeper = found == all.end() ? CMatchScoreManager::GetWicketKeeperFromTheList(all) : *found;
+        for (const auto& line : all)
+            if (line == keeper)
+                line->m_ModelPlayer->PlayerType = Type::WicketKeeper;
+            else if (isKeeper(line))
+                line->m_ModelPlayer->PlayerType = Type::Bowler;
+    }
     CMatchDataVO& Side;
     std::set<int> Seen;
-    bool HasKeeper = false;
 };
 void LetBowl(CMatchDataVO& side) { // whomever a person may choose
     for (const auto& player : side.m_TeamData) {

@@ -18,6 +18,8 @@
 #include "menus/CStadiumSelectionPage.h"
 #include "modes/QuickMatch.h"
 #include "platform/services/ServiceHost.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
 
 using Page = VQ_UIPage_EUIPageId;
 using Role = CQBModelPlayer_EPlayerType;
@@ -130,6 +132,46 @@ TEST_F(MatchSetUp, TheElevenKeepsACaptainAndAKeeper) {
     for (size_t i = 0; i < 11; ++i) EXPECT_EQ(eleven[i].m_PlayerOrder, static_cast<int>(i) + 1);
     EXPECT_NE(eleven.front().m_playerType, Role::Bowler);
     EXPECT_EQ(eleven.back().m_playerType, Role::Bowler);
+}
+
+TEST_F(MatchSetUp, OfTwoKeepersTheMarkedOneKeeps) {
+    auto& page = Get<CPlayerSelectionPage>(Page::SWAP_PAGE);
+    const auto marked = [&] {
+        std::vector<int> ids;
+        for (const auto& [tile, card] : page.m_Playing11TilesDic)
+            if (tile->m_TxtPlayerName->Text.ends_with("(WK)")) ids.push_back(card.m_PlayerId);
+        return ids;
+    };
+    const auto tileOf = [](const auto& cards, const auto& isWanted) {
+        return std::ranges::find_if(cards, [&](const auto& entry) { return isWanted(entry.second); })->first;
+    };
+    const auto keeperInMatch = [&] {
+        page.OnClickNext();
+        const auto& side = CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData;
+        EXPECT_TRUE(
+            Wait([&] { return IsAt(CGameState_StateEvents::STADIUM_SELECTION_STATE) && side->m_TeamData.size() == 11; }, 3));
+        return side->GetWicketKeeperId();
+    };
+    Do("tap \"NEXT\"\nwait Playing\npause 0.5");
+    const auto before = marked();
+    ASSERT_EQ(before.size(), 1u);
+    page.OnPlaying11Selected(
+        tileOf(page.m_Playing11TilesDic, [](const auto& card) { return card.m_playerType == Role::Bowler; }));
+    int second = 0;
+    page.OnNonPlaying11Selected(tileOf(page.m_NonPlaying11TilesDic, [&](const auto& card) {
+        second = card.m_PlayerId;
+        return card.m_playerType == Role::WicketKeeper;
+    }));
+    EXPECT_EQ(marked(), before);
+    EXPECT_EQ(keeperInMatch(), before[0]);
+
+    Do("tap Back\nwait Playing\npause 0.5");
+    EXPECT_EQ(marked(), before);
+    page.OnPlaying11Selected(tileOf(page.m_Playing11TilesDic, [&](const auto& card) { return card.m_PlayerId == second; }));
+    EXPECT_TRUE(page.m_BtnMakeWK->IsUsable);
+    page.OnClickMakeWK();
+    EXPECT_EQ(marked(), std::vector{second});
+    EXPECT_EQ(keeperInMatch(), second);
 }
 
 TEST_F(MatchSetUp, ARentedGroundLastsOneMatch) {
