@@ -64,8 +64,10 @@ void HorizontalScrollSnap::ProcessInput() {
         targetXPosition = content - (right - window);
     else if (left < 0)
         targetXPosition = content - left;
-    else
-        return; // in full view already
+    else { // in full view already: it need not go on to another one either
+        if (state == ScrollState::AutoScroll) state = ScrollState::Stationary;
+        return;
+    }
     targetXPosition = std::clamp(targetXPosition, std::min(0.0f, window - Content->Extent().x), 0.0f);
     snapTimer = 0;
     state = ScrollState::AutoScroll;

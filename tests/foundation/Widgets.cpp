@@ -140,6 +140,10 @@ TEST_F(Widgets, TheSnappingListRestsOnWholeItems) {
     Pass(1.5f);
     const float end = list->Content->Place.x;
     EXPECT_NEAR(end, list->scrollRange, 0.2f);
+    list->SetSelected(0);
+    list->SetSelected(4); // in sight, before it has set out
+    Pass(1);
+    EXPECT_NEAR(list->Content->Place.x, end, 0.2f);
     list->OnDragBegin({});
     list->Content->Place.x = -1.5f * list->moveStep; // between two items
     list->Velocity = Vec2(0);
