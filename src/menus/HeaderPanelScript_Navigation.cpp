@@ -59,11 +59,14 @@ Routine HeaderPanelScript::OnBackKey() {
     auto above = TouchedAt({area.X + area.Width / 2, area.Y + area.Height / 2});
     if (!above || IsWithin(above, back)) co_return back->Get<Button>()->Click();
     if (HideQuitPopup()) co_return MenuSounds::Button();
-    for (; above && !IsWithin(&Object(), above); above = above->Parent())
-        for (const auto& button : above->InChildren<Button>(Search::Active)) {
+    for (; above && !IsWithin(&Object(), above); above = above->Parent()) {
+        const auto buttons = above->InChildren<Button>(Search::Active);
+        for (const auto& button : buttons) {
             const std::string& name = button->Object().Name;
-            if (name == "Close" || name == "Cancel" || name == "No" || name == "Back") co_return button->Click();
+            const bool isRead = name == "Ok" && buttons.size() == 1; // a message, not a question
+            if (isRead || name == "Close" || name == "Cancel" || name == "No" || name == "Back") co_return button->Click();
         }
+    }
 }
 void HeaderPanelScript::OnClickBack() {
     const auto settings = CSettingsPanel::Instance;

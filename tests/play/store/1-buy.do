@@ -63,7 +63,7 @@ tap Buttons/Yes
 wait "OVERALL"
 pause 0.6
 expect Opened "3 CARDS"
-tap "OK"
+key escape
 gone "OK"
 wait "TRAIN"
 expect Right/Coins "13500"
@@ -71,7 +71,7 @@ expect "3 CARDS"
 tap "TRAIN"
 wait "TRAINING"
 expect "3 POINTS FOR HIS"
-tap "OK"
+key escape
 gone "TRAIN"
 tap Back
 wait "MATCH OF THE DAY"
