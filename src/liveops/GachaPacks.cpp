@@ -111,10 +111,10 @@ std::string Use(int playerId) {
         }
     order.Place([](bool) {});
     CGameSettings::SetTeamOverallValue();
-    std::ranges::replace(gains, '\n', ' ');
+    for (size_t at; (at = gains.find('\n')) != std::string::npos;) gains.replace(at, 1, at + 1 < gains.size() ? ", " : ".");
     const char* names[]{"batting", "bowling", "fielding"};
-    return Counted(points - before, "point") + " for his " + names[static_cast<int>(skill)] + ". " + gains +
-           (missing > 0 ? "His next step is " + Counted(missing, "point") + " away." : "");
+    return Counted(points - before, "point") + " for his " + names[static_cast<int>(skill)] + "." +
+           (gains.empty() ? "" : " " + gains) + (missing > 0 ? " His next step is " + Counted(missing, "point") + " away." : "");
 }
 } // namespace TrainingCards
 

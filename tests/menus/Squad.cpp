@@ -48,6 +48,8 @@
 #include "tournaments/CupPlan.h"
 #include "tournaments/Tournaments.h"
 
+#include <regex>
+
 using Page = VQ_UIPage_EUIPageId;
 using Event = CGameState_StateEvents;
 using Role = CQBModelPlayer_EPlayerType;
@@ -144,7 +146,8 @@ TEST_F(Squad, NoCardOfAPackIsLost) {
     };
     const int before = points();
     TrainingCards::Add({{id, 150}}); // more than a skill can take
-    EXPECT_NE(TrainingCards::Use(id), "");
+    const std::string told = TrainingCards::Use(id);
+    EXPECT_TRUE(std::regex_match(told, std::regex(R"(\d+ points for his \w+\. \w+ \+\d+(, \w+ \+\d+)*\.)"))) << told;
     ASSERT_TRUE(Wait([&] { return points() > before; }, 5));
     EXPECT_EQ(TrainingCards::Of(id), 150 - (points() - before));
 }
