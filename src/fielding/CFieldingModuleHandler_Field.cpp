@@ -279,7 +279,9 @@ void CFieldingModuleHandler::OpenFieldAfterPowerPlay() {
     const auto side = FieldingSide();
     if (!side || CGameSettings::CustomFieldingPreset || CGameSettings::ReplayMode || Playing().HasDays) return;
     const bool hasJustEnded = side->m_BallsBowled == CGameSettings::PowerPlayOvers * Overs::Balls();
-    if (hasJustEnded && IsPowerPlayFielding(m_ifieldsetID)) SetFieldSettingToDefence(TypeOfBowler(side));
+    if (!hasJustEnded || !IsPowerPlayFielding(m_ifieldsetID)) return;
+    SetFieldSettingToDefence(TypeOfBowler(side));
+    CGameSettings::IsCustomPresetActive = false; // the map names the new one
 }
 void CFieldingModuleHandler::CheckForFieldingUpdate() {
     const auto& game = *CGameFSM::S_FSM;

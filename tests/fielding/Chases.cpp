@@ -2,6 +2,7 @@
 // each.
 #include "batting/CBatsman.h"
 #include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Fielding.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "fielding/CFielder.h"
@@ -158,8 +159,10 @@ TEST_F(ChasesOfTheUser, TheFieldOpensAfterThePowerPlayUnlessHeHasOneOfHisOwn) {
         Fielding->SetfieldsetID(0);
         ASSERT_TRUE(isClose());
         Keeper->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(balls);
+        S::IsCustomPresetActive = true; // he has moved a fielder
         Fielding->OpenFieldAfterPowerPlay();
         EXPECT_EQ(isClose(), !opens) << balls;
+        EXPECT_EQ(S::IsCustomPresetActive, !opens) << "or the map names the old field";
     }
 }
 
