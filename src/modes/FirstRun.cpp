@@ -16,6 +16,7 @@
 #include "match/InningEntryStates.h"
 #include "modes/CFTUEManager.h"
 #include "platform/core/Scenes.h"
+#include "presentation/MenuSounds.h"
 #include "presentation/StadiumEnums.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -72,6 +73,7 @@ bool FirstRun::GoOn() {
     VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::Loading_PAGE);
     CSceneLoadingHandler::Instance()->DeletionOfLoadingScene();
     CGameFSM::S_FSM->ChangeToPlayerSelection();
+    MenuSounds::PlayMusic(); // the lessons were without
     return true;
 }
 

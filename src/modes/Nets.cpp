@@ -37,6 +37,7 @@ using Page = VQ_UIPage_EUIPageId;
 
 void CNetsGameplayState::OnEnter() {
     CGameState::OnEnter();
+    MenuSounds::StopMusic();
     VQ_UIManager::Instance()->ShowPage(Page::Nets_Mode_HUD);
     VQ_UIManager::Instance()->ShowPage(Page::PAUSE_BUTTON_PAGE);
     if (const auto curtain = Load<SceneObject>("templates/NetsCurtain"); curtain && !Curtain) Curtain = Instantiate(*curtain);
