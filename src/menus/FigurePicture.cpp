@@ -73,7 +73,7 @@ void FigurePicture::Wear(const std::string& kit, const std::string& men) {
     if (const auto& among = fitting.empty() ? all : fitting; !among.empty())
         std::tie(Figure.Head, Figure.Number) = among[Place % among.size()];
     const auto looks = [](const SheetFigure& figure) { return std::tie(figure.Side, figure.Head, figure.Number); };
-    if (Shown && looks(before) != looks(Figure)) Ask();
+    if (Shown && !Figure.Role.empty() && looks(before) != looks(Figure)) Ask();
 }
 
 void FigurePicture::ShowPlayer(const CQBModelPlayer& player) {
