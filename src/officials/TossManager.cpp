@@ -66,7 +66,7 @@ void TossManager::Start() {
         m_Coin->Get<Renderer>()->Shape = builder.Finish();
     }
     if (m_FlyOver && m_FlyOver->NeedToShowCutscene())
-        Invoke(&TossManager::BeginFlyOver, 0.5f);
+        Invoke(&TossManager::BeginFlyOver, 0.1f); // the picture opens soon after
     else
         BeginToss();
     GameplayManager::Instance()->EnableBowlingMarker(false);
