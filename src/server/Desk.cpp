@@ -11,6 +11,7 @@ using Json = nlohmann::json;
 namespace {
 constexpr size_t LongestRequest = 1 << 20; // unpacked; the game's own have some hundred bytes
 constexpr int DeepestRequest = 8;
+constexpr size_t LongestKey = 1000;                // of user data; PostgreSQL keeps no index of much longer ones
 constexpr int CupWin = 100'000, BestRate = 10'000; // of the dated cup's boards: wins, and below them run rates; 100 runs an over
 } // namespace
 
@@ -55,6 +56,8 @@ struct Desk::Request {
     Texts Pairs(size_t at) const {
         auto pairs = Given.at(at).get<Texts>();
         if (pairs.size() > 200) throw Refusal{"InvalidParams", "too many"};
+        if (std::ranges::any_of(pairs, [](const auto& pair) { return pair.first.size() > LongestKey; }))
+            throw Refusal{"InvalidParams", "too long"};
         return pairs;
     }
     Json SetUserData() const {

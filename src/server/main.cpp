@@ -24,7 +24,6 @@ int Serve(Desk& desk, const std::string& secret, const char* server) {
         natsOptions_SetExpectedHostname(options, name);
     }
     who.ApplyTo(options);
-    natsOptions_SetSendAsap(options, true);
     natsOptions_SetMaxReconnect(options, -1);
     natsOptions_SetReconnectWait(options, 250);
     natsConnection* link = nullptr;
@@ -47,7 +46,7 @@ int Serve(Desk& desk, const std::string& secret, const char* server) {
     for (;;) { // takes in what comes while the clerk is at work, or one device's flood would be in everybody's way
         natsMsg* message = nullptr;
         const natsStatus state = natsSubscription_NextMsg(&message, questions, 60000);
-        if (state == NATS_TIMEOUT) continue;
+        if (state == NATS_TIMEOUT || state == NATS_SLOW_CONSUMER) continue; // a flood: what was dropped is asked again
         if (state != NATS_OK) return 1;
         const std::string subject = natsMsg_GetSubject(message),
                           back = natsMsg_GetReply(message) ? natsMsg_GetReply(message) : "";

@@ -160,10 +160,10 @@ TEST_F(ServerDesk, TakesEveryStatisticThatTheGameSends) {
 // A few bytes that unpack to megabytes, and an account that would fill the disk
 TEST_F(ServerDesk, IsNeverHeldUpByOneRequest) {
     const auto took = [&](const std::string& request, const std::string& body) {
-        const auto begin = std::chrono::steady_clock::now();
+        const auto begin = std::clock(); // of work: a busy machine may let it wait
         const Json answer = Online::Unpacked(Clerk->Answer(Ann.Name, request, body));
         EXPECT_EQ(answer.value("Error", ""), "InvalidParams") << request;
-        return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+        return static_cast<double>(std::clock() - begin) / CLOCKS_PER_SEC;
     };
     Ask(Ann, "SignIn");
     for (const std::string& text :
@@ -177,6 +177,7 @@ TEST_F(ServerDesk, IsNeverHeldUpByOneRequest) {
     EXPECT_EQ(keep("b", 400'000), "TooMuch");
     EXPECT_EQ(keep("a", 10), nullptr);
     EXPECT_EQ(keep("b", 400'000), nullptr);
+    EXPECT_EQ(keep(std::string(1001, 'k'), 10), "InvalidParams"); // PostgreSQL would refuse the longest, and say so at length
 }
 
 TEST_F(ServerDesk, ShowsNamesOnOneLine) {
@@ -271,6 +272,14 @@ TEST_F(ServerDesk, GivesNobodyAnothersAccount) {
     EXPECT_NE(Ask(Bob, "SignIn"), account);
 }
 
+// A driver repeats what it was given.
+TEST_F(ServerDesk, ReportsNoFaultAtAnyLength) {
+    try {
+        Database(Place()).Change("INSERT INTO nowhere VALUES(:a)", {std::string(100'000, 'a')});
+        FAIL() << "there is no such table";
+    } catch (const DatabaseFault& fault) { EXPECT_LT(std::string(fault.what()).size(), 1000u) << fault.what(); }
+}
+
 // What the database says names places and users.
 TEST_F(ServerDesk, KeepsItsTroublesToItself) {
     Desk lost("sqlite3:///proc/no/such/place", Folder.string(), [this](const std::string& line) { Reported.push_back(line); });
@@ -284,6 +293,7 @@ TEST_F(ServerDesk, SaysWhyItsDatabaseDoesNotOpenButNoPassword) {
              {"postgresql://host=127.0.0.1 port=1 user=cricket password=hidden", "Connection refused"},
              {"postgresql://host=127.0.0.1password=hidden", "PostgreSQL cannot be used"}, // a space is missing
              {"postgresql://cricket:hidden@127.0.0.1/cricket", "must look like"},
+             {"postgres://host=127.0.0.1 password=hidden", "must look like"},
              {"host=127.0.0.1 password=hidden", "must look like"}}) {
         Reported.clear();
         Desk(place, Folder.string(), [this](const std::string& line) {

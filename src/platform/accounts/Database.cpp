@@ -36,7 +36,7 @@ struct Bound {
 // Why no connection comes about, without anything of the address: a driver repeats what it cannot read there, and that may be
 // the password.
 std::string WhyClosed(const std::string& problem) {
-    if (problem.find("shared library") != std::string::npos)
+    if (problem.find("shared library for backend postgresql") != std::string::npos)
         return "the library for PostgreSQL is missing: apt install libsoci-postgresql4.0";
     std::string reasons;
     std::istringstream lines(problem);
@@ -133,7 +133,8 @@ void Database::Each(size_t columns, const std::string& text, const Values& value
 }
 
 void Database::Fail(const std::exception& problem) const {
-    const std::string message = problem.what();
+    // A driver repeats the statement with its values: what a player has sent, as long as he likes.
+    const std::string message = std::string(problem.what()).substr(0, 300);
     if (!IsSQLite()) {
         const bool isThere = Session && Session->get_backend() && Session->is_connected();
         throw DatabaseFault(isThere ? Kind::Other : Kind::Away, message);
