@@ -152,6 +152,7 @@ void COpeningInningEntryState::OnBowlingSelectionPageCreated() {
                                                         : Score()->m_UserMatchData->m_TeamData.front()->m_ModelPlayer->m_iID);
     }
     if (m_SuperOverManager) RecordSuperOverBowler(place);
+    ReportGameStart();
     ReportStart();
 }
 void COpeningInningEntryState::RecordSuperOverBowler(int place) {

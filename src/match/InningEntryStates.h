@@ -54,6 +54,7 @@ public:
     void RPC_UpdateBatsmanSelectedForMultiplayer(const Message& values);
     void RPC_TriggerGameStartAnalyticsEvent(const Message&) {} // each device has reported its own start
     void ReportStart();                                        // InningEntryStates_Analytics.cpp
+    void ReportGameStart();                                    // whoever bowls first tells this as well, in every mode
 
 protected:
     using CInningEntryState::CInningEntryState;

@@ -73,6 +73,16 @@ AnalyticsValues MatchValues() {
 }
 } // namespace
 
+void COpeningInningEntryState::ReportGameStart() {
+    const auto sides = CQBTeamManagement::SideNames();
+    AnalyticsController::LogEvents("game_start", {{"game_mode", NameOf(CGameFSM::S_FSM->CurrentGameMode)},
+                                                  {"tournament_type", NameOf(S::m_CurrentTournamentMode)},
+                                                  {"player_team", sides.Own},
+                                                  {"opponent_team", sides.Other},
+                                                  {"selected_overs", int64_t(Overs::OfInnings())},
+                                                  {"outfield_type", NameOf(S::OutfieldType)},
+                                                  {"pitch_type", NameOf(S::PitchType)}});
+}
 void COpeningInningEntryState::ReportStart() {
     const auto game = CGameFSM::S_FSM;
     const Mode mode = game->CurrentGameMode;

@@ -84,3 +84,16 @@ TEST_F(StartEvents, TellTheirModeAndWhatBelongsToIt) {
     }
     Game->CurrentGameMode = Mode::None;
 }
+
+TEST_F(StartEvents, WhoBowlsFirstTellsTheStartOfAnyMatch) {
+    Prepare();
+    S::IsPlayerBatting = false;
+    SentEvents.clear();
+    Game->GetStateByTransitionEvent<COpeningInningEntryState>(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE)
+        ->OnBowlingSelectionPageCreated();
+    ASSERT_EQ(SentEvents.size(), 2u);
+    EXPECT_EQ(SentEvents[0].first, "game_start");
+    EXPECT_EQ(SentEvents[0].second["game_mode"], "QuickMatch");
+    EXPECT_EQ(SentEvents[0].second["selected_overs"], "1");
+    EXPECT_EQ(SentEvents[1].first, "c_quickmatch_start");
+}
