@@ -233,7 +233,7 @@ void WeeklyGoalsManager::ClaimReward(const std::string& rewardId) {
 void WeeklyGoalsManager::OnClaimRewarded(bool isPaid, const CatalogItem& item) {
     const auto goal = std::ranges::find(weeklyGoals, item.ItemId, &WeeklyGoal::rewardID);
     if (!isPaid || goal == weeklyGoals.end()) return;
-    const int64_t balance = S::GetUserCurrency();
+    const int64_t balance = S::GetUserCurrency() + (*goal)->rewardGC;
     AnalyticsController::LogEvents(
         "weekly_goal_reward_claimed",
         {{"weekly_goal_ID", (*goal)->goalID}, {"reward_gc", int64_t{(*goal)->rewardGC}}, {"blalance_gc", balance}});

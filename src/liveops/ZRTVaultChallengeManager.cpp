@@ -64,7 +64,7 @@ bool ZRTVaultChallengeManager::UnlockThroughPremiumCurrency(const std::string& m
         SeriesOutcomes::TellEconomy("c_debit_pc", cash, matchId, "entry_fee", "_entry_fee", false);
         GenericAnalyticsEvents::ZRTValutBIEvents("c_zrt_vault_challenge_objective_unlock", self->SeasonId(), matchId,
                                                  SerialOf(matchId), {}, std::to_string(cash),
-                                                 std::to_string(S::GetUserPremiumCurrency()), {}, {}, true);
+                                                 std::to_string(S::GetUserPremiumCurrency() - cash), {}, {}, true);
         if (onUnlocked) onUnlocked();
     };
     S::DeductPremiumCurrency(cash, answer, {{}, {{UnlockedKey, With(UnlockedKey, matchId)}}});

@@ -100,7 +100,7 @@ void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
             return CGenericDB::Notice("NOT PAID",
                                       PlayfabManager::Because("The payment did not go through. Nothing was charged."));
         S::Autoplay_Amount_GC = price;
-        SendGCDebitBIEvent(price, S::GetUserCurrency());
+        SendGCDebitBIEvent(price, S::GetUserCurrency() - price);
         if (type == EAutoPlayType::Day) CGameFSM::S_FSM->MatchScoreManager->m_PaidDay = S::testMatchDay;
         CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     };

@@ -197,9 +197,9 @@ void CNewWinLosePage::MatchRewardGranted(bool status, const std::string& val, co
         isCoins ? "c_credit_gc" : "c_credit_pc", S::m_CurrentTeamIdMode, std::to_string(amount), match, "source", "reward",
         detail, std::to_string(balance), isCoins, isCoins ? GenericAnalyticsEvents::Text() : S::m_CurrentTournamentID);
     if (mode == Mode::MatchOfTheDay)
-        GenericAnalyticsEvents::LiveChallangeEvent(
-            "c_zrt_live_challenge_match_complete", match, std::to_string(OversPlayed()), {}, {}, {}, "reward",
-            std::to_string(amount), {}, std::to_string(S::GetUserCurrency()), std::to_string(S::GetUserPremiumCurrency()));
+        GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_match_complete", match, std::to_string(OversPlayed()),
+                                                   {}, {}, {}, "reward", std::to_string(amount), {}, std::to_string(balance),
+                                                   std::to_string(S::GetUserPremiumCurrency()));
 }
 void CNewWinLosePage::endOfParticle(bool) {
     for (const auto& panel : {RewardPanel_Parent, RewardPanel_Loss, RewardPanel_Win, TournamentReward}) Show(panel, false);

@@ -67,7 +67,7 @@ void CCommentaryRentOncePopup::OnUseCoinsClick() {
             self->OnRented();
             GenericAnalyticsEvents::EconomyBIeventsEntry(
                 "c_debit_gc", GenericAnalyticsEvents::Mode::DefaultMode, std::to_string(Rent), "null", "sink", "commentator",
-                NameOf(CGameSettings::GetSelectedCommentator()), std::to_string(CGameSettings::GetUserCurrency()), true);
+                NameOf(CGameSettings::GetSelectedCommentator()), std::to_string(CGameSettings::GetUserCurrency() - Rent), true);
         },
         payment);
 }

@@ -66,17 +66,16 @@ void CoinCashContent::OnBought() {
     if (m_ItemCurrencyType == "RM") {
         Events::IAPBIEvents(isCash ? "c_iap_success_pc_pack" : "c_iap_success_gc_pack", {}, {}, m_ItemID,
                             shop->GetCurrencyCode(m_ItemID), shop->GetCostOfProduct(m_ItemID));
-        return Report(isCash ? "c_credit_pc" : "c_credit_gc", amount, "source", "iap", isCash ? "iap_pc_pack" : "iap_gc_pack", 0);
+        return Report(isCash ? "c_credit_pc" : "c_credit_gc", amount, "iap", isCash ? "iap_pc_pack" : "iap_gc_pack");
     }
     Events::EconomyBIeventsEntry("c_debit_pc", "", std::to_string(m_Price), {}, "sink", "convert_gc", m_ItemID,
-                                 std::to_string(CGameSettings::GetUserPremiumCurrency()), false);
-    Report("c_credit_gc", amount, "source", "convert_pc", m_ItemID, 0);
+                                 std::to_string(CGameSettings::GetUserPremiumCurrency() - m_Price), false);
+    Report("c_credit_gc", amount, "convert_pc", m_ItemID);
 }
-void CoinCashContent::Report(const char* event, int amount, const char* flow, const char* kind, const std::string& detail,
-                             int change) const {
+void CoinCashContent::Report(const char* event, int amount, const char* kind, const std::string& detail) const {
     const bool isCash = m_RewardCurrencyType == ZRTCurrency::PC;
-    const int balance = (isCash ? CGameSettings::GetUserPremiumCurrency() : CGameSettings::GetUserCurrency()) + change;
-    Events::EconomyBIeventsEntry(event, "", std::to_string(amount), {}, flow, kind, detail, std::to_string(balance), !isCash);
+    const int balance = (isCash ? CGameSettings::GetUserPremiumCurrency() : CGameSettings::GetUserCurrency()) + amount;
+    Events::EconomyBIeventsEntry(event, "", std::to_string(amount), {}, "source", kind, detail, std::to_string(balance), !isCash);
 }
 
 void CoinCashContent::ShowAddButton() {
@@ -99,7 +98,7 @@ void CoinCashContent::RewardWithAd(bool isWatched) {
         self->isAds = true;
         StorePurchase::Say("CONGRATULATIONS!", "Your reward is here.", close);
         Events::rewardAdsEvent("c_reward_ad", "watch_earn", "watch_earn");
-        self->Report("c_credit_gc", amount, "source", "reward", "watch_ads", 0);
+        self->Report("c_credit_gc", amount, "reward", "watch_ads");
     });
 }
 

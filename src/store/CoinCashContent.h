@@ -34,5 +34,5 @@ public:
 
 private:
     void OnBought();
-    void Report(const char* event, int amount, const char* flow, const char* kind, const std::string& detail, int change) const;
+    void Report(const char* event, int amount, const char* kind, const std::string& detail) const;
 };

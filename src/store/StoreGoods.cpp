@@ -62,7 +62,7 @@ void Report(const std::string& id, const std::string& currency, int price, const
     const bool isCoins = currency == ZRTCurrency::GC;
     const int balance = isCoins ? CGameSettings::GetUserCurrency() : CGameSettings::GetUserPremiumCurrency();
     Events::EconomyBIeventsEntry(isCoins ? "c_debit_gc" : "c_debit_pc", mode, std::to_string(price), {}, "sink", kind, id,
-                                 std::to_string(balance), isCoins);
+                                 std::to_string(balance - price), isCoins);
 }
 } // namespace
 

@@ -196,8 +196,8 @@ void CTournamentModeSelection::Unlocked(const TournamentUnlockData& data, int ba
     tell(isInCash ? "c_debit_pc" : "c_debit_gc");
     GenericAnalyticsEvents::TournamentsRelatedBIEvent("c_tournament_start_launch", NameOf(data.m_TournamentTeamID), {}, {},
                                                       "fresh_player", {}, isInCash ? "access_fee_pc" : "access_fee_gc", price,
-                                                      std::to_string(S::GetUserCurrency()),
-                                                      std::to_string(S::GetUserPremiumCurrency()));
+                                                      isInCash ? std::to_string(S::GetUserCurrency()) : left,
+                                                      isInCash ? left : std::to_string(S::GetUserPremiumCurrency()));
     if (data.m_TournamentMode == S::ETournamentMode::WorldCup2023 && !isInCash) tell("CWC2023_Unlock_Currency");
     SetPlayOrEntryButton(true, true);
 }

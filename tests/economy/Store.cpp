@@ -1,5 +1,6 @@
 // The store: what it shows and charges, and the tables around it.
 #include "Play.h"
+#include "data/CGameSettings_Cards.h"
 #include "economy/CPromotionalPopupValues.h"
 #include "foundation/JSON.h"
 #include "liveops/CRewardValues.h"
@@ -7,7 +8,9 @@
 #include "platform/accounts/Accounts.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Chance.h"
+#include "platform/services/StandIns.h"
 #include "platform/storage/Storage.h"
+#include "services/AnalyticsParameters.h"
 #include "store/CoinParticlePlacementController.h"
 #include "store/SalePopup.h"
 #include "store/StoreOffers.h"
@@ -35,6 +38,43 @@ TEST_F(Play, MoreCoinsFlyLonger) {
     Pass(0.2f);
     EXPECT_FALSE(flight->isAnimRun);
     EXPECT_EQ(done, 10) << "the second takes the place of the first";
+}
+
+TEST_F(Play, APaymentIsReportedWithTheNewBalance) {
+    StartToMenu();
+    SentEvents.clear();
+    Do(R"(tap Right/Cash
+        wait "MOST POPULAR"
+        tap Popular/Buy
+        tap Buttons/Yes
+        wait "CONGRATULATIONS!"
+        tap "OK"
+        pause 3
+        tap Shop/Tabs/Coins
+        tap "20"
+        tap Buttons/Yes
+        wait "CONGRATULATIONS!"
+        tap "OK"
+        pause 3
+        tap Shop/Tabs/Grounds
+        tap "15000"
+        tap Buttons/Yes
+        wait "CONGRATULATIONS!"
+        tap "OK"
+        pause 1)");
+    std::map<std::string, int> balances{{"gc", 25000}, {"pc", 50}};
+    int payments = 0;
+    for (auto& [event, values] : SentEvents) {
+        if (!event.starts_with("c_credit_") && !event.starts_with("c_debit_")) continue;
+        const std::string currency = event.substr(event.size() - 2);
+        const int amount = std::stoi(values[AnalyticsParameters::Param_Economy_Amount]);
+        balances[currency] += event.starts_with("c_credit_") ? amount : -amount;
+        EXPECT_EQ(values["blalance_" + currency], std::to_string(balances[currency])) << event << " " << amount;
+        ++payments;
+    }
+    EXPECT_EQ(payments, 4); // cash for money, coins for cash, a ground for coins
+    EXPECT_EQ(balances, (std::map<std::string, int>{{"gc", CGameSettings::GetUserCurrency()},
+                                                    {"pc", CGameSettings::GetUserPremiumCurrency()}}));
 }
 
 TEST(StoreOffers, TellHowLongTheyLast) {
