@@ -156,4 +156,3 @@ DESCRIBE(TogglePanelManager::ToggleContent, m_ToggleButton, m_Status, m_OnImage,
 DESCRIBE(TogglePanelManager)
 DESCRIBE(RunTemplate, Dot, Run)
 DESCRIBE(CInningStrip, m_Title)
-DESCRIBE(ItemsToHandleVisibility, itemName, gameObjects)

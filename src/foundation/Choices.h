@@ -124,8 +124,3 @@ class CInningStrip : public Behaviour {
 public:
     Ref<Label> m_Title;
 };
-
-struct ItemsToHandleVisibility { // the objects that show one consumable item
-    std::string itemName;
-    std::vector<Ref<SceneObject>> gameObjects;
-};

@@ -4,7 +4,7 @@
 class CItemConsumeHandler;
 class QuickMatch;
 
-struct ItemsToHandleVisibility {
+struct ItemsToHandleVisibility { // the objects that show one consumable item
     std::string itemName;
     std::vector<Ref<SceneObject>> gameObjects;
 };
