@@ -98,7 +98,6 @@ public:
     virtual int RoomLockTime() const = 0;
     virtual bool IsFirebaseEventsEnabled() const = 0;
     virtual bool IsPlayfabEventsEnabled() const = 0;
-    virtual bool IsEnabledFileChecksum() const = 0;
     virtual std::string GetData(const std::string& key, const std::string& defaultValue = "") const = 0;
     virtual int GetIntegerData(const std::string& key, int defaultValue = 0) const = 0;
     virtual bool GetBoolData(const std::string& key, bool defaultValue = false) const = 0;

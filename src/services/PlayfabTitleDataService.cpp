@@ -72,7 +72,6 @@ public:
 
     bool IsFirebaseEventsEnabled() const override { return IsOn("FirebaseEvents"); }
     bool IsPlayfabEventsEnabled() const override { return IsOn("PlayfabEvents"); }
-    bool IsEnabledFileChecksum() const override { return IsOn("FileChecksumCheck"); }
     bool IsBrimluxPromoEnabled() const override { return IsOn("BrimluxPromo"); }
     bool IsMultiplayerEnabled() const override { return IsOn("MultiplayerEnable"); }
     bool IsVPLMultiplayerEnabled() const override { return IsOn("VPLMultiplayerEnable"); }
