@@ -87,7 +87,6 @@ void CNewLoadingPage::OnGPGLoginClicked() {
         if (self) self->OnLogin(isSignedIn, "platform");
     });
 }
-void CNewLoadingPage::OnSkipClicked() { GameProgram::Instance()->LoginDoneOrSkip(); }
 
 void CGameEntryLoadingPage::SetupAfterLoadingComplete() {
     CGameFSM::S_FSM->SetAllPlayerAndTeamData();
@@ -98,6 +97,6 @@ void CGameEntryLoadingPage::SetupAfterLoadingComplete() {
 DESCRIBE(MessagesAccoringToPercentage, MaxPercentage, Message)
 DESCRIBE(CNewLoadingPage, m_PageId, m_textProgressBarText, m_AppVersion, m_ProgressBar, m_LoadingBarImage, m_BallImage,
          m_BallRotationSpeedInRPM, MessageArrayAccoringToPercentage, loginBtnsParent, guestLoginBtn, gpgLoginBtn)
-DESCRIBE_ACTIONS(CNewLoadingPage, OnGuestLoginClicked, OnGPGLoginClicked, OnSkipClicked)
+DESCRIBE_ACTIONS(CNewLoadingPage, OnGuestLoginClicked, OnGPGLoginClicked)
 DESCRIBE(CGameEntryLoadingPage, m_PageId, m_textProgressBarText, m_AppVersion, m_ProgressBar, m_LoadingBarImage, m_BallImage,
          m_BallRotationSpeedInRPM, MessageArrayAccoringToPercentage)

@@ -34,7 +34,6 @@ public:
     void ShowLoginButtons(bool isShown);
     void OnGuestLoginClicked();
     void OnGPGLoginClicked();
-    void OnSkipClicked();
 
 protected:
     void Start() override;
