@@ -182,7 +182,7 @@ TEST_F(MatchSetUp, ARentedGroundLastsOneMatch) {
     EXPECT_FALSE(page.m_PlayButton->IsUsable);
     EXPECT_EQ(page.m_selectedLocation, "VALLEY");
     const int coins = S::GetUserCurrency();
-    page.RentItemForCash(harbour);
+    Do("tap HARBOUR/Rent\nexpect \"RENT THIS GROUND FOR ONE MATCH?\"\ntap Buttons/Yes");
     EXPECT_TRUE(Wait([&] { return harbour.IsOpen(); }, 3));
     EXPECT_TRUE(page.m_PlayButton->IsUsable);
     EXPECT_EQ(page.m_selectedLocation, "HARBOUR");
@@ -204,7 +204,7 @@ TEST_F(MatchSetUp, ARentedGroundLastsOneMatch) {
     page.OnClickPlay();
     page.OnClickPlay(); // an impatient finger
     EXPECT_TRUE(Wait([] { return IsAt(CGameState_StateEvents::TOSS_STATE); }, 3));
-    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins - 200 - 100; }, 3));
+    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins - harbour.RentAmd - 100; }, 3));
     EXPECT_EQ(harbour.GetCurrentLockStatus(), Lock::RENTONCE);
     EXPECT_EQ(S::GetCheckPointData(S::ETournamentMode::None)->m_SelectedStadiumItemID,
               "STADIUM_HARBOUR"); // used up by the first ball

@@ -28,6 +28,7 @@ protected:
     }
     int Coins() { return ZRTCurrency::Instance()->GetUpdatedCurrency("GC"); }
     Catalog& Shop() { return *Facade->Get<Catalog>(); }
+    int Rent() { return static_cast<int>(Shop().GetRentableItemByItemID("STADIUM_HARBOUR")->CoinPrice); }
     static void FailOnce(const std::string& request) {
         BackendFault = [request, isDone = std::make_shared<bool>(false)](std::string_view name) -> std::optional<std::string> {
             if (name != request || std::exchange(*isDone, true)) return std::nullopt;
@@ -256,9 +257,9 @@ TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
     for (const Case& c :
          {Case{"sale", buy("STADIUM_HARBOUR"), true, 10000}, Case{"too dear", buy("STADIUM_HARBOUR"), false, 10000},
           Case{"not for coins", buy("CASH_PACK_4"), false, 10000}, Case{"unknown", buy("NOTHING"), false, 10000},
-          Case{"rental", rent("STADIUM_HARBOUR", "GC", 200), true, 9800},
-          Case{"rental for an advert", rent("STADIUM_HARBOUR", "FA", 1), true, 9800},
-          Case{"no rental", rent("QMR_WIN_2", "GC", 5), false, 9800}, Case{"reward", grant, true, 10300}}) {
+          Case{"rental", rent("STADIUM_HARBOUR", "GC", Rent()), true, 10000 - Rent()},
+          Case{"rental for an advert", rent("STADIUM_HARBOUR", "FA", 1), true, 10000 - Rent()},
+          Case{"no rental", rent("QMR_WIN_2", "GC", 5), false, 10000 - Rent()}, Case{"reward", grant, true, 10500 - Rent()}}) {
         int answers = 0;
         bool succeeded = false;
         c.Buy([&](bool success) {
@@ -437,14 +438,14 @@ TEST_P(Failures, OneLostRequestChangesNothingInTheEnd) {
     Insist("buy", [&](auto done) { Shop().TryItemPurchase("STADIUM_HARBOUR", [=] { done(true); }, [=] { done(false); }); });
     EXPECT_EQ(Coins(), 10000);
     Insist("rent", [&](auto done) {
-        Shop().TryRentStoreItem("STADIUM_HARBOUR", "GC", 200, [=](const CatalogItem* item) { done(item != nullptr); });
+        Shop().TryRentStoreItem("STADIUM_HARBOUR", "GC", Rent(), [=](const CatalogItem* item) { done(item != nullptr); });
     });
-    EXPECT_EQ(Coins(), 9800);
+    EXPECT_EQ(Coins(), 10000 - Rent());
     Insist("grant", [&](auto done) {
         Shop().TryFakeItemPurchase(*Shop().GetCatalogItemByItemID("QMR_WIN_2"),
                                    [=](bool success, const std::string&, const CatalogItem&) { done(success); });
     });
-    EXPECT_EQ(Coins(), 10300);
+    EXPECT_EQ(Coins(), 10500 - Rent());
     const auto inventory = [&] { return facade()->GetService<InventoryAndStoreService::IInventoryService>(); };
     Insist("consume", [&](auto done) { inventory()->ConsumeInventoryItem("STADIUM_HARBOUR", done); });
     Insist("pay out", [&](auto done) { ZRTCurrency::Instance()->AddCurrency("GC", 100, done); });
@@ -454,7 +455,7 @@ TEST_P(Failures, OneLostRequestChangesNothingInTheEnd) {
     StartServices();
     ASSERT_TRUE(Wait([&] { return Inventory::isLoaded && facade()->HasUserData() && Coins() > 0; }, 10));
     Pass(0.2f);
-    EXPECT_EQ(Coins(), 10400);
+    EXPECT_EQ(Coins(), 10600 - Rent());
     EXPECT_TRUE(inventory()->GetDurableInventoryItem("STADIUM_HARBOUR"));
     EXPECT_FALSE(inventory()->GetConsumableInventoryItem("STADIUM_HARBOUR"));
     EXPECT_EQ(facade()->GetUserData("progress"), "kept");
