@@ -118,10 +118,12 @@ protected:
         try {
             Play::SetUp();
             Connect();
-            if (before)
+            if (before) {
                 std::filesystem::copy(FolderOf(before), Folder,
                                       std::filesystem::copy_options::recursive |
                                           std::filesystem::copy_options::overwrite_existing);
+                std::filesystem::remove_all(FolderOf(before)); // it ended without tidying up
+            }
             EnterMenu(!before);
             if (!HasFailure()) play();
         } catch (const std::exception& error) { ADD_FAILURE() << error.what(); }

@@ -67,7 +67,10 @@ std::vector<uint8_t> ReadPixels() {
 
 bool Window::Open() {
     const Options& asked = Application::Asked();
-    if (asked.IsOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (asked.IsOffscreen)
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    else if (!std::getenv("XDG_RUNTIME_DIR")) // without it there is no Wayland, whose library would complain before we do
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,KMSDRM,offscreen");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight"); // upright everything would be half as large
     const auto fail = [](const char* what) {
