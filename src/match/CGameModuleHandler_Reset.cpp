@@ -39,6 +39,7 @@
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "match/Overs.h"
@@ -62,10 +63,17 @@ namespace {
 bool IsAnybodyOut() {
     return CGameSettings::WicketType != EWicketType::NOT_OUT && CGameSettings::WicketType != EWicketType::UMPIRE_NOT_OUT;
 }
+// The ball is booked. A clip or a throw that is still on its way, or that of a skipped replay, does not end it once more.
+bool IsShownAfterwards() {
+    const auto phases = CInGameFSM::InGameFSM();
+    return phases && (phases->IsCurrentState(Phase::CCutSceneState) || phases->IsCurrentState(Phase::CinematicCutsceneState) ||
+                      phases->IsCurrentState(Phase::DRSState));
+}
 } // namespace
 
 void CGameModuleHandler::SetGameReadyForReset(bool a_StartCoroutine) {
     const auto& game = *CGameFSM::S_FSM;
+    if (IsShownAfterwards() && !game.IsMultiplayerPeerGame()) return; // which may still watch when the next one ends
     if (game.IsMultiplayerGame() && (CGameSettings::IsMatchCompleted || !CGameSettings::IsMultiplayerMatchNotCompleted)) return;
     if (game.IsMultiplayerPeerGame() && !CGameSettings::ReplayMode && !CBeforeResetForNextBall::MayEnd())
         return; // what the other device has to tell of this ball may still be on its way

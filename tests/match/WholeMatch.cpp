@@ -673,24 +673,31 @@ TEST_F(WholeMatch, GoesOnAfterTheBatsmenAskForAReview) {
     ReviewAfterFirstBall(Page::BATTING_CONTROL_PAGE, CGameSettings_EWicketType::LBW);
 }
 
-TEST_F(WholeMatch, CountsNoBallTwiceWhoseReviewIsSkipped) {
+TEST_F(WholeMatch, ASkippedReviewIsDecidedAndItsBallCountsOnce) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
     const auto hub = CGameModuleHandler::Instance();
-    PlayUntil([&] {
-        return hub->m_matchdata && hub->m_matchdata->GetLastBallData() && Shown(Page::BATTING_CONTROL_PAGE) && !HasStruck;
-    });
-    const auto ball = hub->m_matchdata->GetLastBallData();
-    ball->m_BallType = S::EBallType::NORMAL_BALL;
-    ball->m_BoundaryRunType = QB::BOUNDARY_RUN_TYPE::NONE;
-    ball->m_Wicket = CGameSettings_EWicketType::LBW;
-    hub->InGameModuleHandler()->BeforeResetForNextBallstate()->ShowReplay();
     const auto count = [this] { return Score->m_OpponentMatchData->m_BallsBowled + Score->m_UserMatchData->m_TotalExtras; };
-    const int bowled = count();
-    PlayUntil([] { return S::ReplayMode && CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile); });
-    Game->OnSkipButtonClick();
-    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
-    EXPECT_EQ(count(), bowled);
+    for (const float later : {0.0f, 1.0f, 3.0f}) {
+        SCOPED_TRACE(later);
+        PlayUntil([&] {
+            return hub->m_matchdata && hub->m_matchdata->GetLastBallData() && Shown(Page::BATTING_CONTROL_PAGE) && !HasStruck;
+        });
+        const auto ball = hub->m_matchdata->GetLastBallData();
+        ball->m_BallType = S::EBallType::NORMAL_BALL;
+        ball->m_BoundaryRunType = QB::BOUNDARY_RUN_TYPE::NONE;
+        ball->m_Wicket = CGameSettings_EWicketType::LBW;
+        Score->m_UserMatchData->BattingReview = 1;
+        SentEvents.clear();
+        hub->InGameModuleHandler()->BeforeResetForNextBallstate()->ShowReplay();
+        const int bowled = count();
+        PlayUntil([] { return S::ReplayMode && CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile); });
+        Pass(later);
+        Game->OnSkipButtonClick();
+        PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+        EXPECT_EQ(count(), bowled);
+        EXPECT_TRUE(std::ranges::count(SentEvents, "c_drs", &std::pair<std::string, Texts>::first)) << "it was not decided";
+    }
 }
 
 TEST_F(WholeMatch, LetsTheComputerPlayTheRestOfEachInnings) {
