@@ -83,6 +83,7 @@ void CGameModuleHandler::checkInningEnd() {
     CNewScorePage::EndInningsOfProfile();
     if (S::ECurrentInning != Innings::SecondInning || score->GetTotalScore() >= score->GetTargetScore()) return InningEnd();
     Hide(Page::PAUSE_BUTTON_PAGE);
+    InGameChangeStateTo(Phase::None); // nobody bowls while he reads
     FollowOn::Decide(*score->BattingSide(), *score->BowlingSide(), [this, score](bool isEnforced) {
         score->recIsFollowOn = S::isFollowOn = isEnforced;
         score->isFollowOnDecided = true;

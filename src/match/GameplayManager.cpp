@@ -29,6 +29,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "flow/ModePlan.h"
+#include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
@@ -68,14 +69,25 @@ void Show(Page page, bool isSeen) {
 }
 void Click() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03); }
 
+// His answer leads on without RESUME: a pause behind it would never end.
+bool IsPlayerAsked() {
+    const auto phases = CInGameFSM::InGameFSM();
+    if (phases && phases->IsCurrentState(Phase::DRSState)) return true;
+    const auto pages = VQ_UIManager::Instance();
+    return pages && std::ranges::any_of(pages->m_lstOfPages, [](const auto& page) {
+               const auto dialog = page.template As<CGenericDB>();
+               return dialog && dialog->IsOpen();
+           });
+}
 } // namespace
 
 // Not while something else waits for the player, or while people come and go.
 bool GameplayManager::CanPause() {
+    if (IsPlayerAsked()) return false;
     const auto hub = CGameModuleHandler::Instance();
     const auto phases = CInGameFSM::InGameFSM();
     for (const auto phase : {Phase::ResultState, Phase::ScoreState, Phase::BowlingSelectionState, Phase::BattingSelectionState,
-                             Phase::HawkEyeState, Phase::CheerleadersState, Phase::DRSState})
+                             Phase::HawkEyeState, Phase::CheerleadersState})
         if (phases && phases->IsCurrentState(phase)) return false;
     if (CGameSettings::m_AfterScoreCard) return false;
     if (const auto coach = hub->GameAssistModuleHandler(); coach && coach->IsSpeaking()) return false;
@@ -87,13 +99,12 @@ bool GameplayManager::CanPause() {
 
 void GameplayManager::OnPauseButtonClicked() {
     auto& game = *CGameFSM::S_FSM;
-    if (!Playing().HasDays) {
-        if (game.IsMultiplayerGame()) { // the other one plays on
-            Show(Page::PAUSE_PAGE, true);
-            return;
-        }
-        if (game.PauseGame || !CanPause()) return;
+    if (game.IsMultiplayerGame()) { // the other one plays on
+        Show(Page::PAUSE_PAGE, true);
+        return;
     }
+    const bool stopsAnywhere = Playing().HasDays;
+    if (game.PauseGame || IsPlayerAsked() || (!stopsAnywhere && !CanPause())) return;
     game.PauseGame = true;
     Time::SetScale(0);
     Click();
