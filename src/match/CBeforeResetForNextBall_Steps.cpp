@@ -140,8 +140,10 @@ void React(const Mood& mood) {
     if (mood.Behind) hub->WicketKeeperModuleHandler()->ChangeStateTo(*mood.Behind);
     if (mood.Others) hub->FieldingChangeStateTo(*mood.Others);
 }
-// Runs that win the match are followed by no free hit.
+// Neither runs that win the match nor the last wicket are followed by a free hit.
 void AddFreeHit(std::vector<Step>& steps, int after) {
+    const int wickets = CGameFSM::S_FSM->MatchScoreManager->GetTotalWickets();
+    if (S::WicketType == CGameSettings_EWicketType::RUNOUT && wickets + 1 >= S::m_MaxWickets) return;
     if (CBeforeResetForNextBall::CheckGameEnd(PenaltyOf(S::m_EBallType) + (after == AsRun ? S::ScoreScored : after))) return;
     steps.insert(steps.end(), {Gap, Signal::FreeHit, Banner::FreeHit});
 }

@@ -220,7 +220,8 @@ void CGameModuleHandler::LetBatsmenStand() { // who is out leaves by himself
 }
 void CGameModuleHandler::AfterEveryBallBatsmanRest() {
     CalmStriker();
-    if (CGameSettings::IsLastBallStateDeadBall) { // it is bowled again
+    if (CGameSettings::IsLastBallStateDeadBall) {                        // it is bowled again
+        MatchScoreManager()->BowlingSide()->isNextBowlerSelected = true; // by the same man, also after a break
         if (VQ_UIManager::Instance()) VQ_UIManager::Instance()->HideAllpages();
         CGameFSM::S_FSM->PauseGame = false;
         Time::SetScale(1);

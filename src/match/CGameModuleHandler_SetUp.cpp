@@ -83,7 +83,7 @@ void CGameModuleHandler::GamePlayStartHandler() {
     ThirdUmpiresVerdict = Telling::None;
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
-    S::m_bIsFreeHit = false;
+    if (!S::ResumeMatch) S::m_bIsFreeHit = false;
     if (S::ResumeMatch && (IsMatchOver(*MatchScoreManager()) || IsGoalDecided())) { // it was left behind its last ball
         S::ResumeMatch = false;
         return checkMatchEnd();

@@ -1,6 +1,7 @@
 #include "modes/SkillMatchConfig.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CPlayerModel.h"
@@ -406,6 +407,7 @@ void SkillMatchConfig::SetupExtraConditions() {
     m_LiveOpsChallengeManager->m_HasCustomGoal = true;
 }
 void SkillMatchConfig::OnBallResetDone() {
+    if (S::IsLastBallStateDeadBall) return; // it is bowled again: the one before it has been judged
     const auto conditions = m_CheckSkillMatchConditionList;
     for (const auto& condition : conditions) {
         if (m_LiveOpsChallengeManager->m_WinningTeamForCutscene != CutSceneState::None) return;

@@ -3,6 +3,7 @@
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/BallEnums.h"
+#include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -48,6 +49,11 @@ std::shared_ptr<CMatchDataVO> CopyOf(const std::shared_ptr<CMatchDataVO>& saved)
     return copy;
 }
 int IdOf(const CTeamDataVO& player) { return player.m_ModelPlayer->m_iID; }
+bool IsFreeHitDue(const std::vector<std::shared_ptr<CBallDataVO>>& balls) { // what a no-ball has given outlasts wides
+    const auto last =
+        std::find_if(balls.rbegin(), balls.rend(), [](const auto& ball) { return ball->m_BallType != S::EBallType::WIDE_BALL; });
+    return last != balls.rend() && (*last)->m_BallType == S::EBallType::NO_BALL && (*last)->m_eMatchInnings == S::ECurrentInning;
+}
 } // namespace
 
 void CMatchScoreManager::RestoreRecords(const CMatchData& saved) {
@@ -160,6 +166,7 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     }
     if (isNewInnings) ChangeSides();
     snapshot->currentMatchInning = S::ECurrentInning;
+    S::m_bIsFreeHit = IsFreeHitDue(*m_BallDataVO);
 
     const auto batting = BattingSide(), bowling = BowlingSide();
     for (const int id : {batting->m_CurrentStrikerId, batting->m_CurrentNonStrikerId})
@@ -171,10 +178,10 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
             ? 0
             : snapshot->m_FielderSetting_ID;
 
-    // After a whole over somebody else bowls. Extras alone have not ended one.
+    // After a whole over somebody else bowls. An extra never ends one.
     const auto bowler = bowling->GetPlayerByID(bowling->m_CurrentBowlerId);
-    if (!bowler || !Overs::IsBetween(bowler->m_BallsBowled) || (bowler->m_BallsBowled == 0 && !m_CurrentOverData->empty()))
-        return;
+    const bool isInOver = !isNewInnings && lastBall && lastBall->IsExtra() && lastBall->m_BowlerId == bowling->m_CurrentBowlerId;
+    if (!bowler || !Overs::IsBetween(bowler->m_BallsBowled) || isInOver) return;
     hub->BowlingModuleHandler()->m_noOfBouncersBowledInCurrentOver = 0;
     const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     if (bowling->isNextBowlerSelected) return;

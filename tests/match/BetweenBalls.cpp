@@ -159,6 +159,16 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
     Keeper->ResumeMatch(snapshot());
     EXPECT_FALSE(S::IsPlayerBatting);
     EXPECT_TRUE(Keeper->m_AsksWhoBowls) << "the same man would bowl on";
+    StartMatch();
+    S::IsPlayerBatting = false;
+    Keeper->m_UserMatchData->m_CurrentBowlerId = 102;
+    Over({1, 4, 0, 2, 2, 2});
+    Book(Ball::NO_BALL, 0); // begins his next over
+    Book(Ball::WIDE_BALL, 0);
+    Keeper->ResumeMatch(snapshot());
+    EXPECT_FALSE(Keeper->m_AsksWhoBowls);
+    EXPECT_EQ(Keeper->m_UserMatchData->m_CurrentBowlerId, 102);
+    EXPECT_TRUE(S::m_bIsFreeHit);
     CBallDataVO caught;
     caught.m_Wicket = Wicket::CATCH;
     caught.m_bBatsmanCrossOverDone = true;

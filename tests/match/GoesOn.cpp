@@ -2,6 +2,7 @@
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -19,6 +20,7 @@
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
+#include "match/GameplayManager.h"
 #include "match/Overs.h"
 #include "match/WholeMatch.h"
 #include "match_screens/CNewWinLosePage.h"
@@ -81,10 +83,10 @@ protected:
         const int bouncers =
             isBetweenOvers ? 0 : CGameModuleHandler::Instance()->BowlingModuleHandler()->m_noOfBouncersBowledInCurrentOver;
         return fmt::format(
-            "innings {}: {}; {}; in: {}; declared: {}{}{}; {} balls; {} bouncers", static_cast<int>(S::ECurrentInning) + isOver,
-            side(*Score->m_UserMatchData, Score->rec_m_UserMatchData_1_2),
+            "innings {}: {}; {}; in: {}; declared: {}{}{}; {} balls; {} bouncers; free hit: {}",
+            static_cast<int>(S::ECurrentInning) + isOver, side(*Score->m_UserMatchData, Score->rec_m_UserMatchData_1_2),
             side(*Score->m_OpponentMatchData, Score->rec_m_OpponentMatchData_1_2), men, Score->isFirstInningsDeclared,
-            Score->isSecondInningsDeclared, Score->isThirdInningsDeclared, S::MaxBallToLoopAGame, bouncers);
+            Score->isSecondInningsDeclared, Score->isThirdInningsDeclared, S::MaxBallToLoopAGame, bouncers, S::m_bIsFreeHit);
     }
 
     // Each moment in a run of its own: the match goes on from the one before it, and the game is killed there.
@@ -192,6 +194,12 @@ TEST_F(GoesOn, ALimitedMatch) {
                  ToBall(1);
                  CGameModuleHandler::Instance()->BowlingModuleHandler()->m_noOfBouncersBowledInCurrentOver = 2;
                  ToBall(2);
+             }},
+            {"before a free hit",
+             [this] {
+                 S::m_EBallType = CGameSettings_EBallType::NO_BALL;
+                 CGameModuleHandler::Instance()->SetGameReadyForReset(false);
+                 PlayUntil([] { return S::m_bIsFreeHit && IsBallDue(); });
              }},
             {"while the umpire shows what the ball was",
              [this] { PlayUntil([this] { return Score->GetTotalBalls() == 4 && IsIn(Phase::BeforeResetForNextBall); }); }},
@@ -372,7 +380,11 @@ TEST_F(GoesOn, WhoFollowsOnBatsAgain) {
     PlayUntil([] { return S::ECurrentInning == Innings::SecondInning && IsBallDue(); });
     RunOutTheLastMan();
     PlayUntil(IsAskedWhoFollowsOn);
-    Do("pause 0.5\ntap \"YES\"");
+    const std::string before = Standing();
+    GameplayManager::Instance()->OnPauseButtonClicked(); // somebody calls him
+    Pass(30);
+    EXPECT_EQ(Standing(), before) << "the match goes on while he thinks";
+    Do("tap \"YES\"");
     PlayUntil([] { return S::ECurrentInning == Innings::ThirdInning && IsBallDue(); });
     EXPECT_FALSE(S::IsPlayerBatting);
 }

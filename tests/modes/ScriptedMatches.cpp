@@ -1,4 +1,6 @@
 #include "modes/ScriptedMatches.h"
+#include "bowling/BowlingEnums.h"
+#include "bowling/CBowlingPrecisionMeter.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
@@ -247,6 +249,18 @@ TEST_F(ScriptedMatches, LeadOnByTheCountOfFailures) {
     Matches->m_CurrentMatchId = "won";
     for (const Status status : {Status::LOSE, Status::WIN, Status::LOSE}) Matches->OnMatchEnd(status);
     EXPECT_TRUE(Matches->GetProgressData().at(0).m_Completed) << "another try took it away";
+}
+
+TEST_F(ScriptedMatches, LoseNoBallThatWasCancelled) {
+    OpenList(*Load<std::string>("ScriptedMatches/Trial"));
+    Begin("defend");
+    const int balls = Score->GetTotalBalls() + 1;
+    PlayUntil([&] { return Score->GetTotalBalls() == balls && IsBallDue(); });
+    const std::string goal = Matches->GetCustomGoalText();
+    CBowlingPrecisionMeter::OnPrecisionPointerStop(0, BowlingPrecisionRegion::Cancel);
+    ASSERT_TRUE(Wait([] { return !IsBallDue(); }, 20) && Wait(IsBallDue, 20));
+    EXPECT_EQ(Score->GetTotalBalls(), balls);
+    EXPECT_EQ(Matches->GetCustomGoalText(), goal);
 }
 
 // How often is a goal reached? MEASURE=file/match [TRIES=10] build/tests --gtest_filter=ScriptedMatches.Measure
