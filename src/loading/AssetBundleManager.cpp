@@ -91,6 +91,7 @@ void AssetBundleManager::Keep(const std::string& name, const Bundle& bundle) {
         for (const std::string& asset : bundle->Assets()) m_BannerTexture.push_back(bundle->Take<Texture>(asset));
     else if (name == "GalleryBanner" || name == "GroundBanner" || name == "PerimeterBanner")
         for (const std::string& asset : bundle->Assets()) {
+            if (!Assets::FileFor("catalogue/" + bundle->Name + "/" + asset, ".xml")) continue; // a picture of theirs
             const auto set = bundle->Take<SceneObject>(asset);
             if (const auto banners = set ? set->Get<CBanners>() : nullptr) setBannerObject(banners->m_ListOfBanners);
         }

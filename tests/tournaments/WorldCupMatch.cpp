@@ -17,6 +17,7 @@
 #include "services/PlatformServices.h"
 #include "tournaments/CWorldCup2023.h"
 #include "tournaments/LeaderboardHandler.h"
+#include "tournaments/NameReport.h"
 #include "tournaments/WCLeaderboards.h"
 #include "tournaments/WorldCup2023TeamSelectionPanel.h"
 
@@ -100,6 +101,12 @@ TEST_F(WorldCupDays, AWinIsSeenOnTheLeaderboards) {
     Do("tap \"BACK\"\npause 0.3\ntap \"CONTINUE\"");
     PlayUntil([] { return static_cast<bool>(Shown(Page::WorldCup_2023_Page)); });
     EXPECT_EQ(Game->leaderboardHandler->GetLeaderboardRank(Match(2).LeaderboardId), 0);
+}
+
+TEST_F(WorldCupDays, ANameOnALeaderboardCanBeReported) {
+    NameReport::Open({{"1", "Rude Eleven"}, {"2", "Ann"}});
+    Do("wait \"WHICH NAME OFFENDS YOU?\"\npause 0.3\ntap \"Rude Eleven\"\nwait \"REPORT BY MAIL\"\npause 0.3\ntap \"OK\"");
+    EXPECT_FALSE(FindFirst<NameReport>());
 }
 
 // Wins are told to the leaderboards without a match.
