@@ -9,6 +9,7 @@
 #include "data/DataManager.h"
 #include "data/ExtensionMethods_Players.h"
 #include "data/PlayerAttributeDifficultyConfig.h"
+#include "data/QWPlayerData.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
 #include "foundation/CGameManager.h"
@@ -132,7 +133,10 @@ void CGameFSM::SetNetsData(int batsmanHand, int batsmanTier, int bowlerHand, int
 std::shared_ptr<CQBModelPlayer> CGameFSM::GetBowlerModelForNets() const {
     const auto player =
         DataManager::Instance()->GetBowlerOfTypeFromTeam(static_cast<CQWBowlerType>(m_NetsBowlerType), m_NetsTeamID);
-    return player ? ExtensionMethods::CreateCQBModelPlayer(*player) : nullptr;
+    if (!player) return nullptr;
+    auto bowler = *player; // not every side has somebody of each type: then he bowls what is asked for
+    bowler.BowlerType = static_cast<CQWBowlerType>(m_NetsBowlerType);
+    return ExtensionMethods::CreateCQBModelPlayer(bowler);
 }
 std::shared_ptr<CQBModelPlayer> CGameFSM::GetFielderModelForNets(int playerId) const {
     const auto player = DataManager::Instance()->GetPlayerDataById(playerId);

@@ -353,6 +353,16 @@ TEST_F(WholeMatch, AReleaseInTheRedIsANoBall) {
     EXPECT_EQ(Score->m_BallDataVO->front()->m_BallType, S::EBallType::NO_BALL);
 }
 
+TEST_F(WholeMatch, TheOpenersWalkInWithTheirNames) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BatsmanGameEntry)); });
+    for (const auto& [opener, card] : {std::pair(Game->GetStriker(), "Striker"), {Game->GetNonStriker(), "Partner"}})
+        Do("expect " + std::string(card) + "/Name \"" + opener->QBPlayer()->m_strPlayerName + "\"");
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+    EXPECT_FALSE(Shown(Page::BatsmanGameEntry)) << "lies over the match";
+}
+
 // What the umpires show counts on disk as soon as it is booked, and the first ball counts like any other.
 TEST_F(WholeMatch, RemembersItsFirstBall) {
     Prepare();
@@ -647,6 +657,9 @@ TEST_F(WholeMatch, KeepsTheFieldThatThePlayerSets) {
     const auto fielder = dot->m_FielderObj;
     dot->m_Button->Click();
     ASSERT_FALSE(editor->m_AvailableFielderSlotsForSwapping.empty());
+    EXPECT_EQ(editor->projectionUI->m_MiniPitchGround->Object().Children().size(),
+              editor->m_SpawnedFieldersFromPreset.size() + editor->m_AvailableFielderSlotsForSwapping.size())
+        << "the quarters show everybody, and what is free";
     const auto slot = editor->m_AvailableFielderSlotsForSwapping.back();
     const auto place = slot->m_FieldingPositionName;
     ASSERT_NE(fielder->m_PositionName, place);

@@ -506,8 +506,11 @@ TEST_F(Careers, HisOwnSideTakesPart) {
         EXPECT_EQ(S::UserTeamID(), own);
         EXPECT_EQ(S::OppoTeamID(), opponent);
     }
-    Manager->BeginFreePractice(true);
-    EXPECT_EQ(Game->m_NetsTeamID, nepal);
+    MakeHisOwn(40012); // South Africa, who have no leg-spinner
+    Begin(2, 0);
+    EXPECT_EQ(Game->m_NetsTeamID, 40012);
+    Game->SetNetsData(0, 0, 0, 0, static_cast<int>(CQWBowlerType::LegSpin));
+    EXPECT_EQ(Game->GetBowlerModelForNets()->m_PlayerBowlerType, CQBModelPlayer_EBowlerType::LegSpin_RH);
 }
 
 TEST_F(Careers, TheLastVictoryIsCelebrated) {
