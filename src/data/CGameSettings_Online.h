@@ -29,6 +29,7 @@ void ResetMultiplayerRelatedVariables();
 std::string GetPlayerProfileName();
 std::string SetPlayerProfileNameWhenBotIsPlayingInMultiplayer();
 void SetOpponentProfileNameWhenBotIsPlayingInMultiplayer(std::string_view botName);
+void TellPlayersApart(); // when both are called the same, as guests may be
 std::shared_ptr<const Sprite> SetPlayerProfilePicTextureForMultiplayer(std::shared_ptr<const Sprite> defaultTexture);
 void SetOpponentPlayerProfilePicTextureForMultiplayer(std::shared_ptr<const Sprite> texture);
 } // namespace CGameSettings

@@ -6,6 +6,7 @@
 #include "data/Facts.h"
 #include "foundation/CUtilities_Text.h"
 #include "match/CGameModuleHandler.h"
+#include "platform/accounts/PlayerName.h"
 #include "platform/services/Relay.h"
 #include "platform/services/Service.h"
 #include "platform/storage/Storage.h"
@@ -76,6 +77,12 @@ std::string CGameSettings::SetPlayerProfileNameWhenBotIsPlayingInMultiplayer() {
 }
 void CGameSettings::SetOpponentProfileNameWhenBotIsPlayingInMultiplayer(std::string_view botName) {
     if (IsMultiplayer()) (HasFirstSlot() ? m_OpponentNameForMultiplayer : m_UserNameForMultiplayer) = ShownName(botName);
+}
+void CGameSettings::TellPlayersApart() {
+    const std::string name = PlainName(m_UserNameForMultiplayer); // cut short, it may end with a space
+    if (name != PlainName(m_OpponentNameForMultiplayer)) return;
+    m_UserNameForMultiplayer = name + " (1)";
+    m_OpponentNameForMultiplayer = name + " (2)";
 }
 std::shared_ptr<const Sprite>
 CGameSettings::SetPlayerProfilePicTextureForMultiplayer(std::shared_ptr<const Sprite> defaultTexture) {

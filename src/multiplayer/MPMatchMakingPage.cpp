@@ -115,6 +115,7 @@ void MPMatchMakingPage::OnOpponentFound() {
         const std::string own = name(Service<Relay>().Me()), other = name(match->GetOpponent());
         S::m_UserNameForMultiplayer = isMaster ? own : other;
         S::m_OpponentNameForMultiplayer = isMaster ? other : own;
+        S::TellPlayersApart();
         const int ownTeam = stringExtensions::ToInt(match->LocalTeamId()),
                   otherTeam = stringExtensions::ToInt(match->OpponentTeamId());
         S::SetUserTeamID(isMaster ? ownTeam : otherTeam);
@@ -140,6 +141,7 @@ void MPMatchMakingPage::PlayTheComputer() {
     S::SetPlayerProfileNameWhenBotIsPlayingInMultiplayer();
     S::SetPlayerProfilePicTextureForMultiplayer(GuestPicture());
     S::SetOpponentProfileNameWhenBotIsPlayingInMultiplayer(ComputersName());
+    S::TellPlayersApart();
     S::SetOpponentPlayerProfilePicTextureForMultiplayer(GuestPicture());
     S::m_Match_Entry_Fee_GC = 0; // nothing is paid, so nothing can be given back
 

@@ -206,6 +206,7 @@ TEST_F(MatchOnTwoDevices, IsPlayedInTheLeagueAndWithTheSameSideTwice) {
 
 TEST_F(MatchOnTwoDevices, IsTheSameBallByBall) {
     Start([this] {
+        Preferences::Set("GUEST_USER_NAME", Own ? "Guest_55a" : "Guest_55b"); // eight letters of it are shown
         Meet();
         PlayToTheEnd();
         Diary << std::flush;
