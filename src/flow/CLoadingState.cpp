@@ -97,6 +97,8 @@ void CLoginPageState::OnEnter() {
 void CMainMenuState::OnEnter() {
     CGameState::OnEnter();
     OnlyBatting::GiveSidesBack();
+    if (const auto game = CGameFSM::S_FSM; game->IsMultiplayerGame()) // which leaves out what was spent on the players
+        game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
     CGameSettings::ResumeMatch = CGameSettings::m_AfterScoreCard = false;
     if (GameProgram::Instance()->m_FetchUpdatedDailyObjectives) StorageManager::Instance().LoadLatestDailyObjectives();
     if (CGameSettings::m_userPlayedTutorial || CGameSettings::TutorialWrappedUp || CGameSettings::TutorialSkipped) {

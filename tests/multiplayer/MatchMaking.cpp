@@ -9,6 +9,7 @@
 #include "flow/CLoadingState.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/GameModes.h"
+#include "foundation/RunningGame.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/InningEntryStates.h"
 #include "multiplayer/BallDataInputsForMultiplayer.h"
@@ -232,6 +233,7 @@ TEST_F(OnlineMatch, EndsBeforePlayWhenTheOtherLeavesOrTheConnectionIsTooSlow) {
         Pass(1);
         EXPECT_EQ(Dialog(), isSlow ? "SESSION TIMED OUT! UNSTABLE CONNECTION DETECTED." : "SESSION TIMED OUT!");
         EXPECT_TRUE(game->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE));
+        EXPECT_FALSE(RunningGame::Get().IsOnline) << "upgrades of one's own players count again";
         EXPECT_FALSE(MatchMaking::Instance->CurrentMatch());
         EXPECT_EQ(Rooms->Now, RelayState::Ready);
         CGenericDB::Get()->OnOkClick();
