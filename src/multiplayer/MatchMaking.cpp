@@ -79,9 +79,14 @@ void MatchMaking::SynchroniseRoom() {
         DebugUtils::Log("TryleaveRoom");
         NextRoomOperation = Time::RealNow() + ROOM_OPERATIONS_DELAY;
         Rooms().Leave();
-    } else if (state == RelayState::Ready && Current->Request.Type == EMatchRequestType::JoinOrCreateRandom &&
-               !Current->HasStarted)
+    } else if (state == RelayState::Ready && Current->Request.Type != EMatchRequestType::None && !Current->HasStarted)
         TryJoinOrCreateRandomRoom(); // a match that has begun is never looked for again: it would meet a stranger
+}
+std::string MatchMaking::KindOf(const MatchRequest& request) {
+    return std::to_string(request.Service) + " " + std::to_string(request.ExpectedPlayers + request.ExtraSlots);
+}
+void MatchMaking::AskForOpenRooms(const MatchRequest& matchRequest, std::function<void(std::vector<std::string>)> then) {
+    Rooms().AskForOpenRooms(KindOf(matchRequest), std::move(then));
 }
 void MatchMaking::TryJoinOrCreateRandomRoom() {
     const MatchRequest& request = Current->Request;
@@ -105,8 +110,11 @@ void MatchMaking::TryJoinOrCreateRandomRoom() {
     }
     DebugUtils::Log("TryJoinOrCreateRandomRoom");
     NextRoomOperation = Time::RealNow() + ROOM_OPERATIONS_DELAY;
-    Rooms().JoinOrCreate(std::to_string(request.Service) + " " + std::to_string(request.ExpectedPlayers + request.ExtraSlots),
-                         std::move(room), request.AvoidsOwnTeam ? request.TeamId : "");
+    using enum EMatchRequestType;
+    Rooms().JoinOrCreate(KindOf(request), std::move(room), request.AvoidsOwnTeam ? request.TeamId : "",
+                         request.Type == CreateRandom ? Relay::OwnRoom
+                         : request.Type == Join       ? request.Room
+                                                      : "");
     Rooms().SetOpen(request.IsOpen && request.IsVisible);
 }
 

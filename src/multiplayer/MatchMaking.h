@@ -10,7 +10,7 @@ enum class EMatchRequestType {
     JoinRandom,
     CreateRandom,
     JoinOrCreateRandom
-}; // only the last is served
+}; // Join, CreateRandom and the last are served
 
 struct MatchRequest {
     EMatchRequestType Type = EMatchRequestType::None;
@@ -18,6 +18,7 @@ struct MatchRequest {
     int ExpectedPlayers = 0, ExtraSlots = 0, MinStartPlayers = 0, FillTimeout = 0;
     bool AutoStart = false, IsSpectator = false, IsVisible = true, IsOpen = true;
     std::string UserName, TeamId;
+    std::string Room;           // to join
     bool AvoidsOwnTeam = false; // the league's: only rooms of another team
     RelayProperties RoomProperties, PlayerProperties;
     bool IsValid() const { return true; }
@@ -77,6 +78,8 @@ public:
     std::shared_ptr<Match> Run(MatchRequest matchRequest); // subscribe to its events
     void Leave();                                          // the room, or the search for one
     std::shared_ptr<Match> CurrentMatch() const { return Current; }
+    // In which somebody waits for such a match.
+    static void AskForOpenRooms(const MatchRequest& matchRequest, std::function<void(std::vector<std::string>)> then);
     void Tick(float deltaTime); // once a frame, before the scene's own objects
     const std::string& Version() const { return AppVersion; }
 
@@ -89,6 +92,7 @@ private:
     std::string AppVersion;
     void SynchroniseRoom();
     void TryJoinOrCreateRandomRoom();
+    static std::string KindOf(const MatchRequest& request);
 };
 
 struct PhotonAppSettings {

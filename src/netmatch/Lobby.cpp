@@ -1,9 +1,11 @@
 #include "netmatch/Lobby.h"
 
 #include "foundation/DebugUtils.h"
+#include "foundation/ListView.h"
 #include "multiplayer/MatchMaking.h"
 #include "netmatch/CustomProperties.h"
 #include "netmatch/MPFullHUDPanel.h"
+#include "netmatch/PlainPanels.h"
 #include "netmatch/ProjectInstaller.h"
 #include "netmatch/RemoteCalls.h"
 #include "netmatch/Signals.h"
@@ -19,6 +21,8 @@ namespace tAvmo::CricketGame {
 DESCRIBE(MultiplayerBootstrap)
 DESCRIBE(MatchmakingController, m_MatchMakingStatus, m_LobbyView, m_Searching, m_SearchButton, m_RoomController)
 DESCRIBE_ACTIONS(MatchmakingController, Search, OnClick_Leave)
+DESCRIBE(LobbyController, m_LobbyView, m_Matchmaking, m_OpenButton, m_JoinButton, m_OpenText, m_Notice)
+DESCRIBE_ACTIONS(LobbyController, OnClick_Open, OnClick_Close)
 DESCRIBE(RoomPlayerView, m_TeamShortName, m_TeamPlayersList, m_Ready, m_Flag)
 DESCRIBE(RoomController, m_RoomView, m_StartButton, m_WaitsForMaster, m_LocalPlayerView, m_RemotePlayerView, m_TeamPrev,
          m_TeamNext, m_Start, m_Ready)
@@ -27,7 +31,16 @@ DESCRIBE_ACTIONS(RoomController, OnTeamPrev, OnTeamNext, OnReadyToggled, OnStart
 namespace {
 Relay& Rooms() { return ::Service<Relay>(); }
 constexpr double Patience = 10; // seconds for the connection
-uint32_t RemoteTeam() {         // 0: not known yet
+constexpr double SecondsBetweenLists = 2;
+MatchRequest Wanted(EMatchRequestType type) {
+    MatchRequest request;
+    request.Type = type;
+    request.Service = MatchmakingController::Service;
+    request.ExpectedPlayers = request.MinStartPlayers = 2;
+    request.AutoStart = true;
+    return request;
+}
+uint32_t RemoteTeam() { // 0: not known yet
     const std::string other = RemoteCalls::OtherPlayer();
     return other.empty() ? 0 : PlayerProperties::GetOrCreate(other).TeamId();
 }
@@ -81,26 +94,31 @@ void MatchmakingController::ShowLobby(std::string status, bool isSearching) {
     m_SearchButton->SetActive(!isSearching);
 }
 
-void MatchmakingController::Search() {
+void MatchmakingController::Search() { Enter(Wanted(EMatchRequestType::JoinOrCreateRandom), "Looking for an opponent ..."); }
+void MatchmakingController::Create() { Enter(Wanted(EMatchRequestType::CreateRandom), "Opening a match ..."); }
+void MatchmakingController::Join(const std::string& match) {
+    MatchRequest request = Wanted(EMatchRequestType::Join);
+    request.Room = match;
+    Enter(request, "Joining " + match + " ...");
+}
+void MatchmakingController::Enter(const MatchRequest& request, std::string status) {
     const auto service = MatchMaking::Instance;
     service->Leave();
     m_RoomController->SetEnabled(false);
     m_RoomController->Forget();
-    MatchRequest request;
-    request.Type = EMatchRequestType::JoinOrCreateRandom;
-    request.Service = Service;
-    request.ExpectedPlayers = request.MinStartPlayers = 2;
-    request.AutoStart = true;
     const auto match = service->Run(request);
     match->Started.Add(Ref<Behaviour>(this), [this](Match& found) {
         found.SetVisibility(false);
         m_LobbyView->SetActive(false);
         m_RoomController->SetEnabled(true);
     });
+    if (request.Type == EMatchRequestType::CreateRandom)
+        match->WaitingForPlayers.Add(
+            Ref<Behaviour>(this), [this](Match&) { m_MatchMakingStatus->Text = Rooms().Room() + " waits for an opponent ..."; });
     match->Disconnected.Add(Ref<Behaviour>(this), [this](Match&, const std::string& cause) {
         if (m_RoomController->IsEnabled() || m_LobbyView->IsActive()) Rest("Disconnected - " + cause);
     });
-    ShowLobby("Looking for an opponent ...", true);
+    ShowLobby(std::move(status), true);
 }
 void MatchmakingController::Rest(std::string why) {
     MatchMaking::Instance->Leave();
@@ -110,6 +128,51 @@ void MatchmakingController::Rest(std::string why) {
 void MatchmakingController::OnClick_Leave() {
     MatchMaking::Instance->Leave();
     Scenes::Load(0);
+}
+
+// --- The list of open matches
+
+void LobbyController::Start() {
+    m_LobbyView->Created.Add(Ref<Behaviour>(this), [this] {
+        m_LobbyView->Object().SetActive(false);
+        m_Matchmaking->Create();
+    });
+    m_LobbyView->Joined.Add(Ref<Behaviour>(this), [this](const std::string& match) {
+        m_LobbyView->Object().SetActive(false);
+        m_Matchmaking->Join(match);
+    });
+    Rooms().RoomGone.Add(Ref<Behaviour>(this), [this] { Open("This match is gone, or somebody was quicker."); });
+}
+void LobbyController::Open(std::string notice) {
+    m_Matchmaking->Rest("Whom do you want to play?");
+    Notice = std::move(notice);
+    NextList = 0;
+    m_LobbyView->m_MatchList->ClearSelection();
+    m_LobbyView->Object().SetActive(true);
+}
+void LobbyController::OnClick_Close() { m_LobbyView->Object().SetActive(false); }
+void LobbyController::Update() {
+    const bool isConnected = Rooms().State() == RelayState::Ready || Rooms().State() == RelayState::InRoom;
+    m_OpenButton->SetActive(isConnected);
+    m_JoinButton->IsUsable = isConnected && m_LobbyView->m_MatchList->CurrentSelection() >= 0;
+    m_Notice->Text = !isConnected                      ? "The server cannot be reached."
+                     : !Notice.empty()                 ? Notice
+                     : IsListed && m_RoomNames.empty() ? "Nobody is waiting. Open a match, and others see it here."
+                                                       : "";
+    const bool isSeen = m_LobbyView->Object().IsActive() || m_OpenButton->IsActiveInScene();
+    if (!isSeen || !isConnected || Time::RealNow() < NextList) return;
+    NextList = Time::RealNow() + SecondsBetweenLists;
+    MatchMaking::AskForOpenRooms(Wanted(EMatchRequestType::Join), [self = Ref(this)](std::vector<std::string> names) {
+        if (self) self->SetRooms(std::move(names));
+    });
+}
+void LobbyController::SetRooms(std::vector<std::string> names) {
+    IsListed = true;
+    if (names == m_RoomNames) return;
+    m_RoomNames = std::move(names);
+    m_LobbyView->SetMatchList(m_RoomNames);
+    // Who waits in a match of his own, or for anybody, sees that another one waits there.
+    m_OpenText->Text = m_RoomNames.empty() ? "OPEN MATCHES" : "OPEN MATCHES (" + std::to_string(m_RoomNames.size()) + ")";
 }
 
 // --- The room

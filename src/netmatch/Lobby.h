@@ -6,9 +6,13 @@ class Button;
 class Label;
 class Picture;
 class Toggle;
+struct MatchRequest;
 
 namespace tAvmo::CricketGame {
 class RoomController;
+namespace GameUI {
+class UIMatchList;
+}
 
 class MultiplayerBootstrap : public Behaviour { // signs in and connects
 public:
@@ -28,7 +32,9 @@ public:
     Ref<Label> m_MatchMakingStatus;
     Ref<SceneObject> m_LobbyView, m_Searching, m_SearchButton;
     Ref<RoomController> m_RoomController;
-    void Search();              // for an opponent
+    void Search(); // for an opponent
+    void Create(); // a match that others find in the list
+    void Join(const std::string& match);
     void Rest(std::string why); // in the lobby, until the player searches again
     void OnClick_Leave();       // to the game's own menu
 
@@ -37,8 +43,32 @@ protected:
     void Update() override;
 
 private:
+    void Enter(const MatchRequest& request, std::string status);
     void ShowLobby(std::string status, bool isSearching);
     double ConnectedAt = 0; // the last time that there was a server
+};
+
+class LobbyController : public Behaviour { // the list of open matches: one is created, or joined by hand
+public:
+    Ref<GameUI::UIMatchList> m_LobbyView;
+    Ref<MatchmakingController> m_Matchmaking;
+    Ref<SceneObject> m_OpenButton;
+    Ref<Button> m_JoinButton;
+    Ref<Label> m_OpenText, m_Notice;
+    void OnClick_Open() { Open(""); }
+    void OnClick_Close();
+
+protected:
+    void Start() override;
+    void Update() override;
+
+private:
+    void Open(std::string notice);
+    void SetRooms(std::vector<std::string> names);
+    std::vector<std::string> m_RoomNames;
+    std::string Notice; // of the last attempt to join
+    double NextList = 0;
+    bool IsListed = false;
 };
 
 class RoomPlayerView : public Behaviour {

@@ -25,9 +25,15 @@ const Data::Teams& Sides() { return *ProjectInstaller::Get().Teams; }
 // --- Open matches
 
 void UIMatchList::SetMatchList(const std::vector<std::string>& matchIds) {
+    const int selection = m_MatchList->CurrentSelection();
+    const std::string selected = selection >= 0 ? m_MatchIds.at(static_cast<size_t>(selection)) : "";
     m_MatchIds = matchIds;
     m_MatchList->ClearRows();
-    for (const std::string& id : m_MatchIds) m_MatchList->AddRow()->SetText(id);
+    for (const std::string& id : m_MatchIds) {
+        const auto row = m_MatchList->AddRow();
+        row->SetText(id);
+        if (id == selected) row->Toggle()->Set(true); // others come and go meanwhile
+    }
 }
 void UIMatchList::OnJoinClicked() {
     if (const int selected = m_MatchList->CurrentSelection(); selected >= 0) Joined(m_MatchIds.at(static_cast<size_t>(selected)));

@@ -39,8 +39,9 @@ struct Desk::Request {
     Accounts& Players() const { return *At.Players; }
 
     Json Seek() const {
-        const auto meeting = At.Rooms.Seek(Device, Text(0), Text(1));
-        return meeting ? Json{meeting->Other, meeting->IsMaster, meeting->Room} : Json::array();
+        const auto meeting = At.Rooms.Seek(Device, Text(0), Text(1), Given.size() > 2 ? Text(2) : "");
+        if (!meeting) return Json::array();
+        return meeting->Other.empty() ? Json::array({meeting->Room}) : Json{meeting->Other, meeting->IsMaster, meeting->Room};
     }
     Json SignIn() const {
         if (At.Known.size() > 100'000) At.Known.clear();
@@ -183,6 +184,7 @@ std::string Desk::Answer(const std::string& device, const std::string& request, 
     using R = Request;
     static const std::map<std::string_view, Json (*)(const R&)> requests{
         {"Seek", [](const R& r) { return r.Seek(); }},
+        {"OpenRooms", [](const R& r) { return Json(r.At.Rooms.OpenRooms(r.Device, r.Text(0))); }},
         {"Stop", [](const R& r) -> Json { return r.At.Rooms.Stop(r.Device), nullptr; }},
         {"ReportMatch", [](const R& r) { return r.ReportMatch(); }},
         {"SignIn", [](const R& r) { return r.SignIn(); }},

@@ -4,15 +4,20 @@
 
 #include "platform/accounts/Accounts.h"
 #include "platform/accounts/Database.h"
+#include "platform/services/Relay.h"
 
 namespace {
 constexpr long long StaysAlive = 3000; // milliseconds since a device last asked
 long long Now() {
     return std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
+constexpr int MostShown = 50;                         // open rooms
+constexpr const char* Chosen = " for who chooses it"; // after the kind of a room: who takes anybody does not get in
 constexpr long long Day = 86400'000;
 constexpr long long LongSearch = 10'000; // after which the computer may step in
 std::string RoomOf(const std::string& master, long long since) { return std::to_string(since) + "-" + master; }
+// What players read while it is open. No device has a say in it: a stranger's words would be shown to everybody.
+std::string ShownName(long long since) { return "Match " + std::to_string(1000 + since % 9000); }
 } // namespace
 
 Referee::Referee(std::string database) : Place(std::move(database)) {}
@@ -50,7 +55,10 @@ void Referee::Do(const std::function<void()>& work) {
 }
 
 // Only who came later takes who came earlier: two can never wait for each other's row.
-std::optional<Referee::Meeting> Referee::Seek(const std::string& device, const std::string& kind, const std::string& side) {
+std::optional<Referee::Meeting> Referee::Seek(const std::string& device, const std::string& asked, const std::string& side,
+                                              const std::string& which) {
+    const bool isOwn = which == Relay::OwnRoom, isNamed = !which.empty() && !isOwn;
+    const std::string kind = isOwn ? asked + Chosen : asked;
     std::optional<Meeting> meeting;
     Do([&] {
         meeting.reset();
@@ -66,12 +74,14 @@ std::optional<Referee::Meeting> Referee::Seek(const std::string& device, const s
             meeting = {mine[0][0].Text(), RoomOf(device, mine[0][1].Number()), true};
             return;
         }
-        const long long since = isWaiting ? mine[0][1].Number() : now;
-        const auto oldest = Data->Read<2>("SELECT device, since FROM waiting WHERE kind=:k AND other IS NULL AND seen>:s AND "
-                                          "device<>:m AND (side<>:a OR side='') AND "
-                                          "(since<:t OR since=:u AND device<:d) ORDER BY since, device LIMIT 1",
-                                          {kind, now - StaysAlive, device, side, since, since, device});
-        if (!oldest.empty() &&
+        const long long since = isWaiting && !isNamed ? mine[0][1].Number() : now;
+        auto oldest = Data->Read<2>("SELECT device, since FROM waiting WHERE kind IN (:k,:c) AND other IS NULL AND seen>:s AND "
+                                    "device<>:m AND (side<>:a OR side='') AND "
+                                    "(since<:t OR since=:u AND device<:d) ORDER BY since, device LIMIT " +
+                                        std::to_string(isNamed ? MostShown : 1),
+                                    {kind, isNamed ? kind + Chosen : kind, now - StaysAlive, device, side, since, since, device});
+        if (isNamed) std::erase_if(oldest, [&](const auto& room) { return ShownName(room[1].Number()) != which; });
+        if (!isOwn && !oldest.empty() &&
             Data->Change("UPDATE waiting SET other=:m WHERE device=:d AND other IS NULL", {device, oldest[0][0].Text()})) {
             if (isWaiting && !Data->Change("DELETE FROM waiting WHERE device=:d AND other IS NULL", {device}))
                 throw Refusal{"Again", "somebody came in between"}; // taken itself in the meantime: all of this is taken back
@@ -82,12 +92,27 @@ std::optional<Referee::Meeting> Referee::Seek(const std::string& device, const s
             for (const std::string& player : {meeting->Other, device}) Note(player, meeting->Room);
             return;
         }
+        if (isNamed) return;
+        if (isOwn) meeting = {"", ShownName(since), true};
         Data->Change(
             "INSERT INTO waiting(device, kind, side, since, seen) VALUES(:d,:k,:e,:s,:t) ON CONFLICT(device) DO UPDATE SET "
             "seen=excluded.seen",
             {device, kind, side, now, now});
     });
     return meeting;
+}
+std::vector<std::string> Referee::OpenRooms(const std::string& device, const std::string& kind) {
+    std::vector<std::string> rooms;
+    Do([&] {
+        rooms.clear();
+        for (const auto& [since] :
+             Data->Read<1>("SELECT since FROM waiting WHERE kind IN (:k,:c) AND other IS NULL AND seen>:s AND "
+                           "device<>:m ORDER BY since, device LIMIT " +
+                               std::to_string(MostShown),
+                           {kind, kind + Chosen, Now() - StaysAlive, device}))
+            rooms.push_back(ShownName(since.Number()));
+    });
+    return rooms;
 }
 void Referee::Stop(const std::string& device) {
     Do([&] { Data->Change("DELETE FROM waiting WHERE device=:d AND other IS NULL", {device}); });

@@ -11,7 +11,11 @@ public:
         bool IsMaster;
     };
     // Asked once a second by a device that looks for another of the same kind; two of one side never meet, unless it is "".
-    std::optional<Meeting> Seek(const std::string& device, const std::string& kind, const std::string& side);
+    // "which": "" any; Relay::OwnRoom: it waits until somebody chooses its room, and is told how that is called; else only who
+    // waits in the room of that name.
+    std::optional<Meeting> Seek(const std::string& device, const std::string& asked, const std::string& side,
+                                const std::string& which = "");
+    std::vector<std::string> OpenRooms(const std::string& device, const std::string& kind); // of others, the oldest first
     void Stop(const std::string& device);
 
     struct Verdict {

@@ -6,7 +6,7 @@ struct TestRelay : Relay {
     RelayState Now = RelayState::Idle;
     bool Rules = true;
     int Trip = 20;
-    std::string Kind, Side;
+    std::string Kind, Side, Which;
     std::vector<std::string> Others;
     std::map<std::string, RelayProperties> Tables;
     std::map<std::string, std::function<void(const RelayValues&)>> Receivers;
@@ -14,9 +14,10 @@ struct TestRelay : Relay {
 
     RelayState State() const override { return Now; }
     void Connect(std::string) override { Now = RelayState::Ready; }
-    void JoinOrCreate(std::string kind, RelayProperties room, std::string side) override {
+    void JoinOrCreate(std::string kind, RelayProperties room, std::string side, std::string which) override {
         Kind = kind;
         Side = side;
+        Which = which;
         Tables[""] = std::move(room);
         Now = RelayState::InRoom;
     }

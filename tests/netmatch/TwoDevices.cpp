@@ -16,6 +16,7 @@
 #include "netmatch/UserControllers.h"
 #include "platform/application/Hand.h"
 #include "platform/interface/Interface.h"
+#include "platform/online/Servers.h"
 #include "platform/services/Service.h"
 
 using namespace tAvmo::CricketGame;
@@ -44,7 +45,7 @@ protected:
         for (size_t device : {0, 1})
             Launch(device, [&] {
                 Play::SetUp();
-                PoorLines::Connect(Seed);
+                Connect();
                 Open("MultiplayerMain");
                 Match = FindFirst<MatchController>();
                 play();
@@ -52,6 +53,7 @@ protected:
                 Play::TearDown();
             });
     }
+    virtual void Connect() { PoorLines::Connect(Seed); }
     // What a player would do now.
     void Press() {
         if (!HasLoaded && FindFirst<GameController>()->m_LoadingView->IsActive()) { // one of them takes its time
@@ -213,6 +215,38 @@ TEST_F(TwoDevices, PlayABallThroughTheirPages) {
         Do(Own ? "tap Own/Before\ntap \"I AM READY\"" : "tap Own/Next\ntap \"I AM READY\""); // and both take it at once
         Do("pause 1\nexpect View/Own \"READY\"\nexpect View/Other \"READY\"");
         expectTwoSides();
+        WaitForTheOther();
+    });
+    for (size_t device : {0, 1}) ExpectEnd(device);
+}
+
+class TwoDevicesAtAServer : public TwoDevices {
+protected:
+    std::unique_ptr<Servers> Server;
+    void SetUp() override {
+        Shared = ShareMemory<Clocks>();
+        Server = std::make_unique<Servers>();
+        Place = Server->Folder;
+    }
+    void TearDown() override { Server.reset(); }
+    void Connect() override {
+        Shared->Pace = 3;           // the server answers in life's own time
+        if (Own) WaitForTheOther(); // or they would meet at once
+    }
+};
+TEST_F(TwoDevicesAtAServer, MeetInTheMatchThatOneOpensAndTheOtherChooses) {
+    Start([this] {
+        const auto status = FindFirst<MatchmakingController>()->m_MatchMakingStatus;
+        Do("wait \"OPEN MATCHES\"\ntap \"OPEN MATCHES\"");
+        if (Own == 0) {
+            Do("wait \"Nobody is waiting. Open a match, and others see it here.\"\ntap \"NEW MATCH\"");
+            EXPECT_TRUE(Wait([&] { return status->Text.ends_with(" waits for an opponent ..."); }, 20));
+            WaitForTheOther();
+        } else {
+            FindFirst<MatchmakingController>()->Join("Match 1");
+            Do("wait \"This match is gone, or somebody was quicker.\"\nwait row=0\ntap row=0\npause 3\ntap \"JOIN\"");
+        }
+        Do("wait \"CHOOSE YOUR SIDE\"\npause 2\nexpect \"YOUR OPPONENT\"");
         WaitForTheOther();
     });
     for (size_t device : {0, 1}) ExpectEnd(device);

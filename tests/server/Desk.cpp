@@ -314,6 +314,27 @@ TEST_F(ServerDesk, NeverLetsTwoOfOneSideMeet) {
     EXPECT_EQ(Ask(Cid, "Seek", {kind, "9"}), Json::array());
 }
 
+TEST_F(ServerDesk, LetsPlayersChooseWhomTheyMeet) {
+    const std::string kind = "open " + Run;
+    const auto rooms = [&](const Identity& who) { return Ask(who, "OpenRooms", Json::array({kind})); };
+    const Json ann = Ask(Ann, "Seek", {kind, "", "own"});
+    ASSERT_EQ(ann.size(), 1u);
+    EXPECT_EQ(Ask(Ann, "Seek", {kind, "", "own"}), ann);
+    usleep(2000); // rooms are named after the millisecond
+    EXPECT_EQ(Ask(Bob, "Seek", {kind, ""}), Json::array()) << "she waits for who chooses her";
+    EXPECT_EQ(rooms(Ann).size(), 1u); // not one's own
+    const Json open = rooms(Cid);
+    ASSERT_EQ(open.size(), 2u);
+    EXPECT_EQ(open[0], ann[0]);
+    EXPECT_EQ(Ask(Cid, "Seek", {kind, "", "Match 1"}), Json::array());
+    EXPECT_EQ(rooms(Ann).size(), 1u) << "who joins by name does not wait";
+    const Json cid = Ask(Cid, "Seek", {kind, "", ann[0]});
+    ASSERT_EQ(cid.size(), 3u);
+    EXPECT_EQ(cid[0], Ann.Name);
+    EXPECT_EQ(Ask(Bob, "Seek", {kind, "", ann[0]}), Json::array()) << "somebody was quicker";
+    EXPECT_EQ(Ask(Ann, "Seek", {kind, "", "own"}), Json({Cid.Name, true, cid[2]}));
+}
+
 // MALFORMED says how many; a million take some minutes.
 TEST_F(ServerDesk, AnswersWhateverComesAndChangesNothing) {
     Ask(Ann, "SignIn");

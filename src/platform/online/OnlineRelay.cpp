@@ -36,10 +36,11 @@ std::string OnlineRelay::Me() const { return Link ? Link->Name() : ""; }
 
 // --- Who meets whom
 
-void OnlineRelay::JoinOrCreate(std::string kind, RelayProperties room, std::string side) {
+void OnlineRelay::JoinOrCreate(std::string kind, RelayProperties room, std::string side, std::string which) {
     if (State() != RelayState::Ready) return;
     Kind = Version + " " + kind;
     Side = std::move(side);
+    Which = std::move(which);
     Shared = std::move(room);
     IsRoomOpen = true;
     if (std::exchange(IsSeeking, true)) return;
@@ -47,10 +48,23 @@ void OnlineRelay::JoinOrCreate(std::string kind, RelayProperties room, std::stri
     IsAsking = false;
     SinceSought = 1;
 }
+void OnlineRelay::AskForOpenRooms(std::string kind, std::function<void(std::vector<std::string>)> then) {
+    if (!Link || !Link->IsThere()) return;
+    const std::string body = nlohmann::json::array({Version + " " + kind}).dump();
+    Link->Ask("OpenRooms", body, false, [then = std::move(then)](const std::optional<std::string>& answer) {
+        const auto reply = nlohmann::json::parse(answer.value_or(""), nullptr, false);
+        const auto found = reply.is_object() ? reply.find("Value") : reply.end();
+        if (found == reply.end() || !found->is_array()) return;
+        std::vector<std::string> rooms;
+        for (const auto& room : *found)
+            if (room.is_string()) rooms.push_back(room.get<std::string>());
+        then(std::move(rooms));
+    });
+}
 void OnlineRelay::Seek() {
     SinceSought = 0;
     IsAsking = true; // one question at a time: a second would find a second opponent
-    const std::string body = nlohmann::json{Kind, Side}.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
+    const std::string body = nlohmann::json{Kind, Side, Which}.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
     Link->Ask("Seek", body, false, [this, search = std::weak_ptr(Search)](const std::optional<std::string>& answer) {
         if (search.expired()) return;
         IsAsking = false;
@@ -58,7 +72,12 @@ void OnlineRelay::Seek() {
         const auto reply = nlohmann::json::parse(*answer, nullptr, false);
         const auto found = reply.is_object() ? reply.find("Value") : reply.end();
         if (found == reply.end() || !found->is_array()) return Warn("Nobody can be met: " + answer->substr(0, 200));
+        if (found->empty() && !Which.empty() && Which != OwnRoom) {
+            Leave();
+            return RoomGone();
+        }
         if (!std::exchange(IsInRoom, true)) Rules = true;
+        if (found->size() == 1 && found->front().is_string()) RoomName = found->front().get<std::string>();
         if (found->size() != 3 || !(*found)[0].is_string() || !(*found)[1].is_boolean() || !(*found)[2].is_string()) return;
         const auto other = (*found)[0].get<std::string>();
         if (IsDeviceName(other) && other != Me()) Meet(other, (*found)[1].get<bool>(), (*found)[2].get<std::string>());

@@ -14,7 +14,8 @@ public:
 
     RelayState State() const override;
     void Connect(std::string version) override;
-    void JoinOrCreate(std::string kind, RelayProperties room, std::string side) override;
+    void JoinOrCreate(std::string kind, RelayProperties room, std::string side, std::string which) override;
+    void AskForOpenRooms(std::string kind, std::function<void(std::vector<std::string>)> then) override;
     void SetOpen(bool open) override { IsRoomOpen = open; }
     void Leave() override;
     void GoOnAlone() override;
@@ -37,7 +38,7 @@ private:
     enum class Word : uint8_t { Room, Mine, RoomChanges, Call, AskForMaster, HandOver, Bye, GivenUp };
     std::function<std::shared_ptr<Post>()> FindLink;
     std::shared_ptr<Post> Link;
-    std::string Version, Kind, Side;
+    std::string Version, Kind, Side, Which;
     bool IsWanted = false, IsInRoom = false, IsRoomOpen = true, Rules = false, IsSeeking = false, IsAsking = false,
          HasMet = false, IsGranting = false, IsAskedToHandOver = false;
     double SinceSought = 0;

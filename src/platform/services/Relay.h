@@ -16,11 +16,15 @@ struct Relay {
     virtual RelayState State() const = 0;
     virtual void Connect(std::string version) = 0;
     // A room of that kind in which somebody waits, else one's own, with these properties. Two of the same side never meet.
-    virtual void JoinOrCreate(std::string kind, RelayProperties room, std::string side = "") = 0;
+    // "which": OwnRoom opens one's own in any case; else only the room of that name is entered, or RoomGone is called.
+    virtual void JoinOrCreate(std::string kind, RelayProperties room, std::string side = "", std::string which = "") = 0;
+    static constexpr const char* OwnRoom = "own";
+    Listeners<> RoomGone;
+    virtual void AskForOpenRooms(std::string, std::function<void(std::vector<std::string>)>) {} // their names
     virtual void SetOpen(bool open) = 0; // whether somebody may still come in
     virtual void Leave() = 0;
     virtual void GoOnAlone() {}                     // the other one has given up: he is told, and has left this room
-    virtual std::string Room() const { return ""; } // as the server knows it
+    virtual std::string Room() const { return ""; } // as the server knows it; an open one as others see it
     virtual std::string Me() const { return ""; }   // among the players
     virtual bool IsMaster() const = 0;
     virtual void AskForMaster() = 0;   // granted some time later

@@ -95,7 +95,7 @@ class NoRelay : public Relay {
 public:
     RelayState State() const override { return Now; }
     void Connect(std::string) override { Now = RelayState::Connecting; }
-    void JoinOrCreate(std::string, RelayProperties, std::string) override {}
+    void JoinOrCreate(std::string, RelayProperties, std::string, std::string) override {}
     void SetOpen(bool) override {}
     void Leave() override { Now = RelayState::Idle; }
     bool IsMaster() const override { return false; }

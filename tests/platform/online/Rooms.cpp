@@ -194,7 +194,7 @@ bool WaitForAll(const Devices& devices, const std::function<bool(Device&)>& hold
 }
 bool Gather(const Devices& devices) {
     if (!WaitForAll(devices, [](Device& device) { return device.Rooms.State() == RelayState::Ready; }, 30)) return false;
-    for (const auto& device : devices) device->Rooms.JoinOrCreate("crowd", {}, "");
+    for (const auto& device : devices) device->Rooms.JoinOrCreate("crowd", {}, "", "");
     return WaitForAll(devices, [](Device& device) { return device.Meets(); }, 60);
 }
 } // namespace
