@@ -41,10 +41,12 @@ bool HasTarget() { // in a test match only who bats last
     return CGameSettings::ECurrentInning == (Playing().HasDays ? FourthInning : SecondInning);
 }
 float NeededRate() { return CGameFSM::S_FSM->MatchScoreManager->GetTargetRunRateForAI(); }
-int BallsLeft() { return CGameSettings::MaxBallToLoopAGame - CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_BallsBowled; }
-// Whole matches of 2 to 20 overs. Longer ones, situations and drills have the rule of run rates below.
-bool IsShortMatch() {
-    return IsWholeMatch() && !Playing().HasDays && !Playing().IsSuperOver && Overs::OfInnings() >= 2 && Overs::OfInnings() < 50;
+int BallsBowled() { return CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_BallsBowled; }
+// Whole matches of 2 to 20 overs, or of days as short. Longer ones, situations and drills have the rule of run rates below.
+bool IsShortMatch() { return IsWholeMatch() && !Playing().IsSuperOver && Overs::OfInnings() >= 2 && Overs::OfInnings() < 50; }
+int BallsLeft() { // five days have to do for four innings
+    const int balls = CGameSettings::MaxBallToLoopAGame;
+    return (Playing().HasDays ? balls * 5 / 4 : balls) - BallsBowled();
 }
 // Runs an over that a side goes for: the fewer balls each of its wickets has to last, the more.
 float UsualRate() {
@@ -126,7 +128,7 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
     if (tactics == EBattingTactics::Aggressive) {
         lofted = m_AggressiveLoftShotLimitMin;
         if (IsShortMatch()) {
-            if (BallsLeft() == CGameSettings::MaxBallToLoopAGame) m_Daring = random.Between(0.5f, 1.5f); // for this innings
+            if (BallsBowled() == 0) m_Daring = random.Between(0.5f, 1.5f); // for this innings
             lofted = CUtilities::NormaliseInRange(WantedRate(), 7, 21, m_DefensiveLoftShotProbability,
                                                   95); // what strokes and lofts bring
         } else if (HasTarget()) {
@@ -135,7 +137,7 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
             // Whoever is no hitter waits until the second half of the innings.
             const auto& skills = Striker()->m_QBPlayer->m_PlayerAttributes.m_Batting;
             const int hitting = (skills.Power + skills.Elevation) / 2;
-            if (Draw() > hitting && BallsLeft() >= CGameSettings::MaxBallToLoopAGame / 2) lofted = hitting;
+            if (Draw() > hitting && BallsBowled() <= CGameSettings::MaxBallToLoopAGame / 2) lofted = hitting;
         }
     }
     CUtilities::Weights<int> shots{{0, 100 - lofted}, {1, lofted}};
