@@ -135,7 +135,10 @@ void TeamBased_TakeTotalWickets::Initialize() {
     Begin(totalWicketsToTake, fmt::format("Take {} for {}", Counted(totalWicketsToTake, "wicket"), teamName));
 }
 int TeamBased_TakeTotalWickets::Earned(const CMatchScoreManager& score) const {
-    return IsUsersTeam(teamName) ? OtherSide(score)->m_TotalWickets : 0;
+    if (!IsUsersTeam(teamName)) return 0;
+    const bool hasFirstHalf = Playing().HasDays && S::ECurrentInning >= Innings::ThirdInning; // of a test match
+    const auto before = hasFirstHalf ? score.rec_m_OpponentMatchData_1_2 : nullptr;
+    return OtherSide(score)->m_TotalWickets + (before ? before->m_TotalWickets : 0);
 }
 
 void TeamBased_HitBoundaries::Initialize() {

@@ -13,6 +13,7 @@
 #include "liveops/WeeklyGoalsUI.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
+#include "match/Overs.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"
@@ -114,8 +115,7 @@ void WeeklyGoalsManager::PullProgressFromServer() {
     const auto end = DateTime::Read(stored.endDate, DatePattern);
     if (!end) return ClearProgression();
     progression = std::move(stored);
-    if (*end != endDate) { // another week: one that is over, unless the device's date is wrong
-        if (*end < endDate) services->SetUserData(LEFT_DATA_KEY, text);
+    if (*end != endDate) { // another week
         showRewardPopUp = std::ranges::any_of(progression->goals, &GoalProgress::IsOwed);
         if (!showRewardPopUp) ClearProgression();
         return;
@@ -144,12 +144,16 @@ void WeeklyGoalsManager::PushProgressToServer(std::function<void()> callback) {
     });
 }
 void WeeklyGoalsManager::ClearProgression() {
+    const std::string ours = LeftOfThisWeek();
+    const auto services = PlatformServices::Instance();
+    // The other week is over, unless the device's date is wrong today, or was wrong then: it may come back.
+    if (progression) services->SetUserData(LEFT_DATA_KEY, WriteJson(*progression));
     progression.reset();
-    PlatformServices::Instance()->SetUserData(PROGRESS_DATA_KEY, "\"\"", [](bool isKept) {
+    services->SetUserData(PROGRESS_DATA_KEY, ours.empty() ? "\"\"" : ours, [](bool isKept) {
         if (!isKept) DebugUtils::Error("failed to clear progress data");
     });
-    if (LeftOfThisWeek().empty()) return;
-    HasPulled = false; // the date is right again
+    if (ours.empty()) return;
+    HasPulled = false;
     PullProgressFromServer();
 }
 
@@ -171,6 +175,9 @@ void WeeklyGoalsManager::UpdateByState(UpdateState state, const CBallDataVO* bal
         if (const auto panel = WeeklyGoalsUI::Find()) panel->DisplayProgress(*goal);
         updated.push_back(goal);
     }
+    // Runs wait for the end of an over. They may not wait for the menu, which he may see in another week.
+    const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
+    if (score && (Overs::IsBetween(score->GetTotalBalls()) || WeeklyGoal::MatchEnded(score))) SyncLocallySavedProgress();
     if (updated.empty()) return;
     PushProgressToServer([updated] {
         for (const auto& goal : updated) goal->OnProgressUpdated();
@@ -194,7 +201,7 @@ void WeeklyGoalsManager::OnMainMenuActivated() {
     if (const auto popup = FindFirst<WeeklyGoalsRewardPopUp>(); popup && showRewardPopUp) popup->CreateTabs();
 }
 void WeeklyGoalsManager::SyncLocallySavedProgress() {
-    if (!S::m_userPlayedTutorial || !HasPulled) return;
+    if (!S::m_userPlayedTutorial || !HasPulled || showRewardPopUp) return; // could not be written down
     bool hasPending = false;
     for (const auto& goal : weeklyGoals) {
         const int pending = Preferences::Get(goal->goalID, 0);
@@ -243,10 +250,14 @@ void WeeklyGoalsManager::OnClaimRewarded(bool isPaid, const CatalogItem& item) {
 }
 void WeeklyGoalsManager::ClaimUnclaimedRewards() {
     if (!progression) return;
-    for (const auto& entry : progression->goals) // of that week: this week's goals may bring the same rewards and are not touched
-        if (entry.IsOwed()) Owed::Give(RewardOf(progression->endDate, entry.goalID, entry.rewardID));
+    for (auto& entry : progression->goals) { // of that week: this week's goals may bring the same rewards and are not touched
+        if (!entry.IsOwed()) continue;
+        Owed::Give(RewardOf(progression->endDate, entry.goalID, entry.rewardID));
+        entry.rewardClaimed = true;
+    }
     showRewardPopUp = false;
     ClearProgression();
+    SyncLocallySavedProgress();
 }
 
 DESCRIBE(GoalProgress, goalID, rewardID, rewardClaimed, progressCount)

@@ -107,6 +107,8 @@ TEST_F(WeeklyGoals, CountInAMatchAndArePaidOnce) {
     PlayUntilHeDefends();
     const int runs = Score->m_UserMatchData->m_TotalScore;
     Score->m_UserMatchData->m_TotalScore = 200; // so that the whole over is bowled
+    PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+    EXPECT_EQ(counts(), (std::vector{1, 1, runs, 0})) << "also if he closes the game here";
     PlayToTheEnd();
     Pass(1);
     EXPECT_EQ(counts(), (std::vector{1, 1, runs, 0}));
@@ -159,7 +161,8 @@ TEST_F(WeeklyGoals, AreStillThereAfterAWrongDate) {
     Goals->weeklyGoals.front()->UpdateProgress(1);
     Goals->PushProgressToServer();
     EXPECT_EQ(counted(0), 4);
-    EXPECT_EQ(counted(1), 0) << "a week that is over does not go on";
+    EXPECT_EQ(counted(1), 1) << "nobody knows which of the two dates was the wrong one";
+    EXPECT_EQ(counted(2), 0) << "a week that is over does not go on";
 }
 
 TEST_F(WeeklyGoals, OfLastWeekArePaidTheNextTimeTheMenuIsSeen) {
@@ -209,6 +212,23 @@ TEST_F(WeeklyGoals, CountSimulatedBallsLikePlayedOnes) {
     sim->SimulateAutoPlay(12, false);
     EXPECT_EQ(overs.progressCount, 2);
     EXPECT_EQ(boundaries.progressCount, 12);
+}
+
+// A test match has two innings of each side.
+TEST_F(WeeklyGoals, CountEveryWicketOfATestMatch) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+    TeamBased_TakeTotalWickets goal;
+    goal.teamName = CQBTeamManagement::SideName(Game->UserTeamID());
+    Score->m_OpponentMatchData->m_TotalWickets = 8;
+    EXPECT_EQ(goal.Earned(*Score), 8);
+    Score->storeInningsData();
+    Game->CurrentGameMode = CGameFSM_EGameMode::TestMatch;
+    S::ECurrentInning = S::EMatchInnings::FourthInning;
+    Score->BeginSecondHalf();
+    Score->m_OpponentMatchData->m_TotalWickets = 5;
+    EXPECT_EQ(goal.Earned(*Score), 13);
 }
 
 // Of a goal for one player only his own balls count, whatever the user calls him. An extra after a whole over ends no second one.
