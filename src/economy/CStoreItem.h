@@ -16,6 +16,7 @@ struct CStoreItem {
     std::string ItemImagePath;
     std::string JsonData; // the whole record; reward pages read its "Bundle"
     bool IsMostPopular = false, IsFreeWithAds = false, IsPurchased = false, IsReward = false, IsItemLive = false;
+    int PriceInCoins() const { return static_cast<int>(DiscountedPrice >= 0 ? DiscountedPrice : CoinPrice); }
     int BundledAmount(std::string_view currency) const; // what a grant of the item pays
 };
 

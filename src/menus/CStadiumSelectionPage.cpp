@@ -15,6 +15,7 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
+#include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
 #include "match_screens/MatchPages.h"
 #include "platform/accounts/Records.h"
@@ -30,6 +31,7 @@
 #include "services/GenericAnalyticsEvents.h"
 #include "services/PlatformServices.h"
 #include "services/PlayfabManager.h"
+#include "store/CNewStorePanel.h"
 #include "store/StorePurchase.h"
 #include "tournaments/CupPlan.h"
 #include "tournaments/Tournaments.h"
@@ -62,7 +64,7 @@ struct EntryFee {
     int Balance() const { return IsInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency(); }
 };
 bool IsOwnSuperOver() { return CGameFSM::S_FSM->CurrentGameMode == Mode::CustomSuperOver; }
-EntryFee FeeOfMatch() {
+EntryFee FeeOfMatch(int coins = S::GetUserCurrency()) {
     if (S::m_CurrentTournamentMode != S::ETournamentMode::None)
         return {S::m_LastConfirmedEntryFeeForTournament, Tournaments::AreInCash()};
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
@@ -70,7 +72,11 @@ EntryFee FeeOfMatch() {
     // Nobody spends himself out of the game: who cannot pay for the shortest match plays it for nothing.
     constexpr int shortest = 100;
     const int fee = S::m_Match_Entry_Fee_GC;
-    return {fee <= shortest && S::GetUserCurrency() < fee ? 0 : fee, false};
+    return {fee <= shortest && coins < fee ? 0 : fee, false};
+}
+bool IsFeePaid() {
+    const auto point = S::GetCheckPointData(S::m_CurrentTournamentMode);
+    return point && point->m_EntryFeeAlreadyDeducted;
 }
 } // namespace
 
@@ -282,11 +288,21 @@ void CStadiumSelectionPage::LockRentedStadiumForCurrentTeamIdMode() {
 }
 
 void CStadiumSelectionPage::AskToOwn(StadiumButtonData& stadium) {
-    if (S::GetUserPremiumCurrency() < stadium.OwnCashAmd) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::CASH);
+    if (S::GetUserPremiumCurrency() < stadium.OwnCashAmd) return LeadToOtherPrice(stadium);
     StorePurchase::Ask({.Id = stadium.m_StadiumItemID(), .Currency = ZRTCurrency::PC, .Price = stadium.OwnCashAmd},
                        [self = Ref<CStadiumSelectionPage>(this), &stadium] {
                            if (self) self->PurchaseItemPermanently(stadium);
                        });
+}
+void CStadiumSelectionPage::LeadToOtherPrice(const StadiumButtonData& stadium) {
+    const auto* item = Catalog::Find(stadium.m_StadiumItemID());
+    const int coins = item ? item->PriceInCoins() : 0;
+    const auto dialog = CGenericDB::Get();
+    if (coins < 1 || S::GetUserCurrency() < coins || !dialog) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::CASH);
+    dialog->SetUpDb(
+        "NOT ENOUGH CASH", "The store sells this ground for coins, too: it costs " + std::to_string(coins) + ".", {},
+        [] { CNewStorePanel::Visit(CatalogItemType::STADIUM); }, [] {}, "TO THE STORE");
+    VQ_UIManager::Instance()->ShowPage(EUIPageId::GENERIC_DB);
 }
 void CStadiumSelectionPage::PurchaseItemPermanently(StadiumButtonData& stadium) {
     if (!Catalog::Current()) return;
@@ -309,7 +325,12 @@ void CStadiumSelectionPage::PurchaseItemPermanently(StadiumButtonData& stadium) 
     Catalog::Current()->TryItemPurchase(item, [answered] { answered(true); }, [answered] { answered(false); }, true);
 }
 void CStadiumSelectionPage::AskToRent(StadiumButtonData& stadium) {
-    if (S::GetUserCurrency() < stadium.RentAmd) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
+    const int left = S::GetUserCurrency() - stadium.RentAmd;
+    if (left < 0) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
+    if (const auto fee = FeeOfMatch(left); !fee.IsInCash && fee.Amount > left && !IsFeePaid())
+        return CGenericDB::Notice("NOT ENOUGH COINS", "The rent would leave you " + std::to_string(left) +
+                                                          " coins, and the match itself costs " + std::to_string(fee.Amount) +
+                                                          ".");
     StorePurchase::Ask({.Id = stadium.m_StadiumItemID(),
                         .Currency = ZRTCurrency::GC,
                         .Price = stadium.RentAmd,
@@ -413,9 +434,7 @@ void CStadiumSelectionPage::GoToToss(const std::shared_ptr<CCheckPointData>& set
 
 bool CStadiumSelectionPage::CanPay() {
     const auto fee = FeeOfMatch();
-    if (fee.Amount <= fee.Balance()) return true;
-    if (const auto point = S::GetCheckPointData(S::m_CurrentTournamentMode); point && point->m_EntryFeeAlreadyDeducted)
-        return true;
+    if (fee.Amount <= fee.Balance() || IsFeePaid()) return true;
     S::InvokeInsufficientCurrencyPopup(fee.IsInCash ? CatalogItemType::CASH : CatalogItemType::COINS);
     return false;
 }

@@ -65,6 +65,7 @@ private:
     void ShowGround(StadiumButtonData& stadium);
     void OfferGround(StadiumButtonData& stadium);
     void AskToOwn(StadiumButtonData& stadium);
+    void LeadToOtherPrice(const StadiumButtonData& stadium); // whoever lacks cash may have the coins
     void AskToRent(StadiumButtonData& stadium);
     void AskForAdvert(StadiumButtonData& stadium);
     void Rent(StadiumButtonData& stadium, const std::string& currency, int price, std::function<void()> done);

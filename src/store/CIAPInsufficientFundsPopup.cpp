@@ -1,7 +1,6 @@
 #include "store/CIAPInsufficientFundsPopup.h"
 
 #include "economy/ZRTCurrency.h"
-#include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -22,10 +21,7 @@ void CIAPInsufficientFundsPopup::OnClickGetMore() {
         pages->HidePage(m_PageId);
         return StorePurchase::TellWhereCashIs();
     }
-    pages->HideAllpages();
-    CGameFSM::S_FSM->ChangeToStore();
-    if (const auto store = pages->GetPage<CNewStorePanel>(EUIPageId::STORE_PAGE); store && store->Active)
-        store->SetPanel(m_CatalogItemType);
+    CNewStorePanel::Visit(m_CatalogItemType);
 }
 
 void ZRTCurrency::HandleInsufficientFund(CatalogItemType a_itemType) {

@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Progress.h"
 #include "economy/Catalog.h"
 #include "economy/ZRTCurrency.h"
+#include "flow/CGameFSM.h"
 #include "foundation/Choices.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/EventManager.h"
@@ -35,6 +36,12 @@ void AddGrounds(std::vector<StoreItemStadium>& stadiums) {
 }
 } // namespace
 
+void CNewStorePanel::Visit(CatalogItemType tab) {
+    const auto pages = VQ_UIManager::Instance();
+    pages->HideAllpages();
+    CGameFSM::S_FSM->ChangeToStore();
+    if (const auto store = pages->GetPage<CNewStorePanel>(EUIPageId::STORE_PAGE); store && store->Active) store->SetPanel(tab);
+}
 void CNewStorePanel::Init() {
     VQ_UIPage::Init();
     AddGrounds(iapData.StadiumList);

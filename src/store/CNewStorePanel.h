@@ -20,6 +20,8 @@ public:
 
     std::vector<StoreEntry> allCatalogList; // the catalogue's items, then what is sold for real money
 
+    static void Visit(CatalogItemType tab); // from any page
+
     void Init() override;
     void onStoreInitialized();
     void SetPanel(Ref<SceneObject> body);

@@ -20,7 +20,7 @@ using MatchPages::Write;
 
 void CStoreGoods::SetPrices(const StoreEntry& entry) {
     m_ProductID = entry.ItemId;
-    m_CoinPrice = static_cast<int>(entry.DiscountedPrice >= 0 ? entry.DiscountedPrice : entry.CoinPrice);
+    m_CoinPrice = entry.PriceInCoins();
     m_ItemCurrencyType = entry.RealMoneyPrice >= 1 ? entry.RealCurrencyType : entry.CashPrice >= 1 ? entry.CashCurrencyType : "";
     m_Price = static_cast<int>(m_ItemCurrencyType.empty()  ? 0
                                : entry.RealMoneyPrice >= 1 ? entry.RealMoneyPrice

@@ -182,6 +182,11 @@ TEST_F(MatchSetUp, ARentedGroundLastsOneMatch) {
     EXPECT_FALSE(page.m_PlayButton->IsUsable);
     EXPECT_EQ(page.m_selectedLocation, "VALLEY");
     const int coins = S::GetUserCurrency();
+    S::m_Match_Entry_Fee_GC = coins - 100;
+    Do("tap HARBOUR/Rent\nwait \"NOT ENOUGH COINS\"\npause 0.5\ntap GENERIC_DB/Ok\npause 0.5"); // for the fee after it
+    S::m_Match_Entry_Fee_GC = 100;
+    S::DeductPremiumCurrency(S::GetUserPremiumCurrency());
+    Do("pause 1\ntap HARBOUR/Own\nwait \"TO THE STORE\"\npause 0.5\ntap GENERIC_DB/No\npause 0.5"); // which takes coins
     Do("tap HARBOUR/Rent\nexpect \"RENT THIS GROUND FOR ONE MATCH?\"\ntap Buttons/Yes");
     EXPECT_TRUE(Wait([&] { return harbour.IsOpen(); }, 3));
     EXPECT_TRUE(page.m_PlayButton->IsUsable);
