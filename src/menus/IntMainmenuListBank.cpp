@@ -24,7 +24,10 @@ void IntMainmenuListBank::Awake() {
     const auto bullets = Menu ? Menu->Bullets() : std::vector<Ref<Toggle>>();
     for (int page = 0; page < static_cast<int>(bullets.size()); ++page)
         bullets[static_cast<size_t>(page)]->Changed.Add(this, [this, page](bool isOn) {
-            if (isOn && scrollList && Menu->m_SelectedPageID != page) scrollList->Select(page);
+            // At once, not once the ring has come to rest: he may choose another one before.
+            if (!isOn || !scrollList || std::exchange(Menu->m_SelectedPageID, page) == page) return;
+            TutorialManager::Complete("HostOn1stLaunch"); // he finds his way, and the hint lies over the tiles
+            scrollList->Select(page);
         });
 }
 void IntMainmenuListBank::OnEnable() {
