@@ -27,6 +27,7 @@
 #include "presentation/CGameSoundManager.h"
 #include "presentation/MenuSounds.h"
 #include "presentation/StadiumEnums.h"
+#include "services/PlatformServices.h"
 #include "tournaments/LeaderboardHandler.h"
 #include "tournaments/So_StadiamList.h"
 #include "tournaments/WCLeaderboards.h"
@@ -79,11 +80,26 @@ void CWorldCup2023::Init() {
     Show(panel_TeamSelection, false);
     SwitchScreen(0);
     if (panel_matches) panel_matches->InializeMatcheCards();
+    RefreshMatches();
     // A game that is left open lives to see the next match.
     const auto dayInIndia = [](DateTime time) { return (time.Seconds + 330 * 60) / 86400; };
     if (dayInIndia(GameFSM()->GetCurrentServerTime()) <= dayInIndia(GameFSM()->m_TodayDate)) return;
     GameFSM()->RefreshTodayDate([self = Ref(this)] {
         if (!self) return;
+        GameProgram::Instance()->GetTimeFromServer();
+        if (self->Active && self->panel_matches) self->panel_matches->InializeMatcheCards();
+    });
+}
+// Who plays the last matches, and when the next cup begins, is known on their day only.
+void CWorldCup2023::RefreshMatches() {
+    using Tavmo::Framework::PlatformServices::IGameService;
+    const int64_t day = GameFSM()->GetCurrentServerTime().Seconds / 86400;
+    const auto titleData = std::dynamic_pointer_cast<IGameService>(PlatformServices::TitleData());
+    if (!titleData || std::exchange(KnownOn, day) == day) return;
+    titleData->Initialize([self = Ref(this)](bool isHere) {
+        if (!self) return;
+        if (!isHere) self->KnownOn = 0; // the next look asks again
+        if (!isHere || !SO_WorldCup23Data::Shared().LoadWorldCup2023Data()) return;
         GameProgram::Instance()->GetTimeFromServer();
         if (self->Active && self->panel_matches) self->panel_matches->InializeMatcheCards();
     });

@@ -46,7 +46,9 @@ protected:
     void Awake() override;
 
 private:
+    int64_t KnownOn = 0; // the day on which the matches were read
     void ShowDate();
+    void RefreshMatches();
 };
 
 class WorldCupMatchCardUiHandler : public Behaviour {
