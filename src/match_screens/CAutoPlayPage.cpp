@@ -10,6 +10,7 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
+#include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/Overs.h"
@@ -26,6 +27,8 @@
 #include "scoring/ScoringEnums.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "services/PlayfabManager.h"
+#include "tournaments/CupPlan.h"
+#include "tournaments/Tournaments.h"
 
 using MatchPages::Show, MatchPages::Write;
 namespace S = CGameSettings;
@@ -44,6 +47,7 @@ void CAutoPlayPage::Init() {
     _remainingOversToSimulateInning = static_cast<int16_t>(overs - Overs::In(bowled));
     ShowButtons(overs);
     ShowTeamDetails();
+    ShowNote();
 }
 void CAutoPlayPage::ShowButtons(int overs) {
     for (const auto& section : {_overs_5_Section, _inning_Section, _day_End_Section}) Show(section, false);
@@ -62,7 +66,9 @@ void CAutoPlayPage::ShowButtons(int overs) {
         _coinsNeededToSimulate5Overs = day * 5 / overs;
         _coinsNeededToSimulateDay = day * std::max<int>(1, _remainingOversToSimulateInning) / overs;
     } else {
-        if (overs >= 6 && !hasMoreThan5) _coinsNeededToSimulateInning = _coinsNeededToSimulate5Overs;
+        // What is left never costs more than five overs at a time.
+        const int fives = (_remainingOversToSimulateInning + 4) / 5;
+        _coinsNeededToSimulateInning = std::min(_coinsNeededToSimulateInning, fives * _coinsNeededToSimulate5Overs);
         Show(_inning_Section, true);
         Show(_overs_5_Section, hasMoreThan5);
         Show(_inning_Ad_Button, !hasMoreThan5 && hasVideo);
@@ -84,6 +90,21 @@ void CAutoPlayPage::ShowTeamDetails() {
         if (flag && data) flag->Shown = data->GetTeamIconByID(side->m_TeamId);
         Write(name, CUtilities::ToUpper(side->m_TeamFullName));
     }
+}
+// In a cup he reads what it does to the prize before he pays.
+void CAutoPlayPage::ShowNote() {
+    if (!_eachOverNoteText) return;
+    if (UsualNote.empty()) UsualNote = _eachOverNoteText->Text;
+    auto& game = *CGameFSM::S_FSM;
+    const auto* cup = game.CurrentGameMode == CGameFSM_EGameMode::QPLTournament ? Tournaments::Current() : nullptr;
+    const int cash = cup ? Tournaments::CashOf(*cup, Overs::OfInnings()) : 0;
+    if (cash == 0) return Write(_eachOverNoteText, UsualNote);
+    const int left = Tournaments::InningsToSimulate(game, *cup) - game.MatchScoreManager->InningsSimulated();
+    const std::string prize = "The cup's " + std::to_string(cash) + " cash are for who plays at least half of it. ";
+    Write(_eachOverNoteText, left > 0 ? prize + "The computer may have " + std::to_string(left) + " more innings."
+                             : left == 0
+                                 ? prize + "<color=bad>One more innings for the computer, and they are lost.</color>"
+                                 : "<color=bad>The computer has played most of this cup: it brings no cash any more.</color>");
 }
 
 void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {

@@ -32,6 +32,8 @@ public:
 
 private:
     bool IsPaying = false; // a second tap meanwhile does not pay again
+    std::string UsualNote;
+    void ShowNote();
     void PayAndSimulate(int price, EAutoPlayType type);
     void WatchAndSimulate(const char* placement, EAutoPlayType type);
 };

@@ -183,7 +183,9 @@ void CNewWinLosePage::ResultClickSkipCallback() {
 // A match of a tournament that was not won may be played again: for its entry fee, or for a video where there are any.
 void CNewWinLosePage::ShowTournamentRetryPopUp() {
     const char* title = scoreManager->MatchResult == Status::DRAW ? "MATCH TIED" : "MATCH LOST";
-    std::string text = "OOPS! BETTER LUCK NEXT TIME\nRETRY THE MATCH?";
+    const bool isThrough = !scoreManager->m_CupNews.first.empty() && !CGameFSM::S_FSM->m_showTournamentSelectionUIAfterCompletion;
+    std::string text = isThrough ? "YOUR TEAM GOES THROUGH ALL THE SAME\nPLAY THE MATCH AGAIN?"
+                                 : "OOPS! BETTER LUCK NEXT TIME\nRETRY THE MATCH?";
     if (Service<Adverts>().IsReady(Advert::Rewarded))
         return CGenericDB::Question(title, text, [this] { OnRetryClick(); }, [this] { OnExitClick(); });
     const bool isInCash = Tournaments::AreInCash();

@@ -79,6 +79,7 @@ private:
     void PayForRetry(int price, bool isInCash);
     static int TeamOf(bool isOwn); // of this player or of the other side
     void ShowSide(const Side& side, const Side& other, int place);
+    bool HasWonCup() const;
     bool IsPaid() const; // a match that has ended like this one
     const CatalogItem* ChooseReward(bool isWon, bool isDraw);
     void DecideReward();

@@ -47,14 +47,27 @@ int OversPlayed() {
     const int before = CGameFSM::S_FSM->MatchScoreManager->m_OversBefore; // a super over is no match of its own
     return before > 0 ? before : Overs::OfInnings();
 }
+// A long match is paid to who has played it: whoever was all out at once, and loses at once, has lost a short one.
+int OversOfDefeat() {
+    const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
+    const int balls = std::max(score.m_UserMatchData->m_BallsBowled, score.m_OpponentMatchData->m_BallsBowled);
+    if (score.m_OversBefore == 0)
+        for (const int overs : {2, 5, 10, 20})
+            if (balls <= overs * Overs::Balls()) return std::min(overs, OversPlayed());
+    return OversPlayed();
+}
 bool IsFixedFixture(const std::shared_ptr<CWorldTourTeam>& match) { return match && match->m_iID == 10000; }
 } // namespace
 
 bool CNewWinLosePage::IsPaid() const {
-    const auto& game = *CGameFSM::S_FSM;
     const bool isWon = scoreManager->MatchResult == Status::WIN;
-    if (game.CurrentGameMode != Mode::QPLTournament) return RewardData(isWon, scoreManager->MatchResult == Status::DRAW);
-    return isWon && (IsFixedFixture(game.m_OnGoingQPLMatch) || IsFixedFixture(game.m_CurrentOnGoingGroupFixtureGame));
+    if (CGameFSM::S_FSM->CurrentGameMode == Mode::QPLTournament) return HasWonCup() && !scoreManager->m_IsCupSimulated;
+    return RewardData(isWon, scoreManager->MatchResult == Status::DRAW);
+}
+bool CNewWinLosePage::HasWonCup() const {
+    const auto& game = *CGameFSM::S_FSM;
+    return scoreManager->MatchResult == Status::WIN &&
+           (IsFixedFixture(game.m_OnGoingQPLMatch) || IsFixedFixture(game.m_CurrentOnGoingGroupFixtureGame));
 }
 void CNewWinLosePage::OweReward() {
     scoreManager = CGameFSM::S_FSM->MatchScoreManager;
@@ -68,6 +81,8 @@ void CNewWinLosePage::DecideReward() {
     else
         endOfParticle(true);
     if (CGameFSM::S_FSM->CurrentGameMode != Mode::QPLTournament) return;
+    if (HasWonCup() && !IsPaid())
+        CGenericDB::Notice("THE CUP IS YOURS", "The computer has played most of it for you. So it brings no cash.");
     if (scoreManager->MatchResult == Status::WIN)
         ReportStage();
     else
@@ -86,7 +101,7 @@ const CatalogItem* CNewWinLosePage::RewardForTie() {
 const CItemData* CNewWinLosePage::RewardData(bool isWon, bool isDraw) {
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     if (mode == Mode::QPLTournament) return Tournaments::PrizeOf(S::m_CurrentTournamentMode, OversPlayed());
-    if (mode == Mode::QuickMatch && !isDraw) return QuickMatchReward(OversPlayed(), isWon);
+    if (mode == Mode::QuickMatch && !isDraw) return QuickMatchReward(isWon ? OversPlayed() : OversOfDefeat(), isWon);
     const std::string& name = isWon ? Playing().Won : isDraw ? Playing().Drawn : Playing().Lost;
     if (name.empty()) return nullptr;
     const auto titleData = PlatformServices::TitleData();

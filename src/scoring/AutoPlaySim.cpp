@@ -114,6 +114,7 @@ void AutoPlaySim::Book(const CBallDataVO& ball, bool isStrikerOut, bool isNonStr
     Score()->SetDataForBall(ball, *_battingTeam, *_bowlingTeam, true, 0, 0, 0);
     S::m_bBoundaryHit = false;
     if (ball.m_BallType != Ball::WIDE_BALL) S::m_bIsFreeHit = ball.m_BallType == Ball::NO_BALL;
+    if (ball.m_BallType == Ball::NORMAL_BALL) ++_bowlingTeam->m_BallsSimulated;
     if (IsTest() && ball.m_BallType == Ball::NORMAL_BALL) ++S::t_DayBallsPlayedCount_TestMatch;
 }
 

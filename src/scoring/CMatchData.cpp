@@ -160,10 +160,11 @@ DESCRIBE(CMatchDataVO::Century, teamhalfcentury, teamcentury, teamdoublecentury,
          Strikerhalfcentury, Strikercentury, Strikerdoublecentury, NonStrikerquatercentury, NonStrikerhalfcentury,
          NonStrikercentury, NonStrikerdoublecentury)
 DESCRIBE(CMatchDataVO::HattrickData, bowledId, noOfWickets)
-DESCRIBE(CMatchDataVO, m_Once, m_TeamId, m_TeamFullName, m_TeamName, m_bIsBatting, m_BallsBowled, m_TotalScore, m_Century,
-         m_CurrentRunRate, m_RequiredRunRate, m_CurrentStrikerId, isNextBowlerSelected, m_CurrentNonStrikerId, m_CurrentBowlerId,
-         m_TotalWickets, m_TotalExtras, m_TeamData, m_strDressName, m_FOW, m_TeamOverAllStrength, lastBattingIndex,
-         lastBowlingIndex, BattingReview, BowlingReview, noOfMaidenOvers, noOfHattricks, isInningsDeclared, RawDataForHattricks)
+DESCRIBE(CMatchDataVO, m_Once, m_TeamId, m_TeamFullName, m_TeamName, m_bIsBatting, m_BallsBowled, m_BallsSimulated, m_TotalScore,
+         m_Century, m_CurrentRunRate, m_RequiredRunRate, m_CurrentStrikerId, isNextBowlerSelected, m_CurrentNonStrikerId,
+         m_CurrentBowlerId, m_TotalWickets, m_TotalExtras, m_TeamData, m_strDressName, m_FOW, m_TeamOverAllStrength,
+         lastBattingIndex, lastBowlingIndex, BattingReview, BowlingReview, noOfMaidenOvers, noOfHattricks, isInningsDeclared,
+         RawDataForHattricks)
 DESCRIBE(SaveOnGoingMatchData, m_OngoingMatchFixtureData, m_GroupATeamStats, m_GroupBTeamStats)
 DESCRIBE(CMatchData::TestMatchData, recIsFirstInningPlayerBatting, recIsThirdInningPlayerBatting, recIsFollowOn,
          isFollowOnDecided, paidDay, isFirstInningsDeclared, isSecondInningsDeclared, isThirdInningsDeclared,

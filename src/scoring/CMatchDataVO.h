@@ -21,6 +21,7 @@ struct CMatchDataVO {
     std::string m_TeamFullName, m_TeamName; // the second one for the scoreboard
     bool m_bIsBatting = false;              // when the record was set up
     int16_t m_BallsBowled = 0;              // by this side, so it counts the other side's innings
+    int16_t m_BallsSimulated = 0;           // of these, by the computer alone
     int16_t m_TotalScore = 0;
     std::shared_ptr<Century> m_Century = std::make_shared<Century>();
     float m_CurrentRunRate = 0, m_RequiredRunRate = 0;
@@ -42,6 +43,8 @@ struct CMatchDataVO {
     void SetCurrentStrikerId(int id) { m_CurrentStrikerId = id; }
     int CurrentNonStrikerId() const { return m_CurrentNonStrikerId; }
     void SetCurrentNonStrikerId(int id) { m_CurrentNonStrikerId = id; }
+
+    bool IsSimulated() const { return m_BallsSimulated > 0 && 2 * m_BallsSimulated >= m_BallsBowled; } // at least half of it
 
     static std::string NewName();
     void SetMatchData(const CMatchDataVO& data); // with copies of the players; milestones and hat-tricks are shared

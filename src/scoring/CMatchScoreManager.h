@@ -51,6 +51,7 @@ public:
     std::string MatchResultDescription;
     std::pair<std::string, std::string> m_CupNews;  // title and text: where the cup leads him, or that he is out
     std::map<std::string, std::string> m_CupBefore; // what the account knew of the cup before a match was booked that was not won
+    bool m_IsCupSimulated = false;                  // mostly: the computer has won it, and its prize is not paid
     std::string m_TieBefore;                        // the scores of the match that this super over decides
     int m_OversBefore = 0;                          // and its length, by which the winner is paid
     Chance random;
@@ -61,7 +62,8 @@ public:
     bool isFirstInningsDeclared = false, isSecondInningsDeclared = false, isThirdInningsDeclared = false;
     Side rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4, rec_m_OpponentMatchData_3_4;
 
-    const MatchFacts OfThisMatch{m_CurrentRunRate, m_autoplay_Used, m_AsksWhoBowls, MatchResult, MatchResultDescription};
+    const MatchFacts OfThisMatch{m_CurrentRunRate, m_autoplay_Used,        m_AsksWhoBowls,
+                                 MatchResult,      MatchResultDescription, m_IsCupSimulated};
     const MatchFacts OfItsTie{m_TieBefore, m_OversBefore};
     const MatchFacts OfThisTest{
         m_PaidDay, recIsFollowOn, isFollowOnDecided, isFirstInningsDeclared, isSecondInningsDeclared, isThirdInningsDeclared};
@@ -134,6 +136,7 @@ public:
     int GetExtras() const;
     int GetFirstInningWickets() const;
     int GetTotalBalls() const;
+    int InningsSimulated() const; // of this match, which the user has left to the computer
     static int GetTotalTestMatchDayBalls();
     int GetOverAllOvers() const; // of both sides
     void RunRateCalculations();

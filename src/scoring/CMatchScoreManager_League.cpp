@@ -69,6 +69,7 @@ void CMatchScoreManager::BookTournamentMatch(CWorldTourTeam& match) {
     const int user = CGameFSM::S_FSM->UserTeamID();
     const float rate = GetNetRunrate();
     match.m_MatchStatus = MatchResult;
+    match.m_InningsSimulated = InningsSimulated();
     match.m_RunRate = MatchResult == EMatchStatus::LOSE ? -rate : rate;
     if (MatchResult == EMatchStatus::WIN || (MatchResult == EMatchStatus::DRAW && TieGoesToUser(match)))
         match.m_winningTeamID = user;
@@ -94,6 +95,7 @@ void CMatchScoreManager::UpdateMatchDataAfterMatchComplete(CWorldTour& tour, con
             (*match)->m_winningTeamID = tourTeam.m_winningTeamID;
             (*match)->m_MatchStatus = tourTeam.m_MatchStatus;
             (*match)->m_RunRate = tourTeam.m_RunRate; // after a resumed match it is another record
+            (*match)->m_InningsSimulated = tourTeam.m_InningsSimulated;
         }
 }
 
@@ -140,6 +142,7 @@ void CMatchScoreManager::SetQPLTournamentResult() {
         CalculateAIMatchTillNextUserMatch();
         GivePoints();
     }
+    m_IsCupSimulated = InningsToSimulate(game, *cup) < 0;
     const auto user = game.GetTeamStatsByID(S::UserTeamID());
     bool isOver = false;
     if (user && user->Played >= cup->LeagueMatches) {

@@ -74,6 +74,9 @@ int CMatchScoreManager::GetTotalBalls() const {
     const Side bowling = BowlingSide();
     return bowling ? bowling->m_BallsBowled : 0;
 }
+int CMatchScoreManager::InningsSimulated() const {
+    return (m_UserMatchData && m_UserMatchData->IsSimulated()) + (m_OpponentMatchData && m_OpponentMatchData->IsSimulated());
+}
 int CMatchScoreManager::GetOverAllOvers() const {
     if (!m_UserMatchData || !m_OpponentMatchData) return 0;
     int user = m_UserMatchData->m_BallsBowled, opponent = m_OpponentMatchData->m_BallsBowled;

@@ -19,7 +19,7 @@ template <class T> std::shared_ptr<T> WithId(const std::vector<std::shared_ptr<T
 CWorldTourTeam::CWorldTourTeam(const CWorldTourTeam& match)
     : m_iID(match.m_iID), m_iMatchID(match.m_iMatchID), m_VsTeam(match.m_VsTeam), m_team1ID(match.m_team1ID),
       m_team2ID(match.m_team2ID), m_winningTeamID(match.m_winningTeamID), m_Date(match.m_Date), m_RunRate(match.m_RunRate),
-      m_MatchStatus(match.m_MatchStatus) {}
+      m_MatchStatus(match.m_MatchStatus), m_InningsSimulated(match.m_InningsSimulated) {}
 CFixtures::CFixtures(const CFixtures& stage)
     : m_iID(stage.m_iID), m_strFixtureName(stage.m_strFixtureName), m_lstOfTeam(CopiesOf(stage.m_lstOfTeam)),
       m_iMinimumPoints(stage.m_iMinimumPoints), m_bJustCompletedResult(stage.m_bJustCompletedResult),
@@ -44,7 +44,7 @@ DESCRIBE_ENUM(CWorldTourTeam::ETeamStatus, DomesticBroze, DomesticSliver, Domest
 DESCRIBE_ENUM(CFixtures::EFixtureCompletedStatus, NONE, WIN, LOOSE)
 DESCRIBE_ENUM(CFixtures::EFixtureStatus, DomesticBronze, DomesticSliver, DomesticGold, International)
 DESCRIBE(CWorldTourTeam, m_iID, m_iMatchID, m_VsTeam, m_team1ID, m_team2ID, m_winningTeamID, m_WinningWeightTeam1,
-         m_WinningWeightTeam2, m_Date, m_RunRate, m_MatchStatus, m_MatchesWon, TeamStatus)
+         m_WinningWeightTeam2, m_Date, m_RunRate, m_MatchStatus, m_MatchesWon, m_InningsSimulated, TeamStatus)
 DESCRIBE(CFixtures, m_iID, m_strFixtureName, m_lstOfTeam, m_selectedOpponentTeam, m_iMinimumPoints, m_bJustCompletedResult,
          m_bCompleted, m_iFixtureTeamID, m_lstOfSeasonUnlock, m_lstOfFixturesUnlock, m_bLock, m_iUserPointForFixture,
          m_MatchPlayed, m_MatchWon, m_MatchDrawn, m_FixtureStatus)

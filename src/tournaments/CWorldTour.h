@@ -16,6 +16,7 @@ struct CWorldTourTeam { // a match
     float m_RunRate = 0;
     EMatchStatus m_MatchStatus{};
     int m_MatchesWon = 0;
+    int m_InningsSimulated = 0; // of the user's match, which he has left to the computer
     ETeamStatus TeamStatus{};
 
     CWorldTourTeam() = default;

@@ -6,7 +6,6 @@
 #include "data/CGameSettings_Sides.h"
 #include "data/CGameSettings_Tournaments.h"
 #include "data/CQBTeamManagement.h"
-#include "economy/Catalog.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/CatalogItemType.h"
@@ -30,10 +29,6 @@ using Status = CWorldTourTeam_EMatchStatus;
 using Page = VQ_UIPage_EUIPageId;
 
 namespace {
-int CashOf(const CItemData* item) {
-    const auto* bundle = item ? Catalog::Find(item->RewardID) : nullptr;
-    return bundle ? bundle->BundledAmount("PC") : 0;
-}
 // Those whose winners meet next stand together.
 std::vector<size_t> AsTheyMeet(const CupPlan& cup, size_t round) {
     std::vector<size_t> order;
@@ -97,9 +92,11 @@ void CTournamentFixturePage::Init() {
         ShowKnockOut(next);
     if (next) SetPointsTableStrip(user, m_currentMatchTeam_02);
     std::string standing = Tournaments::Standing(game, Cup());
-    if (const int cash = CashOf(Tournaments::PrizeOf(Cup().Tournament, m_currentMatchOvers));
-        cash > 0 && standing.find('\n') == std::string::npos)
-        standing += "\nThe cup brings " + std::to_string(cash) + " cash";
+    const int cash = Tournaments::CashOf(Cup(), m_currentMatchOvers);
+    const bool isSimulated = Tournaments::InningsToSimulate(game, Cup()) < 0;
+    if (cash > 0 && standing.find('\n') == std::string::npos)
+        standing += isSimulated ? "\nIt brings no cash: the computer has played most of it"
+                                : "\nThe cup brings " + std::to_string(cash) + " cash";
     Write(m_Standing, standing);
     Write(m_FinalEntryFeeText, m_EntryFee);
     Show(GCImage, !Cup().IsInCash);

@@ -7,6 +7,8 @@
 #include "data/CGameSettings_Sides.h"
 #include "data/CGameSettings_Tournaments.h"
 #include "data/DataManager.h"
+#include "economy/Catalog.h"
+#include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/teamstats.h"
@@ -134,22 +136,44 @@ const CItemData* PrizeOf(Mode tournament, int overs) {
     const auto* cup = Of(tournament);
     return cup ? CRemoteConfigItems::ForOvers(cup->Prize, overs) : nullptr;
 }
+int CashOf(const CupPlan& cup, int overs) {
+    const auto* prize = PrizeOf(cup.Tournament, overs);
+    const auto* item = prize ? Catalog::Find(prize->RewardID) : nullptr;
+    return item ? item->BundledAmount(ZRTCurrency::PC) : 0;
+}
 int FeeOf(const CupPlan& cup, const char* stage, int overs) {
     const auto* item = CRemoteConfigItems::ForOvers((cup.IsInCash ? "TI_*_" : "TR_*_") + std::string(stage) + "_FEE", overs);
     return !item ? 0 : item->GameCurrencyValue.value_or(item->PremiumCurrencyValue.value_or(0));
 }
-int CostToTheEnd(const CupPlan& cup, int overs) {
-    int cost = cup.LeagueMatches * FeeOf(cup, "QUALIFIER", overs), number = 0;
+namespace {
+std::vector<const char*> RoadToTheEnd(const CupPlan& cup) { // what the matches of whoever wins them all are called
+    std::vector<const char*> road(static_cast<size_t>(cup.LeagueMatches), "QUALIFIER");
+    int number = 0;
     std::string side = cup.HasGroups ? "A1" : "1"; // as the next pair names him
     for (const RoundPlan& round : cup.Rounds)
         for (const PairPlan& pair : round.Matches) {
             ++number;
             if (pair.Home != side && pair.Away != side) continue;
             const bool isFinal = &round == &cup.Rounds.back();
-            cost += FeeOf(cup, isFinal ? "FINAL" : round.Matches.size() > 2 ? "QUALIFIER" : "SEMI", overs);
+            road.push_back(isFinal ? "FINAL" : round.Matches.size() > 2 ? "QUALIFIER" : "SEMI");
             side = "W" + std::to_string(number);
         }
+    return road;
+}
+} // namespace
+int CostToTheEnd(const CupPlan& cup, int overs) {
+    int cost = 0;
+    for (const char* stage : RoadToTheEnd(cup)) cost += FeeOf(cup, stage, overs);
     return cost;
+}
+int InningsToSimulate(CGameFSM& game, const CupPlan& cup) {
+    int matches = 0, simulated = 0;
+    for (const auto& stage : Stages(game, cup))
+        for (const auto& match : stage->m_lstOfTeam) {
+            matches += Plays(*match, S::UserTeamID());
+            simulated += match->m_InningsSimulated;
+        }
+    return std::max(matches, static_cast<int>(RoadToTheEnd(cup).size())) - simulated;
 }
 
 namespace {

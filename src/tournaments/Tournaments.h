@@ -49,8 +49,12 @@ int Other(const CWorldTourTeam& match, int side);
 int Loser(const CWorldTourTeam& match);
 
 const CItemData* PrizeOf(Mode tournament, int overs);        // for who wins its last match
+int CashOf(const CupPlan& cup, int overs);                   // in it
 int FeeOf(const CupPlan& cup, const char* stage, int overs); // QUALIFIER, SEMI or FINAL; in cash where the cup says so
 int CostToTheEnd(const CupPlan& cup, int overs);             // of whoever wins every match
+// The prize is for who plays himself. Half the innings of his matches may be left to the computer: so many are still free, not
+// counting a match that is on. Below 0 the prize is lost.
+int InningsToSimulate(CGameFSM& game, const CupPlan& cup);
 int TimesWon(const CupPlan& cup);
 void CountAsWon(const CupPlan& cup, const std::string& final); // once for each final, however often it is booked
 std::string Standing(CGameFSM& game, const CupPlan& cup);      // where the user stands and what he needs

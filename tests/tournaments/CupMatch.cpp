@@ -76,6 +76,7 @@ protected:
                 if (!stage->m_bCompleted) continue;
                 match->m_MatchStatus = Status::WIN;
                 match->m_winningTeamID = Tournaments::Plays(*match, user) ? user : match->m_team1ID;
+                match->m_InningsSimulated = Tournaments::Plays(*match, user); // half of what he has played
             }
         }
         Tournaments::Save(*Game, Cup);
@@ -106,6 +107,7 @@ protected:
 TEST_P(CupMatch, BringsTheCupAndItsPrize) {
     BeginFinal();
     Score->m_UserMatchData->m_TotalScore = 200;
+    Score->m_OpponentMatchData->m_BallsSimulated = S::m_ballsPerOver;
     const int cash = S::GetUserPremiumCurrency();
     const auto match = Tournaments::OnGoing(*Game, Cup);
     const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE);
@@ -168,6 +170,17 @@ TEST_P(CupOfEachSort, IsPlayedAgainForItsFee) {
     const int cash = S::GetUserPremiumCurrency();
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_TRUE(Wait([&] { return S::GetUserPremiumCurrency() > cash; }, 3));
+}
+TEST_P(CupOfEachSort, BringsNoCashToWhoLeftMostOfItToTheComputer) {
+    BeginFinal();
+    Score->m_UserMatchData->m_TotalScore = 200;
+    for (const auto& side : {Score->m_UserMatchData, Score->m_OpponentMatchData}) side->m_BallsSimulated = S::m_ballsPerOver;
+    const int cash = S::GetUserPremiumCurrency();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+    Do("wait \"THE CUP IS YOURS\"\npause 0.5\ntap GENERIC_DB/Ok");
+    ComeHome();
+    EXPECT_EQ(S::GetUserPremiumCurrency(), cash);
+    EXPECT_EQ(Tournaments::TimesWon(Cup), 1);
 }
 TEST_P(CupOfEachSort, IsPaidOnceIfItWasLeftAtTheToss) {
     const int before = S::GetUserCurrency();
