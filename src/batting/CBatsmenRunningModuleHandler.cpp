@@ -68,7 +68,11 @@ void CBatsmenRunningModuleHandler::OnGameUpdate(float a_fDeltaTime) {
     CBaseModuleHandler::OnGameUpdate(a_fDeltaTime);
     if (!Striker() || !NonStriker()) return;
     ShowDebugTexts();
-    if (!S::m_canBatsmenRun) return;
+    if (!S::m_canBatsmenRun) { // the ball is over: whoever is on his way finishes the run, and begins no other one
+        Striker()->m_PendingInput.clear();
+        NonStriker()->m_PendingInput.clear();
+        return;
+    }
     m_CurrentTime += a_fDeltaTime;
     if (S::ReplayMode) return;
     if (!S::IsRunout) S::m_bBatsmanCrossOverDone = HaveCrossed(); // as it was when the wicket fell: it decides who faces next

@@ -189,6 +189,16 @@ TEST_F(BetweenTheWickets, TheNextRunIsAskedForDuringThisOne) {
     EXPECT_LT(Z(Striker) * Z(NonStriker), 0) << "both at one end";
 }
 
+TEST_F(BetweenTheWickets, NobodyBeginsARunOnceTheBallIsOver) {
+    Module->RegisterInput(Input::Run);
+    Pass(0.5f);
+    Module->RegisterInput(Input::Run);
+    Pass(0.5f);
+    S::m_canBatsmenRun = false;
+    Pass(8);
+    EXPECT_EQ(Batting->m_ProvisionalRuns, 1);
+}
+
 TEST_F(BetweenTheWickets, WhoTurnsBackScoresNothing) {
     Module->RegisterInput(Input::Run);
     Pass(0.8f);
