@@ -77,6 +77,7 @@ void CFielder::ForgetBall() {
     Stop(Move);
     Stop(Turn);
     m_amIFieldingTheBall = m_IsGonnaCatchAfterProbability = false;
+    m_SpeedBehindTake.reset();
     m_MoveFielderToNonStrikerEndForStumping = false;
     ikActive = isHeadIKActive = false;
     ResetAnimBoolParameter();
@@ -104,6 +105,13 @@ void CFielder::PlayAnimationInAnimator(int a_StateHash) {
     if (!m_Animator) return;
     if (m_currentHash != -1) ResetTriggerInAnimator(m_currentHash);
     m_Animator->Play(a_StateHash);
+}
+void CFielder::TakeAfter(float seconds, FielderAnimation clip) {
+    constexpr float framesASecond = 30;
+    const int frame = CGameModuleHandler::Instance()->GetCatchFrame(clip);
+    if (!m_Animator || frame <= 0) return;
+    m_SpeedBehindTake = m_Animator->Speed;
+    SetAnimatorSpeed(static_cast<float>(frame) / framesASecond / std::max(seconds, 0.1f));
 }
 void CFielder::SetAnimBoolParameter(const std::string& name, bool value) {
     m_CurrentBoolParameter = name;

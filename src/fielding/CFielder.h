@@ -34,7 +34,8 @@ public:
     int16_t m_OverAllFieldingAttribute = 0; // the field editor sorts by it
 
     // Clips
-    int m_currentHash = -1; // of the trigger that was set last
+    int m_currentHash = -1;                 // of the trigger that was set last
+    std::optional<float> m_SpeedBehindTake; // a take keeps time with the ball
     std::string m_CurrentBoolParameter;
     std::shared_ptr<const AnimationController> m_FielderRunTimeAnimController;
 
@@ -72,7 +73,8 @@ public:
 
     void PlayAnimation(FielderAnimation animation) { PlayAnimationWithSpeed(animation, 1); }
     void PlayAnimationWithSpeed(FielderAnimation animation, float speed);
-    void PlayAnimationInAnimator(int a_StateHash); // at once
+    void PlayAnimationInAnimator(int a_StateHash);        // at once
+    void TakeAfter(float seconds, FielderAnimation clip); // this clip, which he plays now, has the ball in his hand by then
     void SetAnimBoolParameter(const std::string& name, bool value);
     void ResetAnimBoolParameter();
     void PlayTimepassAnimation(int index, bool firstCall);

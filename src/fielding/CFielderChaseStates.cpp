@@ -66,6 +66,9 @@ bool CFielderChaseState::Choose() {
 void CFielderChaseState::PlayRun(float speed) {
     newFielder->PlayAnimationWithSpeed(Anim::fielder_run, Module()->GetNormalisedFielderRunningAnimationSpeed(speed));
 }
+float CFielderChaseState::TimeToTake() const {
+    return std::min(m_FieldingAIData->CollisionTime, Setting::m_UniformPickAnimationTime);
+}
 
 void CFielderChaseState::SendSecondFielder() {
     Setting::m_ISSecondNearestFielderRunning = true;
@@ -313,8 +316,8 @@ void CFielderCatchingState::OnEnter() {
     StopSecondFielder();
 }
 void CFielderCatchingState::InvokeStartCatchAnimation() {
-    newFielder->SetAnimatorSpeed(1);
     CGameFSM::S_FSM->PlayFielderAnimationInAnimator(CGameFSM::S_FSM->AnimationHashIDs().FL_sfielder_catch_1, FielderIDs);
+    newFielder->TakeAfter(TimeToTake() - Time::FixedStep, Anim::fielder_catch_1); // it may be about to land
     newFielder->ActivateIKAfterThisTimeForCatch(0, 0.4f, m_ReverseLerpTime, m_FieldingAIData->CollisionPoint);
 }
 void CFielderCatchingState::FixGameUpdate(float a_fDeltaTime) {

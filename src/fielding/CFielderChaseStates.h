@@ -23,6 +23,7 @@ public:
 protected:
     bool Choose(); // the decision and its fielder, who plays the ball from now on; false without one
     void PlayRun(float speed);
+    float TimeToTake() const; // before the ball is there; most of it is left for the run
     void SendSecondFielder();
     void MoveSecondFielder(float step, float share, bool stopsInTime);
     void StopSecondFielder(); // the ball is taken

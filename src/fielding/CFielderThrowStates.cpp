@@ -32,6 +32,7 @@ using Setting = CFieldingSetting;
 using End = CGameSettings::EFielderThrowAtEnd;
 
 namespace {
+constexpr float Landed = 0.04f; // seconds: who is there at the very bounce waits for it, or he would hold a catch
 Ref<CGameModuleHandler> Hub() { return CGameModuleHandler::Instance(); }
 const CHashId& Ids() { return CGameFSM::S_FSM->AnimationHashIDs(); }
 bool IsToBowlersEnd() {
@@ -65,6 +66,7 @@ void CFielderThrowingState::MoveUmpire() { // out of the way of the throw and of
 void CFielderThrowingState::Place(int stateHash, Anim clip) {
     m_CatchPositionInAnimation = Hub()->GetCatchFramePosition(clip);
     CGameFSM::S_FSM->PlayFielderAnimationInAnimator(stateHash, FielderIDs);
+    newFielder->TakeAfter(TimeToTake() + Landed, clip);
 }
 void CFielderThrowingState::PickUp() {
     const Vec3 point = m_FieldingAIData->CollisionPoint;
@@ -104,7 +106,7 @@ void CFielderThrowingState::PickUnderarm() {
     Run(FollowUnderarm());
 }
 Routine CFielderThrowingState::FollowUnderarm() { // he throws only if somebody runs
-    co_await Seconds(static_cast<float>(Hub()->GetCatchFrame(Anim::fielder_underarm_throw_pick)) / 30);
+    co_await Seconds(TimeToTake() + Landed);
     if (!startFixedupdate || !newFielder) co_return;
     if (const auto ball = CBallFSM::Instance(); ball && !ball->IsIn(CBallState_StateEvents::FielderInHand))
         newFielder->AnimEventCatchBall(); // before the clip gets there
@@ -168,6 +170,7 @@ void CFielderSkidThrowState::OnEnter() {
     newFielder->LootAtCollisionPoint(m_FieldingAIData->CollisionPoint);
     newFielder->PlayAnimationInAnimator(m_ISBallOnRightSide ? Ids().FL_sfielder_skidding_throw_back_pick_left
                                                             : Ids().FL_sfielder_skidding_throw_back_pick_right);
+    newFielder->TakeAfter(TimeToTake() + Landed, Anim::fielder_skidding_throw_back_pick);
     if (m_ISBallOnRightSide)
         newFielder->ActivateIKAfterThisTimeForLeftHand(0.3f, 0.2f, m_ReverseLerpTime);
     else

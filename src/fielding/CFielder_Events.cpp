@@ -42,6 +42,7 @@ void SayCaught() {
 } // namespace
 
 void CFielder::AnimEventCatchBallInAir() {
+    m_SpeedBehindTake.reset();
     SetAnimatorSpeed(1);
     if (!std::exchange(m_amIFieldingTheBall, false)) return;
     const auto hub = CGameModuleHandler::Instance();
@@ -92,6 +93,7 @@ void CFielder::TakeInHand() {
     DeactivateHeadIK();
 }
 void CFielder::AnimEventCatchBall() {
+    if (const auto speed = std::exchange(m_SpeedBehindTake, {})) SetAnimatorSpeed(*speed);
     if (m_amIFieldingTheBall) TakeInHand();
 }
 void CFielder::AnimEventCatchMissedBall() {

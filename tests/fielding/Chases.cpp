@@ -1,6 +1,7 @@
 // The fielding side of a match, with everybody on the field: balls are hit at it. CRICKET_HITS=500 hits so many, and tells of
 // each.
 #include "batting/CBatsman.h"
+#include "bowling/CBallFSM.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Fielding.h"
 #include "data/CPlayerModel.h"
@@ -68,6 +69,30 @@ void Chases::HitAllOver() {
 
 TEST_F(Chases, EveryHitBallEnds) { HitAllOver(); }
 TEST_F(ChasesOfTheUser, EveryHitBallEnds) { HitAllOver(); }
+
+TEST_F(Chases, ACatchIsHeldBeforeTheBallLandsAndAnyOtherBallPickedUpBehindThat) {
+    S::ShotType = S::EShotType::Lofted;
+    int taken[2]{};
+    for (int i = 0; i < 200; ++i) {
+        const float angle = static_cast<float>(i) * 37, elevation = 10 + static_cast<float>(i % 7) * 9;
+        Hit(FromEuler({0, angle, 0}) * Vec3(0, 0, 1), elevation, 9 + static_cast<float>(i % 11) * 2.3f);
+        const auto decision = Fielding->m_FieldingAIData;
+        const auto flight = Hub->BallModuleHandler()->BallFSM;
+        bool hasLanded = false, falls = false;
+        for (float y = Bat.y; flight->IsIn(CBallState_StateEvents::ThirdProjectile) && !IsOver(); Frames(1)) {
+            const float now = Hub->BallModuleHandler()->Ball()->Object().Position().y;
+            hasLanded = hasLanded || now < 0.06f || (falls && now > y);
+            if (now != y) falls = now < std::exchange(y, now);
+        }
+        const bool isCatch = decision->ISBallCatched || decision->IsJumpCatch;
+        if (flight->IsIn(CBallState_StateEvents::FielderInHand)) {
+            EXPECT_NE(hasLanded, isCatch) << angle << " degrees, " << elevation << " up";
+            ++taken[isCatch];
+        }
+        Rest();
+    }
+    EXPECT_GT(std::min(taken[0], taken[1]), 20);
+}
 
 TEST_F(Chases, AFourIsReplayedAsOneAlsoIfSomebodyStandsNearerNow) {
     S::ShotType = S::EShotType::Grounded;
