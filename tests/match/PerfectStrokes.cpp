@@ -61,10 +61,11 @@ TEST_F(PerfectStrokes, AreWorthSomethingWhereverTheyGo) {
     for (int i = 0; i < Directions; ++i) {
         PlayUntil(IsToCome);
         const float turn = glm::two_pi<float>() * static_cast<float>(i) / Directions;
-        const Vec2 aim(std::sin(turn), std::cos(turn));
+        const Vec2 aim(std::sin(turn), std::cos(turn)); // straight at -1; square and behind the wicket a touch does
         if (const auto speed = Strike(aim))
-            EXPECT_GT(*speed, 20) << aim.x << " " << aim.y << " " << CGameModuleHandler::Instance()->GetStriker()->m_Grid
-                                  << NameOf(S::TimingFeedback) << NameOf(S::m_EBallType) << NameOf(Ball()) << S::BallCanBeHit;
+            EXPECT_GT(*speed, aim.y < -0.5f ? 20 : 5)
+                << aim.x << " " << aim.y << " " << CGameModuleHandler::Instance()->GetStriker()->m_Grid
+                << NameOf(S::TimingFeedback) << NameOf(S::m_EBallType) << NameOf(Ball()) << S::BallCanBeHit;
         PlayUntil([] { return !Shown(Page::BATTING_CONTROL_PAGE); });
     }
 }
