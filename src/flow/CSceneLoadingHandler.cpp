@@ -24,6 +24,8 @@
 #include "platform/core/Scenes.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
+#include "presentation/Crowd.h"
+#include "presentation/MenuSounds.h"
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/CupPlan.h"
 #include "tournaments/TournamentEnums.h"
@@ -214,10 +216,13 @@ Routine CSceneLoadingHandler::MainMenuFromGame() {
     co_await LoadLevelByWaiting(MenuSceneUI);
     Percentage(8);
     const auto& game = *CGameFSM::S_FSM;
-    if (!game.m_isLiveopsRetry && !game.m_isTournamentRetry && !game.m_isSuperOverRetry &&
-        !CGameSettings::m_IsSuperOverMatchOnDraw)
-        UnloadGameplayUIScene(); // another try needs it
+    const bool goesOn = game.m_isLiveopsRetry || game.m_isTournamentRetry || game.m_isSuperOverRetry ||
+                        CGameSettings::m_IsSuperOverMatchOnDraw; // or is tried again
+    if (!goesOn) UnloadGameplayUIScene();
     TestGameEndReason();
+    if (goesOn) co_return;
+    Crowd::Leave();
+    MenuSounds::PlayMusic(); // whichever page comes
 }
 Routine CSceneLoadingHandler::RestartGame() {
     steps = 10;

@@ -51,7 +51,6 @@
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
-#include "presentation/CBackgroundMusic.h"
 #include "presentation/MenuSounds.h"
 #include "services/CNetworkManager.h"
 #include "services/GenericAnalyticsEvents.h"
@@ -98,13 +97,6 @@ bool IntroduceFields(const std::shared_ptr<ITitleDataService>& titleData) { // o
     Preferences::Set("HasCustomFieldingIntroPopupShown", true);
     RememberWhetherAsked();
     return true;
-}
-void PlayMusic() {
-    if (!CGameSettings::m_CanPlayMusic()) return;
-    if (const auto track = CGameSettings::m_LastPlayingBackgroundMusic; track && CGameSettings::m_IsMusicShuffleToggleOn())
-        track->Play();
-    else
-        MenuSounds::PlayMusic();
 }
 } // namespace
 
@@ -153,7 +145,7 @@ void CMainMenu::Init() {
     EnableOptions();
 
     if (!IntroduceFields(PlatformServices::TitleData()) && !CGameSettings::m_IsRateUsPopUpVisible) CheckForSurveyPopup();
-    PlayMusic();
+    MenuSounds::PlayMusic();
     Show(m_UserProfileButton,
          CGameSettings::UserProfileEnabled() && CGameFSM::S_FSM->GetStateByTransitionEvent(USER_PROFILE_STATE));
     m_totaltime = 0;

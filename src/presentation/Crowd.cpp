@@ -23,6 +23,9 @@ void Crowd::Hum() {
     const auto source = hum ? hum->GetAudioSource() : Ref<AudioSource>();
     if (source && !source->IsPlaying()) sounds->PlayContinueCrowdSound(sfx_Crowd_Hum, 1);
 }
+void Crowd::Leave() {
+    if (const auto sounds = CGameSoundManager::Instance) sounds->StopCrowdHumming(false);
+}
 void Crowd::Rise(bool isInAir) {
     isInAir ? PlayOther(CROWD_9, CROWD_11)
             : PlayOther(sfx_Stadium_India_Crowd_Cheer_Boundary, sfx_Crowd_Cheer_Boundary_and_Wicket_Intl2);

@@ -3,7 +3,8 @@
 #include "presentation/SoundEnums.h"
 
 namespace Crowd {
-void Hum();                     // under everything, as long as the match lasts
+void Hum(); // under everything, as long as the match lasts
+void Leave();
 void Rise(bool isInAir);        // a good stroke: nobody knows yet whether it is six or out
 void CheerBoundary(bool isSix); // as it crosses the rope, over whatever else is heard
 void CheerWicket();

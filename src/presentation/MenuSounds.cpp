@@ -1,4 +1,5 @@
 #include "presentation/MenuSounds.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Screens.h"
 #include "foundation/CUtilities_Text.h"
 #include "platform/storage/Storage.h"
@@ -20,6 +21,8 @@ void MenuSounds::Button() {
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(CSFX::Type::sfx_cricket_zentrabo_button_press1_03);
 }
 void MenuSounds::PlayMusic() {
+    const auto last = CGameSettings::m_LastPlayingBackgroundMusic;
+    if (last && CGameSettings::m_IsMusicShuffleToggleOn() && !CGameSoundManager::IsInMatch()) return last->Play();
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlayBackgroundMusic(false);
 }
 void MenuSounds::StopMusic() {
