@@ -1,4 +1,6 @@
 // The finals of the tournaments on the field: won with the cup, lost with the way home.
+#include <ranges>
+
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Files.h"
@@ -13,6 +15,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/WholeMatch.h"
 #include "match_screens/CNewWinLosePage.h"
@@ -61,12 +64,12 @@ protected:
         page->OnClicked(Cup.Teams);
         page->OnPlayButtonClicked();
     }
-    void WinUpToTheFinal() {
+    void WinUpTo(size_t round) { // from the end: 1 is the final
         const int user = S::UserTeamID();
         const auto& sides = Tournaments::Sides(Cup.Tournament);
         const auto stages = Tournaments::Stages(*Game, Cup);
-        for (const auto& stage : stages) {
-            stage->m_bCompleted = stage != stages.back();
+        for (const auto& stage : stages | std::views::take(stages.size() + 1 - round)) {
+            stage->m_bCompleted = stage != stages[stages.size() - round];
             for (const auto& match : stage->m_lstOfTeam) {
                 const bool isOwn = match == stage->m_lstOfTeam.front();
                 if (!Tournaments::HasSides(*match)) {
@@ -81,20 +84,21 @@ protected:
         }
         Tournaments::Save(*Game, Cup);
     }
-    void ComeToTheToss() { // of the final
+    void ComeToTheToss(size_t round = 1) {
         S::SetData(Cup.Key, true);
         Choose();
         Do("wait \"TEAM SELECTION\"\ntap \"2\"\ntap \"NEXT\"\nwait \"YOUR MATCHES\"");
-        WinUpToTheFinal();
+        WinUpTo(round);
         Choose();
-        Do("expect \"Win this one and the cup is yours\"\ntap \"NEXT MATCH\"");
+        Do(round == 1 ? "expect \"Win this one and the cup is yours\"" : "expect \"Win and you are in the final\"");
+        Do("tap \"NEXT MATCH\"");
         if (Cup.Tournament == Tournament::VornPremierLeagure) Do("wait \"PLAYER SELECTION\"\npause 0.5\ntap \"NEXT\"");
         Do("wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
-        EXPECT_EQ(S::m_LastConfirmedEntryFeeForTournament, Tournaments::FeeOf(Cup, "FINAL", 2));
+        EXPECT_EQ(S::m_LastConfirmedEntryFeeForTournament, Tournaments::FeeOf(Cup, round == 1 ? "FINAL" : "SEMI", 2));
     }
-    void BeginFinal() {
+    void BeginFinal(size_t round = 1) {
         Log::IsOn = true; // what goes wrong in a match is told
-        ComeToTheToss();
+        ComeToTheToss(round);
         S::MaxBallToLoopAGame = S::m_ballsPerOver;
         Game->TossPlayerSelectedBattingCallback();
         PlayUntilHeDefends();
@@ -181,6 +185,17 @@ TEST_P(CupOfEachSort, BringsNoCashToWhoLeftMostOfItToTheComputer) {
     ComeHome();
     EXPECT_EQ(S::GetUserPremiumCurrency(), cash);
     EXPECT_EQ(Tournaments::TimesWon(Cup), 1);
+}
+TEST_P(CupOfEachSort, TellsWhoTiesTheSemiFinalThatHeIsThrough) {
+    BeginFinal(2);
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
+    Score->m_UserMatchData->m_TotalScore = Score->m_OpponentMatchData->m_TotalScore = 7;
+    Score->m_OpponentMatchData->m_TotalWickets = 9;
+    const auto hub = CGameModuleHandler::Instance();
+    hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
+    hub->SetGameReadyForReset(false);
+    PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+    Do("pause 0.5\ntap \"NEXT\"\nwait \"MATCH TIED\"\nexpect \"GOES THROUGH\"\npause 0.5\ntap No\nwait \"CONGRATULATIONS!\"");
 }
 TEST_P(CupOfEachSort, IsPaidOnceIfItWasLeftAtTheToss) {
     const int before = S::GetUserCurrency();

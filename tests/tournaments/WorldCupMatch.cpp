@@ -81,6 +81,22 @@ TEST_F(WorldCupDays, BeginAlsoForAGameThatWasLeftOpen) {
     if (match != Schedule.end()) EXPECT_EQ(Cup()->panel_matches->selectedMatchData.matchId, match->matchId);
 }
 
+TEST_F(WorldCupDays, TellWhoPlaysTheFinalAlsoToAGameThatWasLeftOpen) {
+    const auto open = [this] {
+        Game->ChangeStateToMainMenu();
+        Game->ChangeStateToWorldCup2023();
+        return Wait([] { return static_cast<bool>(Shown(Page::WorldCup_2023_Page)); });
+    };
+    const auto isKnown = [this] { return Cup()->panel_matches->mMatchCards.back()->GetScheduleData().HasSides(); };
+    ASSERT_TRUE(open());
+    Pass(1);
+    EXPECT_FALSE(isKnown());
+    const int64_t left = Schedule.back().MatchDay().Seconds - DateTime::Utc().Seconds;
+    setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(getenv("CRICKET_CLOCK_AHEAD")) + left).c_str(), true);
+    ASSERT_TRUE(open());
+    EXPECT_TRUE(Wait(isKnown, 5));
+}
+
 TEST_F(WorldCupDays, AWinIsSeenOnTheLeaderboards) {
     GoToDay((Match(2).date + " 12:00").c_str());
     Do("tap \"CONTINUE\"\npause 0.5\ntap \"SWAP SIDES\"\ntap \"1\"\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
