@@ -63,6 +63,9 @@ public:
     void DisplayMatchReward(bool m_IsWin, bool m_IsDraw);
     void ShowMatchReward(int m_Reward, int m_Reward_Cash, bool m_IsWin, bool m_IsDraw);
     static const CatalogItem* RewardForTie(); // of a quick match without a super over: that of a defeat
+    // As how long a match a lost quick match is paid. More than half of its overs must have been played: whoever is all out at
+    // once, and then loses at once, has lost a short one.
+    static int OversOfDefeat();
     static eRemoteItemType GetRemoteWinRewardItemForQuickMatch(int over);
     static eRemoteItemType GetRemoteLooseRewardItemForQuickMatch(int over);
     void GrantReward();

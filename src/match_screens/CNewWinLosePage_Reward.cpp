@@ -47,18 +47,18 @@ int OversPlayed() {
     const int before = CGameFSM::S_FSM->MatchScoreManager->m_OversBefore; // a super over is no match of its own
     return before > 0 ? before : Overs::OfInnings();
 }
-// A long match is paid to who has played it: whoever was all out at once, and loses at once, has lost a short one.
-int OversOfDefeat() {
-    const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
-    const int balls = std::max(score.m_UserMatchData->m_BallsBowled, score.m_OpponentMatchData->m_BallsBowled);
-    if (score.m_OversBefore == 0)
-        for (const int overs : {2, 5, 10, 20})
-            if (balls <= overs * Overs::Balls()) return std::min(overs, OversPlayed());
-    return OversPlayed();
-}
 bool IsFixedFixture(const std::shared_ptr<CWorldTourTeam>& match) { return match && match->m_iID == 10000; }
 } // namespace
 
+int CNewWinLosePage::OversOfDefeat() {
+    const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
+    const int chosen = OversPlayed(),
+              played = Overs::In(score.m_UserMatchData->m_BallsBowled + score.m_OpponentMatchData->m_BallsBowled);
+    if (score.m_OversBefore > 0 || played > chosen) return chosen;
+    for (const int overs : {20, 10, 5})
+        if (overs < chosen && played > overs) return overs;
+    return std::min(2, chosen);
+}
 bool CNewWinLosePage::IsPaid() const {
     const bool isWon = scoreManager->MatchResult == Status::WIN;
     if (CGameFSM::S_FSM->CurrentGameMode == Mode::QPLTournament) return HasWonCup() && !scoreManager->m_IsCupSimulated;

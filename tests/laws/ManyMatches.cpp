@@ -26,6 +26,7 @@
 #include "match/CInGameStateEnums.h"
 #include "match/Overs.h"
 #include "match/WholeMatch.h"
+#include "match_screens/CNewWinLosePage.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CinematicBase.h"
 #include "officials/CinematicHandler.h"
@@ -294,8 +295,9 @@ TEST_F(ManyMatches, AddUp) {
         if (HasFailure()) break;
         PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
         Pass(0.5f);
-        const std::string kind =
+        std::string kind =
             fmt::format("{} over {} {}", Overs::OfInnings(), IsTest ? "test" : "match", NameOf(Score->MatchResult));
+        if (!IsTest && Score->MatchResult == Status::LOSE) kind += fmt::format(", paid as {}", CNewWinLosePage::OversOfDefeat());
         const int prize = S::GetUserCurrency() - coins;
         auto& [usual, count] = kinds.emplace(kind, std::pair(prize, 0)).first->second;
         EXPECT_EQ(prize, usual) << kind;

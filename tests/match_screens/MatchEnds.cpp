@@ -97,6 +97,19 @@ TEST_F(MatchEnds, ResultNamesTheWinnerAndTheMargin) {
     EXPECT_EQ(Keeper->MatchResultDescription, "Reds won the match on run rate");
 }
 
+TEST_F(MatchEnds, ADefeatIsPaidByWhatWasPlayed) {
+    struct Case {
+        int Chosen, First, Second, Paid; // overs, balls of both innings, overs
+    };
+    for (const auto& match :
+         {Case{50, 300, 290, 50}, Case{50, 210, 96, 50}, Case{50, 35, 1, 5}, Case{20, 120, 80, 20}, Case{20, 54, 1, 5},
+          Case{10, 60, 40, 10}, Case{10, 24, 1, 2}, Case{5, 30, 1, 2}, Case{5, 30, 6, 5}, Case{2, 12, 1, 2}}) {
+        S::MaxBallToLoopAGame = static_cast<int16_t>(match.Chosen * 6);
+        Keeper->m_OpponentMatchData->m_BallsBowled = static_cast<int16_t>(match.First);
+        Keeper->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(match.Second);
+        EXPECT_EQ(CNewWinLosePage::OversOfDefeat(), match.Paid) << match.Chosen << " overs, " << match.First;
+    }
+}
 TEST_F(MatchEnds, BallsEarnExperienceAndMaidensCount) {
     const auto earn = [&](bool isBatting, int runs, Wicket wicket) {
         const int before = Preferences::Get("TotalMatchXp", 0);
