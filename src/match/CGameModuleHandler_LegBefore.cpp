@@ -33,7 +33,7 @@ void CGameModuleHandler::CheckForLBW() {
         BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::BallBodyHit);
         if (!CGameSettings::IsDRSReplay) FieldingChangeStateTo(CFieldingState_StateEvents::FielderAppealState);
         Delay(&Object(), 1, [self = Ref<CGameModuleHandler>(this)] {
-            if (self) self->AfterReplayCompleted();
+            if (self && CGameSettings::ReplayMode) self->AfterReplayCompleted(); // nobody has skipped it since
         });
         return;
     }

@@ -193,7 +193,10 @@ void CGameModuleHandler::ResetGamePlayBall() {
 
 void CGameModuleHandler::AfterEveryBallWicketKeeperRest() {
     const auto keepers = WicketKeeperModuleHandler();
-    if (keepers->m_WicketKeeperInstance) keepers->m_WicketKeeperInstance->ResetCounters();
+    if (const auto keeper = keepers->m_WicketKeeperInstance) {
+        keeper->ResetCounters();
+        keeper->CancelInvokes(); // or he would end the next ball, as nobody ran a bye off this one
+    }
     RemoveWicketKeeperFromFielderList();
     keepers->CancelInvokes(); // or he would take the next ball out of the bowler's hand: the throw that he waited for is over
     keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperIdleState);

@@ -94,6 +94,17 @@ TEST_F(Chases, ACatchIsHeldBeforeTheBallLandsAndAnyOtherBallPickedUpBehindThat) 
     EXPECT_GT(std::min(taken[0], taken[1]), 20);
 }
 
+TEST_F(ChasesOfTheUser, NobodyRunsAfterAReplayThatWasSkipped) {
+    S::ShotType = S::EShotType::Grounded;
+    for (const bool isSkipped : {false, true}) {
+        Hit(FromEuler({0, 60, 0}) * Vec3(0, 0, 1), 5, 20);
+        if (isSkipped) S::m_canBatsmenRun = false;
+        Pass(1);
+        EXPECT_NE(Hub->GetStriker()->CurrentAction() == BatsmenInputEnum::Run, isSkipped);
+        Rest();
+    }
+}
+
 TEST_F(Chases, AFourIsReplayedAsOneAlsoIfSomebodyStandsNearerNow) {
     S::ShotType = S::EShotType::Grounded;
     const auto way = [](float angle) { return FromEuler({0, angle, 0}) * Vec3(0, 0, 1); };

@@ -36,6 +36,8 @@
 #include "fielding/CFielder.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FieldEditorWidgets.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
@@ -711,6 +713,29 @@ TEST_F(WholeMatch, ASkippedReviewIsDecidedAndItsBallCountsOnce) {
         EXPECT_EQ(count(), bowled);
         EXPECT_TRUE(std::ranges::count(SentEvents, "c_drs", &std::pair<std::string, Texts>::first)) << "it was not decided";
     }
+}
+
+TEST_F(WholeMatch, ASkippedReplayEndsOnce) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    const auto hub = CGameModuleHandler::Instance();
+    PlayUntil([&] {
+        return hub->m_matchdata && hub->m_matchdata->GetLastBallData() && Shown(Page::BATTING_CONTROL_PAGE) && !HasStruck;
+    });
+    const auto ball = hub->m_matchdata->GetLastBallData();
+    ball->m_BallType = S::EBallType::NORMAL_BALL;
+    ball->m_BoundaryRunType = QB::BOUNDARY_RUN_TYPE::FOUR;
+    ball->BallHitTheBatsman = true;
+    hub->InGameModuleHandler()->BeforeResetForNextBallstate()->ShowReplay();
+    ASSERT_TRUE(S::ReplayMode);
+    int ends = 0;
+    hub->OnBallResetDone.Add([&] { ++ends; });
+    hub->WicketKeeperModuleHandler()->m_WicketKeeperInstance->AnimEventOnStumpingCompleted(); // he has the ball,
+    hub->CheckForLBW();                                                                       // or the pads had it before
+    Game->OnSkipButtonClick();
+    Pass(4);
+    EXPECT_EQ(ends, 1);
+    EXPECT_TRUE(IsIn(CInGameState_StateEvents::BattingControlState));
 }
 
 TEST_F(WholeMatch, LetsTheComputerPlayTheRestOfEachInnings) {
