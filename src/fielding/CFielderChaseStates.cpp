@@ -130,6 +130,9 @@ bool CFielderChaseState::WatchBoundary(float seconds) {
     Module()->ScoreBoundary(hitsRope, seconds);
     return true;
 }
+void CFielderChaseState::WatchBoundaryUntilTaken() {
+    if (startFixedupdate && !CGameSettings::IsBallFieldedAndThrown) WatchBoundary(1);
+}
 // After a stroke on the front foot he goes back to his guard.
 void CFielderChaseState::SettleStriker() {
     const auto striker = Hub()->GetStriker();

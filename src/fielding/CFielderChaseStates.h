@@ -30,6 +30,7 @@ protected:
     void RunAlong(float step);
     void RunToEnd(float step, Vec3 looks);
     bool WatchBoundary(float seconds); // the ball has crossed it
+    void WatchBoundaryUntilTaken();    // he reaches for it, and it may touch the rope before
     static void SettleStriker();
 };
 

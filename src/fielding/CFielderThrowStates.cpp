@@ -120,6 +120,10 @@ Routine CFielderThrowingState::FollowUnderarm() { // he throws only if somebody 
     m_ResetGameTimer = Setting::m_ResetTimeForFielderUnderarmToIdleState;
     m_StartResetGameTimer = true;
 }
+void CFielderThrowingState::FixGameUpdate(float a_fDeltaTime) {
+    CFielderChaseState::FixGameUpdate(a_fDeltaTime);
+    WatchBoundaryUntilTaken();
+}
 void CFielderThrowingState::GameUpdate(float a_fDeltaTime) {
     CFielderChaseState::GameUpdate(a_fDeltaTime);
     SettleStriker();
@@ -178,6 +182,10 @@ void CFielderSkidThrowState::OnEnter() {
     StopSecondFielder();
     const Vec3 place = newFielder->Object().Position();
     CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_inGame_player_slide_grass_02, place.x, place.y, place.z);
+}
+void CFielderSkidThrowState::FixGameUpdate(float a_fDeltaTime) {
+    CFielderChaseState::FixGameUpdate(a_fDeltaTime);
+    WatchBoundaryUntilTaken();
 }
 void CFielderSkidThrowState::GameUpdate(float a_fDeltaTime) {
     CFielderChaseState::GameUpdate(a_fDeltaTime);

@@ -17,6 +17,7 @@ public:
     void Initialize() override;
     void OnEnter() override;
     void GameUpdate(float a_fDeltaTime) override;
+    void FixGameUpdate(float a_fDeltaTime) override;
     void OnExit() override;
     void SwitchStateIdleForNonRecievingEnd();
 
@@ -37,6 +38,7 @@ public:
     void Initialize() override;
     void OnEnter() override;
     void GameUpdate(float a_fDeltaTime) override;
+    void FixGameUpdate(float a_fDeltaTime) override;
 };
 
 class CFielderSlowDownState : public CFieldingState { // it was a boundary

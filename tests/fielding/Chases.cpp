@@ -94,6 +94,16 @@ TEST_F(Chases, ACatchIsHeldBeforeTheBallLandsAndAnyOtherBallPickedUpBehindThat) 
     EXPECT_GT(std::min(taken[0], taken[1]), 20);
 }
 
+TEST_F(Chases, ABallThatTouchesTheRopeIsAFourAlsoWhileSomebodyReachesForIt) {
+    S::ShotType = S::EShotType::Grounded;
+    Hit(FromEuler({0, 60, 0}) * Vec3(0, 0, 1), 5, 20);
+    ASSERT_TRUE(Wait([] { return CFieldingFSM::Instance()->IsIn(CFieldingState_StateEvents::FielderThrowingState); }));
+    Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::RopeBounceState);
+    Frames(3);
+    EXPECT_TRUE(S::m_bBoundaryHit);
+    EXPECT_EQ(S::ScoreScored, 4);
+}
+
 TEST_F(ChasesOfTheUser, NobodyRunsAfterAReplayThatWasSkipped) {
     S::ShotType = S::EShotType::Grounded;
     for (const bool isSkipped : {false, true}) {
