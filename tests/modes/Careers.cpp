@@ -330,6 +330,7 @@ TEST_F(Careers, Measure) {
     if (const char* misjudges = std::getenv("MISJUDGES")) Misjudges = static_cast<float>(std::atof(misjudges)); // metres
     if (const char* misaims = std::getenv("MISAIMS")) Misaims = static_cast<float>(std::atof(misaims));         // degrees
     if (const char* control = std::getenv("CONTROL")) S::BowlingControlType = static_cast<BowlingControlType>(std::atoi(control));
+    if (const char* own = std::getenv("OWN")) MakeHisOwn(std::atoi(own)); // the side's number
     const int only = std::getenv("STEP") ? std::atoi(std::getenv("STEP")) - 1 : -1;
     for (int step = 0; step < Manager->m_ChaptersConfig->GetNodeCountInChapter(chapter); ++step) {
         const Node& node = Choose(chapter, step);
@@ -339,7 +340,7 @@ TEST_F(Careers, Measure) {
             if (isWhole) {
                 Begin(chapter, step);
                 BatFirst();
-                PlayUntil(IsOnTheMap);
+                PlayUntil([] { return IsOnTheMap() || HasResult(); });
             } else {
                 PlayDrill(chapter, step, std::getenv("ASLEEP"));
             }
@@ -350,7 +351,7 @@ TEST_F(Careers, Measure) {
             std::cout << chapter + 1 << "." << step + 1 << " " << node.m_Title << ": " << (Manager->IsSuccess ? "won" : "lost")
                       << ", " << Manager->taskDone << " of " << Manager->totalTaskToDo << " in " << Manager->ballCount << " balls"
                       << std::endl;
-            if (!isWhole) BackToTheMap();
+            if (HasResult()) BackToTheMap();
         }
     }
 }
