@@ -106,6 +106,8 @@ void CBatsmenRunningModuleHandler::RPC_RegisterInput(const Message& arguments) {
     const BatsmenInput input{static_cast<Input>(*number), m_CurrentTime};
     // Once one of them is home or has turned, the other cannot be sent back: they would end up together.
     if ((input.action == Input::CancelRun || input.action == Input::Dive) && !AreInOneRun()) return;
+    if (input.action == Input::Run && (striker->CurrentAction() == Input::Dive || nonStriker->CurrentAction() == Input::Dive))
+        return; // whoever has dived runs no more
     for (const auto& batsman : {striker, nonStriker}) {
         if (input.action == Input::Run) batsman->RegisterRunAction(input);
         if (input.action == Input::CancelRun) batsman->RegisterCancelAction(input);

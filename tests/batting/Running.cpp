@@ -233,6 +233,9 @@ TEST_F(BetweenTheWickets, TheOneInDangerDives) {
     EXPECT_EQ(Batting->GetNonStrikerState(), Event::Dive);
     EXPECT_EQ(Batting->GetStrikerState(), Event::Run);
     EXPECT_TRUE(AreHome(1));
+    Module->RegisterInput(Input::Run);
+    Pass(4);
+    EXPECT_LT(Z(Striker) * Z(NonStriker), 0) << "both at one end";
 }
 
 // They finish the run, and may begin the next one, while the umpires still discuss it.
