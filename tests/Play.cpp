@@ -72,12 +72,19 @@ void Play::StartToMenu() {
     Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\nwait \"INDIA\"\npause 1");
 }
 
+static int Failures() { // of the test so far
+    const auto& result = *testing::UnitTest::GetInstance()->current_test_info()->result();
+    int count = 0;
+    for (int i = 0; i < result.total_part_count(); ++i) count += result.GetTestPartResult(i).failed();
+    return count;
+}
 void Play::UntilKilled(const std::function<void()>& play) {
+    const int before = Failures();
     const pid_t run = fork();
     if (run == 0) {
         play();
         std::cout.flush();
-        _exit(HasFailure() ? 1 : 0);
+        _exit(Failures() > before ? 1 : 0);
     }
     int state = 1;
     waitpid(run, &state, 0);
