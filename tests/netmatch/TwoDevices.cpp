@@ -230,14 +230,15 @@ protected:
     }
     void TearDown() override { Server.reset(); }
     void Connect() override {
+        HasLoaded = true;           // no lines of the test's own
         Shared->Pace = 3;           // the server answers in life's own time
         if (Own) WaitForTheOther(); // or they would meet at once
     }
 };
-TEST_F(TwoDevicesAtAServer, MeetInTheMatchThatOneOpensAndTheOtherChooses) {
+TEST_F(TwoDevicesAtAServer, PlayTheMatchThatOneOpensAndTheOtherChoosesAndThenAnother) {
     Start([this] {
         const auto status = FindFirst<MatchmakingController>()->m_MatchMakingStatus;
-        Do("wait \"OPEN MATCHES\"\ntap \"OPEN MATCHES\"");
+        Do("wait Ways/Open\ntap Ways/Open"); // on which stands how many wait
         if (Own == 0) {
             Do("wait \"Nobody is waiting. Open a match, and others see it here.\"\ntap \"NEW MATCH\"");
             EXPECT_TRUE(Wait([&] { return status->Text.ends_with(" waits for an opponent ..."); }, 20));
@@ -247,7 +248,18 @@ TEST_F(TwoDevicesAtAServer, MeetInTheMatchThatOneOpensAndTheOtherChooses) {
             Do("wait \"This match is gone, or somebody was quicker.\"\nwait row=0\ntap row=0\npause 3\ntap \"JOIN\"");
         }
         Do("wait \"CHOOSE YOUR SIDE\"\npause 2\nexpect \"YOUR OPPONENT\"");
-        WaitForTheOther();
+        for (int match = 0; match < 2; ++match) { // in one sitting
+            Shared->Pace = 10;
+            EXPECT_TRUE(PlayUntil([] { return IsOver() || IsBrokenOff(); }, 600));
+            EXPECT_TRUE(IsOver()) << FindFirst<GameController>()->m_OverText->Text;
+            TellResult();
+            Shared->Pace = 3;
+            WaitForTheOther();
+            FindFirst<GameController>()->OnClick_Next();
+            Pass(1);
+            if (match == 0) FindFirst<MatchmakingController>()->Search();
+        }
     });
     for (size_t device : {0, 1}) ExpectEnd(device);
+    EXPECT_EQ(Text(FileOf(0, "diary")), Text(FileOf(1, "diary")));
 }
