@@ -11,6 +11,7 @@ using Json = nlohmann::json;
 namespace {
 constexpr size_t LongestRequest = 1 << 20; // unpacked; the game's own have some hundred bytes
 constexpr int DeepestRequest = 8;
+constexpr size_t MostToldASecond = 300'000;        // the game asks one thing at a time; signing in brings some 200 kB
 constexpr size_t LongestKey = 1000;                // of user data; PostgreSQL keeps no index of much longer ones
 constexpr int CupWin = 100'000, BestRate = 10'000; // of the dated cup's boards: wins, and below them run rates; 100 runs an over
 } // namespace
@@ -180,7 +181,21 @@ const std::string& Desk::Titles() {
     }
     return TitleAnswer;
 }
+
+// Who asks for long answers and never reads them would fill the message server's memory.
 std::string Desk::Answer(const std::string& device, const std::string& request, std::string_view body) {
+    const auto now = std::chrono::steady_clock::now();
+    if (now >= ToldUntil) {
+        Told.clear();
+        ToldUntil = now + std::chrono::seconds(1);
+    }
+    if (const auto told = Told.find(device); told != Told.end() && told->second >= MostToldASecond)
+        return R"({"Error":"Unavailable","Message":"too much in one second"})"; // so that it is asked again
+    std::string answer = AnswerAtAnyLength(device, request, body);
+    if (answer.size() > 1000) Told[device] += answer.size(); // a short one takes no more than its question
+    return answer;
+}
+std::string Desk::AnswerAtAnyLength(const std::string& device, const std::string& request, std::string_view body) {
     using R = Request;
     static const std::map<std::string_view, Json (*)(const R&)> requests{
         {"Seek", [](const R& r) { return r.Seek(); }},

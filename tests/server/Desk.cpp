@@ -272,6 +272,20 @@ TEST_F(ServerDesk, GivesNobodyAnothersAccount) {
     EXPECT_NE(Ask(Bob, "SignIn"), account);
 }
 
+TEST_F(ServerDesk, SendsNobodyMoreThanHeCanRead) {
+    std::mt19937 dice(1);
+    std::string text;
+    while (text.size() < 300'000) text += static_cast<char>('a' + dice() % 26); // which cannot be packed much shorter
+    ASSERT_EQ(Ask(Ann, "SetUserData", Json::array({{{"a", text}}})), nullptr);
+    const auto ask = [&](const Identity& who) { return Ask(who, "UserData", Json::array({Json::array()})); };
+    int refused = 0;
+    for (int asked = 0; asked < 40; ++asked) refused += ask(Ann) == "Unavailable";
+    EXPECT_GT(refused, 0);
+    EXPECT_EQ(ask(Bob), Json::object());
+    sleep(1);
+    EXPECT_EQ(ask(Ann)["a"], text);
+}
+
 // A driver repeats what it was given.
 TEST_F(ServerDesk, ReportsNoFaultAtAnyLength) {
     try {
