@@ -1,5 +1,5 @@
 # Where a server keeps the accounts, nobody hands cash over for a payment that takes no money: the store does not offer it, and who
-# lacks cash reads where it is won.
+# lacks cash reads where it is won, or what takes coins.
 wait "QUICK MATCH"
 pause 0.5
 tap Right/Cash
@@ -16,11 +16,9 @@ wait "CHOOSE THE GROUND"
 pause 0.5
 tap "80"
 wait "NOT ENOUGH CASH"
-tap "GET MORE"
-wait "CASH IS WON"
+expect "SELLS THIS GROUND FOR COINS"
+tap GENERIC_DB/No
 gone "NOT ENOUGH CASH"
-tap "OK"
-gone "CASH IS WON"
 tap Home
 wait "MATCH OF THE DAY"
 pause 0.5
