@@ -169,12 +169,21 @@ Routine CBatsmenRunningModuleHandler::PerformRunningActions() {
         RegisterInput(action);
     }
 }
-void CBatsmenRunningModuleHandler::OnBallResetDone() {
+static bool IsOfARun(CBatsmanState_StateEvents does) {
+    using enum CBatsmanState_StateEvents;
+    return does == Run || does == CancelRun || does == ConsecutiveRun || does == CompleteRun || does == Dive;
+}
+void CBatsmenRunningModuleHandler::OnBallResetDone() { // whoever ran on would begin the next ball with that run
     m_CurrentTime = 0;
     S::m_bBatsmanRunningStarted = S::m_bBatsmanCrossOverDone = S::m_bCancelTheRunNow = S::IsBallFieldedAndThrown = false;
     S::IsRunout = false; // a replay runs once more
-    for (const auto& batsman : {Striker(), NonStriker()})
-        if (batsman) batsman->ResetRunningThings();
+    for (const auto& machine : {Ref<CBatsmanFSM>(CStrikerFSM::Instance), Ref<CBatsmanFSM>(CNonStrikerFSM::Instance)}) {
+        const auto state = machine ? machine->GetCurrentState() : Ref<CBatsmanState>();
+        const auto batsman = machine == CStrikerFSM::Instance ? Striker() : NonStriker();
+        if (!batsman) continue;
+        if (state && IsOfARun(state->m_stateEvent)) batsman->ChangeStateTo(CBatsmanState_StateEvents::None);
+        batsman->ResetRunningThings();
+    }
     Stop(m_PerformRunningActions);
     Stop(m_AiRunning);
 }

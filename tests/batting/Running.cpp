@@ -199,6 +199,14 @@ TEST_F(BetweenTheWickets, NobodyBeginsARunOnceTheBallIsOver) {
     EXPECT_EQ(Batting->m_ProvisionalRuns, 1);
 }
 
+TEST_F(BetweenTheWickets, NoRunLastsIntoTheNextBall) {
+    Module->RegisterInput(Input::Run);
+    Pass(1);
+    Module->OnBallResetDone();
+    Pass(5);
+    EXPECT_EQ(Striker->m_ProvisionalRuns + NonStriker->m_ProvisionalRuns, 0);
+}
+
 TEST_F(BetweenTheWickets, WhoTurnsBackScoresNothing) {
     Module->RegisterInput(Input::Run);
     Pass(0.8f);
