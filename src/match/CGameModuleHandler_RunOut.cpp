@@ -11,6 +11,8 @@
 #include "flow/CGameFSM.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameFSM.h"
+#include "match/CInGameStateEnums.h"
 #include "multiplayer/CRPCManager.h"
 #include "platform/services/Relay.h"
 #include "presentation/Crowd.h"
@@ -48,6 +50,9 @@ void CGameModuleHandler::InvokeSetStumpsNonStrikerEndDirectHitState() {
 }
 
 void CGameModuleHandler::CheckIfBatsmanRunOutOrNot(bool strikerEnd) {
+    const auto phases = CInGameFSM::InGameFSM();
+    if (phases && phases->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall))
+        return; // a throw behind the end of the ball: whoever is bowled or caught stays it
     const auto endangered = IsMatchWonByThisBall() || CheckIfBatsmanReachedCrease(strikerEnd)
                                 ? Ref<CBatsman>()
                                 : GetBatsmanNearTheDangerEnd(strikerEnd);

@@ -11,6 +11,8 @@
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameFSM.h"
+#include "match/CInGameStateEnums.h"
 #include "match/WholeMatch.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -83,4 +85,18 @@ TEST_F(CloseRunOut, WinsNoMatch) {
     PlayUntil([] { return S::bMatchEnded || Shown(Page::BATTING_CONTROL_PAGE); });
     EXPECT_FALSE(S::bMatchEnded) << "it is not won yet";
     EXPECT_EQ(Striker(), other) << "they had crossed";
+}
+
+TEST_F(RunOuts, NobodyIsRunOutBehindTheEndOfTheBall) {
+    const auto phases = CInGameFSM::InGameFSM();
+    phases->Init();
+    phases->m_currentInGameState = phases->GetState(CInGameState_StateEvents::BeforeResetForNextBall);
+    ASSERT_TRUE(phases->m_currentInGameState);
+    CGameSettings::WicketType = EWicketType::BOWLED;
+    for (const float bat : {5.0f, 9.8f}) {
+        Place(Striker, bat, CBatsman_ERunningStatus::RunningForStrikerEnd);
+        Place(NonStriker, 0, CBatsman_ERunningStatus::RunningForNonStrikerEnd);
+        Hub->CheckIfBatsmanRunOutOrNot(true);
+        EXPECT_EQ(CGameSettings::WicketType, EWicketType::BOWLED) << bat;
+    }
 }
