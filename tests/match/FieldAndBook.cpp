@@ -210,6 +210,13 @@ protected:
                           Time::Now() - Now->LastHome < 0.03;
         if (least > 0) Fall(nearer, false);
     }
+    void End() {
+        Note("dead");
+        const float striker = BatOf(*Now->Men[0]), partner = BatOf(*Now->Men[1]);
+        if (std::min(striker, partner) <= Crease && std::max(striker, partner) >= -Crease) return;
+        ++All.Differ;
+        ADD_FAILURE() << "both are at one end" << Now->Story;
+    }
     void Watch() {
         const auto hub = CGameModuleHandler::Instance();
         const auto ball = hub && hub->BallModuleHandler() ? hub->BallModuleHandler()->Ball() : Ref<CBall>();
@@ -228,7 +235,7 @@ protected:
                 FollowWickets();
                 Now->Type = S::m_EBallType;
                 Now->IsDead = IsIn(CInGameState_StateEvents::BeforeResetForNextBall);
-                if (Now->IsDead) Note("dead");
+                if (Now->IsDead) End();
             }
         }
         Was = does;
