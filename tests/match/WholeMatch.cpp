@@ -54,6 +54,7 @@
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "match/WhoDecides.h"
+#include "match_screens/CNewIngameEventPopups.h"
 #include "match_screens/CNewTossPage.h"
 #include "match_screens/CNewWinLosePage.h"
 #include "modes/CGameAssistModuleHandler.h"
@@ -495,6 +496,23 @@ TEST_F(WholeMatch, AFiftyIsAnnounced) {
     S::ScoreScored = 4;
     CGameModuleHandler::Instance()->SetGameReadyForReset(false);
     Do("wait \"FOUR\"\nwait \"FIFTY\"");
+}
+
+TEST_F(WholeMatch, NobodyIsPromisedAFreeHitAfterTheLastWicket) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+    const auto hub = CGameModuleHandler::Instance();
+    Score->BattingSide()->m_TotalWickets = 9;
+    S::m_EBallType = S::EBallType::NO_BALL;
+    S::WicketType = S::TempWicketType = CGameSettings_EWicketType::RUNOUT;
+    hub->GetNonStriker()->m_IsBatsmanOut = true;
+    hub->SetGameReadyForReset(false);
+    PlayUntil([] {
+        const auto banner = Shown(Page::INGAME_EVENT_POPUPS_PAGE).As<CNewIngameEventPopups>();
+        EXPECT_FALSE(banner && banner->m_CurrentPopUp == CNewIngameEventPopups_eInGamePopUp::FreeHit);
+        return S::ECurrentInning == S::EMatchInnings::SecondInning;
+    });
 }
 
 TEST_F(WholeMatch, WhoSkipsTheUmpireStillHearsWhatHeDecided) {
