@@ -36,11 +36,11 @@ protected:
     void Connect() override { PoorLines::Connect(Seed); }
     void Load() override { PoorLines::StandStill(Draw(0, 5)); }
     void WaitForTheOther() {
-        ++Shared->Done;
+        const int both = Shared->Done++ / 2 * 2 + 2; // also the second time
         EXPECT_TRUE(Wait(
-            [this] {
+            [this, both] {
                 TakePictures();
-                return Shared->Done == 2;
+                return Shared->Done >= both;
             },
             60));
     }
@@ -97,6 +97,7 @@ TEST_P(MatchWithACheat, IsWonByTheOther) {
             return Last && Score->BowlingSide()->m_BallsBowled >= 2 &&
                    (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE));
         });
+        WaitForTheOther(); // or the end of this ball might be lost, too
         const bool isCheat = S::IsPlayerBatting == (GetParam() == HoldsOutcome);
         PoorLines::IsMute = isCheat && GetParam() < SaysTheOtherIsGone;
         if (isCheat && GetParam() == SaysTheOtherIsGone) Service<Relay>().GoOnAlone();
