@@ -95,7 +95,7 @@ void CTournamentFixturePage::Init() {
     const int cash = Tournaments::CashOf(Cup(), m_currentMatchOvers);
     const bool isSimulated = Tournaments::InningsToSimulate(game, Cup()) < 0;
     if (cash > 0 && standing.find('\n') == std::string::npos)
-        standing += isSimulated ? "\nIt brings no cash: the computer has played most of it"
+        standing += isSimulated ? "\nNo cash from this cup: the computer has played most of it"
                                 : "\nThe cup brings " + std::to_string(cash) + " cash";
     Write(m_Standing, standing);
     Write(m_FinalEntryFeeText, m_EntryFee);

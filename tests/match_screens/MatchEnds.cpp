@@ -13,6 +13,7 @@
 #include "match/CInGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
+#include "match_screens/CAutoPlayPage.h"
 #include "match_screens/CNewPauseMenuPage.h"
 #include "match_screens/CNewScorePage.h"
 #include "match_screens/CNewWinLosePage.h"
@@ -108,6 +109,16 @@ TEST_F(MatchEnds, ADefeatIsPaidByWhatWasPlayed) {
         Keeper->m_OpponentMatchData->m_BallsBowled = static_cast<int16_t>(match.First);
         Keeper->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(match.Second);
         EXPECT_EQ(CNewWinLosePage::OversOfDefeat(), match.Paid) << match.Chosen << " overs, " << match.First;
+    }
+}
+TEST_F(MatchEnds, TheRestOfAnInningsCostsNoMoreThanFiveOversAtATime) {
+    const auto page = Pages->GetPage<CAutoPlayPage>(Id::AUTO_PLAY_POPUP_PAGE);
+    ASSERT_TRUE(page);
+    for (const auto& [overs, left, price] :
+         {std::tuple(50, 50, 2600), {50, 10, 600}, {20, 20, 1150}, {20, 11, 900}, {20, 3, 300}}) {
+        page->_remainingOversToSimulateInning = static_cast<int16_t>(left);
+        page->ShowButtons(overs);
+        EXPECT_EQ(page->_coinsNeededToSimulateInning, price) << left << " of " << overs;
     }
 }
 TEST_F(MatchEnds, BallsEarnExperienceAndMaidensCount) {
