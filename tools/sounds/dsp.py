@@ -175,6 +175,11 @@ def save(name, x, rate=RATE, quality=3):
     file = OUT / (name + ".ogg")
     file.parent.mkdir(parents=True, exist_ok=True)
     with tempfile.NamedTemporaryFile(suffix=".wav") as wav:
-        write_wav(wav.name, x, rate)
-        # The serial number is fixed, so that the same sound gives the same file.
-        subprocess.run(["oggenc", "-Q", "-q", str(quality), "--serial", "1", "-o", str(file), wav.name], check=True)
+        while True:
+            write_wav(wav.name, x, rate)
+            # The serial number is fixed, so that the same sound gives the same file.
+            subprocess.run(["oggenc", "-Q", "-q", str(quality), "--serial", "1", "-o", str(file), wav.name], check=True)
+            subprocess.run(["oggdec", "-Q", "-o", wav.name, str(file)], check=True)
+            if np.abs(read_wav(wav.name)[0]).max() < 0.97:
+                break
+            x = x * 0.95  # what is left out on the way can make a peak higher
