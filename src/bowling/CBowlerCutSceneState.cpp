@@ -127,17 +127,20 @@ void CBowlerCutSceneState::React(float z, int trigger) {
     SetCameraforBowler();
 }
 
+// Then the bowler has the next ball in his hand, and keeps it.
+bool CBowlerCutSceneState::IsSkipped() const { return CBowlingFSM::Instance()->m_currentState.Get() != this; }
 Routine CBowlerCutSceneState::SetBowlerForNoball() { // the clip that ends would move him once more
     if (currentBowler->m_Animator) currentBowler->m_Animator->SetEnabled(false);
     co_await Seconds(0.02f);
     if (!currentBowler) co_return;
     if (currentBowler->m_Animator) currentBowler->m_Animator->SetEnabled(true);
+    if (IsSkipped()) co_return;
     GiveBallAway();
     React(-7, Ids().BL_Bowler_Disappointment);
 }
 Routine CBowlerCutSceneState::SetBowlerForFielderCatchMiss() {
     co_await Seconds(0.05f);
-    if (!currentBowler) co_return;
+    if (!currentBowler || IsSkipped()) co_return;
     GiveBallAway();
     React(-9, Ids().BL_Bowler_Disappointment2);
 }
@@ -146,12 +149,14 @@ Routine CBowlerCutSceneState::SetBowlerForDRS() {
     if (animator) animator->SetEnabled(false);
     co_await Seconds(0.05f);
     if (!currentBowler || !animator) co_return;
-    currentBowler->Object().SetPosition({0.6f, 0, -1.3f});
-    currentBowler->Object().SetRotation(FromEuler({0, 180, 0}));
-    co_await Seconds(0.05f);
-    if (!currentBowler || !animator) co_return;
+    if (!IsSkipped()) {
+        currentBowler->Object().SetPosition({0.6f, 0, -1.3f});
+        currentBowler->Object().SetRotation(FromEuler({0, 180, 0}));
+        co_await Seconds(0.05f);
+        if (!currentBowler || !animator) co_return;
+    }
     animator->SetEnabled(true);
-    animator->SetTrigger("FL_DRS_Discussion_Bowler");
+    if (!IsSkipped()) animator->SetTrigger("FL_DRS_Discussion_Bowler");
 }
 
 // The path of the camera was made for a bowler over the wicket.

@@ -31,5 +31,6 @@ private:
     Routine SetBowlerForNoball();
     Routine SetBowlerForFielderCatchMiss();
     Routine SetBowlerForDRS();
-    float Side() const; // of the stumps on which he bowls: -1 or 1
+    bool IsSkipped() const; // while its clip was still to come
+    float Side() const;     // of the stumps on which he bowls: -1 or 1
 };

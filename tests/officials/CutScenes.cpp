@@ -1,6 +1,7 @@
 // What is shown between two balls, with everybody on the field. Play waits for its end.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
@@ -269,6 +270,20 @@ TEST_F(CutScenes, CinematicsFitTheMoment) {
     EXPECT_TRUE(isOneOf(shown(), {BattingTeamWinCelebration_01, BowlingTeamWinCelebration_01, InningsBreak}));
     S::m_DisableCutscenes = true;
     EXPECT_EQ(shown(), NONE);
+}
+
+TEST_F(CutScenes, WhoSkipsThemAtOnceLeavesTheBallWithTheBowler) {
+    const auto bowling = Hub->BowlingModuleHandler();
+    for (const Shot shot : {Shot::BowlerdisappointmentForFieldercatchmiss, Shot::BowlerdisappointmentForNoball}) {
+        Hub->AfterEveryBall_BallRest();
+        S::currentExecutingcutscene = shot;
+        bowling->ChangeStateTo(CBowlingState_EStateEvents::BowlerCutSceneState);
+        Frames(1);
+        bowling->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
+        Pass(0.2f);
+        EXPECT_TRUE(Hub->BallModuleHandler()->CheckIfBallInBowlersHand());
+        EXPECT_TRUE(bowling->Bowler()->m_Animator->IsEnabled());
+    }
 }
 
 TEST_F(CutScenes, ShotsAlwaysEnd) {
