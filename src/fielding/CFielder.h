@@ -119,6 +119,7 @@ public:
     void SetFielderPositionAsPerAnimationForunderArmThrow(Vec3 point, Vec3 offset);
     Routine TransformToNewPosition(Vec3 from, Vec3 to);
     Routine RotateToNew(Vec3 point, float seconds);
+    Routine BringBallToStumps();
 
     void SendFielderToStumpsForStumping(EStumpingPosition position);
     void CancelNonStrikerStumpingInvokes();

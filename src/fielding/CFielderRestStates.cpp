@@ -5,6 +5,7 @@
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_CutScenes.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
@@ -197,8 +198,13 @@ void CFielderAppealState::OnEnter() {
 
 void CFielderCelebrationState::OnEnter() {
     CFieldingState::OnEnter();
+    constexpr float seconds = 0.4f;
+    const Vec3 striker = CGameSettings::m_StrikerEndCreasePosition;
     for (const auto& fielder : Everybody()) // at once: soon a scene may have turned some of them to each other
-        fielder->LootAtCollisionPoint(CGameSettings::m_StrikerEndCreasePosition);
+        if (fielder == BowlerNow() && CGameSettings::WicketType == CGameSettings_EWicketType::RUNOUT)
+            fielder->Run(fielder->RotateToNew(striker, seconds)); // one sees him closely, at the wicket that he has broken
+        else
+            fielder->LootAtCollisionPoint(striker);
     Run(StartFielderCelebration());
 }
 Routine CFielderCelebrationState::StartFielderCelebration() {

@@ -251,12 +251,29 @@ void CFielder::CancelNonStrikerStumpingInvokes() {
     CancelInvoke(&CFielder::InvokeOnFielderReachesToNonStrikerStumps);
     m_MoveFielderToNonStrikerEndForStumping = false;
 }
+// The throw may come from anywhere, and his hands do not reach far: he turns and steps as they come down on the wicket.
+Routine CFielder::BringBallToStumps() {
+    constexpr float taken = 0.5f, seconds = 1.0f / 3, reach = 0.85f; // of either clip; metres
+    co_await Seconds(taken);
+    const auto stumps = StumpsAtHisEnd();
+    if (!stumps) co_return;
+    const Vec3 wicket = OnGround(stumps->Position()), from = Object().Position();
+    const Vec3 to = wicket + Normalised(OnGround(from) - wicket) * reach;
+    Stop(Turn);
+    Turn = Run(RotateToNew(wicket, seconds));
+    for (float passed = 0; passed < seconds;) {
+        co_await NextFrame();
+        passed += Time::Delta();
+        Object().SetPosition(Lerp(from, to, std::min(passed / seconds, 1.0f)));
+    }
+}
 void CFielder::StartStumping() {
     CancelNonStrikerStumpingInvokes(); // his arrival would break off the take
     if (CGameSettings::m_bBatsmanRunningStarted) {
         PlayAnimation(CGameSettings::m_NonStrikerStumpingBallHitArea == Area::BackArea
                           ? FielderAnimation::fielder_stumping_back
                           : FielderAnimation::fielder_stumping_front);
+        Move = Run(BringBallToStumps());
         return;
     }
     CGameSettings::m_bQueueContinuousRun = false; // nobody runs: he just takes it

@@ -146,13 +146,15 @@ TEST_F(Chases, TheWicketIsBrokenByWhoeverGetsThereLate) {
     const auto fielder = Fielding->ListOfFielder().at(0);
     fielder->Object().SetPosition({-9, 0, 14});
     Fielding->m_FielderGoingToStrikerStumpsForStumping = fielder;
+    const Vec3 goal = CFieldingSetting::m_FielderStrikerEndStumpingPosition = {0, 0, 11.4f};
     fielder->SendFielderToStumpsForStumping(CFieldingModuleHandler_EStumpingPosition::STRIKER_END);
     S::m_bBatsmanRunningStarted = true;
-    const Vec3 goal = CFieldingSetting::m_FielderStrikerEndStumpingPosition;
     ASSERT_TRUE(Wait([&] { return glm::distance(fielder->Object().Position(), goal) < 1.5f; }, 3));
     Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::FielderInHand, fielder->m_FielderHandTransform);
     fielder->StartStumping();
     EXPECT_TRUE(Wait([this] { return IsOver(); }, 5));
+    const Vec3 ball = Hub->BallModuleHandler()->Ball()->Object().Position();
+    EXPECT_LT(glm::distance(Vec2(ball.x, ball.z), Vec2(0, 10)), 0.4f) << "he brings it to the wicket";
 }
 
 TEST_F(Chases, TheFieldIsMirroredForLeftHanders) {
