@@ -40,3 +40,37 @@ wait "CONGRATULATIONS!"
 tap "OK"
 gone "CONGRATULATIONS!"
 expect "OWNED"
+# What only takes cash leads to where it is won.
+tap Shop/Tabs/Coins
+wait "144000"
+tap "20"
+wait "CONFIRMATION"
+tap Buttons/Yes
+wait "CONGRATULATIONS!"
+tap "OK"
+gone "CONGRATULATIONS!"
+tap Home
+wait "MATCH OF THE DAY"
+pause 0.5
+tap "TOURNAMENTS"
+pause 0.7
+tap "ALL TOURNAMENTS"
+wait "THE WORLD CUPS"
+pause 0.5
+tap "MEN'S WORLD CUP 2022"
+pause 0.5
+tap Enter
+wait "ENTER THIS TOURNAMENT?"
+pause 0.3
+tap "PAY"
+gone "ENTER THIS TOURNAMENT?"
+tap "PLAY"
+wait "TEAM SELECTION"
+tap Overs/Tabs/O10
+tap "NEXT"
+wait "NOT ENOUGH CASH"
+tap "GET MORE"
+wait "CASH IS WON"
+gone "NOT ENOUGH CASH"
+tap "OK"
+gone "CASH IS WON"
