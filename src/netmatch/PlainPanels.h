@@ -1,5 +1,5 @@
-// Simple panels around the match between two devices: open matches, the choice of sides, who plays, the score. The match has its
-// own for play; ./play --scene tests/scenes/NetPanels shows these.
+// Simple panels around the match between two devices: open matches, the choice of sides, who plays, the score. The match itself
+// uses the first and has its own for the rest; ./play --scene tests/scenes/NetPanels shows these.
 #pragma once
 #include "netmatch/Teams.h"
 #include "platform/core/Listeners.h"
