@@ -75,7 +75,9 @@ void CPlayerSelectionTile::OnUnselect(bool doScaling) {
 
 void CPlaying11SelectionTile::UpdatePlayerDetails(const PlayerCard& card) {
     CPlayerSelectionTile::UpdatePlayerDetails(card); // which takes the mark away
-    if (card.m_playerType == Role::WicketKeeper && !m_ForceShowWicketKeeperIcon && m_TxtPlayerName)
+    if (m_ForceShowWicketKeeperIcon && m_PlayerTypeIcon)
+        m_PlayerTypeIcon->Shown = CGameFSM::S_FSM->GetPlayerTypeIcon(Role::Batsman);
+    else if (card.m_playerType == Role::WicketKeeper && m_TxtPlayerName)
         m_TxtPlayerName->Text += std::string(" ") + Keeper;
 }
 void CPlaying11SelectionTile::SetCaptainDisplay(const PlayerCard& card) { Show(m_CaptainObj, card.m_IsCaptain); }
