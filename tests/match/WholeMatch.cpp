@@ -65,6 +65,7 @@
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 #include "platform/interface/Layout.h"
+#include "platform/rendering/Rendering.h"
 #include "platform/services/Backend.h"
 #include "platform/services/Service.h"
 #include "platform/services/StandIns.h"
@@ -77,6 +78,7 @@
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "scoring/CPartnership.h"
 #include "scoring/CTeamDataVO.h"
 #include "scoring/DRSPages.h"
 #include "scoring/ScoringEnums.h"
@@ -392,14 +394,19 @@ TEST_F(WholeMatch, ATapGoesOnWhileTheBallOnlyComesBack) {
     Game->TossPlayerSelectedBowlingCallback();
     const Vec2 grass = Device::ScreenSize() * Vec2(0.5f, 0.6f);
     int thrown = 0, shortened = 0, runs = 0;
+    std::optional<Vec3> look; // of the camera, once nobody waits for the throw
+    const auto looks = [this] { return Game->m_mainCamera->Object().Rotation() * Vec3(0, 0, 1); };
     PlayUntil([&] {
         const bool isThrown = CBallFSM::Instance() && CBallFSM::Instance()->IsIn(CBallState_StateEvents::Throw) && !S::ReplayMode;
         if (thrown == 20) { // frames
             Feed({TouchEvent::Phase::Released, 0, grass});
             const bool hasEnded = IsIn(CInGameState_StateEvents::BeforeResetForNextBall);
             shortened += hasEnded;
+            if (hasEnded) look = looks();
             if (hasEnded) EXPECT_EQ(S::ScoreScored, CGameModuleHandler::Instance()->BatsmanModuleHandler()->m_ProvisionalRuns);
         }
+        if (!IsIn(CInGameState_StateEvents::BeforeResetForNextBall) || S::ReplayMode) look.reset();
+        if (look) EXPECT_LT(glm::degrees(std::acos(std::min(1.0f, glm::dot(*look, looks())))), 5) << "it swings over empty lawn";
         thrown = isThrown || thrown == 19 ? thrown + 1 : 0;
         if (thrown == 19) Feed({TouchEvent::Phase::Pressed, 0, grass});
         if (S::ECurrentInning == S::EMatchInnings::FirstInning) runs = Score->m_OpponentMatchData->m_TotalScore;
@@ -513,6 +520,19 @@ TEST_F(WholeMatch, NobodyIsPromisedAFreeHitAfterTheLastWicket) {
         EXPECT_FALSE(banner && banner->m_CurrentPopUp == CNewIngameEventPopups_eInGamePopUp::FreeHit);
         return S::ECurrentInning == S::EMatchInnings::SecondInning;
     });
+}
+
+TEST_F(WholeMatch, AWideCompletesAPartnership) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+    const auto side = Score->BattingSide();
+    const auto pair = std::make_shared<CPartnership>(side->m_CurrentStrikerId, side->m_CurrentNonStrikerId);
+    pair->SetpartnershipRun(49, 30);
+    Score->m_lstOfPartnership->assign({pair});
+    S::m_EBallType = S::EBallType::WIDE_BALL;
+    CGameModuleHandler::Instance()->SetGameReadyForReset(false);
+    Do("wait \"WIDE\"\nwait \"FIFTY TOGETHER\"");
 }
 
 TEST_F(WholeMatch, WhoSkipsTheUmpireStillHearsWhatHeDecided) {
