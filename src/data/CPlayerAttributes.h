@@ -15,14 +15,14 @@ public:
         int16_t GetOverAllBatting() const;
     };
     struct Bowling {
-        static constexpr int16_t Min = 30, Max = 100;
+        static inline int16_t Min = 30, Max = 100; // developers may change them
         int16_t Speed = defaultValue, Swing = defaultValue, Precision = defaultValue, Accuracy = defaultValue;
         Bowling() = default;
         Bowling(int speed, int swing, int precision, int accuracy);
         int16_t GetOverAllBowling() const;
     };
     struct Fielding {
-        static constexpr int16_t Min = 30, Max = 100;
+        static inline int16_t Min = 30, Max = 100; // developers may change them
         int16_t Agility = defaultValue, Endurance = defaultValue;
         Fielding() = default;
         Fielding(int agility, int endurance);

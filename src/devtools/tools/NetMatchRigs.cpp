@@ -205,6 +205,31 @@ void DrawRunUp(const Rig& rig, const BowlerAnim& run, const std::vector<Vec3>& w
     Tools::Text(fmt::format("Begins at {:.1f}, lets go at {:.1f} after {:.2f} s, ends at {:.1f}", run.StartPosition.y,
                             run.ReleasePosition.y, run.BallReleaseTime, run.FinalPosition.y));
 }
+// What counts as within his reach, seen from behind him, and which of five moments the ball is in: red, yellow and green.
+void ShowRegions(const StrikerInputTest& striker, const tAvmo::CricketGame::GameLogic::BallTrajectory& way, float place) {
+    static const auto grid = Load<Tables::StrikerGridRegionsConfig>("NetMatch/StrikerGrid");
+    static const auto times = Load<Tables::StrikerTimeRegionsConfig>("NetMatch/StrikerTiming");
+    static const auto pitch = Load<PitchConfig>("NetMatch/Pitch")->PitchBounds();
+    std::vector<std::vector<Vec2>> lines;
+    for (int i = 0; i < 9; ++i) {
+        const Rect r = grid->GetRect(i, striker.IsLeftHanded);
+        lines.push_back({{r.X, r.Y}, {r.X + r.Width, r.Y}, {r.X + r.Width, r.Y + r.Height}, {r.X, r.Y + r.Height}, {r.X, r.Y}});
+    }
+    std::vector<Colour> tints(9, White);
+    auto& ball = lines.emplace_back();
+    for (const Vec3& point : way.CalcPoints(20, 60))
+        if (std::abs(point.z - striker.BallPosition_z) < 0.5f) ball.emplace_back(point.x - place, point.y);
+    tints.push_back(Gold);
+    Tools::Pictures(lines, {-2, 0}, {2, 2}, tints, 120);
+    lines.clear();
+    float z = pitch.Y;
+    for (const float width : times->GetRegionsForStriker(striker.Timing)) {
+        lines.push_back({{z, 0.5f}, {z + width * pitch.Height, 0.5f}});
+        z += width * pitch.Height;
+    }
+    lines.push_back({{striker.BallPosition_z, 0}, {striker.BallPosition_z, 1}});
+    Tools::Pictures(lines, {pitch.Y, 0}, {pitch.Y + pitch.Height, 1}, {Red, Gold, {0.2f, 1, 0.3f, 1}, Gold, Red, White}, 60);
+}
 void ShowStriker(Rig& rig) {
     using namespace tAvmo::CricketGame::GameLogic;
     auto& striker = rig.Striker;
@@ -222,6 +247,7 @@ void ShowStriker(Rig& rig) {
         .Attributes = striker.StrikerAttributes(),
         .Input = {place.x, place.y, striker.ShotDirection, striker.BallPosition_z, striker._isGroundShot}};
     auto way = rig.Bowler.CalcBallTrajectory();
+    ShowRegions(striker, way, place.x);
     WillBatHitHappenResult hit;
     const bool isHit = rig.Batting.EvaluateBatHitWillHappen(options, way, hit);
     if (isHit) rig.Batting.CalcBallTrajectoryAfterHit(options, hit, way);

@@ -100,6 +100,9 @@ class DeveloperOverlays : public Behaviour {
 public:
     Ref<CPerfectHitHUD> Timing;
     Ref<DebugConsole> Numbers;
+    Ref<TickMover> Net; // while two devices play
+    Vec3 BallSpeed{0};
+    float StrokeSpeed = 0;
 
 protected:
     void Awake() override {
@@ -139,9 +142,22 @@ protected:
             Way = {};
         }
         Numbers->SetAnimInfo();
+        if (isPlayed) FollowBall(hub->BallModuleHandler()->Ball()->Object().Position());
+        if (const auto striker = isPlayed ? hub->GetStriker() : Ref<CBatsman>(); striker && StrokeSpeed > 0)
+            striker->m_Power.NormalizedPower = StrokeSpeed;
+        const bool isOnline = CGameFSM::S_FSM && CGameFSM::S_FSM->IsMultiplayerGame();
+        if (isOnline && !Net)
+            Net = Object().Add<TickMover>();
+        else if (!isOnline && Net)
+            Destroy(Ref<Behaviour>(std::exchange(Net, {})));
     }
 
 private:
+    void FollowBall(Vec3 place) {
+        if (Time::Delta() > 0) BallSpeed = (place - BallPlace) / Time::Delta();
+        BallPlace = place;
+    }
+    Vec3 BallPlace{0};
     void ShowPoints(bool isShown) {
         if (!isShown && Points.empty()) return;
         for (const char* name : {"_StartPoint", "_BouncePoint", "_EndPoint"}) {
@@ -200,6 +216,18 @@ Ref<DeveloperOverlays> Overlays;
     Tools::Check("points of the delivery", switches.isBowlingPointsDebuggingOn);
     Tools::Check("directions of strokes", switches.m_DisplayShotRegions);
     Tools::Check("way of the ball", switches.isFieldingAITrailOn);
+    if (const auto hub = CGameModuleHandler::Instance(); hub && hub->BallModuleHandler() && hub->BallModuleHandler()->Ball()) {
+        const Vec3 place = hub->BallModuleHandler()->Ball()->Object().Position(), speed = Overlays->BallSpeed;
+        Tools::Text(fmt::format("The ball at {:.1f} {:.1f} {:.1f}, moves by {:.1f} {:.1f} {:.1f}: {:.1f} m/s, {:.0f} km/h",
+                                place.x, place.y, place.z, speed.x, speed.y, speed.z, glm::length(speed),
+                                glm::length(speed) * 3.6f));
+    }
+    Tools::Number("strokes leave the bat at, m/s (0: as he can)", Overlays->StrokeSpeed, 0, 50);
+    if (const auto& net = Overlays->Net) {
+        const float turn = glm::radians(net->Degrees);
+        Tools::Text(fmt::format("Messages are taken in: {}", net->Ticks));
+        Tools::Picture({{0, 0}, {std::sin(turn), std::cos(turn)}}, {-1, -1}, {1, 1}, {1, 1, 1, 1}, 40);
+    }
     Tools::Head(fmt::format("Timing, the ball at {:.1f}", Overlays->Timing->m_BallSlider));
     auto& timing = *Overlays->Timing;
     if (!timing.cHitRegionInUse) timing.UpdateSlopRegions(CHitRegionInUse::Instance());
@@ -228,4 +256,5 @@ Ref<DeveloperOverlays> Overlays;
 DESCRIBE(Gizmo, m_ShowGizmo, color)
 DESCRIBE(GizmosHolder, gizmos)
 DESCRIBE(CPerfectHitHUD)
+DESCRIBE(TickMover)
 DESCRIBE(DebugConsole, FPSUpdateInterval)

@@ -46,6 +46,18 @@ protected:
     void Start() override;
 };
 
+class TickMover : public Behaviour { // turns once a second and counts, as long as messages of the other device are taken in
+public:
+    float Degrees = 0;
+    int Ticks = 0;
+
+protected:
+    void FixedUpdate() override {
+        Degrees -= Time::FixedStep * 360;
+        ++Ticks;
+    }
+};
+
 class DebugConsole : public Behaviour { // frames a second, and the last stroke
 public:
     static Ref<DebugConsole> Instance;

@@ -1,9 +1,14 @@
 #include "devtools/tools/SmallTools.h"
 #include "data/DataManager.h"
+#include "flow/CGameFSM.h"
 #include "foundation/CUIPage.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
+#include "platform/animation/Clips.h"
+#include "platform/assets/LoadedAssets.h"
+#include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
 #include "platform/tools/ToolWindows.h"
 #include <fmt/format.h>
 #include <malloc.h>
@@ -84,6 +89,25 @@ float Test_CustomWraper::GetRunrate(bool returnPlayerRR) const {
 }
 
 namespace {
+template <class T> size_t Bytes(const std::vector<T>& list) { return list.size() * sizeof(T); }
+size_t Bytes(const Texture& picture) { return static_cast<size_t>(picture.Width) * static_cast<size_t>(picture.Height) * 4; }
+size_t Bytes(const Mesh& mesh) {
+    return Bytes(mesh.Points) + Bytes(mesh.Normals) + Bytes(mesh.TexturePoints) + Bytes(mesh.Colours) + Bytes(mesh.Joints) +
+           Bytes(mesh.Shares) + Bytes(mesh.BindPoses) + Bytes(mesh.Corners);
+}
+size_t Bytes(const Clip& clip) { return clip.Bytes(); }
+size_t Bytes(const AudioClip& sound) { return sound.Bytes(); }
+// What is loaded of one kind, each thing once. Sprites share their pictures.
+template <class T> void ShowMemoryOf(const char* kind) {
+    std::set<const T*> all;
+    for (const auto& asset : Assets::Loaded(typeid(T))) all.insert(static_cast<const T*>(asset.get()));
+    if constexpr (std::is_same_v<T, Texture>)
+        for (const auto& sprite : Assets::Loaded(typeid(Sprite)))
+            if (const auto picture = static_cast<const Sprite*>(sprite.get())->Picture) all.insert(picture.get());
+    size_t bytes = 0;
+    for (const T* asset : all) bytes += Bytes(*asset);
+    Tools::Text(fmt::format("{} {}: {:.1f} MB", all.size(), kind, static_cast<double>(bytes) / (1 << 20)));
+}
 [[maybe_unused]] const bool IsThere = Tools::Add("Time and memory", [] { // CTimeController, CMemoryTracker
     float scale = Time::Scale();
     if (Tools::Number("speed of time", scale, 0, 4)) Time::SetScale(scale);
@@ -92,6 +116,13 @@ namespace {
     if (Tools::Button("as usual")) Time::SetScale(1);
     const auto heap = mallinfo2();
     Tools::Text(fmt::format("Used Heap Size : {:.1f} MB", static_cast<double>(heap.uordblks + heap.hblkhd) / (1 << 20)));
+    ShowMemoryOf<Texture>("pictures");
+    ShowMemoryOf<Mesh>("shapes");
+    ShowMemoryOf<Clip>("movements");
+    ShowMemoryOf<AudioClip>("sounds");
+    if (const auto game = CGameFSM::S_FSM) // Test_CustomWraper::HitApi
+        Tools::Text("Server's time: " + game->GetCurrentServerTime().Text("dd-MM-yyyy HH:mm:ss") + ", here " +
+                    DateTime::Utc().Text("dd-MM-yyyy HH:mm:ss"));
 });
 [[maybe_unused]] const bool HasCup = Tools::Add("Cup schedule", [] {
     static Test_CustomWraper cup;
@@ -106,6 +137,14 @@ namespace {
             cup.Cehck();
             sheet = cup.serialoze();
         }
+    }
+    if (Tools::Button("read a schedule")) { // as it is served
+        message = cup.Deserialoze(sheet) ? "" : "This is no schedule";
+    }
+    Tools::Beside();
+    if (Tools::Button("write its dates anew")) {
+        cup.ResetDates();
+        sheet = cup.serialoze();
     }
     Tools::Text(message);
     Tools::Head("Run rate");

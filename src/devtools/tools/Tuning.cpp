@@ -35,6 +35,10 @@ void Range(const std::string& label, FloatMinMax& range, float most) {
     Tools::Number(label + " from", range.Min, 0, most);
     Tools::Number(label + " to", range.Max, 0, most);
 }
+template <class Skills> void Bounds(const std::string& label) {
+    Tools::Number(label + " from", Skills::Min, 0, 100);
+    Tools::Number(label + " to", Skills::Max, 0, 200);
+}
 [[maybe_unused]] const bool HasBalance = Tools::Add("Balancing", [] {
     using Config = GameplayConstants::Config;
     Tools::Head("Player");
@@ -66,6 +70,9 @@ void Range(const std::string& label, FloatMinMax& range, float most) {
     Range("spin, km/h", Config::Bowling::Speed::SpinnerBowler, 200);
     Range("small pitch's pointer", Config::Bowling::MiniPitchPointerSpeedLimit, 20);
     Range("meter's pointer", Config::Bowling::PrecisionPointerSpeedLimit, 20);
+    Tools::Head("Skills of a player");
+    Bounds<CPlayerAttributes::Bowling>("bowling");
+    Bounds<CPlayerAttributes::Fielding>("fielding");
 });
 
 [[maybe_unused]] const bool HasAttributes = Tools::Add("Attributes", [] {

@@ -124,6 +124,13 @@ const JointTrack* Clip::Track(int joint) const {
     return nullptr;
 }
 
+size_t Clip::Bytes() const {
+    size_t bytes = 0;
+    for (const JointTrack& track : Known)
+        bytes += track.Turns.size() * sizeof(Quat) + (track.Places.size() + track.Scales.size()) * sizeof(Vec3) +
+                 (track.Alphas.size() + track.FieldsOfView.size() + track.Switches.size()) * sizeof(float);
+    return bytes;
+}
 const JointTrack* Clip::Way() const {
     static const int root = JointNumber("Root");
     if (!WorkWay || IsWorked) return Track(root);

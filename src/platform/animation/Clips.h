@@ -44,6 +44,7 @@ struct Clip {
     float Seconds() const { return Frames / FramesPerSecond; }
     const JointTrack* Track(int joint) const;
     const JointTrack* Way() const; // of the joint "Root"
+    size_t Bytes() const;          // of its tracks, as far as somebody has needed them
 
 private:
     mutable std::optional<JointTrack> KnownWay;

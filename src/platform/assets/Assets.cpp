@@ -6,6 +6,7 @@
 
 #include "platform/application/Application.h"
 #include "platform/application/Window.h"
+#include "platform/assets/LoadedAssets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
 
@@ -144,6 +145,13 @@ std::shared_ptr<void> Find(std::type_index type, std::string_view path, bool isK
     else if (cache.Missing.insert(name.second).second)
         Log::Write(LogLevel::Warning, "There is no asset \"" + std::string(path) + "\"");
     return asset;
+}
+
+std::vector<std::shared_ptr<void>> Loaded(std::type_index type) {
+    std::vector<std::shared_ptr<void>> found;
+    for (const auto& [name, asset] : All().Loaded)
+        if (name.first == type) found.push_back(asset);
+    return found;
 }
 
 // What a frame may spend on it where somebody sees the frames: a side's clothes would hold up a single one.

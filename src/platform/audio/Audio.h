@@ -6,6 +6,7 @@ struct Recording; // what a file holds
 struct AudioClip {
     float Seconds = 0;
     std::shared_ptr<Recording> Recorded; // without one the clip is as long, and silent
+    size_t Bytes() const;
 };
 
 class AudioSource : public Behaviour {

@@ -125,6 +125,12 @@ Voice* VoiceOf(const void* owner) {
 }
 } // namespace
 
+size_t AudioClip::Bytes() const { // once it has been heard
+    ALint bytes = 0;
+    if (Recorded && Recorded->Buffer) alGetBufferi(Recorded->Buffer, AL_SIZE, &bytes);
+    return static_cast<size_t>(bytes);
+}
+
 void Speaker::Begin(const void* owner, std::shared_ptr<const AudioClip> clip, const Setting& setting) {
     End(owner);
     if (!clip->Recorded) return;
