@@ -143,6 +143,7 @@ void CGameFSM::LeaveMatch() {
 void CGameFSM::QuitMatchFromPause() {
     OnQuitToMenuButtonClicked();
     Time::SetScale(1);
+    GameplayManager::Instance()->EnableBowlingMarker(false); // a drill may end when its next ball is aimed already
     ModuleHandler()->CleanUpAfterMatch();
     CSceneLoadingHandler::Instance()->SwitchLevel(GameSceneUI, EmptyScene);
 }

@@ -432,6 +432,7 @@ TEST_F(Careers, LostAndLeftDrillsLeaveNothingBehind) {
             EXPECT_TRUE(isUntouched());
         }
         if (const auto lost = Shown(Page::CAREERMODE_RESULT_PAGE)) {
+            GameplayManager::Instance()->EnableBowlingMarker(true); // he was ready for a ball that does not come any more
             lost.As<CCareerModeResultPage>()->OnRetryButtonClick();
         } else {
             if (HasResult()) BackToTheMap();
@@ -439,6 +440,7 @@ TEST_F(Careers, LostAndLeftDrillsLeaveNothingBehind) {
         }
         ASSERT_TRUE(Wait([] { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }, 60));
         EXPECT_EQ(Manager->ballCount, 0);
+        EXPECT_FALSE(GameplayManager::Instance()->bowlingMarkerObject->IsActiveInScene()) << "where an earlier ball came down";
         EXPECT_TRUE(Game->MainCamera()->IsEnabled()) << "nothing is seen of the second try";
         EXPECT_TRUE(FindFirst<BaseTrainingManager>());
         if (const auto map = FindFirst<CDrillMap>()) {
