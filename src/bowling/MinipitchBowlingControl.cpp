@@ -262,7 +262,9 @@ void MinipitchBowlingControl::SetPace() {
                                         : part >= 20 ? Medium_Fast
                                                      : Slow;
         m_PrecisionMeterUI->Lay(BowlerPrecision, CGameSettings::m_BowlingSpeed);
-        if (FeedbackText) FeedbackText->Text = fmt::format("{}  {:.0f} KPH", Told(InWords(CGameSettings::m_BowlingSpeed)), speed);
+        if (FeedbackText)
+            FeedbackText->Text =
+                fmt::format("{}  {:.0f} KPH", Told(LandingPoint(), InWords(CGameSettings::m_BowlingSpeed)), speed);
         Feedback->Get<Picture>()->Tint = ThemeColour("night");
         Show(Feedback, IsBowlingFeedbackEnabled);
     }
@@ -272,8 +274,8 @@ void MinipitchBowlingControl::SetPace() {
             fmt::format("Speed : {}\nRange : {} - {}\nm/s : {}", speed, limits.Min, limits.Max, speed * 0.277778f));
 }
 
-std::string MinipitchBowlingControl::Told(const std::string& judgement) const {
-    const auto length = CGameModuleHandler::Instance()->BowlingModuleHandler()->GetPitchRegionNow(LandingPoint());
+std::string MinipitchBowlingControl::Told(Vec3 landing, const std::string& judgement) {
+    const auto length = CGameModuleHandler::Instance()->BowlingModuleHandler()->GetPitchRegionNow(landing);
     return fmt::format("{}, {}", InWords(length), CUtilities::ToLower(judgement));
 }
 
@@ -287,10 +289,14 @@ void MinipitchBowlingControl::OnPrecisionMeterButtonClicked() {
     if (!CGameSettings::m_userPlayedTutorial) m_PrecisionMeterUI->PointAtPerfect();
     PrecisionRegion = m_PrecisionMeterUI->RegionAtPointer(PrecisionPercentage);
     Feedback->Get<Picture>()->Tint = m_PrecisionMeterUI->ColourOf(PrecisionRegion, PrecisionPercentage);
-    if (FeedbackText) FeedbackText->Text = Told(m_PrecisionMeterUI->InWords(PrecisionRegion, PrecisionPercentage));
     State = ControlState::Finish;
     IsBowlingFromLeftSide = IsFromLeft();
     OnMinipitchBowlingInputComplete(LandingPoint(), Vec3(Pixel(TouchPreviewAtPitchPoint), 0), Vec3(SwipeEndAt, 0), 0);
+    // Few bowlers hit the place that they aim at, and a drill counts where the ball comes down.
+    const Vec3 landing = PrecisionRegion == BowlingPrecisionRegion::Cancel
+                             ? LandingPoint()
+                             : CGameModuleHandler::Instance()->BowlingData()->BouncePosition();
+    if (FeedbackText) FeedbackText->Text = Told(landing, m_PrecisionMeterUI->InWords(PrecisionRegion, PrecisionPercentage));
     Timer = 0;
 }
 Vec3 MinipitchBowlingControl::LandingPoint() const {

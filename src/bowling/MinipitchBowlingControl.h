@@ -85,7 +85,7 @@ private:
     bool IsFromLeft() const; // of the bowler's wicket
     void MoveHand();
     void SetPace();
-    std::string Told(const std::string& judgement) const; // behind the length, as one sentence
+    static std::string Told(Vec3 landing, const std::string& judgement); // behind the length, as one sentence
     void Put(const Ref<Picture>& preview, Vec2 pixel);
     static Routine Flash(Ref<Picture> preview);
     DrawingFinger Finger;

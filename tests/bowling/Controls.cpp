@@ -14,6 +14,7 @@
 #include "bowling/CNewBowlingControlPage.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "bowling/MinipitchBowlingControl.h"
+#include "bowling/PaceWords.h"
 #include "bowling/SureLine.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Delivery.h"
@@ -147,8 +148,7 @@ TEST_F(BowlingControls, OnTheSmallPitch) {
 
 // The band on the small pitch and the word after the ball mean the same length.
 TEST_F(BowlingControls, TellTheLength) {
-    for (const auto& [below, told] :
-         {std::pair(0.0f, "Good length, perfect release"), {1.0f, "Short, perfect release"}, {-1.0f, "Full, perfect release"}}) {
+    const auto bowl = [this](float below) { // so many bands below the middle of the good length
         Show(BowlingControlType::Touch_MiniPitch);
         const auto control = Page->_MinipitchBowlingControl;
         const auto band = control->Object().Find("Panel/Board/Area/Wanted")->Children().back()->Get<Rectangle>()->OnScreen();
@@ -161,9 +161,23 @@ TEST_F(BowlingControls, TellTheLength) {
         Pass(1.1f);
         control->m_PrecisionMeterUI->PointAtPerfect();
         control->m_PrecisionMeterButton->Get<Button>()->Click();
-        EXPECT_EQ(control->FeedbackText->Text, told);
+        const std::string told = control->FeedbackText->Text;
         Pass(0.7f);
+        return told;
+    };
+    EXPECT_EQ(bowl(0), "Good length, perfect release");
+    EXPECT_EQ(bowl(1), "Short, perfect release");
+    EXPECT_EQ(bowl(-1), "Full, perfect release");
+    // Somebody who seldom hits his mark aims at the edge: what counts is where the ball comes down.
+    Bowling->Bowler()->QBPlayer()->m_PlayerAttributes.m_Bowling.Accuracy = 0;
+    std::set<std::string> lengths;
+    for (int ball = 0; ball < 12; ++ball) {
+        const std::string told = bowl(0.5f);
+        const auto length = Bowling->GetPitchRegionNow(Hub->BowlingData()->BouncePosition());
+        EXPECT_EQ(told, std::string(InWords(length)) + ", perfect release");
+        lengths.insert(told);
     }
+    EXPECT_EQ(lengths.size(), 2u) << "he never missed";
 }
 
 TEST_F(BowlingControls, BesideAThumbThatRests) {
