@@ -19,8 +19,8 @@ void CCareerModeResultState::OnEnter() { // the step is booked already, and the 
     if (const auto sounds = CGameSoundManager::Instance) {
         sounds->StopEntireCrowdSound(false);
         sounds->StopCrowdHumming(false);
-        sounds->PlayBackgroundMusic(true);
     }
+    MenuSounds::PlayMusic(true);
     const auto pages = VQ_UIManager::Instance();
     for (const auto page :
          {Page::INGAME_SCORE_HUD_PAGE, Page::BOWLING_CONTROL_PAGE, Page::BATTING_CONTROL_PAGE, Page::BATTING_PRECISION_TIMER_PAGE,

@@ -26,7 +26,6 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 #include "platform/interface/Interface.h"
-#include "presentation/CGameSoundManager.h"
 #include "presentation/MenuSounds.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -45,7 +44,7 @@ void CNetsGameplayState::OnEnter() {
 void CNetsGameplayState::OnExit() {
     CGameState::OnExit();
     if (Curtain) Destroy(std::exchange(Curtain, {}));
-    if (CGameSoundManager::Instance) CGameSoundManager::Instance->PlayBackgroundMusic(false);
+    MenuSounds::PlayMusic();
     VQ_UIManager::Instance()->HidePage(Playing().Board);
 }
 Routine CNetsGameplayState::ExecuteLoading() {

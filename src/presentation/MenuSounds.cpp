@@ -20,10 +20,11 @@ std::vector<Ref<CBackgroundMusic>> Choices() {
 void MenuSounds::Button() {
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(CSFX::Type::sfx_cricket_zentrabo_button_press1_03);
 }
-void MenuSounds::PlayMusic() {
+void MenuSounds::PlayMusic(bool alsoInMatch) {
     const auto last = CGameSettings::m_LastPlayingBackgroundMusic;
-    if (last && CGameSettings::m_IsMusicShuffleToggleOn() && !CGameSoundManager::IsInMatch()) return last->Play();
-    if (const auto sounds = CGameSoundManager::Instance) sounds->PlayBackgroundMusic(false);
+    if (last && CGameSettings::m_IsMusicShuffleToggleOn() && (alsoInMatch || !CGameSoundManager::IsInMatch()))
+        return last->Play();
+    if (const auto sounds = CGameSoundManager::Instance) sounds->PlayBackgroundMusic(alsoInMatch);
 }
 void MenuSounds::StopMusic() {
     if (const auto sounds = CGameSoundManager::Instance) sounds->StopBackgroundMusic();

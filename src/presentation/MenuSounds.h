@@ -5,7 +5,7 @@ namespace MenuSounds {
 constexpr const char* ChosenTrack = "MenuTrack"; // what it is called in the store, under this key
 
 void Button();
-void PlayMusic();
+void PlayMusic(bool alsoInMatch = false);
 void StopMusic();
 std::vector<std::string> Tracks(); // those that the player may choose, in capitals
 int CurrentTrack();

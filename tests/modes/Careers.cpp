@@ -19,6 +19,7 @@
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Sides.h"
@@ -50,12 +51,16 @@
 #include "officials/CCameraSetting.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
+#include "platform/audio/Audio.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
+#include "presentation/CBackgroundMusic.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/MenuSounds.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
@@ -456,6 +461,27 @@ TEST_F(Careers, LostAndLeftDrillsLeaveNothingBehind) {
         Pass(1);
         EXPECT_TRUE(isUntouched());
         EXPECT_EQ(CCameraSetting::m_SwitchInGameCamera, camera);
+    }
+}
+
+TEST_F(Careers, MenuMusicRestsDuringADrillOnly) {
+    const auto isHeard = [] {
+        return std::ranges::any_of(CGameSoundManager::Instance->m_BackgroundMusics,
+                                   [](const auto& track) { return track->GetAudioSource()->IsPlaying(); });
+    };
+    for (const bool isShuffled : {false, true}) {
+        CGameSettings::SetIsMusicShuffleToggleOn(isShuffled);
+        if (isShuffled) MenuSounds::Shuffle();
+        EXPECT_TRUE(isHeard());
+        Begin(0, 1);
+        PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+        Pass(2);
+        EXPECT_FALSE(isHeard());
+        Manager->IsSuccess = false;
+        CGameModuleHandler::Instance()->InGameChangeStateTo(CInGameState_StateEvents::CareerModeResultState);
+        EXPECT_TRUE(isHeard()) << (isShuffled ? "a shuffled list" : "one track");
+        BackToTheMap();
+        EXPECT_TRUE(isHeard());
     }
 }
 
