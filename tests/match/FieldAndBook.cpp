@@ -229,11 +229,13 @@ protected:
         }
         if (Now && !Now->IsBooked) {
             Now->IsBooked = Now->In->m_TotalScore != Now->Total || Now->Field->m_BallsBowled != Now->Bowled;
-            if (!Now->IsBooked) FollowBats(); // a run that was under way counts
+            if (!Now->IsBooked) { // which may happen in the frame that ends the ball
+                FollowBats();     // a run that was under way counts
+                Now->Type = S::m_EBallType;
+            }
             if (!Now->IsDead) {
                 FollowBall(does, ball->Object().Position());
                 FollowWickets();
-                Now->Type = S::m_EBallType;
                 Now->IsDead = IsIn(CInGameState_StateEvents::BeforeResetForNextBall);
                 if (Now->IsDead) End();
             }
