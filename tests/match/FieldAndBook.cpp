@@ -36,8 +36,8 @@
 
 #include <fmt/format.h>
 #include <sys/mman.h>
-
-#include <thread>
+#include <sys/wait.h>
+#include <unistd.h>
 
 namespace {
 using Kind = CGameSettings_EBallType;
@@ -96,7 +96,7 @@ struct Ball {
 class FieldAndBook : public WholeMatch {
 protected:
     struct Sums {
-        std::atomic<int> Balls, Close, Differ;
+        std::atomic<int> Seed, Balls, Close, Differ;
     };
     Sums& All = *static_cast<Sums*>(mmap(nullptr, sizeof(Sums), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
     std::optional<Ball> Now;
@@ -312,16 +312,26 @@ TEST_F(FieldAndBook, Agree) {
     };
     const int seconds = number("SECONDS", 0);
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds);
-    std::atomic<int> seed = number("SEED", 1);
-    const int last = seed + 7;
+    All.Seed = number("SEED", 1);
+    const int last = All.Seed + 7;
     const auto play = [&] {
-        for (int own = seed++; seconds ? std::chrono::steady_clock::now() < end : own <= last; own = seed++) {
+        for (int own = All.Seed++; seconds ? std::chrono::steady_clock::now() < end : own <= last; own = All.Seed++) {
             SCOPED_TRACE(fmt::format("SEED={}", own));
             UntilKilled([&] { PlayMatch(own); });
         }
     };
-    std::vector<std::jthread> jobs;
-    for (int i = number("JOBS", 1); i > 0; --i) jobs.emplace_back(play);
-    jobs.clear(); // once all are done
+    std::vector<pid_t> jobs; // no threads: a match that begins while another one holds a lock would wait for it for ever
+    for (int i = number("JOBS", 1); i > 0; --i) {
+        jobs.push_back(fork());
+        if (jobs.back() != 0) continue;
+        play();
+        std::cout.flush();
+        _exit(HasFailure());
+    }
+    for (const pid_t job : jobs) {
+        int state = 1;
+        waitpid(job, &state, 0);
+        EXPECT_EQ(state, 0);
+    }
     std::cout << All.Balls << " balls, " << All.Differ << " differ, " << All.Close << " were too close to tell" << std::endl;
 }
