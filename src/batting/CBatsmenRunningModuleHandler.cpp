@@ -108,6 +108,8 @@ void CBatsmenRunningModuleHandler::RPC_RegisterInput(const Message& arguments) {
     if ((input.action == Input::CancelRun || input.action == Input::Dive) && !AreInOneRun()) return;
     if (input.action == Input::Run && (striker->CurrentAction() == Input::Dive || nonStriker->CurrentAction() == Input::Dive))
         return; // whoever has dived runs no more
+    // Who has turned already may not be asked for a run more than his partner, who has yet to turn: one would go back alone.
+    if (input.action == Input::Run && !(striker->PendingInput().empty() && nonStriker->PendingInput().empty())) return;
     for (const auto& batsman : {striker, nonStriker}) {
         if (input.action == Input::Run) batsman->RegisterRunAction(input);
         if (input.action == Input::CancelRun) batsman->RegisterCancelAction(input);

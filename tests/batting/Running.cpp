@@ -189,6 +189,19 @@ TEST_F(BetweenTheWickets, TheNextRunIsAskedForDuringThisOne) {
     EXPECT_LT(Z(Striker) * Z(NonStriker), 0) << "both at one end";
 }
 
+TEST_F(BetweenTheWickets, BothAreAskedForAsManyRuns) {
+    Module->RegisterInput(Input::Run);
+    Pass(0.5f);
+    Module->RegisterInput(Input::Run);
+    ASSERT_TRUE(Wait([&] { return Striker->m_ProvisionalRuns != NonStriker->m_ProvisionalRuns; }, 5)); // one has turned
+    Module->RegisterInput(Input::Run);
+    ASSERT_TRUE(Wait([&] { return Striker->m_ProvisionalRuns == NonStriker->m_ProvisionalRuns; }, 2));
+    Pass(0.3f);
+    Module->RegisterInput(Input::CancelRun);
+    Pass(8);
+    EXPECT_LT(Z(Striker) * Z(NonStriker), 0) << "both at one end";
+}
+
 TEST_F(BetweenTheWickets, NobodyBeginsARunOnceTheBallIsOver) {
     Module->RegisterInput(Input::Run);
     Pass(0.5f);
