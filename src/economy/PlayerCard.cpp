@@ -12,19 +12,19 @@
 
 DESCRIBE(PlayerCard, m_PlayerId, m_PlayerName, m_PlayerOrder, m_playerType, m_IsInPlaying11, m_IsCaptain)
 
-namespace {
-// In the user's side he is worth what the user has made of him.
-std::optional<CPlayerAttributes> AttributesOf(int playerId) {
+std::optional<CPlayerAttributes> WorthOf(int playerId, bool isInUsersSide) {
     const auto players = CQBPlayerManagement::Loaded();
     if (!players) return {};
     for (const auto& player : players->ListOfPlayers())
-        if (player->m_iID == playerId) {
-            const auto data = DataManager::Instance();
-            const auto record = data ? data->GetPlayerDataById(playerId) : nullptr;
-            return record && record->TeamID == CGameSettings::UserTeamID() ? PlayerProgress::Attributes(*player)
-                                                                           : player->m_PlayerAttributes;
-        }
+        if (player->m_iID == playerId) return isInUsersSide ? PlayerProgress::Attributes(*player) : player->m_PlayerAttributes;
     return {};
+}
+
+namespace {
+std::optional<CPlayerAttributes> AttributesOf(int playerId) {
+    const auto data = DataManager::Instance();
+    const auto record = data ? data->GetPlayerDataById(playerId) : nullptr;
+    return WorthOf(playerId, record && record->TeamID == CGameSettings::UserTeamID());
 }
 } // namespace
 

@@ -1,7 +1,11 @@
 // A member of a side as the squad screens and the set-up of a match handle him. His ratings live in the player database.
 #pragma once
 
+class CPlayerAttributes;
 enum class CQBModelPlayer_EPlayerType;
+
+// In the user's side he is worth what the user has made of him. None for somebody whom the player database does not know.
+std::optional<CPlayerAttributes> WorthOf(int playerId, bool isInUsersSide);
 
 struct PlayerCard {
     int m_PlayerId = 0;

@@ -250,7 +250,8 @@ int Overall(float sum) { return static_cast<int>(Round(sum / 11)); } // also whe
 int OverallOf(const std::vector<PlayerCard>& cards) {
     float sum = 0;
     for (const PlayerCard& card : cards)
-        if (card.m_IsInPlaying11) sum += static_cast<float>(card.GetOverAllScore());
+        if (auto worth = card.m_IsInPlaying11 ? WorthOf(card.m_PlayerId, true) : std::nullopt)
+            sum += std::floor(worth->CalculateOverallScore());
     return Overall(sum);
 }
 } // namespace

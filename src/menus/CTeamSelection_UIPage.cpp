@@ -1,7 +1,9 @@
 #include "menus/CTeamSelection_UIPage.h"
-#include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
+#include "data/PlayerAttributeDifficultyConfig.h"
+#include "economy/PlayerCard.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/ModeEnums.h"
 #include "match_screens/MatchPages.h"
@@ -10,17 +12,20 @@
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 
-Task<TeamAttribute> CTeamSelection_UIPage::GetTeamAttribute(int teamId) const { return RateTeam(teamId, m_TotalPlayerInTeam); }
-Task<TeamAttribute> RateTeam(int teamId, int most) {
+Task<TeamAttribute> CTeamSelection_UIPage::GetTeamAttribute(int teamId) const {
+    return RateTeam(teamId, m_TotalPlayerInTeam, teamId == CGameSettings::UserTeamID());
+}
+Task<TeamAttribute> RateTeam(int teamId, int most, bool isUsers) {
     const int counted = std::max(1, most);
     auto players = DataManager::Instance()->GetPlayersOfTeam(teamId);
     players.resize(std::min(players.size(), static_cast<size_t>(counted)));
     float batting = 0, bowling = 0, fielding = 0;
-    for (const int id : players) {
-        batting += co_await CGameSettings::GetPlayerBattingCurrentLevel(id);
-        bowling += co_await CGameSettings::GetPlayerBowlingCurrentLevel(id);
-        fielding += co_await CGameSettings::GetPlayerFieldingCurrentLevel(id);
-    }
+    for (const int id : players)
+        if (const auto worth = WorthOf(id, isUsers)) {
+            batting += worth->m_Batting.GetOverAllBatting();
+            bowling += worth->m_Bowling.GetOverAllBowling();
+            fielding += worth->m_Fielding.GetOverAllFielding();
+        }
     const auto mean = [counted](float sum) {
         return std::round(sum / static_cast<float>(counted));
     }; // as the other pages tell it
@@ -57,7 +62,7 @@ void CTeamSelection_UIPage::ListTeams(std::vector<int>& ids, std::vector<std::st
 Task<> CTeamSelection_UIPage::ShowRating(bool isUser, int teamId) {
     const Ref<CTeamSelection_UIPage> self(this);
     (isUser ? UserRated : OpponentRated) = teamId;
-    const auto rating = co_await GetTeamAttribute(teamId);
+    const auto rating = co_await RateTeam(teamId, m_TotalPlayerInTeam, isUser);
     if (!self || teamId != (isUser ? self->UserRated : self->OpponentRated)) co_return; // another one was chosen meanwhile
     if (isUser)
         self->SetPlayerTeamAttributes(rating);

@@ -14,7 +14,7 @@ struct TeamBannersData {
 struct TeamAttribute {
     float m_OverAll = 0, m_Batting = 0, m_Bowling = 0, m_Fielding = 0;
 };
-Task<TeamAttribute> RateTeam(int teamId, int players); // its first ones
+Task<TeamAttribute> RateTeam(int teamId, int players, bool isUsers); // its first ones, if the user chooses it or another one
 
 class CTeamSelection_UIPage : public VQ_UIPage {
 public:

@@ -43,7 +43,7 @@ void Team::SetProfileInformation(int teamId) {
 Task<> Team::Rate(int teamId) {
     const Ref<Team> self(this);
     Rated = teamId;
-    const auto rating = co_await RateTeam(teamId, 11);
+    const auto rating = co_await RateTeam(teamId, 11, teamSelectionPage->MyProfile == self);
     const auto whole = [](float level) { return static_cast<int>(level); };
     if (self && self->Rated == teamId) // else another one has been chosen meanwhile
         self->SetAttributes(

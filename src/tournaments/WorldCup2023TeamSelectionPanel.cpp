@@ -80,7 +80,7 @@ Task<> WorldCup2023TeamSelectionPanel::ShowRatings() {
     self->SetOpponentTeamAttributes(opponent.m_OverAll, opponent.m_Batting, opponent.m_Bowling, opponent.m_Fielding);
 }
 Task<TeamAttribute> WorldCup2023TeamSelectionPanel::GetTeamAttribute(int teamId) const {
-    return RateTeam(teamId, m_TotalPlayerInTeam);
+    return RateTeam(teamId, m_TotalPlayerInTeam, teamId == myTeamID);
 }
 void WorldCup2023TeamSelectionPanel::SetPlayerTeamAttributes(float, float batting, float bowling, float fielding) {
     Write(User_TeamBattingLevel_Text, Describing::NumberText(batting));

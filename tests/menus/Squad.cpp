@@ -25,6 +25,7 @@
 #include "menus/CPlayerSelectionPage.h"
 #include "menus/CPlayerUpgradeManagement.h"
 #include "menus/CTeamManagement.h"
+#include "menus/CTeamSelection_UIPage.h"
 #include "menus/CTeamUpgradeManagement.h"
 #include "menus/CUpgradePlayerBeforeGame.h"
 #include "menus/SquadOrder.h"
@@ -326,6 +327,21 @@ TEST_F(Squad, ACupRatesASideAsTheMenuDoes) {
     const auto own = std::ranges::find_if(tiles, [](const auto& tile) { return tile->TeamId == S::UserTeamID(); });
     ASSERT_NE(own, tiles.end());
     EXPECT_EQ((*own)->m_Overall->Text, std::to_string(rating));
+}
+
+TEST_F(Squad, WhatWasSpentOnASideIsSeenBeforeItIsChosen) {
+    const int own = S::UserTeamID(), other = S::OppoTeamID();
+    const auto isBetter = [own] {
+        return RateTeam(own, 11, true).Result().m_Fielding > RateTeam(own, 11, false).Result().m_Fielding;
+    };
+    EXPECT_FALSE(isBetter());
+    for (const int id : DataManager::Instance()->GetPlayersOfTeam(own))
+        Preferences::Set(PlayerProgress::LevelKey(id, Skill::Fielding), 2);
+    EXPECT_TRUE(isBetter());
+    const int overall = S::GetTeamOverall(own).Result();
+    S::SetUserTeamID(other);
+    EXPECT_TRUE(isBetter()) << "his upgrades seem lost";
+    EXPECT_EQ(S::GetTeamOverall(own).Result(), overall);
 }
 
 TEST_F(Squad, AConfirmedLineUpIsPlayedInEveryMode) {
