@@ -132,10 +132,12 @@ void CNewStrikerRunState::OnEnter() {
 template <class Role> void CompleteRunState<Role>::OnEnter() {
     isRunCompleted = false;
     this->m_Waited = 0;
-    if (const auto batsman = this->Batsman()) batsman->PlayAnimation(Animation::CompleteRun, Role::IsStriker);
+    const auto batsman = this->Batsman();
+    HasGrounded = batsman && this->IsBatReachedInsideCrease();
+    if (batsman) batsman->PlayAnimation(Animation::CompleteRun, Role::IsStriker);
 }
 template <class Role> void CompleteRunState<Role>::FixGameUpdate(float a_fDeltaTime) {
-    if (isRunCompleted || !this->Batsman() || !this->IsHome(a_fDeltaTime)) return;
+    if (isRunCompleted || !this->Batsman() || !(HasGrounded || this->IsHome(a_fDeltaTime))) return;
     this->Arrive();
     isRunCompleted = true;
     Tell(&CBatsmenRunningModuleHandler::OnRunCompleteAnimComplete, Role::IsStriker);

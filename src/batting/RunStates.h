@@ -46,6 +46,9 @@ public:
     void Initialize() override { this->Join(CBatsmanState_StateEvents::CompleteRun); }
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
+
+private:
+    bool HasGrounded = false; // his bat, to turn for another run that is off now: this clip takes it out of the crease once more
 };
 template <class Role> class ConsecutiveRunState : public Runner<Role> { // he grounds his bat and turns
 public:

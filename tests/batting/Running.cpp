@@ -202,6 +202,27 @@ TEST_F(BetweenTheWickets, BothAreAskedForAsManyRuns) {
     EXPECT_LT(Z(Striker) * Z(NonStriker), 0) << "both at one end";
 }
 
+TEST_F(BetweenTheWickets, WhoHasGroundedHisBatIsHomeAlsoIfTheNextRunIsCalledOff) {
+    for (const float speed : {7.56f, 7.64f, 7.72f, 7.8f}) { // his bat is just over the line
+        Striker->NormalizedRunningSpeed = speed;
+        Module->RegisterInput(Input::Run);
+        Pass(0.5f);
+        Module->RegisterInput(Input::Run);
+        ASSERT_TRUE(Wait([&] { return Batting->GetStrikerState() == Event::ConsecutiveRun; }, 5));
+        Module->RegisterInput(Input::CancelRun);
+        ASSERT_TRUE(Wait([&] { return Batting->GetStrikerState() == Event::CompleteRun; }, 5));
+        Frames(2);
+        EXPECT_EQ(Striker->ERunningStatus, ReachedNonStrikerEnd) << speed;
+        Pass(3);
+        EXPECT_EQ(Batting->m_ProvisionalRuns, 1) << speed;
+        Module->OnBallResetDone();
+        Batting->m_ProvisionalRuns = 0;
+        Batting->StrikerChangeStateTo(Event::None);
+        Batting->NonStrikerChangeStateTo(Event::None);
+        Pass(0.1f);
+    }
+}
+
 TEST_F(BetweenTheWickets, NobodyBeginsARunOnceTheBallIsOver) {
     Module->RegisterInput(Input::Run);
     Pass(0.5f);
