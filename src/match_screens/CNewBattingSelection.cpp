@@ -21,6 +21,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
+#include <fmt/format.h>
 
 using Status = CPlayerStrip_stripStatus;
 
@@ -238,7 +239,7 @@ void CNewBattingSelectionPage::OnGameUpdate(float a_fDeltaTime) {
     CPlayerSelection::OnGameUpdate(a_fDeltaTime);
     if (Left <= 0 || !m_bBatsman) return;
     Left -= a_fDeltaTime;
-    MatchPages::Write(m_TipText, m_RegularTip + ": " + std::to_string(static_cast<int>(std::ceil(std::max(Left, 0.0f)))));
+    MatchPages::Write(m_TipText, fmt::format("{} ({:.0f} s)", m_RegularTip, std::ceil(std::max(Left, 0.0f))));
     if (Left <= 0) OnNextButtonPressed();
 }
 void CNewBattingSelectionPage::DeInit() {
