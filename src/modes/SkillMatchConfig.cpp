@@ -189,7 +189,9 @@ void SkillMatchConfig::TakeUpAgain(std::shared_ptr<SkillMatchData> match, const 
     m_AiBowlingSequence = IdsOf(bowling->m_TeamData, record.OpponentBowlingOrder);
     if (m_AiBowlingSequence->empty()) return;
     m_LiveOpsChallengeManager->SetSkillMatchAIBowlerSequence(m_AiBowlingSequence);
-    const int now = bowling->isNextBowlerSelected ? overs : overs - 1; // the next one is asked for between the overs
+    const auto last = saved.GetLastBallData();
+    const bool isInOver = !Overs::IsBetween(bowling->m_BallsBowled) || (last && last->IsExtra());
+    const int now = isInOver || bowling->isNextBowlerSelected ? overs : overs - 1; // the next one is asked for between the overs
     m_LiveOpsChallengeManager->m_SkillMatchAiBowlerIndex = std::max(0, now) % static_cast<int>(m_AiBowlingSequence->size());
 }
 void SkillMatchConfig::SetUpFieldingPreset() {

@@ -23,6 +23,7 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
+#include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -109,6 +110,30 @@ TEST_F(ScriptedMatches, BeginWhereTheRecordSays) {
     // A new over brings on the next one of the script.
     PlayUntil([this] { return Score->GetTotalBalls() >= 36 && Shown(Page::BATTING_CONTROL_PAGE); });
     EXPECT_EQ(Score->m_OpponentMatchData->m_CurrentBowlerId, 3011);
+}
+
+TEST_F(ScriptedMatches, GoOnWithTheBowlerWhoseTurnItIs) {
+    OpenList(*Load<std::string>("ScriptedMatches/Trial"));
+    Begin("chase"); // after five overs; three men take turns
+    CMatchData saved = *CGameModuleHandler::Instance()->m_matchdata;
+    saved.m_OpponentMatchData = std::make_shared<CMatchDataVO>(*saved.m_OpponentMatchData);
+    const auto last = std::make_shared<CBallDataVO>();
+    saved.m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>(1, last);
+    struct Case {
+        int Balls;
+        S::EBallType Last;
+        bool IsNextChosen;
+        int Turn;
+    };
+    using enum S::EBallType;
+    for (const auto& moment : {Case{38, NORMAL_BALL, false, 1}, Case{42, NORMAL_BALL, false, 1} /* who is asked next */,
+                               Case{42, NORMAL_BALL, true, 2}, Case{42, WIDE_BALL, false, 2}}) {
+        saved.m_OpponentMatchData->m_BallsBowled = static_cast<int16_t>(moment.Balls);
+        saved.m_OpponentMatchData->isNextBowlerSelected = moment.IsNextChosen;
+        last->m_BallType = moment.Last;
+        Matches->TakeUpScript(saved);
+        EXPECT_EQ(Matches->m_SkillMatchAiBowlerIndex, moment.Turn) << moment.Balls << NameOf(moment.Last) << moment.IsNextChosen;
+    }
 }
 
 TEST_F(ScriptedMatches, EndInAVerdictAndLeadToTheMenu) {
