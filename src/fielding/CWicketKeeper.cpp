@@ -121,11 +121,9 @@ void CWicketKeeper::SetDefaultPosition() {
         const bool isSpinner = CBowlingModuleHandler::IsSpinnerBowler(type), isFast = CBowlingModuleHandler::IsFastBowler(type);
         if (isSpinner || isFast || CBowlingModuleHandler::IsMediumBowler(type)) {
             m_SpinnerPosition = isSpinner;
-            // Many drills with the bat are seen from behind: there the top of his head would lie in the picture.
-            const bool isFarBack = isFast || (Playing().IsPractice && S::IsPlayerBatting);
-            Object().SetPosition(isSpinner   ? m_SpinnerBowlerWicketKeeperPos
-                                 : isFarBack ? m_FastBowlerWicketKeeperPos
-                                             : m_MediumBowlerWicketKeeperPos);
+            Object().SetPosition(isSpinner ? m_SpinnerBowlerWicketKeeperPos
+                                 : isFast  ? m_FastBowlerWicketKeeperPos
+                                           : m_MediumBowlerWicketKeeperPos);
         }
     }
     Vec3 place = Object().Position();

@@ -28,6 +28,14 @@ void CCameraViewState::OnEnter() {
     CCameraState::OnEnter();
     LookFrom(StartAt);
 }
+void CCameraUserBattingState::OnEnter() {
+    CCameraViewState::OnEnter();
+    if (CameraRef) NearBefore = std::exchange(CameraRef->Near, Near);
+}
+void CCameraUserBattingState::OnExit() {
+    if (CameraRef) CameraRef->Near = NearBefore;
+    CCameraViewState::OnExit();
+}
 void CCameraScenicState::OnEnter() {
     CCameraViewState::OnEnter();
     CGameFSM::S_FSM->AddSkipPage();

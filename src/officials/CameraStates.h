@@ -33,8 +33,18 @@ CAMERA_STATE(CCameraResetState, CCameraViewState, CameraResetState);
 CAMERA_STATE(CCameraBattingState, CCameraViewState, CameraBattingState);
 CAMERA_STATE(CCameraBowlingState, CCameraViewState, CameraBowlingState);
 CAMERA_STATE(CCameraFieldingState, CCameraViewState, CameraFieldingState);
-CAMERA_STATE(CCameraUserBattingState, CCameraViewState, CameraUserBattingState);
 CAMERA_STATE(CCameraCheerLeaderState, CCameraScenicState, CameraCheerLeaderState);
+
+class CCameraUserBattingState : public CCameraViewState { // from behind the batsman, over a keeper who stands back
+public:
+    CCameraUserBattingState() : CCameraViewState(StateEvents::CameraUserBattingState) {}
+    void OnEnter() override;
+    void OnExit() override;
+
+private:
+    static constexpr float Near = 4.5f; // the top of the keeper's head is nearer, and the grass further away
+    float NearBefore = 0;
+};
 
 struct GlidingShot {
     CCameraProperties From, To;
