@@ -23,6 +23,7 @@
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/CCameraSetting.h"
 #include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
 #include "presentation/StadiumEnums.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
@@ -98,6 +99,7 @@ void CMatchScoreManager::RestoreSettings(CMatchData& saved) {
     setTeamStrengthData();
     S::MaxBallToLoopAGame = static_cast<int16_t>(saved.OverCount * Overs::Balls());
     S::PitchType = saved.PitchType;
+    Preferences::Set("PitchType", static_cast<int>(S::PitchType)); // another match may have been begun since
     S::OutfieldType = saved.OutfieldType;
     S::PowerPlayOvers = saved.PowerPlayOvers;
     GameModuleHandler()->BowlingModuleHandler()->m_noOfBouncersBowledInCurrentOver = saved.NoOfBouncersInCurrentOver;

@@ -18,6 +18,7 @@
 #include "modes/CGameAssistModuleHandler.h"
 #include "modes/CareerMap.h"
 #include "platform/application/Hand.h"
+#include "platform/storage/Storage.h"
 #include "presentation/StadiumEnums.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -69,10 +70,10 @@ public:
         });
         GoHome();
     }
-    void QuickMatch() {
+    void QuickMatch(const std::string& choice = "") {
         Do("tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 0.5\ntap \"2\"\ntap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait \"CHOOSE "
-           "THE GROUND\"\n"
-           "tap \"PLAY\"\nwait \"HEADS\"");
+           "THE GROUND\"\n" +
+           choice + "tap \"PLAY\"\nwait \"HEADS\"");
         Game->TossPlayerSelectedBowlingCallback();
         PlayUntil(IsBallDue);
     }
@@ -137,6 +138,19 @@ TEST_F(OneSitting, WhatNobodyChoosesIsNotTheLastMatchs) {
     Do("wait \"HEADS\"");
     Game->TossPlayerSelectedBowlingCallback();
     expectDay("a match of the career");
+}
+
+TEST_F(OneSitting, AMatchThatWaitedHasItsOwnPitchAgain) {
+    QuickMatch("pause 0.5\ntap Pitch/Tabs/Dusty\n");
+    PlayUntil([this] { return Score->GetTotalBalls() > 0 && IsBallDue(); });
+    Quit();
+    Do("tap \"CAREER AND MORE\"\npause 1\ntap \"TEST MATCH\"\nwait \"OVERS A DAY\"\npause 0.5\ntap \"NEXT\"\nwait Playing\ntap "
+       "\"NEXT\"\nwait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"HEADS\"\npause 1\ntap Home");
+    GoHome();
+    Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+    PlayUntil(IsBallDue);
+    EXPECT_EQ(S::PitchType, PitchType::Dusty);
+    EXPECT_EQ(Preferences::Get("PitchType", 0), static_cast<int>(PitchType::Dusty)) << "the strip looks like another one";
 }
 
 TEST_F(OneSitting, APaidMatchWaitsAtItsTossWhileSomethingElseIsPlayed) {
