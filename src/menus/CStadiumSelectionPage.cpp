@@ -127,8 +127,9 @@ void CStadiumSelectionPage::ActivateOnInit() {
     const auto isAt = [this](const std::string& location) {
         return std::ranges::find(m_StadiumButtonsData, location, &StadiumButtonData::m_StadiumLocation);
     };
-    const auto last = isAt(Preferences::Get(LastGround, ""));
-    OnStadiumTapped(last == m_StadiumButtonsData.end() ? m_DefaultStadiumButton : last->m_PreviewStadiumIcon);
+    const auto last = isAt(Preferences::Get(LastGround, "")); // its rent may be used up by a match that waits
+    const bool canPlayThere = last != m_StadiumButtonsData.end() && last->IsOpen();
+    OnStadiumTapped(canPlayThere ? last->m_PreviewStadiumIcon : m_DefaultStadiumButton);
 
     for (const auto& toggle : {m_PitchToggleGreen, m_AfternoonToggle})
         if (toggle) toggle->Set(true);

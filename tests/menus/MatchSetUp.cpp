@@ -214,4 +214,10 @@ TEST_F(MatchSetUp, ARentedGroundLastsOneMatch) {
     EXPECT_EQ(S::GetCheckPointData(S::ETournamentMode::None)->m_SelectedStadiumItemID,
               "STADIUM_HARBOUR"); // used up by the first ball
     EXPECT_EQ(S::m_SelectedStadiumScene, S::EGameScenes::GameScene_07_V1);
+
+    S::ConsumeInventoryItem("STADIUM_HARBOUR");
+    Pass(1);
+    VQ_UIManager::Instance()->ShowPage(Page::STADIUM_SELECTION_PAGE); // for another match, while this one waits
+    EXPECT_EQ(page.m_selectedLocation, "VALLEY");
+    EXPECT_TRUE(page.m_PlayButton->IsUsable);
 }
