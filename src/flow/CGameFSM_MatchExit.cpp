@@ -1,4 +1,5 @@
 // The next innings, or back to the menu.
+#include "bowling/CBowlingData.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -95,6 +96,7 @@ void CGameFSM::BeginInnings(Innings innings, bool changesSides, StateEvents entr
     S::ECurrentInning = innings;
     if (changesSides) S::IsPlayerBatting = !S::IsPlayerBatting;
     if (innings == Innings::ThirdInning) MatchScoreManager->BeginSecondHalf();
+    ModuleHandler()->BowlingData()->bowlingSide = {};      // the others chose their own side of the wicket
     if (IsMultiplayerOnlineGame() && S::IsPlayerBatting) { // who bats decides what happens
         Service<Relay>().AskForMaster();
         Service<Relay>().Flush();

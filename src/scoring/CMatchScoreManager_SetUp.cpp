@@ -1,4 +1,5 @@
 // Both sides of a match, from the databases of teams and players.
+#include "bowling/CBowlingData.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -98,6 +99,7 @@ void LetBowl(CMatchDataVO& side) { // whomever a person may choose
 
 void CMatchScoreManager::StartRecords() {
     LastingFacts::ForgetMatch();
+    if (const auto hub = GameModuleHandler()) hub->BowlingData()->bowlingSide = {};
     m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>();
     m_UserMatchData = std::make_shared<CMatchDataVO>();
     m_OpponentMatchData = std::make_shared<CMatchDataVO>();

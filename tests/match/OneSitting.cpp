@@ -1,5 +1,7 @@
 // An evening of several matches without a restart: the next one knows nothing of the last.
 #include "batting/CBatsmenRunningModuleHandler.h"
+#include "bowling/BowlingEnums.h"
+#include "bowling/CBowlingData.h"
 #include "data/BallEnums.h"
 #include "data/BattingEnums.h"
 #include "data/CGameSettings_Fielding.h"
@@ -104,9 +106,11 @@ TEST_F(OneSitting, ABallOfAnOnlineMatchEndsAfterAnyOther) {
 TEST_F(OneSitting, AMatchBeginsWithAFieldOfItsOwn) {
     Do("tap \"NETS\"\nwait \"BOWL\"\npause 0.5\ntap \"BOWL\"");
     PlayUntil([this] { return !Score->m_BallDataVO->empty() && IsBallDue(); });
+    const auto hub = CGameModuleHandler::Instance();
+    hub->BowlingData()->bowlingSide = CBowlingData_EBowlingSide::RoundTheWicket;
     Quit();
     QuickMatch();
-    const auto hub = CGameModuleHandler::Instance();
+    EXPECT_EQ(hub->BowlingData()->bowlingSide, CBowlingData_EBowlingSide::OverTheWicket);
     ASSERT_TRUE(hub->IsPowerPlayOn());
     const auto fielding = hub->FieldingModuleHandler();
     EXPECT_TRUE(fielding->IsPowerPlayFielding(fielding->m_ifieldsetID));
