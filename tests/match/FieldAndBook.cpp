@@ -229,6 +229,7 @@ protected:
         }
         if (Now && !Now->IsBooked) {
             Now->IsBooked = Now->In->m_TotalScore != Now->Total || Now->Field->m_BallsBowled != Now->Bowled;
+            if (Now->IsBooked && Time::Now() - Now->LastHome < 0.05) Now->IsTooClose = true; // whether that run still counts
             if (!Now->IsBooked) { // which may happen in the frame that ends the ball
                 FollowBats();     // a run that was under way counts
                 Now->Type = S::m_EBallType;
