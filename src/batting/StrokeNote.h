@@ -18,6 +18,7 @@ public:
 
 protected:
     void Awake() override { Instance = this; }
+    void Update() override; // whoever leaves the match leaves it behind
 
 private:
     std::string Reason, IfCaught; // the latter goes before the former
