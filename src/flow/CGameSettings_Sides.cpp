@@ -16,6 +16,7 @@ int CGameSettings::UserTeamID() {
     if (const char* key = TeamKey("UserTeamID", "MultiplayerMatchUserTeamId"); *key) m_UserTeamId = Preferences::Get(key, 40009);
     return m_UserTeamId;
 }
+int CGameSettings::OwnTeamID() { return Preferences::Get("UserTeamID", 40009); }
 void CGameSettings::SetUserTeamID(int teamId) {
     m_UserTeamId = teamId;
     if (const char* key = TeamKey("UserTeamID", "MultiplayerMatchUserTeamId"); *key) Preferences::Set(key, teamId);

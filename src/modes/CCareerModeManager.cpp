@@ -63,9 +63,7 @@ void TurnOnCamera() { // the way out of a match turns it off
 bool LoadSides() {
     if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch)) return false;
     Game().SetAllPlayerAndTeamData();
-    const auto mode = std::exchange(S::m_CurrentTeamIdMode, S::TeamIdMode::QuickMatch);
-    Game().m_NetsTeamID = S::UserTeamID(); // he practises, and makes his way, with his own side
-    S::m_CurrentTeamIdMode = mode;
+    Game().m_NetsTeamID = S::OwnTeamID(); // he practises, and makes his way, with his own side
     return true;
 }
 // Who has made the only side of that strength his own meets the next stronger ones.

@@ -5,6 +5,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
 #include "data/GameModeAssetName.h"
@@ -527,6 +528,7 @@ void CustomSuperOverPage::Init() {
     FilledListener = m_CircularList->Filled.Add(this, [this](const Ref<SceneObject>& box, int index) { Fill(box, index); });
     SettledListener = m_CircularList->Settled.Add(this, [this](int) { TeamUpdated(); });
     m_CircularList->SetCount(static_cast<int>(teams.size()));
+    m_CircularList->Select(std::max(0, DataManager::GetIndexOfFrom(teams, S::OwnTeamID())));
     TeamUpdated();
     if (m_PlayButton) m_PlayButton->IsUsable = true;
 

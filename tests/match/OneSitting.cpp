@@ -144,6 +144,12 @@ TEST_F(OneSitting, WhatNobodyChoosesIsNotTheLastMatchs) {
     expectDay("a match of the career");
 }
 
+TEST_F(OneSitting, ATieOfHisOwnBeginsWithHisOwnSide) {
+    Preferences::Set("UserTeamID", 40015);
+    Do("tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\nwait \"CHOOSE YOUR SIDE\"\nexpect "
+       "Team/Name \"SRI LANKA\"");
+}
+
 TEST_F(OneSitting, AMatchThatWaitedHasItsOwnPitchAgain) {
     QuickMatch("pause 0.5\ntap Pitch/Tabs/Dusty\n");
     PlayUntil([this] { return Score->GetTotalBalls() > 0 && IsBallDue(); });
