@@ -98,8 +98,8 @@ int HeaderPanelScript::getAmoundInc(int64_t start, int64_t end, float duration) 
 Routine HeaderPanelScript::CountUp(Ref<Label> counter, int64_t target, float duration) {
     int64_t shown = 0;
     const std::string& text = counter->Text;
-    if (std::from_chars(text.data(), text.data() + text.size(), shown).ec != std::errc()) co_return;
-    const int step = getAmoundInc(shown, target, duration);
+    const bool isNew = std::from_chars(text.data(), text.data() + text.size(), shown).ec != std::errc(); // this page is
+    const int step = isNew ? 0 : getAmoundInc(shown, target, duration);
     while (shown < target && step > 0) {
         co_await Seconds(delayupdate);
         shown += step;

@@ -149,4 +149,7 @@ TEST_F(Header, CountsUpWhileCoinsFly) {
     EXPECT_EQ(Bar->currencyText->Text, "1400");
     Bar->CoinValueUpdate(200);
     EXPECT_EQ(Bar->currencyText->Text, "200"); // spending shows at once
+    Bar->currencyText->Text = "";
+    Bar->CoinValueUpdate(30000);
+    EXPECT_EQ(Bar->currencyText->Text, "30000"); // a page that opens meanwhile does not begin at nothing
 }
