@@ -35,8 +35,13 @@ bool CBatsmanState::IsBatsmanNearTheCrease() const {
     const auto batsman = Batsman();
     if (!batsman) return false;
     const float z = batsman->Feet().z;
-    return (batsman->ERunningStatus == RunningForStrikerEnd && z >= Crease::NearTheCreasePositionZ) ||
-           (batsman->ERunningStatus == RunningForNonStrikerEnd && z <= -Crease::NearTheCreasePositionZ);
+    switch (batsman->ERunningStatus) {
+    case RunningForStrikerEnd:
+    case ReachedStrikerEnd: return z >= Crease::NearTheCreasePositionZ; // also once his bat is home, or he would run on
+    case RunningForNonStrikerEnd:
+    case ReachedNonStrikerEnd: return z <= -Crease::NearTheCreasePositionZ;
+    default: return false;
+    }
 }
 bool CBatsmanState::IsBatReachedInsideCrease() const {
     const auto batsman = Batsman();

@@ -280,6 +280,17 @@ TEST_F(BetweenTheWickets, TheOneInDangerDives) {
     EXPECT_LT(Z(Striker) * Z(NonStriker), 0) << "both at one end";
 }
 
+TEST_F(BetweenTheWickets, WhoeverIsCalledBackAtTheTurnStopsBehindHisCrease) {
+    Module->RegisterInput(Input::Run);
+    Pass(0.5f);
+    Module->RegisterInput(Input::Run);
+    ASSERT_TRUE(Wait([&] { return Striker->m_ProvisionalRuns + NonStriker->m_ProvisionalRuns == 2; }, 8));
+    Module->RegisterInput(Input::CancelRun);
+    Pass(3);
+    EXPECT_NEAR(Z(Striker), -11, 3);
+    EXPECT_NEAR(Z(NonStriker), 11, 3);
+}
+
 // They finish the run, and may begin the next one, while the umpires still discuss it.
 TEST_F(BetweenTheWickets, NeitherRunNorCrossingIsChangedOnceSomebodyWasShort) {
     for (const bool hasCalledAnother : {false, true}) {
