@@ -138,6 +138,7 @@ void CNewPauseMenuPage::DeclareButtonClicked() {
 void CNewPauseMenuPage::Declare() {
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     (S::IsPlayerBatting ? score.m_UserMatchData : score.m_OpponentMatchData)->isInningsDeclared = true;
+    Unmute();
     Time::SetScale(1);
     CGameFSM::S_FSM->PauseGame = false;
     CGameModuleHandler::Instance()->onInningsEnd();

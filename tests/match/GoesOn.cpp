@@ -27,6 +27,7 @@
 #include "modes/CGameAssistModuleHandler.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "platform/application/Application.h"
+#include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Ref.h"
 #include "platform/interface/Interface.h"
@@ -378,6 +379,7 @@ TEST_F(GoesOn, WhoFollowsOnBatsAgain) {
     ToBall(1);
     DeclareAt(400);
     PlayUntil([] { return S::ECurrentInning == Innings::SecondInning && IsBallDue(); });
+    for (const auto& source : FindAll<AudioSource>(Search::Active)) EXPECT_FALSE(source->IsMuted) << "only the pause is mute";
     RunOutTheLastMan();
     PlayUntil(IsAskedWhoFollowsOn);
     const std::string before = Standing();
