@@ -225,7 +225,9 @@ void CMatchScoreManager::ResetThisOverData(bool sendBiEvents) {
             DebugUtils::Error(failure.what());
         }
     const Side bowling = BowlingSide();
-    if (CGameSettings::ResumeMatch && bowling && bowling->m_BallsBowled > 0) return; // the over that was saved goes on
+    const bool hasBegun = (bowling && bowling->m_BallsBowled > 0) || // wides and no-balls do not count there
+                          (!m_BallDataVO->empty() && m_BallDataVO->back()->m_eMatchInnings == CGameSettings::ECurrentInning);
+    if (CGameSettings::ResumeMatch && hasBegun) return; // the over that was saved goes on
     if (m_UpdatePreviousOverContentHUD)
         m_UpdatePreviousOverContentHUD(*m_CurrentOverData);
     else

@@ -169,6 +169,13 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
     EXPECT_FALSE(Keeper->m_AsksWhoBowls);
     EXPECT_EQ(Keeper->m_UserMatchData->m_CurrentBowlerId, 102);
     EXPECT_TRUE(S::m_bIsFreeHit);
+    StartMatch();
+    Book(Ball::NO_BALL, 4); // the first ball of all
+    Keeper->ResumeMatch(snapshot());
+    S::ResumeMatch = true;
+    Keeper->ResetThisOverData(false);
+    EXPECT_EQ(Keeper->m_CurrentOverData->size(), 1u) << "the score strip forgot it";
+    S::ResumeMatch = false;
     CBallDataVO caught;
     caught.m_Wicket = Wicket::CATCH;
     caught.m_bBatsmanCrossOverDone = true;
