@@ -10,7 +10,6 @@
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingFSM.h"
 #include "flow/ModePlan.h"
-#include "foundation/RunningGame.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
@@ -119,9 +118,6 @@ void StrokeNote::TellIfFailed() {
     MatchPages::Show(Instance->m_Panel, true);
     Instance->CancelInvokes();
     Instance->Invoke(&StrokeNote::Hide, ReadSeconds);
-}
-void StrokeNote::Update() {
-    if (m_Panel && m_Panel->IsActive() && !RunningGame::Get().IsInMatch) Hide();
 }
 void StrokeNote::Hide() {
     CancelInvokes();

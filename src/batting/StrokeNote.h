@@ -15,14 +15,13 @@ public:
     // How bat and ball met, and how much of its power the stroke lost by its direction.
     static void Judge(CGameModuleHandler& hub, CGameSettings_EConnectedBallType contact, float lostPercentage);
     static void TellIfFailed(); // the ball that has just ended
+    void Hide();
 
 protected:
     void Awake() override { Instance = this; }
-    void Update() override; // whoever leaves the match leaves it behind
 
 private:
     std::string Reason, IfCaught; // the latter goes before the former
     Vec3 Aim{0};
     bool IsAboutFielder = false, IsOnlyForCatch = false; // the latter: the ball went far enough for a run
-    void Hide();
 };

@@ -1,4 +1,5 @@
 #include "menus/QuitGame.h"
+#include "batting/StrokeNote.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -85,6 +86,7 @@ void QuitGame::QuitMatch() {
     if (const auto coach = hub->GameAssistModuleHandler(); coach && coach->CanAssist())
         coach->ChangeStateTo(CGameAssistState_StateEvents::AssistNone);
     pages->HideAllpages();
+    if (StrokeNote::Instance) StrokeNote::Instance->Hide(); // it is no page
     CGameSettings::m_bGameForceQuit = true;
     game.PauseGame = false;
     game.m_isLiveopsRetry = game.m_isSuperOverRetry = game.m_isTournamentRetry = false; // or the match's pages stay for the next

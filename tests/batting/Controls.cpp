@@ -23,7 +23,6 @@
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
-#include "foundation/RunningGame.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CInGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
@@ -290,15 +289,6 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
     const auto order = [](const SceneObject& page) { return page.Get<Canvas>()->Order; };
     for (const auto page : {PageId::RESULT_PAGE, PageId::SCORE_CARD_PAGE, PageId::TEST_MATCH_DAY_END_PAGE}) // the last ball's
         EXPECT_GT(order(VQ_UIManager::Instance()->GetPage<VQ_UIPage>(page)->Object()), order(note->Object())) << NameOf(page);
-    for (const bool isInMatch : {true, false}) { // whoever leaves it does not read that over the menu
-        RunningGame::Tell = [=] { return RunningGame{.IsInMatch = isInMatch}; };
-        Frames(1);
-        EXPECT_EQ(note->m_Panel->IsActive(), isInMatch);
-    }
-    RunningGame::Tell = [] { return RunningGame{.IsInMatch = true}; };
-    StrokeNote::Judge(*Hub, Contact::InLine, 0);
-    StrokeNote::TellIfFailed();
-    EXPECT_TRUE(note->m_Panel->IsActive());
     Pass(3);
     EXPECT_FALSE(note->m_Panel->IsActive());
 }

@@ -1,5 +1,6 @@
 // An evening of several matches without a restart: the next one knows nothing of the last.
 #include "batting/CBatsmenRunningModuleHandler.h"
+#include "batting/StrokeNote.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBowlingData.h"
 #include "data/BallEnums.h"
@@ -142,6 +143,17 @@ TEST_F(OneSitting, WhatNobodyChoosesIsNotTheLastMatchs) {
     Do("wait \"HEADS\"");
     Game->TossPlayerSelectedBowlingCallback();
     expectDay("a match of the career");
+}
+
+TEST_F(OneSitting, WhyAStrokeFailedIsNotToldOverTheMenu) {
+    Do("tap \"NETS\"\nwait \"BAT\"\npause 0.5\ntap \"BAT\"\nuntil StrokeNote/Panel 120\n    tap \"I AM READY\"\n    tap "
+       "Strokes/Loft after 0.05");
+    Pass(0.5f);
+    Do("tap Pause\nwait \"QUIT MATCH\"");
+    const auto& note = *StrokeNote::Instance->m_Panel;
+    EXPECT_TRUE(note.IsActive());
+    Do("pause 0.3\ntap \"QUIT MATCH\"\nwait Panel/Yes\npause 0.3\ntap Panel/Yes");
+    EXPECT_FALSE(note.IsActive());
 }
 
 TEST_F(OneSitting, ATieOfHisOwnBeginsWithHisOwnSide) {
