@@ -53,7 +53,7 @@ void CGameModuleHandler::DecideLBW(Verdict verdict) {
     CGameSettings::m_bBallBodyHit = true;
     const auto isOut = [this] {
         CGameSettings::WicketType = EWicketType::LBW;
-        if (const auto striker = GetStriker()) striker->m_IsBatsmanOut = true;
+        if (const auto striker = GetStriker(); striker && !CGameSettings::ReplayMode) striker->m_IsBatsmanOut = true;
     };
     const auto& game = *CGameFSM::S_FSM;
     const bool isClose = verdict == Verdict::Close, isAppeal = isClose || verdict == Verdict::Out;

@@ -167,7 +167,8 @@ void GameplayManager::OnStumpsBowledState() {
         hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderSlowDownState);
     } else {
         CGameSettings::WicketType = CGameSettings::EWicketType::BOWLED;
-        if (const auto striker = hub->GetStriker()) striker->m_IsBatsmanOut = true;
+        if (const auto striker = hub->GetStriker(); striker && !CGameSettings::ReplayMode) // which sends nobody off
+            striker->m_IsBatsmanOut = true;
         Run(SendStrikerOff());
         if (!CGameSettings::ReplayMode) Run(ShowBrokenWicket());
         if (const auto keepers = hub->WicketKeeperModuleHandler(); keepers && keepers->m_WicketKeeperInstance) {

@@ -236,6 +236,18 @@ std::shared_ptr<CMatchData> WholeMatch::Saved() {
     return saved;
 }
 
+// The ball of a replay may take another way than it did. Then the wrong man would be replaced.
+TEST_F(WholeMatch, AReplaySendsNobodyOff) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return IsBallDue(); });
+    const auto hub = CGameModuleHandler::Instance();
+    S::ReplayMode = true;
+    GameplayManager::Instance()->OnStumpsBowledState();
+    hub->DecideLBW(CBallModuleHandler_eLBWStates::Out);
+    EXPECT_FALSE(hub->GetStriker()->m_IsBatsmanOut);
+}
+
 // How fair is a quick match? HAND="Mixed Varied 0.045" [OVERS=2] [TRIES=8] [SEED=1] build/tests --gtest_filter=WholeMatch.Measure
 // In every second match the hand bats first. SIDES=40009,40011: its own, and the computer's.
 TEST_F(WholeMatch, Measure) {
