@@ -31,29 +31,25 @@ Ref<CBatsmanState> CBatsmanState::RevertBackToParent() {
 using Crease = Batsman_Constants::Config::Striker;
 using enum CBatsman_ERunningStatus;
 
+// How far along the pitch that is, towards the end that he runs to or has just reached. Who runs nowhere is at neither.
+static float Towards(CBatsman_ERunningStatus status, float z) {
+    switch (status) {
+    case RunningForStrikerEnd:
+    case ReachedStrikerEnd: return z;
+    case RunningForNonStrikerEnd:
+    case ReachedNonStrikerEnd: return -z;
+    default: return std::numeric_limits<float>::lowest();
+    }
+}
 bool CBatsmanState::IsBatsmanNearTheCrease() const {
     const auto batsman = Batsman();
-    if (!batsman) return false;
-    const float z = batsman->Feet().z;
-    switch (batsman->ERunningStatus) {
-    case RunningForStrikerEnd:
-    case ReachedStrikerEnd: return z >= Crease::NearTheCreasePositionZ; // also once his bat is home, or he would run on
-    case RunningForNonStrikerEnd:
-    case ReachedNonStrikerEnd: return z <= -Crease::NearTheCreasePositionZ;
-    default: return false;
-    }
+    return batsman && Towards(batsman->ERunningStatus, batsman->Feet().z) >= Crease::NearTheCreasePositionZ;
 }
 bool CBatsmanState::IsBatReachedInsideCrease() const {
     const auto batsman = Batsman();
     if (!batsman) return false;
-    const float z = (batsman->m_BatBoneTip ? *batsman->m_BatBoneTip : batsman->Object()).Position().z;
-    switch (batsman->ERunningStatus) {
-    case RunningForStrikerEnd:
-    case ReachedStrikerEnd: return z >= Crease::RunOut_Crease_Z_Position;
-    case RunningForNonStrikerEnd:
-    case ReachedNonStrikerEnd: return z <= -Crease::RunOut_Crease_Z_Position;
-    default: return false;
-    }
+    const float bat = (batsman->m_BatBoneTip ? *batsman->m_BatBoneTip : batsman->Object()).Position().z;
+    return Towards(batsman->ERunningStatus, bat) >= Crease::RunOut_Crease_Z_Position;
 }
 bool CBatsmanState::IsBatsmanOutOfCrease() const {
     const auto batsman = Batsman();

@@ -55,6 +55,14 @@ protected:
     Ref<CBatsmenRunningModuleHandler> Module;
     Ref<CBatsman> Striker, NonStriker;
 
+    void CallTwoAndTakeOneBack() { // as the striker turns for the second
+        Module->RegisterInput(Input::Run);
+        Pass(0.5f);
+        Module->RegisterInput(Input::Run);
+        ASSERT_TRUE(Wait([&] { return Batting->GetStrikerState() == Event::ConsecutiveRun; }, 5));
+        Module->RegisterInput(Input::CancelRun);
+        ASSERT_TRUE(Wait([&] { return Batting->GetStrikerState() == Event::CompleteRun; }, 5));
+    }
     void SetUp() override {
         Play::SetUp();
         Open("BaseScene");
@@ -177,12 +185,7 @@ TEST_F(BetweenTheWickets, TheNextRunIsAskedForDuringThisOne) {
     Pass(6);
     EXPECT_EQ(Batting->m_ProvisionalRuns, 3);
 
-    Module->RegisterInput(Input::Run);
-    Pass(0.5f);
-    Module->RegisterInput(Input::Run);
-    ASSERT_TRUE(Wait([&] { return Batting->GetStrikerState() == Event::ConsecutiveRun; }, 5));
-    Module->RegisterInput(Input::CancelRun);
-    ASSERT_TRUE(Wait([&] { return Batting->GetStrikerState() == Event::CompleteRun; }, 5));
+    CallTwoAndTakeOneBack();
     Module->RegisterInput(Input::Run); // after all
     Pass(8);
     EXPECT_EQ(Batting->m_ProvisionalRuns, 5);
@@ -205,12 +208,7 @@ TEST_F(BetweenTheWickets, BothAreAskedForAsManyRuns) {
 TEST_F(BetweenTheWickets, WhoHasGroundedHisBatIsHomeAlsoIfTheNextRunIsCalledOff) {
     for (const float speed : {7.56f, 7.64f, 7.72f, 7.8f}) { // his bat is just over the line
         Striker->NormalizedRunningSpeed = speed;
-        Module->RegisterInput(Input::Run);
-        Pass(0.5f);
-        Module->RegisterInput(Input::Run);
-        ASSERT_TRUE(Wait([&] { return Batting->GetStrikerState() == Event::ConsecutiveRun; }, 5));
-        Module->RegisterInput(Input::CancelRun);
-        ASSERT_TRUE(Wait([&] { return Batting->GetStrikerState() == Event::CompleteRun; }, 5));
+        CallTwoAndTakeOneBack();
         Frames(2);
         EXPECT_EQ(Striker->ERunningStatus, ReachedNonStrikerEnd) << speed;
         Pass(3);
