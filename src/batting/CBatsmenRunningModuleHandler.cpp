@@ -106,6 +106,8 @@ void CBatsmenRunningModuleHandler::RPC_RegisterInput(const Message& arguments) {
     const BatsmenInput input{static_cast<Input>(*number), m_CurrentTime};
     // Once one of them is home or has turned, the other cannot be sent back: they would end up together.
     if ((input.action == Input::CancelRun || input.action == Input::Dive) && !AreInOneRun()) return;
+    // Tapped twice while the picture stood still: whoever is going back already would turn round again.
+    if (input.action != Input::Run && striker->CurrentAction() == input.action) return;
     if (input.action == Input::Run && (striker->CurrentAction() == Input::Dive || nonStriker->CurrentAction() == Input::Dive))
         return; // whoever has dived runs no more
     // Who has turned already may not be asked for a run more than his partner, who has yet to turn: one would go back alone.

@@ -242,7 +242,7 @@ TEST_F(BetweenTheWickets, NoRunLastsIntoTheNextBall) {
 TEST_F(BetweenTheWickets, WhoTurnsBackScoresNothing) {
     Module->RegisterInput(Input::Run);
     Pass(0.8f);
-    Module->RegisterInput(Input::CancelRun);
+    for (int taps = 0; taps < 2; ++taps) Module->RegisterInput(Input::CancelRun); // while the picture stood still
     EXPECT_TRUE(S::m_bCancelTheRunNow);
     Frames(2);
     EXPECT_FALSE(S::m_bBatsmanCrossOverDone);
