@@ -91,8 +91,7 @@ protected:
         ASSERT_TRUE(Page->Object().IsActiveInScene());
     }
     void Draw(Vec2 from, Vec2 to, float seconds) {
-        Feed({Phase::Pressed, 0, from});
-        Frames(1);
+        Feed({Phase::Pressed, 0, from}); // a quick finger is on its way before the frame ends
         const int steps = std::max(static_cast<int>(seconds * 60), 1);
         for (int i = 1; i <= steps; ++i) {
             Feed({Phase::Moved, 0, from + (to - from) * (static_cast<float>(i) / static_cast<float>(steps))});

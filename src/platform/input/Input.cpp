@@ -83,16 +83,31 @@ void Take(const TouchEvent& event) {
     Touched(event);
 }
 
+// A quick finger does more than one thing between two frames. One must see where it came down before it moves on, and what its
+// tap has done before it taps again.
+bool IsTooSoon(const TouchEvent& event) {
+    if (event.What != TouchEvent::Phase::Pressed && event.What != TouchEvent::Phase::Moved) return false;
+    return std::ranges::any_of(OnScreen, [&](const Pointer::Finger& finger) {
+        return finger.Number == event.Finger && (finger.WasPressed || !finger.IsHeld);
+    });
+}
+
 [[maybe_unused]] const bool TakesTurns = OnTurn(Turn::Input, 0, [](float) {
     Now.WasPressed = Now.WasReleased = false;
     std::erase_if(OnScreen, [](const auto& finger) { return !finger.IsHeld; });
     for (auto& finger : OnScreen) finger.WasPressed = false;
     KeysPressed.clear();
     for (auto& [name, control] : Controls) control.WasPressed = false;
-    for (const Event& event : std::exchange(Waiting, {})) {
-        if (const auto* touch = std::get_if<TouchEvent>(&event.What))
+    auto all = std::exchange(Waiting, {});
+    for (auto next = all.begin(); next != all.end(); ++next) {
+        const Event& event = *next;
+        if (const auto* touch = std::get_if<TouchEvent>(&event.What)) {
+            if (IsTooSoon(*touch)) { // the rest waits with it for the next frame, so that all stays in order
+                Waiting.insert(Waiting.begin(), next, all.end());
+                break;
+            }
             Take(*touch);
-        else if (const auto* text = std::get_if<std::string>(&event.What)) {
+        } else if (const auto* text = std::get_if<std::string>(&event.What)) {
             if (!TakesTextFirst || !TakesTextFirst(*text)) Typed(*text);
         } else if (const auto* wheel = std::get_if<std::pair<Vec2, float>>(&event.What))
             WheelTurned(wheel->first, wheel->second);
@@ -162,7 +177,11 @@ static void HandleFinger(const SDL_TouchFingerEvent& event) {
 
 void LetAllFingersGo() {
     FingersOfPlatform.clear();
-    for (const auto& finger : OnScreen) Feed({TouchEvent::Phase::Cancelled, finger.Number, finger.Pixel});
+    std::map<int, Vec2> fingers;
+    for (const auto& finger : OnScreen) fingers[finger.Number] = finger.Pixel;
+    for (const Event& event : Waiting)
+        if (const auto* touch = std::get_if<TouchEvent>(&event.What)) fingers[touch->Finger] = touch->Pixel;
+    for (const auto& [number, pixel] : fingers) Feed({TouchEvent::Phase::Cancelled, number, pixel});
 }
 
 void Feed(TouchEvent event) { Waiting.push_back({event}); }
