@@ -154,6 +154,36 @@ bool Touchable::CanBeUsed() const {
     return true;
 }
 
+namespace {
+struct Sweep { // devices tell of a finger several times in a frame, or only in every second one
+    Vec2 At{0}, Way{0}, Speed{0};
+    float Seconds = 0; // since the speed was last reckoned
+
+    void Reckon(float seconds, bool isLifted = false) {
+        Seconds += seconds;
+        if (Way == Vec2(0) || Seconds <= 0) return;
+        const float weight = 1 - std::pow(0.4f, 60 * Seconds);
+        const Vec2 now = Speed + (std::exchange(Way, Vec2(0)) / std::exchange(Seconds, 0.0f) - Speed) * weight;
+        if (!isLifted || glm::length(now) > glm::length(Speed)) Speed = now; // it lifts somewhere within the frame
+    }
+};
+std::map<int, Sweep> Sweeps;
+
+void Follow(const TouchEvent& event) {
+    Sweep& sweep = Sweeps[event.Finger];
+    if (event.What == TouchEvent::Phase::Pressed) sweep = {event.Pixel};
+    sweep.Way += event.Pixel - std::exchange(sweep.At, event.Pixel);
+    if (event.What == TouchEvent::Phase::Released) sweep.Reckon(Time::RealDelta(), true);
+}
+[[maybe_unused]] const bool Reckons = OnTurn(Turn::Input, 1, [](float seconds) {
+    for (auto& [finger, sweep] : Sweeps) {
+        sweep.Reckon(seconds);
+        sweep.Speed *= std::pow(0.001f, seconds); // a finger that rests before it lifts
+    }
+});
+} // namespace
+Vec2 SpeedOf(int finger) { return Sweeps[finger].Speed; }
+
 // Each finger belongs to what it was put on, until a scroll view takes a drag over.
 struct TouchDispatch {
     struct Finger {
@@ -172,6 +202,7 @@ struct TouchDispatch {
     }
 
     void Handle(const TouchEvent& event) {
+        Follow(event);
         DropHidden(); // what the last finger did may have closed the page that this one is on
         if (event.What == TouchEvent::Phase::Pressed) return Press(event);
         const auto found = Fingers.find(event.Finger);
@@ -189,6 +220,7 @@ struct TouchDispatch {
     }
 
     static void LetGo(const Finger& finger, const Touch& touch) {
+        Sweeps[touch.Finger].Speed = Vec2(0); // what it leaves goes no further
         finger.Holder->Pressing -= finger.IsInside;
         finger.Holder->OnCancel(touch);
     }

@@ -5,3 +5,4 @@ class Touchable;
 
 bool IsTooSoon(Vec2 pixel);          // a tap there would still belong to the page before
 Ref<Touchable> HolderAt(Vec2 pixel); // who takes a finger that comes down there
+Vec2 SpeedOf(int finger);            // in pixels a second: how fast it moves, or did when it lifted

@@ -145,7 +145,7 @@ void TextField::Write(bool isWriting) {
 void TextField::OnRelease(const Touch&, bool isInside) { Write(isInside && CanBeUsed()); }
 void TextField::Update() {
     if (!IsWriting) return;
-    if (Pointer::WasPressed() && !IsPressed()) return End(); // elsewhere
+    if (Pointer::WasPressed() && HolderAt(Pointer::Pixel()) != Ref<Touchable>(this)) return End(); // elsewhere
     Refresh();
 }
 void TextField::Refresh() {
@@ -212,18 +212,17 @@ void ScrollView::OnDrag(const Touch& touch) {
         const float place = i == 0 ? -Content->Place.x : Content->Place.y;
         const bool isBeyond = place < 0 || place > room[i];
         Content->Place[i] += way[i] * (isBeyond ? 0.35f : 1);
-        if (Time::RealDelta() > 0) Velocity[i] = Velocity[i] * 0.4f + way[i] / Time::RealDelta() * 0.6f;
     }
 }
-void ScrollView::OnDragEnd(const Touch&) { IsDragged = false; }
+void ScrollView::OnDragEnd(const Touch& touch) {
+    if (std::exchange(IsDragged, false)) Velocity = SpeedOf(touch.Finger) / Canvas::ScreenScale() * Vec2(Across, Down);
+}
 
 void ScrollView::LateUpdate() {
     if (!Content) return;
     const float seconds = Time::RealDelta();
     const Vec2 room = Room();
-    if (IsDragged)
-        Velocity *= std::pow(0.001f, seconds); // a finger that rests before it lifts
-    else
+    if (!IsDragged)
         for (int i = 0; i < 2; ++i) {
             if (!(i == 0 ? Across : Down)) continue;
             const float sign = i == 0 ? -1.0f : 1.0f;
@@ -281,18 +280,16 @@ void RingList::OnPress(const Touch&) {
 }
 void RingList::OnMove(const Touch& touch) {
     IsTurning = false;
-    const float way = -touch.Delta.x / Canvas::ScreenScale() / Distance;
-    At += way;
-    if (Time::RealDelta() > 0) Speed = way / Time::RealDelta();
+    At -= touch.Delta.x / Canvas::ScreenScale() / Distance;
     Arrange();
 }
-void RingList::OnRelease(const Touch&, bool) {
+void RingList::OnRelease(const Touch& touch, bool) {
     const auto most = static_cast<float>(MostAtOnce);
+    Speed = -SpeedOf(touch.Finger).x / Canvas::ScreenScale() / Distance;
     Goal = std::clamp(std::round(At + std::clamp(Speed * 0.18f, -3.0f, 3.0f)), Begun - most, Begun + most);
     IsTurning = true;
 }
 void RingList::Update() {
-    Speed *= std::pow(0.001f, Time::RealDelta()); // a finger that rests before it lifts
     if (!IsTurning) return;
     At += (Goal - At) * (1 - std::pow(0.0001f, Time::RealDelta()));
     if (std::abs(Goal - At) < 0.003f) {

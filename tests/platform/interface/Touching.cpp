@@ -279,3 +279,23 @@ TEST_F(Lists, LetARowOfTilesSlideInThem) {
         Pass(2);
     }
 }
+
+// Screens tell of a finger as often as they like, and some are drawn twice as often as others.
+TEST_F(Lists, AreFlungAsFarOnEveryScreen) {
+    for (const auto& child : Content->Object().Children()) child->Get<Rectangle>()->Size.y = 900;
+    constexpr float seconds = 0.15f, way = 250;
+    for (const float told : {60, 240, 1000})
+        for (const float drawn : {60, 120}) {
+            View->Velocity = Vec2(0);
+            View->SetProgress({0, 1});
+            Frames(2);
+            const Vec2 at = MiddleOf(*View);
+            Press(at);
+            for (float now = 0, next = 0; now < seconds; Frames(1, 1 / drawn))
+                for (now += 1 / drawn; next < std::min(now, seconds); next += 1 / told)
+                    Feed({TouchEvent::Phase::Moved, 0, at + Vec2(0, way * next / seconds)});
+            Release(at + Vec2(0, way));
+            Pass(3);
+            EXPECT_NEAR(Content->Place.y, 1020, 120) << "told " << told << " times a second, drawn " << drawn;
+        }
+}

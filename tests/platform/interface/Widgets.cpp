@@ -53,6 +53,11 @@ TEST_F(Pages, WriteIntoATextField) {
     FeedText("more");
     Frames(1);
     EXPECT_EQ(field->Value(), "Zo\xC3\xAB!");
+    Feed({TouchEvent::Phase::Pressed, 0, MiddleOf(*field)});
+    Release(MiddleOf(*field)); // a quick finger on a slow machine: both fall into one frame
+    FeedText("\b");
+    Frames(1);
+    EXPECT_EQ(field->Value(), "Zo\xC3\xAB");
 }
 
 TEST_F(Pages, TurnARing) {
