@@ -8,6 +8,7 @@
 #include <cstdio>
 #include <thread>
 
+#include "platform/application/Beat.h"
 #include "platform/application/Hand.h"
 #include "platform/application/Window.h"
 #include "platform/assets/Assets.h"
@@ -143,15 +144,17 @@ int Application::Run(int count, char** words) {
             if (problem || Given.IsOffscreen) Quit(problem || Log::CaughtCount > 0 ? 1 : 0);
         });
     }
-    using Clock = std::chrono::steady_clock;
-    auto last = Clock::now();
+    using Seconds = std::chrono::duration<double>;
+    const auto now = [] { return Seconds(std::chrono::steady_clock::now().time_since_epoch()).count(); };
+    Beat beat;
+    double last = now();
     while (!MustQuit) {
         float seconds = 1.0f / 60;
         if (!Given.IsOffscreen) {
-            std::this_thread::sleep_until(last + std::chrono::microseconds(1'000'000 / std::clamp(FrameRate, 10, 240)));
-            const auto now = Clock::now();
-            seconds = std::chrono::duration<float>(now - last).count();
-            last = now;
+            if (const double pause = beat.Pause(now(), std::clamp(FrameRate, 10, 240)); pause > 0)
+                std::this_thread::sleep_for(Seconds(pause));
+            const double before = std::exchange(last, now());
+            seconds = static_cast<float>(last - before);
         }
         if (!Window::HandleEvents()) break;
         StepFrame(seconds);

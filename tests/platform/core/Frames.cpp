@@ -1,4 +1,5 @@
 #include "Play.h"
+#include "platform/application/Beat.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
@@ -276,4 +277,19 @@ TEST(DateTimes, ReadAndWritePatterns) {
     for (const char* wrong : {"", "29-02-2023", "31-04-2024", "1-13-2024", "01-01-2024x", "01-01-2024 ", "aa-01-2024"})
         EXPECT_FALSE(DateTime::Read(wrong, "dd-MM-yyyy")) << wrong;
     EXPECT_EQ(DateTime{-1}.Text("dd-MM-yyyy HH:mm:ss"), "31-12-1969 23:59:59");
+}
+
+// Whoever sleeps wakes a tenth of a millisecond late, and what is drawn by then is seen at the next refresh.
+TEST(Frames, MissNoRefresh) {
+    for (const double refreshes : {59.94, 60.0, 60.05, 61.0, 120.0}) {
+        Beat beat;
+        double now = 0;
+        int pictures = 0;
+        for (double shown = 0; shown < 60 * refreshes; ++pictures) {
+            if (const double pause = beat.Pause(now, 60); pause > 0) now += pause + 0.0001;
+            shown = std::ceil((now + 0.003) * refreshes);
+            now = shown / refreshes + 1e-9;
+        }
+        EXPECT_NEAR(pictures, refreshes == 120 ? 3600 : 60 * refreshes, 2) << refreshes << " times a second";
+    }
 }

@@ -1,0 +1,18 @@
+// When the next frame may begin, so that there are at most so many a second.
+#pragma once
+
+class Beat {
+public:
+    // Seconds from now. The screen's own beat goes first: whoever also sleeps the last bit of a frame wakes too late for the next
+    // picture of a screen that is a little quicker.
+    double Pause(double now, int framesPerSecond) {
+        constexpr double bit = 0.001;
+        Due += 1.0 / framesPerSecond;
+        if (Due > now + bit) return Due - now;
+        Due = now;
+        return 0;
+    }
+
+private:
+    double Due = 0;
+};
