@@ -189,7 +189,7 @@ void CBallBowlingProjectile::PlayReplayCommentaryOfFullToss() {
 // A new player's first balls stop on their way, until he has been shown what to do.
 bool CBallBowlingProjectile::PausesForLesson() {
     if (CGameSettings::m_userPlayedTutorial || !CGameSettings::IsPlayerBatting || !doOnceTutorial) return false;
-    pauseTutorialCounter += Time::FixedStep;
+    pauseTutorialCounter += Time::Delta();
     if (pauseTutorialCounter <= 0.1f) return true;
     doOnceTutorial = false;
     auto& play = *GameplayManager::Instance();
