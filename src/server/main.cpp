@@ -1,5 +1,6 @@
 // worker CONTENT SERVER: answers the devices. Any number of copies share the work.
 // worker rules: what a message server must be told, from the same secret.
+// worker gate ADDRESS PORT SERVER PORT [CERTIFICATE KEY]: lets phones in to the message server's WebSockets.
 // SECRET and DATABASE come from the surroundings, never as arguments: everybody on the machine can read those.
 #include <nats/nats.h>
 #include <unistd.h>
@@ -7,8 +8,9 @@
 #include <cstdio>
 #include <thread>
 
-#include "platform/online/Identity.h"
+#include "platform/online/LetIn.h"
 #include "server/Desk.h"
+#include "server/Gate.h"
 #include "server/Questions.h"
 
 namespace {
@@ -23,7 +25,7 @@ int Serve(Desk& desk, const std::string& secret, const char* server) {
         natsOptions_SetSecure(options, true);
         natsOptions_SetExpectedHostname(options, name);
     }
-    who.ApplyTo(options);
+    Online::LetIn(who, options);
     natsOptions_SetMaxReconnect(options, -1);
     natsOptions_SetReconnectWait(options, 250);
     natsConnection* link = nullptr;
@@ -64,10 +66,16 @@ int Serve(Desk& desk, const std::string& secret, const char* server) {
 } // namespace
 
 int main(int count, char** words) {
+    if ((count == 6 || count == 8) && words[1] == std::string_view("gate")) {
+        const std::string problem =
+            KeepGate({words[2], words[3]}, {words[4], words[5]}, count == 8 ? words[6] : "", count == 8 ? words[7] : "");
+        std::fprintf(stderr, "worker: %s\n", problem.c_str());
+        return 1;
+    }
     const char* secret = std::getenv("SECRET");
     const char* database = std::getenv("DATABASE");
     if (!secret || !*secret || (count == 3 && !database) || (count != 3 && count != 2)) {
-        std::fputs("SECRET=... DATABASE=... worker CONTENT SERVER, or SECRET=... worker rules\n", stderr);
+        std::fputs("SECRET=... DATABASE=... worker CONTENT SERVER, SECRET=... worker rules, or worker gate ...\n", stderr);
         return 2;
     }
     if (count == 2) {

@@ -1,6 +1,5 @@
 #include "platform/online/Identity.h"
 
-#include <nats/nats.h>
 #include <openssl/evp.h>
 
 namespace Online {
@@ -108,27 +107,10 @@ Credentials Credentials::OfDevice(std::string_view secret) { return {Identity(Ke
 Credentials Credentials::OfWorker(const std::string& secret, const std::string& which) {
     return {Identity(KeyKind::User, secret + " worker " + which), WorkerRole(secret)};
 }
-void Credentials::ApplyTo(natsOptions* options) {
-    natsOptions_SetUserCredentialsCallbacks(
-        options,
-        [](char** token, char**, void* self) {
-            const auto& who = *static_cast<Credentials*>(self);
-            *token =
-                strdup(who.Role.Token(who.Self.Name, R"({"type":"user","version":2,"issuer_account":")" + GameAccount() + "\"}")
-                           .c_str());
-            return NATS_OK;
-        },
-        this,
-        [](char**, unsigned char** signature, int* size, const char* nonce, void* self) {
-            const std::string written = static_cast<Credentials*>(self)->Self.Sign(nonce);
-            if (written[0] == 0) return NATS_ERR; // libnats before 3.8 drops such a signature; the next try has another nonce
-            *signature = static_cast<unsigned char*>(malloc(written.size()));
-            memcpy(*signature, written.data(), written.size());
-            *size = static_cast<int>(written.size());
-            return NATS_OK;
-        },
-        this);
+std::string Credentials::Token() const {
+    return Role.Token(Self.Name, R"({"type":"user","version":2,"issuer_account":")" + GameAccount() + "\"}");
 }
+std::string Credentials::Proof(std::string_view nonce) const { return Base64Url(Self.Sign(nonce)); }
 
 std::string ServerRules(const std::string& secret) {
     const Identity owner(KeyKind::Operator, secret + " operator");

@@ -3,7 +3,6 @@
 #pragma once
 
 typedef struct evp_pkey_st EVP_PKEY;
-typedef struct __natsOptions natsOptions;
 
 namespace Online {
 enum class KeyKind : unsigned char { Account = 0, Operator = 14 << 3, User = 20 << 3 };
@@ -26,7 +25,8 @@ class Credentials {
 public:
     static Credentials OfDevice(std::string_view secret);                             // the player's
     static Credentials OfWorker(const std::string& secret, const std::string& which); // the servers'
-    void ApplyTo(natsOptions* options);                                               // must outlive the connection
+    std::string Token() const;                                                        // which role it has; anybody may read it
+    std::string Proof(std::string_view nonce) const; // that it is who it says, for a server's question
     Identity Self, Role;
 };
 

@@ -3,16 +3,18 @@
 #include <random>
 
 #include "platform/online/Post.h"
+#include "platform/online/Wire.h"
 
 namespace Online {
 class ServerLink : public Post {
 public:
-    ServerLink(const std::string& address, std::string_view secret); // "play.example.org", "tls://...", with or without a port
+    // "play.example.org", "tls://...", with or without a port.
+    ServerLink(const std::string& address, std::string_view secret, WireMaker make = &MakeWire);
     ~ServerLink() override;
-    const std::string& Name() const override;
-    bool IsThere() const override;
+    const std::string& Name() const override { return Me; }
+    bool IsThere() const override { return Carrier->IsThere(); }
     double Outage() const override { return WithoutServer; }
-    int RoundTrip() const override;
+    int RoundTrip() const override { return Arrived->RoundTrip(); }
     void Ask(const std::string& request, const std::string& body, bool isRepeatable, Answered answered) override;
     static constexpr double Patience = 12;     // on a slow line
     static constexpr double LongestChange = 5; // to another server takes up to three seconds: after this there is none
@@ -23,8 +25,9 @@ public:
     void Turn(double seconds);
 
 private:
-    struct Wire; // shared with the library's threads
-    std::shared_ptr<Wire> Shared;
+    std::string Me;
+    std::shared_ptr<Mailbox> Arrived;
+    std::unique_ptr<Wire> Carrier;
     struct Question {
         std::string Request, Body;
         bool IsRepeatable;

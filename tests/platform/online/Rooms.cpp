@@ -7,7 +7,8 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include "platform/online/Identity.h"
+#include "platform/online/BrowserSocket.h"
+#include "platform/online/LetIn.h"
 #include "platform/online/Line.h"
 #include "platform/online/Messages.h"
 #include "platform/online/Online.h"
@@ -174,7 +175,8 @@ struct Device {
     std::shared_ptr<Online::ServerLink> Link;
     Online::OnlineRelay Rooms{[this] { return Link; }};
     std::vector<int> Heard;
-    Device(const std::string& address, const std::string& secret) : Link(std::make_shared<Online::ServerLink>(address, secret)) {
+    Device(const std::string& address, const std::string& secret, Online::WireMaker wire = &Online::MakeWire)
+        : Link(std::make_shared<Online::ServerLink>(address, secret, wire)) {
         Rooms.Connect("1.0");
     }
     bool Meets() const { return Rooms.Players().size() == 2; }
@@ -199,11 +201,16 @@ bool Gather(const Devices& devices) {
 }
 } // namespace
 
-TEST_F(OnlineRooms, LoseNothingWithTheMachineThatCarriedThem) {
+class CarriedRooms : public OnlineRooms, public testing::WithParamInterface<size_t> {}; // how many of the two are phones
+INSTANTIATE_TEST_SUITE_P(Phones, CarriedRooms, testing::Values(0, 1, 2));
+
+TEST_P(CarriedRooms, LoseNothingWithTheMachineThatCarriedThem) {
     Servers servers(2);
     Devices devices;
-    for (const std::string& address : servers.Addresses) {
-        Device& device = *devices.emplace_back(std::make_unique<Device>(address, "at " + address));
+    for (const size_t i : {0u, 1u}) {
+        const std::string& address = servers.Addresses[i];
+        Device& device = *devices.emplace_back(
+            std::make_unique<Device>(address, "at " + address, i < GetParam() ? &MakePhoneWire : &Online::MakeWire));
         device.Rooms.Register("Ball",
                               [&](const RelayValues& values) { device.Heard.push_back(std::get<int32_t>(values[0].Value)); });
     }
@@ -234,7 +241,7 @@ TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
     natsOptions_Create(&options);
     natsOptions_SetURL(options, ("nats://" + servers.Addresses[0] + ":4333").c_str());
     natsOptions_SetErrorHandler(options, [](natsConnection*, natsSubscription*, natsStatus, void*) {}, nullptr);
-    thief.ApplyTo(options);
+    Online::LetIn(thief, options);
     natsConnection* link = nullptr;
     for (int tries = 0; tries < 5 && natsConnection_Connect(&link, options) != NATS_OK; ++tries) {}
     ASSERT_TRUE(link);
@@ -252,9 +259,13 @@ TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
             forged.Say(static_cast<char>(3) + Online::Written({{std::string("Ball")}, {RelayValues{{666}}}}));
     }
     natsConnection_Flush(link);
+    const auto phone = MakePhoneWire(servers.Addresses[0], thief, std::make_shared<Online::Mailbox>(thief.Self.Name));
+    EXPECT_TRUE(WaitForAll(devices, [&](Device&) { return phone->Turn(0.001), phone->IsThere(); }, 10));
+    forged.Send = [&](const std::string& packet) { phone->Publish("to." + ann + "." + bob + "." + room, packet, ""); };
+    forged.Say(static_cast<char>(3) + Online::Written({{std::string("Ball")}, {RelayValues{{666}}}}));
     for (int ball : {1, 2}) devices[0]->Rooms.Call(RelayTarget::Others, "Ball", {{ball}});
     EXPECT_TRUE(WaitForAll(devices, [&](Device& device) { return &device == devices[0].get() || device.Heard.size() == 2; }, 5));
-    WaitForAll(devices, [](Device&) { return false; }, 0.5);
+    WaitForAll(devices, [&](Device&) { return phone->Turn(0.001), false; }, 0.5);
     EXPECT_EQ(devices[0]->Heard, std::vector<int>{});
     EXPECT_EQ(devices[1]->Heard, (std::vector{1, 2}));
     for (natsSubscription* ear : ears) {
@@ -265,6 +276,26 @@ TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
     }
     natsConnection_Destroy(link);
     natsOptions_Destroy(options);
+}
+
+TEST_F(OnlineRooms, GoOnOnPhonesWhenTheOnlyServerWasGoneForThreeSeconds) {
+    Servers servers;
+    Devices devices;
+    for (const auto& [name, wire] : {std::pair("phone", &MakePhoneWire), {"window", &Online::MakeWire}}) {
+        Device& device = *devices.emplace_back(std::make_unique<Device>(servers.Addresses[0], name, wire));
+        device.Rooms.Register("Ball",
+                              [&](const RelayValues& values) { device.Heard.push_back(std::get<int32_t>(values[0].Value)); });
+    }
+    ASSERT_TRUE(Gather(devices));
+    std::vector<int> all;
+    for (int ball = 0; ball < 500; ++ball) {
+        if (ball == 100) servers.Stop(0, SIGKILL);
+        if (ball == 400) servers.Start(0);
+        for (const auto& device : devices) device->Rooms.Call(RelayTarget::Others, "Ball", {{ball}});
+        all.push_back(ball);
+        WaitForAll(devices, [](Device&) { return false; }, 0.01);
+    }
+    EXPECT_TRUE(WaitForAll(devices, [&](Device& device) { return device.Heard == all && device.Meets(); }, 15));
 }
 
 // One that is in the background takes nothing out of its mailbox.
@@ -299,7 +330,8 @@ TEST_F(OnlineRooms, ManyAtOnceKeepToThemselves) {
     std::vector<double> trips;
     double sent = 0;
     for (size_t i = 0; i < count; ++i) {
-        Device& device = *devices.emplace_back(std::make_unique<Device>(servers.Addresses[0], "device " + std::to_string(i)));
+        Device& device = *devices.emplace_back(std::make_unique<Device>(servers.Addresses[0], "device " + std::to_string(i),
+                                                                        i % 2 ? &MakePhoneWire : &Online::MakeWire));
         device.Rooms.Register("Ball", [&](const RelayValues& values) {
             EXPECT_EQ(std::get<std::string>(values[0].Value), device.Rooms.Players()[1]);
             device.Heard.push_back(0);

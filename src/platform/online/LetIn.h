@@ -1,0 +1,27 @@
+// Credentials as the servers' own library wants them.
+#pragma once
+#include <nats/nats.h>
+
+#include "platform/online/Identity.h"
+
+namespace Online {
+inline void LetIn(const Credentials& who, natsOptions* options) { // "who" must outlive the connection
+    const auto self = const_cast<Credentials*>(&who);
+    natsOptions_SetUserCredentialsCallbacks(
+        options,
+        [](char** token, char**, void* self) {
+            *token = strdup(static_cast<const Credentials*>(self)->Token().c_str());
+            return NATS_OK;
+        },
+        self,
+        [](char**, unsigned char** signature, int* size, const char* nonce, void* self) {
+            const std::string written = static_cast<const Credentials*>(self)->Self.Sign(nonce);
+            if (written[0] == 0) return NATS_ERR; // libnats before 3.8 drops such a signature; the next try has another nonce
+            *signature = static_cast<unsigned char*>(malloc(written.size()));
+            memcpy(*signature, written.data(), written.size());
+            *size = static_cast<int>(written.size());
+            return NATS_OK;
+        },
+        self);
+}
+} // namespace Online

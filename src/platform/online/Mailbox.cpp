@@ -1,0 +1,55 @@
+#include <chrono>
+
+#include "platform/online/Wire.h"
+
+namespace Online {
+namespace {
+// What floods a device, in the background perhaps, is lost, and said again by those who mean it. The server's answers always
+// come.
+constexpr size_t MostWaiting = 20000, MostBytesWaiting = 8 << 20;
+
+constexpr size_t MostTrips = 40; // some eight seconds of them
+double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+} // namespace
+
+void Mailbox::Put(Packet packet) {
+    const std::string_view subject = packet.Subject;
+    const size_t prefix = sizeof "to." - 1 + Owner.size() + 1;
+    if (subject.size() < prefix) return;
+    const std::string_view sender = subject.substr(prefix);
+    const std::lock_guard guard(Lock);
+    if (sender == Owner + ".echo") return Time(packet.Text);
+    if (!sender.starts_with("server.")) {
+        if (Partner.empty() || sender != Partner || Arrived.size() >= MostWaiting) return;
+        if (BytesArrived + packet.Text.size() > MostBytesWaiting) return;
+        BytesArrived += packet.Text.size();
+    }
+    Arrived.push_back(std::move(packet));
+}
+std::vector<Packet> Mailbox::Take() {
+    const std::lock_guard guard(Lock);
+    BytesArrived = 0;
+    return std::exchange(Arrived, {});
+}
+void Mailbox::KeepOnly(std::string partner) {
+    const std::lock_guard guard(Lock);
+    Partner = std::move(partner);
+}
+std::string Mailbox::Echo() const {
+    const double now = Now();
+    return {reinterpret_cast<const char*>(&now), sizeof now};
+}
+void Mailbox::Time(const std::string& echo) { // measured where it arrives: the game may be busy
+    double then = 0;
+    if (echo.size() == sizeof then) memcpy(&then, echo.data(), sizeof then);
+    if (const double trip = (Now() - then) * 1000; trip >= 0 && trip < 60'000) Trips.push_back(static_cast<int>(trip));
+    if (Trips.size() > MostTrips) Trips.pop_front();
+}
+int Mailbox::RoundTrip() const { // what stood still for three seconds and goes on is no slow connection: most were quick
+    const std::lock_guard guard(Lock);
+    std::vector<int> trips(Trips.begin(), Trips.end());
+    if (trips.empty()) return 0;
+    std::ranges::nth_element(trips, trips.begin() + static_cast<long>(trips.size() / 4));
+    return trips[trips.size() / 4];
+}
+} // namespace Online

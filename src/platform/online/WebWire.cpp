@@ -1,0 +1,157 @@
+#include "platform/online/WebWire.h"
+
+#include <charconv>
+#include <nlohmann/json.hpp>
+
+namespace Online {
+namespace {
+constexpr size_t LongestLine = 64 << 10, LongestText = 2 << 20; // servers carry a megabyte
+constexpr size_t MostAddresses = 50;
+constexpr double LongestGreeting = 4, BetweenTries = 0.25, BetweenPings = 1;
+constexpr int MostPings = 2;
+
+std::optional<size_t> Number(std::string_view text) {
+    size_t number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+}
+std::vector<std::string_view> Words(std::string_view line) {
+    std::vector<std::string_view> words;
+    while (!line.empty()) {
+        const size_t end = std::min(line.find(' '), line.size());
+        if (end) words.push_back(line.substr(0, end));
+        line.remove_prefix(std::min(end + 1, line.size()));
+    }
+    return words;
+}
+} // namespace
+
+std::string WebAddress(const std::string& asked, bool isPageEncrypted) {
+    if (asked.starts_with("ws://") || asked.starts_with("wss://")) return asked;
+    const size_t scheme = asked.find("://");
+    std::string place = scheme == std::string::npos ? asked : asked.substr(scheme + 3);
+    size_t port = 4333;
+    if (const size_t colon = place.find(':', place.starts_with('[') ? place.find(']') : 0); colon != std::string::npos) {
+        port = Number(std::string_view(place).substr(colon + 1)).value_or(port);
+        place.resize(colon);
+    }
+    return (isPageEncrypted || asked.starts_with("tls://") ? "wss://" : "ws://") + place + ":" + std::to_string(port + 1);
+}
+
+WebWire::WebWire(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox, WebSocketMaker open)
+    : Who(std::move(who)), Arrived(std::move(mailbox)), Open(open), Addresses{address} {}
+
+void WebWire::Publish(const std::string& subject, std::string_view text, const std::string& reply) {
+    if (!HasAnswered) return;
+    std::string packet = "PUB " + subject + " " + (reply.empty() ? "" : reply + " ") + std::to_string(text.size()) + "\r\n";
+    Socket->Send(packet.append(text).append("\r\n"));
+}
+void WebWire::Listen(const std::string& sender, unsigned number) const {
+    Say("SUB to." + Who.Self.Name + "." + sender + " " + std::to_string(number));
+}
+void WebWire::HearPartner(const std::string& sender) {
+    if (HasAnswered && !Partner.empty()) Say("UNSUB " + std::to_string(PartnersEar));
+    Partner = sender;
+    if (++PartnersEar; HasAnswered && !Partner.empty()) Listen(Partner, PartnersEar);
+}
+
+void WebWire::Turn(double seconds) {
+    if (Socket && (IsBroken || Socket->Look() == WebSocket::State::Closed)) Drop();
+    if (!Socket) {
+        if ((Pause -= seconds) > 0) return;
+        Socket = Open(Addresses[Address], [this](std::string_view bytes) { Take(bytes); });
+    } else if (!HasAnswered) {
+        if ((Waited += seconds) > LongestGreeting) Drop();
+    } else if ((SincePing += seconds) > BetweenPings) {
+        SincePing = 0;
+        if (++Pings > MostPings) return Drop(); // it may be gone without a word
+        Say("PING");
+    }
+}
+void WebWire::Drop() {
+    Socket.reset();
+    Received.clear();
+    Awaited.reset();
+    HasAnswered = IsBroken = false;
+    Waited = SincePing = Pings = 0;
+    Pause = BetweenTries;
+    Address = (Address + 1) % Addresses.size();
+}
+
+void WebWire::Take(std::string_view bytes) {
+    if (IsBroken) return;
+    Pings = 0;
+    Received.append(bytes);
+    std::string_view rest = Received;
+    while (!IsBroken && TakeNext(rest)) {}
+    Received.erase(0, Received.size() - rest.size());
+}
+bool WebWire::TakeNext(std::string_view& rest) {
+    if (Awaited) {
+        if (rest.size() < Awaited->Size + 2) return false;
+        const std::string_view header = rest.substr(0, Awaited->HeaderSize);
+        Arrived->Put({std::move(Awaited->Subject), std::string(rest.substr(header.size(), Awaited->Size - header.size())),
+                      header.starts_with("NATS/1.0 503")});
+        rest.remove_prefix(Awaited->Size + 2);
+        Awaited.reset();
+        return true;
+    }
+    const size_t end = rest.find("\r\n");
+    if (std::min(end, rest.size()) > LongestLine) IsBroken = true;
+    if (IsBroken || end == std::string_view::npos) return false;
+    Obey(rest.substr(0, end));
+    rest.remove_prefix(end + 2);
+    return true;
+}
+void WebWire::Obey(std::string_view line) {
+    const auto words = Words(line);
+    const std::string_view order = words.empty() ? "" : words[0];
+    if (order == "MSG" || order == "HMSG") { // subject, subscription, perhaps where to answer, perhaps size of a header, size
+        const bool hasHeader = order == "HMSG";
+        const size_t count = words.size() - hasHeader;
+        const auto size = Number(words.back()), header = hasHeader ? Number(words[words.size() - 2]) : 0;
+        if ((count == 4 || count == 5) && size && header && *header <= *size && *size <= LongestText)
+            Awaited = {std::string(words[1]), *header, *size};
+        else
+            IsBroken = true;
+    } else if (order == "PING")
+        Say("PONG");
+    else if (order == "PONG")
+        HasAnswered = true;
+    else if (order == "INFO")
+        Introduce(line.substr(order.size()));
+    else if (order != "+OK" && order != "-ERR") // after an error that matters the server hangs up
+        IsBroken = true;
+}
+void WebWire::Introduce(std::string_view server) {
+    const auto told = nlohmann::json::parse(server, nullptr, false);
+    if (!told.is_object()) {
+        IsBroken = true;
+        return;
+    }
+    // Certificates are for the name that was given, and whoever passes messages on knows no other machine.
+    const std::string given = Addresses[0];
+    const auto others = told.find("connect_urls");
+    if (given.starts_with("ws://") && given.find('/', 5) == std::string::npos && others != told.end() && others->is_array())
+        for (const auto& other : *others) {
+            const std::string address = "ws://" + (other.is_string() ? other.get<std::string>() : "");
+            const bool isPlace = address.size() > 5 && address.size() < 300 &&
+                                 address.find_first_of("/?#@ ", 5) == std::string::npos &&
+                                 (!address.starts_with("ws://127.") || given.starts_with("ws://127.")); // that machine alone
+            if (isPlace && Addresses.size() < MostAddresses && std::ranges::find(Addresses, address) == Addresses.end())
+                Addresses.push_back(address);
+        }
+    const auto nonce = told.find("nonce");
+    if (HasAnswered || nonce == told.end() || !nonce->is_string()) return; // only news of other servers
+    const nlohmann::json self{{"verbose", false},   {"pedantic", false},
+                              {"protocol", 1},      {"headers", true},
+                              {"echo", true},       {"no_responders", true},
+                              {"jwt", Who.Token()}, {"lang", "cricket"},
+                              {"version", "1"},     {"sig", Who.Proof(nonce->get<std::string>())}};
+    Say("CONNECT " + self.dump());
+    Listen("server.>", 1);
+    Listen(Who.Self.Name + ".echo", 2);
+    if (!Partner.empty()) Listen(Partner, PartnersEar);
+    Say("PING");
+}
+} // namespace Online

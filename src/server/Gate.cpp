@@ -1,0 +1,256 @@
+#include "server/Gate.h"
+
+#include <netdb.h>
+#include <netinet/tcp.h>
+#include <openssl/err.h>
+#include <openssl/ssl.h>
+#include <sys/epoll.h>
+#include <sys/resource.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <chrono>
+#include <unordered_map>
+
+namespace {
+constexpr size_t LongestRequest = 8 << 10, MostHeld = 64 << 10, MostAtOnce = 1 << 20;
+constexpr uint64_t LongestFrame = 2 << 20; // messages have up to a megabyte
+constexpr auto Patience = std::chrono::seconds(10);
+using Clock = std::chrono::steady_clock;
+
+std::string HeaderIn(std::string request, const std::string& name) {
+    const auto lower = [](std::string text) {
+        std::ranges::transform(text, text.begin(), [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
+        return text;
+    };
+    const size_t at = lower(request).find("\r\n" + lower(name) + ":");
+    if (at == std::string::npos) return "";
+    const size_t start = request.find_first_not_of(' ', at + 2 + name.size() + 1);
+    return request.substr(start, request.find_first_of(" \r", start) - start);
+}
+} // namespace
+
+bool FromBrowser::Pass(std::string& given, std::string& passed) {
+    if (!IsUpgraded) {
+        const size_t end = given.find("\r\n\r\n");
+        if (end == std::string::npos) return given.size() < LongestRequest;
+        const std::string key = HeaderIn(given.substr(0, end + 2), "Sec-WebSocket-Key");
+        const bool isKey = key.size() == 24 && std::ranges::all_of(key, [](unsigned char letter) {
+                               return std::isalnum(letter) || letter == '+' || letter == '/' || letter == '=';
+                           });
+        if (end > LongestRequest || !given.starts_with("GET /") || !isKey) return false;
+        // In words of our own: what one program reads as one request may be two for another.
+        passed += "GET / HTTP/1.1\r\nHost: gate\r\nUpgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Version: 13\r\n"
+                  "Sec-WebSocket-Key: " +
+                  key + "\r\n\r\n";
+        given.erase(0, end + 4);
+        IsUpgraded = true;
+    }
+    size_t at = 0;
+    const auto byte = [&](size_t i) { return static_cast<unsigned char>(given[at + i]); };
+    for (bool isSound = true;;) {
+        const auto passing = static_cast<size_t>(std::min<uint64_t>(Rest, given.size() - at));
+        at += passing;
+        Rest -= passing;
+        const size_t left = given.size() - at;
+        const size_t longer = left < 2 ? 0 : (byte(1) & 127) == 126 ? 2 : (byte(1) & 127) == 127 ? 8 : 0;
+        const size_t head = 2 + longer + 4;
+        if (isSound && left >= head) {
+            uint64_t size = longer ? 0 : byte(1) & 127;
+            for (size_t i = 0; i < longer; ++i) size = size << 8 | byte(2 + i);
+            const int kind = byte(0) & 15;
+            const bool isControl = kind >= 8 && kind <= 10; // a goodbye, or a question whether one is there
+            isSound = (byte(0) & 0x70) == 0 && (byte(1) & 128) && size <= (isControl ? 125 : LongestFrame) &&
+                      (isControl ? (byte(0) & 128) != 0 : kind <= 2);
+            if (isSound) {
+                at += head;
+                Rest = size;
+                continue;
+            }
+        }
+        passed.append(given, 0, at);
+        given.erase(0, at);
+        return isSound;
+    }
+}
+
+namespace {
+struct Side {
+    int Handle = -1;
+    SSL* Secret = nullptr;
+    std::string In, Out;
+    bool IsOver = false;
+    Clock::time_point LastTook = Clock::now();
+
+    ~Side() {
+        SSL_free(Secret);
+        if (Handle >= 0) close(Handle);
+    }
+    static constexpr ssize_t Later = -1, Never = 0;
+    ssize_t Judge(ssize_t result) const {
+        if (result > 0) return result;
+        if (!Secret) return result < 0 && (errno == EAGAIN || errno == ENOTCONN) ? Later : Never;
+        const int reason = SSL_get_error(Secret, static_cast<int>(result));
+        ERR_clear_error();
+        return reason == SSL_ERROR_WANT_READ || reason == SSL_ERROR_WANT_WRITE ? Later : Never;
+    }
+    bool Read() { // true: there may be more
+        std::array<char, 16384> bytes;
+        const ssize_t size =
+            Judge(Secret ? SSL_read(Secret, bytes.data(), bytes.size()) : recv(Handle, bytes.data(), bytes.size(), 0));
+        if (size > 0) In.append(bytes.data(), static_cast<size_t>(size));
+        IsOver |= size == Never;
+        return size > 0;
+    }
+    bool Write() {
+        if (Out.empty()) return false;
+        const ssize_t size = Judge(Secret ? SSL_write(Secret, Out.data(), static_cast<int>(Out.size()))
+                                          : send(Handle, Out.data(), Out.size(), MSG_NOSIGNAL));
+        if (size > 0) {
+            Out.erase(0, static_cast<size_t>(size));
+            LastTook = Clock::now();
+        }
+        IsOver |= size == Never;
+        return size > 0;
+    }
+    void Give(std::string bytes) {
+        if (Out.empty()) LastTook = Clock::now();
+        Out += bytes;
+    }
+    bool IsStuck(Clock::time_point now) const { return !Out.empty() && now - LastTook > Patience; }
+};
+
+struct Passage {
+    Side Phone, Server;
+    FromBrowser Browser;
+    Clock::time_point Since = Clock::now();
+
+    // From who does not read what he is sent nothing is read either, so that the message server notices him as it does others.
+    bool Move() { // true: there is more to do
+        for (size_t moved = 0; moved < MostAtOnce; moved += MostHeld / 4) {
+            std::string passed;
+            bool isMoving = Server.Out.size() < MostHeld && Phone.Read();
+            Phone.IsOver |= !Browser.Pass(Phone.In, passed);
+            isMoving |= Phone.Out.size() < MostHeld && Server.Read();
+            if (!passed.empty()) Server.Give(std::move(passed));
+            if (!Server.In.empty()) Phone.Give(std::exchange(Server.In, {}));
+            isMoving |= Server.Write();
+            isMoving |= Phone.Write();
+            if (!isMoving) return false;
+        }
+        return true;
+    }
+    bool IsOver() const {
+        return (Phone.IsOver && Server.IsOver) || (Phone.IsOver && Server.Out.empty()) || (Server.IsOver && Phone.Out.empty());
+    }
+    bool IsStuck(Clock::time_point now) const {
+        return Phone.IsStuck(now) || Server.IsStuck(now) || (!Browser.HasAsked() && now - Since > Patience);
+    }
+};
+
+addrinfo* Find(const GatePlace& place) {
+    const addrinfo wanted{.ai_flags = AI_PASSIVE, .ai_socktype = SOCK_STREAM};
+    addrinfo* found = nullptr;
+    getaddrinfo(place.Address.c_str(), place.Port.c_str(), &wanted, &found);
+    return found;
+}
+int Socket(const addrinfo* place) {
+    const int handle = socket(place->ai_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0), yes = 1;
+    setsockopt(handle, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    setsockopt(handle, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+    return handle;
+}
+
+class Gate {
+public:
+    Gate(int listener, const addrinfo* server, SSL_CTX* secrets) : Listener(listener), Server(server), Secrets(secrets) {
+        Watch(Listener, EPOLLIN, nullptr);
+    }
+    void Turn() {
+        std::array<epoll_event, 256> events;
+        const int count = epoll_wait(Events, events.data(), events.size(), Busy.empty() ? 1000 : 0);
+        auto due = std::exchange(Busy, {});
+        for (int i = 0; i < count; ++i)
+            if (const auto passage = static_cast<Passage*>(events[static_cast<size_t>(i)].data.ptr))
+                due.push_back(passage);
+            else
+                LetIn();
+        std::ranges::sort(due);
+        due.erase(std::ranges::unique(due).begin(), due.end());
+        for (Passage* const passage : due) {
+            const bool isMore = passage->Move();
+            if (passage->IsOver())
+                All.erase(passage);
+            else if (isMore)
+                Busy.push_back(passage);
+        }
+        if (Clock::now() - LastLook > std::chrono::seconds(1)) SendAwayWhoStandsStill();
+    }
+
+private:
+    const int Listener, Events = epoll_create1(EPOLL_CLOEXEC);
+    const addrinfo* const Server;
+    SSL_CTX* const Secrets;
+    std::unordered_map<Passage*, std::unique_ptr<Passage>> All;
+    std::vector<Passage*> Busy;
+    Clock::time_point LastLook = Clock::now();
+
+    void Watch(int handle, uint32_t what, Passage* passage) const {
+        epoll_event event{.events = what, .data = {.ptr = passage}};
+        epoll_ctl(Events, EPOLL_CTL_ADD, handle, &event);
+    }
+    void LetIn() {
+        const int handle = accept4(Listener, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
+        if (handle < 0) {
+            if (errno == EMFILE || errno == ENFILE) usleep(10'000); // until somebody leaves
+            return;
+        }
+        auto passage = std::make_unique<Passage>();
+        const int yes = 1;
+        setsockopt(handle, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+        passage->Phone.Handle = handle;
+        passage->Server.Handle = Socket(Server);
+        if (passage->Server.Handle < 0) return;
+        connect(passage->Server.Handle, Server->ai_addr, Server->ai_addrlen);
+        if (Secrets) {
+            passage->Phone.Secret = SSL_new(Secrets);
+            SSL_set_fd(passage->Phone.Secret, handle);
+            SSL_set_accept_state(passage->Phone.Secret);
+        }
+        for (const int end : {handle, passage->Server.Handle})
+            Watch(end, EPOLLIN | EPOLLOUT | EPOLLRDHUP | EPOLLET, passage.get());
+        All.emplace(passage.get(), std::move(passage));
+    }
+    void SendAwayWhoStandsStill() {
+        LastLook = Clock::now();
+        std::erase_if(All, [&](const auto& each) {
+            const bool isStuck = each.second->IsStuck(LastLook);
+            if (isStuck) std::erase(Busy, each.first);
+            return isStuck;
+        });
+    }
+};
+} // namespace
+
+std::string KeepGate(const GatePlace& outside, const GatePlace& server, const std::string& certificate, const std::string& key) {
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    files.rlim_cur = files.rlim_max; // two for each phone
+    setrlimit(RLIMIT_NOFILE, &files);
+    SSL_CTX* secrets = nullptr;
+    if (!certificate.empty()) {
+        secrets = SSL_CTX_new(TLS_server_method());
+        SSL_CTX_set_min_proto_version(secrets, TLS1_2_VERSION);
+        SSL_CTX_set_mode(secrets, SSL_MODE_ENABLE_PARTIAL_WRITE | SSL_MODE_ACCEPT_MOVING_WRITE_BUFFER | SSL_MODE_RELEASE_BUFFERS);
+        if (SSL_CTX_use_certificate_chain_file(secrets, certificate.c_str()) != 1 ||
+            SSL_CTX_use_PrivateKey_file(secrets, key.c_str(), SSL_FILETYPE_PEM) != 1 || SSL_CTX_check_private_key(secrets) != 1)
+            return "certificate and key do not open: " + certificate + ", " + key;
+    }
+    const addrinfo *const place = Find(outside), *const inner = Find(server);
+    if (!place || !inner) return "no such place: " + (place ? server : outside).Address;
+    const int listener = Socket(place);
+    if (bind(listener, place->ai_addr, place->ai_addrlen) || listen(listener, 1000))
+        return "port " + outside.Port + " for phones: " + strerror(errno);
+    for (Gate gate(listener, inner, secrets);;) gate.Turn();
+}
