@@ -209,6 +209,7 @@ void CFieldingAI::FieldingChangeStateToAfterFilderFound(StateEvents state, Decis
     const auto chosen = Module()->FielderAt(decision->FielderID);
     if (keeper && chosen && chosen->PlayerId() == keeper->PlayerId()) {
         keeper->PlayAnimationInAnimator(CGameFSM::S_FSM->AnimationHashIDs().FL_sfielder_idle);
+        keeper->CanMove(false); // he slides to the delivery no more
         hub->WicketKeeperModuleHandler()->m_bWicketKeeperFielding = true;
     } else if (keeper) {
         hub->RemoveWicketKeeperFromFielderList();

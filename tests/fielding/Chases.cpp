@@ -10,6 +10,8 @@
 #include "fielding/CFielderSetting.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingFSM.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FielderRecords.h"
 #include "fielding/WholeField.h"
 #include "platform/core/Chance.h"
@@ -92,6 +94,20 @@ TEST_F(Chases, ACatchIsHeldBeforeTheBallLandsAndAnyOtherBallPickedUpBehindThat) 
         Rest();
     }
     EXPECT_GT(std::min(taken[0], taken[1]), 20);
+}
+
+TEST_F(Chases, AKeeperWhoSlidStillRunsToTheBall) {
+    const auto keeper = Hub->WicketKeeperModuleHandler()->m_WicketKeeperInstance;
+    S::ShotType = S::EShotType::Grounded;
+    keeper->CanMove(true);
+    keeper->MoveWicketKeeper(0.9f, 0.8f); // to take the delivery
+    Frames(6);
+    Hit({-0.9f, 0, 0.44f}, 5, 7);
+    ASSERT_TRUE(Fielding->IsWicketKeeperFielding());
+    for (Vec3 place = keeper->Object().Position(); !IsOver(); Frames(1)) {
+        ASSERT_LT(glm::distance(keeper->Object().Position(), place), 0.5f) << "in one frame";
+        place = keeper->Object().Position();
+    }
 }
 
 TEST_F(Chases, ABallThatTouchesTheRopeIsAFourAlsoWhileSomebodyReachesForIt) {
