@@ -112,14 +112,17 @@ void CFielderFourSixState::OnEnter() {
     m_FieldingAIData = Hub()->GetFieldingAIData();
     const auto runners = m_FieldingAIData ? m_FieldingAIData->RunningFielders : nullptr;
     newFielder = runners && !runners->empty() ? FielderAt(runners->begin()->second) : Ref<CFielder>();
-    if (!newFielder) return;
-    const Vec3 point = m_FieldingAIData->CollisionPoint;
+    // The search for who can be there lets nobody run sooner: else he would be at the ball, and let it pass.
+    if (newFielder) Invoke(&CFielderFourSixState::InvokeStartRun, Setting::m_UniformPickAnimationTime);
+}
+void CFielderFourSixState::InvokeStartRun() {
+    if (!newFielder || m_IsRunsCalculated || Setting::m_IsBoundaryAnimationSelected) return;
     m_FielderRunningSpeed = newFielder->m_RunningSpeed;
     newFielder->StopLookSmoothlyAtBall();
     m_Ran = 0;
     newFielder->PlayAnimationWithSpeed(Anim::fielder_run,
                                        Module()->GetNormalisedFielderRunningAnimationSpeed(m_FielderRunningSpeed));
-    m_FielderRunningDirection = Normalised(OnGround(point - newFielder->Object().Position()));
+    m_FielderRunningDirection = Normalised(OnGround(m_FieldingAIData->CollisionPoint - newFielder->Object().Position()));
     m_StartManualTransform = true;
 }
 void CFielderFourSixState::ChooseAnimation(Vec3 ball) {

@@ -52,6 +52,7 @@ public:
 
 private:
     void ChooseAnimation(Vec3 ball);
+    void InvokeStartRun();
     void PlayFirst();
     float m_Ran = 0; // seconds
 };

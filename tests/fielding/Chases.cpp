@@ -96,6 +96,27 @@ TEST_F(Chases, ACatchIsHeldBeforeTheBallLandsAndAnyOtherBallPickedUpBehindThat) 
     EXPECT_GT(std::min(taken[0], taken[1]), 20);
 }
 
+TEST_F(Chases, NobodyIsAtABallThatGoesForFour) {
+    float nearest = 99;
+    int fours = 0;
+    for (int i = 0; i < 250; ++i) {
+        S::ShotType = S::EShotType::Lofted;
+        Hit(FromEuler({0, 100 + static_cast<float>(i * 37 % 160), 0}) * Vec3(0, 0, 1), static_cast<float>(i % 9) * 5,
+            24 + static_cast<float>(i % 7) * 2);
+        const bool isFour = Fielding->m_FieldingAIData->IsFour;
+        const double react = Time::Now() + 1;
+        for (fours += isFour; isFour && !IsOver(); Frames(1)) {
+            const Vec3 ball = Hub->BallModuleHandler()->Ball()->Object().Position();
+            for (const auto& fielder : Fielding->ListOfFielder())
+                if (ball.y < 1.5f && Time::Now() > react)
+                    nearest = std::min(nearest, glm::distance(ball, fielder->Object().Position()));
+        }
+        Rest();
+    }
+    EXPECT_GT(fours, 30);
+    EXPECT_GT(nearest, 1.5f) << "he lets it pass";
+}
+
 TEST_F(Chases, AKeeperWhoSlidStillRunsToTheBall) {
     const auto keeper = Hub->WicketKeeperModuleHandler()->m_WicketKeeperInstance;
     S::ShotType = S::EShotType::Grounded;
