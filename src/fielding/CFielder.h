@@ -152,6 +152,7 @@ protected:
 private:
     void InvokePlayAppealAnimation();
     void InvokeActivateIKWithoutParameters() { ikActive = true; }
+    void InvokeLetBallPass();
     void InvokeSendFielderToNonStrikerStumpsAfterWait();
     void InvokeOnFielderReachesToNonStrikerStumps();
     void InvokeResetGameAfterFielderCasualCatch();

@@ -29,6 +29,7 @@ Ref<SceneObject> LiveBall() {
     const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>();
     return balls && balls->Ball() ? Ref<SceneObject>(&balls->Ball()->Object()) : Ref<SceneObject>();
 }
+constexpr float FollowThrough = 0.5f; // seconds
 Area AreaOf(float angle) {
     if (std::abs(angle) <= 45) return Area::FrontArea;
     if (std::abs(angle) >= 135) return Area::BackArea;
@@ -190,7 +191,18 @@ void CFielder::SendFielderToStumpsForStumping(EStumpingPosition position) {
     m_StumpingPostion = position;
     if (position == EStumpingPosition::STRIKER_END) InvokeSendFielderToNonStrikerStumpsAfterWait();
     if (position == EStumpingPosition::NON_STRIKER_END)
-        Invoke(&CFielder::InvokeSendFielderToNonStrikerStumpsAfterWait, 0.5f); // the bowler has just let the ball go
+        Invoke(&CFielder::InvokeLetBallPass, FollowThrough); // the bowler has just let the ball go
+}
+void CFielder::InvokeLetBallPass() {            // a straight drive: he would run into its way
+    constexpr float beside = 1.2f, soon = 0.6f; // metres, seconds
+    const auto ball = LiveBall();
+    const Vec3 place = ball ? ball->Position() : Object().Position();
+    const float speed = (CGameSettings::m_StrikerEndCreasePosition.z - place.z) / FollowThrough,
+                left = speed > 1 && std::abs(place.x) < beside ? (place.z - Object().Position().z) / speed : 0;
+    if (left > 0 && left < soon)
+        Invoke(&CFielder::InvokeSendFielderToNonStrikerStumpsAfterWait, left);
+    else
+        InvokeSendFielderToNonStrikerStumpsAfterWait();
 }
 void CFielder::InvokeSendFielderToNonStrikerStumpsAfterWait() {
     const bool isStrikers = m_StumpingPostion == EStumpingPosition::STRIKER_END;
@@ -247,6 +259,7 @@ void CFielder::InvokeOnFielderReachesToNonStrikerStumps() {
     PlayAnimation(stand.Clip);
 }
 void CFielder::CancelNonStrikerStumpingInvokes() {
+    CancelInvoke(&CFielder::InvokeLetBallPass);
     CancelInvoke(&CFielder::InvokeSendFielderToNonStrikerStumpsAfterWait);
     CancelInvoke(&CFielder::InvokeOnFielderReachesToNonStrikerStumps);
     m_MoveFielderToNonStrikerEndForStumping = false;

@@ -18,6 +18,7 @@
 #include "match/Boundary.h"
 #include "match/CGameModuleHandler.h"
 #include "match/PeopleNow.h"
+#include "officials/CUmpireModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "presentation/CHashId.h"
@@ -67,7 +68,24 @@ void CFieldingAI::GetFielderAttributes() {
     }
 }
 
-void CFieldingAI::FindNearestFielder() { Decide(FollowBall()); }
+void CFieldingAI::FindNearestFielder() {
+    const bool isBoundary = FollowBall();
+    if (!m_WKMissedBall) WarnUmpires();
+    Decide(isBoundary);
+}
+void CFieldingAI::WarnUmpires() {
+    constexpr float head = 2, soon = 3; // metres, seconds: later he has seen it himself
+    const auto umpires = CGameModuleHandler::Instance()->UmpireModuleHandler();
+    if (!umpires) return;
+    CPredictProjectile flight; // it only goes forward
+    flight.SetPredictionParameters(m_Shot);
+    Vec3 from = m_Shot.m_vecStartPos;
+    for (float time = Time::FixedStep; time < std::min(soon, m_Time); time += Time::FixedStep) {
+        const Vec3 ball = flight.GetBallPositionByTime(time);
+        if (ball.y < head) umpires->MakeWay(from, ball);
+        from = ball;
+    }
+}
 bool CFieldingAI::WouldBeCaught(const CProjectileDataWithDirectionElevation& shot) {
     m_WKMissedBall = false;
     m_Shot = shot;

@@ -40,6 +40,7 @@ public:
     void ResetAIParameters();
     void GetFielderAttributes();
     void FindNearestFielder();
+    void WarnUmpires();
     int GetClosestFielder() const;
     int FindSecondNearestFielder(Vec3 ball, int chosen) const;
     int FindNearestBoundaryFielder(Vec3 ball) const;

@@ -7,6 +7,7 @@
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
 #include "officials/CUmpire.h"
 #include "officials/CUmpireFSM.h"
@@ -100,7 +101,8 @@ void CUmpireModuleHandler::RevokeAllInvokes() {
 }
 
 void CUmpireModuleHandler::ChangeState(StateEvents a_event, UmpireAnimationForStateCompleted aCallbackOnAnimationCompleted) {
-    if (IsAwaited && a_event == StateEvents::Move) return; // the ball is over: he signals, and the match waits for it
+    // He signals, and the match waits for it; or he has moved already.
+    if (a_event == StateEvents::Move && (IsAwaited || !Aside.empty())) return;
     const bool isAwaited = static_cast<bool>(aCallbackOnAnimationCompleted);
     if (isAwaited) CallBack = std::move(aCallbackOnAnimationCompleted);
     IsAwaited = isAwaited;
@@ -133,7 +135,25 @@ bool CUmpireModuleHandler::PlaceAtSquareLeg(CUmpire& umpire) const {
     umpire.Object().SetRotation(FromEuler({0, isLeftHanded ? 90.0f : 270.0f, 0}));
     return true;
 }
+void CUmpireModuleHandler::MakeWay(Vec3 from, Vec3 to) {
+    constexpr float width = 0.6f; // metres to either side of him
+    using VectorUtils::OnGround;
+    const Vec3 way = OnGround(to - from);
+    for (const auto& umpire : m_listOfUmpire) {
+        if (!umpire || std::ranges::count(Aside, umpire)) continue;
+        const Vec3 place = OnGround(umpire->Object().Position() - from);
+        const float along = std::clamp(glm::dot(place, way) / std::max(glm::dot(way, way), 0.0001f), 0.0f, 1.0f);
+        const Vec3 off = place - way * along;
+        if (glm::length(off) > width) continue;
+        const Vec3 right = umpire->Object().Rotation() * Vec3(1, 0, 0), across(way.z, 0, -way.x);
+        const bool isRightOfIt = glm::dot(place, across) >= 0, isHisRight = glm::dot(right, across) >= 0;
+        Aside.push_back(umpire);
+        umpire->PlayAnimation(isRightOfIt == isHisRight ? CAnimationEnums::UmpireAnimation::UM_tumpire_move_right
+                                                        : CAnimationEnums::UmpireAnimation::UM_tumpire_move_left);
+    }
+}
 void CUmpireModuleHandler::ResetUmpirePosition() {
+    Aside.clear();
     if (!_umpire1) return;
     const auto rebind = [](const Ref<CUmpire>& umpire) {
         if (umpire && umpire->m_Animator) umpire->m_Animator->Rebind();

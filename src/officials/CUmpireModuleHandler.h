@@ -41,7 +41,8 @@ public:
 
     void ChangeState(StateEvents a_event, UmpireAnimationForStateCompleted aCallbackOnAnimationCompleted = {});
     void AnimationCompleted(StateEvents stateEvents);
-    void ResetUmpirePosition(); // for the coming ball
+    void ResetUmpirePosition();       // for the coming ball
+    void MakeWay(Vec3 from, Vec3 to); // the ball comes along there: who would be hit steps aside
     void SetUmpireToCutSceneCamera();
     void PlayUmpireAnimation(CAnimationEnums_UmpireAnimation a_UmpireAnimation, const std::vector<Ref<CUmpire>>& a_Umpires);
     void PlayInAnimatiorUmpire(int a_hashvalue);
@@ -53,7 +54,8 @@ public:
     static void ApplyShadowBasedOnTheStadiumMode(CUmpire& a_Umpire);
 
 private:
-    float SecondsAtRest = 0; // since a signal was asked for
+    float SecondsAtRest = 0;         // since a signal was asked for
+    std::vector<Ref<CUmpire>> Aside; // they stay there until the ball is over
     bool IsAwaited = false, HasMoved = false;
     void EndSilentSignal(float seconds);
     bool HasUmpiresAlready() const; // of an earlier innings

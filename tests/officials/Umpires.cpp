@@ -87,6 +87,19 @@ TEST_F(Umpires, DoNotStepAsideWhileTheySignal) {
     Module->ChangeState(Move);
     EXPECT_TRUE(Wait([&] { return isOver; }, 10));
 }
+TEST_F(Umpires, StepAsideForTheBallAwayFromItsLine) {
+    const auto umpire = Module->GetUmpire();
+    const Vec3 bat(0.3f, 0, 9);
+    for (const float beside : {-2.0f, -0.3f, 0.3f, 2.0f}) { // metres from him to the ball
+        Module->ResetUmpirePosition();
+        const Vec3 place = umpire->Object().Position();
+        Module->MakeWay(bat, place + Vec3(beside, 0, 0) + Normalised(place - bat) * 5.0f);
+        Module->ChangeState(CUmpireState_StateEvents::Move); // a throw comes: he stays there
+        Pass(1.5f);
+        const float moved = umpire->Object().Position().x - place.x;
+        EXPECT_NEAR(moved, std::abs(beside) > 1 ? 0 : -std::copysign(1.0f, beside), 0.2f) << beside;
+    }
+}
 TEST_F(Umpires, ASignalEndsAlsoWhereItsClipDoesNotTell) {
     using enum CUmpireState_StateEvents;
     Module->_umpire1->m_umpireModuleHandler = {}; // nobody hears the clip's event
