@@ -147,16 +147,19 @@ void CFielderThrowingState::ThrowAfterAll() {
 }
 void CFielderThrowingState::SwitchStateIdleForNonRecievingEnd() {
     const auto module = Module();
+    const auto relax = [](const Ref<CFielder>& man) { // who still runs there stands once he has arrived
+        if (man && !man->m_MoveFielderToNonStrikerEndForStumping) man->PlayAnimation(Anim::fielder_alert);
+    };
     if (IsToBowlersEnd()) {
-        if (const auto covers = module->m_FielderGoingToStrikerStumpsForStumping) covers->PlayAnimation(Anim::fielder_alert);
+        relax(module->m_FielderGoingToStrikerStumpsForStumping);
         if (const auto keepers = Hub()->WicketKeeperModuleHandler())
             keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperRelaxIdleState);
         return;
     }
     const Ref<CFielder> covers = module->m_FielderGoingToNonStrikerStumpsForStumping,
                         bowler = Hub()->BowlingModuleHandler()->Bowler();
-    if (covers) covers->PlayAnimation(Anim::fielder_alert);
-    if (bowler && bowler != covers && bowler != newFielder) bowler->PlayAnimation(Anim::fielder_alert);
+    relax(covers);
+    if (bowler != covers && bowler != newFielder) relax(bowler);
 }
 void CFielderThrowingState::OnExit() {
     CFielderChaseState::OnExit();
