@@ -153,7 +153,8 @@ void CFielder::SetFielderPositionAsPerAnimation(Vec3 point, Vec3 offset) {
 }
 void CFielder::SetFielderPositionAsPerAnimationForCatch(Vec3 point, Vec3 offset) { // beyond the ball, as the striker sees it
     const Vec3 ground = OnGround(point), way = Normalised(OnGround(point - CGameSettings::m_StrikerEndCreasePosition));
-    MoveAndFace(ground + way * glm::length(OnGround(offset)), ground);
+    const Vec3 to = ground + way * glm::length(OnGround(offset));
+    MoveAndFace(to, Object().Position() + ground - to); // as he will see it from there
 }
 void CFielder::SetFielderPositionAsPerAnimationForunderArmThrow(Vec3 point, Vec3 offset) {
     m_CollisionPoint = point;
