@@ -81,10 +81,15 @@ void CFielderAlert::OnEnter() {
     CFieldingState::OnEnter();
     FielderIdsInsideCircle.clear(); // the last match may have been left in this state
     FielderIdsOutsideCircle.clear();
+    const auto walksIn = [](const CFielder& fielder) {
+        constexpr float atBat = 10; // metres: he would come to where the batsmen run
+        return fielder.m_IsInsideCircle &&
+               glm::distance(fielder.Object().Position(), CGameSettings::m_StrikerEndCreasePosition) > atBat;
+    };
     const auto fielders = Hub()->GetFieldersList();
     for (size_t i = 0; i < fielders.size(); ++i)
         if (fielders[i])
-            (fielders[i]->m_IsInsideCircle ? FielderIdsInsideCircle : FielderIdsOutsideCircle).push_back(static_cast<int>(i));
+            (walksIn(*fielders[i]) ? FielderIdsInsideCircle : FielderIdsOutsideCircle).push_back(static_cast<int>(i));
     CGameFSM::S_FSM->PlayFielderAnimation(Anim::fielder_forward_walk, FielderIdsInsideCircle);
     CGameFSM::S_FSM->PlayFielderAnimation(Anim::fielder_alert, FielderIdsOutsideCircle);
 }
