@@ -96,6 +96,9 @@ public:
     void LookSmoothlyAtBall(Ref<SceneObject> ball);
     void StopLookSmoothlyAtBall();
 
+    void SetOut();         // on a run: he looks where he runs
+    void RunOn(Vec3 step); // and goes around whoever stands there
+
     void ActivateIK(float reachSeconds, float returnSeconds);
     void ActivateIKAfterThisTime(float wait, float reachSeconds, float returnSeconds);
     void ActivateIKAfterThisTimeForCatch(float wait, float reachSeconds, float returnSeconds, Vec3 point);
@@ -164,5 +167,7 @@ private:
     void TakeInHand();
     void DecideCatch(float away);
     Ref<SceneObject> StumpsAtHisEnd() const;
+    Vec3 WayAround(Vec3 place, Vec3 way) const;
+    Vec3 m_Aside{0};          // of his way, as somebody stands in it
     RoutineHandle Move, Turn; // to the ball
 };

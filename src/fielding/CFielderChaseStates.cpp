@@ -56,7 +56,7 @@ bool CFielderChaseState::Choose() {
     fielderTime = waitTime = m_Ran = 0;
     newFielder->m_amIFieldingTheBall = true;
     newFielder->m_StartPos = newFielder->Object().Position();
-    newFielder->StopLookSmoothlyAtBall();
+    newFielder->SetOut();
     m_FielderRunningSpeed = newFielder->m_RunningSpeed;
     const Vec3 way = OnGround(m_FieldingAIData->CollisionPoint - newFielder->m_StartPos);
     distanceBetweenFielder = glm::length(way);
@@ -76,7 +76,7 @@ void CFielderChaseState::SendSecondFielder() {
     secondNearestFielder = runners && !runners->empty() ? FielderAt(runners->begin()->second) : Ref<CFielder>();
     if (!secondNearestFielder || secondNearestFielder == newFielder) return;
     const Vec3 point = m_FieldingAIData->CollisionPoint;
-    secondNearestFielder->StopLookSmoothlyAtBall();
+    secondNearestFielder->SetOut();
     m_SecondRan = 0;
     secondNearestFielder->PlayAnimationWithSpeed(
         Anim::fielder_run, Module()->GetNormalisedFielderRunningAnimationSpeed(secondNearestFielder->m_RunningSpeed));
@@ -86,7 +86,7 @@ void CFielderChaseState::SendSecondFielder() {
 static void MoveFielder(CFielder& fielder, Vec3 way, Vec3 looks) {
     constexpr float most = 540 * Time::FixedStep; // degrees
     auto& body = fielder.Object();
-    body.SetPosition(body.Position() + way);
+    if (way != Vec3(0)) fielder.RunOn(way);
     if (glm::length(looks) < 0.001f) return;
     const float left = Angle(body.Rotation() * Vec3(0, 0, 1), looks);
     body.SetRotation(Slerp(body.Rotation(), LookRotation(looks), std::min({0.2f, most / std::max(left, 0.01f)})));
@@ -116,10 +116,11 @@ void CFielderChaseState::RunAlong(float step) {
 }
 void CFielderChaseState::RunToEnd(float step, Vec3 looks) {
     if (!m_StartManualTransform) return MoveFielder(*newFielder, Vec3(0), m_vecDirection); // he turns and waits
-    fielderTime += step / std::max(requiredTimeToReach, 0.01f) * FirstSteps::Share(m_Ran, requiredTimeToReach);
+    const float part = step / std::max(requiredTimeToReach, 0.01f) * FirstSteps::Share(m_Ran, requiredTimeToReach),
+                left = std::max(1 - fielderTime, 0.0f);
+    fielderTime += part;
     m_Ran += step;
-    newFielder->Object().SetPosition(Lerp(fielderStartPosition, fielderEndPosition, std::clamp(fielderTime, 0.0f, 1.0f)));
-    MoveFielder(*newFielder, Vec3(0), looks);
+    MoveFielder(*newFielder, (fielderEndPosition - fielderStartPosition) * std::min(part, left), looks);
 }
 
 bool CFielderChaseState::WatchBoundary(float seconds) {

@@ -123,7 +123,7 @@ void CFielderFourSixState::OnEnter() {
 void CFielderFourSixState::InvokeStartRun() {
     if (!newFielder || m_IsRunsCalculated || Setting::m_IsBoundaryAnimationSelected) return;
     m_FielderRunningSpeed = newFielder->m_RunningSpeed;
-    newFielder->StopLookSmoothlyAtBall();
+    newFielder->SetOut();
     m_Ran = 0;
     newFielder->PlayAnimationWithSpeed(Anim::fielder_run,
                                        Module()->GetNormalisedFielderRunningAnimationSpeed(m_FielderRunningSpeed));
@@ -165,7 +165,7 @@ void CFielderFourSixState::FixGameUpdate(float a_fDeltaTime) {
     if (!m_StartManualTransform || !newFielder) return;
     auto& body = newFielder->Object();
     const float pace = m_FielderRunningSpeed * FirstSteps::Share(m_Ran += a_fDeltaTime, 9);
-    body.SetPosition(body.Position() + m_FielderRunningDirection * (pace * a_fDeltaTime));
+    newFielder->RunOn(m_FielderRunningDirection * (pace * a_fDeltaTime));
     if (glm::length(m_FielderRunningDirection) > 0.5f)
         body.SetRotation(Slerp(body.Rotation(), LookRotation(m_FielderRunningDirection), 0.1f));
     const auto& ways = Module()->m_fielderBoundaryAnimationArray;

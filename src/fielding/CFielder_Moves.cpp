@@ -1,4 +1,5 @@
 // Where a fielder looks, reaches and runs.
+#include "batting/CBatsman.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CStumps.h"
@@ -14,6 +15,8 @@
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
+#include "officials/CUmpire.h"
+#include "officials/CUmpireModuleHandler.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Time.h"
 #include "presentation/CAnimationEnums.h"
@@ -55,6 +58,38 @@ void CFielder::LookSmoothlyAtBall(Ref<SceneObject> ball) {
     m_SmoothLookAtTarget = true;
 }
 void CFielder::StopLookSmoothlyAtBall() { m_SmoothLookAtTarget = false; }
+
+void CFielder::SetOut() {
+    StopLookSmoothlyAtBall();
+    m_Aside = Vec3(0);
+}
+void CFielder::RunOn(Vec3 step) {
+    constexpr float most = 2.5f * Time::FixedStep; // metres
+    const Vec3 place = Object().Position() - m_Aside + step, change = WayAround(place, Normalised(OnGround(step))) - m_Aside;
+    m_Aside += change * std::min(1.0f, most / std::max(glm::length(change), 0.001f));
+    Object().SetPosition(place + m_Aside);
+}
+// How far beside his way he is, so that he meets neither umpires nor batsmen nor wickets.
+Vec3 CFielder::WayAround(Vec3 place, Vec3 way) const {
+    constexpr float width = 0.8f, before = 4; // metres
+    const auto hub = CGameModuleHandler::Instance();
+    const Vec3 right(way.z, 0, -way.x);
+    Vec3 aside{0};
+    const auto avoid = [&](const auto& other) {
+        const Vec3 to = other ? OnGround(other->Object().Position() - place) : Vec3(99);
+        const float ahead = std::abs(glm::dot(to, way)), beside = glm::dot(to, right);
+        if (ahead > before || std::abs(beside) > width) return;
+        const float needed = (width - std::abs(beside)) * SmoothStep(0, 1, (before - ahead) / (before - width));
+        aside += right * (beside > 0 ? -needed : needed);
+    };
+    if (const auto umpires = hub->UmpireModuleHandler())
+        for (const auto& umpire : umpires->ListOfUmpire()) avoid(umpire);
+    const auto wickets = hub->StumpsModuleHandler();
+    if (wickets && !m_MoveFielderToNonStrikerEndForStumping) // or he runs to one of them
+        for (const auto& wicket : {wickets->StrikerStumps(), wickets->NonStrikerStumps()}) avoid(wicket);
+    for (const auto& batsman : {hub->GetStriker(), hub->GetNonStriker()}) avoid(batsman);
+    return aside;
+}
 
 void CFielder::BeginReach(float reachSeconds, float returnSeconds) {
     ResetIKParameters();
@@ -142,7 +177,7 @@ void CFielder::OnFixGameUpdate(float a_fDeltaTime) {
     if (!m_MoveFielderToNonStrikerEndForStumping) return;
     const float pace = m_FielderMoveToNonStrikerEndSpeed * FirstSteps::Share(m_BackingUp.x, m_BackingUp.y);
     m_BackingUp.x += a_fDeltaTime;
-    Object().SetPosition(Object().Position() + m_FielderNonStrikerDirection * pace * a_fDeltaTime);
+    RunOn(m_FielderNonStrikerDirection * pace * a_fDeltaTime);
     if (glm::length(m_FielderNonStrikerDirection) > 0.5f)
         Object().SetRotation(Slerp(Object().Rotation(), LookRotation(m_FielderNonStrikerDirection), 0.15f));
 }
@@ -210,7 +245,7 @@ void CFielder::InvokeSendFielderToNonStrikerStumpsAfterWait() {
     const Vec3 goal = isStrikers ? CFieldingSetting::m_FielderStrikerEndStumpingPosition
                                  : CFieldingSetting::m_FielderNonStrikerEndStumpingPosition;
     const Vec3 way = OnGround(goal - Object().Position());
-    StopLookSmoothlyAtBall(); // he looks where he runs
+    SetOut();
     m_BackingUp = {0, glm::length(way) / std::max(m_RunningSpeed, 1.0f)};
     m_FielderNonStrikerDirection = Normalised(way);
     m_FielderMoveToNonStrikerEndSpeed = m_RunningSpeed;
