@@ -152,7 +152,6 @@ void CFielderNormalFieldingState::OnEnter() {
     CFielderChaseState::OnEnter();
     Setting::m_ISSecondNearestFielderRunning = false;
     if (!Choose()) return;
-    const Vec3 point = m_FieldingAIData->CollisionPoint;
     if (NeedsHelp())
         SendSecondFielder();
     else
@@ -167,8 +166,10 @@ void CFielderNormalFieldingState::OnEnter() {
     m_FielderRunningSpeed = length / m_RunningTime;
     requiredTimeToReach = m_RunningTime;
     fielderStartPosition = newFielder->m_StartPos;
-    fielderEndPosition = OnGround(point - m_vecDirection * (Setting::m_AvgTransformInAnimation / 2));
-    fielderEndPosition.y = fielderStartPosition.y;
+    // As far as his legs carry him: the last step belongs to the clip that picks the ball up.
+    const float whole = distanceBetweenFielder - Setting::m_AvgTransformInAnimation / 2,
+                runs = std::clamp(newFielder->m_RunningSpeed * m_RunningTime, length, whole);
+    fielderEndPosition = fielderStartPosition + m_vecDirection * runs;
     PlayRun(m_FielderRunningSpeed);
     Invoke(&CFielderNormalFieldingState::InvokePlayAnimationAfterRunningTimeOver, requiredTimeToReach);
     m_StartManualTransform = true;
@@ -220,7 +221,8 @@ void CFielderRunCatchState::OnEnter() {
     requiredTimeToReach = length / std::max(newFielder->m_RunningSpeed, 1.0f);
     waitTime = std::max(m_RunningTime - requiredTimeToReach, 0.0f);
     if (waitTime <= 0) {
-        m_FielderRunningSpeed = length / m_RunningTime;
+        constexpr float slowsDown = 0.25f; // seconds, while he catches
+        m_FielderRunningSpeed = std::max(length / (m_RunningTime + slowsDown), newFielder->m_RunningSpeed);
         requiredTimeToReach = m_RunningTime;
     }
     PlayRun(m_FielderRunningSpeed);
@@ -309,13 +311,12 @@ void CFielderCatchingState::OnEnter() {
     m_CatchPos = Hub()->GetCatchFramePosition(Anim::fielder_catch_1);
     newFielder->ActivateHeadIK();
     LiveBall()->SetTrailRenderer(false);
+    newFielder->SetFielderPositionAsPerAnimationForCatch(m_FieldingAIData->CollisionPoint, m_CatchPos);
     if (m_FieldingAIData->StraightInHand) {
-        newFielder->SetFielderPositionAsPerAnimationForCatch(m_FieldingAIData->CollisionPoint, m_CatchPos);
         timeToWait = std::max(m_FieldingAIData->CollisionTime - Setting::m_UniformPickAnimationTime, 0.0f);
         Invoke(&CFielderCatchingState::InvokeStartCatchAnimation, timeToWait);
     } else {
         InvokeStartCatchAnimation();
-        newFielder->SetFielderFacingTowardsBall();
     }
     StopSecondFielder();
 }
