@@ -78,7 +78,7 @@ void CWicketKeeperRunningState::FixGameUpdate(float a_fDeltaTime) {
     if (!UpdateState) return;
     SceneObject& keeper = Keeper()->Object();
     const Vec3 place = keeper.Position();
-    if (glm::distance(place, m_WaitingPosition) > 0.15f && m_WaitingPosition.z < place.z) {
+    if (glm::dot(m_WaitingPosition - place, m_vecDirection) > 0.15f) {
         const float pace = m_RunningSpeed * FirstSteps::Share(m_Ran, m_Whole);
         m_Ran += a_fDeltaTime;
         keeper.SetPosition(place + m_vecDirection * pace * a_fDeltaTime);
@@ -86,7 +86,6 @@ void CWicketKeeperRunningState::FixGameUpdate(float a_fDeltaTime) {
         return;
     }
     UpdateState = false;
-    keeper.SetPosition(m_WaitingPosition);
     Module()->ChangeStateTo(EStateEvents::WicketKeeperWaitForThrowState);
 }
 
@@ -148,25 +147,28 @@ void CWicketKeeperAppealState::OnEnter() {
 void CWicketKeeperWaitForThrowState::OnEnter() {
     CWicketKeeperState::OnEnter();
     UpdateState = true;
-    Vec3 place = StrikersWicket();
+    m_Place = StrikersWicket();
     switch (S::m_eWKBallHitArea) {
         using enum CGameSettings_EWKBallHitArea;
-    case FrontRightArea: place += Vec3(0.2f, 0, 0.7f); break;
-    case FrontLeftArea: place += Vec3(-0.2f, 0, 0.7f); break;
-    case BackLeftArea: place += Vec3(0.5f, 0, 1.2f); break;
-    case LeftSideArea: place += Vec3(0.5f, 0, 0.6f); break;
-    case RightSideArea: place += Vec3(-0.5f, 0, 0.6f); break;
-    case BackRightArea: place += Vec3(-0.5f, 0, 1.2f); break;
+    case FrontRightArea: m_Place += Vec3(0.2f, 0, 0.7f); break;
+    case FrontLeftArea: m_Place += Vec3(-0.2f, 0, 0.7f); break;
+    case BackLeftArea: m_Place += Vec3(0.5f, 0, 1.2f); break;
+    case LeftSideArea: m_Place += Vec3(0.5f, 0, 0.6f); break;
+    case RightSideArea: m_Place += Vec3(-0.5f, 0, 0.6f); break;
+    case BackRightArea: m_Place += Vec3(-0.5f, 0, 1.2f); break;
     default: break;
     }
-    Keeper()->Object().SetPosition(place);
     Module()->OnWicketKeeperWaitForThrowState();
 }
 void CWicketKeeperWaitForThrowState::FixGameUpdate(float a_fDeltaTime) {
     CWicketKeeperState::FixGameUpdate(a_fDeltaTime);
+    if (!UpdateState) return;
+    constexpr float pace = 2.5f; // metres a second: the last step
+    SceneObject& keeper = Keeper()->Object();
+    const Vec3 left = m_Place - keeper.Position();
+    keeper.SetPosition(keeper.Position() + left * std::min(1.0f, pace * a_fDeltaTime / std::max(glm::length(left), 0.001f)));
     using enum CGameSettings_EFielderThrowAtEnd;
-    if (UpdateState && (S::m_eThrowAt == StrikerEndDirectHit || S::m_eThrowAt == NonStrikerEndDirectHit))
-        TurnToPitch(Keeper()->Object(), 0.1f);
+    if (S::m_eThrowAt == StrikerEndDirectHit || S::m_eThrowAt == NonStrikerEndDirectHit) TurnToPitch(keeper, 0.1f);
 }
 void CWicketKeeperRelaxIdleState::OnEnter() {
     CWicketKeeperState::OnEnter();

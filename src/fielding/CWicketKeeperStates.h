@@ -48,6 +48,7 @@ class CWicketKeeperWaitForThrowState : public CWicketKeeperState { // at the stu
 public:
     KEEPER_STATE(WicketKeeperWaitForThrowState)
     void FixGameUpdate(float a_fDeltaTime) override;
+    Vec3 m_Place{0};
     bool UpdateState = false;
 };
 class CWicketKeeperRelaxIdleState : public CWicketKeeperState {
