@@ -85,6 +85,9 @@ void CFieldingAI::WarnUmpires() {
         if (ball.y < head) umpires->MakeWay(from, ball);
         from = ball;
     }
+    const Vec3 end = m_vecBallPositionAtT;
+    if ((m_IsBallCatched || m_IsJumpcatch) && glm::length(xz(end)) < Setting::m_InnerCircleRadius)
+        umpires->MakeWay(m_Shot.m_vecStartPos, end); // he would hide the catcher
 }
 bool CFieldingAI::WouldBeCaught(const CProjectileDataWithDirectionElevation& shot) {
     m_WKMissedBall = false;
