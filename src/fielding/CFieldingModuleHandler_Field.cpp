@@ -275,11 +275,11 @@ void CFieldingModuleHandler::SetFieldAgainst(Vec3 way, EBowlerType bowler) {
     TakeTestMatchField();
     SetFielderPosition();
 }
-void CFieldingModuleHandler::OpenFieldAfterPowerPlay() {
+void CFieldingModuleHandler::OpenFieldAfterPowerPlay(int balls) {
     const auto side = FieldingSide();
     if (!side || CGameSettings::CustomFieldingPreset || CGameSettings::ReplayMode || Playing().HasDays) return;
-    const bool hasJustEnded = side->m_BallsBowled == CGameSettings::PowerPlayOvers * Overs::Balls();
-    if (!hasJustEnded || !IsPowerPlayFielding(m_ifieldsetID)) return;
+    const int since = side->m_BallsBowled - CGameSettings::PowerPlayOvers * Overs::Balls();
+    if (since < 0 || since >= balls || !IsPowerPlayFielding(m_ifieldsetID)) return;
     SetFieldSettingToDefence(TypeOfBowler(side));
     CGameSettings::IsCustomPresetActive = false; // the map names the new one
 }

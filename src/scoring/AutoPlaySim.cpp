@@ -11,6 +11,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
+#include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
 #include "foundation/GameModes.h"
@@ -37,7 +38,8 @@ bool IsSafe(Wicket wicket) { return wicket == Wicket::NOT_OUT || wicket == Wicke
 
 AutoPlaySim::AutoPlaySim(Side batting, Side bowling, int overs)
     : _battingTeam(std::move(batting)), _bowlingTeam(std::move(bowling)),
-      _bowlerIdAtTheStartOfSimulation(_bowlingTeam->m_CurrentBowlerId) {
+      _bowlerIdAtTheStartOfSimulation(_bowlingTeam->m_CurrentBowlerId),
+      _ballsAtTheStartOfSimulation(_bowlingTeam->m_BallsBowled) {
     if (IsTest())
         SetProbabilityConfig_TestMatch();
     else
@@ -179,6 +181,7 @@ Task<> AutoPlaySim::ChangeOver() {
         co_await CGameModuleHandler::Instance()->BowlingModuleHandler()->BowlingAI()->GetAIBowlerSelection(_bowlingTeam);
         co_return;
     }
+    if (IsDayEnd()) co_return; // he is asked in the morning, and may not choose whoever has just bowled
     const auto next =
         _bowlingTeam->GetPlayerByID(CMatchScoreManager::GetNextRandomBowler(*_bowlingTeam, _bowlingTeam->m_CurrentBowlerId));
     if (!next) co_return;
@@ -228,6 +231,8 @@ void AutoPlaySim::UpdateAvatars() {
     become(hub->GetNonStriker(), _battingTeam->m_CurrentNonStrikerId, false);
     if (!IsInningEnd() && _bowlingTeam->m_CurrentBowlerId != _bowlerIdAtTheStartOfSimulation)
         hub->BowlingModuleHandler()->ChangeToNewBowler();
+    if (!S::IsPlayerBatting)
+        hub->FieldingModuleHandler()->OpenFieldAfterPowerPlay(_bowlingTeam->m_BallsBowled - _ballsAtTheStartOfSimulation);
 }
 void AutoPlaySim::SimulationComplete() {
     const auto hub = CGameModuleHandler::Instance();

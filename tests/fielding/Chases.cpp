@@ -240,12 +240,12 @@ TEST_F(Chases, TheCaptainSendsADeepManWhereTheStrokesGo) {
 TEST_F(ChasesOfTheUser, TheFieldOpensAfterThePowerPlayUnlessHeHasOneOfHisOwn) {
     S::PowerPlayOvers = 1;
     const auto isClose = [this] { return Fielding->IsPowerPlayFielding(Fielding->m_ifieldsetID); };
-    for (const auto& [balls, opens] : {std::pair(3, false), {6, true}, {12, false}}) {
+    for (const auto& [balls, inOneGo, opens] : {std::tuple(3, 1, false), {6, 1, true}, {12, 1, false}, {12, 9, true}}) {
         Fielding->SetfieldsetID(0);
         ASSERT_TRUE(isClose());
         Keeper->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(balls);
         S::IsCustomPresetActive = true; // he has moved a fielder
-        Fielding->OpenFieldAfterPowerPlay();
+        Fielding->OpenFieldAfterPowerPlay(inOneGo);
         EXPECT_EQ(isClose(), !opens) << balls;
         EXPECT_EQ(S::IsCustomPresetActive, !opens) << "or the map names the old field";
     }

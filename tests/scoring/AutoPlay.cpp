@@ -1,5 +1,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/DataManager.h"
+#include "flow/CGameFSM.h"
+#include "foundation/GameModes.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "scoring/AutoPlaySim.h"
@@ -68,6 +70,12 @@ TEST_F(AutoPlay, NobodyIsOutOnTheLastBallNorOffExtras) {
     EXPECT_EQ(In().m_TotalWickets, 0);
     EXPECT_EQ(In().m_TotalScore, 11);
     EXPECT_EQ(Out().m_BallsBowled, 1);
+}
+TEST_F(AutoPlay, WhoHasBowledLastIsKnownInTheMorning) {
+    CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::TestMatch;
+    S::MaxBallToLoopAGame = 6;
+    while (!Sim->IsDayEnd()) Sim->SimulateAutoPlay(1, false);
+    EXPECT_EQ(Out().m_CurrentBowlerId, 102) << "he may bowl two overs in a row";
 }
 
 // With the game's own odds the scores are those of real matches, and every card adds up.
