@@ -90,15 +90,19 @@ Task<int> CBowlingModuleHandler::GetNewAiBowlerIdFromSelection() {
                 return member->m_ModelPlayer->m_iID;
         return MostRested(*side);
     };
-    const auto over = static_cast<size_t>(Overs::In(side->m_BallsBowled));
-    if (row == m_AiOversPaceProbabilityInfo.end() || over >= row->fastBowlerProbabilities.size())
-        co_return anybody([](auto&) { return true; });
-    const bool wantsPace = row->fastBowlerProbabilities[over] >= Chance::Shared().Between(1, 101);
+    if (row == m_AiOversPaceProbabilityInfo.end()) co_return anybody([](auto&) { return true; });
+    const auto& odds = row->fastBowlerProbabilities; // of a day, in a test match: an innings may outlast it
+    const auto over = static_cast<size_t>(Overs::In(side->m_BallsBowled)) % odds.size();
+    const bool wantsPace = odds[over] >= Chance::Shared().Between(1, 101);
     const auto stored = co_await CGameSettings::GetPlayerCardsFromServer(
         side == scores.m_UserMatchData ? CGameSettings::UserTeamID() : CGameSettings::OppoTeamID());
     auto cards = stored ? *stored : std::vector<PlayerCard>();
     std::erase_if(cards, [](const PlayerCard& card) { return !card.m_IsInPlaying11; });
-    std::ranges::stable_sort(cards, std::greater(), &PlayerCard::GetBowlingScore);
+    const auto freshness = [&](const PlayerCard& card) { // in a test match the best would bowl all day
+        const auto member = Playing().HasDays ? side->GetPlayerByID(card.m_PlayerId) : nullptr;
+        return card.GetBowlingScore() - (member ? Overs::In(member->m_BallsBowled) : 0);
+    };
+    std::ranges::stable_sort(cards, std::greater(), freshness);
     for (const auto& card : cards)
         if (const auto member = side->GetPlayerByID(card.m_PlayerId)) {
             const auto type = member->m_ModelPlayer->m_PlayerBowlerType;

@@ -1,4 +1,5 @@
 // Test matches: five days, four innings, and weeks between two balls.
+#include "bowling/CBowlingModuleHandler.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
@@ -142,6 +143,21 @@ TEST_F(TestMatches, GoOnWhenEveryBowlerHasHadHisShare) {
     PlayUntil(IsBallDue);
     EXPECT_NE(side->m_CurrentBowlerId, last);
     EXPECT_TRUE(side->GetPlayerByID(side->m_CurrentBowlerId));
+}
+TEST_F(TestMatches, LetNobodyBowlWithoutEndInALongInnings) {
+    Begin(90);
+    PlayUntil(IsBallDue);
+    const auto side = Score->BowlingSide();
+    std::map<int, int> overs;
+    for (int over = 0; over < 200; ++over) {
+        const auto choice = CGameModuleHandler::Instance()->BowlingModuleHandler()->GetNewAiBowlerIdFromSelection();
+        side->m_CurrentBowlerId = choice.Result();
+        ++overs[choice.Result()];
+        side->m_BallsBowled += 6;
+        side->GetPlayerByID(choice.Result())->m_BallsBowled += 6;
+    }
+    EXPECT_GE(overs.size(), 5u);
+    for (const auto& [bowler, count] : overs) EXPECT_LT(count, 70) << bowler;
 }
 TEST_F(TestMatches, LetTheUserChooseWhoBowlsFirstOnTheNextDay) {
     Begin(6, false);
