@@ -264,6 +264,8 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
         fielding->SetFieldingForTutorial();
         return;
     }
+    if (Overs::OfInnings() == CFieldingModuleHandler::FIFTYOVERMATCH) // who had to come into the ring may go back
+        fielding->ResetFieldSetWithBackUp();
     const auto players = CGameFSM::S_FSM->PlayerData;
     const auto player = players ? players->GetPlayerData(opponent.m_CurrentBowlerId) : nullptr;
     const auto bowler = player ? player->m_PlayerBowlerType : EBowlerType::None;

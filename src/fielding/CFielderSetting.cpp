@@ -122,7 +122,7 @@ int CRuleSystem::MostOutside(const CFielderSetting& setting, bool isPowerPlay) {
                            : m_MaxNoOfPlayersAllowedOutside30YardsDuringNonPowerPlay;
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;
     const auto side = scores ? scores->BowlingSide() : nullptr;
-    const int over = side ? side->m_BallsBowled / perOver : 0;
+    const int over = std::min(side ? side->m_BallsBowled / perOver : 0, 49); // after the last one, too
     int most = 0;
     for (const auto& range : setting.RulesOfFieldingFor50OverMatch.OverRange)
         if (range.CheckIfOverInsideRange(static_cast<float>(over))) most = range.MaxNoOfPlayersAllowedOutside30Yards;
@@ -149,6 +149,32 @@ bool CRuleSystem::Allows(const CFieldingPreset& field, const CFielderSetting& se
     return m_NoOfPlayersOutside30Yards <= MostOutside(setting, isPowerPlay) &&
            m_NoOfPlayersOnLegSide <= m_MaxNoOfPlayersAllowedOnLegSide &&
            m_NoOfPlayersOnBehindTheSquareRegionOfLegSide <= m_MaxNoOfPlayersAllowedOnBehindTheSquareRegionOfLegSide;
+}
+void CRuleSystem::BringIn(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay) {
+    auto& places = field.m_FieldersPosition;
+    const auto data = [&](auto id) { return setting.GetFielderPositionData(id); };
+    const auto isDeep = [&](auto id) { return data(id) && data(id)->m_Yard == ERulesOfYards::Outside30yard; };
+    for (int tooMany = static_cast<int>(std::ranges::count_if(places, isDeep)) - MostOutside(setting, isPowerPlay); tooMany > 0;
+         --tooMany) {
+        const auto toNext = [&](auto id) { // metres to the next deep man; whoever has him near can be spared
+            float least = std::numeric_limits<float>::max();
+            for (const auto other : places)
+                if (isDeep(id) && other != id && isDeep(other))
+                    least = std::min(least, glm::distance(data(id)->m_Position, data(other)->m_Position));
+            return least;
+        };
+        const auto spared = std::ranges::min_element(places, {}, toNext);
+        const auto* from = data(*spared);
+        const CFielderPosition* nearest = nullptr;
+        for (const auto& place : setting.m_ListOfFielderPosition)
+            if (place.m_Yard == ERulesOfYards::Inside30yards && place.m_SideRule == from->m_SideRule &&
+                place.m_BehindSquareLeg == from->m_BehindSquareLeg && !std::ranges::count(places, place.m_FieldingPresetName) &&
+                (!nearest ||
+                 glm::distance(place.m_Position, from->m_Position) < glm::distance(nearest->m_Position, from->m_Position)))
+                nearest = &place;
+        if (!nearest) return;
+        *spared = nearest->m_FieldingPresetName;
+    }
 }
 CRuleSystem::Places CRuleSystem::RuleChecker(const CFieldingPreset& field, CFielderSetting::EFieldingPositionName selected,
                                              const Places& free, const CFielderSetting& setting, bool isPowerPlay) {

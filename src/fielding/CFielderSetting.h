@@ -173,6 +173,8 @@ public:
     Places RuleChecker(const CFieldingPreset& field, CFielderSetting::EFieldingPositionName selected, const Places& free,
                        const CFielderSetting& setting, bool isPowerPlay);
     bool Allows(const CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay); // whoever sets it
+    // Ready-made fields have up to five men deep. Where fewer are allowed, some of them come into the ring.
+    static void BringIn(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay);
 
 private:
     static int MostOutside(const CFielderSetting& setting, bool isPowerPlay);

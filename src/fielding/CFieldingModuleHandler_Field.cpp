@@ -88,12 +88,15 @@ void CFieldingModuleHandler::SetFielderPosition() {
         return;
     }
     if (!m_fieldSetting || m_listOfFielders.empty()) return;
-    const auto& fields = m_fieldSetting->GetListOfPresetFromGameMode();
+    auto& fields = m_fieldSetting->GetListOfPresetFromGameMode();
     if (fields.empty()) return;
     const int allowed = std::clamp(m_ifieldsetID, 0, static_cast<int>(fields.size()) - 1);
     if (allowed != m_ifieldsetID) SetfieldsetID(allowed);
     CGameSettings::m_ifieldsetID = allowed;
-    const auto& places = fields[static_cast<size_t>(allowed)].m_FieldersPosition;
+    auto& field = fields[static_cast<size_t>(allowed)];
+    if (Overs::OfInnings() == FIFTYOVERMATCH && !Playing().HasDays)
+        CRuleSystem::BringIn(field, *m_fieldSetting, GameModuleHandler()->IsPowerPlayOn());
+    const auto& places = field.m_FieldersPosition;
     if (places.size() < m_listOfFielders.size()) return;
     StandOn(places);
     FaceStriker();

@@ -8,6 +8,8 @@
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "platform/assets/Assets.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
 
 using Place = CFielderSetting::EFieldingPositionName;
 
@@ -98,6 +100,27 @@ TEST_F(Fields, MayBeChangedWithinTheRules) {
     EXPECT_FALSE(legSide.contains(Place::LegSlip)) << "two are behind square already";
     CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::TestMatch;
     EXPECT_TRUE(Allowed(field, Place::CoverPoint, true).contains(Place::LegSlip));
+}
+
+// In the middle of 50 overs one man fewer may be deep than in the ready-made fields.
+TEST_F(Fields, KeepToTheOversOfALongMatch) {
+    CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::QuickMatch;
+    CGameSettings::m_ballsPerOver = 6;
+    CGameSettings::MaxBallToLoopAGame = 300;
+    const auto keeper = SceneObject::Create("scores")->Add<CMatchScoreManager>();
+    CGameFSM::S_FSM->MatchScoreManager = keeper;
+    keeper->m_UserMatchData = std::make_shared<CMatchDataVO>();
+    keeper->m_OpponentMatchData = std::make_shared<CMatchDataVO>();
+    for (const auto& [over, isFree] : {std::pair(10, false), {39, false}, {40, true}, {50, true}}) {
+        keeper->BowlingSide()->m_BallsBowled = static_cast<int16_t>(over * 6);
+        for (const auto& field : Setting.GetListOfPresetFromGameMode()) {
+            CFieldingPreset kept = field;
+            CRuleSystem::BringIn(kept, Setting, false);
+            EXPECT_EQ(kept.m_FieldersPosition == field.m_FieldersPosition, isFree || CRuleSystem().Allows(field, Setting, false))
+                << field.m_fieldingPresetName << " " << over;
+            EXPECT_TRUE(CRuleSystem().Allows(kept, Setting, false)) << field.m_fieldingPresetName << " " << over;
+        }
+    }
 }
 
 // A device that bats judges the fields that the other one tells it.
