@@ -167,6 +167,7 @@ void CGameModuleHandler::ResetGamePlayBall() {
         std::exchange(game.PauseGame, false)) { // in this very moment: he finds the next ball waiting
         if (VQ_UIManager::Instance()) VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::PAUSE_PAGE);
         Time::SetScale(1);
+        if (CGameSoundManager::Instance) CGameSoundManager::Instance->SetAudioMute(false);
     }
     CGameSettings::ResumeMatch = false; // a ball has been played since
     OnBeforeBallResetDone();

@@ -74,6 +74,7 @@ void CDRSState::Prompt() {
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     const auto &user = *score.m_UserMatchData, &other = *score.m_OpponentMatchData;
     const auto pages = VQ_UIManager::Instance();
+    pages->HidePage(Page::PAUSE_BUTTON_PAGE); // the answer cannot wait
     if (const auto prompt = pages->GetPage<CDRSPopup>(Page::DRS_POPUP)) {
         prompt->OnDRS_SetText(user.m_TeamName, S::IsPlayerBatting ? user.BattingReview : user.BowlingReview, other.m_TeamName,
                               S::IsPlayerBatting ? other.BowlingReview : other.BattingReview);

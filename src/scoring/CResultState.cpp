@@ -95,7 +95,10 @@ Routine CResultState::PrepareResultScreen() { // the last scene has ended before
     ShowResult();
 }
 void CResultState::ShowResult() {
-    if (CGameSoundManager::Instance) CGameSoundManager::Instance->StopBackgroundMusic(); // who roars for the winner goes on
+    if (const auto sounds = CGameSoundManager::Instance) {
+        sounds->SetAudioMute(false);   // online the match ends behind an open pause page, too
+        sounds->StopBackgroundMusic(); // who roars for the winner goes on
+    }
     setUpUI();
     const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE);
     if (!CGameSettings::m_userPlayedTutorial && page) page->ResultClickSkipCallback();

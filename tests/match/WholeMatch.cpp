@@ -56,11 +56,14 @@
 #include "match/WhoDecides.h"
 #include "match_screens/CNewIngameEventPopups.h"
 #include "match_screens/CNewTossPage.h"
+#include "match_screens/CNewPauseButtonPage.h"
+#include "match_screens/CNewPauseMenuPage.h"
 #include "match_screens/CNewWinLosePage.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
+#include "platform/audio/Audio.h"
 #include "platform/core/Engine.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
@@ -189,6 +192,9 @@ void WholeMatch::Tie() {
     PlayUntil([] { return S::bMatchEnded; });
 }
 void WholeMatch::ReviewAfterFirstBall(Page control, CGameSettings_EWicketType decision) {
+bool WholeMatch::IsMute() { // the game as a whole
+    return std::ranges::any_of(FindAll<AudioSource>(Search::Active), [](const auto& source) { return source->IsMuted; });
+}
     const auto hub = CGameModuleHandler::Instance();
     PlayUntil([&] { return hub->m_matchdata && hub->m_matchdata->GetLastBallData() && Shown(control) && !HasStruck; });
     const auto ball = hub->m_matchdata->GetLastBallData();
@@ -202,6 +208,9 @@ void WholeMatch::ReviewAfterFirstBall(Page control, CGameSettings_EWicketType de
     hub->InGameModuleHandler()->BeforeResetForNextBallstate()->ShowReplay();
     ASSERT_TRUE(CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::DRSState));
     PlayUntil([&] {
+    EXPECT_FALSE(Shown(Page::PAUSE_BUTTON_PAGE)) << "he is asked";
+    VQ_UIManager::Instance()->GetPage<CNewPauseButtonPage>(Page::PAUSE_BUTTON_PAGE)->OnPauseButtonClicked(); // just before
+    EXPECT_FALSE(Game->PauseGame || IsMute()) << "nothing would end it";
         const auto line = S::ReplayMode ? CommentaryManager::lastplayed : Ref<CCommentary>();
         if (line) EXPECT_EQ(line->Object().Name.find("_six_"), std::string::npos) << "he tells of another ball";
         return static_cast<bool>(Shown(control));
@@ -569,10 +578,10 @@ TEST_F(WholeMatch, APauseThatComesWithTheNextBallDoesNotFreezeIt) {
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil(
         [this] { return Score->m_OpponentMatchData->m_BallsBowled == 1 && IsIn(CInGameState_StateEvents::BattingControlState); });
-    GameplayManager::Instance()->OnPauseButtonClicked();
-    ASSERT_TRUE(IsIn(CInGameState_StateEvents::PauseState));
+    Shown(Page::PAUSE_BUTTON_PAGE).As<CNewPauseButtonPage>()->OnPauseButtonClicked();
+    ASSERT_TRUE(IsIn(CInGameState_StateEvents::PauseState) && IsMute());
     CGameModuleHandler::Instance()->ResetGamePlayBall(); // was due in that frame
-    EXPECT_FALSE(Shown(Page::PAUSE_PAGE));
+    EXPECT_FALSE(Shown(Page::PAUSE_PAGE) || IsMute());
     PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled == 2; });
 }
 

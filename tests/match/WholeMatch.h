@@ -44,5 +44,6 @@ protected:
     static void ExpectEverybodyInFullSize();
     static bool IsIn(CInGameState_StateEvents phase);
     static int Striker();
+    static bool IsMute();
     static std::shared_ptr<CMatchData> Saved();
 };
