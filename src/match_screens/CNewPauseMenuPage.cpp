@@ -34,8 +34,17 @@ using Mode = CGameFSM_EGameMode;
 
 namespace {
 void Click() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03); }
-void Unmute() {
-    if (S::m_CanPlaySfx() && CGameSoundManager::Instance) CGameSoundManager::Instance->SetAudioMute(false);
+void Unmute() { // also for who has turned the effects off: he may want the music
+    if (CGameSoundManager::Instance) CGameSoundManager::Instance->SetAudioMute(false);
+}
+// A ball that is over is booked only once the umpire has shown what it was. Whatever ends the play before would leave it out.
+bool IsNextBallDue() {
+    const auto phases = CInGameFSM::InGameFSM();
+    const auto before = phases ? phases->m_previousInGameState : Ref<CInGameState>();
+    const auto balls = CGameModuleHandler::Instance()->BallModuleHandler();
+    using enum CInGameState_StateEvents;
+    return before && (before->m_stateEvent == BattingControlState || before->m_stateEvent == BowlingControlState) && balls &&
+           balls->CheckIfBallInBowlersHand();
 }
 void Offer(const Ref<Button>& button, bool isShown, bool isUsable) {
     if (!button) return;

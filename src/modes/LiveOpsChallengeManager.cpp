@@ -5,7 +5,6 @@
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
-#include "data/CGameSettings_Preferences.h"
 #include "data/GameModeAssetName.h"
 #include "data/SerializedSave.h"
 #include "economy/Owed.h"
@@ -355,7 +354,7 @@ void LiveOpsChallengeManager::Cleanup() {
     if (const auto batsmen = CGameModuleHandler::Instance()->BatsmanModuleHandler()) batsmen->m_ProvisionalRuns = 0;
 }
 void LiveOpsChallengeManager::SetAudioStatus() {
-    if (S::m_CanPlaySfx() && CGameSoundManager::Instance) CGameSoundManager::Instance->SetAudioMute(false);
+    if (CGameSoundManager::Instance) CGameSoundManager::Instance->SetAudioMute(false);
 }
 void LiveOpsChallengeManager::RemoveUnNecessaryScene(const std::string& scene) {
     if (Scenes::IsLoaded(scene)) Scenes::Unload(scene);

@@ -8,7 +8,6 @@
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
-#include "data/CGameSettings_Preferences.h"
 #include "data/CQBTeamManagement.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FieldingEnums.h"
@@ -55,7 +54,7 @@ void Unpause() {
 void HearAgain() {
     const auto sounds = CGameSoundManager::Instance;
     if (!sounds) return;
-    if (S::m_CanPlaySfx()) sounds->SetAudioMute(false);
+    sounds->SetAudioMute(false);
     if (const auto commentary = sounds->m_CommentaryManager()) {
         commentary->ResumeLastPlayedCommentary();
         commentary->StopLastPlayedCommentary(false);

@@ -820,9 +820,11 @@ TEST_F(WholeMatch, LetsTheComputerPlayTheRestOfEachInnings) {
 TEST_F(WholeMatch, CanBeLeft) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
-    Do("wait \"PLAY\"\ntap \"PLAY\"\nwait Strokes\npause 1\ntap Pause\nwait \"RESUME\"\ntap \"RESUME\"\nwait Strokes\ntap "
-       "Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait "
-       "\"STAY\"\ntap \"QUIT\"\nwait \"QUICK MATCH\"");
+    S::SetCanPlaySfx(false); // but the music is on
+    Do("wait \"PLAY\"\ntap \"PLAY\"\nwait Strokes\npause 1\ntap Pause\nwait \"RESUME\"\ntap \"RESUME\"\nwait Strokes");
+    EXPECT_FALSE(IsMute()) << "the menu would be without music";
+    S::SetCanPlaySfx(true);
+    Do("tap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"STAY\"\ntap \"QUIT\"\nwait \"QUICK MATCH\"");
     EXPECT_FALSE(Game->PauseGame);
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
