@@ -123,6 +123,7 @@ void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
         S::Autoplay_Amount_GC = price;
         SendGCDebitBIEvent(price, S::GetUserCurrency() - price);
         if (type == EAutoPlayType::Day) CGameFSM::S_FSM->MatchScoreManager->m_PaidDay = S::testMatchDay;
+        if (!self->Active) return; // he plays on himself by now: it waits for the next one, too
         CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     };
     S::DeductUserCurrency(price, paid, {Md5(name + std::to_string(price)), {}});

@@ -14,6 +14,8 @@
 #include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameFSM.h"
+#include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "match/Overs.h"
 #include "match_screens/BestOfSide.h"
@@ -79,12 +81,11 @@ void CNewPauseMenuPage::Init() {
         S::AutoplayFeatureEnabled = remote->GetBooleanValue(RemoteConfigKey::AutoplayFeatureEnabled, S::AutoplayFeatureEnabled);
     const bool isLong =
         game.CurrentGameMode == Mode::QuickMatch || game.CurrentGameMode == Mode::QPLTournament || Playing().HasDays;
-    const auto balls = CGameModuleHandler::Instance()->BallModuleHandler();
     const int overs = Overs::OfInnings();
     const bool hasOffer =
         DataManager::Instance() && DataManager::Instance()->GetAutoplayCostConfig(overs); // none for a single over
-    const bool canSimulate = hasOffer && VQ_UIManager::Instance()->GetPagebyID(EUIPageId::AUTO_PLAY_POPUP_PAGE) && balls &&
-                             balls->CheckIfBallInBowlersHand();
+    const bool canSimulate =
+        hasOffer && VQ_UIManager::Instance()->GetPagebyID(EUIPageId::AUTO_PLAY_POPUP_PAGE) && IsNextBallDue();
     Offer(_autoplayButton, S::AutoplayFeatureEnabled && isLong, canSimulate);
     setDeclareButton();
     const bool canChoose = game.IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE) && !game.IsMultiplayerGame();
@@ -101,7 +102,9 @@ void CNewPauseMenuPage::Refresh(const Ref<Toggle>& on, const Ref<Toggle>& off, b
         if (const auto text = toggle->Object().Get<CTextToggle>()) text->OnSelect(isOn);
     }
 }
-void CNewPauseMenuPage::setDeclareButton() { Offer(m_declareButton, Playing().HasDays, S::isDeclarButtonEnable); }
+void CNewPauseMenuPage::setDeclareButton() {
+    Offer(m_declareButton, Playing().HasDays, S::isDeclarButtonEnable && IsNextBallDue());
+}
 
 void CNewPauseMenuPage::OnResumeButtonClicked() {
     Unmute();

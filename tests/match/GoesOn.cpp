@@ -1,4 +1,6 @@
 // A match that is left goes on as it was: the game is killed again and again, at every kind of moment, until the match is over.
+#include "bowling/BowlingEnums.h"
+#include "bowling/CBallFSM.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
@@ -23,6 +25,8 @@
 #include "match/GameplayManager.h"
 #include "match/Overs.h"
 #include "match/WholeMatch.h"
+#include "match_screens/CNewBattingSelection.h"
+#include "match_screens/CNewPauseMenuPage.h"
 #include "match_screens/CNewWinLosePage.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "modes/LiveOpsChallengeManager.h"
@@ -411,6 +415,10 @@ TEST_F(GoesOn, ACupMatch) {
              [this] {
                  PlayUntil(IsBallDue);
                  Score->m_UserMatchData->m_TotalScore = 200;
+    PlayUntil([] { return CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile); });
+    Do("tap Pause\nwait \"DECLARE\"");
+    EXPECT_FALSE(Shown(Page::PAUSE_PAGE).As<CNewPauseMenuPage>()->m_declareButton->IsUsable) << "this ball counts first";
+    Do("pause 0.3\ntap \"RESUME\"");
                  PlayUntil([this] { return Score->GetTotalBalls() == 1; });
                  EXPECT_TRUE(S::GetCheckPointData(S::m_CurrentTournamentMode)) << "the set-up waits beside the match";
              }},

@@ -54,6 +54,7 @@
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "match/WhoDecides.h"
+#include "match_screens/CAutoPlayPage.h"
 #include "match_screens/CNewIngameEventPopups.h"
 #include "match_screens/CNewTossPage.h"
 #include "match_screens/CNewPauseButtonPage.h"
@@ -823,6 +824,32 @@ TEST_F(WholeMatch, CanBeLeft) {
     S::SetCanPlaySfx(false); // but the music is on
     Do("wait \"PLAY\"\ntap \"PLAY\"\nwait Strokes\npause 1\ntap Pause\nwait \"RESUME\"\ntap \"RESUME\"\nwait Strokes");
     EXPECT_FALSE(IsMute()) << "the menu would be without music";
+TEST_F(WholeMatch, TheComputerLeavesNoBallOut) {
+    Prepare();
+    S::MaxBallToLoopAGame = static_cast<int16_t>(5 * S::m_ballsPerOver);
+    Game->TossPlayerSelectedBattingCallback();
+    const auto isOffered = [] { return Shown(Page::PAUSE_PAGE).As<CNewPauseMenuPage>()->_autoplayButton->IsUsable; };
+    PlayUntil([] {
+        return IsIn(CInGameState_StateEvents::BeforeResetForNextBall) && Shown(Page::PAUSE_BUTTON_PAGE) &&
+               CGameModuleHandler::Instance()->BallModuleHandler()->CheckIfBallInBowlersHand();
+    });
+    Do("tap Pause\nwait \"RESUME\"");
+    EXPECT_FALSE(isOffered()) << "the last ball is not booked yet";
+    Do("pause 0.3\ntap \"RESUME\"");
+    PlayUntil([] { return IsBallDue() && IsIn(CInGameState_StateEvents::BattingControlState); });
+    const int balls = Score->GetTotalBalls();
+    Do("tap Pause\nwait \"RESUME\"");
+    EXPECT_TRUE(isOffered());
+    // The answer to the payment comes late: he has gone back to play himself.
+    Do("pause 0.3\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\npause 0.3");
+    const auto offers = Shown(Page::AUTO_PLAY_POPUP_PAGE).As<CAutoPlayPage>();
+    offers->SimulateAutoPlay_Full_Inning_Coins();
+    offers->OnBackButtonClicked();
+    Do("pause 0.5\ntap \"RESUME\"");
+    PlayUntil([&] { return Score->GetTotalBalls() > balls && IsBallDue(); });
+    EXPECT_EQ(Score->GetTotalBalls(), balls + 1);
+}
+
     S::SetCanPlaySfx(true);
     Do("tap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"STAY\"\ntap \"QUIT\"\nwait \"QUICK MATCH\"");
     EXPECT_FALSE(Game->PauseGame);
