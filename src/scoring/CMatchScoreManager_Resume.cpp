@@ -174,7 +174,8 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     for (const int id : {batting->m_CurrentStrikerId, batting->m_CurrentNonStrikerId})
         if (!IsBatsmanOut(batting->m_TeamData, id)) batting->SendIn(id);
     const auto hub = GameModuleHandler();
-    hub->BowlingData()->bowlingSide = snapshot->m_CurrentBowlingSide;
+    const bool hasBegun = lastBall && lastBall->m_eMatchInnings == S::ECurrentInning; // or the side was chosen by the others
+    hub->BowlingData()->bowlingSide = hasBegun ? snapshot->m_CurrentBowlingSide : CBowlingData_EBowlingSide{};
     hub->FieldingModuleHandler()->m_ifieldsetID =
         !S::IsPlayerBatting && S::ECurrentInning == Innings::SecondInning && m_UserMatchData->m_BallsBowled == 0
             ? 0

@@ -1,3 +1,5 @@
+#include "bowling/BowlingEnums.h"
+#include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
@@ -105,6 +107,8 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
           Ref<CBaseModuleHandler>(SceneObject::Create("fielding")->Add<CFieldingModuleHandler>())})
         CGameModuleHandler::Instance()->AddModuleHandlerToList(handler);
     Over({1, 4, 0, 2});
+    const auto side = [] { return CGameModuleHandler::Instance()->BowlingData()->bowlingSide; };
+    using enum CBowlingData_EBowlingSide;
     const auto snapshot = [this] {
         CMatchData data;
         data.setMatchData(*Keeper);
@@ -117,9 +121,11 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
     ASSERT_TRUE(saved);
     EXPECT_EQ(saved->GetLastBallData()->m_RunsScored, 2);
     Over({6});
+    saved->m_CurrentBowlingSide = RoundTheWicket;
     Keeper->MatchResultDescription = "Another match was won";
     Keeper->isFirstInningsDeclared = true;
     Keeper->ResumeMatch(saved);
+    EXPECT_EQ(side(), RoundTheWicket);
     EXPECT_EQ(Keeper->MatchResultDescription, "");
     EXPECT_FALSE(Keeper->isFirstInningsDeclared);
     EXPECT_EQ(Keeper->GetTotalScore(), 7);
@@ -130,12 +136,17 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
 
     for (const auto& [mode, wickets] : {std::pair(Mode::QuickMatch, 10), std::pair(Mode::CustomSuperOver, 2)}) {
         StartMatch();
+        Over({1});
+        Keeper->CurrentBowlingSide = RoundTheWicket;
         Machine->CurrentGameMode = mode;
         Keeper->m_UserMatchData->m_TotalWickets = static_cast<int16_t>(wickets); // the innings ended with the ball that was saved
         Keeper->ResumeMatch(snapshot());
         EXPECT_EQ(S::ECurrentInning, Innings::SecondInning) << wickets;
         EXPECT_FALSE(S::IsPlayerBatting);
         EXPECT_EQ(Keeper->BattingSide()->m_TeamId, 2);
+        EXPECT_EQ(side(), OverTheWicket) << "the others came round it";
+        Keeper->ResumeMatch(snapshot()); // before its first ball
+        EXPECT_EQ(side(), OverTheWicket);
     }
     StartMatch();
     const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
