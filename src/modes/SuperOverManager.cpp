@@ -200,6 +200,10 @@ bool SuperOverManager::TakeUpAgain() {
     m_currentSuperOverMatchData = FindMatch(Preferences::Get(Key("SuperOverMatch"), ""));
     if (!m_currentSuperOverMatchData && !m_ListOfSkillMatches.empty()) m_currentSuperOverMatchData = m_ListOfSkillMatches.front();
     if (!m_currentSuperOverMatchData) return false;
+    if (const auto saved = MatchThatWaits(S::GetMatchFileName()); saved && Game()->CurrentGameMode == Mode::CustomSuperOver) {
+        m_currentSuperOverMatchData->UserTeamId = saved->m_UserMatchData->m_TeamId; // the list has those that are proposed
+        m_currentSuperOverMatchData->OpponentTeamId = saved->m_OpponentMatchData->m_TeamId;
+    }
     m_IsMatchDraw = false;
     m_IsTeam01Batting = Preferences::Get(Key("SuperOverFirst"), false);
     m_CurrentMatchId = S::LiveChallenge_Match_Id = m_currentSuperOverMatchData->MatchId;

@@ -309,6 +309,7 @@ TEST_F(KilledSuperOvers, AskAgainAfterATie) {
 }
 
 TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterATie) {
+    constexpr int SriLanka = 40015; // the page proposes another side
     const std::string open = "tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\n",
                       goOn = open + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"";
     const auto end = [] {
@@ -317,6 +318,7 @@ TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterATie) {
     };
     UntilKilled([&] {
         EnterMenu(true);
+        Preferences::Set("UserTeamID", SriLanka);
         Do(open + "wait \"CHOOSE YOUR SIDE\"\npause 1\ntap Play\nwait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"");
         EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); }, 90));
         Pass(1);
@@ -345,6 +347,7 @@ TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterATie) {
         Do("expect \"MATCH TIED\"\npause 0.5\ntap \"YES\"");
         PlayUntil([] { return IsAtTheCrease(); });
         EXPECT_EQ(S::IsPlayerBatting, Preferences::Get("BatsNext", !S::IsPlayerBatting)) << "closing the game changes no turn";
+        EXPECT_EQ(Score->m_UserMatchData->m_TeamId, SriLanka) << "nor the sides";
         EndWith(1);
         PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
         EXPECT_TRUE(Wait([] { return Coins() == 400 - 150; }, 5)) << Coins();
