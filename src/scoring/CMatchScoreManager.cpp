@@ -120,9 +120,9 @@ int CMatchScoreManager::GetNextRandomBowler(const CMatchDataVO& matchdata, int c
     return picked == -1 ? GetNextNormalBowler(matchdata, currentBowlerID) : picked;
 }
 int CMatchScoreManager::GetNextNotOutBatsman(const CMatchDataVO& matchdata) {
-    for (const auto& player : matchdata.m_TeamData) {
+    for (const auto& player : matchdata.m_TeamData) { // who was out in a super over that was tied has no turn in the next one
         const int id = player->m_ModelPlayer->m_iID;
-        if (player->m_WicketType == EWicketType::NOT_OUT && id != matchdata.m_CurrentStrikerId &&
+        if (player->m_bStillToBat && player->m_WicketType == EWicketType::NOT_OUT && id != matchdata.m_CurrentStrikerId &&
             id != matchdata.m_CurrentNonStrikerId)
             return id;
     }

@@ -166,6 +166,8 @@ TEST_F(Queries, WhoComesNext) {
     batting.GetPlayerByID(103)->m_WicketType = Wicket::CATCH;
     EXPECT_EQ(Keeper->GetNextNotOutBatsman(batting), 104);
     EXPECT_TRUE(Keeper->IsBatsmanOut(batting.m_TeamData, 103));
+    batting.GetPlayerByID(104)->m_bStillToBat = false; // he was out in the super over before this one
+    EXPECT_EQ(Keeper->GetNextNotOutBatsman(batting), 105);
     for (const auto& player : batting.m_TeamData) player->m_WicketType = Wicket::CATCH;
     EXPECT_EQ(Keeper->GetNextNotOutBatsman(batting), -1);
 
