@@ -62,6 +62,7 @@ void CGameFSM::ProcessAfterBattingSelection(int first, int second) {
     }
     if (IsMultiplayerOnlineGame()) CBatsmanModuleHandler::SortTeamByBattingData(*MatchScoreManager->BattingSide()); // as chosen
     ModuleHandler()->AssignStrikerAndNonStriker(first, second, false);
+    ModuleHandler()->SavingLogic(); // or the next in the order would come in after a break
     InGameChangeStateTo(Phase::BatsmanEntry);
 }
 void CGameFSM::OnBattingSelectionNext() {

@@ -242,6 +242,41 @@ TEST_F(GoesOn, ALimitedMatch) {
         [this] { Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\""); });
 }
 
+TEST_F(GoesOn, WhoWasChosenComesInAlsoAfterABreak) {
+    UntilKilled([this] {
+        EnterMenu(true);
+        Prepare();
+        S::MaxBallToLoopAGame = 60;
+        Game->TossPlayerSelectedBattingCallback();
+        ToBall(1);
+        const auto hub = CGameModuleHandler::Instance();
+        hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
+        hub->SetGameReadyForReset(false);
+        ASSERT_TRUE(Wait(
+            [this] {
+                if (Shown(Page::SKIP_PAGE)) Game->OnSkipButtonClick();
+                return static_cast<bool>(Shown(Page::BATTING_ORDER_SELECTION_PAGE));
+            },
+            60));
+        const int chosen = Score->BattingSide()->m_TeamData.at(6)->m_ModelPlayer->m_iID;
+        const auto page = Shown(Page::BATTING_ORDER_SELECTION_PAGE).As<CNewBattingSelectionPage>();
+        page->PlayerTapped(chosen);
+        page->OnNextButtonPressed();
+        PlayUntil([this] { return Score->GetTotalWickets() == 1 && IsBallDue(); });
+        Preferences::Set("Chosen", chosen);
+        Preferences::Flush();
+        FinishWriting();
+    });
+    UntilKilled([this] {
+        EnterMenu(false);
+        Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+        PlayUntil(IsBallDue);
+        const auto side = Score->BattingSide();
+        const int chosen = Preferences::Get("Chosen", 0);
+        EXPECT_TRUE(side->m_CurrentStrikerId == chosen || side->m_CurrentNonStrikerId == chosen);
+    });
+}
+
 // A tie waits for its super over, or for the word that there is none, and is paid for once.
 TEST_F(GoesOn, ATie) {
     const auto start = [this](bool isFirst) {
@@ -380,6 +415,10 @@ TEST_F(GoesOn, WhoFollowsOnBatsAgain) {
     EnterMenu(true);
     S::m_userPlayedTutorial = true;
     BeginTest();
+    PlayUntil([] { return CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile); });
+    Do("tap Pause\nwait \"DECLARE\"");
+    EXPECT_FALSE(Shown(Page::PAUSE_PAGE).As<CNewPauseMenuPage>()->m_declareButton->IsUsable) << "this ball counts first";
+    Do("pause 0.3\ntap \"RESUME\"");
     ToBall(1);
     DeclareAt(400);
     PlayUntil([] { return S::ECurrentInning == Innings::SecondInning && IsBallDue(); });
@@ -415,10 +454,6 @@ TEST_F(GoesOn, ACupMatch) {
              [this] {
                  PlayUntil(IsBallDue);
                  Score->m_UserMatchData->m_TotalScore = 200;
-    PlayUntil([] { return CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile); });
-    Do("tap Pause\nwait \"DECLARE\"");
-    EXPECT_FALSE(Shown(Page::PAUSE_PAGE).As<CNewPauseMenuPage>()->m_declareButton->IsUsable) << "this ball counts first";
-    Do("pause 0.3\ntap \"RESUME\"");
                  PlayUntil([this] { return Score->GetTotalBalls() == 1; });
                  EXPECT_TRUE(S::GetCheckPointData(S::m_CurrentTournamentMode)) << "the set-up waits beside the match";
              }},
