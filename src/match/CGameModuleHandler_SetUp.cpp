@@ -34,6 +34,7 @@
 #include "officials/CUmpireModuleHandler.h"
 #include "officials/CinematicHandler.h"
 #include "platform/services/Relay.h"
+#include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -93,6 +94,7 @@ void CGameModuleHandler::GamePlayStartHandler() {
         CameraModuleHandler()->ChangeStateTo(
             S::IsPlayerBatting && !CCameraSetting::m_SwitchInGameCamera ? View::CameraUserBattingState : View::CameraIdleState);
     if (!WhoDecides::ComputerBowls()) {
+        if (S::ResumeMatch && m_matchdata) m_matchdata->m_OwnFields.TakeUp();
         if (m_matchdata)
             fielding->SetFielderPosition();
         else

@@ -9,6 +9,8 @@
 #include "data/CGameSettings_Preferences.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
+#include "fielding/CFielderSetting.h"
+#include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
 #include "flow/teamstats.h"
@@ -54,6 +56,7 @@ void CMatchData::setMatchData(const CMatchScoreManager& score) {
     m_TieBefore = score.m_TieBefore;
     m_OversBefore = score.m_OversBefore;
     m_OwnPart = OwnPart::Now();
+    m_OwnFields = OwnFields::Now();
 
     currentMatchInning = S::ECurrentInning;
     OverCount = static_cast<int16_t>(Overs::OfInnings());
@@ -103,6 +106,33 @@ void CMatchData::OwnPart::TakeUp() const {
     S::MatchRunsGiven = RunsGiven;
     S::IsHalfCentury = HasFifty;
     S::HasPlayedHimself = HasPlayed;
+}
+namespace {
+Ref<CFieldingModuleHandler> Fielding() {
+    const auto hub = CGameModuleHandler::Instance();
+    return hub ? hub->FieldingModuleHandler() : Ref<CFieldingModuleHandler>();
+}
+} // namespace
+CMatchData::OwnFields CMatchData::OwnFields::Now() {
+    OwnFields own;
+    const auto fielding = S::IsPlayerBatting ? Ref<CFieldingModuleHandler>() : Fielding();
+    if (!fielding || !fielding->m_fieldSetting || !fielding->FieldSettingBackUp) return own;
+    const auto &fields = fielding->m_fieldSetting->GetListOfPresetFromGameMode(),
+               &usual = fielding->FieldSettingBackUp->GetListOfPresetFromGameMode();
+    for (size_t i = 0; i < std::min(fields.size(), usual.size()); ++i)
+        if (fields[i].m_FieldersPosition != usual[i].m_FieldersPosition)
+            own.Places[static_cast<int>(i)] = fields[i].m_FieldersPosition;
+    return own;
+}
+void CMatchData::OwnFields::TakeUp() const {
+    const auto fielding = Places.empty() ? Ref<CFieldingModuleHandler>() : Fielding();
+    if (!fielding || !fielding->m_fieldSetting) return;
+    fielding->ResetCustomPresetOnPowerPlay(); // or the limits that hold by now would end them with the next ball
+    auto& fields = fielding->m_fieldSetting->GetListOfPresetFromGameMode();
+    for (const auto& [field, places] : Places)
+        if (field >= 0 && field < std::ssize(fields) &&
+            places.size() == fields[static_cast<size_t>(field)].m_FieldersPosition.size())
+            fields[static_cast<size_t>(field)].m_FieldersPosition = places;
 }
 void CMatchData::SetTestMatchData(const CMatchScoreManager& score) {
     if (!testMatchData) testMatchData = std::make_shared<TestMatchData>();
@@ -171,6 +201,7 @@ DESCRIBE(CMatchData::TestMatchData, recIsFirstInningPlayerBatting, recIsThirdInn
          rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4, rec_m_OpponentMatchData_3_4, matchDay,
          t_DayBallsPlayedCount_TestMatch)
 DESCRIBE(CMatchData::OwnPart, Runs, SinceHundred, Wickets, RunsGiven, HasFifty, HasPlayed)
+DESCRIBE(CMatchData::OwnFields, Places)
 DESCRIBE(CMatchData, m_UserMatchData, m_OpponentMatchData, m_CurrentOverData, m_BallDataVO, testMatchData, m_CurrentRunRate,
          m_TargetRunRate, m_lstOfPartnership, m_ListHattrickCheck, MatchResult, MatchResultDescription, currentMatchInning,
          OverCount, PowerPlayOvers, m_FielderSetting_ID, m_CurrentBowlingSide, m_Current_BattingTeam_ID, m_Current_BowlingTeam_ID,
@@ -179,4 +210,4 @@ DESCRIBE(CMatchData, m_UserMatchData, m_OpponentMatchData, m_CurrentOverData, m_
          m_EnviromentIntesityMultiplier, m_AmbientLightColorR, m_AmbientLightColorG, m_AmbientLightColorB, m_AmbientLightColorA,
          m_EnableFog, m_FogColorR, m_FogColorG, m_FogColorB, m_FogColorA, m_FogStart, m_FogEnd, m_Reward_Win_QuickMatch,
          m_Reward_Loss_QuickMatch, m_CurrentLiveOpsMatchID, m_CurrentLiveOpsMatchType, m_GoalCounts, m_IsWon, m_autoplay_Used,
-         m_SaveOnGoingMatchData, m_NoBallsOnBall, m_IsBallShown, m_TieBefore, m_OversBefore, m_OwnPart)
+         m_SaveOnGoingMatchData, m_NoBallsOnBall, m_IsBallShown, m_TieBefore, m_OversBefore, m_OwnPart, m_OwnFields)

@@ -2,6 +2,7 @@
 
 class CMatchScoreManager;
 enum class CBowlingData_EBowlingSide;
+enum class CFielderSetting_EFieldingPositionName;
 enum class CGameFSM_EGameMode;
 enum class CGameSettings_EGameScenes;
 enum class CGameSettings_EMatchInnings;
@@ -34,6 +35,11 @@ public:
         bool HasFifty = false, HasPlayed = false;
         static OwnPart Now();
         void TakeUp() const;
+    };
+    struct OwnFields {                                                            // which he has changed, while his side bowls
+        std::map<int, std::vector<CFielderSetting_EFieldingPositionName>> Places; // who stands where, by the field's number
+        static OwnFields Now();
+        void TakeUp() const; // once the fielders are there
     };
 
     std::shared_ptr<CMatchDataVO> m_UserMatchData, m_OpponentMatchData;
@@ -69,6 +75,7 @@ public:
     std::vector<int> m_GoalCounts; // of a scripted match
     std::optional<bool> m_IsWon;   // by reaching them or not, once that is decided
     OwnPart m_OwnPart;
+    OwnFields m_OwnFields;
     bool m_autoplay_Used = false;
     bool m_IsBallShown = true; // the last one, to its end; the week's goals have heard of it then
     std::string m_TieBefore;

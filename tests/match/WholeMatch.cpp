@@ -56,15 +56,15 @@
 #include "match/WhoDecides.h"
 #include "match_screens/CAutoPlayPage.h"
 #include "match_screens/CNewIngameEventPopups.h"
-#include "match_screens/CNewTossPage.h"
 #include "match_screens/CNewPauseButtonPage.h"
 #include "match_screens/CNewPauseMenuPage.h"
+#include "match_screens/CNewTossPage.h"
 #include "match_screens/CNewWinLosePage.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
-#include "platform/core/Describe.h"
 #include "platform/audio/Audio.h"
+#include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
@@ -192,10 +192,10 @@ void WholeMatch::Tie() {
     RunOutTheLastMan();
     PlayUntil([] { return S::bMatchEnded; });
 }
-void WholeMatch::ReviewAfterFirstBall(Page control, CGameSettings_EWicketType decision) {
 bool WholeMatch::IsMute() { // the game as a whole
     return std::ranges::any_of(FindAll<AudioSource>(Search::Active), [](const auto& source) { return source->IsMuted; });
 }
+void WholeMatch::ReviewAfterFirstBall(Page control, CGameSettings_EWicketType decision) {
     const auto hub = CGameModuleHandler::Instance();
     PlayUntil([&] { return hub->m_matchdata && hub->m_matchdata->GetLastBallData() && Shown(control) && !HasStruck; });
     const auto ball = hub->m_matchdata->GetLastBallData();
@@ -208,10 +208,10 @@ bool WholeMatch::IsMute() { // the game as a whole
     CommentaryManager::lastplayed = {};
     hub->InGameModuleHandler()->BeforeResetForNextBallstate()->ShowReplay();
     ASSERT_TRUE(CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::DRSState));
-    PlayUntil([&] {
     EXPECT_FALSE(Shown(Page::PAUSE_BUTTON_PAGE)) << "he is asked";
     VQ_UIManager::Instance()->GetPage<CNewPauseButtonPage>(Page::PAUSE_BUTTON_PAGE)->OnPauseButtonClicked(); // just before
     EXPECT_FALSE(Game->PauseGame || IsMute()) << "nothing would end it";
+    PlayUntil([&] {
         const auto line = S::ReplayMode ? CommentaryManager::lastplayed : Ref<CCommentary>();
         if (line) EXPECT_EQ(line->Object().Name.find("_six_"), std::string::npos) << "he tells of another ball";
         return static_cast<bool>(Shown(control));
@@ -731,6 +731,12 @@ TEST_F(WholeMatch, KeepsTheFieldThatThePlayerSets) {
     PlayUntil([this] { return Score->m_UserMatchData->m_BallsBowled == 1 && Shown(Page::BOWLING_CONTROL_PAGE); });
     EXPECT_EQ(fielder->m_PositionName, place) << "for the next ball too";
     EXPECT_TRUE(Shown(Page::PAUSE_BUTTON_PAGE) && Shown(Page::INGAME_SCORE_HUD_PAGE));
+    Do("tap Pause\nwait \"QUIT MATCH\"\npause 0.3\ntap \"QUIT MATCH\"\nwait \"STAY\"\npause 0.3\ntap \"QUIT\"\nwait \"QUICK "
+       "MATCH\"\npause 1\ntap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+    PlayUntil(IsBallDue);
+    EXPECT_TRUE(std::ranges::count(CGameModuleHandler::Instance()->FieldingModuleHandler()->ListOfFielder(), place,
+                                   [](const auto& man) { return man->m_PositionName; }))
+        << "and after a break";
 }
 
 TEST_F(WholeMatch, GoesOnAfterTheFieldersAskForAReview) {
@@ -818,12 +824,6 @@ TEST_F(WholeMatch, LetsTheComputerPlayTheRestOfEachInnings) {
     PlayToTheEnd();
 }
 
-TEST_F(WholeMatch, CanBeLeft) {
-    Prepare();
-    Game->TossPlayerSelectedBattingCallback();
-    S::SetCanPlaySfx(false); // but the music is on
-    Do("wait \"PLAY\"\ntap \"PLAY\"\nwait Strokes\npause 1\ntap Pause\nwait \"RESUME\"\ntap \"RESUME\"\nwait Strokes");
-    EXPECT_FALSE(IsMute()) << "the menu would be without music";
 TEST_F(WholeMatch, TheComputerLeavesNoBallOut) {
     Prepare();
     S::MaxBallToLoopAGame = static_cast<int16_t>(5 * S::m_ballsPerOver);
@@ -850,6 +850,12 @@ TEST_F(WholeMatch, TheComputerLeavesNoBallOut) {
     EXPECT_EQ(Score->GetTotalBalls(), balls + 1);
 }
 
+TEST_F(WholeMatch, CanBeLeft) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    S::SetCanPlaySfx(false); // but the music is on
+    Do("wait \"PLAY\"\ntap \"PLAY\"\nwait Strokes\npause 1\ntap Pause\nwait \"RESUME\"\ntap \"RESUME\"\nwait Strokes");
+    EXPECT_FALSE(IsMute()) << "the menu would be without music";
     S::SetCanPlaySfx(true);
     Do("tap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"STAY\"\ntap \"QUIT\"\nwait \"QUICK MATCH\"");
     EXPECT_FALSE(Game->PauseGame);
