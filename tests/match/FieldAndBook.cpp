@@ -250,7 +250,7 @@ protected:
         if (isLegBefore) out = {0, 0, false, true};
         if (out.IsBowlers && (Now->IsFreeHit || !isLegal)) out = {};
         const int run = out.Who < 0 ? Completed() : out.Runs;
-        const int runs = Now->Boundary ? Now->Boundary : out.IsBowlers ? 0 : std::min(run, Now->Needed);
+        const int runs = Now->Boundary ? Now->Boundary : out.IsBowlers ? 0 : std::min(run, std::max(0, Now->Needed - !isLegal));
         Brought ball{runs + !isLegal, Now->IsStruck ? runs : 0, isLegal, out.Who};
         if (out.Who >= 0) (out.Who ? ball.Waits : ball.Faces) = 2;
         const bool haveChanged = !Now->Boundary && (run % 2 != 0) != out.HaveCrossed;
