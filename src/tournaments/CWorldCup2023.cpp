@@ -87,7 +87,7 @@ void CWorldCup2023::Init() {
     GameFSM()->RefreshTodayDate([self = Ref(this)] {
         if (!self) return;
         GameProgram::Instance()->GetTimeFromServer();
-        if (self->Active && self->panel_matches) self->panel_matches->InializeMatcheCards();
+        if (self->Active && self->panel_matches) self->panel_matches->RefreshCards(true);
     });
 }
 // Who plays the last matches, and when the next cup begins, is known on their day only.
@@ -101,7 +101,7 @@ void CWorldCup2023::RefreshMatches() {
         if (!isHere) self->KnownOn = 0; // the next look asks again
         if (!isHere || !SO_WorldCup23Data::Shared().LoadWorldCup2023Data()) return;
         GameProgram::Instance()->GetTimeFromServer();
-        if (self->Active && self->panel_matches) self->panel_matches->InializeMatcheCards();
+        if (self->Active && self->panel_matches) self->panel_matches->RefreshCards(false);
     });
 }
 void CWorldCup2023::DeInit() {
@@ -217,7 +217,10 @@ void WorldCupMatchCardUiHandler::OnClick_Leaderboard() {
 }
 void WorldCupMatchCardUiHandler::OnClick() {
     MenuSounds::Button();
-    if (const auto list = Object().InParents<WorldCup2023MatchesUIManager>()) list->OnClick_MatchCard(Object().Index());
+    const auto list = Object().InParents<WorldCup2023MatchesUIManager>();
+    if (!list) return;
+    list->OnClick_MatchCard(Object().Index());
+    list->IsChosenByHand = true;
 }
 
 bool WorldCup2023MatchesUIManager::IsPlayable(const WorldCup::ScheduleData& match) {
@@ -227,6 +230,7 @@ void WorldCup2023MatchesUIManager::InializeMatcheCards() {
     MatchPages::Empty(contentParent);
     mMatchCards.clear();
     selectedMatchCardIndex = -1;
+    IsChosenByHand = false;
     if (!contentParent || !m_CardTemplate) return;
     const std::string today = CGameFSM::S_FSM->GetTodayDateInIST().Text("dd-MM");
     int index = -1;
@@ -244,6 +248,14 @@ void WorldCup2023MatchesUIManager::InializeMatcheCards() {
     if (m_Cards)
         m_Cards->SetSelected(index == 0 ? 0 : std::min(index + 1, static_cast<int>(mMatchCards.size()) - 1)); // in the middle
     OnClick_MatchCard(index);
+}
+void WorldCup2023MatchesUIManager::RefreshCards(bool isNewDay) { // with a match of its own
+    const auto matches = SO_WorldCup23Data::Shared().AllMatches();
+    const bool isSameCup = matches.size() == mMatchCards.size() &&
+                           matches.front().LeaderboardId == mMatchCards.front()->GetScheduleData().LeaderboardId;
+    if (!isSameCup || (isNewDay && !IsChosenByHand)) return InializeMatcheCards();
+    for (size_t i = 0; i < matches.size(); ++i) mMatchCards[i]->SetDataForWorldCup23(matches[i]);
+    OnClick_MatchCard(selectedMatchCardIndex);
 }
 void WorldCup2023MatchesUIManager::OnClick_MatchCard(int index) {
     const int count = static_cast<int>(mMatchCards.size());

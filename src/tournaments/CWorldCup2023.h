@@ -81,8 +81,10 @@ public:
     std::vector<Ref<WorldCupMatchCardUiHandler>> mMatchCards; // in the order of the schedule
     int selectedMatchCardIndex = -1;
     WorldCup::ScheduleData selectedMatchData;
+    bool IsChosenByHand = false; // and not by the calendar
 
     void InializeMatcheCards();
+    void RefreshCards(bool isNewDay); // while the player looks at them
     void OnClick_MatchCard(int index);
     void OnClick_Continue();
     static bool IsPlayable(const WorldCup::ScheduleData& match); // its day has come, and its sides are known

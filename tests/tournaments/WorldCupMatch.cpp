@@ -94,7 +94,10 @@ TEST_F(WorldCupDays, TellWhoPlaysTheFinalAlsoToAGameThatWasLeftOpen) {
     const int64_t left = Schedule.back().MatchDay().Seconds - DateTime::Utc().Seconds;
     setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(getenv("CRICKET_CLOCK_AHEAD")) + left).c_str(), true);
     ASSERT_TRUE(open());
+    ASSERT_FALSE(isKnown());
+    Cup()->panel_matches->mMatchCards[4]->OnClick();
     EXPECT_TRUE(Wait(isKnown, 5));
+    EXPECT_EQ(Cup()->panel_matches->selectedMatchCardIndex, 4) << "he has chosen it meanwhile";
 }
 
 TEST_F(WorldCupDays, AWinIsSeenOnTheLeaderboards) {
