@@ -157,12 +157,13 @@ void CPlayerSelectionPage::SwapPlayers() {
     const auto playing = m_SelectedPlaying11Tile;
     const auto waiting = m_SelectedNonPlaying11Tile;
     PlayerCard &out = CardOf(m_Playing11TilesDic, playing), &in = CardOf(m_NonPlaying11TilesDic, waiting);
-    if (out.m_playerType != Role::WicketKeeper) playing->m_ForceShowWicketKeeperIcon = true; // unless he is the only one
+    const bool hasKept = out.m_playerType == Role::WicketKeeper && !playing->m_ForceShowWicketKeeperIcon;
+    if (!hasKept) playing->m_ForceShowWicketKeeperIcon = true; // unless he is the only one
     out.m_IsInPlaying11 = false;
     in.m_IsInPlaying11 = true;
     in.m_IsCaptain = std::exchange(out.m_IsCaptain, false); // he hands the side over
     if (in.m_IsCaptain) CaptainId = in.m_PlayerId;
-    if (out.m_playerType == Role::WicketKeeper && (in.m_playerType == Role::WicketKeeper || in.m_playerType == Role::Batsman))
+    if (hasKept && (in.m_playerType == Role::WicketKeeper || in.m_playerType == Role::Batsman))
         out.m_playerType = std::exchange(in.m_playerType, Role::WicketKeeper);
     std::swap(out, in); // each tile keeps its place
     MarkKeeper();

@@ -163,6 +163,19 @@ TEST_F(MatchSetUp, OfTwoKeepersTheMarkedOneKeeps) {
         return card.m_playerType == Role::WicketKeeper;
     }));
     EXPECT_EQ(marked(), before);
+    int batsman = 0; // who comes for him now: he has no gloves to hand on
+    const auto isSecond = [&](const auto& card) { return card.m_PlayerId == second; };
+    const auto isBatsman = [&](const auto& card) { return card.m_PlayerId == batsman; };
+    page.OnPlaying11Selected(tileOf(page.m_Playing11TilesDic, isSecond));
+    page.OnNonPlaying11Selected(tileOf(page.m_NonPlaying11TilesDic, [&](const auto& card) {
+        batsman = card.m_PlayerId;
+        return card.m_playerType == Role::Batsman;
+    }));
+    EXPECT_EQ(page.GetWicketKeeperCountInPlaying11(), 1);
+    EXPECT_EQ(marked(), before);
+    page.OnPlaying11Selected(tileOf(page.m_Playing11TilesDic, isBatsman));
+    page.OnNonPlaying11Selected(tileOf(page.m_NonPlaying11TilesDic, isSecond));
+    EXPECT_EQ(page.GetWicketKeeperCountInPlaying11(), 2);
     EXPECT_EQ(keeperInMatch(), before[0]);
 
     Do("tap Back\nwait Playing\npause 0.5");
