@@ -70,7 +70,7 @@ void MatchmakingController::Start() {
         });
     };
     when(MatchmakingStartSignal{}, &MatchmakingController::Search);
-    when(RoomCancelledSignal{}, &MatchmakingController::Search);
+    when(RoomCancelledSignal{}, &MatchmakingController::GoBack);
     signals.Subscribe<MatchmakingDoneSignal>([self = Ref(this)](const auto&) {
         if (!self) return;
         self->m_LobbyView->SetActive(false);
@@ -125,6 +125,8 @@ void MatchmakingController::Rest(std::string why) {
     m_RoomController->SetEnabled(false);
     ShowLobby(std::move(why), false);
 }
+// The one whom he has left looks for somebody at once: they would meet again.
+void MatchmakingController::GoBack() { Rest("You have left the match."); }
 void MatchmakingController::OnClick_Leave() {
     MatchMaking::Instance->Leave();
     Scenes::Load(0);
@@ -195,7 +197,7 @@ void RoomController::Awake() {
         if (IsEnabled() && player != Rooms().Me() && changes.contains(PlayerProperties::Keys::TeamId)) ShowRemoteTeam();
     });
     Rooms().PlayerLeft.Add(Ref<Behaviour>(this), [this](const std::string&) {
-        if (IsEnabled()) OnCancel(); // another one is looked for
+        if (IsEnabled()) ProjectInstaller::Get().Signals->Fire(MatchmakingStartSignal{}); // another one is looked for
     });
 }
 void RoomController::Forget() {

@@ -36,6 +36,7 @@ public:
     void Create(); // a match that others find in the list
     void Join(const std::string& match);
     void Rest(std::string why); // in the lobby, until the player searches again
+    void GoBack();              // from the room
     void OnClick_Leave();       // to the game's own menu
 
 protected:

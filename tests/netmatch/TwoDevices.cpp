@@ -216,6 +216,11 @@ TEST_F(TwoDevices, PlayABallThroughTheirPages) {
         Do("pause 1\nexpect View/Own \"READY\"\nexpect View/Other \"READY\"");
         expectTwoSides();
         WaitForTheOther();
+        if (Own) room->OnCancel();
+        Do(Own ? "wait \"FIND AN OPPONENT\"" : "wait \"Looking for an opponent ...\"");
+        Pass(5);
+        EXPECT_FALSE(room->IsEnabled()) << "he has left this opponent";
+        WaitForTheOther();
     });
     for (size_t device : {0, 1}) ExpectEnd(device);
 }
