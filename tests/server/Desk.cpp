@@ -155,6 +155,9 @@ TEST_F(ServerDesk, TakesEveryStatisticThatTheGameSends) {
     Clerk = Open();
     for (int key = 8; key < 16; ++key) // of online matches
         EXPECT_EQ(Ask(Ann, "SetStatistics", Json::array({{{NameOf(static_cast<UserStatsKey>(key)), 1}}})), nullptr) << key;
+    Ask(Ann, "SetStatistics", Json::array({{{"WorldCup_7", 400'800}}}));
+    EXPECT_EQ(Ask(Ann, "Statistics", Json::array({{"WorldCup_7"}})), (Json{{"WorldCup_7", 400'800}}))
+        << "matches of earlier days stay open";
 }
 
 // A few bytes that unpack to megabytes, and an account that would fill the disk
