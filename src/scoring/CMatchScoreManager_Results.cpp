@@ -154,9 +154,10 @@ void CMatchScoreManager::MakeOpponentWinnerDueToDisconnection(bool isWonByPlayer
 float CMatchScoreManager::GetRunrate(bool returnPlayerRR) {
     const auto cut = [](float rate) { return std::trunc(rate * 100) / 100; };
     const auto& side = *(returnPlayerRR ? m_UserMatchData : m_OpponentMatchData);
-    // The opponent's counts over the whole match, however soon it was out.
+    // The opponent's counts over the whole match, however soon it was out. So does the user's if he was all out.
     const int most = std::max<int>(1, S::MaxBallToLoopAGame);
-    const float overs = returnPlayerRR ? OverInPercantage(m_OpponentMatchData->m_BallsBowled)
+    const bool isAllOut = side.m_TotalWickets >= S::m_MaxWickets;
+    const float overs = returnPlayerRR ? OverInPercantage(isAllOut ? most : m_OpponentMatchData->m_BallsBowled)
                                        : static_cast<float>(std::clamp(Overs::OfInnings(), 1, most));
     const float rate = overs > 0 ? cut(static_cast<float>(side.m_TotalScore) / overs) : 0;
     DebugUtils::Log((returnPlayerRR ? "ForRunrate  Run = " : "Against Runrate  Run = ") + std::to_string(side.m_TotalScore) +

@@ -298,6 +298,7 @@ TEST_F(Run, TiesAndRatesCountAsTheTournamentSays) {
     Keeper->m_OpponentMatchData->m_TotalWickets = 3;
     Keeper->m_UserMatchData->m_BallsBowled = 60;
     EXPECT_NEAR(Keeper->GetNetRunrate(), 4.5f - 9.1f, 0.001f);
+    EXPECT_NEAR(Keeper->GetRunrate(true), 4.5f, 0.001f) << "in the dated world cup as well";
     Keeper->m_UserMatchData->m_BallsBowled = 0;
     EXPECT_TRUE(std::isfinite(Keeper->GetNetRunrate()));
 }
