@@ -40,6 +40,7 @@ namespace S = CGameSettings;
 using EUIPageId = VQ_UIPage_EUIPageId;
 
 namespace {
+int64_t DayInIndia(DateTime time) { return (time.Seconds + 330 * 60) / 86400; }
 std::string GroundOf(const std::string& venue) { return venue.substr(0, venue.find_first_of(", ")); }
 
 std::shared_ptr<void> MakeVenue(const std::string& path) { // "Country/Venue/Harbour"
@@ -82,8 +83,7 @@ void CWorldCup2023::Init() {
     if (panel_matches) panel_matches->InializeMatcheCards();
     RefreshMatches();
     // A game that is left open lives to see the next match.
-    const auto dayInIndia = [](DateTime time) { return (time.Seconds + 330 * 60) / 86400; };
-    if (dayInIndia(GameFSM()->GetCurrentServerTime()) <= dayInIndia(GameFSM()->m_TodayDate)) return;
+    if (DayInIndia(GameFSM()->GetCurrentServerTime()) <= DayInIndia(GameFSM()->m_TodayDate)) return;
     GameFSM()->RefreshTodayDate([self = Ref(this)] {
         if (!self) return;
         GameProgram::Instance()->GetTimeFromServer();
@@ -93,7 +93,7 @@ void CWorldCup2023::Init() {
 // Who plays the last matches, and when the next cup begins, is known on their day only.
 void CWorldCup2023::RefreshMatches() {
     using Tavmo::Framework::PlatformServices::IGameService;
-    const int64_t day = GameFSM()->GetCurrentServerTime().Seconds / 86400;
+    const int64_t day = DayInIndia(GameFSM()->GetCurrentServerTime());
     const auto titleData = std::dynamic_pointer_cast<IGameService>(PlatformServices::TitleData());
     if (!titleData || std::exchange(KnownOn, day) == day) return;
     titleData->Initialize([self = Ref(this)](bool isHere) {

@@ -176,7 +176,8 @@ TEST_F(WorldCupResults, TheNextCupBeginsWithEmptyLeaderboards) {
     const auto end = DateTime::Read(SO_WorldCup23Data::Shared().worldCupData.worldCupEndDate, "dd-MM-yyyy");
     const auto text = Load<std::string>("backend/title/WorldCup_2023_All_MatchDetailsAndSetting.json");
     ASSERT_TRUE(text);
-    ASSERT_TRUE(ReadJson(DatedContent::At({end->Seconds + 86400}, *text), SO_WorldCup23Data::Shared().worldCupData));
+    const int64_t midnight = end->Seconds + 86400 - 330 * 60; // in India
+    ASSERT_TRUE(ReadJson(DatedContent::At({midnight}, *text), SO_WorldCup23Data::Shared().worldCupData));
     Schedule = SO_WorldCup23Data::Shared().AllMatches();
     EXPECT_EQ(Match(1).MatchDay().Seconds, end->Seconds + 86400) << "the day after";
     EXPECT_NE(Match(1).LeaderboardId, old);

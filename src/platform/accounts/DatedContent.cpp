@@ -63,6 +63,10 @@ Json Repeated(const Json& json, int64_t now) {
     if (!from) Refuse("\"From\" must be a day such as \"21-12-2026\"");
     if (!json.contains("Days") || !json["Days"].is_number_integer() || json["Days"] < 1 || json["Days"] > 10000)
         Refuse("\"Days\" must say how many days an entry lasts");
+    if (json.contains("MinutesAhead")) {
+        if (!json["MinutesAhead"].is_number_integer()) Refuse("\"MinutesAhead\" must say how much earlier a day begins");
+        now += json["MinutesAhead"].get<int64_t>() * 60;
+    }
     const int64_t length = json["Days"].get<int64_t>() * Day, current = RoundDown(now - from->Seconds, length);
     const Json& entries = json["Repeat"];
     const auto at = [&](int64_t number, Json entry) {

@@ -28,6 +28,8 @@ TEST(DatedContent, HasRealDatesAndNeverRunsDry) {
                   R"({"cup":{"days":["05032027","14032027"],"end":1804291200}})"},
              Case{"02-03-2027 23:59:59", list(R"({"side":{"KnownFrom":1,"Before":0,"Then":"<1 dd>"}})"), R"({"side":"02"})"},
              Case{"01-03-2027 23:59:59", list(R"({"side":{"KnownFrom":1,"Before":0,"Then":7}})"), R"({"side":0})"},
+             Case{"28-02-2027 18:29:59", R"({"From":"01-03-2027","Days":2,"MinutesAhead":330,"Repeat":"<0 dd>"})", R"("27")"},
+             Case{"28-02-2027 18:30:00", R"({"From":"01-03-2027","Days":2,"MinutesAhead":330,"Repeat":"<0 dd>"})", R"("01")"},
              Case{"06-03-2027 12:00:00", list("[]"), "[]"},
          })
         EXPECT_EQ(Served(c.Now, c.Written), c.Served) << c.Now;
