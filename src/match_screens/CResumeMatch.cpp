@@ -38,7 +38,11 @@ void CResumeMatch::Init() {
     Show(m_BtnWatchAd, !isFree);
     Show(m_BtnYes, isFree);
     const bool isSuperOver = Playing().IsSuperOver;
-    Show(m_ContentText, !isSuperOver);
+    const bool isOfCup = mode == Mode::QPLTournament;
+    Show(m_ContentText, !isSuperOver && !isOfCup);
+    Show(m_CupText, isOfCup);
+    Show(m_BtnNew, !isOfCup);
+    Show(m_BtnGiveUp, isOfCup);
     Show(m_TeamDetailsPanel, isSuperOver);
     if (isSuperOver) ShowSides();
 }
@@ -95,7 +99,7 @@ void CResumeMatch::ResumeMatch() {
 void CResumeMatch::CancelResumeMatch() {
     const auto game = GameFSM();
     const Mode mode = game->CurrentGameMode;
-    if (mode == Mode::QPLTournament) { // a match of it is only given up with the whole tournament
+    if (mode == Mode::QPLTournament) {
         if (const auto saved = GameModuleHandler()->m_Tournamentmatchdata;
             saved && saved->m_UserMatchData && saved->m_OpponentMatchData) {
             GenericAnalyticsEvents::m_BIEventUserTeamId = saved->m_UserMatchData->m_TeamId;
@@ -129,7 +133,7 @@ void CResumeMatch::OnWatchAdComplete(bool completed) {
 }
 
 DESCRIBE(CResumeMatch::WatchAdRetryModes, m_GameMode, m_AdKey)
-DESCRIBE(CResumeMatch, m_WatchAdRetryModes, m_BtnWatchAd, m_BtnYes, m_ContentText, m_TeamDetailsPanel, m_UserTeamIcon,
-         m_OpponentTeamIcon, m_UserTeamName, m_OpponentTeamName, m_UserTeamRuns, m_OpponentTeamRuns, m_UserTeamBalls,
-         m_OpponentTeamsballs)
+DESCRIBE(CResumeMatch, m_WatchAdRetryModes, m_BtnWatchAd, m_BtnYes, m_BtnNew, m_BtnGiveUp, m_ContentText, m_CupText,
+         m_TeamDetailsPanel, m_UserTeamIcon, m_OpponentTeamIcon, m_UserTeamName, m_OpponentTeamName, m_UserTeamRuns,
+         m_OpponentTeamRuns, m_UserTeamBalls, m_OpponentTeamsballs)
 DESCRIBE_ACTIONS(CResumeMatch, ResumeMatch, CancelResumeMatch, OnWatchAdClick)

@@ -14,6 +14,7 @@ public:
     };
     std::vector<WatchAdRetryModes> m_WatchAdRetryModes;
     Ref<SceneObject> m_BtnWatchAd, m_BtnYes, m_ContentText, m_TeamDetailsPanel;
+    Ref<SceneObject> m_BtnNew, m_BtnGiveUp, m_CupText; // a match of a cup is only given up with the whole cup
     Ref<Picture> m_UserTeamIcon, m_OpponentTeamIcon;
     Ref<Label> m_UserTeamName, m_OpponentTeamName, m_UserTeamRuns, m_OpponentTeamRuns, m_UserTeamBalls, m_OpponentTeamsballs;
     std::string m_WathcAdKey;

@@ -217,7 +217,7 @@ TEST_P(CupOfEachSort, GoesOnAfterItWasLeft) {
     Do("pause 1\ntap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"STAY\"\ntap \"QUIT\"\nwait \"QUICK MATCH\"");
     Game->m_OnGoingQPLMatch = Game->m_CurrentOnGoingGroupFixtureGame = nullptr; // as in another run
     Choose();
-    Do("wait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+    Do("wait \"GO ON\"\nexpect \"GIVE THE CUP UP\"\npause 0.5\ntap \"GO ON\"");
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
     EXPECT_EQ(Score->m_UserMatchData->m_TotalScore, 150);
     ComeHome();
