@@ -51,6 +51,11 @@ using Mode = CGameFSM_EGameMode;
 namespace {
 constexpr const char* AdsWatched = "Unlock_CWC2023_adcount";
 constexpr int AdsNeeded = 2;
+bool IsUnderWay(const CupPlan& cup) { // with a side of the player's
+    const std::string text = S::GetData(cup.ProgressKey);
+    CWorldTour tour;
+    return !text.empty() && ReadJson(Unpack(text).value_or(text), tour) && tour.m_UserTeamId != 0;
+}
 bool IsInCoins(Entry type) { return type == Entry::IN_GAME_CURRENCY || type == Entry::IN_GAME_CURRENCY_OR_WATCH_ADS; }
 } // namespace
 
@@ -329,6 +334,7 @@ void CTournamentUIStrip::InitFillData() {
     Write(m_WonText, won == 1 ? "WON" : "WON " + std::to_string(won) + " TIMES");
     Show(m_Videos, !cup && !IsUnlockedOrPurchased() && Service<Adverts>().IsReady(Advert::Rewarded));
     if (!cup) return Write(m_Line, "A match for every day");
+    if (IsUnderWay(*cup)) return Write(m_Line, "You are in this one");
     const auto sides = std::to_string(Tournaments::Sides(cup->Tournament).size());
     Write(m_Line, sides + " sides, " + (cup->HasGroups ? "two groups" : "one table"));
 }

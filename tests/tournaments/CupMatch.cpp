@@ -23,6 +23,7 @@
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Ref.h"
+#include "platform/interface/Interface.h"
 #include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
@@ -216,6 +217,10 @@ TEST_P(CupOfEachSort, GoesOnAfterItWasLeft) {
     PlayUntil([this] { return Score->m_UserMatchData->m_BallsBowled == 1 && Shown(Page::BOWLING_CONTROL_PAGE); });
     Do("pause 1\ntap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"STAY\"\ntap \"QUIT\"\nwait \"QUICK MATCH\"");
     Game->m_OnGoingQPLMatch = Game->m_CurrentOnGoingGroupFixtureGame = nullptr; // as in another run
+    Game->ChangeStateToTournamentSelection();
+    EXPECT_EQ(
+        Shown(Page::TOURNAMENT_SELECTION_PAGE).As<CTournamentModeSelection>()->GetTournamentUIStrip(Cup.Teams)->m_Line->Text,
+        "You are in this one");
     Choose();
     Do("wait \"GO ON\"\nexpect \"GIVE THE CUP UP\"\npause 0.5\ntap \"GO ON\"");
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
