@@ -127,10 +127,10 @@ void PlatformServices::SignInAsBefore() {
                 if (self) self->SignInAsBefore();
             });
     };
-    if (LoggedInType() == GUEST)
-        LoginWithAuthService(orAsk);
-    else if (LoggedInType() == GPG)
+    if (LoggedInType() == GPG)
         LoginWithGoogle(orPlayAsGuest);
+    else // also where the preferences no longer tell how it was
+        LoginWithAuthService(orAsk);
 }
 
 void PlatformServices::AfterLoginSuccess() {

@@ -55,7 +55,8 @@ TEST_F(Accounts, AGuestIsKnownAgainWithAllThatHeOwns) {
     Shop().TryItemPurchase("STADIUM_HARBOUR", [&] { ++bought; }, [&] { bought = -100; });
     ASSERT_TRUE(Wait([&] { return bought != 0 && Coins() == 10000; }, 2)) << Coins(); // at the sale's price
 
-    StartServices(); // signs in by itself
+    Preferences::Set("LOGIN_TYPE", "GUEST_LOGJN"); // one bit of it has flipped
+    StartServices();                               // signs in by itself
     ASSERT_TRUE(Wait([] { return Inventory::isLoaded && PlatformServices::Instance()->HasUserData(); }, 5));
     Pass(0.1f);
     EXPECT_EQ(PlayfabManager::PlayfabId, player);
