@@ -7,6 +7,7 @@
 #include "loading/AssetBundleManager.h"
 #include "match/CStadiumControl.h"
 #include "officials/CharacterPositionInStadium.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/physics/Physics.h"
 #include "platform/rendering/Rendering.h"
@@ -25,6 +26,9 @@
 #include "presentation/StadiumEnums.h"
 #include "presentation/ground/GroundPlan.h"
 #include "presentation/ground/Grounds.h"
+
+#include <filesystem>
+#include <fstream>
 
 class Stadium : public Play {
 protected:
@@ -357,6 +361,18 @@ TEST_F(Stadium, lightmaps_come_back_as_they_were_stored) {
     EXPECT_EQ(Lightmaps::List.size(), 3u);
 }
 
+TEST_F(Play, AGroundThatCannotBeReadIsNotOffered) {
+    const std::string whole = Assets::ReadFile(Assets::Folder() + "/grounds/valley.xml").value();
+    std::filesystem::create_directories(Folder + "/assets/grounds");
+    std::ofstream(Folder + "/assets/grounds/whole.xml") << whole;
+    std::ofstream(Folder + "/assets/grounds/torn.xml") << whole.substr(0, whole.size() / 2);
+    setenv("CRICKET_ASSETS_FOLDER", (Folder + "/assets").c_str(), 1);
+    ASSERT_EQ(Grounds::All().size(), 1u);
+    EXPECT_EQ(Grounds::All()[0]->Key, "VALLEY");
+    EXPECT_TRUE(HasLogged("torn.xml"));
+    Logged.clear(); // the mistake was meant
+    unsetenv("CRICKET_ASSETS_FOLDER");
+}
 TEST_F(Play, AGroundIsOneFile) {
     const auto& all = Grounds::All();
     ASSERT_GE(all.size(), 2u);

@@ -14,7 +14,8 @@ const std::vector<std::shared_ptr<const GroundPlan>>& Grounds::All() {
     static const auto all = [] {
         std::vector<std::shared_ptr<const GroundPlan>> grounds;
         for (const std::string& file : Assets::FilesIn("grounds"))
-            if (auto plan = Load<GroundPlan>("grounds/" + file)) grounds.push_back(std::move(plan));
+            if (auto plan = Load<GroundPlan>("grounds/" + file); plan && !plan->Key.empty()) // a broken file gives an empty one
+                grounds.push_back(std::move(plan));
         std::ranges::stable_sort(grounds, {}, [](const auto& plan) { return plan->Place; });
         return grounds;
     }();
