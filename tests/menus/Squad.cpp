@@ -416,7 +416,8 @@ TEST_F(Squad, TheSwapPagesKeepTheirRules) {
     ASSERT_EQ(pages.size(), 1u);
     Frames(2);
     const auto who = [&](bool plays, size_t at = 0) {
-        for (const PlayerCard& card : *Cards())
+        const auto cards = Cards(); // or they would be gone before the first is looked at
+        for (const PlayerCard& card : *cards)
             if (card.m_IsInPlaying11 == plays && at-- == 0) return card.m_PlayerId;
         return 0;
     };
