@@ -223,7 +223,8 @@ std::shared_ptr<void> MakeTiles(const std::string&) {
                                       Assets::AddMaker(typeid(CTournamentTeamData), "CQWData/TournamentTeams", MakeTeams) &&
                                       Assets::AddMaker(typeid(TournamentData), "CQW_TournamentUnlockData", MakeTiles);
 
-std::vector<const CupPlan*> Known; // as long as the game runs
+std::vector<std::unique_ptr<const CupPlan>> Kept; // as long as the game runs
+std::vector<const CupPlan*> Known;                // the same, as the pages show them
 } // namespace
 
 bool Tournaments::Add(const std::string& file, std::string_view text) {
@@ -238,7 +239,8 @@ bool Tournaments::Add(const std::string& file, std::string_view text) {
         return false;
     }
     Complete(*cup);
-    Known.insert(std::ranges::upper_bound(Known, cup->Place, {}, &CupPlan::Place), cup.release());
+    Known.insert(std::ranges::upper_bound(Known, cup->Place, {}, &CupPlan::Place), cup.get());
+    Kept.push_back(std::move(cup));
     return true;
 }
 const std::vector<const CupPlan*>& Tournaments::All() {
