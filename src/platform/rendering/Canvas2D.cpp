@@ -152,7 +152,8 @@ bool Graphics::IsShown(Vec2 screen) {
     const auto hasNewPixels = [](const Run& run) { return run.Picture && run.Picture->Uploaded != run.Picture->Version; };
     const bool isShown = mayStay && Window::IsIntact() && Shown.Behind == behind && Shown.Screen == screen &&
                          Shown.Runs == Runs && Shown.Corners.size() == Corners.size() &&
-                         std::memcmp(Shown.Corners.data(), Corners.data(), Corners.size() * sizeof(Corner)) == 0 &&
+                         (Corners.empty() || // which have no address
+                          std::memcmp(Shown.Corners.data(), Corners.data(), Corners.size() * sizeof(Corner)) == 0) &&
                          std::none_of(Runs.begin(), Runs.end(), hasNewPixels);
     if (isShown)
         Canvas2D::Clear();
