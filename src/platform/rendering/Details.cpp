@@ -15,9 +15,9 @@ std::vector<uint32_t> Merged(const Mesh& mesh, float cell) {
     using Key = std::array<int, 4>;
     struct Hash {
         size_t operator()(const Key& key) const {
-            size_t hash = 0;
-            for (const int part : key) hash = (hash ^ static_cast<size_t>(part)) * 0x9e3779b97f4a7c15u;
-            return hash ^ hash >> 32;
+            uint64_t hash = 0; // also where a size has 32 bits
+            for (const int part : key) hash = (hash ^ static_cast<uint64_t>(part)) * 0x9e3779b97f4a7c15u;
+            return static_cast<size_t>(hash ^ hash >> 32);
         }
     };
     struct Best {
