@@ -8,6 +8,7 @@
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
 #include "data/CPlayerModel.h"
@@ -33,6 +34,7 @@
 #include "modes/CCareerModeManager.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
+#include "platform/input/Input.h"
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/Commentary.h"
@@ -245,6 +247,9 @@ void CFieldingModuleHandler::EndForgottenBall() { GameModuleHandler()->SetGameRe
 void CFieldingModuleHandler::ScoreBoundary(bool fromRope, float seconds) {
     if (std::exchange(IsBoundaryScored, true)) return;
     GameModuleHandler()->CalculateRunScored(fromRope);
+    if (CGameSettings::m_bBoundaryHit && CGameSettings::IsPlayerBatting && !CGameSettings::ReplayMode &&
+        CGameSettings::IsHapticFeedBackOn())
+        Pulse();
     GreetLateBoundary();
     if (seconds > 0)
         Invoke(&CFieldingModuleHandler::InvokeCalculateRunScored, seconds);
