@@ -2,7 +2,6 @@
 
 #include <SDL.h>
 #include <epoxy/gl.h>
-#include <spawn.h>
 #include <zlib.h>
 
 #include <fstream>
@@ -12,8 +11,6 @@
 #include "platform/core/Engine.h"
 #include "platform/core/Log.h"
 #include "platform/input/Events.h"
-
-extern char** environ;
 
 namespace {
 SDL_Window* Shown = nullptr;
@@ -159,12 +156,6 @@ Vec2 Window::Size() {
     return {std::max(1, width), std::max(1, height)};
 }
 
-float Window::DotsPerInch() {
-    float dots = 160;
-    if (Shown && SDL_GetDisplayDPI(std::max(0, SDL_GetWindowDisplayIndex(Shown)), &dots, nullptr, nullptr) != 0) dots = 160;
-    return dots;
-}
-
 std::string Window::GraphicsName() { return Graphics; }
 void Window::Show() {
     const Options& asked = Application::Asked();
@@ -174,12 +165,6 @@ void Window::Show() {
     ShowsLast = true;
 }
 bool Window::IsIntact() { return ShowsLast; }
-void Window::KeepAwake(bool awake) {
-    if (awake)
-        SDL_DisableScreenSaver();
-    else
-        SDL_EnableScreenSaver();
-}
 
 void Window::DrawOnDemand() { SkipsUnseen = true; }
 bool Window::IsSeen() { return IsOpen() && !SkipsUnseen && !IsHidden; }
@@ -208,15 +193,13 @@ bool Window::SavePicture(const std::string& file) {
     return static_cast<bool>(out);
 }
 
-void Window::OpenLink(const std::string& address) {
+bool Window::IsLink(const std::string& address) {
     const bool isKnown = address.starts_with("https://") || address.starts_with("mailto:") || address.starts_with("market://");
-    if (!isKnown) return Log::Write(LogLevel::Warning, "An address of an unknown kind was not opened");
-    if (Application::Asked().IsOffscreen)
-        return Log::Write(LogLevel::Information, "Opens " + address.substr(0, address.find('?')));
-    std::string program = "xdg-open", place = address; // an argument of its own: no shell reads it
-    std::array<char*, 3> words{program.data(), place.data(), nullptr};
-    pid_t child = 0;
-    posix_spawnp(&child, program.c_str(), nullptr, nullptr, words.data(), environ);
+    if (!isKnown)
+        Log::Write(LogLevel::Warning, "An address of an unknown kind was not opened");
+    else if (Application::Asked().IsOffscreen)
+        Log::Write(LogLevel::Information, "Opens " + address.substr(0, address.find('?')));
+    return isKnown && !Application::Asked().IsOffscreen;
 }
 
 #if __has_feature(address_sanitizer)

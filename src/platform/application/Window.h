@@ -11,13 +11,17 @@ struct Window {
     static bool HandleEvents(); // false when the player closes the window
     static Vec2 Size();         // pixels
     static void FillScreen(int width, int height);
-    static float DotsPerInch();
     static std::string GraphicsName();
     static std::vector<uint8_t> Picture();            // what was drawn last: four bytes a pixel, the lowest row first
     static bool SavePicture(const std::string& file); // the same as PNG
     static void Show();                               // what was drawn
     static bool IsIntact();                           // it still shows that
     static void Tell(const std::string& text);        // in a box of the system, also before there is a window
+    // What its surroundings do: Surroundings.cpp, in a browser Surroundings_Browser.cpp.
+    static float DotsPerInch();
     static void KeepAwake(bool awake);
     static void OpenLink(const std::string& address);
+
+private:
+    static bool IsLink(const std::string& address); // that is to be opened; the log tells why not
 };

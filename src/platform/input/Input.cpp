@@ -239,20 +239,6 @@ bool WasKeyPressed(std::string_view name) {
 }
 
 void SetControl(std::string_view path, float value) { Change(path, value); }
-int PulseCount = 0;
-void Pulse() {
-    ++PulseCount;
-    static SDL_Haptic* const haptic = SDL_WasInit(SDL_INIT_HAPTIC) && SDL_NumHaptics() > 0 ? SDL_HapticOpen(0) : nullptr;
-    if (haptic && SDL_HapticRumbleInit(haptic) == 0) SDL_HapticRumblePlay(haptic, 0.5f, 30);
-}
-
-void ShowKeyboard(bool isWanted) {
-    if (!SDL_WasInit(SDL_INIT_VIDEO) || !SDL_HasScreenKeyboardSupport()) return;
-    if (isWanted)
-        SDL_StartTextInput();
-    else
-        SDL_StopTextInput();
-}
 
 float ControlValue(std::string_view path) {
     std::string room;

@@ -139,7 +139,14 @@ void TextField::Awake() {
 }
 void TextField::OnDisable() { Write(false); }
 void TextField::Write(bool isWriting) {
-    if (std::exchange(IsWriting, isWriting) != isWriting) ShowKeyboard(isWriting);
+    static const TextField* writer = nullptr; // a quick touch may begin the next field before this one ends
+    if (std::exchange(IsWriting, isWriting) != isWriting) {
+        if (isWriting)
+            ShowKeyboard(Chosen, MostLetters, Object().Get<Rectangle>()->OnScreen());
+        else if (writer == this)
+            HideKeyboard();
+        if (isWriting || writer == this) writer = isWriting ? this : nullptr;
+    }
     Refresh();
 }
 void TextField::OnRelease(const Touch&, bool isInside) { Write(isInside && CanBeUsed()); }

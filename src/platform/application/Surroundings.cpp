@@ -1,0 +1,45 @@
+// What the game asks of the machine around its window. In a browser all of it goes other ways: Surroundings_Browser.cpp.
+#include <SDL.h>
+#include <spawn.h>
+
+#include "platform/application/Application.h"
+#include "platform/application/Window.h"
+#include "platform/input/Input.h"
+
+extern char** environ;
+
+void Window::KeepAwake(bool awake) {
+    if (awake)
+        SDL_DisableScreenSaver();
+    else
+        SDL_EnableScreenSaver();
+}
+
+float Window::DotsPerInch() {
+    float dots = 160;
+    SDL_Window* shown = SDL_GL_GetCurrentWindow();
+    if (shown && SDL_GetDisplayDPI(std::max(0, SDL_GetWindowDisplayIndex(shown)), &dots, nullptr, nullptr) != 0) dots = 160;
+    return dots;
+}
+
+void Window::OpenLink(const std::string& address) {
+    if (!IsLink(address)) return;
+    std::string program = "xdg-open", place = address; // an argument of its own: no shell reads it
+    std::array<char*, 3> words{program.data(), place.data(), nullptr};
+    pid_t child = 0;
+    posix_spawnp(&child, program.c_str(), nullptr, nullptr, words.data(), environ);
+}
+
+int PulseCount = 0;
+void Pulse() {
+    ++PulseCount;
+    static SDL_Haptic* const haptic = SDL_WasInit(SDL_INIT_HAPTIC) && SDL_NumHaptics() > 0 ? SDL_HapticOpen(0) : nullptr;
+    if (haptic && SDL_HapticRumbleInit(haptic) == 0) SDL_HapticRumblePlay(haptic, 0.5f, 30);
+}
+
+void ShowKeyboard(const std::string&, int, Rect) {
+    if (SDL_WasInit(SDL_INIT_VIDEO) && SDL_HasScreenKeyboardSupport()) SDL_StartTextInput();
+}
+void HideKeyboard() {
+    if (SDL_WasInit(SDL_INIT_VIDEO) && SDL_HasScreenKeyboardSupport()) SDL_StopTextInput();
+}
