@@ -31,6 +31,13 @@ std::string TitleDataOf(const std::string& key, const std::string& match) {
     const std::string own = match.empty() ? "" : PlatformServices::TitleText(key + match);
     return own.empty() ? PlatformServices::TitleText(key) : own;
 }
+template <class List>
+std::optional<List> ReadSides(const std::string& key, const std::string& match, std::optional<List> (*read)(std::string_view)) {
+    const std::string text = TitleDataOf(key, match);
+    auto list = read(text);
+    if (!list) LiveDocument::TellOnce(key, text, "it is no list"); // or whoever misses a player of it would be all that is told
+    return list;
+}
 template <class T> void ReadTitleList(const std::string& key, std::vector<T>& list) { // a broken text leaves the list alone
     if (auto read = LiveDocument::Read<std::vector<T>>(key)) list = std::move(*read);
 }
@@ -80,8 +87,8 @@ bool DataManager::LoadTeamDataAndPlayerDataForGameModeService(EGameMode gameMode
         return false;
     }
     const std::string match = gameMode == EGameMode::LiveChallenge ? CGameSettings::LiveChallenge_Match_Id : "";
-    auto teams = ReadTeamList(TitleDataOf(info->TeamData, match));
-    auto players = ReadPlayerList(TitleDataOf(info->PlayerData, match));
+    auto teams = ReadSides(info->TeamData, match, &ReadTeamList);
+    auto players = ReadSides(info->PlayerData, match, &ReadPlayerList);
     if (!teams || !players) return false;
     Take(std::move(*teams));
     Take(std::move(*players));
@@ -127,7 +134,7 @@ void DataManager::SetTeamDataInDictionary(EGameMode gameMode, TeamIdMode teamIdM
         GetDataInfoForGameMode(gameMode, CUtilities::ToUpper(NameOf(teamIdMode))); // a tournament has sides of its own
     if (!info) return;
     const std::string match = gameMode == EGameMode::LiveChallenge ? CGameSettings::LiveChallenge_Match_Id : "";
-    if (auto teams = ReadTeamList(TitleDataOf(info->TeamData, match))) m_TeamDataDictionary[teamIdMode] = std::move(*teams);
+    if (auto teams = ReadSides(info->TeamData, match, &ReadTeamList)) m_TeamDataDictionary[teamIdMode] = std::move(*teams);
 }
 const QWTeamDataList& DataManager::GetTeamDataForMode(TeamIdMode teamIdMode) const {
     static const QWTeamDataList none;

@@ -102,6 +102,7 @@ TEST_F(Modes, AModeWithoutListsKeepsTheOldOnes) {
     }
     Data->playerAndTeamDataInfo = R"({"QuickMatch": {"TeamData": "app_min_version_gp", "PlayerData": "QuickMatchPlayerData"}})";
     EXPECT_FALSE(Data->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch));
+    EXPECT_TRUE(HasLogged("\"app_min_version_gp\" cannot be read"));
     Data->playerAndTeamDataInfo = "rubbish";
     EXPECT_FALSE(Data->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch));
     EXPECT_EQ(Data->teamsData, teams);
