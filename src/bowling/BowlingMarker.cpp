@@ -1,6 +1,7 @@
 #include "bowling/BowlingMarker.h"
 #include "bowling/CBowlingPitch.h"
 #include "foundation/CDebugSettings.h"
+#include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/input/Input.h"
@@ -18,7 +19,11 @@ void BowlingMarker::BowlingRegionUpdate(const std::string& region) { Preferences
 void BowlingMarker::Start() {
     if (!Marker) Marker = &Object();
     BaseScale = Marker->LocalScale();
+    if (const auto career = CCareerModeManager::Instance) career->a_BowlingRegionUpdate = &BowlingRegionUpdate;
     if (m_PitchLength) m_PitchLength->Text.clear();
+}
+void BowlingMarker::OnDestroy() {
+    if (const auto career = CCareerModeManager::Instance) career->a_BowlingRegionUpdate = {};
 }
 void BowlingMarker::Update() {
     if (!IsEnabled) return;

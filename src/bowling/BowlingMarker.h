@@ -20,6 +20,7 @@ protected:
     void OnEnable() override;
     void Start() override;
     void Update() override;
+    void OnDestroy() override;
 };
 
 class CBowlingMarkerHandler : public Behaviour { // for developers: drags the marker over the pitch
