@@ -67,13 +67,16 @@ Routine CBatsmanState::DiscussReview(Vec3 place) {
     const auto animator = Batsman() ? Batsman()->m_Animator : Ref<Animator>();
     if (!animator) co_return;
     animator->SetEnabled(false); // or his clip would carry him on
+    const auto isSkipped = [this] { return m_BatsmanFSM && m_BatsmanFSM->m_currentState.Get() != this; };
     co_await Seconds(0.05f);
-    if (!Batsman()) co_return;
-    Batsman()->Object().SetPosition(place);
-    co_await Seconds(0.05f);
-    if (!animator) co_return;
+    if (!Batsman() || !animator) co_return;
+    if (!isSkipped()) {
+        Batsman()->Object().SetPosition(place);
+        co_await Seconds(0.05f);
+        if (!animator) co_return;
+    }
     animator->SetEnabled(true);
-    animator->SetTrigger("BT_DRS_Discussion");
+    if (!isSkipped()) animator->SetTrigger("BT_DRS_Discussion");
 }
 
 void CBatsmanFSM::Init() {
