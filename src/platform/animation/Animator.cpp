@@ -354,7 +354,10 @@ static const bool hasTurn = OnTurn(Turn::Animators, 0, &Animators::Step),
 
 void Animator::OnEnable() {
     In->IsInterface = static_cast<bool>(Object().InParents<Rectangle>());
-    if (In->IsInterface) In->Bind(); // what a page shows again moves again; bodies go on in what they did
+    if (In->IsInterface) { // what a page shows again moves again; bodies go on in what they did
+        In->Bind();
+        if (In->State() && !IsLed) In->Pose(); // the turn may be over: it would flash for a frame
+    }
     Animators::All().push_back(this);
 }
 

@@ -268,6 +268,7 @@ TEST_F(AnimatorTest, stand_still_with_the_game_but_not_in_the_interface) {
     const auto page = SceneObject::Create("Page");
     page->Add<Rectangle>();
     const auto panel = SceneObject::Create("Panel", page)->Add<Animator>();
+    const auto arm = SceneObject::Create("LeftArm", &panel->Object());
     panel->SetController(Table);
     Time::SetScale(0);
     Subject->Play("Run");
@@ -280,8 +281,12 @@ TEST_F(AnimatorTest, stand_still_with_the_game_but_not_in_the_interface) {
     Let(0.5f);
     Body->SetActive(true);
     EXPECT_EQ(Now(), "Run"); // it keeps its state
+    panel->Play("Run", 0.5f);
+    Application::StepFrame(0.05f);
+    ASSERT_GT(ToEuler(arm->LocalRotation()).y, 10);
     page->SetActive(false);
     page->SetActive(true);
+    EXPECT_NEAR(ToEuler(arm->LocalRotation()).y, 0, 0.1f) << "one would see its old pose for a frame";
     Application::StepFrame(0.05f);
     EXPECT_EQ(panel->State()->Name, "Start") << "what is shown again begins again";
 }
