@@ -83,7 +83,7 @@ Ref<SceneObject> CinematicBase::FindTransform(const std::string& name, bool incl
     return {};
 }
 
-void CinematicBase::Update() {
+void CinematicBase::LateUpdate() {
     if (_DetectObstructingPlayers && renderCamera && !rejectablePlayers.empty())
         DiscardViewObstructingPlayers(*renderCamera, rejectablePlayers);
 }

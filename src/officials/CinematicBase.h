@@ -36,7 +36,7 @@ public:
     void ResetCameraTracks();
 
 protected:
-    void Update() override;
+    void LateUpdate() override; // nobody stands before the camera, not even in the first frame
     void SetBinding(const std::string& trackName, Ref<Animator> animator);
     void ReParentPlayer(const std::string& parentObjectName, Ref<SceneObject> player); // to the anchor, where he acts
     void PlaceAt(const std::string& anchor, Ref<SceneObject> player);                  // the same, and he keeps his parent

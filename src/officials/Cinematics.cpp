@@ -80,8 +80,8 @@ bool MatchCinematic::CastWhereHeStands(const std::string& role, Ref<CQBPlayer> p
     PlaceAt(role, &player->Object());
     return true;
 }
-void MatchCinematic::Update() {
-    CinematicBase::Update();
+void MatchCinematic::LateUpdate() {
+    CinematicBase::LateUpdate();
     constexpr float behind = 4; // metres
     for (const auto& eye : Object().InChildren<Camera>(Search::Active)) Others.Hide(*eye, Actors, behind);
 }
@@ -258,6 +258,7 @@ void PrizeDistributionCinematic_02::Activate() {
     ClearField();
 }
 void PrizeDistributionCinematic_02::LateUpdate() {
+    CreatedPlayersCinematic::LateUpdate();
     if (!Cup.IsHeld() && !players.empty() && players.front()) Cup.Give(Object().Find("Cup"), players.front()->Object());
     Cup.Follow();
 }

@@ -15,7 +15,7 @@ public:
     void Deactivate() override;
 
 protected:
-    void Update() override;
+    void LateUpdate() override;
     bool Cast(const std::string& role, Ref<CQBPlayer> player); // to the anchor of his role; false for nobody
     bool CastWhereHeStands(const std::string& role, Ref<CQBPlayer> player);
     Routine OnceCleared(std::function<void()> gather); // after the last ball of an innings
