@@ -85,15 +85,16 @@ void CBeforeResetForNextBall::ShowReplay() {
     if (S::ReplayMode) return;
     const auto hub = CGameModuleHandler::Instance();
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
+    if (Playing().IsPractice) {
+        const auto goOn = [hub] {
+            if (!hub) return;
+            hub->ResetGamePlayBall_ReplayState();
+            hub->ResetGamePlayBall();
+        };
+        return CFadeEffect::Instance ? CFadeEffect::Instance->ChangeInTheDark(goOn) : goOn();
+    }
     hub->ResetGamePlayBall_ReplayState();
     const auto ball = hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
-    if (Playing().IsPractice) {
-        if (!CFadeEffect::Instance) return hub->ResetGamePlayBall();
-        CFadeEffect::Instance->FadeInAndOut([hub] {
-            if (hub) hub->ResetGamePlayBall();
-        });
-        return;
-    }
     if (!ball || S::IsLastBallStateDeadBall) {
         hub->ResetGamePlayBall();
         S::Islastballcancelled = true;

@@ -22,7 +22,7 @@
 #include "modes/ChaptersConfig.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCameraSetting.h"
-#include "platform/assets/Assets.h"
+#include "officials/CFadeEffect.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 #include "platform/interface/Interface.h"
@@ -39,11 +39,10 @@ void CNetsGameplayState::OnEnter() {
     MenuSounds::StopMusic();
     VQ_UIManager::Instance()->ShowPage(Page::Nets_Mode_HUD);
     VQ_UIManager::Instance()->ShowPage(Page::PAUSE_BUTTON_PAGE);
-    if (const auto curtain = Load<SceneObject>("templates/NetsCurtain"); curtain && !Curtain) Curtain = Instantiate(*curtain);
 }
 void CNetsGameplayState::OnExit() {
     CGameState::OnExit();
-    if (Curtain) Destroy(std::exchange(Curtain, {}));
+    if (CFadeEffect::Instance) CFadeEffect::Instance->BreakOff();
     MenuSounds::PlayMusic();
     VQ_UIManager::Instance()->HidePage(Playing().Board);
 }

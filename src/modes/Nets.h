@@ -16,7 +16,6 @@ public:
     void LoadingComplete() override;
 
 private:
-    Ref<SceneObject> Curtain; // between the balls
 };
 
 class CNetsModeScoreBoardHUD : public VQ_UIPage { // what the drill asks for, and how far it has come

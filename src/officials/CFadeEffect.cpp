@@ -7,6 +7,7 @@
 #include "platform/interface/Interface.h"
 
 Ref<CFadeEffect> CFadeEffect::Instance;
+constexpr float Darkest = 0.97f; // in the nets
 
 void CFadeEffect::Awake() {
     if (Instance) return Destroy(&Object());
@@ -72,7 +73,7 @@ Routine CFadeEffect::FadeCanvasGroup(Ref<Group> group, float start, float end, f
     if (callback) callback(); // whoever waits goes on, with or without a cover
 }
 void CFadeEffect::NetsFadeIn() {
-    Run(FadeCanvasGroup(m_FaderCanvasGroup, m_FaderCanvasGroup ? m_FaderCanvasGroup->Alpha : 0, 0.97f, m_TransitionTime, {}));
+    Run(FadeCanvasGroup(m_FaderCanvasGroup, m_FaderCanvasGroup ? m_FaderCanvasGroup->Alpha : 0, Darkest, m_TransitionTime, {}));
 }
 void CFadeEffect::NetsFadeOut(Callback callback) {
     Run(FadeCanvasGroup(m_FaderCanvasGroup, m_FaderCanvasGroup ? m_FaderCanvasGroup->Alpha : 0, 0, m_TransitionTime,
@@ -85,6 +86,20 @@ Routine CFadeEffect::DipToBlack(Callback callback) {
     NetsFadeOut(std::move(callback));
     co_await Seconds(1.3f * m_TransitionTime);
     StopRoutines();
+}
+void CFadeEffect::ChangeInTheDark(Callback change) {
+    GameModeChange();
+    Run(DarkenAndChange(std::move(change)));
+}
+void CFadeEffect::BreakOff() {
+    StopRoutines();
+    GameModeChange();
+}
+Routine CFadeEffect::DarkenAndChange(Callback change) {
+    NetsFadeIn();
+    co_await Seconds(1.3f * m_TransitionTime);
+    if (change) change();                                                       // a new view clears the cover,
+    Run(FadeCanvasGroup(m_FaderCanvasGroup, Darkest, 0, m_TransitionTime, {})); // which is still needed
 }
 
 DESCRIBE(CFadeEffect, m_FaderImage, m_FaderCanvasGroup, m_TransitionTime)

@@ -23,7 +23,9 @@ public:
     bool IsNetsMode(); // puts the cover's look for the mode in force, too
     void NetsFadeIn();
     void NetsFadeOut(Callback callback = {});
-    void FadeInAndOut(Callback callback); // called once the picture is clear again
+    void FadeInAndOut(Callback callback);  // called once the picture is clear again
+    void ChangeInTheDark(Callback change); // in the nets
+    void BreakOff();                       // nobody waits for the change any more
 
 protected:
     void Awake() override;
@@ -35,5 +37,6 @@ private:
     Routine Fade(float from, float to);
     Routine FadeCanvasGroup(Ref<Group> group, float start, float end, float lerpTime, Callback callback);
     Routine DipToBlack(Callback callback);
+    Routine DarkenAndChange(Callback change);
     void SetImage(float alpha);
 };

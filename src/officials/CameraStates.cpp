@@ -131,7 +131,7 @@ void CCameraUmpireState::OnEnter() {
     LightFaces(true);
     if (CCameraFSM::Instance) SwitchRig(CCameraFSM::Instance->CameraRef, false);
     CCameraViewState::OnEnter();
-    if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(2);
+    if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(1); // his arm goes up soon
     auto& game = *CGameFSM::S_FSM;
     game.KeepBowlerAwayFromUmpire();
     game.KeepBatsmanAwayFromUmpire();

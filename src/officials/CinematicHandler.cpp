@@ -52,6 +52,7 @@ void CinematicHandler::PlayCinematics(CinematicScene scene, std::function<void()
 }
 Routine CinematicHandler::FadeEffectRoutine() {
     const auto cinematic = currentCinematic;
+    if (StaysInPicture) co_return;
     co_await Until(
         [cinematic] { return !cinematic || cinematic->director->Position() > cinematic->director->Length() - FadeSeconds; });
     if (cinematic && cinematic == currentCinematic && CFadeEffect::Instance) CFadeEffect::Instance->FadeOut(FadeSeconds);
@@ -73,7 +74,7 @@ void CinematicHandler::OnCinematicStopped() {
     Listeners<> waiting;
     for (auto& call : std::exchange(CinematicStopped, {})) waiting.Add(std::move(call));
     waiting();
-    if (cinematic && CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(FadeSeconds);
+    if (cinematic && cinematic != Standing && CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(FadeSeconds);
 }
 void CinematicHandler::LetGo() {
     if (const auto scene = std::exchange(Standing, {})) scene->Deactivate();

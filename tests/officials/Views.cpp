@@ -4,6 +4,8 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Fielding.h"
 #include "data/CPlayerModel.h"
+#include "flow/CGameFSM.h"
+#include "foundation/GameModes.h"
 #include "match/CGameModuleHandler.h"
 #include "officials/BattingGround.h"
 #include "officials/CCameraFSM.h"
@@ -142,6 +144,33 @@ TEST_F(Views, FadeFromAndToBlack) {
     fader->FadeInAndOut([&] { isDone = true; });
     Pass(1);
     EXPECT_TRUE(isDone);
+}
+TEST_F(Views, InTheNetsTheNextBallIsSetUpInTheDark) {
+    const auto game = SceneObject::Create("Machine")->Add<CGameFSM>();
+    game->SetEnabled(false);
+    game->CurrentGameMode = CGameFSM_EGameMode::Nets;
+    const auto cover = SceneObject::Create("Cover");
+    const auto group = cover->Add<Group>();
+    const auto fader = cover->Add<CFadeEffect>();
+    Frames(2);
+    float atChange = 0;
+    fader->ChangeInTheDark([&] {
+        atChange = group->Alpha;
+        fader->StopAllEffects(); // as a new view does
+    });
+    Pass(0.3f);
+    EXPECT_EQ(atChange, 0);
+    Pass(0.3f);
+    EXPECT_GT(atChange, 0.9f);
+    EXPECT_GT(group->Alpha, 0.5f) << "it clears slowly";
+    Pass(0.5f);
+    EXPECT_EQ(group->Alpha, 0);
+    fader->ChangeInTheDark([&] { atChange = -1; });
+    Pass(0.2f);
+    fader->BreakOff();
+    Pass(1);
+    EXPECT_GT(atChange, 0) << "he has left";
+    EXPECT_EQ(group->Alpha, 0);
 }
 
 TEST_F(Views, StandStillBeforeABowlerLetsGo) {
