@@ -374,8 +374,11 @@ void InningBreakCinematics::Deactivate() {
 
 void BowlingTeamEntry::Activate() {
     CinematicBase::Activate();
+    auto side = FieldersOfTheMatch();
+    for (const Ref<CFielder>& other : std::initializer_list<Ref<CFielder>>{BowlerNow(), KeeperNow()})
+        if (other && std::ranges::find(side, other) == side.end()) side.push_back(other);
     int number = 1;
-    for (const auto& fielder : FieldersOfTheMatch()) Cast("Fielder" + std::to_string(number++), fielder);
+    for (const auto& fielder : side) Cast("Fielder" + std::to_string(number++), fielder);
     rejectablePlayers.clear();
     const auto place = StadiumBasedCameraSettings::Of(m_StadiumBasedCameraSettings);
     if (!place) return;
