@@ -21,6 +21,13 @@ constexpr float Height = 1.2f, FlightSeconds = 16, ClosingSeconds = 1.2f;
 // Beside the pitch and round the bowler's stumps; the ends only shape the curve.
 const std::vector<Vec3> ReviewPath{{3.35f, Height, 2.5f}, {3.35f, Height, 2.5f}, {5.5f, Height, 0.75f},
                                    {5.5f, Height, -2.2f}, {4, Height, -4.5f},    {4, Height, -4.5f}};
+float SunInPicture() { // 1 where it stands behind whom one sees, 0 behind the camera and at night
+    const auto camera = CCameraFSM::Instance->CameraRef;
+    const auto sun = Scenery::ShadowLight;
+    if (!camera || !sun || !sun->IsEnabled()) return 0;
+    const auto looks = [](const SceneObject& object) { return Normalised(object.Rotation() * Vec3(0, 0, 1) * Vec3(1, 0, 1)); };
+    return std::clamp(-glm::dot(looks(camera->Object()), looks(sun->Object())) * 1.5f, 0.0f, 1.0f);
+}
 const Vec3 FirstLook{0, -120, 0}, LastLook{0, -40, 0};
 } // namespace
 
@@ -31,6 +38,7 @@ void CCameraCutSceneState::OnEnter() {
     CGameFSM::S_FSM->AddSkipPage();
     SetCameraPropertyValues();
     LookFrom(StartAt);
+    LightFaces(0.6f * SunInPicture());
     GameUpdate(0);
 }
 void CCameraCutSceneState::GameUpdate(float a_fDeltaTime) {
@@ -156,6 +164,7 @@ void CCameraCutSceneState::StopMoves() {
 void CCameraCutSceneState::OnExit() {
     if (TempCam) CancelTweens(&TempCam->Object());
     IsOn = false;
+    LightFaces(0);
     Others.ShowAgain();
     CCameraState::OnExit();
     Stop(std::exchange(Movement, {}));

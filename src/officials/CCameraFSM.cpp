@@ -55,6 +55,18 @@ void CCameraState::LookFrom(const CCameraProperties& view) {
     SetProperties(view);
     if (TransitionTime > 0) MoveCamera();
 }
+void CCameraState::LightFaces(float intensity) {
+    const auto camera = CCameraFSM::Instance ? CCameraFSM::Instance->CameraRef : Ref<Camera>();
+    if (!camera) return;
+    auto lamp = camera->Object().Get<Light>();
+    if (!lamp && intensity > 0) {
+        lamp = camera->Object().Add<Light>();
+        lamp->CastsShadows = false;
+    }
+    if (!lamp) return;
+    lamp->Intensity = intensity;
+    lamp->SetEnabled(intensity > 0);
+}
 
 void CCameraTransitionState::SetNextStateInTime(const CCameraState& next, float seconds) {
     if (const auto camera = CCameraFSM::Instance->CameraRef)

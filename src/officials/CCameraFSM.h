@@ -32,6 +32,7 @@ protected:
     void Start() override;
     void OnDestroy() override;
     void LookFrom(const CCameraProperties& view); // and on to EndAt, where there is time for it
+    static void LightFaces(float intensity);      // of whom it looks at; 0 for no light
 };
 
 // Stays between two views while the camera glides from where it is to the start of the next.

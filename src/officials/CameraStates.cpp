@@ -113,22 +113,8 @@ void CCameraBowlerFollowState::OnEnter() {
     CCameraViewState::OnEnter();
 }
 
-namespace {
-void LightFaces(bool isOn) { // the sun is mostly behind him at whom this camera looks
-    const auto camera = CCameraFSM::Instance ? CCameraFSM::Instance->CameraRef : Ref<Camera>();
-    if (!camera) return;
-    auto lamp = camera->Object().Get<Light>();
-    if (!lamp && isOn) {
-        lamp = camera->Object().Add<Light>();
-        lamp->CastsShadows = false;
-        lamp->Intensity = 0.6f;
-    }
-    if (lamp) lamp->SetEnabled(isOn);
-}
-} // namespace
-
 void CCameraUmpireState::OnEnter() {
-    LightFaces(true);
+    LightFaces(0.6f); // the sun is mostly behind him
     if (CCameraFSM::Instance) SwitchRig(CCameraFSM::Instance->CameraRef, false);
     CCameraViewState::OnEnter();
     if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(1); // his arm goes up soon
@@ -150,7 +136,7 @@ void CCameraUmpireState::GameUpdate(float a_fDeltaTime) {
 }
 void CCameraUmpireState::OnExit() {
     Others.ShowAgain();
-    LightFaces(false);
+    LightFaces(0);
     CGameFSM::S_FSM->ResetBowlerToBowlingPosition();
     CGameFSM::S_FSM->RemoveSkipPage();
     CCameraViewState::OnExit();
