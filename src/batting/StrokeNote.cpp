@@ -108,7 +108,9 @@ void StrokeNote::TellIfFailed() {
         reason = advice;
     else if (hasMissedRun)
         reason = "THERE WAS TIME TO RUN: TAP RUN";
-    else if (reason.empty() || !S::IsPlayerBatting || S::WicketType == Wicket::RUNOUT || isBoundary ||
+    else if (S::IsPlayerBatting && S::WicketType == Wicket::RUNOUT)
+        reason = "ONE RUN TOO MANY: THE BALL WAS BACK FIRST";
+    else if (reason.empty() || !S::IsPlayerBatting || isBoundary ||
              (Instance->IsAboutFielder && isOut && S::WicketType != Wicket::CATCH) || // no fielder has bowled him
              (!isOut && S::ScoreScored > 0) || (Instance->IsOnlyForCatch && S::WicketType != Wicket::CATCH) ||
              S::NetsModeBoundryType != CBallDataVO_eBallBoundryType::none)

@@ -245,7 +245,7 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
           Case{Contact::Edge, S::ETimingFeedback::Early, 1, Wicket::CATCH,
                "WRONG DIRECTION: THIS BALL WANTS TO GO TO THE OFF SIDE"},
           Case{Contact::Miss, S::ETimingFeedback::Missed, 0, Wicket::NOT_OUT, "THE BALL WAS OUT OF REACH"},
-          Case{Contact::Miss, S::ETimingFeedback::Missed, 0, Wicket::RUNOUT, nullptr},
+          Case{Contact::Miss, S::ETimingFeedback::Missed, 0, Wicket::RUNOUT, "ONE RUN TOO MANY: THE BALL WAS BACK FIRST"},
           Case{Contact::InLine, S::ETimingFeedback::Late, 0, Wicket::NOT_OUT, nullptr},
           Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 0, Wicket::CATCH, "STRAIGHT TO A FIELDER: AIM INTO A GAP"},
           Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 0, Wicket::BOWLED, nullptr},
