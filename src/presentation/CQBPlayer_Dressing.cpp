@@ -100,7 +100,8 @@ void CQBPlayer::CreateCommanParts(const std::string& a_Prefix, const std::string
     const std::string asset = record ? record->ModelData->JerseyNumberAssetId : "";
     const int id = record ? record->ID : m_QBPlayer->m_iID;
     SetBodyPart(m_BodyModel, a_Prefix + "Body" + NameOf(model.PlayerBody) + "_" + a_DressKey + Whites(), a_Tier);
-    SetBodyPart(m_LogoModel, a_Prefix + "JerseyNumber_" + (asset.empty() ? std::to_string(id) : asset), a_Tier);
+    const std::string number = "JerseyNumber_" + std::string(Whites().empty() ? "" : "Test_");
+    SetBodyPart(m_LogoModel, a_Prefix + number + (asset.empty() ? std::to_string(id) : asset), a_Tier);
     setActiveMesh(m_LogoModel, true);
     SetBodyPart(m_ShoeModel, a_Prefix + "Shoes" + NameOf(model.PlayerShoe), a_Tier);
     SetBodyPart(m_ProgressionModel, a_Prefix + "Progression" + NameOf(model.PlayerProgression), a_Tier);

@@ -68,6 +68,14 @@ TEST_F(Figures, are_never_dressed_alike_on_two_sides) {
         }
 }
 
+TEST_F(Figures, wear_white_in_a_test_match_with_trim_that_is_seen) {
+    for (const std::string side : {"india", "england", "pakistan", "pakistan_away", "scotland_away", "saltmarshherons_away"}) {
+        const Kit kit = KitFor(side + "_Test");
+        EXPECT_GT(std::min({kit.Shirt.R, kit.Shirt.G, kit.Shirt.B}), 0.85f) << side;
+        EXPECT_LT(std::min({kit.Trim.R, kit.Trim.G, kit.Trim.B}), 0.6f) << side << ": white on white";
+    }
+}
+
 TEST_F(Figures, have_a_portrait_of_every_head) {
     for (int head = 1; head <= static_cast<int>(CPlayerModel_EPlayerHeads::head_turban_01); ++head) {
         const std::string name = NameOf(static_cast<CPlayerModel_EPlayerHeads>(head));

@@ -50,7 +50,8 @@ void Dress(SceneObject& figure, const SheetFigure& given) {
     Wear(figure, "Head", who + "Head" + head);
     Wear(figure, "Shoes", who + "Shoesshoes_01");
     if (isCommentator) GiveMicrophone(figure);
-    if (!isUmpire && !isCommentator) Wear(figure, "Number", who + "JerseyNumber_" + std::to_string(given.Number));
+    const std::string number = side.ends_with("_Test") ? "JerseyNumber_Test_" : "JerseyNumber_";
+    if (!isUmpire && !isCommentator) Wear(figure, "Number", who + number + std::to_string(given.Number));
     if (isBatsman || isKeeper) {
         Wear(figure, "Gloves", who + "Glovesgloves_01");
         Wear(figure, "Pads", isBatsman ? who + "Padpad_" + side : who + "Padpad_01_" + side);

@@ -58,6 +58,11 @@ template <class Part, class Make> std::shared_ptr<void> Wrap(const std::string& 
 }
 
 std::string After(const std::string& key, std::string_view part) { return key.substr(key.find(part) + part.size()); }
+std::string AboveWhites(std::string side) { // caps and helmets keep their colour
+    constexpr std::string_view whites = "_Test";
+    if (side.ends_with(whites)) side.resize(side.size() - whites.size());
+    return side;
+}
 
 // "AssetsBatsmanBodybody_01_india" and the like: who wears it, what it is, which one, and in whose colours.
 std::shared_ptr<void> MakeBodyPart(const std::string& key) {
@@ -79,7 +84,9 @@ std::shared_ptr<void> MakeBodyPart(const std::string& key) {
             last == std::string::npos
                 ? "0"
                 : digits.substr(std::max(first, last >= 1 ? last - 1 : 0), last + 1 - std::max(first, last >= 1 ? last - 1 : 0));
-        return Wrap<CCustomizeLogo>(key, [&] { return MakeNumber(std::atoi(number.c_str()), white, black); }, {0.05f, 0.5f});
+        const bool isOnWhite = digits.starts_with("Test_");
+        return Wrap<CCustomizeLogo>(key, [&] { return MakeNumber(std::atoi(number.c_str()), isOnWhite ? black : white, black); },
+                                    {0.05f, 0.5f});
     }
     if (is("Head")) {
         std::string name = After(what, "Head");
@@ -102,11 +109,11 @@ std::shared_ptr<void> MakeBodyPart(const std::string& key) {
                          key, [&] { return MakeGloves(HandWear::Keeping, accents[static_cast<size_t>(variant() + 1)], black); })
                    : Wrap<CCustomizeGloves>(key, [&] { return MakeGloves(HandWear::Batting, white, accent); });
     if (is("Helmet")) {
-        const Kit kit = KitFor(After(what, "helmet_"));
+        const Kit kit = KitFor(AboveWhites(After(what, "helmet_")));
         return Wrap<CCustomizeHelmet>(key, [&] { return MakeHelmet(Lerp(kit.Shirt, black, 0.25f)); }, {0.45f});
     }
     if (is("Cap")) {
-        const Kit kit = KitFor(After(what, what.find("cap_02_") != std::string::npos ? "cap_02_" : "cap_01_"));
+        const Kit kit = KitFor(AboveWhites(After(what, what.find("cap_02_") != std::string::npos ? "cap_02_" : "cap_01_")));
         return what.find("cap_02_") != std::string::npos ? Wrap<CCustomizeCap>(key, [&] { return MakeHat(white, kit.Shirt); })
                                                          : Wrap<CCustomizeCap>(key, [&] { return MakeCap(kit.Shirt, kit.Trim); });
     }

@@ -77,6 +77,18 @@ Colour JacketColour(const Kit& kit, const Vec3& p) {
     return Lerp(colour, kit.Trim, front * Soft(0.016f, 0.013f, side));
 }
 
+Colour SweaterColour(const Kit& kit, const Vec3& p) { // for whites: only its edges are in the side's colour
+    const float side = std::abs(p.x), front = Soft(0.0f, 0.02f, p.z), neck = p.y - 1.7f * side;
+    const Vec3 shoulder = PlaceOf(Bone::LeftArm), arm = Normalised(PlaceOf(Bone::LeftForearm) - shoulder);
+    const float down = glm::dot(Vec3(-side, p.y, p.z) - shoulder, arm);
+    const Vec2 badge(p.x + 0.092f, (p.y - 1.3f) * 0.85f);
+    const float trim =
+        std::max({(Band(neck, 1.262f, 1.286f) + Band(neck, 1.296f, 1.304f)) * front * Soft(0.11f, 0.1f, side),
+                  Band(p.y, 0.885f, 0.925f) + Band(p.y, 0.935f, 0.943f), Band(down, 0.135f, 0.16f) * Soft(0.21f, 0.215f, side),
+                  Soft(0.0185f, 0.0145f, glm::length(badge)) * front, Soft(0, 0.003f, CollarAt(p))});
+    return Lerp(kit.Shirt, kit.Trim, std::min(trim, 1.0f));
+}
+
 Colour ShirtColour(const Kit& kit, const Vec3& p, const Vec3& normal) {
     if (kit.Pattern == 4) return JacketColour(kit, p);
     Colour colour = kit.Shirt;
@@ -87,6 +99,7 @@ Colour ShirtColour(const Kit& kit, const Vec3& p, const Vec3& normal) {
         break;
     case 1: colour = Lerp(colour, kit.Trim, Soft(1.4035f, 1.4095f, p.y + 0.25f * std::max(0.0f, side - 0.12f))); break;
     case 2: colour = Lerp(colour, kit.Trim, Band(p.y, 1.21f, 1.25f) + Band(p.y, 1.275f, 1.287f)); break;
+    case 5: return SweaterColour(kit, p);
     default: colour = Lerp(colour, kit.Trim, Band(p.y - 0.9f * p.x, 1.12f, 1.2f) * Soft(0.0f, 0.02f, p.z)); break;
     }
     // the name of the sponsor and the badge are only hinted at

@@ -17,6 +17,7 @@ DESCRIBE(Figures, Kits, Faces)
 
 namespace {
 constexpr const char* OtherColours = "_away";
+constexpr float Alike = 0.55f;
 
 const Figures& All() {
     static const auto figures = Load<Figures>("figures");
@@ -66,8 +67,10 @@ Kit KitFor(std::string key) {
         kit.Trousers = Shade(kit.Shirt, 0.85f);
     }
     if (isCup) kit.Pattern = (kit.Pattern + 2) % 4;
-    if (const Kit* white = isTest ? Named(All().Kits, "white") : nullptr)
-        kit = {key, white->Shirt, kit.Shirt, white->Trousers, 0};
+    if (const Kit* white = isTest ? Named(All().Kits, "white") : nullptr) {
+        const bool isPale = Difference(kit.Shirt, white->Shirt) < Alike;
+        kit = {key, white->Shirt, isPale ? kit.Trim : kit.Shirt, white->Trousers, 5};
+    }
     return kit;
 }
 
@@ -77,7 +80,6 @@ Face FaceFor(std::string_view name) {
 }
 
 std::string KitAgainst(const std::string& side, const std::string& other) {
-    constexpr float Alike = 0.55f;
     return Difference(KitFor(CUtilities::ToLower(side)).Shirt, KitFor(CUtilities::ToLower(other)).Shirt) < Alike
                ? side + OtherColours
                : side;

@@ -13,7 +13,7 @@ inline Colour Shade(const Colour& colour, float by) { return {colour.R * by, col
 struct Kit { // the clothes of a side
     std::string Name;
     Colour Shirt, Trim, Trousers;
-    int Pattern = 0; // 0 plain with side panels, 1 shoulders, 2 hoops, 3 sash, 4 jacket and tie
+    int Pattern = 0; // 0 plain with side panels, 1 shoulders, 2 hoops, 3 sash, 4 jacket and tie, 5 sweater
 };
 struct Face {
     std::string Name;
