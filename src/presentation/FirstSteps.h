@@ -6,7 +6,7 @@ struct FirstSteps {
     // Of his usual speed, so many seconds after the start of a run of `whole` seconds, for the first of which he still stands.
     static float Share(float seconds, float whole, float stands = 0) {
         constexpr float ramp = 0.4f, catchesUp = 1.6f;
-        const float until = std::min(stands + catchesUp, whole), rises = std::min(ramp, std::max(until - stands, 0.02f) / 2);
+        const float until = std::min(stands + catchesUp, whole), rises = std::min(ramp, std::max(until - stands, 0.02f) / 4);
         if (seconds < stands) return 0;
         if (seconds >= until) return 1;
         const float top = until / std::max(until - stands - rises / 2, 0.01f);
