@@ -103,7 +103,8 @@ TEST_F(Keeping, ABallOutOfReachRunsOnAndHeGoesToTheStumps) {
     Bowl({Man->Object().Position().x + 3.2f, 0.5f, 0}, 30);
     EXPECT_TRUE(Wait([&] { return Module->WicketKeeperFSM->IsIn(KeeperEvent::WicketKeeperWaitForThrowState); }, 8));
     EXPECT_FALSE(Has(BallEvent::WicketKeeperInHandState));
-    EXPECT_LT(glm::distance(Man->Object().Position(), Vec3(0, 0, 10)), 1.6f);
+    Pass(0.3f); // the last step
+    EXPECT_LT(glm::distance(Man->Object().Position(), Vec3(0, 0, 10)), 1.4f);
 }
 
 TEST_F(Keeping, EndsOnlyABallThatHeHasTaken) {
