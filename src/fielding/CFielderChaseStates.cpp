@@ -21,6 +21,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
+#include "officials/CUmpireModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "presentation/CAnimationEnums.h"
@@ -80,8 +81,12 @@ void CFielderChaseState::SendSecondFielder() {
     m_SecondRan = 0;
     secondNearestFielder->PlayAnimationWithSpeed(
         Anim::fielder_run, Module()->GetNormalisedFielderRunningAnimationSpeed(secondNearestFielder->m_RunningSpeed));
-    m_vecSecondPlayerDirection = Normalised(OnGround(point - secondNearestFielder->Object().Position()));
+    const Vec3 place = secondNearestFielder->Object().Position(), way = OnGround(point - place);
+    m_vecSecondPlayerDirection = Normalised(way);
     m_StartSecondPlayerManualTransform = true;
+    constexpr float slowsDown = 4; // metres
+    const float whole = std::max(glm::length(way) - Setting::m_TransformInSlowDown, 0.0f) + slowsDown;
+    if (const auto umpires = Hub()->UmpireModuleHandler()) umpires->MakeWay(place, place + m_vecSecondPlayerDirection * whole);
 }
 static void MoveFielder(CFielder& fielder, Vec3 way, Vec3 looks) {
     constexpr float most = 540 * Time::FixedStep; // degrees

@@ -42,7 +42,7 @@ public:
     void ChangeState(StateEvents a_event, UmpireAnimationForStateCompleted aCallbackOnAnimationCompleted = {});
     void AnimationCompleted(StateEvents stateEvents);
     void ResetUmpirePosition();       // for the coming ball
-    void MakeWay(Vec3 from, Vec3 to); // the ball comes along there: who would be hit steps aside
+    void MakeWay(Vec3 from, Vec3 to); // ball or fielder come along there: he steps aside
     void SetUmpireToCutSceneCamera();
     void PlayUmpireAnimation(CAnimationEnums_UmpireAnimation a_UmpireAnimation, const std::vector<Ref<CUmpire>>& a_Umpires);
     void PlayInAnimatiorUmpire(int a_hashvalue);
