@@ -20,6 +20,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/PeopleNow.h"
 #include "officials/CCameraSetting.h"
+#include "officials/CFadeEffect.h"
 #include "officials/CUmpire.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "platform/animation/Animator.h"
@@ -92,7 +93,8 @@ void MatchCinematic::Deactivate() {
     Actors.clear();
 }
 Routine MatchCinematic::OnceCleared(std::function<void()> gather) {
-    for (int frame = 0; frame < 3; ++frame) co_await NextFrame(); // the last ball is cleared away: everybody goes to his place
+    if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(0.5f); // the field is still empty
+    for (int frame = 0; frame < 3; ++frame) co_await NextFrame();   // the last ball is cleared away: everybody goes to his place
     gather();
 }
 void MatchCinematic::TurnRightHanded(const Ref<CBatsman>& batsman) {
