@@ -1,4 +1,5 @@
 #include "Play.h"
+#include "OtherFrames.h"
 
 #include <sys/wait.h>
 #include <unistd.h>
@@ -10,6 +11,7 @@
 #include "data/DataManager.h"
 #include "platform/application/Application.h"
 #include "platform/application/Hand.h"
+#include "platform/application/Pictures.h"
 #include "platform/assets/Assets.h"
 #include "platform/audio/SoundNotes.h"
 #include "platform/core/Chance.h"
@@ -43,7 +45,24 @@ void Play::TearDown() {
     std::filesystem::remove_all(Folder);
 }
 
+// As FRAME asks for.
+static float NextPicture(const std::string& wanted) {
+    static Chance chance(12345); // the match's own must not depend on it
+    if (wanted == "uneven") return chance.Between(0.008f, 0.07f);
+    if (wanted == "hiccup") return chance.Between(0.0f, 1.0f) < 0.01f ? chance.Between(0.2f, 2.0f) : 1.0f / 60;
+    return 1 / std::strtof(wanted.c_str(), nullptr);
+}
 void Play::Frames(int count, float seconds) {
+    static const char* const wanted = std::getenv("FRAME");
+    if (wanted && seconds == 1.0f / 60) {
+        static float next = NextPicture(wanted);
+        for (int i = 0; i < count; ++i)
+            for (OtherFrames::SincePicture += seconds; OtherFrames::SincePicture >= next - 1e-5f; next = NextPicture(wanted)) {
+                OtherFrames::SincePicture = std::max(0.0f, OtherFrames::SincePicture - next);
+                StepPicture(next);
+            }
+        return;
+    }
     for (int i = 0; i < count; ++i) Application::StepFrame(seconds);
 }
 

@@ -27,6 +27,7 @@
 #include "match/WholeMatch.h"
 #include "platform/application/Application.h"
 #include "platform/core/Chance.h"
+#include "platform/core/Engine.h"
 #include "platform/core/Time.h"
 #include "platform/interface/Layout.h"
 #include "platform/storage/Storage.h"
@@ -100,6 +101,7 @@ protected:
     };
     Sums& All = *static_cast<Sums*>(mmap(nullptr, sizeof(Sums), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
     std::optional<Ball> Now;
+    bool IsWatching = false;
     Flight Was{};
     std::array<Stumps, 2> Wickets{};
 
@@ -296,11 +298,16 @@ protected:
         S::MaxBallToLoopAGame = static_cast<int16_t>(5 * S::m_ballsPerOver);
         S::PowerPlayOvers = 2;
         seed % 2 ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
+        IsWatching = true;
+        for (const Turn turn : {Turn::FixedStep, Turn::FrameEnd}) // each step of the ball, and also frames that are not drawn
+            OnTurn(turn, 1000, [this](float) {
+                if (IsWatching) Watch();
+            });
         PlayUntil([this] {
-            Watch();
             SkipAndPause();
             return static_cast<bool>(Shown(Page::RESULT_PAGE));
         });
+        IsWatching = false;
         Compare(false);
         WholeMatch::TearDown();
     }

@@ -1,4 +1,5 @@
 #include "match/PersonsHand.h"
+#include "OtherFrames.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
@@ -128,7 +129,7 @@ void PersonsHand::Bat() {
     if (HasStruck || z < -8) return;
     const float now = hub->GetBallPointInTrajectoryForZ(z).m_time,
                 best = hub->GetBallPointInTrajectoryForZ(CHitRegionInUse::Instance().m_RegionPerfect.Middle()).m_time;
-    if (now < best + Late - 1.0f / 120) return;
+    if (now + OtherFrames::SincePicture < best + Late - 1.0f / 120) return;
     HasStruck = true;
     const Stroke stroke = Choose();
     const Vec3 way = Way(stroke.Turn);

@@ -111,7 +111,7 @@ static std::map<std::string, std::shared_ptr<Clip>> Prepared; // held, or they w
 void PrepareClips(const std::vector<std::string>& names) {
     if (Window::IsSeen()) Wanted.insert(Wanted.end(), names.begin(), names.end());
 }
-static const bool prepares = OnTurn(Turn::FrameEnd, 0, [](float) {
+static const bool prepares = OnTurn(Turn::Draw, 1, [](float) {
     if (Time::SinceSceneLoad() < 1) return; // while somebody waits for it to open, there is other work
     using Clock = std::chrono::steady_clock;
     for (const auto end = Clock::now() + std::chrono::milliseconds(3); !Wanted.empty() && Clock::now() < end; Wanted.pop_front())

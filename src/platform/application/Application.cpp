@@ -8,8 +8,8 @@
 #include <cstdio>
 #include <thread>
 
-#include "platform/application/Beat.h"
 #include "platform/application/Hand.h"
+#include "platform/application/Pictures.h"
 #include "platform/application/Window.h"
 #include "platform/assets/Assets.h"
 #include "platform/audio/SoundNotes.h"
@@ -17,6 +17,7 @@
 #include "platform/core/Engine.h"
 #include "platform/core/OtherCores.h"
 #include "platform/core/Scenes.h"
+#include "platform/input/Events.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Claim.h"
 #include "platform/storage/Storage.h"
@@ -30,6 +31,10 @@ Options Given;
 bool MustQuit = false;
 int ExitStatus = 0;
 Vec4 Covered{0};
+
+double SecondsNow() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+double BeganToDraw = 0;
+[[maybe_unused]] const bool Notes = OnTurn(Turn::Draw, -100, [](float) { BeganToDraw = SecondsNow(); });
 
 constexpr const char* Help = R"(cricket [OPTION]...
   --offscreen          no window; runs as fast as the machine allows and draws only the pictures that are asked for
@@ -144,20 +149,18 @@ int Application::Run(int count, char** words) {
             if (problem || Given.IsOffscreen) Quit(problem || Log::CaughtCount > 0 ? 1 : 0);
         });
     }
-    using Seconds = std::chrono::duration<double>;
-    const auto now = [] { return Seconds(std::chrono::steady_clock::now().time_since_epoch()).count(); };
     Beat beat;
-    double last = now();
+    double last = SecondsNow();
     while (!MustQuit) {
         float seconds = 1.0f / 60;
         if (!Given.IsOffscreen) {
-            if (const double pause = beat.Pause(now(), std::clamp(FrameRate, 10, 240)); pause > 0)
-                std::this_thread::sleep_for(Seconds(pause));
-            const double before = std::exchange(last, now());
+            if (const double pause = beat.Pause(SecondsNow(), std::clamp(FrameRate, 10, 240)); pause > 0)
+                std::this_thread::sleep_for(std::chrono::duration<double>(pause));
+            const double before = std::exchange(last, SecondsNow());
             seconds = static_cast<float>(last - before);
         }
         if (!Window::HandleEvents()) break;
-        StepFrame(seconds);
+        StepPicture(seconds);
         if (Given.QuitAfter > 0 && Time::Now() >= Given.QuitAfter) break;
     }
     if (!Given.Screenshot.empty() && !Window::SavePicture(Given.Screenshot)) ExitStatus = 1;
@@ -171,6 +174,21 @@ int Application::Run(int count, char** words) {
 }
 
 void Application::StepFrame(float seconds) { Engine::StepFrame(seconds); }
+// Bats, hands and clocks move once a frame. Below 25 frames a second one would feel it.
+void StepPicture(float seconds) {
+    static double work = 0;                      // seconds that a part takes without its picture
+    const float whole = std::min(seconds, 0.1f); // after a break nothing is made up for
+    int parts = whole > 1.0f / 25 ? static_cast<int>(std::lround(whole * 60)) : 1;
+    // Where the parts themselves are slow, more of them would make the next frame longer still.
+    while (parts > 1 && work * parts > whole / 2 && !Given.IsOffscreen) --parts;
+    for (int left = parts; left-- > 0;) {
+        const double begun = SecondsNow();
+        const float part = whole / static_cast<float>(parts);
+        InputLeft = part * static_cast<float>(left);
+        Engine::StepFrame(part, left == 0);
+        work += ((left == 0 ? BeganToDraw : SecondsNow()) - begun - work) / 8;
+    }
+}
 void Application::Quit(int status) {
     ExitStatus = status;
     MustQuit = true;

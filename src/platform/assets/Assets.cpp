@@ -87,7 +87,7 @@ std::shared_ptr<void> ReadRecord(const TypeInfo& type, const std::string& file) 
     return record;
 }
 
-[[maybe_unused]] const bool countsTime = OnTurn(Turn::Input, 0, [](float) { All().SpentInFrame = {}; });
+[[maybe_unused]] const bool countsTime = OnTurn(Turn::Draw, 0, [](float) { All().SpentInFrame = {}; });
 } // namespace
 
 namespace Assets {

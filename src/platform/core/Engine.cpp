@@ -32,6 +32,7 @@ struct World {
     std::vector<std::unique_ptr<SceneObject>> Graveyard; // gone for everybody, but perhaps still on the stack
     std::vector<std::unique_ptr<Behaviour>> ComponentGraveyard;
     double FixedDue = 0, RealSinceFixed = 0;
+    float Unseen = 0; // seconds since the last picture
 };
 World& TheWorld() {
     static World world;
@@ -384,7 +385,7 @@ void Engine::EndFrame() {
     world.Graveyard.clear();
 }
 
-void Engine::StepFrame(float seconds) {
+void Engine::StepFrame(float seconds, bool isSeen) {
     World& world = TheWorld();
     const float real = std::clamp(seconds, 0.0f, 0.1f), game = real * EngineState::SpeedOfTime(real);
     ++EngineState::Frame;
@@ -416,7 +417,8 @@ void Engine::StepFrame(float seconds) {
     CallAll(2);
     EngineState::ResumeWaits(Moment::EndOfFrame);
     EndFrame();
-    TakeTurn(Turn::Draw, real);
+    world.Unseen += real;
+    isSeen ? TakeTurn(Turn::Draw, std::exchange(world.Unseen, 0.0f)) : TakeTurn(Turn::Unseen, real);
     TakeTurn(Turn::FrameEnd, real);
 }
 

@@ -35,9 +35,9 @@ struct Engine {
     static void Touch(Behaviour& component, Collider& other, Contact contact);
     static void Pose(Behaviour& component, Animator& animator);
 
-    static void StepFrame(float seconds); // one whole frame
-    static void Draw();                   // once more, as everything stands: the turn gets 0 seconds
-    static void SetPaused(bool paused);   // the application's life cycle
+    static void StepFrame(float seconds, bool isSeen = true); // one whole frame; or all of it but the picture
+    static void Draw();                                       // once more, as everything stands: the turn gets 0 seconds
+    static void SetPaused(bool paused);                       // the application's life cycle
     static void SetFocus(bool focused);
     static float FixedFraction(); // how far the frame lies behind the last fixed step: what moves in steps is drawn between two
     static void Clear();          // destroys all scenes: the end of the program, or of a test
@@ -59,5 +59,5 @@ std::unique_ptr<SceneObject> CopyOf(const SceneObject& original); // named "... 
 std::vector<std::unique_ptr<SceneObject>> ReadScene(const std::string& folder); // a root for each file, in the order of names
 
 // Modules of the engine take their turn in a frame without core knowing them.
-enum class Turn { Input, Services, FixedStep, Animators, Draw, FrameEnd };
+enum class Turn { Input, Services, FixedStep, Animators, Draw, Unseen, FrameEnd }; // unseen: in place of drawing
 bool OnTurn(Turn turn, int order, std::function<void(float seconds)> call);

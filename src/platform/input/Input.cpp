@@ -20,9 +20,14 @@ Listeners<Vec2, float> WheelTurned;
 std::function<bool(const TouchEvent&)> TakesTouchesFirst;
 std::function<bool(const std::string&)> TakesTextFirst;
 
+float InputLeft = 0;
+
 namespace {
-struct Event { // in the order in which they came
+constexpr float Fed = 1000;
+float Age = Fed; // of what comes now, in seconds: what the game feeds itself is taken at once
+struct Event {   // in the order in which they came
     std::variant<TouchEvent, std::pair<std::string, bool>, std::string, std::pair<Vec2, float>> What;
+    float Since = Age;
 };
 std::vector<Event> Waiting;
 
@@ -101,11 +106,14 @@ bool IsTooSoon(const TouchEvent& event) {
     auto all = std::exchange(Waiting, {});
     for (auto next = all.begin(); next != all.end(); ++next) {
         const Event& event = *next;
-        if (const auto* touch = std::get_if<TouchEvent>(&event.What)) {
-            if (IsTooSoon(*touch)) { // the rest waits with it for the next frame, so that all stays in order
-                Waiting.insert(Waiting.begin(), next, all.end());
-                break;
-            }
+        const auto* touch = std::get_if<TouchEvent>(&event.What);
+        if (event.Since < InputLeft || (touch && IsTooSoon(*touch))) { // the rest waits with it, so that all stays in order
+            Waiting.insert(Waiting.begin(), next, all.end());
+            if (InputLeft <= 0)
+                for (Event& late : Waiting) late.Since = Fed;
+            break;
+        }
+        if (touch) {
             Take(*touch);
         } else if (const auto* text = std::get_if<std::string>(&event.What)) {
             if (!TakesTextFirst || !TakesTextFirst(*text)) Typed(*text);
@@ -190,6 +198,7 @@ void FeedText(std::string_view text) { Waiting.push_back({std::string(text)}); }
 void FeedWheel(Vec2 pixel, float steps) { Waiting.push_back({std::pair(pixel, steps)}); }
 
 void HandleInput(const SDL_Event& event) {
+    Age = static_cast<float>(SDL_GetTicks() - event.common.timestamp) / 1000;
     switch (event.type) {
     case SDL_MOUSEMOTION:
     case SDL_MOUSEBUTTONDOWN:
@@ -222,6 +231,7 @@ void HandleInput(const SDL_Event& event) {
     }
     default: break;
     }
+    Age = Fed;
 }
 
 Vec2 Pointer::Pixel() { return Now.Pixel; }

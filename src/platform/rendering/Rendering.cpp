@@ -215,6 +215,10 @@ void DriveCamera() {
     camera->FieldOfView = wanted->FieldOfView;
 }
 
+[[maybe_unused]] const bool GoesAlong = OnTurn(Turn::Unseen, 0, [](float) {
+    const BetweenSteps between;
+    DriveCamera();
+});
 [[maybe_unused]] const bool Draws = OnTurn(Turn::Draw, 0, [](float seconds) {
     const BetweenSteps between;
     if (seconds > 0) DriveCamera();

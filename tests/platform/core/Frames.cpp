@@ -1,9 +1,17 @@
+#include <SDL_events.h>
+#include <SDL_timer.h>
+
+#include <thread>
+
 #include "Play.h"
-#include "platform/application/Beat.h"
+#include "platform/application/Application.h"
+#include "platform/application/Pictures.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
 #include "platform/core/Tween.h"
+#include "platform/input/Events.h"
+#include "platform/input/Input.h"
 
 namespace {
 std::vector<std::string> Said;
@@ -292,4 +300,49 @@ TEST(Frames, MissNoRefresh) {
         }
         EXPECT_NEAR(pictures, refreshes == 120 ? 3600 : 60 * refreshes, 2) << refreshes << " times a second";
     }
+}
+
+namespace {
+class Counter : public Behaviour {
+public:
+    int Updates = 0, Pressed = 0, Pictures = 0; // in which of them a finger came down
+    float Seconds = 0;
+    std::chrono::milliseconds Takes{0};
+
+protected:
+    void Update() override {
+        ++Updates;
+        Seconds += Time::Delta();
+        if (Pointer::WasPressed()) Pressed = Updates;
+        std::this_thread::sleep_for(Takes);
+    }
+};
+Ref<Counter> Counting;
+const bool CountsPictures = OnTurn(Turn::Draw, 0, [](float) {
+    if (Counting) ++Counting->Pictures;
+});
+} // namespace
+DESCRIBE(Counter)
+
+TEST_F(FrameOrder, GoesThroughALongFrameInParts) {
+    Counting = SceneObject::Create("counter")->Add<Counter>();
+    StepPicture(1.0f / 30);
+    EXPECT_EQ(Counting->Updates, 1);
+    SDL_Event touch{};
+    touch.type = SDL_FINGERDOWN;
+    touch.common.timestamp = SDL_GetTicks() - 25; // while the fifth of six passed
+    HandleInput(touch);
+    StepPicture(0.1f);
+    EXPECT_EQ(Counting->Updates, 7);
+    EXPECT_EQ(Counting->Pressed, 6);
+    EXPECT_EQ(Counting->Pictures, 2);
+    EXPECT_NEAR(Counting->Seconds, 1.0f / 30 + 0.1f, 1e-4f);
+    StepPicture(1); // a break
+    EXPECT_NEAR(Counting->Seconds, 1.0f / 30 + 0.2f, 1e-4f);
+
+    Counting->Takes = std::chrono::milliseconds(30); // a device that has no time for so many
+    for (int i = 0; i < 8; ++i) StepPicture(0.1f);
+    Counting->Updates = 0;
+    StepPicture(0.1f);
+    EXPECT_EQ(Counting->Updates, 1);
 }

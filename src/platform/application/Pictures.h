@@ -1,5 +1,10 @@
-// When the next frame may begin, so that there are at most so many a second.
+// What lies between two pictures in a window.
 #pragma once
+
+// A long frame is gone through in several parts, and only the last is drawn.
+void StepPicture(float seconds);
+
+// When the next frame may begin, so that there are at most so many a second.
 
 class Beat {
 public:
