@@ -15,7 +15,9 @@
 #include "platform/services/Services.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
 #include "services/GenericAnalyticsEvents.h"
+#include "services/LiveDocument.h"
 #include "services/PlatformServices.h"
 
 #include <charconv>
@@ -113,6 +115,28 @@ std::vector<BallData> LiveChallengeManager::ReadBalls(const std::string& text, s
 
 // --- Its end
 
+namespace {
+constexpr const char* WonKey = "LiveChallengeWon"; // it belongs to the account, not to the device
+} // namespace
+std::string LiveChallengeManager::NameOfDay(const std::string& matchId) const { // the same challenge comes again after weeks
+    const auto match = FindMatch(matchId);
+    return match ? "LiveChallenge " + matchId + " " + std::to_string(match->EndTimeUTC) : "";
+}
+bool LiveChallengeManager::IsWonToday(const std::string& matchId) const {
+    return LiveDocument::ReadOwn<std::vector<std::string>>(WonKey) == std::vector{NameOfDay(matchId)};
+}
+int LiveChallengeManager::GetSoftCurrencyReward(const std::string& matchId) {
+    const bool isPaid = IsWonToday(matchId) && matchId != JustWon;
+    return isPaid ? GetSoftCurrencyBet(matchId) : LiveOpsChallengeManager::GetSoftCurrencyReward(matchId);
+}
+void LiveChallengeManager::OweReward() {
+    if (IsWonToday(m_CurrentMatchId)) return PayReward();
+    const std::string name = NameOfDay(m_CurrentMatchId);
+    CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once = name;
+    PayReward();
+    JustWon = m_CurrentMatchId;
+    PlatformServices::Instance()->SetUserData(WonKey, WriteJson(std::vector{name}));
+}
 void LiveChallengeManager::OnChallengeComplete() {
     const int coins = GetSoftCurrencyReward(m_CurrentMatchId), cash = GetCashCurrencyReward(m_CurrentMatchId);
     if (coins > 0 || cash > 0) Tell("c_zrt_live_challenge_turningpoint_success", m_CurrentMatchId, "reward", coins, cash);
@@ -124,6 +148,7 @@ void LiveChallengeManager::OnChallengeFail() {
     LiveOpsChallengeManager::OnChallengeFail();
 }
 void LiveChallengeManager::Exit() {
+    JustWon.clear();
     LiveOpsChallengeManager::Exit();
     CGameFSM::S_FSM->ChangeStateToMainMenu();
 }

@@ -16,7 +16,9 @@ public:
     void OnDownloadComplete() override;
     void SetupSkillMatch(std::shared_ptr<SkillMatchData> match) override;
     void TakeUpScript(const CMatchData& saved) override;
-    void OweReward() override { PayReward(); }
+    int GetSoftCurrencyReward(const std::string& matchId) override; // once; whoever wins it again has his fee back
+    bool IsWonToday(const std::string& matchId) const;
+    void OweReward() override;
     void OnChallengeComplete() override;
     void OnChallengeFail() override;
     void Exit() override;
@@ -28,4 +30,8 @@ public:
     void LoadChallengeModeAIBallData();
     // Rows of "id,row,column,spin,speed,no ball,wide,outcome" below a head. Reading ends at the first mistake, which is told.
     static std::vector<BallData> ReadBalls(const std::string& text, std::string& problem);
+
+private:
+    std::string NameOfDay(const std::string& matchId) const; // of a challenge that is not there: ""
+    std::string JustWon;                                     // its reward is still on the screen
 };

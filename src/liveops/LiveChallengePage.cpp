@@ -50,7 +50,9 @@ void CLiveChallengePage::Init() {
     m_OpponentTeamData = side(match.OpponentTeamId, m_OpponentTeamFlag, m_TxtOpponentTeam);
     const bool isPaid = m_LiveChallengeManager->IsMatchWaiting(match.MatchId) || m_LiveChallengeManager->IsTryPaid(match.MatchId);
     Write(m_TxtEntryFee, isPaid ? "PAID" : match.SoftCurrencyBet ? std::to_string(*match.SoftCurrencyBet) : "FREE");
-    Write(m_TxtReward, match.SoftCurrencyReward.value_or(0));
+    Write(m_TxtReward, m_LiveChallengeManager->IsWonToday(match.MatchId)
+                           ? "FEE BACK"
+                           : std::to_string(m_LiveChallengeManager->GetSoftCurrencyReward(match.MatchId)));
     Show(m_WatchButton, !isPaid && match.SoftCurrencyBet.value_or(0) > 0 && Service<Adverts>().IsReady(Advert::Rewarded));
 
     using enum eSkillMatchInning;

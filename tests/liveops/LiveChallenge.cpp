@@ -52,6 +52,17 @@ TEST_F(LiveChallenge, IsLostTriedAgainWonAndPaid) {
     Do("expect \"X" + std::to_string(reward) + "\"\ntap \"COLLECT\"\nwait \"MATCH OF THE DAY\"\nexpect Team \"INDIA\"");
     Pass(1);
     EXPECT_EQ(S::GetUserCurrency(), before - 2 * fee + reward);
+
+    // Once more on the same day: for the fee, not for the prize.
+    Do("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\nexpect Price \"FEE BACK\"\npause 0.5\ntap LiveChallenge/Play");
+    ToTheFirstBall();
+    EndWith(true);
+    Do("expect \"X" + std::to_string(fee) + "\"\ntap \"COLLECT\"\nwait \"MATCH OF THE DAY\"");
+    Pass(1);
+    EXPECT_EQ(S::GetUserCurrency(), before - 2 * fee + reward);
+    const std::string today = series->m_CurrentMatchId;
+    series->FindMatch(today)->EndTimeUTC += 31 * 86400; // when it comes again
+    EXPECT_EQ(series->GetSoftCurrencyReward(today), reward);
 }
 
 TEST_F(LiveChallenge, OfTheVaultLeadsBackToTheVault) {
