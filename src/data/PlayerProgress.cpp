@@ -58,6 +58,7 @@ int ToNextStep(const CQBModelPlayer& player, Skill skill, int points) {
     const auto next = std::ranges::find_if(steps, [points](int step) { return step > points; });
     return next == steps.end() ? 0 : *next - points;
 }
+bool CanLearn(const CQBModelPlayer& player, Skill skill) { return !Steps(player, skill).empty() && Points(player, skill) < Full; }
 
 std::string Gains(const CQBModelPlayer& player, Skill skill, int from, int to) {
     std::string lines;

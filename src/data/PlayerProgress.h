@@ -23,6 +23,7 @@ Levels LevelsOf(const CQBModelPlayer& player);
 
 int LevelWith(const CQBModelPlayer& player, Skill skill, int points);  // the step that these points lead to
 int ToNextStep(const CQBModelPlayer& player, Skill skill, int points); // so many more points; 0 after the last step
+bool CanLearn(const CQBModelPlayer& player, Skill skill);
 // What the way between two steps brings, a line for each gain; empty where there is none.
 std::string Gains(const CQBModelPlayer& player, Skill skill, int from, int to);
 // The next tier of shots where so many batting points unlock it, with the text that says so.

@@ -43,7 +43,13 @@ std::map<int, int> GachaManager::OpenUpgradationPackOverMyTeam(int packId) const
     const auto& packs = GachaPacks.UpgradationPacks;
     const auto pack = std::ranges::find(packs, packId, &GachaUpgradationPack::ID);
     if (pack == packs.end()) return cards;
-    const auto owned = GetOwnedPlayersFromUsersTeam();
+    auto owned = GetOwnedPlayersFromUsersTeam();
+    const auto isFull = [](int id) { // his cards would be for nothing
+        const auto player = SquadPages::PlayerOf(id);
+        return player &&
+               std::ranges::none_of(PlayerProgress::Skills, [&](auto skill) { return PlayerProgress::CanLearn(*player, skill); });
+    };
+    if (!std::ranges::all_of(owned, isFull)) std::erase_if(owned, isFull);
     for (const CardConfigFromPack& part : pack->playerCards)
         if (const int player = DrawOne(FilterPlayersFromUsersTeamWithCardType(owned, part.cardType)))
             cards[player] += part.noOfCards; // drawn twice, he gets both
@@ -90,10 +96,7 @@ std::string Use(int playerId) {
     std::vector<std::pair<int, Skill>> skills{{card.GetBattingScore(), Skill::Batting},
                                               {card.GetBowlingScore(), Skill::Bowling},
                                               {card.GetFieldingScore(), Skill::Fielding}};
-    std::erase_if(skills, [&](const auto& skill) {
-        return PlayerProgress::Steps(*player, skill.second).empty() ||
-               PlayerProgress::Points(*player, skill.second) >= PlayerProgress::Full;
-    });
+    std::erase_if(skills, [&](const auto& skill) { return !PlayerProgress::CanLearn(*player, skill.second); });
     if (skills.empty()) return "";
     const Skill skill = std::ranges::max_element(skills)->second;
     const int before = PlayerProgress::Points(*player, skill), points = std::min(PlayerProgress::Full, before + cards);
