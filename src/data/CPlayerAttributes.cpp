@@ -77,11 +77,11 @@ void CPlayerAttributes::SetPlayerAttributesByTier(CQBModelPlayer_EPlayerLevel pl
     CalculateOverallScore();
 }
 
-float CPlayerAttributes::CalculateOverallScore() {
-    const int sum = m_Batting.Power + m_Batting.Range + m_Batting.Elevation + m_Batting.Timing + m_Bowling.Speed +
-                    m_Bowling.Swing + m_Bowling.Precision + m_Bowling.Accuracy + m_Fielding.Agility + m_Fielding.Endurance;
-    return overallScore = static_cast<float>(sum / 10);
+int CPlayerAttributes::SumOfSkills() const {
+    return m_Batting.Power + m_Batting.Range + m_Batting.Elevation + m_Batting.Timing + m_Bowling.Speed + m_Bowling.Swing +
+           m_Bowling.Precision + m_Bowling.Accuracy + m_Fielding.Agility + m_Fielding.Endurance;
 }
+float CPlayerAttributes::CalculateOverallScore() { return overallScore = static_cast<float>(SumOfSkills() / 10); }
 
 float CPlayerAttributes::NormalizedRunningSpeedWhileBatting() const {
     const FloatMinMax& speed = GameplayConstants::Config::Batting::RunningSpeed;

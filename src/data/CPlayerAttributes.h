@@ -46,6 +46,7 @@ public:
     void SetPlayerAttributes(const CPlayerAttributes& playerAttributes, int playerId, bool isUserTeam,
                              bool isForMultiplayerBattingTeam);
     void SetPlayerAttributesByTier(CQBModelPlayer_EPlayerLevel playerLevel);
+    int SumOfSkills() const; // of all ten
     float CalculateOverallScore();
     float NormalizedRunningSpeedWhileBatting() const; // metres a second
 };

@@ -18,11 +18,12 @@
 #include "match_screens/MatchPages.h"
 #include "menus/SquadOrder.h"
 #include "menus/SquadPages.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/MenuSounds.h"
+
+#include <fmt/format.h>
 
 using MatchPages::Write;
 using PlayerProgress::Full;
@@ -60,55 +61,46 @@ void CTeamUpgrade::ShowWorth(Skill skill, int worth, bool isPlanned) {
 // --- The plan
 
 namespace {
-using Role = CQBModelPlayer::EPlayerType;
-
-// In how many of a hundred draws a player of this role gets batting, and in how many bowling. The rest is fielding.
-std::pair<int, int> Weights(Role role, bool isBattingFull, bool isBowlingFull, bool isFieldingFull) {
-    if (role == Role::Fielder || role == Role::None) return {10, 45};
-    if (isBattingFull && isBowlingFull) return {0, 0};
-    const bool bats = role == Role::Batsman || role == Role::WicketKeeper;
-    if (isBattingFull) return isFieldingFull ? std::pair(0, 100) : std::pair(0, bats ? 50 : 30);
-    if (isBowlingFull) return isFieldingFull ? std::pair(100, 0) : std::pair(role == Role::Bowler ? 50 : 30, 0);
-    if (bats) return isFieldingFull ? std::pair(30, 70) : std::pair(15, 35);
-    if (role == Role::Bowler) return isFieldingFull ? std::pair(70, 30) : std::pair(35, 15);
-    return isFieldingFull ? std::pair(50, 50) : std::pair(20, 20);
+// What so many points of a skill add to his ten skills together.
+int Gain(const CQBModelPlayer& player, Skill skill, int points) {
+    auto levels = PlayerProgress::LevelsOf(player);
+    const int before = PlayerProgress::Attributes(player, levels).SumOfSkills();
+    levels[static_cast<size_t>(skill)] = PlayerProgress::LevelWith(player, skill, points);
+    return PlayerProgress::Attributes(player, levels).SumOfSkills() - before;
 }
 } // namespace
 
-// Only whole steps are bought: a player with a few more points plays as before. What reaches nobody's step is not spent.
+// Only whole steps are bought: a player with a few more points plays as before. Who gets one is drawn; he gets what makes him
+// better for the least coins, so that the side's number feels it. What reaches nobody's step is not spent.
 void CTeamUpgradeManagement::SetUpgradeData(int amountOfMoney, int waitWhile) {
     if (playerList.empty()) return;
-    struct Choice {
-        size_t Row;
-        Role Plays;
-        std::array<int, 3> Missing, Price; // points to his next step, 0 where it cannot be had
+    struct Step {
+        size_t Row = 0, Column = 0;
+        int Points = 0, Price = 0;
+        float GainForCoins = -1;
     };
     for (int passes = 0; passes <= waitWhile; ++passes) {
-        std::vector<Choice> choices;
+        std::vector<Step> choices;
         for (size_t i = 0; i < playerList.size(); ++i) {
             const auto player = SquadPages::PlayerOf(playerList[i]->m_Id);
             if (!player) continue;
-            Choice choice{i, player->PlayerType, {}, {}};
+            Step best;
             for (const Skill skill : PlayerProgress::Skills) {
                 const auto k = static_cast<size_t>(skill);
                 const int points = PlayerProgress::Points(*player, skill) + playerUpgradeDataArray[i][k];
                 const int missing = PlayerProgress::ToNextStep(*player, skill, points);
-                choice.Price[k] = missing * PlayerProgress::Price(*player, skill);
-                if (choice.Price[k] <= amountOfMoney) choice.Missing[k] = missing;
+                const int price = missing * PlayerProgress::Price(*player, skill);
+                if (missing == 0 || price > amountOfMoney) continue;
+                const int gain = Gain(*player, skill, points + missing) - Gain(*player, skill, points);
+                const float gainForCoins = static_cast<float>(gain) / static_cast<float>(std::max(1, price));
+                if (gainForCoins > best.GainForCoins) best = {i, k, missing, price, gainForCoins};
             }
-            if (choice.Missing != std::array<int, 3>{}) choices.push_back(choice);
+            if (best.Points > 0) choices.push_back(best);
         }
         if (choices.empty()) break;
-        const auto& [row, role, missing, price] = choices[static_cast<size_t>(CUtilities::RandomIndex(choices.size()))];
-        const auto [batting, bowling] = Weights(role, !missing[0], !missing[1], !missing[2]);
-        const int r = Chance::Shared().Between(0, 100);
-        const auto wishes = r < batting             ? std::array{Skill::Batting, Skill::Bowling, Skill::Fielding}
-                            : r < batting + bowling ? std::array{Skill::Bowling, Skill::Batting, Skill::Fielding}
-                                                    : std::array{Skill::Fielding, Skill::Bowling, Skill::Batting};
-        const auto k = static_cast<size_t>(
-            *std::ranges::find_if(wishes, [&missing](Skill skill) { return missing[static_cast<size_t>(skill)] > 0; }));
-        playerUpgradeDataArray[row][k] += missing[k];
-        amountOfMoney -= price[k];
+        const Step& step = choices[static_cast<size_t>(CUtilities::RandomIndex(choices.size()))];
+        playerUpgradeDataArray[step.Row][step.Column] += step.Points;
+        amountOfMoney -= step.Price;
     }
     SettingBarValues();
     DisplayArrowUpdate();
@@ -183,19 +175,23 @@ void CTeamUpgradeManagement::SetUpgradeCostText() {
 // In the numbers of the squad, not in points: a step brings far fewer of those than it takes points.
 void CTeamUpgradeManagement::SettingBarValues() {
     std::array<int, 3> today{}, planned{};
+    float side = 0;
     for (size_t i = 0; i < playerList.size(); ++i)
-        if (const auto player = SquadPages::PlayerOf(playerList[i]->m_Id))
+        if (const auto player = SquadPages::PlayerOf(playerList[i]->m_Id)) {
+            auto levels = PlayerProgress::LevelsOf(*player);
             for (const Skill skill : PlayerProgress::Skills) {
                 const auto k = static_cast<size_t>(skill);
                 const int bought = playerUpgradeDataArray[i][k], level = PlayerProgress::Level(*player, skill);
                 const int worth = PlayerProgress::Worth(*player, skill, level);
                 const int points = PlayerProgress::Points(*player, skill) + bought;
-                const int better =
-                    bought > 0 ? PlayerProgress::Worth(*player, skill, PlayerProgress::LevelWith(*player, skill, points)) : worth;
+                if (bought > 0) levels[k] = PlayerProgress::LevelWith(*player, skill, points);
+                const int better = PlayerProgress::Worth(*player, skill, levels[k]);
                 today[k] += worth;
                 planned[k] += better;
                 playerList[i]->ShowWorth(skill, better, bought > 0);
             }
+            side += PlayerProgress::Attributes(*player, levels).overallScore;
+        }
     const auto show = [&](size_t k, float& now, float& then, const Ref<Label>& text, const Ref<Picture>& bar,
                           const Ref<Picture>& proposed) {
         now = static_cast<float>(Round(today[k] / 11.0));
@@ -208,7 +204,8 @@ void CTeamUpgradeManagement::SettingBarValues() {
     show(1, bowlOverall, bowlOverallProposed, bowlingOverAllText, bowlingBarActualBar, bowlingBarProposedBar);
     show(2, fieldOverall, fieldOverallProposed, fieldingOverAllText, fieldingBarActualBar, fieldingBarProposedBar);
     teamOverAll = (batOverall + bowlOverall + fieldOverall) / 3;
-    Write(overallTeamText, CGameSettings::TeamOverall);
+    const std::string number = fmt::format("{:.1f}", side / 11); // a few steps are less than one
+    Write(overallTeamText, Price() > 0 ? "<color=good>" + number + "</color>" : number);
 }
 void CTeamUpgradeManagement::DisplayArrowUpdate() {
     for (size_t i = 0; i < playerList.size(); ++i)

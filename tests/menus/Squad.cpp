@@ -138,6 +138,15 @@ TEST_F(Squad, NoCardOfAPackIsLost) {
     for (const auto& [player, cards] : packs->OpenUpgradationPackOverMyTeam(99)) drawn += cards;
     EXPECT_EQ(drawn, 120);
 
+    const int last = 1004; // who can still get better
+    for (const int other : packs->GetOwnedPlayersFromUsersTeam())
+        for (const Skill skill : PlayerProgress::Skills)
+            if (other != last) Preferences::Set(PlayerProgress::PointsKey(other, skill), PlayerProgress::Full);
+    EXPECT_EQ(packs->OpenUpgradationPackOverMyTeam(99), (std::map<int, int>{{last, 120}}));
+    for (const int other : packs->GetOwnedPlayersFromUsersTeam())
+        for (const Skill skill : PlayerProgress::Skills)
+            if (other != last) Preferences::Set(PlayerProgress::PointsKey(other, skill), 0);
+
     const int id = 1009;
     const auto points = [=] {
         int sum = 0;
@@ -205,6 +214,7 @@ TEST_F(Squad, TheTeamUpgradeSpendsItsBudgetOnceOverTheEleven) {
     Frames(2);
     auto& page = Get<CTeamUpgradeManagement>(Page::TEAM_UPGRADE);
     ASSERT_EQ(page.playerList.size(), 11u);
+    const float before = std::stof(page.overallTeamText->Text);
     for (int i = 0; i < 4; ++i) page.OnClickPlus(); // the fourth is too much
     EXPECT_EQ(page.totalMoney, 30000);
     EXPECT_EQ(page.upgradeCost->Text, "30000");
@@ -230,6 +240,8 @@ TEST_F(Squad, TheTeamUpgradeSpendsItsBudgetOnceOverTheEleven) {
     };
     const auto promised = shown();
     EXPECT_NE(promised, inSquad());
+    const std::string side = page.overallTeamText->Text;
+    EXPECT_GE(std::stof(side.substr(side.find('>') + 1)), before + 0.5f) << "nobody feels what 20000 coins have brought";
     int64_t price = 0;
     std::map<int, std::array<int, 3>> expected;
     for (size_t i = 0; i < 11; ++i)
