@@ -74,21 +74,31 @@ Vec3 CFielder::WayAround(Vec3 place, Vec3 way) const {
     constexpr float width = 0.8f, before = 4; // metres
     const auto hub = CGameModuleHandler::Instance();
     const Vec3 right(way.z, 0, -way.x);
-    Vec3 aside{0};
-    const auto avoid = [&](const auto& other) {
+    std::vector<Vec2> others; // how far to his right, and how near: 1 beside him
+    const auto see = [&](const auto& other) {
         const Vec3 to = other ? OnGround(other->Object().Position() - place) : Vec3(99);
-        const float ahead = std::abs(glm::dot(to, way)), beside = glm::dot(to, right);
-        if (ahead > before || std::abs(beside) > width) return;
-        const float needed = (width - std::abs(beside)) * SmoothStep(0, 1, (before - ahead) / (before - width));
-        aside += right * (beside > 0 ? -needed : needed);
+        const float ahead = std::abs(glm::dot(to, way));
+        if (ahead < before) others.push_back({glm::dot(to, right), SmoothStep(0, 1, (before - ahead) / (before - width))});
     };
     if (const auto umpires = hub->UmpireModuleHandler())
-        for (const auto& umpire : umpires->ListOfUmpire()) avoid(umpire);
+        for (const auto& umpire : umpires->ListOfUmpire()) see(umpire);
     const auto wickets = hub->StumpsModuleHandler();
     if (wickets && !m_MoveFielderToNonStrikerEndForStumping) // or he runs to one of them
-        for (const auto& wicket : {wickets->StrikerStumps(), wickets->NonStrikerStumps()}) avoid(wicket);
-    for (const auto& batsman : {hub->GetStriker(), hub->GetNonStriker()}) avoid(batsman);
-    return aside;
+        for (const auto& wicket : {wickets->StrikerStumps(), wickets->NonStrikerStumps()}) see(wicket);
+    for (const auto& batsman : {hub->GetStriker(), hub->GetNonStriker()}) see(batsman);
+
+    const auto passOn = [&](float side) { // past all of them, the next may stand close to the first
+        float aside = 0, near = 0;
+        for (size_t i = 0; i < others.size(); ++i)
+            for (const Vec2& other : others)
+                if (std::abs(other.x - aside) < width) {
+                    aside = other.x + side * width;
+                    near = std::max(near, other.y);
+                }
+        return aside * near;
+    };
+    const float toRight = passOn(1), toLeft = passOn(-1), goesRight = glm::dot(m_Aside, right);
+    return right * (std::abs(toRight) - goesRight < std::abs(toLeft) + goesRight ? toRight : toLeft);
 }
 
 void CFielder::BeginReach(float reachSeconds, float returnSeconds) {

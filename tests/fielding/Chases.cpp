@@ -2,6 +2,8 @@
 // each.
 #include "batting/CBatsman.h"
 #include "bowling/CBallFSM.h"
+#include "bowling/CStumps.h"
+#include "bowling/CStumpsModuleHandler.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Fielding.h"
 #include "data/CPlayerModel.h"
@@ -14,6 +16,8 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FielderRecords.h"
 #include "fielding/WholeField.h"
+#include "officials/CUmpire.h"
+#include "officials/CUmpireModuleHandler.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "scoring/CBallDataVO.h"
@@ -128,6 +132,46 @@ TEST_F(Chases, AKeeperWhoSlidStillRunsToTheBall) {
     for (Vec3 place = keeper->Object().Position(); !IsOver(); Frames(1)) {
         ASSERT_LT(glm::distance(keeper->Object().Position(), place), 0.5f) << "in one frame";
         place = keeper->Object().Position();
+    }
+}
+
+TEST_F(Chases, NobodyShootsAcrossTheGrass) {
+    constexpr float most = 12; // metres a second
+    for (int i = 0; i < 80; ++i) {
+        S::ShotType = i % 2 ? S::EShotType::Lofted : S::EShotType::Grounded;
+        Hit(FromEuler({0, static_cast<float>(25 + i * 37 % 310), 0}) * Vec3(0, 0, 1), i % 2 ? static_cast<float>(i % 50) : 5,
+            static_cast<float>(6 + i % 17));
+        const auto& fielders = Fielding->ListOfFielder();
+        const auto places = [&] {
+            std::vector<Vec3> now;
+            for (const auto& fielder : fielders) now.push_back(fielder ? fielder->Object().Position() : Vec3(0));
+            return now;
+        };
+        for (auto was = places(); !IsOver(); Frames(2)) {
+            const auto now = places();
+            for (size_t man = 0; man < std::min(was.size(), now.size()); ++man)
+                ASSERT_LT(glm::distance(was[man], now[man]), most / 30) << "hit " << i << ", fielder " << man;
+            was = now;
+        }
+        Rest();
+    }
+}
+
+TEST_F(Chases, WhoRunsGoesAroundWhoeverStandsThere) {
+    const auto man = Fielding->ListOfFielder().at(0);
+    for (const auto& other : {&Hub->UmpireModuleHandler()->GetUmpire()->Object(), &Hub->GetStriker()->Object(),
+                              &Hub->StumpsModuleHandler()->StrikerStumps()->Object()}) {
+        const Vec3 there = other->Position();
+        constexpr float step = 0.15f, before = 7, beside = 0.05f;
+        float nearest = before;
+        man->Object().SetPosition(there + Vec3(beside, 0, -before));
+        man->SetOut();
+        for (float ran = 0; ran < 3 * before; ran += step) {
+            man->RunOn({0, 0, step});
+            nearest = std::min(nearest, glm::distance(man->Object().Position(), there));
+        }
+        EXPECT_GT(nearest, 0.5f) << other->Name;
+        EXPECT_NEAR(man->Object().Position().x, there.x + beside, 0.05f) << "he is back on his way";
     }
 }
 
