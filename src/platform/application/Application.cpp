@@ -22,6 +22,9 @@
 #include "platform/storage/Claim.h"
 #include "platform/storage/Storage.h"
 #include "platform/storage/WriteMeanwhile.h"
+#ifdef __EMSCRIPTEN__
+#include <emscripten.h>
+#endif
 
 Listeners<> Application::Quitting, Application::LowMemory;
 int Application::FrameRate = 60;
@@ -104,6 +107,22 @@ bool ReadOptions(int count, char** words) {
     }
     return true;
 }
+
+bool GoThroughFrame(float seconds) { // whether there is another one
+    if (MustQuit || !Window::HandleEvents()) return false;
+    StepPicture(seconds);
+    return !(Given.QuitAfter > 0 && Time::Now() >= Given.QuitAfter);
+}
+int End() {
+    if (!Given.Screenshot.empty() && !Window::SavePicture(Given.Screenshot)) ExitStatus = 1;
+    Application::Quitting();
+    Engine::Clear();
+    FinishWriting();
+    OtherCores::Finish();
+    Preferences::Flush();
+    Window::Close();
+    return ExitStatus;
+}
 } // namespace
 
 const Options& Application::Asked() { return Given; }
@@ -149,28 +168,32 @@ int Application::Run(int count, char** words) {
             if (problem || Given.IsOffscreen) Quit(problem || Log::CaughtCount > 0 ? 1 : 0);
         });
     }
+#ifdef __EMSCRIPTEN__
+    // A browser calls for each frame: a loop of our own would never let it draw.
+    static double last = emscripten_get_now();
+    emscripten_set_main_loop(
+        [] {
+            const double now = emscripten_get_now(), seconds = (now - std::exchange(last, now)) / 1000;
+            if (GoThroughFrame(Given.IsOffscreen ? 1.0f / 60 : static_cast<float>(seconds))) return;
+            emscripten_cancel_main_loop();
+            emscripten_force_exit(End());
+        },
+        0, false);
+    return 0;
+#else
     Beat beat;
     double last = SecondsNow();
-    while (!MustQuit) {
-        float seconds = 1.0f / 60;
+    for (float seconds = 1.0f / 60; !MustQuit;) {
         if (!Given.IsOffscreen) {
             if (const double pause = beat.Pause(SecondsNow(), std::clamp(FrameRate, 10, 240)); pause > 0)
                 std::this_thread::sleep_for(std::chrono::duration<double>(pause));
             const double before = std::exchange(last, SecondsNow());
             seconds = static_cast<float>(last - before);
         }
-        if (!Window::HandleEvents()) break;
-        StepPicture(seconds);
-        if (Given.QuitAfter > 0 && Time::Now() >= Given.QuitAfter) break;
+        if (!GoThroughFrame(seconds)) break;
     }
-    if (!Given.Screenshot.empty() && !Window::SavePicture(Given.Screenshot)) ExitStatus = 1;
-    Quitting();
-    Engine::Clear();
-    FinishWriting();
-    OtherCores::Finish();
-    Preferences::Flush();
-    Window::Close();
-    return ExitStatus;
+    return End();
+#endif
 }
 
 void Application::StepFrame(float seconds) { Engine::StepFrame(seconds); }

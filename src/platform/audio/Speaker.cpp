@@ -84,7 +84,12 @@ void ReadInto(Recording& recording) {
 bool IsReady(Recording& recording, float seconds) {
     if (recording.Buffer) return true;
     if (!recording.Reading.valid()) {
-        const auto policy = seconds < ReadAtOnce ? std::launch::deferred : std::launch::async;
+#ifdef __EMSCRIPTEN__
+        constexpr bool isAlone = true; // there are no other threads
+#else
+        constexpr bool isAlone = false;
+#endif
+        const auto policy = isAlone || seconds < ReadAtOnce ? std::launch::deferred : std::launch::async;
         recording.Reading = std::async(policy, [&recording] { ReadInto(recording); });
     }
     if (recording.Reading.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return false;

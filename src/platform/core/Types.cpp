@@ -1,10 +1,9 @@
+#include <charconv>
+
 #include "platform/application/Application.h"
+#include "platform/core/ClassInfo.h"
 #include "platform/core/Describe.h"
 #include "platform/core/NamedEnum.h"
-
-#include <cxxabi.h>
-
-#include <charconv>
 
 namespace {
 struct EnumInfo {

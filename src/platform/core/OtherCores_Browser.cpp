@@ -1,0 +1,4 @@
+#include "platform/core/OtherCores.h"
+
+void OtherCores::Do(std::function<void()> work) { work(); }
+void OtherCores::Finish() {}

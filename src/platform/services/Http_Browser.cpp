@@ -1,0 +1,69 @@
+#include <emscripten.h>
+
+#include <nlohmann/json.hpp>
+
+#include "platform/services/ServiceHost.h"
+#include "platform/services/Services.h"
+
+namespace {
+struct Request {
+    TaskSource<HttpReply> Result;
+    std::string Received;
+};
+} // namespace
+
+extern "C" EMSCRIPTEN_KEEPALIVE char* RoomForReply(Request* request, size_t size) {
+    request->Received.resize(size);
+    return request->Received.data();
+}
+extern "C" EMSCRIPTEN_KEEPALIVE void TakeReply(Request* request, int status) { // the game hears of it in its next frame
+    ServiceHost::Enqueue([result = request->Result, reply = HttpReply{status, std::move(request->Received)}]() mutable {
+        result.Finish(std::move(reply));
+    });
+    delete request;
+}
+
+// clang-format off
+EM_JS(void, Fetch, (void* request, const char* address, const char* asked, const char* body, size_t size), {
+    const longest = 16 << 20, patience = 10000;
+    const patienceIsOver = new AbortController();
+    const timer = setTimeout(() => patienceIsOver.abort(), patience);
+    const options = Object.assign(JSON.parse(UTF8ToString(asked)), { signal: patienceIsOver.signal });
+    if (size) options.body = HEAPU8.slice(body, body + size);
+    const read = async () => {
+        const reply = await fetch(UTF8ToString(address), options);
+        const parts = [];
+        let length = 0;
+        for (const reader = reply.body && reply.body.getReader(); reader;) {
+            const { done, value } = await reader.read();
+            if (done) break;
+            if ((length += value.length) > longest) throw new Error("too long");
+            parts.push(value);
+        }
+        let place = _RoomForReply(request, length);
+        for (const part of parts) {
+            HEAPU8.set(part, place);
+            place += part.length;
+        }
+        return reply.status;
+    };
+    read().catch(() => 0).then(status => {
+        patienceIsOver.abort(); // nothing more is wanted of it
+        clearTimeout(timer);
+        _TakeReply(request, status);
+    });
+})
+// clang-format on
+
+Task<HttpReply> Http(std::string method, std::string address, Texts headers, std::string body) {
+    auto* const request = new Request; // until its reply comes
+    const Task<HttpReply> result = request->Result.Result();
+    if (!address.starts_with("http://") && !address.starts_with("https://")) {
+        TakeReply(request, 0);
+        return result;
+    }
+    const nlohmann::json asked{{"method", method}, {"headers", headers}, {"credentials", "omit"}, {"cache", "no-store"}};
+    Fetch(request, address.c_str(), asked.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace).c_str(), body.data(),
+          body.size());
+    return result;
+}

@@ -1,0 +1,10 @@
+# The libraries, under the names that the other build knows them by.
+set(SYSTEM_HEADERS ${PAGE_TOOLS}/)
+add_library(PkgConfig::LIBRARIES INTERFACE IMPORTED)
+target_include_directories(PkgConfig::LIBRARIES SYSTEM INTERFACE ${PAGE_LIBRARIES}/include/SDL2 ${PAGE_LIBRARIES}/include/freetype2)
+target_link_libraries(PkgConfig::LIBRARIES INTERFACE -lSDL2 -lfreetype -lvorbisfile -logg -lpugixml -lopenal)
+add_library(fmt::fmt INTERFACE IMPORTED)
+target_link_directories(fmt::fmt INTERFACE ${PAGE_LIBRARIES}/lib)
+target_link_libraries(fmt::fmt INTERFACE -lfmt)
+add_library(nlohmann_json::nlohmann_json INTERFACE IMPORTED)
+add_library(nats INTERFACE IMPORTED) # only its headers: a browser has a network of its own

@@ -1,0 +1,7 @@
+# The game as a page: program and glue, without the folder around them, which tools/page/build makes.
+set_source_files_properties(src/platform/assets/Assets.cpp PROPERTIES COMPILE_DEFINITIONS CRICKET_ASSETS="/assets")
+add_executable(cricket src/main.cpp)
+set_target_properties(cricket PROPERTIES SUFFIX .js)
+target_link_libraries(cricket PRIVATE game)
+target_link_options(cricket PRIVATE -O1 -sMIN_WEBGL_VERSION=2 -sMAX_WEBGL_VERSION=2 -sALLOW_MEMORY_GROWTH=1 -sINITIAL_MEMORY=256MB
+    -sSTACK_SIZE=2MB -sFORCE_FILESYSTEM=1 -lidbfs.js -sERROR_ON_UNDEFINED_SYMBOLS=0)
