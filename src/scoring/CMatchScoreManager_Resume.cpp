@@ -177,7 +177,7 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     const bool hasBegun = lastBall && lastBall->m_eMatchInnings == S::ECurrentInning; // or the side was chosen by the others
     hub->BowlingData()->bowlingSide = hasBegun ? snapshot->m_CurrentBowlingSide : CBowlingData_EBowlingSide{};
     hub->FieldingModuleHandler()->m_ifieldsetID =
-        !S::IsPlayerBatting && S::ECurrentInning == Innings::SecondInning && m_UserMatchData->m_BallsBowled == 0
+        !S::IsPlayerBatting && S::ECurrentInning == Innings::SecondInning && m_UserMatchData->m_BallsBowled == 0 && !hasBegun
             ? 0
             : snapshot->m_FielderSetting_ID;
 

@@ -147,6 +147,11 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
         EXPECT_EQ(side(), OverTheWicket) << "the others came round it";
         Keeper->ResumeMatch(snapshot()); // before its first ball
         EXPECT_EQ(side(), OverTheWicket);
+        int& field = CGameModuleHandler::Instance()->FieldingModuleHandler()->m_ifieldsetID;
+        field = 3;
+        Book(Ball::WIDE_BALL, 0); // his first one
+        Keeper->ResumeMatch(snapshot());
+        EXPECT_EQ(field, 3);
     }
     StartMatch();
     const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
