@@ -312,11 +312,14 @@ void CFielder::CancelNonStrikerStumpingInvokes() {
 }
 // The throw may come from anywhere, and his hands do not reach far: he turns and steps as they come down on the wicket.
 Routine CFielder::BringBallToStumps() {
-    constexpr float taken = 0.5f, seconds = 1.0f / 3, reach = 0.85f; // of either clip; metres
-    co_await Seconds(taken);
+    constexpr float taken = 0.5f, breaks = 1.0f / 3, reach = 0.85f, late = 2.5f; // seconds of either clip; metres
     const auto stumps = StumpsAtHisEnd();
     if (!stumps) co_return;
-    const Vec3 wicket = OnGround(stumps->Position()), from = Object().Position();
+    const Vec3 wicket = OnGround(stumps->Position());
+    const bool isLate = glm::distance(OnGround(Object().Position()), wicket) > late; // he takes it as he runs
+    if (!isLate) co_await Seconds(taken);
+    const float seconds = isLate ? taken + breaks : breaks;
+    const Vec3 from = Object().Position();
     const Vec3 to = wicket + Normalised(OnGround(from) - wicket) * reach;
     Stop(Turn);
     Turn = Run(RotateToNew(wicket, seconds));
