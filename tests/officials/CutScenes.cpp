@@ -29,6 +29,7 @@
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCinematicCutsceneState.h"
 #include "officials/CCutSceneModuleHandler.h"
+#include "officials/CFadeEffect.h"
 #include "officials/CUmpireFSM.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "officials/CinematicBase.h"
@@ -38,6 +39,7 @@
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
+#include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 #include "scoring/Milestones.h"
 #include "scoring/Scores.h"
@@ -99,6 +101,30 @@ TEST_F(CutScenes, CinematicsEndByThemselvesAndWhenStopped) {
     EXPECT_EQ(told, (std::vector{1, 2}));
     Wait([&] { return told.size() == 3; }, 12);
     EXPECT_EQ(told.size(), 3u);
+}
+
+TEST_F(CutScenes, EndInBlackUnlessTheirLastPictureStays) {
+    const auto black = [] { return CFadeEffect::Instance->m_FaderImage->Tint.A; };
+    for (const bool stays : {false, true}) {
+        bool isOver = false;
+        Cinematics->PlayCinematics(CinematicScene::BatsmanCommunicating, [&] { isOver = true; }, stays);
+        Pass(0.5f);
+        EXPECT_LT(black(), 0.05f);
+        float darkest = 0;
+        while (!isOver) Frames(1), darkest = std::max(darkest, black());
+        EXPECT_NEAR(darkest, stays ? 0 : 1, 0.1f);
+        Pass(1.2f);
+        EXPECT_LT(black(), 0.05f) << "it clears again";
+    }
+}
+
+TEST_F(CutScenes, AWholeSideWalksIn) {
+    Cinematics->PlayCinematics(CinematicScene::BowlingTeamEntry, {});
+    Frames(2);
+    size_t men = 0;
+    for (const auto& anchor : Cinematics->currentCinematic->Object().Children())
+        men += anchor->Name.starts_with("Fielder") && !anchor->Children().empty();
+    EXPECT_EQ(men, 11u);
 }
 
 TEST_F(CutScenes, WinnersStandTogetherThoughTheLastBallIsClearedAway) {
