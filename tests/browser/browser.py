@@ -3,9 +3,11 @@
     with Served() as address, Browser() as phone:
         phone.open(address, '--offline')
         phone.wait_for('return !!window.Module')     # until a script gives something true
+        phone.follow('tap "NEXT"')                   # steps as in tests/play, but the browser's own finger does them
         phone.touch((100, 200))                      # several points: several fingers
         phone.picture('menu.png')
-        phone.cut_network(); phone.kill()            # the tab, as a phone does it
+        phone.cut_network()
+        phone.kill()                                 # the tab's process, as a phone does that is short of memory
         print(phone.said)                            # the console so far
 """
 import base64, http.client, json, os, pathlib, re, shutil, subprocess, sys, tempfile, threading, time
@@ -18,8 +20,8 @@ import serve
 class Served:
     """The page on a port of its own."""
 
-    def __init__(self, folder=root / 'build-phone/page'):
-        self.server = serve.listen(folder)
+    def __init__(self, folder=root / 'build-phone/page', game=None):
+        self.server = serve.listen(folder, game=game)
 
     def __enter__(self):
         threading.Thread(target=self.server.serve_forever, daemon=True).start()
@@ -30,9 +32,15 @@ class Served:
         self.server.server_close()
 
 
+def words_of(line):
+    """What stands in quotes is one word, and keeps the first of them, as the game wants it."""
+    return [word[:-1] if word[0] == '"' else word for word in re.findall(r'"[^"]*"|[^\s"]+', line.split(' #')[0])]
+
+
 class Browser:
     def __init__(self, width=844, height=390, density=1, profile=None):
         self.own = None if profile else tempfile.mkdtemp(prefix='cricket-browser-')
+        self.width, self.height = width, height
         self.profile, self.said = str(profile or self.own), []
         self.driver = subprocess.Popen(['chromedriver', '--port=0'], stdout=subprocess.PIPE, text=True, start_new_session=True)
         for line in self.driver.stdout:
@@ -98,6 +106,77 @@ class Browser:
         if any(way):
             self.command('Input.dispatchTouchEvent', type='touchMove', touchPoints=fingers(1))
         self.command('Input.dispatchTouchEvent', type='touchEnd', touchPoints=[])
+
+    # --- Steps as src/platform/application/Hand.h explains them: wait, gone, tap, hold, drag, swipe, pause, picture, until
+    def spot(self, name):
+        """Where that is now: x, y, the size of a layout's unit, and whether a touch reaches it. Nothing if it cannot be seen."""
+        found = self.run("return window.Module?.calledRun ? Module.ccall('SpotOf', 'string', ['string'], arguments[0]) : ''", [name])
+        if not found:
+            return None
+        x, y, unit, is_free = map(float, found.split())
+        return x * self.width, y * self.height, unit * self.width, bool(is_free)
+
+    def find(self, name, seconds, is_free=False):
+        end = time.monotonic() + seconds
+        while not ((spot := self.spot(name)) and (spot[3] or not is_free)):
+            if time.monotonic() > end:
+                raise TimeoutError(f"{name.strip(chr(34))} {'lies under something' if spot else 'does not come'}\n" + '\n'.join(self.console()[-20:]))
+            time.sleep(0.1)
+        return spot
+
+    def follow(self, steps, seconds=120):
+        lines = [line for line in steps.splitlines() if line.strip() and not line.strip().startswith('#')]
+        while lines:
+            line = lines.pop(0)
+            words = words_of(line)
+            if words[0] != 'until':
+                self.step(words, seconds)
+                continue
+            within = []
+            while lines and lines[0].startswith(' '):
+                within.append(words_of(lines.pop(0)))
+            end = time.monotonic() + float(words[2] if len(words) > 2 else 600)
+            while not self.spot(words[1]):
+                if time.monotonic() > end:
+                    self.find(words[1], 0)
+                for step in within:
+                    if (spot := self.spot(step[1])) and spot[3]:
+                        if 'after' in step:
+                            time.sleep(float(step[step.index('after') + 1]))
+                        try:
+                            self.step(step[:step.index('after')] if 'after' in step else step, 1)
+                        except TimeoutError:
+                            pass  # it has gone meanwhile
+                        break
+
+    def step(self, words, seconds):
+        verb, name = words[0], words[1] if len(words) > 1 else ''
+        if verb == 'pause':
+            return time.sleep(float(name))
+        if verb == 'picture':
+            return self.picture(name)
+        if verb == 'gone':
+            end = time.monotonic() + seconds
+            while self.spot(name):
+                if time.monotonic() > end:
+                    raise TimeoutError(f'{name} does not go')
+                time.sleep(0.1)
+            return
+        x, y, unit, _ = self.find(name, seconds, verb != 'wait')
+        numbers = [float(word) for word in words[2:]]
+        if verb == 'wait':
+            return
+        if verb in ('tap', 'hold'):
+            return self.touch((x, y), seconds=numbers[0] if numbers else 0.06)
+        if verb in ('drag', 'swipe'):
+            return self.touch((x, y), seconds=0.5 if verb == 'drag' else 0.15, way=(numbers[0] * unit, -numbers[1] * unit))
+        raise ValueError(f'there is no step {verb}')
+
+    def kill(self):
+        """Ends the tab at once, without a word to it."""
+        for line in subprocess.run(['ps', '-eo', 'pid,args'], capture_output=True, text=True).stdout.splitlines():
+            if '--type=renderer' in line and self.profile in line:
+                os.kill(int(line.split()[0]), 9)
 
     def picture(self, file):
         pathlib.Path(file).write_bytes(base64.b64decode(self.ask('GET', '/screenshot')))

@@ -1,58 +1,84 @@
 #!/usr/bin/env python3
 """Lays the built game out as a folder for any web server.   usage: pack.py BUILD_FOLDER
 
-All files but the page itself are named after what they hold, so that old and new ones never meet."""
-import gzip, hashlib, json, pathlib, shutil, struct, sys
+All files that matter are named after what they hold, so that old and new ones never meet. They are compressed here, as not every
+server does it; their ending keeps servers from saying that they are."""
+import gzip, hashlib, json, pathlib, struct, sys
 
 here = pathlib.Path(__file__).resolve().parent
 root = here.parent.parent
 build = pathlib.Path(sys.argv[1])
-page = build / 'page'
-kept = build / 'packed'  # what is packed already, by what it was before
+page, kept = build / 'page', build / 'packed'  # kept: what is packed already, by what it was before
 kept.mkdir(exist_ok=True)
-files = {}
+files, used = {}, set()
 
 
-def put(kind, data, ending):
+def put(kind, data, ending='bin'):
     name = f'{kind}-{hashlib.sha256(data).hexdigest()[:12]}.{ending}'
     files[name] = data
-    return name
+    return {'name': name, 'size': len(data)}
 
 
 def squeezed(kind, data):
-    """Compressed by us: not every server does it. The ending keeps servers from saying that it is."""
     digest = hashlib.sha256(data).hexdigest()[:24]
-    done = kept / digest
-    if not done.exists():
-        done.write_bytes(gzip.compress(data, 6, mtime=0))
-    data = done.read_bytes()
-    return {'name': put(kind, data, 'bin'), 'size': len(data)}
+    used.add(digest)
+    if not (kept / digest).exists():
+        (kept / digest).write_bytes(gzip.compress(data, 9, mtime=0))
+    return put(kind, (kept / digest).read_bytes())
 
 
-def pack(paths):
-    """paths: (where the game finds it, the file)"""
-    paths = sorted(paths)
-    index = json.dumps([[name, file.stat().st_size] for name, file in paths]).encode()
-    return struct.pack('<I', len(index)) + index + b''.join(file.read_bytes() for _, file in paths)
+def pack(contents):
+    """contents: for each path where the game finds it what lies there"""
+    contents = dict(sorted(contents.items()))
+    index = json.dumps([[path, len(data)] for path, data in contents.items()]).encode()
+    return struct.pack('<I', len(index)) + index + b''.join(contents.values())
 
 
-assets = [(f'/assets/{file.relative_to(root / "assets")}', file) for file in (root / 'assets').rglob('*') if file.is_file()]
+def outline(sound):
+    """The first and the last bit of a recording: all that tells how long it is. The rest comes while one plays."""
+    last = sound.rindex(b'OggS')
+    return sound[:44] + sound[last:last + 27]
+
+
+assets = {f'/assets/{file.relative_to(root / "assets")}': file.read_bytes() for file in (root / 'assets').rglob('*') if file.is_file()}
+sounds = {path: assets[path] for path in assets if path.endswith('.ogg')}
+assets |= {path: outline(sound) for path, sound in sounds.items()}
 fonts = pathlib.Path('/usr/share/fonts/truetype/roboto/unhinted')
-assets += [(f'/fonts/{file.relative_to(fonts)}', file) for file in fonts.rglob('*') if file.is_file()]
+assets |= {f'/fonts/{file.relative_to(fonts)}': file.read_bytes() for file in fonts.rglob('*.ttf') if 'Thin' not in file.name}
+
+
+def heard(*folders):
+    return put('sounds', pack({path: sounds.pop(path) for path in list(sounds) if path.split('/')[3] in folders}))
+
+
 listed = {
-    'first': [squeezed('program', (build / 'cricket.wasm').read_bytes()), squeezed('assets', pack(assets))],
-    'glue': put('glue', (build / 'cricket.js').read_bytes(), 'js'),
+    'first': [squeezed('program', (build / 'cricket.wasm').read_bytes()), squeezed('glue', (build / 'cricket.js').read_bytes()),
+              squeezed('assets', pack(assets))],
+    'later': [heard('effects', 'voices'), heard('music'), heard('crowd'), put('sounds', pack(sounds))],  # the menu's first, speech last
 }
-html = (here / 'index.html').read_text()
-for place, text in (('/*page.css*/', (here / 'page.css').read_text()), ('/*files*/null', json.dumps(listed)),
-                    ('/*page.js*/', (here / 'page.js').read_text())):
-    html = html.replace(place, text)
-files['index.html'] = html.encode()
+
+
+def text(name, **places):
+    written = (here / name).read_text()
+    for place, value in places.items():
+        written = written.replace(f'/*{place}*/null', json.dumps(value))
+    return written
+
+
+html = text('index.html').replace('/*page.css*/', text('page.css')).replace('/*old.js*/', text('old.js'))
+html = html.replace('/*page.js*/', text('page.js', files=listed) + text('inflate.js'))
+whole = put('page', html.encode(), 'html')['name']
+files |= {name: (here / name).read_bytes() for name in ('manifest.webmanifest', 'icon-192.png', 'icon-512.png')}
+names = [file['name'] for part in listed.values() for file in part] + ['manifest.webmanifest', 'icon-192.png', 'icon-512.png']
+files |= {'index.html': html.encode(), 'sw.js': text('sw.js', page=whole, names=names).encode()}
 
 page.mkdir(exist_ok=True)
+for name, data in files.items():  # the page itself comes last: whoever opens it meanwhile finds all that it names
+    if not (page / name).exists() or (page / name).read_bytes() != data:
+        (page / name).write_bytes(data)
 for file in page.iterdir():
     if file.name not in files:
         file.unlink()
-for name, data in files.items():
-    if not (page / name).exists() or name == 'index.html':
-        (page / name).write_bytes(data)
+for file in kept.iterdir():
+    if file.name not in used:
+        file.unlink()

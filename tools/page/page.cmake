@@ -4,4 +4,4 @@ add_executable(cricket src/main.cpp)
 set_target_properties(cricket PROPERTIES SUFFIX .js)
 target_link_libraries(cricket PRIVATE game)
 target_link_options(cricket PRIVATE -O1 -sMIN_WEBGL_VERSION=2 -sMAX_WEBGL_VERSION=2 -sALLOW_MEMORY_GROWTH=1 -sINITIAL_MEMORY=256MB
-    -sSTACK_SIZE=2MB -sFORCE_FILESYSTEM=1 -lidbfs.js -sERROR_ON_UNDEFINED_SYMBOLS=0)
+    -sSTACK_SIZE=2MB -sFORCE_FILESYSTEM=1 -lidbfs.js -sEXPORTED_RUNTIME_METHODS=ccall -sERROR_ON_UNDEFINED_SYMBOLS=0)

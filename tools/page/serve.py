@@ -1,30 +1,38 @@
 #!/usr/bin/env python3
-"""Serves the folder with the page.   usage: serve.py [--port N] [--address A] [FOLDER]"""
-import argparse, functools, http.server, pathlib
+"""Serves the folder with the page, encrypted or not on the same port."""
+import argparse, functools, gzip, http.server, pathlib, re, shutil, socket, ssl, subprocess, sys
 
-KINDS = {'.html': 'text/html; charset=utf-8', '.js': 'text/javascript; charset=utf-8', '.bin': 'application/octet-stream',
-         '.png': 'image/png', '.webmanifest': 'application/manifest+json'}
+KINDS = {'.html': 'text/html; charset=utf-8', '.js': 'text/javascript; charset=utf-8', '.bin': 'application/octet-stream', '.png': 'image/png',
+         '.webmanifest': 'application/manifest+json', '.crt': 'application/x-x509-ca-cert', '.txt': 'text/plain; charset=utf-8'}
 
 
 class Page(http.server.BaseHTTPRequestHandler):
     protocol_version = 'HTTP/1.1'
+    timeout = 60  # seconds that a phone may keep a line without asking for anything
 
-    def __init__(self, files, *others):
-        self.files = files
+    def __init__(self, server_of_page, *others):
+        self.own = server_of_page
         super().__init__(*others)
 
     def do_GET(self, with_body=True):
-        # Only what lies in the folder itself is ever asked for, so nothing else has a name here.
         name = self.path.split('?')[0].removeprefix('/') or 'index.html'
-        file = next((file for file in self.files.iterdir() if file.name == name), None)
-        if not file:
+        if self.own.game and name == 'online':
+            import messages
+            self.close_connection = True
+            return messages.carry(self, self.own.game)
+        data = self.own.find(name)
+        if data is None:
             return self.send_error(404)
-        data = file.read_bytes()
+        kind = KINDS.get(pathlib.PurePath(name).suffix, 'application/octet-stream')
+        is_text = kind.startswith(('text/', 'application/manifest'))
         self.send_response(200)
-        self.send_header('Content-Type', KINDS.get(file.suffix, 'application/octet-stream'))
+        self.send_header('Content-Type', kind)
+        if is_text and 'gzip' in self.headers.get('Accept-Encoding', ''):
+            data = gzip.compress(data)
+            self.send_header('Content-Encoding', 'gzip')
         self.send_header('Content-Length', str(len(data)))
-        # The name of a file tells what is in it, but for the page itself.
-        self.send_header('Cache-Control', 'public, max-age=31536000, immutable' if '-' in name else 'no-cache')
+        # Most names tell what is in the file, so it never changes.
+        self.send_header('Cache-Control', 'public, max-age=31536000, immutable' if re.search(r'-[0-9a-f]{12}\.', name) else 'no-cache')
         self.end_headers()
         if with_body:
             self.wfile.write(data)
@@ -36,21 +44,124 @@ class Page(http.server.BaseHTTPRequestHandler):
         pass
 
 
-def listen(folder, address='127.0.0.1', port=0):
-    server = http.server.ThreadingHTTPServer((address, port), functools.partial(Page, pathlib.Path(folder)))
-    server.daemon_threads = True
-    return server
+class Server(http.server.ThreadingHTTPServer):
+    daemon_threads = True
+
+    def __init__(self, folder, address, port, game=None, certificate=None, key=None, more={}):
+        self.folder, self.game, self.more, self.secure = pathlib.Path(folder), game, more, None
+        if certificate:
+            self.secure = ssl.SSLContext(ssl.PROTOCOL_TLS_SERVER)
+            self.secure.load_cert_chain(certificate, key)
+        super().__init__((address, port), functools.partial(Page, self))
+
+    def find(self, name):
+        """What is served under a name. Only the folder's own files have one, so no path leads out of it."""
+        if name == 'server.txt':  # tells the page where the game's server is
+            return b'online' if self.game else b''
+        if name in self.more:
+            return self.more[name]
+        return next((file.read_bytes() for file in self.folder.iterdir() if file.name == name and file.is_file()), None)
+
+    def finish_request(self, line, client):
+        line.settimeout(60)
+        if self.secure and line.recv(1, socket.MSG_PEEK) == b'\x16':  # with which every encrypted line begins
+            with self.secure.wrap_socket(line, server_side=True) as line:
+                return super().finish_request(line, client)
+        super().finish_request(line, client)
+
+    def handle_error(self, request, client):
+        if not isinstance(sys.exception() if hasattr(sys, 'exception') else sys.exc_info()[1], OSError):  # a phone has gone
+            super().handle_error(request, client)
 
 
-if __name__ == '__main__':
-    options = argparse.ArgumentParser(description=__doc__)
-    options.add_argument('folder', nargs='?', default=pathlib.Path(__file__).resolve().parents[2] / 'build-phone/page')
+def listen(folder, address='127.0.0.1', port=0, game=None, **others):
+    """game: the address of a server for online play and accounts, which pages reach through this one"""
+    return Server(folder, address, port, game, **others)
+
+
+def addresses():
+    """This machine's in the local network, first the one that the way out begins with."""
+    found = []
+    with socket.socket(socket.AF_INET, socket.SOCK_DGRAM) as probe:
+        try:
+            probe.connect(('192.0.2.1', 9))  # sends nothing
+            found.append(probe.getsockname()[0])
+        except OSError:
+            pass  # no way out
+    others = subprocess.run(['hostname', '-I'], capture_output=True, text=True).stdout.split()
+    found += [other for other in others if '.' in other and other not in found]
+    return found or ['127.0.0.1']
+
+
+def own_certificate(place, names):
+    """A certificate for these addresses, signed by an authority of this machine's own, which a phone may be told to trust. That
+    authority can sign nothing but addresses of local networks and this machine."""
+    place.mkdir(parents=True, exist_ok=True, mode=0o700)
+    authority, key, host = place / 'cricket.crt', place / 'cricket.key', socket.gethostname()
+
+    def openssl(*words, **others):
+        subprocess.run(['openssl', *map(str, words)], check=True, capture_output=True, **others)
+
+    fresh = ['-newkey', 'ec', '-pkeyopt', 'ec_paramgen_curve:P-256', '-nodes']
+    if not authority.exists() or not key.exists():
+        local = ','.join(f'permitted;IP:{net}' for net in ('10.0.0.0/255.0.0.0', '172.16.0.0/255.240.0.0', '192.168.0.0/255.255.0.0',
+                                                          '169.254.0.0/255.255.0.0', '127.0.0.0/255.0.0.0'))
+        openssl('req', '-x509', *fresh, '-keyout', key, '-out', authority, '-days', 3650, '-subj', f'/CN=Cricket on {host}'[:64],
+                '-addext', 'keyUsage=critical,keyCertSign', '-addext', f'nameConstraints=critical,{local},permitted;DNS:{host},permitted;DNS:localhost')
+    leaf, leaf_key, asked, extra = (place / name for name in ('page.crt', 'page.key', 'page.csr', 'page.cnf'))
+    extra.write_text('basicConstraints=CA:FALSE\nextendedKeyUsage=serverAuth\nsubjectAltName=' +
+                     ','.join([*(f'IP:{name}' for name in [*names, '127.0.0.1']), f'DNS:{host}', 'DNS:localhost']) + '\n')
+    openssl('req', *fresh, '-keyout', leaf_key, '-out', asked, '-subj', f'/CN={host}'[:64])
+    openssl('x509', '-req', '-in', asked, '-CA', authority, '-CAkey', key, '-CAcreateserial', '-days', 397, '-extfile', extra, '-out', leaf)
+    return leaf, leaf_key, authority.read_bytes()
+
+
+def main():
+    options = argparse.ArgumentParser(prog='./phone', description='Builds the game as a page, and serves it to phones in the same network.')
     options.add_argument('--port', type=int, default=8123)
-    options.add_argument('--address', default='0.0.0.0')
+    options.add_argument('--server', nargs='?', const='localhost', metavar='ADDRESS', help='play online where ./serve runs; without an address: here')
+    options.add_argument('--https', action='store_true', help='with a certificate of our own, about which phones will ask')
+    options.add_argument('--certificate', metavar='FILE', help='one that phones know already, for HTTPS')
+    options.add_argument('--key', metavar='FILE', help='which belongs to it')
+    options.add_argument('--name', help='under which phones find this machine, if it is not its address')
+    options.add_argument('--folder', default=pathlib.Path(__file__).resolve().parents[2] / 'build-phone/page', help=argparse.SUPPRESS)
     asked = options.parse_args()
-    server = listen(asked.folder, asked.address, asked.port)
-    print(f'http://localhost:{server.server_port}/', flush=True)
+    if bool(asked.certificate) != bool(asked.key):
+        options.error('--certificate and --key belong together')
+
+    places, more = addresses(), {}
+    if asked.https and not asked.certificate:
+        import os
+        home = pathlib.Path(os.environ.get('XDG_DATA_HOME') or pathlib.Path.home() / '.local/share') / 'cricket-page'
+        os.umask(0o077)
+        asked.certificate, asked.key, more['cricket.crt'] = own_certificate(home, places)
+    try:
+        server = listen(asked.folder, '0.0.0.0', asked.port, asked.server, certificate=asked.certificate, key=asked.key, more=more)
+    except OSError as problem:
+        sys.exit(f'Port {asked.port} cannot be used: {problem.strerror}. --port takes another one.')
+
+    scheme = 'https' if asked.certificate else 'http'
+    best, *others = [f'{scheme}://{place}:{asked.port}/' for place in ([asked.name] if asked.name else []) + places]
+    if shutil.which('qrencode'):
+        subprocess.run(['qrencode', '-t', 'ANSIUTF8', '-m', '2', best])
+    print(f'\nOpen this on a phone in the same network, or show the code to its camera:\n\n    {best}\n')
+    if others:
+        print('If it does not come: ' + '  '.join(others) + '\n')
+    if more:
+        print(f'The phone will say that it does not know who has signed this page. Go on all the same ("Advanced", "Details"), and the screen\n'
+              'stays awake. To begin without a network too, the phone must trust this machine: open\n'
+              f'    {best.replace("https", "http")}cricket.crt\n'
+              'there. Android: keep the file, then install it under Settings, Security, "CA certificate". iPhone: allow the profile, install it\n'
+              'under Settings, General, and switch it on under General, About, "Certificate Trust Settings". It is good for local addresses only.\n')
+    elif not asked.certificate:
+        print('All of the game can be played so. Over HTTPS phones allow more: beginning without a network, a screen that stays awake, and saves that\n'
+              'they never tidy away. ./phone --https makes a certificate for that; --certificate FILE --key FILE takes yours.\n')
+    print('Ctrl+C ends it.', flush=True)
     try:
         server.serve_forever()
     except KeyboardInterrupt:
         pass
+
+
+if __name__ == '__main__':
+    main()

@@ -333,6 +333,14 @@ Task<Outcome> Repeat(Step until, std::vector<Step> steps) {
 }
 } // namespace
 
+std::optional<Found> FindFor(const std::string& name) {
+    const auto target = Named(name);
+    if (!CanBeSeen(target)) return {};
+    const auto widget = target->InParents<Touchable>();
+    return Found{MiddleOf(*target),
+                 IsOnScreen(*target) && !Covering(target) && !IsTooSoon(MiddleOf(*target)) && (!widget || widget->CanBeUsed())};
+}
+
 Task<std::optional<std::string>> CarryOut(std::string steps, std::string from) {
     const auto all = StepsOf(steps);
     for (size_t i = 0; i < all.size();) {

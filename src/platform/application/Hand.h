@@ -18,6 +18,12 @@
 #include "platform/maths/Maths.h"
 
 Task<std::optional<std::string>> CarryOut(std::string steps, std::string from = "steps"); // what went wrong, with its line
+// For hands that reach in from outside, such as those of a browser's test: what has that name, if it can be seen.
+struct Found {
+    Vec2 At;                  // pixels, from below
+    bool CanBeTouched = true; // nothing lies over it, and it takes touches
+};
+std::optional<Found> FindFor(const std::string& name);
 // What stands outside the scene, such as tool windows: where a text can be tapped, and whether one is there.
 extern std::function<std::optional<Vec2>(const std::string& text)> OtherSpots;
 extern std::function<bool(const std::string& text)> OtherTexts;

@@ -5,6 +5,7 @@
 #include <vorbis/vorbisfile.h>
 
 #include <cstring>
+#include <filesystem>
 #include <fstream>
 #include <future>
 
@@ -32,7 +33,8 @@ constexpr float Widest = 0.8f;  // a sound quite on one side hurts in headphones
 struct Voice {
     std::shared_ptr<const AudioClip> Clip;
     ALuint Source = 0;
-    bool HasBegun = false, IsPaused = false;
+    bool HasBegun = false, IsPaused = false, IsLate = false;
+    double Wanted = Time::RealNow();
     Speaker::Setting Setting;
 };
 std::map<const void*, Voice> Voices;
@@ -80,6 +82,16 @@ void ReadInto(Recording& recording) {
     ov_clear(&file);
 }
 
+// To a page sounds come while one plays. Until then a file is only as much of it as tells how long it is.
+bool HasCome([[maybe_unused]] const Recording& recording) {
+#ifdef __EMSCRIPTEN__
+    std::error_code ignored;
+    return std::filesystem::file_size(recording.File, ignored) > 100;
+#else
+    return true;
+#endif
+}
+
 // Whether the sound can be played now.
 bool IsReady(Recording& recording, float seconds) {
     if (recording.Buffer) return true;
@@ -111,13 +123,22 @@ void Apply(const Voice& voice) {
 }
 void TryToBegin(Voice& voice) {
     Recording& recording = *voice.Clip->Recorded;
-    if (voice.HasBegun || !IsReady(recording, voice.Clip->Seconds)) return;
+    if (voice.HasBegun) return;
+    if (!recording.Buffer && !HasCome(recording)) {
+        voice.IsLate = true;
+        return;
+    }
+    if (!IsReady(recording, voice.Clip->Seconds)) return;
+    const auto missed = static_cast<float>(Time::RealNow() - voice.Wanted);
+    const bool joinsIn = voice.IsLate && !voice.Setting.Loops; // what has come late is heard from where it would be by now
+    if (joinsIn && missed >= voice.Clip->Seconds) return;
     alGenSources(1, &voice.Source);
     alSourcei(voice.Source, AL_SOURCE_RELATIVE, AL_TRUE);
     alSourcef(voice.Source, AL_ROLLOFF_FACTOR, 0);
     alSourcei(voice.Source, AL_BUFFER, static_cast<ALint>(recording.Buffer));
     voice.HasBegun = true;
     Apply(voice);
+    if (joinsIn) alSourcef(voice.Source, AL_SEC_OFFSET, missed);
     if (!voice.IsPaused) alSourcePlay(voice.Source);
 }
 void Free(Voice& voice) {
