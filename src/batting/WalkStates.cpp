@@ -57,7 +57,7 @@ template <class Role> void EntryState<Role>::OnEnter() {
     if (const auto sounds = CGameSoundManager::Instance)
         S::UseNewSfxClips ? sounds->PlayRandomBatterEntryCrowdCheer(false) : Cheer(CSFX_Type::CROWD_5);
     if (!Role::IsStriker && batsman->m_Hash) batsman->PlayAnimationInAnimator(batsman->m_Hash->BT_StateNSStart);
-    TakeHisPlace();
+    TakeOutMansPlace();
     if (!S::IsPlayerBatting && !game->IsMultiplayerGame()) {
         this->Run(PlayAnimationWithDelay());
         return;
@@ -86,15 +86,16 @@ template <class Role> void EntryState<Role>::PlayCinematic() {
         batsman->AnimEventOnBatsmanEntryCompleted();
     });
 }
-template <class Role> void EntryState<Role>::TakeHisPlace() {
+void TakeOutMansPlace() {
     const auto hub = CGameModuleHandler::Instance();
     const auto striker = hub->GetStriker(), nonStriker = hub->GetNonStriker();
     S::m_IsStrikerOutOnLastBall = striker && std::exchange(striker->m_IsBatsmanOut, false);
     S::m_IsNonStrikerOutOnLastBall = nonStriker && std::exchange(nonStriker->m_IsBatsmanOut, false);
     S::OutBatsman = {};
+    const auto next = S::m_IsStrikerOutOnLastBall ? striker : nonStriker;
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     const auto side = score ? score->BattingSide() : nullptr;
-    const auto player = this->Batsman()->QBPlayer();
+    const auto player = next ? next->QBPlayer() : nullptr;
     const auto line = side && player ? side->GetPlayerByID(player->m_iID) : nullptr;
     if (!line) return;
     line->m_bStillToBat = false;

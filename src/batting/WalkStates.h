@@ -28,7 +28,6 @@ private:
     Routine PlayAnimationWithDelay();
     void WalkIn();
     void PlayCinematic();
-    void TakeHisPlace(); // in the score
 };
 template <class Role> class ExitState : public Walk<Role> { // he is out
 public:
@@ -52,6 +51,9 @@ public:
     void Initialize() override;
     void OnEnter() override;
 };
+
+// The next man is there for whoever was out, also where nobody is seen to walk in.
+void TakeOutMansPlace();
 
 class CStrikerEntry : public EntryState<CStrikerState> {};
 class CStrikerExit : public ExitState<CStrikerState> {};

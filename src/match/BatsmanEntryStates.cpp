@@ -1,5 +1,5 @@
 #include "match/BatsmanEntryStates.h"
-#include "batting/CBatsman.h"
+#include "batting/WalkStates.h"
 #include "data/CGameSettings_CutScenes.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
@@ -13,9 +13,6 @@
 #include "officials/CinematicHandler.h"
 #include "officials/OfficialsEnums.h"
 #include "platform/core/Describe.h"
-#include "scoring/CMatchDataVO.h"
-#include "scoring/CMatchScoreManager.h"
-#include "scoring/CTeamDataVO.h"
 
 using Page = VQ_UIPage_EUIPageId;
 
@@ -52,15 +49,9 @@ void CBatsmanEntry::OnEnter() {
     HasGoneOn = false;
     const auto game = CGameFSM::S_FSM;
     if (game->IsMultiplayerOnlineGame()) {
+        TakeOutMansPlace();
         OnExit();
-        game->OnSkipButtonClick();
-        const auto side = game->MatchScoreManager->BattingSide();
-        const bool isStriker = game->GetStriker() && game->GetStriker()->m_IsBatsmanOut;
-        if (const auto next = side->GetPlayerByID(isStriker ? side->m_CurrentStrikerId : side->m_CurrentNonStrikerId)) {
-            next->m_bStillToBat = false;
-            next->m_WicketString = "NOT OUT";
-        }
-        return;
+        return game->OnSkipButtonClick();
     }
     Invoke(&CBatsmanEntry::GoOn, ShownWalk);
     Invoke(&CBatsmanEntry::OfferSkip, 0.5f); // the walk itself tells only sometimes
