@@ -1,60 +1,46 @@
-// Two games on poor connections: slow, lossy, and now and then gone. Their time is the games' own, which both share: the same
-// seed gives the same match, however busy the machine is. SEED=7 tries another; LOGS=FOLDER keeps what both devices tell.
+#include "multiplayer/BadLines.h"
 #include "batting/CBattingPrecisionMeter.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Online.h"
 #include "foundation/EUIPageId.h"
+#include "match/FieldWatch.h"
+#include "match/ManyHands.h"
 #include "multiplayer/MatchMakingController.h"
-#include "multiplayer/PoorLines.h"
-#include "multiplayer/TwoDevices.h"
 #include "platform/application/Application.h"
+#include "platform/core/Chance.h"
+#include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Relay.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CBallDataVO.h"
 
-using PoorLines::Outage, PoorLines::Weather, PoorLines::Weathers;
-
-class MatchOnABadLine : public MatchOnTwoDevices {
+// All that players do online, and neither the book nor the men at the wicket ever differ from what the field shows. Every second
+// match has good lines, every third is one of the league. SECONDS=3600 JOBS=3 SEED=1000 goes on for an hour.
+class MatchInManyHands : public MatchOnABadLine {
 protected:
-    std::mt19937 Fate;
-    double Between(double least, double most) { return std::uniform_real_distribution(least, most)(Fate); }
-    void SetUp() override {
-        Place = (std::filesystem::temp_directory_path() / ("cricket-lines-" + std::to_string(getpid()))).string();
-        std::filesystem::create_directories(Place);
-        LayLines();
+    ManyHands Hands;
+    bool IsSlow = false; // the device
+    bool Whim(float chance) { return Draw(0, 1) < chance; }
+    void Strike() override { S::BattingControlType == BattingControlType::Touch ? MatchOnABadLine::Strike() : Hands.Bat(); }
+    void RunBetweenWickets() override {}
+    void Fidget() override {
+        Hands.CallRuns();
+        const bool waits = Shown(Page::BATTING_CONTROL_PAGE) && CBallFSM::Instance()->IsIn(CBallState_StateEvents::InHand);
+        const float way = waits ? std::sin(static_cast<float>(Time::Now()) * 2) : 0;
+        SetControl("Keyboard/leftArrow", way < -0.8f ? 1.0f : 0.0f);
+        SetControl("Keyboard/rightArrow", way > 0.8f ? 1.0f : 0.0f);
+        if (Whim(0.0005f)) Press(Page::PAUSE_BUTTON_PAGE, "Pause");
+        if (Whim(0.05f)) Press(Page::PAUSE_PAGE, "Panel/Resume");
+        if (IsSlow && Whim(0.0005f)) PoorLines::StandStill(Draw(0.1f, 2.5f));
     }
-    void LayLines() {
-        Fate.seed(static_cast<unsigned>(Seed));
-        PoorLines::Lay();
-        for (Weather& weather : Weathers) weather.TurnPoor(Fate, Between(20, 60));
-    }
-    void TearDown() override {
-        KeepLogs();
-        std::filesystem::remove_all(Place);
-    }
-    void Connect() override { PoorLines::Connect(Seed); }
-    void Load() override { PoorLines::StandStill(Draw(0, 5)); }
-    void WaitForTheOther() {
-        const int both = Shared->Done++ / 2 * 2 + 2; // also the second time
-        EXPECT_TRUE(Wait(
-            [this, both] {
-                TakePictures();
-                return Shared->Done >= both;
-            },
-            60));
-    }
-};
-
-// TRIES=100 plays so many matches. Every second one has good lines.
-TEST_F(MatchOnABadLine, GoesOnToItsEndWhenItIsGoneForSeconds) {
-    for (int left = Asked("TRIES", 2); left > 0 && !HasFailure(); --left, ++Seed) {
-        SCOPED_TRACE("SEED=" + std::to_string(Seed));
-        LayLines();
+    void PlayMatch() {
         const bool isGood = Seed % 2 == 0;
         if (isGood) Weathers = {{{.Loss = 0}, {.Loss = 0}}};
         Start([this] {
-            Meet();
+            Chance::Shared().Seed(static_cast<uint64_t>(Seed) * 2 + Own);
+            IsSlow = Seed % 4 == 3;
+            FieldWatch::Begin([this] { Hands.Change(); });
+            Meet(Seed % 3 ? "ONE AGAINST ONE" : "LEAGUE MATCH");
             PlayToTheEnd();
             WaitForTheOther();
         });
@@ -62,8 +48,18 @@ TEST_F(MatchOnABadLine, GoesOnToItsEndWhenItIsGoneForSeconds) {
         for (const char* kind : {"diary", "read"}) EXPECT_EQ(Text(FileOf(0, kind)), Text(FileOf(1, kind)));
         if (isGood) EXPECT_EQ(Text(FileOf(0, "moves")), Text(FileOf(1, "moves"))); // else all of it may come in one moment
         const std::string diary = Text(FileOf(0, "diary"));
-        EXPECT_GT(std::ranges::count(diary, '\n'), 60) << diary;
+        EXPECT_GT(std::ranges::count(diary, '\n'), 52) << diary; // sides and cards, and the balls of two innings
     }
+};
+TEST_F(MatchInManyHands, GoesOnToItsEndAsTheFieldShowsIt) {
+    FieldWatch::PlayMatches(2, [this](int seed) {
+        UntilKilled([&] { // with all that two devices have said to each other
+            Seed = seed;
+            MatchOnABadLine::SetUp();
+            PlayMatch();
+            MatchOnABadLine::TearDown();
+        });
+    });
 }
 
 // Who is about to lose may be tempted to let the other one wait, for the ball or for what became of it, or to say that he is
@@ -130,21 +126,7 @@ class LostMatch : public MatchOnABadLine, public testing::WithParamInterface<int
 protected:
     enum { Vanishes, BothVanish, GetsSlow, BothGetSlow, IsKilled, IsClosed };
     const bool IsInLeague = Seed % 2 == 1;
-    void LeaveForMenu() {
-        EXPECT_TRUE(Wait(
-            [frames = 0]() mutable {
-                if (++frames % 30) return false;
-                Press(Page::GENERIC_DB, "Ok");
-                for (const char* button : {"Reward/Won/Collect", "Reward/Lost/Collect", "Next"}) Press(Page::RESULT_PAGE, button);
-                Press(Page::SCORE_CARD_PAGE, "Next");
-                return Shown(Page::MAIN_MENU_PAGE) && !Shown(Page::GENERIC_DB);
-            },
-            90));
-        Pass(3);
-    }
-    int Costs(const std::string& end) const {
-        return !IsInLeague || end == "menu" || end == "DRAW" ? 0 : end == "WIN" ? -400 : 500;
-    }
+    int Costs(const std::string& end) const { return IsInLeague ? CostsInLeague(end) : 0; }
 };
 INSTANTIATE_TEST_SUITE_P(Ways, LostMatch, testing::Range(0, 6));
 TEST_P(LostMatch, EndsForBoth) {

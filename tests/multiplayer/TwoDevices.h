@@ -52,6 +52,7 @@
 #include "match/CInGameFSM.h"
 #include "match/CInGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
+#include "match/FieldWatch.h"
 #include "match/GameplayManager.h"
 #include "match/WhoDecides.h"
 #include "match/WholeMatch.h"
@@ -125,6 +126,7 @@ protected:
                 std::filesystem::remove_all(FolderOf(before)); // it ended without tidying up
             }
             EnterMenu(!before);
+            FieldWatch::Begin();
             if (!HasFailure()) play();
         } catch (const std::exception& error) { ADD_FAILURE() << error.what(); }
         Shared->Now[Own] = INFINITY; // the other one need not wait while this one tidies up
@@ -258,8 +260,9 @@ protected:
     bool IsIdle() const { return !Finger || Finger->IsDone(); }
     template <class List> auto& AnyOf(List& list);
     void TakeControls();
-    void Strike();
-    void RunBetweenWickets();
+    virtual void Strike();
+    virtual void RunBetweenWickets();
+    virtual void Fidget() {}                      // in each frame
     virtual float Aim() { return Draw(-50, 50); } // how far to the side
     void Deliver();
     bool SetsField();
@@ -276,6 +279,8 @@ protected:
             TakePictures();
             if (ball != Last) last = frame;
             if (holds()) return;
+            Fidget();
+            if (Shown(Page::PAUSE_PAGE)) continue; // which lies over all else
             if (Shown(Page::BATTING_CONTROL_PAGE)) Strike();
             if (frame % 20 == 0) RunBetweenWickets();
             if (frame % 60) continue;

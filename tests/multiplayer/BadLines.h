@@ -1,0 +1,51 @@
+// Two games on poor connections: slow, lossy, and now and then gone. Their time is the games' own, which both share: the same
+// seed gives the same match, however busy the machine is. SEED=7 tries another; LOGS=FOLDER keeps what both devices tell.
+#pragma once
+#include "multiplayer/PoorLines.h"
+#include "multiplayer/TwoDevices.h"
+
+using PoorLines::Outage, PoorLines::Weather, PoorLines::Weathers;
+
+class MatchOnABadLine : public MatchOnTwoDevices {
+protected:
+    std::mt19937 Fate;
+    double Between(double least, double most) { return std::uniform_real_distribution(least, most)(Fate); }
+    void SetUp() override {
+        Place = (std::filesystem::temp_directory_path() / ("cricket-lines-" + std::to_string(getpid()))).string();
+        std::filesystem::create_directories(Place);
+        LayLines();
+    }
+    void LayLines() {
+        Fate.seed(static_cast<unsigned>(Seed));
+        PoorLines::Lay();
+        for (Weather& weather : Weathers) weather.TurnPoor(Fate, Between(20, 60));
+    }
+    void TearDown() override {
+        KeepLogs();
+        std::filesystem::remove_all(Place);
+    }
+    void Connect() override { PoorLines::Connect(Seed); }
+    void Load() override { PoorLines::StandStill(Draw(0, 5)); }
+    void WaitForTheOther() {
+        const int both = Shared->Done++ / 2 * 2 + 2; // also the second time
+        EXPECT_TRUE(Wait(
+            [this, both] {
+                TakePictures();
+                return Shared->Done >= both;
+            },
+            60));
+    }
+    void LeaveForMenu() {
+        EXPECT_TRUE(Wait(
+            [frames = 0]() mutable {
+                if (++frames % 30) return false;
+                Press(Page::GENERIC_DB, "Ok");
+                for (const char* button : {"Reward/Won/Collect", "Reward/Lost/Collect", "Next"}) Press(Page::RESULT_PAGE, button);
+                Press(Page::SCORE_CARD_PAGE, "Next");
+                return Shown(Page::MAIN_MENU_PAGE) && !Shown(Page::GENERIC_DB);
+            },
+            90));
+        Pass(3);
+    }
+    static int CostsInLeague(const std::string& end) { return end == "menu" || end == "DRAW" ? 0 : end == "WIN" ? -400 : 500; }
+};
