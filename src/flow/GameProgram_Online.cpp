@@ -7,8 +7,6 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
-#include "match/CInGameFSM.h"
-#include "match/CInGameStateEnums.h"
 #include "match_screens/CNewTossPage.h"
 #include "multiplayer/CRPCManager.h"
 #include "multiplayer/MPMatchMakingPage.h"
@@ -50,16 +48,10 @@ void GameProgram::OnAppMinimiseForMultiplayer() {
         MatchMakingController::CallOff();
         Service<Relay>().Leave();
     }
-    const auto match = CInGameFSM::InGameFSM();
-    const bool isPlaying = match && match->GetCurrentState() && !match->IsCurrentState(CInGameState_StateEvents::ScoreState);
-    if (IsCurrentState(SECOND_INNING_ENTRY_STATE) || (IsCurrentState(GAMEPLAY_STATE) && !CGameSettings::IsMatchCompleted &&
-                                                      (CGameSettings::IsMultiplayerMatchNotCompleted || isPlaying))) {
+    if (MatchMakingController::IsInLivePlay()) {
         ModuleHandler()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, false, true);
         return CGenericDB::Notice("SESSION ENDED", "Session timed out!");
     }
-    const bool isSelecting = IsCurrentState(FIRST_INNING_ENTRY_STATE);
-    if (!isSelecting && !IsCurrentState(TOSS_STATE) && !IsCurrentState(MULTIPAYER_MATCH_START_STATE)) return;
-    const Reason reason = isSelecting ? Reason::opponent_quit_on_player_selection : Reason::opponent_quit_before_or_during_toss;
-    MatchMakingController::LogIncompleteMatch(reason);
-    Run(EndMultiplayerSession("SESSION ENDED", "Session timed out!"));
+    const auto controller = MatchMakingController::Instance;
+    if (!controller->EndBeforePlay("Session timed out!") && !CGameSettings::isMultiplayerMatchWithBot) controller->EndWhenItCan();
 }

@@ -9,11 +9,13 @@
 #include "economy/Owed.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
+#include "flow/CSceneLoadingHandler.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
+#include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
@@ -60,6 +62,9 @@ bool IsWatched() {
         return false;
     const auto dialog = pages->GetPagebyID(VQ_UIPage_EUIPageId::GENERIC_DB);
     return !dialog || !dialog->Object().IsActive();
+}
+bool IsGoingToGround() { // whatever the state is still called
+    return CSceneLoadingHandler::Instance()->m_newScene == CGameSettings_EGameScenes::GameSceneUI;
 }
 bool HasBowled() {
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
@@ -123,7 +128,7 @@ void MatchMakingController::OnStartGame(Match& match) {
     DebugUtils::Warning("Matchamking sucess localTeamId - " + match.LocalTeamId() + " vs opponentTeamId - " +
                         match.OpponentTeamId());
     Room = Service<Relay>().Room();
-    IsUnderWay = IsCutOff = IsServerGone = IsAlone = IsCalledOff = HasPaid = false;
+    IsUnderWay = IsCutOff = IsServerGone = IsAlone = HasLeft = IsCalledOff = HasPaid = false;
     IsPlayed = true;
     OnStartGameEvent();
 }
@@ -309,7 +314,12 @@ void MatchMakingController::OnPlayerLeftRoom() {
         Run(LeaveGround());
         return;
     }
-    CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, true, false);
+    CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, !HasLeft,
+                                                                                 HasLeft);
+    if (HasLeft) CGenericDB::Notice("SESSION ENDED", "Session timed out!");
+}
+void MatchMakingController::EndWhenItCan() {
+    if (IsPlayed) IsAlone = HasLeft = IsCalledOff = true;
 }
 void MatchMakingController::GoOnAlone() {
     if (CGameSettings::IsPlayerBatting && Waiting.IsBowlerLate()) {
@@ -349,6 +359,7 @@ Routine MatchMakingController::LeaveGround() {
 
 bool MatchMakingController::IsInLivePlay() {
     const auto& game = *CGameFSM::S_FSM;
+    if (IsGoingToGround()) return false;
     if (game.IsCurrentState(SECOND_INNING_ENTRY_STATE)) return true;
     if (!game.IsCurrentState(GAMEPLAY_STATE) || CGameSettings::IsMatchCompleted || IsDecided()) return false;
     const auto match = CInGameFSM::InGameFSM();
@@ -358,8 +369,9 @@ bool MatchMakingController::IsInLivePlay() {
 bool MatchMakingController::EndBeforePlay(const char* explanation) {
     const auto& game = *CGameFSM::S_FSM;
     const bool isSelecting = game.IsCurrentState(FIRST_INNING_ENTRY_STATE);
-    if (!isSelecting && !game.IsCurrentState(TOSS_STATE) && !game.IsCurrentState(MULTIPAYER_MATCH_START_STATE))
-        return false; // a ground that is being loaded would open over the menu
+    if (IsGoingToGround() || // which would open over the menu
+        (!isSelecting && !game.IsCurrentState(TOSS_STATE) && !game.IsCurrentState(MULTIPAYER_MATCH_START_STATE)))
+        return false;
     LogIncompleteMatch(isSelecting ? Reason::opponent_quit_on_player_selection : Reason::opponent_quit_before_or_during_toss);
     Run(EndMultiplayerSession("SESSION ENDED", explanation));
     return true;

@@ -21,6 +21,9 @@ public:
     Routine EndMultiplayerSession(std::string displayEndReason, std::string reasonExplaination);
     void PayFee(int coins); // for the match that begins now
     static void CallOff();  // before this device leaves the room: if nobody could bowl yet, neither wins
+    void EndWhenItCan();    // this device has left the room between two states of the game, which would still come
+    static bool IsInLivePlay();
+    bool EndBeforePlay(const char* explanation); // whether it could
     static void LogIncompleteMatch(AnalyticsParameters::EMultiplayerMatchDisconnectionReasons reason);
 
 protected:
@@ -31,6 +34,7 @@ private:
     bool IsListening = false;               // a bad connection ends a match only once
     bool IsPlayed = false;                  // from the meeting to the result
     bool IsCutOff = false, IsAlone = false; // this device or the other one has left the room, and nothing has come of it yet
+    bool HasLeft = false;                   // this one, as its player turned to something else
     std::string Room;                       // whose result has not been told yet
     std::string BegunIn;                    // the latest in which a ball could be bowled
     bool IsUnderWay = false, HasPaid = false, IsCalledOff = false, IsServerGone = false, IsAsking = false;
@@ -53,6 +57,4 @@ private:
     void Listen();
     Routine LeaveGround();
     Routine TellOfBadConnection();
-    static bool IsInLivePlay();
-    bool EndBeforePlay(const char* explanation);
 };

@@ -1,0 +1,90 @@
+// A telephone rings, and one of the players leaves the game for some seconds: at any moment, also between two states of the game.
+// Nobody is to wait in a match that never begins, nobody meets it over the menu, and both say the same of how it ended.
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Online.h"
+#include "foundation/EUIPageId.h"
+#include "match/Overs.h"
+#include "multiplayer/BadLines.h"
+#include "platform/services/Relay.h"
+
+class MatchThatOneLeaves : public MatchOnABadLine, public testing::WithParamInterface<int> {
+protected:
+    enum { TossIsLoaded, GroundIsWanted, GroundIsLoaded, ReplyIsWanted, ReplyIsLoaded, LastBallIsJudged, MenuIsLoaded };
+    const size_t Who = static_cast<size_t>(GetParam() + Seed) % 2;
+    bool IsMoment() const {
+        using enum CGameState_StateEvents;
+        const bool isReply = S::ECurrentInning == S::EMatchInnings::SecondInning;
+        const bool isLoading = static_cast<bool>(Shown(Page::Loading_PAGE));
+        switch (GetParam()) {
+        case TossIsLoaded:
+            return Game->IsCurrentState(TOSS_STATE) &&
+                   !Shown(Page::TossResult_PAGE).As<CNewTossPage>()->m_IsFadeOutEffectCompleted;
+        case GroundIsWanted: return Game->IsCurrentState(FIRST_INNING_ENTRY_STATE) && isLoading;
+        case GroundIsLoaded: return Game->IsCurrentState(LOADING_STATE) && !isReply;
+        case ReplyIsWanted: return Game->IsCurrentState(SECOND_INNING_ENTRY_STATE) && isLoading;
+        case ReplyIsLoaded: return Game->IsCurrentState(LOADING_STATE) && isReply;
+        case LastBallIsJudged:
+            return isReply && Score->GetTotalBalls() >= S::MaxBallToLoopAGame - 1 &&
+                   IsIn(CInGameState_StateEvents::BeforeResetForNextBall);
+        default: return false;
+        }
+    }
+    void Leave() { // the device stands still meanwhile, or goes on behind another window
+        Engine::SetPaused(true);
+        Seed % 2 ? PoorLines::StandStill(5) : Pass(5);
+        Engine::SetPaused(false);
+    }
+};
+INSTANTIATE_TEST_SUITE_P(Moments, MatchThatOneLeaves, testing::Range(0, 7));
+TEST_P(MatchThatOneLeaves, EndsForBoth) {
+    Weathers = {};
+    Start([this] {
+        const int coins = S::GetUserCurrency();
+        Meet("LEAGUE MATCH");
+        bool hasLeft = false;
+        PlayOnline([&] {
+            if (S::MaxBallToLoopAGame > Overs::Balls() && Game->IsCurrentState(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE))
+                S::MaxBallToLoopAGame = static_cast<int16_t>(Overs::Balls());
+            if (Own == Who && !hasLeft && IsMoment()) {
+                hasLeft = true;
+                Leave();
+            }
+            return Shown(Page::RESULT_PAGE) || Shown(Page::MAIN_MENU_PAGE);
+        });
+        EXPECT_TRUE(hasLeft || Own != Who || GetParam() >= LastBallIsJudged); // which may never be bowled
+        const std::string end = Shown(Page::RESULT_PAGE) ? NameOf(Score->MatchResult) : "menu";
+        Diary << end << std::endl;
+        WaitForTheOther();
+        EXPECT_TRUE(end != "menu" || Wait([] { return static_cast<bool>(Shown(Page::GENERIC_DB)); }, 1))
+            << "nobody says why there is no match";
+        if (GetParam() == MenuIsLoaded && Own == Who) {
+            EXPECT_TRUE(Wait(
+                [frames = 0]() mutable {
+                    if (++frames % 30 == 0)
+                        for (const char* button : {"Reward/Won/Collect", "Reward/Lost/Collect", "Next"})
+                            Press(Page::RESULT_PAGE, button);
+                    Press(Page::SCORE_CARD_PAGE, "Next");
+                    return static_cast<bool>(Shown(Page::Loading_PAGE));
+                },
+                90));
+            Leave();
+        }
+        LeaveForMenu();
+        Pass(10);
+        EXPECT_TRUE(Shown(Page::MAIN_MENU_PAGE)) << "the match has come after him";
+        EXPECT_EQ(coins - S::GetUserCurrency(), CostsInLeague(end)) << end;
+    });
+    for (size_t device : {0, 1}) ExpectEnd(device);
+    const std::string his = Text(FileOf(Who, "diary")), others = Text(FileOf(1 - Who, "diary"));
+    const auto said = [](const std::string& diary) { // behind the balls
+        const size_t last = diary.find_last_of('\n', diary.size() - 2);
+        return diary.substr(last == std::string::npos ? 0 : last + 1);
+    };
+    const std::string both = said(his) + said(others);
+    if (GetParam() <= GroundIsLoaded)
+        EXPECT_EQ(both, "menu\nmenu\n");
+    else if (GetParam() <= ReplyIsLoaded)
+        EXPECT_EQ(both, "LOSE\nWIN\n");
+    else
+        EXPECT_TRUE(both == "LOSE\nWIN\n" || both == "WIN\nLOSE\n" || both == "DRAW\nDRAW\n") << both;
+}
