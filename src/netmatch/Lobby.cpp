@@ -113,8 +113,10 @@ void MatchmakingController::Enter(const MatchRequest& request, std::string statu
         m_RoomController->SetEnabled(true);
     });
     if (request.Type == EMatchRequestType::CreateRandom)
-        match->WaitingForPlayers.Add(
-            Ref<Behaviour>(this), [this](Match&) { m_MatchMakingStatus->Text = Rooms().Room() + " waits for an opponent ..."; });
+        match->WaitingForPlayers.Add(Ref<Behaviour>(this), [this, opening = status](Match&) {
+            if (m_MatchMakingStatus->Text == opening) // once somebody comes, the room has another name, which is for the server
+                m_MatchMakingStatus->Text = Rooms().Room() + " waits for an opponent ...";
+        });
     match->Disconnected.Add(Ref<Behaviour>(this), [this](Match&, const std::string& cause) {
         if (m_RoomController->IsEnabled() || m_LobbyView->IsActive()) Rest("Disconnected - " + cause);
     });

@@ -248,6 +248,13 @@ TEST_F(TwoDevicesAtAServer, PlayTheMatchThatOneOpensAndTheOtherChoosesAndThenAno
             Do("wait \"Nobody is waiting. Open a match, and others see it here.\"\ntap \"NEW MATCH\"");
             EXPECT_TRUE(Wait([&] { return status->Text.ends_with(" waits for an opponent ..."); }, 20));
             WaitForTheOther();
+            const std::string told = status->Text;
+            EXPECT_TRUE(Wait(
+                [&] {
+                    EXPECT_EQ(status->Text, told);
+                    return FindFirst<RoomController>()->IsEnabled();
+                },
+                60));
         } else {
             FindFirst<MatchmakingController>()->Join("Match 1");
             Do("wait \"This match is gone, or somebody was quicker.\"\nwait row=0\ntap row=0\npause 3\ntap \"JOIN\"");
