@@ -64,8 +64,9 @@ std::optional<Referee::Meeting> Referee::Seek(const std::string& device, const s
         meeting.reset();
         const long long now = Now();
         const auto mine = Data->Read<5>("SELECT other, since, seen, kind, side FROM waiting WHERE device=:d", {device});
-        bool isWaiting =
-            !mine.empty() && mine[0][2].Number() > now - StaysAlive && mine[0][3].Text() == kind && mine[0][4].Text() == side;
+        const bool isWaiting = !isNamed && // who chooses a match no longer waits for whom he has met before
+                               !mine.empty() && mine[0][2].Number() > now - StaysAlive && mine[0][3].Text() == kind &&
+                               mine[0][4].Text() == side;
         if (!mine.empty() && !isWaiting)
             Data->Change("DELETE FROM waiting WHERE device=:d", {device}); // left over from another time
         if (isWaiting && now - mine[0][1].Number() > LongSearch) Note(device, RoomOf(device, mine[0][1].Number()));
@@ -74,7 +75,7 @@ std::optional<Referee::Meeting> Referee::Seek(const std::string& device, const s
             meeting = {mine[0][0].Text(), RoomOf(device, mine[0][1].Number()), true};
             return;
         }
-        const long long since = isWaiting && !isNamed ? mine[0][1].Number() : now;
+        const long long since = isWaiting ? mine[0][1].Number() : now;
         auto oldest = Data->Read<2>("SELECT device, since FROM waiting WHERE kind IN (:k,:c) AND other IS NULL AND seen>:s AND "
                                     "device<>:m AND (side<>:a OR side='') AND "
                                     "(since<:t OR since=:u AND device<:d) ORDER BY since, device LIMIT " +

@@ -350,6 +350,11 @@ TEST_F(ServerDesk, LetsPlayersChooseWhomTheyMeet) {
     EXPECT_EQ(cid[0], Ann.Name);
     EXPECT_EQ(Ask(Bob, "Seek", {kind, "", ann[0]}), Json::array()) << "somebody was quicker";
     EXPECT_EQ(Ask(Ann, "Seek", {kind, "", "own"}), Json({Cid.Name, true, cid[2]}));
+
+    const Json again = Ask(Ann, "Seek", {kind, "", "own"});
+    Ask(Bob, "Seek", {kind, ""});
+    EXPECT_EQ(Ask(Cid, "Seek", {kind, ""})[0], Bob.Name); // who has not heard of it, and chooses from the list
+    EXPECT_EQ(Ask(Bob, "Seek", {kind, "", again[0]})[0], Ann.Name);
 }
 
 // MALFORMED says how many; a million take some minutes.
