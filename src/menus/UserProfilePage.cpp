@@ -8,6 +8,7 @@
 #include "menus/PerformmanceTemplate.h"
 #include "menus/SquadPages.h"
 #include "menus/UserProfileManager.h"
+#include "platform/accounts/PlayerName.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
@@ -144,7 +145,8 @@ std::optional<std::string> UserProfilePage::Accepted(const Ref<TextField>& field
 void UserProfilePage::OnSaveButtonClick() {
     MenuSounds::Button();
     Write(ConditionText, "");
-    if (const auto name = Accepted(m_PlayerNameEdit, LettersOfName)) {
+    if (auto name = Accepted(m_PlayerNameEdit, LettersOfName)) {
+        name = PlainName(*name); // as everybody else sees it
         if (const char* key = NameKey(loggedInType))
             Preferences::Set(key, *name);
         else

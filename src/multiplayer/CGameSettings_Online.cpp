@@ -7,6 +7,7 @@
 #include "foundation/CUtilities_Text.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/accounts/PlayerName.h"
+#include "platform/interface/Text.h"
 #include "platform/services/Relay.h"
 #include "platform/services/Service.h"
 #include "platform/storage/Storage.h"
@@ -61,15 +62,16 @@ bool IsWithPlatformAccount() {
 // The room's master has the first slot on both devices; so has the user against the computer.
 bool HasFirstSlot() { return CGameSettings::isMultiplayerMatchWithBot || Service<Relay>().IsMaster(); }
 
-std::string ShownName(std::string_view name) {
-    return CUtilities::Truncate(CUtilities::ToUpper(name), CGameSettings::mPlayerNameNeededLength);
+std::string ShownName(std::string_view name) { // as the other device shows it
+    const std::string plain = PlainName(name);
+    return CUtilities::Truncate(CUtilities::ToUpper(IsBlank(plain) ? "USER X" : plain), CGameSettings::mPlayerNameNeededLength);
 }
 } // namespace
 
 std::string CGameSettings::GetPlayerProfileName() {
     const auto name =
         Preferences::Get(IsWithPlatformAccount() ? PlatformServices::GPG_USER_NAME : PlatformServices::GUEST_USER_NAME, "");
-    return ShownName(name.empty() ? "USER X" : name);
+    return ShownName(name);
 }
 std::string CGameSettings::SetPlayerProfileNameWhenBotIsPlayingInMultiplayer() {
     if (!IsMultiplayer()) return {};

@@ -157,10 +157,10 @@ TEST_F(Settings, OnlineNamesGoToTheSlotsOfMasterAndOther) {
     EXPECT_EQ(S::SetPlayerProfileNameWhenBotIsPlayingInMultiplayer(), "USER X"); // of a room whose master is another device
     EXPECT_EQ(S::m_OpponentNameForMultiplayer, "USER X");
     S::isMultiplayerMatchWithBot = true;
-    Preferences::Set("GUEST_USER_NAME", "abcdefghijk");
+    Preferences::Set("GUEST_USER_NAME", "<b>cdefghijk"); // without marks, as the other device shows him
     S::SetPlayerProfileNameWhenBotIsPlayingInMultiplayer();
     S::SetOpponentProfileNameWhenBotIsPlayingInMultiplayer("Zoë Åkerström");
-    EXPECT_EQ(S::m_UserNameForMultiplayer, "ABCDEFGH");
+    EXPECT_EQ(S::m_UserNameForMultiplayer, "BCDEFGHI");
     EXPECT_EQ(S::m_OpponentNameForMultiplayer, "ZOË ÅKER");
 }
 
