@@ -1,0 +1,78 @@
+// What the game asks of the machine around its page, and what the page tells the game. tools/page/phone.js has the other side.
+#include <emscripten.h>
+
+#include "platform/application/Application.h"
+#include "platform/application/Window.h"
+#include "platform/core/Engine.h"
+#include "platform/input/Events.h"
+#include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
+#include "platform/interface/Touching.h"
+#include "platform/storage/Storage.h"
+
+// clang-format off
+EM_JS_DEPS(phone, "$withStackSave,$stringToUTF8OnStack")
+EM_JS(void, KeepPageAwake, (bool isAwake), { Phone.keepAwake(isAwake); })
+EM_JS(void, Vibrate, (int milliseconds), { navigator.vibrate?.(milliseconds); })
+EM_JS(void, BeginWriting, (const char* text, int mostLetters, float bottom), { Phone.write(UTF8ToString(text), mostLetters, bottom); })
+EM_JS(void, StopWriting, (), { Phone.endWriting(); })
+EM_JS(bool, IsHeldInHand, (), { return Phone.isTouched; })
+EM_JS(void, OpenPage, (const char* address), { Phone.open(UTF8ToString(address)); })
+// clang-format on
+
+void Window::KeepAwake(bool awake) { KeepPageAwake(awake); }
+float Window::DotsPerInch() { // what browsers call a pixel is 1/160 inch on phones
+    return static_cast<float>(emscripten_get_device_pixel_ratio()) * (IsHeldInHand() ? 160 : 96);
+}
+void Window::OpenLink(const std::string& address) {
+    if (IsLink(address)) OpenPage(address.c_str());
+}
+
+int PulseCount = 0;
+void Pulse() {
+    ++PulseCount;
+    Vibrate(30);
+}
+
+// --- Text fields: what the page's own field holds comes as letters typed and deleted, whatever the keyboard has corrected.
+static std::string Known;
+void ShowKeyboard(const std::string& text, int mostLetters, Rect field) {
+    Known = text;
+    BeginWriting(text.c_str(), mostLetters, Window::Size().y - field.Y);
+}
+void HideKeyboard() { StopWriting(); }
+
+extern "C" {
+EMSCRIPTEN_KEEPALIVE void TakeWritten(const char* text) {
+    const auto isWithin = [](char c) { return (static_cast<unsigned char>(c) & 0xC0) == 0x80; }; // a letter, after its first byte
+    const std::string written(text);
+    size_t same = static_cast<size_t>(std::ranges::mismatch(Known, written).in1 - Known.begin());
+    while (same > 0 && ((same < Known.size() && isWithin(Known[same])) || (same < written.size() && isWithin(written[same]))))
+        --same;
+    for (size_t i = same; i < Known.size(); ++i)
+        if (!isWithin(Known[i])) FeedText("\b");
+    if (same < written.size()) FeedText(std::string_view(written).substr(same));
+    Known = written;
+}
+EMSCRIPTEN_KEEPALIVE void EndWriting() { FeedText("\n"); }
+EMSCRIPTEN_KEEPALIVE bool WritesAt(float x, float y) { return dynamic_cast<TextField*>(HolderAt({x, y}).Get()) != nullptr; }
+
+EMSCRIPTEN_KEEPALIVE void PressBack() {
+    FeedKey("escape", true);
+    FeedKey("escape", false);
+}
+EMSCRIPTEN_KEEPALIVE void Cover(float left, float bottom, float right, float top) {
+    Device::SetCovered({left, bottom, right, top});
+}
+
+EMSCRIPTEN_KEEPALIVE void LookAway(bool isAway) { Engine::SetFocus(!isAway); } // the phone is held upright
+
+// The last that the game hears before it sleeps, perhaps for ever.
+EMSCRIPTEN_KEEPALIVE void ComeAndGo(bool isHidden) {
+    static bool wasHidden = false;
+    if (std::exchange(wasHidden, isHidden) == isHidden) return;
+    if (isHidden) LetAllFingersGo();
+    Engine::SetPaused(isHidden);
+    Preferences::Flush();
+}
+}
