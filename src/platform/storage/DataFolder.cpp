@@ -97,7 +97,12 @@ void WriteMeanwhile(std::string_view file, std::string bytes) {
     std::error_code ignored;
     if (!path || (Newest.Path == *path && Newest.Bytes == bytes && (Coming().contains(*path) || fs::exists(*path, ignored))))
         return;
-    if (Window::IsSeen()) {
+#ifdef __EMSCRIPTEN__
+    const bool isSlow = false; // files lie in memory there, and a tab that is closed finishes nothing
+#else
+    const bool isSlow = Window::IsSeen();
+#endif
+    if (isSlow) {
         auto& writing = Coming()[*path];
         writing = OtherCores::Begin([path = *path, bytes, earlier = writing] {
                       if (earlier.valid()) earlier.wait();

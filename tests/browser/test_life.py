@@ -1,0 +1,66 @@
+"""What would break without anybody noticing: what was won, on a phone whose tabs die; its keyboard; its back gesture."""
+import shutil, tempfile, unittest
+
+from browser import Browser, Served
+
+KNOWS_CRICKET = {'/saves/cricket/preferences.json': '{"Tutorial": true, "FirstRun": 0}'}
+PROFILE = '''wait "QUICK MATCH"
+pause 1
+tap Header/Profile
+wait "YOUR PROFILE"
+'''
+
+
+class Life(unittest.TestCase):
+    def setUp(self):
+        served = Served()
+        self.address = served.__enter__()
+        self.addCleanup(served.__exit__)
+        self.profile = tempfile.mkdtemp(prefix='cricket-life-')
+        self.addCleanup(shutil.rmtree, self.profile, ignore_errors=True)
+
+    def press(self, phone, key, code):
+        for kind in 'rawKeyDown', 'keyUp':
+            phone.command('Input.dispatchKeyEvent', type=kind, key=key, code=key, windowsVirtualKeyCode=code)
+
+    def test_a_name_is_typed_and_survives_the_tab(self):
+        with Browser(profile=self.profile) as phone:
+            phone.open(self.address, '--offline', files=KNOWS_CRICKET)
+            phone.follow('tap "ACCEPT AND PLAY"\ntap "PLAY AS GUEST"\n' + PROFILE + 'tap EditName\ntap NameField', 300)
+            phone.wait_for('return Phone.isWriting && document.activeElement === Phone.field')
+            bottom = phone.run('return Phone.canvas().getBoundingClientRect().top + Phone.bottom')
+            self.assertLess(bottom, 390 * 0.4, 'the field lies under the keyboard')
+            # As a phone's keyboard does: whole words, one of them corrected; then a letter too many is deleted.
+            phone.command('Input.insertText', text='Zoë ')
+            for text in 'H', 'Hl', 'Hallo':
+                phone.command('Input.imeSetComposition', text=text, selectionStart=len(text), selectionEnd=len(text))
+            phone.command('Input.insertText', text='Hi🏏')
+            self.press(phone, 'Backspace', 8)
+            self.press(phone, 'Enter', 13)
+            phone.follow('wait "Zoë Hi"\ntap "SAVE"\ngone "SAVE"\nwait "Zoë Hi"')
+            phone.kill()
+        with Browser(profile=self.profile) as phone:
+            phone.open(self.address, '--offline')
+            phone.follow(PROFILE + 'wait "Zoë Hi"', 300)
+
+            # The back gesture leads through the game, and never out of it.
+            phone.run('history.back()')
+            phone.follow('gone "YOUR PROFILE"\nwait "QUICK MATCH"')
+            phone.run('history.back()')
+            phone.follow('wait "LEAVING?"')
+            self.assertEqual(phone.run('return location.href'), self.address)
+
+            # A second tab leaves the saves alone, and begins when the first is closed.
+            first, second = phone.ask('GET', '/window'), phone.ask('POST', '/window/new', {'type': 'tab'})['handle']
+            phone.ask('POST', '/window', {'handle': second})
+            phone.open(self.address, '--offline')
+            phone.wait_for("return document.body.innerText.includes('running already')")
+            self.assertFalse(phone.run('return Boolean(Saves.database)'))
+            phone.ask('POST', '/window', {'handle': first})
+            phone.ask('DELETE', '/window')
+            phone.ask('POST', '/window', {'handle': second})
+            phone.follow(PROFILE + 'wait "Zoë Hi"', 300)
+
+
+if __name__ == '__main__':
+    unittest.main()
