@@ -1,5 +1,6 @@
 #include "platform/application/Hand.h"
 
+#include <cstdio>
 #include <sstream>
 
 #include "platform/application/Application.h"
@@ -210,6 +211,16 @@ Task<Outcome> Expect(std::string place, std::string text, bool isAnywhere) {
     co_return hasCome ? Outcome() : DoesNotCome('"' + text);
 }
 
+Task<Outcome> ReadAloud(std::string name) {
+    if (!co_await WaitFor([=] { return CanBeSeen(Named(name)); })) co_return DoesNotCome(name);
+    std::string line = "reads:";
+    for (const auto& label : Named(name)->InChildren<Label>(Search::Active))
+        if (!label->Text.empty() && CanBeSeen(&label->Object())) line += " | " + PlainText(label->Text);
+    std::puts(line.c_str());
+    std::fflush(stdout);
+    co_return std::nullopt;
+}
+
 // A tap, a hold, a drag or a swipe on what has that name, once it can be reached.
 Task<Outcome> Touch(std::string verb, std::string name, Vec2 way, float seconds) {
     const auto otherSpot = [name] { return name.starts_with('"') && OtherSpots ? OtherSpots(name.substr(1)) : std::nullopt; };
@@ -269,6 +280,8 @@ Task<Outcome> DoStep(std::vector<std::string> words) {
         if (FilmEvery > 0 && !hasBegun) Film(word(1), number(3, 0), number(4, 1e9f)).Then([](const Task<>&) {});
     } else if (verb == "expect")
         co_return co_await Expect(word(1), Unquoted(words.size() < 3 ? word(1) : word(2)), words.size() < 3);
+    else if (verb == "read")
+        co_return co_await ReadAloud(word(1));
     else if (verb == "gone") {
         const std::string name = word(1);
         if (!co_await WaitFor([=] { return !CanBeSeen(Named(name)); })) co_return Quoted(name) + " does not go";

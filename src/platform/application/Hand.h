@@ -7,6 +7,7 @@
 //   type Ada                         letters; key escape presses a key, key backspace 3 takes three letters away
 //   pause 0.5                        seconds
 //   expect NAME "25,000"             somewhere in it stands this text; expect "PLAY" anywhere
+//   read NAME                        prints what stands in it
 //   picture menu.png                 what is on the screen now
 //   film ball 3                      from now on every third frame, as ball-NUMBER-SECOND.png; film alone ends it
 //   film ball 1 36 38                the same between two seconds of the game only
