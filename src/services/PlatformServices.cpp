@@ -20,7 +20,7 @@
 
 std::string PlayfabManager::PlayfabId, PlayfabManager::Obstacle;
 void PlayfabManager::NoteObstacle(const std::string& error, const std::string& message) {
-    Obstacle = error == "NoRoom" || error == "ReadOnly" ? message
+    Obstacle = error == "NoRoom" || error == "ReadOnly" || error == "NoWay" ? message
                : error == "TooMuch"                     ? "This is more than you can still get today"
                                                         : "";
 }

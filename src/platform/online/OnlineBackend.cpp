@@ -97,6 +97,8 @@ private:
         Waiting.push_back(
             {name, Online::Packed(arguments), again, [source, read](const std::optional<std::string>& answer) mutable {
                  Answer<T> result{{}, "Unavailable", "the service does not answer"};
+                 if (const std::string obstacle = answer ? "" : Online::SharedLink()->Obstacle(); !obstacle.empty())
+                     result = {{}, "NoWay", obstacle};
                  if (answer) try {
                          const Json reply = Online::Unpacked(*answer);
                          if (const auto error = reply.find("Error"); error != reply.end())

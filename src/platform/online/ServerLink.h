@@ -14,6 +14,7 @@ public:
     const std::string& Name() const override { return Me; }
     bool IsThere() const override { return Carrier->IsThere(); }
     double Outage() const override { return WithoutServer; }
+    std::string Obstacle() const { return IsThere() ? "" : Carrier->Obstacle(); } // why there is none, if the player can help it
     int RoundTrip() const override { return Arrived->RoundTrip(); }
     void Ask(const std::string& request, const std::string& body, bool isRepeatable, Answered answered) override;
     static constexpr double Patience = 12;     // on a slow line

@@ -68,6 +68,13 @@ void WebWire::Turn(double seconds) {
         Say("PING");
     }
 }
+// Browsers do not say why: it may also be away.
+std::string WebWire::Obstacle() const {
+    const std::string& address = Addresses[0];
+    if (HasEverAnswered || !address.starts_with("wss://")) return "";
+    return "Your browser wants a certificate that it trusts from " + address.substr(6, address.find_first_of(":/", 6) - 6) +
+           ", and found none";
+}
 void WebWire::Drop() {
     Socket.reset();
     Received.clear();
@@ -117,7 +124,7 @@ void WebWire::Obey(std::string_view line) {
     } else if (order == "PING")
         Say("PONG");
     else if (order == "PONG")
-        HasAnswered = true;
+        HasAnswered = HasEverAnswered = true;
     else if (order == "INFO")
         Introduce(line.substr(order.size()));
     else if (order != "+OK" && order != "-ERR") // after an error that matters the server hangs up

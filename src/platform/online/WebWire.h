@@ -24,6 +24,7 @@ public:
     void Publish(const std::string& subject, std::string_view text, const std::string& reply) override;
     void HearPartner(const std::string& sender) override;
     void Turn(double seconds) override;
+    std::string Obstacle() const override;
 
 private:
     const Credentials Who;
@@ -40,7 +41,7 @@ private:
     std::optional<Head> Awaited; // of a packet whose text is on its way
     std::string Partner;
     unsigned PartnersEar = 2; // subscriptions have numbers; the first two never change
-    bool HasAnswered = false, IsBroken = false;
+    bool HasAnswered = false, HasEverAnswered = false, IsBroken = false;
     double Pause = 0, Waited = 0, SincePing = 0;
     int Pings = 0; // without an answer
 

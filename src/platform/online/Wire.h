@@ -40,6 +40,7 @@ public:
     // one.
     virtual void HearPartner(const std::string& sender) = 0; // "": nobody
     virtual void Turn(double seconds) {}                     // once a frame
+    virtual std::string Obstacle() const { return ""; }      // what the player can do something about, in words for him
 };
 using WireMaker = std::unique_ptr<Wire> (*)(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox);
 std::unique_ptr<Wire> MakeWire(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox);

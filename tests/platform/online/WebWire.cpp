@@ -96,6 +96,17 @@ TEST_F(WebWires, HangUpOnWhatNoServerSays) {
     }
 }
 
+TEST_F(WebWires, TellOfACertificateWhereThatMayBeMissing) {
+    for (const auto& [address, isTold] :
+         {std::pair("wss://play.example.org:4334", true), {"ws://play.example.org:4334", false}}) {
+        WebWire wire(address, Who, Arrived, &Visit);
+        EXPECT_EQ(wire.Obstacle().find("from play.example.org,") != std::string::npos, isTold);
+        wire.Turn(0.1);
+        Far.Say(Hello + "PONG\r\n");
+        EXPECT_EQ(wire.Obstacle(), "");
+    }
+}
+
 TEST_F(WebWires, GoToTheNextMachineWhenOneFallsSilent) {
     Greet();
     double silence = 0;

@@ -1,0 +1,39 @@
+"""Carries the messages of online play between a page and the game's server, over the page's own address: a page that came
+encrypted may open nothing else, and a self-made certificate is asked for only once."""
+import select, socket, ssl
+
+
+def place_of(server):
+    """Where "play.example.org" or "tls://...:4333" lets phones in: one port beyond the one for windows."""
+    scheme, _, place = server.rpartition('://')
+    host, _, port = place.partition(':')
+    return host, int(port or 4333) + 1, scheme == 'tls'
+
+
+def reach(server):
+    host, port, is_encrypted = place_of(server)
+    line = socket.create_connection((host, port), timeout=10)
+    return ssl.create_default_context().wrap_socket(line, server_hostname=host) if is_encrypted else line
+
+
+def carry(browser, server):
+    """browser: the request that asks for a WebSocket, as http.server gives it. Returns when either end has gone."""
+    key = browser.headers.get('Sec-WebSocket-Key', '')
+    try:
+        far = reach(server)
+    except OSError:
+        return browser.send_error(502)
+    near = browser.connection
+    near.settimeout(10)
+    others = {near: far, far: near}
+    with far:
+        far.sendall(f'GET / HTTP/1.1\r\nSec-WebSocket-Key: {key}\r\n\r\n'.encode())
+        try:
+            while True:
+                held = [end for end in others if isinstance(end, ssl.SSLSocket) and end.pending()]
+                for end in held or select.select(list(others), [], [])[0]:
+                    if not (data := end.recv(65536)):
+                        return
+                    others[end].sendall(data)
+        except OSError:
+            pass  # a phone has gone out of reach
