@@ -98,12 +98,20 @@ const std::string& JointName(int joint) { return All().Names.at(static_cast<size
 int OtherSide(int joint) { return All().Others.at(static_cast<size_t>(joint)); }
 
 const std::vector<JointTrack>& Clip::Tracks() const {
-    if (Work && !std::exchange(IsWorked, true)) Known = Coming.valid() && OtherCores::IsDone(Coming) ? Coming.get() : Work()();
+    if (!Work || std::exchange(IsWorked, true)) return Known;
+    const bool isDone = Coming.valid() && Coming.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    Known = isDone ? Coming.get() : Work()();
     return Known;
 }
 
 void Clip::WorkMeanwhile() const {
-    if (Work && !IsWorked && !Coming.valid()) Coming = OtherCores::Begin(Work());
+    if (!Work || IsWorked || Coming.valid()) return;
+    std::promise<std::vector<JointTrack>> tracks;
+    Coming = tracks.get_future().share();
+    OtherCores::Begin([work = Work(), tracks = std::move(tracks)]() mutable {
+        tracks.set_value(work());
+        return true;
+    });
 }
 
 static std::deque<std::string> Wanted;

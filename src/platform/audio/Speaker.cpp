@@ -7,21 +7,19 @@
 #include <cstring>
 #include <filesystem>
 #include <fstream>
-#include <future>
 
 #include "platform/application/Application.h"
 #include "platform/audio/Audio.h"
 #include "platform/audio/SoundNotes.h"
+#include "platform/core/OtherCores.h"
 #include "platform/core/Time.h"
 
 struct Recording {
     std::string File;
     ALuint Buffer = 0;
-    std::future<void> Reading; // of a long one, beside the game
-    std::vector<int16_t> Samples;
+    OtherCores::Coming<std::vector<int16_t>> Reading; // beside the game
     int Channels = 1, Rate = 0;
     ~Recording() {
-        if (Reading.valid()) Reading.wait();
         if (Buffer) alDeleteBuffers(1, &Buffer);
     }
 };
@@ -65,21 +63,23 @@ bool HasDevice() {
     return has;
 }
 
-void ReadInto(Recording& recording) {
+Pieces<std::vector<int16_t>> Read(std::string path, int channels) {
     OggVorbis_File file;
-    if (ov_fopen(recording.File.c_str(), &file) != 0) return;
-    const auto bytes = static_cast<size_t>(std::max<ogg_int64_t>(0, ov_pcm_total(&file, -1))) * recording.Channels * 2;
-    recording.Samples.resize(bytes / 2);
+    if (ov_fopen(path.c_str(), &file) != 0) co_return {};
+    const auto bytes = static_cast<size_t>(std::max<ogg_int64_t>(0, ov_pcm_total(&file, -1))) * static_cast<size_t>(channels) * 2;
+    std::vector<int16_t> samples(bytes / 2);
     size_t done = 0;
     for (int section = 0; done < bytes;) {
-        const long got = ov_read(&file, reinterpret_cast<char*>(recording.Samples.data()) + done,
+        const long got = ov_read(&file, reinterpret_cast<char*>(samples.data()) + done,
                                  static_cast<int>(std::min<size_t>(bytes - done, 1 << 16)), 0, 2, 1, &section);
         if (got == OV_HOLE) continue;
         if (got <= 0) break;
         done += static_cast<size_t>(got);
+        co_await Piece();
     }
-    recording.Samples.resize(done / 2);
     ov_clear(&file);
+    samples.resize(done / 2);
+    co_return samples;
 }
 
 // To a page sounds come while one plays. Until then a file is only as much of it as tells how long it is.
@@ -95,21 +95,15 @@ bool HasCome([[maybe_unused]] const Recording& recording) {
 // Whether the sound can be played now.
 bool IsReady(Recording& recording, float seconds) {
     if (recording.Buffer) return true;
-    if (!recording.Reading.valid()) {
-#ifdef __EMSCRIPTEN__
-        constexpr bool isAlone = true; // there are no other threads
-#else
-        constexpr bool isAlone = false;
-#endif
-        const auto policy = isAlone || seconds < ReadAtOnce ? std::launch::deferred : std::launch::async;
-        recording.Reading = std::async(policy, [&recording] { ReadInto(recording); });
-    }
-    if (recording.Reading.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return false;
-    recording.Reading.get();
+    if (!recording.Reading)
+        recording.Reading =
+            OtherCores::Begin([path = recording.File, channels = recording.Channels] { return Read(path, channels); });
+    if (seconds >= (OtherCores::AreThere ? ReadAtOnce : ReadAtOnce / 4) && !recording.Reading.IsDone()) return false;
+    const auto samples = std::move(recording.Reading.Get());
+    recording.Reading = {};
     alGenBuffers(1, &recording.Buffer);
-    alBufferData(recording.Buffer, recording.Channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, recording.Samples.data(),
-                 static_cast<ALsizei>(recording.Samples.size() * 2), recording.Rate);
-    recording.Samples = {};
+    alBufferData(recording.Buffer, recording.Channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
+                 static_cast<ALsizei>(samples.size() * 2), recording.Rate);
     return true;
 }
 
@@ -251,12 +245,7 @@ std::shared_ptr<void> ReadAudioClip(const std::string& path) {
 
 std::vector<int16_t> ReadSamples(const AudioClip& clip, int* channels, int* rate) {
     if (!clip.Recorded) return {};
-    Recording copy;
-    copy.File = clip.Recorded->File;
-    copy.Channels = clip.Recorded->Channels;
-    copy.Rate = clip.Recorded->Rate;
-    ReadInto(copy);
-    if (channels) *channels = copy.Channels;
-    if (rate) *rate = copy.Rate;
-    return std::move(copy.Samples);
+    if (channels) *channels = clip.Recorded->Channels;
+    if (rate) *rate = clip.Recorded->Rate;
+    return Read(clip.Recorded->File, clip.Recorded->Channels).All();
 }

@@ -5,7 +5,25 @@
 #include <mutex>
 #include <thread>
 
+#include "platform/core/Engine.h"
+#include "platform/core/Time.h"
+
+#ifdef __EMSCRIPTEN__ // a page has other threads only if its server sends special headers, and must do without
+bool OtherCores::AreThere = false;
+#else
+bool OtherCores::AreThere = true;
+#endif
+
 namespace {
+using OtherCores::Job;
+
+std::shared_ptr<Job> TakeNext(std::deque<std::shared_ptr<Job>>& jobs) { // the oldest of those that nobody waits for
+    const auto next = std::ranges::max_element(jobs, {}, [](const auto& job) { return job->Wanted.load(); });
+    const auto job = *next;
+    jobs.erase(next);
+    return job;
+}
+
 class Workers {
 public:
     Workers() {
@@ -15,16 +33,16 @@ public:
     ~Workers() {
         {
             const std::lock_guard lock(Guard);
-            Orders.clear();
+            Jobs.clear();
             IsOver = true;
         }
         HasNews.notify_all();
         for (auto& thread : Threads) thread.join();
     }
-    void Order(std::function<void()> work) {
+    void Add(const std::shared_ptr<Job>& job) {
         {
             const std::lock_guard lock(Guard);
-            Orders.push_back(std::move(work));
+            Jobs.push_back(job);
         }
         HasNews.notify_one();
     }
@@ -32,32 +50,58 @@ public:
 private:
     void Go() {
         for (;;) {
-            std::function<void()> work;
+            std::shared_ptr<Job> job;
             {
                 std::unique_lock lock(Guard);
-                HasNews.wait(lock, [this] { return IsOver || !Orders.empty(); });
-                if (Orders.empty()) return;
-                work = std::move(Orders.front());
-                Orders.pop_front();
+                HasNews.wait(lock, [this] { return IsOver || !Jobs.empty(); });
+                if (Jobs.empty()) return;
+                job = TakeNext(Jobs);
             }
-            work();
+            if (job->IsBegun.exchange(true)) continue; // whoever waited for it does it
+            while (!job->IsDone) job->GoOn();
         }
     }
     std::mutex Guard;
     std::condition_variable HasNews;
-    std::deque<std::function<void()>> Orders;
+    std::deque<std::shared_ptr<Job>> Jobs;
     bool IsOver = false;
     std::vector<std::thread> Threads;
 };
-
 std::unique_ptr<Workers>& All() {
     static std::unique_ptr<Workers> all;
     return all;
 }
+
+// Without other cores.
+std::deque<std::shared_ptr<Job>> Own;
+using Clock = std::chrono::steady_clock;
+Clock::time_point FrameBegan;
+[[maybe_unused]] const bool Begins = OnTurn(Turn::Input, -100, [](float) { FrameBegan = Clock::now(); });
+[[maybe_unused]] const bool DoesPieces = OnTurn(Turn::Draw, 100, [](float) { // once the picture is on its way
+    using std::chrono::milliseconds;
+    const bool isLoading = Time::SinceSceneLoad() < 1; // nobody plays yet
+    const auto now = Clock::now(),
+               end = std::clamp(FrameBegan + milliseconds(12), now + milliseconds(isLoading ? 30 : 3), now + milliseconds(30));
+    while (!Own.empty() && Clock::now() < end) {
+        const auto job = TakeNext(Own);
+        while (!job->IsDone && Clock::now() < end) job->GoOn();
+        if (!job->IsDone) Own.push_front(job);
+    }
+});
 } // namespace
 
-void OtherCores::Do(std::function<void()> work) {
+void OtherCores::Do(const std::shared_ptr<Job>& job) {
+    if (!AreThere) return Own.push_back(job);
     if (!All()) All() = std::make_unique<Workers>();
-    All()->Order(std::move(work));
+    All()->Add(job);
+}
+void OtherCores::Want(Job& job) {
+    static uint64_t count = 0;
+    job.Wanted = ++count;
+}
+void OtherCores::Await(Job& job) {
+    if (!AreThere || !job.IsBegun.exchange(true)) // nobody does it yet
+        while (!job.IsDone) job.GoOn();
+    job.IsDone.wait(false);
 }
 void OtherCores::Finish() { All().reset(); }

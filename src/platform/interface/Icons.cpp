@@ -109,11 +109,12 @@ float Covered(const std::vector<Line>& lines, float width, Vec2 at) {
     return std::clamp(0.5f - beyond * Pixels / 100, 0.0f, 1.0f);
 }
 
-Texture::Bytes Draw(const Icon& icon) {
+Pieces<Texture::Bytes> Draw(const Icon& icon) {
     std::vector<float> alpha(static_cast<size_t>(Pixels) * Pixels, 0);
     for (const IconShape& shape : icon.Shapes) {
         const auto lines = PathReader(shape.Path).Read();
         for (int i = 0; i < Pixels * Pixels; ++i) {
+            if (i % Pixels == 0) co_await Piece();
             const Vec2 at(static_cast<float>(i % Pixels) + 0.5f, static_cast<float>(i / Pixels) + 0.5f);
             const float covered = Covered(lines, shape.Width, at * (100.0f / Pixels));
             float& there = alpha[static_cast<size_t>(i)];
@@ -122,7 +123,7 @@ Texture::Bytes Draw(const Icon& icon) {
     }
     Texture::Bytes bytes(alpha.size() * 4, 255);
     for (size_t i = 0; i < alpha.size(); ++i) bytes[i * 4 + 3] = static_cast<uint8_t>(alpha[i] * 255 + 0.5f);
-    return bytes;
+    co_return bytes;
 }
 
 std::shared_ptr<void> MakeIcon(const std::string& path) {

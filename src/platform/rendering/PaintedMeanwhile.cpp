@@ -3,12 +3,15 @@
 #include "platform/application/Window.h"
 #include "platform/rendering/SmallerPictures.h"
 
-std::shared_ptr<Texture> PaintedMeanwhile::Begin(int width, int height, std::function<Texture::Bytes()> paint) {
-    if (!Window::IsOpen()) return Texture::Painted(width, height, std::move(paint)); // nobody sees it yet, and perhaps never
-    auto picture = OtherCores::Begin([=] {
-        Texture::Bytes bytes = paint();
-        AddSmallerLevels(bytes, width, height);
-        return bytes;
+std::shared_ptr<Texture> PaintedMeanwhile::Begin(int width, int height, std::function<Pieces<Texture::Bytes>()> paint) {
+    if (!Window::IsOpen()) // nobody sees it yet, and perhaps never
+        return Texture::Painted(width, height, [paint = std::move(paint)] { return paint().All(); });
+    auto picture = OtherCores::Begin([=]() -> Pieces<Texture::Bytes> {
+        std::optional<Texture::Bytes> bytes;
+        for (auto painting = paint(); !(bytes = painting.GoOn());) co_await Piece();
+        co_await Piece();
+        AddSmallerLevels(*bytes, width, height);
+        co_return std::move(*bytes);
     });
-    return Texture::Painted(width, height, PaintedMeanwhile{std::make_shared<std::future<Texture::Bytes>>(std::move(picture))});
+    return Texture::Painted(width, height, PaintedMeanwhile{std::move(picture)});
 }

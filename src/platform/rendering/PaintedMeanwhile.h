@@ -5,8 +5,8 @@
 
 struct PaintedMeanwhile {
     static std::shared_ptr<Texture> Begin(int width, int height,
-                                          std::function<Texture::Bytes()> paint); // it may use nothing that changes
-    bool IsReady() const { return OtherCores::IsDone(*Bytes); }
-    Texture::Bytes operator()() const { return Bytes->get(); } // once
-    std::shared_ptr<std::future<Texture::Bytes>> Bytes;
+                                          std::function<Pieces<Texture::Bytes>()> paint); // it may use nothing that changes
+    bool IsReady() const { return Bytes.IsDone(); }
+    Texture::Bytes operator()() const { return std::move(Bytes.Get()); } // once
+    OtherCores::Coming<Texture::Bytes> Bytes;
 };

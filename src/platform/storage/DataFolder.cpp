@@ -74,12 +74,12 @@ bool Tell(const fs::path& path, int error) {
     return error == 0;
 }
 
-std::map<fs::path, std::shared_future<int>>& Coming() { // what other cores write
-    static std::map<fs::path, std::shared_future<int>> coming;
+std::map<fs::path, OtherCores::Coming<int>>& Coming() { // what other cores write
+    static std::map<fs::path, OtherCores::Coming<int>> coming;
     return coming;
 }
 void Await(const fs::path& path) {
-    if (const auto writing = Coming().extract(path)) Tell(path, writing.mapped().get());
+    if (const auto writing = Coming().extract(path)) Tell(path, writing.mapped().Get());
 }
 void Forget(const fs::path& path) { // somebody else changes it
     Await(path);
@@ -87,7 +87,7 @@ void Forget(const fs::path& path) { // somebody else changes it
 }
 [[maybe_unused]] const bool tellsFailures = OnTurn(Turn::FrameEnd, 0, [](float) {
     std::erase_if(Coming(), [](const auto& writing) {
-        return OtherCores::IsDone(writing.second) && (Tell(writing.first, writing.second.get()), true);
+        return writing.second.IsDone() && (Tell(writing.first, writing.second.Get()), true);
     });
 });
 } // namespace
@@ -105,9 +105,9 @@ void WriteMeanwhile(std::string_view file, std::string bytes) {
     if (isSlow) {
         auto& writing = Coming()[*path];
         writing = OtherCores::Begin([path = *path, bytes, earlier = writing] {
-                      if (earlier.valid()) earlier.wait();
-                      return Replace(path, bytes);
-                  }).share();
+            if (earlier) earlier.Get();
+            return Replace(path, bytes);
+        });
     } else if (!DataFolder::Write(file, bytes))
         return;
     Newest = {*path, std::move(bytes)};

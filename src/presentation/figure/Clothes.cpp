@@ -161,11 +161,11 @@ PartBuilder SewClothes(bool hasLongSleeves) { // still without colours
 
 FigurePart MakeClothes(const Kit& kit, bool hasLongSleeves) {
     // Once for all sides. Players come first; what umpires wear is sewn meanwhile.
-    static const std::array<std::shared_future<PartBuilder>, 2> sewn{OtherCores::Begin([] { return SewClothes(false); }),
-                                                                     OtherCores::Begin([] { return SewClothes(true); })};
+    static const std::array sewn{OtherCores::Begin([] { return SewClothes(false); }),
+                                 OtherCores::Begin([] { return SewClothes(true); })};
     FigurePart part;
     part.PictureSize = 512;
-    part.Surface = sewn[hasLongSleeves ? 1 : 0].get();
+    part.Surface = sewn[hasLongSleeves ? 1 : 0].Get();
     part.Around = [](const Vec3& p) {
         return std::min({p.y > 0.86f ? ShirtDistance(p) : 1.0f, TrouserDistance(p), HeadDistance(p, 1, 1, 1)});
     };

@@ -334,11 +334,11 @@ void PartBuilder::Skin(const Distance& shape, Vec3 from, Vec3 to, float size, co
         add({face[start], face[start + 1], face[start + 2]});
         add({face[start], face[start + 2], face[(start + 3) % 4]});
     }
-    Pieces.push_back({paint, first, Triangles.size()});
+    Skins.push_back({paint, first, Triangles.size()});
 }
 
 void PartBuilder::Repaint(const std::vector<Paint>& paints) {
-    for (size_t i = 0; i < paints.size(); ++i) Pieces[i].Colours = paints[i];
+    for (size_t i = 0; i < paints.size(); ++i) Skins[i].Colours = paints[i];
 }
 
 void PartBuilder::Sheet(const std::vector<std::vector<Vec3>>& rows, const Binding& binding, Rect picture, const Paint& paint,
@@ -375,7 +375,7 @@ void PartBuilder::Add(const PartBuilder& other) {
         patch.First += first;
         Patches.push_back(std::move(patch));
     }
-    for (Piece piece : other.Pieces) Pieces.push_back({piece.Colours, piece.First + triangles, piece.End + triangles});
+    for (const Skinned& skin : other.Skins) Skins.push_back({skin.Colours, skin.First + triangles, skin.End + triangles});
 }
 
 void PartBuilder::AddOtherSide() {
@@ -457,9 +457,7 @@ void DrawTriangle(Canvas& canvas, const std::array<Lit, 3>& corners, const Paint
         }
 }
 
-void DrawPatch(Canvas& canvas, const auto& patch, const PartBuilder::Corner* corners, const Distance& around) {
-    std::vector<float> shades;
-    for (size_t i = 0; i < patch.Rows * patch.Columns; ++i) shades.push_back(ShadeOf(corners[i], around));
+void DrawRow(Canvas& canvas, int y, const auto& patch, const PartBuilder::Corner* corners, const std::vector<float>& shades) {
     const float whole = canvas.Whole();
     const int left = static_cast<int>(std::floor(patch.Picture.X * whole)),
               top = static_cast<int>(std::floor(patch.Picture.Y * whole));
@@ -468,38 +466,52 @@ void DrawPatch(Canvas& canvas, const auto& patch, const PartBuilder::Corner* cor
     const auto place = [&](int pixel, float from, float length) {
         return std::clamp(((static_cast<float>(pixel) + 0.5f) / whole - from) / length, 0.0f, 1.0f);
     };
-    for (int y = std::max(top - canvas.Margin, 0); y < std::min(bottom + canvas.Margin, canvas.Size); ++y)
-        for (int x = std::max(left - canvas.Margin, 0); x < std::min(right + canvas.Margin, canvas.Size); ++x) {
-            const float along = place(x, patch.Picture.X, patch.Picture.Width);
-            const float row = place(y, patch.Picture.Y, patch.Picture.Height) * static_cast<float>(patch.Rows - 1);
-            size_t c = 0;
-            while (c + 2 < patch.Columns && patch.Across[c + 1] < along) ++c;
-            const size_t r = std::min(static_cast<size_t>(row), patch.Rows - 2);
-            const float u = (along - patch.Across[c]) / (patch.Across[c + 1] - patch.Across[c]), v = row - static_cast<float>(r);
-            const auto mix = [&](const auto& value) {
-                const size_t here = r * patch.Columns + c, below = here + patch.Columns;
-                return (value(here) * (1 - u) + value(here + 1) * u) * (1 - v) +
-                       (value(below) * (1 - u) + value(below + 1) * u) * v;
-            };
-            const Vec3 point = mix([&](size_t i) { return corners[i].Point; }),
-                       normal = Normalised(mix([&](size_t i) { return corners[i].Normal; }));
-            canvas.Draw(x, y, patch.Colours(point, normal), mix([&](size_t i) { return shades[i]; }));
-        }
+    if (y < top - canvas.Margin || y >= bottom + canvas.Margin) return;
+    for (int x = std::max(left - canvas.Margin, 0); x < std::min(right + canvas.Margin, canvas.Size); ++x) {
+        const float along = place(x, patch.Picture.X, patch.Picture.Width);
+        const float row = place(y, patch.Picture.Y, patch.Picture.Height) * static_cast<float>(patch.Rows - 1);
+        size_t c = 0;
+        while (c + 2 < patch.Columns && patch.Across[c + 1] < along) ++c;
+        const size_t r = std::min(static_cast<size_t>(row), patch.Rows - 2);
+        const float u = (along - patch.Across[c]) / (patch.Across[c + 1] - patch.Across[c]), v = row - static_cast<float>(r);
+        const auto mix = [&](const auto& value) {
+            const size_t here = r * patch.Columns + c, below = here + patch.Columns;
+            return (value(here) * (1 - u) + value(here + 1) * u) * (1 - v) + (value(below) * (1 - u) + value(below + 1) * u) * v;
+        };
+        const Vec3 point = mix([&](size_t i) { return corners[i].Point; }),
+                   normal = Normalised(mix([&](size_t i) { return corners[i].Normal; }));
+        canvas.Draw(x, y, patch.Colours(point, normal), mix([&](size_t i) { return shades[i]; }));
+    }
 }
 } // namespace
 
-std::vector<uint8_t> PartBuilder::Picture(int size, const Distance& around) const {
+Pieces<std::vector<uint8_t>> PartBuilder::Picture(int size, Distance around) const {
     Canvas canvas{size};
-    for (const Piece& piece : Pieces) {
+    for (const Skinned& skin : Skins) {
         std::map<uint32_t, float> shades;
-        for (size_t i = piece.First; i < piece.End; ++i)
+        for (size_t i = skin.First; i < skin.End; ++i) {
             if (const auto [known, isNew] = shades.try_emplace(Triangles[i]); isNew)
                 known->second = ShadeOf(Corners[Triangles[i]], around);
+            if (i % 64 == 0) co_await Piece();
+        }
         const auto corner = [&](size_t i) { return Lit{&Corners[Triangles[i]], shades[Triangles[i]]}; };
         for (const bool isInside : {false, true}) // first what lies around the triangles
-            for (size_t i = piece.First; i < piece.End; i += 3)
-                DrawTriangle(canvas, {corner(i), corner(i + 1), corner(i + 2)}, piece.Colours, isInside);
+            for (size_t i = skin.First; i < skin.End; i += 3) {
+                DrawTriangle(canvas, {corner(i), corner(i + 1), corner(i + 2)}, skin.Colours, isInside);
+                co_await Piece();
+            }
     }
-    for (const Patch& patch : Patches) DrawPatch(canvas, patch, &Corners[patch.First], around);
-    return std::move(canvas.Pixels);
+    for (const Patch& patch : Patches) {
+        const Corner* const corners = &Corners[patch.First];
+        std::vector<float> shades;
+        for (size_t i = 0; i < patch.Rows * patch.Columns; ++i) {
+            shades.push_back(ShadeOf(corners[i], around));
+            if (i % 64 == 0) co_await Piece();
+        }
+        for (int y = 0; y < size; ++y) {
+            DrawRow(canvas, y, patch, corners, shades);
+            co_await Piece();
+        }
+    }
+    co_return std::move(canvas.Pixels);
 }

@@ -1,5 +1,6 @@
 // Puts one wearable part together: surfaces lofted around axes, bound to the skeleton, and painted by place.
 #pragma once
+#include "platform/core/OtherCores.h"
 #include "presentation/figure/Shape.h"
 
 enum class Bone;
@@ -50,7 +51,7 @@ public:
     void AddOtherSide();                // all that there is once more for the right side, painted alike
 
     // Paints every surface into one picture, darker where cloth or skin lies close to something else.
-    std::vector<uint8_t> Picture(int size, const Distance& around) const;
+    Pieces<std::vector<uint8_t>> Picture(int size, Distance around) const;
 
 private:
     struct Patch {
@@ -59,13 +60,13 @@ private:
         size_t First, Rows, Columns;
         std::vector<float> Across; // where each column lies in the picture, 0 to 1
     };
-    struct Piece { // of triangles
+    struct Skinned { // triangles
         Paint Colours;
         size_t First, End;
     };
     void Join(size_t first, size_t rows, size_t columns);
     std::vector<Patch> Patches;
-    std::vector<Piece> Pieces;
+    std::vector<Skinned> Skins;
 };
 
 std::vector<float> Around(int corners, float from = -90); // evenly, with the seam at the back

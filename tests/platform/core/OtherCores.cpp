@@ -1,0 +1,46 @@
+#include "platform/core/OtherCores.h"
+
+#include <thread>
+
+#include "Play.h"
+
+namespace {
+auto Count(int& pieces, int last) { // a millisecond each
+    return [&pieces, last]() -> Pieces<int> {
+        for (; pieces < last; ++pieces) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            co_await Piece();
+        }
+        co_return pieces;
+    };
+}
+int Fail() { throw std::runtime_error("it breaks"); }
+} // namespace
+
+class WorkMeanwhile : public Play {};
+
+TEST_F(WorkMeanwhile, IsDoneBetweenFramesWhereNobodyElseDoesIt) {
+    OtherCores::AreThere = false;
+    int first = 0, second = 0;
+    const auto one = OtherCores::Begin(Count(first, 100)), other = OtherCores::Begin(Count(second, 100));
+    EXPECT_FALSE(other.IsDone()); // somebody waits for it, so it comes first
+    Frames(1);
+    EXPECT_EQ(first, 0);
+    EXPECT_GT(second, 0);
+    EXPECT_LT(second, 100) << "a frame has waited for all of it";
+    EXPECT_EQ(one.Get(), 100) << "who needs it now has it now";
+    EXPECT_TRUE(Wait([&] { return other.IsDone(); }));
+    EXPECT_EQ(other.Get(), 100);
+}
+
+TEST_F(WorkMeanwhile, TellsWhatItBringsAndWhatWentWrong) {
+    for (const bool areThere : {true, false}) {
+        OtherCores::Finish();
+        OtherCores::AreThere = areThere;
+        int pieces = 0;
+        const auto work = OtherCores::Begin(Count(pieces, 5));
+        const auto broken = OtherCores::Begin(Fail);
+        EXPECT_EQ(work.Get(), 5);
+        EXPECT_THROW(broken.Get(), std::runtime_error);
+    }
+}
