@@ -6,6 +6,7 @@
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
+#include "presentation/FittingQuality.h"
 #include "presentation/QualityLevel.h"
 #include "services/AnalyticsController.h"
 #include "services/AnalyticsParameters.h"
@@ -17,7 +18,7 @@ std::string LevelName(int level) { return NameOf(static_cast<eQuality>(level)); 
 } // namespace
 
 int CSettingsPanel::m_CurrentSelectedQuality() {
-    return Preferences::Get("QualityLevelKey", CGameSettings::DefaultQualitySettings);
+    return Preferences::Get("QualityLevelKey", std::min<int>(CGameSettings::DefaultQualitySettings, FittingQuality::Highest()));
 }
 void CSettingsPanel::SetCurrentSelectedQuality(int level) { Preferences::Set("QualityLevelKey", level); }
 // The highest level that a device with so much memory may have, which is also what it begins with, if it is a low one.

@@ -20,6 +20,7 @@ DESCRIBE(DayModeLightsData, m_DayMode, m_materialData, m_ObjectsToDeactivate, m_
 DESCRIBE(DayConditionManager, m_DayModeLightsData, m_DayModeLightsDataHQ)
 
 void DayConditionManager::Start() {
+    OfTheGround = this;
     QualityLevel::Initialize();
     const int dayMode = static_cast<int>(CGameSettings::m_SelectedDayMode);
     if (const auto look = Load<StadiumDataSO>("StadiumData")) { // every ground has one of these: nobody else needs to light it

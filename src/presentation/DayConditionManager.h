@@ -40,6 +40,7 @@ struct DayModeLightsData {
 
 class DayConditionManager : public Behaviour {
 public:
+    static inline Ref<DayConditionManager> OfTheGround;   // that is there now
     std::vector<DayModeLightsData> m_DayModeLightsData;   // over the full set, on weak devices
     std::vector<DayModeLightsData> m_DayModeLightsDataHQ; // the full set
 

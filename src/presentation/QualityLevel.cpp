@@ -3,6 +3,7 @@
 #include "foundation/DebugUtils.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
+#include "presentation/FittingQuality.h"
 #include <charconv>
 
 bool QualityLevel::ForceHighQuality = false;
@@ -74,6 +75,7 @@ void QualityLevel::Initialize() {
     if (!name.empty() &&
         !isOneOf({"adreno", "mali", "tegra", "powervr", "sgx", "llvmpipe", "softpipe", "swrast", "swiftshader", "software"}))
         level = 5;
+    level = std::min(level, FittingQuality::Highest());
     if (Application::Asked().Tier >= 0) level = Application::Asked().Tier;
     DebugUtils::Warning("GPU: " + name);
     DebugUtils::Warning("QUALITY LEVEL: " + std::to_string(level));

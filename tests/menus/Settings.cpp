@@ -15,6 +15,7 @@
 #include "platform/rendering/Rendering.h"
 #include "platform/services/StandIns.h"
 #include "platform/storage/Storage.h"
+#include "presentation/FittingQuality.h"
 #include "presentation/QualityLevel.h"
 
 class SettingsPage : public Play {
@@ -157,6 +158,27 @@ TEST(Quality, FollowsFromTheGraphicsProcessor) {
                                                         {"adreno (tm) 200", 6000, 0},
                                                         {"powervr rogue ge8320", 6000, 1}})
         EXPECT_EQ(QualityLevel::GetQualityLevel(name, memory), level) << name << ", " << memory;
+}
+
+TEST_F(Play, WhatADeviceIsTooSlowForGivesWayToAPlainerPicture) {
+    const auto stretches = [](FittingQuality& pictures, float rate, float seconds) {
+        int down = 0;
+        for (float now = 0; now < seconds; now += 1 / rate) down += pictures.IsTooSlow(1 / rate);
+        return down;
+    };
+    FittingQuality pictures;
+    EXPECT_EQ(stretches(pictures, 30, 60), 0);
+    for (int i = 0; i < 5; ++i) EXPECT_EQ(stretches(pictures, 10, 6) + stretches(pictures, 40, 6), 0) << "slow for a moment";
+    EXPECT_EQ(stretches(pictures, 15, 13), 1);
+
+    Preferences::Set("FittingQuality", 2); // as it was found out
+    CGameSettings::DefaultQualitySettings = 3;
+    EXPECT_EQ(CSettingsPanel::m_CurrentSelectedQuality(), 2);
+    QualityLevel::ForceHighQuality = true;
+    QualityLevel::Initialize();
+    EXPECT_EQ(QualityLevel::m_iQualityLevel, 2);
+    CSettingsPanel::SetCurrentSelectedQuality(5); // what the player has chosen himself holds
+    EXPECT_EQ(CSettingsPanel::m_CurrentSelectedQuality(), 5);
 }
 
 TEST(Resolution, HasALowerOneInTheScreensShape) {

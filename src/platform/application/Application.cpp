@@ -243,7 +243,13 @@ std::string Device::System() {
     uname(&system);
     return std::string(system.sysname) + " " + system.release;
 }
+#ifdef __EMSCRIPTEN__
+int Device::MemoryInMegabytes() { // not all browsers tell, and none more than 8 gigabytes
+    return EM_ASM_INT({ return (globalThis.navigator && navigator.deviceMemory || 6) * 1024; });
+}
+#else
 int Device::MemoryInMegabytes() { return static_cast<int>(sysconf(_SC_PHYS_PAGES) / 1024 * sysconf(_SC_PAGE_SIZE) / 1024); }
+#endif
 std::string Device::GraphicsName() { return Window::GraphicsName(); }
 bool Device::DrawsInSoftware() {
     const std::string name = Window::GraphicsName();

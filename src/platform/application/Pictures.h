@@ -4,6 +4,9 @@
 // A long frame is gone through in several parts, and only the last is drawn.
 void StepPicture(float seconds);
 
+// A browser may keep what draws to itself, or make its name up.
+bool IsGraphicsNameTrue();
+
 // When the next frame may begin, so that there are at most so many a second.
 
 class Beat {

@@ -8,9 +8,13 @@
 
 #include "platform/application/Application.h"
 #include "platform/application/MemoryAhead.h"
+#include "platform/application/Pictures.h"
 #include "platform/core/Engine.h"
 #include "platform/core/Log.h"
 #include "platform/input/Events.h"
+#ifdef __EMSCRIPTEN__
+#include <emscripten.h>
+#endif
 
 namespace {
 SDL_Window* Shown = nullptr;
@@ -101,7 +105,13 @@ bool Window::Open() {
         SDL_GL_SetSwapInterval(1);
         TakeMemoryAhead();
     }
-    const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+#ifdef __EMSCRIPTEN__
+    EM_ASM({ GLctx.getExtension('WEBGL_debug_renderer_info'); });
+    constexpr GLenum known = 0x9246; // by its own name, not the browser's
+#else
+    constexpr GLenum known = GL_RENDERER;
+#endif
+    const auto* name = reinterpret_cast<const char*>(glGetString(known));
     Graphics = name ? name : "";
     return true;
 }
@@ -157,6 +167,11 @@ Vec2 Window::Size() {
 }
 
 std::string Window::GraphicsName() { return Graphics; }
+#ifdef __EMSCRIPTEN__
+bool IsGraphicsNameTrue() { return false; }
+#else
+bool IsGraphicsNameTrue() { return true; }
+#endif
 void Window::Show() {
     const Options& asked = Application::Asked();
     if (asked.IsOffscreen) return;                                           // a picture stays where it was drawn
