@@ -10,3 +10,12 @@ foreach(PART phone saves)
   target_link_options(cricket PRIVATE "SHELL:--pre-js ${CMAKE_SOURCE_DIR}/tools/page/${PART}.js")
   set_property(TARGET cricket APPEND PROPERTY LINK_DEPENDS ${CMAKE_SOURCE_DIR}/tools/page/${PART}.js)
 endforeach()
+
+# Whole matches between computers, as node plays them: for what compares a page with the game outside.
+file(GLOB MATCHES CONFIGURE_DEPENDS benchmarks/computer/*.cpp)
+list(FILTER MATCHES EXCLUDE REGEX "/Frames\\.cpp$") # looks into pictures, and there are none
+add_executable(matches EXCLUDE_FROM_ALL ${MATCHES})
+set_target_properties(matches PROPERTIES SUFFIX .js)
+target_link_libraries(matches PRIVATE game)
+target_link_options(matches PRIVATE -O1 -sENVIRONMENT=node -sNODERAWFS=1 -sALLOW_MEMORY_GROWTH=1 -sINITIAL_MEMORY=256MB -sSTACK_SIZE=2MB
+    -sERROR_ON_UNDEFINED_SYMBOLS=0 --pre-js ${CMAKE_SOURCE_DIR}/tools/page/node.js)

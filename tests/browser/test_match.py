@@ -1,0 +1,25 @@
+"""The same seed gives the same match on a page as outside: every ball, and both cards."""
+import os, pathlib, subprocess, unittest
+
+root = pathlib.Path(__file__).resolve().parents[2]
+
+
+def book(*program, seed):
+    out = subprocess.run([*program, '--one', '--overs', '2', '--seed', str(seed)], stdout=subprocess.PIPE, stderr=subprocess.DEVNULL, text=True,
+                         cwd=root, env={**os.environ, 'CRICKET_ASSETS_FOLDER': str(root / 'assets')}, timeout=1200)
+    lines = out.stdout.splitlines()
+    assert lines and lines[-1] == 'end', f'{program[-1]} does not end its match: {lines[-1:]}'
+    return [line for line in lines if line.startswith(('ball ', 'side '))]
+
+
+class Match(unittest.TestCase):
+    def test_is_the_same_as_outside(self):
+        subprocess.run(['tools/build', 'matches'], cwd=root, check=True)
+        subprocess.run(['tools/build', 'matches'], cwd=root, check=True, env={**os.environ, 'PRESET': 'phone'})
+        for seed in (1, 2, 3):
+            with self.subTest(seed=seed):
+                self.assertEqual(book('build/matches', seed=seed), book('node', 'build-phone/matches.js', seed=seed))
+
+
+if __name__ == '__main__':
+    unittest.main()
