@@ -193,7 +193,8 @@ class Browser:
             self.ask('DELETE', '')
         except Exception:
             pass
+        self.line.close()
         self.driver.terminate()
-        self.driver.wait()
+        self.driver.communicate()
         if self.own:
             shutil.rmtree(self.own, ignore_errors=True)

@@ -95,7 +95,7 @@ def addresses():
 
 def own_certificate(place, names):
     """A certificate for these addresses, signed by an authority of this machine's own, which a phone may be told to trust. That
-    authority can sign nothing but addresses of local networks and this machine."""
+    authority can sign numbers and this machine's name: nobody who steals its key can pass himself off as a bank."""
     place.mkdir(parents=True, exist_ok=True, mode=0o700)
     authority, key, host = place / 'cricket.crt', place / 'cricket.key', socket.gethostname()
 
@@ -104,10 +104,8 @@ def own_certificate(place, names):
 
     fresh = ['-newkey', 'ec', '-pkeyopt', 'ec_paramgen_curve:P-256', '-nodes']
     if not authority.exists() or not key.exists():
-        local = ','.join(f'permitted;IP:{net}' for net in ('10.0.0.0/255.0.0.0', '172.16.0.0/255.240.0.0', '192.168.0.0/255.255.0.0',
-                                                          '169.254.0.0/255.255.0.0', '127.0.0.0/255.0.0.0'))
         openssl('req', '-x509', *fresh, '-keyout', key, '-out', authority, '-days', 3650, '-subj', f'/CN=Cricket on {host}'[:64],
-                '-addext', 'keyUsage=critical,keyCertSign', '-addext', f'nameConstraints=critical,{local},permitted;DNS:{host},permitted;DNS:localhost')
+                '-addext', 'keyUsage=critical,keyCertSign', '-addext', f'nameConstraints=critical,permitted;IP:0.0.0.0/0.0.0.0,permitted;DNS:{host},permitted;DNS:localhost')
     leaf, leaf_key, asked, extra = (place / name for name in ('page.crt', 'page.key', 'page.csr', 'page.cnf'))
     extra.write_text('basicConstraints=CA:FALSE\nextendedKeyUsage=serverAuth\nsubjectAltName=' +
                      ','.join([*(f'IP:{name}' for name in [*names, '127.0.0.1']), f'DNS:{host}', 'DNS:localhost']) + '\n')
@@ -152,7 +150,7 @@ def main():
               'stays awake. To begin without a network too, the phone must trust this machine: open\n'
               f'    {best.replace("https", "http")}cricket.crt\n'
               'there. Android: keep the file, then install it under Settings, Security, "CA certificate". iPhone: allow the profile, install it\n'
-              'under Settings, General, and switch it on under General, About, "Certificate Trust Settings". It is good for local addresses only.\n')
+              'under Settings, General, and switch it on under General, About, "Certificate Trust Settings". It vouches for this machine only.\n')
     elif not asked.certificate:
         print('All of the game can be played so. Over HTTPS phones allow more: beginning without a network, a screen that stays awake, and saves that\n'
               'they never tidy away. ./phone --https makes a certificate for that; --certificate FILE --key FILE takes yours.\n')

@@ -1,0 +1,79 @@
+"""The page around the game: what a phone loads, keeps, and reads when something is wrong."""
+import unittest
+from unittest import mock
+
+from browser import Browser, Served, serve
+
+MOST = 25_000_000  # bytes that the first visit may bring over the line
+
+
+class Page(unittest.TestCase):
+    def setUp(self):
+        self.sent, self.refused = 0, set()
+        test, answer = self, serve.Page.do_GET
+
+        class Counted:
+            def __init__(self, file):
+                self.file = file
+
+            def write(self, data):
+                test.sent += len(data)
+                return self.file.write(data)
+
+            def __getattr__(self, name):
+                return getattr(self.file, name)
+
+        def counting(page, *rest):
+            if any(part in page.path for part in test.refused):
+                return page.send_error(503)
+            if not isinstance(page.wfile, Counted):
+                page.wfile = Counted(page.wfile)
+            answer(page, *rest)
+
+        patch = mock.patch.object(serve.Page, 'do_GET', counting)
+        patch.start()
+        self.addCleanup(patch.stop)
+        served = Served()
+        self.address = served.__enter__()
+        self.addCleanup(served.__exit__)
+
+    def test_it_comes_once_and_then_begins_without_a_network(self):
+        with Browser() as phone:
+            self.refused = {'sounds-'}  # the game must not wait for them
+            phone.open(self.address, '--offline')
+            phone.follow('wait "ACCEPT AND PLAY"')
+            first = self.sent
+            self.assertLess(first, MOST / 2)
+            self.refused = set()
+            phone.wait_for('return window.IsWhole')
+            phone.wait_for('return navigator.serviceWorker.ready.then(worker => Boolean(worker.active))')
+            self.assertGreater(self.sent, first)
+            self.assertLess(self.sent, MOST)
+            self.assertGreater(phone.run("return FS.stat('/assets/sounds/music/evening.ogg').size"), 100_000)
+
+            phone.cut_network()
+            phone.ask('POST', '/refresh', {})
+            phone.wait_for('return window.Module?.calledRun')
+            phone.follow('wait "ACCEPT AND PLAY"')
+
+    def test_what_goes_wrong_is_said_in_words(self):
+        with Browser() as phone:
+            self.refused = {'program-'}
+            phone.open(self.address, '--offline')
+            phone.wait_for("return document.body.innerText.includes('does not come through')")
+            self.refused = set()
+            phone.run("document.getElementById('again').click()")
+            phone.follow('wait "ACCEPT AND PLAY"')  # what has come before is not asked for again
+
+            phone.run("setTimeout(() => Module.ccall('SpotOf', 'string', ['number'], [-8]))")  # reads where no memory is
+            phone.wait_for("return document.body.innerText.includes('What you have won is kept')")
+            phone.run("document.getElementById('again').click()")
+            phone.follow('wait "ACCEPT AND PLAY"')
+
+            phone.command('Page.addScriptToEvaluateOnNewDocument', source='WebAssembly.validate = () => false')
+            phone.ask('POST', '/refresh', {})
+            self.assertIn('needs a newer browser: Chrome 95', phone.run('return document.body.innerText'))
+
+
+if __name__ == '__main__':
+    unittest.main()
