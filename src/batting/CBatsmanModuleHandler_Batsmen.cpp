@@ -8,10 +8,13 @@
 #include "data/CGameSettings_Running.h"
 #include "data/CQBModelPlayer.h"
 #include "data/GameplayConstants.h"
+#include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
+#include "match/WholeMatches.h"
 #include "presentation/StadiumEnums.h"
 #include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 
 void CBatsmanModuleHandler::SwapBatsmans() {
@@ -45,7 +48,19 @@ float CBatsmanModuleHandler::GetStrikerStrength() { return m_Striker ? m_Striker
 float CBatsmanModuleHandler::GetStrikerElevationAngle() { return m_Striker->GetStrikerElevationAngle(); }
 Ref<SceneObject> CBatsmanModuleHandler::GetStrikerTransform() { return &m_Striker->Object(); }
 
+static void Tire(CBatsman& batsman) { // in a long match: the more runs he has run, the slower he is
+    constexpr float EachRun = 0.01f, Slowest = 0.6f;
+    const auto player = batsman.QBPlayer();
+    const auto scores = CGameFSM::S_FSM->MatchScoreManager;
+    const auto line = player && scores && IsLongMatch() ? scores->BattingSide()->GetPlayerByID(player->m_iID) : nullptr;
+    if (!line) return;
+    const auto run = static_cast<float>(line->m_RunsScored - 4 * line->m_Fours - 6 * line->m_Sixes);
+    batsman.NormalizedRunningSpeed =
+        player->m_PlayerAttributes.NormalizedRunningSpeedWhileBatting() * std::max(Slowest, 1 / (1 + run * EachRun));
+}
 void CBatsmanModuleHandler::CalculateRunningBetweenWicketsTime() {
+    for (const auto& batsman : {m_Striker, m_NonStriker})
+        if (batsman) Tire(*batsman);
     m_SingleRunTime = 0;
     const Vec3 way = CGameSettings::m_CNonStrikerEndAnimationShiftPosition - m_Striker->m_FootSteps->Position();
     m_SingleRunTime =

@@ -3,6 +3,7 @@
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBowler.h"
+#include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
@@ -42,8 +43,10 @@ bool HasTarget() { // in a test match only who bats last
 }
 float NeededRate() { return CGameFSM::S_FSM->MatchScoreManager->GetTargetRunRateForAI(); }
 int BallsBowled() { return CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_BallsBowled; }
-// Whole matches of 2 to 20 overs, or of days as short. Longer ones, situations and drills have the rule of run rates below.
-bool IsShortMatch() { return IsWholeMatch() && !Playing().IsSuperOver && Overs::OfInnings() >= 2 && Overs::OfInnings() < 50; }
+// Limited overs, or days of fewer than fifty. Longer days, situations and drills have the rule of run rates below.
+bool HasOwnRates() {
+    return IsLongMatch() || (IsWholeMatch() && !Playing().IsSuperOver && Overs::OfInnings() >= 2 && Overs::OfInnings() < 50);
+}
 int BallsLeft() { // five days have to do for four innings
     const int balls = CGameSettings::MaxBallToLoopAGame;
     return (Playing().HasDays ? balls * 5 / 4 : balls) - BallsBowled();
@@ -51,12 +54,13 @@ int BallsLeft() { // five days have to do for four innings
 // Runs an over that a side goes for: the fewer balls each of its wickets has to last, the more.
 float UsualRate() {
     constexpr float Fastest = 18, Half = 11; // with so many balls for each wicket it is half of that
+    const float slowest = IsLongMatch() ? 5.5f : 0;
     const int wickets = CGameSettings::m_MaxWickets - CGameFSM::S_FSM->MatchScoreManager->GetTotalWickets();
     const float balls = static_cast<float>(std::max(BallsLeft(), 1)) / static_cast<float>(std::max(wickets, 1)) / Half;
-    return Fastest / (1 + balls * balls);
+    return std::max(slowest, Fastest / (1 + balls * balls));
 }
 bool IsLofted() { return CGameSettings::ShotType == CGameSettings::EShotType::Lofted; }
-bool IsLoftOfShortMatch() { return IsLofted() && IsShortMatch(); }
+bool IsLoftOfWholeMatch() { return IsLofted() && HasOwnRates(); }
 bool IsWeak() { return CDebugSettings::IsOn(&CDebugSettings::m_WeakAI); }
 float Percent() { return Chance::Shared().Between(0.0f, 100.0f); }
 bool IsPaceOn() { return CBowlingModuleHandler::IsBowlerFastOrMedium(CGameSettings::CurrentBowlerType); }
@@ -78,13 +82,27 @@ Ref<CBatsmanModuleHandler> CBattingAI::Batting() { return CGameModuleHandler::In
 Ref<CBatsman> CBattingAI::Striker() { return Batting()->m_Striker; }
 
 // A target changes little: he wants somewhat less where less will do, and more where it must be. On a timid day, too, he tries.
+// In a long match he does not throw his wicket away for what is out of reach.
 float CBattingAI::WantedRate() const {
-    constexpr float Least = 0.75f, Most = 22; // a share of the usual; runs an over
-    const float usual = UsualRate();
-    return HasTarget() ? std::max(m_Daring, Least) * std::clamp(NeededRate(), usual * Least, Most) : m_Daring * usual;
+    constexpr float Least = 0.75f, Boldest = 1.5f, Most = 22; // shares of the usual; runs an over
+    const float usual = UsualRate(), most = IsLongMatch() ? std::min(Most, usual * Boldest) : Most;
+    return HasTarget() ? std::max(m_Daring, Least) * std::clamp(NeededRate(), usual * Least, most) : m_Daring * usual;
+}
+// How many of the balls that could beat him do. In a long match a wicket has to last: the more balls, the more careful he is.
+// And he knows a ball that has come again and again.
+float CBattingAI::Carelessness() {
+    if (!IsLongMatch()) return 1;
+    constexpr float Careless = 12.8f, Most = 1.25f; // runs an over
+    constexpr float Alike = 0.6f, Learnt = 60;      // metres; after so many like balls he is beaten half as often
+    if (BallsBowled() == 0) m_BallsSeen.clear();
+    const Vec3 pitched = CGameModuleHandler::Instance()->BowlingData()->BouncePosition();
+    const auto known = std::ranges::count_if(m_BallsSeen, [&](Vec3 ball) { return glm::distance(ball, pitched) < Alike; });
+    m_BallsSeen.push_back(pitched);
+    const float hurry = UsualRate() / Careless;
+    return std::min(hurry * hurry, Most) / (1 + static_cast<float>(known) / Learnt);
 }
 EBattingTactics CBattingAI::GetBattingTactics() const {
-    if (IsShortMatch()) return EBattingTactics::Aggressive;
+    if (HasOwnRates()) return EBattingTactics::Aggressive;
     const auto& [slow, fast] = Config::TargetRunRateRange;
     if (!HasTarget())
         return CGameFSM::S_FSM->MatchScoreManager->BattingSide()->m_CurrentRunRate < fast ? EBattingTactics::Aggressive
@@ -112,7 +130,8 @@ CGameSettings_EShotStrategy CBattingAI::GetShotStrategy() {
         return CGameSettings::m_ShotStrategy = EShotStrategy::PerfectSpinBall;
     const float movement = IsWellBowled() ? BowlersSkills().Swing - m_PerfectSpinAttributeLimit : 0;
     const auto timing = static_cast<float>(Draw());
-    if (movement > 0 && timing > Striker()->GetStrikerTiming() - movement * HarderByMovement)
+    const float safe = Striker()->GetStrikerTiming() - movement * HarderByMovement;
+    if (movement > 0 && timing - safe > (100 - safe) * (1 - Carelessness()))
         return CGameSettings::m_ShotStrategy = EShotStrategy::PerfectSpinBall;
     if (timing <= Striker()->GetStrikerTiming()) return EShotStrategy::PlayBall;
     const std::string& cell = Striker()->m_Grid;
@@ -127,7 +146,7 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
     double lofted = tactics == EBattingTactics::Balanced ? m_BalancedLoftShotProbability : m_DefensiveLoftShotProbability;
     if (tactics == EBattingTactics::Aggressive) {
         lofted = m_AggressiveLoftShotLimitMin;
-        if (IsShortMatch()) {
+        if (HasOwnRates()) {
             if (BallsBowled() == 0) m_Daring = random.Between(0.5f, 1.5f); // for this innings
             lofted = CUtilities::NormaliseInRange(WantedRate(), 7, 21, m_DefensiveLoftShotProbability,
                                                   95); // what strokes and lofts bring
@@ -146,7 +165,7 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
 // The worse he times and the more he wants, the more of his lofts fail.
 bool CBattingAI::MistimesLoft() const {
     constexpr float ForTwiceTheUsual = 60; // per cent
-    if (!IsLoftOfShortMatch()) return false;
+    if (!IsLoftOfWholeMatch()) return false;
     return Percent() < 100 - Striker()->GetStrikerTiming() + ForTwiceTheUsual * std::max(0.0f, WantedRate() / UsualRate() - 1);
 }
 CGameSettings_BattingShotTimingRegion CBattingAI::GetBattingShotTimingRegion() {
@@ -198,7 +217,7 @@ std::vector<CBattingAI::Gap> CBattingAI::GapsBetween(Players players, bool isAll
 Vec3 CBattingAI::AimAt(const Gap& gap) { return Normalised(gap.m_Center - Striker()->Object().Position()); }
 
 Vec3 CBattingAI::GetShotDirectionForAI() {
-    if (IsLoftOfShortMatch()) return GetShotDirectionByGrid(Striker()->m_Grid); // that needs all his power, so he hits in line
+    if (IsLoftOfWholeMatch()) return GetShotDirectionByGrid(Striker()->m_Grid); // that needs all his power, so he hits in line
     const auto gaps = GapsBetween(Field(false), true);
     if (!gaps.empty() && static_cast<float>(Draw()) <= m_PlayShotInAnyDirectionProbability) return AimAt(gaps.front());
     return GetShotDirectionByGrid(Striker()->m_Grid);
@@ -218,7 +237,7 @@ Vec3 CBattingAI::GetShotDirectionOf(float minimum, float maximum) {
     const Vec3 from = CUtilities::GetDirectionVectorFrom(minimum), to = CUtilities::GetDirectionVectorFrom(maximum);
     constexpr float Deep = 45; // metres
     Players everybody = Field(true);
-    if (IsLoftOfShortMatch()) // only those at the rope can catch it
+    if (IsLoftOfWholeMatch()) // only those at the rope can catch it
         std::erase_if(everybody, [](const auto& player) {
             return glm::distance(player->Object().Position(), Striker()->Object().Position()) < Deep;
         });

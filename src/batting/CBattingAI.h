@@ -41,9 +41,11 @@ public:
     void SetEdgeCaseShotAffection(Vec3 shotDirection);
 
 private:
-    float m_Daring = 1; // on some days he risks more than on others
+    float m_Daring = 1;            // on some days he risks more than on others
+    std::vector<Vec3> m_BallsSeen; // where the good ones of this innings pitched
 
     float WantedRate() const;
+    float Carelessness();
     bool MistimesLoft() const;
     using Players = std::vector<Ref<CFielder>>;
     static Ref<CBatsmanModuleHandler> Batting();

@@ -25,6 +25,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/Overs.h"
 #include "match/WhoDecides.h"
+#include "match/WholeMatches.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/SuperOverManager.h"
 #include "platform/core/Describe.h"
@@ -90,6 +91,8 @@ Task<int> CBowlingAI::GetAIBowlerSelection(std::shared_ptr<CMatchDataVO> side) {
 }
 
 void CBowlingAI::Init() {
+    m_StrokesSeen = {};
+    m_UsualStroke = {};
     m_NumberOfOversPerInning = static_cast<int16_t>(Overs::OfInnings());
     if (const auto& saved = CGameModuleHandler::Instance()->m_matchdata; CGameSettings::ResumeMatch && saved) {
         CGameSettings::m_NoBallsOnBall = saved->m_NoBallsOnBall;
@@ -264,8 +267,7 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
         fielding->SetFieldingForTutorial();
         return;
     }
-    if (Overs::OfInnings() == CFieldingModuleHandler::FIFTYOVERMATCH) // who had to come into the ring may go back
-        fielding->ResetFieldSetWithBackUp();
+    if (IsLongMatch()) fielding->ResetFieldSetWithBackUp(); // whom he has moved may go back
     const auto players = CGameFSM::S_FSM->PlayerData;
     const auto player = players ? players->GetPlayerData(opponent.m_CurrentBowlerId) : nullptr;
     const auto bowler = player ? player->m_PlayerBowlerType : EBowlerType::None;
@@ -274,10 +276,25 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
         SetScriptedField(bowler, *script);
     else if (fielding->m_fieldSetting->m_UseOverwiseFieldingSystem)
         SetOverwiseField(bowler, WhoDecides::ComputerBowls() ? opponent : user);
-    else if (hub->IsPowerPlayOn())
+    else if (hub->IsPowerPlayOn()) {
         fielding->SetFieldSettingForPowerPlay(bowler);
+        if (IsLongMatch()) CloseGaps();
+    } else if (m_UsualStroke && IsLongMatch())
+        fielding->SetFieldAgainst(*m_UsualStroke, bowler);
     else
         fielding->SetFieldSettingToDefence(bowler);
+}
+void CBowlingAI::SeeStroke(Vec3 way, int runs) { m_StrokesSeen.Add(way, runs); }
+void CBowlingAI::SeeUsualStroke(Vec3 way) {
+    m_UsualStroke = way;
+    if (IsLongMatch() && CGameModuleHandler::Instance()->IsPowerPlayOn()) CloseGaps();
+}
+void CBowlingAI::CloseGaps() { // with two men deep, whatever passes the ring is a four
+    const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
+    auto& fields = fielding->m_fieldSetting->GetListOfPresetFromGameMode();
+    m_StrokesSeen.Cover(fields.at(static_cast<size_t>(fielding->m_ifieldsetID)), *fielding->m_fieldSetting, true,
+                        StrikersHand() == Hand::Left);
+    fielding->SetFielderPosition();
 }
 void CBowlingAI::SetOverwiseField(EBowlerType bowler, const CMatchDataVO& side) {
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();

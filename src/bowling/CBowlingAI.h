@@ -1,6 +1,7 @@
 // Decides for the computer's bowling side: who bowls, to which field, and what.
 #pragma once
 #include "bowling/BowlingRecords.h"
+#include "bowling/StrokesSeen.h"
 #include "data/FloatMinMax.h"
 #include "foundation/CUtilities_Chance.h"
 #include "platform/core/Chance.h"
@@ -46,7 +47,10 @@ public:
     void Init(); // plans the no-balls of the innings
     void SetAIFieldingSetting(const CMatchDataVO& user, const CMatchDataVO& opponent, float runRate = 0, int = 0);
     Task<int> GetAIBowlerSelection(std::shared_ptr<CMatchDataVO> side); // who bowls next; his id is also noted there
-    void SetFielding();                                                 // as the run-up begins
+    // In a long match the captain does not forget with each over what he has seen.
+    void SeeStroke(Vec3 way, int runs);
+    void SeeUsualStroke(Vec3 way); // the last three were alike
+    void SetFielding();            // as the run-up begins
     bool CanAISetFielding() const;
     std::vector<CFieldingPreset> GetFieldingPresetListCopy() const;
     void CalculateBowlerSideAI();
@@ -65,6 +69,9 @@ public:
     void RemoveDeliveredNoBallFromList();
 
 private:
+    StrokesSeen m_StrokesSeen;
+    std::optional<Vec3> m_UsualStroke;
+    void CloseGaps();
     static Ref<CBowlingModuleHandler> Bowling();
     int TutorialBowler(const CMatchDataVO& side) const;
     void SetOverwiseField(EBowlerType bowler, const CMatchDataVO& side);

@@ -2,6 +2,8 @@
 #include "batting/CBatsman.h"
 #include "batting/CNewBattingControlPage.h"
 #include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowlingAI.h"
+#include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "data/CGameSettings_Decisions.h"
@@ -289,10 +291,15 @@ void CFieldingModuleHandler::OpenFieldAfterPowerPlay(int balls) {
 void CFieldingModuleHandler::CheckForFieldingUpdate() {
     const auto& game = *CGameFSM::S_FSM;
     if (!CGameSettings::m_userPlayedTutorial || CGameSettings::ReplayMode || !WhoDecides::ComputerBowls() ||
-        CGameSettings::m_IsAIFieldingUpdatedDuringOver || game.IsMultiplayerOnlineGame() || IsScriptedField() ||
-        !game.MatchScoreManager || !game.MatchScoreManager->m_BallDataVO)
+        game.IsMultiplayerOnlineGame() || IsScriptedField() || !game.MatchScoreManager || !game.MatchScoreManager->m_BallDataVO)
         return;
     const auto& balls = *game.MatchScoreManager->m_BallDataVO;
+    const auto bowling = GameModuleHandler()->BowlingModuleHandler();
+    const auto captain = bowling ? bowling->BowlingAI() : nullptr;
+    if (captain && !balls.empty() && balls.back()->m_vecDirection)
+        captain->SeeStroke({balls.back()->m_vecDirection->m_Position_X, 0, balls.back()->m_vecDirection->m_Position_Z},
+                           balls.back()->m_RunsScored);
+    if (CGameSettings::m_IsAIFieldingUpdatedDuringOver) return;
     const size_t count = balls.size();
     if (count < 3 || count % 6 == 0 || (count % 5 && count % 3 && count % 4)) return;
     std::array<Vec3, 3> ways;
@@ -303,6 +310,7 @@ void CFieldingModuleHandler::CheckForFieldingUpdate() {
     }
     if (!IsShotInSameDirection(ways[2], ways[1]) || !IsShotInSameDirection(ways[1], ways[0])) return;
     SetFieldAgainst(ways[2], TypeOfBowler(FieldingSide()));
+    if (captain) captain->SeeUsualStroke(ways[2]);
     CGameSettings::m_IsAIFieldingUpdatedDuringOver = true;
 }
 bool CFieldingModuleHandler::IsShotInSameDirection(Vec3 a, Vec3 b) { return Angle(a, b) <= 5; }

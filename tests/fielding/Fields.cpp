@@ -1,4 +1,5 @@
 #include "Play.h"
+#include "bowling/StrokesSeen.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -121,6 +122,30 @@ TEST_F(Fields, KeepToTheOversOfALongMatch) {
             EXPECT_TRUE(CRuleSystem().Allows(kept, Setting, false)) << field.m_fieldingPresetName << " " << over;
         }
     }
+}
+
+// The computer's captain answers fours through the ring of a power play, and keeps to the rules.
+TEST_F(Fields, CloseWhereTheFoursWent) {
+    CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::QuickMatch;
+    CGameSettings::m_ballsPerOver = 6;
+    CGameSettings::MaxBallToLoopAGame = 120;
+    const auto beside = [this](const CFieldingPreset& field, Vec3 way) { // degrees to the nearest man
+        float least = 360;
+        for (const auto id : field.m_FieldersPosition)
+            least = std::min(least, Angle(Setting.GetFielderPosition(id) - Vec3(0, 0, 9), way));
+        return least;
+    };
+    for (const float turn : {-50.0f, 35.0f})
+        for (const auto& field : Setting.GetListOfPresetFromGameMode()) {
+            if (field.m_FieldingPresetType != CFielderSetting::EFieldingPresetType::POWER_PLAY) continue;
+            const Vec3 way(std::sin(glm::radians(turn)), 0, -std::cos(glm::radians(turn)));
+            StrokesSeen seen;
+            for (int i = 0; i < 12; ++i) seen.Add(way, 4);
+            CFieldingPreset closed = field;
+            seen.Cover(closed, Setting, true, false);
+            EXPECT_LT(beside(closed, way), 10) << field.m_fieldingPresetName << turn;
+            EXPECT_TRUE(CRuleSystem().Allows(closed, Setting, true)) << field.m_fieldingPresetName;
+        }
 }
 
 // A device that bats judges the fields that the other one tells it.

@@ -98,6 +98,9 @@ PersonsHand::Stroke PersonsHand::ChooseByBallFieldAndNeed() {
     const float wanted = isChase ? score.GetTargetRunRateForAI() : left <= 6 ? 18.0f : 12.0f; // runs an over
     const float overTheRing = WidestGap(true, suits), along = WidestGap(false, suits);
     const float isSafe = wanted > 15 ? 12 : wanted > 8 ? 18 : 24; // degrees to the next deep man
+    constexpr int Short = 30;                                     // balls
+    const int wickets = S::m_MaxWickets - score.GetTotalWickets();
+    if (wanted <= 12 && left > std::max(Short, 8 * wickets)) return {along, false}; // each of them has to last
     return GapAt(overTheRing, true) * suits(overTheRing) >= isSafe ? Stroke{overTheRing, true} : Stroke{along, false};
 }
 PersonsHand::Stroke PersonsHand::Choose() const {

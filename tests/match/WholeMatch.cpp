@@ -10,6 +10,7 @@
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
+#include "bowling/CBowlingAI.h"
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingFSM.h"
 #include "bowling/CBowlingInput_DPad.h"
@@ -287,7 +288,7 @@ TEST_F(WholeMatch, Measure) {
     for (int i = 0; i < tries; ++i) {
         Prepare();
         S::MaxBallToLoopAGame = static_cast<int16_t>(overs * S::m_ballsPerOver);
-        S::PowerPlayOvers = overs <= 2 ? 1 : 2;
+        S::PowerPlayOvers = overs <= 2 ? 1 : overs <= 5 ? 2 : overs <= 10 ? 3 : overs <= 20 ? 6 : 10;
         Log::IsOn = false;
         S::SetShouldAssistGame(false);
         i % 2 ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
@@ -321,6 +322,29 @@ TEST_F(WholeMatch, Measure) {
     std::cout << std::endl;
 }
 
+// Who strokes every ball the same way would else find the gap again in each over.
+TEST_F(WholeMatch, InALongOneTheCaptainKnowsTheUsualStrokeAlsoInTheNextOver) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return IsBallDue(); });
+    S::PowerPlayOvers = 0;
+    const auto hub = CGameModuleHandler::Instance();
+    const auto captain = hub->BowlingModuleHandler()->BowlingAI();
+    const auto fields = [&](int overs) { // with which six overs begin
+        S::MaxBallToLoopAGame = static_cast<int16_t>(overs * S::m_ballsPerOver);
+        std::set<int> seen;
+        for (int i = 0; i < 6; ++i) {
+            captain->SetAIFieldingSetting(*Score->BattingSide(), *Score->BowlingSide());
+            seen.insert(hub->FieldingModuleHandler()->m_ifieldsetID);
+        }
+        return seen.size();
+    };
+    EXPECT_GT(fields(20), 1u) << "he takes them in turn";
+    captain->SeeUsualStroke({0, 0, -1});
+    EXPECT_EQ(fields(20), 1u);
+    EXPECT_GT(fields(5), 1u);
+}
+
 TEST_F(WholeMatch, WhoBowlsWellBeatsTheBat) {
     Prepare();
     Game->TossPlayerSelectedBowlingCallback();
@@ -329,26 +353,37 @@ TEST_F(WholeMatch, WhoBowlsWellBeatsTheBat) {
     auto& skills = hub->BowlingModuleHandler()->Bowler()->m_QBPlayer->m_PlayerAttributes.m_Bowling;
     hub->GetStriker()->m_QBPlayer->m_PlayerAttributes.m_Batting.Timing = 80;
     S::CurrentBowlerType = CQBModelPlayer_EBowlerType::Fast_RH;
+    S::m_MaxWickets = 10;
     using Length = CGameSettings_eBallPitchingRegion;
     const struct {
         float Release; // percent of the meter
         Length Pitched;
         int16_t Swing;
         int Beaten; // in a hundred
-    } cases[] = {{95, Length::Good, 80, 26},
-                 {95, Length::Yorker, 100, 32},
-                 {70, Length::Good, 80, 0},
-                 {95, Length::Short, 80, 0},
-                 {95, Length::Full, 60, 0}};
-    for (const auto& [release, pitched, swing, beaten] : cases) {
-        S::SweetSpotPct_BowlingPrecisionMeter = release;
-        S::CurrentBallPitchingRegion = pitched;
-        skills.Swing = swing;
+        int Overs = 2;
+    } cases[] = {{95, Length::Good, 80, 26},    {95, Length::Good, 80, 11, 20}, // or no side would last for them
+                 {95, Length::Yorker, 100, 32}, {70, Length::Good, 80, 0},
+                 {95, Length::Short, 80, 0},    {95, Length::Full, 60, 0}};
+    const auto beats = [&] {
         int count = 0;
         for (int i = 0; i < 2000; ++i)
             count += hub->BatsmanModuleHandler()->m_BattingAI().GetShotStrategy() == CGameSettings_EShotStrategy::PerfectSpinBall;
-        EXPECT_NEAR(count / 20.0f, beaten, 4) << release << " " << NameOf(pitched) << " " << swing;
+        return static_cast<float>(count) / 20;
+    };
+    for (const auto& [release, pitched, swing, beaten, overs] : cases) {
+        S::MaxBallToLoopAGame = static_cast<int16_t>(overs * S::m_ballsPerOver);
+        S::SweetSpotPct_BowlingPrecisionMeter = release;
+        S::CurrentBallPitchingRegion = pitched;
+        skills.Swing = swing;
+        EXPECT_NEAR(beats(), beaten, 4) << release << " " << NameOf(pitched) << " " << swing << " " << overs;
     }
+    S::MaxBallToLoopAGame = static_cast<int16_t>(20 * S::m_ballsPerOver);
+    S::SweetSpotPct_BowlingPrecisionMeter = 95;
+    S::CurrentBallPitchingRegion = Length::Good;
+    skills.Swing = 80;
+    Score->BowlingSide()->m_BallsBowled = 1;
+    EXPECT_LT(beats(), 3) << "always the same ball";
+    Score->BowlingSide()->m_BallsBowled = 0;
 
     // And the pitch helps him.
     const auto page = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();

@@ -1,0 +1,20 @@
+#pragma once
+#include "platform/maths/Maths.h"
+
+class CFielderSetting;
+struct CFieldingPreset;
+
+// What the computer's captain has seen of a long innings: where the strokes went that brought runs.
+class StrokesSeen {
+public:
+    void Add(Vec3 way, int runs);
+    // He puts his men where they would have saved most, and leaves no wide gap before the wicket.
+    void Cover(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay, bool isMirrored) const;
+
+private:
+    struct Stroke {
+        Vec3 Way{0};
+        float Runs = 0;
+    };
+    std::vector<Stroke> Last;
+};
