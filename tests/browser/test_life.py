@@ -4,10 +4,10 @@ import shutil, tempfile, unittest
 from browser import Browser, Served
 
 KNOWS_CRICKET = {'/saves/cricket/preferences.json': '{"Tutorial": true, "FirstRun": 0}'}
-PROFILE = '''wait "QUICK MATCH"
-pause 1
-tap Header/Profile
-wait "YOUR PROFILE"
+PROFILE = '''until "YOUR PROFILE" 300
+    tap "ACCEPT AND PLAY"
+    tap "PLAY AS GUEST"
+    tap Header/Profile after 1
 '''
 
 
@@ -26,7 +26,7 @@ class Life(unittest.TestCase):
     def test_a_name_is_typed_and_survives_the_tab(self):
         with Browser(profile=self.profile) as phone:
             phone.open(self.address, '--offline', files=KNOWS_CRICKET)
-            phone.follow('tap "ACCEPT AND PLAY"\ntap "PLAY AS GUEST"\n' + PROFILE + 'tap EditName\ntap NameField', 300)
+            phone.follow(PROFILE + 'until NameField\n    tap EditName\ntap NameField')
             phone.wait_for('return Phone.isWriting && document.activeElement === Phone.field')
             bottom = phone.run('return Phone.canvas().getBoundingClientRect().top + Phone.bottom')
             self.assertLess(bottom, 390 * 0.4, 'the field lies under the keyboard')
@@ -41,7 +41,7 @@ class Life(unittest.TestCase):
             phone.kill()
         with Browser(profile=self.profile) as phone:
             phone.open(self.address, '--offline')
-            phone.follow(PROFILE + 'wait "Zoë Hi"', 300)
+            phone.follow(PROFILE + 'wait "Zoë Hi"')
 
             # The back gesture leads through the game, and never out of it.
             phone.run('history.back()')
@@ -59,7 +59,15 @@ class Life(unittest.TestCase):
             phone.ask('POST', '/window', {'handle': first})
             phone.ask('DELETE', '/window')
             phone.ask('POST', '/window', {'handle': second})
-            phone.follow(PROFILE + 'wait "Zoë Hi"', 300)
+            phone.follow(PROFILE + 'wait "Zoë Hi"')
+
+            # Where there is no room, the player hears of it; once there is some again, nothing is missing.
+            phone.run('''window.put = IDBObjectStore.prototype.put;
+                IDBObjectStore.prototype.put = () => { throw new DOMException('', 'QuotaExceededError'); };
+                FS.writeFile('/saves/cricket/won', 'a cup')''')
+            phone.wait_for("return document.body.innerText.includes('There is no room left')")
+            phone.run('IDBObjectStore.prototype.put = put')
+            phone.wait_for('return !Saves.changed.size')
 
 
 if __name__ == '__main__':

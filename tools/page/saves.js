@@ -67,22 +67,25 @@ var Saves = {
                 'The browser does not keep what you win: it is lost when the page closes.');
             setTimeout(Saves.write, 3000);
         };
+        let transaction, problem;
+        for (const path of paths) if (!Saves.files.has(path)) Saves.files.set(path, [[]]);
         try {
-            const transaction = Saves.database.transaction('pieces', 'readwrite', {durability: 'strict'}), store = transaction.objectStore('pieces');
-            for (const [path, state] of states) {
-                const possible = Saves.files.get(path) ?? [[]];
-                state.forEach((piece, i) => possible.every(other => other[i] === piece) || store.put(piece, [path, i]));
-                if (possible.some(other => other.length > state.length)) store.delete(IDBKeyRange.bound([path, state.length], [path, []]));
-                Saves.files.set(path, [...possible, state]);
-            }
+            transaction = Saves.database.transaction('pieces', 'readwrite', {durability: 'strict'});
+            transaction.onabort = () => failed(problem ?? transaction.error);
             transaction.oncomplete = () => {
                 for (const [path, state] of states) Saves.files.set(path, Saves.files.get(path).slice(Saves.files.get(path).indexOf(state)));
             };
-            transaction.onabort = () => failed(transaction.error);
+            const store = transaction.objectStore('pieces');
+            for (const [path, state] of states) {
+                const possible = Saves.files.get(path);
+                Saves.files.set(path, [...possible, state]);
+                state.forEach((piece, i) => possible.every(other => other[i] === piece) || store.put(piece, [path, i]));
+                if (possible.some(other => other.length > state.length)) store.delete(IDBKeyRange.bound([path, state.length], [path, []]));
+            }
             transaction.commit?.();
-        } catch (problem) {
-            for (const [path, state] of states) if (!Saves.files.has(path)) Saves.files.set(path, [[]]);
-            failed(problem);
+        } catch (thrown) {
+            problem = thrown;
+            transaction ? transaction.abort() : failed(problem); // all of it or nothing
         }
     },
 
