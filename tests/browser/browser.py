@@ -20,7 +20,7 @@ import serve
 class Served:
     """The page on a port of its own."""
 
-    def __init__(self, folder=root / 'build-phone/page', game=None):
+    def __init__(self, folder=serve.BUILT, game=None):
         self.server = serve.listen(folder, game=game)
 
     def __enter__(self):

@@ -1,5 +1,5 @@
 """The page around the game: what a phone loads, keeps, and reads when something is wrong."""
-import unittest
+import pathlib, shutil, tempfile, unittest
 from unittest import mock
 
 from browser import Browser, Served, serve
@@ -54,6 +54,27 @@ class Page(unittest.TestCase):
             phone.cut_network()
             phone.ask('POST', '/refresh', {})
             phone.wait_for('return window.Module?.calledRun')
+            phone.follow('wait "ACCEPT AND PLAY"')
+
+    def test_a_new_version_comes_as_a_whole(self):
+        folder = pathlib.Path(tempfile.mkdtemp(prefix='cricket-page-'))
+        self.addCleanup(shutil.rmtree, folder)
+        shutil.copytree(serve.BUILT, folder, dirs_exist_ok=True)
+        with Served(folder) as address, Browser() as phone:
+            phone.command('Page.addScriptToEvaluateOnNewDocument', source='delete window.DecompressionStream')  # as older phones
+            phone.open(address, '--offline')
+            phone.wait_for('return window.IsWhole && navigator.serviceWorker.ready.then(worker => Boolean(worker.active))')
+
+            old, = folder.glob('page-*.html')
+            new = folder / 'page-0123456789ab.html'
+            new.write_text(old.read_text().replace('<title>Cricket', '<title>Newer cricket'))
+            shutil.copy(new, folder / 'index.html')
+            (folder / 'sw.js').write_text((folder / 'sw.js').read_text().replace(old.name, new.name))
+            phone.ask('POST', '/refresh', {})
+            self.assertEqual(phone.run('return document.title'), 'Cricket')  # at once, from what is there
+            phone.wait_for('return navigator.serviceWorker.getRegistration().then(known => known.update()).then(known => Boolean(known.waiting))')
+            phone.ask('POST', '/refresh', {})
+            self.assertEqual(phone.run('return document.title'), 'Newer cricket')
             phone.follow('wait "ACCEPT AND PLAY"')
 
     def test_what_goes_wrong_is_said_in_words(self):

@@ -5,6 +5,8 @@ set_target_properties(cricket PROPERTIES SUFFIX .js)
 target_link_libraries(cricket PRIVATE game)
 target_link_options(cricket PRIVATE -O1 -sMIN_WEBGL_VERSION=2 -sMAX_WEBGL_VERSION=2 -sALLOW_MEMORY_GROWTH=1 -sINITIAL_MEMORY=256MB
     -sSTACK_SIZE=2MB -sFORCE_FILESYSTEM=1 -sEXPORTED_RUNTIME_METHODS=ccall)
+file(GLOB BUILT_LIBRARIES ${PAGE_LIBRARIES}/lib/*.a)
+set_property(TARGET cricket APPEND PROPERTY LINK_DEPENDS ${BUILT_LIBRARIES})
 # What the page does for the program stands in the same script as what links both.
 foreach(PART phone saves)
   target_link_options(cricket PRIVATE "SHELL:--pre-js ${CMAKE_SOURCE_DIR}/tools/page/${PART}.js")

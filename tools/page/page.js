@@ -82,17 +82,6 @@ function lay(pack) {
     }
 }
 
-// --- A new version waits until the page begins: old and new files never meet.
-async function renew() {
-    const workers = navigator.serviceWorker, known = await workers?.getRegistration().catch(() => null);
-    if (!known?.waiting || !workers.controller) return;
-    const changed = new Promise(done => workers.addEventListener('controllerchange', done));
-    known.waiting.postMessage('begin');
-    if (await Promise.race([changed.then(() => true), pause(3)])) {
-        location.reload();
-        await new Promise(() => {});
-    }
-}
 async function workWithoutNetwork() {
     await navigator.serviceWorker?.register('sw.js').catch(problem => console.log('Without a network the page will not begin: ' + problem.message));
 }
@@ -104,7 +93,6 @@ async function server() {
 }
 
 async function start() {
-    await renew();
     const all = Files.first.reduce((sum, file) => sum + file.size, 0), asked = server();
     let come = 0;
     const count = more => {

@@ -4,6 +4,7 @@ import argparse, functools, gzip, http.server, pathlib, re, shutil, socket, ssl,
 
 KINDS = {'.html': 'text/html; charset=utf-8', '.js': 'text/javascript; charset=utf-8', '.bin': 'application/octet-stream', '.png': 'image/png',
          '.webmanifest': 'application/manifest+json', '.crt': 'application/x-x509-ca-cert', '.txt': 'text/plain; charset=utf-8'}
+BUILT = pathlib.Path(__file__).resolve().parents[2] / 'build-phone/page'
 
 
 class Page(http.server.BaseHTTPRequestHandler):
@@ -122,7 +123,7 @@ def main():
     options.add_argument('--certificate', metavar='FILE', help='one that phones know already, for HTTPS')
     options.add_argument('--key', metavar='FILE', help='which belongs to it')
     options.add_argument('--name', help='under which phones find this machine, if it is not its address')
-    options.add_argument('--folder', default=pathlib.Path(__file__).resolve().parents[2] / 'build-phone/page', help=argparse.SUPPRESS)
+    options.add_argument('--folder', default=BUILT, help=argparse.SUPPRESS)
     asked = options.parse_args()
     if bool(asked.certificate) != bool(asked.key):
         options.error('--certificate and --key belong together')
