@@ -8,11 +8,13 @@
 #include "platform/animation/Clips.h"
 #include "platform/animation/Puppet.h"
 #include "platform/application/Application.h"
+#include "platform/application/Pictures.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 #include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
+#include "platform/rendering/PaintedMeanwhile.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
 
@@ -103,7 +105,17 @@ Routine FigurePicture::DrawAll() {
         Waiting.erase(Waiting.begin());
         if (!next) continue;
         next->SetUp();
-        co_await NextFrame(); // drawn by now
+        // What is drawn is kept, so it would hold up this frame until all clothes are painted.
+        const bool isSeen = !Application::Asked().IsOffscreen;
+        while (isSeen && next && !PaintedMeanwhile::AreReady(*next->Stage)) {
+            next->Stage->SetActive(false); // a page on which nothing moves is not drawn again
+            co_await NextFrame();
+        }
+        if (!next) continue;
+        next->Stage->SetActive(true);
+        const int before = PicturesDrawn();
+        do co_await NextFrame();
+        while (PicturesDrawn() == before);
         if (next) next->Finish();
     }
 }

@@ -37,7 +37,11 @@ Vec4 Covered{0};
 
 double SecondsNow() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 double BeganToDraw = 0;
-[[maybe_unused]] const bool Notes = OnTurn(Turn::Draw, -100, [](float) { BeganToDraw = SecondsNow(); });
+int PictureCount = 0;
+[[maybe_unused]] const bool Notes = OnTurn(Turn::Draw, -100, [](float) {
+    BeganToDraw = SecondsNow();
+    ++PictureCount;
+});
 
 constexpr const char* Help = R"(cricket [OPTION]...
   --offscreen          no window; runs as fast as the machine allows and draws only the pictures that are asked for
@@ -212,6 +216,7 @@ void StepPicture(float seconds) {
         work += ((left == 0 ? BeganToDraw : SecondsNow()) - begun - work) / 8;
     }
 }
+int PicturesDrawn() { return PictureCount; }
 void Application::Quit(int status) {
     ExitStatus = status;
     MustQuit = true;

@@ -3,6 +3,7 @@
 
 // A long frame is gone through in several parts, and only the last is drawn.
 void StepPicture(float seconds);
+int PicturesDrawn(); // so far: who waits for his to be drawn cannot count frames
 
 // A browser may keep what draws to itself, or make its name up.
 bool IsGraphicsNameTrue();

@@ -77,11 +77,12 @@ std::deque<std::shared_ptr<Job>> Own;
 using Clock = std::chrono::steady_clock;
 Clock::time_point FrameBegan;
 [[maybe_unused]] const bool Begins = OnTurn(Turn::Input, -100, [](float) { FrameBegan = Clock::now(); });
-[[maybe_unused]] const bool DoesPieces = OnTurn(Turn::Draw, 100, [](float) { // once the picture is on its way
+[[maybe_unused]] const bool DoesPieces = OnTurn(Turn::Draw, 100, [](float seconds) { // once the picture is on its way
     using std::chrono::milliseconds;
     const bool isLoading = Time::SinceSceneLoad() < 1; // nobody plays yet
-    const auto now = Clock::now(),
-               end = std::clamp(FrameBegan + milliseconds(12), now + milliseconds(isLoading ? 30 : 3), now + milliseconds(30));
+    // A part of each frame, also of a slow one: what it waits for may be what makes it slow.
+    const milliseconds most(30), least = isLoading ? most : milliseconds(std::max(3, static_cast<int>(seconds * 250)));
+    const auto now = Clock::now(), end = std::clamp(FrameBegan + milliseconds(12), now + least, now + most);
     while (!Own.empty() && Clock::now() < end) {
         const auto job = TakeNext(Own);
         while (!job->IsDone && Clock::now() < end) job->GoOn();

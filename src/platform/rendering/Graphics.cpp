@@ -26,6 +26,10 @@ void Bury(std::vector<uint32_t>& dead, uint32_t handle) {
 } // namespace
 
 bool Graphics::IsReady() { return Window::IsOpen(); }
+bool Graphics::IsBeingPainted(const Texture& texture) {
+    const auto* const painted = texture.Paint.target<PaintedMeanwhile>();
+    return painted && !painted->IsReady();
+}
 
 void Graphics::Release(const Texture& texture) {
     Bury(Dead().Textures, texture.Handle);

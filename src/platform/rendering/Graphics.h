@@ -14,6 +14,7 @@ struct Texture;
 
 struct Graphics {
     static bool IsReady(); // there is a context
+    static bool IsBeingPainted(const Texture& texture);
     static uint32_t Upload(const Texture& texture);
     static std::vector<uint8_t> ReadBack(const Texture& texture);
     static uint32_t FrameOf(const Texture& target);                     // to draw into

@@ -1,6 +1,7 @@
 #include "platform/rendering/PaintedMeanwhile.h"
 
 #include "platform/application/Window.h"
+#include "platform/rendering/Graphics.h"
 #include "platform/rendering/SmallerPictures.h"
 
 std::shared_ptr<Texture> PaintedMeanwhile::Begin(int width, int height, std::function<Pieces<Texture::Bytes>()> paint) {
@@ -14,4 +15,15 @@ std::shared_ptr<Texture> PaintedMeanwhile::Begin(int width, int height, std::fun
         co_return std::move(*bytes);
     });
     return Texture::Painted(width, height, PaintedMeanwhile{std::move(picture)});
+}
+
+bool PaintedMeanwhile::AreReady(const SceneObject& object) {
+    bool areReady = true;
+    for (const auto& renderer : object.InChildren<Renderer>())
+        for (const auto& material : renderer->Materials) {
+            const auto* const value = material ? material->Find("_MainTex") : nullptr;
+            const auto* const texture = value ? std::get_if<std::shared_ptr<const Texture>>(value) : nullptr;
+            if (texture && *texture && Graphics::IsBeingPainted(**texture)) areReady = false; // and ask for the others, too
+        }
+    return areReady;
 }

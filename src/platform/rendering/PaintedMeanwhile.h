@@ -6,6 +6,7 @@
 struct PaintedMeanwhile {
     static std::shared_ptr<Texture> Begin(int width, int height,
                                           std::function<Pieces<Texture::Bytes>()> paint); // it may use nothing that changes
+    static bool AreReady(const SceneObject& object); // all that it and what lies below it show
     bool IsReady() const { return Bytes.IsDone(); }
     Texture::Bytes operator()() const { return std::move(Bytes.Get()); } // once
     OtherCores::Coming<Texture::Bytes> Bytes;
