@@ -53,7 +53,8 @@ class Server:
         self.data = tempfile.mkdtemp(prefix='cricket-server-')
 
     def start(self):
-        self.process = subprocess.Popen([*WITH_US, root / 'serve', '', self.address], env={**os.environ, 'SERVER_DATA': self.data},
+        surroundings = {**os.environ, 'SERVER_DATA': self.data, 'WORKER': str(root / 'build/worker')}
+        self.process = subprocess.Popen([*WITH_US, root / 'serve', '', self.address], env=surroundings,
                                         stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL, start_new_session=True)
 
     def stop(self, how=signal.SIGTERM):
@@ -118,6 +119,10 @@ class Window:
 
 
 class OnlineMatch(unittest.TestCase):
+    @classmethod
+    def setUpClass(cls):
+        subprocess.run([root / 'tools/build', 'cricket', 'worker'], check=True)
+
     def setUp(self):
         self.server = Server()
         self.server.start()
