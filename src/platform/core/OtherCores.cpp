@@ -76,8 +76,11 @@ std::unique_ptr<Workers>& All() {
 std::deque<std::shared_ptr<Job>> Own;
 using Clock = std::chrono::steady_clock;
 Clock::time_point FrameBegan;
-[[maybe_unused]] const bool Begins = OnTurn(Turn::Input, -100, [](float) { FrameBegan = Clock::now(); });
+[[maybe_unused]] const bool Begins = OnTurn(Turn::Input, -100, [](float) {
+    if (!Own.empty()) FrameBegan = Clock::now(); // on a page that takes longer than one thinks
+});
 [[maybe_unused]] const bool DoesPieces = OnTurn(Turn::Draw, 100, [](float seconds) { // once the picture is on its way
+    if (Own.empty()) return;
     using std::chrono::milliseconds;
     const bool isLoading = Time::SinceSceneLoad() < 1; // nobody plays yet
     // A part of each frame, also of a slow one: what it waits for may be what makes it slow.
