@@ -92,14 +92,14 @@ float CBattingAI::WantedRate() const {
 // And he knows a ball that has come again and again.
 float CBattingAI::Carelessness() {
     if (!IsLongMatch()) return 1;
-    constexpr float Careless = 12.8f, Most = 1.25f; // runs an over
-    constexpr float Alike = 0.6f, Learnt = 60;      // metres; after so many like balls he is beaten half as often
+    constexpr float Careless = 11.5f, Most = 1.8f; // runs an over
+    constexpr float Alike = 0.6f, Learnt = 60;     // metres; after so many like balls he is beaten half as often
     if (BallsBowled() == 0) m_BallsSeen.clear();
     const Vec3 pitched = CGameModuleHandler::Instance()->BowlingData()->BouncePosition();
     const auto known = std::ranges::count_if(m_BallsSeen, [&](Vec3 ball) { return glm::distance(ball, pitched) < Alike; });
     m_BallsSeen.push_back(pitched);
     const float hurry = UsualRate() / Careless;
-    return std::min(hurry * hurry, Most) / (1 + static_cast<float>(known) / Learnt);
+    return std::min(hurry * hurry * hurry, Most) / (1 + static_cast<float>(known) / Learnt);
 }
 EBattingTactics CBattingAI::GetBattingTactics() const {
     if (HasOwnRates()) return EBattingTactics::Aggressive;
@@ -164,7 +164,7 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
 }
 // The worse he times and the more he wants, the more of his lofts fail.
 bool CBattingAI::MistimesLoft() const {
-    constexpr float ForTwiceTheUsual = 60; // per cent
+    const float ForTwiceTheUsual = IsLongMatch() && HasTarget() ? 20 : 60; // per cent; there is time to choose the ball
     if (!IsLoftOfWholeMatch()) return false;
     return Percent() < 100 - Striker()->GetStrikerTiming() + ForTwiceTheUsual * std::max(0.0f, WantedRate() / UsualRate() - 1);
 }
