@@ -21,8 +21,8 @@
 std::string PlayfabManager::PlayfabId, PlayfabManager::Obstacle;
 void PlayfabManager::NoteObstacle(const std::string& error, const std::string& message) {
     Obstacle = error == "NoRoom" || error == "ReadOnly" || error == "NoWay" ? message
-               : error == "TooMuch"                     ? "This is more than you can still get today"
-                                                        : "";
+               : error == "TooMuch"                                         ? "This is more than you can still get today"
+                                                                            : "";
 }
 Reply<> PlayfabManager::Ask(std::function<Reply<>()> question, std::string account) {
     // No new try changes these.

@@ -89,7 +89,8 @@ private:
         return pairs;
     }
     void NoteSent(const Pairs& pairs, const std::string& error) {
-        constexpr std::array passing{"Unavailable", "NoRoom", "ReadOnly", "NotSignedIn", "NoWay"}; // no other error goes by itself
+        constexpr std::array passing{"Unavailable", "NoRoom", "ReadOnly", "NotSignedIn",
+                                     "NoWay"}; // no other error goes by itself
         const bool isLate = std::ranges::find(passing, error) != passing.end();
         if (!isLate && !Preferences::Has(UnsentKey())) return;
         Pairs unsent = Unsent();
