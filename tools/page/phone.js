@@ -12,11 +12,17 @@ function Tell(kind, text, isLasting) {
     box.setAttribute('role', 'alert');
     box.style.cssText = 'position:fixed;inset:0;z-index:10;display:flex;justify-content:center;padding:6px;font:500 14px/1.3 Roboto,sans-serif;color:#fff;' +
         (isLasting ? 'align-items:center;background:#0c1a30' : 'align-items:flex-start;pointer-events:none');
-    look.style.cssText = 'max-width:820px;padding:7px 14px;border:2px solid #ffc82e;border-radius:10px;background:#16305c;pointer-events:auto';
+    look.style.cssText = 'max-width:820px;padding:7px 14px;border:2px solid #ffc82e;border-radius:10px;background:#16305c';
     look.textContent = text;
-    if (!isLasting) {
-        look.addEventListener('click', () => box.remove());
-        setTimeout(() => box.remove(), 20000);
+    if (!isLasting) { // touches reach the game below, and the first one after it could be read takes it away
+        const since = performance.now(), go = event => {
+            if (event && (performance.now() - since < 4000 || look.contains(event.target))) return;
+            box.remove();
+            removeEventListener('pointerdown', go, true);
+        };
+        addEventListener('pointerdown', go, true);
+        look.addEventListener('click', () => go());
+        setTimeout(go, 20000);
     }
     return look;
 }
@@ -98,7 +104,7 @@ var Phone = {
         const link = document.createElement('a');
         Object.assign(link, {href: address, target: '_blank', rel: 'noopener', textContent: 'Touch here to open ' + address.split('?')[0]});
         if (!address.startsWith('https:')) return link.click();
-        link.style.color = '#ffc82e';
+        link.style.cssText = 'color:#ffc82e;pointer-events:auto';
         Tell.known?.delete('link');
         Tell('link', ' ').replaceChildren(link);
     },
