@@ -1,5 +1,5 @@
 """A new player on a phone: his first lessons with his own finger, then a match that outlives its tab and the network."""
-import unittest
+import shutil, tempfile, unittest
 
 from browser import Browser, Served
 
@@ -41,13 +41,74 @@ tap "TAKE IT"
 gone "TAKE IT"
 wait "QUICK MATCH"
 '''
+# The game's own hand plays the match, and nothing is drawn: so it takes seconds, not a quarter of an hour.
+TO_THE_MATCH = '''
+until "ACCEPT AND PLAY" 300
+tap "ACCEPT AND PLAY"
+until "PLAY AS GUEST" 100
+tap "PLAY AS GUEST"
+until "QUICK MATCH" 200
+pause 1
+tap "QUICK MATCH"
+until "AGAINST" 100
+tap "2"
+tap "NEXT"
+until Bench 100
+tap "NEXT"
+until "CHOOSE THE GROUND" 100
+tap "PLAY"
+until "0.3" 900'''
+BACK_TO_IT = '''
+until "QUICK MATCH" 300
+pause 1
+tap "QUICK MATCH"
+until "GO ON" 100
+tap "GO ON"
+until "0.3" 100
+    tap "GOT IT"
+until "COLLECT" 1500'''
+ANSWERS = '''
+    tap "GOT IT"
+    tap "I AM READY"
+    tap Strokes/Stroke after 0.35
+    tap "RUN"
+    tap "LENGTH" after 0.8
+    swipe "DRAW A LINE UP" 0 620
+    tap "RELEASE" after 0.5
+    tap "HEADS"
+    tap Choice/Bat
+    tap "CONTINUE"
+    tap "PLAY"
+    tap "SKIP"
+    tap "GO ON"
+'''
 
 
 class Play(unittest.TestCase):
-    def test_a_new_player(self):
-        with Served() as address, Browser() as phone:
-            phone.open(address, '--offline', '--seed', '1')
+    def setUp(self):
+        served = Served()
+        self.address = served.__enter__()
+        self.addCleanup(served.__exit__)
+
+    def test_lessons_with_a_finger(self):
+        with Browser() as phone:
+            phone.open(self.address, '--offline', '--seed', '1')
             phone.follow(LESSONS)
+
+    def test_a_match_outlives_its_tab_and_the_network(self):
+        profile = tempfile.mkdtemp(prefix='cricket-play-')
+        self.addCleanup(shutil.rmtree, profile, ignore_errors=True)
+        with Browser(profile=profile) as phone:
+            phone.open(self.address, '--offscreen', '--offline', '--seed', '1', '--do', '/steps.do', files={
+                '/saves/cricket/preferences.json': '{"Tutorial": true, "FirstRun": 0}',
+                '/steps.do': TO_THE_MATCH + ANSWERS + 'tap Pause\nuntil "NOBODY GOES ON" 1000000'})
+            phone.wait_for('return window.IsWhole && navigator.serviceWorker.ready.then(worker => Boolean(worker.active))')
+            phone.follow('wait "RESUME"', 300)
+            phone.kill()
+        with Browser(profile=profile) as phone:
+            phone.cut_network()
+            phone.open(self.address, '--offscreen', '--offline', '--seed', '2', '--do', '/steps.do', files={'/steps.do': BACK_TO_IT + ANSWERS})
+            self.assertEqual(phone.wait_for("return window.Ended === undefined ? '' : String(Ended)", 600), '0', phone.console()[-20:])
 
 
 if __name__ == '__main__':

@@ -178,9 +178,11 @@ int Application::Run(int count, char** words) {
     emscripten_set_main_loop(
         [] {
             const double now = emscripten_get_now(), seconds = (now - std::exchange(last, now)) / 1000;
-            if (GoThroughFrame(Given.IsOffscreen ? 1.0f / 60 : static_cast<float>(seconds))) return;
-            emscripten_cancel_main_loop();
-            emscripten_force_exit(End());
+            do {
+                if (GoThroughFrame(Given.IsOffscreen ? 1.0f / 60 : static_cast<float>(seconds))) continue;
+                emscripten_cancel_main_loop();
+                emscripten_force_exit(End());
+            } while (Given.IsOffscreen && emscripten_get_now() < now + 100); // in between the page is heard
         },
         0, false);
     return 0;
