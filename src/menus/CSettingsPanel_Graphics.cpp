@@ -69,7 +69,9 @@ void CSettingsPanel::UpdateGraphicChangeButtonStatus() {
     if (GFXHighButton) GFXHighButton->IsUsable = m_CurrentSelectedQuality() < MaxQualityLevel;
 }
 void CSettingsPanel::UpdateGraphicsText() {
-    if (CurrentGraphicSettings) CurrentGraphicSettings->Text = CUtilities::ToUpper(LevelName(m_CurrentSelectedQuality()));
+    std::string shown = CUtilities::ToUpper(LevelName(m_CurrentSelectedQuality()));
+    if (shown.starts_with("VERY")) shown.insert(4, " ");
+    if (CurrentGraphicSettings) CurrentGraphicSettings->Text = shown;
 }
 void CSettingsPanel::BIEventForGraphicsSettings() {
     const std::string now = LevelName(m_CurrentSelectedQuality());
