@@ -16,6 +16,7 @@
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Ranges.h"
+#include "foundation/GameModes.h"
 #include "match/CGameModuleHandler.h"
 #include "multiplayer/BallBatHitRPCModel.h"
 #include "platform/core/Describe.h"
@@ -274,6 +275,7 @@ TEST_F(Shots, OfTheComputerFollowTheScore) {
                  {S::EMatchInnings::SecondInning, 0, 29, Tactics::Balanced, 30},
                  {S::EMatchInnings::SecondInning, 0, 104, Tactics::Aggressive, 70},
                  {S::EMatchInnings::SecondInning, 0, 300, Tactics::Aggressive, 100}};
+    const auto mode = std::exchange(CGameFSM::S_FSM->CurrentGameMode, CGameFSM_EGameMode::CareerMode); // a situation
     for (const auto& [innings, rate, lead, chosen, lofted] : cases) {
         S::ECurrentInning = innings;
         computer->m_CurrentRunRate = rate;
@@ -283,7 +285,8 @@ TEST_F(Shots, OfTheComputerFollowTheScore) {
         for (int i = 0; i < 1000; ++i) count += mind.GetShotTypeFor(Tactics::None);
         EXPECT_NEAR(count, lofted * 10, 50) << lead;
     }
-    S::MaxBallToLoopAGame = 12; // there a target changes little
+    CGameFSM::S_FSM->CurrentGameMode = mode;
+    S::MaxBallToLoopAGame = 12; // in a whole match a target changes little
     user->m_BallsBowled = 6;
     for (const auto& [innings, lead, lofted] : {std::tuple(S::EMatchInnings::FirstInning, 0, 75),
                                                 {S::EMatchInnings::SecondInning, 0, 43},
