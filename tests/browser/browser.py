@@ -114,7 +114,8 @@ class Browser:
         if not found:
             return None
         x, y, unit, is_free = map(float, found.split())
-        return x * self.width, y * self.height, unit * self.width, bool(is_free)
+        lifted = self.run('return Phone.canvas().getBoundingClientRect().top')  # while one writes
+        return x * self.width, y * self.height + lifted, unit * self.width, bool(is_free)
 
     def find(self, name, seconds, is_free=False):
         end = time.monotonic() + seconds
