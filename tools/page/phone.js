@@ -115,7 +115,7 @@ var Phone = {
         Phone.corners ??= document.body.appendChild(document.createElement('div'));
         Phone.corners.style.cssText = 'position:fixed;visibility:hidden;padding:env(safe-area-inset-top) env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left)';
         const edges = getComputedStyle(Phone.corners), pixels = edge => parseFloat(edges['padding' + edge]) * devicePixelRatio || 0;
-        _Cover(pixels('Left'), pixels('Bottom'), pixels('Right'), pixels('Top'));
+        _Cover(pixels('Left'), pixels('Bottom') / 3, pixels('Right'), pixels('Top')); // a home bar is thin, and pages leave a margin of their own
     },
 
     // --- Writing. The phone's keyboard needs a field of the page; the player sees the game's own, which moves above the keyboard.
