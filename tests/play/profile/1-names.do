@@ -13,13 +13,13 @@ tap EditName
 tap NameField
 type Жанна <b>
 tap "SAVE"
-expect Who "Жанна <b>"
+expect Who "Жанна b"
 tap EditName
 tap NameField
 type Aveneverendingname
 tap "SAVE"
 expect Who "No more than 12 letters"
-expect Who "Жанна <b>"
+expect Who "Жанна b"
 tap EditDetails
 tap DetailsField
 type what an Idiot

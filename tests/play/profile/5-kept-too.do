@@ -9,5 +9,5 @@ tap EZRO_ENGLISH
 expect EZRO_ENGLISH "RENT"
 tap Header/Settings
 wait "SETTINGS"
-expect Account "Жанна <b>"
+expect Account "Жанна b"
 expect Account "LOGGED IN AS GUEST"
