@@ -21,6 +21,7 @@
 #include "modes/SuperOverManager.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
+#include "platform/core/OtherCores.h"
 #include "platform/core/Scenes.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
@@ -156,6 +157,9 @@ Routine CSceneLoadingHandler::EnterThroughLoading(int firstStep) {
         Percentage(step);
         co_await NextFrame();
     }
+    // Where the game paints its people itself, it does so behind the cover, or they begin to play as grey figures.
+    constexpr int Patience = 150; // frames
+    for (int frame = 0; frame < Patience && OtherCores::GoOnFor(0.1f); ++frame) co_await NextFrame();
     loading->AfterLoadingComplete();
     co_await NextFrame();
     DeletionOfLoadingScene();

@@ -79,6 +79,13 @@ Clock::time_point FrameBegan;
 [[maybe_unused]] const bool Begins = OnTurn(Turn::Input, -100, [](float) {
     if (!Own.empty()) FrameBegan = Clock::now(); // on a page that takes longer than one thinks
 });
+void GoOnUntil(Clock::time_point end) {
+    while (!Own.empty() && Clock::now() < end) {
+        const auto job = TakeNext(Own);
+        while (!job->IsDone && Clock::now() < end) job->GoOn();
+        if (!job->IsDone) Own.push_front(job);
+    }
+}
 [[maybe_unused]] const bool DoesPieces = OnTurn(Turn::Draw, 100, [](float seconds) { // once the picture is on its way
     if (Own.empty()) return;
     using std::chrono::milliseconds;
@@ -86,11 +93,7 @@ Clock::time_point FrameBegan;
     // A part of each frame, also of a slow one: what it waits for may be what makes it slow.
     const milliseconds most(30), least = isLoading ? most : milliseconds(std::max(3, static_cast<int>(seconds * 250)));
     const auto now = Clock::now(), end = std::clamp(FrameBegan + milliseconds(12), now + least, now + most);
-    while (!Own.empty() && Clock::now() < end) {
-        const auto job = TakeNext(Own);
-        while (!job->IsDone && Clock::now() < end) job->GoOn();
-        if (!job->IsDone) Own.push_front(job);
-    }
+    GoOnUntil(end);
 });
 } // namespace
 
@@ -107,5 +110,9 @@ void OtherCores::Await(Job& job) {
     if (!AreThere || !job.IsBegun.exchange(true)) // nobody does it yet
         while (!job.IsDone) job.GoOn();
     job.IsDone.wait(false);
+}
+bool OtherCores::GoOnFor(float seconds) {
+    GoOnUntil(std::chrono::steady_clock::now() + std::chrono::milliseconds(static_cast<int>(seconds * 1000)));
+    return !Own.empty();
 }
 void OtherCores::Finish() { All().reset(); }

@@ -39,6 +39,8 @@ private:
 
 namespace OtherCores {
 extern bool AreThere; // may be changed before the first job
+// Where there are none: does what waits for so long, and tells whether more is left. For moments in which nobody plays.
+bool GoOnFor(float seconds);
 void Finish(); // what has begun; the rest waits until somebody asks for it. Before the end, while all that work may read is there
 
 class Job {
