@@ -1,4 +1,4 @@
-"""The same seed gives the same match on a page as outside: every ball, and both cards."""
+"""The same seed gives the same match on a page as outside: every ball, and both cards. tools/page/check builds both programs."""
 import os, pathlib, subprocess, unittest
 
 root = pathlib.Path(__file__).resolve().parents[2]
@@ -14,8 +14,6 @@ def book(*program, seed):
 
 class Match(unittest.TestCase):
     def test_is_the_same_as_outside(self):
-        subprocess.run(['tools/build', 'matches'], cwd=root, check=True)
-        subprocess.run(['tools/build', 'matches'], cwd=root, check=True, env={**os.environ, 'PRESET': 'phone'})
         for seed in (1, 2, 3):
             with self.subTest(seed=seed):
                 self.assertEqual(book('build/matches', seed=seed), book('node', 'build-phone/matches.js', seed=seed))

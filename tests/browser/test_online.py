@@ -119,10 +119,6 @@ class Window:
 
 
 class OnlineMatch(unittest.TestCase):
-    @classmethod
-    def setUpClass(cls):
-        subprocess.run([root / 'tools/build', 'cricket', 'worker'], check=True)
-
     def setUp(self):
         self.server = Server()
         self.server.start()
