@@ -12,11 +12,11 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
-#include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/PaintedMeanwhile.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
+#include "presentation/figure/Parts.h"
 
 #include <sstream>
 
@@ -88,12 +88,13 @@ void FigurePicture::ShowPlayer(const CQBModelPlayer& player) {
     Figure.Head = NameOf(looks.PlayerHeadType);
     Figure.Number = looks.JerseyNumber;
     Figure.Side = Preferences::Get(KitKey, "india");
-    if (!Shown) return;
-    Shown->Tint.A = 0;
-    Ask();
+    if (Shown) Ask();
 }
 
 void FigurePicture::Ask() {
+    Appearing.Cancel();
+    Shown->Tint.A = 0; // better nobody than somebody else
+    if (Stage) Destroy(std::exchange(Stage, {}));
     if (Device::GraphicsName().empty() || std::ranges::find(Waiting, Ref<FigurePicture>(this)) != Waiting.end()) return;
     Waiting.emplace_back(this);
     if (!Work) Work = Scenes::Keeper().Run(DrawAll());
@@ -101,22 +102,23 @@ void FigurePicture::Ask() {
 Routine FigurePicture::DrawAll() {
     while (!Waiting.empty()) {
         co_await NextFrame(); // one a frame
-        const auto next = Waiting.front();
-        Waiting.erase(Waiting.begin());
-        if (!next) continue;
-        next->SetUp();
+        std::erase_if(Waiting, [](const auto& figure) { return !figure; });
+        if (Waiting.empty()) break;
+        const auto seen = std::ranges::find_if(Waiting, [](const auto& figure) { return figure->Object().IsActiveInScene(); });
+        const auto next = seen == Waiting.end() ? Waiting.front() : *seen;
         // What is drawn is kept, so it would hold up this frame until all clothes are painted.
-        const bool isSeen = !Application::Asked().IsOffscreen;
-        while (isSeen && next && !PaintedMeanwhile::AreReady(*next->Stage)) {
-            next->Stage->SetActive(false); // a page on which nothing moves is not drawn again
-            co_await NextFrame();
-        }
-        if (!next) continue;
-        next->Stage->SetActive(true);
+        const bool mustWait = !Application::Asked().IsOffscreen;
+        if (mustWait && !AreClothesSewn()) continue;
+        if (!next->Stage) next->SetUp();
+        const auto stage = next->Stage;
+        const bool isReady = !mustWait || PaintedMeanwhile::AreReady(*stage);
+        stage->SetActive(isReady); // a page on which nothing moves is not drawn again
+        if (!isReady) continue;
+        std::erase(Waiting, next);
         const int before = PicturesDrawn();
         do co_await NextFrame();
         while (PicturesDrawn() == before);
-        if (next) next->Finish();
+        if (next && stage && next->Stage == stage) next->Finish(); // he may have changed his clothes meanwhile
     }
 }
 
@@ -157,7 +159,8 @@ void FigurePicture::Finish() {
     sprite->Part = {0, 0, Pixels.x, Pixels.y};
     Shown->Shown = sprite;
     const auto picture = Shown;
-    TweenValue(&Object(), picture->Tint.A, 1.0f, Appears, [picture](float alpha) { picture->Tint.A = alpha; }).In(Clock::Real);
+    Appearing = TweenValue(&Object(), 0.0f, 1.0f, Appears, [picture](float alpha) { picture->Tint.A = alpha; });
+    Appearing.In(Clock::Real);
 }
 
 DESCRIBE(FigurePicture, Figure, Pixels, From, At, FieldOfView, Appears)

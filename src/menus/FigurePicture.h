@@ -1,6 +1,7 @@
 // Somebody of the game on a page: drawn once into the picture beside it, in the kit of a side, and then at no cost. The scene's
-// pictures are drawn one after the other as soon as it is loaded, while the player still sees the loading screen.
+// pictures are drawn one after the other as soon as it is loaded, those that can be seen first.
 #pragma once
+#include "platform/core/Tween.h"
 #include "platform/maths/Maths.h"
 #include "presentation/figure/AnimationSheet.h"
 
@@ -31,6 +32,7 @@ private:
     Ref<Picture> Shown;
     Ref<SceneObject> Stage;
     std::shared_ptr<Texture> Drawing;
+    Tween Appearing;
     size_t Place = 0; // chooses among the men of a side, so that a page with several figures shows several
     static inline std::vector<Ref<FigurePicture>> Waiting;
     static inline RoutineHandle Work;

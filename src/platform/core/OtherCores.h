@@ -68,6 +68,11 @@ public:
         if (!From->IsDone) Want(*From);
         return From->IsDone;
     }
+    bool Help() const { // for work that needs it: waits for it, or does a piece of it where there is nobody to wait for
+        if (!AreThere && !From->IsDone) From->GoOn();
+        if (AreThere) Get();
+        return From->IsDone;
+    }
     Result& Get() const { // waits for it
         if (!From->IsDone) Await(*From);
         if (From->Thrown) std::rethrow_exception(From->Thrown);

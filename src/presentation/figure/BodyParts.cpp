@@ -48,7 +48,7 @@ template <class Part, class Make> std::shared_ptr<void> Wrap(const std::string& 
     const auto made = std::make_shared<const FigurePart>(Window::IsOpen() ? make() : FigurePart());
     CCustomizePart part;
     part.m_Mesh = MeshOf(*made);
-    const auto paint = [made] { return made->Surface.Picture(made->PictureSize, made->Around); };
+    const auto paint = [made] { return made->Picture(); };
     part.m_Texture = PaintedMeanwhile::Begin(made->PictureSize, made->PictureSize, paint);
     part.m_Material = std::make_shared<Material>("Lit");
     part.m_Material->Set("_Gloss", look.Gloss);
@@ -64,7 +64,6 @@ std::string AboveWhites(std::string side) { // caps and helmets keep their colou
     return side;
 }
 
-// "AssetsBatsmanBodybody_01_india" and the like: who wears it, what it is, which one, and in whose colours.
 std::shared_ptr<void> MakeBodyPart(const std::string& key) {
     const bool isBatsman = key.starts_with("AssetsBatsman"), isKeeper = key.starts_with("AssetsWicketKeeper");
     const std::string what = key.substr(isBatsman ? 13 : isKeeper ? 18 : key.starts_with("AssetsBowler") ? 12 : 12);
@@ -126,6 +125,24 @@ std::shared_ptr<void> MakeBodyPart(const std::string& key) {
     return nullptr;
 }
 
+// "AssetsBatsmanBodybody_01_india" and the like: who wears it, what it is, which one, and in whose colours. Most of it looks the
+// same on everybody, and is made once.
+std::shared_ptr<void> FindBodyPart(const std::string& key) {
+    static std::map<std::string, std::shared_ptr<void>> known;
+    std::string look = key;
+    for (const std::string_view who : {"AssetsBatsman", "AssetsWicketKeeper", "AssetsBowler"}) {
+        if (!key.starts_with(who)) continue;
+        const std::string what = key.substr(who.size());
+        for (const std::string_view shared : {"Body", "JerseyNumber_", "Shoes", "Progression"})
+            if (what.starts_with(shared)) look = what;
+        if (what.starts_with("Head") && who != "AssetsBowler")
+            look = "Gloved" + After(what, what.starts_with("Head_Lefty") ? "Head_Lefty" : "Head");
+    }
+    auto& part = known[look];
+    if (!part) part = MakeBodyPart(key);
+    return part;
+}
+
 std::shared_ptr<void> MakeUmpirePart(const std::string& key) {
     const std::string what = key.substr(12);
     if (what.starts_with("Body"))
@@ -135,7 +152,7 @@ std::shared_ptr<void> MakeUmpirePart(const std::string& key) {
         return Wrap<CCustomizeCap>(key, [&] { return MakeHat({0.94f, 0.94f, 0.9f}, {0.12f, 0.13f, 0.16f}); });
     if (what.starts_with("Head"))
         return Wrap<CCustomizeHead>(key, [&] { return MakeHead(FaceFor(what.substr(4)), false, true); }, {0.16f});
-    return MakeBodyPart("AssetsBowler" + what);
+    return FindBodyPart("AssetsBowler" + what);
 }
 
 std::shared_ptr<void> MakeShape(const std::string& path) {
@@ -157,9 +174,9 @@ std::shared_ptr<void> MakeShape(const std::string& path) {
 }
 [[maybe_unused]] const bool makesShapes = Assets::AddMaker(typeid(Mesh), "shapes/", MakeShape);
 
-[[maybe_unused]] const bool areRegistered = Assets::AddMaker(typeid(SceneObject), "AssetsBatsman", MakeBodyPart) &&
-                                            Assets::AddMaker(typeid(SceneObject), "AssetsWicketKeeper", MakeBodyPart) &&
-                                            Assets::AddMaker(typeid(SceneObject), "AssetsBowler", MakeBodyPart) &&
+[[maybe_unused]] const bool areRegistered = Assets::AddMaker(typeid(SceneObject), "AssetsBatsman", FindBodyPart) &&
+                                            Assets::AddMaker(typeid(SceneObject), "AssetsWicketKeeper", FindBodyPart) &&
+                                            Assets::AddMaker(typeid(SceneObject), "AssetsBowler", FindBodyPart) &&
                                             Assets::AddMaker(typeid(SceneObject), "AssetsUmpire", MakeUmpirePart);
 } // namespace
 

@@ -34,7 +34,6 @@ float Creases(const Vec3& p) {
     if (onSleeve > 0) light += std::sin(110 * (side - p.y) + 6 * std::sin(30 * p.z)) * onSleeve * 0.7f;
     return std::clamp(light, -1.0f, 1.0f);
 }
-Colour Creased(const Colour& colour, const Vec3& p) { return Shade(colour, 0.965f + 0.085f * Creases(p)); }
 
 // The collar stands around the neck, lower in front.
 const Vec3 collarBase(0, 1.487f, -0.025f), collarUp(0, 0.893f, 0.45f);
@@ -89,7 +88,7 @@ Colour SweaterColour(const Kit& kit, const Vec3& p) { // for whites: only its ed
     return Lerp(kit.Shirt, kit.Trim, std::min(trim, 1.0f));
 }
 
-Colour ShirtColour(const Kit& kit, const Vec3& p, const Vec3& normal) {
+Colour ShirtColour(const Kit& kit, const Vec3& p) {
     if (kit.Pattern == 4) return JacketColour(kit, p);
     Colour colour = kit.Shirt;
     const float side = std::abs(p.x);
@@ -111,29 +110,29 @@ Colour ShirtColour(const Kit& kit, const Vec3& p, const Vec3& normal) {
     return Lerp(colour, Lerp(kit.Trim, kit.Shirt, Band(p.x, -0.006f, 0.006f) * Soft(0, 0.02f, p.z)),
                 Soft(0, 0.003f, CollarAt(p)));
 }
-} // namespace
+Colour TrouserColour(const Kit& kit, const Vec3& p) {
+    const float stripe = Band(std::abs(p.x) - 0.02f * (0.95f - p.y), 0.142f, 0.3f) * Band(p.z, -0.012f, 0.012f);
+    return Lerp(kit.Trousers, kit.Trim, stripe * Soft(0.12f, 0.14f, p.y));
+}
 
-namespace {
-PartBuilder SewClothes(bool hasLongSleeves) { // still without colours
-    PartBuilder surface;
-    const Binding binding = BoundTo(ClothBones());
+float CircleShare(float across, float ahead) { // with the seam at the back
     constexpr float whole = 360;
-    const auto around = [](float across, float ahead) { // with the seam at the back
-        const float angle = std::atan2(ahead, across) / 3.14159265f * 180 + 90;
-        return (angle < 0 ? angle + whole : angle) / whole;
-    };
+    const float angle = std::atan2(ahead, across) / 3.14159265f * 180 + 90;
+    return (angle < 0 ? angle + whole : angle) / whole;
+}
+Cloth Shirt(bool hasLongSleeves) {
     const Vec3 shoulder = PlaceOf(Bone::LeftArm), elbow = PlaceOf(Bone::LeftForearm), wrist = PlaceOf(Bone::LeftHand);
     const Vec3 upper = Normalised(elbow - shoulder), lower = Normalised(wrist - elbow);
     const float length = hasLongSleeves ? 0.54f : 0.2f;
     const auto sleeve = [=](const Vec3& p) {
         const Vec3 from = Vec3(-std::abs(p.x), p.y, p.z) - shoulder;
-        return Vec2(around(glm::dot(from, Vec3(upper.y, -upper.x, 0)), from.z),
+        return Vec2(CircleShare(glm::dot(from, Vec3(upper.y, -upper.x, 0)), from.z),
                     (glm::dot(from, upper) + 0.06f) / (length + 0.06f));
     };
-    const auto trunk = [=](const Vec3& p) {
+    const auto trunk = [](const Vec3& p) {
         const float rise = p.y - 1.37f;
         const float top = std::atan2(rise, std::hypot(p.x, p.z + 0.022f)) / 3.14159265f * 2;
-        return Vec2(around(p.x, p.z + 0.012f), rise < 0 ? 0.25f - 0.75f * rise / 0.51f : 0.25f - 0.3f * top);
+        return Vec2(CircleShare(p.x, p.z + 0.012f), rise < 0 ? 0.25f - 0.75f * rise / 0.51f : 0.25f - 0.3f * top);
     };
     std::vector<Plane> ends{{{0, 0.87f, 0}, {0, -1, 0}}, {collarBase + collarUp * 0.04f, collarUp, 0.12f}};
     for (const float side : {1.0f, -1.0f}) {
@@ -141,40 +140,91 @@ PartBuilder SewClothes(bool hasLongSleeves) { // still without colours
                    away = hasLongSleeves ? lower : upper;
         ends.push_back({{end.x * side, end.y, end.z}, {away.x * side, away.y, away.z}, 0.13f});
     }
-    surface.Skin(
-        ShirtDistance, {-0.684f, 0.804f, -0.2f}, {0.684f, 1.64f, 0.2f}, 0.036f, ends, binding,
-        {{{0.01f, 0.01f, 0.66f, 0.55f}, trunk}, {{0.69f, 0.01f, 0.3f, 0.27f}, sleeve}, {{0.69f, 0.3f, 0.3f, 0.26f}, sleeve}},
-        [=](const Vec3& p) {
-            return std::abs(p.x) < 0.19f + 0.5f * std::max(0.0f, 1.25f - p.y) ? size_t(0) : p.x < 0 ? size_t(1) : size_t(2);
-        },
-        {});
+    return {ShirtDistance,
+            {-0.684f, 0.804f, -0.2f},
+            {0.684f, 1.64f, 0.2f},
+            0.036f,
+            ends,
+            {{{0.01f, 0.01f, 0.66f, 0.55f}, trunk}, {{0.69f, 0.01f, 0.3f, 0.27f}, sleeve}, {{0.69f, 0.3f, 0.3f, 0.26f}, sleeve}},
+            [](const Vec3& p) {
+                return std::abs(p.x) < 0.19f + 0.5f * std::max(0.0f, 1.25f - p.y) ? size_t(0) : p.x < 0 ? size_t(1) : size_t(2);
+            }};
+}
+constexpr float TrousersBegin = 0.575f; // in the picture, below the shirt
+Cloth Trousers() {
+    const auto leg = [](const Vec3& p) { return Vec2(CircleShare(std::abs(p.x) - 0.1f, p.z), (0.86f - p.y) / 0.81f); };
+    const auto seat = [](const Vec3& p) { return Vec2(CircleShare(p.x, p.z), (1.02f - p.y) / 0.22f); };
+    return {TrouserDistance,
+            {-0.252f, 0.02f, -0.2f},
+            {0.252f, 1.05f, 0.2f},
+            0.036f,
+            {{{0, 1.0f, 0}, {0, 1, 0}}, {{0, 0.06f, 0}, {0, -1, 0}}},
+            {{{0.01f, 0.59f, 0.56f, 0.4f}, leg}, {{0.6f, 0.59f, 0.39f, 0.24f}, seat}},
+            [](const Vec3& p) { return p.y < 0.84f ? size_t(0) : size_t(1); }};
+}
+Pieces<PartBuilder> SewClothes(bool hasLongSleeves) {
+    PartBuilder clothes;
+    for (const bool isShirt : {true, false}) {
+        auto sewing = PartBuilder::Sew(isShirt ? Shirt(hasLongSleeves) : Trousers(), BoundTo(ClothBones()));
+        std::optional<PartBuilder> sewn;
+        while (!(sewn = sewing.GoOn())) co_await Piece();
+        clothes.Add(*sewn);
+    }
+    co_return clothes;
+}
 
-    const auto leg = [=](const Vec3& p) { return Vec2(around(std::abs(p.x) - 0.1f, p.z), (0.86f - p.y) / 0.81f); };
-    const auto seat = [=](const Vec3& p) { return Vec2(around(p.x, p.z), (1.02f - p.y) / 0.22f); };
-    surface.Skin(TrouserDistance, {-0.252f, 0.02f, -0.2f}, {0.252f, 1.05f, 0.2f}, 0.036f,
-                 {{{0, 1.0f, 0}, {0, 1, 0}}, {{0, 0.06f, 0}, {0, -1, 0}}}, binding,
-                 {{{0.01f, 0.59f, 0.56f, 0.4f}, leg}, {{0.6f, 0.59f, 0.39f, 0.24f}, seat}},
-                 [](const Vec3& p) { return p.y < 0.84f ? size_t(0) : size_t(1); }, {});
-    return surface;
+constexpr int PictureSize = 512;
+using Spots = std::vector<Spot>;
+Pieces<Spots> LightClothes(OtherCores::Coming<PartBuilder> sewn) {
+    while (!sewn.Help()) co_await Piece();
+    auto lighting = sewn.Get().Spots(PictureSize, [](const Vec3& p) {
+        return std::min({p.y > 0.86f ? ShirtDistance(p) : 1.0f, TrouserDistance(p), HeadDistance(p, 1, 1, 1)});
+    });
+    std::optional<Spots> spots;
+    while (!(spots = lighting.GoOn())) co_await Piece();
+    for (size_t i = 0; i < spots->size(); ++i) {
+        if (Spot& spot = (*spots)[i]; spot.Light > 0) spot.Light *= 0.965f + 0.085f * Creases(spot.Point);
+        if (i % PictureSize == 0) co_await Piece();
+    }
+    co_return std::move(*spots);
+}
+FigurePart::Painting ColourClothes(Kit kit, OtherCores::Coming<Spots> lit) {
+    while (!lit.Help()) co_await Piece();
+    const Spots& spots = lit.Get();
+    std::vector<uint8_t> pixels(spots.size() * 4, 255);
+    for (size_t i = 0; i < spots.size(); ++i) {
+        const auto& [point, light] = spots[i];
+        if (i % PictureSize == 0) co_await Piece();
+        if (light <= 0) continue;
+        const bool isShirt = static_cast<float>(i / PictureSize) < TrousersBegin * PictureSize;
+        SetPixel(&pixels[i * 4], isShirt ? ShirtColour(kit, point) : TrouserColour(kit, point), light);
+    }
+    co_return pixels;
+}
+
+// All sides have the same clothes but for the colours, so they are sewn and lit once. Players come first; what umpires wear is
+// made meanwhile.
+struct SharedClothes {
+    OtherCores::Coming<PartBuilder> Sewn;
+    OtherCores::Coming<Spots> Lit;
+    explicit SharedClothes(bool hasLongSleeves)
+        : Sewn(OtherCores::Begin([=] { return SewClothes(hasLongSleeves); })),
+          Lit(OtherCores::Begin([sewn = Sewn] { return LightClothes(sewn); })) {}
+};
+const SharedClothes& Shared(bool hasLongSleeves) {
+    static const std::array<SharedClothes, 2> clothes{SharedClothes(false), SharedClothes(true)};
+    return clothes[hasLongSleeves ? 1 : 0];
 }
 } // namespace
 
+bool AreClothesSewn() { return Shared(false).Sewn.IsDone(); }
+
 FigurePart MakeClothes(const Kit& kit, bool hasLongSleeves) {
-    // Once for all sides. Players come first; what umpires wear is sewn meanwhile.
-    static const std::array sewn{OtherCores::Begin([] { return SewClothes(false); }),
-                                 OtherCores::Begin([] { return SewClothes(true); })};
+    const SharedClothes& clothes = Shared(hasLongSleeves);
     FigurePart part;
-    part.PictureSize = 512;
-    part.Surface = sewn[hasLongSleeves ? 1 : 0].Get();
-    part.Around = [](const Vec3& p) {
-        return std::min({p.y > 0.86f ? ShirtDistance(p) : 1.0f, TrouserDistance(p), HeadDistance(p, 1, 1, 1)});
-    };
-    part.Surface.Repaint({[kit](const Vec3& p, const Vec3& normal) { return Creased(ShirtColour(kit, p, normal), p); },
-                          [kit](const Vec3& p, const Vec3&) {
-                              const float stripe =
-                                  Band(std::abs(p.x) - 0.02f * (0.95f - p.y), 0.142f, 0.3f) * Band(p.z, -0.012f, 0.012f);
-                              return Creased(Lerp(kit.Trousers, kit.Trim, stripe * Soft(0.12f, 0.14f, p.y)), p);
-                          }});
+    part.PictureSize = PictureSize;
+    part.Surface = clothes.Sewn.Get();
+    part.Paint = [kit, lit = clothes.Lit] { return ColourClothes(kit, lit); };
     return part;
 }
 

@@ -18,69 +18,78 @@ float HairHeight(const Face& face) {
     return heights[static_cast<size_t>(face.HairCut)];
 }
 
-Colour FaceColour(const Face& face, const Vec3& p, const Vec3& normal) {
-    const float side = std::abs(p.x) / face.Width;
-    const bool isFront = p.z > 0.03f;
-    Colour colour = face.Skin;
-    const auto spot = [](float x, float y, float wide, float high) {
-        return std::sqrt(x * x / (wide * wide) + y * y / (high * high));
-    };
-    colour = Lerp(colour, {face.Skin.R, face.Skin.G * 0.78f, face.Skin.B * 0.72f},
-                  0.18f * Soft(1.3f, 0.1f, spot(side - 0.043f, p.y - 1.652f, 0.024f, 0.02f)) * (isFront ? 1.0f : 0.0f));
-    const float darkness = 1 - std::clamp((face.Skin.R + face.Skin.G + face.Skin.B) / 1.8f, 0.0f, 1.0f);
-    if (isFront) {
-        // Dark skin shines where it is stretched over bone: without that no features are left in the shade.
-        const float nose = Soft(1.2f, 0.2f, spot(p.x, p.y - 1.656f, 0.0075f, 0.03f)),
-                    cheek = Soft(1.2f, 0.2f, spot(side - 0.046f, p.y - 1.655f, 0.018f, 0.01f)),
-                    brow = Soft(1.2f, 0.2f, spot(p.x, p.y - 1.716f, 0.045f, 0.014f)),
-                    chin = Soft(1.2f, 0.2f, spot(p.x, p.y - 1.59f, 0.016f, 0.009f));
-        colour = Lerp(colour, Shade(face.Skin, 1.45f), darkness * std::max({nose, 0.75f * cheek, 0.6f * brow, 0.6f * chin}));
-        // lips, with the dark line between them
-        const float mouth = spot(p.x, p.y - 1.6165f, 0.0235f, 0.0078f);
+float Spot(float x, float y, float wide, float high) { return std::sqrt(x * x / (wide * wide) + y * y / (high * high)); }
+
+Colour AddEye(Colour colour, const Face& face, float darkness, float x, float y) { // from its middle
+    if (std::abs(x) > 0.027f || std::abs(y) > 0.011f) return colour;
+    const float open = y > 0 ? 0.0046f : 0.0062f; // the upper lid rests on the iris
+    const float lid = Spot(x, y, 0.0155f, open), iris = Spot(x, y + 0.0002f, 0.0064f, 0.0064f);
+    colour = Lerp(colour, Shade(face.Skin, 0.62f), 0.7f * Soft(1.7f, 1.0f, lid));
+    Colour eye = Shade({0.88f, 0.86f, 0.83f},
+                       (1 - 0.3f * Soft(-0.001f, 0.005f, y)) * (1 - 0.3f * darkness)); // in the shadow of lid and lashes
+    eye = Lerp(eye, {0.2f, 0.12f, 0.07f}, Soft(1.08f, 0.9f, iris));
+    eye = Lerp(eye, {0.02f, 0.02f, 0.02f}, Soft(0.58f, 0.42f, iris));
+    eye = Lerp(eye, {1, 1, 1}, Soft(1.1f, 0.6f, Spot(x - 0.002f, y - 0.0022f, 0.0014f, 0.0014f)));
+    colour = Lerp(colour, eye, Soft(1.02f, 0.9f, lid));
+    if (y <= 0) return colour;
+    const float lash = y - 0.0047f * std::sqrt(std::max(0.0f, 1 - x * x / (0.0165f * 0.0165f)));
+    colour = Lerp(colour, {0.06f, 0.04f, 0.03f}, Soft(0.0018f, 0.0006f, std::abs(lash)) * Soft(0.0168f, 0.015f, std::abs(x)));
+    return Lerp(colour, Shade(face.Skin, 0.7f),
+                0.6f * Soft(0.0012f, 0.0004f, std::abs(lash - 0.0036f)) * Soft(0.0168f, 0.012f, std::abs(x))); // the lid's fold
+}
+Colour AddFeatures(Colour colour, const Face& face, float darkness, const Vec3& p, float side) { // of the face's front
+    // Dark skin shines where it is stretched over bone: without that no features are left in the shade.
+    const float nose = Soft(1.2f, 0.2f, Spot(p.x, p.y - 1.656f, 0.0075f, 0.03f)),
+                cheek = Soft(1.2f, 0.2f, Spot(side - 0.046f, p.y - 1.655f, 0.018f, 0.01f)),
+                brow = Soft(1.2f, 0.2f, Spot(p.x, p.y - 1.716f, 0.045f, 0.014f)),
+                chin = Soft(1.2f, 0.2f, Spot(p.x, p.y - 1.59f, 0.016f, 0.009f));
+    colour = Lerp(colour, Shade(face.Skin, 1.45f), darkness * std::max({nose, 0.75f * cheek, 0.6f * brow, 0.6f * chin}));
+    if (p.y < 1.64f) { // lips, with the dark line between them, nostrils and the shadow under the nose
+        const float mouth = Spot(p.x, p.y - 1.6165f, 0.0235f, 0.0078f);
         colour = Lerp(colour, {face.Skin.R * 0.84f, face.Skin.G * 0.62f, face.Skin.B * 0.6f}, Soft(1.15f, 0.7f, mouth));
-        colour = Lerp(colour, Shade(face.Skin, 0.3f), Soft(1.25f, 0.6f, spot(p.x, p.y - 1.6172f, 0.022f, 0.0017f)));
-        // nostrils and the shadow under the nose
+        colour = Lerp(colour, Shade(face.Skin, 0.3f), Soft(1.25f, 0.6f, Spot(p.x, p.y - 1.6172f, 0.022f, 0.0017f)));
         colour = Lerp(colour, Shade(face.Skin, 0.4f),
-                      0.8f * Soft(1.2f, 0.5f, spot(side - 0.0065f, p.y - 1.6345f, 0.004f, 0.0025f)) * Soft(0.08f, 0.086f, p.z));
-        // eyes
-        const float x = side - 0.0325f, y = p.y - 1.6765f;
-        const float open = y > 0 ? 0.0046f : 0.0062f; // the upper lid rests on the iris
-        const float lid = spot(x, y, 0.0155f, open), iris = spot(x, y + 0.0002f, 0.0064f, 0.0064f);
-        colour = Lerp(colour, Shade(face.Skin, 0.62f), 0.7f * Soft(1.7f, 1.0f, lid));
-        Colour eye = Shade({0.88f, 0.86f, 0.83f},
-                           (1 - 0.3f * Soft(-0.001f, 0.005f, y)) * (1 - 0.3f * darkness)); // in the shadow of lid and lashes
-        eye = Lerp(eye, {0.2f, 0.12f, 0.07f}, Soft(1.08f, 0.9f, iris));
-        eye = Lerp(eye, {0.02f, 0.02f, 0.02f}, Soft(0.58f, 0.42f, iris));
-        eye = Lerp(eye, {1, 1, 1}, Soft(1.1f, 0.6f, spot(x - 0.002f, y - 0.0022f, 0.0014f, 0.0014f)));
-        colour = Lerp(colour, eye, Soft(1.02f, 0.9f, lid));
-        const float lash = y - 0.0047f * std::sqrt(std::max(0.0f, 1 - x * x / (0.0165f * 0.0165f)));
-        colour = Lerp(colour, {0.06f, 0.04f, 0.03f},
-                      Soft(0.0018f, 0.0006f, std::abs(lash)) * Soft(0.0168f, 0.015f, std::abs(x)) * (y > 0 ? 1.0f : 0.0f));
-        colour = Lerp(colour, Shade(face.Skin, 0.7f),
-                      0.6f * Soft(0.0012f, 0.0004f, std::abs(lash - 0.0036f)) * Soft(0.0168f, 0.012f, std::abs(x)) *
-                          (y > 0 ? 1.0f : 0.0f)); // the fold of the lid
-        // brows: a soft arc, thicker towards the nose
-        const float along = (side - 0.0125f) / 0.04f, arc = 1.6935f + 0.0055f * std::sin(std::clamp(along, 0.0f, 1.0f) * 2.2f);
-        const float thick = 0.0042f - 0.002f * along;
-        colour = Lerp(colour, Shade(face.Hair, 0.9f),
-                      0.92f * Soft(thick + 0.0012f, thick - 0.0012f, std::abs(p.y - arc)) * Soft(-0.06f, 0.04f, along) *
-                          Soft(1.08f, 0.94f, along));
+                      0.8f * Soft(1.2f, 0.5f, Spot(side - 0.0065f, p.y - 1.6345f, 0.004f, 0.0025f)) * Soft(0.08f, 0.086f, p.z));
     }
-    // beards
+    colour = AddEye(colour, face, darkness, side - 0.0325f, p.y - 1.6765f);
+    if (std::abs(p.y - 1.6965f) > 0.011f) return colour;
+    // brows: a soft arc, thicker towards the nose
+    const float along = (side - 0.0125f) / 0.04f, arc = 1.6935f + 0.0055f * std::sin(std::clamp(along, 0.0f, 1.0f) * 2.2f);
+    const float thick = 0.0042f - 0.002f * along;
+    return Lerp(colour, Shade(face.Hair, 0.9f),
+                0.92f * Soft(thick + 0.0012f, thick - 0.0012f, std::abs(p.y - arc)) * Soft(-0.06f, 0.04f, along) *
+                    Soft(1.08f, 0.94f, along));
+}
+Colour AddBeard(const Colour& colour, const Face& face, const Vec3& p, bool isFront) {
+    if (face.Beard == 0) return colour;
     const bool isStubble = face.Beard == 1; // without an edge
+    const float side = std::abs(p.x) / face.Width;
     const float jaw = Soft(isStubble ? 1.655f : 1.645f, isStubble ? 1.6f : 1.628f,
                            p.y + 0.25f * std::max(0.0f, side - 0.03f) * (p.z > 0.02f ? -1.0f : 0.0f)) *
                       Soft(1.565f, 1.58f, p.y) * Soft(-0.015f, 0.012f, p.z);
-    const float chinHole = Soft(0.95f, 1.2f, spot(p.x, p.y - 1.6165f, 0.0235f, 0.0082f)); // around the lips
-    const float moustache = Soft(1.15f, 0.85f, spot(p.x, p.y - 1.6285f, 0.027f, 0.0055f)) * (isFront ? 1.0f : 0.0f);
-    const Colour beard = Shade(face.Hair, 1.1f);
-    if (isStubble) colour = Lerp(colour, Shade(face.Skin, 0.62f), 0.2f * std::max(jaw * chinHole, moustache));
-    if (face.Beard == 2) colour = Lerp(colour, beard, 0.95f * moustache);
-    if (face.Beard == 3) colour = Lerp(colour, beard, 0.93f * std::max(jaw * chinHole, moustache));
-    // hair, in strands
+    const float chinHole = Soft(0.95f, 1.2f, Spot(p.x, p.y - 1.6165f, 0.0235f, 0.0082f)); // around the lips
+    const float moustache = Soft(1.15f, 0.85f, Spot(p.x, p.y - 1.6285f, 0.027f, 0.0055f)) * (isFront ? 1.0f : 0.0f);
+    const float full = std::max(jaw * chinHole, moustache);
+    if (isStubble) return Lerp(colour, Shade(face.Skin, 0.62f), 0.2f * full);
+    return Lerp(colour, Shade(face.Hair, 1.1f), face.Beard == 2 ? 0.95f * moustache : 0.93f * full);
+}
+Colour FaceColour(const Face& face, const Vec3& p) {
     const float hair = HairCover(face, p);
-    const float strand = 0.94f + 0.07f * std::sin(p.x * 900 + 60 * std::sin(p.z * 60)) * std::sin(p.y * 260);
-    return Lerp(colour, Shade(face.Hair, strand), hair);
+    const auto strands = [&] {
+        return Shade(face.Hair, 0.94f + 0.07f * std::sin(p.x * 900 + 60 * std::sin(p.z * 60)) * std::sin(p.y * 260));
+    };
+    if (hair >= 1) return strands();
+    const float side = std::abs(p.x) / face.Width,
+                darkness = 1 - std::clamp((face.Skin.R + face.Skin.G + face.Skin.B) / 1.8f, 0.0f, 1.0f);
+    const bool isFront = p.z > 0.03f;
+    Colour colour = face.Skin;
+    if (isFront) {
+        const float cheek = Soft(1.3f, 0.1f, Spot(side - 0.043f, p.y - 1.652f, 0.024f, 0.02f));
+        colour = Lerp(colour, {face.Skin.R, face.Skin.G * 0.78f, face.Skin.B * 0.72f}, 0.18f * cheek);
+        colour = AddFeatures(colour, face, darkness, p, side);
+    }
+    colour = AddBeard(colour, face, p, isFront);
+    return hair > 0 ? Lerp(colour, strands(), hair) : colour;
 }
 
 float TurbanDistance(const Vec3& p) {
@@ -205,7 +214,7 @@ void AddNeckAndHead(PartBuilder& surface, const Distance& shape, const Face& fac
         rings.push_back({{0, 1.665f, 0.004f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, tilt, 0.2f});
     surface.Finest = 0.01f;
     surface.Loft(shape, rings, directions, BoundTo(std::vector<Bone>{Bone::UpperChest, Bone::Neck, Bone::Head}),
-                 {0.01f, 0.01f, 0.98f, 0.8f}, [face](const Vec3& p, const Vec3& normal) { return FaceColour(face, p, normal); });
+                 {0.01f, 0.01f, 0.98f, 0.8f}, [face](const Vec3& p, const Vec3&) { return FaceColour(face, p); });
 }
 void AddTurban(PartBuilder& surface, const Face& face) {
     std::vector<Ring> rings;

@@ -195,18 +195,16 @@ struct Grid {
     std::array<int, 3> Count, Step; // in places of the list below
     std::vector<float> Values;      // less than 0 inside
 
-    Grid(const CutShape& shape, Vec3 from, Vec3 to, float size) : From(from), Size(size) {
+    Grid(Vec3 from, Vec3 to, float size) : From(from), Size(size) {
         for (int axis = 0; axis < 3; ++axis) Count[axis] = static_cast<int>((to[axis] - from[axis]) / size) + 2;
         Step = {1, Count[0], Count[0] * Count[1]};
-        Each(0, 0, [&](int x, int y, int z) { Values.push_back(shape(Place(x, y, z))); });
     }
     Vec3 Place(int x, int y, int z) const {
         return From + Vec3(static_cast<float>(x), static_cast<float>(y), static_cast<float>(z)) * Size;
     }
-    void Each(int first, int withoutLast, const auto& call) const {
-        for (int z = first; z < Count[2] - withoutLast; ++z)
-            for (int y = first; y < Count[1] - withoutLast; ++y)
-                for (int x = first; x < Count[0] - withoutLast; ++x) call(x, y, z);
+    void Each(int z, int first, int withoutLast, const auto& call) const { // place of a layer
+        for (int y = first; y < Count[1] - withoutLast; ++y)
+            for (int x = first; x < Count[0] - withoutLast; ++x) call(x, y, z);
     }
     int Cell(int x, int y, int z) const { return x + y * Step[1] + z * Step[2]; }
 };
@@ -217,10 +215,9 @@ struct Net {
     std::vector<std::array<int, 4>> Faces;
 };
 
-// Every cell that the surface passes through gets a point of it. Tells each cell's point, -1 for none.
-std::vector<int> AddPoints(Net& net, const Grid& grid, const CutShape& shape) {
-    std::vector<int> pointOf(grid.Values.size(), -1);
-    grid.Each(0, 1, [&](int x, int y, int z) {
+// Every cell that the surface passes through gets a point of it, and the list each cell's point, -1 for none.
+void AddPoints(Net& net, std::vector<int>& pointOf, const Grid& grid, int layer, const CutShape& shape) {
+    grid.Each(layer, 0, 1, [&](int x, int y, int z) {
         Vec3 sum(0);
         float crossings = 0, cuts = 0;
         const Plane* end = nullptr;
@@ -247,11 +244,10 @@ std::vector<int> AddPoints(Net& net, const Grid& grid, const CutShape& shape) {
         net.Edges.push_back(cuts < crossings ? end : nullptr);
         net.Lids.push_back(cuts < crossings ? nullptr : end);
     });
-    return pointOf;
 }
 // Every grid line that pierces the surface gets a face of it.
-void AddFaces(Net& net, const Grid& grid, const std::vector<int>& pointOf) {
-    grid.Each(1, 1, [&](int x, int y, int z) {
+void AddFaces(Net& net, const std::vector<int>& pointOf, const Grid& grid, int layer) {
+    grid.Each(layer, 1, 1, [&](int x, int y, int z) {
         const int cell = grid.Cell(x, y, z);
         for (int axis = 0; axis < 3; ++axis) {
             const bool isInside = grid.Values[cell] < 0;
@@ -273,72 +269,81 @@ void Settle(Net& net, size_t i, const Distance& shape, float farthest) { // back
         if (edge) point -= edge->Away * CutShape::Beyond(*edge, point);
     }
 }
-void EvenOut(Net& net, const Distance& shape, float size) { // over the surface, and over its edges
-    for (int round = 0; round < 4; ++round) {
-        std::vector<Vec3> sums(net.Points.size(), Vec3(0));
-        std::vector<float> weights(net.Points.size(), 0);
-        for (const auto& face : net.Faces)
-            for (size_t i = 0; i < 4; ++i) {
-                const int a = face[i], b = face[(i + 1) % 4];
-                for (const auto& [one, other] : {std::pair{a, b}, {b, a}}) {
-                    if (net.Edges[one] && net.Edges[one] != net.Edges[other]) continue;
-                    sums[one] += net.Points[other];
-                    ++weights[one];
-                }
+std::vector<Vec3> BetweenNeighbours(const Net& net) { // over the surface, and over its edges
+    std::vector<Vec3> sums(net.Points.size(), Vec3(0));
+    std::vector<float> weights(net.Points.size(), 0);
+    for (const auto& face : net.Faces)
+        for (size_t i = 0; i < 4; ++i) {
+            const int a = face[i], b = face[(i + 1) % 4];
+            for (const auto& [one, other] : {std::pair{a, b}, {b, a}}) {
+                if (net.Edges[one] && net.Edges[one] != net.Edges[other]) continue;
+                sums[one] += net.Points[other];
+                ++weights[one];
             }
-        for (size_t i = 0; i < net.Points.size(); ++i) {
-            if (net.Lids[i]) continue;
-            if (round > 0 && weights[i] > 0) net.Points[i] = Lerp(net.Points[i], sums[i] / weights[i], 0.6f);
-            Settle(net, i, shape, size);
         }
-    }
+    for (size_t i = 0; i < sums.size(); ++i) sums[i] = weights[i] > 0 ? sums[i] / weights[i] : net.Points[i];
+    return sums;
 }
 } // namespace
 
-void PartBuilder::Skin(const Distance& shape, Vec3 from, Vec3 to, float size, const std::vector<Plane>& ends,
-                       const Binding& binding, const std::vector<Chart>& charts,
-                       const std::function<size_t(const Vec3&)>& chartAt, const Paint& paint) {
+Pieces<PartBuilder> PartBuilder::Sew(Cloth cloth, Binding binding) {
+    const CutShape whole{cloth.Shape, cloth.Ends};
+    Grid grid(cloth.From, cloth.To, cloth.Size);
+    const int layers = grid.Count[2];
+    for (int z = 0; z < layers; ++z) {
+        grid.Each(z, 0, 0, [&](int x, int y, int z) { grid.Values.push_back(whole(grid.Place(x, y, z))); });
+        co_await Piece();
+    }
     Net net;
-    const CutShape whole{shape, ends};
-    const Grid grid(whole, from, to, size);
-    AddFaces(net, grid, AddPoints(net, grid, whole));
-    EvenOut(net, shape, size);
+    std::vector<int> pointOf(grid.Values.size(), -1);
+    for (int z = 0; z + 1 < layers; ++z) {
+        AddPoints(net, pointOf, grid, z, whole);
+        co_await Piece();
+    }
+    for (int z = 1; z + 1 < layers; ++z) AddFaces(net, pointOf, grid, z);
+    std::vector<Vec3>& points = net.Points;
+    for (int round = 0; round < 4; ++round) {
+        const std::vector<Vec3> even = BetweenNeighbours(net);
+        for (size_t i = 0; i < points.size(); ++i) {
+            if (net.Lids[i]) continue;
+            if (round > 0) points[i] = Lerp(points[i], even[i], 0.6f);
+            Settle(net, i, cloth.Shape, cloth.Size);
+            if (i % 32 == 0) co_await Piece();
+        }
+    }
 
     // Corners are shared within a chart; where the picture comes round to its beginning it is drawn on a little.
-    const std::vector<Vec3>& points = net.Points;
-    const size_t first = Triangles.size();
+    PartBuilder sewn;
     std::map<std::array<int, 3>, uint32_t> corners;
     const auto add = [&](const std::array<int, 3>& triangle) {
         const Vec3 middle = (points[triangle[0]] + points[triangle[1]] + points[triangle[2]]) / 3.0f;
-        const size_t chart = chartAt(middle);
-        const auto& [picture, where] = charts[chart];
+        const size_t chart = cloth.ChartAt(middle);
+        const auto& [picture, where] = cloth.Charts[chart];
         const float centre = where(middle).x;
         for (const int i : triangle) {
             Vec2 at = where(points[i]);
             const int turn = at.x - centre > 0.5f ? -1 : at.x - centre < -0.5f ? 1 : 0;
             const auto [known, isNew] =
-                corners.try_emplace({i, static_cast<int>(chart), turn}, static_cast<uint32_t>(Corners.size()));
+                corners.try_emplace({i, static_cast<int>(chart), turn}, static_cast<uint32_t>(sewn.Corners.size()));
             if (isNew) {
                 at = {0.06f + 0.88f * (at.x + static_cast<float>(turn)), std::clamp(at.y, 0.0f, 1.0f)};
-                Corners.push_back({points[i],
-                                   NormalOf(shape, points[i]),
-                                   {picture.X + picture.Width * at.x, picture.Y + picture.Height * at.y},
-                                   binding(points[i])});
+                sewn.Corners.push_back({points[i],
+                                        NormalOf(cloth.Shape, points[i]),
+                                        {picture.X + picture.Width * at.x, picture.Y + picture.Height * at.y},
+                                        binding(points[i])});
             }
-            Triangles.push_back(known->second);
+            sewn.Triangles.push_back(known->second);
         }
     };
-    for (const auto& face : net.Faces) {
+    for (size_t i = 0; i < net.Faces.size(); ++i) {
+        const auto& face = net.Faces[i];
         const bool isOtherWay = glm::distance(points[face[0]], points[face[2]]) > glm::distance(points[face[1]], points[face[3]]);
         const size_t start = isOtherWay ? 1 : 0;
         add({face[start], face[start + 1], face[start + 2]});
         add({face[start], face[start + 2], face[(start + 3) % 4]});
+        if (i % 64 == 0) co_await Piece();
     }
-    Skins.push_back({paint, first, Triangles.size()});
-}
-
-void PartBuilder::Repaint(const std::vector<Paint>& paints) {
-    for (size_t i = 0; i < paints.size(); ++i) Skins[i].Colours = paints[i];
+    co_return sewn;
 }
 
 void PartBuilder::Sheet(const std::vector<std::vector<Vec3>>& rows, const Binding& binding, Rect picture, const Paint& paint,
@@ -368,14 +373,12 @@ void PartBuilder::Sheet(const std::vector<std::vector<Vec3>>& rows, const Bindin
 
 void PartBuilder::Add(const PartBuilder& other) {
     const uint32_t first = static_cast<uint32_t>(Corners.size());
-    const size_t triangles = Triangles.size();
     Corners.insert(Corners.end(), other.Corners.begin(), other.Corners.end());
     for (const uint32_t corner : other.Triangles) Triangles.push_back(first + corner);
     for (Patch patch : other.Patches) {
         patch.First += first;
         Patches.push_back(std::move(patch));
     }
-    for (const Skinned& skin : other.Skins) Skins.push_back({skin.Colours, skin.First + triangles, skin.End + triangles});
 }
 
 void PartBuilder::AddOtherSide() {
@@ -394,25 +397,30 @@ void PartBuilder::AddOtherSide() {
     }
 }
 
+void SetPixel(uint8_t* pixel, const Colour& colour, float light) {
+    const auto byte = [](float value) { return static_cast<uint8_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
+    pixel[0] = byte(colour.R * light);
+    pixel[1] = byte(colour.G * light);
+    pixel[2] = byte(colour.B * light);
+    pixel[3] = byte(colour.A);
+}
+
 namespace {
 struct Canvas {
     int Size;
     std::vector<uint8_t> Pixels = std::vector<uint8_t>(static_cast<size_t>(Size * Size) * 4, 255);
-    int Margin = std::max(1, Size / 100); // painted beyond the edge: seen from afar, neighbouring pixels run together
+    int Margin = MarginOf(Size);
+
+    static int MarginOf(int size) { // painted beyond the edge: seen from afar, neighbouring pixels run together
+        return std::max(1, size / 100);
+    }
 
     float Whole() const { return static_cast<float>(Size); }
     void Draw(int x, int y, const Colour& colour, float shade) {
-        const auto byte = [](float value) { return static_cast<uint8_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
-        const std::array<uint8_t, 4> pixel{byte(colour.R * shade), byte(colour.G * shade), byte(colour.B * shade),
-                                           byte(colour.A)};
-        std::ranges::copy(pixel, Pixels.begin() + static_cast<std::ptrdiff_t>(y * Size + x) * 4);
+        SetPixel(&Pixels[static_cast<size_t>(y * Size + x) * 4], colour, shade);
     }
 };
 
-struct Lit { // a corner, and how much sky it sees
-    const PartBuilder::Corner* At;
-    float Shade;
-};
 float ShadeOf(const PartBuilder::Corner& corner, const Distance& around) {
     if (!around) return 1;
     float shade = 0;
@@ -421,39 +429,44 @@ float ShadeOf(const PartBuilder::Corner& corner, const Distance& around) {
     return 0.55f + 0.45f * shade;
 }
 
+struct Shown { // by the pixels of a picture
+    int Size, Margin;
+    std::vector<Spot> Spots = std::vector<Spot>(static_cast<size_t>(Size * Size));
+    std::vector<bool> AreWithin = std::vector<bool>(Spots.size()); // a triangle, and not only beside one
+};
 // Either what lies inside a triangle or the rim around it, which looks like the nearest edge.
-void DrawTriangle(Canvas& canvas, const std::array<Lit, 3>& corners, const Paint& colours, bool isInside) {
-    const Vec2 a = corners[0].At->Texture * canvas.Whole(), b = corners[1].At->Texture * canvas.Whole(),
-               c = corners[2].At->Texture * canvas.Whole();
+void Show(Shown& shown, const std::array<const PartBuilder::Corner*, 3>& corners, const std::array<float, 3>& lights,
+          bool isInside) {
+    const float whole = static_cast<float>(shown.Size), rim = isInside ? 0 : static_cast<float>(shown.Margin);
+    const Vec2 a = corners[0]->Texture * whole, b = corners[1]->Texture * whole, c = corners[2]->Texture * whole;
     const auto turn = [](Vec2 from, Vec2 to) { return from.x * to.y - from.y * to.x; };
-    const float area = turn(b - a, c - a), rim = isInside ? 0 : static_cast<float>(canvas.Margin);
+    const float area = turn(b - a, c - a);
     if (std::abs(area) < 0.01f) return;
     const auto range = [&](float one, float two, float three) {
         return std::pair{std::max(0, static_cast<int>(std::min({one, two, three}) - rim)),
-                         std::min(canvas.Size - 1, static_cast<int>(std::max({one, two, three}) + rim))};
+                         std::min(shown.Size - 1, static_cast<int>(std::max({one, two, three}) + rim))};
     };
     const auto [left, right] = range(a.x, b.x, c.x);
     const auto [top, bottom] = range(a.y, b.y, c.y);
     for (int y = top; y <= bottom; ++y)
         for (int x = left; x <= right; ++x) {
+            const size_t pixel = static_cast<size_t>(y * shown.Size + x);
+            if (!isInside && shown.AreWithin[pixel]) continue;
             const Vec2 at(static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f);
             std::array<float, 3> part{turn(b - at, c - at) / area, turn(c - at, a - at) / area, 0};
             part[2] = 1 - part[0] - part[1];
-            const bool isWithin = std::min({part[0], part[1], part[2]}) >= -0.001f;
-            if (isWithin != isInside) continue;
-            if (!isInside) {
+            if (isInside) {
+                if (std::min({part[0], part[1], part[2]}) < -0.001f) continue;
+                shown.AreWithin[pixel] = true;
+            } else {
                 float sum = 0;
                 for (float& share : part) sum += share = std::max(share, 0.0f);
                 for (float& share : part) share /= sum;
                 if (glm::distance(at, a * part[0] + b * part[1] + c * part[2]) > rim) continue;
             }
-            const auto mix = [&](const auto& value) {
-                return value(corners[0]) * part[0] + value(corners[1]) * part[1] + value(corners[2]) * part[2];
-            };
-            const Vec3 point = mix([](const Lit& corner) { return corner.At->Point; }),
-                       normal = Normalised(mix([](const Lit& corner) { return corner.At->Normal; }));
-            canvas.Draw(x, y, colours(point, normal),
-                        std::clamp(mix([](const Lit& corner) { return corner.Shade; }), 0.5f, 1.0f));
+            Spot& spot = shown.Spots[pixel];
+            spot.Point = corners[0]->Point * part[0] + corners[1]->Point * part[1] + corners[2]->Point * part[2];
+            spot.Light = std::clamp(lights[0] * part[0] + lights[1] * part[1] + lights[2] * part[2], 0.5f, 1.0f);
         }
 }
 
@@ -487,20 +500,6 @@ void DrawRow(Canvas& canvas, int y, const auto& patch, const PartBuilder::Corner
 
 Pieces<std::vector<uint8_t>> PartBuilder::Picture(int size, Distance around) const {
     Canvas canvas{size};
-    for (const Skinned& skin : Skins) {
-        std::map<uint32_t, float> shades;
-        for (size_t i = skin.First; i < skin.End; ++i) {
-            if (const auto [known, isNew] = shades.try_emplace(Triangles[i]); isNew)
-                known->second = ShadeOf(Corners[Triangles[i]], around);
-            if (i % 64 == 0) co_await Piece();
-        }
-        const auto corner = [&](size_t i) { return Lit{&Corners[Triangles[i]], shades[Triangles[i]]}; };
-        for (const bool isInside : {false, true}) // first what lies around the triangles
-            for (size_t i = skin.First; i < skin.End; i += 3) {
-                DrawTriangle(canvas, {corner(i), corner(i + 1), corner(i + 2)}, skin.Colours, isInside);
-                co_await Piece();
-            }
-    }
     for (const Patch& patch : Patches) {
         const Corner* const corners = &Corners[patch.First];
         std::vector<float> shades;
@@ -514,4 +513,20 @@ Pieces<std::vector<uint8_t>> PartBuilder::Picture(int size, Distance around) con
         }
     }
     co_return std::move(canvas.Pixels);
+}
+
+Pieces<std::vector<Spot>> PartBuilder::Spots(int size, Distance around) const {
+    Shown shown{size, Canvas::MarginOf(size)};
+    std::vector<float> lights;
+    for (size_t i = 0; i < Corners.size(); ++i) {
+        lights.push_back(ShadeOf(Corners[i], around));
+        if (i % 64 == 0) co_await Piece();
+    }
+    for (const bool isInside : {true, false})
+        for (size_t i = 0; i < Triangles.size(); i += 3) {
+            const uint32_t a = Triangles[i], b = Triangles[i + 1], c = Triangles[i + 2];
+            Show(shown, {&Corners[a], &Corners[b], &Corners[c]}, {lights[a], lights[b], lights[c]}, isInside);
+            if (i % 24 == 0) co_await Piece();
+        }
+    co_return std::move(shown.Spots);
 }

@@ -19,12 +19,25 @@ struct Chart { // a piece of the picture, and where points of the surface lie in
     Rect Picture;
     std::function<Vec2(const Vec3&)> Place;
 };
+struct Cloth { // what branches: all of a shape's surface in one piece
+    Distance Shape;
+    Vec3 From, To; // where it lies
+    float Size;    // of its cells, metres
+    std::vector<Plane> Ends;
+    std::vector<Chart> Charts;
+    std::function<size_t(const Vec3&)> ChartAt; // every place belongs to one of them
+};
 struct BoneShare {
     std::array<uint8_t, 4> Bones{};
     std::array<float, 4> Shares{};
 };
 using Binding = std::function<BoneShare(const Vec3&)>;
 using Paint = std::function<Colour(const Vec3& point, const Vec3& normal)>;
+struct Spot { // what a pixel shows, whatever its colour will be
+    Vec3 Point{0};
+    float Light = 0; // none where it shows nothing
+};
+void SetPixel(uint8_t* pixel, const Colour& colour, float light);
 
 class PartBuilder {
 public:
@@ -40,10 +53,7 @@ public:
     // Directions are degrees from Side over Front; the first and the last are the same for a closed surface.
     void Loft(const Distance& shape, const std::vector<Ring>& rings, const std::vector<float>& directions, const Binding& binding,
               Rect picture, const Paint& paint);
-    // All of a shape's surface in one piece, for what branches. Every place belongs to one of the charts.
-    void Skin(const Distance& shape, Vec3 from, Vec3 to, float size, const std::vector<Plane>& ends, const Binding& binding,
-              const std::vector<Chart>& charts, const std::function<size_t(const Vec3&)>& chartAt, const Paint& paint);
-    void Repaint(const std::vector<Paint>& paints); // each skin, in the order in which they were made
+    static Pieces<PartBuilder> Sew(Cloth cloth, Binding binding); // without colours
     // A surface through given points, row by row.
     void Sheet(const std::vector<std::vector<Vec3>>& rows, const Binding& binding, Rect picture, const Paint& paint,
                bool isClosed);
@@ -52,6 +62,7 @@ public:
 
     // Paints every surface into one picture, darker where cloth or skin lies close to something else.
     Pieces<std::vector<uint8_t>> Picture(int size, Distance around) const;
+    Pieces<std::vector<Spot>> Spots(int size, Distance around) const; // of what was sewn, row by row
 
 private:
     struct Patch {
@@ -60,13 +71,8 @@ private:
         size_t First, Rows, Columns;
         std::vector<float> Across; // where each column lies in the picture, 0 to 1
     };
-    struct Skinned { // triangles
-        Paint Colours;
-        size_t First, End;
-    };
     void Join(size_t first, size_t rows, size_t columns);
     std::vector<Patch> Patches;
-    std::vector<Skinned> Skins;
 };
 
 std::vector<float> Around(int corners, float from = -90); // evenly, with the seam at the back

@@ -7,7 +7,10 @@ enum class Bone;
 const std::vector<Bone>& ClothBones(); // what lies under cloth bends like it, so that it never shows through
 
 // Painting: 0 to 1 between two places, and a darker or lighter tone.
-inline float Soft(float from, float to, float value) { return SmoothStep(0, 1, (value - from) / (to - from)); }
+inline float Soft(float from, float to, float value) { // as SmoothStep, a million times a picture
+    const float share = std::clamp((value - from) / (to - from), 0.0f, 1.0f);
+    return share * share * (3 - 2 * share);
+}
 inline Colour Shade(const Colour& colour, float by) { return {colour.R * by, colour.G * by, colour.B * by, colour.A}; }
 
 struct Kit { // the clothes of a side
@@ -29,8 +32,12 @@ struct FigurePart {
     PartBuilder Surface;
     int PictureSize = 256;
     Distance Around; // what darkens it where it lies close
+    using Painting = Pieces<std::vector<uint8_t>>;
+    std::function<Painting()> Paint; // where the surface itself has no colours
+    Painting Picture() const { return Paint ? Paint() : Surface.Picture(PictureSize, Around); }
 };
 FigurePart MakeClothes(const Kit& kit, bool hasLongSleeves);
+bool AreClothesSewn();                                              // until then MakeClothes waits for it
 FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands); // what sleeves and gloves do not cover
 FigurePart MakeGloves(HandWear kind, const Colour& main, const Colour& trim);
 FigurePart MakeShoes(const Colour& main, const Colour& trim);

@@ -1,0 +1,41 @@
+#include "menus/FigurePicture.h"
+#include "Play.h"
+#include "platform/application/Window.h"
+#include "platform/assets/Assets.h"
+#include "platform/core/OtherCores.h"
+#include "platform/interface/Interface.h"
+
+class FigurePictures : public Play {
+protected:
+    void SetUp() override {
+        Play::SetUp();
+        OtherCores::AreThere = false; // all clothes are painted between the frames
+        setenv("SDL_VIDEODRIVER", "offscreen", 1);
+        ASSERT_TRUE(Window::Open()); // as if somebody saw it
+    }
+    void TearDown() override {
+        Play::TearDown();
+        Window::Close();
+    }
+    static Ref<Picture> Add(bool isSeen) {
+        const auto side = Instantiate(*Load<SceneObject>("templates/TournamentSide"));
+        side->SetActive(isSeen);
+        return side->InChildren<FigurePicture>().at(0)->Object().Get<Picture>();
+    }
+};
+
+TEST_F(FigurePictures, ShowNobodyRatherThanAManOfAnotherSide) {
+    const auto hidden = Add(false), seen = Add(true);
+    ASSERT_TRUE(Wait([&] { return seen->Shown != nullptr; }));
+    EXPECT_FALSE(hidden->Shown) << "what nobody sees is drawn first";
+    Pass(0.1f); // he is still appearing
+
+    const auto before = seen->Shown;
+    seen->Object().Get<FigurePicture>()->Show(2, "australia", false);
+    for (int frame = 0; seen->Shown == before; ++frame) {
+        ASSERT_EQ(seen->Tint.A, 0);
+        ASSERT_LT(frame, 600);
+        Frames(1);
+    }
+    EXPECT_TRUE(Wait([&] { return seen->Tint.A == 1 && hidden->Shown; }));
+}
