@@ -54,12 +54,13 @@ static float NextPicture(const std::string& wanted) {
 }
 void Play::Frames(int count, float seconds) {
     static const char* const wanted = std::getenv("FRAME");
+    static const bool isWhole = std::getenv("WHOLE");
     if (wanted && seconds == 1.0f / 60) {
         static float next = NextPicture(wanted);
         for (int i = 0; i < count; ++i)
             for (OtherFrames::SincePicture += seconds; OtherFrames::SincePicture >= next - 1e-5f; next = NextPicture(wanted)) {
                 OtherFrames::SincePicture = std::max(0.0f, OtherFrames::SincePicture - next);
-                StepPicture(next);
+                isWhole ? Application::StepFrame(next) : StepPicture(next);
             }
         return;
     }

@@ -121,6 +121,7 @@ public:
     void ProcessInput();
     void TakeRun();
     void CancelRun();
+    void ComeBack(); // from a run that his partner does not begin any more
     void Dive();
     void OnRunCompleteAnimComplete();
     void AboutToConsecutiveRunOrComplete();

@@ -52,6 +52,10 @@ void CBatsman::CancelRun() {
     CGameSettings::m_bCancelTheRunNow = true;
     ChangeStateTo(Events::CancelRun);
 }
+void CBatsman::ComeBack() {
+    m_CurrentAction = Input::CancelRun;
+    ChangeStateTo(Events::CancelRun);
+}
 void CBatsman::Dive() { // the one in danger, who may be his partner
     const auto running = GameModuleHandler()->BatsmenRunningModuleHandler();
     if (const auto endangered = running ? running->GetBatsmanRunningTowardsDangerEnd() : Ref<CBatsman>())

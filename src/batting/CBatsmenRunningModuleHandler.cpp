@@ -68,15 +68,23 @@ void CBatsmenRunningModuleHandler::OnGameUpdate(float a_fDeltaTime) {
     CBaseModuleHandler::OnGameUpdate(a_fDeltaTime);
     if (!Striker() || !NonStriker()) return;
     ShowDebugTexts();
-    if (!S::m_canBatsmenRun) { // the ball is over: whoever is on his way finishes the run, and begins no other one
-        Striker()->m_PendingInput.clear();
-        NonStriker()->m_PendingInput.clear();
-        return;
-    }
+    if (!S::m_canBatsmenRun) return CallOffNextRun();
     m_CurrentTime += a_fDeltaTime;
     if (S::ReplayMode) return;
-    if (!S::IsRunout) S::m_bBatsmanCrossOverDone = HaveCrossed(); // as it was when the wicket fell: it decides who faces next
+    NoteCrossing();
     if (S::IsPlayerBatting) UpdateRunningButtons();
+}
+
+// The ball is over: whoever is on his way finishes the run, and begins no other one. Who has turned for it already comes back, or
+// he would end up beside his partner.
+void CBatsmenRunningModuleHandler::CallOffNextRun() {
+    const auto striker = Striker(), nonStriker = NonStriker();
+    for (const auto& [batsman, partner] : {std::pair(striker, nonStriker), {nonStriker, striker}}) {
+        if (batsman->PendingInput().empty()) continue;
+        batsman->m_PendingInput.clear();
+        if (partner->m_ProvisionalRuns > batsman->m_ProvisionalRuns && partner->CurrentAction() == Input::Run)
+            partner->ComeBack();
+    }
 }
 
 bool CBatsmenRunningModuleHandler::IsMirror() const {
@@ -93,6 +101,7 @@ Ref<CBatsman> CBatsmenRunningModuleHandler::Who(const Message& arguments) const 
 
 void CBatsmenRunningModuleHandler::RegisterInput(Input action) {
     if (IsMirror() || (action == Input::Run && IsLastRunOnItsWay())) return;
+    if (action != Input::Run) TakeInWhoIsHome(); // nobody is sent back from there
     const Message message{{static_cast<int32_t>(action)}};
     Tell("RPC_RegisterInput", RelayTarget::Others, message);
     RPC_RegisterInput(message);
@@ -106,10 +115,10 @@ void CBatsmenRunningModuleHandler::RPC_RegisterInput(const Message& arguments) {
     const BatsmenInput input{static_cast<Input>(*number), m_CurrentTime};
     // Once one of them is home or has turned, the other cannot be sent back: they would end up together.
     if ((input.action == Input::CancelRun || input.action == Input::Dive) && !AreInOneRun()) return;
-    // Tapped twice while the picture stood still: whoever is going back already would turn round again.
-    if (input.action != Input::Run && striker->CurrentAction() == input.action) return;
-    if (input.action == Input::Run && (striker->CurrentAction() == Input::Dive || nonStriker->CurrentAction() == Input::Dive))
-        return; // whoever has dived runs no more
+    // Whoever has dived does nothing else any more. The button may still be there while the picture stands still.
+    const auto either = [&](Input action) { return striker->CurrentAction() == action || nonStriker->CurrentAction() == action; };
+    if (either(Input::Dive)) return;
+    if (input.action == Input::CancelRun && !either(Input::Run)) return; // they go back already, or stand at home
     // Who has turned already may not be asked for a run more than his partner, who has yet to turn: one would go back alone.
     if (input.action == Input::Run && !(striker->PendingInput().empty() && nonStriker->PendingInput().empty())) return;
     for (const auto& batsman : {striker, nonStriker}) {
@@ -219,6 +228,15 @@ void CBatsmenRunningModuleHandler::OnDiveAnimComplete(bool isStriker) {
     Tell("RPC_OnDiveAnimComplete", RelayTarget::Others, {{isStriker}});
 }
 
+// A bat that has come over the line since the last step. What happens in between must not undo the run.
+void CBatsmenRunningModuleHandler::TakeInWhoIsHome() {
+    for (const auto& machine : {Ref<CBatsmanFSM>(CStrikerFSM::Instance), Ref<CBatsmanFSM>(CNonStrikerFSM::Instance)})
+        for (int steps = 0; steps < 2; ++steps) { // near his crease, and home
+            const auto state = machine ? machine->GetCurrentState() : Ref<CBatsmanState>();
+            if (state && IsOfARun(state->m_stateEvent)) state->FixGameUpdate(0);
+        }
+}
+
 void CBatsmenRunningModuleHandler::RPC_CheckForConsecutiveOrCompleteRun(const Message& arguments) {
     if (const auto batsman = Who(arguments)) batsman->CheckForConsecutiveOrCompleteRun();
 }
@@ -239,7 +257,8 @@ void CBatsmenRunningModuleHandler::RPC_OnRunCompleteAnimComplete(const Message& 
     CountRunOnceBothAreHome();
 }
 void CBatsmenRunningModuleHandler::RPC_OnCancelAnimComplete(const Message& arguments) {
-    if (const auto batsman = Who(arguments)) batsman->OnCancelAnimComplete();
+    const auto batsman = Who(arguments);
+    if (batsman && AreInOneRun()) batsman->OnCancelAnimComplete(); // who has come back from the next run has completed this one
 }
 void CBatsmenRunningModuleHandler::RPC_OnDiveAnimComplete(const Message& arguments) {
     const auto batsman = Who(arguments);
@@ -276,6 +295,9 @@ bool CBatsmenRunningModuleHandler::IsCrossoverDone() const {
     const float his = striker->Feet().z, other = nonStriker->Feet().z;
     return (striker->ERunningStatus == RunningForNonStrikerEnd && his <= other) ||
            (striker->ERunningStatus == RunningForStrikerEnd && his >= other);
+}
+void CBatsmenRunningModuleHandler::NoteCrossing() {
+    if (!S::IsRunout && Striker() && NonStriker()) S::m_bBatsmanCrossOverDone = HaveCrossed();
 }
 bool CBatsmenRunningModuleHandler::HaveCrossed() const {
     const bool haveChanged = Striker()->Feet().z < NonStriker()->Feet().z;

@@ -36,6 +36,8 @@ public:
     void StartActionReplay(); // runs as the last ball was run
     void StopActionReplay();
     void OnBallResetDone();
+    void TakeInWhoIsHome(); // before somebody judges or books their run
+    void NoteCrossing();    // until a wicket is broken: it decides who faces next
 
     // From the run states of either batsman
     void CheckForConsecutiveOrCompleteRun(bool isStriker); // near the crease
@@ -63,6 +65,7 @@ private:
     Ref<CBatsman> Who(const Message& arguments) const;
     bool AreInOneRun() const; // neither has turned for the next one already
     bool IsLastRunOnItsWay() const;
+    void CallOffNextRun();
     bool HaveCrossed() const; // in the run that has not been counted yet; whoever turns back undoes it
     void CountRunOnceBothAreHome();
     void OnBatsmenReachedInsideTheCrease();

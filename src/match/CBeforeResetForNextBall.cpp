@@ -1,5 +1,6 @@
 // What happened on the ball, and its booking.
 #include "match/CBeforeResetForNextBall.h"
+#include "batting/CBatsmenRunningModuleHandler.h"
 #include "batting/StrokeNote.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_CutScenes.h"
@@ -195,6 +196,7 @@ void CBeforeResetForNextBall::CheckForCameraSwitch() {
 void CBeforeResetForNextBall::Book() {
     const auto& game = *CGameFSM::S_FSM;
     if (Playing().HasDays && S::m_EBallType == S::EBallType::NORMAL_BALL) ++S::t_DayBallsPlayedCount_TestMatch;
+    if (const auto running = CGameModuleHandler::Instance()->BatsmenRunningModuleHandler()) running->TakeInWhoIsHome();
     game.MatchScoreManager->SetCurrentBallData();
     SaveBookedBall(*CGameModuleHandler::Instance());
     S::Islastballcancelled = false;

@@ -1,4 +1,5 @@
 #include "batting/CBatsman.h"
+#include "batting/CBatsmenRunningModuleHandler.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "data/BallEnums.h"
@@ -75,6 +76,7 @@ Ref<CBatsman> CGameModuleHandler::GetBatsmanNearTheDangerEnd(bool strikerEnd) {
 bool CGameModuleHandler::CheckRunoutCrease(Ref<CBatsman> batsman, bool strikerEnd) {
     const auto& game = *CGameFSM::S_FSM;
     const float shortBy = ShortBy(*batsman, strikerEnd);
+    BatsmenRunningModuleHandler()->NoteCrossing(); // they may have met since the last frame
     CGameSettings::IsRunout = shortBy > 0;
     const bool isClose = shortBy > 0 && shortBy <= CGameSettings::m_RunoutCloseCallCloseEndRange;
     if (shortBy <= 0) {

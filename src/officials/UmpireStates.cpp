@@ -52,7 +52,9 @@ void CUmpireNotOutState::OnEnter() {
     for (const auto& batsman : {CGameFSM::S_FSM->GetStriker(), CGameFSM::S_FSM->GetNonStriker()})
         if (batsman) batsman->m_IsBatsmanOut = false;
     CGameSettings::OutBatsman = {};
-    CGameFSM::S_FSM->StrikerChangeStateTo(CBatsmanState_StateEvents::MissedOrDeadBallState);
+    const auto striker = CGameFSM::S_FSM->GetStriker();
+    if (!striker || striker->CurrentAction() == BatsmenInputEnum::None) // or he would not finish his run
+        CGameFSM::S_FSM->StrikerChangeStateTo(CBatsmanState_StateEvents::MissedOrDeadBallState);
 }
 void CUmpireCallOnWalkieTalkieState::OnExit() {
     CUmpireSignalState::OnExit();

@@ -20,6 +20,7 @@
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "officials/CCameraSetting.h"
+#include "officials/UmpireStates.h"
 #include "platform/core/Describe.h"
 #include "platform/input/Input.h"
 #include "scoring/CBallDataVO.h"
@@ -98,11 +99,22 @@ protected:
         match->Batting = Batting;
         match->Running = Module;
         S::m_canBatsmenRun = true;
+        S::ScoreScored = 0;
         Pass(0.1f);
     }
     static float Z(const Ref<CBatsman>& batsman) { return batsman->Object().Position().z; }
+    static float Bat(const Ref<CBatsman>& batsman) { return batsman->m_BatBoneTip->Position().z; }
     bool AreHome(int runs) {
         return Wait([&] { return Batting->m_ProvisionalRuns == runs; }, 12);
+    }
+    void BeginNextBall() {
+        Module->OnBallResetDone();
+        Batting->m_ProvisionalRuns = S::ScoreScored = 0;
+        Batting->StrikerChangeStateTo(Event::None);
+        Batting->NonStrikerChangeStateTo(Event::None);
+        Batting->SetDefaultResourceForBatsman();
+        S::m_canBatsmenRun = true;
+        Pass(0.1f);
     }
 };
 
@@ -231,6 +243,48 @@ TEST_F(BetweenTheWickets, NobodyBeginsARunOnceTheBallIsOver) {
     EXPECT_EQ(Batting->m_ProvisionalRuns, 1);
 }
 
+TEST_F(BetweenTheWickets, WhoHasTurnedComesBackIfTheBallIsOver) { // or both would end up at one end
+    for (const bool isCalledEarly : {false, true}) {
+        Striker->NormalizedRunningSpeed = 7.5f;
+        NonStriker->NormalizedRunningSpeed = 7;
+        Module->RegisterInput(Input::Run);
+        Pass(0.5f);
+        if (isCalledEarly) Module->RegisterInput(Input::Run);
+        ASSERT_TRUE(Wait([&] { return Striker->m_ProvisionalRuns > NonStriker->m_ProvisionalRuns; }, 5));
+        if (!isCalledEarly) Module->RegisterInput(Input::Run);
+        Frames(2);
+        ASSERT_GT(Striker->m_ProvisionalRuns, NonStriker->m_ProvisionalRuns);
+        S::m_canBatsmenRun = false;
+        Pass(5);
+        EXPECT_EQ(S::ScoreScored, 1) << isCalledEarly;
+        EXPECT_LT(Bat(Striker), -9) << isCalledEarly;
+        EXPECT_GT(Bat(NonStriker), 9) << isCalledEarly;
+        BeginNextBall();
+    }
+}
+
+// In one frame both bats come over the line; in the next one the ball is booked, or somebody taps GO BACK.
+TEST_F(BetweenTheWickets, ARunCountsAsSoonAsBothBatsAreOverTheLine) {
+    for (const bool isBooked : {false, true}) {
+        Module->RegisterInput(Input::Run);
+        ASSERT_TRUE(Wait([&] { return Bat(Striker) <= -9 && Bat(NonStriker) >= 9; }, 5));
+        ASSERT_EQ(S::ScoreScored, 0) << "the frame that this is about is gone";
+        isBooked ? Module->TakeInWhoIsHome() : Module->RegisterInput(Input::CancelRun);
+        EXPECT_EQ(S::ScoreScored, 1) << isBooked;
+        Pass(3);
+        EXPECT_LT(Bat(Striker), -9) << isBooked;
+        BeginNextBall();
+    }
+}
+
+TEST_F(BetweenTheWickets, HeRunsOnWhenTheUmpireSaysNotOut) { // to a catch off a free hit
+    Module->RegisterInput(Input::Run);
+    Pass(1);
+    FindFirst<CUmpireNotOutState>()->OnEnter();
+    EXPECT_TRUE(AreHome(1));
+    EXPECT_EQ(S::ScoreScored, 1);
+}
+
 TEST_F(BetweenTheWickets, NoRunLastsIntoTheNextBall) {
     Module->RegisterInput(Input::Run);
     Pass(1);
@@ -252,6 +306,16 @@ TEST_F(BetweenTheWickets, WhoTurnsBackScoresNothing) {
     Pass(1);
     Module->RegisterInput(Input::Run);
     EXPECT_TRUE(AreHome(1));
+}
+
+TEST_F(BetweenTheWickets, WhoDivesBackIsNotTurnedRoundAgain) {
+    Module->RegisterInput(Input::Run);
+    Pass(0.8f);
+    for (const Input tap : {Input::CancelRun, Input::Dive, Input::CancelRun, Input::Dive}) Module->RegisterInput(tap); // at once
+    Pass(5);
+    EXPECT_EQ(S::ScoreScored, 0);
+    EXPECT_GT(Z(Striker), 6);
+    EXPECT_LT(Z(NonStriker), -6);
 }
 
 TEST_F(BetweenTheWickets, NobodyIsSentBackToHisPartner) {

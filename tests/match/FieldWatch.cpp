@@ -111,9 +111,9 @@ public:
         }
         if (!Now || Now->IsBooked) return;
         Now->IsBooked = Now->In->m_TotalScore != Now->Total || Now->Field->m_BallsBowled != Now->Bowled;
-        if (Now->IsBooked && Time::Now() - Now->LastHome < 0.05) Now->IsTooClose = true; // whether that run still counts
-        if (!Now->IsBooked) { // which may happen in the frame that ends the ball
-            FollowBats();     // a run that was under way counts
+        if (Now->IsBooked && !IsAnybodyOut()) ExpectApart(); // also if the ball was over as one of them turned
+        if (!Now->IsBooked) {                                // which may happen in the frame that ends the ball
+            FollowBats();                                    // a run that was under way counts
             Now->Type = S::m_EBallType;
         }
         if (Now->IsDead) return;
@@ -156,6 +156,9 @@ private:
         }
         if (Released) Released();
     }
+    bool IsAnybodyOut() const {
+        return std::ranges::any_of(Now->Ids, [&](int id) { return Now->In->GetPlayerByID(id)->m_WicketType != Wicket::NOT_OUT; });
+    }
     int Completed() const { return std::min(Now->Runs[0], Now->Runs[1]); }
     void Fall(int who, bool isBowlers) {
         if (Now->Out.Who >= 0) return;
@@ -186,6 +189,9 @@ private:
         const bool isHeld = does == Flight::FielderInHand || does == Flight::WicketKeeperInHandState;
         if (!isHeld || did != Flight::ThirdProjectile || !Now->IsStruck) return;
         Note(landing ? "picked up" : "caught");
+        const std::vector before(Now->Way.begin(), Now->Way.end() - std::min<std::ptrdiff_t>(5, std::ssize(Now->Way)));
+        Now->IsTooClose =
+            Now->IsTooClose || (landing && !Landing(before)); // hands move once a frame: it may reach the grass in one
         if (!landing && !Now->Boundary) Fall(0, true);
     }
     void FollowWickets() {
@@ -210,6 +216,10 @@ private:
     }
     void End() {
         Note("dead");
+        ExpectApart();
+    }
+    void ExpectApart() {
+        if (!Now->Men[0] || !Now->Men[1]) return; // the innings is over
         const float striker = BatOf(*Now->Men[0]), partner = BatOf(*Now->Men[1]);
         if (std::min(striker, partner) <= Crease && std::max(striker, partner) >= -Crease) return;
         ++All.Differ;
