@@ -46,6 +46,7 @@ int PictureCount = 0;
 constexpr const char* Help = R"(cricket [OPTION]...
   --offscreen          no window; runs as fast as the machine allows and draws only the pictures that are asked for
   --size WxH           the window's or picture's size (1280x720)
+  --notch WxH          what a phone's edges take: so many pixels left and right, and below
   --quit-after SECONDS end after so many seconds of game time
   --screenshot FILE    keep the last picture as PNG
   --sounds FILE        write down what is heard; tools/sounds/hear mixes it
@@ -85,6 +86,11 @@ bool ReadOptions(int count, char** words) {
             if (std::sscanf(size.c_str(), "%dx%d", &Given.Width, &Given.Height) != 2 || Given.Width < 64 || Given.Height < 64 ||
                 Given.Width > 8192 || Given.Height > 8192)
                 throw std::invalid_argument("--size wants a width and a height, such as 1280x720");
+        } else if (word == "--notch") {
+            int sides = 0, below = 0;
+            if (std::sscanf(value().c_str(), "%dx%d", &sides, &below) != 2 || sides < 0 || below < 0)
+                throw std::invalid_argument("--notch wants two numbers, such as 47x7");
+            Device::SetCovered(Vec4(sides, below, sides, 0));
         } else if (word == "--quit-after")
             Given.QuitAfter = number(0.0f);
         else if (word == "--screenshot")

@@ -16,7 +16,7 @@ public:
     float Scale() const;  // pixels for a layout unit
     bool IsLayer() const; // it stands on another canvas
     static float ScreenScale();
-    static float ScaleFor(Vec2 screen);
+    static float ScaleFor(Vec2 room);
 
 protected:
     void OnEnable() override;

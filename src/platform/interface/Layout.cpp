@@ -11,8 +11,12 @@ namespace {
 constexpr Vec2 Page{1920, 1080};
 }
 
-float Canvas::ScaleFor(Vec2 screen) { return screen.x / screen.y < 2 ? screen.x / Page.x : screen.y / Page.y; }
-float Canvas::ScreenScale() { return ScaleFor(Device::ScreenSize()); }
+// There is always room for a whole page, also beside a notch: what stands at its edges would meet in the middle else.
+float Canvas::ScaleFor(Vec2 room) { return std::min(room.x / Page.x, room.y / Page.y); }
+float Canvas::ScreenScale() {
+    const Rect room = Device::SafeArea();
+    return ScaleFor({room.Width, room.Height});
+}
 float Canvas::Scale() const { return InWorld ? Object().LocalScale().x : ScreenScale(); }
 bool Canvas::IsLayer() const {
     const auto parent = Object().Parent();

@@ -13,7 +13,7 @@ void ExpectAt(const Rect& area, Rect wanted, const std::string& what) { // in la
 
 TEST_F(Pages, FitWidthOrHeight) {
     for (const auto& [screen, scale] : {std::pair(Vec2(1280, 720), 2.0f / 3),
-                                        {Vec2(1990, 1000), 1990.0f / 1920},
+                                        {Vec2(1990, 1000), 1000.0f / 1080},
                                         {Vec2(2000, 1000), 1000.0f / 1080},
                                         {Vec2(1024, 768), 1024.0f / 1920}})
         EXPECT_FLOAT_EQ(Canvas::ScaleFor(screen), scale) << screen.x << " x " << screen.y;
@@ -122,6 +122,7 @@ TEST_F(Pages, GrowWithTheirContent) {
 
 TEST_F(Pages, KeepClearOfNotches) {
     Device::SetCovered({60, 0, 0, 20});
+    EXPECT_FLOAT_EQ(Canvas::ScreenScale(), 1220.0f / 1920); // a whole page fits beside them
     const auto fill = [](Ref<Rectangle> element) { element->AnchorMin = Vec2(0), element->AnchorMax = Vec2(1); };
     const auto backdrop = Element("Backdrop", {}), content = Element("Content", {});
     fill(backdrop);
