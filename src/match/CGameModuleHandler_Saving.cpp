@@ -17,6 +17,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/Overs.h"
 #include "match/SaveOnGoingMatchData.h"
+#include "menus/OpenMatches.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/OfficialsEnums.h"
 #include "platform/core/Describe.h"
@@ -109,6 +110,7 @@ void SaveBookedBall(CGameModuleHandler& hub) {
         (S::IsPlayerBatting ? *saved.m_OpponentMatchData : *saved.m_UserMatchData).isNextBowlerSelected = false;
     }
     SerializedSave::SaveMeanwhile(S::GetMatchFileName(), saved);
+    OpenMatches::Remember();
 }
 
 void CGameModuleHandler::RefreshMatchData() {
@@ -131,6 +133,7 @@ void CGameModuleHandler::SavingLogic() {
                              cup->HasGroups ? game.m_lstOfCurrentGroupATeamStats : game.m_lstOfTeamStats,
                              cup->HasGroups ? game.m_lstOfCurrentGroupBTeamStats : TeamStats());
     SerializedSave::SaveMeanwhile(S::GetMatchFileName(), *m_matchdata);
+    OpenMatches::Remember();
 }
 void CGameModuleHandler::SaveOnGoingMatchData(std::shared_ptr<CWorldTourTeam> fixture, TeamStats groupA, TeamStats groupB) {
     m_matchdata->m_SaveOnGoingMatchData =

@@ -36,6 +36,7 @@
 #include "menus/CPlayerOrderMainMenu.h"
 #include "menus/CSettingsPanel.h"
 #include "menus/FigurePicture.h"
+#include "menus/OpenMatches.h"
 #include "menus/RateUS.h"
 #include "menus/SquadOrder.h"
 #include "menus/SquadPages.h"
@@ -67,7 +68,8 @@ using Tavmo::Framework::PlatformServices::ITitleDataService;
 
 namespace {
 constexpr const char* AdTimePattern = "MM/dd/yyyy HH:mm:ss";
-constexpr int AdReward = 50000; // coins
+constexpr int AdReward = 50000;                   // coins
+constexpr const char* OverallKey = "MenuOverall"; // as the player saw it last
 
 bool HasPage(Page page) { return bool(VQ_UIManager::Instance()->GetPagebyID(page)); }
 bool KnowsTheGame() { return Preferences::Get("TotalMatchesCompleted", 0) >= 5; } // who does not is left in peace
@@ -148,8 +150,8 @@ void CMainMenu::Init() {
     MenuSounds::PlayMusic();
     Show(m_UserProfileButton,
          CGameSettings::UserProfileEnabled() && CGameFSM::S_FSM->GetStateByTransitionEvent(USER_PROFILE_STATE));
-    m_totaltime = 0;
-    showanimation = true;
+    ShowOverall(static_cast<float>(Preferences::Get(OverallKey, 0)));
+    showanimation = false; // until the side's own is known
     for (size_t k = 0; k < _cPlayerOrderMainMenuRef.size() && k < 11; ++k) _cPlayerOrderMainMenuRef[k]->_cMainMenuRef = this;
     if (const std::string last = Preferences::Get("LastRewardedAd", ""); !last.empty()) {
         if (const auto time = DateTime::Read(last, AdTimePattern)) lastRewardedAdTime = *time;
@@ -167,6 +169,7 @@ void CMainMenu::Init() {
 
     if (m_LiveChallengeManager) m_LiveChallengeManager->SetMatchObjectives();
     SetMatchData(m_LiveChallengeManager ? m_LiveChallengeManager->m_MatchObjectives : nullptr);
+    ShowOpenMatch(); // which may be today's challenge
     ToggleSelectedOptions();
     CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager = {};
     if (Inventory::isLoaded)
@@ -200,6 +203,14 @@ void CMainMenu::LoadLiveMatches() {
         DataManager::Instance()->SetTeamDataInDictionary(Mode::MatchOfTheDay, TeamMode::MatchOfTheDay);
         today->Initialize(matches(Mode::MatchOfTheDay));
     }
+}
+
+void CMainMenu::ShowOpenMatch() {
+    const auto match = OpenMatches::Last();
+    Show(m_OpenMatch, match.has_value());
+    if (!match) return;
+    Write(m_OpenMatchSides, OpenMatches::Sides(*match));
+    Write(m_OpenMatchScore, OpenMatches::Score(*match));
 }
 
 // A mode can be chosen once its first screen exists, and where the game's owner has not switched it off.
@@ -304,12 +315,17 @@ void CMainMenu::Update() {
 
 void CMainMenu::OnGameUpdate(float a_fDeltaTime) {
     VQ_UIPage::OnGameUpdate(a_fDeltaTime);
-    if (!teamoverall || !showanimation) return;
+    if (!showanimation) return;
     m_totaltime += a_fDeltaTime;
-    showanimation = m_totaltime <= m_animTime;
-    const float whole = static_cast<float>(CGameSettings::TeamOverall) / 100;
-    teamoverall->Fill = showanimation ? whole * m_totaltime / m_animTime : whole;
-    Write(m_TeamOverallText, std::to_string(std::lround(teamoverall->Fill * 100)));
+    const int seen = Preferences::Get(OverallKey, 0), now = CGameSettings::TeamOverall;
+    showanimation = seen != now && m_totaltime <= m_animTime;
+    ShowOverall(showanimation ? std::lerp(static_cast<float>(seen), static_cast<float>(now), m_totaltime / m_animTime)
+                              : static_cast<float>(now));
+    if (!showanimation) Preferences::Set(OverallKey, now);
+}
+void CMainMenu::ShowOverall(float value) {
+    if (teamoverall) teamoverall->Fill = value / 100;
+    Write(m_TeamOverallText, std::to_string(std::lround(value)));
 }
 void CMainMenu::ToggleSelectedOptions(Ref<CMainMenuOptions> chosen) {
     for (const Option& option : Options())
@@ -335,6 +351,8 @@ Routine CMainMenu::setStrips() {
     co_await CGameFSM::S_FSM->SetInitialPlaying11(CGameSettings::UserTeamID()); // for a new account
     co_await CGameSettings::SetTeamOverallValue();
     if (!self) co_return;
+    m_totaltime = 0;
+    showanimation = true;
     const auto cards = co_await CGameSettings::GetPlayerCardsFromServer(CGameSettings::UserTeamID());
     if (!cards) co_return;
     SquadPages::TakeOver(cards);
@@ -405,8 +423,9 @@ DESCRIBE(CMainMenu, m_PageId, worldCup2023, QuickMatch, Tournament, MyTeam, Earn
          _adTimeSecs, tileHeader, tileSubHeader, rewardsText, m_CommingSoonPop, m_FeedBack, m_UserProfileButton,
          m_FeedbackAddress, m_LiveChallengeRewardAmountText, m_LiveChallengeNextDayTimerText, m_MatchTitle, m_PlayerTeamName,
          m_OpponentTeamName, m_PlayerFlagImage, m_OpponentFlagImage, m_NextDayTimer, m_LiveChallengeButton,
-         m_LiveChallengeComingSoon, m_CircularList, m_BulletsPanel, m_Default_ButtonPanel, m_ActivateMainmenuScrolling)
-DESCRIBE_ACTIONS(CMainMenu, HideCommingSoonPopup, OnClickQuickMatch, OnClickTestMatch, OnClickTournament, OnClickWorldCup2023,
-                 OnClickT20, OnClickVPL, OnClickCareerMode, OnClickCareerMap, OnClickZRTVault, OnClickNetsMode,
-                 OnClickTeamManagement, OnClickMultiplayer, OnClickSuperOver, OnClickUserProfile, OnClickStore,
+         m_LiveChallengeComingSoon, m_OpenMatch, m_OpenMatchSides, m_OpenMatchScore, m_CircularList, m_BulletsPanel,
+         m_Default_ButtonPanel, m_ActivateMainmenuScrolling)
+DESCRIBE_ACTIONS(CMainMenu, HideCommingSoonPopup, OnClickOpenMatch, OnClickQuickMatch, OnClickTestMatch, OnClickTournament,
+                 OnClickWorldCup2023, OnClickT20, OnClickVPL, OnClickCareerMode, OnClickCareerMap, OnClickZRTVault,
+                 OnClickNetsMode, OnClickTeamManagement, OnClickMultiplayer, OnClickSuperOver, OnClickUserProfile, OnClickStore,
                  OnClickMatchOfTheDay, OnClickLiveChallenge, OnClickADS, OnClickSpeechBubble, onClickScoreCard, OnLiveScenario)

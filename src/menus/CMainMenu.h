@@ -32,7 +32,7 @@ public:
     Ref<Label> m_TeamOverallText, m_TeamName;
     Ref<Picture> m_TeamFlag;
     float m_animTime = 1.5f, m_totaltime = 0;
-    bool showanimation = true;
+    bool showanimation = false;
     bool adAvailable = false;
     Ref<Label> _adTimeHoursMins, _adTimeSecs, tileHeader, tileSubHeader, rewardsText;
     DateTime lastRewardedAdTime;
@@ -41,6 +41,8 @@ public:
     Ref<SceneObject> m_UserProfileButton;
     std::string m_FeedbackAddress = "https://cricket.invalid/feedback";
     bool m_IsTournamentDataInitialized = false;
+    Ref<SceneObject> m_OpenMatch; // on with the match that was left
+    Ref<Label> m_OpenMatchSides, m_OpenMatchScore;
 
     // The live challenge
     Ref<LiveChallengeManager> m_LiveChallengeManager;
@@ -74,6 +76,7 @@ public:
     void HideCommingSoonPopup();
 
     // CMainMenu_Tiles.cpp
+    void OnClickOpenMatch();
     void OnClickQuickMatch();
     void OnClickTestMatch();
     void OnClickTournament();
@@ -113,7 +116,9 @@ private:
     std::vector<Option> Options() const;
     void EnableOptions();
     void LoadLiveMatches();
+    void ShowOpenMatch();
     void ShowTeam();
+    void ShowOverall(float value);
     void ShowLiveChallenge(bool isThere);
     void OpenTournament(const Option& tile, TeamMode tournament);
     bool PrepareMatch(const Option& tile, Mode mode, TeamMode teams, void (CMainMenu::*again)()); // false: its sides are missing
@@ -121,6 +126,6 @@ private:
     static bool LoadSides(Mode mode);
     void Later(std::function<void()> action); // once the press has been seen
     static Routine Wait(std::function<void()> action);
-    RoutineHandle Pending;
+    RoutineHandle Pending, Returning;
     int Filling = 0; // counts the refills of the strip
 };

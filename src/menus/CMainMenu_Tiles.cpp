@@ -24,8 +24,10 @@
 #include "menus/CMainMenu.h"
 #include "menus/CMainMenuOptions.h"
 #include "menus/CPlayerOrderMainMenu.h"
+#include "menus/OpenMatches.h"
 #include "modes/TutorialManager.h"
 #include "multiplayer/MatchMaking.h"
+#include "platform/core/Scenes.h"
 #include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
 #include "services/PlatformServices.h"
@@ -59,6 +61,10 @@ bool CMainMenu::PrepareMatch(const Option& tile, Mode mode, TeamMode teams, void
             "DOWNLOAD FAILED", "The teams could not be read", {}, [this, again] { (this->*again)(); }, [] {}, "RETRY");
     VQ_UIManager::Instance()->ShowPage(EUIPageId::GENERIC_DB);
     return false;
+}
+void CMainMenu::OnClickOpenMatch() {
+    MenuSounds::Button();
+    if (auto match = OpenMatches::Last(); match && !Returning) Returning = Scenes::Keeper().Run(OpenMatches::GoOn(this, *match));
 }
 void CMainMenu::OnClickQuickMatch() {
     DebugUtils::Log("onClickQuickMatch");

@@ -57,6 +57,7 @@ public:
     void Select(CMatch& match);
     void SetPlayButtonStatus(bool isEnabled);
     void OnClickPlay();
+    void Play(int chapter, int match); // that step
     void OnBackButtonClick();
     void OnSpeechBubbleClick();
     void OnClickOkForStoreTutorial();

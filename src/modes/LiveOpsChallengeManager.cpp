@@ -22,6 +22,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
+#include "menus/OpenMatches.h"
 #include "modes/CCareerModeMatchObjective.h"
 #include "modes/ChallengeInstructionPage.h"
 #include "modes/CheckCondition.h"
@@ -146,6 +147,7 @@ void LiveOpsChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> ma
         saved.m_CurrentLiveOpsMatchID = match->MatchId;
         saved.m_CurrentLiveOpsMatchType = NameOf(m_CurrentMatchType);
         SerializedSave::Save(file, saved);
+        OpenMatches::Remember();
         FinishWriting(); // there is always one of the two
     }
     Preferences::Delete(PaidTryKey());

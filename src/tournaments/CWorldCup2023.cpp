@@ -272,8 +272,7 @@ void WorldCup2023MatchesUIManager::OnClick_MatchCard(int index) {
     card->SetHighlightColor(isPlayable);
     card->ShowHighlighter(true);
 }
-namespace {
-bool TakeUpWaitingMatch() {
+bool WorldCup2023MatchesUIManager::TakeUpWaitingMatch() {
     const std::string file = S::GetMatchFileNameFromGameMode(CGameFSM_EGameMode::WorldCup23);
     if (!SerializedSave::FileExist(file)) return false;
     const auto& matches = SO_WorldCup23Data::Shared().AllMatches();
@@ -289,7 +288,6 @@ bool TakeUpWaitingMatch() {
     game.TransitionTo(CGameState_StateEvents::MATCH_RESUME_STATE);
     return true;
 }
-} // namespace
 void WorldCup2023MatchesUIManager::OnClick_Continue() {
     if (!IsPlayable(selectedMatchData)) return;
     MenuSounds::Button();

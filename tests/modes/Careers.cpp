@@ -596,7 +596,9 @@ TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
         Game->SetupMatchExit();
         ASSERT_TRUE(Wait(IsOnTheMap, 60));
         MakeHisOwn(40010); // the match goes on with the side that began it
-        Do("pause 1\nexpect \"Your match waits where you left it\"\ntap \"PLAY\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+        Do(step == 6
+               ? "pause 1\nexpect \"Your match waits where you left it\"\ntap \"PLAY\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\""
+               : "pause 1\ntap Back\nwait \"YOUR MATCH WAITS\"\npause 0.7\ntap \"GO ON\"");
         PlayUntil(plays);
         EXPECT_EQ(Score->GetTotalScore(), score);
         EXPECT_EQ(Score->GetTotalBalls(), balls);

@@ -1,0 +1,222 @@
+#include "menus/OpenMatches.h"
+#include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Progress.h"
+#include "data/SeasonDataInfo.h"
+#include "data/SerializedSave.h"
+#include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "foundation/EUIPageId.h"
+#include "foundation/GameModes.h"
+#include "foundation/ModeEnums.h"
+#include "foundation/VQ_UIManager.h"
+#include "liveops/AcademyPages.h"
+#include "liveops/LiveChallengePage.h"
+#include "liveops/VaultPages.h"
+#include "liveops/ZRTAcademyManager.h"
+#include "liveops/ZRTVaultChallengeManager.h"
+#include "match/BookedBall.h"
+#include "match_screens/CResumeMatch.h"
+#include "match_screens/MatchPages.h"
+#include "menus/CMainMenu.h"
+#include "modes/CareerMap.h"
+#include "modes/SuperOverPages.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "scoring/CMatchData.h"
+#include "scoring/CMatchDataVO.h"
+#include "services/PlatformServices.h"
+#include "tournaments/CTournamentModeSelection.h"
+#include "tournaments/CWorldCup2023.h"
+#include "tournaments/CupPlan.h"
+#include "tournaments/OnlyBatting.h"
+#include "tournaments/Tournaments.h"
+
+#include <fmt/format.h>
+#include <sstream>
+
+namespace S = CGameSettings;
+using enum CGameState_StateEvents;
+using Mode = CGameFSM_EGameMode;
+using Page = VQ_UIPage_EUIPageId;
+
+namespace OpenMatches {
+namespace {
+constexpr const char* Key =
+    "OpenMatches"; // a line for each: its file, a tab, its season; the one that was played last at the end
+
+std::vector<std::string> Lines() {
+    std::vector<std::string> lines;
+    // A match that is older than the list may wait, too.
+    std::istringstream text(Preferences::Get(Key, S::GetMatchFileNameFromGameMode(Mode::QuickMatch)));
+    for (std::string line; std::getline(text, line);) lines.push_back(line);
+    return lines;
+}
+Match Read(const std::string& line) {
+    const size_t tab = std::min(line.find('\t'), line.size());
+    return {line.substr(0, tab), line.substr(std::min(tab + 1, line.size())), nullptr};
+}
+std::string SeasonNow() {
+    const auto name = [](const auto& series) {
+        return series && series->m_CurrentSeason ? series->m_CurrentSeason->SeasonId : "";
+    };
+    const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
+    if (mode == Mode::ZRTAcademy) return name(FindFirst<ZRTAcademyManager>());
+    return mode == Mode::ZRTVault ? name(FindFirst<ZRTVaultChallengeManager>()) : "";
+}
+bool IsStillOn(const CMatchData& match) { // some are of one day
+    if (match.CurrentGameMod == Mode::MatchOfTheDay)
+        return Preferences::Get("MatchOfTheDaySaveDate", "") == CGameFSM::S_FSM->m_TodayDate.Text("dd-MM-yyyy");
+    return match.CurrentGameMod != Mode::LiveChallenge || match.m_CurrentLiveOpsMatchID == S::LiveChallenge_Match_Id;
+}
+const CMatchDataVO& SideIn(const CMatchData& match) {
+    return match.m_Current_BattingTeam_ID == match.m_OpponentMatchData->m_TeamId ? *match.m_OpponentMatchData
+                                                                                 : *match.m_UserMatchData;
+}
+} // namespace
+
+void Remember() {
+    std::string line = S::GetMatchFileName();
+    if (const std::string season = SeasonNow(); !season.empty()) line += '\t' + season;
+    auto lines = Lines();
+    if (!lines.empty() && lines.back() == line) return;
+    std::erase_if(lines, [&](const std::string& other) { return other == line || !SerializedSave::FileExist(Read(other).File); });
+    std::string text;
+    for (const std::string& other : lines) text += other + '\n';
+    Preferences::Set(Key, text + line);
+}
+std::optional<Match> Last() {
+    const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
+    const auto lines = Lines();
+    for (auto line = lines.rbegin(); line != lines.rend(); ++line) {
+        Match match = Read(*line);
+        if (match.File.find(player) == std::string::npos) continue; // somebody else's on this device
+        match.Saved = MatchThatWaits(match.File);
+        if (match.Saved && IsStillOn(*match.Saved)) return match;
+    }
+    return {};
+}
+std::string Sides(const Match& match) {
+    return match.Saved->m_UserMatchData->m_TeamName + " v " + match.Saved->m_OpponentMatchData->m_TeamName;
+}
+std::string Score(const Match& match) {
+    const CMatchDataVO& in = SideIn(*match.Saved);
+    const CMatchDataVO& out =
+        &in == match.Saved->m_UserMatchData.get() ? *match.Saved->m_OpponentMatchData : *match.Saved->m_UserMatchData;
+    return fmt::format("{} {}/{}, {} overs", in.m_TeamName, in.m_TotalScore, in.m_TotalWickets,
+                       MatchPages::OversText(out.m_BallsBowled));
+}
+
+namespace {
+struct Step {
+    CGameState_StateEvents From; // where it can be taken
+    std::function<void()> Take;
+};
+template <class T> void On(Page id, const std::function<void(T&)>& act) {
+    const auto page = VQ_UIManager::Instance()->GetPage<T>(id);
+    if (page && page->Active) act(*page);
+}
+template <class Manager, class Seasons> void OpenSeason(Page id, const std::string& name) {
+    const auto seasons = FindFirst<Manager>()->m_SeasonData; // the page reads them again
+    const auto season = std::ranges::find(seasons, name, &SeasonDataInfo::SeasonId);
+    if (season != seasons.end()) On<Seasons>(id, [&](Seasons& page) { page.OnSeasonButtonClicked(*season); });
+}
+
+std::vector<Step> WayTo(const Match& match, Ref<CMainMenu> menu) {
+    auto& game = *CGameFSM::S_FSM;
+    const auto from = [menu](void (CMainMenu::*tile)()) {
+        return Step{MAINMENU_STATE, [menu, tile] {
+                        if (menu) ((*menu).*tile)();
+                    }};
+    };
+    const std::string id = match.Saved->m_CurrentLiveOpsMatchID;
+    switch (match.Saved->CurrentGameMod) {
+    case Mode::QuickMatch: return {from(&CMainMenu::OnClickQuickMatch)};
+    case Mode::TestMatch: return {from(&CMainMenu::OnClickTestMatch)};
+    case Mode::MatchOfTheDay: return {from(&CMainMenu::OnClickMatchOfTheDay)};
+    case Mode::LiveChallenge:
+        return {from(&CMainMenu::OnClickLiveChallenge),
+                {MAINMENU_STATE,
+                 [] { On<CLiveChallengePage>(Page::LIVE_CHALLENGE_PAGE, &CLiveChallengePage::OnClickPlayUsingCurrency); }}};
+    case Mode::FlashbackSuperOver:
+        return {from(&CMainMenu::OnClickSuperOver),
+                {MAINMENU_STATE, [] {
+                     On<SuperOverSelectionPage>(Page::SUPER_OVER_SELECTION_PAGE,
+                                                &SuperOverSelectionPage::OnFlashbackSuperOverButtonClicked);
+                 }}};
+    case Mode::CustomSuperOver:
+        return {from(&CMainMenu::OnClickSuperOver),
+                {MAINMENU_STATE, [] {
+                     On<SuperOverSelectionPage>(Page::SUPER_OVER_SELECTION_PAGE,
+                                                &SuperOverSelectionPage::OnCustomSuperOverButtonClicked);
+                 }}};
+    case Mode::ZRTAcademy:
+        return {from(&CMainMenu::OnClickCareerMode), {ZRT_ACADEMY_SEASON_SELECTION_STATE, [season = match.Season] {
+                                                          OpenSeason<ZRTAcademyManager, CZRTAcademySeasonSelectionPage>(
+                                                              Page::ZRT_ACADEMY_SEASON_SELECTION_PAGE, season);
+                                                      }}};
+    case Mode::ZRTVault:
+        return {from(&CMainMenu::OnClickZRTVault),
+                {ZRT_VAULT_SEASON_SELECTION_STATE,
+                 [season = match.Season] {
+                     OpenSeason<ZRTVaultChallengeManager, CZRTVaultSeasonSelectionPage>(Page::ZRT_VAULT_SEASON_SELECTION_PAGE,
+                                                                                        season);
+                 }},
+                {ZRT_VAULT_CHALLENGE_SELECTION_STATE, [id] {
+                     On<CZRTVaultMenuPage>(Page::ZRT_VAULT_CHALLENGE_SELECTION_PAGE, [&](CZRTVaultMenuPage& page) {
+                         const auto played = FindFirst<ZRTVaultChallengeManager>()->FindMatch(id);
+                         if (!played) return;
+                         page.OnClickChallengeButton(*played);
+                         page.OnClickStart();
+                     });
+                 }}};
+    case Mode::SkillMatch:
+    case Mode::CareerModeCompleteMatch:
+        return {from(&CMainMenu::OnClickCareerMap),
+                {CAREER_MODE_STATE, [file = match.File] { // it ends with the step: _2_5
+                     const size_t step = file.rfind('_'), chapter = file.rfind('_', step - 1);
+                     On<CCareerModeSelection>(Page::CAREER_MODE_SELECTION_PAGE, [&](CCareerModeSelection& page) {
+                         page.Play(std::stoi(file.substr(chapter + 1)), std::stoi(file.substr(step + 1)));
+                     });
+                 }}};
+    case Mode::OnlyBatting:
+        return {from(&CMainMenu::OnClickTournament),
+                {TOURNAMENT_MODE_SELECTION_STATE, [&game] { game.OnlyBattingButonPressed(); }},
+                {ONLY_BATTING_TOURNAMENT_MAP_STATE, [] {
+                     if (const auto page = FindFirst<COnlyBattingPage>()) page->OnPlayClicked();
+                 }}};
+    case Mode::WorldCup23:
+        return {from(&CMainMenu::OnClickTournament),
+                {TOURNAMENT_MODE_SELECTION_STATE, [&game] { game.ChangeStateToWorldCup2023(); }},
+                {WORLD_CUP_2023, [] { WorldCup2023MatchesUIManager::TakeUpWaitingMatch(); }}};
+    case Mode::QPLTournament:
+        return {from(&CMainMenu::OnClickTournament),
+                {TOURNAMENT_MODE_SELECTION_STATE, [file = match.File] {
+                     On<CTournamentModeSelection>(Page::TOURNAMENT_SELECTION_PAGE, [&](CTournamentModeSelection& page) {
+                         for (const auto* cup : Tournaments::All()) {
+                             if (S::GetFileNameFromTournamentMode(cup->Tournament) != file) continue;
+                             page.OnClicked(cup->Teams);
+                             return page.OnPlayButtonClicked();
+                         }
+                     });
+                 }}};
+    default: return {};
+    }
+}
+} // namespace
+Routine GoOn(Ref<CMainMenu> menu, Match match) {
+    auto& game = *CGameFSM::S_FSM;
+    auto way = WayTo(match, menu);
+    way.push_back({MATCH_RESUME_STATE, [] {
+                       On<CResumeMatch>(Page::RESUME_MATCH_PAGE, [](CResumeMatch& page) {
+                           if (page.m_BtnYes && page.m_BtnYes->IsActive()) page.ResumeMatch(); // else an advert comes first
+                       });
+                   }});
+    for (const Step& step : way) {
+        const double end = Time::RealNow() + 3; // pages slide
+        co_await Until([&] { return game.IsCurrentState(step.From) || Time::RealNow() > end; });
+        if (!game.IsCurrentState(step.From)) co_return;
+        step.Take();
+    }
+}
+} // namespace OpenMatches
