@@ -15,7 +15,7 @@ using MatchPages::Write;
 
 void CPlayerNameEditManager::LoadPlayerDetails(const PlayerCard& card) {
     m_currentSelectedPlayerID = card.m_PlayerId;
-    playerName->SetSilently(card.m_PlayerName);
+    playerName->Edit(card.m_PlayerName);
     Write(ConditionText, "");
 }
 void CPlayerNameEditManager::onClickCancel() {

@@ -284,9 +284,9 @@ void CPlayerUpgradeManagement::OnClickNameEditButton() {
     MenuSounds::Button();
     if (enableNameChange || !editNamePopup) return;
     const auto popup = editNamePopup->Get<CPlayerNameEditManager>();
-    if (!editNamePopup->IsActive() && popup)
-        popup->LoadPlayerDetails({m_currentSelectedPlayerID, SquadPages::NameOf(m_currentSelectedPlayerID)});
     editNamePopup->SetActive(!editNamePopup->IsActive());
+    if (editNamePopup->IsActive() && popup)
+        popup->LoadPlayerDetails({m_currentSelectedPlayerID, SquadPages::NameOf(m_currentSelectedPlayerID)});
 }
 void CPlayerUpgradeManagement::onClickReplenish() {
     MenuSounds::Button();

@@ -113,15 +113,16 @@ void UserProfilePage::OnViewLessButtonClicked() {
 
 // --- What he is called
 
-void UserProfilePage::Edit(const Ref<Label>& text, const Ref<TextField>& field) {
+void UserProfilePage::Edit(const Ref<Label>& text, const Ref<TextField>& field, std::string present) {
     MenuSounds::Button();
     text->Object().SetActive(false);
     field->Object().SetActive(true);
+    field->Edit(std::move(present));
     Show(m_SaveButton, true);
     Show(m_CancelButton, true);
 }
-void UserProfilePage::OnEditPlayerName() { Edit(m_PlayerName, m_PlayerNameEdit); }
-void UserProfilePage::OnEditPlayerDetails() { Edit(m_PlayerDetails, m_PlayerDetailsEdit); }
+void UserProfilePage::OnEditPlayerName() { Edit(m_PlayerName, m_PlayerNameEdit, m_PlayerName->Text); }
+void UserProfilePage::OnEditPlayerDetails() { Edit(m_PlayerDetails, m_PlayerDetailsEdit, Preferences::Get(Details, "")); }
 void UserProfilePage::DisableProfileEdit() {
     for (const auto& field : {m_PlayerNameEdit, m_PlayerDetailsEdit}) {
         field->SetSilently("");
@@ -135,8 +136,8 @@ void UserProfilePage::OnCancelButtonClicked() {
     MenuSounds::Button();
     DisableProfileEdit();
 }
-std::optional<std::string> UserProfilePage::Accepted(const Ref<TextField>& field, int mostLetters) {
-    if (!field->Object().IsActive() || field->Value().empty()) return {};
+std::optional<std::string> UserProfilePage::Accepted(const Ref<TextField>& field, const Ref<Label>& text, int mostLetters) {
+    if (!field->Object().IsActive() || field->Value().empty() || field->Value() == text->Text) return {}; // a guest's is longer
     const std::string problem = Rules->ProblemOfText(field->Value(), mostLetters);
     if (problem.empty()) return field->Value();
     Write(ConditionText, problem);
@@ -145,7 +146,7 @@ std::optional<std::string> UserProfilePage::Accepted(const Ref<TextField>& field
 void UserProfilePage::OnSaveButtonClick() {
     MenuSounds::Button();
     Write(ConditionText, "");
-    if (auto name = Accepted(m_PlayerNameEdit, LettersOfName)) {
+    if (auto name = Accepted(m_PlayerNameEdit, m_PlayerName, LettersOfName)) {
         name = PlainName(*name); // as everybody else sees it
         if (const char* key = NameKey(loggedInType))
             Preferences::Set(key, *name);
@@ -154,7 +155,7 @@ void UserProfilePage::OnSaveButtonClick() {
         Write(m_PlayerName, *name);
         if (const auto services = PlatformServices::Instance()) services->SaveDisplayName(); // leaderboards show it
     }
-    if (const auto details = Accepted(m_PlayerDetailsEdit, LettersOfDetails)) {
+    if (const auto details = Accepted(m_PlayerDetailsEdit, m_PlayerDetails, LettersOfDetails)) {
         Preferences::Set(Details, *details);
         Write(m_PlayerDetails, *details);
     }

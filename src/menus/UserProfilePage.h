@@ -39,10 +39,10 @@ private:
     void SetPage01Details();
     void CheckRanks();
     void ClearAllPerformmanceCards();
-    void Edit(const Ref<Label>& text, const Ref<TextField>& field);
+    void Edit(const Ref<Label>& text, const Ref<TextField>& field, std::string present);
     void DisableProfileEdit();
     void HideCondition();
-    std::optional<std::string> Accepted(const Ref<TextField>& field, int mostLetters);
+    std::optional<std::string> Accepted(const Ref<TextField>& field, const Ref<Label>& text, int mostLetters);
     std::optional<NameRules> Rules;
 };
 

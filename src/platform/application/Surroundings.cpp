@@ -37,7 +37,7 @@ void Pulse() {
     if (haptic && SDL_HapticRumbleInit(haptic) == 0) SDL_HapticRumblePlay(haptic, 0.5f, 30);
 }
 
-void ShowKeyboard(const std::string&, int, Rect) {
+void ShowKeyboard(const std::string&, int, Rect, bool) {
     if (SDL_WasInit(SDL_INIT_VIDEO) && SDL_HasScreenKeyboardSupport()) SDL_StartTextInput();
 }
 void HideKeyboard() {

@@ -14,7 +14,9 @@
 EM_JS_DEPS(phone, "$withStackSave,$stringToUTF8OnStack")
 EM_JS(void, KeepPageAwake, (bool isAwake), { Phone.keepAwake(isAwake); })
 EM_JS(void, Vibrate, (int milliseconds), { navigator.vibrate?.(milliseconds); })
-EM_JS(void, BeginWriting, (const char* text, int mostLetters, float bottom), { Phone.write(UTF8ToString(text), mostLetters, bottom); })
+EM_JS(void, BeginWriting, (const char* text, int mostLetters, float bottom, bool isSelected), {
+    Phone.write(UTF8ToString(text), mostLetters, bottom, isSelected);
+})
 EM_JS(void, StopWriting, (), { Phone.endWriting(); })
 EM_JS(bool, IsHeldInHand, (), { return Phone.isTouched; })
 EM_JS(void, OpenPage, (const char* address), { Phone.open(UTF8ToString(address)); })
@@ -36,9 +38,11 @@ void Pulse() {
 
 // --- Text fields: what the page's own field holds comes as letters typed and deleted, whatever the keyboard has corrected.
 static std::string Known;
-void ShowKeyboard(const std::string& text, int mostLetters, Rect field) {
+static bool IsKnownSelected = false; // then the first letter or deletion takes all of it away
+void ShowKeyboard(const std::string& text, int mostLetters, Rect field, bool isSelected) {
     Known = text;
-    BeginWriting(text.c_str(), mostLetters, Window::Size().y - field.Y);
+    IsKnownSelected = isSelected;
+    BeginWriting(text.c_str(), mostLetters, Window::Size().y - field.Y, isSelected);
 }
 void HideKeyboard() { StopWriting(); }
 
@@ -46,7 +50,10 @@ extern "C" {
 EMSCRIPTEN_KEEPALIVE void TakeWritten(const char* text) {
     const auto isWithin = [](char c) { return (static_cast<unsigned char>(c) & 0xC0) == 0x80; }; // a letter, after its first byte
     const std::string written(text);
-    size_t same = static_cast<size_t>(std::ranges::mismatch(Known, written).in1 - Known.begin());
+    if (written == Known) return;
+    size_t same = std::exchange(IsKnownSelected, false)
+                      ? 0
+                      : static_cast<size_t>(std::ranges::mismatch(Known, written).in1 - Known.begin());
     while (same > 0 && ((same < Known.size() && isWithin(Known[same])) || (same < written.size() && isWithin(written[same]))))
         --same;
     for (size_t i = same; i < Known.size(); ++i)

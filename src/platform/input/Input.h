@@ -19,7 +19,7 @@ void SetControl(std::string_view path, float value);
 void Pulse();          // one short vibration
 extern int PulseCount; // how many there have been, also on devices that cannot vibrate
 // Where the device has one on its screen: for a text that may have so many letters, in a field there.
-void ShowKeyboard(const std::string& text, int mostLetters, Rect field);
+void ShowKeyboard(const std::string& text, int mostLetters, Rect field, bool isSelected);
 void HideKeyboard();
 // Fingers and the mouse, one event after the other: the interface and the hand of --do use them.
 struct TouchEvent {

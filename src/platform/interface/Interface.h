@@ -253,8 +253,10 @@ class TextField : public Choice<std::string> {
 public:
     Listeners<std::string> Ended;
     Ref<::Label> Shown;
+    Ref<Picture> Selection; // behind the letters
     std::string Hint;
     int MostLetters = 24;
+    void Edit(std::string text); // begins to write; the first letter takes the place of this text
 
 protected:
     void Awake() override;
@@ -267,7 +269,7 @@ private:
     void OnTyped(const std::string& text);
     void Write(bool isWriting);
     void End();
-    bool IsWriting = false;
+    bool IsWriting = false, IsSelected = false, WasTouched = false; // since it began
 };
 
 class ScrollView : public Touchable {

@@ -138,18 +138,31 @@ void TextField::Awake() {
     Typed.Add(Ref<Behaviour>(this), [this](const std::string& text) { OnTyped(text); });
 }
 void TextField::OnDisable() { Write(false); }
+void TextField::Edit(std::string text) {
+    Write(false);
+    SetSilently(std::move(text));
+    IsSelected = !Chosen.empty();
+    Write(true);
+}
 void TextField::Write(bool isWriting) {
     static const TextField* writer = nullptr; // a quick touch may begin the next field before this one ends
+    if (!isWriting) IsSelected = WasTouched = false;
     if (std::exchange(IsWriting, isWriting) != isWriting) {
         if (isWriting)
-            ShowKeyboard(Chosen, MostLetters, Object().Get<Rectangle>()->OnScreen());
+            ShowKeyboard(Chosen, MostLetters, Object().Get<Rectangle>()->OnScreen(), IsSelected);
         else if (writer == this)
             HideKeyboard();
         if (isWriting || writer == this) writer = isWriting ? this : nullptr;
     }
     Refresh();
 }
-void TextField::OnRelease(const Touch&, bool isInside) { Write(isInside && CanBeUsed()); }
+void TextField::OnRelease(const Touch&, bool isInside) {
+    // The first touch may only open the keyboard, where a phone does not do so by itself. The next one goes to the end.
+    const bool isAgain = isInside && std::exchange(WasTouched, true);
+    if (isAgain && std::exchange(IsSelected, false))
+        ShowKeyboard(Chosen, MostLetters, Object().Get<Rectangle>()->OnScreen(), false);
+    Write(isInside && CanBeUsed());
+}
 void TextField::Update() {
     if (!IsWriting) return;
     if (Pointer::WasPressed() && HolderAt(Pointer::Pixel()) != Ref<Touchable>(this)) return End(); // elsewhere
@@ -157,16 +170,22 @@ void TextField::Update() {
 }
 void TextField::Refresh() {
     if (!Shown) return;
-    const bool hasCaret = IsWriting && static_cast<int>(Time::RealNow() * 2) % 2 == 0;
+    const bool hasCaret = IsWriting && !IsSelected && static_cast<int>(Time::RealNow() * 2) % 2 == 0;
     const bool isHint = Chosen.empty() && !IsWriting;
     Shown->Text = isHint ? Hint : Chosen + (hasCaret ? "|" : "");
     Shown->Tint.A = isHint ? 0.5f : 1;
     Shown->HasMarks = false; // what somebody writes stands there as it is
+    if (!Selection) return;
+    Selection->Object().SetActive(IsSelected);
+    if (IsSelected) // as long as the text, which shrinks to its room
+        Selection->Object().Get<Rectangle>()->Size.x =
+            std::min(Shown->Width(), Shown->Object().Get<Rectangle>()->Extent().x) + 12;
 }
 void TextField::OnTyped(const std::string& text) {
     if (!IsWriting) return;
     if (text == "\n") return End();
-    std::string changed = Chosen;
+    const bool isAnew = std::exchange(IsSelected, false);
+    std::string changed = isAnew ? "" : Chosen;
     if (text == "\b") {
         while (!changed.empty() && (static_cast<unsigned char>(changed.back()) & 0xC0) == 0x80) changed.pop_back();
         if (!changed.empty()) changed.pop_back();
@@ -347,7 +366,7 @@ DESCRIBE(Slider, Changed, Chosen, Min, Max, IsWhole, Bar, Knob)
 DESCRIBE(Scrollbar, Changed, Chosen, Knob, IsUpright)
 DESCRIBE(Dropdown, Changed, Chosen, Options, Caption, List, Entry)
 DESCRIBE_ACTIONS(Dropdown, Choose)
-DESCRIBE(TextField, Changed, Ended, Chosen, Shown, Hint, MostLetters)
+DESCRIBE(TextField, Changed, Ended, Chosen, Shown, Selection, Hint, MostLetters)
 DESCRIBE(ScrollView, Content, Window, Across, Down, Bar)
 DESCRIBE(RingList, Count, Distance, FarScale, MostAtOnce, Settled, Filled)
 DESCRIBE(Thumbstick, Dragged, Knob, Reach, Control)
