@@ -107,6 +107,16 @@ class Browser:
             self.command('Input.dispatchTouchEvent', type='touchMove', touchPoints=fingers(1))
         self.command('Input.dispatchTouchEvent', type='touchEnd', touchPoints=[])
 
+    def leave(self):
+        """For another tab, as a phone does when somebody calls."""
+        self.tab = self.ask('GET', '/window')
+        self.ask('POST', '/window', {'handle': self.ask('POST', '/window/new', {'type': 'tab'})['handle']})
+        self.command('Page.bringToFront')
+
+    def come_back(self):
+        self.ask('POST', '/window', {'handle': self.tab})
+        self.command('Page.bringToFront')
+
     # --- Steps as src/platform/application/Hand.h explains them: wait, gone, tap, hold, drag, swipe, pause, picture, until
     def spot(self, name):
         """Where that is now: x, y, the size of a layout's unit, and whether a touch reaches it. Nothing if it cannot be seen."""

@@ -1,5 +1,5 @@
 """What would break without anybody noticing: what was won, on a phone whose tabs die; its keyboard; its back gesture."""
-import shutil, tempfile, unittest
+import shutil, tempfile, time, unittest
 
 from browser import Browser, Served
 
@@ -32,6 +32,11 @@ class Life(unittest.TestCase):
             self.assertLess(bottom, 390 * 0.4, 'the field lies under the keyboard')
             # As a phone's keyboard does: whole words, one of them corrected; then a letter too many is deleted.
             phone.command('Input.insertText', text='Zoë ')
+            phone.leave()  # somebody calls: the whole screen is gone, and nothing else
+            time.sleep(2)
+            phone.come_back()
+            time.sleep(1)
+            phone.follow('tap NameField\nwait "YOUR PROFILE"')
             for text in 'H', 'Hl', 'Hallo':
                 phone.command('Input.imeSetComposition', text=text, selectionStart=len(text), selectionEnd=len(text))
             phone.command('Input.insertText', text='Hi🏏')

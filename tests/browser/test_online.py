@@ -80,16 +80,6 @@ class Phone:
         self.browser.open(page, '--data', '/data', '--do', '/steps.do', *options,
                           files={'/steps.do': steps, **{'/data/' + name: text for name, text in SAVES.items()}})
 
-    def leave(self):
-        """For another tab, as a phone does when somebody calls."""
-        self.tab = self.browser.ask('GET', '/window')
-        self.browser.ask('POST', '/window', {'handle': self.browser.ask('POST', '/window/new', {'type': 'tab'})['handle']})
-        self.browser.command('Page.bringToFront')
-
-    def come_back(self):
-        self.browser.ask('POST', '/window', {'handle': self.tab})
-        self.browser.command('Page.bringToFront')
-
     def lines(self):  # the console has them as quoted texts
         return [json.loads(told[0]) for line in self.browser.console() if (told := re.search(r'".*"$', line))]
 
@@ -166,9 +156,9 @@ class OnlineMatch(unittest.TestCase):
         gone, other = phones = [self.device(Phone, self.page(self.server.address), steps=MEET + RESULT) for _ in range(2)]
         self.wait_for(phones, 1)
         time.sleep(10)
-        gone.leave()
+        gone.browser.leave()
         self.assertIn('YOU WON THE MATCH BY OPPONENT DISCONNECTION', self.wait_for([other], 2)[0][1])
-        gone.come_back()
+        gone.browser.come_back()
         self.assertRegex(self.wait_for([gone], 2)[0][1], 'GUEST_.* WON THE MATCH BY OPPONENT DISCONNECTION')
 
     def test_a_phone_with_a_broken_line_plays_with_a_window(self):

@@ -7,6 +7,9 @@ const pause = seconds => new Promise(done => setTimeout(done, seconds * 1000));
 const isHere = ['localhost', '127.0.0.1'].includes(location.hostname);
 const Asked = Object.assign({options: isHere && location.search ? decodeURIComponent(location.search.slice(1)).split(' ') : [], files: {}}, window.Asked);
 
+// The game's log is for its developers. A player's console keeps what went wrong.
+const log = text => window.Asked || Asked.options.length ? console.log(text) : text.startsWith('error: ') && console.error(text);
+
 // Tells something instead of the game, and offers to begin again.
 function tell(text, button) {
     byId('told').textContent = text;
@@ -105,8 +108,8 @@ async function start() {
     window.Module = {
         canvas: byId('canvas'),
         arguments: ['--size', `${innerWidth}x${innerHeight}`, ...options, ...Asked.options],
-        print: text => console.log(text),
-        printErr: text => console.log(text),
+        print: log,
+        printErr: log,
         instantiateWasm: (imports, done) => {
             WebAssembly.instantiate(module, imports).then(instance => done(instance, module), die);
             return {};

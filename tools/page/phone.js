@@ -71,9 +71,13 @@ var Phone = {
         if (!Phone.isTouched || document.fullscreenElement || !page.requestFullscreen || matchMedia('(display-mode: fullscreen)').matches) return;
         page.requestFullscreen({navigationUI: 'hide'}).then(() => screen.orientation?.lock?.('landscape')).catch(() => {});
     },
-    filled: () => setTimeout(() => { // a link that opens leaves it, too, but then the page is hidden by now
-        if (!document.fullscreenElement && document.visibilityState === 'visible') Phone.back();
-    }, 300),
+    filled: () => { // other tabs take the whole screen away, too: just before they hide the page, or when it comes back
+        const turned = Phone.turned;
+        if (document.fullscreenElement || performance.now() - turned < 1000) return;
+        setTimeout(() => {
+            if (!document.fullscreenElement && turned === Phone.turned) Phone.back();
+        }, 300);
+    },
 
     // --- Sound may begin with a touch, and ends in the background.
     sounds: () => typeof AL === 'undefined' ? [] : Object.values(AL.contexts ?? {}).map(context => context.audioCtx),
@@ -81,7 +85,9 @@ var Phone = {
         for (const sound of Phone.sounds()) if (sound.state !== 'running' && document.visibilityState === 'visible') sound.resume().catch(() => {});
     },
     upright: matchMedia('(orientation: portrait) and (pointer: coarse)'),
+    turned: -Infinity, // when the page was last hidden or seen again
     seen: () => {
+        Phone.turned = performance.now();
         const isHidden = document.visibilityState === 'hidden';
         if (Phone.runs()) _ComeAndGo(isHidden); // no frame comes any more in which the game would hear of it
         Saves.write();
@@ -119,12 +125,12 @@ var Phone = {
     },
 
     // --- Writing. The phone's keyboard needs a field of the page; the player sees the game's own, which moves above the keyboard.
-    write: (text, most, bottom) => {
+    write: (text, most, bottom, isSelected) => {
         Phone.most = most;
         Phone.isWriting = true;
         Phone.field.value = text;
         Phone.field.focus({preventScroll: true});
-        Phone.field.setSelectionRange(text.length, text.length);
+        Phone.field.setSelectionRange(isSelected ? 0 : text.length, text.length);
         Phone.bottom = bottom / devicePixelRatio;
         Phone.lift();
     },
