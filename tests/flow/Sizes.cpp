@@ -16,6 +16,7 @@ protected:
     static constexpr float Point = 2.7f;       // layout units: the screen is 400 points high
     std::map<std::string, std::string> Faults; // by place; what turns, slides or grows is measured again until it stands
     std::map<std::string, float> Widths;       // of texts, when they were last looked at
+    std::map<std::string, Vec2> Places;        // the same
     std::set<std::string> Right;               // large enough
 
     static std::string PathOf(const SceneObject& object) {
@@ -98,10 +99,31 @@ protected:
         }
     }
 
+    void LookUnderTheNotch() {
+        const Rect free = Device::SafeArea();
+        const auto look = [&](const SceneObject& object) {
+            const auto place = object.Get<Rectangle>();
+            if (!place || object.InParents<Mask>() || !CanBeSeen(object)) return; // or it can be scrolled into view
+            const Rect area = place->OnScreen();
+            const Vec2 middle(area.X + area.Width / 2, area.Y + area.Height / 2);
+            const std::string path = PathOf(object);
+            if (!IsOnScreen(middle) || std::exchange(Places[path], middle) != middle) return; // it is still on its way
+            Tell(path, area.X > free.X - 1 && area.X + area.Width < free.X + free.Width + 1, "lies under the notch");
+        };
+        for (const auto& widget : FindAll<Touchable>(Search::Active))
+            if (widget->CanBeUsed()) look(widget->Object());
+        for (const auto& label : FindAll<Label>(Search::Active))
+            if (!label->Text.empty() && label->Across != Across::Centre) look(label->Object());
+    }
+
     void MeasureOver(const std::string& steps) {
         const auto hand = CarryOut(steps);
         for (int i = 0; i < 60 * 600 / 10 && !hand.IsDone(); ++i) {
             Frames(10);
+            if (Device::SafeArea().X > 0) {
+                LookUnderTheNotch();
+                continue;
+            }
             MeasureTouchables();
             MeasureTexts();
         }
@@ -111,8 +133,11 @@ protected:
     }
 };
 
-class SizesInFlows : public Sizes, public testing::WithParamInterface<const char*> {};
-TEST_P(SizesInFlows, AreLargeEnough) {
+class SizesInFlows : public Sizes, public testing::WithParamInterface<const char*> {
+protected:
+    void MeasureFlow();
+};
+void SizesInFlows::MeasureFlow() {
     const std::string steps = TestsFolder() + "/play/" + GetParam();
     if (const auto saves = std::filesystem::path(steps).parent_path() / "saves"; std::filesystem::exists(saves))
         std::filesystem::copy(saves, Folder,
@@ -127,11 +152,20 @@ TEST_P(SizesInFlows, AreLargeEnough) {
         Chance::Shared().Seed(std::strtoull(&text[seed + 7], nullptr, 10));
     MeasureOver(text);
 }
+TEST_P(SizesInFlows, AreLargeEnough) { MeasureFlow(); }
 INSTANTIATE_TEST_SUITE_P(Flows, SizesInFlows,
                          testing::Values("academy/1-a-task.do", "career/1-a-drill.do", "live-challenge/1-into-the-match.do",
                                          "match-own-field/1-made-and-used.do", "match-simulated/1-the-rest.do",
                                          "menu/1-carousel.do", "profile/1-names.do", "squad/1-look-after-it.do", "store/1-buy.do",
                                          "tournaments/1-every-page.do", "vault/1-unlock.do", "world-cup/1-every-page.do"));
+
+class BesideANotch : public SizesInFlows {};
+TEST_P(BesideANotch, EverythingCanBeSeen) {
+    Device::SetCovered({70, 10, 70, 0});
+    MeasureFlow();
+}
+INSTANTIATE_TEST_SUITE_P(Flows, BesideANotch,
+                         testing::Values("match-simulated/1-the-rest.do", "profile/1-names.do", "world-cup/1-every-page.do"));
 
 TEST_F(Sizes, AreLargeEnoughElsewhere) {
     StartToMenu();

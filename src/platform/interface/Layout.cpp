@@ -122,11 +122,17 @@ void Layout::StandRoot(Rectangle& rectangle, const Canvas& canvas) {
 }
 
 // What stands on a page keeps clear of a notch; what fills it, as the picture behind it does, goes on below.
+static bool Fills(const Rectangle& rectangle) {
+    return rectangle.AnchorMin == Vec2(0) && rectangle.AnchorMax == Vec2(1) && rectangle.Margins == Vec4(0);
+}
+static bool IsPage(const Rectangle& rectangle) { // or a part of it that is as large
+    if (const auto page = rectangle.Object().Get<Canvas>()) return !page->InWorld && !page->IsLayer();
+    const auto above = Fills(rectangle) ? rectangle.Object().Parent() : nullptr;
+    const auto place = above ? above->Get<Rectangle>() : Ref<Rectangle>();
+    return place && IsPage(*place);
+}
 static bool KeepsClear(const Rectangle& rectangle, const Rectangle& above) {
-    if (rectangle.KeepsInSafeArea) return true;
-    if (rectangle.AnchorMin == Vec2(0) && rectangle.AnchorMax == Vec2(1) && rectangle.Margins == Vec4(0)) return false;
-    const auto page = above.Object().Get<Canvas>();
-    return page && !page->InWorld && !page->IsLayer();
+    return rectangle.KeepsInSafeArea || (!Fills(rectangle) && IsPage(above));
 }
 
 // Places count from the parent's pivot.
