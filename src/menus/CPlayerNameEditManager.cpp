@@ -15,7 +15,7 @@ using MatchPages::Write;
 
 void CPlayerNameEditManager::LoadPlayerDetails(const PlayerCard& card) {
     m_currentSelectedPlayerID = card.m_PlayerId;
-    playerName->Edit(card.m_PlayerName);
+    playerName->Edit(Present = card.m_PlayerName);
     Write(ConditionText, "");
 }
 void CPlayerNameEditManager::onClickCancel() {
@@ -25,6 +25,7 @@ void CPlayerNameEditManager::onClickCancel() {
 void CPlayerNameEditManager::onClickSave() {
     MenuSounds::Button();
     const std::string name = playerName->Value();
+    if (name == Present) return Object().SetActive(false); // a real name may be longer than a given one
     if (const std::string problem = Rules->Problem(name); !problem.empty()) return Write(ConditionText, problem);
     Preferences::Set(std::to_string(m_currentSelectedPlayerID), name);
     Object().SetActive(false);

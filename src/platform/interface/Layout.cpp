@@ -125,9 +125,10 @@ void Layout::StandRoot(Rectangle& rectangle, const Canvas& canvas) {
 static bool Fills(const Rectangle& rectangle) {
     return rectangle.AnchorMin == Vec2(0) && rectangle.AnchorMax == Vec2(1) && rectangle.Margins == Vec4(0);
 }
-static bool IsPage(const Rectangle& rectangle) { // or a part of it that is as large
+static bool IsPage(const Rectangle& rectangle) { // or a part of it that is as large; a picture's details stay with it
     if (const auto page = rectangle.Object().Get<Canvas>()) return !page->InWorld && !page->IsLayer();
-    const auto above = Fills(rectangle) ? rectangle.Object().Parent() : nullptr;
+    const bool isPart = Fills(rectangle) && !rectangle.Object().Get<Picture>();
+    const auto above = isPart ? rectangle.Object().Parent() : nullptr;
     const auto place = above ? above->Get<Rectangle>() : Ref<Rectangle>();
     return place && IsPage(*place);
 }

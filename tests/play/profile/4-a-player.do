@@ -24,10 +24,11 @@ pause 0.5
 tap Who/Rename
 wait "WHAT IS HE CALLED?"
 pause 0.3
+type Raghavendra
 tap "SAVE"
 expect Problem "The name may have 10 letters at most"
 tap Field
-key backspace 15
+key backspace 11
 type Žan Müller
 tap "SAVE"
 gone "WHAT IS HE CALLED?"
