@@ -40,10 +40,6 @@ void KeepRewards(CMatchData& match, Mode mode) {
     match.m_Reward_Win_QuickMatch = isTest ? S::m_Reward_Win_TestMatch : S::m_Reward_Win_QuickMatch;
     match.m_Reward_Loss_QuickMatch = isTest ? S::m_Reward_Loss_TestMatch : S::m_Reward_Loss_QuickMatch;
 }
-bool HasGoalOfItsOwn() { // which judges the ball only after it has been booked
-    const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
-    return series && series->m_HasCustomGoal;
-}
 } // namespace
 
 bool IsGoalDecided() {
@@ -91,8 +87,8 @@ void SaveBookedBall(CGameModuleHandler& hub) {
     const auto score = hub.MatchScoreManager();
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     const auto ball = hub.m_matchdata->GetLastBallData();
-    const bool isKept = !Playing().IsPractice && mode != Mode::LiveScenario && S::m_userPlayedTutorial &&
-                        !S::GetMatchFileName().empty() && !HasGoalOfItsOwn();
+    const bool isKept =
+        !Playing().IsPractice && mode != Mode::LiveScenario && S::m_userPlayedTutorial && !S::GetMatchFileName().empty();
     if (!isKept || !ball) return;
     // The last ball counts, too: such a match goes on with its result. The actors change ends only once everything has been
     // shown; on disk they have.

@@ -172,6 +172,9 @@ void LiveOpsChallengeManager::TakeUpScript(const CMatchData& saved) {
                                                                    : CutSceneState::FieldingTeamWins);
     OnMatchEnd(*saved.m_IsWon ? EMatchStatus::WIN : EMatchStatus::LOSE);
 }
+void LiveOpsChallengeManager::JudgeLastBall() {
+    if (IsSkillMatch() && m_SkillMatchConfig) m_SkillMatchConfig->OnBallResetDone();
+}
 bool LiveOpsChallengeManager::IsMatchWaiting(const std::string& matchId) {
     const auto mode = std::exchange(Game()->CurrentGameMode, m_GameMode);
     const std::string current = std::exchange(m_CurrentMatchId, matchId), file = S::GetMatchFileName();

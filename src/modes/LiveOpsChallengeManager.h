@@ -90,6 +90,7 @@ public:
     bool IsTryPaid(const std::string& matchId) const;   // and not begun, since the game was closed
     void TakeUpMatch(const std::string& matchId);       // before the saved match goes on
     virtual void TakeUpScript(const CMatchData& saved); // a saved skill match goes on with its bowlers, fields and goals
+    virtual void JudgeLastBall();                       // of a saved match, which was left before anybody had judged it
     void Cleanup();                                     // the match is left
 
     // Asked while its match runs

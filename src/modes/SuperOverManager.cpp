@@ -25,6 +25,7 @@
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
+#include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -152,11 +153,16 @@ void SuperOverManager::OnBallResetDone() {
     const auto out = striker && striker->m_IsBatsmanOut         ? striker
                      : nonStriker && nonStriker->m_IsBatsmanOut ? nonStriker
                                                                 : Ref<CBatsman>();
-    const int id = out && out->QBPlayer() ? out->QBPlayer()->m_iID : 0;
-    if (id == 0) return;
-    const auto score = Game()->MatchScoreManager;
-    const auto& side = score->BattingSide()->m_TeamData;
-    const auto found = std::ranges::find(side, id, [](const auto& player) { return player->m_ModelPlayer->m_iID; });
+    if (out && out->QBPlayer()) NoteTurnOf(out->QBPlayer()->m_iID);
+}
+void SuperOverManager::JudgeLastBall() {
+    const auto side = Game()->MatchScoreManager->BattingSide()->m_TeamData;
+    for (const auto& player : side)
+        if (IsWicket(player->m_WicketType)) NoteTurnOf(player->m_ModelPlayer->m_iID);
+}
+void SuperOverManager::NoteTurnOf(int batsman) {
+    const auto& side = Game()->MatchScoreManager->BattingSide()->m_TeamData;
+    const auto found = std::ranges::find(side, batsman, [](const auto& player) { return player->m_ModelPlayer->m_iID; });
     if (found == side.end()) return;
     const int place = static_cast<int>(found - side.begin());
     auto& list = S::IsPlayerBatting ? m_Team1BattedList : m_Team2BattedList;

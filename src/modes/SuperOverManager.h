@@ -44,6 +44,7 @@ public:
     static void SetItemType(CatalogItem& item);
     void SetPurchased(std::string_view id, bool isPurchased) const; // until the game is closed
     void OnBallResetDone();
+    void JudgeLastBall() override;
 
     bool TakeUpAgain(); // before the saved match goes on; false when its list has it no more
     void ReadLists();   // of the saved match
@@ -60,6 +61,7 @@ protected:
 
 private:
     int BallListener = 0;
+    void NoteTurnOf(int batsman); // who is out, and bats no more in this series
     void KeepTie();
     void TakeUpTie(); // as it ended, though the next super over may have begun
 };

@@ -79,8 +79,7 @@ void CMatchData::setMatchData(const CMatchScoreManager& score) {
     if (const auto series = game.m_CurrentLiveOpsChallengeManager; series && !S::GetMatchFileName().empty()) {
         m_CurrentLiveOpsMatchID = series->m_CurrentMatchId;
         m_CurrentLiveOpsMatchType = NameOf(series->m_CurrentMatchType);
-        m_GoalCounts = series->m_SkillMatchConfig ? series->m_SkillMatchConfig->GoalCounts() : std::vector<int>();
-        m_IsWon = IsGoalDecided() ? std::optional(series->m_MatchStatus == CWorldTourTeam_EMatchStatus::WIN) : std::nullopt;
+        KeepGoals(*series);
     }
     if (const auto hub = CGameModuleHandler::Instance())
         if (const auto bowling = hub->BowlingModuleHandler())
@@ -95,6 +94,10 @@ void CMatchData::setMatchData(const CMatchScoreManager& score) {
     m_FogStart = Scenery::FogStart;
     m_FogEnd = Scenery::FogEnd;
     if (Playing().HasDays) SetTestMatchData(score);
+}
+void CMatchData::KeepGoals(const LiveOpsChallengeManager& series) {
+    m_GoalCounts = series.m_SkillMatchConfig ? series.m_SkillMatchConfig->GoalCounts() : std::vector<int>();
+    m_IsWon = IsGoalDecided() ? std::optional(series.m_MatchStatus == CWorldTourTeam_EMatchStatus::WIN) : std::nullopt;
 }
 CMatchData::OwnPart CMatchData::OwnPart::Now() {
     return {S::MatchRuns, S::HundredCounter, S::MatchWicketsTaken, S::MatchRunsGiven, S::IsHalfCentury, S::HasPlayedHimself};

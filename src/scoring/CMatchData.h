@@ -1,6 +1,7 @@
 #pragma once
 
 class CMatchScoreManager;
+class LiveOpsChallengeManager;
 enum class CBowlingData_EBowlingSide;
 enum class CFielderSetting_EFieldingPositionName;
 enum class CGameFSM_EGameMode;
@@ -77,7 +78,7 @@ public:
     OwnPart m_OwnPart;
     OwnFields m_OwnFields;
     bool m_autoplay_Used = false;
-    bool m_IsBallShown = true; // the last one, to its end; the week's goals have heard of it then
+    bool m_IsBallShown = true; // the last one, to its end; the match's own goals and those of the week have heard of it then
     std::string m_TieBefore;
     int m_OversBefore = 0;
     std::shared_ptr<SaveOnGoingMatchData> m_SaveOnGoingMatchData;
@@ -86,8 +87,9 @@ public:
     CMatchData();
     void setMatchData(const CMatchScoreManager& score);
     void SetTestMatchData(const CMatchScoreManager& score);
-    std::shared_ptr<CBallDataVO> GetLastBallData() const; // none before the first
-    static std::shared_ptr<CBallDataVO> Replayed();       // the ball that is being shown again, if one is
+    void KeepGoals(const LiveOpsChallengeManager& series); // how far its player has come
+    std::shared_ptr<CBallDataVO> GetLastBallData() const;  // none before the first
+    static std::shared_ptr<CBallDataVO> Replayed();        // the ball that is being shown again, if one is
     const auto& CurrentOverData() const { return m_CurrentOverData; }
     void SetCurrentOverData(std::shared_ptr<std::vector<std::string>> over) { m_CurrentOverData = std::move(over); }
     const auto& BallDataVO() const { return m_BallDataVO; }

@@ -154,9 +154,15 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     RestoreRecords(*snapshot);
     RestoreSettings(*snapshot);
     SetMaxWickets();
-    if (const auto goals = WeeklyGoalsManager::Instance; !std::exchange(snapshot->m_IsBallShown, true) && goals) {
+    if (!std::exchange(snapshot->m_IsBallShown,
+                       true)) { // the game was closed while the last ball was: who judges it hears of it now
+        if (const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
+            series && !snapshot->m_CurrentLiveOpsMatchID.empty()) {
+            series->JudgeLastBall();
+            snapshot->KeepGoals(*series);
+        }
         SerializedSave::Save(S::GetMatchFileName(), *snapshot); // or it would count again the next time
-        goals->OnBallResetDone();
+        if (const auto goals = WeeklyGoalsManager::Instance) goals->OnBallResetDone();
     }
     const auto lastBall = snapshot->GetLastBallData();
     ReplaceWhoIsOut();

@@ -30,6 +30,7 @@
 #include "match_screens/CNewWinLosePage.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "modes/LiveOpsChallengeManager.h"
+#include "modes/SkillMatchConfig.h"
 #include "platform/application/Application.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
@@ -546,6 +547,78 @@ TEST_F(GoesOn, ATaskOfTheAcademy) { // by its goal
         "tap \"CAREER AND MORE\"\npause 1\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\n";
     const auto begin = [&] { Do(choose + "wait \"THIN AIR\"\npause 0.5\ntap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play"); };
     WinScriptedMatch(begin, choose, Phase::ZRTAcademyRewardState);
+}
+// A match with a goal of its own is killed behind each of its balls, each time a little later. None is played again, and each is
+// judged once.
+class GoesOnWithItsGoal : public GoesOn {
+protected:
+    static constexpr const char* Choose =
+        "tap \"CAREER AND MORE\"\npause 1\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\n";
+    static constexpr int Balls = 6; // for 13 runs
+    void Enter(bool isFirst) {
+        EnterMenu(isFirst);
+        Log::IsOn = true;
+        S::m_userPlayedTutorial = true;
+        S::SetHasShownGameAssistIntro(false);
+        CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
+        Do(Choose + std::string(isFirst ? "wait \"THIN AIR\"\npause 0.5\ntap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play"
+                                        : "wait \"GO ON\"\npause 0.5\ntap \"GO ON\""));
+        PlayUntil([] { return IsBallDue() || S::bMatchEnded; });
+    }
+    static void Kill() {
+        Preferences::Flush();
+        FinishWriting();
+    }
+};
+TEST_F(GoesOnWithItsGoal, BehindEachBall) {
+    for (int ball = 1; ball <= Balls + 1 && !HasFailure(); ++ball)
+        UntilKilled([&] {
+            SCOPED_TRACE(ball);
+            Enter(ball == 1);
+            if (ball == 1) {
+                Preferences::Set("Balls", Score->GetTotalBalls());
+                Preferences::Set("Runs", Score->GetTotalScore());
+            } else {
+                EXPECT_EQ(Score->GetTotalScore(), Preferences::Get("Total", 0));
+                EXPECT_EQ(Game->m_CurrentLiveOpsChallengeManager->m_SkillMatchConfig->GoalCounts(),
+                          (std::vector<int>{Score->GetTotalScore(), ball - 1}));
+            }
+            const int before = Preferences::Get("Balls", 0);
+            EXPECT_EQ(Score->GetTotalBalls() - before, ball - 1);
+            EXPECT_EQ(S::bMatchEnded, ball > Balls) << "the last one has decided it";
+            if (ball > Balls) return;
+            Score->BattingSide()->m_TotalScore = static_cast<int16_t>(Preferences::Get("Runs", 0)); // or he wins before
+            PlayUntil([&] { return Score->GetTotalBalls() - before == ball; });
+            for (int wait = 0; wait < 8 * (ball - 1) && !IsBallDue(); ++wait) Pass(0.1f);
+            Preferences::Set("Total", Score->GetTotalScore());
+            Kill();
+        });
+}
+TEST_F(GoesOnWithItsGoal, WhenItIsWonItPaysOnce) {
+    UntilKilled([&] {
+        Enter(true);
+        const int balls = Score->GetTotalBalls();
+        Score->BattingSide()->m_TotalScore += 50;
+        PlayUntil([&] { return Score->GetTotalBalls() > balls; });
+        EXPECT_FALSE(S::bMatchEnded) << "the ball is still shown";
+        const auto series = Game->m_CurrentLiveOpsChallengeManager;
+        Preferences::Set("Prize", series->GetSoftCurrencyReward(series->m_CurrentMatchId));
+        Preferences::Set("CoinsBefore", S::GetUserCurrency());
+        Kill();
+    });
+    for (const bool isPaid : {false, true})
+        UntilKilled([&] {
+            Enter(false);
+            EXPECT_TRUE(S::bMatchEnded);
+            if (isPaid) PlayUntil([] { return IsIn(Phase::ZRTAcademyRewardState); });
+            Kill();
+        });
+    UntilKilled([&] {
+        EnterMenu(false);
+        Pass(3);
+        EXPECT_GT(Coins(), 0);
+        EXPECT_EQ(Coins(), Preferences::Get("Prize", 0));
+    });
 }
 TEST_F(GoesOn, AMatchOfTheDay) {
     const std::string choose = "tap \"MATCH OF THE DAY\"\n";
