@@ -2,7 +2,8 @@
 set(SYSTEM_HEADERS ${PAGE_TOOLS}/)
 add_library(PkgConfig::LIBRARIES INTERFACE IMPORTED)
 target_include_directories(PkgConfig::LIBRARIES SYSTEM INTERFACE ${PAGE_LIBRARIES}/include/SDL2 ${PAGE_LIBRARIES}/include/freetype2)
-target_link_libraries(PkgConfig::LIBRARIES INTERFACE -lSDL2 -lfreetype -lvorbisfile -logg -lpugixml -lopenal)
+target_link_libraries(PkgConfig::LIBRARIES INTERFACE -lSDL2 -lfreetype -lvorbisfile -logg -lpugixml -lopenal
+    ${PAGE_LIBRARIES}/lib/libc++-except.a ${PAGE_LIBRARIES}/lib/libc++abi-except.a) # before the compiler's own, which are slower
 add_library(fmt::fmt INTERFACE IMPORTED)
 target_link_directories(fmt::fmt INTERFACE ${PAGE_LIBRARIES}/lib)
 target_link_libraries(fmt::fmt INTERFACE -lfmt)
