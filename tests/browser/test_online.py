@@ -1,5 +1,5 @@
 """An online match through ./serve, to its last ball: on two phones, and on a phone and in a window. Meanwhile the server dies, or
-the phone's line does, for some seconds. Both devices end with the same cards."""
+the phone's line does, for some seconds. Both devices end with the same cards. They draw nothing, so they play faster than life."""
 import json, os, pathlib, re, shutil, signal, subprocess, tempfile, time, unittest
 
 from browser import Browser, Served, root
@@ -42,7 +42,7 @@ RESULT = 'until Result/Line 1500' + BALLS + 'read Result/Line\n'
 MATCH = MEET + 'until Score/Card/Sides 1500' + BALLS + CARD + RESULT + 'tap Result/Next\nwait Score/Card/Sides\n' + CARD
 SAVES = {'preferences.json': '{"Tutorial": true, "FirstRun": 0}'}  # he knows the game
 WITH_US = 'setpriv', '--pdeathsig', 'TERM'  # ends with the test, also if that is killed
-WHOLE_MATCH = 1500  # seconds, on a busy machine without a graphics card
+WHOLE_MATCH = 900  # seconds, on a busy machine; else it takes two minutes
 
 
 class Server:
@@ -76,8 +76,8 @@ class Server:
 
 class Phone:
     def __init__(self, page, *options, steps=MATCH):
-        self.browser = Browser(480, 222)  # the fewer points, the more pictures a second
-        self.browser.open(page, '--data', '/data', '--do', '/steps.do', *options,
+        self.browser = Browser()
+        self.browser.open(page, '--offscreen', '--data', '/data', '--do', '/steps.do', *options,
                           files={'/steps.do': steps, **{'/data/' + name: text for name, text in SAVES.items()}})
 
     def lines(self):  # the console has them as quoted texts
@@ -94,7 +94,7 @@ class Window:
             (self.folder / name).write_text(text)
         (self.folder / 'steps.do').write_text(MATCH)
         self.said = open(self.folder / 'said', 'w')
-        self.process = subprocess.Popen([*WITH_US, root / 'build/cricket', '--data', self.folder, '--do', self.folder / 'steps.do', *options],
+        self.process = subprocess.Popen([*WITH_US, root / 'build/cricket', '--offscreen', '--data', self.folder, '--do', self.folder / 'steps.do', *options],
                                         env={**os.environ, 'SDL_VIDEODRIVER': 'offscreen', 'ALSOFT_DRIVERS': 'null'},
                                         stdout=self.said, stderr=self.said, start_new_session=True)
 

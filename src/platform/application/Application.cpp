@@ -18,6 +18,7 @@
 #include "platform/core/OtherCores.h"
 #include "platform/core/Scenes.h"
 #include "platform/input/Events.h"
+#include "platform/online/Online.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Claim.h"
 #include "platform/storage/Storage.h"
@@ -185,6 +186,7 @@ int Application::Run(int count, char** words) {
         [] {
             const double now = emscripten_get_now(), seconds = (now - std::exchange(last, now)) / 1000;
             do {
+                if (Online::Pause() > 0) return; // a page hears nothing while it waits
                 if (GoThroughFrame(Given.IsOffscreen ? 1.0f / 60 : static_cast<float>(seconds))) continue;
                 emscripten_cancel_main_loop();
                 emscripten_force_exit(End());

@@ -19,14 +19,15 @@ std::string Secret;
 std::weak_ptr<OnlineRelay> Rooms;
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
+double Due = 0; // when the next frame of a game without a window may come
+
 // Other devices and servers live in real time, however fast this game's own clock goes.
 [[maybe_unused]] const bool TakesTurns = OnTurn(Turn::Services, -1, [](float frame) {
     static double last = Now();
-    const Options& asked = Application::Asked();
-    const double pace = asked.Do.empty() ? 1 : 3; // times as fast as life: steps that are written down wait for nobody
-    if (Link && asked.IsOffscreen)                // a game without a window would be hours ahead before an answer comes
-        std::this_thread::sleep_for(std::chrono::duration<double>(last + frame / pace - Now()));
+    const double pace = Application::Asked().Do.empty() ? 1 : 3; // steps that are written down wait for nobody
+    if (const double pause = Pause(); pause > 0) std::this_thread::sleep_for(std::chrono::duration<double>(pause));
     const double now = Now(), seconds = std::min(now - std::exchange(last, now), 1.0);
+    Due = Link ? std::max(Due, now - 0.1) + frame / pace : 0;
     if (const auto link = Link) link->Turn(seconds);
     if (const auto rooms = Rooms.lock()) rooms->Turn(seconds);
 });
@@ -39,6 +40,7 @@ std::string Server() {
         if (!line.starts_with('#')) return line;
     return "";
 }
+double Pause() { return Link && Application::Asked().IsOffscreen ? Due - Now() : 0; }
 std::shared_ptr<ServerLink> SharedLink() { return Link; }
 void SignInAs(const std::string& secret) {
     if (Link && Secret == secret) return;
