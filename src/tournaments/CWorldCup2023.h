@@ -87,7 +87,7 @@ public:
     void RefreshCards(bool isNewDay); // while the player looks at them
     void OnClick_MatchCard(int index);
     void OnClick_Continue();
-    static bool TakeUpWaitingMatch(); // false: there is none
+    static bool TakeUpWaitingMatch();                            // false: there is none
     static bool IsPlayable(const WorldCup::ScheduleData& match); // its day has come, and its sides are known
 };
 

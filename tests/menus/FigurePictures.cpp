@@ -1,5 +1,5 @@
-#include "menus/FigurePicture.h"
 #include "Play.h"
+#include "menus/FigurePicture.h"
 #include "platform/application/Window.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/OtherCores.h"
