@@ -150,7 +150,7 @@ void CMainMenu::Init() {
     MenuSounds::PlayMusic();
     Show(m_UserProfileButton,
          CGameSettings::UserProfileEnabled() && CGameFSM::S_FSM->GetStateByTransitionEvent(USER_PROFILE_STATE));
-    ShowOverall(static_cast<float>(Preferences::Get(OverallKey, 0)));
+    if (Preferences::Has(OverallKey)) ShowOverall(static_cast<float>(Preferences::Get(OverallKey, 0)));
     showanimation = false; // until the side's own is known
     for (size_t k = 0; k < _cPlayerOrderMainMenuRef.size() && k < 11; ++k) _cPlayerOrderMainMenuRef[k]->_cMainMenuRef = this;
     if (const std::string last = Preferences::Get("LastRewardedAd", ""); !last.empty()) {
@@ -165,11 +165,11 @@ void CMainMenu::Init() {
             shared->coinAnimation[k]->SetParent(canvas);
         }
     if (Preferences::Get("PlayerUpgradePush", 0) == 1) Preferences::Set("PlayerUpgradePush", 0);
-    ShowTutorialSteps();
 
     if (m_LiveChallengeManager) m_LiveChallengeManager->SetMatchObjectives();
     SetMatchData(m_LiveChallengeManager ? m_LiveChallengeManager->m_MatchObjectives : nullptr);
     ShowOpenMatch(); // which may be today's challenge
+    ShowTutorialSteps();
     ToggleSelectedOptions();
     CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager = {};
     if (Inventory::isLoaded)
@@ -245,6 +245,7 @@ void CMainMenu::ShowTutorialSteps() {
     const auto pages = VQ_UIManager::Instance();
     if (HasPage(Page::CUSTOM_FIELDING_INTRO_POPUP) && pages->GetPagebyID(Page::CUSTOM_FIELDING_INTRO_POPUP)->Active)
         return; // one hint at a time
+    if (m_OpenMatch && m_OpenMatch->IsActive()) return; // he knows what to do next, and reads it there
     if (Preferences::Get("TotalMatchesCompleted", 0) > 0)
         TutorialManager::Complete("HostOn1stLaunch"); // he has found a match by himself
     TutorialManager::Begin("HostOn1stLaunch");
@@ -317,7 +318,7 @@ void CMainMenu::OnGameUpdate(float a_fDeltaTime) {
     VQ_UIPage::OnGameUpdate(a_fDeltaTime);
     if (!showanimation) return;
     m_totaltime += a_fDeltaTime;
-    const int seen = Preferences::Get(OverallKey, 0), now = CGameSettings::TeamOverall;
+    const int now = CGameSettings::TeamOverall, seen = Preferences::Get(OverallKey, now);
     showanimation = seen != now && m_totaltime <= m_animTime;
     ShowOverall(showanimation ? std::lerp(static_cast<float>(seen), static_cast<float>(now), m_totaltime / m_animTime)
                               : static_cast<float>(now));
