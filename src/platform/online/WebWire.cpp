@@ -116,7 +116,7 @@ void WebWire::Obey(std::string_view line) {
     if (order == "MSG" || order == "HMSG") { // subject, subscription, perhaps where to answer, perhaps size of a header, size
         const bool hasHeader = order == "HMSG";
         const size_t count = words.size() - hasHeader;
-        const auto size = Number(words.back()), header = hasHeader ? Number(words[words.size() - 2]) : 0;
+        const auto size = Number(words.back()), header = hasHeader && words.size() > 1 ? Number(words[words.size() - 2]) : 0;
         if ((count == 4 || count == 5) && size && header && *header <= *size && *size <= LongestText)
             Awaited = {std::string(words[1]), *header, *size};
         else

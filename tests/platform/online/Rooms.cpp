@@ -185,7 +185,8 @@ using Devices = std::vector<std::unique_ptr<Device>>;
 bool WaitForAll(const Devices& devices, const std::function<bool(Device&)>& holds, double seconds) {
     static double last = Now();
     for (const double end = Now() + seconds; Now() < end; usleep(500)) {
-        const double now = Now(), passed = std::min(now - std::exchange(last, now), 0.1);
+        // For who gets little of a busy machine fewer seconds pass, or he would hold the other for gone.
+        const double now = Now(), passed = std::min(now - std::exchange(last, now), 0.01);
         for (const auto& device : devices) {
             device->Link->Turn(passed);
             device->Rooms.Turn(passed);
@@ -290,7 +291,16 @@ TEST_F(OnlineRooms, GoOnOnPhonesWhenTheOnlyServerWasGoneForThreeSeconds) {
     std::vector<int> all;
     for (int ball = 0; ball < 500; ++ball) {
         if (ball == 100) servers.Stop(0, SIGKILL);
-        if (ball == 400) servers.Start(0);
+        if (ball == 400) {
+            servers.Start(0); // which takes long on a busy machine; meanwhile no time passes for the two
+            Online::ServerLink phone(servers.Addresses[0], "early phone", &MakePhoneWire), window(servers.Addresses[0], "early");
+            ASSERT_TRUE(WaitInReality(
+                [&] {
+                    phone.Turn(0.002);
+                    return phone.IsThere() && window.IsThere();
+                },
+                60));
+        }
         for (const auto& device : devices) device->Rooms.Call(RelayTarget::Others, "Ball", {{ball}});
         all.push_back(ball);
         WaitForAll(devices, [](Device&) { return false; }, 0.01);

@@ -80,6 +80,7 @@ TEST_F(WebWires, HangUpOnWhatNoServerSays) {
                                 "MSG " + Me + "server.1 1 99999999999999999999999\r\n",
                                 "MSG " + Me + "server.1 1 3000000\r\n",
                                 "MSG 5\r\n",
+                                "HMSG\r\n",
                                 "HMSG " + Me + "server.1 1 10 5\r\n",
                                 "INFO []\r\n",
                                 std::string(100'000, 'a')};
