@@ -98,6 +98,7 @@ public:
     float GetStrikerStrength();
     float GetStrikerElevationAngle();
     Ref<SceneObject> GetStrikerTransform();
+    static float FreshnessOf(const CBatsman& batsman); // 1, and less when he is tired
     void CalculateRunningBetweenWicketsTime();
     static void SortTeamByBattingData(CMatchDataVO& a_match); // into their batting order
     int NormaliseBattingAttributes(int value);

@@ -48,19 +48,21 @@ float CBatsmanModuleHandler::GetStrikerStrength() { return m_Striker ? m_Striker
 float CBatsmanModuleHandler::GetStrikerElevationAngle() { return m_Striker->GetStrikerElevationAngle(); }
 Ref<SceneObject> CBatsmanModuleHandler::GetStrikerTransform() { return &m_Striker->Object(); }
 
-static void Tire(CBatsman& batsman) { // in a long match: the more runs he has run, the slower he is
-    constexpr float EachRun = 0.01f, Slowest = 0.6f;
+// In a long match he gets tired: the more runs he has run, the slower he is, and the softer he strikes.
+float CBatsmanModuleHandler::FreshnessOf(const CBatsman& batsman) {
+    constexpr float EachRun = 0.01f, Least = 0.6f;
     const auto player = batsman.QBPlayer();
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;
     const auto line = player && scores && IsLongMatch() ? scores->BattingSide()->GetPlayerByID(player->m_iID) : nullptr;
-    if (!line) return;
+    if (!line) return 1;
     const auto run = static_cast<float>(line->m_RunsScored - 4 * line->m_Fours - 6 * line->m_Sixes);
-    batsman.NormalizedRunningSpeed =
-        player->m_PlayerAttributes.NormalizedRunningSpeedWhileBatting() * std::max(Slowest, 1 / (1 + run * EachRun));
+    return std::max(Least, 1 / (1 + run * EachRun));
 }
 void CBatsmanModuleHandler::CalculateRunningBetweenWicketsTime() {
     for (const auto& batsman : {m_Striker, m_NonStriker})
-        if (batsman) Tire(*batsman);
+        if (batsman && batsman->QBPlayer())
+            batsman->NormalizedRunningSpeed =
+                batsman->QBPlayer()->m_PlayerAttributes.NormalizedRunningSpeedWhileBatting() * FreshnessOf(*batsman);
     m_SingleRunTime = 0;
     const Vec3 way = CGameSettings::m_CNonStrikerEndAnimationShiftPosition - m_Striker->m_FootSteps->Position();
     m_SingleRunTime =

@@ -111,6 +111,8 @@ CGameSettings_EConnectedBallType CBatsmanModuleHandler::GetConnectedBallType(con
 void CBatsmanModuleHandler::ChangeBatsmanAttributes() {
     ExtensionMethods::ProcessBattingPowerAndElevation(m_Striker->TimingZonePercentages(), CGameSettings::m_shotData,
                                                       m_Striker->m_Power, m_Striker->m_Elevation, *m_Striker);
+    if (CGameSettings::ShotType == CGameSettings::EShotType::Grounded)
+        m_Striker->m_Power.NormalizedPower *= (1 + FreshnessOf(*m_Striker)) / 2;
 }
 
 // The stroke is played so fast that the bat comes down when the ball is there.

@@ -54,7 +54,7 @@ int BallsLeft() { // five days have to do for four innings
 // Runs an over that a side goes for: the fewer balls each of its wickets has to last, the more.
 float UsualRate() {
     constexpr float Fastest = 18, Half = 11; // with so many balls for each wicket it is half of that
-    const float slowest = IsLongMatch() ? 5.5f : 0;
+    const float slowest = IsLongMatch() ? 6.0f : 0;
     const int wickets = CGameSettings::m_MaxWickets - CGameFSM::S_FSM->MatchScoreManager->GetTotalWickets();
     const float balls = static_cast<float>(std::max(BallsLeft(), 1)) / static_cast<float>(std::max(wickets, 1)) / Half;
     return std::max(slowest, Fastest / (1 + balls * balls));
@@ -92,14 +92,14 @@ float CBattingAI::WantedRate() const {
 // And he knows a ball that has come again and again.
 float CBattingAI::Carelessness() {
     if (!IsLongMatch()) return 1;
-    constexpr float Careless = 11.5f, Most = 1.8f; // runs an over
-    constexpr float Alike = 0.6f, Learnt = 60;     // metres; after so many like balls he is beaten half as often
+    constexpr float Careless = 11.5f, Most = 0.8f; // runs an over
+    constexpr float Alike = 0.6f, Learnt = 20;     // metres; after so many like balls he is beaten half as often
     if (BallsBowled() == 0) m_BallsSeen.clear();
     const Vec3 pitched = CGameModuleHandler::Instance()->BowlingData()->BouncePosition();
     const auto known = std::ranges::count_if(m_BallsSeen, [&](Vec3 ball) { return glm::distance(ball, pitched) < Alike; });
     m_BallsSeen.push_back(pitched);
     const float hurry = UsualRate() / Careless;
-    return std::min(hurry * hurry * hurry, Most) / (1 + static_cast<float>(known) / Learnt);
+    return std::min(hurry * hurry, Most) / (1 + static_cast<float>(known) / Learnt);
 }
 EBattingTactics CBattingAI::GetBattingTactics() const {
     if (HasOwnRates()) return EBattingTactics::Aggressive;
@@ -162,11 +162,14 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
     CUtilities::Weights<int> shots{{0, 100 - lofted}, {1, lofted}};
     return CUtilities::ProbabilityGenerator(shots);
 }
-// The worse he times and the more he wants, the more of his lofts fail.
+// The worse he times and the more he wants, the more of his lofts fail. Who has to last is out of practice, and a long chase
+// makes him nervous; but there he has time to choose the ball.
 bool CBattingAI::MistimesLoft() const {
-    const float ForTwiceTheUsual = IsLongMatch() && HasTarget() ? 20 : 60; // per cent; there is time to choose the ball
+    const bool isLong = IsLongMatch(), isLongChase = isLong && HasTarget();
+    const float tense = isLongChase ? 30 : isLong ? 15 : 0, forTwiceTheUsual = isLongChase ? 20 : 60; // per cent
     if (!IsLoftOfWholeMatch()) return false;
-    return Percent() < 100 - Striker()->GetStrikerTiming() + ForTwiceTheUsual * std::max(0.0f, WantedRate() / UsualRate() - 1);
+    return Percent() <
+           100 - Striker()->GetStrikerTiming() + tense + forTwiceTheUsual * std::max(0.0f, WantedRate() / UsualRate() - 1);
 }
 CGameSettings_BattingShotTimingRegion CBattingAI::GetBattingShotTimingRegion() {
     static constexpr std::array beaten{Region::EarlyMiss, Region::TooEarly, Region::Early},
@@ -218,7 +221,9 @@ Vec3 CBattingAI::AimAt(const Gap& gap) { return Normalised(gap.m_Center - Strike
 
 Vec3 CBattingAI::GetShotDirectionForAI() {
     if (IsLoftOfWholeMatch()) return GetShotDirectionByGrid(Striker()->m_Grid); // that needs all his power, so he hits in line
-    const auto gaps = GapsBetween(Field(false), true);
+    auto gaps = GapsBetween(Field(false), true);
+    if (IsLongMatch()) // behind him there is nothing but a touch, which seldom brings a run
+        std::erase_if(gaps, [](const Gap& gap) { return AimAt(gap).z > 0; });
     if (!gaps.empty() && static_cast<float>(Draw()) <= m_PlayShotInAnyDirectionProbability) return AimAt(gaps.front());
     return GetShotDirectionByGrid(Striker()->m_Grid);
 }

@@ -239,7 +239,9 @@ float CBowlingAI::GetSpeedToBowl(float rating) {
     const int harder = Harder(&PlayerAttributeDifficultyConfig::Speed);
     const float top = static_cast<float>(Attributes::Max + Attributes::Max * harder / 100),
                 most = fastest + fastest * static_cast<float>(harder) / 100;
-    const float speed = random.Between(slowest, NormaliseInRange(rating, Attributes::Min, top, slowest, most));
+    const float best = NormaliseInRange(rating, Attributes::Min, top, slowest, most);
+    const bool isHit = IsLongMatch() && WhoDecides::ComputerBowls() && !IsOnTop(); // then he gives all that he has
+    const float speed = random.Between(isHit ? (slowest + best) / 2 : slowest, best);
     const auto* limit = GetRegionSpecificDataFor(&m_SpecificRegionSpeedLimit, aPitchingGridId);
     return limit ? random.Between(limit->m_Limit.Min, limit->m_Limit.Max) : speed;
 }
@@ -272,28 +274,37 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
     const auto player = players ? players->GetPlayerData(opponent.m_CurrentBowlerId) : nullptr;
     const auto bowler = player ? player->m_PlayerBowlerType : EBowlerType::None;
     const auto script = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
-    if (script && (script->IsSkillMatch() || script->HasPresetTypes()))
-        SetScriptedField(bowler, *script);
-    else if (fielding->m_fieldSetting->m_UseOverwiseFieldingSystem)
-        SetOverwiseField(bowler, WhoDecides::ComputerBowls() ? opponent : user);
-    else if (hub->IsPowerPlayOn()) {
+    if (script && (script->IsSkillMatch() || script->HasPresetTypes())) return SetScriptedField(bowler, *script);
+    if (fielding->m_fieldSetting->m_UseOverwiseFieldingSystem)
+        return SetOverwiseField(bowler, WhoDecides::ComputerBowls() ? opponent : user);
+    const bool attacks = IsLongMatch() && IsOnTop();
+    if (hub->IsPowerPlayOn())
         fielding->SetFieldSettingForPowerPlay(bowler);
-        if (IsLongMatch()) CloseGaps();
-    } else if (m_UsualStroke && IsLongMatch())
+    else if (attacks)
+        fielding->SetFieldSettingToAttacking(bowler);
+    else if (m_UsualStroke && IsLongMatch())
         fielding->SetFieldAgainst(*m_UsualStroke, bowler);
     else
         fielding->SetFieldSettingToDefence(bowler);
+    if (IsLongMatch() && !attacks) CloseGaps();
+}
+// Against a side that makes few runs he goes for wickets, and leaves gaps.
+bool CBowlingAI::IsOnTop() {
+    const auto& scores = *CGameFSM::S_FSM->MatchScoreManager;
+    const float usual = 5.5f + 50 / static_cast<float>(Overs::OfInnings()); // runs an over
+    return static_cast<float>(scores.BattingSide()->m_TotalScore * Overs::Balls()) <
+           usual * static_cast<float>(scores.BowlingSide()->m_BallsBowled);
 }
 void CBowlingAI::SeeStroke(Vec3 way, int runs) { m_StrokesSeen.Add(way, runs); }
 void CBowlingAI::SeeUsualStroke(Vec3 way) {
     m_UsualStroke = way;
-    if (IsLongMatch() && CGameModuleHandler::Instance()->IsPowerPlayOn()) CloseGaps();
+    if (IsLongMatch()) CloseGaps();
 }
-void CBowlingAI::CloseGaps() { // with two men deep, whatever passes the ring is a four
+void CBowlingAI::CloseGaps() {
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
     auto& fields = fielding->m_fieldSetting->GetListOfPresetFromGameMode();
-    m_StrokesSeen.Cover(fields.at(static_cast<size_t>(fielding->m_ifieldsetID)), *fielding->m_fieldSetting, true,
-                        StrikersHand() == Hand::Left);
+    m_StrokesSeen.Cover(fields.at(static_cast<size_t>(fielding->m_ifieldsetID)), *fielding->m_fieldSetting,
+                        CGameModuleHandler::Instance()->IsPowerPlayOn(), StrikersHand() == Hand::Left);
     fielding->SetFielderPosition();
 }
 void CBowlingAI::SetOverwiseField(EBowlerType bowler, const CMatchDataVO& side) {

@@ -1,28 +1,44 @@
 #include "bowling/StrokesSeen.h"
+#include "data/CGameSettings_Delivery.h"
 #include "fielding/CFielderSetting.h"
 #include "foundation/CUtilities_Ranges.h"
+
+static constexpr Vec3 Wicket{0, 0, 9};
 
 void StrokesSeen::Add(Vec3 way, int runs) {
     constexpr size_t Remembered = 30;
     if (runs <= 0) return;
-    Last.push_back({way, static_cast<float>(runs)});
+    Last.push_back(Normalised(way));
     if (Last.size() > Remembered) Last.erase(Last.begin());
 }
+namespace {
+// What a hard stroke along the ground costs as long as only this man can stop it.
+float RunsPast(Vec3 man, Vec3 way) {
+    constexpr float Bends = 0.5f, Reach = 1.5f, Runs = 6.5f; // seconds, metres, metres a second
+    constexpr float Speed = 32, Slowing = 2.5f;              // of the ball
+    constexpr float Single = 1.8f, Two = 3.3f, Three = 4.5f; // seconds after which there is time for them
+    for (float time = 0.2f; time < Three; time += 0.1f) {
+        const Vec3 ball = Wicket + way * (time * (Speed - time * Slowing));
+        if (glm::length(ball) > CGameSettings::m_BoundaryCheck) break;
+        if (time > Bends && glm::distance(man, ball) < Reach + Runs * (time - Bends))
+            return time < Single ? 0 : time < Two ? 1 : 2;
+    }
+    return 4;
+}
+} // namespace
 void StrokesSeen::Cover(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay, bool isMirrored) const {
-    constexpr float InRing = 9, AtRope = 16, Deep = 45; // degrees to either side of a man, metres from the striker
-    constexpr float Expected = 4;                       // runs, wherever nobody has struck yet
-    auto strokes = Last;
-    for (float turn = -100; turn <= 100; turn += 10)
-        strokes.push_back({{std::sin(glm::radians(turn)), 0, -std::cos(glm::radians(turn))}, Expected});
+    std::vector<Vec3> strokes;
+    for (const auto& stroke : Last) strokes.push_back(isMirrored ? VectorUtils::Flip_x(stroke) : stroke);
+    for (float turn = -110; turn <= 110; turn += 5) // and wherever nobody has struck yet
+        strokes.push_back({std::sin(glm::radians(turn)), 0, -std::cos(glm::radians(turn))});
     const auto& places = setting.m_ListOfFielderPosition;
-    std::vector<std::vector<float>> saves; // what a man at each place saves of each stroke
+    std::vector<std::vector<float>> saves; // what a man at each place saves of each stroke; one four hurts more than two twos
     for (const auto& place : places) {
-        const Vec3 there = place.m_Position - Vec3(0, 0, 9);
-        const bool isDeep = glm::length(there) > Deep;
+        const Vec3 there = setting.GetFielderPosition(place.m_FieldingPresetName);
         auto& saved = saves.emplace_back();
-        for (const auto& [way, runs] : strokes) {
-            const float beside = Angle(there, isMirrored ? VectorUtils::Flip_x(way) : way) / (isDeep ? AtRope : InRing);
-            saved.push_back(std::clamp(1.5f - beside, 0.0f, 1.0f) * (isDeep ? runs - 1 : runs));
+        for (const auto& way : strokes) {
+            const float runs = RunsPast(there, way);
+            saved.push_back(16 - runs * runs);
         }
     }
     std::vector<size_t> men;

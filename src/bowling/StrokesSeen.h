@@ -12,9 +12,5 @@ public:
     void Cover(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay, bool isMirrored) const;
 
 private:
-    struct Stroke {
-        Vec3 Way{0};
-        float Runs = 0;
-    };
-    std::vector<Stroke> Last;
+    std::vector<Vec3> Last; // their ways
 };

@@ -35,6 +35,7 @@
 #include "data/SerializedSave.h"
 #include "devtools/BareMatch.h"
 #include "fielding/CFielder.h"
+#include "fielding/CFielderSetting.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CWicketKeeper.h"
@@ -274,12 +275,14 @@ TEST_F(WholeMatch, Measure) {
         int Played = 0, Won = 0, Lost = 0, Runs = 0, Out = 0, Given = 0, Taken = 0;
     };
     std::array<Half, 2> halves; // bowling first, batting first
-    std::map<std::string, int> brings;
+    std::map<std::string, int> brings, wickets;
     std::shared_ptr<CBallDataVO> last;
-    const auto count = [&] { // the balls that the hand has faced
+    const auto count = [&] { // the balls that the hand has faced, and who was out on either side
         const auto& balls = Score->m_BallDataVO;
-        if (!S::IsPlayerBatting || !balls || balls->empty() || balls->back() == last) return;
+        if (!balls || balls->empty() || balls->back() == last) return;
         last = balls->back();
+        if (IsWicket(last->m_Wicket)) ++wickets[(S::IsPlayerBatting ? "own " : "theirs ") + NameOf(last->m_Wicket)];
+        if (!S::IsPlayerBatting) return;
         const bool isOverTheRope = last->m_CurrentBallBoundryType != CBallDataVO_eBallBoundryType::none;
         ++brings[std::to_string(last->m_RunsScored) + (last->m_RunsScored == 4 && !isOverTheRope ? " run" : "")];
     };
@@ -319,11 +322,13 @@ TEST_F(WholeMatch, Measure) {
     }
     std::cout << "balls that bring";
     for (const auto& [runs, balls] : brings) std::cout << "  " << runs << ": " << balls;
+    std::cout << "\nwickets:";
+    for (const auto& [how, times] : wickets) std::cout << "  " << how << " " << times;
     std::cout << std::endl;
 }
 
-// Who strokes every ball the same way would else find the gap again in each over.
-TEST_F(WholeMatch, InALongOneTheCaptainKnowsTheUsualStrokeAlsoInTheNextOver) {
+// Who strokes every ball the same way would else find the gap again in each over; and who makes few runs finds gaps.
+TEST_F(WholeMatch, InALongOneTheCaptainKnowsTheUsualStrokeAndTheScore) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return IsBallDue(); });
@@ -342,6 +347,14 @@ TEST_F(WholeMatch, InALongOneTheCaptainKnowsTheUsualStrokeAlsoInTheNextOver) {
     EXPECT_GT(fields(20), 1u) << "he takes them in turn";
     captain->SeeUsualStroke({0, 0, -1});
     EXPECT_EQ(fields(20), 1u);
+    using enum CFielderSetting_EFieldingBehavior;
+    Score->BowlingSide()->m_BallsBowled = 60;
+    for (const auto& [runs, behaviour] : {std::pair(60, Attacking), {90, Defensive}}) {
+        Score->BattingSide()->m_TotalScore = static_cast<int16_t>(runs);
+        EXPECT_EQ(fields(20) > 1, behaviour == Attacking) << runs;
+        const auto& setting = *hub->FieldingModuleHandler()->m_fieldSetting;
+        EXPECT_EQ(setting.GetPresetForFieldSetID(hub->FieldingModuleHandler()->m_ifieldsetID).m_FieldingBehavior, behaviour);
+    }
     EXPECT_GT(fields(5), 1u);
 }
 
