@@ -42,9 +42,19 @@ void CNewLoadingPage::OnGameUpdate(float a_fDeltaTime) {
     if (m_BallImage)
         m_BallImage->Object().SetLocalRotation(m_BallImage->Object().LocalRotation() *
                                                FromEuler({0, 0, -6 * m_BallRotationSpeedInRPM * a_fDeltaTime}));
+    // Some steps take seconds: the ball rolls on meanwhile, ever slower.
+    constexpr float furthest = 0.8f, seconds = 4; // of the rest
+    const float end = Told + furthest * (1 - Told);
+    if (Told > 0 && Shown < end) ShowProgress(Shown + (end - Shown) * std::min(a_fDeltaTime / seconds, 1.0f));
 }
 
 void CNewLoadingPage::SetLoadingBarProgress(float progress) {
+    const bool beginsAnew = progress < Told;
+    Told = progress;
+    ShowProgress(beginsAnew ? progress : std::max(progress, Shown));
+}
+void CNewLoadingPage::ShowProgress(float progress) {
+    Shown = progress;
     const float percent = progress * 100;
     if (UseStaticMessages && !MessageArrayAccoringToPercentage.empty()) {
         const auto& messages = MessageArrayAccoringToPercentage;

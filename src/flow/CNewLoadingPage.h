@@ -40,6 +40,8 @@ protected:
 
 private:
     void OnLogin(bool isSignedIn, const char* who);
+    void ShowProgress(float progress);
+    float Told = 0, Shown = 0;
     int FailureSubscription = 0;
 };
 

@@ -25,6 +25,7 @@
 #include "platform/core/Scenes.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
+#include "presentation/CQBPlayer.h"
 #include "presentation/Crowd.h"
 #include "presentation/MenuSounds.h"
 #include "scoring/CMatchScoreManager.h"
@@ -153,13 +154,16 @@ Routine CSceneLoadingHandler::DeletionOfLoading() {
 Routine CSceneLoadingHandler::EnterThroughLoading(int firstStep) {
     const auto loading = CGameFSM::S_FSM->GetStateByTransitionEvent<CLoadingState>(LOADING_STATE);
     co_await loading->LoadGameScene();
+    // People are dressed behind the cover, or they would begin to play as grey figures.
+    constexpr double Patience = 15; // seconds
+    for (const double begun = Time::RealNow(); !CQBPlayer::AreAllDressed() && Time::RealNow() < begun + Patience;) {
+        OtherCores::GoOnFor(0.03f);
+        co_await NextFrame();
+    }
     for (int step = firstStep; static_cast<float>(step) <= steps; ++step) {
         Percentage(step);
         co_await NextFrame();
     }
-    // Where the game paints its people itself, it does so behind the cover, or they begin to play as grey figures.
-    constexpr int Patience = 150; // frames
-    for (int frame = 0; frame < Patience && OtherCores::GoOnFor(0.1f); ++frame) co_await NextFrame();
     loading->AfterLoadingComplete();
     co_await NextFrame();
     DeletionOfLoadingScene();

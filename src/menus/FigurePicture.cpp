@@ -106,12 +106,11 @@ Routine FigurePicture::DrawAll() {
         if (Waiting.empty()) break;
         const auto seen = std::ranges::find_if(Waiting, [](const auto& figure) { return figure->Object().IsActiveInScene(); });
         const auto next = seen == Waiting.end() ? Waiting.front() : *seen;
-        // What is drawn is kept, so it would hold up this frame until all clothes are painted.
-        const bool mustWait = !Application::Asked().IsOffscreen;
-        if (mustWait && !AreClothesSewn()) continue;
+        if (!Application::Asked().IsOffscreen && !AreClothesSewn()) continue;
         if (!next->Stage) next->SetUp();
         const auto stage = next->Stage;
-        const bool isReady = !mustWait || PaintedMeanwhile::AreReady(*stage);
+        // What is drawn is kept, so it would hold up this frame until all clothes are painted.
+        const bool isReady = PaintedMeanwhile::AreReady(*stage);
         stage->SetActive(isReady); // a page on which nothing moves is not drawn again
         if (!isReady) continue;
         std::erase(Waiting, next);

@@ -47,6 +47,7 @@ public:
     void ShowProgression(const std::shared_ptr<CPlayerModel>& a_Model, bool a_IsUserTeam);
     void MakeWholeBodyByParts();
     void SetActiveObject(bool a_Flag);
+    static bool AreAllDressed(); // nobody is grey any more, or waits for something to wear
     virtual void setupPlayer() {}
 
     // Each does nothing without an animator.

@@ -9,7 +9,9 @@
 #include "foundation/GameModes.h"
 #include "foundation/RunningGame.h"
 #include "platform/animation/Animator.h"
+#include "platform/assets/LoadedAssets.h"
 #include "platform/core/Describe.h"
+#include "platform/rendering/PaintedMeanwhile.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/CNightShadowManager.h"
 #include "presentation/CQBPlayer.h"
@@ -189,6 +191,13 @@ void CQBPlayer::MakeFielderPlayer(std::string a_TeamDressName, Tier a_Tier, bool
     const bool hasGoggles = model.PlayerGoggles != CPlayerModel::EPlayerGoggles::None;
     setActiveMesh(m_GogglesModel, hasGoggles);
     if (hasGoggles) SetBodyPart(m_GogglesModel, goggles, a_Tier);
+}
+
+bool CQBPlayer::AreAllDressed() {
+    bool areReady = !Assets::AreComing();
+    for (const auto& player : FindAll<CQBPlayer>())
+        if (!PaintedMeanwhile::AreReady(player->Object())) areReady = false; // and ask for the others, too
+    return areReady;
 }
 
 namespace {

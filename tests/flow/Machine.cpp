@@ -343,6 +343,26 @@ TEST_F(Play, TheLoadingPageCountsWithTwoPlaces) {
     }
 }
 
+TEST_F(Play, TheLoadingBarGoesOnWhileAStepTakesLong) {
+    const auto object = SceneObject::Create("page");
+    const auto page = object->Add<CNewLoadingPage>();
+    page->m_ProgressBar = object->Add<Picture>();
+    const float& shown = page->m_ProgressBar->Fill;
+    page->SetLoadingBarProgress(0.5f);
+    float before = shown;
+    for (int second = 0; second < 60; ++second, before = shown) {
+        page->OnGameUpdate(1);
+        ASSERT_GE(shown, before);
+        ASSERT_LT(shown, 0.95f) << "it looks done";
+    }
+    EXPECT_GT(shown, 0.8f);
+    page->SetLoadingBarProgress(0.6f);
+    EXPECT_EQ(shown, before) << "it goes back";
+    page->SetLoadingBarProgress(0); // of the next load
+    page->OnGameUpdate(1);
+    EXPECT_EQ(shown, 0);
+}
+
 class Connection : public Play {};
 TEST_F(Connection, LostAndRegainedLeavesTimeAsItWas) {
     Open("BaseScene");

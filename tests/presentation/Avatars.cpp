@@ -8,7 +8,10 @@
 #include "foundation/GameModes.h"
 #include "platform/animation/Animator.h"
 #include "platform/application/Application.h"
+#include "platform/application/Window.h"
 #include "platform/assets/Assets.h"
+#include "platform/core/OtherCores.h"
+#include "platform/rendering/Graphics.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/CAvatarController.h"
 #include "presentation/CCustomizeBodyPart.h"
@@ -105,6 +108,23 @@ TEST_F(Avatars, ask_for_the_parts_of_their_role) {
         EXPECT_EQ(Model->PlayerBeardStyle, CPlayerModel::EPlayerBeardStyle::None);
         EXPECT_FALSE(IsShown(Avatar->m_BeardModel) || IsShown(Avatar->m_HairModel) || IsShown(Avatar->m_ProgressionModel));
     }
+}
+
+TEST_F(Avatars, are_dressed_once_all_that_they_wear_is_painted) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    OtherCores::AreThere = false;
+    ASSERT_TRUE(Window::Open());
+    Avatar->MakeBatsman("South Africa", Tier::Gold, true);
+    EXPECT_FALSE(CQBPlayer::AreAllDressed()) << "nothing has come yet";
+    EXPECT_TRUE(Wait([] { return CQBPlayer::AreAllDressed(); }));
+    for (const auto& slot : {Avatar->m_BodyModel, Avatar->m_HeadModel, Avatar->m_PadModel, Avatar->m_BatModel}) {
+        const Renderer& part = *slot.m_ModelSkinMeshRenderer;
+        ASSERT_TRUE(part.Shape && !part.Materials.empty());
+        const auto* const picture = std::get_if<std::shared_ptr<const Texture>>(part.Materials[0]->Find("_MainTex"));
+        EXPECT_TRUE(picture && *picture && !Graphics::IsBeingPainted(**picture));
+    }
+    DestroyNow(Figure);
+    Window::Close();
 }
 
 TEST_F(Avatars, hide_what_the_fielder_does_not_wear) {

@@ -28,6 +28,7 @@ struct Cache {
     std::map<std::pair<std::type_index, std::string>, std::shared_ptr<void>> Loaded;
     std::set<std::string> Missing; // told once
     std::chrono::steady_clock::duration SpentInFrame{};
+    int Coming = 0;
 };
 Cache& All() { // made on first use: readers register themselves before main
     static Cache cache;
@@ -157,7 +158,13 @@ std::vector<std::shared_ptr<void>> Loaded(std::type_index type) {
 // What a frame may spend on it where somebody sees the frames: a side's clothes would hold up a single one.
 static bool HasTimeLeft() { return !Window::IsSeen() || All().SpentInFrame < std::chrono::milliseconds(12); }
 
+bool AreComing() { return All().Coming > 0; }
+
 Task<std::shared_ptr<void>> FindLater(std::type_index type, std::string path, bool isKey) {
+    struct Count {
+        Count() { ++All().Coming; }
+        ~Count() { --All().Coming; }
+    } const count;
     do co_await NextFrame();
     while (!HasTimeLeft());
     const auto begun = std::chrono::steady_clock::now();

@@ -1,7 +1,8 @@
-// What is loaded at this moment, for those who look for memory.
+// What is loaded at this moment, and whether more is on its way.
 #pragma once
 #include <typeindex>
 
 namespace Assets {
 std::vector<std::shared_ptr<void>> Loaded(std::type_index type);
+bool AreComing(); // somebody has asked for what comes in a later frame
 } // namespace Assets

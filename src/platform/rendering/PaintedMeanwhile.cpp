@@ -1,5 +1,6 @@
 #include "platform/rendering/PaintedMeanwhile.h"
 
+#include "platform/application/Application.h"
 #include "platform/application/Window.h"
 #include "platform/rendering/Graphics.h"
 #include "platform/rendering/SmallerPictures.h"
@@ -18,6 +19,7 @@ std::shared_ptr<Texture> PaintedMeanwhile::Begin(int width, int height, std::fun
 }
 
 bool PaintedMeanwhile::AreReady(const SceneObject& object) {
+    if (Application::Asked().IsOffscreen) return true; // whoever draws there waits for them
     bool areReady = true;
     for (const auto& renderer : object.InChildren<Renderer>())
         for (const auto& material : renderer->Materials) {

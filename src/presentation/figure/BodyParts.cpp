@@ -130,9 +130,10 @@ std::shared_ptr<void> MakeBodyPart(const std::string& key) {
 std::shared_ptr<void> FindBodyPart(const std::string& key) {
     static std::map<std::string, std::shared_ptr<void>> known;
     std::string look = key;
+    std::erase(look, ' '); // bowlers are asked for in "south africa"
     for (const std::string_view who : {"AssetsBatsman", "AssetsWicketKeeper", "AssetsBowler"}) {
-        if (!key.starts_with(who)) continue;
-        const std::string what = key.substr(who.size());
+        if (!look.starts_with(who)) continue;
+        const std::string what = look.substr(who.size());
         for (const std::string_view shared : {"Body", "JerseyNumber_", "Shoes", "Progression"})
             if (what.starts_with(shared)) look = what;
         if (what.starts_with("Head") && who != "AssetsBowler")

@@ -470,30 +470,45 @@ void Show(Shown& shown, const std::array<const PartBuilder::Corner*, 3>& corners
         }
 }
 
-void DrawRow(Canvas& canvas, int y, const auto& patch, const PartBuilder::Corner* corners, const std::vector<float>& shades) {
+// Where the pixels of a patch lie between its columns, which is the same in every row.
+struct Across {
+    int Left, Right;
+    std::vector<std::pair<uint32_t, float>> Columns; // the one before, and how far towards the next one
+};
+float ShareOf(int pixel, float whole, float from, float length) {
+    return std::clamp(((static_cast<float>(pixel) + 0.5f) / whole - from) / length, 0.0f, 1.0f);
+}
+Across AcrossOf(const Canvas& canvas, const auto& patch) {
     const float whole = canvas.Whole();
     const int left = static_cast<int>(std::floor(patch.Picture.X * whole)),
-              top = static_cast<int>(std::floor(patch.Picture.Y * whole));
-    const int right = static_cast<int>(std::ceil((patch.Picture.X + patch.Picture.Width) * whole));
-    const int bottom = static_cast<int>(std::ceil((patch.Picture.Y + patch.Picture.Height) * whole));
-    const auto place = [&](int pixel, float from, float length) {
-        return std::clamp(((static_cast<float>(pixel) + 0.5f) / whole - from) / length, 0.0f, 1.0f);
-    };
-    if (y < top - canvas.Margin || y >= bottom + canvas.Margin) return;
-    for (int x = std::max(left - canvas.Margin, 0); x < std::min(right + canvas.Margin, canvas.Size); ++x) {
-        const float along = place(x, patch.Picture.X, patch.Picture.Width);
-        const float row = place(y, patch.Picture.Y, patch.Picture.Height) * static_cast<float>(patch.Rows - 1);
-        size_t c = 0;
+              right = static_cast<int>(std::ceil((patch.Picture.X + patch.Picture.Width) * whole));
+    Across across{std::max(left - canvas.Margin, 0), std::min(right + canvas.Margin, canvas.Size), {}};
+    uint32_t c = 0;
+    for (int x = across.Left; x < across.Right; ++x) {
+        const float along = ShareOf(x, whole, patch.Picture.X, patch.Picture.Width);
         while (c + 2 < patch.Columns && patch.Across[c + 1] < along) ++c;
-        const size_t r = std::min(static_cast<size_t>(row), patch.Rows - 2);
-        const float u = (along - patch.Across[c]) / (patch.Across[c + 1] - patch.Across[c]), v = row - static_cast<float>(r);
-        const auto mix = [&](const auto& value) {
-            const size_t here = r * patch.Columns + c, below = here + patch.Columns;
-            return (value(here) * (1 - u) + value(here + 1) * u) * (1 - v) + (value(below) * (1 - u) + value(below + 1) * u) * v;
-        };
-        const Vec3 point = mix([&](size_t i) { return corners[i].Point; }),
-                   normal = Normalised(mix([&](size_t i) { return corners[i].Normal; }));
-        canvas.Draw(x, y, patch.Colours(point, normal), mix([&](size_t i) { return shades[i]; }));
+        across.Columns.emplace_back(c, (along - patch.Across[c]) / (patch.Across[c + 1] - patch.Across[c]));
+    }
+    return across;
+}
+struct Lit {
+    Vec3 Point, Normal;
+    float Light;
+};
+Lit Between(const Lit& a, const Lit& b, float share) {
+    const float rest = 1 - share;
+    return {a.Point * rest + b.Point * share, a.Normal * rest + b.Normal * share, a.Light * rest + b.Light * share};
+}
+void DrawRow(Canvas& canvas, int y, const auto& patch, const Across& across, const std::vector<Lit>& corners) {
+    const float row = ShareOf(y, canvas.Whole(), patch.Picture.Y, patch.Picture.Height) * static_cast<float>(patch.Rows - 1);
+    const size_t r = std::min(static_cast<size_t>(row), patch.Rows - 2);
+    std::vector<Lit> line;
+    for (size_t here = r * patch.Columns; here < (r + 1) * patch.Columns; ++here)
+        line.push_back(Between(corners[here], corners[here + patch.Columns], row - static_cast<float>(r)));
+    for (int x = across.Left; x < across.Right; ++x) {
+        const auto& [column, share] = across.Columns[static_cast<size_t>(x - across.Left)];
+        const Lit at = Between(line[column], line[column + 1], share);
+        canvas.Draw(x, y, patch.Colours(at.Point, Normalised(at.Normal)), at.Light);
     }
 }
 } // namespace
@@ -501,14 +516,16 @@ void DrawRow(Canvas& canvas, int y, const auto& patch, const PartBuilder::Corner
 Pieces<std::vector<uint8_t>> PartBuilder::Picture(int size, Distance around) const {
     Canvas canvas{size};
     for (const Patch& patch : Patches) {
-        const Corner* const corners = &Corners[patch.First];
-        std::vector<float> shades;
-        for (size_t i = 0; i < patch.Rows * patch.Columns; ++i) {
-            shades.push_back(ShadeOf(corners[i], around));
+        std::vector<Lit> corners;
+        for (size_t i = patch.First; i < patch.First + patch.Rows * patch.Columns; ++i) {
+            corners.push_back({Corners[i].Point, Corners[i].Normal, ShadeOf(Corners[i], around)});
             if (i % 64 == 0) co_await Piece();
         }
-        for (int y = 0; y < size; ++y) {
-            DrawRow(canvas, y, patch, corners, shades);
+        const Across across = AcrossOf(canvas, patch);
+        const int top = static_cast<int>(std::floor(patch.Picture.Y * canvas.Whole())) - canvas.Margin,
+                  bottom = static_cast<int>(std::ceil((patch.Picture.Y + patch.Picture.Height) * canvas.Whole())) + canvas.Margin;
+        for (int y = std::max(top, 0); y < std::min(bottom, size); ++y) {
+            DrawRow(canvas, y, patch, across, corners);
             co_await Piece();
         }
     }
