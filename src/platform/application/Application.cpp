@@ -211,11 +211,11 @@ int Application::Run(int count, char** words) {
 }
 
 void Application::StepFrame(float seconds) { Engine::StepFrame(seconds); }
-// Bats, hands and clocks move once a frame. Below 25 frames a second one would feel it.
+// Bats, hands, clocks and meters move once a frame. At 30 frames a second one would feel that a meter stops a little late.
 void StepPicture(float seconds) {
     static double work = 0;                      // seconds that a part takes without its picture
     const float whole = std::min(seconds, 0.1f); // after a break nothing is made up for
-    int parts = whole > 1.0f / 25 ? static_cast<int>(std::lround(whole * 60)) : 1;
+    int parts = std::max(1, static_cast<int>(std::lround(whole * 60)));
     // Where the parts themselves are slow, more of them would make the next frame longer still.
     while (parts > 1 && work * parts > whole / 2 && !Given.IsOffscreen) --parts;
     for (int left = parts; left-- > 0;) {

@@ -326,19 +326,22 @@ DESCRIBE(Counter)
 
 TEST_F(FrameOrder, GoesThroughALongFrameInParts) {
     Counting = SceneObject::Create("counter")->Add<Counter>();
-    StepPicture(1.0f / 30);
+    StepPicture(1.0f / 45);
     EXPECT_EQ(Counting->Updates, 1);
+    StepPicture(1.0f / 30);
+    EXPECT_EQ(Counting->Updates, 3);
     SDL_Event touch{};
     touch.type = SDL_FINGERDOWN;
     touch.common.timestamp = SDL_GetTicks() - 25; // while the fifth of six passed
     HandleInput(touch);
     StepPicture(0.1f);
-    EXPECT_EQ(Counting->Updates, 7);
-    EXPECT_EQ(Counting->Pressed, 6);
-    EXPECT_EQ(Counting->Pictures, 2);
-    EXPECT_NEAR(Counting->Seconds, 1.0f / 30 + 0.1f, 1e-4f);
+    EXPECT_EQ(Counting->Updates, 9);
+    EXPECT_EQ(Counting->Pressed, 8);
+    EXPECT_EQ(Counting->Pictures, 3);
+    const float shown = 1.0f / 45 + 1.0f / 30 + 0.1f;
+    EXPECT_NEAR(Counting->Seconds, shown, 1e-4f);
     StepPicture(1); // a break
-    EXPECT_NEAR(Counting->Seconds, 1.0f / 30 + 0.2f, 1e-4f);
+    EXPECT_NEAR(Counting->Seconds, shown + 0.1f, 1e-4f);
 
     Counting->Takes = std::chrono::milliseconds(30); // a device that has no time for so many
     for (int i = 0; i < 8; ++i) StepPicture(0.1f);
