@@ -3,7 +3,9 @@
 
 All files that matter are named after what they hold, so that old and new ones never meet. They are compressed here, as not every
 server does it; their ending keeps servers from saying that they are."""
-import gzip, hashlib, json, pathlib, struct, sys
+import gzip, hashlib, json, pathlib, signal, struct, sys
+
+signal.signal(signal.SIGINT, signal.SIG_DFL)  # Ctrl+C needs no explanation
 
 here = pathlib.Path(__file__).resolve().parent
 root = here.parent.parent

@@ -2,6 +2,8 @@
 """Serves the folder with the page, encrypted or not on the same port."""
 import argparse, functools, gzip, http.server, pathlib, re, shutil, socket, ssl, subprocess, sys
 
+import messages
+
 KINDS = {'.html': 'text/html; charset=utf-8', '.js': 'text/javascript; charset=utf-8', '.bin': 'application/octet-stream', '.png': 'image/png',
          '.webmanifest': 'application/manifest+json', '.crt': 'application/x-x509-ca-cert', '.txt': 'text/plain; charset=utf-8'}
 BUILT = pathlib.Path(__file__).resolve().parents[2] / 'build-phone/page'
@@ -18,7 +20,6 @@ class Page(http.server.BaseHTTPRequestHandler):
     def do_GET(self, with_body=True):
         name = self.path.split('?')[0].removeprefix('/') or 'index.html'
         if self.own.game and name == 'online':
-            import messages
             self.close_connection = True
             return messages.carry(self, self.own.game)
         data = self.own.find(name)
@@ -123,10 +124,13 @@ def main():
     options.add_argument('--certificate', metavar='FILE', help='one that phones know already, for HTTPS')
     options.add_argument('--key', metavar='FILE', help='which belongs to it')
     options.add_argument('--name', help='under which phones find this machine, if it is not its address')
-    options.add_argument('--folder', default=BUILT, help=argparse.SUPPRESS)
     asked = options.parse_args()
     if bool(asked.certificate) != bool(asked.key):
         options.error('--certificate and --key belong together')
+    try:
+        messages.place_of(asked.server or '')
+    except ValueError:
+        options.error('--server wants an address such as play.example.org, or 192.168.1.5:4333 with a port')
 
     places, more = addresses(), {}
     if asked.https and not asked.certificate:
@@ -135,9 +139,11 @@ def main():
         os.umask(0o077)
         asked.certificate, asked.key, more['cricket.crt'] = own_certificate(home, places)
     try:
-        server = listen(asked.folder, '0.0.0.0', asked.port, asked.server, certificate=asked.certificate, key=asked.key, more=more)
+        server = listen(BUILT, '0.0.0.0', asked.port, asked.server, certificate=asked.certificate, key=asked.key, more=more)
     except OSError as problem:
-        sys.exit(f'Port {asked.port} cannot be used: {problem.strerror}. --port takes another one.')
+        sys.exit(f'Port {asked.port} cannot be used: {problem.strerror}. Perhaps ./phone is running already; ./phone --port {asked.port + 1} takes another one.')
+    if status := subprocess.run([BUILT.parents[1] / 'tools/page/build']).returncode:  # only now: it may take half an hour
+        sys.exit(status)
 
     scheme = 'https' if asked.certificate else 'http'
     best, *others = [f'{scheme}://{place}:{asked.port}/' for place in ([asked.name] if asked.name else []) + places]
@@ -155,12 +161,18 @@ def main():
     elif not asked.certificate:
         print('All of the game can be played so. Over HTTPS phones allow more: beginning without a network, a screen that stays awake, and saves that\n'
               'they never tidy away. ./phone --https makes a certificate for that; --certificate FILE --key FILE takes yours.\n')
+    if asked.server:
+        try:
+            messages.reach(asked.server).close()
+        except OSError as problem:
+            print(f'No game server answers at {asked.server} yet ({problem.strerror or problem}). Run ./serve {"here" if asked.server == "localhost" else "there"}, '
+                  'in a terminal of its own:\nthen phones can play online at once, without a new start of this one.\n')
     print('Ctrl+C ends it.', flush=True)
-    try:
-        server.serve_forever()
-    except KeyboardInterrupt:
-        pass
+    server.serve_forever()
 
 
 if __name__ == '__main__':
-    main()
+    try:
+        main()
+    except KeyboardInterrupt:
+        sys.exit(130)
