@@ -26,7 +26,7 @@ class Life(unittest.TestCase):
     def test_a_name_is_typed_and_survives_the_tab(self):
         with Browser(profile=self.profile) as phone:
             phone.open(self.address, '--offline', files=KNOWS_CRICKET)
-            phone.follow(PROFILE + 'until NameField\n    tap EditName\ntap NameField')
+            phone.follow(PROFILE + 'until NameField\n    tap EditName')
             phone.wait_for('return Phone.isWriting && document.activeElement === Phone.field')
             bottom = phone.run('return Phone.canvas().getBoundingClientRect().top + Phone.bottom')
             self.assertLess(bottom, 390 * 0.4, 'the field lies under the keyboard')
@@ -42,6 +42,7 @@ class Life(unittest.TestCase):
             phone.command('Input.insertText', text='Hi🏏')
             self.press(phone, 'Backspace', 8)
             self.press(phone, 'Enter', 13)
+            phone.wait_for('return !Phone.isWriting')  # the picture comes down again
             phone.follow('wait "Zoë Hi"\ntap "SAVE"\ngone "SAVE"\nwait "Zoë Hi"')
             phone.kill()
         with Browser(profile=self.profile) as phone:
