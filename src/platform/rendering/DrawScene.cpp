@@ -196,6 +196,7 @@ void Graphics::CollectPieces(const Camera& camera, const Mat4& clip) {
     const float grain = GrainOf(camera);
     const bool hasShadows = AreMapped() || ThrownFlat(camera) != 0;
     Pieces.clear();
+    std::set<std::pair<const ShaderFile*, int>> begun; // all at once
     for (const Item& item : Items) {
         const Renderer& renderer = *item.Shown;
         if (!(camera.Shows >> renderer.Object().Layer & 1) || !IsSeen(clip, item.Centre, item.Half)) continue;
@@ -220,10 +221,12 @@ void Graphics::CollectPieces(const Camera& camera, const Mat4& clip) {
             if (texture && *texture) kind |= Pictured;
             const auto* cut = look->Find("_Cutoff");
             if (cut && std::holds_alternative<float>(*cut) && std::get<float>(*cut) > 0) kind |= Cut;
-            const Program* program = IsReady() ? &file.For(kind) : nullptr;
+            const Program* program = IsReady() ? &file.Begin(kind) : nullptr;
             Pieces.push_back({&item, look, program, first, end - first, way, shelf, file.How != ShaderFile::Blend::None});
+            if (program && !program->IsKnown) begun.emplace(&file, kind);
         }
     }
+    for (const auto& [file, kind] : begun) file->For(kind);
     std::sort(Pieces.begin(), Pieces.end(), [](const Piece& a, const Piece& b) {
         if (a.IsBlended != b.IsBlended) return b.IsBlended;
         if (a.Look->Order != b.Look->Order) return a.Look->Order < b.Look->Order;

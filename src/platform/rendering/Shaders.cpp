@@ -43,18 +43,24 @@ void ReadValues(ShaderFile& file) {
     }
 }
 
-uint32_t Compile(uint32_t kind, const std::string& text, const std::string& name) {
+uint32_t Compile(uint32_t kind, const std::string& text) {
     const uint32_t shader = glCreateShader(kind);
     const char* source = text.c_str();
     glShaderSource(shader, 1, &source, nullptr);
     glCompileShader(shader);
-    int isGood = 0;
-    glGetShaderiv(shader, GL_COMPILE_STATUS, &isGood);
-    if (isGood) return shader;
-    std::array<char, 2000> problem{};
-    glGetShaderInfoLog(shader, problem.size() - 1, nullptr, problem.data());
-    Log::Write(LogLevel::Error, "shaders/" + name + ".glsl: " + problem.data());
     return shader;
+}
+void TellWhy(uint32_t program, const std::string& name) { // it could not be built
+    const auto tell = [&](auto read, uint32_t of) {
+        std::array<char, 2000> problem{};
+        read(of, static_cast<int>(problem.size()) - 1, nullptr, problem.data());
+        if (problem[0]) Log::Write(LogLevel::Error, "shaders/" + name + ".glsl: " + problem.data());
+    };
+    std::array<uint32_t, 2> stages{};
+    int count = 0;
+    glGetAttachedShaders(program, static_cast<int>(stages.size()), &count, stages.data());
+    for (int i = 0; i < count; ++i) tell(glGetShaderInfoLog, stages[static_cast<size_t>(i)]);
+    tell(glGetProgramInfoLog, program);
 }
 } // namespace
 
@@ -80,7 +86,8 @@ const ShaderFile* ShaderFile::Named(const std::string& name) {
     return entry->second.get();
 }
 
-const Program& ShaderFile::For(int kind) const {
+// Whoever asks the driver how it went waits for it: on a page much longer than it takes to build one more meanwhile.
+const Program& ShaderFile::Begin(int kind) const {
     auto& program = Programs[static_cast<size_t>(kind)];
     if (program) return *program;
     program = std::make_unique<Program>();
@@ -93,17 +100,21 @@ const Program& ShaderFile::For(int kind) const {
     program->Handle = glCreateProgram();
     for (const auto& [stage, define] : {std::pair(GL_VERTEX_SHADER, "#define VERTEX\n"), std::pair(GL_FRAGMENT_SHADER, "")}) {
         const std::string own = IsFullScreen && stage == GL_VERTEX_SHADER ? "" : "\n#line 1\n" + Text;
-        const uint32_t shader = Compile(static_cast<uint32_t>(stage), head + define + common + own, Name);
+        const uint32_t shader = Compile(static_cast<uint32_t>(stage), head + define + common + own);
         glAttachShader(program->Handle, shader);
         glDeleteShader(shader);
     }
     glLinkProgram(program->Handle);
+    return *program;
+}
+const Program& ShaderFile::For(int kind) const {
+    Begin(kind);
+    auto& program = Programs[static_cast<size_t>(kind)];
+    if (std::exchange(program->IsKnown, true)) return *program;
     int isGood = 0, count = 0;
     glGetProgramiv(program->Handle, GL_LINK_STATUS, &isGood);
     if (!isGood) {
-        std::array<char, 2000> problem{};
-        glGetProgramInfoLog(program->Handle, problem.size() - 1, nullptr, problem.data());
-        Log::Write(LogLevel::Error, "shaders/" + Name + ".glsl: " + problem.data());
+        TellWhy(program->Handle, Name);
         return *program;
     }
     for (const auto& [block, place] : {std::pair("Frame", 0u), std::pair("Skin", 1u)})

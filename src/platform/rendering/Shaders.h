@@ -17,6 +17,7 @@ struct Program {
     uint32_t Handle = 0;
     const ShaderFile* File = nullptr;
     std::vector<Slot> Slots;
+    bool IsKnown = false; // that it works, and what it takes
     mutable bool WasDrawn = false;
     int Find(std::string_view uniform) const;
 
@@ -37,6 +38,7 @@ struct ShaderFile {
 
     static const ShaderFile* Named(const std::string& name); // null when there is none
     const Program& For(int kind) const;
+    const Program& Begin(int kind) const; // to be asked for later
     static void ForgetPrograms();
 
 private:
