@@ -1,5 +1,6 @@
 // What happened on the ball, and its booking.
 #include "match/CBeforeResetForNextBall.h"
+#include "batting/CBatsman.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
 #include "batting/StrokeNote.h"
 #include "data/BallEnums.h"
@@ -86,6 +87,10 @@ void CBeforeResetForNextBall::Begin() {
     DecideTheBallType();
     StrokeNote::TellIfFailed();
     SetSequenceToExecute();
+    if (!S::ReplayMode && S::m_EBallType != S::EBallType::DEAD_BALL && IsMatchKept()) {
+        const bool isRunOut = m_BallState == Ball::ThirdUmpire && S::IsRealRunoutDecision_Out;
+        CGameFSM::S_FSM->MatchScoreManager->SaveSeenBall(isRunOut ? S::OutBatsman : Ref<CBatsman>());
+    }
     StartExecutionReference = Run(StartExecution());
 }
 Routine CBeforeResetForNextBall::RegisterMessage() {

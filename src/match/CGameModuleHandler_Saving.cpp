@@ -82,18 +82,21 @@ std::shared_ptr<CMatchData> MatchThatWaits(const std::string& file) {
     SerializedSave::Load(file, saved);
     return saved && saved->m_UserMatchData && saved->m_OpponentMatchData ? saved : nullptr;
 }
-void SaveBookedBall(CGameModuleHandler& hub) {
+bool IsMatchKept() {
+    return !Playing().IsPractice && CGameFSM::S_FSM->CurrentGameMode != Mode::LiveScenario && S::m_userPlayedTutorial &&
+           !S::GetMatchFileName().empty();
+}
+void SaveBookedBall(CGameModuleHandler& hub, bool isCounted) {
     hub.RefreshMatchData();
     const auto score = hub.MatchScoreManager();
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     const auto ball = hub.m_matchdata->GetLastBallData();
-    const bool isKept =
-        !Playing().IsPractice && mode != Mode::LiveScenario && S::m_userPlayedTutorial && !S::GetMatchFileName().empty();
-    if (!isKept || !ball) return;
+    if (!IsMatchKept() || !ball) return;
     // The last ball counts, too: such a match goes on with its result. The actors change ends only once everything has been
     // shown; on disk they have.
     CMatchData saved = *hub.m_matchdata;
     saved.m_IsBallShown = false;
+    saved.m_IsBallCounted = isCounted;
     KeepRewards(saved, mode);
     const auto copy = [](std::shared_ptr<CMatchDataVO>& side) { side = std::make_shared<CMatchDataVO>(*side); };
     copy(saved.m_UserMatchData);

@@ -78,7 +78,8 @@ public:
     OwnPart m_OwnPart;
     OwnFields m_OwnFields;
     bool m_autoplay_Used = false;
-    bool m_IsBallShown = true; // the last one, to its end; the match's own goals and those of the week have heard of it then
+    bool m_IsBallShown = true;   // the last one, to its end; the match's own goals and those of the week have heard of it then
+    bool m_IsBallCounted = true; // in the player's profile
     std::string m_TieBefore;
     int m_OversBefore = 0;
     std::shared_ptr<SaveOnGoingMatchData> m_SaveOnGoingMatchData;

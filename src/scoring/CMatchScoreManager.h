@@ -5,6 +5,7 @@
 #include "platform/core/Chance.h"
 
 class AnalyticsValues;
+class CBatsman;
 class CGameFSM;
 class CGameModuleHandler;
 class CMatchData;
@@ -113,6 +114,8 @@ public:
     // CMatchScoreManager_Booking.cpp: once for every ball. The id 0 stands for whoever plays that part now.
     void SetCurrentBallData();
     void AddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType);
+    void SaveSeenBall(Ref<CBatsman> runOut); // before it is booked. He is out, though the third umpire has yet to say so
+    std::shared_ptr<CBallDataVO> MakeBall(int runs, EWicketType wicket, EBallType type);
     void InitiateAddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType, int currentStrikerID,
                              int currentNonStrikerID, int currentBowlerID);
     void SetDataForBall(const CBallDataVO& ballDataVO, CMatchDataVO& battingTeam, CMatchDataVO& bowlingTeam, bool autoSimulation,

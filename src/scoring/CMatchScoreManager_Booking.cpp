@@ -14,6 +14,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Running.h"
+#include "data/CGameSettings_Screens.h"
 #include "data/CGameSettings_Shot.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
@@ -273,12 +274,16 @@ void KeepSettings(CMatchScoreManager& keeper, const CBallDataVO& ball) {
 }
 } // namespace
 
-void CMatchScoreManager::SetCurrentBallData() {
+static CBallDataVO Outcome() {
     CBallDataVO ball;
     ball.m_RunsScored = CGameSettings::ScoreScored;
     ball.m_Wicket = CGameSettings::WicketType;
     ball.m_BallType = CGameSettings::m_EBallType;
     ApplyFreeHitRules(ball);
+    return ball;
+}
+void CMatchScoreManager::SetCurrentBallData() {
+    const CBallDataVO ball = Outcome();
     AddBallData(ball.m_RunsScored, ball.m_Wicket, ball.m_BallType);
 }
 void CMatchScoreManager::AddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType) {
@@ -296,6 +301,81 @@ void CMatchScoreManager::AddBallData(int a_RunsScored, EWicketType a_WicketType,
     PublishBallData(a_RunsScored, a_WicketType, a_BallType);
 }
 
+std::shared_ptr<CBallDataVO> CMatchScoreManager::MakeBall(int runs, EWicketType wicket, EBallType type) {
+    CGameModuleHandler& hub = *GameModuleHandler();
+    const auto ball = std::make_shared<CBallDataVO>();
+    ball->m_BallId = m_BallDataVO->empty() ? int16_t(0) : static_cast<int16_t>(m_BallDataVO->back()->m_BallId + 1);
+    ball->m_RunsScored = static_cast<int16_t>(runs);
+    ball->m_Wicket = wicket;
+    ball->m_BallType = type;
+    ball->m_eMatchInnings = CGameSettings::ECurrentInning;
+    KeepShot(*ball, hub);
+    KeepDelivery(*ball, hub);
+    KeepFieldingAndRunning(*ball, hub);
+    const Side batting = BattingSide();
+    ball->m_BatsmanId = IdOf(hub.GetStriker(), batting ? batting->m_CurrentStrikerId : 0);
+    ball->m_BowlerId = CurrentBowler();
+    return ball;
+}
+
+namespace {
+template <class... T> class Unchanged { // whatever happens to them, they are as they were in the end
+public:
+    explicit Unchanged(T&... facts) : Facts(facts...), Before(facts...) {}
+    ~Unchanged() { Facts = std::move(Before); }
+
+private:
+    std::tuple<T&...> Facts;
+    std::tuple<T...> Before;
+};
+std::shared_ptr<CMatchDataVO> OwnCopy(const CMatchDataVO& side) {
+    const auto copy = std::make_shared<CMatchDataVO>();
+    copy->SetMatchData(side);
+    copy->RawDataForHattricks = std::make_shared<std::vector<CMatchDataVO::HattrickData>>(*side.RawDataForHattricks);
+    return copy;
+}
+} // namespace
+
+// Everybody has seen what the ball was, and the umpires still tell it. Only then is it booked; but whoever closes the game before
+// must not find it undone. So it is booked into copies, which are saved.
+void CMatchScoreManager::SaveSeenBall(Ref<CBatsman> runOut) {
+    namespace S = CGameSettings;
+    if (!m_BallDataVO || !m_UserMatchData || !m_OpponentMatchData || !m_lstOfPartnership) return;
+    CGameModuleHandler& hub = *GameModuleHandler();
+    {
+        const Unchanged records(m_UserMatchData, m_OpponentMatchData, m_BallDataVO, m_lstOfPartnership, m_CurrentOverData,
+                                m_CurrentRunRate, m_TargetRunRate);
+        const Unchanged facts(S::m_bIsFreeHit, S::m_ShotAngle, S::m_ListOfRunningAction, S::WicketType,
+                              S::m_DownRunRateCommentaryFlag, S::t_DayBallsPlayedCount_TestMatch, m_XpFlag25, m_XpFlag50,
+                              m_XpFlag100, RowBefore);
+        const bool wasOut = runOut && std::exchange(runOut->m_IsBatsmanOut, true);
+        if (runOut) S::WicketType = Wicket::RUNOUT;
+        S::m_DownRunRateCommentaryFlag = false; // nobody talks of it yet, and nothing is earned
+        m_XpFlag25 = m_XpFlag50 = m_XpFlag100 = true;
+        if (Playing().HasDays && S::m_EBallType == Ball::NORMAL_BALL) ++S::t_DayBallsPlayedCount_TestMatch;
+        m_UserMatchData = OwnCopy(*m_UserMatchData);
+        m_OpponentMatchData = OwnCopy(*m_OpponentMatchData);
+        m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>(*m_BallDataVO);
+        m_CurrentOverData = std::make_shared<Symbols>(*m_CurrentOverData);
+        const auto pairs = std::make_shared<std::vector<std::shared_ptr<CPartnership>>>();
+        for (const auto& pair : *m_lstOfPartnership) pairs->push_back(std::make_shared<CPartnership>(*pair));
+        m_lstOfPartnership = pairs;
+
+        const CBallDataVO outcome = Outcome();
+        const auto ball = MakeBall(outcome.m_RunsScored, outcome.m_Wicket, outcome.m_BallType);
+        const Side batting = BattingSide();
+        const int nonStriker = IdOf(hub.GetNonStriker(), batting->m_CurrentNonStrikerId);
+        SetDataForBall(*ball, *batting, *BowlingSide(), false, 0, 0, 0);
+        if (!m_BallDataVO->empty() && m_BallDataVO->back()->m_BowlerId != ball->m_BowlerId) m_BallDataVO->clear();
+        SetLastOversData(*ball);
+        m_BallDataVO->push_back(ball);
+        SetPartnershipData(ball->m_BatsmanId, nonStriker, *ball);
+        SaveBookedBall(hub, false);
+        if (runOut) runOut->m_IsBatsmanOut = wasOut;
+    }
+    hub.RefreshMatchData();
+}
+
 void CMatchScoreManager::InitiateAddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType,
                                              int currentStrikerID, int currentNonStrikerID, int currentBowlerID) {
     CGameModuleHandler& hub = *GameModuleHandler();
@@ -304,19 +384,9 @@ void CMatchScoreManager::InitiateAddBallData(int a_RunsScored, EWicketType a_Wic
     DebugUtils::Log("a_WicketType = " + NameOf(a_WicketType) +
                     "\tReplayMode = " + (CGameSettings::ReplayMode ? "True" : "False"));
 
-    const auto ball = std::make_shared<CBallDataVO>();
-    ball->m_BallId = m_BallDataVO->empty() ? int16_t(0) : static_cast<int16_t>(m_BallDataVO->back()->m_BallId + 1);
-    ball->m_RunsScored = static_cast<int16_t>(a_RunsScored);
-    ball->m_Wicket = a_WicketType;
-    ball->m_BallType = a_BallType;
-    ball->m_eMatchInnings = CGameSettings::ECurrentInning;
-    KeepShot(*ball, hub);
-    KeepDelivery(*ball, hub);
-    KeepFieldingAndRunning(*ball, hub);
+    const auto ball = MakeBall(a_RunsScored, a_WicketType, a_BallType);
     const Side batting = BattingSide(), bowling = BowlingSide();
     const int nonStriker = IdOf(hub.GetNonStriker(), batting ? batting->m_CurrentNonStrikerId : 0);
-    ball->m_BatsmanId = IdOf(hub.GetStriker(), batting ? batting->m_CurrentStrikerId : 0);
-    ball->m_BowlerId = CurrentBowler();
 
     if (!isInNets) SetDataForBall(*ball, *batting, *bowling, false, currentStrikerID, currentNonStrikerID, currentBowlerID);
     if (!m_BallDataVO->empty() && m_BallDataVO->back()->m_BowlerId != ball->m_BowlerId) m_BallDataVO->clear();

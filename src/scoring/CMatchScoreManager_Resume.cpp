@@ -146,6 +146,22 @@ void CMatchScoreManager::ChangeSides() {
     m_BallDataVO->clear();
 }
 
+// The game was closed while the last ball was still shown. Who judges and counts balls hears of it now, and once.
+static void CountLastBall(CMatchScoreManager& score, CMatchData& saved) {
+    const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
+    if (series && !saved.m_CurrentLiveOpsMatchID.empty()) {
+        series->JudgeLastBall();
+        saved.KeepGoals(*series);
+    }
+    const bool isCounted = std::exchange(saved.m_IsBallCounted, true);
+    SerializedSave::Save(S::GetMatchFileName(), saved); // or it would count again the next time
+    if (const auto ball = saved.GetLastBallData(); ball && !isCounted) {
+        score.SetUserXp(*ball);
+        score.SetUserProfileDataOnBallOutcome(*ball);
+    }
+    if (const auto goals = WeeklyGoalsManager::Instance) goals->OnBallResetDone();
+}
+
 void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     if (!snapshot || !snapshot->m_UserMatchData || !snapshot->m_OpponentMatchData)
         return DebugUtils::Error("There is no match to go on with");
@@ -154,16 +170,7 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     RestoreRecords(*snapshot);
     RestoreSettings(*snapshot);
     SetMaxWickets();
-    if (!std::exchange(snapshot->m_IsBallShown,
-                       true)) { // the game was closed while the last ball was: who judges it hears of it now
-        if (const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
-            series && !snapshot->m_CurrentLiveOpsMatchID.empty()) {
-            series->JudgeLastBall();
-            snapshot->KeepGoals(*series);
-        }
-        SerializedSave::Save(S::GetMatchFileName(), *snapshot); // or it would count again the next time
-        if (const auto goals = WeeklyGoalsManager::Instance) goals->OnBallResetDone();
-    }
+    if (!std::exchange(snapshot->m_IsBallShown, true)) CountLastBall(*this, *snapshot);
     const auto lastBall = snapshot->GetLastBallData();
     ReplaceWhoIsOut();
     bool isNewInnings =

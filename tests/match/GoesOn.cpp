@@ -1,15 +1,18 @@
 // A match that is left goes on as it was: the game is killed again and again, at every kind of moment, until the match is over.
+#include "batting/CBatsman.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Shot.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CQBModelPlayer.h"
 #include "economy/Catalog.h"
@@ -28,6 +31,7 @@
 #include "match_screens/CNewBattingSelection.h"
 #include "match_screens/CNewPauseMenuPage.h"
 #include "match_screens/CNewWinLosePage.h"
+#include "menus/UserProfileManager.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "modes/SkillMatchConfig.h"
@@ -134,6 +138,11 @@ protected:
     void ToBall(int ball) { // of the innings
         PlayUntil([=, this] { return Score->GetTotalBalls() >= ball && IsBallDue(); });
     }
+    void ToFlightBehind(int ball) { // of the next one
+        PlayUntil([=, this] {
+            return Score->GetTotalBalls() == ball && CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile);
+        });
+    }
     void ToPhase(Phase phase) {
         PlayUntil([=] { return IsIn(phase); });
     }
@@ -207,8 +216,7 @@ TEST_F(GoesOn, ALimitedMatch) {
                  CGameModuleHandler::Instance()->SetGameReadyForReset(false);
                  PlayUntil([] { return S::m_bIsFreeHit && IsBallDue(); });
              }},
-            {"while the umpire shows what the ball was",
-             [this] { PlayUntil([this] { return Score->GetTotalBalls() == 4 && IsIn(Phase::BeforeResetForNextBall); }); }},
+            {"while the ball is in the air", [this] { ToFlightBehind(4); }},
             {"between two overs",
              [this] { PlayUntil([] { return static_cast<bool>(Shown(Page::OVER_COMPLETE_INDICATOR_PAGE)); }); }},
             {"while it is simulated",
@@ -480,8 +488,7 @@ TEST_F(GoesOn, ASuperOver) {
     KillAt(
         {
             {"in mid-over", [this] { ToBall(2); }},
-            {"while the umpire shows what the ball was",
-             [this] { PlayUntil([this] { return Score->GetTotalBalls() == 3 && IsIn(Phase::BeforeResetForNextBall); }); }},
+            {"while the ball is in the air", [this] { ToFlightBehind(3); }},
             {"at the card of the innings", [this] { ToPhase(Phase::ScoreState); }},
             {"in the chase", [this] { ToBall(1); }},
         },
@@ -548,6 +555,38 @@ TEST_F(GoesOn, ATaskOfTheAcademy) { // by its goal
     const auto begin = [&] { Do(choose + "wait \"THIN AIR\"\npause 0.5\ntap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play"); };
     WinScriptedMatch(begin, choose, Phase::ZRTAcademyRewardState);
 }
+TEST_F(GoesOn, AWicketThatIsStillToldStands) {
+    const auto profile = [this] {
+        return *Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::LengthOfMatch());
+    };
+    UntilKilled([&] {
+        EnterMenu(true);
+        Prepare();
+        Game->TossPlayerSelectedBattingCallback();
+        PlayUntil(IsBallDue);
+        const auto hub = CGameModuleHandler::Instance();
+        hub->GetStriker()->m_IsBatsmanOut = true;
+        S::WicketType = CGameSettings_EWicketType::BOWLED;
+        hub->SetGameReadyForReset(false);
+        Pass(0.2f);
+        EXPECT_EQ(Score->GetTotalWickets() + Score->GetTotalBalls(), 0);
+        EXPECT_EQ(profile().TotalTimesGotOut, 0);
+        Preferences::Flush();
+        FinishWriting();
+    });
+    for (int again = 0; again < 2; ++again)
+        UntilKilled([&] {
+            EnterMenu(false);
+            Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+            PlayUntil(IsBallDue);
+            EXPECT_EQ(Score->GetTotalWickets(), 1);
+            EXPECT_EQ(Score->GetTotalBalls(), 1);
+            EXPECT_EQ(profile().TotalTimesGotOut, 1) << "it counts once";
+            Preferences::Flush();
+            FinishWriting();
+        });
+}
+
 // A match with a goal of its own is killed behind each of its balls, each time a little later. None is played again, and each is
 // judged once.
 class GoesOnWithItsGoal : public GoesOn {
@@ -588,9 +627,16 @@ TEST_F(GoesOnWithItsGoal, BehindEachBall) {
             EXPECT_EQ(S::bMatchEnded, ball > Balls) << "the last one has decided it";
             if (ball > Balls) return;
             Score->BattingSide()->m_TotalScore = static_cast<int16_t>(Preferences::Get("Runs", 0)); // or he wins before
-            PlayUntil([&] { return Score->GetTotalBalls() - before == ball; });
-            for (int wait = 0; wait < 8 * (ball - 1) && !IsBallDue(); ++wait) Pass(0.1f);
-            Preferences::Set("Total", Score->GetTotalScore());
+            int more = 0;
+            if (ball % 2) { // the umpire begins to tell it
+                PlayUntil([] { return IsIn(Phase::BeforeResetForNextBall); });
+                ASSERT_EQ(Score->GetTotalBalls() - before, ball - 1) << "it is not booked yet";
+                more = S::WicketType == CGameSettings_EWicketType::NOT_OUT ? S::ScoreScored : 0;
+            } else {
+                PlayUntil([&] { return Score->GetTotalBalls() - before == ball; });
+                for (int wait = 0; wait < 8 * (ball - 1) && !IsBallDue(); ++wait) Pass(0.1f);
+            }
+            Preferences::Set("Total", Score->GetTotalScore() + more);
             Kill();
         });
 }
