@@ -47,8 +47,8 @@ public:
     }
     void GoHome() {
         const std::string agree = "    tap \"STAY\"\n    tap \"COLLECT\"\n    tap \"NOT NOW\"\n    tap \"LEAVE\"\n    tap "
-                                  "\"NO\"\n    tap \"GO ON\"\n    tap \"OK\"\n    tap \"NEXT\"\n";
-        Do("until \"MATCH OF THE DAY\" 120\n" + agree + "    tap \"HOME\"\n    tap Head/Back\n    tap Back\n");
+                                  "\"NO\"\n    tap \"OK\"\n    tap \"NEXT\"\n";
+        Do("until \"MATCH OF THE DAY\" 120\n" + agree + "    tap \"GO ON\"\n    tap \"HOME\"\n    tap Head/Back\n    tap Back\n");
         const auto news = CarryOut("until Nothing 3\n" + agree); // which may come or not
         Wait([&] { return news.IsDone(); });
     }
