@@ -31,14 +31,14 @@ DESCRIBE(RunningMatch, Balls, Commentary)
 class Restart : public Signed {
 protected:
     static constexpr int Team = 40009;
+    static constexpr const char* MatchFile = "RunningMatch"; // the menu reads the game's own, and sees that this is none
     static void SaveMatch(int balls) {
-        EXPECT_TRUE(
-            SerializedSave::Save(S::GetMatchFileNameFromGameMode(CGameFSM::EGameMode::QuickMatch),
-                                 RunningMatch{balls, std::vector<std::string>(static_cast<size_t>(400 + balls % 7), "four")}));
+        EXPECT_TRUE(SerializedSave::Save(
+            MatchFile, RunningMatch{balls, std::vector<std::string>(static_cast<size_t>(400 + balls % 7), "four")}));
     }
     static int MatchBalls() {
         std::shared_ptr<RunningMatch> match;
-        SerializedSave::Load(S::GetMatchFileNameFromGameMode(CGameFSM::EGameMode::QuickMatch), match);
+        SerializedSave::Load(MatchFile, match);
         return match ? match->Balls : 0;
     }
     static void SaveCards(int number) {
