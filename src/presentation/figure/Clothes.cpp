@@ -191,10 +191,12 @@ Pieces<Spots> LightClothes(OtherCores::Coming<PartBuilder> sewn) {
 FigurePart::Painting ColourClothes(Kit kit, OtherCores::Coming<Spots> lit) {
     while (!lit.Help()) co_await Piece();
     const Spots& spots = lit.Get();
-    std::vector<uint8_t> pixels(spots.size() * 4, 255);
+    std::vector<uint8_t> pixels;
+    pixels.reserve(spots.size() * 4);
     for (size_t i = 0; i < spots.size(); ++i) {
         const auto& [point, light] = spots[i];
         if (i % PictureSize == 0) co_await Piece();
+        pixels.resize(pixels.size() + 4, 255);
         if (light <= 0) continue;
         const bool isShirt = static_cast<float>(i / PictureSize) < TrousersBegin * PictureSize;
         SetPixel(&pixels[i * 4], isShirt ? ShirtColour(kit, point) : TrouserColour(kit, point), light);

@@ -431,8 +431,8 @@ float ShadeOf(const PartBuilder::Corner& corner, const Distance& around) {
 
 struct Shown { // by the pixels of a picture
     int Size, Margin;
-    std::vector<Spot> Spots = std::vector<Spot>(static_cast<size_t>(Size * Size));
-    std::vector<bool> AreWithin = std::vector<bool>(Spots.size()); // a triangle, and not only beside one
+    std::vector<Spot> Spots;
+    std::vector<bool> AreWithin; // a triangle, and not only beside one
 };
 // Either what lies inside a triangle or the rim around it, which looks like the nearest edge.
 void Show(Shown& shown, const std::array<const PartBuilder::Corner*, 3>& corners, const std::array<float, 3>& lights,
@@ -533,7 +533,11 @@ Pieces<std::vector<uint8_t>> PartBuilder::Picture(int size, Distance around) con
 }
 
 Pieces<std::vector<Spot>> PartBuilder::Spots(int size, Distance around) const {
-    Shown shown{size, Canvas::MarginOf(size)};
+    Shown shown{size, Canvas::MarginOf(size), {}, {}};
+    const size_t row = static_cast<size_t>(size), all = row * row;
+    shown.AreWithin.resize(all);
+    for (shown.Spots.reserve(all); shown.Spots.size() < all; shown.Spots.resize(shown.Spots.size() + row))
+        co_await Piece(); // new memory takes long, too
     std::vector<float> lights;
     for (size_t i = 0; i < Corners.size(); ++i) {
         lights.push_back(ShadeOf(Corners[i], around));
