@@ -102,6 +102,10 @@ void CStrikerAlert::MoveAlongCrease() {
     }
     const bool hasRoom = (inputValue > 0 && x > leftMaxCreaseMovement) || (inputValue < 0 && x < rightMaxCreaseMovement);
     currentInputValue = hasRoom ? inputValue : 0;
+    const auto animator = Striker()->m_Animator;
+    const auto* move = animator ? animator->State() : nullptr;
+    if (currentInputValue != 0 && move && move->Name == "Transition_Idle_To_Alert")
+        animator->SetTrigger("BT_Step"); // the bat comes up on the way
     Striker()->SetAnimatorParameter("BT_Striker_Move", currentInputValue);
 }
 void CStrikerAlert::OnExit() {

@@ -285,8 +285,7 @@ void MinipitchBowlingControl::OnPrecisionMeterButtonClicked() {
     if (State != ControlState::MovePrecisionPointer) return;
     Show(m_PrecisionMeterButton, false);
     Show(HintText, false);
-    FirstRelease = m_PrecisionMeterUI->WhereItStopped();
-    if (!CGameSettings::m_userPlayedTutorial) m_PrecisionMeterUI->PointAtPerfect();
+    FirstRelease = m_PrecisionMeterUI->WhereItStopped(); // the bar shows that, too, though the ball of a lesson is always perfect
     PrecisionRegion = m_PrecisionMeterUI->RegionAtPointer(PrecisionPercentage);
     Feedback->Get<Picture>()->Tint = m_PrecisionMeterUI->ColourOf(PrecisionRegion, PrecisionPercentage);
     State = ControlState::Finish;

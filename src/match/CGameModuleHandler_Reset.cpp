@@ -42,6 +42,7 @@
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
+#include "match/KeptToss.h"
 #include "match/Overs.h"
 #include "multiplayer/CRPCManager.h"
 #include "officials/CCameraModuleHandler.h"
@@ -155,6 +156,10 @@ void CloseSetUp() {
     };
     using Mode = CGameFSM::EGameMode;
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
+    if (KeptToss::OfThisMatch()) {
+        FinishWriting();
+        KeptToss::Forget(CGameSettings::GetMatchFileName());
+    }
     if (mode == Mode::QPLTournament || mode == Mode::WorldCup23)
         close(CGameSettings::m_CurrentTournamentMode);
     else if (!Playing().SetUp.empty()) // what another mode has set up waits

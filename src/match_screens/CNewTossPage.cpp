@@ -12,6 +12,7 @@
 #include "foundation/UIManager.h"
 #include "loading/AssetBundleManager.h"
 #include "match/GameEvents.h"
+#include "match/KeptToss.h"
 #include "match_screens/CScreenTransitionEffect.h"
 #include "match_screens/MatchPages.h"
 #include "modes/CCareerModeManager.h"
@@ -122,6 +123,7 @@ void CNewTossPage::OnDisable() {
 // --- The call
 
 void CNewTossPage::OnTossDelay() {
+    if (KeptToss::OfThisMatch()) return OnClickHeadTail(); // it has been called
     if (CGameFSM::S_FSM->HasAuthority()) SlideIn(selectHeadTailPanel);
     if (CGameFSM::S_FSM->IsMultiplayerGame()) WaitForTheCall();
 }
@@ -130,6 +132,7 @@ void CNewTossPage::OnClickHeadTail() {
     if (game->IsMultiplayerOnlineGame() && (!game->IsMultiplayerMasterGame() || !S::m_ClientReachedToTossSceneForMultiplayer))
         return;
     if (std::exchange(IsCalled, true)) return;
+    if (const auto toss = KeptToss::OfThisMatch()) return TakeUp(*toss);
     const bool won = Chance::Shared().Between(0, 100) < 50;
     game->IsMultiplayerGame() ? CallOnline(won) : SelectToss(won);
 }
@@ -141,8 +144,17 @@ void CNewTossPage::SelectToss(bool won) {
     SlideOut(selectHeadTailPanel);
     GameEvents::UserTossEvent();
     ShowWinner(m_IsUserWonToss);
-    if (!m_IsUserWonToss && !isOnline) EnterForAIOnSelectToss();
+    if (!m_IsUserWonToss && !isOnline) EnterForAIOnSelectToss(Chance::Shared().Between(0, 30) > 15);
+    KeptToss toss{m_IsUserWonToss, {}};
+    if (!m_IsUserWonToss) toss.DoesUserBat = !aiChooseBatting;
+    toss.Keep();
     Invoke(&CNewTossPage::IsUserWonToss, resultDisplayDelay);
+}
+void CNewTossPage::TakeUp(const KeptToss& toss) { // the coin lies already
+    m_IsUserWonToss = HasWonHere = toss.IsWon;
+    ShowWinner(toss.IsWon);
+    if (!toss.IsWon) EnterForAIOnSelectToss(!*toss.DoesUserBat);
+    IsUserWonToss();
 }
 void CNewTossPage::ShowWinner(bool isUser) {
     MatchPages::ShowFlag(afterWinTeamImage, isUser ? S::UserTeamID() : S::OppoTeamID());
@@ -150,9 +162,9 @@ void CNewTossPage::ShowWinner(bool isUser) {
     Show(m_ProfilePicGO, false);
     Write(afterTossTeamName, NameOfSide(isUser));
 }
-void CNewTossPage::EnterForAIOnSelectToss() {
+void CNewTossPage::EnterForAIOnSelectToss(bool isBatting) {
     S::IsAiChoose = true;
-    aiChooseBatting = Chance::Shared().Between(0, 30) > 15;
+    aiChooseBatting = isBatting;
     ShowDecision(aiChooseBatting);
     if (CGameFSM::S_FSM->IsMultiplayerGame())
         return Invoke(&CNewTossPage::LetTheComputerChoose, resultDisplayDelayForMultiplayer);
@@ -174,8 +186,11 @@ void CNewTossPage::IsUserWonToss() {
     if (const auto all = Object().Get<Rectangle>(); scene && all && selectBattingBowlingPanel)
         scene->ShowWinner(m_IsUserWonToss, selectBattingBowlingPanel->Extent().x / all->Extent().x);
     if (CGameFSM::S_FSM->IsMultiplayerGame()) return ShowPendingDecision();
+    const auto toss = KeptToss::OfThisMatch();
     if (!m_IsUserWonToss)
         IsAIChooseToBat();
+    else if (toss && toss->DoesUserBat)
+        Choose(*toss->DoesUserBat);
     else if (IsCustomSuperOver())
         Choose(Chance::Shared().Between(0, 30) >= 16);
 }
@@ -185,6 +200,7 @@ void CNewTossPage::IsAIChooseToBat() {
 }
 void CNewTossPage::Choose(bool isBatting) {
     if (CGameFSM::S_FSM->IsMultiplayerGame()) return ChooseOnline(isBatting);
+    KeptToss{true, isBatting}.Keep();
     TellWhoBats(isBatting);
     ShowDecision(isBatting);
     TriggerTossEvent();

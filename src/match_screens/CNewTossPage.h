@@ -7,6 +7,7 @@ class CScreenTransitionEffect;
 class Label;
 class Picture;
 class Rectangle;
+struct KeptToss;
 struct RelayValue;
 
 // Heads or tails, and who bats first.
@@ -80,7 +81,8 @@ private:
     void TossSceneLoaded();
     void FadeOutDelay();
     void SelectToss(bool won);
-    void EnterForAIOnSelectToss();
+    void TakeUp(const KeptToss& toss);
+    void EnterForAIOnSelectToss(bool isBatting);
     void IsUserWonToss();
     void IsAIChooseToBat();
     void Choose(bool isBatting);

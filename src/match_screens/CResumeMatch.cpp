@@ -13,6 +13,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
+#include "match/KeptToss.h"
 #include "match_screens/MatchPages.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/SuperOverManager.h"
@@ -111,6 +112,7 @@ void CResumeMatch::CancelResumeMatch() {
         return;
     }
     GameModuleHandler()->DeleteMatchData(S::GetMatchFileName());
+    KeptToss::Forget(S::GetMatchFileName());
     S::ResetMatchXpToZero();
     if (mode == Mode::FlashbackSuperOver) FlashbackSuperOverManager::SetPlayed(FlashbackSuperOverManager::LastBegun());
     if (!Playing().SetUp.empty()) S::ResetCheckPointData(mode);

@@ -13,14 +13,14 @@
 namespace S = CGameSettings;
 using namespace Tournaments;
 
-// A side that was all out counts the overs of the whole match: it would else gain by losing its wickets soon.
+// A side that was all out counts the overs of the whole match: it would else gain by losing its wickets soon. The user's side
+// counts two balls at least, so that one lucky stroke does not carry it through the whole table.
 float CMatchScoreManager::GetNetRunrate() {
-    const auto rate = [](const CMatchDataVO& batting, const CMatchDataVO& bowling) {
+    const auto rate = [](const CMatchDataVO& batting, const CMatchDataVO& bowling, int fewest) {
         const int balls = batting.m_TotalWickets >= S::m_MaxWickets ? S::MaxBallToLoopAGame : bowling.m_BallsBowled;
-        const float overs = balls > 1 ? static_cast<float>(balls) / 6 : 1.0f / 3;
-        return static_cast<float>(batting.m_TotalScore) / overs;
+        return static_cast<float>(batting.m_TotalScore * 6) / static_cast<float>(std::max(balls, fewest));
     };
-    return rate(*m_UserMatchData, *m_OpponentMatchData) - rate(*m_OpponentMatchData, *m_UserMatchData);
+    return rate(*m_UserMatchData, *m_OpponentMatchData, 2) - rate(*m_OpponentMatchData, *m_UserMatchData, 1);
 }
 
 void CMatchScoreManager::GivePoints() {

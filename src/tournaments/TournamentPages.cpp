@@ -9,6 +9,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
+#include "match/KeptToss.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
@@ -32,6 +33,7 @@ void CRestTournament::ResetTournamentYesClick() {
     if (cup) {
         if (S::GetCheckPointData(cup->Tournament)) S::ResetCheckPointData(cup->Tournament);
         SerializedSave::DeleteFile(S::GetFileNameFromTournamentMode(cup->Tournament));
+        KeptToss::Forget(S::GetFileNameFromTournamentMode(cup->Tournament));
         if (cup->HasGroups)
             GameFSM()->MatchScoreManager->RestartGroupTournament();
         else

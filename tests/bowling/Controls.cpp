@@ -145,6 +145,27 @@ TEST_F(BowlingControls, OnTheSmallPitch) {
     }
 }
 
+// The ball of a lesson is always perfect, but the coach says when it was let go, and the bar must not say anything else.
+TEST_F(BowlingControls, TheBarOfALessonStaysWhereItWasStopped) {
+    Show(BowlingControlType::Touch_MiniPitch);
+    const auto control = Page->_MinipitchBowlingControl;
+    const Rect far = control->TopPitchingRegion->OnScreen();
+    const float x = far.X + far.Width / 2;
+    control->OnPointerStop();
+    Frames(1);
+    Draw({x, Pixel(control->bowlingCrease).y - 10}, {x, Pixel(control->battingCrease).y + 10}, 0.5f);
+    Pass(1.1f);
+    auto& bar = *control->m_PrecisionMeterUI;
+    bar.PointAtPerfect();
+    const float late = bar.PrecisionPointer->Place.x += bar.m_PerfectZone->Extent().x;
+    CGameSettings::m_userPlayedTutorial = false;
+    control->OnPrecisionMeterButtonClicked();
+    CGameSettings::m_userPlayedTutorial = true;
+    EXPECT_EQ(control->FirstRelease, 1);
+    EXPECT_EQ(bar.PrecisionPointer->Place.x, late);
+    EXPECT_EQ(control->GetValue().Region, BowlingPrecisionRegion::Perfect);
+}
+
 // The band on the small pitch and the word after the ball mean the same length.
 TEST_F(BowlingControls, TellTheLength) {
     const auto bowl = [this](float below) { // so many bands below the middle of the good length

@@ -1,9 +1,14 @@
 // Who bats sees each ball from the end that he has chosen.
+#include "batting/CBatsman.h"
+#include "batting/CNewBattingControlPage.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
+#include "match/CGameModuleHandler.h"
 #include "match/WholeMatch.h"
 #include "officials/CCameraSetting.h"
+#include "platform/input/Input.h"
 #include "platform/rendering/Rendering.h"
 #include "scoring/CMatchScoreManager.h"
 
@@ -33,5 +38,17 @@ TEST_F(BattingView, HoldsAfterAnOverAndWhenTheMatchGoesOn) {
     EXPECT_EQ(Views.front(), 'B');
     EXPECT_EQ(Views.substr(1), std::string(Views.size() - 1, 'H'));
     EXPECT_GE(Views.size(), 7u);
+}
+TEST_F(BattingView, HeStepsAsideAsSoonAsTheArrowsAreThere) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    const auto page = [] { return Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>(); };
+    PlayUntil([&] { return page() && page()->strikerMovements->IsActive(); });
+    const auto place = [] { return CGameModuleHandler::Instance()->GetStriker()->Object().Position().x; };
+    const float from = place();
+    SetControl("Keyboard/leftArrow", 1);
+    Pass(0.5f);
+    SetControl("Keyboard/leftArrow", 0);
+    EXPECT_GT(std::abs(place() - from), 0.1f);
 }
 } // namespace

@@ -17,6 +17,7 @@
 #include "foundation/EUIPageId.h"
 #include "match/CGameModuleHandler.h"
 #include "match/WholeMatch.h"
+#include "match_screens/CNewTossPage.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "modes/CareerMap.h"
@@ -185,6 +186,31 @@ TEST_F(OneSitting, APaidMatchWaitsAtItsTossWhileSomethingElseIsPlayed) {
     Quit();
     Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"\nwait \"HEADS\"");
     EXPECT_EQ(Coins(), coins);
+}
+
+TEST_F(OneSitting, ATossIsNotRepeatedUntilItIsWon) {
+    const auto page = [] { return Shown(Page::TossResult_PAGE).As<CNewTossPage>(); };
+    const std::string goOn = "tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"\nwait \"WON THE TOSS\"\npause 1";
+    const auto begin = [this](const std::string& steps) {
+        Do(steps + "wait \"AGAINST\"\npause 0.5\ntap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\n"
+                   "tap \"PLAY\"\nwait \"HEADS\"\npause 1\ntap \"HEADS\"\nwait \"WON THE TOSS\"\npause 1");
+    };
+    std::set<std::string> fallen;
+    for (int match = 0; match < 8 && fallen.size() < 3; ++match) { // as it may fall
+        begin(match == 0 ? "tap \"QUICK MATCH\"\n" : "tap \"QUICK MATCH\"\nwait \"NEW MATCH\"\npause 0.5\ntap \"NEW MATCH\"\n");
+        const bool isWon = page()->m_IsUserWonToss, doTheyBat = page()->aiChooseBatting;
+        const std::string what = isWon ? "won" : doTheyBat ? "they bat" : "they bowl";
+        Do("tap Home");
+        GoHome();
+        if (!fallen.insert(what).second) continue;
+        Do(goOn);
+        EXPECT_EQ(page()->m_IsUserWonToss, isWon);
+        EXPECT_EQ(page()->aiChooseBatting, doTheyBat);
+        EXPECT_EQ(page()->userWonPanel->IsActive(), isWon) << "he has not chosen yet";
+        Do("tap Home");
+        GoHome();
+    }
+    EXPECT_EQ(fallen.size(), 3u);
 }
 
 TEST_F(OneSitting, ADrillCountsRunsAfterAMatchThatABoundaryHasWon) {

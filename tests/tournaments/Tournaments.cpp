@@ -301,6 +301,9 @@ TEST_F(Run, TiesAndRatesCountAsTheTournamentSays) {
     EXPECT_NEAR(Keeper->GetRunrate(true), 4.5f, 0.001f) << "in the dated world cup as well";
     Keeper->m_UserMatchData->m_BallsBowled = 0;
     EXPECT_TRUE(std::isfinite(Keeper->GetNetRunrate()));
+    Keeper->m_OpponentMatchData->m_TotalScore = 6; // with the first ball
+    Keeper->m_UserMatchData->m_BallsBowled = 1;
+    EXPECT_NEAR(Keeper->GetNetRunrate(), 4.5f - 36, 0.001f);
 }
 TEST_F(Run, TieInASemiFinalIsTheUsersAndInTheFinalNobodys) {
     Begin("CHAMPIONS_TROPHY_2013", 40009);

@@ -1,11 +1,11 @@
-# The game was closed before the first ball: the same sides toss again.
+# The game was closed before the first ball: the same sides are there, and the coin lies as it fell.
 wait "QUICK MATCH"
 pause 1
 expect Coins "24550"
 tap "QUICK MATCH"
 wait "GO ON"
 tap "GO ON"
-wait "CALL THE TOSS"
+wait "WON THE TOSS"
 expect Sides "AUSTRALIA"
 expect Sides "INDIA"
 pause 1

@@ -1,0 +1,33 @@
+#include "match/KeptToss.h"
+#include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Sides.h"
+#include "platform/storage/Storage.h"
+#include <fmt/format.h>
+#include <sstream>
+
+namespace S = CGameSettings;
+
+namespace {
+std::string KeyOf(const std::string& matchFile) { return "Toss_" + matchFile; }
+} // namespace
+
+void KeptToss::Keep() const {
+    const std::string file = S::GetMatchFileName(); // what is not saved cannot be left and taken up, either
+    if (file.empty()) return;
+    const int bats = DoesUserBat ? *DoesUserBat : -1;
+    Preferences::Set(KeyOf(file), fmt::format("{} {} {:d} {}", S::UserTeamID(), S::OppoTeamID(), IsWon, bats));
+}
+std::optional<KeptToss> KeptToss::OfThisMatch() {
+    const std::string file = S::GetMatchFileName();
+    if (file.empty()) return {};
+    std::istringstream text(Preferences::Get(KeyOf(file), ""));
+    int user = 0, opponent = 0, won = 0, bats = -1;
+    if (!(text >> user >> opponent >> won >> bats) || user != S::UserTeamID() || opponent != S::OppoTeamID()) return {};
+    KeptToss toss{won == 1, {}};
+    if (bats >= 0) toss.DoesUserBat = bats == 1;
+    if (!toss.IsWon && !toss.DoesUserBat) return {}; // the computer chooses at once
+    return toss;
+}
+void KeptToss::Forget(const std::string& matchFile) {
+    if (Preferences::Has(KeyOf(matchFile))) Preferences::Delete(KeyOf(matchFile));
+}
