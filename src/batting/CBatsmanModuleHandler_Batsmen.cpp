@@ -63,10 +63,11 @@ void CBatsmanModuleHandler::CalculateRunningBetweenWicketsTime() {
         if (batsman && batsman->QBPlayer())
             batsman->NormalizedRunningSpeed =
                 batsman->QBPlayer()->m_PlayerAttributes.NormalizedRunningSpeedWhileBatting() * FreshnessOf(*batsman);
-    m_SingleRunTime = 0;
+    const float speed = IsLongMatch() && m_NonStriker // nobody runs away from a tired partner
+                            ? std::min(m_Striker->NormalizedRunningSpeed, m_NonStriker->NormalizedRunningSpeed)
+                            : m_Striker->NormalizedRunningSpeed;
     const Vec3 way = CGameSettings::m_CNonStrikerEndAnimationShiftPosition - m_Striker->m_FootSteps->Position();
-    m_SingleRunTime =
-        glm::length(VectorUtils::OnGround(way)) / m_Striker->NormalizedRunningSpeed + CGameSettings::m_RunCompleteAnimationTime;
+    m_SingleRunTime = glm::length(VectorUtils::OnGround(way)) / speed + CGameSettings::m_RunCompleteAnimationTime;
 }
 
 // The innings begins with the best, unless the side came with an order of its own.

@@ -92,8 +92,8 @@ float CBattingAI::WantedRate() const {
 // And he knows a ball that has come again and again.
 float CBattingAI::Carelessness() {
     if (!IsLongMatch()) return 1;
-    constexpr float Careless = 11.5f, Most = 0.8f; // runs an over
-    constexpr float Alike = 0.6f, Learnt = 20;     // metres; after so many like balls he is beaten half as often
+    constexpr float Careless = 11.5f, Most = 0.95f; // runs an over
+    constexpr float Alike = 0.6f, Learnt = 20;      // metres; after so many like balls he is beaten half as often
     if (BallsBowled() == 0) m_BallsSeen.clear();
     const Vec3 pitched = CGameModuleHandler::Instance()->BowlingData()->BouncePosition();
     const auto known = std::ranges::count_if(m_BallsSeen, [&](Vec3 ball) { return glm::distance(ball, pitched) < Alike; });
@@ -264,12 +264,13 @@ void CBattingAI::SetDefensiveShotElevation() {
 namespace {
 // Along the ground he often only pushes the ball for a single; what goes over the ring goes high.
 void VaryStroke(CBatsman& striker) {
-    constexpr float Softest = 0.2f, Low = 31, High = 45; // a share of his power; degrees
+    const float softest = IsLongMatch() ? 0.4f : 0.2f; // a share of his power: there he looks for runs all the time
+    constexpr float Low = 31, High = 45;               // degrees
     if (IsLofted())
         striker.m_Elevation.NormalizedElevation =
             std::max(striker.m_Elevation.NormalizedElevation, Chance::Shared().Between(Low, High));
     else
-        striker.m_Power.NormalizedPower *= Chance::Shared().Between(Softest, 1.0f);
+        striker.m_Power.NormalizedPower *= Chance::Shared().Between(softest, 1.0f);
 }
 } // namespace
 void CBattingAI::SetEdgeCaseShotAffection(Vec3 shotDirection) {

@@ -240,8 +240,9 @@ float CBowlingAI::GetSpeedToBowl(float rating) {
     const float top = static_cast<float>(Attributes::Max + Attributes::Max * harder / 100),
                 most = fastest + fastest * static_cast<float>(harder) / 100;
     const float best = NormaliseInRange(rating, Attributes::Min, top, slowest, most);
-    const bool isHit = IsLongMatch() && WhoDecides::ComputerBowls() && !IsOnTop(); // then he gives all that he has
-    const float speed = random.Between(isHit ? (slowest + best) / 2 : slowest, best);
+    // The more they hit him in a long match, the less he spares himself.
+    const float effort = IsLongMatch() && WhoDecides::ComputerBowls() ? std::clamp((RunsToExpected() - 1) * 4, 0.0f, 0.8f) : 0;
+    const float speed = random.Between(Lerp(slowest, best, effort), best);
     const auto* limit = GetRegionSpecificDataFor(&m_SpecificRegionSpeedLimit, aPitchingGridId);
     return limit ? random.Between(limit->m_Limit.Min, limit->m_Limit.Max) : speed;
 }
@@ -277,7 +278,7 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
     if (script && (script->IsSkillMatch() || script->HasPresetTypes())) return SetScriptedField(bowler, *script);
     if (fielding->m_fieldSetting->m_UseOverwiseFieldingSystem)
         return SetOverwiseField(bowler, WhoDecides::ComputerBowls() ? opponent : user);
-    const bool attacks = IsLongMatch() && IsOnTop();
+    const bool attacks = IsLongMatch() && RunsToExpected() < 1;
     if (hub->IsPowerPlayOn())
         fielding->SetFieldSettingForPowerPlay(bowler);
     else if (attacks)
@@ -288,12 +289,13 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
         fielding->SetFieldSettingToDefence(bowler);
     if (IsLongMatch() && !attacks) CloseGaps();
 }
-// Against a side that makes few runs he goes for wickets, and leaves gaps.
-bool CBowlingAI::IsOnTop() {
+// How many runs the side has made for each that one expects: below 1 he goes for wickets, and leaves gaps.
+float CBowlingAI::RunsToExpected() {
     const auto& scores = *CGameFSM::S_FSM->MatchScoreManager;
-    const float usual = 5.5f + 50 / static_cast<float>(Overs::OfInnings()); // runs an over
-    return static_cast<float>(scores.BattingSide()->m_TotalScore * Overs::Balls()) <
-           usual * static_cast<float>(scores.BowlingSide()->m_BallsBowled);
+    const float usual = 5.5f + 50 / static_cast<float>(Overs::OfInnings()); // an over
+    const int balls = scores.BowlingSide()->m_BallsBowled;
+    return balls ? static_cast<float>(scores.BattingSide()->m_TotalScore * Overs::Balls()) / static_cast<float>(balls) / usual
+                 : 1;
 }
 void CBowlingAI::SeeStroke(Vec3 way, int runs) { m_StrokesSeen.Add(way, runs); }
 void CBowlingAI::SeeUsualStroke(Vec3 way) {

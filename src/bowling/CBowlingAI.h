@@ -71,7 +71,7 @@ public:
 private:
     StrokesSeen m_StrokesSeen;
     std::optional<Vec3> m_UsualStroke;
-    static bool IsOnTop();
+    static float RunsToExpected();
     void CloseGaps();
     static Ref<CBowlingModuleHandler> Bowling();
     int TutorialBowler(const CMatchDataVO& side) const;
