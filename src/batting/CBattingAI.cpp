@@ -162,14 +162,15 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
     CUtilities::Weights<int> shots{{0, 100 - lofted}, {1, lofted}};
     return CUtilities::ProbabilityGenerator(shots);
 }
-// The worse he times and the more he wants, the more of his lofts fail. Who has to last is out of practice, and a long chase
-// makes him nervous; but there he has time to choose the ball.
+// The worse he times and the more he wants, the more of his lofts fail. Who has to last is out of practice, and a chase makes
+// him nervous, unless fifty overs are left for it; but there is time to choose the ball.
 bool CBattingAI::MistimesLoft() const {
-    const bool isLong = IsLongMatch(), isLongChase = isLong && HasTarget();
-    const float tense = isLongChase ? 30 : isLong ? 15 : 0, forTwiceTheUsual = isLongChase ? 20 : 60; // per cent
     if (!IsLoftOfWholeMatch()) return false;
-    return Percent() <
-           100 - Striker()->GetStrikerTiming() + tense + forTwiceTheUsual * std::max(0.0f, WantedRate() / UsualRate() - 1);
+    const bool isLong = IsLongMatch(), isLongChase = isLong && HasTarget();
+    const float nervous = isLongChase ? std::min(15.0f, 300 / static_cast<float>(Overs::OfInnings())) : 0; // per cent
+    const float mistimed = 100 - Striker()->GetStrikerTiming() + (isLong ? 15 : 0) + nervous;
+    const float forTwiceTheUsual = isLongChase ? 20 : 60;
+    return Percent() < mistimed + forTwiceTheUsual * std::max(0.0f, WantedRate() / UsualRate() - 1);
 }
 CGameSettings_BattingShotTimingRegion CBattingAI::GetBattingShotTimingRegion() {
     static constexpr std::array beaten{Region::EarlyMiss, Region::TooEarly, Region::Early},
