@@ -54,7 +54,7 @@ int BallsLeft() { // five days have to do for four innings
 // Runs an over that a side goes for: the fewer balls each of its wickets has to last, the more.
 float UsualRate() {
     constexpr float Fastest = 18, Half = 11; // with so many balls for each wicket it is half of that
-    const float slowest = IsLongMatch() ? 6.0f : 0;
+    const float slowest = IsLongMatch() ? 6.5f : 0;
     const int wickets = CGameSettings::m_MaxWickets - CGameFSM::S_FSM->MatchScoreManager->GetTotalWickets();
     const float balls = static_cast<float>(std::max(BallsLeft(), 1)) / static_cast<float>(std::max(wickets, 1)) / Half;
     return std::max(slowest, Fastest / (1 + balls * balls));
@@ -92,7 +92,7 @@ float CBattingAI::WantedRate() const {
 // And he knows a ball that has come again and again.
 float CBattingAI::Carelessness() {
     if (!IsLongMatch()) return 1;
-    constexpr float Careless = 11.5f, Most = 0.95f; // runs an over
+    constexpr float Careless = 11.5f, Most = 1.15f; // runs an over
     constexpr float Alike = 0.6f, Learnt = 20;      // metres; after so many like balls he is beaten half as often
     if (BallsBowled() == 0) m_BallsSeen.clear();
     const Vec3 pitched = CGameModuleHandler::Instance()->BowlingData()->BouncePosition();
