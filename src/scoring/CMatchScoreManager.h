@@ -115,7 +115,9 @@ public:
     void SetCurrentBallData();
     void AddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType);
     void SaveSeenBall(Ref<CBatsman> runOut); // before it is booked. He is out, though the third umpire has yet to say so
-    std::shared_ptr<CBallDataVO> MakeBall(int runs, EWicketType wicket, EBallType type);
+    // Into the cards of both sides, the over and the partnership, and no further.
+    std::shared_ptr<CBallDataVO> EnterBall(int runs, EWicketType wicket, EBallType type, int strikerId, int nonStrikerId,
+                                           int bowlerId);
     void InitiateAddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType, int currentStrikerID,
                              int currentNonStrikerID, int currentBowlerID);
     void SetDataForBall(const CBallDataVO& ballDataVO, CMatchDataVO& battingTeam, CMatchDataVO& bowlingTeam, bool autoSimulation,

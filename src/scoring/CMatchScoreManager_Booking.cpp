@@ -301,8 +301,10 @@ void CMatchScoreManager::AddBallData(int a_RunsScored, EWicketType a_WicketType,
     PublishBallData(a_RunsScored, a_WicketType, a_BallType);
 }
 
-std::shared_ptr<CBallDataVO> CMatchScoreManager::MakeBall(int runs, EWicketType wicket, EBallType type) {
+std::shared_ptr<CBallDataVO> CMatchScoreManager::EnterBall(int runs, EWicketType wicket, EBallType type, int strikerId,
+                                                           int nonStrikerId, int bowlerId) {
     CGameModuleHandler& hub = *GameModuleHandler();
+    const bool isInNets = Playing().IsPractice;
     const auto ball = std::make_shared<CBallDataVO>();
     ball->m_BallId = m_BallDataVO->empty() ? int16_t(0) : static_cast<int16_t>(m_BallDataVO->back()->m_BallId + 1);
     ball->m_RunsScored = static_cast<int16_t>(runs);
@@ -315,6 +317,13 @@ std::shared_ptr<CBallDataVO> CMatchScoreManager::MakeBall(int runs, EWicketType 
     const Side batting = BattingSide();
     ball->m_BatsmanId = IdOf(hub.GetStriker(), batting ? batting->m_CurrentStrikerId : 0);
     ball->m_BowlerId = CurrentBowler();
+    const int partner = IdOf(hub.GetNonStriker(), batting ? batting->m_CurrentNonStrikerId : 0);
+
+    if (!isInNets) SetDataForBall(*ball, *batting, *BowlingSide(), false, strikerId, nonStrikerId, bowlerId);
+    if (!m_BallDataVO->empty() && m_BallDataVO->back()->m_BowlerId != ball->m_BowlerId) m_BallDataVO->clear();
+    SetLastOversData(*ball);
+    m_BallDataVO->push_back(ball);
+    if (!isInNets) SetPartnershipData(ball->m_BatsmanId, partner, *ball);
     return ball;
 }
 
@@ -362,14 +371,7 @@ void CMatchScoreManager::SaveSeenBall(Ref<CBatsman> runOut) {
         m_lstOfPartnership = pairs;
 
         const CBallDataVO outcome = Outcome();
-        const auto ball = MakeBall(outcome.m_RunsScored, outcome.m_Wicket, outcome.m_BallType);
-        const Side batting = BattingSide();
-        const int nonStriker = IdOf(hub.GetNonStriker(), batting->m_CurrentNonStrikerId);
-        SetDataForBall(*ball, *batting, *BowlingSide(), false, 0, 0, 0);
-        if (!m_BallDataVO->empty() && m_BallDataVO->back()->m_BowlerId != ball->m_BowlerId) m_BallDataVO->clear();
-        SetLastOversData(*ball);
-        m_BallDataVO->push_back(ball);
-        SetPartnershipData(ball->m_BatsmanId, nonStriker, *ball);
+        EnterBall(outcome.m_RunsScored, outcome.m_Wicket, outcome.m_BallType, 0, 0, 0);
         SaveBookedBall(hub, false);
         if (runOut) runOut->m_IsBatsmanOut = wasOut;
     }
@@ -379,20 +381,11 @@ void CMatchScoreManager::SaveSeenBall(Ref<CBatsman> runOut) {
 void CMatchScoreManager::InitiateAddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType,
                                              int currentStrikerID, int currentNonStrikerID, int currentBowlerID) {
     CGameModuleHandler& hub = *GameModuleHandler();
-    const bool isInNets = Playing().IsPractice;
     if (!m_BallDataVO) m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>();
     DebugUtils::Log("a_WicketType = " + NameOf(a_WicketType) +
                     "\tReplayMode = " + (CGameSettings::ReplayMode ? "True" : "False"));
 
-    const auto ball = MakeBall(a_RunsScored, a_WicketType, a_BallType);
-    const Side batting = BattingSide(), bowling = BowlingSide();
-    const int nonStriker = IdOf(hub.GetNonStriker(), batting ? batting->m_CurrentNonStrikerId : 0);
-
-    if (!isInNets) SetDataForBall(*ball, *batting, *bowling, false, currentStrikerID, currentNonStrikerID, currentBowlerID);
-    if (!m_BallDataVO->empty() && m_BallDataVO->back()->m_BowlerId != ball->m_BowlerId) m_BallDataVO->clear();
-    SetLastOversData(*ball);
-    m_BallDataVO->push_back(ball);
-    if (!isInNets) SetPartnershipData(ball->m_BatsmanId, nonStriker, *ball);
+    const auto ball = EnterBall(a_RunsScored, a_WicketType, a_BallType, currentStrikerID, currentNonStrikerID, currentBowlerID);
     if (CGameSettings::OverComplete) {
         hub.OverComplete();
         hatrickCounterAtBall = -1;
