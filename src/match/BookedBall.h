@@ -8,7 +8,7 @@ struct CBallDataVO;
 // A ball that has just been booked: the hub's snapshot knows it, and the match on disk goes on behind it. Whoever closes the game
 // while umpires, replays and reviews follow finds the next ball.
 void SaveBookedBall(CGameModuleHandler& hub, bool isCounted = true); // for the player's profile
-bool IsMatchKept();                                                  // on disk, ball by ball
+bool AreBallsKept();                                                 // on disk, ball by ball
 bool IsMatchOver(const CMatchScoreManager& score);                   // with the last ball that was booked
 bool WinsMatch(int runs);                                            // for the side that bats last, beside those that are booked
 bool IsMatchWonByThisBall(int more = 0); // with the runs that it has brought: whatever comes then does not count

@@ -87,7 +87,7 @@ void CBeforeResetForNextBall::Begin() {
     DecideTheBallType();
     StrokeNote::TellIfFailed();
     SetSequenceToExecute();
-    if (!S::ReplayMode && S::m_EBallType != S::EBallType::DEAD_BALL && IsMatchKept()) {
+    if (!S::ReplayMode && S::m_EBallType != S::EBallType::DEAD_BALL && AreBallsKept()) {
         const bool isRunOut = m_BallState == Ball::ThirdUmpire && S::IsRealRunoutDecision_Out;
         CGameFSM::S_FSM->MatchScoreManager->SaveSeenBall(isRunOut ? S::OutBatsman : Ref<CBatsman>());
     }

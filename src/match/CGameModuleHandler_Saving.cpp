@@ -82,7 +82,7 @@ std::shared_ptr<CMatchData> MatchThatWaits(const std::string& file) {
     SerializedSave::Load(file, saved);
     return saved && saved->m_UserMatchData && saved->m_OpponentMatchData ? saved : nullptr;
 }
-bool IsMatchKept() {
+bool AreBallsKept() {
     return !Playing().IsPractice && CGameFSM::S_FSM->CurrentGameMode != Mode::LiveScenario && S::m_userPlayedTutorial &&
            !S::GetMatchFileName().empty();
 }
@@ -91,7 +91,7 @@ void SaveBookedBall(CGameModuleHandler& hub, bool isCounted) {
     const auto score = hub.MatchScoreManager();
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     const auto ball = hub.m_matchdata->GetLastBallData();
-    if (!IsMatchKept() || !ball) return;
+    if (!AreBallsKept() || !ball) return;
     // The last ball counts, too: such a match goes on with its result. The actors change ends only once everything has been
     // shown; on disk they have.
     CMatchData saved = *hub.m_matchdata;
@@ -126,7 +126,7 @@ void CGameModuleHandler::SavingLogic() {
     S::ResumeMatch = false;
     const auto pages = VQ_UIManager::Instance();
     if (pages && IsMatchOver(*score)) pages->HidePage(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE);
-    if (!S::m_userPlayedTutorial || mode == Mode::LiveScenario || S::GetMatchFileName().empty()) return;
+    if (!AreBallsKept()) return;
     if (const auto* cup = mode == Mode::QPLTournament ? Tournaments::Current() : nullptr)
         SaveOnGoingMatchData(Tournaments::OnGoing(game, *cup),
                              cup->HasGroups ? game.m_lstOfCurrentGroupATeamStats : game.m_lstOfTeamStats,
