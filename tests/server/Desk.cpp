@@ -352,6 +352,7 @@ TEST_F(ServerDesk, LetsPlayersChooseWhomTheyMeet) {
     EXPECT_EQ(Ask(Ann, "Seek", {kind, "", "own"}), Json({Cid.Name, true, cid[2]}));
 
     const Json again = Ask(Ann, "Seek", {kind, "", "own"});
+    usleep(2000);
     Ask(Bob, "Seek", {kind, ""});
     EXPECT_EQ(Ask(Cid, "Seek", {kind, ""})[0], Bob.Name); // who has not heard of it, and chooses from the list
     EXPECT_EQ(Ask(Bob, "Seek", {kind, "", again[0]})[0], Ann.Name);
