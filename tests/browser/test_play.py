@@ -109,6 +109,8 @@ class Play(unittest.TestCase):
             phone.cut_network()
             phone.open(self.address, '--offscreen', '--offline', '--seed', '2', '--do', '/steps.do', files={'/steps.do': BACK_TO_IT + ANSWERS})
             self.assertEqual(phone.wait_for("return window.Ended === undefined ? '' : String(Ended)", 600), '0', phone.console()[-20:])
+            waiting = phone.run("return [...Saves.files.keys()].filter(path => path.includes('Match') && FS.analyzePath(path).exists)")
+            self.assertEqual(waiting, [], 'what is over must not wait on the menu')
 
 
 if __name__ == '__main__':

@@ -29,7 +29,11 @@ var Saves = {
                 },
                 setattr: noting(own.setattr, node => [FS.getPath(node)]),
                 unlink: noting(own.unlink, (parent, name) => [within(parent, name)]),
-                rename: noting(own.rename, (node, parent, name) => [FS.getPath(node), within(parent, name)]),
+                rename: noting((node, parent, name) => {
+                    const replaced = parent.contents[name];
+                    if (replaced) FS.hashRemoveNode(replaced); // or it would be found again once the new one is deleted
+                    own.rename(node, parent, name);
+                }, (node, parent, name) => [FS.getPath(node), within(parent, name)]),
             };
             return root;
         },
