@@ -109,7 +109,7 @@ void StrokeNote::TellIfFailed() {
     else if (hasMissedRun)
         reason = "THERE WAS TIME TO RUN: TAP RUN";
     else if (S::IsPlayerBatting && S::WicketType == Wicket::RUNOUT)
-        reason = "ONE RUN TOO MANY: THE BALL WAS BACK FIRST";
+        reason = S::ScoreScored > 0 ? "ONE RUN TOO MANY: THE BALL WAS BACK FIRST" : "NO TIME TO RUN: THE BALL WAS BACK FIRST";
     else if (reason.empty() || !S::IsPlayerBatting || isBoundary ||
              (Instance->IsAboutFielder && isOut && S::WicketType != Wicket::CATCH) || // no fielder has bowled him
              (!isOut && S::ScoreScored > 0) || (Instance->IsOnlyForCatch && S::WicketType != Wicket::CATCH) ||
