@@ -56,8 +56,9 @@ float NearestInTheWay(CGameModuleHandler& hub) { // metres to the fielder to who
 std::string AdviceForLoft() {
     using enum S::ETimingFeedback;
     if (S::ShotType != S::EShotType::Lofted || S::TimingFeedback == Perfectly_Timed) return "";
-    return std::string(S::TimingFeedback == Well_Timed ? "A LITTLE " : "TOO ") + (S::IsLateEdge ? "LATE" : "EARLY") +
-           ": LOFT IN THE GREEN";
+    const std::string side = S::IsLateEdge ? "LATE" : "EARLY";
+    return S::TimingFeedback == Well_Timed ? "WELL TIMED, BUT A LITTLE " + side + " FOR A LOFT"
+                                           : "TOO " + side + ": LOFT IN THE GREEN";
 }
 // As the computer reckons for its own batsmen; a person takes longer to see it.
 bool WasThereTimeToRun(CGameModuleHandler& hub) {

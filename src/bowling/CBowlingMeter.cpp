@@ -101,7 +101,7 @@ Colour CBowlingMeter::ColourOf(BowlingPrecisionRegion region, float percentage) 
 }
 const char* CBowlingMeter::InWords(BowlingPrecisionRegion region, float percentage) const {
     constexpr float Little = 90;
-    if (region != BowlingPrecisionRegion::Perfect) return "Overstepped";
+    if (region != BowlingPrecisionRegion::Perfect) return "Released too late: no-ball";
     if (percentage >= 100) return "Perfect release";
     const bool isEarly = WhereItStopped() < 0;
     if (percentage >= Little) return isEarly ? "Released a little early" : "Released a little late";

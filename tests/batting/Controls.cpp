@@ -254,8 +254,8 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
                Lofted},
           Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 0, Wicket::CATCH, "STRAIGHT TO A FIELDER: AIM INTO A GAP", Lofted,
                5},
-          Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 0, Wicket::CATCH, "A LITTLE EARLY: LOFT IN THE GREEN", Lofted,
-               -40},
+          Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 0, Wicket::CATCH, "WELL TIMED, BUT A LITTLE EARLY FOR A LOFT",
+               Lofted, -40},
           Case{Contact::Edge, S::ETimingFeedback::Late, 0, Wicket::CATCH, "TOO LATE: LOFT IN THE GREEN", Lofted, 90},
           Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 2, Wicket::NOT_OUT, nullptr, Lofted, 40}}) {
         note->m_Panel->SetActive(false);

@@ -336,7 +336,7 @@ TEST_F(BowlingControls, TheMeterKnowsItsZones) {
         EXPECT_EQ(at(meter->m_PerfectZone, 0.5f), std::pair(Perfect, 100.0f));
         EXPECT_EQ(told, "Perfect release");
         EXPECT_EQ(at(meter->m_NoBallZone, 0.5f), std::pair(NoBall, 100.0f));
-        EXPECT_EQ(told, "Overstepped");
+        EXPECT_EQ(told, "Released too late: no-ball");
         EXPECT_NEAR(at(meter->m_LeftNormalZone, 0.9f).second, 89, 2);
         EXPECT_EQ(told, "Released too early");
         EXPECT_NEAR(at(meter->m_RightNormalZone, 0.9f).second, 10, 2);
