@@ -186,7 +186,8 @@ var Phone = {
         document.addEventListener('fullscreenchange', Phone.filled);
         document.addEventListener('visibilitychange', Phone.seen);
         Phone.upright.addEventListener('change', () => Phone.runs() && _LookAway(Phone.upright.matches));
-        addEventListener('resize', () => requestAnimationFrame(Phone.cover));
+        // Also where a phone is turned by half and its notch changes sides, which leaves the size as it was.
+        for (const event of ['resize', 'orientationchange']) addEventListener(event, () => requestAnimationFrame(Phone.cover));
         visualViewport?.addEventListener('resize', Phone.lift);
         Module['postRun'] = [].concat(Module['postRun'] ?? [], Phone.cover);
     },
