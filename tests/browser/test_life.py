@@ -35,6 +35,7 @@ class Life(unittest.TestCase):
             phone.leave()  # somebody calls: the whole screen is gone, and nothing else
             time.sleep(2)
             phone.come_back()
+            phone.run('Saves.database.close()')  # as iPhones do to a page that sleeps
             time.sleep(1)
             phone.follow('tap NameField\nwait "YOUR PROFILE"')
             for text in 'H', 'Hl', 'Hallo':

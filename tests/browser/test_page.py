@@ -61,9 +61,11 @@ class Page(unittest.TestCase):
         self.addCleanup(shutil.rmtree, folder)
         shutil.copytree(serve.BUILT, folder, dirs_exist_ok=True)
         with Served(folder) as address, Browser() as phone:
-            phone.command('Page.addScriptToEvaluateOnNewDocument', source='delete window.DecompressionStream')  # as older phones
+            phone.command('Page.addScriptToEvaluateOnNewDocument', source='''delete window.DecompressionStream; delete window.BroadcastChannel;
+                delete Navigator.prototype.locks; delete Array.prototype.at''')  # as Safari 15.2, the oldest that may play
             phone.open(address, '--offline')
             phone.wait_for('return window.IsWhole && navigator.serviceWorker.ready.then(worker => Boolean(worker.active))')
+            phone.wait_for('return Saves.files.size && !Saves.changed.size')
 
             old, = folder.glob('page-*.html')
             new = folder / 'page-0123456789ab.html'

@@ -46,7 +46,7 @@ var Saves = {
     piecesOf: path => {
         const found = FS.analyzePath(path).object;
         if (!found || !FS.isFile(found.mode)) return [];
-        const bytes = found.usedBytes ? found.contents.subarray(0, found.usedBytes) : new Uint8Array(), last = Saves.files.get(path)?.at(-1) ?? [];
+        const bytes = found.usedBytes ? found.contents.subarray(0, found.usedBytes) : new Uint8Array(), last = Saves.files.get(path)?.slice(-1)[0] ?? [];
         const pieces = [];
         for (let from = 0; from < bytes.length || !from; from += Saves.pieceSize) {
             const piece = bytes.subarray(from, from + Saves.pieceSize), before = last[pieces.length];
@@ -66,9 +66,8 @@ var Saves = {
                 Saves.changed.add(path);
             }
             console.log('The browser keeps no saves: ' + problem);
-            Tell('no-room', problem?.name === 'QuotaExceededError' ?
-                'There is no room left on this device: what you win from now on is lost when the page closes. Make room, and play on.' :
-                'The browser does not keep what you win: it is lost when the page closes.');
+            if (problem?.name !== 'QuotaExceededError') return Saves.openAgain();
+            Tell('no-room', 'There is no room left on this device: what you win from now on is lost when the page closes. Make room, and play on.');
             setTimeout(Saves.write, 3000);
         };
         let transaction, problem;
@@ -77,7 +76,8 @@ var Saves = {
             transaction = Saves.database.transaction('pieces', 'readwrite', {durability: 'strict'});
             transaction.onabort = () => failed(problem ?? transaction.error);
             transaction.oncomplete = () => {
-                for (const [path, state] of states) Saves.files.set(path, Saves.files.get(path).slice(Saves.files.get(path).indexOf(state)));
+                Saves.isFailing = false;
+                for (const [path, state] of states) Saves.files.set(path, Saves.files.get(path).slice(Math.max(0, Saves.files.get(path).indexOf(state))));
             };
             const store = transaction.objectStore('pieces');
             for (const [path, state] of states) {
@@ -93,30 +93,50 @@ var Saves = {
         }
     },
 
-    // Into memory, before the game begins.
-    read: () => new Promise((done, fail) => {
+    connect: () => new Promise((done, fail) => {
         const opening = indexedDB.open('cricket', 1);
         opening.onupgradeneeded = () => opening.result.createObjectStore('pieces');
         opening.onerror = () => fail(opening.error);
-        opening.onsuccess = () => {
-            const database = opening.result, store = database.transaction('pieces').objectStore('pieces');
-            const keys = store.getAllKeys(), values = store.getAll();
-            store.transaction.onabort = () => fail(store.transaction.error);
-            store.transaction.oncomplete = () => {
-                const found = new Map();
-                keys.result.forEach(([path], i) => found.set(path, [...found.get(path) ?? [], values.result[i]]));
-                for (const [path, pieces] of found) {
-                    const bytes = new Uint8Array(pieces.reduce((size, piece) => size + piece.length, 0));
-                    pieces.reduce((at, piece) => (bytes.set(piece, at), at + piece.length), 0);
-                    FS.mkdirTree(path.slice(0, path.lastIndexOf('/')));
-                    FS.writeFile(path, bytes, {canOwn: true});
-                    Saves.files.set(path, [pieces]);
-                }
-                Saves.database = database;
-                done();
-            };
-        };
+        opening.onsuccess = () => done(opening.result);
     }),
+    // Into memory, before the game begins.
+    read: async () => {
+        const database = await Saves.connect(), store = database.transaction('pieces').objectStore('pieces');
+        const keys = store.getAllKeys(), values = store.getAll();
+        await new Promise((done, fail) => {
+            store.transaction.onabort = () => fail(store.transaction.error);
+            store.transaction.oncomplete = done;
+        });
+        const found = new Map();
+        keys.result.forEach(([path], i) => found.set(path, [...found.get(path) ?? [], values.result[i]]));
+        for (const [path, pieces] of found) {
+            const bytes = new Uint8Array(pieces.reduce((size, piece) => size + piece.length, 0));
+            pieces.reduce((at, piece) => (bytes.set(piece, at), at + piece.length), 0);
+            FS.mkdirTree(path.slice(0, path.lastIndexOf('/')));
+            FS.writeFile(path, bytes, {canOwn: true});
+            Saves.files.set(path, [pieces]);
+        }
+        Saves.database = database;
+    },
+    // iPhones take the database away from a page that sleeps. What has reached it last is not known then, so all is written anew.
+    openAgain: async () => {
+        const lost = Saves.database;
+        if (!lost) return; // it is being opened
+        Saves.database = undefined;
+        lost.close();
+        if (Saves.isFailing) { // that did not help
+            Tell('not-kept', 'The browser does not keep what you win: it is lost when the page closes.');
+            await new Promise(done => setTimeout(done, 3000));
+        }
+        Saves.isFailing = true;
+        Saves.database = await Saves.connect().catch(() => lost);
+        const anything = {length: Infinity};
+        for (const path of Saves.files.keys()) {
+            Saves.files.set(path, [anything]);
+            Saves.changed.add(path);
+        }
+        Saves.write();
+    },
 
     // Only one page at a time plays with these saves. Over HTTPS the browser itself sees to that; without it, pages ask each other.
     isOurs: () => true,
@@ -132,7 +152,7 @@ var Saves = {
             await claim({});
             return Tell('elsewhere');
         }
-        const own = String(Math.random()), channel = new BroadcastChannel('cricket');
+        const own = String(Math.random()), channel = window.BroadcastChannel ? new BroadcastChannel('cricket') : {postMessage() {}}; // Safari 15.2
         let isPlaying = false, isAnswered;
         channel.onmessage = ({data}) => {
             if (data === 'who plays?') isPlaying && !Saves.isOver && channel.postMessage('I do');
@@ -178,7 +198,7 @@ var Saves = {
             if (localStorage.getItem(told)) return;
             localStorage.setItem(told, 'yes');
         } catch {}
-        Tell('may-go', 'This browser may forget what you win, and a private window does. Put the game on your home screen, and it stays.');
+        Tell('may-go', 'This browser may forget what you win, and a private window does. Put the game on your home screen and play it there: then it stays.');
     },
 };
 
