@@ -72,11 +72,18 @@ bool WasThereTimeToRun(CGameModuleHandler& hub) {
 }
 } // namespace
 
+// He has expected a six. But by its direction the ball comes down near the ring or before it, or is glanced into the ground.
+static bool HasDropped(CBatsman& striker, float lostPercentage) {
+    constexpr float Much = 40;
+    return S::ShotType == S::EShotType::Lofted && S::TimingFeedback == S::ETimingFeedback::Perfectly_Timed &&
+           (lostPercentage >= Much || striker.GetStrikerElevationAngle() < 0);
+}
 void StrokeNote::Judge(CGameModuleHandler& hub, Contact contact, float lostPercentage) {
     constexpr float Noticed = 8;
     using Feedback = S::ETimingFeedback;
     if (!Instance) return;
     auto& reason = Instance->Reason = "";
+    Instance->IfDropped = "";
     Instance->IsAboutFielder = Instance->IsOnlyForCatch = false;
     Instance->IfCaught = AdviceForLoft();
     Instance->Aim = S::m_vecShotDirection;
@@ -84,9 +91,10 @@ void StrokeNote::Judge(CGameModuleHandler& hub, Contact contact, float lostPerce
     const auto striker = hub.GetStriker();
     if (contact == Contact::Miss)
         reason = "THE BALL WAS OUT OF REACH";
-    else if (contact == Contact::Edge && lostPercentage >= Noticed && striker)
+    else if (contact == Contact::Edge && lostPercentage >= Noticed && striker) {
         reason = AdviceForEdge(hub, striker->m_Grid);
-    else if (isTimed && !Playing().IsPractice) {
+        if (HasDropped(*striker, lostPercentage)) Instance->IfDropped = reason;
+    } else if (isTimed && !Playing().IsPractice) {
         constexpr float Run = 35; // while a ball is fetched from further away one can run
         const float fielder = NearestInTheWay(hub);
         Instance->IsAboutFielder = fielder < 200;
@@ -97,24 +105,27 @@ void StrokeNote::Judge(CGameModuleHandler& hub, Contact contact, float lostPerce
 void StrokeNote::TellIfFailed() {
     if (!Instance || S::ReplayMode) return;
     std::string reason = std::exchange(Instance->Reason, "");
-    const std::string ifCaught = std::exchange(Instance->IfCaught, "");
+    const std::string ifCaught = std::exchange(Instance->IfCaught, ""), ifDropped = std::exchange(Instance->IfDropped, "");
     const bool wentAstray = Angle(Instance->Aim, S::m_vecShotDirection) > Beside; // past whoever stood where he aimed
     if (S::WicketType == Wicket::CATCH && !ifCaught.empty() && (!Instance->IsAboutFielder || wentAstray)) reason = ifCaught;
-    const bool isOut = S::WicketType != Wicket::NOT_OUT, isBoundary = S::m_EMajorShot != S::EMajorShot::None;
+    const bool isOut = S::WicketType != Wicket::NOT_OUT;
+    const bool isBoundary =
+        S::m_EMajorShot != S::EMajorShot::None || S::NetsModeBoundryType != CBallDataVO_eBallBoundryType::none;
     const bool hasMissedRun = !isOut && !isBoundary && S::IsPlayerBatting && S::ScoreScored == 0 &&
                               S::m_ListOfRunningAction.empty() && WasThereTimeToRun(*CGameModuleHandler::Instance());
     const auto career = CCareerModeManager::Instance;
     const std::string advice = Playing().IsPractice && career ? career->AdviceAfterBall() : "";
     if (!advice.empty()) // also after a fine stroke: that was not what he was asked for
         reason = advice;
+    else if (!ifDropped.empty() && S::IsPlayerBatting && !isBoundary) // though he has run, or should have
+        reason = ifDropped;
     else if (hasMissedRun)
         reason = "THERE WAS TIME TO RUN: TAP RUN";
     else if (S::IsPlayerBatting && S::WicketType == Wicket::RUNOUT)
         reason = S::ScoreScored > 0 ? "ONE RUN TOO MANY: THE BALL WAS BACK FIRST" : "NO TIME TO RUN: THE BALL WAS BACK FIRST";
     else if (reason.empty() || !S::IsPlayerBatting || isBoundary ||
              (Instance->IsAboutFielder && isOut && S::WicketType != Wicket::CATCH) || // no fielder has bowled him
-             (!isOut && S::ScoreScored > 0) || (Instance->IsOnlyForCatch && S::WicketType != Wicket::CATCH) ||
-             S::NetsModeBoundryType != CBallDataVO_eBallBoundryType::none)
+             (!isOut && S::ScoreScored > 0) || (Instance->IsOnlyForCatch && S::WicketType != Wicket::CATCH))
         return;
     constexpr float ReadSeconds = 2.2f;
     MatchPages::Write(Instance->m_Text, reason);

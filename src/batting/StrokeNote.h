@@ -5,7 +5,7 @@ class CGameModuleHandler;
 enum class CGameSettings_EConnectedBallType;
 
 // Why a stroke of the player's came to nothing. It is found out as he strikes and told once the ball is over, whatever banner
-// or scene comes then; strokes that bring something need no reason.
+// or scene comes then. Strokes that bring something need no reason, but for a perfect loft that drops before his feet.
 class StrokeNote : public Behaviour {
 public:
     static inline Ref<StrokeNote> Instance;
@@ -21,7 +21,7 @@ protected:
     void Awake() override { Instance = this; }
 
 private:
-    std::string Reason, IfCaught; // the latter goes before the former
+    std::string Reason, IfCaught, IfDropped; // the latter two go before the first
     Vec3 Aim{0};
     bool IsAboutFielder = false, IsOnlyForCatch = false; // the latter: the ball went far enough for a run
 };

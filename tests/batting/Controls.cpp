@@ -231,6 +231,7 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
         const char* Reason;
         S::EShotType Type = S::EShotType::Grounded;
         float Astray = 0; // degrees from where he aimed; an early stroke turns the other way
+        float Lost = 20;  // per cent of its power
     };
     constexpr auto Lofted = S::EShotType::Lofted;
     const auto note = StrokeNote::Instance;
@@ -257,13 +258,18 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
           Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 0, Wicket::CATCH, "WELL TIMED, BUT A LITTLE EARLY FOR A LOFT",
                Lofted, -40},
           Case{Contact::Edge, S::ETimingFeedback::Late, 0, Wicket::CATCH, "TOO LATE: LOFT IN THE GREEN", Lofted, 90},
-          Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 2, Wicket::NOT_OUT, nullptr, Lofted, 40}}) {
+          Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 2, Wicket::NOT_OUT, nullptr, Lofted, 40},
+          Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 1, Wicket::NOT_OUT, nullptr, Lofted},
+          Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 1, Wicket::NOT_OUT,
+               "WRONG DIRECTION: THIS BALL WANTS TO GO TO THE OFF SIDE", Lofted, 0, 60},
+          Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 0, Wicket::RUNOUT,
+               "WRONG DIRECTION: THIS BALL WANTS TO GO TO THE OFF SIDE", Lofted, 0, 60}}) {
         note->m_Panel->SetActive(false);
         S::TimingFeedback = stroke.Timing;
         S::ShotType = stroke.Type;
         S::IsLateEdge = stroke.Astray > 0;
         S::m_vecShotDirection = {0, 0, -1};
-        StrokeNote::Judge(*Hub, stroke.Met, 20);
+        StrokeNote::Judge(*Hub, stroke.Met, stroke.Lost);
         S::m_vecShotDirection = FromEuler({0, stroke.Astray, 0}) * S::m_vecShotDirection;
         S::ScoreScored = static_cast<int16_t>(stroke.Runs);
         S::WicketType = stroke.Out;

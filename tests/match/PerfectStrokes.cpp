@@ -1,13 +1,16 @@
 #include "batting/CBatsman.h"
 #include "batting/CHitRegionInUse.h"
 #include "batting/CNewBattingControlPage.h"
+#include "batting/StrokeNote.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowlingStates.h"
+#include "bowling/CThirdProjectileState.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
 #include "fielding/CFieldingAIData.h"
 #include "flow/CGameFSM.h"
@@ -33,13 +36,13 @@ protected:
     }
     // The next ball is met in the middle of the perfect zone. Metres a second at which it leaves the bat; none for one out of
     // reach.
-    std::optional<float> Strike(Vec2 aim) {
+    std::optional<float> Strike(Vec2 aim, bool isLofted = false) {
         const auto page = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
         Wait([] { return Ball() == CBallState_StateEvents::BowlingProjectile; });
         const float middle = CHitRegionInUse::Instance().m_RegionPerfect.Middle();
         Wait([middle] { return Place().z >= middle; });
         page->JoystickDirection = aim;
-        page->OnStrokeButtonClicked();
+        isLofted ? page->OnLoftButtonClicked() : page->OnStrokeButtonClicked();
         if (CGameModuleHandler::Instance()->GetStriker()->m_Grid.starts_with('D')) return {};
         float speed = 0;
         Vec3 before = Place();
@@ -68,6 +71,39 @@ TEST_F(PerfectStrokes, AreWorthSomethingWhereverTheyGo) {
                 << NameOf(S::TimingFeedback) << NameOf(S::m_EBallType) << NameOf(Ball()) << S::BallCanBeHit;
         PlayUntil([] { return !Shown(Page::BATTING_CONTROL_PAGE); });
     }
+}
+
+// Who lofts in the green expects a six. Where the ball does not allow that, he reads why, whatever he has run.
+TEST_F(PerfectStrokes, LoftsCarryOrTellWhyNot) {
+    Prepare();
+    S::MaxBallToLoopAGame = static_cast<int16_t>(20 * S::m_ballsPerOver);
+    Game->TossPlayerSelectedBattingCallback();
+    constexpr int Directions = 24;
+    constexpr float Near = 25; // metres
+    PersonsHand runner;
+    int dropped = 0;
+    for (int i = 0; i < Directions; ++i) {
+        PlayUntil(IsToCome);
+        const float turn = glm::two_pi<float>() * static_cast<float>(i) / Directions;
+        const Vec2 aim(std::sin(turn), std::cos(turn));
+        const bool isHit = Strike(aim, true) && S::m_bBallHit && S::TimingFeedback == S::ETimingFeedback::Perfectly_Timed;
+        const auto flown =
+            CBallFSM::Instance()->GetStateByTransitionEvent<CThirdProjectileState>(CBallState_StateEvents::ThirdProjectile);
+        const float carry = glm::distance(flown->Flight.Landing, S::m_vecShotStartPos);
+        const std::string cell = CGameModuleHandler::Instance()->GetStriker()->m_Grid;
+        const bool hasDropped = isHit && carry < Near;
+        bool isTold = false, isBoundary = false;
+        PlayUntil([&] {
+            runner.CallRuns();
+            isTold |= StrokeNote::Instance->m_Panel->IsActive();
+            isBoundary |= S::m_EMajorShot != S::EMajorShot::None;
+            return IsToCome();
+        });
+        if (!hasDropped || isBoundary) continue;
+        EXPECT_TRUE(isTold) << aim.x << " " << aim.y << " " << cell << " " << carry << " metres";
+        ++dropped;
+    }
+    EXPECT_GT(dropped, 0);
 }
 
 // Nobody who is ready has to wait for a bowler who stands.
