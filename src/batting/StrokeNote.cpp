@@ -72,11 +72,12 @@ bool WasThereTimeToRun(CGameModuleHandler& hub) {
 }
 } // namespace
 
-// He has expected a six. But by its direction the ball comes down near the ring or before it, or is glanced into the ground.
-static bool HasDropped(CBatsman& striker, float lostPercentage) {
-    constexpr float Much = 40;
-    return S::ShotType == S::EShotType::Lofted && S::TimingFeedback == S::ETimingFeedback::Perfectly_Timed &&
-           (lostPercentage >= Much || striker.GetStrikerElevationAngle() < 0);
+// He has expected a six. But by its direction the ball comes down near him, or is glanced into the ground.
+static bool IsDroppedLoft(CBatsman& striker, float lostPercentage) {
+    constexpr float Near = 25; // metres
+    const float speed = striker.m_Power.NormalizedPower * (1 - lostPercentage / 100);
+    const float carry = speed * speed * std::sin(2 * glm::radians(striker.GetStrikerElevationAngle())) / -S::m_GravityVector.y;
+    return S::ShotType == S::EShotType::Lofted && S::TimingFeedback == S::ETimingFeedback::Perfectly_Timed && carry < Near;
 }
 void StrokeNote::Judge(CGameModuleHandler& hub, Contact contact, float lostPercentage) {
     constexpr float Noticed = 8;
@@ -93,7 +94,7 @@ void StrokeNote::Judge(CGameModuleHandler& hub, Contact contact, float lostPerce
         reason = "THE BALL WAS OUT OF REACH";
     else if (contact == Contact::Edge && lostPercentage >= Noticed && striker) {
         reason = AdviceForEdge(hub, striker->m_Grid);
-        if (HasDropped(*striker, lostPercentage)) Instance->IfDropped = reason;
+        if (IsDroppedLoft(*striker, lostPercentage)) Instance->IfDropped = reason;
     } else if (isTimed && !Playing().IsPractice) {
         constexpr float Run = 35; // while a ball is fetched from further away one can run
         const float fielder = NearestInTheWay(hub);

@@ -236,6 +236,8 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
     constexpr auto Lofted = S::EShotType::Lofted;
     const auto note = StrokeNote::Instance;
     Hub->GetStriker()->m_Grid = "A2"; // wide of the off stump
+    Hub->GetStriker()->m_Power.NormalizedPower = 33;
+    Hub->GetStriker()->m_Elevation.NormalizedElevation = 42;
     const auto fielder = SceneObject::Create("fielder")->Add<CFielder>();
     Hub->FieldingModuleHandler()->ListOfFielder().assign(1, fielder);
     fielder->Object().SetPosition(Hub->GetStriker()->Object().Position() + Vec3(0, 0, -20));
