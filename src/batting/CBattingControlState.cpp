@@ -3,12 +3,14 @@
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
 #include "flow/CGameFSM.h"
+#include "flow/ModePlan.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "match/Overs.h"
+#include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchScoreManager.h"
 
@@ -21,7 +23,8 @@ void CBattingControlState::OnEnter() {
     pages.ShowPage(PageId::BATTING_CONTROL_PAGE);
     if (!CGameSettings::IsDRSReplay) game.ShowPauseButton();
     GameplayManager::Instance()->isBowlerBowlling = false;
-    CGameSettings::m_canBatsmenRun ? pages.ShowPage(PageId::RUNNING_CONTROL_PAGE) : pages.HidePage(PageId::RUNNING_CONTROL_PAGE);
+    const bool mayRun = !Playing().IsPractice || (CCareerModeManager::Instance && CCareerModeManager::Instance->IsRunningDrill());
+    CGameSettings::m_canBatsmenRun && mayRun ? pages.ShowPage(PageId::RUNNING_CONTROL_PAGE) : pages.HidePage(PageId::RUNNING_CONTROL_PAGE);
     if (game.IsMultiplayerOfflineGame() && Overs::IsBetween(game.MatchScoreManager->GetTotalBalls()))
         CGameModuleHandler::Instance()->EnableCustomFieldingForMP();
 }

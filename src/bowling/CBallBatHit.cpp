@@ -3,6 +3,7 @@
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
 #include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/BallEnums.h"
@@ -233,11 +234,16 @@ void CBallBatHit::PlayCheerSfxOnBallBatHit() {
 void CBallBatHit::CheckForResetForNets() {
     if (!Playing().IsPractice) return;
     const auto career = CCareerModeManager::Instance;
-    Run(ResetBall(career ? career->SecondsAfterHit() : 0.5f));
+    StopRoutines(); // the ball before may have ended by itself
+    Run(ResetBall(career ? career->SecondsAfterHit() : 0.5f, career && career->AllowCameraMovement && !career->IsRunningDrill()));
 }
-Routine CBallBatHit::ResetBall(float seconds) {
-    co_await Seconds(seconds);
-    CGameModuleHandler::Instance()->SetGameReadyForReset(false);
+Routine CBallBatHit::ResetBall(float seconds, bool isWatched) {
+    constexpr float Look = 0.25f;
+    const auto hub = CGameModuleHandler::Instance();
+    Vec3 ball(99);
+    for (; isWatched && seconds > 0 && !hub->BallModuleHandler()->HasHitBallEnded(ball); seconds -= Look) co_await Seconds(Look);
+    if (!isWatched) co_await Seconds(seconds);
+    if (CGameSettings::m_bBallHit) hub->SetGameReadyForReset(false);
 }
 void CBallBatHit::Initialize() { m_stateEvent = StateEvents::BatHit; }
 

@@ -18,7 +18,7 @@ public:
     static bool IsDefensiveBallHit();
     static void PlayCheerSfxOnBallBatHit();
     void CheckForResetForNets();
-    static Routine ResetBall(float seconds);
+    static Routine ResetBall(float seconds, bool isWatched);
 
 private:
     static Vec3 Astray(Vec3 way);

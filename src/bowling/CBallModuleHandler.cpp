@@ -32,6 +32,7 @@
 #include "platform/rendering/Rendering.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
+#include "scoring/ScoringEnums.h"
 
 CBallModuleHandler::CBallModuleHandler()
     : m_wicketOnLegX(CGameSettings::m_ballRadius + 0.12f), m_wicketOnOffX(-0.12f - CGameSettings::m_ballRadius) {}
@@ -134,6 +135,13 @@ void CBallModuleHandler::BallHit() {
         Invoke(&CBallModuleHandler::InvokeSetTrailRenderer, 0.1f);
     if (m_ball->m_bowlingSimulation) m_ball->m_bowlingSimulation->SetEnabled(false);
     ChangeStateTo(CBallState_StateEvents::BatHit);
+}
+// In the nets nobody fetches it: it is over the rope, or will lie still two metres on, unless the rope is as near.
+bool CBallModuleHandler::HasHitBallEnded(Vec3& before) const {
+    const Vec3 place = m_ball ? m_ball->Object().Position() : Vec3(0);
+    const bool isNearRope = glm::length(place) > CGameSettings::m_BoundaryCheck - 2;
+    return CGameSettings::NetsModeBoundryType != CBallDataVO_eBallBoundryType::none ||
+           glm::distance(std::exchange(before, place), place) < (isNearRope ? 0.05f : 1.0f);
 }
 void CBallModuleHandler::InvokeSetTrailRenderer() {
     if (m_ball) m_ball->SetTrailRenderer(false);

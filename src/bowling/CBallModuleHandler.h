@@ -50,6 +50,7 @@ public:
     bool CheckIfBallInBowlersHand() const;
     void Reparent();
     void BallHit();
+    bool HasHitBallEnded(Vec3& before) const;
     void InvokeSetTrailRenderer();
     void BallTrailWhileBowling(bool isOn);
     void EnableShadow();

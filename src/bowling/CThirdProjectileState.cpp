@@ -62,16 +62,16 @@ void CThirdProjectileState::OnExit() {
 }
 void CThirdProjectileState::InvokeTriggerTimingPopup() { CGameModuleHandler::Instance()->TriggerTimingPopup(); }
 
-void CThirdProjectileState::CheckBoundaryOfNets() {
+void CThirdProjectileState::CheckBoundaryOfNets(bool hitsRope) {
     const Vec3 place = GetBall()->Object().Position();
     CGameSettings::DistanceTravelled = glm::length(Vec2(place.x, place.z));
     using Boundary = CBallDataVO_eBallBoundryType;
-    if (CGameSettings::DistanceTravelled >= CGameSettings::m_BoundaryCheck &&
+    if ((hitsRope || CGameSettings::DistanceTravelled >= CGameSettings::m_BoundaryCheck) &&
         CGameSettings::NetsModeBoundryType == Boundary::none)
         CGameSettings::NetsModeBoundryType = CGameSettings::IsFirstBounceOutOfBoundry ? Boundary::six : Boundary::four;
 }
 Vec3 CThirdProjectileState::GetBallPositionByHeight(float seconds) {
-    if (Playing().IsPractice) CheckBoundaryOfNets();
+    if (Playing().IsPractice) CheckBoundaryOfNets(false);
     if (seconds > Flight.m_FirstProjectileTime) CGameSettings::IsFirstBounce = true;
     const int bounces = Flight.bounceCount;
     const Vec3 place = Flight.GetBallPositionByTime(seconds);
@@ -93,9 +93,9 @@ void CThirdProjectileState::FixGameUpdate(float a_fDeltaTime) {
     way = {way.z, 0, -way.x}; // the axis that it turns about
     const float faster = glm::distance(Flight.finalPosition, Flight.m_CurrentPos);
     ball->Object().SetRotation(FromEuler(way * faster * a_fDeltaTime * Turns) * ball->Object().Rotation());
+    CheckBoundary(place);
     if (Playing().IsPractice) return;
     if (ball->TrailRenderer && !ball->TrailRenderer->IsEnabled()) ball->SetTrailRenderer(true);
-    CheckBoundary(place);
     if (const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData()) {
         Comment(place, *decision);
         Cheer(place, *decision);
@@ -114,6 +114,7 @@ void CThirdProjectileState::CheckBoundary(Vec3 place) {
     using Config = GameplayConstants::Config;
     const bool rollsOver = away > rope && Flight.StartRollingTheBall;
     if (rollsOver || (std::abs(away - rope) < 0.5f && place.y < CGameSettings::m_MinBounceRoll)) {
+        if (Playing().IsPractice) CheckBoundaryOfNets(true);
         if (const auto next = m_fsm->GetStateByTransitionEvent<CRopeBounceState>(StateEvents::RopeBounceState))
             next->SetValues(Flight.m_CurrentVelocity);
         TransitionTo(StateEvents::RopeBounceState);

@@ -29,7 +29,7 @@ public:
 
 private:
     void CheckBoundary(Vec3 place);
-    void CheckBoundaryOfNets();
+    void CheckBoundaryOfNets(bool hitsRope);
     void Comment(Vec3 place, const QB::CFieldingAIData& decision);
     void Cheer(Vec3 place, const QB::CFieldingAIData& decision);
 };

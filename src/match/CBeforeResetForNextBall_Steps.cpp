@@ -135,6 +135,15 @@ const std::map<Ball, Telling>& Tellings() {
     return all;
 }
 
+// One has seen the ball over the rope, and reads what that is.
+std::vector<Step> StepsOfNets() {
+    const auto career = CCareerModeManager::Instance;
+    if (!career) return {0.0f};
+    using Boundary = CBallDataVO_eBallBoundryType;
+    if (career->AllowCameraMovement && S::NetsModeBoundryType == Boundary::six) return {0.9f, Banner::SixRuns};
+    if (career->AllowCameraMovement && S::NetsModeBoundryType == Boundary::four) return {Banner::FourRuns};
+    return {career->SecondsToNextBall()};
+}
 void React(const Mood& mood) {
     const auto hub = CGameModuleHandler::Instance();
     if (mood.Behind) hub->WicketKeeperModuleHandler()->ChangeStateTo(*mood.Behind);
@@ -205,7 +214,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
         if (S::m_CloseCallRange) telling.Side = AllAppeal;
         break;
     case NetsNormal:
-        telling.Steps = {CCareerModeManager::Instance ? CCareerModeManager::Instance->SecondsToNextBall() : 0};
+        telling.Steps = StepsOfNets();
         break;
     case NetsDead: S::IsLastBallStateDeadBallNetsMode = true; break;
     case NetsNoBall: S::IsLastBallStateNoBallNetsMode = true; break;
@@ -261,18 +270,11 @@ void CBeforeResetForNextBall::End() {
 }
 
 void CBeforeResetForNextBall::DelayCoroutineCreater(float seconds) { DelayExecutionReference = Run(DelayHandler(seconds)); }
-// The ball of a drill may have the time to roll to the rope; once it is there or lies still, nobody waits any longer.
-static bool HasEnded(Vec3& before) {
-    const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
-    const Vec3 place = ball ? ball->Object().Position() : Vec3(0);
-    return S::NetsModeBoundryType != CBallDataVO_eBallBoundryType::none ||
-           glm::distance(std::exchange(before, place), place) < 0.05f;
-}
 Routine CBeforeResetForNextBall::DelayHandler(float seconds) {
-    constexpr float Seen = 1.5f, Look = 0.5f;
-    Vec3 ball(0);
+    constexpr float Seen = 1.5f, Look = 0.25f;
+    Vec3 ball(99);
     for (; m_BallState == eBeforeBallState::NetsNormal && seconds > Seen + Look; seconds -= Look) {
-        if (HasEnded(ball)) seconds = Seen;
+        if (CGameModuleHandler::Instance()->BallModuleHandler()->HasHitBallEnded(ball)) seconds = Seen;
         co_await Seconds(Look);
     }
     co_await Seconds(seconds);

@@ -266,6 +266,7 @@ void CCareerModeManager::BeginFreePractice(bool isBatting) {
     if (!LoadSides()) return DebugUtils::Error("The sides of the nets cannot be read");
     TrainingModeBatsmanTier = TrainingModeBowlerTier = CQBModelPlayer_EPlayerTier::Gold;
     m_UseRandomSpinAngle = true;
+    AllowCameraMovement = isBatting; // he wants to see what comes of his stroke
     EnterNets(isBatting);
 }
 

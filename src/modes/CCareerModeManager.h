@@ -91,7 +91,7 @@ public:
     bool IsSwingDrill() const;
     std::string AdviceAfterBall() const; // the drill's
     // The ball is in play so long after a hit, and the next one follows then. Whoever practises running needs the time.
-    float SecondsAfterHit() const { return IsRunningDrill() ? TrainingModeBallResetTime : 0.5f; }
+    float SecondsAfterHit() const { return IsRunningDrill() ? TrainingModeBallResetTime : AllowCameraMovement ? 12 : 0.5f; }
     float SecondsToNextBall() const { return IsRunningDrill() ? 0.5f : TrainingModeBallResetTime; }
     float TrainingModeAISpinAngle() const; // another one each time, where the drill leaves it to chance
     void UpdateBowlingSpeed(int speed) { CustomBowlingSpeed = static_cast<int16_t>(speed); }
