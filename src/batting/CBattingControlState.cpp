@@ -24,7 +24,8 @@ void CBattingControlState::OnEnter() {
     if (!CGameSettings::IsDRSReplay) game.ShowPauseButton();
     GameplayManager::Instance()->isBowlerBowlling = false;
     const bool mayRun = !Playing().IsPractice || (CCareerModeManager::Instance && CCareerModeManager::Instance->IsRunningDrill());
-    CGameSettings::m_canBatsmenRun && mayRun ? pages.ShowPage(PageId::RUNNING_CONTROL_PAGE) : pages.HidePage(PageId::RUNNING_CONTROL_PAGE);
+    CGameSettings::m_canBatsmenRun&& mayRun ? pages.ShowPage(PageId::RUNNING_CONTROL_PAGE)
+                                            : pages.HidePage(PageId::RUNNING_CONTROL_PAGE);
     if (game.IsMultiplayerOfflineGame() && Overs::IsBetween(game.MatchScoreManager->GetTotalBalls()))
         CGameModuleHandler::Instance()->EnableCustomFieldingForMP();
 }

@@ -238,12 +238,13 @@ void CBallBatHit::CheckForResetForNets() {
     Run(ResetBall(career ? career->SecondsAfterHit() : 0.5f, career && career->AllowCameraMovement && !career->IsRunningDrill()));
 }
 Routine CBallBatHit::ResetBall(float seconds, bool isWatched) {
-    constexpr float Look = 0.25f;
+    constexpr float Least = 1, Look = 0.25f; // the picture has changed by then
     const auto hub = CGameModuleHandler::Instance();
+    co_await Seconds(isWatched ? Least : seconds);
     Vec3 ball(99);
-    for (; isWatched && seconds > 0 && !hub->BallModuleHandler()->HasHitBallEnded(ball); seconds -= Look) co_await Seconds(Look);
-    if (!isWatched) co_await Seconds(seconds);
-    if (CGameSettings::m_bBallHit) hub->SetGameReadyForReset(false);
+    for (; isWatched && seconds > Least && !hub->BallModuleHandler()->HasHitBallEnded(ball); seconds -= Look)
+        co_await Seconds(Look);
+    if (CGameSettings::m_bBallHit) hub->SetGameReadyForReset(false); // nobody has ended it before
 }
 void CBallBatHit::Initialize() { m_stateEvent = StateEvents::BatHit; }
 

@@ -213,9 +213,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     case WicketRunOut:
         if (S::m_CloseCallRange) telling.Side = AllAppeal;
         break;
-    case NetsNormal:
-        telling.Steps = StepsOfNets();
-        break;
+    case NetsNormal: telling.Steps = StepsOfNets(); break;
     case NetsDead: S::IsLastBallStateDeadBallNetsMode = true; break;
     case NetsNoBall: S::IsLastBallStateNoBallNetsMode = true; break;
     case NetsWideBall: S::IsLastBallStateWideBallNetsMode = true; break;

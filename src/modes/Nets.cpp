@@ -7,6 +7,7 @@
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Running.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
@@ -94,6 +95,10 @@ void CNetsModeScoreBoardHUD::Init() {
 void CNetsModeScoreBoardHUD::DeInit() {
     if (const auto hub = CGameModuleHandler::Instance()) hub->OnBallResetDone.Remove(std::exchange(HearsOfBalls, 0));
     VQ_UIPage::DeInit();
+}
+void CNetsModeScoreBoardHUD::OnGameUpdate(float a_fDeltaTime) {
+    VQ_UIPage::OnGameUpdate(a_fDeltaTime);
+    if (S::m_bBallHit && S::IsPlayerBatting) MatchPages::Show(m_HowToPanel, false); // the ball may fly behind it
 }
 void CNetsModeScoreBoardHUD::DisplayTasksUtility() {
     const auto career = CCareerModeManager::Instance;

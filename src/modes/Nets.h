@@ -26,6 +26,7 @@ public:
     void Init() override;
     void DeInit() override;
     void DisplayTasksUtility();
+    void OnGameUpdate(float a_fDeltaTime) override;
 
 private:
     int HearsOfBalls = 0;

@@ -1,8 +1,10 @@
 #include "officials/BallFraming.h"
 #include "data/CGameSettings_Delivery.h"
 #include "fielding/CFielder.h"
+#include "flow/ModePlan.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
+#include "modes/BattingDrills.h"
 
 namespace {
 constexpr float WidestForOthers = 27, WidestLens = 48, PictureShape = 1.7f;
@@ -25,6 +27,8 @@ BallFraming BallFraming::For(Vec3 eye, Vec3 ball, float narrowest, bool withRope
         low = from;
         high = to;
     };
+    if (Playing().IsPractice)
+        for (const auto& board : FindAll<CHitObject>()) take(board->Object().Position() + Vec3(0, 3.4f, 0));
     Ref<CFielder> nearest;
     const auto distance = [&](const Ref<CFielder>& who) { return glm::distance(who->Object().Position(), below); };
     for (const auto& fielder : CGameModuleHandler::Instance()->GetFieldersList())

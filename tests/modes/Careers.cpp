@@ -17,6 +17,7 @@
 #include "bowling/MinipitchBowlingControl.h"
 #include "data/BattingEnums.h"
 #include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
@@ -515,6 +516,43 @@ TEST_F(Careers, TheOlderWayLeadsToTheNetsToo) {
     EXPECT_EQ(Manager->totalTaskToDo, 0);
 }
 
+// The ball stays in the picture until it is over the rope or lies still, and the next one comes soon after.
+TEST_F(Careers, OneSeesWhereTheBallOfTheNetsGoes) {
+    using Boundary = CBallDataVO_eBallBoundryType;
+    Manager->BeginFreePractice(true);
+    for (const bool wantsSix : {true, false, true}) {
+        SCOPED_TRACE(wantsSix);
+        ASSERT_TRUE(Wait(
+            [&] {
+                if (Shown(Page::BATTING_CONTROL_PAGE)) Strike({-0.4f, 0, -1}, wantsSix);
+                return S::m_bBallHit;
+            },
+            60));
+        EXPECT_EQ(S::NetsModeBoundryType, Boundary::none) << "the ball before is still told";
+        Pass(1);
+        Do("tap Pause\nwait Resume\npause 0.3\ntap Resume\npause 0.1");
+        EXPECT_FALSE(Shown(Page::RUNNING_CONTROL_PAGE)) << "nobody runs here";
+        const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
+        int frames = 0, beside = 0, over = 0;
+        bool isTold = false;
+        Boundary boundary{};
+        for (; S::m_bBallHit && frames < 60 * 20; ++frames) {
+            Frames(1);
+            const Vec3 place = Camera::Main()->ToViewport(ball->Object().Position());
+            if (S::m_bBallHit && S::NetsModeBoundryType == Boundary::none)
+                beside += place.z < 0 || place.x < 0 || place.x > 1 || place.y < 0 || place.y > 1;
+            over += S::NetsModeBoundryType != Boundary::none;
+            isTold = isTold || Shown(Page::INGAME_EVENT_POPUPS_PAGE);
+            if (S::m_bBallHit) boundary = S::NetsModeBoundryType;
+        }
+        EXPECT_EQ(beside, 0) << "frames without the ball";
+        EXPECT_EQ(isTold, boundary != Boundary::none);
+        if (wantsSix) EXPECT_EQ(boundary, Boundary::six);
+        EXPECT_LT(frames, 60 * 12);
+        EXPECT_LT(over, 60 * 4) << "he waits";
+    }
+}
+
 TEST_F(Careers, AWholeMatchLeadsBackToTheMap) {
     Begin(0, 7);
     BatFirst();
@@ -652,7 +690,7 @@ TEST_P(CareerChapters, ArePlayedFromTheFirstStepToTheLast) {
         const Node& node = nodes[static_cast<size_t>(step)];
         SCOPED_TRACE(node.m_Title);
         for (int tries = 1;; ++tries) {
-            ASSERT_LT(tries, 25) << "nobody gets past it";
+            ASSERT_LT(tries, 60) << "nobody gets past it"; // the hand, which always bowls the same ball, holds one in seven
             ChooseOnMap(chapter, step);
             if (HasFatalFailure()) return;
             if (node.m_MatchType == NodeType::CompleteMatch) {
