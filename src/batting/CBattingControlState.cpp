@@ -23,9 +23,9 @@ void CBattingControlState::OnEnter() {
     pages.ShowPage(PageId::BATTING_CONTROL_PAGE);
     if (!CGameSettings::IsDRSReplay) game.ShowPauseButton();
     GameplayManager::Instance()->isBowlerBowlling = false;
-    const bool mayRun = !Playing().IsPractice || (CCareerModeManager::Instance && CCareerModeManager::Instance->IsRunningDrill());
-    CGameSettings::m_canBatsmenRun&& mayRun ? pages.ShowPage(PageId::RUNNING_CONTROL_PAGE)
-                                            : pages.HidePage(PageId::RUNNING_CONTROL_PAGE);
+    const auto drills = Playing().IsPractice ? CCareerModeManager::Instance : Ref<CCareerModeManager>();
+    const bool mayRun = CGameSettings::m_canBatsmenRun && (!drills || drills->IsRunningDrill());
+    mayRun ? pages.ShowPage(PageId::RUNNING_CONTROL_PAGE) : pages.HidePage(PageId::RUNNING_CONTROL_PAGE);
     if (game.IsMultiplayerOfflineGame() && Overs::IsBetween(game.MatchScoreManager->GetTotalBalls()))
         CGameModuleHandler::Instance()->EnableCustomFieldingForMP();
 }

@@ -238,7 +238,7 @@ void CBallBatHit::CheckForResetForNets() {
     Run(ResetBall(career ? career->SecondsAfterHit() : 0.5f, career && career->AllowCameraMovement && !career->IsRunningDrill()));
 }
 Routine CBallBatHit::ResetBall(float seconds, bool isWatched) {
-    constexpr float Least = 1, Look = 0.25f; // the picture has changed by then
+    constexpr float Least = 1, Look = 0.25f; // by the former the camera has turned to the ball
     const auto hub = CGameModuleHandler::Instance();
     co_await Seconds(isWatched ? Least : seconds);
     Vec3 ball(99);

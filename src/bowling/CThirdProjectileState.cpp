@@ -93,9 +93,10 @@ void CThirdProjectileState::FixGameUpdate(float a_fDeltaTime) {
     way = {way.z, 0, -way.x}; // the axis that it turns about
     const float faster = glm::distance(Flight.finalPosition, Flight.m_CurrentPos);
     ball->Object().SetRotation(FromEuler(way * faster * a_fDeltaTime * Turns) * ball->Object().Rotation());
+    const bool isNets = Playing().IsPractice;
+    if (!isNets && ball->TrailRenderer && !ball->TrailRenderer->IsEnabled()) ball->SetTrailRenderer(true);
     CheckBoundary(place);
-    if (Playing().IsPractice) return;
-    if (ball->TrailRenderer && !ball->TrailRenderer->IsEnabled()) ball->SetTrailRenderer(true);
+    if (isNets) return;
     if (const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData()) {
         Comment(place, *decision);
         Cheer(place, *decision);
