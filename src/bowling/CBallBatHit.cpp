@@ -235,7 +235,7 @@ void CBallBatHit::CheckForResetForNets() {
     if (!Playing().IsPractice) return;
     const auto career = CCareerModeManager::Instance;
     StopRoutines(); // the ball before may have ended by itself
-    Run(ResetBall(career ? career->SecondsAfterHit() : 0.5f, career && career->AllowCameraMovement && !career->IsRunningDrill()));
+    Run(ResetBall(career ? career->SecondsAfterHit() : 0.5f, career && career->IsBallWatched()));
 }
 Routine CBallBatHit::ResetBall(float seconds, bool isWatched) {
     constexpr float Least = 1, Look = 0.25f; // by the former the camera has turned to the ball

@@ -91,8 +91,9 @@ public:
     bool IsSwingDrill() const;
     std::string AdviceAfterBall() const; // the drill's
     // The ball is in play so long after a hit, and the next one follows then. Whoever practises running needs the time.
-    // Where the camera follows the ball, it ends sooner: as soon as one has seen how far it goes.
-    float SecondsAfterHit() const { return IsRunningDrill() ? TrainingModeBallResetTime : AllowCameraMovement ? 12 : 0.5f; }
+    // A ball that is only watched ends sooner, as soon as one has seen how far it goes.
+    float SecondsAfterHit() const { return IsRunningDrill() ? TrainingModeBallResetTime : IsBallWatched() ? 12 : 0.5f; }
+    bool IsBallWatched() const { return AllowCameraMovement && !IsRunningDrill(); } // nobody has anything to do meanwhile
     float SecondsToNextBall() const { return IsRunningDrill() ? 0.5f : TrainingModeBallResetTime; }
     float TrainingModeAISpinAngle() const; // another one each time, where the drill leaves it to chance
     void UpdateBowlingSpeed(int speed) { CustomBowlingSpeed = static_cast<int16_t>(speed); }

@@ -98,7 +98,8 @@ void CNetsModeScoreBoardHUD::DeInit() {
 }
 void CNetsModeScoreBoardHUD::OnGameUpdate(float a_fDeltaTime) {
     VQ_UIPage::OnGameUpdate(a_fDeltaTime);
-    if (S::m_bBallHit && S::IsPlayerBatting) MatchPages::Show(m_HowToPanel, false); // the ball may fly behind it
+    const auto career = CCareerModeManager::Instance;
+    if (S::m_bBallHit && career && career->IsBallWatched()) MatchPages::Show(m_HowToPanel, false); // the ball may fly behind it
 }
 void CNetsModeScoreBoardHUD::DisplayTasksUtility() {
     const auto career = CCareerModeManager::Instance;
