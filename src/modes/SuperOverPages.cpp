@@ -447,7 +447,7 @@ void FlashBackSuperOverPage::ClearAllPrefabs() { // once the page has faded
 void FlashBackSuperOverPage::OnBackButtonClicked() {
     MenuSounds::Button();
     HidePage();
-    Game()->TransitionTo(CGameState_StateEvents::SUPER_OVER_SELECTION_STATE);
+    Game()->ChangeStateToMainMenu();
 }
 
 // --- Its sides
@@ -632,7 +632,7 @@ void CustomSuperOverPage::GoOn() {
 void CustomSuperOverPage::OnBackButtonClicked() {
     MenuSounds::Button();
     HidePage();
-    Game()->TransitionTo(CGameState_StateEvents::SUPER_OVER_SELECTION_STATE);
+    Game()->ChangeStateToMainMenu();
 }
 void CustomSuperOverPage::DeInit() {
     CTeamSelection_UIPage::DeInit();

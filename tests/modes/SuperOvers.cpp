@@ -118,7 +118,7 @@ TEST_F(SuperOvers, WaitForWhoeverLeavesWhileHePays) {
     ServiceHost::IsHeld = false;
     Pass(2);
     EXPECT_EQ(S::GetUserPremiumCurrency(), cash - 2);
-    EXPECT_TRUE(Game->IsCurrentState(CGameState_StateEvents::SUPER_OVER_SELECTION_STATE)) << "where he came from";
+    EXPECT_TRUE(Game->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE));
     EXPECT_TRUE(FlashbackSuperOverManager::IsPaid("M1"));
 }
 

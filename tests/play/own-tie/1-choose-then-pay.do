@@ -13,9 +13,6 @@ wait "CHOOSE YOUR SIDE"
 pause 1.5
 expect Coins "25000"
 tap Back
-wait "FLASHBACK"
-pause 0.5
-tap Back
 wait "MATCH OF THE DAY"
 pause 1
 tap "SUPER OVER"
