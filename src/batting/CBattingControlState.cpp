@@ -3,7 +3,6 @@
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
@@ -23,7 +22,7 @@ void CBattingControlState::OnEnter() {
     pages.ShowPage(PageId::BATTING_CONTROL_PAGE);
     if (!CGameSettings::IsDRSReplay) game.ShowPauseButton();
     GameplayManager::Instance()->isBowlerBowlling = false;
-    const auto drills = Playing().IsPractice ? CCareerModeManager::Instance : Ref<CCareerModeManager>();
+    const auto drills = CCareerModeManager::InNets();
     const bool mayRun = CGameSettings::m_canBatsmenRun && (!drills || drills->IsRunningDrill());
     mayRun ? pages.ShowPage(PageId::RUNNING_CONTROL_PAGE) : pages.HidePage(PageId::RUNNING_CONTROL_PAGE);
     if (game.IsMultiplayerOfflineGame() && Overs::IsBetween(game.MatchScoreManager->GetTotalBalls()))

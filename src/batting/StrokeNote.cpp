@@ -70,15 +70,15 @@ bool WasThereTimeToRun(CGameModuleHandler& hub) {
     batsmen->CalculateRunningBetweenWicketsTime();
     return CFieldingFSM::RunsWithin(decision->CollisionTime + pickAndThrow - look, batsmen->m_SingleRunTime) > 0;
 }
-} // namespace
-
 // He has expected a six. But by its direction the ball comes down near him, or is glanced into the ground.
-static bool IsDroppedLoft(CBatsman& striker, float lostPercentage) {
+bool IsDroppedLoft(CBatsman& striker, float lostPercentage) {
     constexpr float Near = 25; // metres
     const float speed = striker.m_Power.NormalizedPower * (1 - lostPercentage / 100);
     const float carry = speed * speed * std::sin(2 * glm::radians(striker.GetStrikerElevationAngle())) / -S::m_GravityVector.y;
     return S::ShotType == S::EShotType::Lofted && S::TimingFeedback == S::ETimingFeedback::Perfectly_Timed && carry < Near;
 }
+} // namespace
+
 void StrokeNote::Judge(CGameModuleHandler& hub, Contact contact, float lostPercentage) {
     constexpr float Noticed = 8;
     using Feedback = S::ETimingFeedback;

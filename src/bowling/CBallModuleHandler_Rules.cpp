@@ -17,7 +17,6 @@
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
@@ -66,7 +65,7 @@ void CBallModuleHandler::CheckIfWideBall(Vec3 ball, Vec3 batsman, Vec3 ballAtStu
     const auto batting = CGameModuleHandler::Instance()->BatsmanModuleHandler();
     if (CGameSettings::m_EBallType != EBallType::NO_BALL && !(batting && batting->Striker())) return;
     if (TakeFromReplay()) return;
-    const auto career = Playing().IsPractice ? CCareerModeManager::Instance : Ref<CCareerModeManager>();
+    const auto career = CCareerModeManager::InNets();
     if (career && career->CurrentNodeType == NodeType::BowlingTraining && !career->IsBattingEnabled) { // nobody faces the balls
         CGameSettings::m_GoingToBeWideBall = false;
         return;

@@ -12,7 +12,6 @@
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
 #include "foundation/CDebugSettings.h"
 #include "foundation/GameModes.h"
 #include "liveops/LiveChallengeManager.h"
@@ -121,7 +120,7 @@ void CBowlingModuleHandler::SetupAIBowlingData() {
     auto& game = *CGameFSM::S_FSM;
     auto& ai = *BowlingAI();
     const auto delivery = CGameModuleHandler::Instance()->BowlingData();
-    const auto drills = Playing().IsPractice ? CCareerModeManager::Instance : Ref<CCareerModeManager>();
+    const auto drills = CCareerModeManager::InNets();
     const auto pitchAt = [&](Vec3 point) {
         delivery->SetBouncePosition(point);
         if (const auto marker = GameplayManager::Instance()->bowlingMarkerObject) marker->SetPosition(point);

@@ -4,7 +4,6 @@
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CBowlingSimulation.h"
 #include "data/CQBModelPlayer.h"
-#include "flow/ModePlan.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CCareerModeManager.h"
 
@@ -24,7 +23,7 @@ float SureLine::AtWicket(Vec3 landing, CBowlingData_EBowlingSide side, float tur
     return landing.x + std::tan(Incoming(landing, side) + glm::radians(turn)) * std::max(Wicket - landing.z, 0.0f);
 }
 float SureLine::TurnInReach(Vec3 landing, CBowlingData_EBowlingSide side, float turn, float release) {
-    const auto drills = Playing().IsPractice ? CCareerModeManager::Instance : Ref<CCareerModeManager>();
+    const auto drills = CCareerModeManager::InNets();
     if (drills && drills->IsSwingDrill()) return turn; // the way he bends it is what counts
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
     const bool isLeftHanded = striker && striker->IsLeftHanded();

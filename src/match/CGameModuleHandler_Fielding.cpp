@@ -15,7 +15,6 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
 #include "foundation/GameModes.h"
 #include "match/CGameModuleHandler.h"
 #include "match/Overs.h"
@@ -116,7 +115,7 @@ Ref<SceneObject> CGameModuleHandler::SwapToNewBowler(int currentBowlerId, Ref<Sc
     return avatar;
 }
 void CGameModuleHandler::CameraBallBatHit(std::optional<CCameraBallHitData> hit) {
-    const auto drills = Playing().IsPractice ? CCareerModeManager::Instance : Ref<CCareerModeManager>();
+    const auto drills = CCareerModeManager::InNets();
     if (!drills || drills->AllowCameraMovement)
         CameraMovementAfterBatHit = Run(WaitForShiftingCameraFromBatsman(0.2f, hit)); // the stroke is seen first
     FieldingChangeStateTo(CFieldingState_StateEvents::FielderFieldingState);

@@ -15,7 +15,6 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Shot.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
 #include "foundation/CDebugSettings.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
@@ -33,7 +32,7 @@ using Trajectory = CGameSettings::EBattingShotTrajectoryCategory;
 namespace {
 bool IsLofted() { return CGameSettings::ShotType == CGameSettings::EShotType::Lofted; }
 bool IsDrillWithoutBatsman() {
-    const auto drills = Playing().IsPractice ? CCareerModeManager::Instance : Ref<CCareerModeManager>();
+    const auto drills = CCareerModeManager::InNets();
     return drills && drills->CurrentNodeType == NodeType::BowlingTraining && !drills->IsBattingEnabled;
 }
 } // namespace

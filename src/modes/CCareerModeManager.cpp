@@ -19,6 +19,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "flow/MatchSetUp.h"
+#include "flow/ModePlan.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
@@ -431,6 +432,7 @@ ShotType CCareerModeManager::GetCurrentShotType(const Node& node) {
     return drill && (mode == BoundryHit || mode == ShotInDirection || mode == StrikeTheBall) ? drill->m_ShotType : ShotType::None;
 }
 std::string CCareerModeManager::AdviceAfterBall() const { return Drill ? Drill->Advice() : ""; }
+Ref<CCareerModeManager> CCareerModeManager::InNets() { return Playing().IsPractice ? Instance : Ref<CCareerModeManager>(); }
 bool CCareerModeManager::IsRunningDrill() const {
     using enum TrainingModeType;
     return CurrentNodeType == NodeType::BattingTraining &&

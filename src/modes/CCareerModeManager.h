@@ -15,6 +15,7 @@ struct CCareerModeMatchObjective;
 class CCareerModeManager : public Behaviour {
 public:
     static inline Ref<CCareerModeManager> Instance;
+    static Ref<CCareerModeManager> InNets();                 // nobody in a match
     std::function<void()> a_PlayMatch;                       // the map's
     std::function<void(bool)> userSelectToBat = [](bool) {}; // hears who bats first: the user or not
     std::function<void(const std::string&)> a_BowlingRegionUpdate;
