@@ -1,4 +1,5 @@
-"""A real browser at a phone's size, with touch, for tests. It speaks WebDriver with Debian's chromium-driver.
+"""A real browser at a phone's size, with touch, for tests: Chromium, through Debian's chromium-driver. WebKit, the engine of
+Safari, is in webkit.py and follows the same steps.
 
     with Served() as address, Browser() as phone:
         phone.open(address, '--offline')
@@ -19,13 +20,16 @@ import serve
 
 class Served:
     """The page on a port of its own."""
+    servers = {}  # by address
 
     def __init__(self, folder=serve.BUILT, game=None):
         self.server = serve.listen(folder, game=game)
 
     def __enter__(self):
         threading.Thread(target=self.server.serve_forever, daemon=True).start()
-        return f'http://localhost:{self.server.server_port}/'
+        address = f'http://localhost:{self.server.server_port}/'
+        Served.servers[address] = self.server
+        return address
 
     def __exit__(self, *_):
         self.server.shutdown()
@@ -37,49 +41,9 @@ def words_of(line):
     return [word[:-1] if word[0] == '"' else word for word in re.findall(r'"[^"]*"|[^\s"]+', line.split(' #')[0])]
 
 
-class Browser:
-    def __init__(self, width=844, height=390, density=1, profile=None):
-        self.own = None if profile else tempfile.mkdtemp(prefix='cricket-browser-')
-        self.width, self.height = width, height
-        self.profile, self.said = str(profile or self.own), []
-        self.driver = subprocess.Popen(['chromedriver', '--port=0'], stdout=subprocess.PIPE, text=True, start_new_session=True)
-        for line in self.driver.stdout:
-            if port := re.search(r'started successfully on port (\d+)', line):
-                break
-        else:
-            raise RuntimeError('chromium-driver does not start')
-        self.line = http.client.HTTPConnection('localhost', int(port[1]), timeout=300)
-        flags = ['--headless=new', '--disable-quic', '--no-first-run', '--disable-background-networking', '--disable-component-update',
-                 '--disable-sync', '--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--autoplay-policy=user-gesture-required',
-                 f'--window-size={width},{height}', f'--user-data-dir={self.profile}']
-        if os.getuid() == 0:
-            flags.append('--no-sandbox')
-        self.session = ''
-        made = self.ask('POST', '/session', {'capabilities': {'alwaysMatch': {
-            'browserName': 'chrome', 'goog:loggingPrefs': {'browser': 'ALL'}, 'timeouts': {'script': 280000, 'pageLoad': 280000},
-            'goog:chromeOptions': {'args': flags, 'mobileEmulation': {
-                'deviceMetrics': {'width': width, 'height': height, 'pixelRatio': density, 'touch': True, 'mobile': True}}}}}})
-        self.session = '/session/' + made['sessionId']
-
-    def ask(self, method, path, body=None):
-        self.line.request(method, (self.session if path != '/session' else '') + path, json.dumps(body) if body is not None else None,
-                          {'Content-Type': 'application/json'})
-        value = json.loads(self.line.getresponse().read())['value']
-        if isinstance(value, dict) and 'error' in value:
-            raise RuntimeError(f"{value['error']}: {value['message'].splitlines()[0]}")
-        return value
-
-    def command(self, name, **values):  # of the browser's own protocol
-        return self.ask('POST', '/goog/cdp/execute', {'cmd': name, 'params': values})
-
-    def open(self, address, *options, files={}):
-        """options: of the game, as --offline; files: what it finds, by path, as steps for --do"""
-        self.command('Page.addScriptToEvaluateOnNewDocument',
-                     source=f'window.Asked = {json.dumps({"options": options, "files": files})}')
-        self.ask('POST', '/url', {'url': address})
-
-    def run(self, script, *values):
-        return self.ask('POST', '/execute/sync', {'script': script, 'args': values})
+class Hand:
+    """Follows steps as src/platform/application/Hand.h explains them: wait, gone, tap, hold, drag, swipe, pause, picture, until. A
+    browser has run, touch, picture and console for it, and its width and height."""
 
     def wait_for(self, script, seconds=120):
         end = time.monotonic() + seconds
@@ -89,35 +53,6 @@ class Browser:
             time.sleep(0.1)
         return value
 
-    def console(self):
-        self.said += [entry['message'] for entry in self.ask('POST', '/se/log', {'type': 'browser'})]
-        return self.said
-
-    def touch(self, *points, seconds=0.05, way=(0, 0)):
-        """Fingers that come down together, move by "way" if there is one, and leave."""
-        def fingers(share):
-            return [{'x': x + way[0] * share, 'y': y + way[1] * share, 'id': i} for i, (x, y) in enumerate(points)]
-        self.command('Input.dispatchTouchEvent', type='touchStart', touchPoints=fingers(0))
-        begun = time.monotonic()
-        while (gone := time.monotonic() - begun) < seconds:
-            if any(way):
-                self.command('Input.dispatchTouchEvent', type='touchMove', touchPoints=fingers(gone / seconds))
-            time.sleep(0.016)
-        if any(way):
-            self.command('Input.dispatchTouchEvent', type='touchMove', touchPoints=fingers(1))
-        self.command('Input.dispatchTouchEvent', type='touchEnd', touchPoints=[])
-
-    def leave(self):
-        """For another tab, as a phone does when somebody calls."""
-        self.tab = self.ask('GET', '/window')
-        self.ask('POST', '/window', {'handle': self.ask('POST', '/window/new', {'type': 'tab'})['handle']})
-        self.command('Page.bringToFront')
-
-    def come_back(self):
-        self.ask('POST', '/window', {'handle': self.tab})
-        self.command('Page.bringToFront')
-
-    # --- Steps as src/platform/application/Hand.h explains them: wait, gone, tap, hold, drag, swipe, pause, picture, until
     def spot(self, name):
         """Where that is now: x, y, the size of a layout's unit, and whether a touch reaches it. Nothing if it cannot be seen."""
         found = self.run("return window.Module?.calledRun ? Module.ccall('SpotOf', 'string', ['string'], arguments[0]) : ''", [name])
@@ -182,6 +117,79 @@ class Browser:
         if verb in ('drag', 'swipe'):
             return self.touch((x, y), seconds=0.5 if verb == 'drag' else 0.15, way=(numbers[0] * unit, -numbers[1] * unit))
         raise ValueError(f'there is no step {verb}')
+
+
+class Browser(Hand):
+    def __init__(self, width=844, height=390, density=1, profile=None):
+        self.own = None if profile else tempfile.mkdtemp(prefix='cricket-browser-')
+        self.width, self.height = width, height
+        self.profile, self.said = str(profile or self.own), []
+        self.driver = subprocess.Popen(['chromedriver', '--port=0'], stdout=subprocess.PIPE, text=True, start_new_session=True)
+        for line in self.driver.stdout:
+            if port := re.search(r'started successfully on port (\d+)', line):
+                break
+        else:
+            raise RuntimeError('chromium-driver does not start')
+        self.line = http.client.HTTPConnection('localhost', int(port[1]), timeout=300)
+        flags = ['--headless=new', '--disable-quic', '--no-first-run', '--disable-background-networking', '--disable-component-update',
+                 '--disable-sync', '--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--autoplay-policy=user-gesture-required',
+                 f'--window-size={width},{height}', f'--user-data-dir={self.profile}']
+        if os.getuid() == 0:
+            flags.append('--no-sandbox')
+        self.session = ''
+        made = self.ask('POST', '/session', {'capabilities': {'alwaysMatch': {
+            'browserName': 'chrome', 'goog:loggingPrefs': {'browser': 'ALL'}, 'timeouts': {'script': 280000, 'pageLoad': 280000},
+            'goog:chromeOptions': {'args': flags, 'mobileEmulation': {
+                'deviceMetrics': {'width': width, 'height': height, 'pixelRatio': density, 'touch': True, 'mobile': True}}}}}})
+        self.session = '/session/' + made['sessionId']
+
+    def ask(self, method, path, body=None):
+        self.line.request(method, (self.session if path != '/session' else '') + path, json.dumps(body) if body is not None else None,
+                          {'Content-Type': 'application/json'})
+        value = json.loads(self.line.getresponse().read())['value']
+        if isinstance(value, dict) and 'error' in value:
+            raise RuntimeError(f"{value['error']}: {value['message'].splitlines()[0]}")
+        return value
+
+    def command(self, name, **values):  # of the browser's own protocol
+        return self.ask('POST', '/goog/cdp/execute', {'cmd': name, 'params': values})
+
+    def open(self, address, *options, files={}):
+        """options: of the game, as --offline; files: what it finds, by path, as steps for --do"""
+        self.command('Page.addScriptToEvaluateOnNewDocument',
+                     source=f'window.Asked = {json.dumps({"options": options, "files": files})}')
+        self.ask('POST', '/url', {'url': address})
+
+    def run(self, script, *values):
+        return self.ask('POST', '/execute/sync', {'script': script, 'args': values})
+
+    def console(self):
+        self.said += [entry['message'] for entry in self.ask('POST', '/se/log', {'type': 'browser'})]
+        return self.said
+
+    def touch(self, *points, seconds=0.05, way=(0, 0)):
+        """Fingers that come down together, move by "way" if there is one, and leave."""
+        def fingers(share):
+            return [{'x': x + way[0] * share, 'y': y + way[1] * share, 'id': i} for i, (x, y) in enumerate(points)]
+        self.command('Input.dispatchTouchEvent', type='touchStart', touchPoints=fingers(0))
+        begun = time.monotonic()
+        while (gone := time.monotonic() - begun) < seconds:
+            if any(way):
+                self.command('Input.dispatchTouchEvent', type='touchMove', touchPoints=fingers(gone / seconds))
+            time.sleep(0.016)
+        if any(way):
+            self.command('Input.dispatchTouchEvent', type='touchMove', touchPoints=fingers(1))
+        self.command('Input.dispatchTouchEvent', type='touchEnd', touchPoints=[])
+
+    def leave(self):
+        """For another tab, as a phone does when somebody calls."""
+        self.tab = self.ask('GET', '/window')
+        self.ask('POST', '/window', {'handle': self.ask('POST', '/window/new', {'type': 'tab'})['handle']})
+        self.command('Page.bringToFront')
+
+    def come_back(self):
+        self.ask('POST', '/window', {'handle': self.tab})
+        self.command('Page.bringToFront')
 
     def kill(self):
         """Ends the tab at once, without a word to it."""

@@ -1,0 +1,169 @@
+"""The engine of Safari, for tests: the small browser that comes with Debian's WebKit, on a screen of its own.
+
+    with Served() as address, WebKit() as phone:    # and on as in browser.py
+        phone.kill('Network')                       # what keeps the saves, which iPhones end while a page sleeps
+
+No driver leads it: such a browser ends with any of its processes, and keeps nothing. Instead each page asks the test what to do next.
+There is no touch screen either, so the page makes the fingers' events itself.
+"""
+import functools, json, os, pathlib, shutil, signal, struct, subprocess, tempfile, threading, zlib
+
+from browser import Hand, Served, serve
+
+PROGRAM = '/usr/lib/x86_64-linux-gnu/webkit2gtk-4.1/MiniBrowser'
+WITH_US = 'setpriv', '--pdeathsig', 'TERM'  # ends with the test, also if that is killed
+ASKS = '''(async () => {
+    const page = Math.random(), Script = (async () => {}).constructor;
+    for (let answer = null;;) try {
+        const step = await (await fetch('/step', {method: 'POST', body: JSON.stringify({page, answer})})).json();
+        answer = step && await Script(step.script).apply(null, step.values).then(value => ({value: value ?? null}), problem => ({error: String(problem)}));
+    } catch { // the line has gone, or the page had
+        await new Promise(done => setTimeout(done, 100));
+    }
+})();
+'''
+TOUCH = '''
+const [points, seconds, way] = arguments, isMoved = way.some(Boolean), begun = performance.now();
+const aims = points.map(([x, y]) => document.elementFromPoint(x, y));
+function send(type, share) {
+    const touches = points.map(([x, y], identifier) => {
+        const clientX = x + way[0] * share, clientY = y + way[1] * share;
+        return {identifier, target: aims[identifier], clientX, clientY, pageX: clientX, pageY: clientY, screenX: clientX, screenY: clientY};
+    });
+    const down = type === 'touchend' ? [] : touches, event = new Event(type, {bubbles: true, cancelable: true});
+    return aims[0].dispatchEvent(Object.assign(event, {touches: down, targetTouches: down, changedTouches: touches}));
+}
+aims[0].dispatchEvent(new PointerEvent('pointerdown', {bubbles: true}));
+send('touchstart', 0);
+for (let gone; (gone = (performance.now() - begun) / 1000 / seconds) < 1; await new Promise(requestAnimationFrame)) if (isMoved) send('touchmove', gone);
+if (isMoved) send('touchmove', 1);
+if (send('touchend', 1) && !isMoved) aims[0].click();
+'''
+
+
+class Line:
+    """Between a test and the page that it plays."""
+
+    def __init__(self):
+        self.news, self.step, self.page, self.answer, self.leaves = threading.Condition(), None, None, None, False
+
+    def run(self, step, leaves=False, seconds=280):
+        """What the page answers; nothing once another page is there, for which a step that leaves waits."""
+        with self.news:
+            self.step, self.page, self.answer, self.leaves = step, None, None, leaves
+            self.news.notify_all()
+            if not self.news.wait_for(lambda: self.answer, seconds):
+                raise TimeoutError(f'the page does not answer: {step["script"]}')
+            if 'error' in self.answer:
+                raise RuntimeError(self.answer['error'])
+            return self.answer['value']
+
+    def next(self, page, answer):
+        with self.news:
+            if self.page:
+                if self.leaves and page == self.page:
+                    return None
+                self.answer, self.page = answer if answer and page == self.page else {'value': None}, None
+                self.news.notify_all()
+            if not self.news.wait_for(lambda: self.step, 0.2):
+                return None
+            step, self.step, self.page = self.step, None, page
+            return step
+
+
+class Asking(serve.Page):
+    def do_POST(self):
+        step = self.own.line.next(**json.loads(self.rfile.read(int(self.headers['Content-Length']))))
+        data = json.dumps(step).encode()
+        self.send_response(200)
+        self.send_header('Content-Length', str(len(data)))
+        self.end_headers()
+        self.wfile.write(data)
+
+
+def lead(server):
+    """From now on the pages of this server ask what to do."""
+    find, server.line, server.asked = server.find, Line(), {}
+    server.RequestHandlerClass = functools.partial(Asking, server)
+
+    def found(name):
+        if name == 'asks.js':
+            return f'window.Asked = {json.dumps(server.asked)};\n{ASKS}'.encode()
+        data = find(name)
+        return data.replace(b'<title>', b'<script src="asks.js"></script><title>', 1) if data and name.endswith('.html') else data
+    server.find = found
+
+
+class WebKit(Hand):
+    def __init__(self, width=844, height=390, profile=None):
+        self.own = None if profile else tempfile.mkdtemp(prefix='cricket-webkit-')
+        self.width, self.height, self.profile = width, height, str(profile or self.own)
+        self.screen = subprocess.Popen([*WITH_US, 'Xvfb', '-displayfd', '1', '-screen', '0', f'{width}x{height}x24', '-nolisten', 'tcp', '-fbdir', self.profile],
+                                       stdout=subprocess.PIPE, stderr=subprocess.DEVNULL, text=True, start_new_session=True)
+        self.surroundings = {**os.environ, 'DISPLAY': ':' + self.screen.stdout.readline().strip(), 'NO_AT_BRIDGE': '1',
+                             **{f'XDG_{kind}_HOME': f'{self.profile}/{kind.lower()}' for kind in ('DATA', 'CACHE', 'CONFIG')}}
+        self.said, self.program = [], None
+
+    def open(self, address, *options, files={}):
+        """options: of the game, as --offline; files: what it finds, by path, as steps for --do"""
+        server = Served.servers[address]
+        if not hasattr(server, 'line'):
+            lead(server)
+        server.asked = {'options': options, 'files': files}
+        if self.program:
+            self.go(f'location.href = {json.dumps(address)}')
+        else:
+            self.program = subprocess.Popen([*WITH_US, PROGRAM, '--full-screen', '--enable-write-console-messages-to-stdout=true', address],
+                                            env=self.surroundings, stdout=subprocess.PIPE, stderr=subprocess.STDOUT, text=True, start_new_session=True)
+            self.listener = threading.Thread(target=lambda: self.said.extend(iter(self.program.stdout.readline, '')), daemon=True)
+            self.listener.start()
+            subprocess.run(['xdotool', 'search', '--sync', '--onlyvisible', '--class', 'MiniBrowser', 'windowsize', str(self.width), str(self.height)],
+                           env=self.surroundings, check=True, stdout=subprocess.DEVNULL)
+        self.line = server.line
+        self.run('')
+
+    def run(self, script, *values):
+        return self.line.run({'script': script, 'values': values})
+
+    def go(self, script):
+        """To another page, as by history.back(), until that is there."""
+        self.line.run({'script': script, 'values': []}, leaves=True)
+
+    def console(self):
+        return self.said
+
+    def touch(self, *points, seconds=0.05, way=(0, 0)):
+        """Fingers that come down together, move by "way" if there is one, and leave."""
+        self.run(TOUCH, points, seconds, way)
+
+    def kill(self, kind='Web'):
+        """Ends the tab's process at once, without a word to it."""
+        found = subprocess.run(['pgrep', '-g', str(self.program.pid), '-f', f'WebKit{kind}Process'], capture_output=True, text=True).stdout
+        for process in found.split():
+            os.kill(int(process), signal.SIGKILL)
+
+    def picture(self, file):
+        """What is on the screen, which lies in a file: a head, the colours' names, and the rows."""
+        screen = pathlib.Path(self.profile, 'Xvfb_screen0').read_bytes()
+        head = struct.unpack('>25I', screen[:100])
+        width, height, row, at = head[4], head[5], head[12], head[0] + 12 * head[19]
+        rows = b''
+        for top in range(at, at + height * row, row):
+            blue, green, red = (screen[top + i:top + 4 * width:4] for i in range(3))
+            rows += b'\0' + bytes(part for pixel in zip(red, green, blue) for part in pixel)
+        parts = (b'IHDR', struct.pack('>IIBBBBB', width, height, 8, 2, 0, 0, 0)), (b'IDAT', zlib.compress(rows)), (b'IEND', b'')
+        pathlib.Path(file).write_bytes(b'\x89PNG\r\n\x1a\n' + b''.join(
+            struct.pack('>I', len(data)) + kind + data + struct.pack('>I', zlib.crc32(kind + data)) for kind, data in parts))
+
+    def __enter__(self):
+        return self
+
+    def __exit__(self, *_):
+        if self.program:
+            os.killpg(self.program.pid, signal.SIGTERM)
+            self.program.wait()
+            self.listener.join()  # until the last of its processes has gone, and the next one may have the profile
+        self.screen.terminate()
+        self.screen.wait()
+        if self.own:
+            shutil.rmtree(self.own, ignore_errors=True)
