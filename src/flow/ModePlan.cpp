@@ -62,6 +62,7 @@ static std::vector<ModePlan> Plans() {
          .Book = &Score::SetQuikMatchResult,
          .Begin = &Game::ChangeStateToCareerMode},
         {.Mode = Mode::OnlyBatting,
+         .HasOwnTargets = true,
          .Save = "OnlyBattingMatchData",
          .Book = &Score::SetQuikMatchResult,
          .Begin = &Game::OnlyBattingButonPressed},

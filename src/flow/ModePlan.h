@@ -14,6 +14,7 @@ struct ModePlan {
     bool HasDays = false;        // four innings over five days, in whites
     bool IsSuperOver = false;    // its series decides what comes next
     int Wickets = 10;            // of a side
+    bool HasOwnTargets = false;  // fixed ones, which were tried out without the rules of long matches
     VQ_UIPage_EUIPageId Board{}; // the score during play; the usual one where a row names none
     // What is kept: the file of a match that waits, the key of a set-up that has not led to a ball yet; "" for nothing
     std::string Save, SetUp;

@@ -60,7 +60,10 @@ void GiveSidesBack() {
         Preferences::Delete(Before(side));
     }
 }
-int Step::Overs() const { return static_cast<int>(Round(static_cast<float>(Target) / (8 + 0.35f * static_cast<float>(Level)))); }
+int Step::Overs() const {
+    constexpr float First = 8, Harder = 0.35f, Most = 12; // runs an over; few can go on for long at more
+    return static_cast<int>(Round(static_cast<float>(Target) / std::min(First + Harder * static_cast<float>(Level), Most)));
+}
 
 // Scotland and Zimbabwe have no side; their neighbours in the list stand for the Emirates and the islands.
 std::vector<Step> Steps(int ownTeam) {

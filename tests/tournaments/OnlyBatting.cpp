@@ -8,10 +8,12 @@
 #include "foundation/EUIPageId.h"
 #include "match/CInGameStateEnums.h"
 #include "match/WholeMatch.h"
+#include "match/WholeMatches.h"
 #include "officials/CeremonyStates.h"
 #include "platform/animation/Animator.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
+#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CCommentary.h"
@@ -65,6 +67,39 @@ TEST_F(OnlyBats, GoFromCountryToCountry) {
        "wait \"QUICK MATCH\"");
 }
 
+// How often is each step won? HAND="Straight Same 0.06" [LEVEL=13] [SIDE=40009] [TRIES=8] [SEED=1] build/tests
+// --gtest_filter=OnlyBats.Measure
+TEST_F(OnlyBats, Measure) {
+    Person = PersonsHand::Wanted();
+    if (!Person) GTEST_SKIP() << "for whoever changes the game";
+    const auto number = [](const char* name, int otherwise) {
+        return std::getenv(name) ? std::atoi(std::getenv(name)) : otherwise;
+    };
+    Preferences::Set("MenuLastAsked", DateTime::Utc().Text("dd-MM-yyyy HH:mm:ss")); // no questions between the matches
+    const int only = number("LEVEL", -1), tries = number("TRIES", 8), side = number("SIDE", OwnSide);
+    Chance::Shared().Seed(static_cast<uint32_t>(number("SEED", 1)));
+    for (const auto& step : OnlyBatting::Steps(side)) {
+        if (only >= 0 && step.Level != only) continue;
+        int won = 0;
+        for (int i = 0; i < tries; ++i) {
+            if (Shown(Page::MAIN_MENU_PAGE)) Open("INDIA"); // also after the cup
+            S::SetHasShownGameAssistIntro(false);
+            S::SetShouldAssistGame(false);
+            OnlyBatting::Begin(step, side);
+            PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+            PlayUntil([] { return S::bMatchEnded; });
+            const auto& own = *Score->m_UserMatchData;
+            won += own.m_TotalScore > step.Target;
+            std::cout << own.m_TotalScore << "-" << own.m_TotalWickets << " " << std::flush;
+            PlayUntil(
+                [this] { return Shown(Page::MAIN_MENU_PAGE) || Game->IsCurrentState(Event::ONLY_BATTING_TOURNAMENT_MAP_STATE); });
+            Pass(2);
+            if (Shown(Page::GENERIC_DB)) Do("tap \"OK\"\npause 1"); // the prize
+        }
+        std::cout << "\n" << step.Target << " in " << step.Overs() << " overs: won " << won << " of " << tries << std::endl;
+    }
+}
+
 // The page may be gone before the account answers, and the next match won by then.
 TEST_F(OnlyBats, PayEachWinOnce) {
     const int coins = S::GetUserCurrency();
@@ -94,6 +129,7 @@ TEST_F(OnlyBats, BringTheCupAtLast) {
     const int coins = S::GetUserCurrency();
     Do("expect Foot \"Score 132\"");
     Chase();
+    EXPECT_FALSE(IsLongMatch()) << "its runs were tried out without those rules";
     Score->m_UserMatchData->m_TotalScore = 140;
     PlayUntil([] { return IsIn(CInGameState_StateEvents::CupceremonyState); });
     const auto line = CommentaryManager::lastplayed;
