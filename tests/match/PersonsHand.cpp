@@ -19,11 +19,14 @@
 #include "data/BallEnums.h"
 #include "data/BattingEnums.h"
 #include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Running.h"
 #include "data/FloatMinMax.h"
 #include "devtools/BareMatch.h"
+#include "fielding/CFielderSetting.h"
 #include "fielding/CFieldingAIData.h"
+#include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "match/CGameModuleHandler.h"
@@ -31,6 +34,8 @@
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchScoreManager.h"
+
+#include <gtest/gtest.h>
 
 #include <sstream>
 
@@ -61,6 +66,10 @@ std::optional<PersonsHand> PersonsHand::Wanted() {
     words >> strikes >> bowls >> hand.Off;
     hand.Strikes = MemberNamed<Strokes>(strikes).value();
     hand.Bowls = MemberNamed<Balls>(bowls).value();
+    if (const char* fence = std::getenv("FENCE")) {
+        std::istringstream angles(fence);
+        for (float angle; angles >> angle;) hand.Fence.push_back(angle);
+    }
     return hand;
 }
 
@@ -159,9 +168,41 @@ void PersonsHand::CallRuns() {
     ++Called;
     hub->BatsmenRunningModuleHandler()->RegisterInput(BatsmenInputEnum::Run);
 }
+// As the editor of the field would have it.
+void PersonsHand::SetField() const {
+    constexpr std::array<float, 7> Ring{-72, -45, 45, 68, 20, -20, 90};
+    const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
+    auto& setting = *fielding->m_fieldSetting;
+    const bool isPowerPlay = CGameModuleHandler::Instance()->IsPowerPlayOn();
+    CFieldingPreset own = setting.GetPresetForFieldSetID(fielding->m_ifieldsetID);
+    auto& men = own.m_FieldersPosition;
+    const size_t count = men.size();
+    men.clear();
+    const auto add = [&](float turn, ERulesOfYards yard) {
+        const auto off = [&](const CFielderPosition& place) {
+            const Vec3 way = place.m_Position - Vec3(0, 0, 9);
+            return Angle(Way(turn), way) + (yard == ERulesOfYards::Outside30yard ? 0 : 2 * std::abs(glm::length(way) - 26));
+        };
+        const CFielderPosition* best = nullptr;
+        for (const auto& place : setting.m_ListOfFielderPosition)
+            if (place.m_Yard == yard && !std::ranges::count(men, place.m_FieldingPresetName) &&
+                (!best || off(place) < off(*best)))
+                best = &place;
+        if (best && men.size() < count) men.push_back(best->m_FieldingPresetName);
+    };
+    const size_t deep = std::min<size_t>(Fence.size(), isPowerPlay ? 2 : 5);
+    for (size_t i = 0; i < deep; ++i) add(Fence[i], ERulesOfYards::Outside30yard);
+    for (size_t i = deep; i < Fence.size(); ++i) add(Fence[i], ERulesOfYards::Inside30yards);
+    for (const float turn : Ring) add(turn, ERulesOfYards::Inside30yards);
+    if (!CRuleSystem().Allows(own, setting, isPowerPlay)) return ADD_FAILURE() << "nobody may set this field", void();
+    setting.ReplaceAndInsertWithCustomPreset(fielding->m_ifieldsetID, own);
+    S::IsCustomPresetActive = true;
+    fielding->SetFielderPosition();
+}
 void PersonsHand::Bowl() const {
     const auto bowler = CBowlingFSM::Instance()->m_currentState;
     if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState) return;
+    if (!Fence.empty()) SetField();
     float x = -0.1f, z = 5.2f, turn = 0, pace = 0.8f, release = std::clamp(Around(95, 6), 50.0f, 100.0f);
     if (Bowls == Balls::Varied) {
         const float kind = Between(0, 1);

@@ -5,6 +5,8 @@
 
 // Plays as a person does: by what can be seen, and a little beside the right moment. So one can measure how hard a match is.
 // HAND="Gap Varied 0.06": where he strikes, what he bowls, and by how many seconds he is usually off.
+// FENCE="0 -28 14 -14 -58" gives him a field of his own: deep men at these angles, as many as are allowed, and the others in the
+// ring.
 class PersonsHand {
 public:
     // LegLoft lofts every ball the same way. Mixed minds the ball's line, the field and the runs that are wanted.
@@ -13,6 +15,7 @@ public:
     Strokes Strikes = Strokes::Gap;
     Balls Bowls = Balls::Varied;
     float Off = 0.06f;
+    std::vector<float> Fence; // degrees, as for a stroke
 
     static std::optional<PersonsHand> Wanted(); // nobody, if there is no such variable
     void Bat();
@@ -29,4 +32,5 @@ private:
     };
     Stroke Choose() const;
     static Stroke ChooseByBallFieldAndNeed();
+    void SetField() const;
 };

@@ -80,6 +80,7 @@
 #include "presentation/CommentaryManager.h"
 #include "presentation/SoundEnums.h"
 #include "presentation/StadiumEnums.h"
+#include "scoring/AutoplayConfigs.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
@@ -261,16 +262,18 @@ TEST_F(WholeMatch, AReplaySendsNobodyOff) {
 }
 
 // How fair is a quick match? HAND="Mixed Varied 0.045" [OVERS=2] [TRIES=8] [SEED=1] build/tests --gtest_filter=WholeMatch.Measure
-// In every second match the hand bats first. SIDES=40009,40011: its own, and the computer's.
+// After an even SEED the hand bats first, and in every second match from there. SIDES=40009,40011: its own, and the computer's.
+// SIMULATES=bowling or batting leaves that innings to the computer.
 TEST_F(WholeMatch, Measure) {
     Person = PersonsHand::Wanted();
     if (!Person) GTEST_SKIP() << "for whoever changes the game";
     const auto number = [](const char* name, int otherwise) {
         return std::getenv(name) ? std::atoi(std::getenv(name)) : otherwise;
     };
-    const int overs = number("OVERS", 2), tries = number("TRIES", 8);
+    const int overs = number("OVERS", 2), tries = number("TRIES", 8), seed = number("SEED", 1);
+    const std::string simulates = std::getenv("SIMULATES") ? std::getenv("SIMULATES") : "";
     if (const char* sides = std::getenv("SIDES")) std::sscanf(sides, "%d,%d", &OwnSide, &OtherSide);
-    Chance::Shared().Seed(static_cast<uint32_t>(number("SEED", 1)));
+    Chance::Shared().Seed(static_cast<uint32_t>(seed));
     struct Half {
         int Played = 0, Won = 0, Lost = 0, Runs = 0, Out = 0, Given = 0, Taken = 0;
     };
@@ -294,15 +297,27 @@ TEST_F(WholeMatch, Measure) {
         S::PowerPlayOvers = overs <= 2 ? 1 : overs <= 5 ? 2 : overs <= 10 ? 3 : overs <= 20 ? 6 : 10;
         Log::IsOn = false;
         S::SetShouldAssistGame(false);
-        i % 2 ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
+        const bool batsFirst = (seed + i) % 2 == 0;
+        batsFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
+        if (!simulates.empty()) {
+            const int price = DataManager::Instance()->GetAutoplayCostConfig(overs)->GC_Full_Inning_Cost;
+            Service<Backend>().ChangeCurrency("GC", price, {Md5(std::to_string(seed + i)), {}});
+            const auto control = simulates == "batting" ? Page::BATTING_CONTROL_PAGE : Page::BOWLING_CONTROL_PAGE;
+            PlayUntil([&] {
+                count();
+                return Shown(control) || Shown(Page::RESULT_PAGE);
+            });
+            Do("pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\ntap \"" +
+               std::to_string(price) + "\"\nwait \"SKIP\"\ntap \"SKIP\"\nwait \"GO ON\"\ntap \"GO ON\"");
+        }
         PlayUntil([&] {
             count();
             return static_cast<bool>(Shown(Page::RESULT_PAGE));
         });
         const auto &own = *Score->m_UserMatchData, &theirs = *Score->m_OpponentMatchData;
-        std::cout << (i % 2 ? "batting first " : "bowling first ") << NameOf(Score->MatchResult) << " " << own.m_TotalScore << "-"
-                  << own.m_TotalWickets << " against " << theirs.m_TotalScore << "-" << theirs.m_TotalWickets << std::endl;
-        Half& half = halves[static_cast<size_t>(i % 2)];
+        std::cout << (batsFirst ? "batting first " : "bowling first ") << NameOf(Score->MatchResult) << " " << own.m_TotalScore
+                  << "-" << own.m_TotalWickets << " against " << theirs.m_TotalScore << "-" << theirs.m_TotalWickets << std::endl;
+        Half& half = halves[batsFirst];
         ++half.Played;
         half.Won += Score->MatchResult == CWorldTourTeam_EMatchStatus::WIN;
         half.Lost += Score->MatchResult == CWorldTourTeam_EMatchStatus::LOSE;
