@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <csignal>
 #include <unordered_map>
 
 namespace {
@@ -238,6 +239,7 @@ std::string KeepGate(const GatePlace& outside, const GatePlace& server, const st
     getrlimit(RLIMIT_NOFILE, &files);
     files.rlim_cur = files.rlim_max; // two for each phone
     setrlimit(RLIMIT_NOFILE, &files);
+    signal(SIGPIPE, SIG_IGN); // or whoever hangs up while he is told something encrypted would end the gate for all
     SSL_CTX* secrets = nullptr;
     if (!certificate.empty()) {
         secrets = SSL_CTX_new(TLS_server_method());

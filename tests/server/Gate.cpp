@@ -1,6 +1,14 @@
 #include "server/Gate.h"
 
+#include <arpa/inet.h>
+#include <csignal>
+#include <filesystem>
 #include <gtest/gtest.h>
+#include <openssl/pem.h>
+#include <openssl/ssl.h>
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 namespace {
 const std::string Request =
@@ -58,4 +66,91 @@ TEST(GateForPhones, StopsWhatWouldHarmTheMessageServer) {
         EXPECT_FALSE(FromBrowser().Pass(request, passed)) << request.substr(0, 100);
         EXPECT_EQ(passed, "");
     }
+}
+
+namespace {
+// A gate in a process of its own, with a certificate, and the message server behind it.
+class EncryptedGate : public testing::Test {
+protected:
+    const std::string Folder = std::filesystem::temp_directory_path() / ("gate-" + std::to_string(getpid()));
+    const sockaddr_in Outside = PlaceOf(4334), Inside = PlaceOf(4335);
+    const int Server = socket(AF_INET, SOCK_STREAM, 0);
+    const std::unique_ptr<SSL_CTX, decltype(&SSL_CTX_free)> Secrets{SSL_CTX_new(TLS_client_method()), &SSL_CTX_free};
+    int Process = 0;
+
+    static sockaddr_in PlaceOf(uint16_t port) { // which no other test has
+        sockaddr_in place{.sin_family = AF_INET, .sin_port = htons(port)};
+        place.sin_addr.s_addr = htonl(127u << 24 | 99u << 16 | static_cast<uint32_t>(getpid() & 0xffff));
+        return place;
+    }
+    void WriteCertificate() const {
+        const std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key{EVP_EC_gen("P-256"), &EVP_PKEY_free};
+        const std::unique_ptr<X509, decltype(&X509_free)> certificate{X509_new(), &X509_free};
+        X509_gmtime_adj(X509_getm_notBefore(certificate.get()), 0);
+        X509_gmtime_adj(X509_getm_notAfter(certificate.get()), 3600);
+        X509_set_pubkey(certificate.get(), key.get());
+        X509_sign(certificate.get(), key.get(), EVP_sha256());
+        const auto write = [&](const char* name, const auto& what) {
+            FILE* file = fopen((Folder + name).c_str(), "w");
+            what(file);
+            fclose(file);
+        };
+        write("/page.crt", [&](FILE* file) { PEM_write_X509(file, certificate.get()); });
+        write("/page.key", [&](FILE* file) { PEM_write_PrivateKey(file, key.get(), nullptr, nullptr, 0, nullptr, nullptr); });
+    }
+    void SetUp() override {
+        std::filesystem::create_directories(Folder);
+        WriteCertificate();
+        const int yes = 1;
+        setsockopt(Server, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+        ASSERT_EQ(bind(Server, reinterpret_cast<const sockaddr*>(&Inside), sizeof Inside), 0);
+        ASSERT_EQ(listen(Server, 10), 0);
+        if ((Process = fork())) return;
+        signal(SIGPIPE, SIG_DFL);
+        const std::string address = inet_ntoa(Outside.sin_addr);
+        KeepGate({address, "4334"}, {address, "4335"}, Folder + "/page.crt", Folder + "/page.key");
+        _exit(1);
+    }
+    void TearDown() override {
+        kill(Process, SIGKILL);
+        waitpid(Process, nullptr, 0);
+        close(Server);
+        std::filesystem::remove_all(Folder);
+    }
+    struct Phone {
+        int Own = -1, AtServer = -1; // its line, and what the gate has opened for it
+        std::unique_ptr<SSL, decltype(&SSL_free)> Secret{nullptr, &SSL_free};
+    };
+    Phone Enter() {
+        Phone phone;
+        for (int tries = 0; tries < 500; ++tries) {
+            phone.Own = socket(AF_INET, SOCK_STREAM, 0);
+            if (!connect(phone.Own, reinterpret_cast<const sockaddr*>(&Outside), sizeof Outside)) break;
+            close(phone.Own);
+            usleep(20'000);
+        }
+        phone.Secret.reset(SSL_new(Secrets.get()));
+        SSL_set_fd(phone.Secret.get(), phone.Own);
+        if (SSL_connect(phone.Secret.get()) != 1) return phone;
+        SSL_write(phone.Secret.get(), Request.data(), static_cast<int>(Request.size()));
+        phone.AtServer = accept(Server, nullptr, nullptr);
+        std::array<char, 1000> request;
+        if (recv(phone.AtServer, request.data(), request.size(), 0) <= 0) phone.AtServer = -1;
+        return phone;
+    }
+};
+} // namespace
+
+TEST_F(EncryptedGate, StaysOpenWhenSomebodyHangsUp) {
+    const Phone gone = Enter();
+    ASSERT_GE(gone.AtServer, 0);
+    kill(Process, SIGSTOP); // so that it finds both at once: a word for him, and that he is not there
+    send(gone.AtServer, "hello", 5, 0);
+    const linger atOnce{1, 0};
+    setsockopt(gone.Own, SOL_SOCKET, SO_LINGER, &atOnce, sizeof atOnce);
+    close(gone.Own);
+    kill(Process, SIGCONT);
+    char nothing;
+    EXPECT_LE(recv(gone.AtServer, &nothing, 1, 0), 0);
+    EXPECT_GE(Enter().AtServer, 0) << "nobody else comes in";
 }
