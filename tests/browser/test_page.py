@@ -1,5 +1,5 @@
 """The page around the game: what a phone loads, keeps, and reads when something is wrong."""
-import pathlib, shutil, tempfile, unittest
+import os, pathlib, shutil, socket, tempfile, time, unittest
 from unittest import mock
 
 from browser import Browser, Served, serve
@@ -96,6 +96,49 @@ class Page(unittest.TestCase):
             phone.command('Page.addScriptToEvaluateOnNewDocument', source='WebAssembly.validate = () => false')
             phone.ask('POST', '/refresh', {})
             self.assertIn('needs a newer browser: Chrome 95', phone.run('return document.body.innerText'))
+
+
+class Lines(unittest.TestCase):
+    """Many at once, to a page of one file."""
+
+    def serve(self, **others):
+        folder = pathlib.Path(tempfile.mkdtemp(prefix='cricket-page-'))
+        self.addCleanup(shutil.rmtree, folder)
+        (folder / 'index.html').write_text('Welcome')
+        served = Served(folder, **others)
+        served.__enter__()
+        self.addCleanup(served.__exit__)
+        return served.server
+
+    def visit(self, server, own_address='127.0.0.1', name=''):
+        line = socket.create_connection(('127.0.0.1', server.server_port), 5, (own_address, 0))
+        self.addCleanup(line.close)
+        if name is not None:
+            line.sendall(f'GET /{name} HTTP/1.0\r\n\r\n'.encode())
+        return line
+
+    def test_who_opens_too_many_keeps_nobody_out(self):
+        server = self.serve()
+        lines = [self.visit(server, name=None) for _ in range(server.most_lines + 1)]
+        self.assertEqual(lines[-1].recv(1), b'')
+        self.assertIn(b'200 OK', self.visit(server, '127.0.0.2').recv(100))
+        for line in lines:
+            line.close()
+        while server.lines['127.0.0.1']:
+            time.sleep(0.01)
+        self.assertIn(b'200 OK', self.visit(server).recv(100))
+
+    def test_messages_pass_whatever_is_open_besides(self):
+        with socket.create_server(('127.0.0.1', 0)) as game:
+            server = self.serve(game=f'127.0.0.1:{game.getsockname()[1] - 1}')
+            for _ in range(1100):
+                self.addCleanup(os.close, os.dup(game.fileno()))
+            phone = self.visit(server, name='online')
+            far, _ = game.accept()
+            with far:
+                self.assertIn(b'GET / ', far.recv(1000))
+                far.sendall(b'hello')
+                self.assertEqual(phone.recv(100), b'hello')
 
 
 if __name__ == '__main__':

@@ -26,12 +26,15 @@ def carry(browser, server):
     near = browser.connection
     near.settimeout(10)
     others = {near: far, far: near}
+    watch, ends = select.poll(), {end.fileno(): end for end in others}  # select() knows no file beyond the 1,024th
+    for number in ends:
+        watch.register(number, select.POLLIN)
     with far:
         far.sendall(f'GET / HTTP/1.1\r\nSec-WebSocket-Key: {key}\r\n\r\n'.encode())
         try:
             while True:
                 held = [end for end in others if isinstance(end, ssl.SSLSocket) and end.pending()]
-                for end in held or select.select(list(others), [], [])[0]:
+                for end in held or [ends[number] for number, _ in watch.poll()]:
                     if not (data := end.recv(65536)):
                         return
                     others[end].sendall(data)

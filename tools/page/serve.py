@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Serves the folder with the page, encrypted or not on the same port."""
-import argparse, functools, gzip, http.server, pathlib, re, shutil, socket, ssl, subprocess, sys
+import argparse, collections, functools, gzip, http.server, pathlib, re, resource, shutil, socket, ssl, subprocess, sys, threading
 
 import messages
 
@@ -48,12 +48,17 @@ class Page(http.server.BaseHTTPRequestHandler):
 
 class Server(http.server.ThreadingHTTPServer):
     daemon_threads = True
+    request_queue_size = 100  # a phone opens several lines at once, and all phones of an evening may come together
+    most_lines = 300  # from one address: whoever opens more keeps nobody else out
 
     def __init__(self, folder, address, port, game=None, certificate=None, key=None, more={}):
         self.folder, self.game, self.more, self.secure = pathlib.Path(folder), game, more, None
         if certificate:
             self.secure = ssl.SSLContext(ssl.PROTOCOL_TLS_SERVER)
             self.secure.load_cert_chain(certificate, key)
+        self.lines, self.counting = collections.Counter(), threading.Lock()  # by address
+        files = resource.getrlimit(resource.RLIMIT_NOFILE)[1]
+        resource.setrlimit(resource.RLIMIT_NOFILE, (files, files))
         super().__init__((address, port), functools.partial(Page, self))
 
     def find(self, name):
@@ -63,6 +68,27 @@ class Server(http.server.ThreadingHTTPServer):
         if name in self.more:
             return self.more[name]
         return next((file.read_bytes() for file in self.folder.iterdir() if file.name == name and file.is_file()), None)
+
+    def count(self, client, change):
+        with self.counting:
+            self.lines[client[0]] += change
+            return self.lines[client[0]]
+
+    def process_request(self, line, client):
+        if self.count(client, 1) > self.most_lines:
+            self.count(client, -1)
+            return self.shutdown_request(line)
+        try:
+            super().process_request(line, client)
+        except RuntimeError:  # no thread for it
+            self.count(client, -1)
+            raise
+
+    def process_request_thread(self, line, client):
+        try:
+            super().process_request_thread(line, client)
+        finally:
+            self.count(client, -1)
 
     def finish_request(self, line, client):
         line.settimeout(60)
