@@ -68,12 +68,12 @@ void WebWire::Turn(double seconds) {
         Say("PING");
     }
 }
-// Browsers do not say why: it may also be away.
+// Browsers do not say which of the two it is.
 std::string WebWire::Obstacle() const {
     const std::string& address = Addresses[0];
     if (HasEverAnswered || !address.starts_with("wss://")) return "";
-    return "Your browser wants a certificate that it trusts from " + address.substr(6, address.find_first_of(":/", 6) - 6) +
-           ", and found none";
+    return "Nobody answers at " + address.substr(6, address.find_first_of(":/", 6) - 6) +
+           ", or your browser does not trust the certificate there";
 }
 void WebWire::Drop() {
     Socket.reset();

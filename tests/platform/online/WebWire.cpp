@@ -97,11 +97,12 @@ TEST_F(WebWires, HangUpOnWhatNoServerSays) {
     }
 }
 
-TEST_F(WebWires, TellOfACertificateWhereThatMayBeMissing) {
+TEST_F(WebWires, TellOfACertificateWhereThatMayBeMissingButNotOfThatAlone) {
     for (const auto& [address, isTold] :
          {std::pair("wss://play.example.org:4334", true), {"ws://play.example.org:4334", false}}) {
         WebWire wire(address, Who, Arrived, &Visit);
-        EXPECT_EQ(wire.Obstacle().find("from play.example.org,") != std::string::npos, isTold);
+        EXPECT_EQ(wire.Obstacle(),
+                  isTold ? "Nobody answers at play.example.org, or your browser does not trust the certificate there" : "");
         wire.Turn(0.1);
         Far.Say(Hello + "PONG\r\n");
         EXPECT_EQ(wire.Obstacle(), "");
