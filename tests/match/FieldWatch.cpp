@@ -288,12 +288,20 @@ void FieldWatch::PlayMatches(int count, const std::function<void(int seed)>& pla
     for (int i = number("JOBS", 1); i > 0; --i) {
         jobs.push_back(fork());
         if (jobs.back() != 0) continue;
+        bool hasFailed = false;
         for (int own = All.Seed++; seconds ? std::chrono::steady_clock::now() < end : own <= last; own = All.Seed++) {
-            SCOPED_TRACE(fmt::format("SEED={}", own));
-            play(own);
+            const pid_t match = fork(); // or all that follow the first failure would count as failed, too
+            if (match == 0) {
+                SCOPED_TRACE(fmt::format("SEED={}", own));
+                play(own);
+                std::cout.flush();
+                _exit(testing::Test::HasFailure());
+            }
+            int state = 1;
+            waitpid(match, &state, 0);
+            hasFailed |= state != 0;
         }
-        std::cout.flush();
-        _exit(testing::Test::HasFailure());
+        _exit(hasFailed);
     }
     for (const pid_t job : jobs) {
         int state = 1;

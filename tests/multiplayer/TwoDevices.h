@@ -194,7 +194,8 @@ protected:
         Follow("keeper", CWicketKeeperFSM::Instance(), keeper);
         const std::string did = bowler;
         Follow("bowler", CBowlingFSM::Instance(), bowler);
-        if (bowler != did && bowler == "BowlingRunupState") NoteField(); // on a poor line he may hear what became of it first
+        const bool isHeard = ball != "InHand"; // what became of it, on a poor line together with the run-up
+        if (bowler != did && bowler == "BowlingRunupState" && !isHeard) NoteField();
         NoteFlights();
         NoteWhatIsRead();
         const auto& balls = Score->m_BallDataVO;
