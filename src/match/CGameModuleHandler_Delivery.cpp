@@ -71,6 +71,7 @@ void CGameModuleHandler::StartBowling() {
     pages->HidePage(PageId::MP_WAITING_FOR_BOWLER_TEXT);
     if (!CGameFSM::S_FSM->IsMultiplayerGame()) return;
     if (const auto timers = pages->GetPage<MPTimerPage>(PageId::MP_TIMER_PAGE)) timers->DisableAllTimers();
+    RPC_SetWaitingForBowlerText({{std::string()}}); // he has moved his fielders, whether he could say so or not
 }
 void CGameModuleHandler::CancelInvoke_StartBowling() { CancelInvoke(&CGameModuleHandler::StartBowling); }
 

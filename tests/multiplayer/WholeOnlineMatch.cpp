@@ -1,3 +1,5 @@
+#include "bowling/BowlingEnums.h"
+#include "bowling/CBowlingFSM.h"
 #include "bowling/CNewBowlingControlPage.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -8,8 +10,13 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
 #include "match/WholeMatch.h"
 #include "match_screens/CNewTossPage.h"
+#include "multiplayer/MPUIWaitingForOpponentPanel.h"
+#include "platform/interface/Interface.h"
+#include "platform/services/Relay.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/TournamentEnums.h"
@@ -69,6 +76,20 @@ TEST_F(MatchWithoutOpponent, CostsNothingAfterAKindThatCosts) {
        "\"NEXT\"\n"
        "wait \"FIND OPPONENT\"");
     EXPECT_EQ(S::m_Match_Entry_Fee_GC, 0);
+}
+TEST_F(MatchWithoutOpponent, TellsOfFieldersUntilTheBowlerRunsUp) {
+    PrepareOnline();
+    Game->TossPlayerSelectedBattingCallback();
+    const auto bowls = [](CBowlingState_EStateEvents state) {
+        const auto bowler = CBowlingFSM::Instance();
+        return Shown(Page::BATTING_CONTROL_PAGE) && bowler && bowler->IsIn(state);
+    };
+    const auto words = VQ_UIManager::Instance()->GetPage<MPUIWaitingForOpponentPanel>(Page::MP_WAITING_FOR_BOWLER_TEXT);
+    PlayUntil([&] { return bowls(CBowlingState_EStateEvents::BowlingIdleState); });
+    CGameModuleHandler::Instance()->RPC_SetWaitingForBowlerText({{std::string(S::MovesFielders)}});
+    EXPECT_EQ(words->m_WaitingText->Text, S::MovesFielders);
+    PlayUntil([&] { return bowls(CBowlingState_EStateEvents::BowlingRunupState); }); // he could not say that he is done
+    EXPECT_NE(words->m_WaitingText->Text, S::MovesFielders);
 }
 TEST_F(MatchWithoutOpponent, IsLostByWhoeverDoesNotBowl) { ExpectToLose(false, 35, 115); }
 TEST_F(MatchWithoutOpponent, IsLostByWhoeverOnlyTouchesTheControls) { ExpectToLose(true, 115, 135); }
