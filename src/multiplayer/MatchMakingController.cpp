@@ -1,5 +1,7 @@
 #include "multiplayer/MatchMakingController.h"
 
+#include <sstream>
+
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
@@ -49,9 +51,31 @@ namespace {
 constexpr const char* BadConnection = "Session timed out! Unstable connection detected.";
 constexpr const char* CalledOff = "CalledOff";         // said by who leaves a match before it can begin
 constexpr const char* BowledTooLate = "BowledTooLate"; // said by a batsman who waits no longer
-constexpr const char* Untold = "OnlineMatchUntold";    // its room and how it ended; "left": before its end
+constexpr const char* Untold = "OnlineMatchUntold";    // rooms and how it ended there; "left": before its end
 std::string FeeHeld() { return "OnlineFeeHeld_" + PlayfabManager::PlayfabId; }     // paid for a match that has not begun
 std::string FeePlayed() { return "OnlineFeePlayed_" + PlayfabManager::PlayfabId; } // and for one whose end is not known yet
+void Refund(const std::string& room) { Owed::Give({.Once = "Refund " + room, .Item = "VPL_MP_REFUND"}); }
+
+// Each of these may name several rooms, one on a line: whoever plays again at once has a match of which nothing is known yet.
+std::vector<std::string> Rooms(const std::string& key) {
+    std::vector<std::string> rooms;
+    std::istringstream lines(Preferences::Get(key, ""));
+    for (std::string room; std::getline(lines, room);) rooms.push_back(room);
+    return rooms;
+}
+bool Strike(const std::string& key, const std::string& room) { // whether it was there
+    std::string others;
+    const auto rooms = Rooms(key);
+    for (const std::string& each : rooms)
+        if (each.substr(0, each.find(' ')) != room) others += (others.empty() ? "" : "\n") + each;
+    others.empty() ? Preferences::Delete(key) : Preferences::Set(key, others);
+    return Rooms(key).size() < rooms.size();
+}
+void Note(const std::string& key, const std::string& room, const std::string& word = "") {
+    Strike(key, room);
+    const std::string others = Preferences::Get(key, "");
+    Preferences::Set(key, (others.empty() ? "" : others + "\n") + room + word);
+}
 
 // An online match that a bad connection may end now.
 bool IsWatched() {
@@ -158,15 +182,16 @@ void MatchMakingController::PayFee(int coins) {
     CGameSettings::DeductUserCurrency(coins, [self = Ref(this), key = FeeHeld(), room = Room](bool isPaid) {
         if (!isPaid || !self) return;
         self->HasPaid = self->Room == room;
-        Preferences::Set(self->BegunIn == room ? FeePlayed() : key, room);
+        Note(self->BegunIn == room ? FeePlayed() : key, room);
         Preferences::Flush();
     });
 }
 void MatchMakingController::GiveFeeBack() {
-    const std::string room = PlayfabManager::PlayfabId.empty() ? "" : Preferences::Get(FeeHeld(), "");
-    if (room.empty()) return;
-    Owed::Give({.Once = "Refund " + room, .Item = "VPL_MP_REFUND"});
-    Preferences::Delete(FeeHeld());
+    if (PlayfabManager::PlayfabId.empty()) return;
+    for (const std::string& room : Rooms(FeeHeld())) {
+        Refund(room);
+        Strike(FeeHeld(), room);
+    }
 }
 
 // Both devices say how it ended; the server counts what they agree on. Who closes the game in the middle has given up: that is
@@ -182,47 +207,44 @@ void MatchMakingController::ReportResult() {
     if (!IsUnderWay && IsInLivePlay()) {
         IsUnderWay = true;
         BegunIn = Room;
-        Preferences::Delete(FeeHeld());
-        if (HasPaid) Preferences::Set(FeePlayed(), Room);
-        Preferences::Set(Untold, Room + " left");
+        Strike(FeeHeld(), Room);
+        if (HasPaid) Note(FeePlayed(), Room);
+        Note(Untold, Room, " left");
         Preferences::Flush(); // he may close the game right now
     }
     const auto result = score->MatchResult;
     if (!IsUnderWay || !CGameSettings::IsMatchCompleted || (result != WIN && result != LOSE && result != DRAW)) return;
-    Preferences::Set(Untold, std::exchange(Room, "") + (result == WIN    ? " won"
-                                                        : result == DRAW ? " tied"
-                                                        : IsServerGone   ? " cut"
-                                                                         : " lost"));
+    Note(Untold, std::exchange(Room, ""), result == WIN ? " won" : result == DRAW ? " tied" : IsServerGone ? " cut" : " lost");
     IsUnderWay = false;
     TellServer();
 }
 void MatchMakingController::TellServer() {
     NextReport = Time::RealNow() + 5;
-    const std::string untold = Preferences::Get(Untold, "");
-    const size_t space = untold.find(' ');
-    if (space == std::string::npos) return;
-    const std::string room = untold.substr(0, space), word = untold.substr(space + 1);
-    if (std::exchange(IsAsking, true)) return;
-    Service<Backend>()
-        .ReportMatch(room, word == "left" ? "lost" : word)
-        .Then([self = Ref(this), untold, room, word](const Reply<std::string>& reply) {
-            if (!self) return;
-            self->IsAsking = false;
-            const auto& [other, error, message] = reply.Result();
-            if ((!error.empty() && error != "InvalidParams") || Preferences::Get(Untold, "") != untold) return; // again later
-            if (word == "cut" && error.empty() && other.empty() && ++self->Unanswered < Patience)
-                return; // the other one may be on his way back
-            self->Unanswered = 0;
-            Preferences::Delete(Untold);
-            self->Settle(room, word, other);
-        });
+    for (const std::string& untold : Rooms(Untold)) {
+        const std::string room = untold.substr(0, untold.find(' ')),
+                          word = untold.substr(std::min(room.size() + 1, untold.size()));
+        if (!Asked.insert(room).second) continue;
+        Service<Backend>()
+            .ReportMatch(room, word == "left" ? "lost" : word)
+            .Then([self = Ref(this), untold, room, word](const Reply<std::string>& reply) {
+                if (!self) return;
+                self->Asked.erase(room);
+                const auto& [other, error, message] = reply.Result();
+                if ((!error.empty() && error != "InvalidParams") || !std::ranges::count(Rooms(Untold), untold))
+                    return; // again later
+                if (word == "cut" && error.empty() && other.empty() && ++self->Unanswered[room] < Patience)
+                    return; // the other one may be on his way back
+                self->Unanswered.erase(room);
+                Strike(Untold, room);
+                self->Settle(room, word, other);
+            });
+    }
 }
 // Whoever lost his own line has lost: the other one has gone on, and won. If neither has, it was the server.
 void MatchMakingController::Settle(const std::string& room, const std::string& word, const std::string& other) {
     const bool isVoid = (word == "cut" && other != "won") || (word == "left" && other == "cut");
-    const bool isFeeBack = isVoid && Preferences::Get(FeePlayed(), "") == room;
-    if (isFeeBack) Preferences::Set(FeeHeld(), room);
-    Preferences::Delete(FeePlayed());
+    const bool isFeeBack = Strike(FeePlayed(), room) && isVoid;
+    if (isFeeBack) Refund(room);
     if (isVoid)
         Run(TellInMenu("NOBODY HAS LOST", std::string("The server was away: your online match does not count.") +
                                               (isFeeBack ? " Your entry fee is back." : "")));
@@ -342,9 +364,9 @@ void MatchMakingController::CallOff() {
 }
 // This device was quicker, or on its way to the ground: there is no match, and nobody has won it.
 Routine MatchMakingController::LeaveGround() {
-    if (HasPaid) Preferences::Set(FeeHeld(), Room);
-    Preferences::Delete(FeePlayed());
-    if (Preferences::Get(Untold, "").starts_with(Room + " ")) Preferences::Delete(Untold);
+    if (HasPaid) Note(FeeHeld(), Room);
+    Strike(FeePlayed(), Room);
+    Strike(Untold, Room);
     Room.clear();
     IsPlayed = IsUnderWay = IsAlone = false;
     LogIncompleteMatch(Reason::opponent_quit_on_player_selection);

@@ -2,6 +2,8 @@
 
 #include "Play.h"
 #include "data/BallEnums.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Online.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
@@ -18,6 +20,12 @@
 #include "netmatch/CustomProperties.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Service.h"
+#include "platform/storage/Storage.h"
+#include "scoring/CMatchScoreManager.h"
+#include "services/EmptyBackend.h"
+#include "services/PlatformServices.h"
+#include "services/PlayfabManager.h"
+#include "tournaments/TournamentEnums.h"
 
 using Keys = MatchMaking::Keys;
 using EGameMode = CGameFSM::EGameMode;
@@ -245,4 +253,49 @@ TEST_F(OnlineMatch, EndsBeforePlayWhenTheOtherLeavesOrTheConnectionIsTooSlow) {
     Rooms->Disconnected("cable");
     Pass(3);
     EXPECT_EQ(Dialog(), "");
+}
+
+// The server has been away, and each player of a match has lost his line. Whoever plays again at once, before the other one is
+// back to say so, has two matches of which the end is not known.
+TEST_F(OnlineMatch, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
+    struct Server : EmptyBackend {
+        Texts Others; // what they say, by room
+        std::vector<std::string> Paid;
+        Reply<std::string> ReportMatch(std::string room, std::string) override { return Answering(Others[room]); }
+        Reply<> Buy(std::string, std::string item, std::string, int, std::string, std::string once) override {
+            Paid.push_back(item + " " + once);
+            return Answering(Nothing());
+        }
+    };
+    const auto server = std::make_shared<Server>();
+    ServiceSlot<Backend>() = server;
+    PlayfabManager::PlayfabId = "P1";
+    Preferences::Set(PlatformServices::PLAYER_ID, PlayfabManager::PlayfabId);
+    CGameSettings::m_UseEconomy = false; // the fee is paid at once
+    const auto game = CGameFSM::S_FSM;
+    const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
+    ASSERT_TRUE(score);
+    const auto controller = MatchMakingController::Instance;
+    using enum CMatchScoreManager::EMatchStatus;
+    for (const bool isBroken : {true, false}) {
+        CGameSettings::IsMatchCompleted = false;
+        game->CurrentState = FindFirst<CFirstInningEntryState>();
+        Begin(EGameMode::VPLMultiplayer);
+        controller->PayFee(500);
+        Pass(1);
+        game->CurrentState = FindFirst<CSecondInningEntryState>(); // the match is under way
+        Pass(1);
+        if (isBroken) Rooms->Disconnected("ServerTimeout");
+        score->MatchResult = isBroken ? LOSE : WIN;
+        CGameSettings::IsMatchCompleted = true;
+        Pass(1);
+        MatchMaking::Instance->Leave();
+    }
+    Pass(6);
+    EXPECT_EQ(server->Paid, std::vector<std::string>());
+    server->Others["room1"] = "cut";
+    Pass(6);
+    EXPECT_EQ(server->Paid, std::vector<std::string>{"VPL_MP_REFUND Refund room1"});
+    Pass(20);
+    EXPECT_EQ(server->Paid.size(), 1u);
 }

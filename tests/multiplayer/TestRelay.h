@@ -5,7 +5,7 @@
 struct TestRelay : Relay {
     RelayState Now = RelayState::Idle;
     bool Rules = true;
-    int Trip = 20;
+    int Trip = 20, Rooms = 0; // entered so far
     std::string Kind, Side, Which;
     std::vector<std::string> Others;
     std::map<std::string, RelayProperties> Tables;
@@ -20,6 +20,11 @@ struct TestRelay : Relay {
         Which = which;
         Tables[""] = std::move(room);
         Now = RelayState::InRoom;
+        ++Rooms;
+    }
+    std::string Room() const override { return "room" + std::to_string(Rooms); }
+    void GoOnAlone() override {
+        if (!Others.empty()) Goes(Others[0]);
     }
     void SetOpen(bool) override {}
     void Leave() override {

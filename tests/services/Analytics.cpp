@@ -3,10 +3,10 @@
 #include "foundation/ModeEnums.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Service.h"
-#include "platform/services/ServiceHost.h"
 #include "platform/services/StandIns.h"
 #include "services/AnalyticsController.h"
 #include "services/AnalyticsService.h"
+#include "services/EmptyBackend.h"
 #include "services/FirebaseController.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "services/LocalRemoteConfigHandler.h"
@@ -17,32 +17,10 @@ using Mode = GenericAnalyticsEvents::Mode;
 
 namespace {
 // The backend of which only title data and events matter here.
-struct Ledger : Backend {
+struct Ledger : EmptyBackend {
     Texts Title;
     std::vector<std::pair<std::string, std::string>> Events;
-    template <class T> static Reply<T> Answering(T value) {
-        return ServiceHost::Answering<T>([value] { return Answer<T>{value, {}, {}}; });
-    }
-    Reply<std::string> SignIn(std::string) override { return Answering<std::string>("P1"); }
-    Reply<> Link(std::string) override { return Answering(Nothing()); }
-    Reply<> SetDisplayName(std::string) override { return Answering(Nothing()); }
-    Reply<DateTime> Now() override { return Answering(DateTime()); }
     Reply<Texts> TitleData() override { return Answering(Title); }
-    Reply<Texts> UserData(std::vector<std::string>) override { return Answering(Texts()); }
-    Reply<> SetUserData(Texts) override { return Answering(Nothing()); }
-    Reply<Amounts> Statistics(std::vector<std::string>) override { return Answering(Amounts()); }
-    Reply<> SetStatistics(Amounts) override { return Answering(Nothing()); }
-    Reply<std::vector<Rank>> Leaderboard(std::string, int, int) override { return Answering(std::vector<Rank>()); }
-    Reply<std::vector<Rank>> LeaderboardAroundMe(std::string, int) override { return Answering(std::vector<Rank>()); }
-    Reply<std::vector<CatalogueRecord>> Catalogue(std::string) override { return Answering(std::vector<CatalogueRecord>()); }
-    Reply<std::vector<CatalogueRecord>> Store(std::string, std::string) override {
-        return Answering(std::vector<CatalogueRecord>());
-    }
-    Reply<> Buy(std::string, std::string, std::string, int, std::string, std::string) override { return Answering(Nothing()); }
-    Reply<Belongings> Inventory() override { return Answering(Belongings()); }
-    Reply<> Consume(std::string, int) override { return Answering(Nothing()); }
-    Reply<> Deliver(std::string, std::string) override { return Answering(Nothing()); }
-    Reply<> ChangeCurrency(std::string, int, Payment) override { return Answering(Nothing()); }
     Reply<> WriteEvent(std::string name, std::string body) override {
         Events.emplace_back(std::move(name), std::move(body));
         return Answering(Nothing());
