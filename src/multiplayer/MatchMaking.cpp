@@ -134,7 +134,7 @@ void Match::Lose(const char* reason) {
     IsSynchronised = false;
     if (wasInside) Disconnected(*this, reason);
 }
-void Match::Tick(float) {
+void Match::Tick(float deltaTime) {
     if (Rooms().State() == RelayState::Idle) {
         Lose("Connection lost");
         if (Owner) Rooms().Connect(Owner->Version());
@@ -146,6 +146,9 @@ void Match::Tick(float) {
         if (HasStarted) return;
         CountDown();
         TryToStart();
+        SinceJoined =
+            Request.AutoStart && !HasStarted && Rooms().Players().size() > 1 ? SinceJoined + std::min(deltaTime, 1.0f) : 0;
+        if (SinceJoined > LongestStart) Rooms().GoOnAlone();
     }
 }
 void Match::Synchronise(bool isForced) {

@@ -30,6 +30,7 @@ class Match { // one attempt, from the request to the start of play
 public:
     static constexpr int INTERVAL_UPDATE_TIMEOUT = 1;
     static constexpr float INTERVAL_UPDATE_START = 1;
+    static constexpr float LongestStart = 10; // seconds, once somebody is there; then he is nobody to play with
     explicit Match(MatchRequest request) : Request(std::move(request)) {}
 
     MatchRequest Request;
@@ -57,6 +58,7 @@ private:
     Ref<MatchMaking> Owner;
     bool IsSynchronised = false, IsInside = false;
     double NextTimeout = 0, NextStart = 0;
+    float SinceJoined = 0; // the other one
     void Synchronise(bool isForced);
     void CountDown();
     void TryToStart();

@@ -17,6 +17,9 @@ public:
                                 const std::string& which = "");
     std::vector<std::string> OpenRooms(const std::string& device, const std::string& kind); // of others, the oldest first
     void Stop(const std::string& device);
+    // The other one of this room said nothing, or went before there was a match. Anybody can make up keys and ask for opponents:
+    // whoever has played before is led to his like first, and who has met such people to others who have.
+    void NoteMetInVain(const std::string& device, const std::string& room);
 
     struct Verdict {
         std::string First, Second;
@@ -38,4 +41,12 @@ private:
     void Do(const std::function<void()>& work);
     void Open();
     void Note(const std::string& device, const std::string& room);
+    struct Standing {
+        long long Voice = 0; // 2: he has played; 1: he has met somebody in vain, and noticed; 0: nobody knows whether he speaks
+        long long Firm = 0;  // milliseconds that he waits for his like, before he makes do with one Voice less
+    };
+    Standing FindStanding(const std::string& device, const std::string& kind, long long now);
+    bool HasPlayed(const std::string& device, long long now);
+    long long Count(const std::string& what, const Database::Values& values);
+    void NotePlayed(const std::string& device, long long now);
 };

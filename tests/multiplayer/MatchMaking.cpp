@@ -82,6 +82,17 @@ TEST_F(OpponentSearch, GoesOnWithWhoeverIsThereWhenTheTimeIsOver) {
     EXPECT_TRUE(match->HasStarted);
 }
 
+TEST_F(OpponentSearch, WaitsForNobodyWhoComesButDoesNotBegin) {
+    Rooms->Rules = false;
+    const auto match = Ask();
+    Rooms->Comes("other");
+    Pass(8);
+    EXPECT_EQ(match->GetPlayerCount(true), 2);
+    Pass(4);
+    EXPECT_EQ(match->GetPlayerCount(true), 1);
+    EXPECT_FALSE(match->HasStarted);
+}
+
 TEST_F(OpponentSearch, LeavesTheDecisionsToTheMaster) {
     Rooms->Rules = false;
     const auto match = Ask(3);

@@ -331,6 +331,75 @@ TEST_F(ServerDesk, NeverLetsTwoOfOneSideMeet) {
     EXPECT_EQ(Ask(Cid, "Seek", {kind, "9"}), Json::array());
 }
 
+// Strangers have made up their keys. They ask for opponents, and then they do not play.
+class ServerDeskAmongStrangers : public ServerDesk {
+protected:
+    const Json Kind{"crowd " + Run, ""};
+    std::vector<std::unique_ptr<Identity>> Strangers;
+    void SendStrangers(int more) {
+        for (int i = 0; i < more; ++i)
+            Strangers.push_back(std::make_unique<Identity>(KeyKind::User, "stranger " + std::to_string(Strangers.size()) + Run));
+        for (const auto& stranger : Strangers) Ask(*stranger, "Seek", Kind);
+    }
+    void LetPass(int seconds) {
+        Database tables(Place());
+        for (const char* change : {"meetings SET time=time-:t", "vain SET time=time-:t",
+                                   "waiting SET since=since-:t WHERE other IS NULL"}) // else it names their room already
+            tables.Change(std::string("UPDATE ") + change, {seconds * 1000LL});
+    }
+    Json MeetStranger(const Identity& who) {
+        for (int tries = 0; tries < 30; ++tries) {
+            if (const Json met = Ask(who, "Seek", Kind); met.size() == 3) return met;
+            SendStrangers(0);
+            LetPass(1);
+        }
+        ADD_FAILURE() << "nobody comes";
+        return {"", false, ""};
+    }
+    void Play(const Identity& one, const Identity& other) {
+        const Json kind{"match " + Run, ""};
+        Ask(one, "Seek", kind);
+        const Json room = Ask(other, "Seek", kind)[2];
+        Ask(one, "Seek", kind);
+        LetPass(100);
+        Ask(one, "ReportMatch", {room, "won"});
+        Ask(other, "ReportMatch", {room, "lost"});
+    }
+};
+TEST_F(ServerDeskAmongStrangers, BringsThoseTogetherWhoWantToPlay) {
+    SendStrangers(11);
+    for (const bool havePlayed : {false, true}) {
+        if (havePlayed) Play(Ann, Bob);
+        for (const Identity* who : {&Ann, &Bob}) Ask(*who, "MetInVain", Json::array({MeetStranger(*who)[2]}));
+        EXPECT_EQ(Ask(Ann, "Seek", Kind), Json::array());
+        SendStrangers(10); // with new keys
+        EXPECT_EQ(Ask(Bob, "Seek", Kind)[0], Ann.Name) << havePlayed;
+        EXPECT_EQ(Ask(Ann, "Seek", Kind)[0], Bob.Name) << havePlayed;
+        LetPass(600);
+    }
+}
+TEST_F(ServerDeskAmongStrangers, BelievesNoneOfThemAboutWhoHasPlayed) {
+    Play(Ann, Bob);
+    SendStrangers(11);
+    for (const Identity* who : {&Ann, &Bob}) {
+        const Json met = MeetStranger(*who);
+        for (const auto& stranger : Strangers) Ask(*stranger, "MetInVain", Json::array({met[2]}));
+        Ask(*who, "MetInVain", Json::array({met[2]}));
+    }
+    EXPECT_EQ(Ask(Ann, "Seek", Kind), Json::array());
+    SendStrangers(0); // of whom some say now that they, too, have met somebody in vain
+    EXPECT_EQ(Ask(Bob, "Seek", Kind)[0], Ann.Name);
+}
+TEST_F(ServerDeskAmongStrangers, LeadsTwoToEachOtherAgainWhoseLinesWerePoor) {
+    Ask(Ann, "Seek", Kind);
+    const Json room = Json::array({Ask(Bob, "Seek", Kind)[2]});
+    Ask(Ann, "Seek", Kind);
+    for (const Identity* who : {&Ann, &Bob}) Ask(*who, "MetInVain", room);
+    for (const Identity* who : {&Ann, &Bob}) EXPECT_EQ(Ask(*who, "Seek", Kind), Json::array()) << "there may be others";
+    LetPass(6);
+    EXPECT_EQ(Ask(Bob, "Seek", Kind)[0], Ann.Name);
+}
+
 TEST_F(ServerDesk, LetsPlayersChooseWhomTheyMeet) {
     const std::string kind = "open " + Run;
     const auto rooms = [&](const Identity& who) { return Ask(who, "OpenRooms", Json::array({kind})); };

@@ -41,7 +41,7 @@ void OnlineRelay::JoinOrCreate(std::string kind, RelayProperties room, std::stri
     Kind = Version + " " + kind;
     Side = std::move(side);
     Which = std::move(which);
-    Shared = std::move(room);
+    Shared = Offered = std::move(room);
     IsRoomOpen = true;
     if (std::exchange(IsSeeking, true)) return;
     Search = std::make_shared<bool>();
@@ -88,6 +88,7 @@ void OnlineRelay::Meet(const std::string& other, bool asMaster, const std::strin
     RoomName = room;
     Rules = asMaster;
     HasMet = IsGranting = IsAskedToHandOver = false;
+    SinceMet = 0;
     Theirs.clear();
     Farewell.reset();
     Talk = std::make_unique<Line>();
@@ -109,8 +110,14 @@ void OnlineRelay::Lose(bool isTold) {
     Farewell = std::move(Talk);
     SinceFarewell = 0;
     const std::string gone = std::exchange(Other, "");
+    if (!Rules && IsRoomOpen) Shared = Offered; // for whoever comes next
     Rules = true;
     if (std::exchange(HasMet, false) && isTold) PlayerLeft(gone);
+}
+void OnlineRelay::BeLeft(bool isTold) {
+    // The server knows whether they have played, and leads both to others first if not.
+    Link->Ask("MetInVain", nlohmann::json::array({RoomName}).dump(), true, [](const auto&) {});
+    Lose(isTold);
 }
 void OnlineRelay::BeCutOff(const char* cause) {
     IsInRoom = IsSeeking = false;
@@ -129,7 +136,7 @@ void OnlineRelay::Leave() {
 void OnlineRelay::GoOnAlone() {
     if (!Talk) return;
     Say(Word::GivenUp); // or he would come back and wait for this device
-    Lose(true);
+    BeLeft(true);
 }
 void OnlineRelay::AskForMaster() {
     if (!IsInRoom || Rules) return;
@@ -206,7 +213,7 @@ void OnlineRelay::Hear(const std::string& text) {
     if (!HasMet) { // first it says who it is
         const auto room = Rules ? std::optional(Shared) : word == Word::Room ? properties(0) : std::nullopt;
         const auto theirs = word == (Rules ? Word::Mine : Word::Room) ? properties(Rules ? 0 : 1) : std::nullopt;
-        if (word == Word::Bye || word == Word::GivenUp) return Lose(false);
+        if (word == Word::Bye || word == Word::GivenUp) return BeLeft(false);
         if (!room || !theirs) return refuse();
         Theirs = *theirs;
         Shared = *room;
@@ -233,10 +240,10 @@ void OnlineRelay::Hear(const std::string& text) {
         if (!std::exchange(IsGranting, false)) break;
         Rules = true;
         return;
-    case Word::Bye: TellChanges(); return Lose(true);
+    case Word::Bye: TellChanges(); return BeLeft(true);
     case Word::GivenUp: // the other has gone on without this device; but nobody wins by merely saying so
         TellChanges();
-        return SinceTrouble < LongAgo ? BeCutOff("ClientTimeout") : Lose(true);
+        return SinceTrouble < LongAgo ? BeCutOff("ClientTimeout") : BeLeft(true);
     default: break;
     }
     refuse();
@@ -269,7 +276,9 @@ void OnlineRelay::Turn(double seconds) {
         return BeCutOff("ServerTimeout");
     }
     if (!Link->IsThere() && Talk) Talk->ForgiveSilence(seconds);
-    if (Talk && (Talk->Silence() > GoneAfter || Talk->IsStuck())) GoOnAlone();
+    if (Link->IsThere()) SinceMet += seconds;
+    const bool saysNothing = !HasMet && SinceMet > GoneAfter; // though he may be there
+    if (Talk && (Talk->Silence() > GoneAfter || Talk->IsStuck() || saysNothing)) GoOnAlone();
     SinceSought += seconds;
     if (IsSeeking && !IsAsking && Other.empty() && IsRoomOpen && SinceSought >= 1 && Link->IsThere()) Seek();
 }

@@ -41,11 +41,12 @@ private:
     std::string Version, Kind, Side, Which;
     bool IsWanted = false, IsInRoom = false, IsRoomOpen = true, Rules = false, IsSeeking = false, IsAsking = false,
          HasMet = false, IsGranting = false, IsAskedToHandOver = false;
-    double SinceSought = 0;
+    double SinceSought = 0, SinceMet = 0;
     double SinceTrouble = 0;      // with this device's own connection
     std::shared_ptr<bool> Search; // an answer to an earlier one counts no more
     std::string Other, RoomName;
     RelayProperties Shared, Mine, Theirs;
+    RelayProperties Offered; // the room as this device opens it: whoever was its master meanwhile may have changed it
     std::unique_ptr<Line> Talk;
     std::unique_ptr<Line> Farewell; // to who has been left: the last word is repeated until he has heard it
     double SinceFarewell = 0;
@@ -56,6 +57,7 @@ private:
     void Meet(const std::string& other, bool asMaster, const std::string& room);
     void HandOver();
     void Lose(bool isTold);
+    void BeLeft(bool isTold); // by the other one, who may be nobody to play with
     void BeCutOff(const char* cause);
     void Hear(const std::string& text);
     void Say(Word word, RelayValues values = {});

@@ -3,6 +3,7 @@
 
 #include <chrono>
 #include <csignal>
+#include <nlohmann/json.hpp>
 #include <random>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -201,6 +202,76 @@ bool Gather(const Devices& devices) {
     return WaitForAll(devices, [](Device& device) { return device.Meets(); }, 60);
 }
 } // namespace
+
+// They have made up their keys, ask for opponents all the time, and then do not play.
+enum class Manner { Silent, SilentWithNewKeys, OnlyBreathing };
+struct Stranger {
+    static inline std::set<std::string> All; // who lose no time with each other
+    std::string Server, Name;
+    Manner How;
+    std::unique_ptr<Online::ServerLink> Link = {};
+    std::unique_ptr<Online::Line> Talk = {};
+    nlohmann::json Met = {};
+    double SinceSought = 0;
+    void Turn(double seconds) {
+        if (!Link) {
+            Link = std::make_unique<Online::ServerLink>(Server, Name += "'");
+            All.insert(Link->Name());
+        }
+        Link->Turn(seconds);
+        if (Talk) Talk->Tick(seconds);
+        if (const auto met = std::exchange(Met, {}); met.size() == 3 && !All.contains(met[0])) Play(met[0], met[2]);
+        if (!Link || !Link->IsThere() || (Talk && How == Manner::OnlyBreathing) || (SinceSought += seconds) < 0.3) return;
+        SinceSought = 0;
+        Link->Ask("Seek", R"(["1.0 crowd", "", ""])", false, [this](const std::optional<std::string>& answer) {
+            const auto reply = nlohmann::json::parse(answer.value_or("{}"));
+            if (reply.contains("Value") && reply["Value"].size() == 3) Met = reply["Value"];
+        });
+    }
+    void Play(const std::string& other, const std::string& room) {
+        if (How == Manner::SilentWithNewKeys) Link.reset();
+        if (How != Manner::OnlyBreathing) return;
+        Talk = std::make_unique<Online::Line>();
+        Talk->Send = [this](const std::string& packet) { Link->Send(packet); };
+        Link->Meet(other, room, [this](const std::string& packet) { Talk->Take(packet); });
+    }
+};
+class RoomsAmongStrangers : public OnlineRooms, public testing::WithParamInterface<Manner> {};
+INSTANTIATE_TEST_SUITE_P(Manners, RoomsAmongStrangers,
+                         testing::Values(Manner::Silent, Manner::SilentWithNewKeys, Manner::OnlyBreathing));
+
+TEST_P(RoomsAmongStrangers, BringTwoNewPlayersTogether) {
+    Servers servers;
+    std::vector<Stranger> strangers;
+    for (int i = 0; i < 10; ++i) strangers.push_back({servers.Addresses[0], "stranger " + std::to_string(i), GetParam()});
+    Devices devices;
+    for (const char* name : {"ann", "bob"}) devices.push_back(std::make_unique<Device>(servers.Addresses[0], name));
+    const auto wait = [&](double seconds, const std::function<bool(Device&)>& holds) {
+        double last = Now();
+        return WaitForAll(
+            devices,
+            [&](Device& device) {
+                const double now = Now();
+                for (Stranger& stranger : strangers) stranger.Turn(now - last);
+                last = now;
+                return holds(device);
+            },
+            seconds);
+    };
+    ASSERT_TRUE(wait(30, [&](Device& device) {
+        return device.Rooms.State() == RelayState::Ready &&
+               std::ranges::all_of(strangers, [](const Stranger& stranger) { return stranger.Link->IsThere(); });
+    }));
+    wait(2, [](Device&) { return false; }); // they wait already
+    for (const auto& device : devices) {
+        device->Rooms.JoinOrCreate("crowd", {}, "", "");
+        wait(3, [](Device&) { return false; });
+    }
+    EXPECT_TRUE(wait(30, [&](Device& device) {
+        const auto players = device.Rooms.Players();
+        return players.size() == 2 && !Stranger::All.contains(players[1]);
+    }));
+}
 
 class CarriedRooms : public OnlineRooms, public testing::WithParamInterface<size_t> {}; // how many of the two are phones
 INSTANTIATE_TEST_SUITE_P(Phones, CarriedRooms, testing::Values(0, 1, 2));
