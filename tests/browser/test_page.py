@@ -1,5 +1,5 @@
 """The page around the game: what a phone loads, keeps, and reads when something is wrong."""
-import os, pathlib, shutil, socket, tempfile, time, unittest
+import hashlib, os, pathlib, shutil, socket, tempfile, time, unittest
 from unittest import mock
 
 from browser import Browser, Served, serve
@@ -52,6 +52,7 @@ class Page(unittest.TestCase):
             self.assertGreater(phone.run("return FS.stat('/assets/sounds/music/evening.ogg').size"), 100_000)
 
             phone.cut_network()
+            self.refused = {'/'}  # for the service worker there still is one
             phone.ask('POST', '/refresh', {})
             phone.wait_for('return window.Module?.calledRun')
             phone.follow('wait "ACCEPT AND PLAY"')
@@ -68,8 +69,9 @@ class Page(unittest.TestCase):
             phone.wait_for('return Saves.files.size && !Saves.changed.size')
 
             old, = folder.glob('page-*.html')
-            new = folder / 'page-0123456789ab.html'
-            new.write_text(old.read_text().replace('<title>Cricket', '<title>Newer cricket'))
+            text = old.read_text().replace('<title>Cricket', '<title>Newer cricket')
+            new = folder / f'page-{hashlib.sha256(text.encode()).hexdigest()[:12]}.html'
+            new.write_text(text)
             shutil.copy(new, folder / 'index.html')
             (folder / 'sw.js').write_text((folder / 'sw.js').read_text().replace(old.name, new.name))
             phone.ask('POST', '/refresh', {})
@@ -96,6 +98,26 @@ class Page(unittest.TestCase):
             phone.command('Page.addScriptToEvaluateOnNewDocument', source='WebAssembly.validate = () => false')
             phone.ask('POST', '/refresh', {})
             self.assertIn('needs a newer browser: Chrome 95', phone.run('return document.body.innerText'))
+
+    def test_without_its_picture_the_game_stands_still(self):
+        draws = 'return new Promise(done => { GLctx.drawElements = () => done(true); setTimeout(done, 2000, false); })'
+        lose = "GLctx.getExtension('WEBGL_lose_context').loseContext()"
+        with Browser() as phone:
+            phone.open(self.address, '--offline', '--scene', 'AnimationSheet')
+            phone.wait_for('return window.Module?.calledRun')
+            self.assertTrue(phone.run(draws))
+            phone.run(lose)
+            phone.wait_for("return document.body.innerText.includes('What you have won is kept')")
+            self.assertFalse(phone.run(draws), 'the match would go on unseen')
+
+            # Phones take it from a page that sleeps. When that comes back, nobody has to read anything.
+            phone.run("document.getElementById('again').click()")
+            phone.wait_for('return window.Module?.calledRun')
+            phone.run(f'window.isOld = true; setTimeout(() => {lose}, 1000)')
+            phone.leave()
+            time.sleep(3)
+            phone.come_back()
+            phone.wait_for('return !window.isOld && window.Module?.calledRun')
 
 
 class Lines(unittest.TestCase):

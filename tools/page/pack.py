@@ -5,28 +5,12 @@ All files that matter are named after what they hold, so that old and new ones n
 server does it; their ending keeps servers from saying that they are."""
 import gzip, hashlib, json, pathlib, signal, struct, sys
 
-signal.signal(signal.SIGINT, signal.SIG_DFL)  # Ctrl+C needs no explanation
-
 here = pathlib.Path(__file__).resolve().parent
 root = here.parent.parent
-build = pathlib.Path(sys.argv[1])
-page, kept = build / 'page', build / 'packed'  # kept: what is packed already, by what it was before
-kept.mkdir(exist_ok=True)
-files, used = {}, set()
 
 
-def put(kind, data, ending='bin'):
-    name = f'{kind}-{hashlib.sha256(data).hexdigest()[:12]}.{ending}'
-    files[name] = data
-    return {'name': name, 'size': len(data)}
-
-
-def squeezed(kind, data):
-    digest = hashlib.sha256(data).hexdigest()[:24]
-    used.add(digest)
-    if not (kept / digest).exists():
-        (kept / digest).write_bytes(gzip.compress(data, 9, mtime=0))
-    return put(kind, (kept / digest).read_bytes())
+def named(kind, data, ending='bin'):
+    return f'{kind}-{hashlib.sha256(data).hexdigest()[:12]}.{ending}', data
 
 
 def pack(contents):
@@ -36,30 +20,6 @@ def pack(contents):
     return struct.pack('<I', len(index)) + index + b''.join(contents.values())
 
 
-def outline(sound):
-    """The first and the last bit of a recording: all that tells how long it is. The rest comes while one plays."""
-    last = sound.rindex(b'OggS')
-    return sound[:44] + sound[last:last + 27]
-
-
-assets = {f'/assets/{file.relative_to(root / "assets")}': file.read_bytes() for file in (root / 'assets').rglob('*') if file.is_file()}
-sounds = {path: assets[path] for path in assets if path.endswith('.ogg')}
-assets |= {path: outline(sound) for path, sound in sounds.items()}
-fonts = pathlib.Path('/usr/share/fonts/truetype/roboto/unhinted')
-assets |= {f'/fonts/{file.relative_to(fonts)}': file.read_bytes() for file in fonts.rglob('*.ttf') if 'Thin' not in file.name}
-
-
-def heard(*folders):
-    return put('sounds', pack({path: sounds.pop(path) for path in list(sounds) if path.split('/')[3] in folders}))
-
-
-listed = {
-    'first': [squeezed('program', (build / 'cricket.wasm').read_bytes()), squeezed('glue', (build / 'cricket.js').read_bytes()),
-              squeezed('assets', pack(assets))],
-    'later': [heard('effects', 'voices'), heard('music'), heard('crowd'), put('sounds', pack(sounds))],  # the menu's first, speech last
-}
-
-
 def text(name, **places):
     written = (here / name).read_text()
     for place, value in places.items():
@@ -67,20 +27,64 @@ def text(name, **places):
     return written
 
 
-html = text('index.html').replace('/*page.css*/', text('page.css')).replace('/*old.js*/', text('old.js'))
-html = html.replace('/*page.js*/', text('page.js', files=listed) + text('inflate.js'))
-whole = put('page', html.encode(), 'html')['name']
-files |= {name: (here / name).read_bytes() for name in ('manifest.webmanifest', 'icon-192.png', 'icon-512.png')}
-names = [file['name'] for part in listed.values() for file in part] + ['manifest.webmanifest', 'icon-192.png', 'icon-512.png']
-files |= {'index.html': html.encode(), 'sw.js': text('sw.js', page=whole, names=names).encode()}
+def page_around(first, later):
+    """All files of the page by their names. first: program, glue and assets, compressed; later: packs that come while one plays"""
+    files = dict([*first, *later])
+    listed = {part: [{'name': name, 'size': len(data)} for name, data in which] for part, which in (('first', first), ('later', later))}
+    html = text('index.html').replace('/*page.css*/', text('page.css')).replace('/*old.js*/', text('old.js'))
+    html = html.replace('/*page.js*/', text('page.js', files=listed) + text('inflate.js')).encode()
+    whole, _ = named('page', html, 'html')
+    others = {name: (here / name).read_bytes() for name in ('manifest.webmanifest', 'icon-192.png', 'icon-512.png')}
+    # The page itself comes last: whoever opens it while they are laid down finds all that it names.
+    return files | {whole: html} | others | {'index.html': html, 'sw.js': text('sw.js', page=whole, names=[*files, *others]).encode()}
 
-page.mkdir(exist_ok=True)
-for name, data in files.items():  # the page itself comes last: whoever opens it meanwhile finds all that it names
-    if not (page / name).exists() or (page / name).read_bytes() != data:
-        (page / name).write_bytes(data)
-for file in page.iterdir():
-    if file.name not in files:
-        file.unlink()
-for file in kept.iterdir():
-    if file.name not in used:
-        file.unlink()
+
+def lay(files, folder):
+    folder.mkdir(exist_ok=True)
+    for name, data in files.items():
+        if not (folder / name).exists() or (folder / name).read_bytes() != data:
+            (folder / name).write_bytes(data)
+    for file in folder.iterdir():
+        if file.name not in files:
+            file.unlink()
+
+
+def outline(sound):
+    """The first and the last bit of a recording: all that tells how long it is. The rest comes while one plays."""
+    last = sound.rindex(b'OggS')
+    return sound[:44] + sound[last:last + 27]
+
+
+def main():
+    signal.signal(signal.SIGINT, signal.SIG_DFL)  # Ctrl+C needs no explanation
+    build = pathlib.Path(sys.argv[1])
+    kept, used = build / 'packed', set()  # what is packed already, by what it was before
+    kept.mkdir(exist_ok=True)
+
+    def squeezed(kind, data):
+        digest = hashlib.sha256(data).hexdigest()[:24]
+        used.add(digest)
+        if not (kept / digest).exists():
+            (kept / digest).write_bytes(gzip.compress(data, 9, mtime=0))
+        return named(kind, (kept / digest).read_bytes())
+
+    assets = {f'/assets/{file.relative_to(root / "assets")}': file.read_bytes() for file in (root / 'assets').rglob('*') if file.is_file()}
+    sounds = {path: assets[path] for path in assets if path.endswith('.ogg')}
+    assets |= {path: outline(sound) for path, sound in sounds.items()}
+    fonts = pathlib.Path('/usr/share/fonts/truetype/roboto/unhinted')
+    assets |= {f'/fonts/{file.relative_to(fonts)}': file.read_bytes() for file in fonts.rglob('*.ttf') if 'Thin' not in file.name}
+
+    def heard(*folders):
+        return named('sounds', pack({path: sounds.pop(path) for path in list(sounds) if path.split('/')[3] in folders}))
+
+    first = [squeezed('program', (build / 'cricket.wasm').read_bytes()), squeezed('glue', (build / 'cricket.js').read_bytes()),
+             squeezed('assets', pack(assets))]
+    later = [heard('effects', 'voices'), heard('music'), heard('crowd'), named('sounds', pack(sounds))]  # the menu's first, speech last
+    lay(page_around(first, later), build / 'page')
+    for file in kept.iterdir():
+        if file.name not in used:
+            file.unlink()
+
+
+if __name__ == '__main__':
+    main()

@@ -1,6 +1,7 @@
 'use strict';
 // Brings the game's files, tells how far that is, and starts the game with those that the menu needs. Sounds come while one plays.
 const Files = /*files*/null;
+const Folder = new URL('.', location.href).href;
 const byId = id => document.getElementById(id);
 const pause = seconds => new Promise(done => setTimeout(done, seconds * 1000));
 // What tests and developers ask for: options of the game, and files that it finds. On a developer's machine also ?--scene NAME
@@ -10,20 +11,35 @@ const Asked = Object.assign({options: isHere && location.search ? decodeURICompo
 // The game's log is for its developers. A player's console keeps what went wrong.
 const log = text => window.Asked || Asked.options.length ? console.log(text) : text.startsWith('error: ') && console.error(text);
 
-// Tells something instead of the game, and offers to begin again.
-function tell(text, button) {
+// Tells something instead of the game. Its button begins again, if it is not for anything else.
+function tell(text, button, pressed = () => location.reload()) {
     byId('told').textContent = text;
     byId('bar').hidden = Boolean(button);
     byId('again').hidden = !button;
     byId('again').textContent = button;
+    byId('again').onclick = pressed;
     byId('loading').hidden = false;
 }
-byId('again').onclick = () => location.reload();
 function die(problem) {
     if (die.isDead) return;
     die.isDead = true;
+    window.ABORT = true; // no further frame: the match would go on unseen
+    for (const sound of window.Phone?.sounds() ?? []) sound.close();
     console.error('The game has stopped: ' + (problem?.stack ?? problem));
     tell('The game has stopped by mistake. What you have won is kept, and a match goes on where it was.', 'BEGIN AGAIN');
+}
+// Phones take the picture away from a page that sleeps, and some tell it only when it wakes. Then nothing is wrong, and nobody has
+// to read anything. It cannot go round in circles, as a page that has just been loaded has not come back from anywhere.
+async function loseThePicture() {
+    const hasJustComeBack = performance.now() - window.Phone?.turned < 5000;
+    die('the picture was taken away');
+    if (document.visibilityState === 'hidden') await new Promise(done => document.addEventListener('visibilitychange', done));
+    else if (!hasJustComeBack) return;
+    tell('Starting');
+    // Phones may have taken the database, too: what it does not have yet comes first.
+    const isKept = () => !Saves.changed.size && [...Saves.files.values()].every(states => states.length === 1);
+    for (let tenths = 0; tenths < 30 && !isKept(); ++tenths) await pause(0.1);
+    location.reload();
 }
 const isDeadly = problem => problem instanceof WebAssembly.RuntimeError || problem instanceof RangeError ||
     (WebAssembly.Exception && problem instanceof WebAssembly.Exception);
@@ -34,10 +50,12 @@ addEventListener('unhandledrejection', event => isDeadly(event.reason) && die(ev
 const Kept = window.caches ? caches.open('cricket-files').catch(() => null) : Promise.resolve(null);
 const Patience = 20; // seconds without a single byte
 
+const soon = (answer, seconds = Patience) => Promise.race([answer, pause(seconds).then(() => { throw new Error('nothing comes any more'); })]);
+
 async function read(reply, file, count) {
     const bytes = new Uint8Array(file.size), reader = reply.body.getReader();
     for (let at = 0;;) {
-        const {done, value} = await Promise.race([reader.read(), pause(Patience).then(() => { throw new Error('nothing comes any more'); })]);
+        const {done, value} = await soon(reader.read());
         if (done && at !== file.size) throw new Error('it breaks off');
         if (done) return bytes;
         bytes.set(value, at);
@@ -52,15 +70,18 @@ async function bring(file, tries, count = () => {}) {
         count(file.size);
         return new Uint8Array(before);
     }
+    if (before) await kept.delete(file.name).catch(() => {}); // a host has sent something else, and it would come again and again
     for (let tried = 1;; ++tried) {
         let come = 0;
+        const stop = new AbortController(); // or the next try would wait for this one
         try {
-            const reply = await fetch(file.name);
+            const reply = await soon(fetch(file.name, {signal: stop.signal, cache: tried > 1 ? 'reload' : 'default'}));
             if (!reply.ok) throw Object.assign(new Error(`${reply.status} ${reply.statusText}`), {isGone: reply.status === 404});
             const bytes = await read(reply, file, more => (come += more, count(more)));
             kept?.put(file.name, new Response(bytes)).catch(() => {}); // no room: next time it comes over the line again
             return bytes;
         } catch (problem) {
+            stop.abort();
             count(-come);
             console.log(`${file.name} does not come: ${problem.message}`);
             if (problem.isGone || tried >= tries) throw problem;
@@ -86,13 +107,55 @@ function lay(pack) {
 }
 
 async function workWithoutNetwork() {
-    await navigator.serviceWorker?.register('sw.js').catch(problem => console.log('Without a network the page will not begin: ' + problem.message));
+    const kept = await Kept;
+    if (!kept) return; // without HTTPS
+    try {
+        const known = await navigator.serviceWorker.register('sw.js');
+        if (!await kept.match('newest')) (known.waiting ?? known.active)?.postMessage('the files are gone');
+    } catch (problem) {
+        console.log('Without a network the page will not begin: ' + problem.message);
+        const wanted = [...Files.first, ...Files.later].map(({name}) => Folder + name); // nobody else deletes those of older versions
+        for (const {url} of await kept.keys()) if (url.slice(0, url.lastIndexOf('/') + 1) === Folder && !wanted.includes(url)) kept.delete(url);
+    }
 }
 
-// Whoever serves the page may pass on what it says to a server for online play: ./phone --server
+// --- Whoever serves the page may pass on what it says to a server for online play and accounts: ./phone --server. Who has an account
+// there has none on the phone, or another one. So the page remembers where it has played: without an answer it goes on there, and if
+// the answer is another one, the player hears of it.
+const Place = 'cricket-server ' + Folder;
+async function lastServer() { // '': none; undefined: this is the first visit
+    try {
+        return localStorage.getItem(Place) ?? placeIn(await (await (await Kept).match('server.txt')).text());
+    } catch {}
+}
+const placeIn = text => /^[\w.:/-]+\s*$/.test(text) ? text.trim() : ''; // a host without such a file may send a page in its place
+async function askForServer() {
+    const reply = await fetch('server.txt', {cache: 'no-store'});
+    if (reply.status >= 500) throw new Error(`${reply.status} ${reply.statusText}`); // it may know more later
+    return placeIn(reply.ok ? await reply.text() : '');
+}
 async function server() {
-    const told = await Promise.race([fetch('server.txt').then(reply => reply.ok ? reply.text() : '').catch(() => ''), pause(2).then(() => '')]);
-    return /^[\w.:/-]+\s*$/.test(told) ? ['--server', new URL(told.trim(), location.href.replace(/^http/, 'ws')).href] : [];
+    const before = await lastServer();
+    for (let tried = 1;; ++tried) {
+        try {
+            return {before, now: await soon(askForServer(), before === undefined ? Patience : 5)};
+        } catch (problem) {
+            if (before !== undefined) return {before, now: before};
+            if (tried >= 5) throw problem; // as for any other file
+            await pause(2 ** tried / 2);
+        }
+    }
+}
+async function optionsOf({before, now}) {
+    if (before !== undefined && before !== now) {
+        const [here, there] = !now ? ['without a server', 'at the server'] : before ? ['at another server', 'at the old one'] : ['at a server', 'on this phone'];
+        await new Promise(done => tell(`This page plays ${here} now, with another account. What you have won until now waits ${there}.`, 'PLAY', done));
+        tell('Starting');
+    }
+    try {
+        localStorage.setItem(Place, now);
+    } catch {}
+    return now ? ['--server', new URL(now, location.href.replace(/^http/, 'ws')).href] : [];
 }
 
 async function start() {
@@ -104,7 +167,7 @@ async function start() {
         byId('told').textContent = come < all ? `Loading: ${(come / 1e6).toFixed(1)} of ${(all / 1e6).toFixed(1)} MB` : 'Starting';
     };
     const [program, glue, assets] = await Promise.all(Files.first.map(file => bring(file, 5, count).then(unpack)));
-    const [module, options] = await Promise.all([WebAssembly.compile(program), asked]);
+    const module = await WebAssembly.compile(program), options = await optionsOf(await asked);
     window.Module = {
         canvas: byId('canvas'),
         arguments: ['--size', `${innerWidth}x${innerHeight}`, ...options, ...Asked.options],
@@ -136,7 +199,7 @@ async function start() {
             else tell('Until next time!', 'PLAY');
         },
     };
-    byId('canvas').addEventListener('webglcontextlost', () => die('the picture was taken away'));
+    byId('canvas').addEventListener('webglcontextlost', loseThePicture);
     const script = document.createElement('script');
     script.src = URL.createObjectURL(new Blob([glue], {type: 'text/javascript'}));
     document.body.append(script);

@@ -80,7 +80,7 @@ var Phone = {
     },
 
     // --- Sound may begin with a touch, and ends in the background.
-    sounds: () => typeof AL === 'undefined' ? [] : Object.values(AL.contexts ?? {}).map(context => context.audioCtx),
+    sounds: () => typeof AL === 'undefined' ? [] : Object.values(AL.contexts ?? {}).map(context => context.audioCtx).filter(sound => sound.state !== 'closed'),
     hear: () => {
         for (const sound of Phone.sounds()) if (sound.state !== 'running' && document.visibilityState === 'visible') sound.resume().catch(() => {});
     },

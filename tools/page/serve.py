@@ -1,11 +1,12 @@
 #!/usr/bin/env python3
 """Serves the folder with the page, encrypted or not on the same port."""
-import argparse, collections, functools, gzip, http.server, pathlib, re, resource, shutil, socket, ssl, subprocess, sys, threading
+import argparse, collections, functools, gzip, http.server, os, pathlib, re, resource, shlex, shutil, socket, ssl, subprocess, sys, threading, urllib.parse
 
 import messages
 
 KINDS = {'.html': 'text/html; charset=utf-8', '.js': 'text/javascript; charset=utf-8', '.bin': 'application/octet-stream', '.png': 'image/png',
          '.webmanifest': 'application/manifest+json', '.crt': 'application/x-x509-ca-cert', '.txt': 'text/plain; charset=utf-8'}
+HOME = pathlib.Path(os.environ.get('XDG_DATA_HOME') or pathlib.Path.home() / '.local/share') / 'cricket-page'  # what ./phone itself keeps
 BUILT = pathlib.Path(__file__).resolve().parents[2] / 'build-phone/page'
 
 
@@ -19,7 +20,7 @@ class Page(http.server.BaseHTTPRequestHandler):
 
     def do_GET(self, with_body=True):
         name = self.path.split('?')[0].removeprefix('/') or 'index.html'
-        if self.own.game and name == 'online':
+        if self.own.game and name.split('/')[0] == 'online':
             self.close_connection = True
             return messages.carry(self, self.own.game)
         data = self.own.find(name)
@@ -63,8 +64,9 @@ class Server(http.server.ThreadingHTTPServer):
 
     def find(self, name):
         """What is served under a name. Only the folder's own files have one, so no path leads out of it."""
-        if name == 'server.txt':  # tells the page where the game's server is
-            return b'online' if self.game else b''
+        if name == 'server.txt':  # tells the page where the game's server is, and which, as another one has other accounts
+            host, port, _ = messages.place_of(self.game or '')
+            return f'online/{"here" if host in ("localhost", *addresses()) else host}:{port}'.encode() if self.game else b''
         if name in self.more:
             return self.more[name]
         return next((file.read_bytes() for file in self.folder.iterdir() if file.name == name and file.is_file()), None)
@@ -142,6 +144,25 @@ def own_certificate(place, names):
     return leaf, leaf_key, authority.read_bytes()
 
 
+def told_of_change(address, words):
+    """What to say if phones found the page elsewhere the last time: they keep what they win for the address where they play.
+    words: with which ./phone began"""
+    note = HOME / 'address'
+    try:
+        known = note.read_text().splitlines() if note.exists() else []
+        HOME.mkdir(parents=True, exist_ok=True, mode=0o700)
+        note.write_text(f'{address}\n{shlex.join(["./phone", *words])}\n')
+    except OSError:
+        return ''  # nothing can be kept here
+    last, before = known if len(known) == 2 else (address, '')
+    if last == address:
+        return ''
+    is_same_machine = urllib.parse.urlsplit(last).hostname == urllib.parse.urlsplit(address).hostname
+    return (f'The last time phones played at {last}. What they won there is kept for that address, and here they begin anew.\n' +
+            (f'This leads there again: {before}\n' if is_same_machine else
+             'This machine has another address now. Most routers can be told to give it the old one again, and always the same.\n'))
+
+
 def main():
     options = argparse.ArgumentParser(prog='./phone', description='Builds the game as a page, and serves it to phones in the same network.')
     options.add_argument('--port', type=int, default=8123)
@@ -160,14 +181,13 @@ def main():
 
     places, more = addresses(), {}
     if asked.https and not asked.certificate:
-        import os
-        home = pathlib.Path(os.environ.get('XDG_DATA_HOME') or pathlib.Path.home() / '.local/share') / 'cricket-page'
         os.umask(0o077)
-        asked.certificate, asked.key, more['cricket.crt'] = own_certificate(home, places)
+        asked.certificate, asked.key, more['cricket.crt'] = own_certificate(HOME, places)
     try:
         server = listen(BUILT, '0.0.0.0', asked.port, asked.server, certificate=asked.certificate, key=asked.key, more=more)
     except OSError as problem:
-        sys.exit(f'Port {asked.port} cannot be used: {problem.strerror}. Perhaps ./phone is running already; ./phone --port {asked.port + 1} takes another one.')
+        sys.exit(f'Port {asked.port} cannot be used: {problem.strerror}. Perhaps ./phone is running already; ./phone --port {asked.port + 1} takes another one, '
+                 'where phones begin anew.')
     if status := subprocess.run([BUILT.parents[1] / 'tools/page/build']).returncode:  # only now: it may take half an hour
         sys.exit(status)
 
@@ -178,6 +198,8 @@ def main():
     print(f'\nOpen this on a phone in the same network, or show the code to its camera:\n\n    {best}\n')
     if others:
         print('If it does not come: ' + '  '.join(others) + '\n')
+    if told := told_of_change(best, sys.argv[1:]):
+        print(told)
     if more:
         print(f'The phone will say that it does not know who has signed this page. Go on all the same ("Advanced", "Details"), and the screen\n'
               'stays awake. To begin without a network too, the phone must trust this machine: open\n'
@@ -186,7 +208,8 @@ def main():
               'under Settings, General, and switch it on under General, About, "Certificate Trust Settings". It vouches for this machine only.\n')
     elif not asked.certificate:
         print('All of the game can be played so. Over HTTPS phones allow more: beginning without a network, a screen that stays awake, and saves that\n'
-              'they never tidy away. ./phone --https makes a certificate for that; --certificate FILE --key FILE takes yours.\n')
+              'they never tidy away. ./phone --https makes a certificate for that; --certificate FILE --key FILE takes yours.\n'
+              'What phones win is kept for the address where they play, so over HTTPS they begin anew.\n')
     if asked.server:
         try:
             messages.reach(asked.server).close()
