@@ -97,7 +97,7 @@ float SunReaches(vec3 world, vec3 normal) {
         vec3 at = (ShadowPlaces[map] * vec4(world + normal * (area.w * 1.5 + 0.01), 1)).xyz;
         if (max(abs(at.x), abs(at.y)) > 0.996) continue;
         vec2 pixel = 1.0 / vec2(textureSize(ShadowMaps, 0));
-        at = vec3((area.xy + (at.xy * 0.5 + 0.5) * area.z) * pixel, at.z * 0.5 + 0.5);
+        at = vec3((area.xy + (at.xy * 0.5 + 0.5) * area.z) * pixel, min(at.z * 0.5 + 0.5, 1.0)); // what lies beyond the map is lit: not every chip cuts it at 1
 #if TIER >= 4
         pixel *= 0.9;
         light = min(light, 0.25 * (texture(ShadowMaps, at + vec3(pixel * vec2(-1, -0.4), 0)) + texture(ShadowMaps, at + vec3(pixel * vec2(0.4, -1), 0)) +

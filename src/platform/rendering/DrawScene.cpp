@@ -449,6 +449,7 @@ void Graphics::DrawCamera(Camera& camera, Vec2 screen) {
     Frame.ViewProjection = clip;
     Frame.CameraPlace = Vec4(camera.Object().Position(), static_cast<float>(Time::Now()));
     Frame.Screen = {screen.x, screen.y, static_cast<float>(tier), Frame.Screen.w};
+    if (!FrameBuffer) SendFrame(); // browsers refuse to draw a shadow while the buffer that its shader names is missing
     DrawShadows(camera);
     SendFrame();
     CollectPieces(camera, clip);
