@@ -80,7 +80,7 @@ void Rooms(benchmark::State& state) {
         return false;
     };
     const auto join = [&] {
-        for (const auto& device : devices) device->Rooms.JoinOrCreate("rooms", {}, "");
+        for (const auto& device : devices) device->Rooms.JoinOrCreate("rooms", {}, "", "");
         return until([](Device& device) { return device.Rooms.Players().size() == 2; });
     };
     if (!until([](Device& device) { return device.Rooms.State() == RelayState::Ready; }) || !join())
