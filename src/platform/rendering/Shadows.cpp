@@ -52,22 +52,23 @@ void Prepare(int width, int height) {
 // Where the game's own maps lie.
 void PlaceShadows() {
     int width = 0, height = 0;
+    const auto isThere = [](const ShadowMap& map) { return map.IsDue || map.IsDrawn; };
     for (const ShadowMap& map : Scenery::Shadows) {
+        if (!isThere(map)) continue; // most phones have only that of the ground, and each takes 17 MB
         width += map.Size;
         height = std::max(height, map.Size);
     }
-    Prepare(width, height);
+    Prepare(std::max(width, 1), std::max(height, 1));
     int left = 0;
     const size_t count = std::min(Scenery::Shadows.size(), Frame.ShadowPlaces.size());
     for (size_t i = 0; i < count; ++i) {
         const ShadowMap& map = Scenery::Shadows[i];
         const Vec3 across(glm::transpose(map.Place)[0]); // a metre's share of half the map
-        const bool isThere = map.IsDue || map.IsDrawn;
+        const int size = isThere(map) ? map.Size : 0;
         Frame.ShadowPlaces[i] = map.Place;
-        Frame.ShadowAreas[i] =
-            Vec4(left, 0, isThere ? map.Size : 0, 2 / (std::max(glm::length(across), 1e-6f) * static_cast<float>(map.Size)));
+        Frame.ShadowAreas[i] = Vec4(left, 0, size, 2 / (std::max(glm::length(across), 1e-6f) * static_cast<float>(map.Size)));
         if (map.IsStill) Frame.ShadowOfStill.x = static_cast<float>(i);
-        left += map.Size;
+        left += size;
     }
     Frame.SunDirection.w = static_cast<float>(count);
 }
