@@ -1,5 +1,6 @@
 // What is far away is drawn with fewer corners, and of many copies only those that can be seen.
 #include <bit>
+#include <numeric>
 
 #include "platform/application/Window.h"
 #include "platform/rendering/FrameState.h"
@@ -9,8 +10,9 @@ namespace {
 constexpr std::array<float, 4> Cells{0.012f, 0.025f, 0.05f, 0.1f}; // metres
 constexpr int Clumps = 4;                                          // each way
 
-// For every corner the one that stands for all in its cell. Colours are kept apart, so that a belt stays a belt; where they meet,
-// all take a point that they share, or a gap would open.
+// For every corner the one that stands for all in its cell. Colours are kept apart, so that a belt stays a belt, and so are
+// surfaces that only touch, as each has a part of the picture to itself. Where they meet, all take a point that they share, or a
+// gap would open.
 std::vector<uint32_t> Merged(const Mesh& mesh, float cell) {
     using Key = std::array<int, 4>;
     struct Hash {
@@ -36,20 +38,32 @@ std::vector<uint32_t> Merged(const Mesh& mesh, float cell) {
     for (uint32_t i = 0; i < count; ++i) ++sharers[exactly(i)];
 
     std::vector<Key> keys(count);
-    std::unordered_map<Key, Best, Hash> places, colours;
+    std::unordered_map<Key, Best, Hash> places;
     for (uint32_t i = 0; i < count; ++i) {
         const Vec3 at = mesh.Points[i] / cell, corner = glm::floor(at);
         keys[i] = {static_cast<int>(corner.x), static_cast<int>(corner.y), static_cast<int>(corner.z), 0};
         places[keys[i]].Offer(i, glm::distance(at, corner + 0.5f) - 2 * static_cast<float>(sharers[exactly(i)]));
     }
+    std::vector<float> ways(count); // from the point that they share
     for (uint32_t i = 0; i < count; ++i) {
-        const Vec3 place = mesh.Points[places[keys[i]].Corner];
-        if (i < mesh.Colours.size())
-            for (size_t k = 0; k < 3; ++k) keys[i][3] = keys[i][3] << 2 | mesh.Colours[i][k] >> 6;
-        colours[keys[i]].Offer(i, glm::distance(mesh.Points[i], place));
+        ways[i] = glm::distance(mesh.Points[i], mesh.Points[places[keys[i]].Corner]);
+        for (size_t k = 0; i < mesh.Colours.size() && k < 3; ++k) keys[i][3] = keys[i][3] << 2 | mesh.Colours[i][k] >> 6;
     }
+    std::vector<uint32_t> next(count); // towards the one that stands for a surface within a cell
+    std::iota(next.begin(), next.end(), 0u);
+    const auto first = [&](uint32_t i) {
+        while (next[i] != i) i = next[i] = next[next[i]];
+        return i;
+    };
+    for (size_t i = 0; i + 2 < mesh.Corners.size(); i += 3)
+        for (size_t k = 0; k < 3; ++k) {
+            const uint32_t a = mesh.Corners[i + k], b = mesh.Corners[i + (k + 1) % 3];
+            if (keys[a] == keys[b]) next[first(a)] = first(b);
+        }
+    std::vector<Best> nearest(count);
+    for (uint32_t i = 0; i < count; ++i) nearest[first(i)].Offer(i, ways[i]);
     std::vector<uint32_t> merged(count);
-    for (uint32_t i = 0; i < count; ++i) merged[i] = colours[keys[i]].Corner;
+    for (uint32_t i = 0; i < count; ++i) merged[i] = nearest[first(i)].Corner;
     return merged;
 }
 } // namespace

@@ -197,9 +197,11 @@ FigurePart::Painting ColourClothes(Kit kit, OtherCores::Coming<Spots> lit) {
         const auto& [point, light] = spots[i];
         if (i % PictureSize == 0) co_await Piece();
         pixels.resize(pixels.size() + 4, 255);
-        if (light <= 0) continue;
         const bool isShirt = static_cast<float>(i / PictureSize) < TrousersBegin * PictureSize;
-        SetPixel(&pixels[i * 4], isShirt ? ShirtColour(kit, point) : TrouserColour(kit, point), light);
+        if (light <= 0) // between the pieces, which run together when they are seen from afar
+            SetPixel(&pixels[i * 4], isShirt ? kit.Shirt : kit.Trousers, 0.9f);
+        else
+            SetPixel(&pixels[i * 4], isShirt ? ShirtColour(kit, point) : TrouserColour(kit, point), light);
     }
     co_return pixels;
 }

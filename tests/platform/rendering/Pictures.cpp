@@ -140,6 +140,42 @@ TEST_F(Pictures, JointsBendAMesh) {
     EXPECT_GT(Brightness(At(0.69f, 0.5f)), 0.9f);
 }
 
+// Around a body its picture ends where it begins. Nothing of what lies between may show there, however far away it is.
+TEST_F(Pictures, ASeamDoesNotShowFromAfar) {
+    SceneObject::Create("eye")->Add<Camera>()->Object().SetPosition({0, 0, -6});
+    auto mesh = std::make_shared<Mesh>();
+    constexpr int pieces = 40;
+    for (const bool isEnd : {true, false}) { // red at both, white between
+        const auto first = static_cast<uint32_t>(mesh->Points.size());
+        for (int i = 0; i <= pieces; ++i)
+            for (const float y : {-1.0f, 1.0f}) {
+                const float along = 0.5f * static_cast<float>(i) / pieces;
+                mesh->Points.emplace_back(0.02f + (isEnd ? along - 0.5f : along), y, 0);
+                mesh->TexturePoints.emplace_back(isEnd ? 0.8f + along * 0.4f : along * 0.4f, 0.5f);
+            }
+        for (uint32_t at = first; at < first + 2 * pieces; at += 2)
+            mesh->Corners.insert(mesh->Corners.end(), {at, at + 1, at + 2, at + 2, at + 1, at + 3});
+    }
+    mesh->Joints.assign(mesh->Points.size(), {});
+    mesh->BindPoses = {Mat4(1)};
+    std::array<uint8_t, 40> picture;
+    for (size_t i = 0; i < 10; ++i) {
+        const uint8_t white = i < 3 || i > 6 ? 0 : 255;
+        std::ranges::copy(std::array<uint8_t, 4>{255, white, white, 255}, &picture[i * 4]);
+    }
+    const auto body = SceneObject::Create("body")->Add<Renderer>();
+    body->Shape = mesh;
+    body->Joints = {SceneObject::Create("joint")};
+    body->Materials = {std::make_shared<Material>("Unlit")};
+    body->Materials[0]->Set("_MainTex", Texture::FromBytes(10, 1, picture));
+    Frames(1);
+    for (float x = 0.47f; x < 0.535f; x += 0.5f / Width) {
+        const Colour seen = At(x, 0.5f);
+        EXPECT_GT(seen.R, 0.9f) << x;
+        EXPECT_LT(seen.G, 0.1f) << x;
+    }
+}
+
 TEST_F(Pictures, ACameraDrawsIntoATextureAndAnEffectOverThePicture) {
     MeshBuilder builder;
     builder.Box({0, 0, 5}, Vec3(2), {1, 0, 0});
