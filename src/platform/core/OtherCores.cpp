@@ -79,12 +79,15 @@ Clock::time_point FrameBegan;
 [[maybe_unused]] const bool Begins = OnTurn(Turn::Input, -100, [](float) {
     if (!Own.empty()) FrameBegan = Clock::now(); // on a page that takes longer than one thinks
 });
-void GoOnUntil(Clock::time_point end) {
-    while (!Own.empty() && Clock::now() < end) {
+void GoOnUntil(Clock::time_point end) { // a piece at least, however late it is
+    if (Own.empty()) return;
+    do {
         const auto job = TakeNext(Own);
-        while (!job->IsDone && Clock::now() < end) job->GoOn();
+        if (job->IsDone) continue; // whoever waited for it has done it
+        do job->GoOn();
+        while (!job->IsDone && Clock::now() < end);
         if (!job->IsDone) Own.push_front(job);
-    }
+    } while (!Own.empty() && Clock::now() < end);
 }
 [[maybe_unused]] const bool DoesPieces = OnTurn(Turn::Draw, 100, [](float seconds) { // once the picture is on its way
     if (Own.empty()) return;
