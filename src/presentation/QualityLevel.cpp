@@ -2,6 +2,7 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "platform/application/Application.h"
+#include "platform/application/Pictures.h"
 #include "platform/core/Describe.h"
 #include "presentation/FittingQuality.h"
 #include <charconv>
@@ -22,6 +23,9 @@ const std::vector<int> QualityLevel::m_powerVRQuality = {0, 0, 0, 0, 1, 3, 3, 4,
                                                          5, 0, 0, 5, 5, 5, 5, 0, 5, 0, 5, 0};
 const std::vector<int> QualityLevel::m_tegraVRID = {2, 3, 4};
 const std::vector<int> QualityLevel::m_tegraQuality = {0, 0, 1};
+
+static constexpr int Best = static_cast<int>(QualityLevel::EQuality::EHighLOD_HighPP),
+                     Middling = static_cast<int>(QualityLevel::EQuality::EMedLOD_LowPP);
 
 static int NumberIn(const std::string& deviceName) {
     const size_t first = deviceName.find_first_of("0123456789");
@@ -55,26 +59,36 @@ int QualityLevel::GetQualityLevel(const std::string& deviceName) {
         if (has(part)) return GetQualityLevel(deviceName, m_powerVRID, m_powerVRQuality);
     return has("intel") ? 4 : 0;
 }
-int QualityLevel::GetQualityLevel(const std::string& deviceName, int memory) {
-    const int level = GetQualityLevel(deviceName);
-    const auto names = [&](const std::vector<int>& models) { return std::ranges::count(models, NumberIn(deviceName)) > 0; };
-    const bool isNamed = deviceName.find("adreno") != std::string::npos ? names(m_adrenoID)
-                         : m_bIsMali                                    ? names(m_maliID)
-                         : m_bIsTegra                                   ? names(m_tegraVRID)
-                                                                        : names(m_powerVRID);
-    return level == 0 && !isNamed && memory > 4096 ? 1 : level; // newer than the lists: nothing weak has so much memory
+int QualityLevel::LevelOf(const std::string& deviceName, bool isHeldInHand) {
+    struct Family {
+        const char* Name;
+        const std::vector<int>&Models, &Levels;
+    };
+    for (const auto& [family, models, levels] : {Family{"adreno", m_adrenoID, m_adrenoQuality},
+                                                 {"mali", m_maliID, m_maliQuality},
+                                                 {"tegra", m_tegraVRID, m_tegraQuality},
+                                                 {"powervr", m_powerVRID, m_powerVRQuality},
+                                                 {"sgx", m_powerVRID, m_powerVRQuality}}) {
+        const size_t begin = deviceName.find(family);
+        if (begin == std::string::npos) continue;
+        const std::string name = deviceName.substr(begin); // browsers put the numbers of other things before it
+        if (name.ends_with("or similar")) return Middling; // that browser names another chip than the phone has
+        const int number = NumberIn(name);
+        if (std::ranges::count(models, number) > 0) return GetQualityLevel(name, models, levels);
+        const auto next = static_cast<size_t>(GetIndex(name, models));
+        const bool isAmongBest = levels[next] == Best && (number > models[next] || (next > 0 && levels[next - 1] == Best));
+        return isAmongBest ? Best : Middling;
+    }
+    const auto has = [&](const char* part) { return deviceName.find(part) != std::string::npos; };
+    if (deviceName.empty() || std::ranges::any_of(std::array{"llvmpipe", "softpipe", "swrast", "swiftshader", "software"}, has))
+        return 1;
+    return isHeldInHand ? Middling : Best; // the lists know phones only: what draws on a desk is a card
 }
 void QualityLevel::Initialize() {
     const std::string name = CUtilities::ToLower(Device::GraphicsName());
-    int level = GetQualityLevel(name, Device::MemoryInMegabytes());
-    if ((m_bIsTegra && Device::MemoryInMegabytes() > 1500) || ForceHighQuality) level = 5;
-    // The lists know phones only: what else draws is a desktop's card, unless the processor does it.
-    const auto isOneOf = [&](std::initializer_list<const char*> parts) {
-        return std::ranges::any_of(parts, [&](const char* part) { return name.find(part) != std::string::npos; });
-    };
-    if (!name.empty() &&
-        !isOneOf({"adreno", "mali", "tegra", "powervr", "sgx", "llvmpipe", "softpipe", "swrast", "swiftshader", "software"}))
-        level = 5;
+    GetQualityLevel(name); // notes the family
+    int level = LevelOf(name, IsHeldInHand());
+    if ((m_bIsTegra && Device::MemoryInMegabytes() > 1500) || ForceHighQuality) level = Best;
     level = std::min(level, FittingQuality::Highest());
     if (Application::Asked().Tier >= 0) level = Application::Asked().Tier;
     DebugUtils::Warning("GPU: " + name);

@@ -12,10 +12,9 @@ public:
 
     static void Initialize();
     static int GetQualityLevel(const std::string& deviceName); // in lower case
-    static int GetQualityLevel(const std::string& deviceName,
-                               int memory); // in megabytes: also for chips that the lists do not know
     static int GetQualityLevel(const std::string& deviceName, std::span<const int> models, std::span<const int> levels);
     static int GetIndex(const std::string& deviceName, std::span<const int> models);
+    static int LevelOf(const std::string& deviceName, bool isHeldInHand); // also for chips that the lists do not name
 };
 
 // The graphics levels that a player chooses from.

@@ -150,14 +150,24 @@ TEST(Quality, FollowsFromTheGraphicsProcessor) {
                                                                               {"nvidia tegra 4", 1}})
         EXPECT_EQ(QualityLevel::GetQualityLevel(name), level) << name;
     EXPECT_TRUE(QualityLevel::m_bIsTegra);
-    for (const auto& [name, memory, level] :
-         std::vector<std::tuple<std::string, int, int>>{{"mali-g68", 6000, 1}, // newer than the lists
-                                                        {"mali-g68", 4096, 0},
-                                                        {"mali-400 mp", 6000, 0},
-                                                        {"mali-g52", 6000, 3},
-                                                        {"adreno (tm) 200", 6000, 0},
-                                                        {"powervr rogue ge8320", 6000, 1}})
-        EXPECT_EQ(QualityLevel::GetQualityLevel(name, memory), level) << name << ", " << memory;
+    for (const auto& [name, onPhone, onDesk] :
+         std::vector<std::tuple<std::string, int, int>>{{"mali-400 mp", 0, 0}, // in the lists
+                                                        {"angle (arm, mali-g52 mc2, opengl es 3.2)", 3, 3},
+                                                        {"adreno (tm) 630", 5, 5},
+                                                        {"adreno (tm) 619", 3, 3}, // between a weak one and a strong one
+                                                        {"mali-g68", 3, 3},
+                                                        {"powervr rogue ge8320", 3, 3},
+                                                        {"adreno (tm) 650", 5, 5}, // between two of the best
+                                                        {"adreno (tm) 740", 5, 5}, // newer than the best
+                                                        {"angle (qualcomm, vulkan 1.3.128 (adreno (tm) 740 (0x43050a01)))", 5, 5},
+                                                        {"mali-g51, or similar", 3, 3},
+                                                        {"apple gpu", 3, 5},
+                                                        {"angle (samsung, xclipse 530)", 3, 5},
+                                                        {"nvidia geforce gtx 980, or similar", 3, 5},
+                                                        {"swiftshader", 1, 1}}) {
+        EXPECT_EQ(QualityLevel::LevelOf(name, true), onPhone) << name;
+        EXPECT_EQ(QualityLevel::LevelOf(name, false), onDesk) << name;
+    }
 }
 
 TEST_F(Play, WhatADeviceIsTooSlowForGivesWayToAPlainerPicture) {

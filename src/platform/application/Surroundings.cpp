@@ -3,6 +3,7 @@
 #include <spawn.h>
 
 #include "platform/application/Application.h"
+#include "platform/application/Pictures.h"
 #include "platform/application/Window.h"
 #include "platform/input/Input.h"
 
@@ -15,6 +16,8 @@ void Window::KeepAwake(bool awake) {
         SDL_EnableScreenSaver();
 }
 
+bool IsHeldInHand() { return false; }
+float Density() { return 1; }
 float Window::DotsPerInch() {
     float dots = 160;
     SDL_Window* shown = SDL_GL_GetCurrentWindow();

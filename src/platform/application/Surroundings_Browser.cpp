@@ -2,6 +2,7 @@
 #include <emscripten.h>
 
 #include "platform/application/Application.h"
+#include "platform/application/Pictures.h"
 #include "platform/application/Window.h"
 #include "platform/core/Engine.h"
 #include "platform/input/Events.h"
@@ -18,13 +19,15 @@ EM_JS(void, BeginWriting, (const char* text, int mostLetters, float bottom, bool
     Phone.write(UTF8ToString(text), mostLetters, bottom, isSelected);
 })
 EM_JS(void, StopWriting, (), { Phone.endWriting(); })
-EM_JS(bool, IsHeldInHand, (), { return Phone.isTouched; })
+EM_JS(bool, IsTouched, (), { return Phone.isTouched; })
 EM_JS(void, OpenPage, (const char* address), { Phone.open(UTF8ToString(address)); })
 // clang-format on
 
 void Window::KeepAwake(bool awake) { KeepPageAwake(awake); }
+bool IsHeldInHand() { return IsTouched(); }
+float Density() { return static_cast<float>(emscripten_get_device_pixel_ratio()); }
 float Window::DotsPerInch() { // what browsers call a pixel is 1/160 inch on phones
-    return static_cast<float>(emscripten_get_device_pixel_ratio()) * (IsHeldInHand() ? 160 : 96);
+    return Density() * (IsHeldInHand() ? 160 : 96);
 }
 void Window::OpenLink(const std::string& address) {
     if (IsLink(address)) OpenPage(address.c_str());
