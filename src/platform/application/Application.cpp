@@ -124,6 +124,12 @@ bool GoThroughFrame(float seconds) { // whether there is another one
     StepPicture(seconds);
     return !(Given.QuitAfter > 0 && Time::Now() >= Given.QuitAfter);
 }
+#ifdef __EMSCRIPTEN__
+// When the screen began the picture that it wants now: the same for all that the browser calls late.
+double SecondOfPicture() {
+    return EM_ASM_DOUBLE({ return document.timeline.currentTime / 1000; });
+}
+#endif
 int End() {
     if (!Given.Screenshot.empty() && !Window::SavePicture(Given.Screenshot)) ExitStatus = 1;
     Application::Quitting();
@@ -184,6 +190,8 @@ int Application::Run(int count, char** words) {
     static double last = emscripten_get_now();
     emscripten_set_main_loop(
         [] {
+            static Beat beat;
+            if (!Given.IsOffscreen && !beat.Takes(SecondOfPicture(), std::clamp(FrameRate, 10, 240))) return;
             const double now = emscripten_get_now(), seconds = (now - std::exchange(last, now)) / 1000;
             do {
                 if (Online::Pause() > 0) return; // a page hears nothing while it waits

@@ -300,6 +300,12 @@ TEST(Frames, MissNoRefresh) {
         }
         EXPECT_NEAR(pictures, refreshes == 120 ? 3600 : 60 * refreshes, 2) << refreshes << " times a second";
     }
+    for (const auto& [refreshes, drawn] : std::vector<std::pair<int, int>>{{60, 60}, {90, 90}, {120, 60}, {144, 72}, {240, 80}}) {
+        Beat beat; // a page is called for each
+        int pictures = 0;
+        for (int i = 1; i <= refreshes; ++i) pictures += beat.Takes(std::round(i * 1000.0 / refreshes) / 1000, 60);
+        EXPECT_EQ(pictures, drawn) << refreshes << " times a second";
+    }
 }
 
 namespace {
