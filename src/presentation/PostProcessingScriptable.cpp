@@ -71,6 +71,7 @@ void PostProcessingScriptable::SetShaderParams() {
     HasDirt = HasBloom && settings.m_bLensDirt && settings.m_fLensDirtMultiplier > 0 && m_LensDirtTexture;
     HasRays = settings.m_bGodRays && m_tSun;
     HasDepth = settings.m_bDOF || m_bIsPaused;
+    Scenery::SetValue("_NeedsDepth", HasDepth || m_bMotionBlur ? 1.0f : 0.0f);
     camera->Finish = [self = Ref(this)](const Seen& picture) {
         if (self) self->DrawAll(picture);
     };
@@ -98,6 +99,7 @@ void PostProcessingScriptable::LateUpdate() {
     if (m_PPSettings && WasDue != IsDue()) SetShaderParams(); // the player chose another level
     const auto camera = Object().Get<Camera>();
     if (!m_bMotionBlur || !camera) return;
+    Scenery::SetValue("_NeedsDepth", 1.0f);
     Before = Now;
     Now = {camera->Projection() * camera->View(), Object().Position(), Object().Rotation() * Vec3(0, 0, 1)};
 }

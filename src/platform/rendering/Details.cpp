@@ -99,8 +99,7 @@ const std::vector<uint32_t>& Graphics::PartsFor(const Mesh& mesh, float grain) {
 
 float Graphics::GrainOf(const Camera& camera) {
     const float height = camera.Target ? static_cast<float>(camera.Target->Height) : Window::Size().y;
-    const float sharpness = Scenery::Quality() == 0 && !camera.Target ? SmallerPicture : 1;
-    return 2 / (camera.Projection()[1][1] * std::max(height * sharpness * camera.Viewport.Height, 1.0f));
+    return 2 / (camera.Projection()[1][1] * std::max(height * SharpnessOf(camera) * camera.Viewport.Height, 1.0f));
 }
 
 // Copies that stand close together are drawn, or left out, together.

@@ -1,5 +1,6 @@
 #include <epoxy/gl.h>
 
+#include "platform/application/Pictures.h"
 #include "platform/application/Window.h"
 #include "platform/core/StepMoves.h"
 #include "platform/rendering/FrameState.h"
@@ -402,6 +403,15 @@ void Graphics::DrawSky(const Mat4& clip) {
     DrawTriangle();
 }
 
+// A phone has up to nine pixels where other screens have one. Nobody sees that many on a field, but effects go through all of
+// them again and again.
+float SharpnessOf(const Camera& camera) {
+    constexpr float lowest = 0.7f, most = 2; // most: pixels for one of the page
+    if (camera.Target || Scenery::Quality() >= 5) return 1;
+    if (camera.Finish) return std::min(1.0f, most / Density());
+    return Scenery::Quality() == 0 ? lowest : 1;
+}
+
 static void Clear(const Area& shown, Colour behind) {
     glViewport(shown.X, shown.Y, shown.Width, shown.Height);
     glScissor(shown.X, shown.Y, shown.Width, shown.Height);
@@ -424,17 +434,21 @@ static void CopyFrame(uint32_t from, uint32_t to, const Area& drawn, const Area&
                       drawn.Width == shown.Width && drawn.Height == shown.Height ? GL_NEAREST : GL_LINEAR);
 }
 
-// The game alters the picture before it is shown.
-static void Finish(const Camera& camera, uint32_t drawn, const Area& shown, Vec2 screen) {
+// The game alters the picture before it is shown. How far away each pixel is costs a copy: it comes as "_CameraDepthTexture"
+// while somebody has set "_NeedsDepth".
+static void Finish(const Camera& camera, uint32_t drawn, const Area& area, Vec2 size) {
     static std::shared_ptr<Texture> picture, depth;
-    if (!picture || Vec2(picture->Width, picture->Height) != screen) {
-        picture = Texture::Target(static_cast<int>(screen.x), static_cast<int>(screen.y));
-        depth = Graphics::DepthTarget(picture->Width, picture->Height);
-        Scenery::SetValue("_CameraDepthTexture", std::shared_ptr<const Texture>(depth));
+    const auto fits = [&](const auto& target) { return target && Vec2(target->Width, target->Height) == size; };
+    if (!fits(picture)) picture = Texture::Target(static_cast<int>(size.x), static_cast<int>(size.y));
+    CopyFrame(drawn, Graphics::FrameOf(*picture), area, area, GL_COLOR_BUFFER_BIT);
+    const Material::Value* const needsDepth = Scenery::Value("_NeedsDepth");
+    if (needsDepth && std::get<float>(*needsDepth) > 0) {
+        if (!fits(depth)) {
+            depth = Graphics::DepthTarget(picture->Width, picture->Height);
+            Scenery::SetValue("_CameraDepthTexture", std::shared_ptr<const Texture>(depth));
+        }
+        CopyFrame(drawn, Graphics::FrameOf(*depth), area, area, GL_DEPTH_BUFFER_BIT);
     }
-    const uint32_t into = Graphics::FrameOf(*picture), deepInto = Graphics::FrameOf(*depth);
-    CopyFrame(drawn, into, shown, shown, GL_COLOR_BUFFER_BIT);
-    CopyFrame(drawn, deepInto, shown, shown, GL_DEPTH_BUFFER_BIT);
     camera.Finish(picture);
 }
 
@@ -456,9 +470,9 @@ void Graphics::DrawCamera(Camera& camera, Vec2 screen) {
 
     const uint32_t shadows = ShadowPicture(), screenFrame = camera.Target ? FrameOf(*camera.Target) : 0;
     const int samples = tier >= 5 ? 4 : 0; // they cost more than all else that the higher levels add
-    const bool isSmaller = tier == 0 && !camera.Target && !camera.Finish;
-    const bool isDirect = samples == 0 && !camera.Finish && !isSmaller, hasSky = Scenery::Sky && camera.ShowsSky;
-    const Vec2 size = isSmaller ? glm::ceil(screen * SmallerPicture) : screen;
+    const float sharpness = SharpnessOf(camera);
+    const bool isDirect = samples == 0 && !camera.Finish && sharpness == 1, hasSky = Scenery::Sky && camera.ShowsSky;
+    const Vec2 size = glm::round(screen * sharpness);
     const Area drawnArea = AreaOf(camera.Viewport, size);
     glBindFramebuffer(GL_FRAMEBUFFER, isDirect ? screenFrame : SurfaceFor(size, samples).Handle);
     Clear(drawnArea, hasSky ? Colour{Scenery::Fog.R, Scenery::Fog.G, Scenery::Fog.B, 1} : camera.Background);
@@ -476,7 +490,7 @@ void Graphics::DrawCamera(Camera& camera, Vec2 screen) {
     if (isDirect) return;
     const uint32_t drawn = SurfaceFor(size, samples).Handle;
     if (camera.Finish)
-        Finish(camera, drawn, shown, screen);
+        Finish(camera, drawn, drawnArea, size);
     else
         CopyFrame(drawn, screenFrame, drawnArea, shown, GL_COLOR_BUFFER_BIT);
 }

@@ -42,5 +42,5 @@ extern std::vector<Graphics::Item> Items;
 void Enclose(const Bounds& extent, const Mat4& place, Vec3& centre, Vec3& half); // the box around a box that was moved
 bool IsSeen(const Mat4& clip, Vec3 centre, Vec3 half);                           // touches the clip space
 uint32_t ShadowPicture();
-void FitShadows(const Camera& camera); // into Frame
-constexpr float SmallerPicture = 0.7f; // each way, of a scene at the lowest level; the interface stays sharp
+void FitShadows(const Camera& camera);   // into Frame
+float SharpnessOf(const Camera& camera); // what its scene has of the screen's pixels, each way; the interface has all of them
