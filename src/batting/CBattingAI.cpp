@@ -5,6 +5,7 @@
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "bowling/StrokesSeen.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
@@ -220,7 +221,37 @@ std::vector<CBattingAI::Gap> CBattingAI::GapsBetween(Players players, bool isAll
 }
 Vec3 CBattingAI::AimAt(const Gap& gap) { return Normalised(gap.m_Center - Striker()->Object().Position()); }
 
+// Whoever sets a field of his own may set it against the usual strokes.
+bool CBattingAI::ReadsField() {
+    const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
+    return IsWholeMatch() && !WhoDecides::ComputerBowls() && fielding && fielding->HasOwnField();
+}
+// 1 for a way that is open. Over the ring that is one where nobody waits at the rope, along the ground one that brings a run,
+// however hard the stroke.
+float CBattingAI::OpennessOf(Vec3 way) {
+    constexpr std::array<float, 3> Hard{0.4f, 0.6f, 0.8f}; // shares of his power
+    constexpr float Deep = 45, Wide = 15;                  // metres, degrees
+    const Vec3 striker = Striker()->Object().Position();
+    float gap = Wide;
+    std::array<float, 3> runs{4, 4, 4};
+    for (const auto& player : Field(true)) {
+        const Vec3 place = VectorUtils::OnGround(player->Object().Position());
+        if (glm::distance(place, striker) >= Deep) gap = std::min(gap, Angle(way, place - striker));
+        for (size_t i = 0; i < Hard.size() && !IsLofted(); ++i)
+            runs[i] = std::min(runs[i], StrokesSeen::RunsPast(place, way, Hard[i]));
+    }
+    return IsLofted() ? gap / Wide : std::min(1.0f, (runs[0] + runs[1] + runs[2]) / 3);
+}
+Vec3 CBattingAI::OpenWayNear(Vec3 inLine) { // what lies far from the ball's line costs power
+    constexpr float Farthest = 80, Step = 10;
+    std::vector<Vec3> ways{inLine};
+    for (float turn = -Farthest; turn <= Farthest; turn += Step)
+        ways.push_back({std::sin(glm::radians(turn)), 0, -std::cos(glm::radians(turn))});
+    std::ranges::stable_sort(ways, {}, [&](Vec3 way) { return Angle(way, inLine); });
+    return *std::ranges::max_element(ways, {}, &CBattingAI::OpennessOf);
+}
 Vec3 CBattingAI::GetShotDirectionForAI() {
+    if (ReadsField()) return OpenWayNear(GetShotDirectionByGrid(Striker()->m_Grid));
     if (IsLoftOfWholeMatch()) return GetShotDirectionByGrid(Striker()->m_Grid); // that needs all his power, so he hits in line
     auto gaps = GapsBetween(Field(false), true);
     if (IsLongMatch()) // behind him there is nothing but a touch, which seldom brings a run

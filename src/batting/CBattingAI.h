@@ -35,6 +35,7 @@ public:
     int GetShotTypeFor(EBattingTactics tactics); // a CGameSettings::EShotType
     Vec3 GetShotDirectionForAI();
     Vec3 GetShotDirectionByGrid(const std::string& grid);
+    static bool ReadsField();
     CGameSettings_BattingShotTimingRegion GetBattingShotTimingRegion();
     // When the bat meets the ball
     void SetDefensiveShotElevation();
@@ -54,6 +55,8 @@ private:
     static Players Field(bool withBowler);                    // the keeper belongs to it
     static std::vector<Gap> GapsBetween(Players players, bool isAllRound, float from = 0); // the widest first
     static Vec3 AimAt(const Gap& gap);
+    static float OpennessOf(Vec3 way);
+    static Vec3 OpenWayNear(Vec3 inLine);
     static Vec3 GetShotDirectionOf(float minimum, float maximum);
     int Draw() { return random.Between(0, 100); }
 };

@@ -11,21 +11,18 @@ void StrokesSeen::Add(Vec3 way, int runs) {
     Last.push_back(Normalised(way));
     if (Last.size() > Remembered) Last.erase(Last.begin());
 }
-namespace {
-// What a hard stroke along the ground costs as long as only this man can stop it.
-float RunsPast(Vec3 man, Vec3 way) {
+float StrokesSeen::RunsPast(Vec3 man, Vec3 way, float hard) {
     constexpr float Bends = 0.5f, Reach = 1.5f, Runs = 6.5f; // seconds, metres, metres a second
     constexpr float Speed = 32, Slowing = 2.5f;              // of the ball
     constexpr float Single = 1.8f, Two = 3.3f, Three = 4.5f; // seconds after which there is time for them
     for (float time = 0.2f; time < Three; time += 0.1f) {
-        const Vec3 ball = Wicket + way * (time * (Speed - time * Slowing));
+        const Vec3 ball = Wicket + way * (time * (hard * Speed - time * Slowing));
         if (glm::length(ball) > CGameSettings::m_BoundaryCheck) break;
         if (time > Bends && glm::distance(man, ball) < Reach + Runs * (time - Bends))
             return time < Single ? 0 : time < Two ? 1 : 2;
     }
     return 4;
 }
-} // namespace
 void StrokesSeen::Cover(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay, bool isMirrored) const {
     std::vector<Vec3> strokes;
     for (const auto& stroke : Last) strokes.push_back(isMirrored ? VectorUtils::Flip_x(stroke) : stroke);

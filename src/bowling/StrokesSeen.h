@@ -10,6 +10,8 @@ public:
     void Add(Vec3 way, int runs);
     // He puts his men where they would have saved most, and leaves no wide gap before the wicket.
     void Cover(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay, bool isMirrored) const;
+    // What a stroke along the ground costs as long as only this man can stop it. A soft one has a share of its speed.
+    static float RunsPast(Vec3 man, Vec3 way, float hard = 1);
 
 private:
     std::vector<Vec3> Last; // their ways

@@ -373,6 +373,31 @@ TEST_F(WholeMatch, InALongOneTheCaptainKnowsTheUsualStrokeAndTheScore) {
     EXPECT_GT(fields(5), 1u);
 }
 
+// Or whoever moves his men to where the computer always strikes would win nearly every match.
+TEST_F(WholeMatch, TheBatsmenReadAFieldOfHisOwn) {
+    Prepare();
+    S::MaxBallToLoopAGame = static_cast<int16_t>(20 * S::m_ballsPerOver);
+    Game->TossPlayerSelectedBowlingCallback();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
+    const auto hub = CGameModuleHandler::Instance();
+    const auto fielding = hub->FieldingModuleHandler();
+    auto& mind = hub->BatsmanModuleHandler()->m_BattingAI();
+    hub->GetStriker()->m_Grid = "B2";
+    S::ShotType = CGameSettings_EShotType::Lofted;
+    EXPECT_FALSE(CBattingAI::ReadsField()) << "one of the game's own";
+    const Vec3 wicket = hub->GetStriker()->Object().Position(), usual = mind.GetShotDirectionForAI();
+    auto places = fielding->m_fieldSetting->m_ListOfFielderPosition;
+    std::erase_if(places, [](const auto& place) { return place.m_Yard == ERulesOfYards::Inside30yards; });
+    std::ranges::sort(places, {}, [&](const auto& place) { return Angle(place.m_Position - wicket, usual); });
+    CFieldingPreset fence;
+    for (size_t i = 0; i < fence.m_FieldersPosition.size(); ++i) fence.m_FieldersPosition[i] = places[i].m_FieldingPresetName;
+    fielding->m_fieldSetting->ReplaceAndInsertWithCustomPreset(fielding->m_ifieldsetID, fence);
+    fielding->SetFielderPosition();
+    const Vec3 way = mind.GetShotDirectionForAI();
+    for (const auto& man : fielding->ListOfFielder())
+        EXPECT_GT(Angle(man->Object().Position() - wicket, way), 14) << NameOf(man->m_PositionName);
+}
+
 TEST_F(WholeMatch, WhoBowlsWellBeatsTheBat) {
     Prepare();
     Game->TossPlayerSelectedBowlingCallback();
@@ -800,6 +825,7 @@ TEST_F(WholeMatch, KeepsTheFieldThatThePlayerSets) {
     EXPECT_TRUE(std::ranges::count(CGameModuleHandler::Instance()->FieldingModuleHandler()->ListOfFielder(), place,
                                    [](const auto& man) { return man->m_PositionName; }))
         << "and after a break";
+    EXPECT_TRUE(CBattingAI::ReadsField()) << "the batsmen see it, too";
 }
 
 TEST_F(WholeMatch, GoesOnAfterTheFieldersAskForAReview) {
