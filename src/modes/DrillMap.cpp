@@ -46,14 +46,15 @@ std::vector<std::pair<float, float>> CLengthMap::GoodLength() { // which follows
     return part ? std::vector{*part} : std::vector<std::pair<float, float>>();
 }
 void CLengthMap::Update() {
-    const auto wanted = Drill ? Drill->Lengths : Playing().IsPractice ? decltype(Shown)() : GoodLength();
+    const bool isAsked = Drill && !Drill->Lengths.empty();
+    const auto wanted = isAsked ? Drill->Lengths : GoodLength();
     if (wanted == Shown) return;
     Shown = wanted;
     for (const auto& mark : std::exchange(Marks, {}))
         if (mark) Destroy(mark);
     const float metre = Object().Get<Rectangle>()->Extent().y / 11.2f; // so much of the pitch lies on the small one
     for (const auto& [from, to] : Shown) {
-        const auto& mark = Marks.emplace_back(Instantiate(Drill ? *m_Length : *m_Good, &Object()));
+        const auto& mark = Marks.emplace_back(Instantiate(isAsked ? *m_Length : *m_Good, &Object()));
         const auto& spot = mark->Get<Rectangle>();
         spot->Place.y = from * metre;
         spot->Size.y = (to - from) * metre;

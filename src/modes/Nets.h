@@ -3,6 +3,7 @@
 #include "flow/CGameState.h"
 #include "foundation/CUIPage.h"
 #include "foundation/VQ_UIPage.h"
+#include "platform/maths/Maths.h"
 
 class Label;
 
@@ -21,7 +22,8 @@ private:
 class CNetsModeScoreBoardHUD : public VQ_UIPage { // what the drill asks for, and how far it has come
 public:
     Ref<Label> m_MatchTitle, m_MatchObjective, m_CurrentScore, m_RemainBalls, m_HowTo;
-    Ref<SceneObject> m_HowToPanel; // until the first ball has been played
+    Ref<SceneObject> m_HowToPanel;                  // until the first ball has been played
+    Vec2 m_PlaceForBatsman{0}, m_PlaceForBowler{0}; // of it: boards stand before the one, the other has buttons there
     int m_TotalBall = 0;
     void Init() override;
     void DeInit() override;
