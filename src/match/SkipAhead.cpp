@@ -20,14 +20,17 @@ bool IsAfterBall() {
     const auto phases = CInGameFSM::InGameFSM();
     const auto phase = phases ? phases->m_currentInGameState : Ref<CInGameState>();
     if (!phase) return false;
-    for (const auto event : {BeforeResetForNextBall, CCutSceneState, CinematicCutsceneState, ReplayState, BatsmanExit})
+    for (const auto event :
+         {BeforeResetForNextBall, CCutSceneState, CinematicCutsceneState, ReplayState, DRSRunoutState, BatsmanExit, BatsmanEntry})
         if (phase->m_stateEvent == event) return true;
     return false;
 }
-bool IsDue() { return Time::Now() - Since < Reach && IsAfterBall(); }
+bool IsDue() { return SkipAhead::IsOn() && IsAfterBall(); }
 } // namespace
 
 void SkipAhead::Begin() { Since = IsAfterBall() ? Time::Now() : -100; }
+bool SkipAhead::IsOn() { return Time::Now() - Since < Reach; }
+void SkipAhead::GoOn() { Since = Time::Now(); }
 bool SkipAhead::Takes() {
     const auto hub = CGameModuleHandler::Instance();
     if (!hub || !IsDue()) return false;

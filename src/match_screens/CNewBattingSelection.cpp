@@ -11,6 +11,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/InningEntryStates.h"
+#include "match/SkipAhead.h"
 #include "match_screens/CNewBowlingSelection.h"
 #include "match_screens/MatchPages.h"
 #include "modes/ChaptersConfig.h"
@@ -209,6 +210,7 @@ void CNewBattingSelectionPage::Init() {
     StartCountdown("CNewBattingSelectionPage_TimerTime", CGameSettings::IsPlayerBatting, [this] { OnNextButtonPressed(); });
     Listen("RPC_BatsmanSelected_CNewBattingSelectionPage", [this](int player) { BatsmanSelected(player); });
     m_bBatsman = false;
+    IsHurried = SkipAhead::IsOn();
     for (size_t i = 0; i < side.m_TeamData.size(); ++i) {
         const auto strip = AddStrip(m_lstOfBatsmanStrips);
         const auto& player = *side.m_TeamData[i];
@@ -270,6 +272,7 @@ void CNewBattingSelectionPage::SelectAndSetBattingOrder() {
 void CNewBattingSelectionPage::OnNextButtonPressed() {
     if (IsOnline() && !CGameSettings::IsPlayerBatting) return;
     CGameSettings::m_SkipCutscenesExecution = false;
+    if (IsHurried) SkipAhead::GoOn(); // who has skipped the wicket does not want to see him walk in
     SelectAndSetBattingOrder();
     CGameFSM::S_FSM->OnBattingSelectionNext();
 }

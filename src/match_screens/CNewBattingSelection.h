@@ -60,4 +60,5 @@ public:
 
 private:
     float Left = 0; // seconds until the one who is marked goes in by himself, in a short match
+    bool IsHurried = false;
 };

@@ -19,6 +19,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
+#include "match/SkipAhead.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "officials/UmpireSignals.h"
@@ -152,7 +153,7 @@ void CReplayState::OnExit() {
 
 void CDRSRunoutState::OnEnter() {
     CReplayState::OnEnter();
-    if (lastballdata) VQ_UIManager::Instance()->ShowPage(Page::SKIP_PAGE);
+    if (lastballdata && !SkipAhead::IsOn()) VQ_UIManager::Instance()->ShowPage(Page::SKIP_PAGE);
 }
 void CDRSRunoutState::PlayShot() {
     CReplayState::PlayShot();
