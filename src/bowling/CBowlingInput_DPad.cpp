@@ -7,6 +7,7 @@
 #include "platform/core/Time.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
+#include "platform/interface/Touching.h"
 #include "platform/physics/Physics.h"
 
 Listeners<> CBowlingInput_DPad::OnMeterStart;
@@ -58,7 +59,10 @@ void CBowlingInput_DPad::Update() {
 void CBowlingInput_DPad::PlaceMarker() {
     if (Pointer::WasPressed() && !IsTouchable(Pointer::Pixel())) {
         const auto hit = CBowlingPitch::TouchedAt(Pointer::Pixel(), {"Pitch"});
-        if (!hit) return OnClickInputButton(); // anywhere else
+        // Anywhere else. Quick taps on one spot were meant for SKIP, which was there a moment ago.
+        constexpr float seen = 0.4f, calm = 1.1f, spot = 60;
+        const bool isMeant = InputTime > seen && SecondsUntouched(Pointer::Pixel(), spot * Canvas::ScreenScale()) > calm;
+        if (!hit) return isMeant ? OnClickInputButton() : void();
         TargetMarkerPosition = CBowlingPitch::OnPitch(hit->Point);
         TargetMarkerPosition.y = Marker ? Marker->Position().y : MarkerDefaultPosition.y;
     }

@@ -25,6 +25,7 @@
 #include "platform/core/Time.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
+#include "platform/interface/Touching.h"
 #include <fmt/format.h>
 
 using MatchPages::Show;
@@ -89,6 +90,7 @@ void MinipitchBowlingControl::Update() {
     case ControlState::SettingUp:
     case ControlState::SetupComplete: GetInput(); break;
     case ControlState::MovePointer:
+        ShowStopButton();
         PitchPointer->Place.y =
             -MotionCurve.At(Timer * MiniPitchPointerSpeed) * (TopPitchingRegion->Extent().y + BottomPitchingRegion->Extent().y);
         break;
@@ -109,6 +111,16 @@ void MinipitchBowlingControl::Update() {
         if (Timer >= 0.5f && MainPanel->IsActive()) DisableInput();
         if (Timer >= SecondsToRead) Show(Feedback, false);
     }
+}
+// SKIP stood in its place a moment ago. Whoever still taps there does not mean it, and cannot take a length back.
+void MinipitchBowlingControl::ShowStopButton() {
+    constexpr float seen = 0.1f, calm = 0.8f, comes = 0.3f; // seconds
+    const auto fade = PointerStopButtonObj->Get<Group>();
+    const auto place = PointerStopButtonObj->Get<Rectangle>()->OnScreen();
+    const Vec2 middle(place.X + place.Width / 2, place.Y + place.Height / 2);
+    const float waited = std::min(Timer - seen, SecondsUntouched(middle, place.Width / 2) - calm);
+    fade->Alpha = std::clamp(waited / comes, 0.0f, 1.0f);
+    fade->TakesTouches = waited >= comes;
 }
 void MinipitchBowlingControl::OnPointerStop() {
     if (State != ControlState::MovePointer) return;

@@ -112,6 +112,11 @@ struct {
     Vec2 Pixel{0};
     Ref<Canvas> Page;
 } LastTap;
+struct Tap {
+    double When;
+    Vec2 Pixel;
+};
+std::array<Tap, 2> Taps{{{-100, {}}, {-100, {}}}}; // the last one first
 } // namespace
 
 // What does not fade in, as the controls of a match, is there at once.
@@ -119,6 +124,13 @@ bool IsTooSoon(Vec2 pixel) {
     if (Time::RealNow() - LastTap.When > 0.35 || glm::distance(pixel, LastTap.Pixel) > Fingertip()) return false;
     const auto page = PageOf(pixel);
     return page && page != LastTap.Page && page->Object().Get<Group>();
+}
+
+float SecondsUntouched(Vec2 pixel, float around) {
+    const double now = Time::RealNow();
+    for (const Tap& tap : Taps)
+        if (tap.When < now && glm::distance(pixel, tap.Pixel) <= around) return static_cast<float>(now - tap.When);
+    return 100;
 }
 
 // Beside what is smaller than a fingertip it answers, too, where nothing else does; of two the nearer one.
@@ -239,6 +251,7 @@ struct TouchDispatch {
             LetGo(before->second, {event.Finger, before->second.Last, Vec2(0)}); // its release got lost
         const bool isTooSoon = IsTooSoon(event.Pixel);
         LastTap = {Time::RealNow(), event.Pixel, isTooSoon ? LastTap.Page : PageOf(event.Pixel)};
+        Taps = {Tap{Time::RealNow(), event.Pixel}, Taps[0]};
         const Ref<Touchable> holder = isTooSoon ? Ref<Touchable>() : HolderAt(event.Pixel);
         Finger& finger = Fingers[event.Finger] = {holder, event.Pixel, event.Pixel};
         if (!holder) return;

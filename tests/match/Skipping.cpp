@@ -1,0 +1,100 @@
+// Whoever has seen enough of a wicket taps SKIP, and once more in the same place, without looking.
+#include "batting/CBatsman.h"
+#include "bowling/CBowlingInput_DPad.h"
+#include "bowling/CNewBowlingControlPage.h"
+#include "bowling/MinipitchBowlingControl.h"
+#include "data/BallEnums.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Running.h"
+#include "devtools/BareMatch.h"
+#include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
+#include "foundation/VQ_UIPage.h"
+#include "match/CGameModuleHandler.h"
+#include "match/WholeMatch.h"
+#include "platform/core/Time.h"
+#include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
+#include "scoring/CMatchScoreManager.h"
+
+using Wicket = CGameSettings_EWicketType;
+
+class Skipping : public WholeMatch {
+protected:
+    Vec2 SkipAt{0};
+    void Begin(bool bats) {
+        Prepare();
+        S::MaxBallToLoopAGame = 60;
+        bats ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
+        PlayUntil(IsBallDue);
+        Pass(1);
+    }
+    void Tap() {
+        Feed({TouchEvent::Phase::Pressed, 0, SkipAt});
+        Frames(4);
+        Feed({TouchEvent::Phase::Released, 0, SkipAt});
+        Frames(4);
+    }
+    void SkipAWicket(Wicket wicket) { // with one tap, once he has seen the button
+        const auto hub = CGameModuleHandler::Instance();
+        if (wicket == Wicket::RUNOUT) {
+            hub->CallThirdUmpireFor(wicket, true, hub->GetNonStriker());
+        } else {
+            hub->GetStriker()->m_IsBatsmanOut = true;
+            S::WicketType = wicket;
+            S::m_bBallHit = wicket == Wicket::CATCH;
+        }
+        hub->SetGameReadyForReset(false);
+        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::SKIP_PAGE)); }));
+        Pass(0.5f);
+        const Rect area = Shown(Page::SKIP_PAGE)->Object().Find("Button")->Get<Rectangle>()->OnScreen();
+        SkipAt = {area.X + area.Width / 2, area.Y + area.Height / 2};
+        Tap();
+    }
+};
+
+TEST_F(Skipping, OneMoreTapBringsTheNextBatsmanAndHisBall) {
+    Begin(true);
+    for (const Wicket wicket : {Wicket::BOWLED, Wicket::CATCH, Wicket::RUNOUT}) {
+        const int wickets = Score->GetTotalWickets();
+        SkipAWicket(wicket);
+        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::BATTING_ORDER_SELECTION_PAGE)); }, 2.5f))
+            << BareMatch::Phase();
+        Pass(0.4f);
+        Tap();
+        EXPECT_TRUE(Wait(IsBallDue, 1)) << BareMatch::Phase();
+        EXPECT_EQ(Score->GetTotalWickets(), wickets + 1);
+        Pass(1);
+    }
+}
+
+TEST_F(Skipping, TapsThatWereMeantForItChooseNoLength) {
+    Begin(false);
+    using enum BowlingControlType;
+    for (const auto control : {Touch_MiniPitch, D_Pad})
+        for (const float pause : {0.3f, 0.6f, 0.9f}) {
+            S::BowlingControlType = control;
+            SkipAWicket(Wicket::BOWLED);
+            const auto page = [] { return Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>(); };
+            const auto waits = [&] {
+                using enum MinipitchBowlingControl::ControlState;
+                return control == D_Pad ? page()->_DPadBowlingControl->Hint->IsActive()
+                                        : page()->_MinipitchBowlingControl->GetCurrentControlState() == MovePointer;
+            };
+            for (float passed = 0; passed < 2.5f; passed += pause) {
+                Pass(pause - 8 / 60.0f);
+                Tap();
+            }
+            ASSERT_TRUE(page()) << "one tap is enough";
+            EXPECT_TRUE(waits()) << pause;
+            Pass(1.5f);
+            Tap();
+            EXPECT_FALSE(waits()) << "now he means it";
+            const int balls = Score->GetTotalBalls();
+            PlayUntil([&] { return Score->GetTotalBalls() > balls && IsBallDue(); });
+            Pass(1);
+        }
+}
