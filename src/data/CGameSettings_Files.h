@@ -38,6 +38,9 @@ void SetCheckPointData(const CCheckPointData& record);
 void SetCheckPointDataGameMode(const CCheckPointData& record);
 std::shared_ptr<CCheckPointData> GetCheckPointData(CGameSettings_ETournamentMode tournamentMode);
 std::shared_ptr<CCheckPointData> GetCheckPointData(CGameFSM_EGameMode gameMode);
+// Of a match whose fee is taken, but which has had no ball; null where there is none. The fee of an own super over is taken with
+// its sides, any other with the ground.
+std::shared_ptr<CCheckPointData> GetPaidSetUp(const std::string& key);
 void ResetCheckPointData(CGameSettings_ETournamentMode tournamentMode);
 void ResetCheckPointData(CGameFSM_EGameMode gameMode);
 void SetCheckPointDataWithGameSettings(const CCheckPointData& record);

@@ -94,6 +94,7 @@ public:
 
     // Null, none or -1 for whoever is not in the current lists.
     std::shared_ptr<QWTeamData> GetTeamDataByID(int teamId, TeamIdMode mode) const; // DefaultMode: the current lists
+    std::shared_ptr<QWTeamData> FindTeam(int teamId);                               // a country or a club, whatever is played now
     static int GetIndexOfFrom(const QWTeamDataList& teams, int teamId);
     std::vector<int> GetPlayersOfTeam(int teamId) const;
     std::optional<int> GetCaptainId(int teamId) const;

@@ -22,18 +22,10 @@
 using enum CGameState_StateEvents;
 using Page = VQ_UIPage_EUIPageId;
 
-namespace {
-// Its fee is taken with the choice of the ground, long before the first ball saves the match.
-bool IsSetUpPaid(CGameFSM::EGameMode mode) {
-    if (CGameSettings::GetData(CGameSettings::GetCheckPointKey(mode)).empty()) return false;
-    const auto point = CGameSettings::GetCheckPointData(mode);
-    return point && point->m_CompletedCheckPoint == CGameSettings::ECheckPoints::STADIUM_SELECTION_COMPLETED;
-}
-} // namespace
-
 void CGameFSM::QuickMatchODIButonPressed() {
     CurrentGameMode = EGameMode::QuickMatch;
-    if (SerializedSave::FileExist(CGameSettings::GetMatchFileNameFromGameMode(CurrentGameMode)) || IsSetUpPaid(CurrentGameMode))
+    if (SerializedSave::FileExist(CGameSettings::GetMatchFileNameFromGameMode(CurrentGameMode)) ||
+        CGameSettings::GetPaidSetUp(CGameSettings::GetCheckPointKey(CurrentGameMode)))
         return TransitionTo(MATCH_RESUME_STATE);
     ShowTeamSelectionPage();
 }

@@ -127,6 +127,14 @@ std::shared_ptr<CCheckPointData> CGameSettings::GetCheckPointData(ETournamentMod
 std::shared_ptr<CCheckPointData> CGameSettings::GetCheckPointData(EGameMode gameMode) {
     return Stored(GetCheckPointKey(gameMode));
 }
+std::shared_ptr<CCheckPointData> CGameSettings::GetPaidSetUp(const std::string& key) {
+    if (GetData(key).empty()) return nullptr; // as is usual
+    const auto point = Stored(key);
+    const bool isPaid = point && (point->m_CompletedCheckPoint == ECheckPoints::STADIUM_SELECTION_COMPLETED ||
+                                  (point->m_GameMode == EGameMode::CustomSuperOver &&
+                                   point->m_CompletedCheckPoint == ECheckPoints::TEAM_SELECTION_COMPLETED));
+    return isPaid ? point : nullptr;
+}
 void CGameSettings::ResetCheckPointData(ETournamentMode tournamentMode) { Clear(GetCheckPointKey(tournamentMode)); }
 void CGameSettings::ResetCheckPointData(EGameMode gameMode) { Clear(GetCheckPointKey(gameMode)); }
 

@@ -168,6 +168,14 @@ std::shared_ptr<QWTeamData> DataManager::GetTeamDataByID(int teamId, TeamIdMode 
     const int index = GetIndexOfFrom(teams, teamId);
     return index < 0 ? nullptr : teams[static_cast<size_t>(index)];
 }
+std::shared_ptr<QWTeamData> DataManager::FindTeam(int teamId) {
+    for (const auto [mode, list] : {std::pair(EGameMode::MatchOfTheDay, TeamIdMode::MatchOfTheDay),
+                                    {EGameMode::QPLTournament, TeamIdMode::Vorn_Premier_League}}) {
+        SetTeamDataInDictionary(mode, list);
+        if (auto team = GetTeamDataByID(teamId, list)) return team;
+    }
+    return nullptr;
+}
 int DataManager::GetIndexOfFrom(const QWTeamDataList& teams, int teamId) {
     const auto found = std::ranges::find(teams, teamId, [](const auto& team) { return team->ID; });
     return found == teams.end() ? -1 : static_cast<int>(found - teams.begin());

@@ -209,6 +209,7 @@ void CMainMenu::ShowOpenMatch() {
     const auto match = OpenMatches::Last();
     Show(m_OpenMatch, match.has_value());
     if (!match) return;
+    OpenMatchFile = match->File;
     Write(m_OpenMatchSides, OpenMatches::Sides(*match));
     Write(m_OpenMatchScore, OpenMatches::Score(*match));
 }

@@ -127,5 +127,6 @@ private:
     void Later(std::function<void()> action); // once the press has been seen
     static Routine Wait(std::function<void()> action);
     RoutineHandle Pending, Returning;
-    int Filling = 0; // counts the refills of the strip
+    std::string OpenMatchFile; // of the one that its tile shows
+    int Filling = 0;           // counts the refills of the strip
 };

@@ -64,7 +64,9 @@ bool CMainMenu::PrepareMatch(const Option& tile, Mode mode, TeamMode teams, void
 }
 void CMainMenu::OnClickOpenMatch() {
     MenuSounds::Button();
-    if (auto match = OpenMatches::Last(); match && !Returning) Returning = Scenes::Keeper().Run(OpenMatches::GoOn(this, *match));
+    const auto match = OpenMatches::Last();
+    if (!match || match->File != OpenMatchFile) return ShowOpenMatch(); // its day has ended since
+    if (!Returning) Returning = Scenes::Keeper().Run(OpenMatches::GoOn(this, *match));
 }
 void CMainMenu::OnClickQuickMatch() {
     DebugUtils::Log("onClickQuickMatch");

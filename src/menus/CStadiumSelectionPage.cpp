@@ -18,6 +18,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
 #include "match_screens/MatchPages.h"
+#include "menus/OpenMatches.h"
 #include "platform/accounts/Records.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -323,7 +324,8 @@ void CStadiumSelectionPage::PurchaseItemPermanently(StadiumButtonData& stadium) 
         Tell("c_debit_pc", stadium.OwnCashAmd, "own_stadium", stadium.m_StadiumLocation, balance, false);
         Preferences::Set(LastBought, stadium.m_StadiumLocation);
     };
-    Catalog::Current()->TryItemPurchase(item, [answered] { answered(true); }, [answered] { answered(false); }, true);
+    Catalog::Current()->TryItemPurchase(
+        item, [answered] { answered(true); }, [answered] { answered(false); }, true);
 }
 void CStadiumSelectionPage::AskToRent(StadiumButtonData& stadium) {
     const int left = S::GetUserCurrency() - stadium.RentAmd;
@@ -420,7 +422,10 @@ std::shared_ptr<CCheckPointData> CStadiumSelectionPage::FinishedSetUp() {
 }
 void CStadiumSelectionPage::GoToToss(const std::shared_ptr<CCheckPointData>& setUp) {
     const auto game = CGameFSM::S_FSM;
-    if (setUp) IsOwnSuperOver() ? S::SetCheckPointDataGameMode(*setUp) : S::SetCheckPointData(*setUp);
+    if (setUp) {
+        IsOwnSuperOver() ? S::SetCheckPointDataGameMode(*setUp) : S::SetCheckPointData(*setUp);
+        OpenMatches::Remember();
+    }
     SetSkyBox(m_SelectedDayMode);
     S::m_SelectedDayMode = static_cast<DayMode>(m_SelectedDayMode);
     S::m_SelectedStadiumScene = m_SelectedStadiumScene;

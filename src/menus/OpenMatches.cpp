@@ -2,10 +2,13 @@
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
+#include "data/DataManager.h"
+#include "data/QWTeamData.h"
 #include "data/SeasonDataInfo.h"
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
+#include "flow/ModePlan.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
@@ -16,10 +19,13 @@
 #include "liveops/ZRTAcademyManager.h"
 #include "liveops/ZRTVaultChallengeManager.h"
 #include "match/BookedBall.h"
+#include "match/CCheckPointData.h"
 #include "match_screens/CResumeMatch.h"
 #include "match_screens/MatchPages.h"
 #include "menus/CMainMenu.h"
 #include "modes/CareerMap.h"
+#include "modes/SkillMatchData.h"
+#include "modes/SuperOverManager.h"
 #include "modes/SuperOverPages.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
@@ -54,7 +60,29 @@ std::vector<std::string> Lines() {
 }
 Match Read(const std::string& line) {
     const size_t tab = std::min(line.find('\t'), line.size());
-    return {line.substr(0, tab), line.substr(std::min(tab + 1, line.size())), nullptr};
+    return {line.substr(0, tab), line.substr(std::min(tab + 1, line.size())), nullptr, nullptr};
+}
+Mode ModeOf(const Match& match) { return match.Saved ? match.Saved->CurrentGameMod : match.SetUp->m_GameMode; }
+
+// Between the fee and the first ball only the set-up is kept. That of an old super over is the list of those that are paid for.
+std::vector<Match> SetUps() {
+    std::vector<Match> all;
+    const auto add = [&](const std::string& file, const std::string& key) {
+        if (const auto setUp = S::GetPaidSetUp(key)) all.push_back({file, "", nullptr, setUp});
+    };
+    if (const auto series = CGameFSM::S_FSM->m_FlashbackSuperOverManager)
+        for (const auto& match : series->m_ListOfSkillMatches) {
+            if (!FlashbackSuperOverManager::IsPaid(match->MatchId)) continue;
+            const auto setUp = std::make_shared<CCheckPointData>();
+            setUp->m_GameMode = Mode::FlashbackSuperOver;
+            setUp->m_UserTeamID = match->UserTeamId;
+            setUp->m_OppoTeamID = match->OpponentTeamId;
+            all.push_back({S::GetMatchFileNameFromGameMode(Mode::FlashbackSuperOver), match->MatchId, nullptr, setUp});
+        }
+    for (const auto* cup : Tournaments::All()) add(S::GetFileNameFromTournamentMode(cup->Tournament), cup->SetUpKey);
+    for (const Mode mode : {Mode::CustomSuperOver, Mode::TestMatch, Mode::QuickMatch})
+        add(S::GetMatchFileNameFromGameMode(mode), PlanOf(mode).SetUp);
+    return all;
 }
 std::string SeasonNow() {
     const auto name = [](const auto& series) {
@@ -80,7 +108,11 @@ void Remember() {
     if (const std::string season = SeasonNow(); !season.empty()) line += '\t' + season;
     auto lines = Lines();
     if (!lines.empty() && lines.back() == line) return;
-    std::erase_if(lines, [&](const std::string& other) { return other == line || !SerializedSave::FileExist(Read(other).File); });
+    const auto setUps = SetUps();
+    std::erase_if(lines, [&](const std::string& other) {
+        const std::string file = Read(other).File;
+        return other == line || (!SerializedSave::FileExist(file) && !std::ranges::count(setUps, file, &Match::File));
+    });
     std::string text;
     for (const std::string& other : lines) text += other + '\n';
     Preferences::Set(Key, text + line);
@@ -88,18 +120,29 @@ void Remember() {
 std::optional<Match> Last() {
     const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
     const auto lines = Lines();
+    const auto setUps = SetUps();
     for (auto line = lines.rbegin(); line != lines.rend(); ++line) {
         Match match = Read(*line);
         if (match.File.find(player) == std::string::npos) continue; // somebody else's on this device
         match.Saved = MatchThatWaits(match.File);
         if (match.Saved && IsStillOn(*match.Saved)) return match;
+        const auto setUp = std::ranges::find(setUps, match.File, &Match::File);
+        if (!match.Saved && setUp != setUps.end()) return *setUp;
     }
-    return {};
+    return setUps.empty() ? std::nullopt : std::optional(setUps.back()); // paid for on another device
 }
 std::string Sides(const Match& match) {
+    if (match.SetUp) {
+        const auto name = [](int side) {
+            const auto team = DataManager::Instance()->FindTeam(side);
+            return team ? team->ScoreboardName : "";
+        };
+        return name(match.SetUp->m_UserTeamID) + " v " + name(match.SetUp->m_OppoTeamID);
+    }
     return match.Saved->m_UserMatchData->m_TeamName + " v " + match.Saved->m_OpponentMatchData->m_TeamName;
 }
 std::string Score(const Match& match) {
+    if (match.SetUp) return "Before the first ball";
     const CMatchDataVO& in = SideIn(*match.Saved);
     const CMatchDataVO& out =
         &in == match.Saved->m_UserMatchData.get() ? *match.Saved->m_OpponentMatchData : *match.Saved->m_UserMatchData;
@@ -129,8 +172,8 @@ std::vector<Step> WayTo(const Match& match, Ref<CMainMenu> menu) {
                         if (menu) ((*menu).*tile)();
                     }};
     };
-    const std::string id = match.Saved->m_CurrentLiveOpsMatchID;
-    switch (match.Saved->CurrentGameMod) {
+    const std::string id = match.Saved ? match.Saved->m_CurrentLiveOpsMatchID : "";
+    switch (ModeOf(match)) {
     case Mode::QuickMatch: return {from(&CMainMenu::OnClickQuickMatch)};
     case Mode::TestMatch: return {from(&CMainMenu::OnClickTestMatch)};
     case Mode::MatchOfTheDay: return {from(&CMainMenu::OnClickMatchOfTheDay)};
@@ -140,9 +183,13 @@ std::vector<Step> WayTo(const Match& match, Ref<CMainMenu> menu) {
                  [] { On<CLiveChallengePage>(Page::LIVE_CHALLENGE_PAGE, &CLiveChallengePage::OnClickPlayUsingCurrency); }}};
     case Mode::FlashbackSuperOver:
         return {from(&CMainMenu::OnClickSuperOver),
-                {MAINMENU_STATE, [] {
+                {MAINMENU_STATE,
+                 [] {
                      On<SuperOverSelectionPage>(Page::SUPER_OVER_SELECTION_PAGE,
                                                 &SuperOverSelectionPage::OnFlashbackSuperOverButtonClicked);
+                 }},
+                {match.Saved ? MATCH_RESUME_STATE : FLASHBACK_SUPER_OVER_STATE, [&game, match] {
+                     if (match.SetUp) game.m_FlashbackSuperOverManager->OnSetupButtonClicked(match.Season);
                  }}};
     case Mode::CustomSuperOver:
         return {from(&CMainMenu::OnClickSuperOver),

@@ -31,15 +31,7 @@ void PerformmanceTemplate::SetData(const OverBasedProfileData* data) {
 
     const auto most = std::ranges::max_element(data->mostPlayedTeams, {}, &MostPlayedTeam::count); // the first of equal ones
     const auto teams = DataManager::Instance();
-    std::shared_ptr<QWTeamData> team;
-    using Mode = CGameFSM_EGameMode;
-    using List = CGameSettings_TeamIdMode;
-    for (const auto [mode, list] :
-         {std::pair(Mode::MatchOfTheDay, List::MatchOfTheDay), {Mode::QPLTournament, List::Vorn_Premier_League}}) {
-        if (!teams || team || most == data->mostPlayedTeams.end()) break;
-        teams->SetTeamDataInDictionary(mode, list); // a country or a club
-        team = teams->GetTeamDataByID(most->TeamId, list);
-    }
+    const auto team = teams && most != data->mostPlayedTeams.end() ? teams->FindTeam(most->TeamId) : nullptr;
     Write(m_MostPlayedTeam, team ? CUtilities::ToUpper(team->Name) : "-");
     if (!m_TeamFlag) return;
     m_TeamFlag->Shown = team ? Load<Sprite>("Country/Flags/" + team->Flag) : nullptr;

@@ -16,6 +16,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "flow/ModePlan.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Chance.h"
 #include "foundation/CUtilities_Text.h"
@@ -30,6 +31,7 @@
 #include "match_screens/InterfaceAnimations.h"
 #include "match_screens/MatchPages.h"
 #include "menus/FigurePicture.h"
+#include "menus/OpenMatches.h"
 #include "modes/ChaptersConfig.h"
 #include "modes/PlausibleScorecard.h"
 #include "modes/SuperOverManager.h"
@@ -67,7 +69,7 @@ std::string PlayerName(int id) {
     return player ? player->Name : "";
 }
 // Gives everybody whom the text names his figures and his line of the card. Some have left the user's eleven since.
-void FillCard(CMatchDataVO& side, const auto& entries, int16_t CTeamDataVO::* line, auto& last, const auto& fill) {
+void FillCard(CMatchDataVO& side, const auto& entries, int16_t CTeamDataVO::*line, auto& last, const auto& fill) {
     for (const auto& player : side.m_TeamData) (*player).*line = CTeamDataVO::NoIndex;
     int16_t next = 0;
     for (const auto& entry : entries)
@@ -77,7 +79,7 @@ void FillCard(CMatchDataVO& side, const auto& entries, int16_t CTeamDataVO::* li
             ++last;
         }
 }
-int Sum(const SuperOverScorecardPage::Players& players, int16_t CTeamDataVO::* figure) {
+int Sum(const SuperOverScorecardPage::Players& players, int16_t CTeamDataVO::*figure) {
     int sum = 0;
     for (const auto& player : players) sum += (*player).*figure;
     return sum;
@@ -403,6 +405,7 @@ void FlashbackTemplate::OnPressed(const std::string& matchId) {
         [series = m_SuperOverManager, fee, matchId] {
             series->SetPurchased(fee, true);
             FlashbackSuperOverManager::SetPaid(matchId);
+            if (Playing().IsSuperOver) OpenMatches::Remember(); // he has not left since
             if (Game()->IsCurrentState(CGameState_StateEvents::FLASHBACK_SUPER_OVER_STATE))
                 series->OnSetupButtonClicked(matchId); // or it waits for him
         },
