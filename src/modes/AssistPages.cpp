@@ -8,7 +8,9 @@
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
 #include "modes/AssistStates.h"
+#include "modes/FirstRun.h"
 #include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
 #include "presentation/CGameSoundManager.h"
 
 using MatchPages::Show;
@@ -17,6 +19,7 @@ using Coach = CGameAssistModuleHandler;
 using enum Coach::AssistAnalytics;
 
 namespace {
+constexpr const char* ToldKey = "CoachHasTold"; // whoever leaves between two of his first balls reads on when he is back
 void Click() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03); }
 // However the page was closed, time goes on.
 void FallSilent() {
@@ -34,16 +37,22 @@ void GameAssistIntroPage::Init() {
     VQ_UIPage::Init();
     for (const auto& popups : {m_PopupQueue, m_BowlingPopups})
         for (const auto& popup : popups) Show(popup, false);
-    if (Told >= Popups().size()) Told = 0;
-    if (!Popups().empty()) Show(Popups()[Told], true);
+    if (const auto popups = Popups(); !popups.empty()) Show(popups[Told()], true);
 }
-const std::vector<Ref<SceneObject>>& GameAssistIntroPage::Popups() const {
-    return S::IsPlayerBatting ? m_PopupQueue : m_BowlingPopups;
+std::vector<Ref<SceneObject>> GameAssistIntroPage::Popups() const {
+    auto popups = S::IsPlayerBatting ? m_PopupQueue : m_BowlingPopups;
+    // Time stood still for his strokes in the lessons, so their moment comes first then, and running last.
+    if (!popups.empty() && S::IsPlayerBatting && FirstRun::KnowsRunning()) std::ranges::rotate(popups, popups.begin() + 1);
+    return popups;
+}
+size_t GameAssistIntroPage::Told() const {
+    const auto told = static_cast<size_t>(S::IsPlayerBatting ? Preferences::Get(ToldKey, 0) : 0);
+    return told < Popups().size() ? told : 0;
 }
 void GameAssistIntroPage::GoOn() {
     const auto page = VQ_UIManager::Instance()->GetPage<GameAssistIntroPage>(VQ_UIPage_EUIPageId::GAME_ASSIST_INTRO_PAGE);
     const auto coach = CGameModuleHandler::Instance()->GameAssistModuleHandler();
-    if (page && page->Told > 0 && coach && coach->CanAssist()) coach->ShowAssistGuidePopups();
+    if (page && coach && coach->CanAssist() && page->Told() > 0 && coach->IsIntroDue()) coach->ShowAssistGuidePopups();
 }
 void GameAssistIntroPage::DeInit() {
     VQ_UIPage::DeInit();
@@ -51,9 +60,10 @@ void GameAssistIntroPage::DeInit() {
 }
 void GameAssistIntroPage::OnClickContinue() {
     Click();
-    if (++Told < Popups().size()) return BackToTheMatch(m_PageId); // the next one before the next ball
-    Told = 0;
-    ExecuteStepsAfterPopupQueueIsOver();
+    const size_t told = Told() + 1;
+    const bool isAll = told >= Popups().size();
+    if (S::IsPlayerBatting) Preferences::Set(ToldKey, isAll ? 0 : static_cast<int>(told));
+    isAll ? ExecuteStepsAfterPopupQueueIsOver() : BackToTheMatch(m_PageId); // the next one before the next ball
 }
 void GameAssistIntroPage::ExecuteStepsAfterPopupQueueIsOver() {
     if (S::IsPlayerBatting)

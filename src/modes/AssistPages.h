@@ -13,8 +13,8 @@ public:
 
 private:
     void ExecuteStepsAfterPopupQueueIsOver();
-    const std::vector<Ref<SceneObject>>& Popups() const;
-    size_t Told = 0; // of them
+    std::vector<Ref<SceneObject>> Popups() const;
+    size_t Told() const; // of them
 };
 
 class NpcGameAssistReminderPage : public VQ_UIPage {

@@ -79,17 +79,23 @@ bool CGameAssistModuleHandler::IsBowlingIntroDue() const {
     return CGameSettings::EnableGameAssist() && CGameSettings::shouldAssistGame() && CGameSettings::m_userPlayedTutorial &&
            !CGameSettings::IsPlayerBatting && !CGameSettings::ReplayMode && !HasShownBowlingIntro();
 }
+bool CGameAssistModuleHandler::IsIntroDue() const {
+    if (!m_GameAssistFSM) return false;
+    const auto intro = m_GameAssistFSM->GetStateByTransitionEvent<CAssistIntroDisplayState>(
+        CGameAssistState_StateEvents::AssistIntroDisplayState);
+    return intro && CGameSettings::totalMatchesPlayed() == intro->m_ShowIntroAtMatch &&
+           (IsBowlingIntroDue() || CGameSettings::hasShownGameAssistIntro());
+}
 void CGameAssistModuleHandler::ShowAssistGuidePopups() {
     if (!m_GameAssistFSM || WhoDecides::IsComputerAlone || (!CanAssist() && !IsBowlingIntroDue())) return;
     using enum CGameAssistState_StateEvents;
-    const auto intro = m_GameAssistFSM->GetStateByTransitionEvent<CAssistIntroDisplayState>(AssistIntroDisplayState);
     const auto reminder = m_GameAssistFSM->GetStateByTransitionEvent<CAssistReminderState>(AssistReminderState);
     const int played = CGameSettings::totalMatchesPlayed();
     const auto speak = [this](CGameAssistState_StateEvents state) {
         VQ_UIManager::Instance()->HidePage(MatchPages::ScorePage());
         ChangeStateTo(state);
     };
-    if (intro && played == intro->m_ShowIntroAtMatch && (IsBowlingIntroDue() || CGameSettings::hasShownGameAssistIntro()))
+    if (IsIntroDue())
         speak(AssistIntroDisplayState);
     else if (CanAssist() && reminder && std::ranges::count(reminder->m_remindAtMatches, played) &&
              CGameSettings::remindOfGameAssist())

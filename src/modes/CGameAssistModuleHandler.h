@@ -35,7 +35,8 @@ public:
     bool IsSpeaking() const;      // meanwhile time stands still
     static bool HasShownBowlingIntro();
     static void SetHasShownBowlingIntro(bool shown);
-    bool CanAssist() const; // in a quick match, while the player bats and wants it
+    bool CanAssist() const;  // in a quick match, while the player bats and wants it
+    bool IsIntroDue() const; // has he not told everything yet, in the match for it?
     static void LogBattingAssistToggleEvent(AssistAnalytics source, bool from, bool to);
     static void LogBattingAssistToggleAutoOffEvent(AssistAnalytics source, bool from, bool to);
 
