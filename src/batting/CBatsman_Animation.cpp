@@ -164,7 +164,8 @@ void CBatsman::PlayAnimation(BatsmanAnimation animation, bool isStriker) {
     Id parameter = isStriker ? move->Striker : move->NonStriker;
     if (animation == BatsmanAnimation::Run) {
         const auto& limits = GameplayConstants::Config::Batting::RunningSpeed;
-        speed = CUtilities::NormaliseInRange(NormalizedRunningSpeed, limits.Min, limits.Max, 0.7f, 1);
+        const float slower = std::min(NormalizedRunningSpeed / limits.Min, 1.0f); // than anybody who is fresh
+        speed = slower * CUtilities::NormaliseInRange(NormalizedRunningSpeed, limits.Min, limits.Max, 0.7f, 1);
     }
     if (animation == batsman_non_striker_alert_ready_to_walk) {
         const auto hub = GameModuleHandler();
