@@ -251,7 +251,7 @@ void WorldCup2023MatchesUIManager::InializeMatcheCards() {
 }
 void WorldCup2023MatchesUIManager::RefreshCards(bool isNewDay) { // with a match of its own
     const auto matches = SO_WorldCup23Data::Shared().AllMatches();
-    const bool isSameCup = matches.size() == mMatchCards.size() &&
+    const bool isSameCup = !matches.empty() && matches.size() == mMatchCards.size() &&
                            matches.front().LeaderboardId == mMatchCards.front()->GetScheduleData().LeaderboardId;
     if (!isSameCup || (isNewDay && !IsChosenByHand)) return InializeMatcheCards();
     for (size_t i = 0; i < matches.size(); ++i) mMatchCards[i]->SetDataForWorldCup23(matches[i]);
