@@ -20,13 +20,21 @@ void HorizontalScrollSnap::Start() {
         const auto rectangle = items.front()->Get<Rectangle>();
         itemWidth = preferred && preferred->Size.x >= 0 ? preferred->Size.x : rectangle ? rectangle->Extent().x : 0;
     }
+    const float room = Window->Extent().x - insets.x - insets.z + spacing;
+    if (fitsItems && itemWidth > 0) itemWidth = room / std::round(std::max(1.0f, room / (itemWidth + spacing))) - spacing;
+    FitItems();
     moveStep = spacing + itemWidth;
-    if (moveStep > 0)
-        visibleElementsInViewport = static_cast<int>((Window->Extent().x - insets.x - insets.z + spacing) / moveStep);
+    if (moveStep > 0) visibleElementsInViewport = static_cast<int>(room / moveStep + 0.01f);
     Delay(&Object(), 0.1f, [this] { InitializePositions(); }); // once the layout has settled
     state = ScrollState::Stationary;
 }
 
+void HorizontalScrollSnap::FitItems() {
+    if (!fitsItems || itemWidth <= 0) return;
+    for (const auto& item : Content->Object().Children())
+        if (const auto preferred = item->Get<Preferred>(); preferred && preferred->Size.x != itemWidth)
+            preferred->Size.x = itemWidth;
+}
 float HorizontalScrollSnap::MiddleOf(int item) const {
     const auto shape = Content->Object().Children()[static_cast<size_t>(item)]->Get<Rectangle>();
     return shape->Object().LocalPosition().x + (0.5f - shape->Pivot.x) * shape->Extent().x +
@@ -85,6 +93,7 @@ void HorizontalScrollSnap::OnDragEnd(const Touch& touch) {
 
 void HorizontalScrollSnap::LateUpdate() {
     ScrollView::LateUpdate();
+    FitItems();
     Down = false;
     Across = dragToScroll;
     switch (state) {
@@ -113,6 +122,6 @@ void HorizontalScrollSnap::LateUpdate() {
     }
 }
 
-DESCRIBE(HorizontalScrollSnap, Content, Window, Bar, leftButton, rightButton, dragToScroll, scrollSnap, marginSpeed, snapInSec,
-         autoScrollDuration)
+DESCRIBE(HorizontalScrollSnap, Content, Window, Bar, leftButton, rightButton, dragToScroll, scrollSnap, fitsItems, marginSpeed,
+         snapInSec, autoScrollDuration)
 DESCRIBE_ACTIONS(HorizontalScrollSnap, SetSelected, OnLeftButtonClicked, OnRightButtonClicked)

@@ -8,6 +8,7 @@ public:
 
     Ref<Button> leftButton, rightButton;
     bool dragToScroll = true, scrollSnap = true;
+    bool fitsItems = false;  // a little wider or narrower, so that none is cut where the list rests
     float marginSpeed = 100; // below this a released drag snaps
     float snapInSec = 0.25f, autoScrollDuration = 1;
     float moveStep = 0, spacing = 0, itemWidth = 0, scrollRange = 0;
@@ -32,6 +33,7 @@ protected:
 private:
     void InitializePositions();
     void ProcessInput();
+    void FitItems();
     void Turn(int way);             // to the next item that is not in full view
     float MiddleOf(int item) const; // from the content's left edge
 };

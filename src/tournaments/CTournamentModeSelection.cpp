@@ -42,6 +42,7 @@
 #include "tournaments/CWorldTour.h"
 #include "tournaments/CupPlan.h"
 #include "tournaments/Tournaments.h"
+#include <fmt/format.h>
 
 using MatchPages::Show, MatchPages::Write;
 namespace S = CGameSettings;
@@ -155,11 +156,13 @@ void CTournamentModeSelection::UnlockTournamentByPremiumConfirmation() {
         return S::InvokeInsufficientCurrencyPopup(isInCoins ? CatalogItemType::COINS : CatalogItemType::CASH);
     Write(m_EntryAmountText, data->entryCost);
     const auto* cup = Tournaments::Of(data->m_TournamentMode);
-    Write(m_CostLine, !cup             ? "You pay once and play it as often as you like"
-                      : !cup->IsInCash ? "You pay once to enter. Each match has a fee of its own"
-                                       : "You pay once. Its matches cost cash: " +
-                                             std::to_string(Tournaments::CostToTheEnd(*cup, cup->Overs.front())) +
-                                             " to the end over " + Counted(cup->Overs.front(), "over"));
+    const int shortest = cup ? cup->Overs.front() : 0, cash = cup ? Tournaments::CashOf(*cup, shortest) : 0;
+    const std::string prize = cash > 0 ? fmt::format(". Who wins the cup gets {} cash", cash) : "";
+    Write(m_CostLine, !cup ? "You pay once and play it as often as you like"
+                      : !cup->IsInCash
+                          ? "You pay once to enter. Each match has a fee of its own" + prize
+                          : "You pay once. Its matches cost cash: " + std::to_string(Tournaments::CostToTheEnd(*cup, shortest)) +
+                                " to the end over " + Counted(shortest, "over") + prize);
     Show(m_GameCurrecyImage, isInCoins);
     Show(m_PremiumCurrecyImage, !isInCoins);
     Show(m_ConfirmationPopup, true);

@@ -7,6 +7,7 @@
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/Counted.h"
 #include "foundation/ModeEnums.h"
 #include "match_screens/MatchPages.h"
 #include "menus/FigurePicture.h"
@@ -17,6 +18,7 @@
 #include "tournaments/CWorldTour.h"
 #include "tournaments/CupPlan.h"
 #include "tournaments/Tournaments.h"
+#include <fmt/format.h>
 
 namespace S = CGameSettings;
 using MatchPages::Show, MatchPages::Write;
@@ -24,6 +26,10 @@ using MatchPages::Show, MatchPages::Write;
 namespace {
 constexpr std::array<int16_t, 5> Lengths{2, 5, 10, 20, 50};
 int16_t PowerPlayOf(int16_t overs) { return overs == 2 ? 1 : overs == 5 || overs == 10 || overs == 20 ? 2 : overs == 50 ? 3 : 0; }
+std::string TimeOf(int overs) { // of a match: both sides bowl them, and a ball takes a quarter of a minute
+    const int minutes = overs * 2 * 6 / 4;
+    return minutes < 60 ? Counted(minutes, "minute") : minutes == 60 ? "an hour" : fmt::format("{:.1f} hours", minutes / 60.0f);
+}
 } // namespace
 
 void CTournamentTeamSelection::Init() {
@@ -100,6 +106,7 @@ void CTournamentTeamSelection::OnOversTab(Ref<Toggle> tab) {
 }
 void CTournamentTeamSelection::SetOvers(int16_t overs, bool isOn) {
     if (isOn) m_Overs = overs;
+    if (isOn) Write(m_Note, "Side and length stay the same for the whole tournament. A match takes about " + TimeOf(overs));
     if (const auto* cup = Tournaments::Current(); cup && isOn) {
         const int match = Tournaments::FeeOf(*cup, "QUALIFIER", overs), all = Tournaments::CostToTheEnd(*cup, overs);
         const bool isShort = cup->IsInCash && all > S::GetUserPremiumCurrency();
@@ -143,6 +150,6 @@ void CTournamentTeamSelection::OnPlayButtonClicked() {
 DESCRIBE(CTournamentSideTile, m_Flag, m_Name, m_Overall, m_Chosen)
 DESCRIBE_ACTIONS(CTournamentSideTile, OnClick)
 DESCRIBE(CTournamentTeamSelection, m_DefaultSelectedOver, m_OversTabList, m_PlayButton, m_Flag, m_Figure, m_SideTile, m_SideList,
-         m_Cost)
+         m_Cost, m_Note)
 DESCRIBE(CVplTeamSelection)
 DESCRIBE_ACTIONS(CTournamentTeamSelection, OnArrow, OnOversTab, OnPlayButtonClicked)

@@ -30,7 +30,7 @@ public:
     Ref<Picture> m_Flag;
     Ref<FigurePicture> m_Figure;
     Ref<SceneObject> m_SideTile, m_SideList; // all sides, each with its flag and how good it is
-    Ref<Label> m_Cost;                       // of the chosen length
+    Ref<Label> m_Cost, m_Note;               // of the chosen length
     std::vector<Ref<CTournamentSideTile>> m_Tiles;
 
     void Init() override;
