@@ -6,6 +6,7 @@
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Screens.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
@@ -27,7 +28,9 @@ constexpr const char* tutorialTxt[] = {
     "BRILLIANT! YOU MIGHT EVEN GET AS GOOD AS OL' COACHY ONE DAY! BEST OF LUCK OUT THERE, MATE.",
     "TOO WIDE FOR HIM TO REACH. DRAW YOUR NEXT LINE AT THE STUMPS. BEST OF LUCK OUT THERE, MATE.",
     "A LITTLE EARLY. LET GO IN THE GREEN, AND THE BALL GOES WHERE YOU WANT IT. BEST OF LUCK OUT THERE, MATE.",
-    "A LITTLE LATE. LET GO IN THE GREEN, AND THE BALL GOES WHERE YOU WANT IT. BEST OF LUCK OUT THERE, MATE."};
+    "A LITTLE LATE. LET GO IN THE GREEN, AND THE BALL GOES WHERE YOU WANT IT. BEST OF LUCK OUT THERE, MATE.",
+    "WELL BOWLED! HE GOT HIS BAT TO IT, SO HE IS STILL IN. BEST OF LUCK OUT THERE, MATE.",
+    "WELL BOWLED! IT WENT PAST THE STUMPS, SO HE IS STILL IN. BEST OF LUCK OUT THERE, MATE."};
 void Report(const char* step) {
     GenericAnalyticsEvents::TutorialEvent("c_tutorial_bowling_complete", CGameSettings::GetUserGameName(), step);
     CGameModuleHandler::Instance()->Tutorial_skipId = step;
@@ -106,8 +109,9 @@ void CNewBowlingControlPage::EndLessons() {
     const bool isWide = CGameSettings::m_EBallType == CGameSettings::EBallType::WIDE_BALL;
     const int release = _MinipitchBowlingControl ? _MinipitchBowlingControl->FirstRelease : 0;
     const bool isBowled = CGameSettings::WicketType == CGameSettings::EWicketType::BOWLED; // whenever he let go
-    const int words = isBowled ? 3 : isWide ? 4 : release < 0 ? 5 : release > 0 ? 6 : 3;
-    LessonCard::Say(tutorialTxt[words], words == 3 ? Face::Happy : Face::Neutral, [self = Ref<CNewBowlingControlPage>(this)] {
+    const int words = isBowled ? 3 : isWide ? 4 : release < 0 ? 5 : release > 0 ? 6 : CGameSettings::m_bBallHit ? 7 : 8;
+    const bool isWell = isBowled || words > 6;
+    LessonCard::Say(tutorialTxt[words], isWell ? Face::Happy : Face::Neutral, [self = Ref<CNewBowlingControlPage>(this)] {
         if (self) self->OnTapToContinueClicked();
     });
     Report("8");

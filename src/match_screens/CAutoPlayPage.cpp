@@ -98,6 +98,8 @@ void CAutoPlayPage::ShowNote() {
     auto& game = *CGameFSM::S_FSM;
     const auto* cup = game.CurrentGameMode == CGameFSM_EGameMode::QPLTournament ? Tournaments::Current() : nullptr;
     const int cash = cup ? Tournaments::CashOf(*cup, Overs::OfInnings()) : 0;
+    if (Playing().HasDays)
+        return Write(_eachOverNoteText, UsualNote + " It stops where an innings ends; the rest of the day stays paid.");
     if (cash == 0) return Write(_eachOverNoteText, UsualNote);
     const int left = Tournaments::InningsToSimulate(game, *cup) - game.MatchScoreManager->InningsSimulated();
     const std::string prize = "The cup's " + std::to_string(cash) + " cash are for who plays at least half of it. ";

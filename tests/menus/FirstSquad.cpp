@@ -38,7 +38,7 @@ TEST_F(FirstSquad, IsTakenOverAsItIs) {
 }
 TEST_F(FirstSquad, IsPickedByHandFromWhomHeCanPay) {
     S::AddUserCurrency(1000000);
-    Do("pause 1\ntap \"CHOOSE YOURSELF\"\npause 0.5");
+    Do("pause 1\ntap \"PICK MY OWN\"\npause 0.5");
     const auto panel = FindFirst<COrderPlayerSelectionPage>();
     ASSERT_EQ(panel->m_listOfTile.size(), CGameFSM::S_FSM->PlayerIds.size());
     const auto& tiles = panel->m_listOfTile;
