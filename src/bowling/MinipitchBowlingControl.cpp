@@ -114,13 +114,11 @@ void MinipitchBowlingControl::Update() {
 }
 // SKIP stood in its place a moment ago. Whoever still taps there does not mean it, and cannot take a length back.
 void MinipitchBowlingControl::ShowStopButton() {
-    constexpr float seen = 0.1f, calm = 0.8f, comes = 0.3f; // seconds
-    const auto fade = PointerStopButtonObj->Get<Group>();
+    constexpr float seen = 0.35f, calm = 1, fades = 0.2f; // seconds
     const auto place = PointerStopButtonObj->Get<Rectangle>()->OnScreen();
     const Vec2 middle(place.X + place.Width / 2, place.Y + place.Height / 2);
-    const float waited = std::min(Timer - seen, SecondsUntouched(middle, place.Width / 2) - calm);
-    fade->Alpha = std::clamp(waited / comes, 0.0f, 1.0f);
-    fade->TakesTouches = waited >= comes;
+    const float since = std::min(Timer - seen, SecondsUntouched(middle, place.Width / 2) - calm);
+    PointerStopButtonObj->Get<Group>()->Alpha = since < 0 ? 0 : std::min(0.2f + since / fades, 1.0f);
 }
 void MinipitchBowlingControl::OnPointerStop() {
     if (State != ControlState::MovePointer) return;

@@ -343,7 +343,7 @@ DESCRIBE(CNewWinLosePage, winLoseText, m_Team1FullName, m_Team2FullName, m_Team1
          m_playerDetails, m_Team1BattingDetailsContent, m_Team2BattingDetailsContent, m_Team1BowlingDetailsContent,
          m_Team2BowlingDetailsContent, m_NoOfPlayersToDisplay, RewardPanel_Parent, RewardPanel_Win, RewardPanel_Loss,
          Reward_Win_Coin_Holder, Reward_Loss_Coin_Holder, Reward_Win_CashHolder, TournamentReward, RewardTxt_Win_Coin,
-         Reward_Win_Cash, RewardTxt_Loss, TournamentRewardText, rewardText, Reward_flag, m_RewardTitles,
+         Reward_Win_Cash, RewardTxt_Loss, TournamentRewardText, rewardText, Reward_flag, m_RewardTitles, m_NewLevel,
          m_tournamentRewardContinueButton, tapToContinue_RewardWin, tapToContinue_RewardFail, doubleRewardsButton,
          panel_Worldcup23Extra, go_NextButton, go_BackButton, lbl_WC23_RunRate_Team1, txt_WC23_RunRate_Team1,
          lbl_WC23_RunRate_Team2, txt_WC23_RunRate_Team2, lbl_NextButton, m_wc23ResultPanelController)

@@ -30,6 +30,7 @@ public:
     Ref<Label> RewardTxt_Win_Coin, Reward_Win_Cash, RewardTxt_Loss, TournamentRewardText, rewardText;
     Ref<Picture> Reward_flag;
     std::vector<Ref<Label>> m_RewardTitles; // of the panels with coins
+    Ref<Label> m_NewLevel;
     Ref<Button> m_tournamentRewardContinueButton, tapToContinue_RewardWin, tapToContinue_RewardFail;
     Ref<SceneObject> doubleRewardsButton;
     int m_totalScore = 0;

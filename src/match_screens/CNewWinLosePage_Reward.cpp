@@ -18,9 +18,11 @@
 #include "foundation/ModeEnums.h"
 #include "foundation/UIManager.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
 #include "match/Overs.h"
 #include "match_screens/CNewWinLosePage.h"
 #include "match_screens/MatchPages.h"
+#include "menus/CLevelingModule.h"
 #include "modes/ChaptersConfig.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -35,6 +37,7 @@
 #include "tournaments/CWorldTour.h"
 #include "tournaments/TournamentEnums.h"
 #include "tournaments/Tournaments.h"
+#include <fmt/format.h>
 
 using MatchPages::Show, MatchPages::Write;
 namespace S = CGameSettings;
@@ -46,6 +49,12 @@ namespace {
 int OversPlayed() {
     const int before = CGameFSM::S_FSM->MatchScoreManager->m_OversBefore; // a super over is no match of its own
     return before > 0 ? before : Overs::OfInnings();
+}
+std::string NewLevel() { // where his experience has brought him to one, told once
+    const auto levels = CGameModuleHandler::LevelModule();
+    if (!levels || levels->LevelUps() == 0) return "";
+    levels->ResetLevelUp();
+    return fmt::format("YOU ARE LEVEL {} NOW", levels->GetLevelToBeDisplayed());
 }
 bool IsFixedFixture(const std::shared_ptr<CWorldTourTeam>& match) { return match && match->m_iID == 10000; }
 } // namespace
@@ -141,6 +150,7 @@ void CNewWinLosePage::DisplayMatchReward(bool m_IsWin, bool m_IsDraw) {
     Show(go_NextButton, false); // until it is collected
     MakeContinueUsable(true);
     for (const auto& title : m_RewardTitles) Write(title, m_IsWin ? "YOU HAVE WON" : "FOR YOUR EFFORT");
+    Write(m_NewLevel, NewLevel());
     MatchPages::ShowFlag(Reward_flag, TeamOf(true));
     Show(Reward_Win_CashHolder, false);
     Show(TournamentReward, isTournament);

@@ -1,11 +1,13 @@
 #include "menus/CPlayerUpgradeManagement.h"
 #include "data/CGameSettings_Players.h"
 #include "data/CQBModelPlayer.h"
+#include "data/CQBModelPlayerEnums.h"
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/SmallStates.h"
 #include "foundation/CGenericDB.h"
+#include "foundation/Counted.h"
 #include "foundation/UIManager.h"
 #include "match_screens/MatchPages.h"
 #include "menus/CPlayerNameEditManager.h"
@@ -15,6 +17,7 @@
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
+#include <fmt/format.h>
 
 using MatchPages::Show, MatchPages::Write;
 using PlayerProgress::Skill;
@@ -65,6 +68,20 @@ CPlayerUpgradeManagement::Row CPlayerUpgradeManagement::RowOf(Skill skill) {
             fieldingUpgradeImages,
             {0, -190}};
 }
+
+namespace {
+// What the bar shows, and whether more of it is worth its coins.
+std::string HowFar(const CQBModelPlayer& player, Skill skill, int level) {
+    using enum CQBModelPlayer_EPlayerType;
+    const int steps = static_cast<int>(PlayerProgress::Steps(player, skill).size()) - 1;
+    const bool bats = player.PlayerType == Batsman || player.PlayerType == WicketKeeper, bowls = player.PlayerType == Bowler;
+    const std::string bought = level == 0 ? "No step bought yet" : fmt::format("{} bought, of {}", Counted(level, "step"), steps),
+                      others = skill == Skill::Bowling && bats    ? ". Others bowl for the side"
+                               : skill == Skill::Batting && bowls ? ". Others make the runs"
+                                                                  : "";
+    return "<color=dim>" + bought + others + "</color>";
+}
+} // namespace
 
 // --- Opening
 
@@ -141,7 +158,7 @@ void CPlayerUpgradeManagement::ShowPlan(const Row& row) {
                                : std::nullopt)
         gains += std::string(shots->second) + "\n";
     for (size_t at; (at = gains.find('\n')) != std::string::npos;) gains.replace(at, 1, at + 1 < gains.size() ? "   " : "");
-    Write(row.Plan, gains);
+    Write(row.Plan, gains.empty() ? HowFar(player, row.Skill, level) : gains);
 }
 void CPlayerUpgradeManagement::Plus(Skill skill) {
     const auto steps = _tempPlayerData ? PlayerProgress::Steps(*_tempPlayerData, skill) : std::vector<int>();

@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/DataManager.h"
+#include "data/GameModeAssetName.h"
 #include "data/QWTeamData.h"
 #include "data/SeasonDataInfo.h"
 #include "data/SerializedSave.h"
@@ -70,7 +71,9 @@ std::vector<Match> SetUps() {
     const auto add = [&](const std::string& file, const std::string& key) {
         if (const auto setUp = S::GetPaidSetUp(key)) all.push_back({file, "", nullptr, setUp});
     };
-    if (const auto series = CGameFSM::S_FSM->m_FlashbackSuperOverManager)
+    if (const auto series = CGameFSM::S_FSM->m_FlashbackSuperOverManager) {
+        if (const auto names = GameModeAssetName::Instance(); names && series->m_ListOfSkillMatches.empty()) // not opened yet
+            series->InitializeMatchData(PlatformServices::TitleText(names->GetSkillMatchDataJsonName(Mode::FlashbackSuperOver)));
         for (const auto& match : series->m_ListOfSkillMatches) {
             if (!FlashbackSuperOverManager::IsPaid(match->MatchId)) continue;
             const auto setUp = std::make_shared<CCheckPointData>();
@@ -79,6 +82,7 @@ std::vector<Match> SetUps() {
             setUp->m_OppoTeamID = match->OpponentTeamId;
             all.push_back({S::GetMatchFileNameFromGameMode(Mode::FlashbackSuperOver), match->MatchId, nullptr, setUp});
         }
+    }
     for (const auto* cup : Tournaments::All()) add(S::GetFileNameFromTournamentMode(cup->Tournament), cup->SetUpKey);
     for (const Mode mode : {Mode::CustomSuperOver, Mode::TestMatch, Mode::QuickMatch})
         add(S::GetMatchFileNameFromGameMode(mode), PlanOf(mode).SetUp);

@@ -631,6 +631,7 @@ void CustomSuperOverPage::GoOn() {
     Game()->MatchScoreManager->MatchResult = Status::OnGoing;
     if (S::CheckPointData) *S::CheckPointData = point;
     S::SetCheckPointDataGameMode(point);
+    OpenMatches::Remember();
 }
 void CustomSuperOverPage::OnBackButtonClicked() {
     MenuSounds::Button();

@@ -15,6 +15,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CQBModelPlayer.h"
+#include "devtools/BareMatch.h"
 #include "economy/Catalog.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
@@ -33,6 +34,8 @@
 #include "match_screens/CNewWinLosePage.h"
 #include "menus/UserProfileManager.h"
 #include "modes/CGameAssistModuleHandler.h"
+#include "modes/FTUEEnums.h"
+#include "modes/FirstRun.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "modes/SkillMatchConfig.h"
 #include "platform/application/Application.h"
@@ -283,6 +286,32 @@ TEST_F(GoesOn, WhoWasChosenComesInAlsoAfterABreak) {
         const auto side = Score->BattingSide();
         const int chosen = Preferences::Get("Chosen", 0);
         EXPECT_TRUE(side->m_CurrentStrikerId == chosen || side->m_CurrentNonStrikerId == chosen);
+    });
+}
+
+// One card before each of his first balls. Time stood still for his strokes in the lessons, so he reads of their moment first.
+TEST_F(GoesOn, WhatTheCoachStillHasToTell) {
+    const auto expect = [this](const char* card) {
+        PlayUntil([] { return static_cast<bool>(Shown(Page::GAME_ASSIST_INTRO_PAGE)); });
+        Do(std::string("expect \"") + card + '"');
+        BareMatch::Press(Page::GAME_ASSIST_INTRO_PAGE, "Panel/Go");
+        Preferences::Flush();
+        FinishWriting();
+    };
+    UntilKilled([&] {
+        EnterMenu(true);
+        FirstRun::Reach(FirstRun::Stage::Bowling);
+        FirstRun::Finish();
+        Prepare();
+        S::SetHasShownGameAssistIntro(true);
+        Game->TossPlayerSelectedBattingCallback();
+        expect("STRIKE IN THE GREEN");
+        ToBall(1);
+    });
+    UntilKilled([&] {
+        EnterMenu(false);
+        Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+        expect("AIM INTO A GAP");
     });
 }
 

@@ -16,6 +16,7 @@ tap "NEXT"
 wait "CHOOSE THE GROUND"
 tap "PLAY"
 until "LENGTH"
+    tap "GOT IT"
     tap "I AM READY"
     tap "HEADS"
     tap Choice/Bowl
