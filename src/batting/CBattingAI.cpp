@@ -95,7 +95,6 @@ float CBattingAI::Carelessness() {
     if (!IsLongMatch()) return 1;
     constexpr float Careless = 11.5f, Most = 1.15f; // runs an over
     constexpr float Alike = 0.6f, Learnt = 20;      // metres; after so many like balls he is beaten half as often
-    if (BallsBowled() == 0) m_BallsSeen.clear();
     const Vec3 pitched = CGameModuleHandler::Instance()->BowlingData()->BouncePosition();
     const auto known = std::ranges::count_if(m_BallsSeen, [&](Vec3 ball) { return glm::distance(ball, pitched) < Alike; });
     m_BallsSeen.push_back(pitched);

@@ -1,4 +1,5 @@
 #pragma once
+#include "data/KeptFact.h"
 #include "platform/core/Chance.h"
 #include "platform/maths/Maths.h"
 
@@ -42,8 +43,10 @@ public:
     void SetEdgeCaseShotAffection(Vec3 shotDirection);
 
 private:
-    float m_Daring = 1;            // on some days he risks more than on others
-    std::vector<Vec3> m_BallsSeen; // where the good ones of this innings pitched
+    float m_Daring = 1; // on some days he risks more than on others
+    const KeptFact DaringIsKept{"Daring", m_Daring};
+    std::vector<Vec3> m_BallsSeen; // where the good ones of a long match pitched
+    const KeptFact BallsSeenAreKept{"BallsSeen", m_BallsSeen};
 
     float WantedRate() const;
     float Carelessness();

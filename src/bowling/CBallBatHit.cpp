@@ -163,7 +163,7 @@ void CBallBatHit::TakeDevelopersShot() {
 void CBallBatHit::TellEverybody() {
     auto& game = *CGameFSM::S_FSM;
     game.CameraBallBatHit(CCameraBallHitData{m_shot.m_vecDirection, 0, m_shot.m_forceMagnitude});
-    CFieldingSetting::m_AICalculationTime = static_cast<float>(Time::SinceSceneLoad());
+    CFieldingSetting::m_AICalculationTime = Time::SinceSceneLoad();
     game.GetBallValuesInSimulationForFieldingAI(m_shot);
     CheckForResetForNets();
     game.LoadRunningControlPage();

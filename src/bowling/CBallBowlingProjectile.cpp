@@ -73,7 +73,7 @@ void CBallBowlingProjectile::OnEnter() {
     ball->m_rigidBody->SetKinematic(true);
     ball->m_collider->SetEnabled(true);
     CGameSettings::NetsModeBoundryType = {}; // the last stroke's
-    CGameSettings::m_TimeForDelivery = static_cast<float>(Time::SinceSceneLoad());
+    CGameSettings::m_TimeForDelivery = Time::SinceSceneLoad();
     CGameSettings::isBowlingProjectileUpdating = true;
     if (const auto coach = hub->GameAssistModuleHandler(); coach && coach->CanAssist()) ball->EnableCircle();
     Balls()->EnableShadow();

@@ -91,13 +91,17 @@ Task<int> CBowlingAI::GetAIBowlerSelection(std::shared_ptr<CMatchDataVO> side) {
 }
 
 void CBowlingAI::Init() {
-    m_StrokesSeen = {};
-    m_UsualStroke = {};
-    m_NumberOfOversPerInning = static_cast<int16_t>(Overs::OfInnings());
     if (const auto& saved = CGameModuleHandler::Instance()->m_matchdata; CGameSettings::ResumeMatch && saved) {
+        m_NumberOfOversPerInning = static_cast<int16_t>(Overs::OfInnings());
         CGameSettings::m_NoBallsOnBall = saved->m_NoBallsOnBall;
-        return;
+    } else {
+        BeginInnings();
     }
+}
+void CBowlingAI::BeginInnings() {
+    m_StrokesSeen.Forget();
+    m_UsualStroke.reset();
+    m_NumberOfOversPerInning = static_cast<int16_t>(Overs::OfInnings());
     m_TotalNumberOfBalls.clear();
     CGameSettings::m_NoBallsOnBall.clear();
     if (IsInWorldCup()) return;

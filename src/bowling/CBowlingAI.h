@@ -44,13 +44,16 @@ public:
         m_FastOrMediumLH;                            // degrees
     static const Regions m_SpecificRegionSpeedLimit; // km/h
 
-    void Init(); // plans the no-balls of the innings
+    void Init();
+    void BeginInnings(); // plans its no-balls
     void SetAIFieldingSetting(const CMatchDataVO& user, const CMatchDataVO& opponent, float runRate = 0, int = 0);
     Task<int> GetAIBowlerSelection(std::shared_ptr<CMatchDataVO> side); // who bowls next; his id is also noted there
     // In a long match the captain does not forget with each over what he has seen.
     void SeeStroke(Vec3 way, int runs);
     void SeeUsualStroke(Vec3 way); // the last three were alike
-    void SetFielding();            // as the run-up begins
+    bool m_IsFieldSet = false;     // for this over
+    const KeptFact IsFieldSetIsKept{"IsFieldSet", m_IsFieldSet};
+    void SetFielding(); // as the run-up begins
     bool CanAISetFielding() const;
     std::vector<CFieldingPreset> GetFieldingPresetListCopy() const;
     void CalculateBowlerSideAI();
@@ -71,6 +74,7 @@ public:
 private:
     StrokesSeen m_StrokesSeen;
     std::optional<Vec3> m_UsualStroke;
+    const KeptFact UsualStrokeIsKept{"UsualStroke", m_UsualStroke};
     static float RunsToExpected();
     void CloseGaps();
     static Ref<CBowlingModuleHandler> Bowling();

@@ -1,7 +1,11 @@
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/Facts.h"
 #include "match/CGameModuleHandler.h"
 #include "presentation/CAnimationEnums.h"
+
+CBowlingData::EBowlingSide CBowlingData::bowlingSide{};
+static const MatchFacts OfThisMatch{CBowlingData::bowlingSide};
 
 void CBowlingData::SetBouncePosition(Vec3 point) {
     bouncePosition = point;

@@ -12,8 +12,8 @@ public:
     float xMappingFactor = 0, zMappingFactor = 0;
     CPlayerAttributes::Bowling bowlingAttributes; // its Speed is in km/h once the speed has been chosen
     bool isNoBall = false, isInswing = false;
-    EBowlingSide bowlingSide{};
-    float m_spinAngle = 0; // degrees; above zero turns towards +x
+    static EBowlingSide bowlingSide; // the bowler keeps to it until he, or the computer, chooses anew
+    float m_spinAngle = 0;           // degrees; above zero turns towards +x
 
     Vec3 BouncePosition() const { return bouncePosition; }
     void SetBouncePosition(Vec3 point); // also tells where the ball pitches: a yorker, a good length ...

@@ -128,13 +128,11 @@ void CBowlingModuleHandler::ChangeToNewBowler() {
     CurrentBowlingAnimData = GetBowlingAnimationData(ConvertToBowlingAnimationEnum(type));
     if (!CurrentBowlingAnimData) DebugUtils::Log("Data for bowler type : " + NameOf(type) + " does not exist currently ");
     CGameSettings::CurrentBowlerAnimTime = GetBowlerAnimationTime(type);
-    const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
-    const bool hasScriptedFields = series && series->IsSkillMatch();
-    if (WhoDecides::ComputerBowls() &&
-        (hasScriptedFields || CGameSettings::DifficultySetting() != CGameSettings::DifficultySettings::ROOKIE))
-        TestFieldingChangeForAI(true);
-    else if (!WhoDecides::ComputerBowls() && !CGameFSM::S_FSM->IsMultiplayerOnlineGame())
+    if (WhoDecides::ComputerBowls()) {
+        if (!CGameSettings::ResumeMatch) TestFieldingChangeForAI(true); // else once everybody is on the field again
+    } else if (!CGameFSM::S_FSM->IsMultiplayerOnlineGame()) {
         hub->FieldingModuleHandler()->OpenFieldAfterPowerPlay();
+    }
     const auto keepers = hub->WicketKeeperModuleHandler();
     if (keepers && keepers->m_WicketKeeperInstance) keepers->m_WicketKeeperInstance->SetDefaultPosition();
     m_noOfBouncersBowledInCurrentOver = 0;
@@ -144,6 +142,10 @@ void CBowlingModuleHandler::ChangeToNewBowler() {
 void CBowlingModuleHandler::TestFieldingChangeForAI(bool) {
     const auto& game = *CGameFSM::S_FSM;
     if (!game.IsOfflineGame() && !game.IsMultiplayerOfflineGame()) return;
+    BowlingAI()->m_IsFieldSet = true;
+    const auto series = game.m_CurrentLiveOpsChallengeManager;
+    const bool hasScriptedFields = series && series->IsSkillMatch();
+    if (!hasScriptedFields && CGameSettings::DifficultySetting() == CGameSettings::DifficultySettings::ROOKIE) return;
     const auto scores = game.MatchScoreManager;
     BowlingAI()->SetAIFieldingSetting(*scores->BattingSide(), *scores->BowlingSide());
 }

@@ -16,7 +16,7 @@ CQBModelPlayer_EBowlerType CurrentBowlerType;
 bool IsBowlerSpinner;
 float CurrentBowlerAnimTime;
 bool m_IsBallDetached;
-float m_TimeBallDetachedFromBowlerHand, m_TimeForDelivery;
+double m_TimeBallDetachedFromBowlerHand, m_TimeForDelivery;
 Vec3 m_vBallStartPos;
 bool m_UseBowlerAnimationData = true;
 float m_fDistaceToTestForEndPoint = 12;

@@ -1,4 +1,5 @@
 #pragma once
+#include "data/KeptFact.h"
 #include "platform/maths/Maths.h"
 
 class CFielderSetting;
@@ -7,6 +8,7 @@ struct CFieldingPreset;
 // What the computer's captain has seen of a long innings: where the strokes went that brought runs.
 class StrokesSeen {
 public:
+    void Forget() { Last.clear(); }
     void Add(Vec3 way, int runs);
     // He puts his men where they would have saved most, and leaves no wide gap before the wicket.
     void Cover(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay, bool isMirrored) const;
@@ -15,4 +17,5 @@ public:
 
 private:
     std::vector<Vec3> Last; // their ways
+    const KeptFact AreKept{"StrokesSeen", Last};
 };

@@ -21,7 +21,7 @@ extern CQBModelPlayer_EBowlerType CurrentBowlerType;
 extern bool IsBowlerSpinner;
 extern float CurrentBowlerAnimTime; // of the run-up
 extern bool m_IsBallDetached, isBowlingProjectileUpdating;
-extern float m_TimeBallDetachedFromBowlerHand, m_TimeForDelivery;
+extern double m_TimeBallDetachedFromBowlerHand, m_TimeForDelivery; // seconds since the ground was loaded
 extern Vec3 m_vBallStartPos;
 extern bool m_UseBowlerAnimationData;
 extern float m_fDistaceToTestForEndPoint;

@@ -3,7 +3,7 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Screens.h"
-#include "data/Facts.h"
+#include "data/KeptFact.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/ModeEnums.h"
 
@@ -26,9 +26,9 @@ MATCH_FACT(testMatchDay, 1);
 MATCH_FACT(t_DayBallsPlayedCount_TestMatch);
 MATCH_FACT(m_overData);
 MATCH_FACT(isFollowOn);
-MATCH_FACT(is25PercentUsed);
-MATCH_FACT(is50PercentUsed);
-MATCH_FACT(is75PercentUsed);
+KEPT_FACT(is25PercentUsed);
+KEPT_FACT(is50PercentUsed);
+KEPT_FACT(is75PercentUsed);
 MATCH_FACT(IsDayStarted);
 MATCH_FACT(IsDayEnded);
 MATCH_FACT(IsFirstInningsEnded);

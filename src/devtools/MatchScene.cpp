@@ -183,7 +183,7 @@ private:
         balls->ChangeStateTo(CBallState_StateEvents::ThirdProjectile);
         hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderFieldingState);
         CGameFSM::S_FSM->CameraBallBatHit({});
-        CFieldingSetting::m_AICalculationTime = static_cast<float>(Time::SinceSceneLoad());
+        CFieldingSetting::m_AICalculationTime = Time::SinceSceneLoad();
         CGameFSM::S_FSM->GetBallValuesInSimulationForFieldingAI(shot);
     }
     void PlaySomeOvers() {

@@ -101,7 +101,7 @@ bool CFieldingAI::WouldBeCaught(const CProjectileDataWithDirectionElevation& sho
 // Until somebody can be there, or to the rope: true.
 bool CFieldingAI::FollowBall() {
     const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
-    const float sinceRelease = static_cast<float>(Time::SinceSceneLoad()) - CGameSettings::m_TimeBallDetachedFromBowlerHand;
+    const float sinceRelease = static_cast<float>(Time::SinceSceneLoad() - CGameSettings::m_TimeBallDetachedFromBowlerHand);
     if (!m_WKMissedBall) m_PredictProjectile.SetPredictionParameters(m_Shot);
     while (true) {
         m_Time += Time::FixedStep;
@@ -236,8 +236,8 @@ void CFieldingAI::FieldingChangeStateToAfterFilderFound(StateEvents state, Decis
         hub->RemoveWicketKeeperFromFielderList();
     }
     Setting::m_IsFieldingAiCalculationDone = true;
-    Setting::m_AICalculationTime = static_cast<float>(Time::SinceSceneLoad()) - Setting::m_AICalculationTime;
-    decision->CollisionTime = std::max(decision->CollisionTime - Setting::m_AICalculationTime, 0.0f);
+    Setting::m_AICalculationTime = Time::SinceSceneLoad() - Setting::m_AICalculationTime;
+    decision->CollisionTime = std::max(decision->CollisionTime - static_cast<float>(Setting::m_AICalculationTime), 0.0f);
     hub->FieldingChangeStateTo(state, decision);
 }
 

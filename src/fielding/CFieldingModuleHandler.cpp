@@ -61,16 +61,20 @@ std::shared_ptr<CMatchDataVO> CFieldingModuleHandler::FieldingSide() const {
     return scores ? scores->BowlingSide() : nullptr;
 }
 
+// On both devices the same man stands in each place, however either has sorted its list.
+std::vector<std::shared_ptr<CTeamDataVO>> CFieldingModuleHandler::SideInOrder() const {
+    auto players = teamData->m_TeamData;
+    if (CGameFSM::S_FSM->IsMultiplayerOnlineGame())
+        std::ranges::sort(players, {}, [](const auto& player) { return player->m_ModelPlayer->m_iID; });
+    return players;
+}
 Routine CFieldingModuleHandler::SetupAvatar() {
     CGameSettings::LoadingText = "Fielders Dressing Up";
     teamData = FieldingSide();
     const auto original = co_await LoadLater<SceneObject>("MainCharacters/bowler_generic");
     if (!original || !teamData) co_return;
     DestroyFielders(); // of the innings before
-    auto players = teamData->m_TeamData;
-    if (CGameFSM::S_FSM
-            ->IsMultiplayerOnlineGame()) // on both devices the same man stands in each place, however either has sorted its list
-        std::ranges::sort(players, {}, [](const auto& player) { return player->m_ModelPlayer->m_iID; });
+    const auto players = SideInOrder();
     if (std::ranges::none_of(players, IsKeeper))
         if (const auto keeper = CMatchScoreManager::GetWicketKeeperFromTheList(players))
             keeper->m_ModelPlayer->PlayerType = CQBModelPlayer::EPlayerType::WicketKeeper;
@@ -210,6 +214,14 @@ Ref<SceneObject> CFieldingModuleHandler::RemoveFromList(int playerId) {
     return &fielder->Object();
 }
 void CFieldingModuleHandler::AddBowlerToFieldingList(Ref<CBowler> bowler) { AddToList(bowler); }
+void CFieldingModuleHandler::LineUp() {
+    if (!teamData) return;
+    std::ranges::stable_sort(m_listOfFielders, {}, [side = SideInOrder()](const Ref<CFielder>& fielder) {
+        return std::ranges::find(side, fielder ? fielder->PlayerId() : 0,
+                                 [](const auto& player) { return player->m_ModelPlayer->m_iID; }) -
+               side.begin();
+    });
+}
 Ref<SceneObject> CFieldingModuleHandler::RemoveBowlerFromList(int playerId) { return RemoveFromList(playerId); }
 void CFieldingModuleHandler::AddWicketKeeperToFieldingList() {
     const auto keepers =

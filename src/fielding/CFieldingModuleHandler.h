@@ -1,7 +1,8 @@
 // The fielding module of a match: the fielders, the machine that moves them, the field that they stand in. Each group of
 // operations lives in the source named above it.
 #pragma once
-#include "data/Facts.h"
+#include "data/CGameSettings_Fielding.h"
+#include "data/KeptFact.h"
 #include "fielding/FielderRecords.h"
 #include "match/CBaseModuleHandler.h"
 
@@ -55,12 +56,13 @@ public:
     std::shared_ptr<CFielderSetting> m_fieldSetting;     // the match's own copy
     std::shared_ptr<CFielderSetting> FieldSettingBackUp; // as the game has it
     std::shared_ptr<CFielderSetting> FieldSetting() const { return m_fieldSetting; }
-    int m_ifieldsetID = 0;                               // the one in use
+    int& m_ifieldsetID = CGameSettings::m_ifieldsetID;   // the one in use
     std::map<EBowlerType, int> m_AIBowlerTypeFieldCount; // which defensive field the computer's captain used last
     Ref<CNewBattingControlPage> m_CNewBattingControlPage;
     bool bResetFor4FielderSpreadOut = false, bResetFor5FielderSpreadOut = false; // done
     bool IsCustomFieldingEnabledForMP = false;
-    const MatchFacts OfThisMatch{m_ifieldsetID, m_AIBowlerTypeFieldCount, bResetFor4FielderSpreadOut, bResetFor5FielderSpreadOut};
+    const KeptFact TurnsAreKept{"AIBowlerTypeFieldCount", m_AIBowlerTypeFieldCount};
+    const MatchFacts OfThisMatch{bResetFor4FielderSpreadOut, bResetFor5FielderSpreadOut};
 
     // Clips, speeds, and who goes to the stumps
     std::string itemXMLFile; // replaces the game's own table of clips
@@ -88,6 +90,7 @@ public:
     void PopulateAvatar(Ref<CFielder> fielder, std::shared_ptr<CTeamDataVO> player);
     static void ApplyShadowBasedOnTheStadiumMode(Ref<CFielder> fielder);
     void AddBowlerToFieldingList(Ref<CBowler> bowler);
+    void LineUp(); // whoever has bowled among them: where each stands depends only on who bowls
     Ref<SceneObject> RemoveBowlerFromList(int playerId);
     void AddWicketKeeperToFieldingList();
     Ref<SceneObject> RemoveWicketKeeperFromList(int playerId);
@@ -176,6 +179,7 @@ public:
 
 private:
     std::shared_ptr<CMatchDataVO> FieldingSide() const;
+    std::vector<std::shared_ptr<CTeamDataVO>> SideInOrder() const;
     void AddToList(Ref<CFielder> fielder);
     Ref<SceneObject> RemoveFromList(int playerId);
     void SetNetsField();

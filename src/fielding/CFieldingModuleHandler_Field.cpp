@@ -69,7 +69,7 @@ CQBModelPlayer_EBowlerType TypeOfBowler(const std::shared_ptr<CMatchDataVO>& sid
 } // namespace
 
 void CFieldingModuleHandler::SetfieldsetID(int index) {
-    m_ifieldsetID = CGameSettings::m_ifieldsetID = index;
+    m_ifieldsetID = index;
     if (CGameFSM::S_FSM && CGameFSM::S_FSM->IsMultiplayerPeerGame())
         CRPCManager::Tell("RPC_UpdateMasterFieldSetId", RelayTarget::Others, static_cast<int32_t>(index));
 }
@@ -94,7 +94,6 @@ void CFieldingModuleHandler::SetFielderPosition() {
     if (fields.empty()) return;
     const int allowed = std::clamp(m_ifieldsetID, 0, static_cast<int>(fields.size()) - 1);
     if (allowed != m_ifieldsetID) SetfieldsetID(allowed);
-    CGameSettings::m_ifieldsetID = allowed;
     auto& field = fields[static_cast<size_t>(allowed)];
     KeepLimits(field);
     const auto& places = field.m_FieldersPosition;
@@ -407,7 +406,7 @@ bool CFieldingModuleHandler::MaySet(const CFieldingPreset& field) const {
     return CRuleSystem().Allows(field, *m_fieldSetting, GameModuleHandler()->IsPowerPlayOn());
 }
 void CFieldingModuleHandler::TakeToldField(int index) {
-    m_ifieldsetID = CGameSettings::m_ifieldsetID = index;
+    m_ifieldsetID = index;
     const auto balls = GameModuleHandler()->BallModuleHandler();
     if (!balls || balls->CheckIfBallInBowlersHand()) SetFielderPosition(); // else they go there after this ball
 }

@@ -17,7 +17,7 @@ struct CFieldingSetting {
     static inline float m_TimeForJumpcatch = 14 / 30.0f, m_JumpCatchDistanceFromRoot = 0.5f;
     static inline float m_maxAngleToCompareInjumpCatch = 137; // degrees from where he looks
     static inline float m_PickFrontAnimTime = 0.5f;
-    static inline float m_AICalculationTime = 0; // first when the search began, then how long it took
+    static inline double m_AICalculationTime = 0; // first when the search began, then how long it took
     static inline float m_TransformInSlowDown = 15, m_SpeedPercentageForSecondFielder = 0.9f, m_TimeBufferForSkid = 0.8f;
     static inline bool m_ISSecondNearestFielderRunning = false, m_ISMisCatchBallFielded = false;
     static inline Vec3 m_FielderNonStrikerEndStumpingPosition{0}, m_FielderStrikerEndStumpingPosition{0};

@@ -1,7 +1,7 @@
 #include "data/CGameSettings_Fielding.h"
 
 #include "data/BallEnums.h"
-#include "data/Facts.h"
+#include "data/KeptFact.h"
 #include "fielding/CFielderSetting.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
@@ -30,7 +30,7 @@ BALL_FACT(m_bOnWKStumped);
 MATCH_FACT(FielderCatchMissed);
 MATCH_FACT(isCatchMiss);
 MATCH_FACT(m_ifieldsetID);
-MATCH_FACT(m_IsAIFieldingUpdatedDuringOver);
+KEPT_FACT(m_IsAIFieldingUpdatedDuringOver);
 MATCH_FACT(m_FieldingAIData);
 } // namespace CGameSettings
 

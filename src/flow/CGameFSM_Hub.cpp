@@ -65,7 +65,7 @@ void CGameFSM::GetBallValuesInSimulationForFieldingAI(const CProjectileDataWithD
     if (!ModuleHandler()->GetFieldersList().empty()) ModuleHandler()->GetBallValuesInSimulationForFieldingAI(shot);
 }
 void CGameFSM::GetBallValuesInSimulationForFieldingAIWhenWKMissTheBall() {
-    CFieldingSetting::m_AICalculationTime = static_cast<float>(Time::SinceSceneLoad());
+    CFieldingSetting::m_AICalculationTime = Time::SinceSceneLoad();
     if (!ModuleHandler()->GetFieldersList().empty()) ModuleHandler()->GetBallValuesInSimulationForFieldingAIWhenWKMissTheBall();
 }
 void CGameFSM::ChangeFieldingPositions() { ModuleHandler()->ChangeFieldingPositions(); }

@@ -1,4 +1,5 @@
 #pragma once
+#include "data/Facts.h"
 #include "match/CInGameFSM.h"
 #include "match/ExecutionSteps.h"
 
@@ -114,6 +115,7 @@ private:
     void ReviewRunOut();
     void ReviewLegBefore(bool isOut);
     static inline bool m_IsTold = false, m_IsOverHere = false; // by the other device; as far as this one sees
-    bool m_IsAfterPause = false;                               // this ball has been told in part
-    bool m_IsReferred = false;                                 // left before the third umpire decided
+    const MatchFacts OfThisMatch{m_IsTold, m_IsOverHere};
+    bool m_IsAfterPause = false; // this ball has been told in part
+    bool m_IsReferred = false;   // left before the third umpire decided
 };

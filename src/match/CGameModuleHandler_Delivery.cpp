@@ -81,7 +81,7 @@ void CGameModuleHandler::StartBallDelivery() {
     if (CDebugSettings::IsOn(&CDebugSettings::isBallTrailVisibleWhileBowling)) balls->BallTrailWhileBowling(true);
     balls->Reparent();
     CGameSettings::m_vBallStartPos = balls->Ball()->Object().Position();
-    CGameSettings::m_TimeBallDetachedFromBowlerHand = static_cast<float>(Time::SinceSceneLoad());
+    CGameSettings::m_TimeBallDetachedFromBowlerHand = Time::SinceSceneLoad();
     balls->ChangeStateTo(CBallState_StateEvents::BowlingProjectile);
     if (const auto striker = GetStriker()) striker->EnableAllColliders();
     if (Playing().IsPractice) return;

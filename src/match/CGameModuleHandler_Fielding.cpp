@@ -107,6 +107,7 @@ Ref<SceneObject> CGameModuleHandler::SwapToNewBowler(int currentBowlerId, Ref<Sc
     if (bowler && side) bowler->MakeBowlerPlayer(side->m_strDressName, bowler->QBPlayer()->BowlingTier(), isUsers);
     if (previous) {
         fielding->AddBowlerToFieldingList(previous);
+        fielding->LineUp();
         previousBowler->SetParent(fielding->m_FielderHolder);
         if (side) previous->MakeFielderPlayer(side->m_strDressName, previous->QBPlayer()->BowlingTier(), isUsers);
         previous->PlayAnimationInAnimator(CGameFSM::S_FSM->AnimationHashIDs().FL_sfielder_idle);

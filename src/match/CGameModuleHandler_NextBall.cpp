@@ -150,10 +150,7 @@ void CGameModuleHandler::CheckCurrentOverEnd() {
         BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
     }
     if (isWicket) {
-        if (S::IsPlayerBatting) {
-            if (score->m_UpdatePreviousOverContentHUD) score->m_UpdatePreviousOverContentHUD(*score->m_CurrentOverData);
-            S::m_BattingOrderSelection = S::EOrderSelectionLocation::FALL_OF_WICKET;
-        }
+        if (S::IsPlayerBatting) S::m_BattingOrderSelection = S::EOrderSelectionLocation::FALL_OF_WICKET;
         InGameChangeStateTo(Phase::BatsmanExit);
     } else if (S::IsPlayerBatting) {
         StrikerChangeStateTo(CBatsmanState_StateEvents::None);

@@ -4,6 +4,7 @@
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
+#include "bowling/CBowlingAI.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "data/CGameSettings_Delivery.h"
@@ -99,6 +100,11 @@ void CGameModuleHandler::GamePlayStartHandler() {
             fielding->SetFielderPosition();
         else
             fielding->SetPowerPlayFielding();
+    } else if (S::ResumeMatch && m_matchdata) {
+        if (BowlingModuleHandler()->BowlingAI()->m_IsFieldSet)
+            m_matchdata->m_OwnFields.TakeUp();
+        else
+            BowlingModuleHandler()->TestFieldingChangeForAI(true);
     }
     if (S::m_userPlayedTutorial) // the first lessons need the room
         VQ_UIManager::Instance()->ShowPage(Playing().Board);

@@ -173,9 +173,7 @@ Task<> AutoPlaySim::ChangeOver() {
     const auto self = shared_from_this();
     const auto score = Score();
     score->CheckIfMaidenOver();
-    S::m_overData = *score->m_CurrentOverData;
-    score->ResetThisOverData(false);
-    score->m_CurrentOverData->clear();
+    score->EndOver();
     score->m_BallDataVO->clear();
     if (S::IsPlayerBatting) {
         co_await CGameModuleHandler::Instance()->BowlingModuleHandler()->BowlingAI()->GetAIBowlerSelection(_bowlingTeam);

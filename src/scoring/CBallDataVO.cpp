@@ -19,6 +19,11 @@ int PenaltyOf(CGameSettings_EBallType ball) {
 void CBallDataVO::setData(const CBallDataVO* data) {
     if (data) static_cast<CBallDataVO_Delivery&>(*this) = *data;
 }
+std::shared_ptr<CBallDataVO> CBallDataVO::Whole() const {
+    const auto copy = std::make_shared<CBallDataVO>(*this);
+    static_cast<CBallDataVO_Play&>(*copy) = *this;
+    return copy;
+}
 void CBallDataVO::setRunData(const std::vector<BatsmenInput>& running) {
     m_ListOfRunningAction = std::make_shared<std::vector<BatsmenInput>>(running);
 }

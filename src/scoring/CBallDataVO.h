@@ -34,7 +34,7 @@ struct CBallPositionInVector3NTime { // a point of the delivery's path
     void setData(const CBallPositionNTime& point); // but for the key
 };
 
-// What a copy of a ball keeps; positions and path are shared with the original.
+// What a copy of a ball keeps; positions and path are shared with the original. See Whole().
 struct CBallDataVO_Delivery {
     int16_t m_BallId = 0, m_RunsScored = -1;
     std::string m_ShotTiming;
@@ -66,9 +66,7 @@ struct CBallDataVO_Delivery {
 
 int PenaltyOf(CGameSettings_EBallType ball); // the runs for a wide or a no-ball, beside those that were made
 
-struct CBallDataVO : CBallDataVO_Delivery {
-    using eBallBoundryType = CBallDataVO_eBallBoundryType;
-
+struct CBallDataVO_Play {
     float m_BatsmanAnimationTargetSpeed = 0;
     CGameSettings_EFielderThrowAtEnd m_eThrowAt{};
 
@@ -102,10 +100,15 @@ struct CBallDataVO : CBallDataVO_Delivery {
     bool BallHitTheBatsman = false;
     CGameSettings_EBattingShotTrajectoryCategory ShotTrajectoryCategory{};
     CGameSettings_EdgeType edgeType{};
+};
+
+struct CBallDataVO : CBallDataVO_Delivery, CBallDataVO_Play {
+    using eBallBoundryType = CBallDataVO_eBallBoundryType;
 
     CBallDataVO() = default;
-    CBallDataVO(const CBallDataVO& data) : CBallDataVO_Delivery(data) {}
+    CBallDataVO(const CBallDataVO& data) : CBallDataVO_Delivery(data), CBallDataVO_Play() {}
     CBallDataVO& operator=(const CBallDataVO&) = delete;
+    std::shared_ptr<CBallDataVO> Whole() const; // a copy that also knows the stroke, the fielders and the running
     void setData(const CBallDataVO* data);
     int Penalty() const { return PenaltyOf(m_BallType); }
     bool IsExtra() const { return Penalty() > 0; } // a wide or a no-ball: it is bowled again

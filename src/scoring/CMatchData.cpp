@@ -1,14 +1,17 @@
 #include "scoring/CMatchData.h"
+#include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
+#include "data/KeptFact.h"
 #include "fielding/CFielderSetting.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
@@ -50,13 +53,14 @@ void CMatchData::setMatchData(const CMatchScoreManager& score) {
     m_lstOfPartnership = score.m_lstOfPartnership;
     MatchResult = score.MatchResult;
     MatchResultDescription = score.MatchResultDescription;
-    m_FielderSetting_ID = score.FielderSettingID;
-    m_CurrentBowlingSide = score.CurrentBowlingSide;
+    m_FielderSetting_ID = S::m_ifieldsetID;
+    m_CurrentBowlingSide = CBowlingData::bowlingSide;
     m_autoplay_Used = score.m_autoplay_Used;
     m_TieBefore = score.m_TieBefore;
     m_OversBefore = score.m_OversBefore;
     m_OwnPart = OwnPart::Now();
     m_OwnFields = OwnFields::Now();
+    m_Facts = KeptFact::Now();
 
     currentMatchInning = S::ECurrentInning;
     OverCount = static_cast<int16_t>(Overs::OfInnings());
@@ -118,7 +122,7 @@ Ref<CFieldingModuleHandler> Fielding() {
 } // namespace
 CMatchData::OwnFields CMatchData::OwnFields::Now() {
     OwnFields own;
-    const auto fielding = S::IsPlayerBatting ? Ref<CFieldingModuleHandler>() : Fielding();
+    const auto fielding = Fielding();
     if (!fielding || !fielding->m_fieldSetting || !fielding->FieldSettingBackUp) return own;
     const auto &fields = fielding->m_fieldSetting->GetListOfPresetFromGameMode(),
                &usual = fielding->FieldSettingBackUp->GetListOfPresetFromGameMode();
@@ -214,4 +218,4 @@ DESCRIBE(CMatchData, m_UserMatchData, m_OpponentMatchData, m_CurrentOverData, m_
          m_EnableFog, m_FogColorR, m_FogColorG, m_FogColorB, m_FogColorA, m_FogStart, m_FogEnd, m_Reward_Win_QuickMatch,
          m_Reward_Loss_QuickMatch, m_CurrentLiveOpsMatchID, m_CurrentLiveOpsMatchType, m_GoalCounts, m_IsWon, m_autoplay_Used,
          m_SaveOnGoingMatchData, m_NoBallsOnBall, m_IsBallShown, m_IsBallCounted, m_TieBefore, m_OversBefore, m_OwnPart,
-         m_OwnFields)
+         m_OwnFields, m_Facts)

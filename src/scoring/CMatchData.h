@@ -37,7 +37,7 @@ public:
         static OwnPart Now();
         void TakeUp() const;
     };
-    struct OwnFields {                                                            // which he has changed, while his side bowls
+    struct OwnFields {                                                            // which the captain has changed
         std::map<int, std::vector<CFielderSetting_EFieldingPositionName>> Places; // who stands where, by the field's number
         static OwnFields Now();
         void TakeUp() const; // once the fielders are there
@@ -77,6 +77,7 @@ public:
     std::optional<bool> m_IsWon;   // by reaching them or not, once that is decided
     OwnPart m_OwnPart;
     OwnFields m_OwnFields;
+    std::map<std::string, std::string> m_Facts; // see KeptFact
     bool m_autoplay_Used = false;
     bool m_IsBallShown = true;   // the last one, to its end; the match's own goals and those of the week have heard of it then
     bool m_IsBallCounted = true; // in the player's profile

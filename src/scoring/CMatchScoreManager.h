@@ -1,6 +1,8 @@
 // The score keeper: the records of the running match, every question about its score, and what follows from its end.
 #pragma once
-#include "data/Facts.h"
+#include "bowling/CBowlingData.h"
+#include "data/CGameSettings_Fielding.h"
+#include "data/KeptFact.h"
 #include "foundation/CGameManager.h"
 #include "platform/core/Chance.h"
 
@@ -9,7 +11,6 @@ class CBatsman;
 class CGameFSM;
 class CGameModuleHandler;
 class CMatchData;
-enum class CBowlingData_EBowlingSide;
 enum class CGameSettings_EBallType;
 enum class CGameSettings_EWicketType;
 enum class CGameSettings_OutTypeForAchievement;
@@ -41,8 +42,8 @@ public:
     std::shared_ptr<std::vector<std::shared_ptr<CPartnership>>> m_lstOfPartnership;
     std::string m_CurrentRunRate = "0", m_TargetRunRate = "0"; // as shown
     bool m_NewBallDataAdded = false;                           // since the last delivery was set up
-    CBowlingData_EBowlingSide CurrentBowlingSide{};            // of the last ball, as the next
-    int FielderSettingID = 0;
+    CBowlingData_EBowlingSide& CurrentBowlingSide = CBowlingData::bowlingSide;
+    int& FielderSettingID = CGameSettings::m_ifieldsetID;
     bool m_XpFlag25 = false, m_XpFlag50 = false, m_XpFlag100 = false; // what the partnership has earned
     int hatrickCounterAtBall = -1;
     bool m_autoplay_Used = false;
@@ -65,6 +66,7 @@ public:
 
     const MatchFacts OfThisMatch{m_CurrentRunRate, m_autoplay_Used,        m_AsksWhoBowls,
                                  MatchResult,      MatchResultDescription, m_IsCupSimulated};
+    const KeptFact Xp25IsKept{"XpFlag25", m_XpFlag25}, Xp50IsKept{"XpFlag50", m_XpFlag50}, Xp100IsKept{"XpFlag100", m_XpFlag100};
     const MatchFacts OfItsTie{m_TieBefore, m_OversBefore};
     const MatchFacts OfThisTest{
         m_PaidDay, recIsFollowOn, isFollowOnDecided, isFirstInningsDeclared, isSecondInningsDeclared, isThirdInningsDeclared};
@@ -165,6 +167,7 @@ public:
     void setDataForStrikerAndNonStriker();
     void TestOverComplete();
     void ResetThisOverData(bool sendBiEvents);
+    void EndOver(); // its symbols are those of the finished one then
     void ResetHattrickOnOverEnd() { hatrickCounterAtBall = -1; }
     void TriggerBallPositionBIEvent() {}
 

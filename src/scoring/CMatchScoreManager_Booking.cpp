@@ -267,11 +267,6 @@ Charged WhoPlays(const CMatchDataVO& battingTeam, const CMatchDataVO& bowlingTea
             LineOf(battingTeam, nonStriker ? nonStriker : battingTeam.m_CurrentNonStrikerId),
             LineOf(bowlingTeam, bowler ? bowler : bowlingTeam.m_CurrentBowlerId), nullptr};
 }
-void KeepSettings(CMatchScoreManager& keeper, const CBallDataVO& ball) {
-    keeper.CurrentBowlingSide = ball.BowlingData_BowlingSide;
-    if (const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler())
-        keeper.FielderSettingID = fielding->m_ifieldsetID;
-}
 } // namespace
 
 static CBallDataVO Outcome() {
@@ -360,6 +355,7 @@ void CMatchScoreManager::SaveSeenBall(Ref<CBatsman> runOut) {
         const bool wasOut = runOut && std::exchange(runOut->m_IsBatsmanOut, true);
         if (runOut) S::WicketType = Wicket::RUNOUT;
         S::m_DownRunRateCommentaryFlag = false; // nobody talks of it yet, and nothing is earned
+        const std::tuple earned(m_XpFlag25, m_XpFlag50, m_XpFlag100);
         m_XpFlag25 = m_XpFlag50 = m_XpFlag100 = true;
         if (Playing().HasDays && S::m_EBallType == Ball::NORMAL_BALL) ++S::t_DayBallsPlayedCount_TestMatch;
         m_UserMatchData = OwnCopy(*m_UserMatchData);
@@ -372,6 +368,7 @@ void CMatchScoreManager::SaveSeenBall(Ref<CBatsman> runOut) {
 
         const CBallDataVO outcome = Outcome();
         EnterBall(outcome.m_RunsScored, outcome.m_Wicket, outcome.m_BallType, 0, 0, 0);
+        if (m_XpFlag25) std::tie(m_XpFlag25, m_XpFlag50, m_XpFlag100) = earned; // else these two have just come together
         SaveBookedBall(hub, false);
         if (runOut) runOut->m_IsBatsmanOut = wasOut;
     }
@@ -405,7 +402,6 @@ void CMatchScoreManager::SetDataForBall(const CBallDataVO& ballDataVO, CMatchDat
     else if (const auto nonStriker = hub->GetNonStriker(); nonStriker && nonStriker->m_IsBatsmanOut)
         who.RunOut = who.NonStriker;
     Charge(ballDataVO, who, battingTeam, bowlingTeam);
-    KeepSettings(*this, ballDataVO);
 }
 void CMatchScoreManager::SetDataForBallSuperOver(const CBallDataVO& ballDataVO, CMatchDataVO& battingTeam,
                                                  CMatchDataVO& bowlingTeam, bool autoSimulation, bool isStrikerOut,
@@ -413,7 +409,6 @@ void CMatchScoreManager::SetDataForBallSuperOver(const CBallDataVO& ballDataVO, 
     Charged who = WhoPlays(battingTeam, bowlingTeam, 0, 0, 0);
     who.RunOut = isStrikerOut ? who.Striker : isNonStrikerOut ? who.NonStriker : nullptr;
     Charge(ballDataVO, who, battingTeam, bowlingTeam);
-    KeepSettings(*this, ballDataVO);
 }
 
 std::string SymbolOf(const CBallDataVO& ball) {

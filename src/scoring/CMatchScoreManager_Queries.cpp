@@ -228,9 +228,10 @@ void CMatchScoreManager::ResetThisOverData(bool sendBiEvents) {
     const bool hasBegun = (bowling && bowling->m_BallsBowled > 0) || // wides and no-balls do not count there
                           (!m_BallDataVO->empty() && m_BallDataVO->back()->m_eMatchInnings == CGameSettings::ECurrentInning);
     if (CGameSettings::ResumeMatch && hasBegun) return; // the over that was saved goes on
-    if (m_UpdatePreviousOverContentHUD)
-        m_UpdatePreviousOverContentHUD(*m_CurrentOverData);
-    else
-        CGameSettings::m_overData = *m_CurrentOverData; // the page that shows them may open later
-    m_CurrentOverData->clear();
+    EndOver();
+}
+void CMatchScoreManager::EndOver() {
+    if (m_CurrentOverData->empty()) return; // after a wicket it has been put away before
+    CGameSettings::m_overData = std::exchange(*m_CurrentOverData, {});
+    if (m_UpdatePreviousOverContentHUD) m_UpdatePreviousOverContentHUD(CGameSettings::m_overData);
 }

@@ -1,5 +1,6 @@
 // An interrupted match goes on.
 #include "batting/CBatsmanModuleHandler.h"
+#include "bowling/CBowlingAI.h"
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/BallEnums.h"
@@ -9,7 +10,7 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CQBModelPlayer.h"
-#include "data/Facts.h"
+#include "data/KeptFact.h"
 #include "data/SerializedSave.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
@@ -58,7 +59,9 @@ bool IsFreeHitDue(const std::vector<std::shared_ptr<CBallDataVO>>& balls) { // w
 } // namespace
 
 void CMatchScoreManager::RestoreRecords(const CMatchData& saved) {
-    SetBallDataVO(CopiesOf(saved.m_BallDataVO));
+    SetBallDataVO(std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>());
+    if (saved.m_BallDataVO)
+        for (const auto& ball : *saved.m_BallDataVO) m_BallDataVO->push_back(ball->Whole());
     m_UserMatchData = CopyOf(saved.m_UserMatchData);
     m_OpponentMatchData = CopyOf(saved.m_OpponentMatchData);
     m_lstOfPartnership = CopiesOf(saved.m_lstOfPartnership);
@@ -94,6 +97,7 @@ void CMatchScoreManager::RestoreSettings(CMatchData& saved) {
     S::CurrentStadiumID = saved.CurrentStadiumID;
     game->CurrentGameMode = saved.CurrentGameMod;
     saved.m_OwnPart.TakeUp();
+    KeptFact::TakeUp(saved.m_Facts);
     S::IsPlayerBatting = saved.m_Current_BattingTeam_ID == game->UserTeamID();
     CCameraSetting::m_SwitchInGameCamera = saved.m_SwitchInGameCamera;
     setTeamStrengthData();
@@ -179,7 +183,12 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
         isNewInnings = S::testMatchDay < 5; // no time is left for it
         if (isNewInnings) S::TestDayIncrease();
     }
-    if (isNewInnings) ChangeSides();
+    const auto captain = GameModuleHandler()->BowlingModuleHandler()->BowlingAI();
+    if (isNewInnings) {
+        ChangeSides();
+        captain->BeginInnings();
+        snapshot->m_NoBallsOnBall = S::m_NoBallsOnBall;
+    }
     snapshot->currentMatchInning = S::ECurrentInning;
     S::m_bIsFreeHit = IsFreeHitDue(*m_BallDataVO);
 
@@ -188,30 +197,31 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
         if (!IsBatsmanOut(batting->m_TeamData, id)) batting->SendIn(id);
     const auto hub = GameModuleHandler();
     const bool hasBegun = lastBall && lastBall->m_eMatchInnings == S::ECurrentInning; // or the side was chosen by the others
-    hub->BowlingData()->bowlingSide = hasBegun ? snapshot->m_CurrentBowlingSide : CBowlingData_EBowlingSide{};
-    hub->FieldingModuleHandler()->m_ifieldsetID =
-        !S::IsPlayerBatting && S::ECurrentInning == Innings::SecondInning && m_UserMatchData->m_BallsBowled == 0 && !hasBegun
-            ? 0
-            : snapshot->m_FielderSetting_ID;
+    CBowlingData::bowlingSide = hasBegun ? snapshot->m_CurrentBowlingSide : CBowlingData_EBowlingSide{};
+    S::m_ifieldsetID = isNewInnings && !S::IsPlayerBatting ? 0 : snapshot->m_FielderSetting_ID;
 
     // After a whole over somebody else bowls. An extra never ends one.
     const auto bowler = bowling->GetPlayerByID(bowling->m_CurrentBowlerId);
     const bool isInOver = !isNewInnings && lastBall && lastBall->IsExtra() && lastBall->m_BowlerId == bowling->m_CurrentBowlerId;
-    if (!bowler || !Overs::IsBetween(bowler->m_BallsBowled) || isInOver) return;
+    if (!bowler || !Overs::IsBetween(bowling->m_BallsBowled) || isInOver) return;
     hub->BowlingModuleHandler()->m_noOfBouncersBowledInCurrentOver = 0;
     const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     if (bowling->isNextBowlerSelected) return;
+    captain->m_IsFieldSet = false;
+    const auto bringOn = [bowling](int next) {
+        bowling->m_CurrentBowlerId = next;
+        const auto player = bowling->GetPlayerByID(next);
+        if (player && player->m_BowlingIndex == CTeamDataVO::NoIndex) bowling->SetBowlingIndex(next);
+    };
     if (S::IsPlayerBatting) {
         hub->BowlingModuleHandler()->GetNewAiBowlerIdFromSelection().Then(
-            [bowling](const Task<int>& choice) { bowling->m_CurrentBowlerId = choice.Result(); });
+            [bringOn](const Task<int>& choice) { bringOn(choice.Result()); });
     } else if (isNewInnings) {
         bowling->SetBowlingIndex(bowling->m_CurrentBowlerId);
-    } else if (!series || !series->IsSkillMatch()) {
+    } else {
         m_AsksWhoBowls = lastBall && lastBall->m_BowlerId == bowling->m_CurrentBowlerId;
-        if (m_AsksWhoBowls) return;
-        if (const int next = GetNextNormalBowler(*bowling, bowling->m_CurrentBowlerId); next != -1)
-            bowling->m_CurrentBowlerId = next;
-        const auto chosen = bowling->GetPlayerByID(bowling->m_CurrentBowlerId);
-        if (chosen && chosen->m_BowlingIndex == CTeamDataVO::NoIndex) bowling->SetBowlingIndex(bowling->m_CurrentBowlerId);
+        if (m_AsksWhoBowls || (series && series->IsSkillMatch())) return; // a script has named the first one
+        const int next = GetNextNormalBowler(*bowling, bowling->m_CurrentBowlerId);
+        bringOn(next != -1 ? next : bowling->m_CurrentBowlerId);
     }
 }

@@ -99,7 +99,6 @@ void LetBowl(CMatchDataVO& side) { // whomever a person may choose
 
 void CMatchScoreManager::StartRecords() {
     LastingFacts::ForgetMatch();
-    if (const auto hub = GameModuleHandler()) hub->BowlingData()->bowlingSide = {};
     m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>();
     m_UserMatchData = std::make_shared<CMatchDataVO>();
     m_OpponentMatchData = std::make_shared<CMatchDataVO>();

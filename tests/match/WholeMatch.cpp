@@ -32,6 +32,7 @@
 #include "data/CQBModelPlayer.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "data/DataManager.h"
+#include "data/Facts.h"
 #include "data/SerializedSave.h"
 #include "devtools/BareMatch.h"
 #include "fielding/CFielder.h"
@@ -417,10 +418,12 @@ TEST_F(WholeMatch, WhoBowlsWellBeatsTheBat) {
     } cases[] = {{95, Length::Good, 80, 26},    {95, Length::Good, 80, 11, 20}, // or no side would last for them
                  {95, Length::Yorker, 100, 32}, {70, Length::Good, 80, 0},
                  {95, Length::Short, 80, 0},    {95, Length::Full, 60, 0}};
-    const auto beats = [&] {
+    const auto beats = [&](bool isNewMatch = true) {
         int count = 0;
-        for (int i = 0; i < 2000; ++i)
+        for (int i = 0; i < 2000; ++i) {
+            if (isNewMatch) LastingFacts::ForgetMatch(); // and whatever he knew
             count += hub->BatsmanModuleHandler()->m_BattingAI().GetShotStrategy() == CGameSettings_EShotStrategy::PerfectSpinBall;
+        }
         return static_cast<float>(count) / 20;
     };
     for (const auto& [release, pitched, swing, beaten, overs] : cases) {
@@ -434,9 +437,7 @@ TEST_F(WholeMatch, WhoBowlsWellBeatsTheBat) {
     S::SweetSpotPct_BowlingPrecisionMeter = 95;
     S::CurrentBallPitchingRegion = Length::Good;
     skills.Swing = 80;
-    Score->BowlingSide()->m_BallsBowled = 1;
-    EXPECT_LT(beats(), 3) << "always the same ball";
-    Score->BowlingSide()->m_BallsBowled = 0;
+    EXPECT_LT(beats(false), 3) << "always the same ball";
 
     // And the pitch helps him.
     const auto page = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();
