@@ -3,6 +3,7 @@ import gzip, pathlib, sys, tempfile, time, unittest
 from unittest import mock
 
 from browser import Browser, Served, root, serve
+from webkit import WebKit
 
 sys.path.append(str(root / 'tools/page'))
 import pack
@@ -19,6 +20,8 @@ def version(name):
 
 
 class Hosts(unittest.TestCase):
+    browser = Browser
+
     def setUp(self):
         served = Served()
         self.address, self.host = served.__enter__(), served.server
@@ -33,11 +36,11 @@ class Hosts(unittest.TestCase):
             return files.get(name) or (own(name) if name == 'server.txt' and 'server.txt' not in files else files.get('any other'))
 
         def get(page, *rest):
-            if test.is_away:
-                page.close_connection = True
-                return
             page.path += 'index.html' * page.path.endswith('/')
             name = page.path.split('/')[-1]
+            if test.is_away and name != 'asks.js':  # by which tests lead WebKit
+                page.close_connection = True
+                return
             if name in test.silent:
                 test.silent.remove(name)
                 return time.sleep(60)
@@ -53,12 +56,12 @@ class Hosts(unittest.TestCase):
         patch = mock.patch.object(serve.Page, 'do_GET', get)
         patch.start()
         self.addCleanup(patch.stop)
-        browser = Browser()
+        browser = self.browser()
         self.phone = browser.__enter__()
         self.addCleanup(browser.__exit__)
 
     def open(self, folder='', seconds=20):
-        self.phone.ask('POST', '/url', {'url': self.address + folder})
+        self.phone.open(self.address + folder)
         self.phone.wait_for('return window.Module?.calledRun', seconds)
         return self.phone.run('return version')
 
@@ -69,6 +72,10 @@ class Hosts(unittest.TestCase):
         """As browsers do by themselves, but later."""
         self.phone.run('return navigator.serviceWorker.getRegistration().then(known => known.update()).catch(() => {})')
         self.phone.wait_for('return navigator.serviceWorker.getRegistration().then(known => !known.installing)', 20)
+
+    def server(self):
+        return self.phone.run('''const given = Module.arguments, at = given.indexOf('--server');
+            return at < 0 ? '' : given[at + 1].split('/').slice(3).join('/')''')
 
     def test_while_a_new_version_is_laid_down_the_old_one_plays(self):
         new, old = version('new'), self.folders['']
@@ -97,6 +104,33 @@ class Hosts(unittest.TestCase):
         self.is_away = True
         self.assertEqual(self.open(), 'old')
 
+    def test_nobody_plays_in_another_account_without_knowing_it(self):
+        self.host.game = 'play.example.org'
+        self.open()
+        self.wait_until_all_is_kept()
+        self.is_away = True
+        self.open()
+        self.assertEqual(self.server(), 'online/play.example.org:4334')
+        self.is_away = False
+        for game, more, told, place in (
+                ('other.example.org', {}, 'at another server now', 'online/other.example.org:4334'),
+                (None, {}, 'without a server now', ''),
+                (None, {'any other': b'<title>Welcome</title>'}, '', ''),
+                ('other.example.org', {}, 'at a server now', 'online/other.example.org:4334'),
+                (None, {'server.txt': b'<title>Welcome</title>'}, 'without a server now', '')):
+            with self.subTest(game=game, more=more):
+                self.host.game = game
+                self.folders[''] = version('old') | more
+                self.phone.open(self.address)
+                if told:
+                    self.phone.wait_for(f'return document.body.innerText.includes({told!r})', 20)
+                    self.assertFalse(self.phone.run('return Boolean(window.Module)'))
+                    self.phone.run("document.getElementById('again').click()")
+                self.phone.wait_for('return window.Module?.calledRun', 20)
+                self.assertEqual(self.server(), place)
+                self.open()  # and that is told once
+                self.assertEqual(self.server(), place)
+
     def test_two_versions_at_one_address_leave_each_other_alone(self):
         self.folders['beta'] = version('beta')
         for folder in '', 'beta/', '':
@@ -118,36 +152,11 @@ class Hosts(unittest.TestCase):
         self.open()
         self.assertEqual(self.server(), 'online/play.example.org:4334')
 
-    def server(self):
-        return self.phone.run('''const given = Module.arguments, at = given.indexOf('--server');
-            return at < 0 ? '' : given[at + 1].split('/').slice(3).join('/')''')
 
-    def test_nobody_plays_in_another_account_without_knowing_it(self):
-        self.host.game = 'play.example.org'
-        self.open()
-        self.wait_until_all_is_kept()
-        self.is_away = True
-        self.open()
-        self.assertEqual(self.server(), 'online/play.example.org:4334')
-        self.is_away = False
-        for game, more, told, place in (
-                ('other.example.org', {}, 'at another server now', 'online/other.example.org:4334'),
-                (None, {}, 'without a server now', ''),
-                (None, {'any other': b'<title>Welcome</title>'}, '', ''),
-                ('other.example.org', {}, 'at a server now', 'online/other.example.org:4334'),
-                (None, {'server.txt': b'<title>Welcome</title>'}, 'without a server now', '')):
-            with self.subTest(game=game, more=more):
-                self.host.game = game
-                self.folders[''] = version('old') | more
-                self.phone.ask('POST', '/url', {'url': self.address})
-                if told:
-                    self.phone.wait_for(f'return document.body.innerText.includes({told!r})', 20)
-                    self.assertFalse(self.phone.run('return Boolean(window.Module)'))
-                    self.phone.run("document.getElementById('again').click()")
-                self.phone.wait_for('return window.Module?.calledRun', 20)
-                self.assertEqual(self.server(), place)
-                self.open()  # and that is told once
-                self.assertEqual(self.server(), place)
+class HostsInSafari(Hosts):
+    browser = WebKit
+    test_two_versions_at_one_address_leave_each_other_alone = None  # nothing leads WebKit within a folder
+    test_an_answer_that_never_comes_is_not_waited_for = None
 
 
 class Address(unittest.TestCase):
