@@ -67,7 +67,8 @@ void HorizontalScrollSnap::ProcessInput() {
     const float middle = MiddleOf(selectedIndex),
                 half = items[static_cast<size_t>(selectedIndex)]->Get<Rectangle>()->Extent().x / 2, content = Content->Place.x,
                 window = Window->Extent().x;
-    const float right = middle + half + spacing + content, left = middle - half - spacing + content;
+    const float gap = fitsItems ? -0.5f : spacing; // those that fit end where the window does
+    const float right = middle + half + gap + content, left = middle - half - gap + content;
     if (right > window)
         targetXPosition = content - (right - window);
     else if (left < 0)
