@@ -1,6 +1,7 @@
 #include "Play.h"
 #include "data/CPlayerModelEnums.h"
 #include "platform/animation/Animator.h"
+#include "platform/animation/Clips.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -19,6 +20,19 @@ TEST_F(Figures, stand_as_their_meshes_are_built) {
         EXPECT_LT(glm::distance(joint->Position(), PlaceOf(bone)), 0.001f) << joint->Name;
         const bool isGrip = bone == Bone::LeftGrip || bone == Bone::RightGrip;
         EXPECT_TRUE(Same(joint->Rotation(), isGrip ? GripTurn(bone == Bone::RightGrip) : Quat(1, 0, 0, 0))) << joint->Name;
+    }
+}
+
+TEST_F(Figures, are_glad_or_sorry_no_longer_than_their_clip) {
+    struct Case {
+        const char* Clip;
+        int Mood;
+    };
+    for (const auto& [name, mood] : {Case{"cup_cheer", 1}, {"celebrate_run", 1}, {"trudge", -1}, {"field_idle", 0}, {"run", 0}}) {
+        const JointTrack* mouth = Load<Clip>(std::string("clips/") + name)->Track(JointOf(Bone::Mouth));
+        ASSERT_TRUE(mouth && !mouth->Places.empty()) << name; // else it would stay as the clip before has left it
+        const float up = mouth->Places.back().y - (PlaceOf(Bone::Mouth) - PlaceOf(Bone::Head)).y;
+        EXPECT_EQ((up > 0.005f) - (up < -0.005f), mood) << name;
     }
 }
 

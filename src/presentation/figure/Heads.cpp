@@ -190,7 +190,7 @@ void AddArm(PartBuilder& surface, const Distance& shape, const Paint& skin) {
     for (const float at : {0.07f, 0.16f, 0.262f, 0.282f}) addRing(elbow + lower * at, lower);
     std::vector<Bone> bones = ClothBones();
     bones.push_back(Bone::LeftHand);
-    surface.Loft(shape, rings, Around(8), BoundTo(bones), {0.02f, 0.84f, 0.3f, 0.14f}, skin);
+    surface.Loft(shape, rings, Around(8), BoundTo(bones), {0.02f, 0.84f, 0.24f, 0.14f}, skin);
 }
 void AddEar(PartBuilder& surface, const Face& face) {
     const float x = -0.0765f * face.Width;
@@ -200,6 +200,42 @@ void AddEar(PartBuilder& surface, const Face& face) {
         rings.push_back({{x, 1.672f, -0.004f}, {0, 0, 1}, {0, 1, 0}, {-1, 0, 0}, tilt, 0.06f});
     surface.Loft(ear, rings, Around(9), BoundTo(Bone::Head), {0.72f, 0.84f, 0.01f, 0.01f},
                  [face](const Vec3&, const Vec3&) { return Shade(face.Skin, 0.93f); });
+}
+constexpr float MouthHeight = 1.6172f, MouthCorner = 0.0235f;
+BoneShare BoneOfHead(const Vec3& p) {
+    static const Binding head = BoundTo(std::vector<Bone>{Bone::UpperChest, Bone::Neck, Bone::Head});
+    BoneShare share = head(p);
+    const float corner =
+        p.z < 0 ? 0 : 0.35f * Soft(1, 0, Spot(std::abs(p.x) - MouthCorner - 0.001f, p.y - MouthHeight, 0.0135f, 0.016f));
+    if (corner <= 0) return share;
+    for (float& other : share.Shares) other *= 1 - corner;
+    share.Bones[3] = static_cast<uint8_t>(Bone::Mouth);
+    share.Shares[3] = corner;
+    return share;
+}
+void AddTeeth(PartBuilder& surface, const Distance& shape) { // behind the lips until he smiles
+    constexpr float widest = 0.019f, highest = 0.0052f;
+    const auto heightAt = [](float x) { return highest * std::sqrt(std::max(0.0f, 1 - x * x / (widest * widest * 1.05f))); };
+    std::vector<std::vector<Vec3>> rows;
+    for (const float down : {1.0f, 0.0f, -1.0f}) {
+        std::vector<Vec3>& row = rows.emplace_back();
+        for (const float x : {-widest, -0.0125f, -0.006f, 0.0f, 0.006f, 0.0125f, widest}) {
+            Vec3 place(x, MouthHeight + down * heightAt(x) + 9 * x * x, 0.13f);
+            while (place.z > 0.05f && shape(place) > 0) place.z -= 0.0005f;
+            place.z += 0.003f + 0.004f * Soft(0.011f, 0.0223f, std::abs(x)); // the corners come out with it
+            row.push_back(place - Smile);
+        }
+    }
+    const size_t first = surface.Corners.size();
+    surface.Sheet(
+        rows, BoundTo(Bone::Mouth), {0.28f, 0.86f, 0.06f, 0.03f},
+        [=](const Vec3& p, const Vec3&) {
+            const float up = (p.y + Smile.y - MouthHeight - 9 * p.x * p.x) / std::max(heightAt(p.x), 0.001f);
+            return Lerp(Colour{0.96f, 0.94f, 0.9f}, {0.24f, 0.09f, 0.08f},
+                        std::max({Soft(0.75f, 0.95f, up), Soft(-0.3f, -0.55f, up), Soft(0.012f, 0.016f, std::abs(p.x))}));
+        },
+        false);
+    for (size_t i = first; i < surface.Corners.size(); ++i) surface.Corners[i].Normal = {0, 0, 1}; // no glint at the ends
 }
 void AddNeckAndHead(PartBuilder& surface, const Distance& shape, const Face& face) {
     std::vector<float> directions;
@@ -213,8 +249,9 @@ void AddNeckAndHead(PartBuilder& surface, const Distance& shape, const Face& fac
          {-60.0f, -46.0f, -36.0f, -28.0f, -21.0f, -13.0f, -4.0f, 6.0f, 14.0f, 23.0f, 35.0f, 52.0f, 71.0f, 89.5f})
         rings.push_back({{0, 1.665f, 0.004f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, tilt, 0.2f});
     surface.Finest = 0.01f;
-    surface.Loft(shape, rings, directions, BoundTo(std::vector<Bone>{Bone::UpperChest, Bone::Neck, Bone::Head}),
-                 {0.01f, 0.01f, 0.98f, 0.8f}, [face](const Vec3& p, const Vec3&) { return FaceColour(face, p); });
+    surface.Loft(shape, rings, directions, BoneOfHead, {0.01f, 0.01f, 0.98f, 0.8f},
+                 [face](const Vec3& p, const Vec3&) { return FaceColour(face, p); });
+    AddTeeth(surface, shape);
 }
 void AddTurban(PartBuilder& surface, const Face& face) {
     std::vector<Ring> rings;

@@ -9,7 +9,7 @@
 #include "presentation/figure/Skeleton.h"
 
 DESCRIBE(MovePose, At, Like, Name, Way, Hips, Pelvis, Chest, Head, LeftFoot, RightFoot, LeftKnee, RightKnee, LeftHand, RightHand,
-         LeftElbow, RightElbow, LeftPalm, RightPalm, LeftFist, RightFist, Bat, Blade, Face, Hold)
+         LeftElbow, RightElbow, LeftPalm, RightPalm, LeftFist, RightFist, Bat, Blade, Face, Hold, Mood)
 DESCRIBE(MoveSteps, From, Until, Walk, Run, Begins, Ends, Keep)
 DESCRIBE(MoveInsert, Move, At)
 DESCRIBE(Move, Frames, Like, Loop, Stride, Length, Ground, Mirrored, Meets, Turns, Poses, Gaits, Inserts, Events)
@@ -19,7 +19,7 @@ constexpr size_t Most = 5;
 using Numbers = std::array<float, Most>;
 
 struct Channel {
-    std::string MovePose::* Text;
+    std::string MovePose::*Text;
     size_t Offset, Count; // in the floats of a posture
     size_t Other;         // the channel of the other side
     Numbers Signs;        // when mirrored
@@ -51,8 +51,9 @@ const std::vector<Channel> channels{
     {&MovePose::Face, PART(Face), 3, 19, {-1, 1, 1}, true},
     {&MovePose::Hold, LeftHand + 9, 1, 21, {1}}, // and the right one's, which has no text of its own
     {nullptr, RightHand + 9, 1, 20, {1}},
+    {&MovePose::Mood, PART(Mood), 1, 22, {1}},
 };
-constexpr size_t WayChannel = 0, LeftHold = 20, RightHold = 21;
+constexpr size_t WayChannel = 0, LeftHold = 20, RightHold = 21, MoodChannel = 22;
 
 std::vector<float> NumbersIn(const std::string& text) {
     std::vector<float> numbers;
@@ -129,7 +130,7 @@ private:
     }
 
     using Keys = std::map<float, Numbers>;
-    std::array<Keys, 22> All;
+    std::array<Keys, MoodChannel + 1> All;
     Of Wanted;
     bool Loop = false, Stride = false, Ground = false, IsMirrored = false;
     std::optional<float> Meets, Turns;
@@ -199,6 +200,7 @@ private:
     void Add(Posture posture, float frame, std::string_view except) {
         for (size_t i = 0; i < channels.size(); ++i) {
             if (i == WayChannel && except.find("Way") != std::string_view::npos) continue;
+            if (i == MoodChannel) continue; // nobody's steps change it
             if (i >= 9 && except.find("Hands") != std::string_view::npos) continue;
             if (i == 4 && except.find("Head") != std::string_view::npos) continue;
             std::copy_n(Floats(posture) + channels[i].Offset, channels[i].Count, All[i][frame].begin());
@@ -476,12 +478,14 @@ static std::vector<JointTrack> TracksOf(const std::vector<Posture>& postures) {
         tracks[bone].Joint = JointOf(static_cast<Bone>(bone));
         tracks[bone].Turns.reserve(postures.size());
     }
-    JointTrack& hips = tracks[static_cast<size_t>(Bone::Hips)];
+    JointTrack &hips = tracks[static_cast<size_t>(Bone::Hips)], &mouth = tracks[static_cast<size_t>(Bone::Mouth)];
     tracks[static_cast<size_t>(Bone::Root)] = WayOf(postures);
     for (const Posture& posture : postures) {
         const Joints joints = Solve(posture);
         for (size_t bone = 1; bone < BoneCount; ++bone) tracks[bone].Turns.push_back(joints.Turns[bone]);
         hips.Places.push_back(joints.Hips);
+        mouth.Places.push_back(PlaceOf(Bone::Mouth) - PlaceOf(Bone::Head) +
+                               (posture.Mood > 0 ? Smile : Frown) * std::abs(posture.Mood));
     }
     for (JointTrack& track : tracks) {
         Settle(track.Turns);

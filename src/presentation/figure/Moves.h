@@ -21,6 +21,7 @@ struct MovePose {
     std::string LeftFist, RightFist;   // 0 open to 1 [1: the first finger points]
     std::string Bat, Blade, Face;      // x y z; x y z that the blade points to; x y z that it faces
     std::string Hold;                  // left right: 0 or 1
+    std::string Mood;                  // -1 sorry to 1 glad
 };
 struct MoveSteps { // walking and running
     float From = 0, Until = 0;

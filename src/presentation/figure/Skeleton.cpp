@@ -81,6 +81,7 @@ struct Skeleton {
             Set(bone, name, parent, place);
             Set(OtherSide(bone), Right(name), parent == Bone::Hips ? parent : OtherSide(parent), {-place.x, place.y, place.z});
         }
+        Set(Bone::Mouth, "Mouth", Bone::Head, {0, 1.617f, 0.05f});
     }
 };
 const Skeleton& All() {

@@ -1,5 +1,5 @@
 // The joints of everybody on the field: one skeleton for batsmen, bowlers, fielders, keepers and umpires. It stands with its
-// arms held out halfway, faces +z, has its right hand at +x, and all its joints are unturned; templates/Skeleton.xml is written
+// arms held out halfway, faces +z, has its right hand at +x, and all its joints are unturned; templates/Figure.xml is written
 // from it.
 #pragma once
 #include "platform/maths/Maths.h"
@@ -42,6 +42,7 @@ enum class Bone {
     RightShin,
     RightFoot,
     RightToes,
+    Mouth, // its corners go up and down with it; out in front it shows the teeth
     Count
 };
 constexpr size_t BoneCount = static_cast<size_t>(Bone::Count);
@@ -57,4 +58,5 @@ inline Vec3 PlaceOf(Bone bone) { return InfoOf(bone).Place; }
 Bone OtherSide(Bone bone);
 // The bone of the given side that stands at the same place as this left one.
 inline Bone OfSide(Bone left, bool isRight) { return isRight ? OtherSide(left) : left; }
+constexpr Vec3 Smile(0, 0.018f, 0.018f), Frown(0, -0.018f, -0.014f); // where the mouth goes
 Quat GripTurn(bool isRight); // how what a hand holds lies in it: its handle along y, its front along z
