@@ -79,7 +79,7 @@ void CNewOverCompleteIndicator::SetRunsRequired() {
         Write(m_RunsRequired, target - total);
         Write(lbl_RunsRequired, OneOrMany(target - total, "RUN") + " FROM");
         Write(m_BallsRemaining, S::MaxBallToLoopAGame - score->GetTotalBalls());
-        Write(m_TeamName, team + "\nNEED");
+        Write(m_TeamName, team + " NEED");
     } else {
         const int lead = total - target;
         Write(txt_Lead_Runs, lead);
