@@ -146,7 +146,10 @@ void CMainMenu::Init() {
     LoadLiveMatches();
     EnableOptions();
 
-    if (!IntroduceFields(PlatformServices::TitleData()) && !CGameSettings::m_IsRateUsPopUpVisible) CheckForSurveyPopup();
+    if (!IntroduceFields(PlatformServices::TitleData()) && !CGameSettings::m_IsRateUsPopUpVisible) {
+        CheckForSurveyPopup();
+        if (Preferences::Get("TotalMatchesCompleted", 0) > 0) Application::KeepSaves();
+    }
     MenuSounds::PlayMusic();
     Show(m_UserProfileButton,
          CGameSettings::UserProfileEnabled() && CGameFSM::S_FSM->GetStateByTransitionEvent(USER_PROFILE_STATE));

@@ -83,7 +83,7 @@ class Asking(serve.Page):
 
 def lead(server):
     """From now on the pages of this server ask what to do."""
-    find, server.line, server.asked, renamed = server.find, Line(), {}, {}
+    find, renamed = server.find, {}
     server.RequestHandlerClass = functools.partial(Asking, server)
 
     def found(name):
@@ -107,14 +107,14 @@ class WebKit(Hand):
                                        stdout=subprocess.PIPE, stderr=subprocess.DEVNULL, text=True, start_new_session=True)
         self.surroundings = {**os.environ, 'DISPLAY': ':' + self.screen.stdout.readline().strip(), 'NO_AT_BRIDGE': '1',
                              **{f'XDG_{kind}_HOME': f'{self.profile}/{kind.lower()}' for kind in ('DATA', 'CACHE', 'CONFIG')}}
-        self.said, self.program = [], None
+        self.said, self.program, self.line = [], None, Line()
 
     def open(self, address, *options, files={}):
-        """options: of the game, as --offline; files: what it finds, by path, as steps for --do"""
+        """options: of the game, as --offline; files: what it finds, by path, as steps for --do. Two of these browsers need two servers."""
         server = Served.servers[address]
         if not hasattr(server, 'line'):
             lead(server)
-        server.asked = {'options': options, 'files': files}
+        server.line, server.asked = self.line, {'options': options, 'files': files}
         if self.program:
             self.go(f'location.href = {json.dumps(address)}')
         else:
@@ -124,7 +124,6 @@ class WebKit(Hand):
             self.listener.start()
             subprocess.run(['xdotool', 'search', '--sync', '--onlyvisible', '--class', 'MiniBrowser', 'windowsize', str(self.width), str(self.height)],
                            env=self.surroundings, check=True, stdout=subprocess.DEVNULL)
-        self.line = server.line
         self.run('')
 
     def run(self, script, *values):

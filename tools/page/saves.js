@@ -50,14 +50,13 @@ var Saves = {
         const pieces = [];
         for (let from = 0; from < bytes.length || !from; from += Saves.pieceSize) {
             const piece = bytes.subarray(from, from + Saves.pieceSize), before = last[pieces.length];
-            const isSame = before?.length === piece.length && before.every((byte, i) => byte === piece[i]);
+            const isSame = before?.length === piece.length && indexedDB.cmp(before, piece) === 0; // every() takes ten times as long, and the accounts have megabytes
             pieces.push(isSame ? before : piece.slice());
         }
         return pieces;
     },
     write: () => {
         if (!Saves.changed.size || !Saves.database || Saves.isOver) return;
-        if (!Saves.isOurs()) return Saves.giveUp();
         const paths = [...Saves.changed], states = new Map(paths.map(path => [path, Saves.piecesOf(path)]));
         Saves.changed.clear();
         const failed = problem => {
@@ -65,21 +64,28 @@ var Saves = {
                 Saves.files.set(path, Saves.files.get(path).filter(other => other !== state));
                 Saves.changed.add(path);
             }
+            if (problem?.name === 'ConstraintError') return Saves.giveUp();
             console.log('The browser keeps no saves: ' + problem);
             if (problem?.name !== 'QuotaExceededError') return Saves.openAgain();
-            Tell('no-room', 'There is no room left on this device: what you win from now on is lost when the page closes. Make room, and play on.');
-            setTimeout(Saves.write, 3000);
+            Saves.makeRoom().catch(() => false).then(isMade => {
+                if (isMade) return Saves.write();
+                Tell('no-room', 'There is no room left on this device: what you win from now on is lost when the page closes. Make room, and play on.');
+                setTimeout(Saves.write, 3000);
+            });
         };
         let transaction, problem;
         for (const path of paths) if (!Saves.files.has(path)) Saves.files.set(path, [[]]);
         try {
             transaction = Saves.database.transaction('pieces', 'readwrite', {durability: 'strict'});
+            transaction.onerror = ({target}) => problem ??= target.error; // Safari's transaction itself knows none
             transaction.onabort = () => failed(problem ?? transaction.error);
             transaction.oncomplete = () => {
                 Saves.isFailing = false;
                 for (const [path, state] of states) Saves.files.set(path, Saves.files.get(path).slice(Math.max(0, Saves.files.get(path).indexOf(state))));
             };
-            const store = transaction.objectStore('pieces');
+            const store = transaction.objectStore('pieces'), next = ['page', Saves.page + 1];
+            store.add('', next); // fails, and all the rest with it, once another page has taken over
+            store.delete(next);
             for (const [path, state] of states) {
                 const possible = Saves.files.get(path);
                 Saves.files.set(path, [...possible, state]);
@@ -93,22 +99,40 @@ var Saves = {
         }
     },
 
-    connect: () => new Promise((done, fail) => {
-        const opening = indexedDB.open('cricket', 1);
+    // The sounds that the page keeps can come again; what was won cannot.
+    makeRoom: async () => {
+        const kept = await caches.open('cricket-files'), sounds = (await kept.keys()).filter(({url}) => url.includes('/sounds-'));
+        return (await Promise.all(sounds.map(sound => kept.delete(sound)))).includes(true);
+    },
+
+    connect: (from = window) => new Promise((done, fail) => {
+        const opening = from.indexedDB.open('cricket', 1);
         opening.onupgradeneeded = () => opening.result.createObjectStore('pieces');
         opening.onerror = () => fail(opening.error);
         opening.onsuccess = () => done(opening.result);
     }),
+    // Each page that plays has a number. From then on none before it can write: it may have slept, or come back from the browser's memory.
+    takeOver: database => new Promise(done => {
+        const store = database.transaction('pieces', 'readwrite').objectStore('pieces'), pages = last => IDBKeyRange.bound(['page', -Infinity], ['page', last]);
+        store.getAllKeys(pages(Infinity)).onsuccess = ({target}) => {
+            Saves.page = 1 + (target.result.pop()?.[1] ?? 0);
+            store.put('', ['page', Saves.page]);
+            store.delete(pages(Saves.page - 100)); // no page sleeps that long
+        };
+        store.transaction.oncomplete = store.transaction.onabort = done; // no room: what is there can be read all the same
+    }),
     // Into memory, before the game begins.
     read: async () => {
-        const database = await Saves.connect(), store = database.transaction('pieces').objectStore('pieces');
+        const database = await Saves.connect();
+        await Saves.takeOver(database);
+        const store = database.transaction('pieces').objectStore('pieces');
         const keys = store.getAllKeys(), values = store.getAll();
         await new Promise((done, fail) => {
             store.transaction.onabort = () => fail(store.transaction.error);
             store.transaction.oncomplete = done;
         });
         const found = new Map();
-        keys.result.forEach(([path], i) => found.set(path, [...found.get(path) ?? [], values.result[i]]));
+        keys.result.forEach(([path], i) => path !== 'page' && found.set(path, [...found.get(path) ?? [], values.result[i]]));
         for (const [path, pieces] of found) {
             const bytes = new Uint8Array(pieces.reduce((size, piece) => size + piece.length, 0));
             pieces.reduce((at, piece) => (bytes.set(piece, at), at + piece.length), 0);
@@ -129,7 +153,10 @@ var Saves = {
             await new Promise(done => setTimeout(done, 3000));
         }
         Saves.isFailing = true;
-        Saves.database = await Saves.connect().catch(() => lost);
+        Saves.frame?.remove();
+        Saves.frame = document.body.appendChild(document.createElement('iframe')); // this page itself never gets one again in Safari
+        Saves.frame.hidden = true;
+        Saves.database = await Saves.connect(Saves.frame.contentWindow).catch(() => lost);
         const anything = {length: Infinity};
         for (const path of Saves.files.keys()) {
             Saves.files.set(path, [anything]);
@@ -138,27 +165,26 @@ var Saves = {
         Saves.write();
     },
 
-    // Only one page at a time plays with these saves. Over HTTPS the browser itself sees to that; without it, pages ask each other.
-    isOurs: () => true,
+    // Whoever opens a second page reads that the first one plays. Over HTTPS the browser itself knows; without it, pages ask each other.
+    wait: () => Tell('elsewhere', 'Cricket is running already, in another tab. It goes on here as soon as you close that one.', true),
     claim: async () => {
-        const wait = () => Tell('elsewhere', 'Cricket is running already, in another tab. It goes on here as soon as you close that one.', true);
         if (navigator.locks) {
-            const claim = options => new Promise(claimed => navigator.locks.request('cricket', options, lock => {
+            const claim = options => new Promise((claimed, denied) => navigator.locks.request('cricket', options, lock => {
                 claimed(Boolean(lock));
                 return lock && new Promise(() => {}); // until the page is gone
-            }));
+            }).catch(denied));
             if (await claim({ifAvailable: true})) return;
-            wait();
+            Saves.wait();
             await claim({});
             return Tell('elsewhere');
         }
-        const own = String(Math.random()), channel = window.BroadcastChannel ? new BroadcastChannel('cricket') : {postMessage() {}}; // Safari 15.2
+        const channel = window.BroadcastChannel ? new BroadcastChannel('cricket') : {postMessage() {}}; // Safari 15.2
         let isPlaying = false, isAnswered;
         channel.onmessage = ({data}) => {
             if (data === 'who plays?') isPlaying && !Saves.isOver && channel.postMessage('I do');
             else isAnswered = true;
         };
-        for (;; wait()) {
+        for (;; Saves.wait()) {
             isAnswered = false;
             channel.postMessage('who plays?');
             await new Promise(done => setTimeout(done, 700));
@@ -166,10 +192,6 @@ var Saves = {
         }
         Tell('elsewhere');
         isPlaying = true;
-        try { // a page that slept gave no answer: it must not write when it wakes
-            localStorage.setItem('cricket-plays', own);
-            Saves.isOurs = () => localStorage.getItem('cricket-plays') === own;
-        } catch {}
     },
     giveUp: () => {
         Saves.isOver = true;
@@ -180,25 +202,37 @@ var Saves = {
         FS.mkdir(Saves.folder);
         FS.mount(Saves.type, {}, Saves.folder);
         ENV.XDG_DATA_HOME = Saves.folder;
-        await Saves.claim();
-        Saves.ask();
+        await Saves.claim().catch(() => {}); // where pages may keep nothing, they may not claim anything either
+        Saves.ask(false);
         Saves.isLoading = true;
+        const patience = setTimeout(Saves.wait, 10000); // a page that was stopped while it wrote holds up all others
         await Saves.read().catch(problem => {
             console.log('The browser opens no database: ' + problem);
             Tell('no-room', 'This browser keeps nothing for the game, perhaps because the window is private: what you win is lost when the page closes.');
         });
+        clearTimeout(patience);
+        Tell('elsewhere');
         Saves.isLoading = false;
         Saves.write();
     },
-    // Kept until the player deletes it, not only until the phone is short of room. Without HTTPS nobody can ask for that.
-    ask: async () => {
-        if (!navigator.storage?.persist || await navigator.storage.persist()) return;
+    // Kept until the player deletes it, not only until the phone is short of room. Without HTTPS nobody can ask for that. Most browsers
+    // decide by themselves; Firefox asks the player, who should know why. The game calls this again once something has been won.
+    ask: async hasWon => {
+        const keeps = navigator.storage, asksPlayer = navigator.userAgent.includes('Firefox'), isPhone = navigator.standalone !== undefined;
+        if (!keeps?.persist || await (asksPlayer ? keeps.persisted() : keeps.persist())) return;
+        if (!hasWon && !isPhone) return; // there is nothing to lose yet. But on an iPhone's home screen one begins anew, so better at once
         const told = 'cricket-knows-that-saves-may-go';
         try {
             if (localStorage.getItem(told)) return;
             localStorage.setItem(told, 'yes');
         } catch {}
-        Tell('may-go', 'This browser may forget what you win, and a private window does. Put the game on your home screen and play it there: then it stays.');
+        if (asksPlayer) {
+            Tell('asks', 'Your browser will now ask whether the game may store data. Allow it, and what you have won stays.');
+            await new Promise(done => setTimeout(done, 5000));
+            if (await keeps.persist()) return Tell('asks');
+            Tell('asks');
+        }
+        Tell('may-go', 'To keep what you win, put the game on your home screen and play it there. This browser may forget it one day, and a private window always does.');
     },
 };
 
@@ -208,3 +242,9 @@ Module['preRun'] = [].concat(Module['preRun'] ?? [], () => {
 });
 document.addEventListener('visibilitychange', () => Saves.write());
 addEventListener('pagehide', () => Saves.write());
+// Safari shows the page as it was when one goes back to it, but others may have played since.
+addEventListener('pageshow', event => {
+    if (!event.persisted) return;
+    Saves.isOver = true;
+    location.reload();
+});

@@ -21,6 +21,7 @@ struct Application {
     static void Quit(int status = 0);
     static void OpenLink(std::string address); // web, store or mail
     static void KeepAwake(bool awake);         // the screen
+    static void KeepSaves();                   // now there is something to lose: a browser needs to be asked
     static int FrameRate;                      // at most so many frames a second
     static void StepFrame(float seconds = 1.0f / 60);
 };

@@ -16,6 +16,7 @@ void Window::KeepAwake(bool awake) {
         SDL_EnableScreenSaver();
 }
 
+void Application::KeepSaves() {} // nobody tidies them away here
 bool IsHeldInHand() { return false; }
 float Density() { return 1; }
 float Window::DotsPerInch() {

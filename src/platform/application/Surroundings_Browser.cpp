@@ -14,6 +14,7 @@
 // clang-format off
 EM_JS_DEPS(phone, "$withStackSave,$stringToUTF8OnStack")
 EM_JS(void, KeepPageAwake, (bool isAwake), { Phone.keepAwake(isAwake); })
+EM_JS(void, AskToKeepSaves, (), { Saves.ask(true); })
 EM_JS(void, Vibrate, (int milliseconds), { navigator.vibrate?.(milliseconds); })
 EM_JS(void, BeginWriting, (const char* text, int mostLetters, float bottom, bool isSelected), {
     Phone.write(UTF8ToString(text), mostLetters, bottom, isSelected);
@@ -24,6 +25,7 @@ EM_JS(void, OpenPage, (const char* address), { Phone.open(UTF8ToString(address))
 // clang-format on
 
 void Window::KeepAwake(bool awake) { KeepPageAwake(awake); }
+void Application::KeepSaves() { AskToKeepSaves(); }
 bool IsHeldInHand() { return IsTouched(); }
 float Density() { return static_cast<float>(emscripten_get_device_pixel_ratio()); }
 float Window::DotsPerInch() { // what browsers call a pixel is 1/160 inch on phones
