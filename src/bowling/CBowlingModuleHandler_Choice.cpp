@@ -93,7 +93,7 @@ Task<int> CBowlingModuleHandler::GetNewAiBowlerIdFromSelection() {
     if (row == m_AiOversPaceProbabilityInfo.end()) co_return anybody([](auto&) { return true; });
     const auto& odds = row->fastBowlerProbabilities; // of a day, in a test match: an innings may outlast it
     const auto over = static_cast<size_t>(Overs::In(side->m_BallsBowled)) % odds.size();
-    const bool wantsPace = odds[over] >= Chance::Shared().Between(1, 101);
+    const bool wantsPace = odds[over] >= BowlingAI()->random.Between(1, 101);
     const auto stored = co_await CGameSettings::GetPlayerCardsFromServer(
         side == scores.m_UserMatchData ? CGameSettings::UserTeamID() : CGameSettings::OppoTeamID());
     auto cards = stored ? *stored : std::vector<PlayerCard>();

@@ -107,6 +107,7 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
           Ref<CBaseModuleHandler>(SceneObject::Create("fielding")->Add<CFieldingModuleHandler>())})
         CGameModuleHandler::Instance()->AddModuleHandlerToList(handler);
     Over({1, 4, 0, 2});
+    Keeper->m_XpFlag50 = true;
     const auto side = [] { return CGameModuleHandler::Instance()->BowlingData()->bowlingSide; };
     using enum CBowlingData_EBowlingSide;
     const auto snapshot = [this] {
@@ -124,7 +125,12 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
     saved->m_CurrentBowlingSide = RoundTheWicket;
     Keeper->MatchResultDescription = "Another match was won";
     Keeper->isFirstInningsDeclared = true;
+    Keeper->m_XpFlag50 = false;
+    Keeper->m_XpFlag100 = true;
     Keeper->ResumeMatch(saved);
+    EXPECT_TRUE(Keeper->m_XpFlag50) << "these two would earn it again";
+    EXPECT_FALSE(Keeper->m_XpFlag100);
+    EXPECT_TRUE(Keeper->m_BallDataVO->back()->BallCanBeHit) << "it is half a ball";
     EXPECT_EQ(side(), RoundTheWicket);
     EXPECT_EQ(Keeper->MatchResultDescription, "");
     EXPECT_FALSE(Keeper->isFirstInningsDeclared);

@@ -118,7 +118,6 @@ protected:
         Person = PersonsHand();
         Person->Strikes = PersonsHand::Strokes::Mixed;
         Person->Bowls = Luck % 2 ? PersonsHand::Balls::Same : PersonsHand::Balls::Varied; // the computer gets to know the former
-        Chance::Shared().Seed(static_cast<uint64_t>(Luck));                               // as the sides are made up
     }
     void Begin(const Kind& kind) {
         if (kind.Name == "cup") {
@@ -129,7 +128,14 @@ protected:
             page->OnClicked(cup.Teams);
             page->OnPlayButtonClicked();
         }
-        Do(kind.Begin);
+        const auto hand = CarryOut(kind.Begin);
+        EXPECT_TRUE(Wait(
+            [&] {
+                Chance::Shared().Seed(static_cast<uint64_t>(Luck)); // who plays whom
+                return hand.IsDone();
+            },
+            600));
+        if (hand.IsDone() && hand.Result()) FAIL() << *hand.Result();
         if (kind.HasToss) kind.BatsFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
     }
     void PlayAndLeave(const Kind& kind) { // in mid-over, or with the ball in the air

@@ -136,6 +136,21 @@ TEST_F(ScriptedMatches, GoOnWithTheBowlerWhoseTurnItIs) {
     }
 }
 
+TEST_F(ScriptedMatches, AskWhoBowlsAlsoIfTheyWereLeftBetweenTwoOvers) {
+    OpenList(*Load<std::string>("ScriptedMatches/Trial"));
+    Begin("defend");
+    const auto saved = std::make_shared<CMatchData>(*CGameModuleHandler::Instance()->m_matchdata);
+    const auto side = saved->m_UserMatchData = std::make_shared<CMatchDataVO>(*Score->m_UserMatchData);
+    const auto last = std::make_shared<CBallDataVO>();
+    saved->m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>(1, last);
+    Score->ResumeMatch(saved);
+    EXPECT_FALSE(Score->m_AsksWhoBowls) << "the script has named the first one";
+    side->m_BallsBowled = static_cast<int16_t>(side->m_BallsBowled + 6);
+    last->m_BowlerId = side->m_CurrentBowlerId;
+    Score->ResumeMatch(saved);
+    EXPECT_TRUE(Score->m_AsksWhoBowls) << "he would bowl on";
+}
+
 TEST_F(ScriptedMatches, EndInAVerdictAndLeadToTheMenu) {
     OpenList(*Load<std::string>("ScriptedMatches/Trial"));
     Matches->m_StateToTransitOnComplete = Phase::ResultState;
