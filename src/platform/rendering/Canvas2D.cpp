@@ -33,9 +33,8 @@ struct { // what the window shows, when it may stay
     Vec2 Screen{0};
 } Shown;
 
-bool IsClear(Colour colour) {
-    return ToBytes(colour)[3] == 0;
-} // a page holds boxes that only take touches, some as large as the screen
+// A page holds boxes that only take touches, some as large as the screen, and a cover stays behind that is all but clear.
+bool IsClear(Colour colour) { return ToBytes(colour)[3] <= 3; }
 
 // The one colour behind the interface, if nothing of a scene can be seen.
 std::optional<Colour> PlainBackground() {

@@ -434,16 +434,24 @@ static void CopyFrame(uint32_t from, uint32_t to, const Area& drawn, const Area&
                       drawn.Width == shown.Width && drawn.Height == shown.Height ? GL_NEAREST : GL_LINEAR);
 }
 
+static bool Fits(const std::shared_ptr<Texture>& picture, Vec2 size) {
+    return picture && Vec2(picture->Width, picture->Height) == size;
+}
+static const std::shared_ptr<Texture>& Unfinished(Vec2 size) { // what the game alters
+    static std::shared_ptr<Texture> picture;
+    if (!Fits(picture, size)) picture = Texture::Target(static_cast<int>(size.x), static_cast<int>(size.y));
+    return picture;
+}
+
 // The game alters the picture before it is shown. How far away each pixel is costs a copy: it comes as "_CameraDepthTexture"
 // while somebody has set "_NeedsDepth".
 static void Finish(const Camera& camera, uint32_t drawn, const Area& area, Vec2 size) {
-    static std::shared_ptr<Texture> picture, depth;
-    const auto fits = [&](const auto& target) { return target && Vec2(target->Width, target->Height) == size; };
-    if (!fits(picture)) picture = Texture::Target(static_cast<int>(size.x), static_cast<int>(size.y));
-    CopyFrame(drawn, Graphics::FrameOf(*picture), area, area, GL_COLOR_BUFFER_BIT);
+    static std::shared_ptr<Texture> depth;
+    const auto& picture = Unfinished(size);
+    if (const uint32_t into = Graphics::FrameOf(*picture); into != drawn) CopyFrame(drawn, into, area, area, GL_COLOR_BUFFER_BIT);
     const Material::Value* const needsDepth = Scenery::Value("_NeedsDepth");
     if (needsDepth && std::get<float>(*needsDepth) > 0) {
-        if (!fits(depth)) {
+        if (!Fits(depth, size)) {
             depth = Graphics::DepthTarget(picture->Width, picture->Height);
             Scenery::SetValue("_CameraDepthTexture", std::shared_ptr<const Texture>(depth));
         }
@@ -474,7 +482,10 @@ void Graphics::DrawCamera(Camera& camera, Vec2 screen) {
     const bool isDirect = samples == 0 && !camera.Finish && sharpness == 1, hasSky = Scenery::Sky && camera.ShowsSky;
     const Vec2 size = glm::round(screen * sharpness);
     const Area drawnArea = AreaOf(camera.Viewport, size);
-    glBindFramebuffer(GL_FRAMEBUFFER, isDirect ? screenFrame : SurfaceFor(size, samples).Handle);
+    const uint32_t drawn = isDirect                        ? screenFrame
+                           : camera.Finish && samples == 0 ? FrameOf(*Unfinished(size))
+                                                           : SurfaceFor(size, samples).Handle;
+    glBindFramebuffer(GL_FRAMEBUFFER, drawn);
     Clear(drawnArea, hasSky ? Colour{Scenery::Fog.R, Scenery::Fog.G, Scenery::Fog.B, 1} : camera.Background);
     glActiveTexture(GL_TEXTURE1);
     glBindTexture(GL_TEXTURE_2D, shadows);
@@ -488,7 +499,6 @@ void Graphics::DrawCamera(Camera& camera, Vec2 screen) {
     DrawRibbons(camera);
     glDepthMask(true);
     if (isDirect) return;
-    const uint32_t drawn = SurfaceFor(size, samples).Handle;
     if (camera.Finish)
         Finish(camera, drawn, drawnArea, size);
     else

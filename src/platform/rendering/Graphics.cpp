@@ -144,10 +144,10 @@ uint32_t Graphics::FrameOf(const Texture& target) {
     glGenFramebuffers(1, &target.Frame);
     glGenRenderbuffers(1, &target.Depth);
     glBindRenderbuffer(GL_RENDERBUFFER, target.Depth);
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, target.Width, target.Height);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, target.Width, target.Height);
     glBindFramebuffer(GL_FRAMEBUFFER, target.Frame);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target.Handle, 0);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, target.Depth);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, target.Depth);
     return target.Frame;
 }
 
