@@ -245,13 +245,14 @@ void MatchMakingController::Settle(const std::string& room, const std::string& w
     const bool isVoid = (word == "cut" && other != "won") || (word == "left" && other == "cut");
     const bool isFeeBack = Strike(FeePlayed(), room) && isVoid;
     if (isFeeBack) Refund(room);
+    const std::string match = BegunIn.empty() || BegunIn == room ? "online match" : "earlier online match"; // he has played since
     if (isVoid)
-        Run(TellInMenu("NOBODY HAS LOST", std::string("The server was away: your online match does not count.") +
+        Run(TellInMenu("NOBODY HAS LOST", "The server was away: your " + match + " does not count." +
                                               (isFeeBack ? " Your entry fee is back." : "")));
     else if (word == "cut")
-        Run(TellInMenu("MATCH LOST", "Your connection was gone. Your opponent has won the online match."));
+        Run(TellInMenu("MATCH LOST", "Your connection was gone. Your opponent has won the " + match + "."));
     else if (word == "left")
-        Run(TellInMenu("MATCH LOST", "You left your online match before its end."));
+        Run(TellInMenu("MATCH LOST", "You left your " + match + " before its end."));
 }
 Routine MatchMakingController::TellInMenu(std::string title, std::string text) {
     co_await Until([] {

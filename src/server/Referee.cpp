@@ -15,12 +15,12 @@ constexpr int MostShown = 50;                         // open rooms
 constexpr const char* Chosen = " for who chooses it"; // after the kind of a room: who takes anybody does not get in
 constexpr long long Second = 1000, Minute = 60 * Second, Day = 86400 * Second;
 constexpr long long Lately = 5 * Minute;
-constexpr long long LeastMatch = Minute;                // whoever plays shorter ones has shown nothing
-constexpr long long BeforeAMatch = 2 * Minute;          // from the meeting to the first ball
-constexpr long long BeforeHeMeetsHimAgain = 5 * Second; // with whom it was in vain; it may have been a poor line
+constexpr long long LeastMatch = Minute;       // whoever plays shorter ones has shown nothing
+constexpr long long BeforeAMatch = 2 * Minute; // from the meeting to the first ball
 // How long somebody waits for his like. Whoever is led to a stranger comes back after nine seconds: so two who wait for each
 // other meet, whenever each has begun.
 constexpr long long LongestHope = 12 * Second, ShortHope = 3 * Second;
+constexpr long long FewMeetings = 3;     // in that time
 constexpr const char* MostMatches = "5"; // that count: who has played often is not a stranger because his line broke
 constexpr long long LongSearch = 10'000; // after which the computer may step in
 std::string RoomOf(const std::string& master, long long since) { return std::to_string(since) + "-" + master; }
@@ -90,7 +90,7 @@ std::optional<Referee::Meeting> Referee::Seek(const std::string& device, const s
             return;
         }
         const long long since = isWaiting ? mine[0][1].Number() : now;
-        const Standing own = isWaiting ? Standing{mine[0][5].Number(), mine[0][6].Number()} : FindStanding(device, kind, now);
+        const Standing own = isWaiting ? Standing{mine[0][5].Number(), mine[0][6].Number()} : FindStanding(device, now);
         if (!isWaiting) Data->Change("UPDATE known SET voice=:v, firm=:f WHERE device=:d", {own.Voice, own.Firm, device});
         // Both must be content with each other by now; whoever opens a room for who chooses it is so with anybody.
         const auto find = [&] {
@@ -109,7 +109,7 @@ std::optional<Referee::Meeting> Referee::Seek(const std::string& device, const s
         auto others = isOwn ? decltype(find())() : find();
         std::erase_if(others, [&](const auto& other) {
             const long long hisSince = other[1].Number(), bothSince = isNamed ? hisSince : std::max(since, hisSince);
-            return (isNamed && ShownName(hisSince) != which) || (other[2].Number() && now - bothSince < BeforeHeMeetsHimAgain);
+            return (isNamed && ShownName(hisSince) != which) || (other[2].Number() && now - bothSince < LongestHope);
         });
         if (!others.empty() &&
             Data->Change("UPDATE waiting SET other=:m WHERE device=:d AND other IS NULL", {device, others[0][0].Text()})) {
@@ -157,15 +157,15 @@ long long Referee::Count(const std::string& what, const Database::Values& values
 bool Referee::HasPlayed(const std::string& device, long long now) {
     return Count("known WHERE device=:d AND matches>0 AND time>:t", {device, now - 30 * Day}) > 0;
 }
-Referee::Standing Referee::FindStanding(const std::string& device, const std::string& kind, long long now) {
+Referee::Standing Referee::FindStanding(const std::string& device, long long now) {
     const bool hasPlayed = HasPlayed(device, now);
     const long long inVain = Count("vain WHERE device=:d AND time>:t", {device, now - Lately});
-    // Where hardly anybody is, it was a poor line, and he is to play with whoever comes.
-    if (inVain > 1 || (inVain && Count("waiting WHERE kind=:k AND seen>:s", {kind, now - StaysAlive}) > 2))
+    // Where hardly anybody meets, it was a poor line, and he is to play with whoever comes.
+    if (inVain > 1 || (inVain && Count("meetings WHERE time>:t", {now - LongestHope}) > FewMeetings))
         return {hasPlayed ? 2 : 1, LongestHope};
     const bool isWarned = // by others who have played
         hasPlayed && Count("(SELECT 1 FROM vain WHERE known=1 AND time>:t LIMIT 1) AS latest", {now - Lately}) > 0;
-    return {hasPlayed ? 2 : inVain, inVain || isWarned ? ShortHope : 0};
+    return {hasPlayed ? 2 : inVain, isWarned ? ShortHope : 0};
 }
 void Referee::NotePlayed(const std::string& device, long long now) {
     Data->Change(

@@ -45,7 +45,7 @@ private:
         long long Voice = 0; // 2: he has played; 1: he has met somebody in vain, and noticed; 0: nobody knows whether he speaks
         long long Firm = 0;  // milliseconds that he waits for his like, before he makes do with one Voice less
     };
-    Standing FindStanding(const std::string& device, const std::string& kind, long long now);
+    Standing FindStanding(const std::string& device, long long now);
     bool HasPlayed(const std::string& device, long long now);
     long long Count(const std::string& what, const Database::Values& values);
     void NotePlayed(const std::string& device, long long now);

@@ -307,6 +307,8 @@ TEST_F(OnlineMatch, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
     server->Others["room1"] = "cut";
     Pass(6);
     EXPECT_EQ(server->Paid, std::vector<std::string>{"VPL_MP_REFUND Refund room1"});
+    game->CurrentState = FindFirst<CMainMenuState>();
     Pass(20);
     EXPECT_EQ(server->Paid.size(), 1u);
+    EXPECT_EQ(Dialog(), "THE SERVER WAS AWAY: YOUR EARLIER ONLINE MATCH DOES NOT COUNT. YOUR ENTRY FEE IS BACK.");
 }

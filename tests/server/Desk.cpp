@@ -396,7 +396,7 @@ TEST_F(ServerDeskAmongStrangers, LeadsTwoToEachOtherAgainWhoseLinesWerePoor) {
     Ask(Ann, "Seek", Kind);
     for (const Identity* who : {&Ann, &Bob}) Ask(*who, "MetInVain", room);
     for (const Identity* who : {&Ann, &Bob}) EXPECT_EQ(Ask(*who, "Seek", Kind), Json::array()) << "there may be others";
-    LetPass(6);
+    LetPass(13);
     EXPECT_EQ(Ask(Bob, "Seek", Kind)[0], Ann.Name);
 }
 
