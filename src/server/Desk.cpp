@@ -201,7 +201,10 @@ std::string Desk::AnswerAtAnyLength(const std::string& device, const std::string
         {"Seek", [](const R& r) { return r.Seek(); }},
         {"OpenRooms", [](const R& r) { return Json(r.At.Rooms.OpenRooms(r.Device, r.Text(0))); }},
         {"Stop", [](const R& r) -> Json { return r.At.Rooms.Stop(r.Device), nullptr; }},
-        {"MetInVain", [](const R& r) -> Json { return r.At.Rooms.NoteMetInVain(r.Device, r.Text(0, 200)), nullptr; }},
+        {"MetInVain",
+         [](const R& r) -> Json {
+             return r.At.Rooms.NoteMetInVain(r.Device, r.Text(0, 200), r.Given.at(1).get<bool>()), nullptr;
+         }},
         {"ReportMatch", [](const R& r) { return r.ReportMatch(); }},
         {"SignIn", [](const R& r) { return r.SignIn(); }},
         {"Link", [](const R& r) { return r.Link(); }},

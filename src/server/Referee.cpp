@@ -159,13 +159,14 @@ bool Referee::HasPlayed(const std::string& device, long long now) {
 }
 Referee::Standing Referee::FindStanding(const std::string& device, long long now) {
     const bool hasPlayed = HasPlayed(device, now);
-    const long long inVain = Count("vain WHERE device=:d AND time>:t", {device, now - Lately});
+    const long long inVain = // with how many
+        Count("(SELECT DISTINCT other FROM vain WHERE device=:d AND time>:t) AS others", {device, now - Lately});
     // Where hardly anybody meets, it was a poor line, and he is to play with whoever comes.
     if (inVain > 1 || (inVain && Count("meetings WHERE time>:t", {now - LongestHope}) > FewMeetings))
         return {hasPlayed ? 2 : 1, LongestHope};
     const bool isWarned = // by others who have played
         hasPlayed && Count("(SELECT 1 FROM vain WHERE known=1 AND time>:t LIMIT 1) AS latest", {now - Lately}) > 0;
-    return {hasPlayed ? 2 : inVain, isWarned ? ShortHope : 0};
+    return {hasPlayed ? 2 : inVain, isWarned ? ShortHope : 0}; // "inVain" is 0 or 1 here
 }
 void Referee::NotePlayed(const std::string& device, long long now) {
     Data->Change(
@@ -174,7 +175,7 @@ void Referee::NotePlayed(const std::string& device, long long now) {
             MostMatches + " THEN known.matches+1 ELSE known.matches END",
         {device, now});
 }
-void Referee::NoteMetInVain(const std::string& device, const std::string& room) {
+void Referee::NoteMetInVain(const std::string& device, const std::string& room, bool hasSaidGoodbye) {
     Do([&] {
         const long long now = Now();
         const auto met =
@@ -182,7 +183,8 @@ void Referee::NoteMetInVain(const std::string& device, const std::string& room) 
                           "master_says IS NULL AND guest_says IS NULL",
                           {room, device, device, now - BeforeAMatch});
         if (met.empty()) return;
-        const std::string other = met[0][met[0][0].Text() == device].Text();
+        const std::string other =
+            hasSaidGoodbye ? "" : met[0][met[0][0].Text() == device].Text(); // "": they may meet again at once
         const bool isKnown = HasPlayed(device, now);
         Data->Change("DELETE FROM vain WHERE known IN (0,1) AND time<:t", {now - Lately});
         Data->Change("DELETE FROM known WHERE time<:t", {now - 30 * Day});

@@ -370,7 +370,7 @@ TEST_F(ServerDeskAmongStrangers, BringsThoseTogetherWhoWantToPlay) {
     SendStrangers(11);
     for (const bool havePlayed : {false, true}) {
         if (havePlayed) Play(Ann, Bob);
-        for (const Identity* who : {&Ann, &Bob}) Ask(*who, "MetInVain", Json::array({MeetStranger(*who)[2]}));
+        for (const Identity* who : {&Ann, &Bob}) Ask(*who, "MetInVain", {MeetStranger(*who)[2], false});
         EXPECT_EQ(Ask(Ann, "Seek", Kind), Json::array());
         SendStrangers(10); // with new keys
         EXPECT_EQ(Ask(Bob, "Seek", Kind)[0], Ann.Name) << havePlayed;
@@ -383,19 +383,21 @@ TEST_F(ServerDeskAmongStrangers, BelievesNoneOfThemAboutWhoHasPlayed) {
     SendStrangers(11);
     for (const Identity* who : {&Ann, &Bob}) {
         const Json met = MeetStranger(*who);
-        for (const auto& stranger : Strangers) Ask(*stranger, "MetInVain", Json::array({met[2]}));
-        Ask(*who, "MetInVain", Json::array({met[2]}));
+        for (const auto& stranger : Strangers) Ask(*stranger, "MetInVain", {met[2], false});
+        Ask(*who, "MetInVain", {met[2], false});
     }
     EXPECT_EQ(Ask(Ann, "Seek", Kind), Json::array());
     SendStrangers(0); // of whom some say now that they, too, have met somebody in vain
     EXPECT_EQ(Ask(Bob, "Seek", Kind)[0], Ann.Name);
 }
-TEST_F(ServerDeskAmongStrangers, LeadsTwoToEachOtherAgainWhoseLinesWerePoor) {
-    Ask(Ann, "Seek", Kind);
-    const Json room = Json::array({Ask(Bob, "Seek", Kind)[2]});
-    Ask(Ann, "Seek", Kind);
-    for (const Identity* who : {&Ann, &Bob}) Ask(*who, "MetInVain", room);
-    for (const Identity* who : {&Ann, &Bob}) EXPECT_EQ(Ask(*who, "Seek", Kind), Json::array()) << "there may be others";
+TEST_F(ServerDeskAmongStrangers, LeadsTwoToEachOtherAgainWhenNobodyElseIsThere) {
+    for (const bool hasSaidGoodbye : {true, false}) { // or has a poor line
+        Ask(Ann, "Seek", Kind);
+        const Json room = Ask(Bob, "Seek", Kind)[2];
+        Ask(Ann, "Seek", Kind);
+        for (const Identity* who : {&Ann, &Bob}) Ask(*who, "MetInVain", {room, hasSaidGoodbye});
+    }
+    for (const Identity* who : {&Ann, &Bob}) EXPECT_EQ(Ask(*who, "Seek", Kind), Json::array());
     LetPass(13);
     EXPECT_EQ(Ask(Bob, "Seek", Kind)[0], Ann.Name);
 }

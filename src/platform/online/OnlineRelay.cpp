@@ -114,9 +114,9 @@ void OnlineRelay::Lose(bool isTold) {
     Rules = true;
     if (std::exchange(HasMet, false) && isTold) PlayerLeft(gone);
 }
-void OnlineRelay::BeLeft(bool isTold) {
-    // The server knows whether they have played, and leads both to others first if not.
-    Link->Ask("MetInVain", nlohmann::json::array({RoomName}).dump(), true, [](const auto&) {});
+void OnlineRelay::BeLeft(bool isTold, bool hasSaidGoodbye) {
+    // The server knows whether they have played, and leads this device to others first if not.
+    Link->Ask("MetInVain", nlohmann::json{RoomName, hasSaidGoodbye}.dump(), true, [](const auto&) {});
     Lose(isTold);
 }
 void OnlineRelay::BeCutOff(const char* cause) {
@@ -240,7 +240,7 @@ void OnlineRelay::Hear(const std::string& text) {
         if (!std::exchange(IsGranting, false)) break;
         Rules = true;
         return;
-    case Word::Bye: TellChanges(); return BeLeft(true);
+    case Word::Bye: TellChanges(); return BeLeft(true, true);
     case Word::GivenUp: // the other has gone on without this device; but nobody wins by merely saying so
         TellChanges();
         return SinceTrouble < LongAgo ? BeCutOff("ClientTimeout") : BeLeft(true);

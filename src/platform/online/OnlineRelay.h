@@ -57,7 +57,7 @@ private:
     void Meet(const std::string& other, bool asMaster, const std::string& room);
     void HandOver();
     void Lose(bool isTold);
-    void BeLeft(bool isTold); // by the other one, who may be nobody to play with
+    void BeLeft(bool isTold, bool hasSaidGoodbye = false); // by the other one, who may be nobody to play with
     void BeCutOff(const char* cause);
     void Hear(const std::string& text);
     void Say(Word word, RelayValues values = {});
