@@ -42,7 +42,7 @@ expect "AUS"
 wait "GET READY"
 pause 3
 tap "GET READY"
-until Result/Line
+until Result/Line 1200 # two overs a side take some ten minutes
     tap "HEADS" after 0.5
     tap "BAT" after 0.5
     tap Right/Play after 0.5
