@@ -99,19 +99,13 @@ int OtherSide(int joint) { return All().Others.at(static_cast<size_t>(joint)); }
 
 const std::vector<JointTrack>& Clip::Tracks() const {
     if (!Work || std::exchange(IsWorked, true)) return Known;
-    const bool isDone = Coming.valid() && Coming.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-    Known = isDone ? Coming.get() : Work()();
+    Known = Coming ? std::move(Coming.Get()) : Work()().All();
+    Coming = {};
     return Known;
 }
 
 void Clip::WorkMeanwhile() const {
-    if (!Work || IsWorked || Coming.valid()) return;
-    std::promise<std::vector<JointTrack>> tracks;
-    Coming = tracks.get_future().share();
-    OtherCores::Begin([work = Work(), tracks = std::move(tracks)]() mutable {
-        tracks.set_value(work());
-        return true;
-    });
+    if (Work && !IsWorked && !Coming) Coming = OtherCores::Begin(Work());
 }
 
 static std::deque<std::string> Wanted;

@@ -1,7 +1,6 @@
 // Poses over time: what states, sequences and single objects are moved by.
 #pragma once
-#include <future>
-
+#include "platform/core/OtherCores.h"
 #include "platform/maths/Maths.h"
 
 struct Joint {
@@ -35,8 +34,9 @@ struct Clip {
     // Poses a whole body: the turns of all its joints, and nothing that would show through in another such clip.
     bool IsOfBody = false;
     // These give the tracks when they are first needed: many clips are never seen, and of more only the way is.
-    std::function<std::function<std::vector<JointTrack>()>()> Work; // takes what it needs, and gives what any core may do
-    std::function<JointTrack()> WorkWay;                            // the joint "Root" alone; only beside the other
+    using Baking = Pieces<std::vector<JointTrack>>;
+    std::function<std::function<Baking()>()> Work; // takes what it needs, and gives what any core may do
+    std::function<JointTrack()> WorkWay;           // the joint "Root" alone; only beside the other
 
     void AfterLoad(); // fills the tracks from the poses
     const std::vector<JointTrack>& Tracks() const;
@@ -50,7 +50,7 @@ private:
     mutable std::optional<JointTrack> KnownWay;
     mutable std::vector<JointTrack> Known;
     mutable bool IsWorked = false;
-    mutable std::shared_future<std::vector<JointTrack>> Coming;
+    mutable OtherCores::Coming<std::vector<JointTrack>> Coming;
 };
 
 // Those that are wanted soon, some in every frame, while there is a window.

@@ -19,7 +19,7 @@ constexpr size_t Most = 5;
 using Numbers = std::array<float, Most>;
 
 struct Channel {
-    std::string MovePose::*Text;
+    std::string MovePose::* Text;
     size_t Offset, Count; // in the floats of a posture
     size_t Other;         // the channel of the other side
     Numbers Signs;        // when mirrored
@@ -91,9 +91,10 @@ public:
     enum class Of { All, Way, Calls }; // a part is found much faster
     explicit Baker(const Move& move, Of wanted = Of::All) : Wanted(wanted) { Take(move); }
 
-    std::vector<Posture> Postures() {
+    Pieces<std::vector<Posture>> Postures() {
         if (Stride) AddMirrorImages();
         FollowChests();
+        co_await Piece();
         std::vector<Posture> postures;
         postures.reserve(static_cast<size_t>(Last()) + 1);
         for (int frame = 0; frame <= Last(); ++frame) {
@@ -101,11 +102,13 @@ public:
             LeaveChest(posture);
             if (Ground) SeeFromFigure(posture);
             postures.push_back(posture);
+            co_await Piece();
         }
         SteadyBat(postures);
+        co_await Piece();
         if (Meets) MeetElsewhere(postures, *Meets);
         Leave(postures);
-        return postures;
+        co_return postures;
     }
     std::vector<Posture> Ways() const { // postures of which only the way is told
         std::vector<Posture> postures(static_cast<size_t>(Last()) + 1);
@@ -451,7 +454,7 @@ private:
 };
 } // namespace
 
-std::vector<Posture> PosturesOf(const Move& move) { return Baker(move).Postures(); }
+std::vector<Posture> PosturesOf(const Move& move) { return Baker(move).Postures().All(); }
 
 Posture PostureAt(const Move& move, float frame) {
     const auto postures = PosturesOf(move);
@@ -472,7 +475,10 @@ static JointTrack WayOf(const std::vector<Posture>& postures) {
     Settle(root.Turns);
     return root;
 }
-static std::vector<JointTrack> TracksOf(const std::vector<Posture>& postures) {
+static Clip::Baking TracksOf(Baker baker) {
+    std::optional<std::vector<Posture>> posed;
+    for (auto posing = baker.Postures(); !(posed = posing.GoOn());) co_await Piece();
+    const std::vector<Posture>& postures = *posed;
     std::vector<JointTrack> tracks(BoneCount);
     for (size_t bone = 0; bone < BoneCount; ++bone) {
         tracks[bone].Joint = JointOf(static_cast<Bone>(bone));
@@ -486,6 +492,7 @@ static std::vector<JointTrack> TracksOf(const std::vector<Posture>& postures) {
         hips.Places.push_back(joints.Hips);
         mouth.Places.push_back(PlaceOf(Bone::Mouth) - PlaceOf(Bone::Head) +
                                (posture.Mood > 0 ? Smile : Frown) * std::abs(posture.Mood));
+        co_await Piece();
     }
     for (JointTrack& track : tracks) {
         Settle(track.Turns);
@@ -494,7 +501,7 @@ static std::vector<JointTrack> TracksOf(const std::vector<Posture>& postures) {
     std::erase_if(tracks, [](const JointTrack& track) {
         return track.Joint == JointOf(Bone::LeftGrip) || track.Joint == JointOf(Bone::RightGrip);
     });
-    return tracks;
+    co_return tracks;
 }
 
 std::shared_ptr<Clip> MakeClip(const Move& move) {
@@ -503,7 +510,7 @@ std::shared_ptr<Clip> MakeClip(const Move& move) {
     clip->Frames = calls.Frames;
     clip->Events = calls.Events;
     clip->IsOfBody = true;
-    clip->Work = [move] { return [baker = Baker(move)]() mutable { return TracksOf(baker.Postures()); }; };
+    clip->Work = [move] { return [baker = Baker(move)] { return TracksOf(baker); }; };
     clip->WorkWay = [move] { return WayOf(Baker(move, Baker::Of::Way).Ways()); };
     return clip;
 }
