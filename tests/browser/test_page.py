@@ -95,9 +95,11 @@ class Page(unittest.TestCase):
             phone.run("document.getElementById('again').click()")
             phone.follow('wait "ACCEPT AND PLAY"')
 
-            phone.command('Page.addScriptToEvaluateOnNewDocument', source='WebAssembly.validate = () => false')
-            phone.ask('POST', '/refresh', {})
-            self.assertIn('needs a newer browser: Chrome 95', phone.run('return document.body.innerText'))
+            for source, told in (('HTMLCanvasElement.prototype.getContext = () => null', 'no picture at the moment'),
+                                 ('WebAssembly.validate = () => false', 'needs a newer browser: Chrome 95')):
+                phone.command('Page.addScriptToEvaluateOnNewDocument', source=source)
+                phone.ask('POST', '/refresh', {})
+                self.assertIn(told, phone.run('return document.body.innerText'))
 
     def test_without_its_picture_the_game_stands_still(self):
         draws = 'return new Promise(done => { GLctx.drawElements = () => done(true); setTimeout(done, 2000, false); })'

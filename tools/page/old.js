@@ -9,7 +9,11 @@ var Lacks = (function () {
         return 'WebAssembly';
     }
 })();
-document.getElementById('told').textContent = Lacks
-    ? 'Cricket needs a newer browser: Chrome 95, Safari 15.2 (with iOS 15.2), Firefox 100, Samsung Internet 17, or any newer one. This one has no ' + Lacks + '.'
-    : 'Loading';
+// Where a phone has ended the browser's graphics twice within two minutes, pages get no picture for that long.
+var IsBlind = Lacks === 'WebGL 2' && 'WebGL2RenderingContext' in window;
+document.getElementById('told').textContent = !Lacks ? 'Loading' : IsBlind
+    ? 'The browser gives the game no picture at the moment, perhaps because the phone is short of memory. Close other pages, wait for two minutes, and try again.'
+    : 'Cricket needs a newer browser: Chrome 95, Safari 15.2 (with iOS 15.2), Firefox 100, Samsung Internet 17, or any newer one. This one has no ' + Lacks + '.';
 document.getElementById('bar').hidden = Boolean(Lacks);
+document.getElementById('again').hidden = !IsBlind;
+document.getElementById('again').onclick = function () { location.reload(); };
