@@ -20,7 +20,10 @@ async function keepAll() {
     for (const name of [Page, ...Files]) {
         const before = digitsOf(name) && await kept.match(name);
         if (before && await isTrue(name, before)) continue;
-        await kept.put(name, await bring(name, digitsOf(name) ? 'default' : 'no-cache').catch(() => bring(name, 'reload')));
+        const file = await bring(name, digitsOf(name) ? 'default' : 'no-cache').catch(() => bring(name, 'reload'));
+        await kept.put(name, file).catch(problem => {
+            if (!name.startsWith('sounds-')) throw problem; // for which a phone may lack the room: without a network the game is silent then
+        });
     }
     // The page asks for this one itself, and looks here if it has never had an answer.
     const server = await fetch('server.txt', {cache: 'no-store'});
