@@ -17,6 +17,7 @@
 struct Recording {
     std::string File;
     ALuint Buffer = 0;
+    size_t Size = 0;                                  // of the buffer, in bytes
     OtherCores::Coming<std::vector<int16_t>> Reading; // beside the game
     int Channels = 1, Rate = 0;
     ~Recording() {
@@ -27,6 +28,9 @@ struct Recording {
 namespace {
 constexpr float ReadAtOnce = 4; // seconds of sound that a frame can bear to read
 constexpr float Widest = 0.8f;  // a sound quite on one side hurts in headphones
+// Bytes of sounds that stay ready to be heard again: the menu's music and a match's crowd. All that there are would take 100 MB,
+// and twice as much on a page.
+constexpr size_t Kept = 32 << 20;
 
 struct Voice {
     std::shared_ptr<const AudioClip> Clip;
@@ -37,6 +41,7 @@ struct Voice {
 };
 std::map<const void*, Voice> Voices;
 std::vector<Voice> Leaving;
+std::vector<std::shared_ptr<Recording>> Ready; // the one that was heard last at the end
 
 bool HasDevice() {
     static bool has = false;
@@ -102,9 +107,28 @@ bool IsReady(Recording& recording, float seconds) {
     const auto samples = std::move(recording.Reading.Get());
     recording.Reading = {};
     alGenBuffers(1, &recording.Buffer);
+    recording.Size = samples.size() * 2;
     alBufferData(recording.Buffer, recording.Channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
-                 static_cast<ALsizei>(samples.size() * 2), recording.Rate);
+                 static_cast<ALsizei>(recording.Size), recording.Rate);
     return true;
+}
+
+bool IsHeard(const std::shared_ptr<Recording>& recording) {
+    const auto plays = [&](const Voice& voice) { return voice.Source && voice.Clip->Recorded == recording; };
+    return std::ranges::any_of(Leaving, plays) || std::ranges::any_of(Voices, plays, &decltype(Voices)::value_type::second);
+}
+void KeepReady(const std::shared_ptr<Recording>& heard) { // in place of what nobody has heard for longest
+    std::erase(Ready, heard);
+    Ready.push_back(heard);
+    size_t all = 0;
+    for (const auto& recording : Ready) all += recording->Size;
+    std::erase_if(Ready, [&](const auto& recording) {
+        if (all <= Kept || IsHeard(recording)) return false;
+        all -= std::exchange(recording->Size, 0);
+        alDeleteBuffers(1, &recording->Buffer);
+        recording->Buffer = 0;
+        return true;
+    });
 }
 
 void Apply(const Voice& voice) {
@@ -131,6 +155,7 @@ void TryToBegin(Voice& voice) {
     alSourcef(voice.Source, AL_ROLLOFF_FACTOR, 0);
     alSourcei(voice.Source, AL_BUFFER, static_cast<ALint>(recording.Buffer));
     voice.HasBegun = true;
+    KeepReady(voice.Clip->Recorded);
     Apply(voice);
     if (joinsIn) alSourcef(voice.Source, AL_SEC_OFFSET, missed);
     if (!voice.IsPaused) alSourcePlay(voice.Source);

@@ -1,4 +1,8 @@
+#include <set>
+#include <thread>
+
 #include "Play.h"
+#include "platform/assets/Assets.h"
 #include "platform/audio/Audio.h"
 
 class Sources : public Play {
@@ -46,4 +50,21 @@ TEST_F(Sources, LoopRestartAndPause) {
     EXPECT_EQ(Source->Position(), 0);
     Source->Object().SetActive(false);
     EXPECT_FALSE(Source->IsPlaying());
+}
+
+TEST_F(Sources, KeepOnlyTheirLastSoundsInMemory) {
+    std::vector<std::shared_ptr<const AudioClip>> clips;
+    for (const char* name :
+         {"music/morning", "music/evening", "music/night_game", "crowd/hum", "crowd/lively", "crowd/horns", "crowd/chant"}) {
+        clips.push_back(Load<AudioClip>(std::string("sounds/") + name));
+        ASSERT_TRUE(clips.back()) << name;
+        Source->Sound = clips.back();
+        Source->Play();
+        for (int i = 0; i < 2000 && clips.back()->Bytes() == 0; ++i, Frames(1)) // another core reads it
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        EXPECT_GT(clips.back()->Bytes(), 0) << name << " is not heard";
+        size_t all = 0;
+        for (const auto& clip : std::set(clips.begin(), clips.end())) all += clip->Bytes();
+        EXPECT_LT(all, 33u << 20) << name;
+    }
 }
