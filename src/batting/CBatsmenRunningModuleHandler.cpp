@@ -102,6 +102,8 @@ Ref<CBatsman> CBatsmenRunningModuleHandler::Who(const Message& arguments) const 
 void CBatsmenRunningModuleHandler::RegisterInput(Input action) {
     if (IsMirror() || (action == Input::Run && IsLastRunOnItsWay())) return;
     if (action != Input::Run) TakeInWhoIsHome(); // nobody is sent back from there
+    // Behind the crossing GO BACK only takes back the next run. The button may still be there while the picture stands still.
+    if (action == Input::CancelRun && IsCrossoverDone() && !IsNextRunAsked()) return;
     const Message message{{static_cast<int32_t>(action)}};
     Tell("RPC_RegisterInput", RelayTarget::Others, message);
     RPC_RegisterInput(message);
@@ -120,7 +122,7 @@ void CBatsmenRunningModuleHandler::RPC_RegisterInput(const Message& arguments) {
     if (either(Input::Dive)) return;
     if (input.action == Input::CancelRun && !either(Input::Run)) return; // they go back already, or stand at home
     // Who has turned already may not be asked for a run more than his partner, who has yet to turn: one would go back alone.
-    if (input.action == Input::Run && !(striker->PendingInput().empty() && nonStriker->PendingInput().empty())) return;
+    if (input.action == Input::Run && IsNextRunAsked()) return;
     for (const auto& batsman : {striker, nonStriker}) {
         if (input.action == Input::Run) batsman->RegisterRunAction(input);
         if (input.action == Input::CancelRun) batsman->RegisterCancelAction(input);
@@ -131,6 +133,9 @@ void CBatsmenRunningModuleHandler::RPC_RegisterInput(const Message& arguments) {
     nonStriker->ProcessInput();
 }
 bool CBatsmenRunningModuleHandler::AreInOneRun() const { return Striker()->m_ProvisionalRuns == NonStriker()->m_ProvisionalRuns; }
+bool CBatsmenRunningModuleHandler::IsNextRunAsked() const {
+    return !Striker()->PendingInput().empty() || !NonStriker()->PendingInput().empty();
+}
 
 // Nobody needs another one behind the run that wins the match.
 bool CBatsmenRunningModuleHandler::IsLastRunOnItsWay() const {
@@ -158,7 +163,7 @@ Routine CBatsmenRunningModuleHandler::AiRunning() {
         co_await NextFrame();
         const auto striker = Striker(), nonStriker = NonStriker();
         if (!striker || !nonStriker) co_return;
-        if (!IsCrossoverDone() || !striker->PendingInput().empty() || !nonStriker->PendingInput().empty()) continue;
+        if (!IsCrossoverDone() || IsNextRunAsked()) continue;
         RegisterAIRunInput();
         ++called;
     }
@@ -337,7 +342,7 @@ void CBatsmenRunningModuleHandler::UpdateRunningButtons() {
     const bool areOut = IsBothBatsmenOutOfCrease(), isFielded = S::IsBallFieldedAndThrown;
     page->SetDiveButton(areOut && isFielded && (both(Input::Run) || both(Input::CancelRun)));
     if (areOut && IsCrossoverDone()) {
-        striker->PendingInput().empty() && nonStriker->PendingInput().empty() ? CancelRunUI() : TakeRunUI();
+        IsNextRunAsked() ? TakeRunUI() : CancelRunUI();
         return;
     }
     page->SetRunButton(!either(Input::Run) && (areOut || !isFielded) && !IsLastRunOnItsWay());

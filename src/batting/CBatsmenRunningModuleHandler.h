@@ -64,6 +64,7 @@ private:
     void Tell(const char* id, RelayTarget target, const Message& arguments) const;
     Ref<CBatsman> Who(const Message& arguments) const;
     bool AreInOneRun() const; // neither has turned for the next one already
+    bool IsNextRunAsked() const;
     bool IsLastRunOnItsWay() const;
     void CallOffNextRun();
     bool HaveCrossed() const; // in the run that has not been counted yet; whoever turns back undoes it

@@ -10,7 +10,7 @@ EShotStrategy m_ShotStrategy;
 EShotType ShotType;
 bool m_IsGroundShot, loftOn;
 std::string ShotRegion;
-float m_ShotAngle, m_BattingAngle;
+float m_BattingAngle;
 bool m_ApplyNewBattedBallVelocity;
 Vec3 m_vDirectionalSwipe, m_vecShotStartPos, m_vecShotDirection, m_ShotLocalContactPoint, m_ShotWorldContactPoint;
 bool m_StopBallOnRegion;
@@ -51,4 +51,7 @@ BALL_FACT(EdgeAngle);
 BALL_FACT(IsLateEdge, true);
 BALL_FACT(m_eEdgeParam, EdgeType::None);
 BALL_FACT(m_bEdgeHitProbability);
+
+// With each match
+MATCH_FACT(m_ShotAngle);
 } // namespace CGameSettings

@@ -429,3 +429,16 @@ TEST_F(BetweenTheWickets, TheComputerRunsAsOftenAsItMeansTo) {
         Pass(0.1f);
     }
 }
+
+// On a slow device two taps fall into one picture, and the second one finds the button that has gone with the first.
+TEST_F(BetweenTheWickets, NobodyTurnsRoundBehindTheCrossing) {
+    Module->RegisterInput(Input::Run);
+    ASSERT_TRUE(Wait([&] { return Module->IsCrossoverDone(); }, 5));
+    Module->RegisterInput(Input::Run);
+    for (int taps = 0; taps < 2; ++taps) Module->RegisterInput(Input::CancelRun);
+    ASSERT_TRUE(AreHome(1));
+    Pass(3);
+    EXPECT_EQ(S::ScoreScored, 1) << "the next one was taken back";
+    EXPECT_LT(Bat(Striker), -9);
+    EXPECT_GT(Bat(NonStriker), 9);
+}
