@@ -4,6 +4,7 @@
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
+#include "bowling/CBowlingFSM.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_CutScenes.h"
@@ -215,11 +216,15 @@ void CFielderCelebrationState::OnEnter() {
             fielder->LootAtCollisionPoint(striker);
     Run(StartFielderCelebration());
 }
+// Who skips everything may bowl again already. Another clip would keep the ball in the bowler's hand for ever.
+static bool IsBowlingAgain(const Ref<CFielder>& fielder) {
+    return fielder == BowlerNow() && CBowlingFSM::Instance()->IsIn(CBowlingState_EStateEvents::BowlingRunupState);
+}
 Routine CFielderCelebrationState::StartFielderCelebration() {
     for (const auto& fielder : Everybody()) {
         if (!fielder) continue;
         co_await EndOfFrame();
-        if (!fielder) continue;
+        if (!fielder || IsBowlingAgain(fielder)) continue;
         if (fielder->m_IsGonnaCatchAfterProbability)
             fielder->PlayAnimation(Anim::fielder_catch_celebration_1);
         else
@@ -229,7 +234,7 @@ Routine CFielderCelebrationState::StartFielderCelebration() {
 }
 Routine CFielderCelebrationState::PlayCelebrationAnimationAfterTime(Ref<CFielder> fielder, float seconds) {
     co_await Seconds(seconds);
-    if (fielder)
+    if (fielder && !IsBowlingAgain(fielder))
         fielder->PlayAnimation(Chance::Shared().Between(0, 3) == 1 ? Anim::fielder_celebration_op_2 : Anim::fielder_celebration);
 }
 
