@@ -19,6 +19,7 @@
 #include "foundation/CDebugSettings.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/BookedBall.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CCareerModeManager.h"
@@ -56,14 +57,12 @@ constexpr Mood KeeperRests{{}, Keeper::WicketKeeperRelaxIdleState}, FieldersCele
     AllCelebrate{Fielders::FielderCelebrationState, Keeper::WicketKeeperCelebrationState},
     AllAppeal{Fielders::FielderAppealState, Keeper::WicketKeeperAppealState};
 
-constexpr int AsRun = -1;
-
 struct Telling {
     std::vector<Step> Steps{};
     Mood Side{};
     std::optional<Spoken> Line{};
-    void (*Noise)() = nullptr;         // of the crowd
-    std::optional<int> FreeHitAfter{}; // runs that the ball brought beside the one for its fault
+    void (*Noise)() = nullptr; // of the crowd
+    bool IsFreeHitNext = false;
 };
 
 constexpr float Gap = Umpire_Constants::Config::Delay_BetweenConsecutiveAnimations;
@@ -84,32 +83,32 @@ const std::map<Ball, Telling>& Tellings() {
          {.Steps = {Banner::FourRuns, Signal::WideBall, Gap, Signal::Bye, Gap, Signal::Four},
           .Line = Spoken::byerun,
           .Noise = SighAtWide}},
-        {WideBallWithFreeHit, {.Steps = {Signal::WideBall}, .FreeHitAfter = 0}},
-        {WideBallWithFreeHitBye, {.Steps = {Signal::WideBall, Gap, Signal::Bye}, .FreeHitAfter = AsRun}},
+        {WideBallWithFreeHit, {.Steps = {Signal::WideBall}, .IsFreeHitNext = true}},
+        {WideBallWithFreeHitBye, {.Steps = {Signal::WideBall, Gap, Signal::Bye}, .IsFreeHitNext = true}},
         {WideBallWithFourHitFreeHit,
          {.Steps = {Banner::FourRuns, Signal::WideBall, Gap, Signal::Bye, Gap, Signal::Four},
           .Line = Spoken::byerun,
-          .FreeHitAfter = 4}},
+          .IsFreeHitNext = true}},
         {WideBallWithRunOut, {.Steps = {0.5f, Banner::RunOut, Signal::Out, Gap, Signal::WideBall}, .Noise = SighAtWide}},
         {WideBallWithStumping,
          {.Steps = {Signal::Out, Banner::Out, Gap, Signal::WideBall}, .Side = FieldersCelebrate, .Noise = Roar}},
         {WideBallWithStumpingHatrick,
          {.Steps = {Signal::Out, Banner::Hattrick, Gap, Signal::WideBall}, .Side = FieldersCelebrate, .Line = Spoken::hattrick}},
 
-        {NoBall, {.Steps = {Banner::NoBall, Signal::NoBall}, .Line = Spoken::noball, .FreeHitAfter = 0}},
-        {NoBallByeRun, {.Steps = {Signal::NoBall, Gap, Signal::Bye}, .Line = Spoken::byerun, .FreeHitAfter = AsRun}},
-        {NoBallWithFourFreeHit, {.Steps = {Banner::FourRuns, Signal::NoBall, Gap, Signal::Four}, .FreeHitAfter = 4}},
+        {NoBall, {.Steps = {Banner::NoBall, Signal::NoBall}, .Line = Spoken::noball, .IsFreeHitNext = true}},
+        {NoBallByeRun, {.Steps = {Signal::NoBall, Gap, Signal::Bye}, .Line = Spoken::byerun, .IsFreeHitNext = true}},
+        {NoBallWithFourFreeHit, {.Steps = {Banner::FourRuns, Signal::NoBall, Gap, Signal::Four}, .IsFreeHitNext = true}},
         {NoBallWithFourFreeHitBye,
          {.Steps = {Banner::FourRuns, Signal::NoBall, Gap, Signal::Bye, Gap, Signal::Four},
           .Side = AllRest,
           .Line = Spoken::byerun,
-          .FreeHitAfter = 4}},
+          .IsFreeHitNext = true}},
         {NoBallWithSixWithFreeHit,
-         {.Steps = {0.9f, Banner::SixRuns, Signal::NoBall, Gap, Signal::Six}, .Side = AllRest, .FreeHitAfter = 6}},
+         {.Steps = {0.9f, Banner::SixRuns, Signal::NoBall, Gap, Signal::Six}, .Side = AllRest, .IsFreeHitNext = true}},
         {NoBallWithRunOutFreeHit,
-         {.Steps = {0.5f, Banner::RunOut, Signal::Out, Gap, Signal::NoBall}, .Line = Spoken::runout, .FreeHitAfter = AsRun}},
+         {.Steps = {0.5f, Banner::RunOut, Signal::Out, Gap, Signal::NoBall}, .Line = Spoken::runout, .IsFreeHitNext = true}},
         {NoBallWithCaught,
-         {.Steps = {1.5f, Signal::NoBall}, .Side = FieldersCelebrate, .Line = Spoken::noball, .FreeHitAfter = 0}},
+         {.Steps = {1.5f, Signal::NoBall}, .Side = FieldersCelebrate, .Line = Spoken::noball, .IsFreeHitNext = true}},
 
         {DeadBall, {.Steps = {0.5f, Signal::DeadBall}, .Side = AllRest}},
         {DeadBallWithFreeHit, {.Steps = {0.5f, Signal::DeadBall}}},
@@ -149,13 +148,24 @@ void React(const Mood& mood) {
     if (mood.Behind) hub->WicketKeeperModuleHandler()->ChangeStateTo(*mood.Behind);
     if (mood.Others) hub->FieldingChangeStateTo(*mood.Others);
 }
-// Neither runs that win the match nor the last wicket are followed by a free hit.
-void AddFreeHit(std::vector<Step>& steps, int after) {
+void AddFreeHit(std::vector<Step>& steps) {
     const int wickets = CGameFSM::S_FSM->MatchScoreManager->GetTotalWickets();
-    if (S::WicketType == CGameSettings_EWicketType::RUNOUT && wickets + 1 >= S::m_MaxWickets) return;
-    if (CBeforeResetForNextBall::CheckGameEnd(PenaltyOf(S::m_EBallType) + (after == AsRun ? S::ScoreScored : after))) return;
+    if (S::WicketType == CGameSettings_EWicketType::RUNOUT && wickets + 1 >= S::m_MaxWickets) return; // nobody is left
     steps.insert(steps.end(), {Gap, Signal::FreeHit, Banner::FreeHit});
 }
+// Whoever is still on his way may win the match while the ball is told. Then there is none.
+void Leave(const UmpireAnimationStep& step) { step.aCallBack(step.a_StateEvents); }
+void Leave(const EventPopupStep& step) { step.a_OnNextStepExecuteCallBack(step.a_PopupToShow); }
+template <class T> class UnlessWon : public T {
+public:
+    using T::T;
+    void ExecuteStep() override {
+        if (IsMatchWonByThisBall())
+            Leave(*this);
+        else
+            T::ExecuteStep();
+    }
+};
 // Does this ball, which counts as one of the over, bring the result?
 bool EndsMatch() {
     if (Playing().HasDays || S::ECurrentInning != S::EMatchInnings::SecondInning) return false;
@@ -184,11 +194,16 @@ void AddMilestone(std::vector<Step>& steps) {
 std::shared_ptr<BaseExecutionStep> Make(const Step& step, CBeforeResetForNextBall& told) { // reports to whoever tells it
     if (const auto* seconds = std::get_if<float>(&step))
         return std::make_shared<DelayStep>(*seconds, [&told](float time) { told.DelayCoroutineCreater(time); });
-    if (const auto* signal = std::get_if<Signal>(&step))
-        return std::make_shared<UmpireAnimationStep>(*signal, [&told](Signal given) { told.UmpireAnimationCompleted(given); });
-    return std::make_shared<EventPopupStep>(
-        std::get<Banner>(step), [&told](Banner shown) { told.OnVFXCompletedCallBack(shown); },
-        [&told](Banner shown) { told.OnNextStepExecuteCallBack(shown); });
+    if (const auto* signal = std::get_if<Signal>(&step)) {
+        const auto given = [&told](Signal shown) { told.UmpireAnimationCompleted(shown); };
+        if (*signal == Signal::FreeHit) return std::make_shared<UnlessWon<UmpireAnimationStep>>(*signal, given);
+        return std::make_shared<UmpireAnimationStep>(*signal, given);
+    }
+    const auto over = [&told](Banner shown) { told.OnVFXCompletedCallBack(shown); };
+    const auto next = [&told](Banner shown) { told.OnNextStepExecuteCallBack(shown); };
+    const Banner banner = std::get<Banner>(step);
+    if (banner == Banner::FreeHit) return std::make_shared<UnlessWon<EventPopupStep>>(banner, over, next);
+    return std::make_shared<EventPopupStep>(banner, over, next);
 }
 } // namespace
 
@@ -223,7 +238,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     if (telling.Line) Commentary::Say(*telling.Line);
     if (telling.Noise) telling.Noise();
     AddMilestone(telling.Steps);
-    if (telling.FreeHitAfter) AddFreeHit(telling.Steps, *telling.FreeHitAfter);
+    if (telling.IsFreeHitNext) AddFreeHit(telling.Steps);
     m_arrayOfStepsToExecute.clear();
     for (const Step& step : telling.Steps) m_arrayOfStepsToExecute.push_back(Make(step, *this));
 }
