@@ -7,7 +7,8 @@ std::vector<const LastingFacts*>& All(LastingFacts::Until end) { // there before
 }
 } // namespace
 
-LastingFacts::LastingFacts(Until end, std::function<void()> forget) : End(end), Forget(std::move(forget)) {
+LastingFacts::LastingFacts(Until end, std::function<void()> forget, std::function<std::function<void()>()> keep)
+    : End(end), Forget(std::move(forget)), Keep(std::move(keep)) {
     All(end).push_back(this);
 }
 LastingFacts::~LastingFacts() { std::erase(All(End), this); }
@@ -17,4 +18,11 @@ void LastingFacts::ForgetBall() {
 void LastingFacts::ForgetMatch() {
     ForgetBall();
     for (const auto* facts : All(Until::NextMatch)) facts->Forget();
+}
+LastingFacts::Unchanged::Unchanged() {
+    for (const auto end : {Until::NextBall, Until::NextMatch})
+        for (const auto* facts : All(end)) PutBack.push_back(facts->Keep());
+}
+LastingFacts::Unchanged::~Unchanged() {
+    for (const auto& facts : PutBack) facts();
 }

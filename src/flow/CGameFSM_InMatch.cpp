@@ -253,4 +253,6 @@ void CGameFSM::CalculateRunScored() {
     if (!isInPlay || S::WicketType == S::EWicketType::RUNOUT || S::m_bCancelTheRunNow || IsMatchWonByThisBall()) return;
     ++S::ScoreScored;
     if (IsMatchWonByThisBall()) hub->EndWonMatch();
+    if (const auto told = phases ? phases->GetCurrentState<CBeforeResetForNextBall>() : Ref<CBeforeResetForNextBall>())
+        told->KeepSeenBall();
 }

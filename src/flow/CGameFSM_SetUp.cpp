@@ -93,6 +93,9 @@ void CGameFSM::ProcessOnBowlerSelectionByUser(int bowlerId) {
     hub->CameraStateCheck();
     hub->WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperIdleState);
     hub->UpdateScore(); // with his name, on both devices
+    if (!IsOfflineGame()) return;
+    side->isNextBowlerSelected = true; // also after a break
+    hub->SavingLogic();
 }
 void CGameFSM::OnBowlingSelectionNext() {
     VQ_UIManager::Instance()->HidePage(Page::BowlingSelection_PAGE);

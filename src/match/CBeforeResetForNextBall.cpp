@@ -87,11 +87,13 @@ void CBeforeResetForNextBall::Begin() {
     DecideTheBallType();
     StrokeNote::TellIfFailed();
     SetSequenceToExecute();
-    if (!S::ReplayMode && S::m_EBallType != S::EBallType::DEAD_BALL && AreBallsKept()) {
-        const bool isRunOut = m_BallState == Ball::ThirdUmpire && S::IsRealRunoutDecision_Out;
-        CGameFSM::S_FSM->MatchScoreManager->SaveSeenBall(isRunOut ? S::OutBatsman : Ref<CBatsman>());
-    }
+    KeepSeenBall();
     StartExecutionReference = Run(StartExecution());
+}
+void CBeforeResetForNextBall::KeepSeenBall() {
+    if (m_InvokeResetBallCalled || S::ReplayMode || S::m_EBallType == S::EBallType::DEAD_BALL || !AreBallsKept()) return;
+    const bool isRunOut = m_BallState == Ball::ThirdUmpire && S::IsRealRunoutDecision_Out;
+    CGameFSM::S_FSM->MatchScoreManager->SaveSeenBall(isRunOut ? S::OutBatsman : Ref<CBatsman>());
 }
 Routine CBeforeResetForNextBall::RegisterMessage() {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });

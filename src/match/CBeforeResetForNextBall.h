@@ -82,6 +82,7 @@ public:
     void InvokeResetBall();
     static bool CheckGameEnd(int runs); // do they win the match?
     void CheckForCameraSwitch();
+    void KeepSeenBall(); // on disk, also with a run that is completed while it is told
 
     // CBeforeResetForNextBall_Steps.cpp: how it is told
     void SetSequenceToExecute();

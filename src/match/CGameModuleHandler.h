@@ -89,6 +89,7 @@ public:
     // Between two balls
     Listeners<> OnBeforeBallResetDone, OnBallResetDone; // begin and end of every reset
     bool DRSCompleted = false, IsFirstReplay = false;
+    bool IsVerdictKept = false; // on disk, and in the player's figures, while it is still shown
     int ReplayRemaining = 0;
     enum class Telling { None, Due, Begun };
     Telling ThirdUmpiresVerdict = Telling::None; // heard once everybody has seen the run out again
@@ -287,6 +288,7 @@ public:
 
     // CGameModuleHandler_SetUp.cpp: play opens, a new batsman comes in, the match is taken down
     void GamePlayStartHandler();
+    void AskWhoComesInFor(int out);
     void CleanUpAfterMatch();
     void AssignStrikerAndNonStriker(int first, int second, bool isOpponentBatting);
     void AssignGameCharacterInformation();
@@ -390,6 +392,7 @@ public:
     void AfterReplayCompleted();
     void TellThirdUmpiresVerdict();
     void ShowCheerLeader();
+    void KeepVerdict(); // of the review that is taken now
     void AfterDRSCompleted(std::shared_ptr<CBallDataVO> ball, const std::string& verdict);
     void UmpireAfterDRS(CUmpireState_StateEvents signal, UmpireSignalled callback);
     void UmpireWalkieTalkieCompletedCallback(CUmpireState_StateEvents);

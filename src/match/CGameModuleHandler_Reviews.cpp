@@ -11,6 +11,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CHawkEye.h"
 #include "match/CInGameStateEnums.h"
 #include "match/ExecutionSteps.h"
 #include "officials/CCameraModuleHandler.h"
@@ -95,46 +96,50 @@ void CGameModuleHandler::ShowCheerLeader() {
 
 // A leg-before that the umpire has given is in the side's wickets since the ball was booked: a lost or declined review adds none,
 // and an overturned decision takes it back.
-void CGameModuleHandler::AfterDRSCompleted(std::shared_ptr<CBallDataVO> ball, const std::string& verdict) {
-    const auto score = MatchScoreManager();
-    const auto batting = score->BattingSide(), bowling = score->BowlingSide();
+static void CorrectCard(CMatchScoreManager& score, CBallDataVO& ball, bool isOut) {
+    const auto batting = score.BattingSide(), bowling = score.BowlingSide();
     const auto striker = batting->GetPlayerByID(batting->m_CurrentStrikerId),
                nonStriker = batting->GetPlayerByID(batting->m_CurrentNonStrikerId),
                bowler = bowling->GetPlayerByID(bowling->m_CurrentBowlerId);
-    const Wicket called = ball->m_Wicket;
-    const bool isOut = verdict == "OUT", wasOut = called == Wicket::LBW;
-    const bool isLegBefore = wasOut || called == Wicket::NOT_OUT || called == Wicket::UMPIRE_NOT_OUT;
-
-    const std::string symbol = isLegBefore && isOut ? "WK" : "0";
-    for (const auto& over : {score->m_CurrentOverData, m_matchdata ? m_matchdata->m_CurrentOverData : nullptr})
-        if (over && !over->empty()) over->back() = symbol;
-    if (!isLegBefore) return AfterDRSCallback();
-
+    const bool wasOut = ball.m_Wicket == Wicket::LBW;
+    if (!score.m_CurrentOverData->empty()) score.m_CurrentOverData->back() = isOut ? "WK" : "0";
     if (isOut == wasOut) --(wasOut ? batting->BattingReview : bowling->BowlingReview); // asked in vain
-    if (isOut && !wasOut) {
-        ball->m_Wicket = Wicket::LBW;
-        ++batting->m_TotalWickets;
-        score->CorrectProfile(1);
-        if (bowler) ++bowler->m_WicketsGained;
-        if (striker && bowler) striker->m_WicketString = "lbw b " + bowler->m_ModelPlayer->m_strPlayerName;
-        if (GetStriker()) GetStriker()->m_IsBatsmanOut = true;
-    }
+    ball.m_Wicket = isOut ? Wicket::LBW : Wicket::NOT_OUT;
+    const auto add = [&](int16_t& count) { count = static_cast<int16_t>(count + isOut - wasOut); };
+    add(batting->m_TotalWickets);
+    if (bowler) add(bowler->m_WicketsGained);
     if (isOut && striker) striker->m_WicketType = Wicket::LBW;
-    if (!isOut) {
-        if (wasOut) {
-            --batting->m_TotalWickets;
-            score->CorrectProfile(-1);
-            if (bowler) --bowler->m_WicketsGained;
-            if (GetStriker()) GetStriker()->m_IsBatsmanOut = false;
+    if (isOut && !wasOut && striker && bowler) striker->m_WicketString = "lbw b " + bowler->m_ModelPlayer->m_strPlayerName;
+    for (const auto& batsman : {striker, nonStriker})
+        if (batsman && !isOut) {
+            batsman->m_WicketType = Wicket::NOT_OUT;
+            batsman->m_WicketString = "NOT OUT";
         }
-        ball->m_Wicket = Wicket::NOT_OUT;
-        for (const auto& batsman : {striker, nonStriker})
-            if (batsman) {
-                batsman->m_WicketType = Wicket::NOT_OUT;
-                batsman->m_WicketString = "NOT OUT";
-            }
+    if (isOut != wasOut) CorrectHattrick(score, ball);
+}
+// A review is decided as soon as it is taken, though it takes a while to show. Nobody escapes it, or loses it, by closing the
+// game meanwhile.
+void CGameModuleHandler::KeepVerdict() {
+    const auto ball = m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
+    if (!ball || std::exchange(IsVerdictKept, true)) return;
+    const auto score = MatchScoreManager();
+    const Wicket called = ball->m_Wicket;
+    const bool isOut = CHawkEye::IsOut(*ball);
+    score->CorrectProfile(isOut - (called == Wicket::LBW));
+    score->SaveAhead([&] { CorrectCard(*score, *ball, isOut); });
+    ball->m_Wicket = called;
+}
+void CGameModuleHandler::AfterDRSCompleted(std::shared_ptr<CBallDataVO> ball, const std::string& verdict) {
+    const auto score = MatchScoreManager();
+    const bool isOut = verdict == "OUT", wasOut = ball->m_Wicket == Wicket::LBW;
+    if (IsWicket(ball->m_Wicket) && !wasOut) { // there is nothing to review
+        if (!score->m_CurrentOverData->empty()) score->m_CurrentOverData->back() = "0";
+        return AfterDRSCallback();
     }
-    if (isOut != wasOut) CorrectHattrick(*score, *ball);
+    if (!std::exchange(IsVerdictKept, false)) score->CorrectProfile(isOut - wasOut);
+    CorrectCard(*score, *ball, isOut);
+    if (isOut != wasOut && GetStriker()) GetStriker()->m_IsBatsmanOut = isOut;
+    SaveBookedBall(*this);
     UmpireAfterDRS(isOut ? Signal::Out : Signal::NotOut, [this](Signal given) { AfterDRS_Out(given); });
 }
 void CGameModuleHandler::UmpireAfterDRS(Signal signal, UmpireSignalled callback) {

@@ -105,8 +105,9 @@ void SaveBookedBall(CGameModuleHandler& hub, bool isCounted) {
     const bool isOverComplete = ball->m_BallType == S::EBallType::NORMAL_BALL && Overs::IsBetween(score->GetTotalBalls());
     if (HaveChangedEnds(*ball) != isOverComplete) std::swap(batting.m_CurrentStrikerId, batting.m_CurrentNonStrikerId);
     if (isOverComplete) {
-        saved.m_CurrentOverData = std::make_shared<std::vector<std::string>>();
-        (S::IsPlayerBatting ? *saved.m_OpponentMatchData : *saved.m_UserMatchData).isNextBowlerSelected = false;
+        auto& bowling = S::IsPlayerBatting ? *saved.m_OpponentMatchData : *saved.m_UserMatchData;
+        bowling.isNextBowlerSelected = false;
+        bowling.noOfMaidenOvers = static_cast<int16_t>(bowling.noOfMaidenOvers + score->IsMaidenSoFar());
     }
     SerializedSave::SaveMeanwhile(S::GetMatchFileName(), saved);
     OpenMatches::Remember();

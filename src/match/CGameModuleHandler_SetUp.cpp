@@ -81,7 +81,7 @@ void CGameModuleHandler::GamePlayStartHandler() {
     S::bMatchEnded = false;
     game->SetScreenDimmerOFF(true);
     ResetGameSettingAllVariables();
-    DRSCompleted = IsFirstReplay = false; // he may have left while the last ball of another match was judged
+    DRSCompleted = IsFirstReplay = IsVerdictKept = false; // he may have left while the last ball of another match was judged
     ThirdUmpiresVerdict = Telling::None;
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
@@ -109,8 +109,15 @@ void CGameModuleHandler::GamePlayStartHandler() {
     if (S::m_userPlayedTutorial) // the first lessons need the room
         VQ_UIManager::Instance()->ShowPage(Playing().Board);
     if (game->IsMultiplayerMasterGame()) CRPCManager::Tell("RPC_EnableAllSyncTransforms", RelayTarget::All);
-    if (std::exchange(MatchScoreManager()->m_AsksWhoBowls, false)) S::OverComplete = true;
-    CheckBattingOrBowling();
+    if (std::exchange(MatchScoreManager()->m_AsksWhoBowls, false)) {
+        S::OverComplete = true;
+        if (const auto side = MatchScoreManager()->BowlingSide(); side->m_BallsBowled == 0)
+            side->m_CurrentBowlerId = -1; // nobody has just bowled
+    }
+    if (const int out = std::exchange(MatchScoreManager()->m_AsksForPlaceOf, 0))
+        AskWhoComesInFor(out);
+    else
+        CheckBattingOrBowling();
     ResetFielderPositions();
     MatchScoreManager()->ResetThisOverData(true);
     InitBatsmanDataOnScoreBoard();
@@ -123,6 +130,18 @@ void CGameModuleHandler::GamePlayStartHandler() {
     if (const auto coach = GameAssistModuleHandler(); !coach || !coach->IsSpeaking()) AnnouncePowerPlay(*MatchScoreManager());
 }
 
+// He stands there once more until the user has chosen.
+void CGameModuleHandler::AskWhoComesInFor(int out) {
+    auto& side = *MatchScoreManager()->BattingSide();
+    for (const auto& [batsman, place] :
+         {std::pair(GetStriker(), &side.m_CurrentStrikerId), {GetNonStriker(), &side.m_CurrentNonStrikerId}}) {
+        const auto line = side.GetPlayerByID(*place);
+        if (!batsman || !line || !line->m_bStillToBat) continue;
+        *place = batsman->QBPlayer()->m_iID = out;
+        batsman->m_IsBatsmanOut = true;
+    }
+    InGameChangeStateTo(CInGameState_StateEvents::BattingSelectionState);
+}
 void CGameModuleHandler::CleanUpAfterMatch() {
     if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(Playing().Board);
     InGameChangeStateTo(CInGameState_StateEvents::Idle);

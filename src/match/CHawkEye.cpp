@@ -99,21 +99,32 @@ void CHawkEye::Update() { // as many points as the frame lasted
         Traveltimer = left;
     }
 }
-void CHawkEye::Judge(Vec3 from, Vec3 to) {
-    if (m_BatsmanId < 1) return;
+static void Follow(Vec3 from, Vec3 to, int batsmanId, std::string& pitch, std::string& wicket) {
+    if (batsmanId < 1) return;
     const auto frame = Frame();
-    if (S::pitch.empty() && to.y <= Ground) {
+    if (pitch.empty() && to.y <= Ground) {
         const auto& players = CGameFSM::S_FSM->PlayerData;
-        const auto batsman = players ? players->GetPlayerData(m_BatsmanId) : nullptr;
+        const auto batsman = players ? players->GetPlayerData(batsmanId) : nullptr;
         const bool isLeft = batsman && batsman->PlayerModelDetail &&
                             batsman->PlayerModelDetail->BattingHand == CPlayerModel_EPlayerHandness::Left;
         const bool isRight = to.x > frame.Right + Margin, isOutside = isRight || to.x < frame.Left - Margin;
-        S::pitch = !isOutside ? "IN-LINE" : isRight != isLeft ? "OUTSIDE LEG" : "OUTSIDE OFF";
+        pitch = !isOutside ? "IN-LINE" : isRight != isLeft ? "OUTSIDE LEG" : "OUTSIDE OFF";
     }
     if (from.z > Wicket || to.z < Wicket || from.z == to.z) return;
     const Vec3 there = Lerp(from, to, (Wicket - from.z) / (to.z - from.z));
-    if (there.x < frame.Left - Margin || there.x > frame.Right + Margin || there.y > frame.Top + Margin) return;
-    S::Wicket = "HITTING";
+    if (there.x >= frame.Left - Margin && there.x <= frame.Right + Margin && there.y <= frame.Top + Margin) wicket = "HITTING";
+}
+bool CHawkEye::IsOut(const CBallDataVO& record) {
+    const Points way = record.m_lstOfPoints ? *record.m_lstOfPoints : Points();
+    const auto at = [&](size_t i) { return Vec3(way[i].m_positionX, way[i].m_positionY, way[i].m_positionZ); };
+    std::string pitch, wicket;
+    for (size_t i = 2; i < way.size() && at(i - 1).z <= End; ++i) Follow(at(i - 1), at(i), record.m_BatsmanId, pitch, wicket);
+    return pitch != "OUTSIDE LEG" && wicket == "HITTING";
+}
+void CHawkEye::Judge(Vec3 from, Vec3 to) {
+    const bool hasHit = S::Wicket == "HITTING";
+    Follow(from, to, m_BatsmanId, S::pitch, S::Wicket);
+    if (hasHit || S::Wicket != "HITTING") return;
     if (const auto stumps = CGameModuleHandler::Instance()->StumpsModuleHandler(); stumps && stumps->StrikerStumps())
         stumps->ChangeStrikerStateTo(CStumpsState_StateEvents::StrikerDRSHitState);
 }

@@ -27,6 +27,7 @@ public:
     void OnReach();
     void DetermineRunScored(const CBallDataVO& record);
     static Colour ColourOf(int index);
+    static bool IsOut(const CBallDataVO& record); // what its trace is going to show
 
 protected:
     void Update() override;

@@ -83,7 +83,8 @@ void CInningEntryState::BatsmanSelected(int striker, int nonStriker) {
     const auto opponent = Score()->m_OpponentMatchData;
     CBowlingModuleHandler::SortTeamByBowlingData(*opponent);
     CGameModuleHandler::Instance()->BowlingModuleHandler()->BowlingAI()->GetAIBowlerSelection(opponent);
-    CSceneLoadingHandler::Instance()->SwitchToGamePlay();
+    const auto scenes = CSceneLoadingHandler::Instance();
+    S::ResumeMatch ? scenes->ResumeMatch_SwitchToGamePlay() : scenes->SwitchToGamePlay();
 }
 void CInningEntryState::BowlerSelected(int playerId) {
     if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) {
@@ -108,6 +109,10 @@ void COpeningInningEntryState::OnEnter() {
     game->SetIsInGameCameraSwitched(); // as he has chosen it by now, whatever the save says
     if (S::ResumeMatch) {
         S::m_AfterScoreCard = false;
+        if (std::exchange(Score()->m_AsksWhoOpens, false)) {
+            Run(AskWhoOpens());
+            return;
+        }
         return S::IsPlayerBatting ? ResumeMatch_BatsmanSelected() : ResumeMatch_BowlerSelected();
     }
     Prepare();
@@ -116,6 +121,11 @@ void COpeningInningEntryState::OnEnter() {
     else
         SetUpUiAfterToss();
     CDataWDS::OnFirstIningStart();
+}
+Routine COpeningInningEntryState::AskWhoOpens() { // there was no toss, which loads the page
+    CSceneLoadingHandler::Instance()->LoadGameplayUIScene();
+    co_await Until([] { return static_cast<bool>(VQ_UIManager::Instance()->GetPagebyID(Page::BattingSelection_PAGE)); });
+    if (CGameFSM::S_FSM->IsCurrentState(TransitionEvent())) SetUpUiAfterToss();
 }
 Routine COpeningInningEntryState::OpenWithTheFirstTwo() { // nothing to choose in the very first match
     const auto areThere = [](const auto& side) { return side && side->m_TeamData.size() >= 2; };
@@ -139,7 +149,7 @@ void COpeningInningEntryState::OnBattingSelectionPageCreated() {
         BatsmanSelected(m_StrikerIndex, m_NonStrikerIndex);
     else if (const auto page = VQ_UIManager::Instance()->GetPage<CNewBattingSelection>(Page::BattingSelection_PAGE))
         BatsmanSelected(page->strikerIndex, page->NonstrikerIndex);
-    ReportStart();
+    if (!S::ResumeMatch) ReportStart();
 }
 void COpeningInningEntryState::OnBowlingSelectionPageCreated() {
     const auto page = VQ_UIManager::Instance()->GetPage<CNewBowlingSelection>(Page::BowlingSelection_PAGE);

@@ -60,6 +60,7 @@ protected:
     using CInningEntryState::CInningEntryState;
 
 private:
+    Routine AskWhoOpens();
     Routine OpenWithTheFirstTwo();
     void RecordSuperOverBowler(int place);
 };

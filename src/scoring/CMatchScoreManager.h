@@ -5,6 +5,7 @@
 #include "data/KeptFact.h"
 #include "foundation/CGameManager.h"
 #include "platform/core/Chance.h"
+#include "scoring/ScoreBook.h"
 
 class AnalyticsValues;
 class CBatsman;
@@ -16,40 +17,30 @@ enum class CGameSettings_EWicketType;
 enum class CGameSettings_OutTypeForAchievement;
 enum class CWorldTourTeam_EMatchStatus;
 struct BallDataInputsForMultiplayer;
-struct CBallDataVO;
 struct CFixtures;
-struct CMatchDataVO;
-struct CPartnership;
 struct CTeamDataVO;
 struct CWorldTour;
 struct CWorldTourTeam;
 struct OverBasedProfileData;
 struct teamstats;
 
-class CMatchScoreManager : public QB::CQBGameManager {
+class CMatchScoreManager : public QB::CQBGameManager, public ScoreBook {
 public:
-    using Side = std::shared_ptr<CMatchDataVO>;
+    using Side = ScoreBook::Side;
     using Players = std::vector<std::shared_ptr<CTeamDataVO>>;
-    using Symbols = std::vector<std::string>; // a text for each ball of an over: "4", "WK", "1WD", "NB"
+    using Symbols = ScoreBook::Symbols;
     using EMatchStatus = CWorldTourTeam_EMatchStatus;
     using EWicketType = CGameSettings_EWicketType;
     using EBallType = CGameSettings_EBallType;
 
-    // The running match. The lists are shared with its snapshot.
-    std::shared_ptr<std::vector<std::shared_ptr<CBallDataVO>>> m_BallDataVO; // of the current bowler's spell
-    Side m_UserMatchData, m_OpponentMatchData;                               // online: of the room's master and of his guest
-    std::shared_ptr<Symbols> m_CurrentOverData = std::make_shared<Symbols>();
-    std::shared_ptr<std::vector<std::shared_ptr<CPartnership>>> m_lstOfPartnership;
-    std::string m_CurrentRunRate = "0", m_TargetRunRate = "0"; // as shown
-    bool m_NewBallDataAdded = false;                           // since the last delivery was set up
     CBowlingData_EBowlingSide& CurrentBowlingSide = CBowlingData::bowlingSide;
     int& FielderSettingID = CGameSettings::m_ifieldsetID;
-    bool m_XpFlag25 = false, m_XpFlag50 = false, m_XpFlag100 = false; // what the partnership has earned
-    int hatrickCounterAtBall = -1;
     bool m_autoplay_Used = false;
-    int16_t m_PaidDay = 0;       // of a test match: the computer plays what is left of it
-    bool m_AsksWhoBowls = false; // the match was left between two overs of the user's side
-    EMatchStatus MatchResult{};  // as the user sees it
+    int16_t m_PaidDay = 0; // of a test match: the computer plays what is left of it
+    // What the user has yet to decide, as the match was left while he was asked
+    bool m_AsksWhoOpens = false, m_AsksWhoBowls = false;
+    int m_AsksForPlaceOf = 0;   // the batsman who is out; who stands there now is next in the order
+    EMatchStatus MatchResult{}; // as the user sees it
     std::string MatchResultDescription;
     std::pair<std::string, std::string> m_CupNews;  // title and text: where the cup leads him, or that he is out
     std::map<std::string, std::string> m_CupBefore; // what the account knew of the cup before a match was booked that was not won
@@ -64,8 +55,8 @@ public:
     bool isFirstInningsDeclared = false, isSecondInningsDeclared = false, isThirdInningsDeclared = false;
     Side rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4, rec_m_OpponentMatchData_3_4;
 
-    const MatchFacts OfThisMatch{m_CurrentRunRate, m_autoplay_Used,        m_AsksWhoBowls,
-                                 MatchResult,      MatchResultDescription, m_IsCupSimulated};
+    const MatchFacts OfThisMatch{m_CurrentRunRate, m_autoplay_Used, MatchResult, MatchResultDescription, m_IsCupSimulated};
+    const MatchFacts OfItsQuestions{m_AsksWhoOpens, m_AsksWhoBowls, m_AsksForPlaceOf};
     const KeptFact Xp25IsKept{"XpFlag25", m_XpFlag25}, Xp50IsKept{"XpFlag50", m_XpFlag50}, Xp100IsKept{"XpFlag100", m_XpFlag100};
     const MatchFacts OfItsTie{m_TieBefore, m_OversBefore};
     const MatchFacts OfThisTest{
@@ -117,6 +108,7 @@ public:
     void SetCurrentBallData();
     void AddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType);
     void SaveSeenBall(Ref<CBatsman> runOut); // before it is booked. He is out, though the third umpire has yet to say so
+    void SaveAhead(const std::function<void()>& book, bool isCounted = true); // for the player's profile
     // Into the cards of both sides, the over and the partnership, and no further.
     std::shared_ptr<CBallDataVO> EnterBall(int runs, EWicketType wicket, EBallType type, int strikerId, int nonStrikerId,
                                            int bowlerId);
@@ -131,6 +123,7 @@ public:
     void GameEventTesting() { HatrickTest(); } // before the ball is booked
     void HatrickTest();
     bool IsGoingTobeHattrick(); // if the ball in play takes a wicket
+    bool HasCompletedHattrick(const CBallDataVO& booked) const;
 
     // CMatchScoreManager_Online.cpp: the room's master books the ball and tells the other device
     void PublishBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType);
@@ -212,6 +205,7 @@ public:
     void SetUserProfileDataOnBallOutcome(const CBallDataVO& ballDataVO);
     void CorrectProfile(int wickets);                                                   // more than were booked, after a review
     void ChangeProfile(const std::function<void(OverBasedProfileData&)>& change) const; // where the match counts for it
+    bool IsMaidenSoFar() const;                                                         // the over that is bowled
     void CheckIfMaidenOver();
     bool MaidenOverCheckForUserProfile();
     void EventOverComplete();

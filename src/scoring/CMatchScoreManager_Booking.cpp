@@ -18,6 +18,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
+#include "data/Facts.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
@@ -217,12 +218,11 @@ int16_t& RowOf(int bowler, CMatchDataVO& side) {
     const auto row = std::ranges::find(rows, bowler, &CMatchDataVO::HattrickData::bowledId);
     return row != rows.end() ? row->noOfWickets : rows.emplace_back(bowler).noOfWickets;
 }
-int16_t RowBefore = 0; // the last ball, which a review may judge anew
-void CountForHattrick(const CBallDataVO& ball, CMatchDataVO& bowlingTeam) {
+void CountForHattrick(ScoreBook& book, const CBallDataVO& ball, CMatchDataVO& bowlingTeam) {
     if (ball.m_BallType != Ball::NORMAL_BALL && !(ball.m_BallType == Ball::WIDE_BALL && ball.m_Wicket == Wicket::STUMPING))
         return; // no-balls and most wides do not count
     auto& row = RowOf(ball.m_BowlerId, bowlingTeam);
-    RowBefore = row;
+    book.m_RowBefore = row;
     row = IsBowlersWicket(ball.m_Wicket) ? static_cast<int16_t>(row + 1) : int16_t(0);
 }
 
@@ -260,7 +260,6 @@ void Charge(const CBallDataVO& ball, const Charged& who, CMatchDataVO& battingTe
     battingTeam.m_CurrentNonStrikerId = who.NonStriker->m_ModelPlayer->m_iID;
     bowlingTeam.m_CurrentBowlerId = who.Bowler->m_ModelPlayer->m_iID;
     bowlingTeam.isNextBowlerSelected = false;
-    CountForHattrick(ball, bowlingTeam);
 }
 Charged WhoPlays(const CMatchDataVO& battingTeam, const CMatchDataVO& bowlingTeam, int striker, int nonStriker, int bowler) {
     return {LineOf(battingTeam, striker ? striker : battingTeam.m_CurrentStrikerId),
@@ -322,57 +321,62 @@ std::shared_ptr<CBallDataVO> CMatchScoreManager::EnterBall(int runs, EWicketType
     return ball;
 }
 
-namespace {
-template <class... T> class Unchanged { // whatever happens to them, they are as they were in the end
-public:
-    explicit Unchanged(T&... facts) : Facts(facts...), Before(facts...) {}
-    ~Unchanged() { Facts = std::move(Before); }
-
-private:
-    std::tuple<T&...> Facts;
-    std::tuple<T...> Before;
-};
-std::shared_ptr<CMatchDataVO> OwnCopy(const CMatchDataVO& side) {
-    const auto copy = std::make_shared<CMatchDataVO>();
-    copy->SetMatchData(side);
-    copy->RawDataForHattricks = std::make_shared<std::vector<CMatchDataVO::HattrickData>>(*side.RawDataForHattricks);
+ScoreBook ScoreBook::Copy() const {
+    ScoreBook copy = *this;
+    for (Side* side : {&copy.m_UserMatchData, &copy.m_OpponentMatchData}) {
+        const CMatchDataVO& before = **side;
+        *side = std::make_shared<CMatchDataVO>();
+        (*side)->SetMatchData(before);
+        (*side)->m_Century = std::make_shared<CMatchDataVO::Century>(*before.m_Century);
+        (*side)->RawDataForHattricks = std::make_shared<std::vector<CMatchDataVO::HattrickData>>(*before.RawDataForHattricks);
+    }
+    copy.m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>(*m_BallDataVO);
+    copy.m_CurrentOverData = std::make_shared<Symbols>(*m_CurrentOverData);
+    copy.m_lstOfPartnership = std::make_shared<std::vector<std::shared_ptr<CPartnership>>>();
+    for (const auto& pair : *m_lstOfPartnership) copy.m_lstOfPartnership->push_back(std::make_shared<CPartnership>(*pair));
     return copy;
 }
+
+namespace {
+class Unchanged { // book and blackboard, whatever is booked meanwhile
+public:
+    explicit Unchanged(ScoreBook& book) : Book(book), Before(book) { book = Before.Copy(); }
+    ~Unchanged() { Book = Before; }
+    Unchanged(const Unchanged&) = delete;
+    Unchanged& operator=(const Unchanged&) = delete;
+
+private:
+    const LastingFacts::Unchanged Facts;
+    ScoreBook& Book;
+    const ScoreBook Before;
+};
 } // namespace
 
-// Everybody has seen what the ball was, and the umpires still tell it. Only then is it booked; but whoever closes the game before
-// must not find it undone. So it is booked into copies, which are saved.
-void CMatchScoreManager::SaveSeenBall(Ref<CBatsman> runOut) {
-    namespace S = CGameSettings;
+// What is decided already, and only has to be told or shown yet, lies on the disk: whoever closes the game before must not find
+// it undone. So it is booked into a copy, which is saved.
+void CMatchScoreManager::SaveAhead(const std::function<void()>& book, bool isCounted) {
     if (!m_BallDataVO || !m_UserMatchData || !m_OpponentMatchData || !m_lstOfPartnership) return;
     CGameModuleHandler& hub = *GameModuleHandler();
     {
-        const Unchanged records(m_UserMatchData, m_OpponentMatchData, m_BallDataVO, m_lstOfPartnership, m_CurrentOverData,
-                                m_CurrentRunRate, m_TargetRunRate);
-        const Unchanged facts(S::m_bIsFreeHit, S::m_ShotAngle, S::m_ListOfRunningAction, S::WicketType,
-                              S::m_DownRunRateCommentaryFlag, S::t_DayBallsPlayedCount_TestMatch, m_XpFlag25, m_XpFlag50,
-                              m_XpFlag100, RowBefore);
-        const bool wasOut = runOut && std::exchange(runOut->m_IsBatsmanOut, true);
-        if (runOut) S::WicketType = Wicket::RUNOUT;
-        S::m_DownRunRateCommentaryFlag = false; // nobody talks of it yet, and nothing is earned
-        const std::tuple earned(m_XpFlag25, m_XpFlag50, m_XpFlag100);
-        m_XpFlag25 = m_XpFlag50 = m_XpFlag100 = true;
-        if (Playing().HasDays && S::m_EBallType == Ball::NORMAL_BALL) ++S::t_DayBallsPlayedCount_TestMatch;
-        m_UserMatchData = OwnCopy(*m_UserMatchData);
-        m_OpponentMatchData = OwnCopy(*m_OpponentMatchData);
-        m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>(*m_BallDataVO);
-        m_CurrentOverData = std::make_shared<Symbols>(*m_CurrentOverData);
-        const auto pairs = std::make_shared<std::vector<std::shared_ptr<CPartnership>>>();
-        for (const auto& pair : *m_lstOfPartnership) pairs->push_back(std::make_shared<CPartnership>(*pair));
-        m_lstOfPartnership = pairs;
-
-        const CBallDataVO outcome = Outcome();
-        EnterBall(outcome.m_RunsScored, outcome.m_Wicket, outcome.m_BallType, 0, 0, 0);
-        if (m_XpFlag25) std::tie(m_XpFlag25, m_XpFlag50, m_XpFlag100) = earned; // else these two have just come together
-        SaveBookedBall(hub, false);
-        if (runOut) runOut->m_IsBatsmanOut = wasOut;
+        const Unchanged all(*this);
+        m_IsForeseen = true;
+        book();
+        SaveBookedBall(hub, isCounted);
     }
     hub.RefreshMatchData();
+}
+void CMatchScoreManager::SaveSeenBall(Ref<CBatsman> runOut) {
+    namespace S = CGameSettings;
+    const bool wasOut = runOut && std::exchange(runOut->m_IsBatsmanOut, true);
+    SaveAhead(
+        [&] {
+            if (runOut) S::WicketType = Wicket::RUNOUT;
+            if (Playing().HasDays && S::m_EBallType == Ball::NORMAL_BALL) ++S::t_DayBallsPlayedCount_TestMatch;
+            const CBallDataVO outcome = Outcome();
+            EnterBall(outcome.m_RunsScored, outcome.m_Wicket, outcome.m_BallType, 0, 0, 0);
+        },
+        false);
+    if (runOut) runOut->m_IsBatsmanOut = wasOut;
 }
 
 void CMatchScoreManager::InitiateAddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType,
@@ -402,6 +406,7 @@ void CMatchScoreManager::SetDataForBall(const CBallDataVO& ballDataVO, CMatchDat
     else if (const auto nonStriker = hub->GetNonStriker(); nonStriker && nonStriker->m_IsBatsmanOut)
         who.RunOut = who.NonStriker;
     Charge(ballDataVO, who, battingTeam, bowlingTeam);
+    CountForHattrick(*this, ballDataVO, bowlingTeam);
 }
 void CMatchScoreManager::SetDataForBallSuperOver(const CBallDataVO& ballDataVO, CMatchDataVO& battingTeam,
                                                  CMatchDataVO& bowlingTeam, bool autoSimulation, bool isStrikerOut,
@@ -409,6 +414,7 @@ void CMatchScoreManager::SetDataForBallSuperOver(const CBallDataVO& ballDataVO, 
     Charged who = WhoPlays(battingTeam, bowlingTeam, 0, 0, 0);
     who.RunOut = isStrikerOut ? who.Striker : isNonStrikerOut ? who.NonStriker : nullptr;
     Charge(ballDataVO, who, battingTeam, bowlingTeam);
+    CountForHattrick(*this, ballDataVO, bowlingTeam);
 }
 
 std::string SymbolOf(const CBallDataVO& ball) {
@@ -441,7 +447,7 @@ void CMatchScoreManager::SetPartnershipData(int m_BatsmanID1, int m_BatsmanID2, 
         const auto grant = [](bool& isGranted, int xp) {
             if (!std::exchange(isGranted, true)) CGameSettings::AddXpLocally(xp);
         };
-        if (CGameSettings::IsPlayerBatting) {
+        if (CGameSettings::IsPlayerBatting && !m_IsForeseen) {
             if (runs >= 100)
                 grant(m_XpFlag100, 200);
             else if (runs >= 50)
@@ -468,6 +474,11 @@ bool CMatchScoreManager::IsGoingTobeHattrick() {
                return tally.bowledId == bowler && tally.noOfWickets == 2;
            });
 }
+bool CMatchScoreManager::HasCompletedHattrick(const CBallDataVO& booked) const {
+    return booked.m_BallType == Ball::NORMAL_BALL && IsBowlersWicket(booked.m_Wicket) &&
+           std::ranges::any_of(*BowlingSide()->RawDataForHattricks,
+                               [&](const auto& tally) { return tally.bowledId == booked.m_BowlerId && tally.noOfWickets == 3; });
+}
 void CMatchScoreManager::HatrickTest() {
     const bool isShownAgain = !GameModuleHandler()->IsFirstReplay; // and has been booked
     CGameSettings::m_GotHatRick = !isShownAgain && IsBowlersWicket(CGameSettings::WicketType) && IsGoingTobeHattrick();
@@ -477,11 +488,9 @@ void CorrectHattrick(CMatchScoreManager& score, const CBallDataVO& ball) {
     if (ball.m_BallType != Ball::NORMAL_BALL) return;
     const auto bowling = score.BowlingSide();
     const bool isOut = IsBowlersWicket(ball.m_Wicket);
-    RowOf(ball.m_BowlerId, *bowling) = isOut ? static_cast<int16_t>(RowBefore + 1) : int16_t(0);
-    if (RowBefore != 2) return;
-    const int more = isOut ? 1 : -1;
-    Add(bowling->noOfHattricks, more);
-    if (!CGameSettings::IsPlayerBatting) score.ChangeProfile([=](OverBasedProfileData& data) { data.Hattricks += more; });
+    RowOf(ball.m_BowlerId, *bowling) = isOut ? static_cast<int16_t>(score.m_RowBefore + 1) : int16_t(0);
+    if (score.m_RowBefore != 2) return;
+    Add(bowling->noOfHattricks, isOut ? 1 : -1);
 }
 int CMatchScoreManager::CurrentBowler() {
     const auto module = GameModuleHandler()->BowlingModuleHandler();

@@ -22,6 +22,7 @@
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "scoring/ScoringEnums.h"
 #include "services/AnalyticsController.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "tournaments/CupPlan.h"
@@ -59,8 +60,9 @@ void CountRuns(OverBasedProfileData& data, const CBallDataVO& ball, bool isOut) 
     const int runs = ball.m_RunsScored;
     data.TotalRuns += runs;
     data.TotalBallsFaced += ball.m_BallType == Ball::NORMAL_BALL || ball.m_BallType == Ball::NO_BALL;
-    data.FoursCount += ball.m_BoundaryRunType == QB::BOUNDARY_RUN_TYPE::FOUR;
-    data.SixCount += ball.m_BoundaryRunType == QB::BOUNDARY_RUN_TYPE::SIX;
+    using Rope = CBallDataVO::eBallBoundryType; // which the ball may reach although the fielders meant to be there before
+    data.FoursCount += ball.m_CurrentBallBoundryType == Rope::four;
+    data.SixCount += ball.m_CurrentBallBoundryType == Rope::six;
     data.TotalTimesGotOut += isOut;
     S::MatchRuns += runs;
     data.HighestScore = std::max(data.HighestScore, S::MatchRuns);
@@ -119,21 +121,23 @@ void CMatchScoreManager::SetUserProfileDataOnBallOutcome(const CBallDataVO& ball
     });
 }
 void CMatchScoreManager::CorrectProfile(int wickets) {
-    ChangeProfile([=](OverBasedProfileData& data) {
-        if (S::IsPlayerBatting)
+    if (wickets == 0) return;
+    ChangeProfile([=, this](OverBasedProfileData& data) {
+        if (S::IsPlayerBatting) {
             data.TotalTimesGotOut += wickets;
-        else
-            CountWickets(data, wickets);
+            return;
+        }
+        CountWickets(data, wickets);
+        if (m_RowBefore == 2) data.Hattricks += wickets;
     });
 }
 
+bool CMatchScoreManager::IsMaidenSoFar() const { return std::ranges::none_of(*m_CurrentOverData, IsScoring); }
 void CMatchScoreManager::CheckIfMaidenOver() {
-    if (std::ranges::any_of(*m_CurrentOverData, IsScoring)) return;
-    ++BowlingSide()->noOfMaidenOvers;
+    if (IsMaidenSoFar()) ++BowlingSide()->noOfMaidenOvers;
 }
 bool CMatchScoreManager::MaidenOverCheckForUserProfile() {
-    return !S::IsPlayerBatting && std::ssize(*m_CurrentOverData) >= S::m_ballsPerOver &&
-           std::ranges::none_of(*m_CurrentOverData, IsScoring);
+    return !S::IsPlayerBatting && std::ssize(*m_CurrentOverData) >= S::m_ballsPerOver && IsMaidenSoFar();
 }
 
 void CMatchScoreManager::EventOverComplete() {

@@ -100,8 +100,8 @@ void CMatchScoreManager::RunRateCalculations() {
         const int left = balls - bowling->m_BallsBowled;
         const float needed = Rate(std::max(0, bowling->m_TotalScore - batting->m_TotalScore + 1), left);
         m_TargetRunRate = CUtilities::RoundToTwoDecimalPlaces(needed);
-        if (random.Between(0, 100) <= 49 && CGameSettings::m_DownRunRateCommentaryFlag && left < balls / 2 && current < needed &&
-            CGameSettings::IsPlayerBatting) {
+        if (!m_IsForeseen && random.Between(0, 100) <= 49 && CGameSettings::m_DownRunRateCommentaryFlag && left < balls / 2 &&
+            current < needed && CGameSettings::IsPlayerBatting) {
             CGameSettings::m_DownRunRateCommentaryFlag = false;
             if (const auto speaker = Commentary::Speaker())
                 speaker->PlayCommentaryAsNext(CGameSoundManager_CommentaryType::downRunRate);

@@ -51,6 +51,10 @@ std::shared_ptr<CMatchDataVO> CopyOf(const std::shared_ptr<CMatchDataVO>& saved)
     return copy;
 }
 int IdOf(const CTeamDataVO& player) { return player.m_ModelPlayer->m_iID; }
+bool IsStillToBat(const CMatchDataVO& side, int id) {
+    const auto line = side.GetPlayerByID(id);
+    return line && line->m_bStillToBat;
+}
 bool IsFreeHitDue(const std::vector<std::shared_ptr<CBallDataVO>>& balls) { // what a no-ball has given outlasts wides
     const auto last =
         std::find_if(balls.rbegin(), balls.rend(), [](const auto& ball) { return ball->m_BallType != S::EBallType::WIDE_BALL; });
@@ -129,8 +133,10 @@ void CMatchScoreManager::RestoreSettings(CMatchData& saved) {
 void CMatchScoreManager::ReplaceWhoIsOut() {
     const auto batting = BattingSide();
     for (int* place : {&batting->m_CurrentStrikerId, &batting->m_CurrentNonStrikerId}) {
-        if (!IsBatsmanOut(batting->m_TeamData, *place)) continue;
-        if (const int next = GetNextNotOutBatsman(*batting); next != -1) *place = next;
+        const int next = IsBatsmanOut(batting->m_TeamData, *place) ? GetNextNotOutBatsman(*batting) : -1;
+        if (next == -1) continue;
+        if (S::IsPlayerBatting) m_AsksForPlaceOf = *place;
+        *place = next;
     }
 }
 // As the hub does it after the last ball. A match that was left behind its last page begins its next innings at once.
@@ -158,10 +164,14 @@ static void CountLastBall(CMatchScoreManager& score, CMatchData& saved) {
         saved.KeepGoals(*series);
     }
     const bool isCounted = std::exchange(saved.m_IsBallCounted, true);
-    SerializedSave::Save(S::GetMatchFileName(), saved); // or it would count again the next time
+    const auto save = [&] { SerializedSave::Save(S::GetMatchFileName(), saved); };
+    save(); // or it would count again the next time
     if (const auto ball = saved.GetLastBallData(); ball && !isCounted) {
+        S::m_GotHatRick = score.HasCompletedHattrick(*ball);
         score.SetUserXp(*ball);
         score.SetUserProfileDataOnBallOutcome(*ball);
+        saved.m_OwnPart = CMatchData::OwnPart::Now();
+        save();
     }
     if (const auto goals = WeeklyGoalsManager::Instance) goals->OnBallResetDone();
 }
@@ -176,6 +186,7 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     SetMaxWickets();
     if (!std::exchange(snapshot->m_IsBallShown, true)) CountLastBall(*this, *snapshot);
     const auto lastBall = snapshot->GetLastBallData();
+    if (lastBall && !lastBall->IsExtra() && isOverCompleted()) m_CurrentOverData->clear();
     ReplaceWhoIsOut();
     bool isNewInnings =
         S::ECurrentInning != Innings::FourthInning && isInningsCompleted() && !IsMatchOver(*this) && !IsGoalDecided();
@@ -184,17 +195,22 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
         if (isNewInnings) S::TestDayIncrease();
     }
     const auto captain = GameModuleHandler()->BowlingModuleHandler()->BowlingAI();
+    const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
+    const bool isScripted = series && series->IsSkillMatch();
     if (isNewInnings) {
         ChangeSides();
         captain->BeginInnings();
         snapshot->m_NoBallsOnBall = S::m_NoBallsOnBall;
     }
+    m_AsksWhoOpens = isNewInnings && S::IsPlayerBatting && !isScripted;
+    if (isNewInnings || isScripted) m_AsksForPlaceOf = 0;
     snapshot->currentMatchInning = S::ECurrentInning;
     S::m_bIsFreeHit = IsFreeHitDue(*m_BallDataVO);
 
     const auto batting = BattingSide(), bowling = BowlingSide();
     for (const int id : {batting->m_CurrentStrikerId, batting->m_CurrentNonStrikerId})
-        if (!IsBatsmanOut(batting->m_TeamData, id)) batting->SendIn(id);
+        if (!IsBatsmanOut(batting->m_TeamData, id) && !m_AsksWhoOpens && !(m_AsksForPlaceOf && IsStillToBat(*batting, id)))
+            batting->SendIn(id);
     const auto hub = GameModuleHandler();
     const bool hasBegun = lastBall && lastBall->m_eMatchInnings == S::ECurrentInning; // or the side was chosen by the others
     CBowlingData::bowlingSide = hasBegun ? snapshot->m_CurrentBowlingSide : CBowlingData_EBowlingSide{};
@@ -205,7 +221,6 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     const bool isInOver = !isNewInnings && lastBall && lastBall->IsExtra() && lastBall->m_BowlerId == bowling->m_CurrentBowlerId;
     if (!bowler || !Overs::IsBetween(bowling->m_BallsBowled) || isInOver) return;
     hub->BowlingModuleHandler()->m_noOfBouncersBowledInCurrentOver = 0;
-    const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     if (bowling->isNextBowlerSelected) return;
     captain->m_IsFieldSet = false;
     const auto bringOn = [bowling](int next) {
@@ -216,11 +231,11 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     if (S::IsPlayerBatting) {
         hub->BowlingModuleHandler()->GetNewAiBowlerIdFromSelection().Then(
             [bringOn](const Task<int>& choice) { bringOn(choice.Result()); });
-    } else if (isNewInnings) {
+    } else if (isNewInnings && isScripted) {
         bowling->SetBowlingIndex(bowling->m_CurrentBowlerId);
     } else {
-        m_AsksWhoBowls = lastBall && lastBall->m_BowlerId == bowling->m_CurrentBowlerId;
-        if (m_AsksWhoBowls || (series && series->IsSkillMatch())) return; // a script has named the first one
+        m_AsksWhoBowls = isNewInnings || (lastBall && lastBall->m_BowlerId == bowling->m_CurrentBowlerId);
+        if (m_AsksWhoBowls || isScripted) return; // a script has named the first one
         const int next = GetNextNormalBowler(*bowling, bowling->m_CurrentBowlerId);
         bringOn(next != -1 ? next : bowling->m_CurrentBowlerId);
     }

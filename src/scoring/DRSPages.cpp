@@ -18,6 +18,7 @@
 #include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CHawkEye.h"
 #include "match_screens/MatchPages.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "platform/animation/Animator.h"
@@ -50,9 +51,11 @@ void CDRSPopup::RunTimer() {
     dTime = 0;
     UpdateTimer = true;
     Write(m_TimeRemaining, DRSTimer);
+    DoesComputerTake = S::AICallForDRS && Chance::Shared().Between(0, 2) == 1; // who closes the game now changes nothing any more
+    if (DoesComputerTake) CGameModuleHandler::Instance()->KeepVerdict();
 }
 void CDRSPopup::Update() {
-    if (S::AICallForDRS && !IsInputReceived && DRSTimer == 10) return Decide(Chance::Shared().Between(0, 2) == 1);
+    if (S::AICallForDRS && !IsInputReceived && DRSTimer == 10) return Decide(DoesComputerTake);
     if (!UpdateTimer) return;
     dTime += Time::Delta();
     if (dTime < 1) return;
@@ -63,6 +66,7 @@ void CDRSPopup::Update() {
 void CDRSPopup::Decide(bool takes) {
     if (IsInputReceived) return;
     S::TakeDRS = takes;
+    if (takes) CGameModuleHandler::Instance()->KeepVerdict();
     UpdateTimer = false;
     VQ_UIManager::Instance()->HidePage(m_PageId);
     DRSFeed();
@@ -125,6 +129,7 @@ void CDRSInfoPage::Decide(bool isOut) { // who asked in vain has lost the review
 }
 void CDRSInfoPage::OnDRSComplete() {
     const auto hub = CGameModuleHandler::Instance();
+    if (!m_DRSDecisionMade && hub->IsVerdictKept && lastballdata) Decide(CHawkEye::IsOut(*lastballdata)); // he has seen enough
     if (!m_DRSDecisionMade) return hub->AfterReplayCompleted();
     const std::string verdict = m_ReviewdecisionText ? m_ReviewdecisionText->Text : "";
     const auto ball = lastballdata;

@@ -30,6 +30,7 @@ protected:
     void Update() override;
 
 private:
+    bool DoesComputerTake = false;
     void Decide(bool takes);
 };
 

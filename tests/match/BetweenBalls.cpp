@@ -3,16 +3,19 @@
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
 #include "data/SerializedSave.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "foundation/GameModes.h"
+#include "liveops/LiveChallengeManager.h"
 #include "match/BookedBall.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
+#include "platform/storage/WriteMeanwhile.h"
 #include "scoring/CMatchData.h"
 #include "scoring/Scores.h"
 
@@ -181,6 +184,12 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
     Keeper->ResumeMatch(snapshot());
     EXPECT_FALSE(S::IsPlayerBatting);
     EXPECT_TRUE(Keeper->m_AsksWhoBowls) << "the same man would bowl on";
+    Machine->m_CurrentLiveOpsChallengeManager = SceneObject::Create("series")->Add<LiveChallengeManager>();
+    Machine->m_CurrentLiveOpsChallengeManager->m_CurrentMatchType = LiveOpsChallengeManager::MatchType::SkillMatch;
+    Keeper->m_AsksWhoBowls = false;
+    Keeper->ResumeMatch(snapshot());
+    EXPECT_TRUE(Keeper->m_AsksWhoBowls) << "in a scripted match, too";
+    Machine->m_CurrentLiveOpsChallengeManager = {};
     StartMatch();
     S::IsPlayerBatting = false;
     Keeper->m_UserMatchData->m_CurrentBowlerId = 102;
@@ -202,4 +211,67 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
     caught.m_Wicket = Wicket::CATCH;
     caught.m_bBatsmanCrossOverDone = true;
     EXPECT_TRUE(HaveChangedEnds(caught));
+}
+
+// While the umpires tell a ball, the match lies on the disk as it will be booked; and nothing of it has changed here.
+TEST_F(BetweenBalls, WhatIsKeptOfABallIsWhatIsBooked) {
+    S::m_userPlayedTutorial = true;
+    const auto kept = [] {
+        FinishWriting();
+        std::shared_ptr<CMatchData> match;
+        SerializedSave::Load(S::GetMatchFileName(), match);
+        if (!match) return std::string();
+        match->m_OwnPart = {}; // the player's figures wait until it is booked
+        match->m_IsBallCounted = false;
+        match->m_UserMatchData->m_Once = match->m_OpponentMatchData->m_Once = "";
+        return WriteJson(*match);
+    };
+    const auto hub = CGameModuleHandler::Instance();
+    const auto now = [&] {
+        hub->RefreshMatchData();
+        return WriteJson(*hub->m_matchdata) + std::to_string(S::m_bIsFreeHit) + std::to_string(S::m_ListOfRunningAction.size()) +
+               std::to_string(S::m_ShotAngle) + std::to_string(Keeper->m_RowBefore) + std::to_string(Keeper->m_XpFlag25);
+    };
+    struct Case {
+        Ball Type;
+        int Runs = 0;
+        Wicket Out = Wicket::NOT_OUT;
+        bool IsOff = true;
+    };
+    for (const bool bats : {true, false}) {
+        StartMatch();
+        S::IsPlayerBatting = bats;
+        Keeper->m_OpponentMatchData->m_CurrentStrikerId = 201;
+        Keeper->m_OpponentMatchData->m_CurrentNonStrikerId = 202;
+        Keeper->m_UserMatchData->m_CurrentBowlerId = 104;
+        static_cast<ScoreBook&>(*Keeper) = Keeper->Copy(); // which works out how good they are
+        int number = 0;
+        for (const Case& ball :
+             {Case{Ball::NORMAL_BALL, 4}, Case{Ball::NO_BALL, 1}, Case{Ball::WIDE_BALL, 0, Wicket::NOT_OUT, false},
+              Case{Ball::NORMAL_BALL, 30, Wicket::CATCH}, Case{Ball::NORMAL_BALL, 1},
+              Case{Ball::NORMAL_BALL, 0, Wicket::BOWLED, false}, Case{Ball::NORMAL_BALL, 0, Wicket::LBW, false},
+              Case{Ball::NORMAL_BALL, 0, Wicket::CATCH}, Case{Ball::NORMAL_BALL, 2}}) { // the first of the next over
+            SCOPED_TRACE((bats ? "batting, ball " : "bowling, ball ") + std::to_string(++number));
+            S::m_EBallType = ball.Type;
+            S::ScoreScored = static_cast<int16_t>(ball.Runs);
+            S::WicketType = ball.Out;
+            S::m_bBallHit = ball.IsOff;
+            S::m_ShotAngle = 30;
+            S::m_ListOfRunningAction = {{BatsmenInputEnum::Run, 1.5f}};
+            hub->IsFirstReplay = true;
+            Keeper->GameEventTesting();
+            const std::string before = now();
+            Keeper->SaveSeenBall({});
+            EXPECT_TRUE(now() == before) << "the ball is booked already";
+            const std::string seen = kept();
+            EXPECT_FALSE(seen.empty());
+            Keeper->SetCurrentBallData();
+            SaveBookedBall(*hub);
+            const std::string booked = kept();
+            const auto parts = std::ranges::mismatch(seen, booked).in2 - booked.begin();
+            EXPECT_TRUE(seen == booked) << "..."
+                                        << booked.substr(static_cast<size_t>(std::max<std::ptrdiff_t>(0, parts - 60)), 90);
+            if (Keeper->isOverCompleted()) Keeper->m_CurrentOverData->clear();
+        }
+    }
 }

@@ -211,7 +211,7 @@ private:
         const int nearer = striker < partner ? 0 : 1;
         const bool leansOut = least > 0 && least < 1.2f && Now->At[static_cast<size_t>(nearer)] == end; // he does not run
         Now->IsTooClose = Now->IsTooClose || leansOut || std::abs(least) < std::max(0.15f, 10 * Time::Delta()) ||
-                          std::abs(striker - partner) < 0.5f || Time::Now() - Now->LastHome < 0.03;
+                          std::abs(striker - partner) < std::max(0.5f, 15 * Time::Delta()) || Time::Now() - Now->LastHome < 0.03;
         if (least > 0) Fall(nearer, false);
     }
     void End() {

@@ -1,5 +1,6 @@
 // A match that is left goes on as it was: the game is killed again and again, at every kind of moment, until the match is over.
 #include "batting/CBatsman.h"
+#include "batting/CBatsmenRunningModuleHandler.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBowlingModuleHandler.h"
@@ -12,11 +13,13 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CQBModelPlayer.h"
 #include "devtools/BareMatch.h"
 #include "economy/Catalog.h"
+#include "fielding/CFieldingAIData.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
@@ -30,6 +33,7 @@
 #include "match/Overs.h"
 #include "match/WholeMatch.h"
 #include "match_screens/CNewBattingSelection.h"
+#include "match_screens/CNewBowlingSelection.h"
 #include "match_screens/CNewPauseMenuPage.h"
 #include "match_screens/CNewWinLosePage.h"
 #include "menus/UserProfileManager.h"
@@ -313,6 +317,73 @@ TEST_F(GoesOn, WhatTheCoachStillHasToTell) {
         Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
         expect("AIM INTO A GAP");
     });
+}
+
+// Whatever the player was asked as the game was closed, he is asked again.
+TEST_F(GoesOn, AsksAgain) {
+    struct Question {
+        const char* Text;
+        bool BatsFirst;
+        std::function<void()> Reach;
+        Page Asks;
+    };
+    const auto toCard = [this] {
+        PlayUntil(IsBallDue);
+        RunOutTheLastMan();
+        ToPhase(Phase::ScoreState);
+    };
+    for (const Question& question : {
+             Question{"who comes in", true,
+                      [this] {
+                          ToBall(1);
+                          const auto hub = CGameModuleHandler::Instance();
+                          hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
+                          hub->SetGameReadyForReset(false);
+                          ASSERT_TRUE(Wait(
+                              [this] {
+                                  if (Shown(Page::SKIP_PAGE)) Game->OnSkipButtonClick();
+                                  return static_cast<bool>(Shown(Page::BATTING_ORDER_SELECTION_PAGE));
+                              },
+                              60));
+                      },
+                      Page::BATTING_ORDER_SELECTION_PAGE},
+             Question{"who bowls", false, [this] { PlayUntil([] { return IsIn(Phase::BowlingSelectionState); }); },
+                      Page::BOWLING_ORDER_SELECTION_PAGE},
+             Question{"who takes the new ball", true, toCard, Page::BOWLING_ORDER_SELECTION_PAGE},
+             Question{"who opens", false, toCard, Page::BattingSelection_PAGE},
+         }) {
+        SCOPED_TRACE(question.Text);
+        UntilKilled([&] {
+            EnterMenu(!Preferences::Get("IsKnown", false));
+            Preferences::Set("IsKnown", true);
+            Prepare();
+            S::MaxBallToLoopAGame = 60;
+            question.BatsFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
+            question.Reach();
+            Preferences::Flush();
+            FinishWriting();
+        });
+        for (int again = 0; again < 2; ++again)
+            UntilKilled([&] {
+                SCOPED_TRACE(again);
+                EnterMenu(false);
+                Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+                ASSERT_TRUE(Wait([&] { return static_cast<bool>(Shown(question.Asks)); }, 60));
+                if (again == 0) return;
+                const bool bowls = question.Asks == Page::BOWLING_ORDER_SELECTION_PAGE;
+                const auto side = bowls ? Score->BowlingSide() : Score->BattingSide();
+                const int chosen = side->m_TeamData.at(bowls ? 2 : 6)->m_ModelPlayer->m_iID;
+                const auto page = Shown(question.Asks);
+                if (const auto next = page.As<CNewBattingSelectionPage>()) next->PlayerTapped(chosen);
+                if (const auto next = page.As<CNewBowlingSelectionPage>()) next->PlayerTapped(chosen);
+                PlayUntil(IsBallDue);
+                if (question.Asks == Page::BattingSelection_PAGE) return;
+                EXPECT_TRUE(side->m_CurrentStrikerId == chosen || side->m_CurrentNonStrikerId == chosen ||
+                            side->m_CurrentBowlerId == chosen);
+                Preferences::Flush();
+                FinishWriting();
+            });
+    }
 }
 
 // A tie waits for its super over, or for the word that there is none, and is paid for once.
@@ -611,6 +682,75 @@ TEST_F(GoesOn, AWicketThatIsStillToldStands) {
             EXPECT_EQ(Score->GetTotalWickets(), 1);
             EXPECT_EQ(Score->GetTotalBalls(), 1);
             EXPECT_EQ(profile().TotalTimesGotOut, 1) << "it counts once";
+            Preferences::Flush();
+            FinishWriting();
+        });
+}
+
+// The ball is dead, and the batsmen finish their run while the umpires tell it.
+TEST_F(GoesOn, ARunThatIsFinishedMeanwhileCounts) {
+    UntilKilled([&] {
+        EnterMenu(true);
+        Prepare();
+        Game->TossPlayerSelectedBattingCallback();
+        const auto hub = CGameModuleHandler::Instance();
+        PlayUntil([&] {
+            const auto decision = S::m_bBallHit && S::m_canBatsmenRun ? hub->GetFieldingAIData() : nullptr;
+            return decision && !(decision->IsFour || decision->IsSix || decision->IsGonnaCatchAfterProbability);
+        });
+        const int balls = Score->GetTotalBalls();
+        hub->BatsmenRunningModuleHandler()->RegisterInput(BatsmenInputEnum::Run);
+        ASSERT_TRUE(Wait([&] { return hub->GetNonStriker()->Feet().z > 7; }));
+        hub->SetGameReadyForReset(false);
+        EXPECT_TRUE(Wait([] { return S::ScoreScored == 1; }));
+        EXPECT_EQ(Score->GetTotalBalls(), balls) << "it is booked already";
+        Preferences::Set("Runs", Score->GetTotalScore() + 1);
+        Preferences::Flush();
+        FinishWriting();
+    });
+    UntilKilled([&] {
+        EnterMenu(false);
+        Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+        PlayUntil(IsBallDue);
+        EXPECT_EQ(Score->GetTotalScore(), Preferences::Get("Runs", 0));
+    });
+}
+
+// Told as the game is closed: it ends a maiden, and is the third wicket in a row.
+TEST_F(GoesOn, WhatTheLastBallOfAnOverHasBroughtCounts) {
+    UntilKilled([&] {
+        EnterMenu(true);
+        Prepare();
+        S::MaxBallToLoopAGame = 30;
+        Game->TossPlayerSelectedBowlingCallback();
+        PlayUntil(IsBallDue);
+        auto& side = *Score->BowlingSide();
+        const int bowler = side.m_CurrentBowlerId;
+        side.m_BallsBowled = side.GetPlayerByID(bowler)->m_BallsBowled = 5;
+        *side.RawDataForHattricks = {{bowler, 2}};
+        *Score->m_CurrentOverData = {"0", "0", "0", "WK", "WK"};
+        const auto hub = CGameModuleHandler::Instance();
+        hub->GetStriker()->m_IsBatsmanOut = true;
+        S::WicketType = CGameSettings_EWicketType::BOWLED;
+        hub->SetGameReadyForReset(false);
+        Pass(0.2f);
+        EXPECT_EQ(Score->GetTotalBalls(), 5) << "it is booked already";
+        Preferences::Flush();
+        FinishWriting();
+    });
+    for (int again = 0; again < 2; ++again)
+        UntilKilled([&] {
+            SCOPED_TRACE(again);
+            EnterMenu(false);
+            Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+            PlayUntil(IsBallDue);
+            const auto& side = *Score->BowlingSide();
+            EXPECT_EQ(side.m_BallsBowled, 6);
+            EXPECT_EQ(std::pair(side.noOfMaidenOvers, side.noOfHattricks), std::pair(int16_t(1), int16_t(1)));
+            EXPECT_TRUE(Score->m_CurrentOverData->empty()) << "the over has ended";
+            const auto own = Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::LengthOfMatch());
+            EXPECT_EQ(std::pair(own->Maidens, own->Hattricks), std::pair(1, 1));
+            EXPECT_EQ(S::MatchWicketsTaken, 1) << "his part in this match";
             Preferences::Flush();
             FinishWriting();
         });

@@ -38,6 +38,7 @@
 #include "fielding/CFielder.h"
 #include "fielding/CFielderSetting.h"
 #include "fielding/CFieldingAIData.h"
+#include "fielding/CFieldingFSM.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
@@ -77,6 +78,7 @@
 #include "platform/services/Service.h"
 #include "platform/services/StandIns.h"
 #include "platform/storage/Storage.h"
+#include "platform/storage/WriteMeanwhile.h"
 #include "presentation/CCommentary.h"
 #include "presentation/CommentaryManager.h"
 #include "presentation/SoundEnums.h"
@@ -215,13 +217,20 @@ void WholeMatch::ReviewAfterFirstBall(Page control, CGameSettings_EWicketType de
     EXPECT_FALSE(Shown(Page::PAUSE_BUTTON_PAGE)) << "he is asked";
     VQ_UIManager::Instance()->GetPage<CNewPauseButtonPage>(Page::PAUSE_BUTTON_PAGE)->OnPauseButtonClicked(); // just before
     EXPECT_FALSE(Game->PauseGame || IsMute()) << "nothing would end it";
+    std::vector<CGameSettings_EWicketType> kept; // while it is shown, and while the umpire tells it
     PlayUntil([&] {
+        if ((kept.empty() && S::ReplayMode) || (kept.size() == 1 && ball->m_Wicket != decision)) {
+            FinishWriting();
+            kept.push_back(Saved()->GetLastBallData()->m_Wicket);
+        }
         const auto line = S::ReplayMode ? CommentaryManager::lastplayed : Ref<CCommentary>();
         if (line) EXPECT_EQ(line->Object().Name.find("_six_"), std::string::npos) << "he tells of another ball";
         return static_cast<bool>(Shown(control));
     });
     EXPECT_TRUE(S::TakeDRS);
     using W = CGameSettings_EWicketType;
+    ASSERT_FALSE(kept.empty());
+    for (const W wicket : kept) EXPECT_EQ(wicket, ball->m_Wicket) << "a break would bring the old decision back";
     const int more = (ball->m_Wicket == W::LBW) - (decision == W::LBW);
     EXPECT_EQ(batting->m_TotalWickets - wickets, more);
     EXPECT_EQ(reviews - batting->BattingReview - fielding->BowlingReview, more == 0) << "who was right keeps his review";
@@ -938,6 +947,68 @@ TEST_F(WholeMatch, TheComputerLeavesNoBallOut) {
     Do("pause 0.5\ntap \"RESUME\"");
     PlayUntil([&] { return Score->GetTotalBalls() > balls && IsBallDue(); });
     EXPECT_EQ(Score->GetTotalBalls(), balls + 1);
+}
+
+TEST_F(WholeMatch, WhoBowlsWhileTheOthersStillCelebrateLetsGoOfTheBall) {
+    Prepare();
+    Game->TossPlayerSelectedBowlingCallback();
+    PlayUntil([] { return Shown(Page::BOWLING_CONTROL_PAGE) && IsBallDue(); });
+    const auto hub = CGameModuleHandler::Instance();
+    const auto bowler = hub->BowlingModuleHandler()->Bowler();
+    hub->FieldingModuleHandler()->AddBowlerToFieldingList(bowler); // as he was when the wicket fell
+    hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderCelebrationState);
+    hub->FieldingModuleHandler()->RemoveBowlerFromList(bowler->PlayerId());
+    CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0, 0.7f);
+    EXPECT_TRUE(Wait([] { return CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile); }, 10));
+}
+
+namespace {
+class PhaseThatPlansAhead : public CInGameState {
+public:
+    void OnEnter() override {
+        CInGameState::OnEnter();
+        S::m_BattingAIRuns = 3; // of the coming ball
+        CGameModuleHandler::Instance()->FieldingChangeStateTo(CFieldingState_StateEvents::FielderAlertState);
+    }
+};
+} // namespace
+DESCRIBE(PhaseThatPlansAhead)
+TEST_F(WholeMatch, WhatAPhaseSetsForTheNextBallLasts) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([this] { return Score->GetTotalBalls() == 1 && Shown(Page::BATTING_CONTROL_PAGE); });
+    const auto planner = SceneObject::Create("planner")->Add<PhaseThatPlansAhead>();
+    for (auto& [id, phase] : CInGameFSM::InGameFSM()->m_DictGameStates)
+        if (id == CInGameState_StateEvents::BattingControlState || id == CInGameState_StateEvents::BatsmanExit) phase = planner;
+    S::m_BattingAIRuns = 1; // of the one that is over
+    CGameModuleHandler::Instance()->ResetGamePlayBall();
+    EXPECT_EQ(S::m_BattingAIRuns, 3);
+    EXPECT_TRUE(CFieldingFSM::Instance()->IsIn(CFieldingState_StateEvents::FielderAlertState));
+}
+
+TEST_F(WholeMatch, BehindItsLastBallNoFreeHitIsPromised) {
+    for (const bool isStillRun : {false, true}) { // the run that wins it, while the no-ball is told
+        SCOPED_TRACE(isStillRun);
+        Prepare();
+        Game->TossPlayerSelectedBowlingCallback();
+        PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BATTING_CONTROL_PAGE); });
+        Score->BowlingSide()->m_TotalScore = 20;
+        Score->BattingSide()->m_TotalScore = 19; // two runs are wanted
+        S::m_EBallType = S::EBallType::NO_BALL;
+        S::m_bBallHit = true;
+        S::ScoreScored = !isStillRun;
+        CGameModuleHandler::Instance()->SetGameReadyForReset(false);
+        Pass(0.1f);
+        if (isStillRun) Game->CalculateRunScored();
+        EXPECT_EQ(S::ScoreScored, 1);
+        PlayUntil([] {
+            const auto banner = Shown(Page::INGAME_EVENT_POPUPS_PAGE).As<CNewIngameEventPopups>();
+            if (banner) EXPECT_NE(banner->m_CurrentPopUp, CNewIngameEventPopups_eInGamePopUp::FreeHit);
+            return S::bMatchEnded;
+        });
+        PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
+        Pass(1);
+    }
 }
 
 TEST_F(WholeMatch, CanBeLeft) {

@@ -2,6 +2,7 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/DataManager.h"
+#include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
@@ -17,6 +18,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
+#include "scoring/ScoringEnums.h"
 
 #include <fmt/format.h>
 
@@ -129,6 +131,16 @@ TEST_F(Profile, CountsBallsAndHaulsAsCricketDoes) {
         EXPECT_EQ(record->TotalBallsDelivered, bowled) << NameOf(type);
         EXPECT_EQ(record->RunsConsumed, given) << NameOf(type);
     }
+    CBallDataVO rope; // it trickles over it, though the fielders meant to be there before, or comes down before it
+    rope.m_RunsScored = 0;
+    S::IsPlayerBatting = true;
+    for (const auto expected : {QB::BOUNDARY_RUN_TYPE::NONE, QB::BOUNDARY_RUN_TYPE::SIX}) {
+        rope.m_BoundaryRunType = expected;
+        rope.m_CurrentBallBoundryType = CBallDataVO::eBallBoundryType::four;
+        Score->SetUserProfileDataOnBallOutcome(rope);
+    }
+    const auto struck = Game->m_UserProfileManager->GetOverBasedProfileData(10);
+    EXPECT_EQ(std::pair(struck->FoursCount, struck->SixCount), std::pair(2, 0));
     book(true, NORMAL_BALL, 3, RUNOUT);
     EXPECT_FLOAT_EQ(book(true, NORMAL_BALL, 0, BOWLED)->BattingAverage, 1.5f);
     for (const auto& [wickets, hauls] : {std::pair(7, 1), {4, 1}, {5, 2}}) {

@@ -62,6 +62,7 @@ TEST_F(Reviews, BallIsTracedToTheWicketAndDecidesTheReview) {
         ASSERT_TRUE(Wait([&] { return page->mDetectionStage == CDRSInfoPage::DetectionStage::Wait; }, 10)) << pitch << wicket;
         EXPECT_EQ(page->m_PitchingText->Text + page->m_WicketText->Text, std::string(pitch) + wicket);
         EXPECT_EQ(page->m_ReviewdecisionText->Text, decision);
+        EXPECT_EQ(CHawkEye::IsOut(Ball(pitched, atWicket, height)), page->m_ReviewdecisionText->Text == "OUT");
         EXPECT_EQ(page->m_ReviewRetainedStatusText->Text, review);
         pages->HidePage(Id::DRS_InfoPage);
         DestroyNow(traced);
