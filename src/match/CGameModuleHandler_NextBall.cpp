@@ -10,6 +10,7 @@
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
+#include "data/Facts.h"
 #include "economy/CAdsController.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
@@ -101,13 +102,16 @@ void CGameModuleHandler::MoveToNextBallLogic() {
             isMatchOver = isDecided(score->getTestMatchStatus()); // no time is left
     }
     SwapBatsmanLogic();
+    const bool isOverEnd = S::OverComplete && !isMatchOver && !isInningsOver; // where they change ends once more
+    if (!isOverEnd) LetBatsmenStand();
+    LastingFacts::ForgetBall(); // which has been looked up again for that
 
     if (isMatchOver) {
         if (S::EnableGameAssist()) S::SetTotalMatchesPlayed(S::totalMatchesPlayed() + 1);
         checkMatchEnd();
     } else if (isInningsOver) {
         checkInningEnd();
-    } else if (S::OverComplete) {
+    } else if (isOverEnd) {
         if (series) series->RemoveCurrentFieldingPresetType();
         if (!isSkillMatch || !S::bMatchEnded) CheckCurrentOverEnd();
     } else if (score->ISWicketOnLastBall() && !isNets) {
@@ -145,6 +149,7 @@ void CGameModuleHandler::CheckCurrentOverEnd() {
     const auto score = MatchScoreManager();
     const bool isWicket = score->ISWicketOnLastBall(); // then the over ends once the next batsman is in
     BatsmanModuleHandler()->SwapBatsmans();
+    if (!isWicket) LetBatsmenStand();
     if (S::IsPlayerBatting) {
         if (!game.IsMultiplayerOnlineGame()) BowlingModuleHandler()->SetNewAIBowler();
         BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);

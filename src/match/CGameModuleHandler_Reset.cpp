@@ -178,21 +178,22 @@ void CGameModuleHandler::ResetGamePlayBall() {
     OnBeforeBallResetDone();
     if (const auto goals = WeeklyGoalsManager::Instance) goals->OnBallResetDone(); // a match's own goal has judged the ball
     if (!CGameSettings::IsLastBallStateDeadBall) CGameFSM::S_FSM->MatchScoreManager->TestOverComplete();
+    // Everybody rests, and the ball is forgotten. Only then does the next phase begin, so that what it sets lasts.
     AfterEveryBallWicketKeeperRest();
     AfterEveryBallBowlerRest();
     AfterEveryBall_BallRest();
-    AfterEveryBallBatsmanRest();
     AfterEveryBallFielderRest();
     AfterEveryBallUmpireRest();
-    ResetGameSettingAllVariables();
     AfterEveryBallStumpRest();
     UmpireModuleHandler()->ResetUmpirePosition();
+    ResetGameSettingAllVariables();
+    AfterEveryBallBatsmanRest();
     if (CGameFSM::S_FSM->CurrentGameMode != CGameFSM::EGameMode::LiveScenario) { // which is tried again from the start
         SavingLogic();
         CloseSetUp();
     }
     GameplayManager::Instance()->autoTapToContinueOn = true;
-    DRSCompleted = IsFirstReplay = false;
+    DRSCompleted = IsFirstReplay = IsVerdictKept = false;
     ThirdUmpiresVerdict = Telling::None;
     OnBallResetDone();
 }
@@ -227,18 +228,15 @@ void CGameModuleHandler::LetBatsmenStand() { // who is out leaves by himself
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     SetDefaultResourceForBatsman();
 }
-void CGameModuleHandler::AfterEveryBallBatsmanRest() {
+void CGameModuleHandler::AfterEveryBallBatsmanRest() { // and what comes now
     CalmStriker();
-    if (CGameSettings::IsLastBallStateDeadBall) {                        // it is bowled again
-        MatchScoreManager()->BowlingSide()->isNextBowlerSelected = true; // by the same man, also after a break
-        if (VQ_UIManager::Instance()) VQ_UIManager::Instance()->HideAllpages();
-        CGameFSM::S_FSM->PauseGame = false;
-        Time::SetScale(1);
-        InGameChangeStateTo(CGameSettings::IsPlayerBatting ? Phase::BattingControlState : Phase::BowlingControlState);
-    } else {
-        MoveToNextBallLogic();
-    }
+    if (!CGameSettings::IsLastBallStateDeadBall) return MoveToNextBallLogic();
+    MatchScoreManager()->BowlingSide()->isNextBowlerSelected = true; // it is bowled again by the same man, also after a break
+    if (VQ_UIManager::Instance()) VQ_UIManager::Instance()->HideAllpages();
+    CGameFSM::S_FSM->PauseGame = false;
+    Time::SetScale(1);
     LetBatsmenStand();
+    InGameChangeStateTo(CGameSettings::IsPlayerBatting ? Phase::BattingControlState : Phase::BowlingControlState);
 }
 void CGameModuleHandler::AfterEveryBallFielderRest() {
     const auto fielding = FieldingModuleHandler();

@@ -9,6 +9,7 @@ pause 0.5
 tap "GO ON"
 until Strokes/Loft 60
     tap "GOT IT"
+    tap "PLAY"
     tap "CONTINUE"
 expect "69/5"
 expect "10.1"
