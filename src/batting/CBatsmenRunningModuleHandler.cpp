@@ -102,8 +102,9 @@ Ref<CBatsman> CBatsmenRunningModuleHandler::Who(const Message& arguments) const 
 void CBatsmenRunningModuleHandler::RegisterInput(Input action) {
     if (IsMirror() || (action == Input::Run && IsLastRunOnItsWay())) return;
     if (action != Input::Run) TakeInWhoIsHome(); // nobody is sent back from there
-    // Behind the crossing GO BACK only takes back the next run. The button may still be there while the picture stands still.
-    if (action == Input::CancelRun && IsCrossoverDone() && !IsNextRunAsked()) return;
+    // Near their creases and behind the crossing GO BACK only takes back the next run. The button says so, too, but may still be
+    // there while the picture stands still.
+    if (action == Input::CancelRun && (IsCrossoverDone() || !IsBothBatsmenOutOfCrease()) && !IsNextRunAsked()) return;
     const Message message{{static_cast<int32_t>(action)}};
     Tell("RPC_RegisterInput", RelayTarget::Others, message);
     RPC_RegisterInput(message);

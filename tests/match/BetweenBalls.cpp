@@ -248,7 +248,7 @@ TEST_F(BetweenBalls, WhatIsKeptOfABallIsWhatIsBooked) {
         int number = 0;
         for (const Case& ball :
              {Case{Ball::NORMAL_BALL, 4}, Case{Ball::NO_BALL, 1}, Case{Ball::WIDE_BALL, 0, Wicket::NOT_OUT, false},
-              Case{Ball::NORMAL_BALL, 30, Wicket::CATCH}, Case{Ball::NORMAL_BALL, 1},
+              Case{Ball::NORMAL_BALL, 3, Wicket::CATCH}, Case{Ball::NORMAL_BALL, 1},
               Case{Ball::NORMAL_BALL, 0, Wicket::BOWLED, false}, Case{Ball::NORMAL_BALL, 0, Wicket::LBW, false},
               Case{Ball::NORMAL_BALL, 0, Wicket::CATCH}, Case{Ball::NORMAL_BALL, 2}}) { // the first of the next over
             SCOPED_TRACE((bats ? "batting, ball " : "bowling, ball ") + std::to_string(++number));
