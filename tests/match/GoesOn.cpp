@@ -481,12 +481,13 @@ TEST_F(GoesOn, ATestMatch) {
             {"in mid-over", [this] { ToBall(2); }},
             {"at the card of a simulated day",
              [this] {
+                 S::t_DayBallsPlayedCount_TestMatch = 45; // a whole day may see them all out
                  Simulate("Day/Pay");
                  Do("wait \"GO ON\"");
              }},
             {"on the next day",
              [this] {
-                 ToBall(61);
+                 ToBall(Score->GetTotalBalls() + 1);
                  EXPECT_EQ(S::testMatchDay, 2);
              }},
             {"at stumps",
