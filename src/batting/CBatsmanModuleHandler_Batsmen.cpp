@@ -50,7 +50,7 @@ Ref<SceneObject> CBatsmanModuleHandler::GetStrikerTransform() { return &m_Strike
 
 // In a long match he gets tired: the more runs he has run, the slower he is, and the softer he strikes.
 float CBatsmanModuleHandler::FreshnessOf(const CBatsman& batsman) {
-    constexpr float EachRun = 0.01f, Least = 0.6f;
+    constexpr float EachRun = 0.016f, Least = 0.6f;
     const auto player = batsman.QBPlayer();
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;
     const auto line = player && scores && IsLongMatch() ? scores->BattingSide()->GetPlayerByID(player->m_iID) : nullptr;

@@ -93,8 +93,8 @@ float CBattingAI::WantedRate() const {
 // And he knows a ball that has come again and again.
 float CBattingAI::Carelessness() {
     if (!IsLongMatch()) return 1;
-    constexpr float Careless = 11.5f, Most = 1.15f; // runs an over
-    constexpr float Alike = 0.6f, Learnt = 20;      // metres; after so many like balls he is beaten half as often
+    constexpr float Careless = 11.5f, Most = 1; // runs an over
+    constexpr float Alike = 0.6f, Learnt = 20;  // metres; after so many like balls he is beaten half as often
     const Vec3 pitched = CGameModuleHandler::Instance()->BowlingData()->BouncePosition();
     const auto known = std::ranges::count_if(m_BallsSeen, [&](Vec3 ball) { return glm::distance(ball, pitched) < Alike; });
     m_BallsSeen.push_back(pitched);
@@ -167,8 +167,8 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
 bool CBattingAI::MistimesLoft() const {
     if (!IsLoftOfWholeMatch()) return false;
     const bool isLong = IsLongMatch(), isLongChase = isLong && HasTarget();
-    const float nervous = isLongChase ? std::min(15.0f, 300 / static_cast<float>(Overs::OfInnings())) : 0; // per cent
-    const float mistimed = 100 - Striker()->GetStrikerTiming() + (isLong ? 15 : 0) + nervous;
+    const float nervous = isLongChase ? std::min(7.5f, 150 / static_cast<float>(Overs::OfInnings())) : 0; // per cent
+    const float mistimed = 100 - Striker()->GetStrikerTiming() + (isLong ? 19 : 0) + nervous;
     const float forTwiceTheUsual = isLongChase ? 20 : 60;
     return Percent() < mistimed + forTwiceTheUsual * std::max(0.0f, WantedRate() / UsualRate() - 1);
 }
@@ -293,15 +293,16 @@ void CBattingAI::SetDefensiveShotElevation() {
     Striker()->m_Elevation.NormalizedElevation = Config::Batting::GroundShotElevationAngle.Min;
 }
 namespace {
-// Along the ground he often only pushes the ball for a single; what goes over the ring goes high.
+// Along the ground he often only pushes the ball for a single; what goes over the ring goes high. In a long match he looks for
+// runs all the time, but spares himself: many of his lofts bounce before the rope.
 void VaryStroke(CBatsman& striker) {
-    const float softest = IsLongMatch() ? 0.4f : 0.2f; // a share of his power: there he looks for runs all the time
-    constexpr float Low = 31, High = 45;               // degrees
+    const bool isLong = IsLongMatch();
+    const float softest = IsLofted() ? 0.92f : isLong ? 0.4f : 0.2f; // a share of his power
+    constexpr float Low = 31, High = 45;                             // degrees
+    if (isLong || !IsLofted()) striker.m_Power.NormalizedPower *= Chance::Shared().Between(softest, 1.0f);
     if (IsLofted())
         striker.m_Elevation.NormalizedElevation =
             std::max(striker.m_Elevation.NormalizedElevation, Chance::Shared().Between(Low, High));
-    else
-        striker.m_Power.NormalizedPower *= Chance::Shared().Between(softest, 1.0f);
 }
 } // namespace
 void CBattingAI::SetEdgeCaseShotAffection(Vec3 shotDirection) {
