@@ -23,7 +23,7 @@ ASKS = '''(async () => {
 })();
 '''
 TOUCH = '''
-const [points, seconds, way] = arguments, isMoved = way.some(Boolean), begun = performance.now();
+const [points, seconds, way] = arguments, isMoved = way.some(Boolean);
 const aims = points.map(([x, y]) => document.elementFromPoint(x, y));
 function send(type, share) {
     const touches = points.map(([x, y], identifier) => {
@@ -35,7 +35,12 @@ function send(type, share) {
 }
 aims[0].dispatchEvent(new PointerEvent('pointerdown', {bubbles: true}));
 send('touchstart', 0);
-for (let gone; (gone = (performance.now() - begun) / 1000 / seconds) < 1; await new Promise(requestAnimationFrame)) if (isMoved) send('touchmove', gone);
+for (let gone = 0, last = performance.now(); gone < seconds;) {
+    const now = await new Promise(requestAnimationFrame);
+    gone += Math.min(0.1, Math.max(0, now - last) / 1000); // a long frame counts no more in the game
+    last = now;
+    if (isMoved && gone < seconds) send('touchmove', gone / seconds);
+}
 if (isMoved) send('touchmove', 1);
 if (send('touchend', 1) && !isMoved) aims[0].click();
 '''
