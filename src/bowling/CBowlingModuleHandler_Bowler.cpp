@@ -130,7 +130,7 @@ void CBowlingModuleHandler::ChangeToNewBowler() {
     CGameSettings::CurrentBowlerAnimTime = GetBowlerAnimationTime(type);
     if (WhoDecides::ComputerBowls()) {
         if (!CGameSettings::ResumeMatch) TestFieldingChangeForAI(true); // else once everybody is on the field again
-    } else if (!CGameFSM::S_FSM->IsMultiplayerOnlineGame()) {
+    } else if (!CGameFSM::S_FSM->IsMultiplayerOnlineGame() && !CGameFSM::S_FSM->MatchScoreManager->m_AsksWhoBowls) {
         hub->FieldingModuleHandler()->OpenFieldAfterPowerPlay();
     }
     const auto keepers = hub->WicketKeeperModuleHandler();

@@ -105,6 +105,7 @@ void CGameModuleHandler::GamePlayStartHandler() {
             m_matchdata->m_OwnFields.TakeUp();
         else
             BowlingModuleHandler()->TestFieldingChangeForAI(true);
+        if (std::exchange(MatchScoreManager()->m_HasUnseenBall, false)) fielding->CheckForFieldingUpdate();
     }
     if (S::m_userPlayedTutorial) // the first lessons need the room
         VQ_UIManager::Instance()->ShowPage(Playing().Board);

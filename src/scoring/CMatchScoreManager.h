@@ -39,8 +39,9 @@ public:
     int16_t m_PaidDay = 0; // of a test match: the computer plays what is left of it
     // What the user has yet to decide, as the match was left while he was asked
     bool m_AsksWhoOpens = false, m_AsksWhoBowls = false;
-    int m_AsksForPlaceOf = 0;   // the batsman who is out; who stands there now is next in the order
-    EMatchStatus MatchResult{}; // as the user sees it
+    int m_AsksForPlaceOf = 0;     // the batsman who is out; who stands there now is next in the order
+    bool m_HasUnseenBall = false; // the computer's captain could not answer the last one before the match was left
+    EMatchStatus MatchResult{};   // as the user sees it
     std::string MatchResultDescription;
     std::pair<std::string, std::string> m_CupNews;  // title and text: where the cup leads him, or that he is out
     std::map<std::string, std::string> m_CupBefore; // what the account knew of the cup before a match was booked that was not won
@@ -56,7 +57,7 @@ public:
     Side rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4, rec_m_OpponentMatchData_3_4;
 
     const MatchFacts OfThisMatch{m_CurrentRunRate, m_autoplay_Used, MatchResult, MatchResultDescription, m_IsCupSimulated};
-    const MatchFacts OfItsQuestions{m_AsksWhoOpens, m_AsksWhoBowls, m_AsksForPlaceOf};
+    const MatchFacts OfItsQuestions{m_AsksWhoOpens, m_AsksWhoBowls, m_AsksForPlaceOf, m_HasUnseenBall};
     const KeptFact Xp25IsKept{"XpFlag25", m_XpFlag25}, Xp50IsKept{"XpFlag50", m_XpFlag50}, Xp100IsKept{"XpFlag100", m_XpFlag100};
     const MatchFacts OfItsTie{m_TieBefore, m_OversBefore};
     const MatchFacts OfThisTest{

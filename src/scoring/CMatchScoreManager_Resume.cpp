@@ -184,7 +184,8 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     RestoreRecords(*snapshot);
     RestoreSettings(*snapshot);
     SetMaxWickets();
-    if (!std::exchange(snapshot->m_IsBallShown, true)) CountLastBall(*this, *snapshot);
+    m_HasUnseenBall = !std::exchange(snapshot->m_IsBallShown, true);
+    if (m_HasUnseenBall) CountLastBall(*this, *snapshot);
     const auto lastBall = snapshot->GetLastBallData();
     if (lastBall && !lastBall->IsExtra() && isOverCompleted()) m_CurrentOverData->clear();
     ReplaceWhoIsOut();

@@ -19,6 +19,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "match/WholeMatch.h"
 #include "modes/CGameAssistModuleHandler.h"
@@ -204,17 +205,20 @@ protected:
         return {std::istreambuf_iterator<char>(file), {}};
     }
     void Note(const std::string& name, const CBallDataVO& ball) {
-        const std::string line =
-            fmt::format("{}: {} {}, {} to {}, field {}, {} km/h, {} {}, taken by {}\n", BallNumber(ball.m_eMatchInnings),
-                        ball.m_RunsScored, NameOf(ball.m_Wicket), ball.m_BowlerId, ball.m_BatsmanId, ball.m_ifieldsetID,
-                        ball.BowlingData_Speed, NameOf(ball.m_ShotType), NameOf(ball.BatsmanAnimation), ball.m_iFielderID);
-        if (!Balls(name).ends_with(line)) std::ofstream(Place(name), std::ios::app) << line; // after a break it is known already
+        const std::string number = '\n' + BallNumber(ball.m_eMatchInnings) + ':';
+        if (('\n' + Balls(name)).find(number) != std::string::npos) return; // it is known since before the break
+        std::ofstream(Place(name), std::ios::app)
+            << number.substr(1)
+            << fmt::format(" {} {}, {} to {}, field {}, {} km/h, {} {}, taken by {}\n", ball.m_RunsScored, NameOf(ball.m_Wicket),
+                           ball.m_BowlerId, ball.m_BatsmanId, ball.m_ifieldsetID, ball.BowlingData_Speed, NameOf(ball.m_ShotType),
+                           NameOf(ball.BatsmanAnimation), ball.m_iFielderID);
     }
     // With a break after so many balls at the latest; 0 for none
     void PlayWhole(const std::string& name, const Kind& kind, int breaks, const std::vector<Kind>& before = {}) {
         Chance chance(static_cast<uint64_t>(Luck));
         for (int run = 0; !std::filesystem::exists(Place(name + "-ended")) && !HasFailure(); ++run) {
             const int end = breaks ? chance.Between(1, breaks + 1) : 100000;
+            const bool endsBehindBall = chance.Between(0, 3) == 0; // while the umpires still tell it
             UntilKilled([&] {
                 SCOPED_TRACE(fmt::format("{}, run {}", name, run));
                 Enter(name + "-player", run == 0);
@@ -237,7 +241,13 @@ protected:
                     AskForBall(kind);
                     BareMatch::Press(Page::GENERIC_DB, "Panel/Buttons/Yes"); // the others follow on
                     if (IsBallDue()) seen.insert(BallNumber());
-                    return S::bMatchEnded || (std::ssize(seen) > end && Time::Scale() != 0);
+                    const auto isBetweenBalls = [&] {
+                        if (!endsBehindBall) return IsBallDue() && Time::Scale() != 0;
+                        return IsIn(CInGameState_StateEvents::BeforeResetForNextBall) && !S::ReplayMode &&
+                               S::WicketType == CGameSettings_EWicketType::NOT_OUT && // or nobody asks for a review any more
+                               (Score->GetTotalBalls() + 1) % 6 != 0; // or the next bowler is chosen at another moment
+                    };
+                    return S::bMatchEnded || (std::ssize(seen) > end && isBetweenBalls());
                 });
                 if (S::bMatchEnded) std::ofstream(Place(name + "-ended"));
                 Preferences::Flush();
