@@ -204,14 +204,15 @@ protected:
         std::ifstream file(Place(name));
         return {std::istreambuf_iterator<char>(file), {}};
     }
+    // Not who fetched it: the ball leaves a hand that moves, and so a hair beside where it did. Of two men it may be the other.
     void Note(const std::string& name, const CBallDataVO& ball) {
         const std::string number = '\n' + BallNumber(ball.m_eMatchInnings) + ':';
         if (('\n' + Balls(name)).find(number) != std::string::npos) return; // it is known since before the break
         std::ofstream(Place(name), std::ios::app)
             << number.substr(1)
-            << fmt::format(" {} {}, {} to {}, field {}, {} km/h, {} {}, taken by {}\n", ball.m_RunsScored, NameOf(ball.m_Wicket),
+            << fmt::format(" {} {}, {} to {}, field {}, {} km/h, {} {}\n", ball.m_RunsScored, NameOf(ball.m_Wicket),
                            ball.m_BowlerId, ball.m_BatsmanId, ball.m_ifieldsetID, ball.BowlingData_Speed, NameOf(ball.m_ShotType),
-                           NameOf(ball.BatsmanAnimation), ball.m_iFielderID);
+                           NameOf(ball.BatsmanAnimation));
     }
     // With a break after so many balls at the latest; 0 for none
     void PlayWhole(const std::string& name, const Kind& kind, int breaks, const std::vector<Kind>& before = {}) {

@@ -22,7 +22,8 @@ wait "CHOOSE THE GROUND"
 pause 0.3
 tap "PLAY"
 wait "CALL THE TOSS"
-until GENERIC_DB/Pay
+until GENERIC_DB/Pay 600
+    tap "TO THE CUP"
     tap "GOT IT"
     tap Innings/Pay
     tap "SIMULATE"
