@@ -24,6 +24,9 @@ void UIToast::OnShowToast(const UIShowToastSignal& signal) {
     m_PendingToasts.push_back({signal.Message, std::max(signal.Duration, m_ToastDuration)});
     if (!m_DequeueAndShowToastsCoroutine) m_DequeueAndShowToastsCoroutine = Run(DequeueAndShowToasts());
 }
+void UIToast::TakeBack(const std::string& message) {
+    std::erase_if(m_PendingToasts, [&](const PendingToast& toast) { return toast.Message == message; });
+}
 
 bool UIToast::HasRoom() const {
     const auto pages = VQ_UIManager::Instance();
@@ -63,6 +66,7 @@ Routine UIToast::RoomThatLasts() {
 Routine UIToast::DequeueAndShowToasts() {
     while (!m_PendingToasts.empty()) {
         co_await RoomThatLasts();
+        if (m_PendingToasts.empty()) co_return; // taken back meanwhile
         PendingToast toast = std::move(m_PendingToasts.front());
         m_PendingToasts.pop_front();
         m_Text->Text = toast.Message;

@@ -28,6 +28,7 @@ public:
 
     void Construct(std::shared_ptr<SignalBus> signalBus); // by the container, once the bus exists
     void OnShowToast(const UIShowToastSignal& signal);
+    void TakeBack(const std::string& message); // he knows it by now
     Routine DequeueAndShowToasts();
 
 protected:

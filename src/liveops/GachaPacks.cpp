@@ -96,9 +96,10 @@ std::string Use(int playerId) {
     std::vector<std::pair<int, Skill>> skills{{card.GetBattingScore(), Skill::Batting},
                                               {card.GetBowlingScore(), Skill::Bowling},
                                               {card.GetFieldingScore(), Skill::Fielding}};
+    const Skill trade = std::max(skills[0], skills[1]).second; // nearly everybody fields better than he bats or bowls
     std::erase_if(skills, [&](const auto& skill) { return !PlayerProgress::CanLearn(*player, skill.second); });
     if (skills.empty()) return "";
-    const Skill skill = std::ranges::max_element(skills)->second;
+    const Skill skill = PlayerProgress::CanLearn(*player, trade) ? trade : std::ranges::max_element(skills)->second;
     const int before = PlayerProgress::Points(*player, skill), points = std::min(PlayerProgress::Full, before + cards);
     const int from = PlayerProgress::Level(*player, skill), to = PlayerProgress::LevelWith(*player, skill, points);
     SquadOrder order;

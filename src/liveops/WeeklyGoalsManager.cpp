@@ -183,9 +183,10 @@ void WeeklyGoalsManager::UpdateByState(UpdateState state, const CBallDataVO* bal
         for (const auto& goal : updated) goal->OnProgressUpdated();
     });
 }
+static std::string NewsOf(const WeeklyGoal& goal) { return "GOAL REACHED: " + goal.Text(); }
 void WeeklyGoalsManager::Reached(const WeeklyGoal& goal) {
     AnalyticsController::LogEvents("weekly_goal_completed", {{"weekly_goal_ID", goal.goalID}});
-    if (m_Toast) m_Toast->OnShowToast({"GOAL REACHED: " + goal.Text(), 3});
+    if (m_Toast) m_Toast->OnShowToast({NewsOf(goal), 3});
 }
 
 void WeeklyGoalsManager::OnMainMenuActivated() {
@@ -231,6 +232,7 @@ void WeeklyGoalsManager::ClaimReward(const std::string& rewardId) {
     const auto* item = Catalog::Find(rewardId);
     if (goal == weeklyGoals.end() || !item) return;
     (*goal)->rewardClaimed = true;
+    if (m_Toast) m_Toast->TakeBack(NewsOf(**goal));
     Owed::Give(RewardOf(endDate.Text(DatePattern), (*goal)->goalID, rewardId))
         .Then([self = Ref<WeeklyGoalsManager>(this), item = *item](const Task<bool>& paid) {
             if (self) self->OnClaimRewarded(paid.Result(), item);

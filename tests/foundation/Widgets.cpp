@@ -74,6 +74,13 @@ TEST_F(Widgets, AToastDoesNotHideTheResult) {
     toast->OnShowToast({"reached", 1});
     Pass(0.5f);
     EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 0) << "no page leaves it room";
+    toast->TakeBack("reached");
+    toast->m_Over.clear();
+    Pass(0.5f);
+    EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 0) << "he has found out by himself";
+    toast->OnShowToast({"next", 1});
+    Pass(0.5f);
+    EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 1);
 }
 
 TEST_F(Widgets, APatientToastLiesOverNoText) {

@@ -171,6 +171,15 @@ TEST_F(Squad, WhoTrainsReadsHowFarTheNextStepIs) {
     EXPECT_EQ(TrainingCards::Use(id), "1 point for his bowling. His next step is " + std::to_string(way - 1) + " points away.");
     ASSERT_TRUE(Wait([=] { return PlayerProgress::Points(Player(id), Skill::Bowling) == steps[0] + 1; }, 5));
 
+    // Most field better than they bat: a batsman learns to bat all the same.
+    const auto cards = Cards();
+    const auto batsman = std::ranges::find_if(*cards, [](const PlayerCard& card) {
+        return card.GetFieldingScore() > card.GetBattingScore() && card.GetBattingScore() > card.GetBowlingScore();
+    });
+    ASSERT_NE(batsman, cards->end());
+    TrainingCards::Add({{batsman->m_PlayerId, 1}});
+    EXPECT_TRUE(TrainingCards::Use(batsman->m_PlayerId).starts_with("1 point for his batting."));
+
     // A record that has become better since then takes his points with it.
     Preferences::Set(PlayerProgress::LevelKey(id, Skill::Bowling), 1);
     EXPECT_EQ(PlayerProgress::Points(Player(id), Skill::Bowling), steps[1]);
