@@ -91,9 +91,11 @@ void AskForRating() {
     if (const auto rating = FindFirst<RateUS>(); rating && MayAsk()) rating->ShowRateUsScreen();
     RememberWhetherAsked();
 }
-bool IntroduceFields(const std::shared_ptr<ITitleDataService>& titleData) { // once, and to nobody who has not played
+// Once, and to nobody who has not played. Its card would hide the match that waits for him.
+bool IntroduceFields(const std::shared_ptr<ITitleDataService>& titleData) {
     if (!MayAsk() || !titleData || !titleData->IsCustomFieldingEnabled() || Preferences::Get("TotalMatchesCompleted", 0) <= 0 ||
-        Preferences::Get("HasCustomFieldingIntroPopupShown", false) || !HasPage(Page::CUSTOM_FIELDING_INTRO_POPUP))
+        Preferences::Get("HasCustomFieldingIntroPopupShown", false) || !HasPage(Page::CUSTOM_FIELDING_INTRO_POPUP) ||
+        OpenMatches::Last())
         return false;
     VQ_UIManager::Instance()->ShowPage(Page::CUSTOM_FIELDING_INTRO_POPUP);
     Preferences::Set("HasCustomFieldingIntroPopupShown", true);

@@ -20,6 +20,7 @@
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Chance.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/Counted.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
@@ -43,6 +44,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
+#include "services/CRemoteConfigItems.h"
 #include "services/PlatformServices.h"
 #include "services/PlayfabManager.h"
 #include "tournaments/TournamentEnums.h"
@@ -69,7 +71,7 @@ std::string PlayerName(int id) {
     return player ? player->Name : "";
 }
 // Gives everybody whom the text names his figures and his line of the card. Some have left the user's eleven since.
-void FillCard(CMatchDataVO& side, const auto& entries, int16_t CTeamDataVO::*line, auto& last, const auto& fill) {
+void FillCard(CMatchDataVO& side, const auto& entries, int16_t CTeamDataVO::* line, auto& last, const auto& fill) {
     for (const auto& player : side.m_TeamData) (*player).*line = CTeamDataVO::NoIndex;
     int16_t next = 0;
     for (const auto& entry : entries)
@@ -79,7 +81,7 @@ void FillCard(CMatchDataVO& side, const auto& entries, int16_t CTeamDataVO::*lin
             ++last;
         }
 }
-int Sum(const SuperOverScorecardPage::Players& players, int16_t CTeamDataVO::*figure) {
+int Sum(const SuperOverScorecardPage::Players& players, int16_t CTeamDataVO::* figure) {
     int sum = 0;
     for (const auto& player : players) sum += (*player).*figure;
     return sum;
@@ -453,6 +455,11 @@ void FlashBackSuperOverPage::OnBackButtonClicked() {
     Game()->ChangeStateToMainMenu();
 }
 
+static std::string PrizeOf(Mode mode) {
+    const auto* prize = CRemoteConfigItems::ForOvers(PlanOf(mode).Won, 1);
+    return Counted(prize ? prize->GameCurrencyValue.value_or(0) : 0, "coin");
+}
+
 // --- Its sides
 
 void FlashBackSuperOverTeamSelectionPage::Init() {
@@ -468,7 +475,7 @@ void FlashBackSuperOverTeamSelectionPage::ShowTeamData() {
     Team_2_Id = match.OpponentTeamId;
     ShowSide(true);
     ShowSide(false);
-    Write(m_Story, match.MatchObjective);
+    Write(m_Story, match.MatchObjective + ": " + PrizeOf(Mode::FlashbackSuperOver));
     using enum eSkillMatchInning;
     const bool bowlsFirst = match.Inning == FirstInning_UserBatting || match.Inning == SecondInning_UserBowling;
     Write(m_Order, bowlsFirst ? "YOU BOWL FIRST" : "YOU BAT FIRST");
@@ -546,6 +553,7 @@ void CustomSuperOverPage::Init() {
     const auto fee = FeeItem();
     Show(m_Fee, fee && !fee->IsPurchased);
     Write(m_FeeText, fee ? Describing::NumberText(fee->CoinPrice) : "");
+    Write(m_Prize, "Win them for " + PrizeOf(Mode::CustomSuperOver) + ".");
 }
 std::optional<CatalogItem> CustomSuperOverPage::FeeItem() const {
     if (!m_SuperOverManager) return {};
@@ -667,5 +675,5 @@ DESCRIBE(FlashBackSuperOverTeamSelectionPage, Team1_Text, Team2_Text, m_Story, m
          m_UserTeamBanner, m_OpponentTeamBanner, m_UserFigure, m_OpponentFigure)
 DESCRIBE_ACTIONS(FlashBackSuperOverTeamSelectionPage, OnNextButtonClicked, BackButtonPressed, SweapTeamID)
 DESCRIBE(CustomSuperOverTeam, m_Background, m_Flag, m_Name)
-DESCRIBE(CustomSuperOverPage, m_TeamNameText, m_CircularList, m_PlayButton, m_SelectedColor, m_Fee, m_FeeText)
+DESCRIBE(CustomSuperOverPage, m_TeamNameText, m_CircularList, m_PlayButton, m_SelectedColor, m_Fee, m_FeeText, m_Prize)
 DESCRIBE_ACTIONS(CustomSuperOverPage, OnPlayButtonClicked, OnBackButtonClicked, OnBefore, OnAfter)

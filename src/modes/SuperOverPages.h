@@ -162,7 +162,7 @@ public:
     Ref<RingList> m_CircularList;
     Ref<Button> m_PlayButton;
     Ref<SceneObject> m_Fee; // until it has been paid
-    Ref<Label> m_FeeText;
+    Ref<Label> m_FeeText, m_Prize;
     Colour m_SelectedColor;
     int m_SelectedTeamID = 0;
     Ref<CustomSuperOverTeam> m_PreviousSelectedBox;

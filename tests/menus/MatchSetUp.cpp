@@ -11,6 +11,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
+#include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
 #include "menus/CPlayerSelectionPage.h"
@@ -18,6 +19,7 @@
 #include "menus/CStadiumSelectionPage.h"
 #include "modes/QuickMatch.h"
 #include "platform/services/ServiceHost.h"
+#include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
@@ -233,4 +235,17 @@ TEST_F(MatchSetUp, ARentedGroundLastsOneMatch) {
     VQ_UIManager::Instance()->ShowPage(Page::STADIUM_SELECTION_PAGE); // for another match, while this one waits
     EXPECT_EQ(page.m_selectedLocation, "VALLEY");
     EXPECT_TRUE(page.m_PlayButton->IsUsable);
+}
+
+TEST_F(MatchSetUp, NoHintLiesOverAMatchThatWaits) {
+    Preferences::Set("TotalMatchesCompleted", 1);
+    Preferences::Set("HasCustomFieldingIntroPopupShown", false);
+    const auto& hint = Get<VQ_UIPage>(Page::CUSTOM_FIELDING_INTRO_POPUP);
+    Do("tap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\ntap \"PLAY\"\nwait \"CALL THE TOSS\"\npause 1\ntap "
+       "Home\n"
+       "wait \"YOUR MATCH WAITS\"\npause 1");
+    EXPECT_FALSE(hint.Active);
+    S::ResetCheckPointData(CGameFSM::EGameMode::QuickMatch);
+    Do("tap Right/Store\nwait \"CASH\"\npause 0.5\ntap Home\nwait \"QUICK MATCH\"\npause 1");
+    EXPECT_TRUE(hint.Active) << "it only waits";
 }
