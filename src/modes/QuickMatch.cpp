@@ -50,6 +50,7 @@ void QuickMatch::Init() {
     if (over_difficultyParent)
         over_difficultyParent->Place.y = S::m_EnableDifficultySettings ? WithDifficulty : WithoutDifficulty;
     Show(difficultyOptions, S::m_EnableDifficultySettings);
+    Show(m_Note, !S::m_EnableDifficultySettings);
 
     const auto& teams = DataManager::Instance()->teamsData;
     ListTeams(TeamIds, TeamNames);
@@ -237,7 +238,7 @@ void QuickMatch::SaveCheckPoint(const OverSelectionItem* item, std::shared_ptr<C
 }
 
 DESCRIBE(QuickMatch, m_OverSelectionItems, overSelected, overUnselected, difficultySelected, difficultyUnSelected,
-         difficultyOptions, difficultyWarning, over_difficultyParent, over1_ads_Button, over2_ads_Button, Fee_txt, Reward_txt,
-         m_PitchTypes, m_OutfieldTypes, qMConsumableItemsVisibilityHandler)
+         difficultyOptions, difficultyWarning, over_difficultyParent, m_Note, over1_ads_Button, over2_ads_Button, Fee_txt,
+         Reward_txt, m_PitchTypes, m_OutfieldTypes, qMConsumableItemsVisibilityHandler)
 DESCRIBE_ACTIONS(QuickMatch, OnOversTab, OnUnlock, OnDifficultyTab, OnUserArrow, OnOpponentArrow, OnNextButtonClicked,
                  onClickBack)
