@@ -75,6 +75,10 @@ void HorizontalScrollSnap::ProcessInput() {
         targetXPosition = content - left;
     else { // in full view already: it need not go on to another one either
         if (state == ScrollState::AutoScroll) state = ScrollState::Stationary;
+        // Unless it rests between two since the items were made to fit.
+        if (fitsItems && state == ScrollState::Stationary && moveStep > 0 &&
+            std::abs(content - static_cast<float>(Round(content / moveStep)) * moveStep) > 1)
+            state = ScrollState::Scroll;
         return;
     }
     targetXPosition = std::clamp(targetXPosition, std::min(0.0f, window - Content->Extent().x), 0.0f);

@@ -6,6 +6,7 @@
 #include "data/CQBTeamManagement.h"
 #include "data/DataManager.h"
 #include "data/QWPlayerData.h"
+#include "data/QWTeamData.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
 #include "foundation/CUtilities_Text.h"
@@ -67,8 +68,12 @@ std::string WeeklyGoal::Text() const {
     if (playerName.empty() || !goalText.ends_with(playerName)) return goalText;
     const auto& players = DataManager::Instance()->playersData;
     const auto player = std::ranges::find_if(players, [this](const auto& any) { return IsSame(any->DisplayName, playerName); });
-    const std::string given = player == players.end() ? playerName : Preferences::Get(std::to_string((*player)->ID), playerName);
-    return goalText.substr(0, goalText.size() - playerName.size()) + given;
+    if (player == players.end()) return goalText;
+    const std::string given = Preferences::Get(std::to_string((*player)->ID), playerName);
+    const auto& sides = DataManager::Instance()->teamsData; // he may not know by heart who plays where
+    const auto side = std::ranges::find(sides, (*player)->TeamID, [](const auto& any) { return any->ID; });
+    return goalText.substr(0, goalText.size() - playerName.size()) + given +
+           (side == sides.end() ? "" : " (" + (*side)->Name + ")");
 }
 void WeeklyGoal::UpdateProgress(int amount) {
     if (goalCompleted || amount <= 0) return;

@@ -157,6 +157,12 @@ TEST_F(Widgets, TheSnappingListRestsOnWholeItems) {
     list->OnDragEnd({});
     Pass(1);
     EXPECT_NEAR(list->Content->Place.x, std::max(-2 * list->moveStep, list->scrollRange), 0.2f);
+
+    list->fitsItems = true; // and a selected one may be in full view where it was left by wider ones
+    list->Content->Place.x = -0.3f * list->moveStep;
+    list->SetSelected(1);
+    Pass(1);
+    EXPECT_NEAR(list->Content->Place.x, 0, 0.2f);
 }
 
 TEST_F(Widgets, RowsAreUsedAgain) {

@@ -245,11 +245,12 @@ TEST_F(WeeklyGoals, OfOnePlayerCountForHimAlone) {
     General_BatTotalOvers overs;
     overs.totalOversToBat = 5;
     for (WeeklyGoal* goal : {static_cast<WeeklyGoal*>(&runs), static_cast<WeeklyGoal*>(&overs)}) goal->Initialize();
-    EXPECT_EQ(runs.Text(), "Score 50 runs with " + runs.playerName);
+    const std::string of = " (" + side->m_TeamFullName + ")";
+    EXPECT_EQ(runs.Text(), "Score 50 runs with " + runs.playerName + of);
     Preferences::Set(std::to_string(id), "Our Best");
     side->m_TeamData[3]->m_ModelPlayer =
         std::make_shared<CQBModelPlayer>(*side->m_TeamData[3]->m_ModelPlayer); // who takes the name
-    EXPECT_EQ(runs.Text(), "Score 50 runs with Our Best");
+    EXPECT_EQ(runs.Text(), "Score 50 runs with Our Best" + of);
     CBallDataVO four;
     four.m_RunsScored = 4;
     for (const int batsman : {id, side->m_TeamData[4]->m_ModelPlayer->m_iID}) {
