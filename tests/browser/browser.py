@@ -41,6 +41,17 @@ def words_of(line):
     return [word[:-1] if word[0] == '"' else word for word in re.findall(r'"[^"]*"|[^\s"]+', line.split(' #')[0])]
 
 
+# As long as the game sees a finger: at least one frame, and of a long one it counts a tenth of a second.
+HOLD = '''const [seconds] = arguments;
+return (async () => {
+    for (let gone = 0, last = performance.now(); gone < seconds;) {
+        const now = await new Promise(requestAnimationFrame);
+        gone += Math.min(0.1, Math.max(0, now - last) / 1000);
+        last = now;
+    }
+})()'''
+
+
 class Hand:
     """Follows steps as src/platform/application/Hand.h explains them: wait, gone, tap, hold, drag, swipe, pause, picture, until. A
     browser has run, touch, picture and console for it, and its width and height."""
@@ -172,13 +183,14 @@ class Browser(Hand):
         def fingers(share):
             return [{'x': x + way[0] * share, 'y': y + way[1] * share, 'id': i} for i, (x, y) in enumerate(points)]
         self.command('Input.dispatchTouchEvent', type='touchStart', touchPoints=fingers(0))
-        begun = time.monotonic()
-        while (gone := time.monotonic() - begun) < seconds:
-            if any(way):
-                self.command('Input.dispatchTouchEvent', type='touchMove', touchPoints=fingers(gone / seconds))
-            time.sleep(0.016)
         if any(way):
+            begun = time.monotonic()
+            while (gone := time.monotonic() - begun) < seconds:
+                self.command('Input.dispatchTouchEvent', type='touchMove', touchPoints=fingers(gone / seconds))
+                time.sleep(0.016)
             self.command('Input.dispatchTouchEvent', type='touchMove', touchPoints=fingers(1))
+        else:
+            self.run(HOLD, seconds)
         self.command('Input.dispatchTouchEvent', type='touchEnd', touchPoints=[])
 
     def leave(self):

@@ -103,12 +103,12 @@ class Play(unittest.TestCase):
                 '/saves/cricket/preferences.json': '{"Tutorial": true, "FirstRun": 0}',
                 '/steps.do': TO_THE_MATCH + ANSWERS + 'tap Pause\nuntil "NOBODY GOES ON" 1000000'})
             phone.wait_for('return window.IsWhole && navigator.serviceWorker.ready.then(worker => Boolean(worker.active))')
-            phone.follow('wait "RESUME"', 300)
+            phone.follow('wait "RESUME"', 900)
             phone.kill()
         with Browser(profile=profile) as phone:
             phone.cut_network()
             phone.open(self.address, '--offscreen', '--offline', '--seed', '2', '--do', '/steps.do', files={'/steps.do': BACK_TO_IT + ANSWERS})
-            self.assertEqual(phone.wait_for("return window.Ended === undefined ? '' : String(Ended)", 600), '0', phone.console()[-20:])
+            self.assertEqual(phone.wait_for("return window.Ended === undefined ? '' : String(Ended)", 1500), '0', phone.console()[-20:])
             waiting = phone.run("return [...Saves.files.keys()].filter(path => path.includes('Match') && FS.analyzePath(path).exists)")
             self.assertEqual(waiting, [], 'what is over must not wait on the menu')
 
