@@ -11,6 +11,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
+#include "match/Overs.h"
 #include "match/WholeMatches.h"
 #include "presentation/StadiumEnums.h"
 #include "scoring/CMatchDataVO.h"
@@ -48,15 +49,17 @@ float CBatsmanModuleHandler::GetStrikerStrength() { return m_Striker ? m_Striker
 float CBatsmanModuleHandler::GetStrikerElevationAngle() { return m_Striker->GetStrikerElevationAngle(); }
 Ref<SceneObject> CBatsmanModuleHandler::GetStrikerTransform() { return &m_Striker->Object(); }
 
-// In a long match he gets tired: the more runs he has run, the slower he is, and the softer he strikes.
+// In a long match he gets tired: the more runs he has run, the slower he is, and the softer he strikes. Who has fifty overs
+// before him spares his legs.
 float CBatsmanModuleHandler::FreshnessOf(const CBatsman& batsman) {
-    constexpr float EachRun = 0.016f, Least = 0.6f;
+    constexpr float Least = 0.6f;
+    const float eachRun = std::min(0.016f, 0.36f / static_cast<float>(Overs::OfInnings()));
     const auto player = batsman.QBPlayer();
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;
     const auto line = player && scores && IsLongMatch() ? scores->BattingSide()->GetPlayerByID(player->m_iID) : nullptr;
     if (!line) return 1;
     const auto run = static_cast<float>(line->m_RunsScored - 4 * line->m_Fours - 6 * line->m_Sixes);
-    return std::max(Least, 1 / (1 + run * EachRun));
+    return std::max(Least, 1 / (1 + run * eachRun));
 }
 void CBatsmanModuleHandler::CalculateRunningBetweenWicketsTime() {
     for (const auto& batsman : {m_Striker, m_NonStriker})
