@@ -53,7 +53,7 @@ Ref<SceneObject> CBatsmanModuleHandler::GetStrikerTransform() { return &m_Strike
 // before him spares his legs.
 float CBatsmanModuleHandler::FreshnessOf(const CBatsman& batsman) {
     constexpr float Least = 0.6f;
-    const float eachRun = std::min(0.016f, 0.36f / static_cast<float>(Overs::OfInnings()));
+    const float eachRun = std::min(0.016f, 0.42f / static_cast<float>(Overs::OfInnings()));
     const auto player = batsman.QBPlayer();
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;
     const auto line = player && scores && IsLongMatch() ? scores->BattingSide()->GetPlayerByID(player->m_iID) : nullptr;

@@ -167,8 +167,10 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
 bool CBattingAI::MistimesLoft() const {
     if (!IsLoftOfWholeMatch()) return false;
     const bool isLong = IsLongMatch(), isLongChase = isLong && HasTarget();
-    const float nervous = isLongChase ? std::min(7.5f, 150 / static_cast<float>(Overs::OfInnings())) : 0; // per cent
-    const float mistimed = 100 - Striker()->GetStrikerTiming() + (isLong ? 19 : 0) + nervous;
+    const auto overs = static_cast<float>(Overs::OfInnings());
+    const float nervous = isLongChase ? std::min(7.5f, 150 / overs) : 0; // per cent
+    const float unpractised = isLong ? std::max(19.0f, overs / 2) : 0;
+    const float mistimed = 100 - Striker()->GetStrikerTiming() + unpractised + nervous;
     const float forTwiceTheUsual = isLongChase ? 20 : 60;
     return Percent() < mistimed + forTwiceTheUsual * std::max(0.0f, WantedRate() / UsualRate() - 1);
 }
