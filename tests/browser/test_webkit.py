@@ -42,7 +42,8 @@ class Safari(unittest.TestCase):
                 '/saves/cricket/preferences.json': '{"Tutorial": true, "FirstRun": 0}',
                 '/steps.do': TO_THE_MATCH + ANSWERS + 'tap Pause\nuntil "NOBODY GOES ON" 1000000'})
             phone.follow('wait "RESUME"', 900)
-            phone.open(self.address, '--offscreen', '--offline', '--seed', '2', '--do', '/steps.do', files={'/steps.do': BACK_TO_IT + ANSWERS})
+            phone.open(self.address, '--offscreen', '--offline', '--seed', '2', '--do', '/steps.do', files={
+                '/steps.do': BACK_TO_IT.replace('COLLECT', '0.5') + ANSWERS})
             self.assertEqual(phone.wait_for("return window.Ended === undefined ? '' : String(Ended)", 1500), '0', phone.console()[-20:])
 
     def test_saves_go_on_after_the_databases_have_died(self):
