@@ -28,6 +28,7 @@
 #include "presentation/CQBPlayer.h"
 #include "presentation/Crowd.h"
 #include "presentation/MenuSounds.h"
+#include "presentation/figure/BodyParts.h"
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/CupPlan.h"
 #include "tournaments/TournamentEnums.h"
@@ -197,6 +198,7 @@ Routine CSceneLoadingHandler::GameFromMainMenu() {
     co_await aOp;
     Percentage(8);
     co_await EnterThroughLoading(9);
+    ClearWardrobe();
     if (!CGameSettings::bMatchEnded) UnloadMenuUIScene(); // one that was left behind its last ball leads back at once
 }
 Routine CSceneLoadingHandler::GameSecondInning() {

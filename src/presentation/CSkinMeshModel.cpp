@@ -33,6 +33,7 @@ Task<> LoadInto(CSkinMeshModel slot, std::string key, Tier tier, bool showsFirst
     }
     const auto* tiers = TiersOf(object);
     if (!tiers || !slot.m_ModelSkinMeshRenderer) co_return;
+    object->Get<CCustomizeBodyPart>()->WasWorn = true;
     if (showsFirstMeanwhile && !tiers->empty()) slot.changeParts(&tiers->front());
     Apply(slot, *tiers, tier);
 }

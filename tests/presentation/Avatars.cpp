@@ -17,6 +17,7 @@
 #include "presentation/CCustomizeBodyPart.h"
 #include "presentation/CNightShadowManager.h"
 #include "presentation/CQBPlayer.h"
+#include "presentation/figure/BodyParts.h"
 
 using Tier = CQBModelPlayer_EPlayerTier;
 
@@ -125,6 +126,24 @@ TEST_F(Avatars, are_dressed_once_all_that_they_wear_is_painted) {
     }
     DestroyNow(Figure);
     Window::Close();
+}
+
+TEST_F(Avatars, keep_the_clothes_of_the_last_two_matches) {
+    std::map<std::string, std::weak_ptr<const Mesh>> shirts;
+    const auto play = [&](const std::string& side) {
+        Avatar->MakeBatsman(side, Tier::Gold, false);
+        Frames(3);
+        shirts[side] = Avatar->m_BodyModel.m_ModelSkinMeshRenderer->Shape;
+        ClearWardrobe();
+    };
+    const auto kept = [&] { return std::ranges::count_if(shirts, [](const auto& shirt) { return !shirt.second.expired(); }); };
+    for (const char* side : {"India", "England", "Australia", "South Africa"}) play(side);
+    EXPECT_EQ(kept(), 2);
+    const auto before = shirts["Australia"].lock();
+    play("Australia");
+    EXPECT_EQ(shirts["Australia"].lock(), before) << "the last side again needs no new clothes";
+    play("India");
+    EXPECT_FALSE(shirts["India"].expired()) << "who was forgotten is dressed anew";
 }
 
 TEST_F(Avatars, hide_what_the_fielder_does_not_wear) {

@@ -30,8 +30,9 @@ struct Cache {
     std::chrono::steady_clock::duration SpentInFrame{};
     int Coming = 0;
 };
-Cache& All() { // made on first use: readers register themselves before main
-    static Cache cache;
+// Made on first use, as readers register themselves before main. Never let go: at the end templates would miss the engine.
+Cache& All() {
+    static auto& cache = *new Cache;
     return cache;
 }
 
@@ -146,6 +147,10 @@ std::shared_ptr<void> Find(std::type_index type, std::string_view path, bool isK
     else if (cache.Missing.insert(name.second).second)
         Log::Write(LogLevel::Warning, "There is no asset \"" + std::string(path) + "\"");
     return asset;
+}
+
+void Forget(const std::shared_ptr<void>& asset) {
+    std::erase_if(All().Loaded, [&](const auto& entry) { return entry.second == asset; });
 }
 
 std::vector<std::shared_ptr<void>> Loaded(std::type_index type) {

@@ -4,5 +4,6 @@
 
 namespace Assets {
 std::vector<std::shared_ptr<void>> Loaded(std::type_index type);
-bool AreComing(); // somebody has asked for what comes in a later frame
+void Forget(const std::shared_ptr<void>& asset); // under all its names
+bool AreComing();                                // somebody has asked for what comes in a later frame
 } // namespace Assets

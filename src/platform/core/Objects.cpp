@@ -231,7 +231,7 @@ Ref<SceneObject> Instantiate(const SceneObject& original, Ref<SceneObject> paren
     return copy;
 }
 
-std::shared_ptr<SceneObject> MakeTemplate(std::string name) { return Engine::KeepTemplate(Engine::Build(std::move(name))); }
+std::shared_ptr<SceneObject> MakeTemplate(std::string name) { return Engine::Build(std::move(name)); }
 
 Ref<SceneObject> FindByName(std::string_view name, Search search) {
     for (SceneObject* root : Engine::AllRoots()) {

@@ -21,7 +21,9 @@ void Wear(SceneObject& figure, const std::string& slot, const std::string& key) 
     if (!object || !renderer) return;
     CSkinMeshModel model;
     model.m_ModelSkinMeshRenderer = renderer;
-    model.changeParts(&object->Get<CCustomizeBodyPart>()->m_lstOfTier.front());
+    const auto part = object->Get<CCustomizeBodyPart>();
+    part->WasWorn = true;
+    model.changeParts(&part->m_lstOfTier.front());
     renderer->SetEnabled(true);
 }
 

@@ -3,6 +3,7 @@
 #include "platform/animation/Animator.h"
 #include "platform/application/Window.h"
 #include "platform/assets/Assets.h"
+#include "platform/assets/LoadedAssets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/MeshBuilder.h"
 #include "platform/rendering/PaintedMeanwhile.h"
@@ -125,10 +126,14 @@ std::shared_ptr<void> MakeBodyPart(const std::string& key) {
     return nullptr;
 }
 
+std::map<std::string, std::shared_ptr<void>>& Wardrobe() { // by look
+    static std::map<std::string, std::shared_ptr<void>> wardrobe;
+    return wardrobe;
+}
+
 // "AssetsBatsmanBodybody_01_india" and the like: who wears it, what it is, which one, and in whose colours. Most of it looks the
 // same on everybody, and is made once.
 std::shared_ptr<void> FindBodyPart(const std::string& key) {
-    static std::map<std::string, std::shared_ptr<void>> known;
     std::string look = key;
     std::erase(look, ' '); // bowlers are asked for in "south africa"
     for (const std::string_view who : {"AssetsBatsman", "AssetsWicketKeeper", "AssetsBowler"}) {
@@ -139,7 +144,7 @@ std::shared_ptr<void> FindBodyPart(const std::string& key) {
         if (what.starts_with("Head") && who != "AssetsBowler")
             look = "Gloved" + After(what, what.starts_with("Head_Lefty") ? "Head_Lefty" : "Head");
     }
-    auto& part = known[look];
+    auto& part = Wardrobe()[look];
     if (!part) part = MakeBodyPart(key);
     return part;
 }
@@ -180,6 +185,17 @@ std::shared_ptr<void> MakeShape(const std::string& path) {
                                             Assets::AddMaker(typeid(SceneObject), "AssetsBowler", FindBodyPart) &&
                                             Assets::AddMaker(typeid(SceneObject), "AssetsUmpire", MakeUmpirePart);
 } // namespace
+
+void ClearWardrobe() {
+    std::erase_if(Wardrobe(), [](const auto& entry) {
+        const auto part = entry.second ? static_cast<SceneObject*>(entry.second.get())->Get<CCustomizeBodyPart>() : nullptr;
+        if (!part) return true;
+        const bool isWorn = std::ranges::any_of(part->m_lstOfTier, [](const auto& look) { return look.m_Mesh.use_count() > 1; });
+        const bool isKept = std::exchange(part->WasWorn, isWorn) || isWorn;
+        if (!isKept) Assets::Forget(entry.second);
+        return !isKept;
+    });
+}
 
 void BindToSkeleton(Renderer& renderer, const Mesh& mesh) {
     renderer.Joints.clear();
