@@ -168,8 +168,8 @@ bool CBattingAI::MistimesLoft() const {
     if (!IsLoftOfWholeMatch()) return false;
     const bool isLong = IsLongMatch(), isLongChase = isLong && HasTarget();
     const auto overs = static_cast<float>(Overs::OfInnings());
-    const float nervous = isLongChase ? std::min(7.5f, 150 / overs) : 0; // per cent
-    const float unpractised = isLong ? std::max(19.0f, overs / 2) : 0;
+    const float nervous = isLongChase ? std::min(7.5f, 150 / overs) : 0;                        // per cent
+    const float unpractised = isLong ? std::max(19.0f, overs / 2) - (ReadsField() ? 7 : 0) : 0; // surer where he has seen a gap
     const float mistimed = 100 - Striker()->GetStrikerTiming() + unpractised + nervous;
     const float forTwiceTheUsual = isLongChase ? 20 : 60;
     return Percent() < mistimed + forTwiceTheUsual * std::max(0.0f, WantedRate() / UsualRate() - 1);
@@ -296,11 +296,11 @@ void CBattingAI::SetDefensiveShotElevation() {
 }
 namespace {
 // Along the ground he often only pushes the ball for a single; what goes over the ring goes high. In a long match he looks for
-// runs all the time, but spares himself: many of his lofts bounce before the rope.
+// runs all the time, but spares himself: many of his lofts bounce before the rope, unless the player has moved his men there.
 void VaryStroke(CBatsman& striker) {
     const bool isLong = IsLongMatch();
-    const float softest = IsLofted() ? 0.92f : isLong ? 0.4f : 0.2f; // a share of his power
-    constexpr float Low = 31, High = 45;                             // degrees
+    const float softest = IsLofted() ? (CBattingAI::ReadsField() ? 1 : 0.92f) : isLong ? 0.4f : 0.2f; // a share of his power
+    constexpr float Low = 31, High = 45;                                                              // degrees
     if (isLong || !IsLofted()) striker.m_Power.NormalizedPower *= Chance::Shared().Between(softest, 1.0f);
     if (IsLofted())
         striker.m_Elevation.NormalizedElevation =
