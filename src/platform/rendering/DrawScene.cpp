@@ -268,9 +268,11 @@ void Graphics::DrawPieces(bool areBlended) {
         if (piece.IsBlended != areBlended) continue;
         const Program& program = *piece.How;
         const Item& item = *piece.Of;
-        const bool isNew = !program.WasDrawn || !DrawnBefore.contains(piece.Look) || !item.Shape->Handles[0] ||
-                           (item.Shown->Many && !item.Shown->Many->IsUploaded);
-        if (isNew && !MayPrepare()) continue;
+        const bool wasSeen = DrawnBefore.contains(piece.Look) && item.Shape->Handles[0] &&
+                             (!item.Shown->Many || item.Shown->Many->IsUploaded),
+                   isNew = !wasSeen || !program.WasDrawn;
+        // Another level of quality builds the shaders anew: one frame takes longer then, but nothing vanishes from the field.
+        if (!wasSeen && !MayPrepare()) continue;
         const Preparing preparing(isNew);
         if (&program != current) {
             glUseProgram(program.Handle);
