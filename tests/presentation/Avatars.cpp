@@ -137,8 +137,12 @@ TEST_F(Avatars, keep_the_clothes_of_the_last_two_matches) {
         ClearWardrobe();
     };
     const auto kept = [&] { return std::ranges::count_if(shirts, [](const auto& shirt) { return !shirt.second.expired(); }); };
-    for (const char* side : {"India", "England", "Australia", "South Africa"}) play(side);
+    play("India");
+    const std::weak_ptr<const Mesh> head = Avatar->m_HeadModel.m_ModelSkinMeshRenderer->Shape;
+    Model->PlayerHeadType = CPlayerModel::EPlayerHeads::head_african_01;
+    for (const char* side : {"England", "Australia", "South Africa"}) play(side);
     EXPECT_EQ(kept(), 2);
+    EXPECT_FALSE(head.expired()) << "heads are everybody's";
     const auto before = shirts["Australia"].lock();
     play("Australia");
     EXPECT_EQ(shirts["Australia"].lock(), before) << "the last side again needs no new clothes";

@@ -188,8 +188,9 @@ std::shared_ptr<void> MakeShape(const std::string& path) {
 
 void ClearWardrobe() {
     std::erase_if(Wardrobe(), [](const auto& entry) {
-        const auto part = entry.second ? static_cast<SceneObject*>(entry.second.get())->Get<CCustomizeBodyPart>() : nullptr;
-        if (!part) return true;
+        if (!entry.second) return true;
+        const auto part = static_cast<SceneObject*>(entry.second.get())->Get<CCustomizeBodyPart>();
+        if (part.As<CCustomizeHead>()) return false; // they are few, take long to make, and every side has them
         const bool isWorn = std::ranges::any_of(part->m_lstOfTier, [](const auto& look) { return look.m_Mesh.use_count() > 1; });
         const bool isKept = std::exchange(part->WasWorn, isWorn) || isWorn;
         if (!isKept) Assets::Forget(entry.second);
