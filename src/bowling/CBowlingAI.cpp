@@ -244,9 +244,11 @@ float CBowlingAI::GetSpeedToBowl(float rating) {
     const float top = static_cast<float>(Attributes::Max + Attributes::Max * harder / 100),
                 most = fastest + fastest * static_cast<float>(harder) / 100;
     const float best = NormaliseInRange(rating, Attributes::Min, top, slowest, most);
-    // The more they hit him in a long match, the less he spares himself.
-    const float effort = IsLongMatch() && WhoDecides::ComputerBowls() ? std::clamp((RunsToExpected() - 1) * 4, 0.0f, 0.8f) : 0;
-    const float speed = random.Between(Lerp(slowest, best, effort), best);
+    // The more they hit him in a long match, the less he spares himself. With ten overs to bowl he does so until they do.
+    const bool isLong = IsLongMatch() && WhoDecides::ComputerBowls();
+    const float effort = isLong ? std::clamp((RunsToExpected() - 1) * 4, 0.0f, 0.8f) : 0;
+    const bool spares = isLong && Overs::OfInnings() > 20 && RunsToExpected() < 1;
+    const float speed = random.Between(Lerp(slowest, best, effort), spares ? Lerp(slowest, best, 0.5f) : best);
     const auto* limit = GetRegionSpecificDataFor(&m_SpecificRegionSpeedLimit, aPitchingGridId);
     return limit ? random.Between(limit->m_Limit.Min, limit->m_Limit.Max) : speed;
 }
