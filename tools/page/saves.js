@@ -218,9 +218,9 @@ var Saves = {
     // Kept until the player deletes it, not only until the phone is short of room. Without HTTPS nobody can ask for that. Most browsers
     // decide by themselves; Firefox asks the player, who should know why. The game calls this again once something has been won.
     ask: async hasWon => {
-        const keeps = navigator.storage, asksPlayer = navigator.userAgent.includes('Firefox');
+        const keeps = navigator.storage, asksPlayer = navigator.userAgent.includes('Firefox'), isPhone = navigator.standalone !== undefined;
         if (!keeps?.persist || await (asksPlayer ? keeps.persisted() : keeps.persist())) return;
-        if (!hasWon) return; // there is nothing to lose yet, and the first page is there to be read
+        if (!hasWon && !isPhone) return; // there is nothing to lose yet. But on an iPhone's home screen one begins anew, so better at once
         const told = 'cricket-knows-that-saves-may-go';
         try {
             if (localStorage.getItem(told)) return;
@@ -232,8 +232,7 @@ var Saves = {
             if (await keeps.persist()) return Tell('asks');
             Tell('asks');
         }
-        const anew = navigator.standalone === false ? ' You begin anew there, so do it soon.' : ''; // an iPhone's home screen has saves of its own
-        Tell('may-go', `To keep what you win, put the game on your home screen and play it there.${anew} This browser may forget it one day, and a private window always does.`);
+        Tell('may-go', 'To keep what you win, put the game on your home screen and play it there. This browser may forget it one day, and a private window always does.');
     },
 };
 
