@@ -78,12 +78,13 @@ TEST_F(AutoPlay, WhoHasBowledLastIsKnownInTheMorning) {
     EXPECT_EQ(Out().m_CurrentBowlerId, 102) << "he may bowl two overs in a row";
 }
 
-// With the game's own odds the scores are those of real matches, and every card adds up.
-TEST_F(AutoPlay, ScoresAreAsInRealMatches) {
+// With the game's own odds an innings brings as much as one on the field, or it would pay to leave it to the computer. And every
+// card adds up.
+TEST_F(AutoPlay, ScoresAreAsOnTheField) {
     const auto configs = Load<AutoplayConfigs>("catalogue/AutoplayConfigs");
     ASSERT_TRUE(configs);
     for (const auto& [overs, least, most, fewest, mostOut] :
-         {std::tuple(5, 50, 68, 1.5f, 2.8f), {10, 96, 118, 3.0f, 4.6f}, {20, 170, 194, 5.4f, 6.8f}, {50, 240, 275, 6.8f, 8.4f}}) {
+         {std::tuple(5, 50, 68, 1.5f, 2.8f), {10, 84, 102, 3.0f, 4.6f}, {20, 145, 167, 5.4f, 6.8f}, {50, 255, 285, 6.8f, 8.4f}}) {
         constexpr int count = 150;
         int runs = 0, wickets = 0;
         for (int i = 0; i < count; ++i) {
