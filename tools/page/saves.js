@@ -67,7 +67,8 @@ var Saves = {
             if (problem?.name === 'ConstraintError') return Saves.giveUp();
             console.log('The browser keeps no saves: ' + problem);
             if (problem?.name !== 'QuotaExceededError') return Saves.openAgain();
-            Saves.makeRoom().catch(() => false).then(isMade => {
+            const patience = new Promise(done => setTimeout(done, 5000)); // where the browser is busy with the sounds itself
+            Promise.race([Saves.makeRoom(), patience]).catch(() => false).then(isMade => {
                 if (isMade) return Saves.write();
                 Tell('no-room', 'There is no room left on this device: what you win from now on is lost when the page closes. Make room, and play on.');
                 setTimeout(Saves.write, 3000);
