@@ -50,6 +50,8 @@ return (async () => {
         last = now;
     }
 })()'''
+# Until the game has done what a touch asks for; a page that the touch has hidden draws no more.
+ANSWERED = 'return new Promise(done => { requestAnimationFrame(() => done(true)); setTimeout(done, 1000, false); })'
 
 
 class Hand:
@@ -124,10 +126,12 @@ class Hand:
         if verb == 'wait':
             return
         if verb in ('tap', 'hold'):
-            return self.touch((x, y), seconds=numbers[0] if numbers else 0.06)
-        if verb in ('drag', 'swipe'):
-            return self.touch((x, y), seconds=0.5 if verb == 'drag' else 0.15, way=(numbers[0] * unit, -numbers[1] * unit))
-        raise ValueError(f'there is no step {verb}')
+            self.touch((x, y), seconds=numbers[0] if numbers else 0.06)
+        elif verb in ('drag', 'swipe'):
+            self.touch((x, y), seconds=0.5 if verb == 'drag' else 0.15, way=(numbers[0] * unit, -numbers[1] * unit))
+        else:
+            raise ValueError(f'there is no step {verb}')
+        self.run(ANSWERED)  # else the next step looks at what was there before, and touches what has come in its place
 
 
 class Browser(Hand):

@@ -66,7 +66,7 @@ until "GO ON" 100
 tap "GO ON"
 until "0.3" 100
     tap "GOT IT"
-until "COLLECT" 1500'''
+until Result/Line 1500''' # won, lost or tied
 ANSWERS = '''
     tap "GOT IT"
     tap "I AM READY"
