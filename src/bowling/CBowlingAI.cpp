@@ -267,7 +267,7 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
     const auto hub = CGameModuleHandler::Instance();
     const auto fielding = hub->FieldingModuleHandler();
     if (!fielding || !fielding->m_fieldSetting) return;
-    if (const auto replayed = fielding->m_fieldSetting->m_UseOverwiseFieldingSystem ? CMatchData::Replayed() : nullptr) {
+    if (const auto replayed = CMatchData::Replayed()) { // he thinks about the next ball only once it has been shown
         fielding->m_ifieldsetID = replayed->m_ifieldsetID;
         fielding->SetFielderPosition();
         return;
@@ -293,7 +293,7 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
         fielding->SetFieldAgainst(*m_UsualStroke, bowler);
     else
         fielding->SetFieldSettingToDefence(bowler);
-    if (IsLongMatch() && !attacks) CloseGaps();
+    if (IsLongMatch() && !attacks) CloseGaps(StrikersHand() == Hand::Left);
 }
 // How many runs the side has made for each that one expects: below 1 he goes for wickets, and leaves gaps.
 float CBowlingAI::RunsToExpected() {
@@ -304,15 +304,15 @@ float CBowlingAI::RunsToExpected() {
                  : 1;
 }
 void CBowlingAI::SeeStroke(Vec3 way, int runs) { m_StrokesSeen.Add(way, runs); }
-void CBowlingAI::SeeUsualStroke(Vec3 way) {
+void CBowlingAI::SeeUsualStroke(Vec3 way, bool isMirrored) {
     m_UsualStroke = way;
-    if (IsLongMatch()) CloseGaps();
+    if (IsLongMatch()) CloseGaps(isMirrored);
 }
-void CBowlingAI::CloseGaps() {
+void CBowlingAI::CloseGaps(bool isMirrored) {
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
     auto& fields = fielding->m_fieldSetting->GetListOfPresetFromGameMode();
     m_StrokesSeen.Cover(fields.at(static_cast<size_t>(fielding->m_ifieldsetID)), *fielding->m_fieldSetting,
-                        CGameModuleHandler::Instance()->IsPowerPlayOn(), StrikersHand() == Hand::Left);
+                        CGameModuleHandler::Instance()->IsPowerPlayOn(), isMirrored);
     fielding->SetFielderPosition();
 }
 void CBowlingAI::SetOverwiseField(EBowlerType bowler, const CMatchDataVO& side) {

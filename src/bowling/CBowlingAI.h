@@ -50,8 +50,8 @@ public:
     Task<int> GetAIBowlerSelection(std::shared_ptr<CMatchDataVO> side); // who bowls next; his id is also noted there
     // In a long match the captain does not forget with each over what he has seen.
     void SeeStroke(Vec3 way, int runs);
-    void SeeUsualStroke(Vec3 way); // the last three were alike
-    bool m_IsFieldSet = false;     // for this over
+    void SeeUsualStroke(Vec3 way, bool isMirrored = false); // the last three were alike
+    bool m_IsFieldSet = false;                              // for this over
     const KeptFact IsFieldSetIsKept{"IsFieldSet", m_IsFieldSet};
     void SetFielding(); // as the run-up begins
     bool CanAISetFielding() const;
@@ -76,7 +76,7 @@ private:
     std::optional<Vec3> m_UsualStroke;
     const KeptFact UsualStrokeIsKept{"UsualStroke", m_UsualStroke};
     static float RunsToExpected();
-    void CloseGaps();
+    void CloseGaps(bool isMirrored);
     static Ref<CBowlingModuleHandler> Bowling();
     int TutorialBowler(const CMatchDataVO& side) const;
     void SetOverwiseField(EBowlerType bowler, const CMatchDataVO& side);

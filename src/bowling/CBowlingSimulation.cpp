@@ -116,8 +116,10 @@ void CBowlingSimulation::PredictProjectileMotionPath(std::shared_ptr<CBowlingDat
     m_initialVelocity = Vec3(0); // whoever gets no numbers for this ball must not bowl the last one again
     game.isTrajectorySetForMultiplayer = false;
     if (!game.IsMultiplayerOnlineGame()) {
-        data->startPosition =
-            CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler()->GetBowlersHandTransform()->Position();
+        // In whole millimetres: the steps of a run-up never add up quite alike, and from a hair beside another man may fetch it.
+        constexpr float Steps = 1000;
+        const Vec3 hand = CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler()->GetBowlersHandTransform()->Position();
+        data->startPosition = glm::round(hand * Steps) / Steps;
         Launch(data->startPosition, *data);
     } else if (game.IsMultiplayerMasterGame()) {
         SetTrajectorParamsMultiplayer_Master(*data);

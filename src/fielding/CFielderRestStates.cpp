@@ -16,11 +16,13 @@
 #include "fielding/CFielder.h"
 #include "fielding/CFielderSetting.h"
 #include "fielding/CFieldingAIData.h"
+#include "fielding/CFieldingFSM.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CFieldingSetting.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FielderRecords.h"
+#include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
@@ -216,15 +218,19 @@ void CFielderCelebrationState::OnEnter() {
             fielder->LootAtCollisionPoint(striker);
     Run(StartFielderCelebration());
 }
-// Who skips everything may bowl again already. Another clip would keep the ball in the bowler's hand for ever.
-static bool IsBowlingAgain(const Ref<CFielder>& fielder) {
+// Who skips everything may wait for the next ball or bowl again already. Another clip would lead them all from their places, and
+// keep the ball in the bowler's hand for ever.
+static bool IsTooLateFor(const Ref<CFielder>& fielder) {
+    using enum CFieldingState_StateEvents;
+    const auto side = CFieldingFSM::Instance();
+    if (side->IsIn(FielderIdleState) || side->IsIn(FielderAlertState)) return true;
     return fielder == BowlerNow() && CBowlingFSM::Instance()->IsIn(CBowlingState_EStateEvents::BowlingRunupState);
 }
 Routine CFielderCelebrationState::StartFielderCelebration() {
     for (const auto& fielder : Everybody()) {
         if (!fielder) continue;
         co_await EndOfFrame();
-        if (!fielder || IsBowlingAgain(fielder)) continue;
+        if (!fielder || IsTooLateFor(fielder)) continue;
         if (fielder->m_IsGonnaCatchAfterProbability)
             fielder->PlayAnimation(Anim::fielder_catch_celebration_1);
         else
@@ -234,7 +240,7 @@ Routine CFielderCelebrationState::StartFielderCelebration() {
 }
 Routine CFielderCelebrationState::PlayCelebrationAnimationAfterTime(Ref<CFielder> fielder, float seconds) {
     co_await Seconds(seconds);
-    if (fielder && !IsBowlingAgain(fielder))
+    if (fielder && !IsTooLateFor(fielder))
         fielder->PlayAnimation(Chance::Shared().Between(0, 3) == 1 ? Anim::fielder_celebration_op_2 : Anim::fielder_celebration);
 }
 

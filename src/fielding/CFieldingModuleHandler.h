@@ -136,6 +136,7 @@ public:
     void SetFieldingForTutorial();
     void CheckForFieldingUpdate(); // the computer's captain answers three like shots
     void SetFieldAgainst(Vec3 way, CQBModelPlayer_EBowlerType bowler);
+    void SetFieldAgainst(Vec3 way, CQBModelPlayer_EBowlerType bowler, bool isMirrored);
     void OpenFieldAfterPowerPlay(int balls = 1); // the user's, who may choose another one; bowled since he was last asked
     static bool IsShotInSameDirection(Vec3 a, Vec3 b);
     void ResetCustomPresetOnPowerPlay();

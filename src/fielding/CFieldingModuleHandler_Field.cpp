@@ -52,8 +52,12 @@ bool IsScriptedField() { return CGameSettings::IsPlayerBatting && IsInMode(Mode:
 bool HasLeftHandedStriker() {
     const auto hub = CGameModuleHandler::Instance();
     const auto striker = hub ? hub->GetStriker() : Ref<CBatsman>();
-    const auto player = striker ? striker->QBPlayer() : nullptr;
-    return player && player->PlayerModelDetail && player->PlayerModelDetail->BattingHand == CPlayerModel::EPlayerHandness::Left;
+    return striker && striker->IsLeftHanded();
+}
+bool IsByLeftHander(const CBallDataVO& ball) { // after a break the batsmen have changed ends already
+    const auto other = CGameModuleHandler::Instance()->GetNonStriker();
+    const auto player = other ? other->QBPlayer() : nullptr;
+    return player && player->m_iID == ball.m_BatsmanId ? other->IsLeftHanded() : HasLeftHandedStriker();
 }
 Vec3 Wicket(bool isStrikers) {
     const auto hub = CGameModuleHandler::Instance();
@@ -265,11 +269,14 @@ void CFieldingModuleHandler::SetFieldingForTutorial() {
 
 // Of the fields that are allowed now, the one that has a deep man nearest to that way.
 void CFieldingModuleHandler::SetFieldAgainst(Vec3 way, EBowlerType bowler) {
+    SetFieldAgainst(way, bowler, HasLeftHandedStriker());
+}
+void CFieldingModuleHandler::SetFieldAgainst(Vec3 way, EBowlerType bowler, bool isMirrored) {
     constexpr float Deep = 45; // metres from the middle
     const auto fields = GameModuleHandler()->IsPowerPlayOn()
                             ? m_fieldSetting->GetFieldingPresetList(bowler, CFielderSetting::EFieldingPresetType::POWER_PLAY)
                             : m_fieldSetting->GetFieldingPresetList(bowler, Behaviour_::Defensive);
-    const Vec3 seen = HasLeftHandedStriker() ? VectorUtils::Flip_x(way) : way; // the places are those for a right-hander
+    const Vec3 seen = isMirrored ? VectorUtils::Flip_x(way) : way; // the places are those for a right-hander
     const auto beside = [&](const CFieldingPreset* field) {
         float nearest = 360;
         for (const auto spot : field->m_FieldersPosition)
@@ -311,8 +318,9 @@ void CFieldingModuleHandler::CheckForFieldingUpdate() {
         ways[i] = {ball->m_vecDirection->m_Position_X, 0, ball->m_vecDirection->m_Position_Z};
     }
     if (!IsShotInSameDirection(ways[2], ways[1]) || !IsShotInSameDirection(ways[1], ways[0])) return;
-    SetFieldAgainst(ways[2], TypeOfBowler(FieldingSide()));
-    if (captain) captain->SeeUsualStroke(ways[2]);
+    const bool isMirrored = IsByLeftHander(*balls.back());
+    SetFieldAgainst(ways[2], TypeOfBowler(FieldingSide()), isMirrored);
+    if (captain) captain->SeeUsualStroke(ways[2], isMirrored);
     CGameSettings::m_IsAIFieldingUpdatedDuringOver = true;
 }
 bool CFieldingModuleHandler::IsShotInSameDirection(Vec3 a, Vec3 b) { return Angle(a, b) <= 5; }

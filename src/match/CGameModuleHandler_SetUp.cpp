@@ -101,11 +101,10 @@ void CGameModuleHandler::GamePlayStartHandler() {
         else
             fielding->SetPowerPlayFielding();
     } else if (S::ResumeMatch && m_matchdata) {
-        if (BowlingModuleHandler()->BowlingAI()->m_IsFieldSet)
-            m_matchdata->m_OwnFields.TakeUp();
-        else
-            BowlingModuleHandler()->TestFieldingChangeForAI(true);
+        const bool isInOver = BowlingModuleHandler()->BowlingAI()->m_IsFieldSet;
+        if (isInOver) m_matchdata->m_OwnFields.TakeUp();
         if (std::exchange(MatchScoreManager()->m_HasUnseenBall, false)) fielding->CheckForFieldingUpdate();
+        if (!isInOver) BowlingModuleHandler()->TestFieldingChangeForAI(true); // to all that he has seen
     }
     if (S::m_userPlayedTutorial) // the first lessons need the room
         VQ_UIManager::Instance()->ShowPage(Playing().Board);

@@ -5,6 +5,7 @@
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -187,7 +188,10 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     m_HasUnseenBall = !std::exchange(snapshot->m_IsBallShown, true);
     if (m_HasUnseenBall) CountLastBall(*this, *snapshot);
     const auto lastBall = snapshot->GetLastBallData();
-    if (lastBall && !lastBall->IsExtra() && isOverCompleted()) m_CurrentOverData->clear();
+    if (lastBall && !lastBall->IsExtra() && isOverCompleted()) {
+        m_CurrentOverData->clear();
+        if (m_HasUnseenBall) S::m_IsAIFieldingUpdatedDuringOver = false; // else the next over has begun for the captain
+    }
     ReplaceWhoIsOut();
     bool isNewInnings =
         S::ECurrentInning != Innings::FourthInning && isInningsCompleted() && !IsMatchOver(*this) && !IsGoalDecided();

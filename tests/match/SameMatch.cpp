@@ -16,6 +16,8 @@
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
 #include "devtools/BareMatch.h"
+#include "fielding/CFielderSetting.h"
+#include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "match/CGameModuleHandler.h"
@@ -208,11 +210,17 @@ protected:
     void Note(const std::string& name, const CBallDataVO& ball) {
         const std::string number = '\n' + BallNumber(ball.m_eMatchInnings) + ':';
         if (('\n' + Balls(name)).find(number) != std::string::npos) return; // it is known since before the break
+        std::string men; // of the field, whom the captain may have moved
+        for (const auto place : CGameModuleHandler::Instance()
+                                    ->FieldingModuleHandler()
+                                    ->m_fieldSetting->GetPresetForFieldSetID(ball.m_ifieldsetID)
+                                    .m_FieldersPosition)
+            men += fmt::format(" {}", static_cast<int>(place));
         std::ofstream(Place(name), std::ios::app)
             << number.substr(1)
-            << fmt::format(" {} {}, {} to {}, field {}, {} km/h, {} {}\n", ball.m_RunsScored, NameOf(ball.m_Wicket),
-                           ball.m_BowlerId, ball.m_BatsmanId, ball.m_ifieldsetID, ball.BowlingData_Speed, NameOf(ball.m_ShotType),
-                           NameOf(ball.BatsmanAnimation));
+            << fmt::format(" {} {}, {} to {}, field {} of{}, {} km/h, {} {}\n", ball.m_RunsScored, NameOf(ball.m_Wicket),
+                           ball.m_BowlerId, ball.m_BatsmanId, ball.m_ifieldsetID, men, ball.BowlingData_Speed,
+                           NameOf(ball.m_ShotType), NameOf(ball.BatsmanAnimation));
     }
     // With a break after so many balls at the latest; 0 for none
     void PlayWhole(const std::string& name, const Kind& kind, int breaks, const std::vector<Kind>& before = {}) {

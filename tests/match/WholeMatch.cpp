@@ -352,6 +352,40 @@ TEST_F(WholeMatch, Measure) {
     std::cout << std::endl;
 }
 
+// What is shown after a ball belongs to it: neither a replay nor joy that comes late moves a man for the next one.
+TEST_F(WholeMatch, WhatFollowsABallLeavesTheFieldAsItIs) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([&] { return Score->GetTotalBalls() > 0 && IsBallDue(); });
+    S::MaxBallToLoopAGame = static_cast<int16_t>(20 * S::m_ballsPerOver);
+    S::PowerPlayOvers = 0;
+    const auto hub = CGameModuleHandler::Instance();
+    const auto captain = hub->BowlingModuleHandler()->BowlingAI();
+    const auto fielding = hub->FieldingModuleHandler();
+    const auto places = [&] {
+        std::vector<Vec3> found;
+        for (const auto& fielder : fielding->ListOfFielder()) found.push_back(fielder->Object().Position());
+        return found;
+    };
+    const auto setField = [&] { captain->SetAIFieldingSetting(*Score->BattingSide(), *Score->BowlingSide()); };
+    Score->BattingSide()->m_TotalScore = 100; // he closes the gaps
+    setField();
+    const auto before = places();
+    Score->m_BallDataVO->back()->m_ifieldsetID = fielding->m_ifieldsetID;
+    for (int i = 0; i < 30; ++i) captain->SeeStroke({1, 0, -0.2f}, 4);
+    S::ReplayMode = true;
+    setField();
+    S::ReplayMode = false;
+    EXPECT_EQ(places(), before);
+    hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderCelebrationState);
+    hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderIdleState);
+    Frames(120);
+    const auto after = places();
+    for (size_t i = 0; i < before.size(); ++i) EXPECT_LT(glm::distance(after[i], before[i]), 0.5f) << i;
+    setField();
+    EXPECT_NE(places(), before) << "now he answers";
+}
+
 // Who strokes every ball the same way would else find the gap again in each over; and who makes few runs finds gaps.
 TEST_F(WholeMatch, InALongOneTheCaptainKnowsTheUsualStrokeAndTheScore) {
     Prepare();
