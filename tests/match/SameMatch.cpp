@@ -210,7 +210,7 @@ protected:
     void Note(const std::string& name, const CBallDataVO& ball) {
         const std::string number = '\n' + BallNumber(ball.m_eMatchInnings) + ':';
         if (('\n' + Balls(name)).find(number) != std::string::npos) return; // it is known since before the break
-        std::string men; // of the field, whom the captain may have moved
+        std::string men;                                                    // of the field, whom the captain may have moved
         for (const auto place : CGameModuleHandler::Instance()
                                     ->FieldingModuleHandler()
                                     ->m_fieldSetting->GetPresetForFieldSetID(ball.m_ifieldsetID)
