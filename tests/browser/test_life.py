@@ -2,6 +2,7 @@
 import shutil, tempfile, time, unittest
 
 from browser import Browser, Served
+from webkit import TOUCH
 
 KNOWS_CRICKET = {'/saves/cricket/preferences.json': '{"Tutorial": true, "FirstRun": 0}'}
 PROFILE = '''until "YOUR PROFILE" 300
@@ -26,10 +27,14 @@ class Life(unittest.TestCase):
     def test_a_name_is_typed_and_survives_the_tab(self):
         with Browser(profile=self.profile) as phone:
             phone.open(self.address, '--offline', files=KNOWS_CRICKET)
-            phone.follow(PROFILE + 'until NameField\n    tap EditName')
+            phone.follow(PROFILE)
+            # Some tap everything twice. What moves above the keyboard must not bring another button under the second tap.
+            x, y, *_ = phone.find('EditName', 120, True)
+            phone.run(f'const tap = async () => {{ {TOUCH} }}; return tap().then(() => new Promise(done => setTimeout(done, 100))).then(tap)',
+                      [(x, y)], 0.05, (0, 0))
             phone.wait_for('return Phone.isWriting && document.activeElement === Phone.field')
-            bottom = phone.run('return Phone.canvas().getBoundingClientRect().top + Phone.bottom')
-            self.assertLess(bottom, 390 * 0.4, 'the field lies under the keyboard')
+            phone.wait_for('return Phone.canvas().getBoundingClientRect().top + Phone.bottom < innerHeight * 0.4')  # above the keyboard
+            self.assertIsNone(phone.spot('DetailsField'))
             # As a phone's keyboard does: whole words, one of them corrected; then a letter too many is deleted.
             phone.command('Input.insertText', text='Zoë ')
             phone.leave()  # somebody calls: the whole screen is gone, and nothing else

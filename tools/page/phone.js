@@ -132,11 +132,16 @@ var Phone = {
         Phone.field.focus({preventScroll: true});
         Phone.field.setSelectionRange(isSelected ? 0 : text.length, text.length);
         Phone.bottom = bottom / devicePixelRatio;
+        Phone.tapped = performance.now(); // a slow phone answers late
         Phone.lift();
     },
+    tapped: -Infinity,
     lift: () => { // a keyboard takes up to two thirds of a lying phone, and not every browser tells how much
         const height = innerHeight, free = Phone.isTouched ? Math.min(height * 0.36, visualViewport?.height ?? height) : height;
-        if (Phone.isHeld && !Phone.isWriting) return; // what the finger touches stays under it
+        clearTimeout(Phone.rests);
+        if (Phone.isHeld) return; // what the finger touches stays under it, and under the second tap of those who tap twice
+        const soon = Phone.tapped + 350 - performance.now();
+        if (soon > 0) return void (Phone.rests = setTimeout(Phone.lift, soon));
         const way = Phone.isWriting ? Math.max(0, Phone.bottom + 8 - free) : 0;
         Phone.canvas().style.transform = way ? `translateY(${-way}px)` : '';
         if (!way) scrollTo(0, 0);
@@ -156,6 +161,7 @@ var Phone = {
         Phone.isHeld = event.touches?.length > 0;
         setTimeout(Phone.lift); // once the game has heard of it
         if (event.type === 'touchstart') return;
+        if (event.changedTouches) Phone.tapped = performance.now();
         Phone.keepSteps();
         Phone.hear();
         const touch = event.changedTouches?.[0];
