@@ -16,7 +16,7 @@
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
 #include "devtools/BareMatch.h"
-#include "fielding/CFielderSetting.h"
+#include "fielding/CFielder.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
@@ -178,7 +178,7 @@ protected:
     void Bowl() override {
         if (!IsWatched) WholeMatch::Bowl();
     }
-    void AskForBall(const Kind& kind) {
+    void AskForBall(const Kind& kind, const std::string& name) {
         if (!IsBallDue() || S::ReplayMode) return;
         if (const std::string ball = BallNumber(); ball != Due) {
             Due = ball;
@@ -189,6 +189,7 @@ protected:
         if (Since == 0 && Time::Scale() != 0) return;
         Time::SetScale(1);
         if (++Since != 60) return;
+        NoteField(name);
         if (kind.Innings && Score->GetTotalBalls() >= kind.Innings) {
             Score->BattingSide()->m_TotalWickets = 9;
             const auto hub = CGameModuleHandler::Instance();
@@ -210,17 +211,21 @@ protected:
     void Note(const std::string& name, const CBallDataVO& ball) {
         const std::string number = '\n' + BallNumber(ball.m_eMatchInnings) + ':';
         if (('\n' + Balls(name)).find(number) != std::string::npos) return; // it is known since before the break
-        std::string men;                                                    // of the field, whom the captain may have moved
-        for (const auto place : CGameModuleHandler::Instance()
-                                    ->FieldingModuleHandler()
-                                    ->m_fieldSetting->GetPresetForFieldSetID(ball.m_ifieldsetID)
-                                    .m_FieldersPosition)
-            men += fmt::format(" {}", static_cast<int>(place));
         std::ofstream(Place(name), std::ios::app)
             << number.substr(1)
-            << fmt::format(" {} {}, {} to {}, field {} of{}, {} km/h, {} {}\n", ball.m_RunsScored, NameOf(ball.m_Wicket),
-                           ball.m_BowlerId, ball.m_BatsmanId, ball.m_ifieldsetID, men, ball.BowlingData_Speed,
-                           NameOf(ball.m_ShotType), NameOf(ball.BatsmanAnimation));
+            << fmt::format(" {} {}, {} to {}, field {}, {} km/h, {} {}\n", ball.m_RunsScored, NameOf(ball.m_Wicket),
+                           ball.m_BowlerId, ball.m_BatsmanId, ball.m_ifieldsetID, ball.BowlingData_Speed, NameOf(ball.m_ShotType),
+                           NameOf(ball.BatsmanAnimation));
+    }
+    void NoteField(const std::string& name) { // who waits where for the next one, in metres
+        const std::string number = '\n' + BallNumber() + " next:";
+        if (('\n' + Balls(name)).find(number) != std::string::npos) return;
+        std::ofstream file(Place(name), std::ios::app);
+        file << number.substr(1);
+        for (const auto& fielder : CGameModuleHandler::Instance()->FieldingModuleHandler()->ListOfFielder())
+            file << fmt::format(" {},{}", std::lround(fielder->Object().Position().x),
+                                std::lround(fielder->Object().Position().z));
+        file << '\n';
     }
     // With a break after so many balls at the latest; 0 for none
     void PlayWhole(const std::string& name, const Kind& kind, int breaks, const std::vector<Kind>& before = {}) {
@@ -247,7 +252,7 @@ protected:
                         Note(name, *last);
                     }
                     SetLuck();
-                    AskForBall(kind);
+                    AskForBall(kind, name);
                     BareMatch::Press(Page::GENERIC_DB, "Panel/Buttons/Yes"); // the others follow on
                     if (IsBallDue()) seen.insert(BallNumber());
                     const auto isBetweenBalls = [&] {
@@ -287,7 +292,7 @@ TEST_F(SameMatch, InPiecesAndAfterOthers) {
                 ASSERT_EQ(again, ball) << kind.Name << how;
             }
         }
-        if (std::getenv("LUCK")) std::cout << kind.Name << ": " << std::ranges::count(Balls(kind.Name), '\n') << " balls\n";
+        if (std::getenv("LUCK")) std::cout << kind.Name << ": " << std::ranges::count(Balls(kind.Name), '\n') / 2 << " balls\n";
     }
 }
 } // namespace
