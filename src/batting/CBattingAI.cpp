@@ -93,13 +93,13 @@ float CBattingAI::WantedRate() const {
 // And he knows a ball that has come again and again.
 float CBattingAI::Carelessness() {
     if (!IsLongMatch()) return 1;
-    constexpr float Careless = 11.5f, Most = 1; // runs an over
-    constexpr float Alike = 0.6f, Learnt = 20;  // metres; after so many like balls he is beaten half as often
+    constexpr float Careless = 12, Least = 0.32f, Most = 1; // runs an over; shares
+    constexpr float Alike = 0.6f, Learnt = 20;              // metres; after so many like balls he is beaten half as often
     const Vec3 pitched = CGameModuleHandler::Instance()->BowlingData()->BouncePosition();
     const auto known = std::ranges::count_if(m_BallsSeen, [&](Vec3 ball) { return glm::distance(ball, pitched) < Alike; });
     m_BallsSeen.push_back(pitched);
     const float hurry = UsualRate() / Careless;
-    return std::min(hurry * hurry, Most) / (1 + static_cast<float>(known) / Learnt);
+    return std::clamp(hurry * hurry * hurry, Least, Most) / (1 + static_cast<float>(known) / Learnt);
 }
 EBattingTactics CBattingAI::GetBattingTactics() const {
     if (HasOwnRates()) return EBattingTactics::Aggressive;
