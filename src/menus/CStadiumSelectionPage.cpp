@@ -324,8 +324,7 @@ void CStadiumSelectionPage::PurchaseItemPermanently(StadiumButtonData& stadium) 
         Tell("c_debit_pc", stadium.OwnCashAmd, "own_stadium", stadium.m_StadiumLocation, balance, false);
         Preferences::Set(LastBought, stadium.m_StadiumLocation);
     };
-    Catalog::Current()->TryItemPurchase(
-        item, [answered] { answered(true); }, [answered] { answered(false); }, true);
+    Catalog::Current()->TryItemPurchase(item, [answered] { answered(true); }, [answered] { answered(false); }, true);
 }
 void CStadiumSelectionPage::AskToRent(StadiumButtonData& stadium) {
     const int left = S::GetUserCurrency() - stadium.RentAmd;

@@ -13,7 +13,7 @@ struct Match {
 };
 void Remember();             // that the running match is saved, or paid for
 std::optional<Match> Last(); // none where nothing waits that can still be played
-std::string Sides(const Match&match), Score(const Match&match);
+std::string Sides(const Match& match), Score(const Match& match);
 // The player's way to it, through the pages of its mode, and on with it. He stays on the page where that is impossible by now.
 Routine GoOn(Ref<CMainMenu> menu, Match match);
 } // namespace OpenMatches

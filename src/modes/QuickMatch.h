@@ -20,7 +20,7 @@ public:
     std::vector<Ref<SceneObject>> overSelected, overUnselected, difficultySelected, difficultyUnSelected; // a look for each tab
     Ref<SceneObject> difficultyOptions, difficultyWarning;
     Ref<Rectangle> over_difficultyParent;
-    Ref<SceneObject> m_Note; // where no difficulty takes its place
+    Ref<SceneObject> m_Note;                             // where no difficulty takes its place
     Ref<SceneObject> over1_ads_Button, over2_ads_Button; // lock the two shortest matches
     Ref<Label> Fee_txt, Reward_txt;
     Ref<Dropdown> m_PitchTypes, m_OutfieldTypes;

@@ -17,8 +17,8 @@ public:
                                 const std::string& which = "");
     std::vector<std::string> OpenRooms(const std::string& device, const std::string& kind); // of others, the oldest first
     void Stop(const std::string& device);
-    // The other one of this room said nothing, or said goodbye before there was a match. Anybody can make up keys and ask for opponents:
-    // whoever has played before is led to his like first, and who has met such people to others who have.
+    // The other one of this room said nothing, or said goodbye before there was a match. Anybody can make up keys and ask for
+    // opponents: whoever has played before is led to his like first, and who has met such people to others who have.
     void NoteMetInVain(const std::string& device, const std::string& room, bool hasSaidGoodbye = false);
 
     struct Verdict {

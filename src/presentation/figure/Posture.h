@@ -25,7 +25,7 @@ struct Posture {
     std::array<Foot, 2> Feet; // left, right
     std::array<Hand, 2> Hands;
     Vec3 Bat{0}, Blade{0, -1, 0}, Face{0, 0, 1}; // where the lower hand holds it, where the blade points and where it faces
-    float Mood = 0; // -1 sorry to 1 glad, in the face
+    float Mood = 0;                              // -1 sorry to 1 glad, in the face
     Posture();
 };
 constexpr size_t PostureSize = sizeof(Posture) / sizeof(float);
