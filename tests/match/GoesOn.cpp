@@ -153,6 +153,18 @@ protected:
     void ToPhase(Phase phase) {
         PlayUntil([=] { return IsIn(phase); });
     }
+    void ToWhoComesIn() { // behind a run out
+        ToBall(1);
+        const auto hub = CGameModuleHandler::Instance();
+        hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
+        hub->SetGameReadyForReset(false);
+        ASSERT_TRUE(Wait(
+            [this] {
+                if (Shown(Page::SKIP_PAGE)) Game->OnSkipButtonClick();
+                return static_cast<bool>(Shown(Page::BATTING_ORDER_SELECTION_PAGE));
+            },
+            60));
+    }
     void BeginTest() {
         Do("tap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\nwait \"OVERS A DAY\"\npause 0.5\n"
            "tap \"NEXT\"\nwait Playing\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\ntap \"PLAY\"\nwait \"HEADS\"");
@@ -264,16 +276,7 @@ TEST_F(GoesOn, WhoWasChosenComesInAlsoAfterABreak) {
         Prepare();
         S::MaxBallToLoopAGame = 60;
         Game->TossPlayerSelectedBattingCallback();
-        ToBall(1);
-        const auto hub = CGameModuleHandler::Instance();
-        hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
-        hub->SetGameReadyForReset(false);
-        ASSERT_TRUE(Wait(
-            [this] {
-                if (Shown(Page::SKIP_PAGE)) Game->OnSkipButtonClick();
-                return static_cast<bool>(Shown(Page::BATTING_ORDER_SELECTION_PAGE));
-            },
-            60));
+        ASSERT_NO_FATAL_FAILURE(ToWhoComesIn());
         const int chosen = Score->BattingSide()->m_TeamData.at(6)->m_ModelPlayer->m_iID;
         const auto page = Shown(Page::BATTING_ORDER_SELECTION_PAGE).As<CNewBattingSelectionPage>();
         page->PlayerTapped(chosen);
@@ -333,20 +336,7 @@ TEST_F(GoesOn, AsksAgain) {
         ToPhase(Phase::ScoreState);
     };
     for (const Question& question : {
-             Question{"who comes in", true,
-                      [this] {
-                          ToBall(1);
-                          const auto hub = CGameModuleHandler::Instance();
-                          hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
-                          hub->SetGameReadyForReset(false);
-                          ASSERT_TRUE(Wait(
-                              [this] {
-                                  if (Shown(Page::SKIP_PAGE)) Game->OnSkipButtonClick();
-                                  return static_cast<bool>(Shown(Page::BATTING_ORDER_SELECTION_PAGE));
-                              },
-                              60));
-                      },
-                      Page::BATTING_ORDER_SELECTION_PAGE},
+             Question{"who comes in", true, [this] { ToWhoComesIn(); }, Page::BATTING_ORDER_SELECTION_PAGE},
              Question{"who bowls", false, [this] { PlayUntil([] { return IsIn(Phase::BowlingSelectionState); }); },
                       Page::BOWLING_ORDER_SELECTION_PAGE},
              Question{"who takes the new ball", true, toCard, Page::BOWLING_ORDER_SELECTION_PAGE},
@@ -545,14 +535,7 @@ TEST_F(GoesOn, WhoFollowsOnBatsAgain) {
 }
 
 TEST_F(GoesOn, ACupMatch) {
-    const auto choose = [this] {
-        const auto& cup = *Tournaments::WithId("WC_2019");
-        S::SetData(cup.Key, true);
-        Game->ChangeStateToTournamentSelection();
-        const auto page = Shown(Page::TOURNAMENT_SELECTION_PAGE).As<CTournamentModeSelection>();
-        page->OnClicked(cup.Teams);
-        page->OnPlayButtonClicked();
-    };
+    const auto choose = [this] { ChooseWorldCup(); };
     KillAt(
         {
             {"at the card of an innings that was simulated before any ball",

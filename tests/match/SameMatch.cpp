@@ -36,9 +36,6 @@
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
-#include "tournaments/CTournamentModeSelection.h"
-#include "tournaments/CupPlan.h"
-#include "tournaments/Tournaments.h"
 
 #include <filesystem>
 #include <fmt/format.h>
@@ -123,14 +120,7 @@ protected:
         Person->Bowls = Luck % 2 ? PersonsHand::Balls::Same : PersonsHand::Balls::Varied; // the computer gets to know the former
     }
     void Begin(const Kind& kind) {
-        if (kind.Name == "cup") {
-            const auto& cup = *Tournaments::WithId("WC_2019");
-            S::SetData(cup.Key, true);
-            Game->ChangeStateToTournamentSelection();
-            const auto page = Shown(Page::TOURNAMENT_SELECTION_PAGE).As<CTournamentModeSelection>();
-            page->OnClicked(cup.Teams);
-            page->OnPlayButtonClicked();
-        }
+        if (kind.Name == "cup") ChooseWorldCup();
         const auto hand = CarryOut(kind.Begin);
         EXPECT_TRUE(Wait(
             [&] {

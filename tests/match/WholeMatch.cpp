@@ -92,7 +92,10 @@
 #include "scoring/CTeamDataVO.h"
 #include "scoring/DRSPages.h"
 #include "scoring/ScoringEnums.h"
+#include "tournaments/CTournamentModeSelection.h"
+#include "tournaments/CupPlan.h"
 #include "tournaments/TournamentEnums.h"
+#include "tournaments/Tournaments.h"
 
 Ref<VQ_UIPage> WholeMatch::Shown(Page page) { return BareMatch::Shown(page); }
 void WholeMatch::SetUp() {
@@ -176,6 +179,14 @@ void WholeMatch::PlayUntil(const std::function<bool()>& holds) {
 }
 void WholeMatch::PlayUntilHeDefends() {
     PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
+}
+void WholeMatch::ChooseWorldCup() {
+    const auto& cup = *Tournaments::WithId("WC_2019");
+    S::SetData(cup.Key, true);
+    Game->ChangeStateToTournamentSelection();
+    const auto page = Shown(Page::TOURNAMENT_SELECTION_PAGE).As<CTournamentModeSelection>();
+    page->OnClicked(cup.Teams);
+    page->OnPlayButtonClicked();
 }
 void WholeMatch::PlayToTheEnd() {
     BallsBowled = 0;

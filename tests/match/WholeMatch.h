@@ -34,7 +34,8 @@ protected:
     virtual void Bowl();
     void BatFirst(); // once the toss can be seen
     void PlayUntil(const std::function<bool()>& holds);
-    void PlayUntilHeDefends(); // what he has made, batting first
+    void PlayUntilHeDefends();
+    void ChooseWorldCup(); // what he has made, batting first
     void PlayToTheEnd();
     static bool IsBallDue(); // it waits for the user, who bats or bowls
     void RunOutTheLastMan();
