@@ -236,6 +236,7 @@ protected:
                 std::shared_ptr<CBallDataVO> last;
                 std::set<std::string> seen;
                 PlayUntil([&] {
+                    BareMatch::Press(Page::GENERIC_DB, "Panel/Buttons/Yes"); // the others follow on
                     if (!Score->m_BallDataVO || !Score->m_UserMatchData) return false; // the match that waits is on its way
                     if (const auto& balls = *Score->m_BallDataVO; !balls.empty() && balls.back() != last) {
                         last = balls.back();
@@ -243,12 +244,12 @@ protected:
                     }
                     SetLuck();
                     AskForBall(kind, name);
-                    BareMatch::Press(Page::GENERIC_DB, "Panel/Buttons/Yes"); // the others follow on
                     if (IsBallDue()) seen.insert(BallNumber());
                     const auto isBetweenBalls = [&] {
                         if (!endsBehindBall) return IsBallDue() && Time::Scale() != 0;
                         return IsIn(CInGameState_StateEvents::BeforeResetForNextBall) && !S::ReplayMode &&
                                S::WicketType == CGameSettings_EWicketType::NOT_OUT && // or nobody asks for a review any more
+                               Score->BattingSide()->m_TotalWickets < 9 && // or it was the last of an innings that is put away
                                (Score->GetTotalBalls() + 1) % 6 != 0; // or the next bowler is chosen at another moment
                     };
                     return S::bMatchEnded || (std::ssize(seen) > end && isBetweenBalls());
