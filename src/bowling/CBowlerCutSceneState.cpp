@@ -169,6 +169,7 @@ void CBowlerCutSceneState::SetCameraforBowler() {
 }
 void CBowlerCutSceneState::OnExit() {
     CBowlingState::OnExit();
+    CancelInvoke(&CBowlerCutSceneState::CatchCutsceneBall); // who skips it has the next ball bowled from the right hand
     const auto bowler = Bowler();
     if (bowler && m_HashId) bowler->ReSetAnimatorTrigger(m_HashId);
     const auto scene = S::currentExecutingcutscene;
