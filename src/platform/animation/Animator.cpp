@@ -314,6 +314,7 @@ void Animator::Inside::CallEvents() {
     const Ref<Animator> self(&Owner);
     const auto controller = Plan; // the events may take another one
     const auto due = std::exchange(Due, {});
+    if (!Owner.IsActiveAndEnabled()) return; // another one's event has switched it off
     for (const auto& [name, entered] : due) {
         if (!self || Entered != entered) return;
         try {
@@ -345,8 +346,10 @@ struct Animators {
             in.Advance(in.IsInterface ? Time::RealDelta() : seconds);
             in.Pose();
             in.CallHooks();
-            if (!in.Due.empty()) in.CallEvents();
         }
+        // Only now, as it may matter who has moved already: the order is that in which they were switched on.
+        for (const Ref<Animator>& animator : animators)
+            if (animator && !animator->In->Due.empty()) animator->In->CallEvents();
     }
 };
 static const bool hasTurn = OnTurn(Turn::Animators, 0, &Animators::Step),
