@@ -425,6 +425,7 @@ public:
     void SetIsInGameCameraSwitched();
     CBallState_StateEvents GetBallFSMCurrentState() const;
     void CalculateRunScored(); // a completed run
+    bool DoesRunCount() const; // the one that is on its way
     Routine downloadStadium();
 
     // CGameFSM_Hub.cpp: the match hub's operations, for those who know only this machine

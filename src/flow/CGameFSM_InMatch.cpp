@@ -238,19 +238,24 @@ CBallState_StateEvents CGameFSM::GetBallFSMCurrentState() const {
     const auto ball = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
     return ball ? ball->m_stateEvent : CBallState_StateEvents::Idle;
 }
-// Both batsmen are home. A run does not count beside a boundary, and not on the way to the rope.
-void CGameFSM::CalculateRunScored() {
+// Not beside a boundary, and not on the way to the rope.
+bool CGameFSM::DoesRunCount() const {
     namespace S = CGameSettings;
-    const auto hub = ModuleHandler();
     const auto phases = CInGameFSM::InGameFSM();
     const auto fielding = S::m_FieldingAIData;
-    if (S::ReplayMode || S::m_bBoundaryHit || (fielding && (fielding->IsFour || fielding->IsSix))) return;
-    if (phases && phases->IsCurrentState(CInGameState_StateEvents::DRSRunoutState)) return;
-    const auto balls = hub->BallModuleHandler();
+    if (S::ReplayMode || S::m_bBoundaryHit || (fielding && (fielding->IsFour || fielding->IsSix))) return false;
+    if (phases && phases->IsCurrentState(CInGameState_StateEvents::DRSRunoutState)) return false;
+    const auto balls = ModuleHandler()->BallModuleHandler();
     const auto ball = balls ? balls->Ball() : Ref<CBall>();
     const bool isInPlay = !ball || Playing().IsPractice || // nobody fetches it there, so it rolls on while they run
                           glm::length(ball->Object().Position()) < S::m_BoundaryCheck;
-    if (!isInPlay || S::WicketType == S::EWicketType::RUNOUT || S::m_bCancelTheRunNow || IsMatchWonByThisBall()) return;
+    return isInPlay && S::WicketType != S::EWicketType::RUNOUT && !S::m_bCancelTheRunNow && !IsMatchWonByThisBall();
+}
+void CGameFSM::CalculateRunScored() { // both batsmen are home
+    namespace S = CGameSettings;
+    const auto hub = ModuleHandler();
+    const auto phases = CInGameFSM::InGameFSM();
+    if (!DoesRunCount()) return;
     ++S::ScoreScored;
     if (IsMatchWonByThisBall()) hub->EndWonMatch();
     if (const auto told = phases ? phases->GetCurrentState<CBeforeResetForNextBall>() : Ref<CBeforeResetForNextBall>())

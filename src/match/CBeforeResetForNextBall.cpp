@@ -29,6 +29,7 @@
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CHashId.h"
 #include "presentation/Commentary.h"
+#include "scoring/CBallDataVO.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
@@ -92,8 +93,11 @@ void CBeforeResetForNextBall::Begin() {
 }
 void CBeforeResetForNextBall::KeepSeenBall() {
     if (m_InvokeResetBallCalled || S::ReplayMode || S::m_EBallType == S::EBallType::DEAD_BALL || !AreBallsKept()) return;
-    const bool isRunOut = m_BallState == Ball::ThirdUmpire && S::IsRealRunoutDecision_Out;
-    CGameFSM::S_FSM->MatchScoreManager->SaveSeenBall(isRunOut ? S::OutBatsman : Ref<CBatsman>());
+    const auto& game = *CGameFSM::S_FSM;
+    const bool isReferred = m_BallState == Ball::ThirdUmpire;
+    // Whoever closes the game while they still run has this ball bowled again, or he would lose the run.
+    if (S::m_bBatsmanRunningStarted && !isReferred && !IsWicket(S::WicketType) && game.DoesRunCount()) return;
+    game.MatchScoreManager->SaveSeenBall(isReferred && S::IsRealRunoutDecision_Out ? S::OutBatsman : Ref<CBatsman>());
 }
 Routine CBeforeResetForNextBall::RegisterMessage() {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });

@@ -56,8 +56,6 @@
 #include "scoring/CTeamDataVO.h"
 #include "scoring/ScoringEnums.h"
 #include "services/CRemoteConfigItems.h"
-#include "tournaments/CTournamentModeSelection.h"
-#include "tournaments/CupPlan.h"
 #include "tournaments/TournamentEnums.h"
 #include "tournaments/Tournaments.h"
 

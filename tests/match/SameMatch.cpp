@@ -236,11 +236,12 @@ protected:
                 std::shared_ptr<CBallDataVO> last;
                 std::set<std::string> seen;
                 PlayUntil([&] {
-                    BareMatch::Press(Page::GENERIC_DB, "Panel/Buttons/Yes"); // the others follow on
+                    BareMatch::Press(Page::GENERIC_DB, "Panel/Buttons/Yes");           // the others follow on
                     if (!Score->m_BallDataVO || !Score->m_UserMatchData) return false; // the match that waits is on its way
                     if (const auto& balls = *Score->m_BallDataVO; !balls.empty() && balls.back() != last) {
                         last = balls.back();
-                        Note(name, *last);
+                        const bool mayBeMadeUp = kind.Innings && last->m_Wicket == CGameSettings_EWicketType::RUNOUT;
+                        if (!mayBeMadeUp) Note(name, *last); // by this test, with the speed of the ball before
                     }
                     SetLuck();
                     AskForBall(kind, name);
@@ -250,7 +251,7 @@ protected:
                         return IsIn(CInGameState_StateEvents::BeforeResetForNextBall) && !S::ReplayMode &&
                                S::WicketType == CGameSettings_EWicketType::NOT_OUT && // or nobody asks for a review any more
                                Score->BattingSide()->m_TotalWickets < 9 && // or it was the last of an innings that is put away
-                               (Score->GetTotalBalls() + 1) % 6 != 0; // or the next bowler is chosen at another moment
+                               (Score->GetTotalBalls() + 1) % 6 != 0;      // or the next bowler is chosen at another moment
                     };
                     return S::bMatchEnded || (std::ssize(seen) > end && isBetweenBalls());
                 });
