@@ -27,6 +27,8 @@ extern std::map<std::string, PlayerCards> m_CachedPlayerCards; // by user-data k
 PlayerCards BuiltInCards(int teamId);                          // as its list has them
 Task<PlayerCards> GetPlayerCardsFromServer(int teamId);
 Task<> SetPlayerCardsOnServer(int teamId, PlayerCards cards);
+std::string ConfirmedLineUp(int teamId); // packed; empty where the account keeps it
+void TakeUpLineUp(int teamId, const std::string& packed);
 Task<float> GetPlayerCurrentLevel(int playerId);
 Task<float> GetPlayerBattingCurrentLevel(int playerId);
 Task<float> GetPlayerBowlingCurrentLevel(int playerId);

@@ -198,6 +198,16 @@ Task<PlayerCards> CGameSettings::GetPlayerCardsFromServer(int teamId) {
     co_return cards;
 }
 
+std::string CGameSettings::ConfirmedLineUp(int teamId) {
+    const auto found = Confirmed.find(CardKey(teamId));
+    return IsKept(teamId) || found == Confirmed.end() || !found->second ? "" : Pack(WriteJson(*found->second));
+}
+void CGameSettings::TakeUpLineUp(int teamId, const std::string& packed) {
+    const auto text = packed.empty() ? std::nullopt : Unpack(packed);
+    auto cards = std::make_shared<std::vector<PlayerCard>>();
+    if (text && ReadJson(*text, *cards)) Confirmed[CardKey(teamId)] = cards;
+}
+
 Task<> CGameSettings::SetPlayerCardsOnServer(int teamId, PlayerCards cards) {
     if (!cards) co_return;
     const std::string key = CardKey(teamId);

@@ -1,4 +1,5 @@
 // Names of running-match saves, and match set-ups that can go on after the game was left.
+#include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -97,7 +98,8 @@ std::string CGameSettings::GetCheckPointKey(EGameMode gameMode) {
 }
 
 namespace {
-void Store(const std::string& key, const CCheckPointData& record) {
+void Store(const std::string& key, CCheckPointData record) {
+    record.m_LineUp = CGameSettings::ConfirmedLineUp(record.m_UserTeamID);
     DebugUtils::Log("CheckPoint Set for " + NameOf(record.m_CompletedCheckPoint));
     CGameSettings::SetData(key, WriteJson(record));
 }
@@ -151,6 +153,7 @@ void CGameSettings::SetCheckPointDataWithGameSettings(const CCheckPointData& rec
 
     auto& game = *CGameFSM::S_FSM;
     game.SetUserTeamPlayerData();
+    TakeUpLineUp(record.m_UserTeamID, record.m_LineUp);
     game.SetInitialPlaying11(record.m_UserTeamID);
     game.SetInitialPlaying11(record.m_OppoTeamID);
     game.TeamSelectionNextButtonClicked(record.m_UserTeamID, record.m_OppoTeamID, record.m_CurrentStadiumID, record.over);

@@ -28,6 +28,7 @@ struct CCheckPointData {
     std::string m_SelectedStadiumLocation;
     std::string m_SelectedStadiumItemID; // a rented stadium, used up when the match starts
     bool m_EntryFeeAlreadyDeducted = false;
+    std::string m_LineUp; // of the user's side, where nothing else keeps it
 
     CCheckPointData(); // on the pitch that is chosen now
 };

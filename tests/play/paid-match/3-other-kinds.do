@@ -57,6 +57,10 @@ pause 0.5
 tap "NEXT"
 wait Bench
 pause 0.5
+tap "Mihir Sengar"
+pause 0.3
+tap "Samar Gokhale"
+pause 0.3
 tap "NEXT"
 wait "CHOOSE THE GROUND"
 pause 0.5

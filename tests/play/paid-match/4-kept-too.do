@@ -1,4 +1,4 @@
-# The game was closed.
+# The game was closed. Who was sent in from the bench still plays.
 wait "YOUR MATCH WAITS"
 expect Open "IND v PAK"
 expect Open "Before the first ball"
@@ -6,3 +6,7 @@ pause 0.7
 tap Open
 wait "CALL THE TOSS"
 expect Sides "PAKISTAN"
+until "MIHIR SENGAR" 60
+    tap "HEADS"
+    tap "BAT"
+    tap "NEXT"
