@@ -13,6 +13,7 @@
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
 #include "match/FollowOn.h"
+#include "match/LegBeforeReview.h"
 #include "modes/SuperOverManager.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -25,6 +26,7 @@
 namespace S = CGameSettings;
 
 void CGameFSM::GoOnWith(std::shared_ptr<CMatchData> saved) {
+    if (LegBeforeReview::DecideFor(saved, [this, saved] { GoOnWith(saved); })) return;
     if (FollowOn::DecideFor(saved, [this, saved] { GoOnWith(saved); })) return;
     MatchScoreManager->ResumeMatch(std::move(saved));
     S::ResumeMatch = true;

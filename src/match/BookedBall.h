@@ -4,6 +4,7 @@ class CGameModuleHandler;
 class CMatchData;
 class CMatchScoreManager;
 struct CBallDataVO;
+struct CMatchDataVO;
 
 // A ball that has just been booked: the hub's snapshot knows it, and the match on disk goes on behind it. Whoever closes the game
 // while umpires, replays and reviews follow finds the next ball.
@@ -18,6 +19,6 @@ TestEnd EndOfTest(const CMatchScoreManager& score);
 int WinningLead(const CMatchScoreManager& score); // of the side that is in; 0 after a tie, and after a draw whoever leads
 bool EndOverOfDay();  // the next innings of a test match begins with a whole over; tells whether today has none left
 void SetMaxWickets(); // those that end an innings, by the mode and its length
-void CorrectHattrick(CMatchScoreManager& score, const CBallDataVO& ball); // whose wicket a review has given or taken back
-bool HaveChangedEnds(const CBallDataVO& ball);                            // the batsmen, by running
-std::shared_ptr<CMatchData> MatchThatWaits(const std::string& file);      // none where nothing whole is saved
+void CorrectHattrick(CMatchDataVO& bowling, int16_t rowBefore, const CBallDataVO& ball); // after a review of it
+bool HaveChangedEnds(const CBallDataVO& ball);                                           // the batsmen, by running
+std::shared_ptr<CMatchData> MatchThatWaits(const std::string& file);                     // none where nothing whole is saved

@@ -30,6 +30,7 @@
 #include "presentation/CHashId.h"
 #include "presentation/Commentary.h"
 #include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
@@ -209,7 +210,10 @@ void CBeforeResetForNextBall::Book() {
     if (Playing().HasDays && S::m_EBallType == S::EBallType::NORMAL_BALL) ++S::t_DayBallsPlayedCount_TestMatch;
     if (const auto running = CGameModuleHandler::Instance()->BatsmenRunningModuleHandler()) running->TakeInWhoIsHome();
     game.MatchScoreManager->SetCurrentBallData();
-    SaveBookedBall(*CGameModuleHandler::Instance());
+    const auto hub = CGameModuleHandler::Instance();
+    SaveBookedBall(*hub);
+    const auto ball = hub->m_matchdata->GetLastBallData();
+    if (ball && hub->DoesComputerReview(*ball)) hub->KeepVerdict();
     S::Islastballcancelled = false;
 }
 void CBeforeResetForNextBall::InvokeResetBall() {

@@ -15,7 +15,7 @@
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
-#include "match/WhoDecides.h"
+#include "match/LegBeforeReview.h"
 #include "officials/CCinematicCutsceneState.h"
 #include "officials/CFadeEffect.h"
 #include "officials/UmpireStates.h"
@@ -71,12 +71,9 @@ void CBeforeResetForNextBall::ReviewLegBefore(bool isOut) {
     S::ReplayFor = EReplayFor::LBW;
     hub->StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
-    // Whom the decision hurts may ask: the batting side for out, the other one for not out.
-    const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
-    const bool isUsersReview = S::IsPlayerBatting == isOut;
-    const auto& side = *(isUsersReview ? score.m_UserMatchData : score.m_OpponentMatchData);
-    if ((isOut ? side.BattingReview : side.BowlingReview) < 1) return hub->ResetGamePlayBall();
-    S::AICallForDRS = !isUsersReview || WhoDecides::IsComputerAlone;
+    const auto who = LegBeforeReview::MayAsk(*hub->m_matchdata->GetLastBallData());
+    if (who == LegBeforeReview::By::Nobody) return hub->ResetGamePlayBall();
+    S::AICallForDRS = who == LegBeforeReview::By::Computer;
     S::IsDRSPromptForBattingSide = S::IsRealLBWDecision_Out = isOut;
     hub->InGameChangeStateTo(StateEvents::DRSState);
 }
@@ -140,8 +137,8 @@ Routine CBeforeResetForNextBall::AskThirdUmpire() {
         Umpire_NotOut_Runout = false;
     }
     m_InvokeResetBallCalled = true;
-    if (!S::ReplayMode) Book();
     CGameModuleHandler::Instance()->ThirdUmpiresVerdict = CGameModuleHandler::Telling::Due;
+    if (!S::ReplayMode) Book();
     ShowReplay();
 }
 

@@ -89,7 +89,9 @@ public:
     // Between two balls
     Listeners<> OnBeforeBallResetDone, OnBallResetDone; // begin and end of every reset
     bool DRSCompleted = false, IsFirstReplay = false;
-    bool IsVerdictKept = false; // on disk, and in the player's figures, while it is still shown
+    bool IsVerdictKept = false;          // on disk, and in the player's figures, while it is still shown
+    bool IsReviewAnswered = false;       // by the user, who is not asked again after a break
+    std::optional<bool> ComputerReviews; // once it has thought about it
     int ReplayRemaining = 0;
     enum class Telling { None, Due, Begun };
     Telling ThirdUmpiresVerdict = Telling::None; // heard once everybody has seen the run out again
@@ -393,6 +395,9 @@ public:
     void TellThirdUmpiresVerdict();
     void ShowCheerLeader();
     void KeepVerdict(); // of the review that is taken now
+    bool DoesComputerReview(CBallDataVO& ball);
+    void ReviewForComputer(CBallDataVO& ball); // on the card only
+    void ForgetReview();                       // and what else was shown of the last ball
     void AfterDRSCompleted(std::shared_ptr<CBallDataVO> ball, const std::string& verdict);
     void UmpireAfterDRS(CUmpireState_StateEvents signal, UmpireSignalled callback);
     void UmpireWalkieTalkieCompletedCallback(CUmpireState_StateEvents);

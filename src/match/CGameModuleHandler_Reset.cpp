@@ -193,8 +193,7 @@ void CGameModuleHandler::ResetGamePlayBall() {
         CloseSetUp();
     }
     GameplayManager::Instance()->autoTapToContinueOn = true;
-    DRSCompleted = IsFirstReplay = IsVerdictKept = false;
-    ThirdUmpiresVerdict = Telling::None;
+    ForgetReview();
     OnBallResetDone();
 }
 

@@ -14,9 +14,11 @@
 #include "match/CHawkEye.h"
 #include "match/CInGameStateEnums.h"
 #include "match/ExecutionSteps.h"
+#include "match/LegBeforeReview.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "officials/UmpireSignals.h"
+#include "platform/core/Chance.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/Commentary.h"
 #include "presentation/Crowd.h"
@@ -94,28 +96,22 @@ void CGameModuleHandler::ShowCheerLeader() {
     ResetGamePlayBall();
 }
 
-// A leg-before that the umpire has given is in the side's wickets since the ball was booked: a lost or declined review adds none,
-// and an overturned decision takes it back.
 static void CorrectCard(CMatchScoreManager& score, CBallDataVO& ball, bool isOut) {
-    const auto batting = score.BattingSide(), bowling = score.BowlingSide();
-    const auto striker = batting->GetPlayerByID(batting->m_CurrentStrikerId),
-               nonStriker = batting->GetPlayerByID(batting->m_CurrentNonStrikerId),
-               bowler = bowling->GetPlayerByID(bowling->m_CurrentBowlerId);
-    const bool wasOut = ball.m_Wicket == Wicket::LBW;
-    if (!score.m_CurrentOverData->empty()) score.m_CurrentOverData->back() = isOut ? "WK" : "0";
-    if (isOut == wasOut) --(wasOut ? batting->BattingReview : bowling->BowlingReview); // asked in vain
-    ball.m_Wicket = isOut ? Wicket::LBW : Wicket::NOT_OUT;
-    const auto add = [&](int16_t& count) { count = static_cast<int16_t>(count + isOut - wasOut); };
-    add(batting->m_TotalWickets);
-    if (bowler) add(bowler->m_WicketsGained);
-    if (isOut && striker) striker->m_WicketType = Wicket::LBW;
-    if (isOut && !wasOut && striker && bowler) striker->m_WicketString = "lbw b " + bowler->m_ModelPlayer->m_strPlayerName;
-    for (const auto& batsman : {striker, nonStriker})
-        if (batsman && !isOut) {
-            batsman->m_WicketType = Wicket::NOT_OUT;
-            batsman->m_WicketString = "NOT OUT";
-        }
-    if (isOut != wasOut) CorrectHattrick(score, ball);
+    LegBeforeReview::Correct({*score.BattingSide(), *score.BowlingSide(), *score.m_CurrentOverData, score.m_RowBefore}, ball,
+                             isOut);
+}
+bool CGameModuleHandler::DoesComputerReview(CBallDataVO& ball) {
+    if (LegBeforeReview::MayAsk(ball) != LegBeforeReview::By::Computer) return false;
+    if (!ComputerReviews) ComputerReviews = Chance::Shared().Between(0, 2) == 1;
+    return *ComputerReviews;
+}
+void CGameModuleHandler::ForgetReview() {
+    DRSCompleted = IsFirstReplay = IsVerdictKept = IsReviewAnswered = false;
+    ComputerReviews.reset();
+    ThirdUmpiresVerdict = Telling::None;
+}
+void CGameModuleHandler::ReviewForComputer(CBallDataVO& ball) {
+    if (DoesComputerReview(ball)) CorrectCard(*MatchScoreManager(), ball, CHawkEye::IsOut(ball));
 }
 // A review is decided as soon as it is taken, though it takes a while to show. Nobody escapes it, or loses it, by closing the
 // game meanwhile.

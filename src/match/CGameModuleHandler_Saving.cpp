@@ -15,6 +15,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
+#include "match/LegBeforeReview.h"
 #include "match/Overs.h"
 #include "match/SaveOnGoingMatchData.h"
 #include "menus/OpenMatches.h"
@@ -97,6 +98,7 @@ void SaveBookedBall(CGameModuleHandler& hub, bool isCounted) {
     CMatchData saved = *hub.m_matchdata;
     saved.m_IsBallShown = false;
     saved.m_IsBallCounted = isCounted;
+    saved.m_IsReviewOpen = !hub.IsReviewAnswered && LegBeforeReview::MayAsk(*ball) == LegBeforeReview::By::User;
     KeepRewards(saved, mode);
     const auto copy = [](std::shared_ptr<CMatchDataVO>& side) { side = std::make_shared<CMatchDataVO>(*side); };
     copy(saved.m_UserMatchData);

@@ -81,8 +81,7 @@ void CGameModuleHandler::GamePlayStartHandler() {
     S::bMatchEnded = false;
     game->SetScreenDimmerOFF(true);
     ResetGameSettingAllVariables();
-    DRSCompleted = IsFirstReplay = IsVerdictKept = false; // he may have left while the last ball of another match was judged
-    ThirdUmpiresVerdict = Telling::None;
+    ForgetReview(); // he may have left while the last ball of another match was judged
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     if (!S::ResumeMatch) S::m_bIsFreeHit = false;

@@ -373,7 +373,8 @@ void CMatchScoreManager::SaveSeenBall(Ref<CBatsman> runOut) {
             if (runOut) S::WicketType = Wicket::RUNOUT;
             if (Playing().HasDays && S::m_EBallType == Ball::NORMAL_BALL) ++S::t_DayBallsPlayedCount_TestMatch;
             const CBallDataVO outcome = Outcome();
-            EnterBall(outcome.m_RunsScored, outcome.m_Wicket, outcome.m_BallType, 0, 0, 0);
+            const auto ball = EnterBall(outcome.m_RunsScored, outcome.m_Wicket, outcome.m_BallType, 0, 0, 0);
+            GameModuleHandler()->ReviewForComputer(*ball);
         },
         false);
     if (runOut) runOut->m_IsBatsmanOut = wasOut;
@@ -484,13 +485,11 @@ void CMatchScoreManager::HatrickTest() {
     CGameSettings::m_GotHatRick = !isShownAgain && IsBowlersWicket(CGameSettings::WicketType) && IsGoingTobeHattrick();
     if (CGameSettings::m_GotHatRick) Add(BowlingSide()->noOfHattricks);
 }
-void CorrectHattrick(CMatchScoreManager& score, const CBallDataVO& ball) {
+void CorrectHattrick(CMatchDataVO& bowling, int16_t rowBefore, const CBallDataVO& ball) {
     if (ball.m_BallType != Ball::NORMAL_BALL) return;
-    const auto bowling = score.BowlingSide();
     const bool isOut = IsBowlersWicket(ball.m_Wicket);
-    RowOf(ball.m_BowlerId, *bowling) = isOut ? static_cast<int16_t>(score.m_RowBefore + 1) : int16_t(0);
-    if (score.m_RowBefore != 2) return;
-    Add(bowling->noOfHattricks, isOut ? 1 : -1);
+    RowOf(ball.m_BowlerId, bowling) = isOut ? static_cast<int16_t>(rowBefore + 1) : int16_t(0);
+    if (rowBefore == 2) Add(bowling.noOfHattricks, isOut ? 1 : -1);
 }
 int CMatchScoreManager::CurrentBowler() {
     const auto module = GameModuleHandler()->BowlingModuleHandler();

@@ -75,6 +75,7 @@ void CMatchScoreManager::RestoreRecords(const CMatchData& saved) {
     m_autoplay_Used = saved.m_autoplay_Used;
     m_TieBefore = saved.m_TieBefore;
     m_OversBefore = saved.m_OversBefore;
+    m_RowBefore = saved.m_RowBefore;
     if (!PlanOf(saved.CurrentGameMod).HasDays || !saved.testMatchData) return;
     const auto& test = *saved.testMatchData;
     S::t_DayBallsPlayedCount_TestMatch = test.t_DayBallsPlayedCount_TestMatch;
@@ -185,6 +186,7 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     RestoreRecords(*snapshot);
     RestoreSettings(*snapshot);
     SetMaxWickets();
+    CorrectProfile(std::exchange(snapshot->m_WicketsByReview, 0));
     m_HasUnseenBall = !std::exchange(snapshot->m_IsBallShown, true);
     if (m_HasUnseenBall) CountLastBall(*this, *snapshot);
     const auto lastBall = snapshot->GetLastBallData();

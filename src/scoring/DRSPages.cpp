@@ -17,16 +17,17 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CHawkEye.h"
 #include "match_screens/MatchPages.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "platform/animation/Animator.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/interface/Interface.h"
 #include "scoring/CDRSState.h"
+#include "scoring/CMatchData.h"
 #include "services/AnalyticsController.h"
 
 using MatchPages::Show, MatchPages::Write;
@@ -51,8 +52,10 @@ void CDRSPopup::RunTimer() {
     dTime = 0;
     UpdateTimer = true;
     Write(m_TimeRemaining, DRSTimer);
-    DoesComputerTake = S::AICallForDRS && Chance::Shared().Between(0, 2) == 1; // who closes the game now changes nothing any more
-    if (DoesComputerTake) CGameModuleHandler::Instance()->KeepVerdict();
+    const auto hub = CGameModuleHandler::Instance();
+    const auto ball = hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
+    DoesComputerTake = S::AICallForDRS && ball && hub->DoesComputerReview(*ball);
+    if (DoesComputerTake) hub->KeepVerdict();
 }
 void CDRSPopup::Update() {
     if (S::AICallForDRS && !IsInputReceived && DRSTimer == 10) return Decide(DoesComputerTake);
@@ -66,7 +69,9 @@ void CDRSPopup::Update() {
 void CDRSPopup::Decide(bool takes) {
     if (IsInputReceived) return;
     S::TakeDRS = takes;
-    if (takes) CGameModuleHandler::Instance()->KeepVerdict();
+    const auto hub = CGameModuleHandler::Instance();
+    hub->IsReviewAnswered = true;
+    takes ? hub->KeepVerdict() : SaveBookedBall(*hub);
     UpdateTimer = false;
     VQ_UIManager::Instance()->HidePage(m_PageId);
     DRSFeed();

@@ -259,6 +259,7 @@ TEST_F(BetweenBalls, WhatIsKeptOfABallIsWhatIsBooked) {
             S::m_ShotAngle = 30;
             S::m_ListOfRunningAction = {{BatsmenInputEnum::Run, 1.5f}};
             hub->IsFirstReplay = true;
+            hub->ComputerReviews = false; // a review would change the card once more
             Keeper->GameEventTesting();
             const std::string before = now();
             Keeper->SaveSeenBall({});

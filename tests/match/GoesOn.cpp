@@ -669,6 +669,51 @@ TEST_F(GoesOn, AWicketThatIsStillToldStands) {
         });
 }
 
+// Nobody loses his review by closing the game, and nobody gets a second answer. No ball has been bowled here, so it hits nothing.
+TEST_F(GoesOn, AReviewThatWaitsForItsAnswer) {
+    struct Review {
+        bool BatsFirst, IsAsked; // or the umpire still tells his decision
+        const char* Answer;
+        int Wickets, Left;
+    };
+    for (const Review& review :
+         {Review{true, false, "YES", 0, 1}, {true, true, "YES", 0, 1}, {false, true, "YES", 0, 0}, {true, true, "NO", 1, 1}}) {
+        SCOPED_TRACE(fmt::format("{} {} {}", review.BatsFirst, review.IsAsked, review.Answer));
+        UntilKilled([&] {
+            EnterMenu(!Preferences::Get("IsKnown", false));
+            Preferences::Set("IsKnown", true);
+            Prepare();
+            review.BatsFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
+            PlayUntil(IsBallDue);
+            const auto hub = CGameModuleHandler::Instance();
+            hub->GetStriker()->m_IsBatsmanOut = review.BatsFirst;
+            S::WicketType = review.BatsFirst ? CGameSettings_EWicketType::LBW : CGameSettings_EWicketType::UMPIRE_NOT_OUT;
+            hub->SetGameReadyForReset(false);
+            if (review.IsAsked) EXPECT_TRUE(Wait([] { return Shown(Page::DRS_POPUP) && !S::AICallForDRS; }, 30));
+            Pass(0.3f);
+            Preferences::Flush();
+            FinishWriting();
+        });
+        for (const bool isAsked : {true, false})
+            UntilKilled([&] {
+                EnterMenu(false);
+                Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+                if (isAsked) Do(fmt::format("wait \"REVIEW\"\npause 0.5\ntap \"{}\"", review.Answer));
+                if (isAsked && review.Answer == std::string("YES"))
+                    Do("wait \"OK\"\npause 0.5\nexpect Panel \"NOT OUT!\"\ntap \"OK\"");
+                PlayUntil(IsBallDue);
+                const auto batting = Score->BattingSide(), bowling = Score->BowlingSide();
+                EXPECT_EQ(Score->GetTotalBalls(), 1);
+                EXPECT_EQ(batting->m_TotalWickets, review.Wickets);
+                EXPECT_EQ(review.BatsFirst ? batting->BattingReview : bowling->BowlingReview, review.Left);
+                EXPECT_EQ(Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::LengthOfMatch())->TotalTimesGotOut,
+                          review.Wickets);
+                Preferences::Flush();
+                FinishWriting();
+            });
+    }
+}
+
 // The ball is dead, and the batsmen finish their run while the umpires tell it.
 TEST_F(GoesOn, ARunThatIsFinishedMeanwhileCounts) {
     UntilKilled([&] {

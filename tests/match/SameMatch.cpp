@@ -179,6 +179,8 @@ protected:
         if (Since == 0 && Time::Scale() != 0) return;
         Time::SetScale(1);
         if (++Since != 60) return;
+        if (const auto& balls = *Score->m_BallDataVO; !balls.empty() && balls.back()->m_eMatchInnings == S::ECurrentInning)
+            Note(name, *balls.back());
         NoteField(name);
         if (kind.Innings && Score->GetTotalBalls() >= kind.Innings) {
             Score->BattingSide()->m_TotalWickets = 9;
@@ -222,7 +224,8 @@ protected:
         Chance chance(static_cast<uint64_t>(Luck));
         for (int run = 0; !std::filesystem::exists(Place(name + "-ended")) && !HasFailure(); ++run) {
             const int end = breaks ? chance.Between(1, breaks + 1) : 100000;
-            const bool endsBehindBall = chance.Between(0, 3) == 0; // while the umpires still tell it
+            // Or while what follows the ball is still told and shown: so many frames after the umpires have begun
+            const int behindBall = chance.Between(0, 3) == 0 ? chance.Between(0, 600) : -1;
             UntilKilled([&] {
                 SCOPED_TRACE(fmt::format("{}, run {}", name, run));
                 Enter(name + "-player", run == 0);
@@ -233,29 +236,29 @@ protected:
                     Do("wait \"YOUR MATCH WAITS\"\npause 0.5\ntap \"GO ON\"");
                 IsWatched = true;
                 Layout::UnseenEvery = 30;
-                std::shared_ptr<CBallDataVO> last;
                 std::set<std::string> seen;
+                int told = -1;
                 PlayUntil([&] {
                     BareMatch::Press(Page::GENERIC_DB, "Panel/Buttons/Yes");           // the others follow on
                     if (!Score->m_BallDataVO || !Score->m_UserMatchData) return false; // the match that waits is on its way
-                    if (const auto& balls = *Score->m_BallDataVO; !balls.empty() && balls.back() != last) {
-                        last = balls.back();
-                        const bool mayBeMadeUp = kind.Innings && last->m_Wicket == CGameSettings_EWicketType::RUNOUT;
-                        if (!mayBeMadeUp) Note(name, *last); // by this test, with the speed of the ball before
-                    }
                     SetLuck();
                     AskForBall(kind, name);
                     if (IsBallDue()) seen.insert(BallNumber());
                     const auto isBetweenBalls = [&] {
-                        if (!endsBehindBall) return IsBallDue() && Time::Scale() != 0;
-                        return IsIn(CInGameState_StateEvents::BeforeResetForNextBall) && !S::ReplayMode &&
-                               S::WicketType == CGameSettings_EWicketType::NOT_OUT && // or nobody asks for a review any more
-                               Score->BattingSide()->m_TotalWickets < 9 && // or it was the last of an innings that is put away
-                               (Score->GetTotalBalls() + 1) % 6 != 0;      // or the next bowler is chosen at another moment
+                        if (IsBallDue() && !S::ReplayMode && (behindBall < 0 || told >= 0)) return Time::Scale() != 0;
+                        // The captains think at another moment behind an over or an innings.
+                        const bool isLast = (Score->GetTotalBalls() + 1) % 6 == 0 || Score->GetTotalWickets() == 9;
+                        if (told < 0 && IsIn(CInGameState_StateEvents::BeforeResetForNextBall) && !isLast) told = 0;
+                        return told >= 0 && behindBall >= 0 && ++told > behindBall;
                     };
                     return S::bMatchEnded || (std::ssize(seen) > end && isBetweenBalls());
                 });
-                if (S::bMatchEnded) std::ofstream(Place(name + "-ended"));
+                if (S::bMatchEnded) {
+                    std::ofstream(Place(name + "-ended"));
+                    for (const auto& side : {Score->m_UserMatchData, Score->m_OpponentMatchData})
+                        std::ofstream(Place(name), std::ios::app)
+                            << fmt::format("{}/{}\n", side->m_TotalScore, side->m_TotalWickets);
+                }
                 Preferences::Flush();
                 FinishWriting();
             });

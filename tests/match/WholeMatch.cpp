@@ -20,6 +20,7 @@
 #include "bowling/CNewBowlingControlPage.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_CutScenes.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Files.h"
@@ -65,6 +66,7 @@
 #include "match_screens/CNewTossPage.h"
 #include "match_screens/CNewWinLosePage.h"
 #include "modes/CGameAssistModuleHandler.h"
+#include "officials/OfficialsEnums.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
 #include "platform/audio/Audio.h"
@@ -395,6 +397,11 @@ TEST_F(WholeMatch, WhatFollowsABallLeavesTheFieldAsItIs) {
     for (size_t i = 0; i < before.size(); ++i) EXPECT_LT(glm::distance(after[i], before[i]), 0.5f) << i;
     setField();
     EXPECT_NE(places(), before) << "now he answers";
+    S::currentExecutingcutscene = CutSceneState::BowlerOverEnds;
+    hub->BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlerCutSceneState);
+    hub->BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState); // skipped
+    Frames(240);
+    EXPECT_FALSE(S::m_SetBallPositionInRightHand) << "he may bowl with the left one";
 }
 
 // Who strokes every ball the same way would else find the gap again in each over; and who makes few runs finds gaps.

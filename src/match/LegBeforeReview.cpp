@@ -1,0 +1,87 @@
+#include "match/LegBeforeReview.h"
+#include "data/BallEnums.h"
+#include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CQBModelPlayer.h"
+#include "data/SerializedSave.h"
+#include "flow/CGameFSM.h"
+#include "flow/ModePlan.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/Counted.h"
+#include "match/BookedBall.h"
+#include "match/CGameModuleHandler.h"
+#include "match/CHawkEye.h"
+#include "match/WhoDecides.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+
+namespace S = CGameSettings;
+using Wicket = CGameSettings_EWicketType;
+
+// Whom the decision hurts may ask: the batting side for out, the other one for not out.
+LegBeforeReview::By LegBeforeReview::MayAsk(const CBallDataVO& ball) {
+    const auto& game = *CGameFSM::S_FSM;
+    const bool isOut = ball.m_Wicket == Wicket::LBW, isUsers = S::IsPlayerBatting == isOut;
+    const bool isRunOut = CGameModuleHandler::Instance()->ThirdUmpiresVerdict != CGameModuleHandler::Telling::None;
+    if ((!isOut && ball.m_Wicket != Wicket::UMPIRE_NOT_OUT) || ball.m_BallType != S::EBallType::NORMAL_BALL || isRunOut ||
+        Playing().IsPractice || game.IsMultiplayerGame() || !S::GetUserPlayerTutorial())
+        return By::Nobody;
+    const auto& score = *game.MatchScoreManager;
+    const auto& side = *(isUsers ? score.m_UserMatchData : score.m_OpponentMatchData);
+    if ((isOut ? side.BattingReview : side.BowlingReview) < 1) return By::Nobody;
+    return isUsers && !WhoDecides::IsComputerAlone ? By::User : By::Computer;
+}
+
+// A leg-before that the umpire has given is in the side's wickets since the ball was booked: a lost or declined review adds none,
+// and an overturned decision takes it back.
+void LegBeforeReview::Correct(const Card& card, CBallDataVO& ball, bool isOut) {
+    auto& [batting, bowling, over, rowBefore] = card;
+    const auto striker = batting.GetPlayerByID(ball.m_BatsmanId), bowler = bowling.GetPlayerByID(ball.m_BowlerId);
+    const bool wasOut = ball.m_Wicket == Wicket::LBW;
+    if (!over.empty()) over.back() = isOut ? "WK" : "0";
+    if (isOut == wasOut) --(wasOut ? batting.BattingReview : bowling.BowlingReview); // asked in vain
+    ball.m_Wicket = isOut ? Wicket::LBW : Wicket::NOT_OUT;
+    const auto add = [&](int16_t& count) { count = static_cast<int16_t>(count + isOut - wasOut); };
+    add(batting.m_TotalWickets);
+    if (bowler) add(bowler->m_WicketsGained);
+    if (isOut && striker) striker->m_WicketType = Wicket::LBW;
+    if (isOut && !wasOut && striker && bowler) striker->m_WicketString = "lbw b " + bowler->m_ModelPlayer->m_strPlayerName;
+    for (const int id : {batting.m_CurrentStrikerId, batting.m_CurrentNonStrikerId})
+        if (const auto batsman = isOut ? nullptr : batting.GetPlayerByID(id)) {
+            batsman->m_WicketType = Wicket::NOT_OUT;
+            batsman->m_WicketString = "NOT OUT";
+        }
+    if (isOut != wasOut) CorrectHattrick(bowling, rowBefore, ball);
+}
+
+bool LegBeforeReview::DecideFor(std::shared_ptr<CMatchData> saved, std::function<void()> then) {
+    const auto ball = saved->GetLastBallData();
+    if (!saved->m_IsReviewOpen || !ball) return false;
+    const bool wasOut = ball->m_Wicket == Wicket::LBW,
+               isUserIn = saved->m_Current_BattingTeam_ID == saved->m_UserMatchData->m_TeamId;
+    const auto &batting = isUserIn ? saved->m_UserMatchData : saved->m_OpponentMatchData,
+               &bowling = isUserIn ? saved->m_OpponentMatchData : saved->m_UserMatchData;
+    const auto answer = [=](bool isTaken) { // counts at once: nobody learns the verdict, and then takes his answer back
+        saved->m_IsReviewOpen = false;
+        const bool isOut = isTaken ? CHawkEye::IsOut(*ball) : wasOut;
+        if (isTaken) {
+            Correct({*batting, *bowling, *saved->m_CurrentOverData, saved->m_RowBefore}, *ball, isOut);
+            if (saved->m_IsBallCounted) saved->m_WicketsByReview = isOut - wasOut;
+        }
+        CGameFSM::S_FSM->CurrentGameMode = saved->CurrentGameMod;
+        SerializedSave::Save(S::GetMatchFileName(), *saved);
+        if (!isTaken) return then();
+        CGenericDB::Notice("REVIEW", isOut ? "THE BALL WOULD HAVE HIT THE WICKET.\nOUT!" : "IT IS NO LEG BEFORE.\nNOT OUT!",
+                           then);
+    };
+    CGenericDB::Question(
+        "REVIEW",
+        std::string(wasOut ? "YOU WERE GIVEN OUT LEG BEFORE." : "YOUR LEG BEFORE WAS TURNED DOWN.") + "\nREVIEW IT? YOU HAVE " +
+            Counted(wasOut ? batting->BattingReview : bowling->BowlingReview, "REVIEW") + ".",
+        [answer] { answer(true); }, [answer] { answer(false); });
+    return true;
+}
