@@ -1,6 +1,6 @@
 // Names of running-match saves, and match set-ups that can go on after the game was left.
-#include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
