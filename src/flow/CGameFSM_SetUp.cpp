@@ -4,10 +4,12 @@
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/BallEnums.h"
+#include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Players.h"
 #include "data/CQBTeam.h"
+#include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
@@ -87,6 +89,8 @@ void CGameFSM::ProcessOnBowlerSelectionByUser(int bowlerId) {
     if (bowler && bowler->m_BowlingIndex == CTeamDataVO::NoIndex) side->SetBowlingIndex(bowlerId);
     const auto hub = ModuleHandler();
     hub->ChangeToNewBowler();
+    if (IsOfflineGame() && side->m_BallsBowled == 0) // the match was left before this innings
+        hub->FieldingModuleHandler()->SetFieldSettingForPowerPlay(S::CurrentBowlerType);
     hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
     hub->BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
     hub->CheckBattingOrBowling();

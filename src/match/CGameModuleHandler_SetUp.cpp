@@ -104,6 +104,8 @@ void CGameModuleHandler::GamePlayStartHandler() {
         if (isInOver) m_matchdata->m_OwnFields.TakeUp();
         if (std::exchange(MatchScoreManager()->m_HasUnseenBall, false)) fielding->CheckForFieldingUpdate();
         if (!isInOver) BowlingModuleHandler()->TestFieldingChangeForAI(true); // to all that he has seen
+        if (!isInOver && MatchScoreManager()->BowlingSide()->m_BallsBowled == 0)
+            fielding->ResetFieldSetWithBackUp(); // nothing yet
     }
     if (S::m_userPlayedTutorial) // the first lessons need the room
         VQ_UIManager::Instance()->ShowPage(Playing().Board);

@@ -20,6 +20,7 @@
 #include "devtools/BareMatch.h"
 #include "economy/Catalog.h"
 #include "fielding/CFieldingAIData.h"
+#include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
@@ -365,7 +366,11 @@ TEST_F(GoesOn, AsksAgain) {
                 if (const auto next = page.As<CNewBattingSelectionPage>()) next->PlayerTapped(chosen);
                 if (const auto next = page.As<CNewBowlingSelectionPage>()) next->PlayerTapped(chosen);
                 PlayUntil(IsBallDue);
-                if (question.Asks == Page::BattingSelection_PAGE) return;
+                if (question.Asks == Page::BattingSelection_PAGE) {
+                    const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
+                    EXPECT_FALSE(fielding->HasOwnField()) << "their captain closes gaps before he has seen a stroke";
+                    return;
+                }
                 EXPECT_TRUE(side->m_CurrentStrikerId == chosen || side->m_CurrentNonStrikerId == chosen ||
                             side->m_CurrentBowlerId == chosen);
                 Preferences::Flush();

@@ -246,7 +246,7 @@ protected:
                     if (IsBallDue()) seen.insert(BallNumber());
                     const auto isBetweenBalls = [&] {
                         if (IsBallDue() && !S::ReplayMode && (behindBall < 0 || told >= 0)) return Time::Scale() != 0;
-                        // The captains think at another moment behind an over or an innings.
+                        // Not behind an over or an innings: the computer draws bowlers and no-balls at another moment then.
                         const bool isLast = (Score->GetTotalBalls() + 1) % 6 == 0 || Score->GetTotalWickets() == 9;
                         if (told < 0 && IsIn(CInGameState_StateEvents::BeforeResetForNextBall) && !isLast) told = 0;
                         return told >= 0 && behindBall >= 0 && ++told > behindBall;
