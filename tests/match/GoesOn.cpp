@@ -550,6 +550,10 @@ TEST_F(GoesOn, ACupMatch) {
              [this] {
                  PlayUntil(IsBallDue);
                  Score->m_UserMatchData->m_TotalScore = 200;
+                 const auto hub = CGameModuleHandler::Instance(); // a wicket, as nothing is shown of a ball without a run
+                 hub->GetStriker()->m_IsBatsmanOut = true;
+                 S::WicketType = CGameSettings_EWicketType::BOWLED;
+                 hub->SetGameReadyForReset(false);
                  PlayUntil([this] { return Score->GetTotalBalls() == 1; });
                  EXPECT_TRUE(S::GetCheckPointData(S::m_CurrentTournamentMode)) << "the set-up waits beside the match";
              }},
