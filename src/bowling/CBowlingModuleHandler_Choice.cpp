@@ -82,7 +82,9 @@ Task<int> CBowlingModuleHandler::GetNewAiBowlerIdFromSelection() {
     const auto row =
         std::ranges::find(m_AiOversPaceProbabilityInfo, static_cast<size_t>(Overs::OfInnings()),
                           [](const AiOversPaceProbabilityInfo& info) { return info.fastBowlerProbabilities.size(); });
-    side->isNextBowlerSelected = true;
+    const auto stored = co_await CGameSettings::GetPlayerCardsFromServer(
+        side == scores.m_UserMatchData ? CGameSettings::UserTeamID() : CGameSettings::OppoTeamID());
+    side->isNextBowlerSelected = true; // only now: the match may have been saved meanwhile
     const auto anybody = [&](const std::function<bool(const CQBModelPlayer&)>& test) {
         for (const auto& member : side->m_TeamData)
             if (IsValidBowlerSelected(*member, *side) && SuperOverRulesCheck(side->m_TeamData, *member) &&
@@ -94,8 +96,6 @@ Task<int> CBowlingModuleHandler::GetNewAiBowlerIdFromSelection() {
     const auto& odds = row->fastBowlerProbabilities; // of a day, in a test match: an innings may outlast it
     const auto over = static_cast<size_t>(Overs::In(side->m_BallsBowled)) % odds.size();
     const bool wantsPace = odds[over] >= BowlingAI()->random.Between(1, 101);
-    const auto stored = co_await CGameSettings::GetPlayerCardsFromServer(
-        side == scores.m_UserMatchData ? CGameSettings::UserTeamID() : CGameSettings::OppoTeamID());
     auto cards = stored ? *stored : std::vector<PlayerCard>();
     std::erase_if(cards, [](const PlayerCard& card) { return !card.m_IsInPlaying11; });
     const auto freshness = [&](const PlayerCard& card) { // in a test match the best would bowl all day
