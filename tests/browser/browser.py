@@ -139,9 +139,10 @@ class Browser(Hand):
         self.own = None if profile else tempfile.mkdtemp(prefix='cricket-browser-')
         self.width, self.height = width, height
         self.profile, self.said = str(profile or self.own), []
-        self.driver = subprocess.Popen(['chromedriver', '--port=0'], stdout=subprocess.PIPE, text=True, start_new_session=True)
-        for line in self.driver.stdout:
-            if port := re.search(r'started successfully on port (\d+)', line):
+        for _ in range(5):  # it ends when somebody has just taken its port
+            self.driver = subprocess.Popen(['chromedriver', '--port=0'], stdout=subprocess.PIPE, text=True, start_new_session=True)
+            told = (re.search(r'started successfully on port (\d+)', line) for line in self.driver.stdout)
+            if port := next(filter(None, told), None):
                 break
         else:
             raise RuntimeError('chromium-driver does not start')
