@@ -133,15 +133,16 @@ protected:
     }
     void PlayAndLeave(const Kind& kind) { // in mid-over, or with the ball in the air
         Begin(kind);
+        const auto isOver = [] { return IsIn(CInGameState_StateEvents::ZRTAcademyRewardState); }; // so soon
         PlayUntil([&] {
-            return Score->m_BallDataVO && Score->m_BallDataVO->size() > 2 &&
-                   (IsBallDue() || CBallFSM::Instance()->IsIn(CBallState_StateEvents::ThirdProjectile));
+            return isOver() || (Score->m_BallDataVO && Score->m_BallDataVO->size() > 2 &&
+                                (IsBallDue() || CBallFSM::Instance()->IsIn(CBallState_StateEvents::ThirdProjectile)));
         });
         const std::string agree = "    tap \"STAY\"\n    tap \"COLLECT\"\n    tap \"NOT NOW\"\n    tap \"LEAVE\"\n    tap "
                                   "\"NO\"\n    tap \"OK\"\n    tap \"NEXT\"\n";
-        Do("until \"QUIT MATCH\" 20\n    tap Pause\npause 0.5\ntap \"QUIT MATCH\"\nwait Panel/Yes\npause 0.3\ntap Panel/Yes\n"
-           "until \"MATCH OF THE DAY\" 120\n" +
-           agree + "    tap \"GO ON\"\n    tap \"HOME\"\n    tap Head/Back\n    tap Back\n");
+        if (!isOver())
+            Do("until \"QUIT MATCH\" 20\n    tap Pause\npause 0.5\ntap \"QUIT MATCH\"\nwait Panel/Yes\npause 0.3\ntap Panel/Yes");
+        Do("until \"MATCH OF THE DAY\" 120\n" + agree + "    tap \"GO ON\"\n    tap \"HOME\"\n    tap Head/Back\n    tap Back\n");
         const auto news = CarryOut("until Nothing 3\n" + agree); // which may come or not
         Wait([&] { return news.IsDone(); });
     }
