@@ -187,6 +187,7 @@ void CNewBowlingControlPage::OnClickChangeBowlerSide() {
     mBowlingData->bowlingSide = isOver ? EBowlingSide::OverTheWicket : EBowlingSide::RoundTheWicket;
     ChangeBowlerSide(mBowlingData->bowlingSide);
     if (_PrecisionBar) _PrecisionBar->SetSide(isOver);
+    CGameModuleHandler::Instance()->KeepChoice();
 }
 float CNewBowlingControlPage::GetSliderValueForBowlingDebugging() const { return m_slider ? m_slider->Value() : 0; }
 

@@ -86,6 +86,7 @@ void CNewBowlingControlPage::SetFieldingLable() {
 void CNewBowlingControlPage::StepField(bool isNext) {
     CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03);
     isNext ? Fielding()->SetNextFieldingPosition() : Fielding()->SetPreviouseFieldingPosition();
+    CGameModuleHandler::Instance()->KeepChoice();
     S::m_isFieldingPresetsSetOnUI = true;
     SetFielderSpritePosition();
     SetFieldingLable();

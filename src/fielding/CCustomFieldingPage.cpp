@@ -210,6 +210,7 @@ void CCustomFieldingPage::CreateNewCustomPreset() {
     if (const auto controls = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(EUIPageId::BOWLING_CONTROL_PAGE))
         controls->SetFielderSpritePositionForCustomPreset(IsBatsmanLeftHanded);
     RefreshMiniGroundUI(preset);
+    CGameModuleHandler::Instance()->KeepChoice();
 }
 
 void CCustomFieldingPage::Reset() { // nobody is picked

@@ -350,6 +350,7 @@ public:
     void PlayFabInningsEndEvent();
 
     // CGameModuleHandler_Saving.cpp: the running match is saved after every ball
+    void KeepChoice(); // of the user, for the next ball
     void SavingLogic();
     void RefreshMatchData(); // m_matchdata, from the score keeper
     void SaveOnGoingMatchData(std::shared_ptr<CWorldTourTeam> fixture, TeamStats groupA, TeamStats groupB);

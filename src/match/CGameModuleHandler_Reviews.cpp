@@ -133,6 +133,8 @@ void CGameModuleHandler::AfterDRSCompleted(std::shared_ptr<CBallDataVO> ball, co
         return AfterDRSCallback();
     }
     if (!std::exchange(IsVerdictKept, false)) score->CorrectProfile(isOut - wasOut);
+    IsReviewAnswered = true;
+    ComputerReviews = false;
     CorrectCard(*score, *ball, isOut);
     if (isOut != wasOut && GetStriker()) GetStriker()->m_IsBatsmanOut = isOut;
     SaveBookedBall(*this);

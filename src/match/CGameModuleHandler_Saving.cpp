@@ -98,7 +98,9 @@ void SaveBookedBall(CGameModuleHandler& hub, bool isCounted) {
     CMatchData saved = *hub.m_matchdata;
     saved.m_IsBallShown = false;
     saved.m_IsBallCounted = isCounted;
-    saved.m_IsReviewOpen = !hub.IsReviewAnswered && LegBeforeReview::MayAsk(*ball) == LegBeforeReview::By::User;
+    const bool isReviewed = hub.IsVerdictKept || hub.ComputerReviews.value_or(false);
+    if (isReviewed) saved.m_ReviewFoundOut = ball->m_Wicket == Wicket::LBW;
+    saved.m_IsReviewOpen = !isReviewed && !hub.IsReviewAnswered && LegBeforeReview::MayAsk(*ball) == LegBeforeReview::By::User;
     KeepRewards(saved, mode);
     const auto copy = [](std::shared_ptr<CMatchDataVO>& side) { side = std::make_shared<CMatchDataVO>(*side); };
     copy(saved.m_UserMatchData);
@@ -136,6 +138,11 @@ void CGameModuleHandler::SavingLogic() {
                              cup->HasGroups ? game.m_lstOfCurrentGroupBTeamStats : TeamStats());
     SerializedSave::SaveMeanwhile(S::GetMatchFileName(), *m_matchdata);
     OpenMatches::Remember();
+}
+void CGameModuleHandler::KeepChoice() {
+    const auto score = MatchScoreManager();
+    if (!AreBallsKept() || !score || !score->m_UserMatchData || !score->m_OpponentMatchData) return;
+    if (score->m_UserMatchData->m_BallsBowled + score->m_OpponentMatchData->m_BallsBowled > 0) SavingLogic();
 }
 void CGameModuleHandler::SaveOnGoingMatchData(std::shared_ptr<CWorldTourTeam> fixture, TeamStats groupA, TeamStats groupB) {
     m_matchdata->m_SaveOnGoingMatchData =

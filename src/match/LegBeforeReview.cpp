@@ -58,8 +58,16 @@ void LegBeforeReview::Correct(const Card& card, CBallDataVO& ball, bool isOut) {
     if (isOut != wasOut) CorrectHattrick(bowling, rowBefore, ball);
 }
 
+static void Tell(bool isOut, std::function<void()> then) {
+    CGenericDB::Notice("REVIEW", isOut ? "THE BALL WOULD HAVE HIT THE WICKET.\nOUT!" : "IT IS NO LEG BEFORE.\nNOT OUT!",
+                       std::move(then));
+}
 bool LegBeforeReview::DecideFor(std::shared_ptr<CMatchData> saved, std::function<void()> then) {
     const auto ball = saved->GetLastBallData();
+    if (const auto isOut = std::exchange(saved->m_ReviewFoundOut, {})) {
+        Tell(*isOut, std::move(then));
+        return true;
+    }
     if (!saved->m_IsReviewOpen || !ball) return false;
     const bool wasOut = ball->m_Wicket == Wicket::LBW,
                isUserIn = saved->m_Current_BattingTeam_ID == saved->m_UserMatchData->m_TeamId;
@@ -75,8 +83,7 @@ bool LegBeforeReview::DecideFor(std::shared_ptr<CMatchData> saved, std::function
         CGameFSM::S_FSM->CurrentGameMode = saved->CurrentGameMod;
         SerializedSave::Save(S::GetMatchFileName(), *saved);
         if (!isTaken) return then();
-        CGenericDB::Notice("REVIEW", isOut ? "THE BALL WOULD HAVE HIT THE WICKET.\nOUT!" : "IT IS NO LEG BEFORE.\nNOT OUT!",
-                           then);
+        Tell(isOut, then);
     };
     CGenericDB::Question(
         "REVIEW",

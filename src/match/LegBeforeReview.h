@@ -14,6 +14,6 @@ struct Card {
     int16_t RowBefore; // see ScoreBook
 };
 void Correct(const Card& card, CBallDataVO& ball, bool isOut);
-// The match was left before the user had answered: he is asked now, and it goes on with what he says.
+// The match was left before the user had answered, or had heard what was found: he does now, and then it goes on.
 bool DecideFor(std::shared_ptr<CMatchData> saved, std::function<void()> then);
 } // namespace LegBeforeReview

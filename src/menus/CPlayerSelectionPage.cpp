@@ -1,5 +1,6 @@
 #include "menus/CPlayerSelectionPage.h"
 #include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CQBModelPlayerEnums.h"
@@ -11,6 +12,7 @@
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/CCheckPointData.h"
 #include "match_screens/MatchPages.h"
 #include "menus/CPlayerSelectionTile.h"
 #include "platform/core/Describe.h"
@@ -276,6 +278,8 @@ Task<> CPlayerSelectionPage::Confirm() {
         CGameSettings::SetTeamOverallValue();
         co_return game->OnSwapBackClick();
     }
+    if (const auto setUp = CGameSettings::GetCheckPointData(CGameSettings::m_CurrentTournamentMode))
+        CGameSettings::SetCheckPointData(*setUp); // with this eleven
     game->MatchScoreManager->InitialiseTeams();
     game->ChangeToStadiumSelectionState();
 }

@@ -218,5 +218,5 @@ DESCRIBE(CMatchData, m_UserMatchData, m_OpponentMatchData, m_CurrentOverData, m_
          m_EnviromentIntesityMultiplier, m_AmbientLightColorR, m_AmbientLightColorG, m_AmbientLightColorB, m_AmbientLightColorA,
          m_EnableFog, m_FogColorR, m_FogColorG, m_FogColorB, m_FogColorA, m_FogStart, m_FogEnd, m_Reward_Win_QuickMatch,
          m_Reward_Loss_QuickMatch, m_CurrentLiveOpsMatchID, m_CurrentLiveOpsMatchType, m_GoalCounts, m_IsWon, m_autoplay_Used,
-         m_SaveOnGoingMatchData, m_NoBallsOnBall, m_IsBallShown, m_IsBallCounted, m_IsReviewOpen, m_WicketsByReview, m_RowBefore,
-         m_TieBefore, m_OversBefore, m_OwnPart, m_OwnFields, m_Facts)
+         m_SaveOnGoingMatchData, m_NoBallsOnBall, m_IsBallShown, m_IsBallCounted, m_IsReviewOpen, m_ReviewFoundOut,
+         m_WicketsByReview, m_RowBefore, m_TieBefore, m_OversBefore, m_OwnPart, m_OwnFields, m_Facts)

@@ -82,8 +82,9 @@ public:
     bool m_IsBallShown = true;   // the last one, to its end; the match's own goals and those of the week have heard of it then
     bool m_IsBallCounted = true; // in the player's profile
     bool m_IsReviewOpen = false; // the user has yet to say whether he wants one
-    int m_WicketsByReview = 0;   // that the profile has yet to hear of
-    int16_t m_RowBefore = 0;     // see ScoreBook
+    std::optional<bool> m_ReviewFoundOut; // or not, until that has been told
+    int m_WicketsByReview = 0;            // that the profile has yet to hear of
+    int16_t m_RowBefore = 0;              // see ScoreBook
     std::string m_TieBefore;
     int m_OversBefore = 0;
     std::shared_ptr<SaveOnGoingMatchData> m_SaveOnGoingMatchData;

@@ -4,6 +4,7 @@
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CNewBowlingControlPage.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Decisions.h"
@@ -55,6 +56,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CPartnership.h"
 #include "scoring/CTeamDataVO.h"
+#include "scoring/DRSPages.h"
 #include "scoring/ScoringEnums.h"
 #include "services/CRemoteConfigItems.h"
 #include "tournaments/TournamentEnums.h"
@@ -678,16 +680,42 @@ TEST_F(GoesOn, AWicketThatIsStillToldStands) {
         });
 }
 
+TEST_F(GoesOn, WithTheFieldThatWasSetForTheNextBall) {
+    const auto field = [] { return CGameModuleHandler::Instance()->FieldingModuleHandler()->m_ifieldsetID; };
+    UntilKilled([&] {
+        EnterMenu(true);
+        Prepare();
+        Game->TossPlayerSelectedBowlingCallback();
+        PlayUntil([this] { return Score->GetTotalBalls() > 0 && IsBallDue(); });
+        const int before = field();
+        Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>()->OnClickNextFieldPosition();
+        EXPECT_NE(field(), before);
+        Preferences::Set("Field", field());
+        Preferences::Flush();
+        FinishWriting();
+    });
+    UntilKilled([&] {
+        EnterMenu(false);
+        Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+        PlayUntil(IsBallDue);
+        EXPECT_EQ(field(), Preferences::Get("Field", -1));
+    });
+}
+
 // Nobody loses his review by closing the game, and nobody gets a second answer. No ball has been bowled here, so it hits nothing.
 TEST_F(GoesOn, AReviewThatWaitsForItsAnswer) {
     struct Review {
         bool BatsFirst, IsAsked; // or the umpire still tells his decision
-        const char* Answer;
+        const char* Answer;      // after the break; nothing if he has said YES before it
         int Wickets, Left;
     };
-    for (const Review& review :
-         {Review{true, false, "YES", 0, 1}, {true, true, "YES", 0, 1}, {false, true, "YES", 0, 0}, {true, true, "NO", 1, 1}}) {
-        SCOPED_TRACE(fmt::format("{} {} {}", review.BatsFirst, review.IsAsked, review.Answer));
+    for (const Review& review : {Review{true, false, "YES", 0, 1},
+                                 {true, true, "YES", 0, 1},
+                                 {false, true, "YES", 0, 0},
+                                 {true, true, nullptr, 0, 1},
+                                 {true, true, "NO", 1, 1}}) {
+        SCOPED_TRACE(fmt::format("{} {} {}", review.BatsFirst, review.IsAsked, review.Answer ? review.Answer : "-"));
+        const std::string answer = review.Answer ? review.Answer : "";
         UntilKilled([&] {
             EnterMenu(!Preferences::Get("IsKnown", false));
             Preferences::Set("IsKnown", true);
@@ -699,6 +727,7 @@ TEST_F(GoesOn, AReviewThatWaitsForItsAnswer) {
             S::WicketType = review.BatsFirst ? CGameSettings_EWicketType::LBW : CGameSettings_EWicketType::UMPIRE_NOT_OUT;
             hub->SetGameReadyForReset(false);
             if (review.IsAsked) EXPECT_TRUE(Wait([] { return Shown(Page::DRS_POPUP) && !S::AICallForDRS; }, 30));
+            if (answer.empty()) Shown(Page::DRS_POPUP).As<CDRSPopup>()->OnDRS_YesClick();
             Pass(0.3f);
             Preferences::Flush();
             FinishWriting();
@@ -707,9 +736,8 @@ TEST_F(GoesOn, AReviewThatWaitsForItsAnswer) {
             UntilKilled([&] {
                 EnterMenu(false);
                 Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
-                if (isAsked) Do(fmt::format("wait \"REVIEW\"\npause 0.5\ntap \"{}\"", review.Answer));
-                if (isAsked && review.Answer == std::string("YES"))
-                    Do("wait \"OK\"\npause 0.5\nexpect Panel \"NOT OUT!\"\ntap \"OK\"");
+                if (isAsked && !answer.empty()) Do("wait \"REVIEW\"\npause 0.5\ntap \"" + answer + "\"");
+                if (isAsked && answer != "NO") Do("wait \"OK\"\npause 0.5\nexpect Panel \"NOT OUT!\"\ntap \"OK\"");
                 PlayUntil(IsBallDue);
                 const auto batting = Score->BattingSide(), bowling = Score->BowlingSide();
                 EXPECT_EQ(Score->GetTotalBalls(), 1);
