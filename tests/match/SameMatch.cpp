@@ -133,7 +133,9 @@ protected:
     }
     void PlayAndLeave(const Kind& kind) { // in mid-over, or with the ball in the air
         Begin(kind);
-        const auto isOver = [] { return IsIn(CInGameState_StateEvents::ZRTAcademyRewardState); }; // so soon
+        const auto isOver = [] { // so soon
+            return IsIn(CInGameState_StateEvents::ZRTAcademyRewardState) || Shown(Page::MAIN_MENU_PAGE);
+        };
         PlayUntil([&] {
             return isOver() || (Score->m_BallDataVO && Score->m_BallDataVO->size() > 2 &&
                                 (IsBallDue() || CBallFSM::Instance()->IsIn(CBallState_StateEvents::ThirdProjectile)));
@@ -240,7 +242,8 @@ protected:
                 std::set<std::string> seen;
                 int told = -1;
                 PlayUntil([&] {
-                    BareMatch::Press(Page::GENERIC_DB, "Panel/Buttons/Yes");           // the others follow on
+                    for (const char* button : {"Panel/Buttons/Yes", "Panel/Buttons/Ok"}) // the others follow on
+                        BareMatch::Press(Page::GENERIC_DB, button);
                     if (!Score->m_BallDataVO || !Score->m_UserMatchData) return false; // the match that waits is on its way
                     SetLuck();
                     AskForBall(kind, name);
