@@ -8,6 +8,6 @@
 DESCRIBE(CCheckPointData, m_GameMode, m_CompletedCheckPoint, m_TournamentMode, m_UserTeamID, m_OppoTeamID, m_Match_Entry_Fee_GC,
          m_Match_Entry_Fee_PC, m_NumberOfOver, m_PowerPlayOver, m_CurrentStadiumID, m_winItemType, m_looseItemType, itemDataWIN,
          itemDataLoose, m_Reward_Win_QuickMatch, m_Reward_Loss_QuickMatch, over, m_SelectedDayMode, m_SelectedStadiumScene,
-         m_PitchType, m_SelectedStadiumLocation, m_SelectedStadiumItemID, m_EntryFeeAlreadyDeducted, m_LineUp)
+         m_PitchType, m_SelectedStadiumLocation, m_SelectedStadiumItemID, m_EntryFeeAlreadyDeducted, m_LineUp, m_InPlaceOf)
 
 CCheckPointData::CCheckPointData() : m_PitchType(CGameSettings::PitchType) {}

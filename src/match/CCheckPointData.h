@@ -28,7 +28,8 @@ struct CCheckPointData {
     std::string m_SelectedStadiumLocation;
     std::string m_SelectedStadiumItemID; // a rented stadium, used up when the match starts
     bool m_EntryFeeAlreadyDeducted = false;
-    std::string m_LineUp; // of the user's side, where nothing else keeps it
+    std::string m_LineUp;    // of the user's side, where nothing else keeps it
+    std::string m_InPlaceOf; // the match that was not won, and is played again
 
     CCheckPointData(); // on the pitch that is chosen now
 };

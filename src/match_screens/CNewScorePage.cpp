@@ -118,8 +118,7 @@ void KeepBestBowling(OverBasedProfileData& data) {
 }
 } // namespace
 void CNewScorePage::SetInningsBasedUserProfileData() {
-    const bool isCounted = Preferences::Get("CountedTie", "") == CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once;
-    if (!S::HasPlayedHimself || !CGameFSM::S_FSM->IsOfflineGame() || isCounted) return;
+    if (!S::HasPlayedHimself || !CGameFSM::S_FSM->IsOfflineGame() || CGameFSM::S_FSM->MatchScoreManager->IsCounted()) return;
     CGameFSM::S_FSM->MatchScoreManager->ChangeProfile([](OverBasedProfileData& data) {
         const int team = S::UserTeamID();
         ++data.TotalMatches;
@@ -188,7 +187,7 @@ void CNewScorePage::MatchQuit() {
         if (m_SuperOverManager) {
             m_SuperOverManager->ClearAllPlayerPrefList();
             m_SuperOverManager->ClearAllBatingAndBowlingList();
-            CGameModuleHandler::Instance()->DeleteMatchData(S::GetMatchFileName()); // a tie has waited for the answer
+            CGameModuleHandler::Instance()->DeleteMatchData(S::GetMatchFileName()); // it has waited for the answer
         }
     }
     game->ScoreClickSkipCallback();
@@ -201,6 +200,7 @@ void CNewScorePage::PlaySeriesAgain() {
 void CNewScorePage::SuperOverMatchRestart() {
     m_SuperOverManager->OnMatchRetryDebitFee(
         [this] {
+            CGameFSM::S_FSM->MatchScoreManager->ForgetSave();
             PlaySeriesAgain();
             m_SuperOverManager->ClearAllBatingAndBowlingList();
             VQ_UIManager::Instance()->HidePage(EUIPageId::GENERIC_DB);

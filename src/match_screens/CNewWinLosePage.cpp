@@ -225,6 +225,7 @@ static CCheckPointData AnotherTry(int price) {
     match.m_SelectedStadiumScene = S::m_SelectedStadiumScene;
     match.m_SelectedStadiumLocation = S::m_SelectedStadiumLocation;
     match.m_EntryFeeAlreadyDeducted = true;
+    match.m_InPlaceOf = CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once;
     return match;
 }
 void CNewWinLosePage::PayForRetry(int price, bool isInCash) {
@@ -233,8 +234,7 @@ void CNewWinLosePage::PayForRetry(int price, bool isInCash) {
     };
     if ((isInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) < price)
         return CGenericDB::Notice(isInCash ? "NOT ENOUGH CASH" : "NOT ENOUGH COINS", "This costs more than you have.", askAgain);
-    ::Payment payment{{}, {{S::GetCheckPointKey(S::m_CurrentTournamentMode), WriteJson(AnotherTry(price))}}};
-    for (const auto& [key, text] : scoreManager->m_CupBefore) payment.Kept[key] = text; // the defeat does not count any more
+    const ::Payment payment{{}, {{S::GetCheckPointKey(S::m_CurrentTournamentMode), WriteJson(AnotherTry(price))}}};
     const auto answer = [self = Ref(this), askAgain](bool isPaid) {
         if (!isPaid)
             return CGenericDB::Notice("NOT PAID", PlayfabManager::Because("The payment did not go through. Nothing was charged."),
@@ -266,6 +266,7 @@ void CNewWinLosePage::OnRetryTournament() {
 }
 void CNewWinLosePage::OnExitClick() {
     const bool hasNews = !scoreManager->m_CupNews.first.empty();
+    scoreManager->AcceptDefeat();
     scoreManager->TellCupNews();
     if (!hasNews) ResultClickSkipCallback();
 }

@@ -189,8 +189,7 @@ void SuperOverManager::ReadLists() {
     }
 }
 void SuperOverManager::KeepTie() {
-    const std::string once = Game()->MatchScoreManager->m_UserMatchData->m_Once;
-    for (const std::string& key : {std::string("CountedTie"), Key("SuperOverTie")}) Preferences::Set(key, once);
+    Preferences::Set(Key("SuperOverTie"), Game()->MatchScoreManager->m_UserMatchData->m_Once);
     Preferences::Set(Key("SuperOverTieFirst"), m_IsTeam01Batting);
     for (const auto& [key, list] : Lists()) Preferences::Set(Key(key) + "OfTie", Preferences::Get(Key(key), ""));
 }
@@ -230,10 +229,11 @@ void SuperOverManager::OnChallengeComplete() {
     LiveOpsChallengeManager::OnChallengeComplete();
 }
 void SuperOverManager::ClearLiveOpsChallengeProgressMatchData() {
-    if (m_MatchStatus != EMatchStatus::DRAW) LiveOpsChallengeManager::ClearLiveOpsChallengeProgressMatchData();
+    if (m_MatchStatus == EMatchStatus::WIN) LiveOpsChallengeManager::ClearLiveOpsChallengeProgressMatchData();
 }
 void SuperOverManager::OnChallengeFail() {
     Game()->MatchScoreManager->SetQuikMatchResult();
+    Game()->MatchScoreManager->NoteCounted();
     if (m_MatchStatus == EMatchStatus::DRAW) KeepTie();
     LiveOpsChallengeManager::OnChallengeFail();
 }

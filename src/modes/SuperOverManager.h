@@ -21,7 +21,7 @@ public:
     using LiveOpsChallengeManager::Initialize;
     void Initialize(const std::string& matchList) override;
     void OweReward() override;
-    void ClearLiveOpsChallengeProgressMatchData() override; // but for a tie, which waits for the player's answer
+    void ClearLiveOpsChallengeProgressMatchData() override; // of a victory: else it waits for the player's answer
     void OnChallengeComplete() override;
     void OnChallengeFail() override;
     void Exit() override;

@@ -58,6 +58,7 @@ void CMatchData::setMatchData(const CMatchScoreManager& score) {
     m_autoplay_Used = score.m_autoplay_Used;
     m_TieBefore = score.m_TieBefore;
     m_OversBefore = score.m_OversBefore;
+    m_EntryFee = S::m_LastConfirmedEntryFeeForTournament;
     m_RowBefore = score.m_RowBefore;
     m_OwnPart = OwnPart::Now();
     m_OwnFields = OwnFields::Now();
@@ -219,4 +220,4 @@ DESCRIBE(CMatchData, m_UserMatchData, m_OpponentMatchData, m_CurrentOverData, m_
          m_EnableFog, m_FogColorR, m_FogColorG, m_FogColorB, m_FogColorA, m_FogStart, m_FogEnd, m_Reward_Win_QuickMatch,
          m_Reward_Loss_QuickMatch, m_CurrentLiveOpsMatchID, m_CurrentLiveOpsMatchType, m_GoalCounts, m_IsWon, m_autoplay_Used,
          m_SaveOnGoingMatchData, m_NoBallsOnBall, m_IsBallShown, m_IsBallCounted, m_IsReviewOpen, m_ReviewFoundOut,
-         m_WicketsByReview, m_RowBefore, m_TieBefore, m_OversBefore, m_OwnPart, m_OwnFields, m_Facts)
+         m_WicketsByReview, m_RowBefore, m_TieBefore, m_OversBefore, m_EntryFee, m_OwnPart, m_OwnFields, m_Facts)

@@ -87,6 +87,7 @@ public:
     int16_t m_RowBefore = 0;              // see ScoreBook
     std::string m_TieBefore;
     int m_OversBefore = 0;
+    int m_EntryFee = 0; // of a cup's match: so much costs another try
     std::shared_ptr<SaveOnGoingMatchData> m_SaveOnGoingMatchData;
     std::vector<int16_t> m_NoBallsOnBall;
 

@@ -43,11 +43,11 @@ public:
     bool m_HasUnseenBall = false; // the computer's captain could not answer the last one before the match was left
     EMatchStatus MatchResult{};   // as the user sees it
     std::string MatchResultDescription;
-    std::pair<std::string, std::string> m_CupNews;  // title and text: where the cup leads him, or that he is out
-    std::map<std::string, std::string> m_CupBefore; // what the account knew of the cup before a match was booked that was not won
-    bool m_IsCupSimulated = false;                  // mostly: the computer has won it, and its prize is not paid
-    std::string m_TieBefore;                        // the scores of the match that this super over decides
-    int m_OversBefore = 0;                          // and its length, by which the winner is paid
+    std::pair<std::string, std::string> m_CupNews; // title and text: where the cup leads him, or that he is out
+    std::map<std::string, std::string> m_Defeat;   // what the account will know of the cup, unless the match is tried again
+    bool m_IsCupSimulated = false;                 // mostly: the computer has won it, and its prize is not paid
+    std::string m_TieBefore;                       // the scores of the match that this super over decides
+    int m_OversBefore = 0;                         // and its length, by which the winner is paid
     Chance random;
 
     // Test matches: both sides after the first two innings, and after the last two
@@ -184,6 +184,9 @@ public:
     void SetMultiplayerMatchResult();
     void MakeOpponentWinnerDueToDisconnection(bool isWonByPlayerA);
     void SetTotalPlayedAndWinningMatches();
+    bool IsCounted() const;     // its result is shown again
+    void NoteCounted() const;   // which may happen if the player is asked something first
+    void ForgetSave() const;    // once the account knows what he has answered
     std::string Scores() const; // of both sides, the first one first
     float GetRunrate(bool returnPlayerRR);
     float OverInPercantage(int ballPlayed);
@@ -195,6 +198,7 @@ public:
     // CMatchScoreManager_League.cpp: a tournament goes on after the user's match
     void SetQPLTournamentResult();
     void TellCupNews();    // whether he goes on, once he has taken the result
+    void AcceptDefeat();   // there is no other try
     void TakeBackDefeat(); // another try is paid
     void MatchResultForCurrentGroupFixture();
     void UpdateMatchDataAfterMatchComplete(CWorldTour& tour, const CWorldTourTeam& tourTeam);

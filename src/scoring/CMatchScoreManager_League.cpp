@@ -18,6 +18,7 @@
 #include "platform/core/Describe.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "services/PlatformServices.h"
 #include "tournaments/CTournamentPopup.h"
 #include "tournaments/CWorldTour.h"
 #include "tournaments/CupPlan.h"
@@ -28,6 +29,7 @@ namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 using Status = CWorldTourTeam_EMatchStatus;
 using namespace Tournaments;
+using Tavmo::Framework::PlatformServices::IUserDataService;
 
 namespace {
 constexpr const char *Out = "OUT OF THE CUP", *On = "CONGRATULATIONS!";
@@ -106,19 +108,28 @@ void CMatchScoreManager::TellCupNews() {
     pages->ShowPage(Page::TOURNAMENT_POPUP);
     if (const auto popup = pages->GetPage<CTournamentPopup>(Page::TOURNAMENT_POPUP)) popup->SetData(title, text);
 }
-// A match that was not won counts at once, whenever the game is closed. Another try begins with what the account knew before.
+// Whoever has not won may try again. Until he has answered, only this run of the game knows what the defeat means for the cup: if
+// it is closed, the saved match goes on behind its last ball, and he is asked once more.
 void CMatchScoreManager::BookDefeat() {
-    m_CupBefore.clear();
-    for (const std::string& key : {S::m_UserTourProgressData, S::m_CurrentTournamentID, NameOf(S::m_CurrentTeamIdMode)})
-        if (!key.empty()) m_CupBefore[key] = S::GetData(key);
-    SetQPLTournamentResult();
+    const auto data = PlatformServices::Current<IUserDataService>();
+    std::set<std::string> ofCup{S::m_UserTourProgressData, S::m_CurrentTournamentID, NameOf(S::m_CurrentTeamIdMode)};
+    ofCup.erase("");
+    if (data)
+        m_Defeat = data->Draft(ofCup, [this] { SetQPLTournamentResult(); });
+    else
+        SetQPLTournamentResult();
+    NoteCounted();
+}
+void CMatchScoreManager::AcceptDefeat() {
+    const auto data = PlatformServices::Current<IUserDataService>();
+    if (data && !m_Defeat.empty()) data->SetUserData(std::exchange(m_Defeat, {}));
+    ForgetSave();
 }
 void CMatchScoreManager::TakeBackDefeat() {
     auto& game = *CGameFSM::S_FSM;
     const auto* cup = Current();
-    if (!cup || m_CupBefore.empty()) return;
-    for (const auto& [key, text] : std::exchange(m_CupBefore, {}))
-        if (S::GetData(key) != text) S::SetData(key, text);
+    ForgetSave();
+    if (!cup || std::exchange(m_Defeat, {}).empty()) return;
     cup->HasGroups ? game.LoadCurrentGroupFixtureTeamData(S::m_UserTourProgressData)
                    : game.LoadTournamentData(S::m_UserTourProgressData);
     PutOn(game, *cup, NextMatch(Stages(game, *cup), S::UserTeamID()));

@@ -1,5 +1,6 @@
 // Who has won, and what the player gets for it.
 #include "data/BallEnums.h"
+#include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
@@ -8,6 +9,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CQBModelPlayer.h"
+#include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
 #include "foundation/Counted.h"
@@ -19,10 +21,13 @@
 #include "match/Overs.h"
 #include "modes/ChaptersConfig.h"
 #include "platform/core/Describe.h"
+#include "platform/services/Backend.h"
+#include "platform/services/Service.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/Commentary.h"
 #include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -37,7 +42,8 @@ using Out = CGameSettings_OutTypeForAchievement;
 using Wicket = CGameSettings_EWicketType;
 
 namespace {
-Status StatusOf(int target, int total) { // as the user sees it, whose side may have chased
+constexpr const char* CountedKey = "CountedTie"; // the names of matches, the last one first
+Status StatusOf(int target, int total) {         // as the user sees it, whose side may have chased
     if (target == total) return Status::DRAW;
     return (total > target) == S::IsPlayerBatting ? Status::WIN : Status::LOSE;
 }
@@ -110,10 +116,26 @@ void CMatchScoreManager::CheckForQPLMatchResult() { // one that was not won may 
     TellCupNews();
 }
 void CMatchScoreManager::SetTotalPlayedAndWinningMatches() {
-    const std::string once = m_UserMatchData ? m_UserMatchData->m_Once : "";
-    if (m_TieBefore.empty() && !once.empty() && Preferences::Get("CountedTie", "") == once) return; // its result is shown again
+    if (m_TieBefore.empty() && IsCounted()) return;
     if (m_TeamIdDetails.empty() || std::ranges::count(m_TeamIdDetails, S::UserTeamID()) > 0) S::SetTeamTotalMatchesPlayed();
     if (MatchResult == EMatchStatus::WIN) S::SetTeamTotalMatchesWon();
+}
+
+bool CMatchScoreManager::IsCounted() const {
+    const std::string once = m_UserMatchData ? m_UserMatchData->m_Once : "";
+    return !once.empty() && Preferences::Get(CountedKey, "").find(once) != std::string::npos;
+}
+void CMatchScoreManager::NoteCounted() const {
+    constexpr size_t enough = 1000; // characters: more matches than can wait
+    if (m_UserMatchData && !IsCounted())
+        Preferences::Set(CountedKey, m_UserMatchData->m_Once + ' ' + Preferences::Get(CountedKey, "").substr(0, enough));
+}
+void CMatchScoreManager::ForgetSave() const {
+    if (!m_UserMatchData) return;
+    Service<Backend>().Now().Then([file = S::GetMatchFileName(), once = m_UserMatchData->m_Once](const auto&) {
+        const auto saved = MatchThatWaits(file);
+        if (saved && saved->m_UserMatchData->m_Once == once) SerializedSave::DeleteFile(file); // or the next one lies there
+    });
 }
 
 void CMatchScoreManager::SetMultiplayerMatchResult() {

@@ -101,6 +101,7 @@ void CMatchScoreManager::RestoreSettings(CMatchData& saved) {
     game->SetUserTeamID(m_UserMatchData->m_TeamId);
     game->SetOppositionTeamID(m_OpponentMatchData->m_TeamId);
     S::CurrentStadiumID = saved.CurrentStadiumID;
+    S::m_LastConfirmedEntryFeeForTournament = saved.m_EntryFee;
     game->CurrentGameMode = saved.CurrentGameMod;
     saved.m_OwnPart.TakeUp();
     KeptFact::TakeUp(saved.m_Facts);

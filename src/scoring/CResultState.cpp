@@ -43,12 +43,11 @@ void CResultState::OnEnter() {
     if (game.CurrentGameMode == Mode::OnlyBatting) OnlyBatting::Book();
     if (const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE)) page->OweReward();
     CAutoPlayPage::ForgetPayment();
-    if (game.CurrentGameMode == Mode::QPLTournament) Run(ForgetTournamentMatch());
+    if (game.CurrentGameMode == Mode::QPLTournament && score->MatchResult == CMatchScoreManager::EMatchStatus::WIN)
+        Run(ForgetTournamentMatch()); // else it waits for his answer
     const auto card = VQ_UIManager::Instance()->GetPage<CNewScorePage>(Page::SCORE_CARD_PAGE);
     if (card && card->OffersSuperOver())
-        Preferences::Set(
-            "CountedTie",
-            score->m_UserMatchData->m_Once); // its save waits for his answer, and for the first ball of the super over
+        score->NoteCounted(); // its save waits for his answer, and for the first ball of the super over
     else if (Playing().EndsWithResult)
         Run(ForgetMatch(CGameSettings::GetMatchFileName(), score->m_UserMatchData->m_Once));
     const bool isCup = game.CurrentGameMode == Mode::WorldCup23;

@@ -65,6 +65,8 @@ public:
     virtual void SetUserData(std::map<std::string, std::string> pairs, ResultCallback callback = {}) = 0;
     virtual void TakeOver(const std::map<std::string, std::string>& pairs) = 0; // the backend has them already, with a payment
     virtual std::string GetUserData(const std::string& key) const = 0;          // "" when absent
+    // What the work writes under these keys is the answer. Afterwards they are as before, and the backend hears of nothing.
+    virtual std::map<std::string, std::string> Draft(const std::set<std::string>& keys, const std::function<void()>& work) = 0;
     virtual void FetchUpdatedUserDataAndCall(std::string key, std::function<void(std::optional<std::string>)> callback) = 0;
     // Whether the stored data is here. Until then an absent key says nothing, and nobody may write defaults over progress.
     virtual bool HasFetched() const = 0;

@@ -134,12 +134,35 @@ private:
 class PlayfabUserDataService : public IUserDataService, public LocalCopy<std::string> {
 public:
     void SetUserData(std::string key, std::string value, ResultCallback callback) override {
-        Write({{std::move(key), std::move(value)}}, std::move(callback));
+        SetUserData({{std::move(key), std::move(value)}}, std::move(callback));
     }
     void SetUserData(std::map<std::string, std::string> pairs, ResultCallback callback) override {
-        Write(std::move(pairs), std::move(callback));
+        std::erase_if(pairs, [this](const auto& pair) {
+            const bool isDrafted = Drafted.contains(pair.first);
+            if (isDrafted) LocalData[pair.first] = pair.second;
+            return isDrafted;
+        });
+        if (!pairs.empty()) return Write(std::move(pairs), std::move(callback));
+        if (callback) callback(true);
     }
     void TakeOver(const Texts& pairs) override { Know(pairs); }
+    Texts Draft(const std::set<std::string>& keys, const std::function<void()>& work) override {
+        Texts texts;
+        for (const std::string& key : keys) texts[key] = GetUserData(key);
+        const auto end = [&] {
+            Drafted.clear();
+            for (auto& [key, text] : texts) std::swap(text, LocalData[key]);
+        };
+        Drafted = keys;
+        try {
+            work();
+        } catch (...) {
+            end();
+            throw;
+        }
+        end();
+        return texts;
+    }
     std::string GetUserData(const std::string& key) const override {
         const auto found = LocalData.find(key);
         return found == LocalData.end() ? "" : found->second;
@@ -150,6 +173,7 @@ public:
     bool HasFetched() const override { return IsFetched; }
 
 protected:
+    std::set<std::string> Drafted;
     std::string Kind() const override { return "Data"; }
     Reply<Texts> Ask(std::vector<std::string> keys) override { return Service<Backend>().UserData(std::move(keys)); }
     Reply<> Send(Texts pairs) override { return Service<Backend>().SetUserData(std::move(pairs)); }

@@ -374,7 +374,9 @@ bool CTournamentUIStrip::CheckForExistingMatch(const std::string& file) {
     auto& game = *CGameFSM::S_FSM;
     const auto* cup = Tournaments::Of(unlockData.m_TournamentMode);
     const auto next = Tournaments::NextMatch(Tournaments::Stages(game, *cup), Tournaments::Tour(game, *cup)->m_UserTeamId);
-    if (!next || !Tournaments::Plays(*next, saved->m_OpponentMatchData->m_TeamId)) {
+    const auto setUp = S::GetPaidSetUp(cup->SetUpKey);
+    const bool isTriedAgain = setUp && setUp->m_InPlaceOf == saved->m_UserMatchData->m_Once;
+    if (isTriedAgain || !next || !Tournaments::Plays(*next, saved->m_OpponentMatchData->m_TeamId)) {
         SerializedSave::DeleteFile(file); // the game was killed when its result was booked: it must not count for the next one
         return false;
     }

@@ -7,6 +7,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CQBModelPlayer.h"
 #include "data/SerializedSave.h"
@@ -15,6 +16,7 @@
 #include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "match/WhoDecides.h"
 #include "modes/CCustomSuperOverScoreBoardState.h"
 #include "modes/ChaptersConfig.h"
@@ -353,6 +355,82 @@ TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterATie) {
         EXPECT_TRUE(Wait([] { return Coins() == 400 - 150; }, 5)) << Coins();
         PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
         Do("pause 1\n" + open + "wait \"CHOOSE YOUR SIDE\"");
+    });
+}
+
+// Lost, and closed before the question, while it stands, with the payment, and behind the answer.
+TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterADefeat) {
+    const std::string open = "tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\n",
+                      goOn = open + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"\n",
+                      play = "wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"";
+    const auto end = [] {
+        Preferences::Flush();
+        FinishWriting();
+    };
+    const auto toQuestion = [&] {
+        EnterMenu(false);
+        Do(goOn);
+        PlayUntil(IsAsked);
+        Do("expect \"MATCH LOST\"\npause 0.5");
+        EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("Played", 0));
+    };
+    const auto lose = [&] { // by numbers that are also saved
+        Do("tap \"NEXT\"");
+        PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && IsBallDue(); });
+        Score->m_UserMatchData->m_TotalScore = 0;
+        Score->m_OpponentMatchData->m_TotalScore = 50;
+        RunOutTheLastMan();
+        PlayUntil([] { return IsIn(CInGameState_StateEvents::ScoreState); });
+    };
+    const auto tie = [&] {
+        EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); }, 90));
+        Pass(1);
+    };
+    UntilKilled([&] {
+        EnterMenu(true);
+        Do(open + "wait \"CHOOSE YOUR SIDE\"\npause 1\ntap Play\n" + play);
+        tie();
+        lose();
+        Pass(0.5f);
+        Preferences::Set("Played", S::GetTeamTotalMatchesPlayed());
+        end();
+    });
+    UntilKilled([&] {
+        toQuestion();
+        end();
+    });
+    UntilKilled([&] {
+        toQuestion();
+        BackendFault = [](std::string_view request) -> std::optional<std::string> {
+            static bool isPaid = false;
+            if (isPaid) _exit(HasFailure()); // before the game has heard so
+            isPaid = request == "Buy";
+            return std::nullopt;
+        };
+        Do("tap Pay\npause 5");
+        ADD_FAILURE() << "nothing was paid";
+    });
+    UntilKilled([&] {
+        toQuestion();
+        Preferences::Set("CoinsBefore", S::GetUserCurrency());
+        Do("tap Pay\npause 2"); // the first one counts
+        end();
+    });
+    UntilKilled([&] {
+        EnterMenu(false);
+        Do(goOn + play);
+        tie();
+        EXPECT_EQ(Coins(), 0);
+        lose();
+        PlayUntil(IsAsked);
+        EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("Played", 0) + 1);
+        Do("pause 0.5\ntap No\npause 0.1");
+        end();
+    });
+    UntilKilled([&] {
+        EnterMenu(false);
+        Do(open + "wait \"CHOOSE YOUR SIDE\"");
+        EXPECT_EQ(Coins(), 0);
     });
 }
 

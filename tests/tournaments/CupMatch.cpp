@@ -25,8 +25,10 @@
 #include "platform/core/Ref.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Service.h"
+#include "platform/services/ServiceHost.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
+#include "platform/storage/WriteMeanwhile.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/CTournamentModeSelection.h"
@@ -142,8 +144,10 @@ TEST_P(CupMatch, IsTheEndForWhoeverLoses) {
     Score->m_OpponentMatchData->m_TotalScore = 1;
     const std::string before = S::GetData(S::m_UserTourProgressData);
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-    EXPECT_NE(S::GetData(S::m_UserTourProgressData), before) << "a defeat counts at once";
-    Do("pause 0.5\ntap \"NEXT\"\nwait \"MATCH LOST\"\npause 0.5\ntap No\nwait \"OUT OF THE CUP\"\npause 0.5\ntap \"GO ON\"");
+    EXPECT_EQ(S::GetData(S::m_UserTourProgressData), before) << "he may try again";
+    Do("pause 0.5\ntap \"NEXT\"\nwait \"MATCH LOST\"\npause 0.5\ntap No\nwait \"OUT OF THE CUP\"");
+    EXPECT_NE(S::GetData(S::m_UserTourProgressData), before);
+    Do("pause 0.5\ntap \"GO ON\"");
     ComeHome();
 }
 INSTANTIATE_TEST_SUITE_P(Final, CupMatch,
@@ -226,6 +230,94 @@ TEST_P(CupOfEachSort, GoesOnAfterItWasLeft) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
     EXPECT_EQ(Score->m_UserMatchData->m_TotalScore, 150);
     ComeHome();
+}
+
+// Phones close the game at any moment. Whoever has lost the final is asked whether he tries again until he has answered, pays
+// once for it, and loses once.
+class KilledCup : public CupMatch {
+protected:
+    void SetUp() override { Play::SetUp(); }
+    static void End() {
+        Preferences::Flush();
+        FinishWriting();
+    }
+    static void EndBehind(std::string_view request) { // once it has been carried out
+        static std::string last;
+        last = request;
+        BackendFault = [](std::string_view next) -> std::optional<std::string> {
+            static bool isDone = false;
+            if (isDone) {
+                End();
+                _exit(HasFailure());
+            }
+            isDone = next == last;
+            return std::nullopt;
+        };
+    }
+    void Lose() {
+        Score->m_UserMatchData->m_TotalScore = 0;
+        Score->m_OpponentMatchData->m_TotalScore = 1;
+        PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+    }
+    void ComeToTheQuestion() {
+        const std::string price = std::to_string(Tournaments::FeeOf(Cup, "FINAL", 2));
+        Do("pause 0.5\ntap \"NEXT\"\nwait \"MATCH LOST\"\npause 0.5\nexpect Pay \"" + price + "\"");
+    }
+    void GoOn() {
+        EnterMenu(false);
+        Log::IsOn = true;
+        Choose();
+        Do("wait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+        PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+        EXPECT_EQ(Coins(), Preferences::Get("Spent", 0));
+        EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("Played", 0)) << "it is one match, however often it ends";
+        ComeToTheQuestion();
+    }
+};
+INSTANTIATE_TEST_SUITE_P(Final, KilledCup, testing::Values(Tournament::RoundRobin),
+                         [](const auto& cup) { return NameOf(cup.param); });
+TEST_P(KilledCup, AsksWhoeverLostUntilHeHasAnswered) {
+    UntilKilled([&] {
+        EnterMenu(true);
+        BeginFinal();
+        Lose();
+        Preferences::Set("Spent", Coins());
+        Preferences::Set("Played", S::GetTeamTotalMatchesPlayed());
+        End();
+    });
+    UntilKilled([&] {
+        GoOn();
+        End();
+    });
+    UntilKilled([&] {
+        GoOn();
+        EndBehind("ChangeCurrency");
+        Do("tap Pay\npause 5");
+        ADD_FAILURE() << "nothing was paid";
+    });
+    UntilKilled([&] {
+        EnterMenu(false);
+        Choose();
+        Do("wait \"CALL THE TOSS\"");
+        EXPECT_EQ(Coins(), Preferences::Get("Spent", 0) - Tournaments::FeeOf(Cup, "FINAL", 2));
+        S::MaxBallToLoopAGame = S::m_ballsPerOver;
+        Game->TossPlayerSelectedBattingCallback();
+        PlayUntilHeDefends();
+        Lose();
+        ComeToTheQuestion();
+        EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("Played", 0) + 1);
+        Preferences::Set("Spent", Coins());
+        EndBehind("SetUserData");
+        Do("tap No\npause 5");
+        ADD_FAILURE() << "the defeat does not count";
+    });
+    UntilKilled([&] {
+        EnterMenu(false);
+        S::SetData(Cup.Key, true);
+        Choose();
+        Do("wait \"TEAM SELECTION\""); // another cup begins
+        EXPECT_EQ(Coins(), Preferences::Get("Spent", 0));
+    });
 }
 class CupCeremony : public WholeMatch {};
 TEST_F(CupCeremony, EndsByItself) {

@@ -176,6 +176,7 @@ protected:
         Bat(*Keeper->m_OpponentMatchData, *Keeper->m_UserMatchData, 200, result == Status::WIN ? 1 : 4);
         Keeper->CheckForQPLMatchResult();
         ASSERT_EQ(Keeper->MatchResult, result);
+        if (result != Status::WIN) Keeper->AcceptDefeat();
     }
     void Bat(CMatchDataVO& batting, CMatchDataVO& bowling, int first, int16_t runs) {
         batting.m_CurrentStrikerId = first + 1;
