@@ -146,7 +146,7 @@ void KeepDelivery(CBallDataVO& ball, CGameModuleHandler& hub) {
         }
 }
 
-void KeepChoiceingAndRunning(CBallDataVO& ball, CGameModuleHandler& hub) {
+void KeepFieldingAndRunning(CBallDataVO& ball, CGameModuleHandler& hub) {
     ball.setFieldingAIData(CGameSettings::m_FieldingAIData.get());
     if (const auto batsmen = hub.BatsmanModuleHandler())
         ball.m_ProvisionalRuns = static_cast<int16_t>(batsmen->m_ProvisionalRuns);
@@ -307,7 +307,7 @@ std::shared_ptr<CBallDataVO> CMatchScoreManager::EnterBall(int runs, EWicketType
     ball->m_eMatchInnings = CGameSettings::ECurrentInning;
     KeepShot(*ball, hub);
     KeepDelivery(*ball, hub);
-    KeepChoiceingAndRunning(*ball, hub);
+    KeepFieldingAndRunning(*ball, hub);
     const Side batting = BattingSide();
     ball->m_BatsmanId = IdOf(hub.GetStriker(), batting ? batting->m_CurrentStrikerId : 0);
     ball->m_BowlerId = CurrentBowler();
