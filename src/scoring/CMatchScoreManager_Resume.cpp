@@ -211,7 +211,7 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
         snapshot->m_NoBallsOnBall = S::m_NoBallsOnBall;
     }
     m_AsksWhoOpens = isNewInnings && S::IsPlayerBatting && !isScripted;
-    if (isNewInnings || isScripted) m_AsksForPlaceOf = 0;
+    if (isNewInnings) m_AsksForPlaceOf = 0;
     snapshot->currentMatchInning = S::ECurrentInning;
     S::m_bIsFreeHit = IsFreeHitDue(*m_BallDataVO);
 

@@ -74,6 +74,9 @@ protected:
         std::function<void()> Reach;
     };
     void SetUp() override { Play::SetUp(); }
+    const std::string Academy =
+        "tap \"CAREER AND MORE\"\npause 1\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\n";
+    const std::string FirstTask = Academy + "wait \"THIN AIR\"\npause 0.5\ntap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play";
 
     bool IsTest() const { return Game->CurrentGameMode == CGameFSM::EGameMode::TestMatch; }
 
@@ -330,6 +333,7 @@ TEST_F(GoesOn, AsksAgain) {
         bool BatsFirst;
         std::function<void()> Reach;
         Page Asks;
+        bool IsTask = false; // of the academy, else a quick match
     };
     const auto toCard = [this] {
         PlayUntil(IsBallDue);
@@ -342,14 +346,24 @@ TEST_F(GoesOn, AsksAgain) {
                       Page::BOWLING_ORDER_SELECTION_PAGE},
              Question{"who takes the new ball", true, toCard, Page::BOWLING_ORDER_SELECTION_PAGE},
              Question{"who opens", false, toCard, Page::BattingSelection_PAGE},
+             Question{"who comes in during a task", true,
+                      [this] {
+                          ToBall(Score->GetTotalBalls() + 1);
+                          ToWhoComesIn();
+                      },
+                      Page::BATTING_ORDER_SELECTION_PAGE, true},
          }) {
         SCOPED_TRACE(question.Text);
         UntilKilled([&] {
             EnterMenu(!Preferences::Get("IsKnown", false));
             Preferences::Set("IsKnown", true);
-            Prepare();
-            S::MaxBallToLoopAGame = 60;
-            question.BatsFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
+            if (question.IsTask) {
+                Do(FirstTask);
+            } else {
+                Prepare();
+                S::MaxBallToLoopAGame = 60;
+                question.BatsFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
+            }
             question.Reach();
             Preferences::Flush();
             FinishWriting();
@@ -358,8 +372,8 @@ TEST_F(GoesOn, AsksAgain) {
             UntilKilled([&] {
                 SCOPED_TRACE(again);
                 EnterMenu(false);
-                Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
-                ASSERT_TRUE(Wait([&] { return static_cast<bool>(Shown(question.Asks)); }, 60));
+                Do((question.IsTask ? Academy : "tap \"QUICK MATCH\"\n") + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+                ASSERT_TRUE(Wait([&] { return static_cast<bool>(Shown(question.Asks)); }, 20));
                 if (again == 0) return;
                 const bool bowls = question.Asks == Page::BOWLING_ORDER_SELECTION_PAGE;
                 const auto side = bowls ? Score->BowlingSide() : Score->BattingSide();
@@ -643,10 +657,7 @@ TEST_F(GoesOn, AMatchOfTheVault) { // which is won by its score
     WinScriptedMatch(begin, choose + "tap Info/Start", Phase::ZRTVaultRewardState);
 }
 TEST_F(GoesOn, ATaskOfTheAcademy) { // by its goal
-    const std::string choose =
-        "tap \"CAREER AND MORE\"\npause 1\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\n";
-    const auto begin = [&] { Do(choose + "wait \"THIN AIR\"\npause 0.5\ntap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play"); };
-    WinScriptedMatch(begin, choose, Phase::ZRTAcademyRewardState);
+    WinScriptedMatch([this] { Do(FirstTask); }, Academy, Phase::ZRTAcademyRewardState);
 }
 TEST_F(GoesOn, AWicketThatIsStillToldStands) {
     const auto profile = [this] {
