@@ -35,7 +35,8 @@ namespace S = CGameSettings;
 
 namespace {
 constexpr const char* PaidKey = "PaidSimulation";
-}
+int InningsNow() { return static_cast<int>(S::ECurrentInning) + 1; }
+} // namespace
 
 void CAutoPlayPage::Init() {
     VQ_UIPage::Init();
@@ -69,9 +70,11 @@ void CAutoPlayPage::ShowButtons(int overs) {
         // What is left never costs more than five overs at a time.
         const int fives = (_remainingOversToSimulateInning + 4) / 5;
         _coinsNeededToSimulateInning = std::min(_coinsNeededToSimulateInning, fives * _coinsNeededToSimulate5Overs);
+        if (CGameFSM::S_FSM->MatchScoreManager->m_PaidInnings == InningsNow()) // and he closed the game meanwhile
+            _coinsNeededToSimulate5Overs = _coinsNeededToSimulateInning = 0;
         Show(_inning_Section, true);
         Show(_overs_5_Section, hasMoreThan5);
-        Show(_inning_Ad_Button, !hasMoreThan5 && hasVideo);
+        Show(_inning_Ad_Button, !hasMoreThan5 && hasVideo && _coinsNeededToSimulateInning > 0);
     }
     Show(_overs_5_Ad_Button, hasVideo && _coinsNeededToSimulate5Overs > 0);
     const int coins = S::GetUserCurrency();
@@ -125,6 +128,8 @@ void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
         S::Autoplay_Amount_GC = price;
         SendGCDebitBIEvent(price, S::GetUserCurrency() - price);
         if (type == EAutoPlayType::Day) CGameFSM::S_FSM->MatchScoreManager->m_PaidDay = S::testMatchDay;
+        if (type == EAutoPlayType::Inning) CGameFSM::S_FSM->MatchScoreManager->m_PaidInnings = InningsNow();
+        CGameModuleHandler::Instance()->KeepChoice();
         if (!self->Active) return; // he plays on himself by now: it waits for the next one, too
         CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     };

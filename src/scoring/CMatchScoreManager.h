@@ -37,6 +37,7 @@ public:
     int& FielderSettingID = CGameSettings::m_ifieldsetID;
     bool m_autoplay_Used = false;
     int16_t m_PaidDay = 0; // of a test match: the computer plays what is left of it
+    int m_PaidInnings = 0; // of any other: the same, from 1
     // What the user has yet to decide, as the match was left while he was asked
     bool m_AsksWhoOpens = false, m_AsksWhoBowls = false;
     int m_AsksForPlaceOf = 0;     // the batsman who is out; who stands there now is next in the order
@@ -58,6 +59,7 @@ public:
 
     const MatchFacts OfThisMatch{m_CurrentRunRate, m_autoplay_Used, MatchResult, MatchResultDescription, m_IsCupSimulated};
     const MatchFacts OfItsQuestions{m_AsksWhoOpens, m_AsksWhoBowls, m_AsksForPlaceOf, m_HasUnseenBall};
+    const KeptFact PaidInningsIsKept{"PaidInnings", m_PaidInnings};
     const KeptFact Xp25IsKept{"XpFlag25", m_XpFlag25}, Xp50IsKept{"XpFlag50", m_XpFlag50}, Xp100IsKept{"XpFlag100", m_XpFlag100};
     const MatchFacts OfItsTie{m_TieBefore, m_OversBefore};
     const MatchFacts OfThisTest{

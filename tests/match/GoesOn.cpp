@@ -245,12 +245,14 @@ TEST_F(GoesOn, ALimitedMatch) {
             {"while it is simulated",
              [this] {
                  Simulate("Innings/Pay");
-                 Wait([this] { return Score->GetTotalBalls() >= 15; });
+                 Wait([this] { return Score->GetTotalBalls() > 30; }); // what is left would cost less by itself
              }},
             {"at the card of the simulated innings",
              [this] {
+                 const int coins = S::GetUserCurrency();
                  Simulate("Innings/Pay");
                  Do("wait \"GO ON\"");
+                 EXPECT_EQ(S::GetUserCurrency(), coins) << "the whole innings is paid for";
              }},
             {"in the chase", [this] { ToBall(6); }},
             {"at the card of a simulated chase",
