@@ -130,11 +130,12 @@ int LiveChallengeManager::GetSoftCurrencyReward(const std::string& matchId) {
     return isPaid ? GetSoftCurrencyBet(matchId) : LiveOpsChallengeManager::GetSoftCurrencyReward(matchId);
 }
 void LiveChallengeManager::OweReward() {
-    if (IsWonToday(m_CurrentMatchId)) return PayReward();
     const std::string name = NameOfDay(m_CurrentMatchId);
-    CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once = name;
-    PayReward();
+    std::string& once = CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once;
+    if (once != name && IsWonToday(m_CurrentMatchId)) return PayReward();
     JustWon = m_CurrentMatchId;
+    if (std::exchange(once, name) == name) return; // it is owed since before the game was closed
+    PayReward();
     PlatformServices::Instance()->SetUserData(WonKey, WriteJson(std::vector{name}));
 }
 void LiveChallengeManager::OnChallengeComplete() {

@@ -19,6 +19,7 @@ public:
     int GetSoftCurrencyReward(const std::string& matchId) override; // once; whoever wins it again has his fee back
     bool IsWonToday(const std::string& matchId) const;
     void OweReward() override;
+    bool IsOfOneDay() const override { return true; }
     void OnChallengeComplete() override;
     void OnChallengeFail() override;
     void Exit() override;

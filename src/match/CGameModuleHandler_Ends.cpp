@@ -177,6 +177,7 @@ Routine CGameModuleHandler::ExecuteMatchendCutScene() {
     S::IsSecondInningsEnded = true;
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    if (series) series->OweRewardOfDay();
     co_await ShowCinematic(this);
     Hide(MatchPages::ScorePage());                   // which comes back with the end of a scene
     CNewScorePage::SetInningsBasedUserProfileData(); // whatever becomes of the pages behind it

@@ -288,6 +288,15 @@ void LiveOpsChallengeManager::OnMatchEnd(EMatchStatus status) {
     if (status == EMatchStatus::WIN) entry->m_Completed = true; // for good, whatever another try brings
     SetProgressData();
 }
+void LiveOpsChallengeManager::OweRewardOfDay() {
+    const int lead = WinningLead(*Game()->MatchScoreManager);
+    const bool isWon = m_WinningTeamForCutscene != CutSceneState::None ? m_MatchStatus == EMatchStatus::WIN
+                                                                       : lead != 0 && (lead > 0) == S::IsPlayerBatting;
+    IsRewardOwed = IsOfOneDay() && isWon;
+    if (!IsRewardOwed) return;
+    OweReward();
+    CGameModuleHandler::Instance()->SavingLogic(); // with the name under which it is paid
+}
 void LiveOpsChallengeManager::OnMatchCompletedCutSceneExecuted() {
     if (m_WinningTeamForCutscene == CutSceneState::None) { // no condition has decided it
         const auto score = Game()->MatchScoreManager;
@@ -295,7 +304,7 @@ void LiveOpsChallengeManager::OnMatchCompletedCutSceneExecuted() {
         const bool isHeld = IsSkillMatch() && !S::IsPlayerBatting && score->MatchResult == EMatchStatus::DRAW;
         OnMatchEnd(isHeld ? EMatchStatus::WIN : score->MatchResult); // he was to keep them from the runs that win it
     }
-    if (m_MatchStatus == EMatchStatus::WIN) OweReward();
+    if (m_MatchStatus == EMatchStatus::WIN && !IsRewardOwed) OweReward();
     ClearLiveOpsChallengeProgressMatchData();
     VQ_UIManager::Instance()->HideAllpages();
     if (m_MatchStatus == EMatchStatus::WIN)

@@ -65,6 +65,7 @@ public:
     virtual void OnLoadingComplete() { ShowObjectivePopup(); }
     virtual void ShowObjectivePopup();
     virtual void OweReward() {} // for a victory, before the saved match goes: at no time is there neither of the two
+    virtual bool IsOfOneDay() const { return false; }      // tomorrow there is another match
     virtual void ClearLiveOpsChallengeProgressMatchData(); // the running match's save
     virtual void Retry();
     virtual void Exit();
@@ -91,6 +92,7 @@ public:
     void TakeUpMatch(const std::string& matchId);       // before the saved match goes on
     virtual void TakeUpScript(const CMatchData& saved); // a saved skill match goes on with its bowlers, fields and goals
     virtual void JudgeLastBall();                       // of a saved match, which was left before anybody had judged it
+    void OweRewardOfDay();                              // whoever leaves while they celebrate may come back on another one
     void Cleanup();                                     // the match is left
 
     // Asked while its match runs
@@ -124,7 +126,7 @@ protected:
     void LeadTo(CInGameState_StateEvents phase);
 
 private:
-    bool IsPaying = false;
+    bool IsPaying = false, IsRewardOwed = false; // since the match was decided
     std::string PaidTryKey() const;
     void LeaveScoreScreen();
     Routine BeginAgain();

@@ -20,6 +20,7 @@ public:
     void OnChallengeComplete() override;
     void OnChallengeFail() override;
     void OweReward() override;
+    bool IsOfOneDay() const override { return true; }
 
     void SetCurrentMatchOfTheDay();
     int16_t GetOvers() const;

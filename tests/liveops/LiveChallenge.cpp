@@ -1,5 +1,6 @@
 // The live challenge and the vault: entered, lost, tried again, won and paid. And what the computer bowls.
 #include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
@@ -14,6 +15,7 @@
 #include "platform/services/Service.h"
 #include "platform/services/ServiceHost.h"
 #include "platform/storage/Storage.h"
+#include "platform/storage/WriteMeanwhile.h"
 #include "scoring/CMatchScoreManager.h"
 #include <filesystem>
 
@@ -63,6 +65,40 @@ TEST_F(LiveChallenge, IsLostTriedAgainWonAndPaid) {
     const std::string today = series->m_CurrentMatchId;
     series->FindMatch(today)->EndTimeUTC += 31 * 86400; // when it comes again
     EXPECT_EQ(series->GetSoftCurrencyReward(today), reward);
+}
+
+class KilledChallenge : public LiveChallenge {
+protected:
+    void SetUp() override { Play::SetUp(); }
+};
+TEST_F(KilledChallenge, PaysOnceWhoeverLeavesWhileTheyCelebrate) { // and may come back on another day
+    const auto endRun = [] {
+        Preferences::Flush();
+        FinishWriting();
+    };
+    UntilKilled([&] {
+        EnterMenu(true);
+        Do("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play");
+        ToTheFirstBall();
+        auto& series = *Game->m_CurrentLiveOpsChallengeManager;
+        const std::string match = series.m_CurrentMatchId;
+        Preferences::Set("Won", series.GetSoftCurrencyReward(match) - series.GetSoftCurrencyBet(match));
+        EndNow(series, true);
+        PlayUntil([] { return S::bMatchEnded; });
+        Pass(1);
+        EXPECT_FALSE(Shown(Page::LIVE_CHALLENGE_REWARD_POPUP));
+        endRun();
+    });
+    UntilKilled([&] {
+        EnterMenu(false);
+        Pass(2);
+        EXPECT_EQ(Coins(), Preferences::Get("Won", 0));
+        Do("tap Open");
+        PlayUntil([] { return static_cast<bool>(Shown(Page::LIVE_CHALLENGE_REWARD_POPUP)); });
+        Do("expect \"X200\"\npause 1\ntap \"COLLECT\"\nwait \"MATCH OF THE DAY\"\npause 1");
+        EXPECT_EQ(Coins(), Preferences::Get("Won", 0));
+        endRun();
+    });
 }
 
 TEST_F(LiveChallenge, OfTheVaultLeadsBackToTheVault) {

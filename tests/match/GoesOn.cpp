@@ -913,11 +913,10 @@ TEST_F(GoesOnWithItsGoal, WhenItIsWonItPaysOnce) {
     });
 }
 TEST_F(GoesOn, AMatchOfTheDay) {
-    const std::string choose = "tap \"MATCH OF THE DAY\"\n";
-    const auto begin = [&] {
-        Do(choose + "wait \"YOU PLAY\"\npause 0.5\ntap \"PLAY\"\nwait \"HEADS\"");
+    const auto begin = [this] {
+        Do("tap \"MATCH OF THE DAY\"\nwait \"YOU PLAY\"\npause 0.5\ntap \"PLAY\"\nwait \"HEADS\"");
         Game->TossPlayerSelectedBattingCallback();
     };
-    WinScriptedMatch(begin, choose, Phase::ResultState, "MOTDR_2");
+    WinScriptedMatch(begin, "", Phase::ResultState, "MOTDR_2"); // the menu leads back: its tile is closed once it is won
 }
 } // namespace

@@ -42,7 +42,7 @@ protected:
         PlayUntil([] { return S::ECurrentInning == CGameSettings_EMatchInnings::SecondInning && IsHisTurn(); });
     }
     // As the last ball leaves it: the user's side is the one that bats or the one that bowls.
-    void EndWith(bool isWon) {
+    void DecideWith(bool isWon) {
         ComeToTheChase();
         const bool bats = S::IsPlayerBatting;
         auto& batting = *Score->BattingSide();
@@ -50,6 +50,9 @@ protected:
             batting.m_TotalScore = static_cast<int16_t>(Score->GetTargetScore() + 1);
         else
             Score->BowlingSide()->m_BallsBowled = static_cast<int16_t>(S::MaxBallToLoopAGame - 1);
+    }
+    void EndWith(bool isWon) {
+        DecideWith(isWon);
         PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
         Pass(2);
     }
@@ -90,6 +93,17 @@ TEST_F(MatchOfTheDay, PaysOnceForEachDay) {
     reopen(-1);
     EXPECT_EQ(S::Match_Of_The_Day_Match_Id, first);
     Do("expect Day \"CLAIMED\"");
+    EXPECT_EQ(S::GetUserCurrency(), before + reward);
+}
+
+// Who leaves while they celebrate may come back on another day.
+TEST_F(MatchOfTheDay, PaysBeforeTheyCelebrate) {
+    const int before = S::GetUserCurrency(), reward = S::m_Reward_Win_MatchOfTheDay;
+    Begin();
+    DecideWith(true);
+    PlayUntil([] { return S::bMatchEnded; });
+    Pass(1);
+    EXPECT_FALSE(Shown(Page::RESULT_PAGE));
     EXPECT_EQ(S::GetUserCurrency(), before + reward);
 }
 
