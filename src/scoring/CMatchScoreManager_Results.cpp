@@ -116,8 +116,8 @@ void CMatchScoreManager::CheckForQPLMatchResult() { // one that was not won may 
     TellCupNews();
 }
 void CMatchScoreManager::SetTotalPlayedAndWinningMatches() {
-    if (m_TieBefore.empty() && IsCounted()) return;
-    if (m_TeamIdDetails.empty() || std::ranges::count(m_TeamIdDetails, S::UserTeamID()) > 0) S::SetTeamTotalMatchesPlayed();
+    const bool isListed = m_TeamIdDetails.empty() || std::ranges::count(m_TeamIdDetails, S::UserTeamID()) > 0;
+    if (isListed && !IsCounted()) S::SetTeamTotalMatchesPlayed(); // a tie and its super over are one match
     if (MatchResult == EMatchStatus::WIN) S::SetTeamTotalMatchesWon();
 }
 

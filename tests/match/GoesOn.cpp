@@ -480,6 +480,7 @@ TEST_F(GoesOn, ATie) {
             }
             EXPECT_GT(paid(false), 0);
             EXPECT_EQ(Coins(), paid(!isDeclined)) << "for the overs of the match";
+            EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("PlayedBefore", 0) + 1) << "with its super over";
             if (!isDeclined) PlayToTheEnd();
             Do("pause 1\ntap \"QUICK MATCH\"\nwait \"AGAINST\""); // nothing is left of it
             endRun();
