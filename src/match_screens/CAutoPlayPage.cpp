@@ -129,8 +129,8 @@ void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
         SendGCDebitBIEvent(price, S::GetUserCurrency() - price);
         if (type == EAutoPlayType::Day) CGameFSM::S_FSM->MatchScoreManager->m_PaidDay = S::testMatchDay;
         if (type == EAutoPlayType::Inning) CGameFSM::S_FSM->MatchScoreManager->m_PaidInnings = InningsNow();
-        CGameModuleHandler::Instance()->KeepChoice();
         if (!self->Active) return; // he plays on himself by now: it waits for the next one, too
+        CGameModuleHandler::Instance()->KeepChoice();
         CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     };
     S::DeductUserCurrency(price, paid, {Md5(name + std::to_string(price)), {}});
