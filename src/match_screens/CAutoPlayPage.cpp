@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/DataManager.h"
+#include "data/KeptFact.h"
 #include "economy/CAdsController.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
@@ -35,6 +36,9 @@ namespace S = CGameSettings;
 
 namespace {
 constexpr const char* PaidKey = "PaidSimulation";
+std::string PaidOvers; // the payment for five overs of this match
+const KeptFact PaidOversAreKept{"PaidOvers", PaidOvers};
+bool AreOversPaid() { return !PaidOvers.empty() && PaidOvers == Preferences::Get(PaidKey, ""); } // and not played to their end
 int InningsNow() { return static_cast<int>(S::ECurrentInning) + 1; }
 } // namespace
 
@@ -72,10 +76,12 @@ void CAutoPlayPage::ShowButtons(int overs) {
         _coinsNeededToSimulateInning = std::min(_coinsNeededToSimulateInning, fives * _coinsNeededToSimulate5Overs);
         if (CGameFSM::S_FSM->MatchScoreManager->m_PaidInnings == InningsNow()) // and he closed the game meanwhile
             _coinsNeededToSimulate5Overs = _coinsNeededToSimulateInning = 0;
+        if (AreOversPaid() && !hasMoreThan5) _coinsNeededToSimulateInning = 0;
         Show(_inning_Section, true);
         Show(_overs_5_Section, hasMoreThan5);
         Show(_inning_Ad_Button, !hasMoreThan5 && hasVideo && _coinsNeededToSimulateInning > 0);
     }
+    if (AreOversPaid()) _coinsNeededToSimulate5Overs = 0;
     Show(_overs_5_Ad_Button, hasVideo && _coinsNeededToSimulate5Overs > 0);
     const int coins = S::GetUserCurrency();
     for (const auto& [button, text, price] : {std::tuple(_overs_5_Coins_Button, _overs_5_Coins, _coinsNeededToSimulate5Overs),
@@ -119,13 +125,14 @@ void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
     std::string name = Preferences::Get(PaidKey, "");
     if (name.empty()) Preferences::Set(PaidKey, name = Md5(RandomBytes(16)));
     Preferences::Flush();
-    const auto paid = [self = Ref<CAutoPlayPage>(this), price, type](bool isPaid) {
+    const auto paid = [self = Ref<CAutoPlayPage>(this), name, price, type](bool isPaid) {
         if (!self) return;
         self->IsPaying = false;
         if (!isPaid)
             return CGenericDB::Notice("NOT PAID",
                                       PlayfabManager::Because("The payment did not go through. Nothing was charged."));
         S::Autoplay_Amount_GC = price;
+        if (type == EAutoPlayType::Overs_5) PaidOvers = name;
         SendGCDebitBIEvent(price, S::GetUserCurrency() - price);
         if (type == EAutoPlayType::Day) CGameFSM::S_FSM->MatchScoreManager->m_PaidDay = S::testMatchDay;
         if (type == EAutoPlayType::Inning) CGameFSM::S_FSM->MatchScoreManager->m_PaidInnings = InningsNow();

@@ -49,6 +49,8 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Ref.h"
 #include "platform/interface/Interface.h"
+#include "platform/services/Backend.h"
+#include "platform/services/Service.h"
 #include "platform/storage/Storage.h"
 #include "platform/storage/WriteMeanwhile.h"
 #include "presentation/StadiumEnums.h"
@@ -255,6 +257,13 @@ TEST_F(GoesOn, ALimitedMatch) {
                  EXPECT_EQ(S::GetUserCurrency(), coins) << "the whole innings is paid for";
              }},
             {"in the chase", [this] { ToBall(6); }},
+            {"while five overs of it are simulated, with his last coins",
+             [this] {
+                 Simulate("Overs/Pay");
+                 Wait([this] { return Score->GetTotalBalls() > 8; });
+                 Service<Backend>().ChangeCurrency("GC", -S::GetUserCurrency(), {});
+                 Pass(0.5f);
+             }},
             {"at the card of a simulated chase",
              [this] {
                  Score->m_UserMatchData->m_TotalScore = 500;
