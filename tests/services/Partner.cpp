@@ -4,6 +4,7 @@
 #include "platform/storage/AesCbc.h"
 #include "services/FrolTamberCalls.h"
 #include "services/ServicesPlay.h"
+#include <mutex>
 #include <netinet/in.h>
 #include <sys/socket.h>
 #include <thread>
@@ -18,8 +19,15 @@ public:
         std::string Body;
         int Milliseconds = 0;
     };
-    std::map<std::string, std::vector<Answer>> Answers; // one after the other, the last again and again
-    std::vector<std::string> Requests;
+    using Places = std::map<std::string, std::vector<Answer>>;
+    void SetAnswers(Places answers) { // one after the other, the last again and again
+        const std::lock_guard lock(Turn);
+        Answers = std::move(answers);
+    }
+    std::vector<std::string> Requests() {
+        const std::lock_guard lock(Turn);
+        return Came;
+    }
 
     SmallServer() : Socket(socket(AF_INET, SOCK_STREAM, 0)) {
         sockaddr_in place{AF_INET, 0, {htonl(INADDR_LOOPBACK)}, {}};
@@ -38,6 +46,14 @@ public:
     std::string Address;
 
 private:
+    Answer Next(const std::string& request) {
+        const std::lock_guard lock(Turn);
+        Came.push_back(request);
+        auto& answers = Answers[request.substr(5, request.find(' ', 5) - 5)]; // POST ...
+        const Answer next = answers.empty() ? Answer{404, ""} : answers.front();
+        if (answers.size() > 1) answers.erase(answers.begin());
+        return next;
+    }
     void Serve() {
         for (int line; (line = accept(Socket, nullptr, nullptr)) >= 0; close(line)) {
             std::string request;
@@ -52,11 +68,7 @@ private:
                 if (const auto at = request.find("Content-Length: "); at != std::string::npos)
                     length = std::stoul(request.substr(at + 16));
             }
-            const std::string place = request.substr(5, request.find(' ', 5) - 5); // POST ...
-            Requests.push_back(request);
-            auto& answers = Answers[place];
-            const Answer answer = answers.empty() ? Answer{404, ""} : answers.front();
-            if (answers.size() > 1) answers.erase(answers.begin());
+            const Answer answer = Next(request);
             std::this_thread::sleep_for(std::chrono::milliseconds(answer.Milliseconds));
             const std::string reply = "HTTP/1.1 " + std::to_string(answer.Status) +
                                       " x\r\nContent-Length: " + std::to_string(answer.Body.size()) +
@@ -64,6 +76,9 @@ private:
             send(line, reply.data(), reply.size(), MSG_NOSIGNAL);
         }
     }
+    std::mutex Turn; // the test sets new answers while the game still asks
+    Places Answers;
+    std::vector<std::string> Came;
     int Socket;
     std::thread Server;
 };
@@ -94,16 +109,16 @@ protected:
 };
 
 TEST_F(Partner, TellsTheBalanceAfterTheSignIn) {
-    Server.Answers = {{"/encryption", {{200, R"({"code":200,"msg":"a+b/c="})"}}},
-                      {"/login", {{200, R"({"code":200,"longUrl":"https://rewards.cricket.invalid/me"})"}}},
-                      {"/balance", {{200, R"({"code":200,"points":"1,250"})", 300}}}};
+    Server.SetAnswers({{"/encryption", {{200, R"({"code":200,"msg":"a+b/c="})"}}},
+                       {"/login", {{200, R"({"code":200,"longUrl":"https://rewards.cricket.invalid/me"})"}}},
+                       {"/balance", {{200, R"({"code":200,"points":"1,250"})", 300}}}});
     Manager->GetEncryptionKey();
     ASSERT_TRUE(WaitInReality([&] { return !Manager->m_FrolTamberBalance.empty(); }));
     EXPECT_EQ(Manager->m_FrolTamberBalance, "1,250");
     EXPECT_EQ(Manager->StoreURL, "https://rewards.cricket.invalid/me");
-    EXPECT_TRUE(Server.Requests[1].ends_with("a%2bb%2fc%3d")) << "the token is handed on as it came";
-    EXPECT_NE(Server.Requests[0].find("appiv: c3RhZ2luZw=="), std::string::npos);
-    EXPECT_NE(Server.Requests[0].find(PlayfabManager::PlayfabId), std::string::npos);
+    EXPECT_TRUE(Server.Requests()[1].ends_with("a%2bb%2fc%3d")) << "the token is handed on as it came";
+    EXPECT_NE(Server.Requests()[0].find("appiv: c3RhZ2luZw=="), std::string::npos);
+    EXPECT_NE(Server.Requests()[0].find(PlayfabManager::PlayfabId), std::string::npos);
 }
 
 TEST_F(Partner, PaysWhatACodeIsWorth) {
@@ -121,7 +136,7 @@ TEST_F(Partner, PaysWhatACodeIsWorth) {
     for (const auto& c : cases) {
         SCOPED_TRACE(c.Token[0].Body + " " + c.Credit[0].Body);
         const int before = Cash();
-        Server.Answers = {{"/encryption", c.Token}, {"/credit-score-name-v2", c.Credit}};
+        Server.SetAnswers({{"/encryption", c.Token}, {"/credit-score-name-v2", c.Credit}});
         Manager->ShowLoadingPopup();
         Manager->GetEncryptionKeyForEvent("CODE 1");
         ASSERT_TRUE(WaitInReality([&] { return !Manager->panel_Loading->IsActive(); })) << "the player waits for ever";
@@ -135,7 +150,7 @@ TEST_F(Partner, MustProveWhoItIs) {
     Manager->ShowLoadingPopup();
     Manager->GetEncryptionKeyForEvent("CODE");
     EXPECT_TRUE(WaitInReality([&] { return !Manager->panel_Loading->IsActive(); }));
-    EXPECT_TRUE(Server.Requests.empty());
+    EXPECT_TRUE(Server.Requests().empty());
 }
 
 TEST(AesCbc, WritesWhatAPartnerReads) { // as openssl enc -aes-256-cbc does
