@@ -2,12 +2,15 @@
 #include "Play.h"
 #include "data/CGameSettings_Cards.h"
 #include "economy/CPromotionalPopupValues.h"
+#include "economy/CStoreItem.h"
 #include "foundation/JSON.h"
 #include "liveops/CRewardValues.h"
 #include "loading/CStoreUIValues.h"
 #include "platform/accounts/Accounts.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Chance.h"
+#include "platform/core/Describe.h"
+#include "platform/services/Backend.h"
 #include "platform/services/StandIns.h"
 #include "platform/storage/Storage.h"
 #include "services/AnalyticsParameters.h"
@@ -85,6 +88,22 @@ TEST(StoreOffers, TellHowLongTheyLast) {
                                     {"20-12-2026 12:01:30", "1 MINUTE LEFT"},
                                     {"20-12-2026 12:00:00", "ENDED"}})
         EXPECT_EQ(StoreOffers::Left(now, end), text);
+}
+
+// Or whoever saves the cash of his cups for the largest pack earns many times as much as anybody else.
+TEST(StoreGoods, ABiggerPackBringsOnlyTheExtraThatItTells) {
+    std::vector<CatalogueRecord> records;
+    ASSERT_TRUE(ReadJson(*Load<std::string>("backend/catalogues/Catalog"), records));
+    std::map<CatalogItemType, float> usual; // what a unit of the price brings in the first pack
+    for (const auto& record : records) {
+        const CStoreItem item = StoreItemFrom(record);
+        const bool isCoins = item.ItemType == CatalogItemType::COINS, isCash = item.ItemType == CatalogItemType::CASH;
+        const float price = isCoins ? item.CashPrice : item.RealMoneyPrice;
+        if (!(isCoins || isCash) || price <= 0) continue;
+        const float brings = (static_cast<float>(item.BundledAmount(isCoins ? "GC" : "PC")) - item.ExtraReward) / price;
+        EXPECT_NEAR(brings / usual.try_emplace(item.ItemType, brings).first->second, 1, 0.02) << item.Name;
+    }
+    EXPECT_EQ(usual.size(), 2u);
 }
 
 TEST_F(Play, ATableOfTheStoreIsReadAsItIsWritten) {

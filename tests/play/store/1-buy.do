@@ -18,7 +18,7 @@ pause 3
 expect Right/Cash "215"
 tap Shop/Tabs/Coins
 wait "144000"
-tap "280"
+tap "480"
 wait "CONFIRMATION"
 tap Buttons/Yes
 wait "NOT BOUGHT"
