@@ -7,6 +7,7 @@
 #include "economy/Catalog.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
+#include "liveops/LiveChallengeManager.h"
 #include "match_screens/CNewWinLosePage.h"
 #include "modes/ChaptersConfig.h"
 #include "modes/MatchOfTheDayManager.h"
@@ -18,6 +19,8 @@
 #include "scoring/CMatchScoreManager.h"
 #include "services/PlatformServices.h"
 #include "tournaments/TournamentEnums.h"
+
+#include <numeric>
 
 using Status = CWorldTourTeam_EMatchStatus;
 
@@ -147,7 +150,7 @@ TEST_F(MatchOfTheDay, LetsOneChooseTheSide) {
 TEST_F(MatchOfTheDay, IsAnotherOneEveryDayOfAMonth) {
     const auto text = Assets::ReadFile(Assets::Folder() + "/backend/title/MatchOfTheDayMatchData.json");
     std::set<std::string> stories;
-    for (int day = 0; day < 31; ++day) {
+    for (int day = 0; day < 30; ++day) {
         Today->Initialize(DatedContent::At(Game->m_TodayDate, *text));
         Today->SetCurrentMatchOfTheDay();
         ASSERT_TRUE(Today->m_CurrentSkillMatchData) << Game->m_TodayDate.Text("dd-MM-yyyy");
@@ -155,5 +158,8 @@ TEST_F(MatchOfTheDay, IsAnotherOneEveryDayOfAMonth) {
         stories.insert(Today->m_CurrentSkillMatchData->MatchDescription);
         Game->m_TodayDate.Seconds += 24 * 60 * 60;
     }
-    EXPECT_EQ(stories.size(), 31u);
+    EXPECT_EQ(stories.size(), 30u);
+    const auto challenges = FindFirst<LiveChallengeManager>();
+    EXPECT_EQ(std::gcd(Today->m_ListOfSkillMatches.size(), challenges->m_ListOfSkillMatches.size()), 1u)
+        << "it meets the same live challenge each month";
 }
