@@ -187,3 +187,25 @@ TEST_F(WorldCupResults, TheNextCupBeginsWithEmptyLeaderboards) {
     Win(1, 1);
     EXPECT_EQ(OfTheCup(), 100100);
 }
+
+// Or the card of the final tells who will win the match that one plays today.
+TEST(WorldCupSchedule, NamesNobodyBeforeTheMatchesThatDecideIt) {
+    const auto text = Load<std::string>("backend/title/WorldCup_2023_All_MatchDetailsAndSetting.json");
+    ASSERT_TRUE(text);
+    DateTime today = *DateTime::Read("01-03-2027", "dd-MM-yyyy"); // in India
+    for (int day = 0; day < 49; ++day, today.Seconds += 86400) {
+        SCOPED_TRACE(today.Text("dd-MM-yyyy"));
+        SO_WorldCup23Data cup;
+        ASSERT_TRUE(ReadJson(DatedContent::At({today.Seconds - 330 * 60}, *text), cup.worldCupData));
+        const auto isOver = [&](const WorldCup::ScheduleData& match) { return match.MatchDay() < today; };
+        const auto& final = cup.GetFinalMatch();
+        for (const auto& semi : cup.GetSemiFinalList())
+            for (const int side : {semi.team1, semi.team2}) {
+                if (side == 0) continue;
+                EXPECT_TRUE(std::ranges::all_of(cup.GetQualifierList(), isOver)) << semi.matchId;
+                if (side == final.team1 || side == final.team2) EXPECT_TRUE(isOver(semi)) << semi.matchId;
+            }
+        for (const auto& match : cup.AllMatches())
+            if (match.MatchDay() == today) EXPECT_TRUE(match.HasSides()) << match.matchId << " cannot be played";
+    }
+}
