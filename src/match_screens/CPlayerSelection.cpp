@@ -10,6 +10,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
+#include "menus/HeaderPanelScript.h"
 #include "multiplayer/CRPCManager.h"
 #include "multiplayer/Countdown.h"
 #include "multiplayer/MPTimerSubPanels.h"
@@ -99,6 +100,8 @@ void CPlayerSelection::StartCountdown(const char* key, bool isDeciding, std::fun
     Countdown::MoveTo(Countdown::Face::TimerUIType_Clock, {330, -12}); // beside the title
 }
 void CPlayerSelection::HomeClick() {
+    const bool isBetweenInnings = !VQ_UIManager::Instance()->GetPagebyID(EUIPageId::MAIN_MENU_PAGE); // the match has put it away
+    if (isBetweenInnings) return HeaderPanelScript::QuitMatchAndReturnToMainMenu();
     MenuSounds::Button();
     CSceneLoadingHandler::Instance()->UnloadStadiumScene();
     HidePage();

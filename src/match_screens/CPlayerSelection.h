@@ -49,7 +49,7 @@ public:
     Ref<SuperOverManager> m_SuperOverManager; // none outside the super overs
 
     virtual void PlayerTapped(int playerId) = 0;
-    void HomeClick(); // gives the match up before it has begun
+    void HomeClick(); // gives the match up before it has begun, or leaves it between two innings
     void DeInit() override;
 
 protected:

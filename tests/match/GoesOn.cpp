@@ -171,10 +171,10 @@ protected:
             },
             60));
     }
-    void BeginTest() {
+    void BeginTest(bool bats = true) {
         Do("tap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\nwait \"OVERS A DAY\"\npause 0.5\n"
            "tap \"NEXT\"\nwait Playing\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\ntap \"PLAY\"\nwait \"HEADS\"");
-        Game->TossPlayerSelectedBattingCallback();
+        bats ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
     }
     void DeclareAt(int16_t runs) {
         Score->m_UserMatchData->m_TotalScore = runs;
@@ -701,6 +701,36 @@ TEST_F(GoesOn, AWicketThatIsStillToldStands) {
             Preferences::Flush();
             FinishWriting();
         });
+}
+
+// The house on the pages that ask who opens: the match has put the menu away by then.
+TEST_F(GoesOn, AfterTheWayHomeBetweenTwoInnings) {
+    const auto leaveAndComeBack = [this](Innings innings, Page page, const std::string& way) {
+        while (S::ECurrentInning != innings) {
+            const auto before = S::ECurrentInning;
+            RunOutTheLastMan();
+            PlayUntil([=] { return S::ECurrentInning != before; });
+        }
+        PlayUntil([=] { return static_cast<bool>(Shown(page)); });
+        BareMatch::Press(page, "Head/Back");
+        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
+        Do("pause 1\n" + way + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+        PlayUntil(IsBallDue);
+        EXPECT_EQ(S::ECurrentInning, innings);
+        EXPECT_EQ(Score->GetTotalBalls(), 0);
+    };
+    UntilKilled([&] {
+        EnterMenu(true);
+        Prepare();
+        Game->TossPlayerSelectedBowlingCallback();
+        leaveAndComeBack(Innings::SecondInning, Page::BattingSelection_PAGE, "tap \"QUICK MATCH\"\n");
+    });
+    UntilKilled([&] {
+        EnterMenu(false);
+        BeginTest(false);
+        leaveAndComeBack(Innings::ThirdInning, Page::BowlingSelection_PAGE,
+                         "tap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\n");
+    });
 }
 
 TEST_F(GoesOn, WithTheFieldThatWasSetForTheNextBall) {
