@@ -196,6 +196,7 @@ void CBatsmanModuleHandler::SwipeBatHandForLeftyRelaxAnimation(Ref<CBatsman> bat
 bool CBatsmanModuleHandler::ChangeBatsmanHandness(Ref<CBatsman> batsman, Hand hand) {
     const auto player = batsman ? batsman->QBPlayer() : nullptr;
     if (!player || !player->PlayerModelDetail || player->PlayerModelDetail->BattingHand == hand) return false;
+    player->PlayerModelDetail = std::make_shared<CPlayerModel>(*player->PlayerModelDetail); // his side's record stays
     player->PlayerModelDetail->BattingHand = hand;
     AttachBat(batsman);
     return true;

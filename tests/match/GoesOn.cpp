@@ -17,6 +17,8 @@
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
 #include "data/CGameSettings_Sides.h"
+#include "data/CPlayerModel.h"
+#include "data/CPlayerModelEnums.h"
 #include "data/CQBModelPlayer.h"
 #include "devtools/BareMatch.h"
 #include "economy/Catalog.h"
@@ -701,6 +703,32 @@ TEST_F(GoesOn, AWicketThatIsStillToldStands) {
             Preferences::Flush();
             FinishWriting();
         });
+}
+
+// Who opens walks in as a right-hander. The match is saved meanwhile.
+TEST_F(GoesOn, WithItsLeftHanders) {
+    const auto leftHanders = [this] {
+        return static_cast<int>(std::ranges::count_if(Score->m_UserMatchData->m_TeamData, [](const auto& player) {
+            return player->m_ModelPlayer->PlayerModelDetail->BattingHand == CPlayerModel_EPlayerHandness::Left;
+        }));
+    };
+    UntilKilled([&] {
+        EnterMenu(true);
+        Prepare();
+        Game->TossPlayerSelectedBowlingCallback();
+        PlayUntil(IsBallDue);
+        Preferences::Set("LeftHanders", leftHanders());
+        RunOutTheLastMan();
+        PlayUntil([] { return S::ECurrentInning == Innings::SecondInning && IsBallDue(); });
+        Preferences::Flush();
+        FinishWriting();
+    });
+    UntilKilled([&] {
+        EnterMenu(false);
+        Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+        PlayUntil(IsBallDue);
+        EXPECT_EQ(leftHanders(), Preferences::Get("LeftHanders", 0));
+    });
 }
 
 // The house on the pages that ask who opens: the match has put the menu away by then.
