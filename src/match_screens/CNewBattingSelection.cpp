@@ -64,8 +64,12 @@ void CNewBattingSelection::Init() {
     side.PutInOrder();
     ShowSides(side, *(IsOnline() ? score->BowlingSide() : score->m_OpponentMatchData));
     ShowOnlineNames(true);
-    StartCountdown("CNewBattingSelection_TimerTime", CGameSettings::IsPlayerBatting,
-                   [this] { IsOnline() ? OnConfirmButtonClciked() : OnNextButtonPressed(); });
+    StartCountdown("CNewBattingSelection_TimerTime", CGameSettings::IsPlayerBatting, [this] {
+        if (IsOnline()) return OnConfirmButtonClciked();
+        for (const auto& strip : m_lstOfBatsmanStrips) // the first who are free open for those whom he has called back
+            if (strip->status == Status::None) BatsmanSelected(strip->m_playerID);
+        OnNextButtonPressed();
+    });
     Listen("RPC_BatsmanSelected_CNewBattingSelection", [this](int player) { BatsmanSelected(player); });
     Listen("RPC_OnConfirmButtonClciked_CNewBattingSelection", [this](int) { ProcessMultiplayerConfirmClick(); });
     strikerID = side.m_CurrentStrikerId;

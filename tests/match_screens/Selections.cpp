@@ -1,6 +1,8 @@
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Online.h"
 #include "data/CQBModelPlayer.h"
 #include "foundation/EUIPageId.h"
+#include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/CNewBattingSelection.h"
 #include "match_screens/CNewBowlingSelection.h"
@@ -39,6 +41,19 @@ TEST_F(Selections, OpenersAreSentInAndCalledBack) {
     page->BatsmanSelected(107);
     EXPECT_EQ(page->strikerIndex, 6) << "whoever comes next is the striker again";
     EXPECT_EQ(page->NonstrikerIndex, 1);
+}
+
+class AgainstTheClock : public Selections {
+    void SetUp() override { StartInBaseScene(true); }
+};
+TEST_F(AgainstTheClock, WhoeverIsFreeOpensForThoseWhomOneHasCalledBack) {
+    Machine->CurrentGameMode = Mode::Multiplayer;
+    S::isMultiplayerMatchWithBot = true;
+    const auto page = Show<CNewBattingSelection>(Id::BattingSelection_PAGE);
+    page->BatsmanSelected(page->strikerID);
+    ASSERT_FALSE(page->m_bStriker);
+    EXPECT_TRUE(Wait([&] { return !page->Active; }, 30));
+    EXPECT_TRUE(page->m_bStriker);
 }
 
 TEST_F(Selections, AfterAWicketOnlyThoseWhoAreLeftCanCome) {
