@@ -27,9 +27,8 @@
 #include "match/WhoDecides.h"
 #include "match/WholeMatches.h"
 #include "modes/CCareerModeManager.h"
-#include "modes/SuperOverManager.h"
+#include "modes/LiveOpsChallengeManager.h"
 #include "platform/core/Describe.h"
-#include "platform/storage/Storage.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
@@ -80,13 +79,6 @@ Task<int> CBowlingAI::GetAIBowlerSelection(std::shared_ptr<CMatchDataVO> side) {
     side->m_CurrentBowlerId = id;
     const auto player = knowsTheGame ? side->GetPlayerByID(id) : nullptr;
     if (player && player->m_BowlingIndex == CTeamDataVO::NoIndex) side->SetBowlingIndex(id);
-    const auto place = std::ranges::find(side->m_TeamData, id, [](const auto& member) { return member->m_ModelPlayer->m_iID; });
-    if (const auto series = game.GetCurrentSuperOverManager(); series && place != side->m_TeamData.end()) {
-        const int index = static_cast<int>(place - side->m_TeamData.begin()); // he bowls in no further super over of this match
-        series->m_Team2BowledList.push_back(index);
-        const std::string key = NameOf(game.CurrentGameMode) + "SuperOverTeam2BowledList";
-        Preferences::Set(key, Preferences::Get(key, "") + "_" + std::to_string(index));
-    }
     co_return id;
 }
 

@@ -153,22 +153,32 @@ void SuperOverManager::OnBallResetDone() {
     const auto out = striker && striker->m_IsBatsmanOut         ? striker
                      : nonStriker && nonStriker->m_IsBatsmanOut ? nonStriker
                                                                 : Ref<CBatsman>();
-    if (out && out->QBPlayer()) NoteTurnOf(out->QBPlayer()->m_iID);
+    if (out && out->QBPlayer()) NoteOut(out->QBPlayer()->m_iID);
+    NoteTheirBowler();
 }
 void SuperOverManager::JudgeLastBall() {
     const auto side = Game()->MatchScoreManager->BattingSide()->m_TeamData;
     for (const auto& player : side)
-        if (IsWicket(player->m_WicketType)) NoteTurnOf(player->m_ModelPlayer->m_iID);
+        if (IsWicket(player->m_WicketType)) NoteOut(player->m_ModelPlayer->m_iID);
+    NoteTheirBowler();
 }
-void SuperOverManager::NoteTurnOf(int batsman) {
-    const auto& side = Game()->MatchScoreManager->BattingSide()->m_TeamData;
-    const auto found = std::ranges::find(side, batsman, [](const auto& player) { return player->m_ModelPlayer->m_iID; });
-    if (found == side.end()) return;
-    const int place = static_cast<int>(found - side.begin());
-    auto& list = S::IsPlayerBatting ? m_Team1BattedList : m_Team2BattedList;
-    if (std::ranges::count(list, place)) return;
+void SuperOverManager::NoteOut(int batsman) {
+    const auto& side = *Game()->MatchScoreManager->BattingSide();
+    if (S::IsPlayerBatting)
+        NoteTurn(side, batsman, m_Team1BattedList, "SuperOverTeam1BattedList");
+    else
+        NoteTurn(side, batsman, m_Team2BattedList, "SuperOverTeam2BattedList");
+}
+void SuperOverManager::NoteTheirBowler() {
+    const auto& side = *Game()->MatchScoreManager->BowlingSide();
+    if (S::IsPlayerBatting) NoteTurn(side, side.m_CurrentBowlerId, m_Team2BowledList, "SuperOverTeam2BowledList");
+}
+void SuperOverManager::NoteTurn(const CMatchDataVO& side, int player, std::vector<int>& list, const char* name) {
+    const auto found = std::ranges::find(side.m_TeamData, player, [](const auto& line) { return line->m_ModelPlayer->m_iID; });
+    const int place = static_cast<int>(found - side.m_TeamData.begin());
+    if (found == side.m_TeamData.end() || std::ranges::count(list, place)) return;
     list.push_back(place);
-    const std::string key = Key(S::IsPlayerBatting ? "SuperOverTeam1BattedList" : "SuperOverTeam2BattedList");
+    const std::string key = Key(name);
     Preferences::Set(key, Preferences::Get(key, "") + "_" + std::to_string(place));
 }
 void SuperOverManager::ClearAllBatingAndBowlingList() {

@@ -2,6 +2,7 @@
 #include "modes/LiveOpsChallengeManager.h"
 
 struct CCheckPointData;
+struct CMatchDataVO;
 struct CatalogItem;
 
 // A super over that decides a tied match. Whoever was out in one of this match, or has bowled one, takes no part in the next.
@@ -61,7 +62,9 @@ protected:
 
 private:
     int BallListener = 0;
-    void NoteTurnOf(int batsman); // who is out, and bats no more in this series
+    void NoteOut(int batsman); // he bats no more in this series
+    void NoteTheirBowler();    // nor does he bowl again; only now that he has, or each break before his first ball would cost one
+    static void NoteTurn(const CMatchDataVO& side, int player, std::vector<int>& list, const char* name);
     void KeepTie();
     void TakeUpTie(); // as it ended, though the next super over may have begun
 };

@@ -236,7 +236,9 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
         const auto player = bowling->GetPlayerByID(next);
         if (player && player->m_BowlingIndex == CTeamDataVO::NoIndex) bowling->SetBowlingIndex(next);
     };
-    if (S::IsPlayerBatting) {
+    if (m_AsksWhoOpens) {
+        bowling->m_CurrentBowlerId = -1; // he is chosen with them, and nobody has just bowled
+    } else if (S::IsPlayerBatting) {
         hub->BowlingModuleHandler()->GetNewAiBowlerIdFromSelection().Then(
             [bringOn](const Task<int>& choice) { bringOn(choice.Result()); });
     } else if (isNewInnings && isScripted) {

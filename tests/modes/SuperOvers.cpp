@@ -265,6 +265,32 @@ TEST_F(KilledSuperOvers, BeforeTheirFirstBallCostNothingMore) {
     });
 }
 
+// Closed at the card between the innings, and again and again before the first ball of the second one.
+TEST_F(KilledSuperOvers, MeetTheSameBowlerAgain) {
+    const auto end = [] {
+        Preferences::Flush();
+        FinishWriting();
+    };
+    UntilKilled([&] {
+        EnterMenu(true);
+        Begin("M1");
+        RunOutTheLastMan();
+        PlayUntil([] { return IsIn(CInGameState_StateEvents::ScoreState); });
+        end();
+    });
+    for (int run = 0; run < 3; ++run)
+        UntilKilled([&] {
+            SCOPED_TRACE(run);
+            EnterMenu(false);
+            Do("wait \"YOUR MATCH WAITS\"\npause 0.5\ntap \"GO ON\"");
+            PlayUntil(IsBallDue);
+            const int bowler = Score->BowlingSide()->m_CurrentBowlerId;
+            EXPECT_EQ(bowler, Preferences::Get("Bowler", bowler));
+            Preferences::Set("Bowler", bowler);
+            end();
+        });
+}
+
 // After a tie the other side begins, and whoever has bowled does not bowl again, however often the game is closed before.
 TEST_F(KilledSuperOvers, AskAgainAfterATie) {
     const std::string goOn =
