@@ -40,6 +40,7 @@ bool IsScoring(const std::string& symbol) { // off the bowler's maiden
     const bool isNumber = CMatchScoreManager::IsNumber(symbol);
     return isNumber ? std::stoi(symbol) > 0 : symbol.find("NB") != std::string::npos || symbol.find("WD") != std::string::npos;
 }
+constexpr int XpOfLegBefore = 100;
 } // namespace
 
 void CMatchScoreManager::SetUserXp(const CBallDataVO& ballDataVO) {
@@ -49,7 +50,7 @@ void CMatchScoreManager::SetUserXp(const CBallDataVO& ballDataVO) {
         return;
     }
     static const std::map<Wicket, int> points{
-        {Wicket::CATCH, 50}, {Wicket::RUNOUT, 50}, {Wicket::BOWLED, 200}, {Wicket::LBW, 100}};
+        {Wicket::CATCH, 50}, {Wicket::RUNOUT, 50}, {Wicket::BOWLED, 200}, {Wicket::LBW, XpOfLegBefore}};
     const auto earned = points.find(ballDataVO.m_Wicket);
     const int xp = (earned == points.end() ? 0 : earned->second) + (ballDataVO.m_RunsScored == 0 ? 5 : 0);
     if (xp > 0) S::AddXpLocally(xp);
@@ -122,6 +123,7 @@ void CMatchScoreManager::SetUserProfileDataOnBallOutcome(const CBallDataVO& ball
 }
 void CMatchScoreManager::CorrectProfile(int wickets) {
     if (wickets == 0) return;
+    if (!S::IsPlayerBatting) S::AddXpLocally(wickets * XpOfLegBefore);
     ChangeProfile([=, this](OverBasedProfileData& data) {
         if (S::IsPlayerBatting) {
             data.TotalTimesGotOut += wickets;

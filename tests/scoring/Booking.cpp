@@ -210,6 +210,18 @@ TEST_F(ReviewedBalls, CorrectTheHattrick) {
         EXPECT_EQ(Keeper->m_OpponentMatchData->noOfHattricks, row.Hattricks);
     }
 }
+TEST_F(ReviewedBalls, BringTheExperienceOfWhatIsFound) {
+    using enum CGameSettings_EWicketType;
+    for (const auto& [given, verdict, xp] :
+         {std::tuple(LBW, "NOT OUT", 5), {LBW, "OUT", 105}, {UMPIRE_NOT_OUT, "NOT OUT", 5}, {UMPIRE_NOT_OUT, "OUT", 105}}) {
+        StartMatch();
+        S::IsPlayerBatting = false;
+        S::ResetMatchXpToZero();
+        Book(Ball::NORMAL_BALL, 0, given);
+        Hub->AfterDRSCompleted(Keeper->m_BallDataVO->back(), verdict);
+        EXPECT_EQ(Preferences::Get("TotalMatchXp", 0), xp) << NameOf(given) << ", then " << verdict;
+    }
+}
 
 TEST_F(Booking, AWideIsNoBallOfAStand) {
     Book(Ball::NORMAL_BALL, 0);
