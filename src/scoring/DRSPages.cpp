@@ -28,6 +28,8 @@
 #include "platform/interface/Interface.h"
 #include "scoring/CDRSState.h"
 #include "scoring/CMatchData.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
 #include "services/AnalyticsController.h"
 
 using MatchPages::Show, MatchPages::Write;
@@ -38,6 +40,10 @@ using Mode = CGameFSM_EGameMode;
 void CDRSPopup::Init() {
     VQ_UIPage::Init();
     Show(popupPanel, !S::AICallForDRS);
+    Show(m_ThinkingPanel, S::AICallForDRS);
+    const auto score = CGameFSM::S_FSM->MatchScoreManager;
+    const auto side = S::IsDRSPromptForBattingSide ? score->BattingSide() : score->BowlingSide();
+    Write(m_ThinkingText, CUtilities::ToUpper(side->m_TeamFullName) + " ARE THINKING ABOUT A REVIEW");
     for (const auto& button : {Btn_Yes, Btn_No})
         if (button) button->IsUsable = !S::AICallForDRS;
     IsInputReceived = false;
@@ -197,7 +203,8 @@ void CDRSSnickometer::HitDetected() { // the spike goes on with the line
     Img_Detected->Object().SetActive(true);
 }
 
-DESCRIBE(CDRSPopup, m_reviewRemainingUser, m_reviewRemainingAI, m_TimeRemaining, Btn_Yes, Btn_No, popupPanel)
+DESCRIBE(CDRSPopup, m_reviewRemainingUser, m_reviewRemainingAI, m_TimeRemaining, Btn_Yes, Btn_No, popupPanel, m_ThinkingPanel,
+         m_ThinkingText)
 DESCRIBE_ACTIONS(CDRSPopup, OnDRS_YesClick, OnDRS_NoClick)
 DESCRIBE(CDRSInfoPage, m_ReviewRetainedStatusTab, m_ReviewRetainedStatusText, m_PitchingText, m_WicketText, m_ReviewdecisionText,
          m_OriginaldecisionText, m_PitchingResultImage, m_WicketResultImage, m_ReviewdecisionResultImage,

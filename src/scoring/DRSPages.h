@@ -15,7 +15,8 @@ public:
     Ref<Button> Btn_Yes, Btn_No;
     int DRSTimer = 0; // seconds left
     bool UpdateTimer = false;
-    Ref<SceneObject> popupPanel;
+    Ref<SceneObject> popupPanel, m_ThinkingPanel; // the second one while the computer decides
+    Ref<Label> m_ThinkingText;
     float dTime = 0;
 
     void Init() override;

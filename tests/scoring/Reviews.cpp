@@ -100,5 +100,6 @@ TEST_F(Reviews, TimeRunsOutForWhoeverDoesNotAnswer) {
     pages->ShowPage(Id::DRS_POPUP);
     page->DRSTimer = 11;
     EXPECT_FALSE(page->popupPanel->IsActive());
+    EXPECT_TRUE(page->m_ThinkingPanel->IsActive());
     EXPECT_TRUE(Wait([&] { return page->IsInputReceived; }, 1.5f));
 }
