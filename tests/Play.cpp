@@ -100,6 +100,7 @@ static int Failures() { // of the test so far
 }
 void Play::UntilKilled(const std::function<void()>& play) {
     const int before = Failures();
+    std::cout.flush(); // or the run prints once more what is waiting there
     const pid_t run = fork();
     if (run == 0) {
         play();
