@@ -18,6 +18,7 @@ enum class TestEnd { None, WonBySideIn, WonByOthers, Level, OutOfTime }; // how 
 TestEnd EndOfTest(const CMatchScoreManager& score);
 int WinningLead(const CMatchScoreManager& score); // of the side that is in; 0 after a tie, and after a draw whoever leads
 bool EndOverOfDay();  // the next innings of a test match begins with a whole over; tells whether today has none left
+bool HasFreeHits();   // after no-balls: test matches have none
 void SetMaxWickets(); // those that end an innings, by the mode and its length
 void CorrectHattrick(CMatchDataVO& bowling, int16_t rowBefore, const CBallDataVO& ball); // after a review of it
 bool HaveChangedEnds(const CBallDataVO& ball);                                           // the batsmen, by running

@@ -238,7 +238,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     if (telling.Line) Commentary::Say(*telling.Line);
     if (telling.Noise) telling.Noise();
     AddMilestone(telling.Steps);
-    if (telling.IsFreeHitNext) AddFreeHit(telling.Steps);
+    if (telling.IsFreeHitNext && HasFreeHits()) AddFreeHit(telling.Steps);
     m_arrayOfStepsToExecute.clear();
     for (const Step& step : telling.Steps) m_arrayOfStepsToExecute.push_back(Make(step, *this));
 }

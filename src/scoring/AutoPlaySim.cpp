@@ -15,6 +15,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
 #include "foundation/GameModes.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "scoring/AutoplayConfigs.h"
 #include "scoring/CBallDataVO.h"
@@ -115,7 +116,7 @@ void AutoPlaySim::Book(const CBallDataVO& ball, bool isStrikerOut, bool isNonStr
     S::m_bBoundaryHit = ball.m_RunsScored >= 4; // for the fours and sixes on the card
     Score()->SetDataForBall(ball, *_battingTeam, *_bowlingTeam, true, 0, 0, 0);
     S::m_bBoundaryHit = false;
-    if (ball.m_BallType != Ball::WIDE_BALL) S::m_bIsFreeHit = ball.m_BallType == Ball::NO_BALL;
+    if (ball.m_BallType != Ball::WIDE_BALL) S::m_bIsFreeHit = ball.m_BallType == Ball::NO_BALL && HasFreeHits();
     if (ball.m_BallType == Ball::NORMAL_BALL) ++_bowlingTeam->m_BallsSimulated;
     if (IsTest() && ball.m_BallType == Ball::NORMAL_BALL) ++S::t_DayBallsPlayedCount_TestMatch;
 }

@@ -42,6 +42,8 @@
 using Ball = CGameSettings_EBallType;
 using Wicket = CGameSettings_EWicketType;
 
+bool HasFreeHits() { return !Playing().HasDays; }
+
 namespace {
 void Add(int16_t& count, int more = 1) { count = static_cast<int16_t>(count + more); }
 
@@ -62,7 +64,7 @@ void ApplyFreeHitRules(CBallDataVO& ball) {
     case Ball::NO_BALL:
         if (ball.m_Wicket == Wicket::STUMPING) ball.m_RunsScored = 0;
         if (isBowlers) ball.m_Wicket = Wicket::NOT_OUT;
-        CGameSettings::m_bIsFreeHit = true;
+        CGameSettings::m_bIsFreeHit = HasFreeHits();
         break;
     case Ball::WIDE_BALL: // a free hit outlasts it
         if (ball.m_Wicket == Wicket::STUMPING || ball.m_Wicket == Wicket::HIT_WICKET) {

@@ -96,7 +96,7 @@ void CMatchScoreManager::RunRateCalculations() {
     m_CurrentRunRate = CUtilities::RoundToTwoDecimalPlaces(current);
     batting->m_CurrentRunRate = std::strtof(m_CurrentRunRate.c_str(), nullptr);
     const int balls = CGameSettings::MaxBallToLoopAGame;
-    if (CGameSettings::ECurrentInning == Innings::SecondInning) {
+    if (CGameSettings::ECurrentInning == Innings::SecondInning && !Playing().HasDays) {
         const int left = balls - bowling->m_BallsBowled;
         const float needed = Rate(std::max(0, bowling->m_TotalScore - batting->m_TotalScore + 1), left);
         m_TargetRunRate = CUtilities::RoundToTwoDecimalPlaces(needed);

@@ -59,7 +59,8 @@ bool IsStillToBat(const CMatchDataVO& side, int id) {
 bool IsFreeHitDue(const std::vector<std::shared_ptr<CBallDataVO>>& balls) { // what a no-ball has given outlasts wides
     const auto last =
         std::find_if(balls.rbegin(), balls.rend(), [](const auto& ball) { return ball->m_BallType != S::EBallType::WIDE_BALL; });
-    return last != balls.rend() && (*last)->m_BallType == S::EBallType::NO_BALL && (*last)->m_eMatchInnings == S::ECurrentInning;
+    return HasFreeHits() && last != balls.rend() && (*last)->m_BallType == S::EBallType::NO_BALL &&
+           (*last)->m_eMatchInnings == S::ECurrentInning;
 }
 } // namespace
 

@@ -256,17 +256,19 @@ TEST_F(Chases, TheFieldIsMirroredForLeftHanders) {
 
 TEST_F(Chases, InAPowerPlayOnlyItsFieldsCanBeChosen) {
     S::PowerPlayOvers = 2;
-    const int first = Fielding->m_ifieldsetID;
     const auto& fields = Fielding->m_fieldSetting->GetListOfPresetFromGameMode();
     Fielding->m_fieldSetting->m_UseOverwiseFieldingSystem = false;
     for (size_t i = 0; i < fields.size(); ++i) {
         Fielding->SetNextFieldingPosition();
         EXPECT_TRUE(Fielding->IsPowerPlayFielding(Fielding->m_ifieldsetID)) << Fielding->m_ifieldsetID;
     }
-    S::PowerPlayOvers = 0;
-    Fielding->SetfieldsetID(first);
-    Fielding->SetNextFieldingPosition();
-    EXPECT_EQ(Fielding->m_ifieldsetID, (first + 1) % static_cast<int>(fields.size()));
+    for (const auto& [mode, overs] : {std::pair(Mode::QuickMatch, 0), {Mode::TestMatch, 2}}) { // a test match has no power play
+        Machine->CurrentGameMode = mode;
+        S::PowerPlayOvers = static_cast<int16_t>(overs);
+        Fielding->SetfieldsetID(2); // the last of its fields in a row
+        Fielding->SetNextFieldingPosition();
+        EXPECT_EQ(Fielding->m_ifieldsetID, 3) << overs;
+    }
 }
 
 TEST_F(Chases, TheCaptainSendsADeepManWhereTheStrokesGo) {

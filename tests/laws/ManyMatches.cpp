@@ -162,6 +162,7 @@ protected:
         for (const int id : {in.m_CurrentStrikerId, in.m_CurrentNonStrikerId})
             EXPECT_EQ(in.GetPlayerByID(id)->m_WicketType, Wicket::NOT_OUT) << "who is out bats";
         EXPECT_LT(in.m_TotalWickets, 10);
+        EXPECT_FALSE(IsTest && S::m_bIsFreeHit) << "only limited overs have free hits";
         EXPECT_LT(IsTest ? S::t_DayBallsPlayedCount_TestMatch : out.m_BallsBowled, S::MaxBallToLoopAGame);
         if (Played.size() == (IsTest ? 4 : 2)) EXPECT_LE(Total(S::IsPlayerBatting), Total(!S::IsPlayerBatting)) << "it is won";
         if (!Expected || Expected->first != Played.size()) return;

@@ -18,6 +18,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
@@ -237,7 +238,7 @@ private:
         if (out.Who >= 0) (out.Who ? ball.Waits : ball.Faces) = 2;
         const bool haveChanged = !Now->Boundary && (run % 2 != 0) != out.HaveCrossed;
         if (haveChanged != (isLegal && Overs::IsBetween(Now->Bowled + 1))) std::swap(ball.Faces, ball.Waits);
-        ball.IsFreeHitNext = Now->Type == Kind::NO_BALL || (Now->IsFreeHit && !isLegal);
+        ball.IsFreeHitNext = HasFreeHits() && (Now->Type == Kind::NO_BALL || (Now->IsFreeHit && !isLegal));
         return ball;
     }
     void Compare(bool goesOn) {

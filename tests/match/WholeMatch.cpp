@@ -694,6 +694,30 @@ TEST_F(WholeMatch, NobodyIsPromisedAFreeHitAfterTheLastWicket) {
     });
 }
 
+TEST_F(WholeMatch, OnlyLimitedOversHaveFreeHits) {
+    for (const auto mode : {CGameFSM::EGameMode::QuickMatch, CGameFSM::EGameMode::TestMatch}) {
+        const bool isLimited = mode == CGameFSM::EGameMode::QuickMatch;
+        Prepare();
+        Game->TossPlayerSelectedBattingCallback();
+        PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+        Game->CurrentGameMode = mode;
+        S::m_EBallType = S::EBallType::NO_BALL;
+        CGameModuleHandler::Instance()->SetGameReadyForReset(false);
+        bool isPromised = false;
+        PlayUntil([&] {
+            const auto banner = Shown(Page::INGAME_EVENT_POPUPS_PAGE).As<CNewIngameEventPopups>();
+            isPromised = isPromised || (banner && banner->m_CurrentPopUp == CNewIngameEventPopups_eInGamePopUp::FreeHit);
+            return Score->BattingSide()->m_TotalExtras == 1 && IsBallDue();
+        });
+        EXPECT_EQ(isPromised, isLimited);
+        EXPECT_EQ(S::m_bIsFreeHit, isLimited);
+        Game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
+        Game->SetupMatchExit();
+        PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
+        Pass(1);
+    }
+}
+
 TEST_F(WholeMatch, AWideCompletesAPartnership) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();

@@ -2,6 +2,7 @@
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Online.h"
+#include "data/CGameSettings_Screens.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
@@ -53,6 +54,17 @@ TEST_F(Queries, RatesOfTheInnings) {
     Keeper->RunRateCalculations();
     EXPECT_EQ(Keeper->m_TargetRunRate, "3");
     EXPECT_EQ(Keeper->GetTargetScore(), 39);
+}
+
+TEST_F(Queries, OnlyWhoChasesIsToldToScoreFaster) {
+    S::ECurrentInning = Innings::SecondInning;
+    Score(20, 120, 300, 100);
+    for (const auto mode : {Mode::TestMatch, Mode::QuickMatch}) { // the second innings of a test match has no target
+        Machine->CurrentGameMode = mode;
+        S::m_DownRunRateCommentaryFlag = true;
+        for (int i = 0; i < 100; ++i) Keeper->RunRateCalculations();
+        EXPECT_EQ(S::m_DownRunRateCommentaryFlag, mode == Mode::TestMatch);
+    }
 }
 
 TEST_F(Queries, TotalsAndTargetsOfEveryInnings) {
