@@ -22,6 +22,7 @@
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "foundation/TypeText.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/WhoDecides.h"
 #include "officials/CUmpireModuleHandler.h"
@@ -106,11 +107,8 @@ Routine CFieldingFSM::StartBattingAIRuns(float secondsToFieldAndThrow) {
 }
 void CFieldingFSM::CheckIfAIIsWinningTheMatchWithinTheseRuns() { // nobody runs once the match is won
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;
-    if (CGameSettings::m_BattingAIRuns <= 0 || CGameSettings::ECurrentInning != CGameSettings::EMatchInnings::SecondInning ||
-        !scores || !scores->m_UserMatchData || !scores->m_OpponentMatchData)
-        return;
-    const int need = scores->BowlingSide()->m_TotalScore - scores->BattingSide()->m_TotalScore + 1;
-    CGameSettings::m_BattingAIRuns = std::min(CGameSettings::m_BattingAIRuns, std::max(need, 0));
+    int& runs = CGameSettings::m_BattingAIRuns;
+    if (scores && WinsMatch(runs)) runs = std::clamp(scores->GetTargetScore() - scores->GetTotalScore() + 1, 0, runs);
 }
 
 DESCRIBE(CFieldingFSM)

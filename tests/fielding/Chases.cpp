@@ -297,6 +297,20 @@ TEST_F(ChasesOfTheUser, TheFieldOpensAfterThePowerPlayUnlessHeHasOneOfHisOwn) {
     }
 }
 
+TEST_F(ChasesOfTheUser, TheComputerRunsUntilTheMatchIsWon) {
+    Keeper->m_UserMatchData->m_TotalScore = 100;
+    for (const auto& [mode, innings, score, runs] : {std::tuple(Mode::QuickMatch, Innings::SecondInning, 97, 3),
+                                                     {Mode::QuickMatch, Innings::SecondInning, 99, 2},
+                                                     {Mode::TestMatch, Innings::SecondInning, 120, 3}, // a lead is not enough
+                                                     {Mode::TestMatch, Innings::FourthInning, 100, 1}}) {
+        Machine->CurrentGameMode = mode;
+        S::ECurrentInning = innings;
+        Keeper->m_OpponentMatchData->m_TotalScore = static_cast<int16_t>(score);
+        S::m_BattingAIRuns = 3;
+        CFieldingFSM::CheckIfAIIsWinningTheMatchWithinTheseRuns();
+        EXPECT_EQ(S::m_BattingAIRuns, runs) << score;
+    }
+}
 TEST(ComputersRuns, AreAsManyAsTheThrowGivesTimeFor) {
     for (const auto& [seconds, one, runs] :
          {std::tuple(4.0f, 3.0f, 1), {3.5f, 3.0f, 0}, {4.5f, 1.0f, 4}, {6.1f, 3.0f, 2}, {2.0f, 3.0f, 0}})
