@@ -15,7 +15,7 @@ std::string Inning::GetStatus() {
 }
 void Inning::SetRates(const std::string& current, const std::string& required) {
     status[0] = "RUN RATE " + Bold(current);
-    if (!Playing().HasDays) status[0] += "   NEEDED " + Bold(required);
+    if (!Playing().HasDays) status[0] += "   REQUIRED RATE " + Bold(required);
 }
 void Inning::SetDay(int line, int day) { status.at(static_cast<size_t>(line)) = "Day " + Bold(day); }
 void Inning::SetTrailBy(int line, int runs) { status.at(static_cast<size_t>(line)) = "TRAIL BY " + Bold(runs); }
