@@ -16,6 +16,7 @@
 #include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/assets/Assets.h"
+#include "platform/assets/Folders.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 #include "scoring/AutoplayConfigs.h"
@@ -40,6 +41,14 @@ std::optional<List> ReadSides(const std::string& key, const std::string& match, 
 }
 template <class T> void ReadTitleList(const std::string& key, std::vector<T>& list) { // a broken text leaves the list alone
     if (auto read = LiveDocument::Read<std::vector<T>>(key)) list = std::move(*read);
+}
+bool HasItsSides(const CupPlan& cup, const QWTeamDataList& teams) { // or its matches would have nobody to play them
+    for (const int side : cup.Sides) {
+        if (DataManager::GetIndexOfFrom(teams, side) >= 0) continue;
+        Assets::TellMistake(cup.File + ": there is no side " + std::to_string(side));
+        return false;
+    }
+    return true;
 }
 std::string SeasonKey(CGameFSM_EGameMode mode) {
     return GameModeAssetName::Instance() ? GameModeAssetName::Instance()->GetSeasonDataJsonName(mode) : "";
@@ -90,6 +99,7 @@ bool DataManager::LoadTeamDataAndPlayerDataForGameModeService(EGameMode gameMode
     auto teams = ReadSides(info->TeamData, match, &ReadTeamList);
     auto players = ReadSides(info->PlayerData, match, &ReadPlayerList);
     if (!teams || !players) return false;
+    if (const auto* cup = Tournaments::WithId(matchId); cup && !HasItsSides(*cup, *teams)) return false;
     Take(std::move(*teams));
     Take(std::move(*players));
     return true;

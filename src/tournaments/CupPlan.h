@@ -36,6 +36,7 @@ struct CupPlan {
     bool IsOfClubs = false; // an advert and the choice of the squad before each match, power play and fields of the league
 
     // What follows from it
+    std::string File; // it stands in
     CGameSettings_ETournamentMode Tournament{};
     CGameSettings_TeamIdMode Teams{};
     std::string MatchFile, SetUpKey, ProgressKey; // of a match that waits, of one that has not begun, of the whole run

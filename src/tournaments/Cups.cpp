@@ -12,6 +12,7 @@
 #include "platform/assets/Assets.h"
 #include "platform/assets/Folders.h"
 #include "platform/core/Describe.h"
+#include "services/CRemoteConfigItems.h"
 #include "tournaments/CTournamentTeamData.h"
 #include "tournaments/CToursData.h"
 #include "tournaments/CWorldTour.h"
@@ -92,6 +93,11 @@ void Complete(CupPlan& cup) {
 }
 
 std::string Quoted(std::string_view text) { return "\"" + std::string(text) + "\""; }
+bool IsPrize(const CupPlan& cup) {
+    if (CRemoteConfigItems::m_ItemDataList.empty()) // the cups are read first
+        if (const auto items = Load<std::string>("catalogue/RemoteItemsData")) CRemoteConfigItems::InitializeRemoteItems(*items);
+    return CRemoteConfigItems::ForOvers(cup.Prize, cup.Overs.front());
+}
 // What nobody can play, with the text that is to blame; empty for a sound one.
 std::pair<std::string, std::string> ProblemOf(const CupPlan& cup) {
     if (cup.Key.empty() || Tournaments::WithId(cup.Key)) return {"another cup has this key, or it has none", Quoted(cup.Key)};
@@ -99,7 +105,14 @@ std::pair<std::string, std::string> ProblemOf(const CupPlan& cup) {
     if (std::ranges::any_of(cup.Groups,
                             [&](const auto& group) { return group.size() < 2 || group.size() != cup.Groups[0].size(); }))
         return {"a table has two sides at least, and groups are of one size", "<Groups"};
+    std::set<int> sides;
+    for (const auto& group : cup.Groups)
+        for (const int side : group)
+            if (!sides.insert(side).second) return {"side " + std::to_string(side) + " is there twice", "<Groups"};
     if (cup.Overs.empty()) return {"there is no length to choose", "Overs"};
+    if (!DateTime::Read(cup.Begins, "yyyy-MM-dd")) return {"there is no day " + Quoted(cup.Begins), Quoted(cup.Begins)};
+    if (cup.Price < 0) return {"a price is 0 at least", "Price="};
+    if (!IsPrize(cup)) return {"there is no prize " + Quoted(cup.Prize), Quoted(cup.Prize)};
     if (cup.Rounds.empty() || cup.Rounds.size() > 3) return {"the knock-out has one to three rounds", "<Rounds"};
     if (cup.Rounds.back().Matches.size() != 1) return {"there is no single final", Quoted(cup.Rounds.back().Name)};
     int before = 0;
@@ -229,6 +242,7 @@ std::vector<const CupPlan*> Known;                // the same, as the pages show
 
 bool Tournaments::Add(const std::string& file, std::string_view text) {
     auto cup = std::make_unique<CupPlan>();
+    cup->File = file;
     if (std::string error; !ReadXml(text, *cup, &error)) {
         DebugUtils::Error(file + error.substr(std::min(error.find(':'), error.size()))); // which begins with "xml:3: "
         return false;

@@ -7,6 +7,7 @@
 #include "loading/AssetBundleManager.h"
 #include "match/CStadiumControl.h"
 #include "officials/CharacterPositionInStadium.h"
+#include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/physics/Physics.h"
@@ -367,7 +368,9 @@ TEST_F(Play, AGroundThatCannotBeReadIsNotOffered) {
     std::ofstream(Folder + "/assets/grounds/whole.xml") << whole;
     std::ofstream(Folder + "/assets/grounds/torn.xml") << whole.substr(0, whole.size() / 2);
     setenv("CRICKET_ASSETS_FOLDER", (Folder + "/assets").c_str(), 1);
+    Log::IsOn = false; // as the game has it by then
     ASSERT_EQ(Grounds::All().size(), 1u);
+    Log::IsOn = true;
     EXPECT_EQ(Grounds::All()[0]->Key, "VALLEY");
     EXPECT_TRUE(HasLogged("torn.xml"));
     Logged.clear(); // the mistake was meant

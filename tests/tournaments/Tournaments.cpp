@@ -15,6 +15,7 @@
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "modes/ChaptersConfig.h"
+#include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Service.h"
@@ -126,6 +127,10 @@ TEST_F(Cup, MistakesOfAFileAreToldWithTheirLine) {
              Case{" Away=\"3\"", "", "new.xml:4: Eliminator: nobody is \"\""},
              Case{"Key=\"NEW_CUP\"", "Key=\"WC_2019\"", "new.xml:1: another cup has this key, or it has none"},
              Case{"</Item> </Groups>", "</Item> <Item>40016</Item> </Groups>", "new.xml:2: a table has two sides at least"},
+             Case{"40012", "40010", "new.xml:2: side 40010 is there twice"},
+             Case{"2024-07-01", "2024-13-45", "new.xml:1: there is no day \"2024-13-45\""},
+             Case{"Place=\"7\"", "Price=\"-5\"", "new.xml:1: a price is 0 at least"},
+             Case{"Place=\"7\"", "Prize=\"GOLD_*\"", "new.xml:1: there is no prize \"GOLD_*\""},
          }) {
         std::string text = Island;
         text.replace(text.find("ISLAND_CUP"), 10, "NEW_CUP");
@@ -136,6 +141,19 @@ TEST_F(Cup, MistakesOfAFileAreToldWithTheirLine) {
         EXPECT_TRUE(HasLogged(told)) << told;
     }
     EXPECT_FALSE(Tournaments::WithId("NEW_CUP"));
+}
+
+TEST_F(Cup, IsNotBegunWithSidesThatDoNotExist) { // which only the lists of the server tell
+    DataManager::Instance()->playerAndTeamDataInfo = *Load<std::string>("catalogue/CQW_PlayerAndTeamDataInfo");
+    std::string text = Island;
+    text.replace(text.find("ISLAND_CUP"), 10, "LOST_CUP");
+    text.replace(text.find("40012"), 5, "99991");
+    ASSERT_TRUE(Tournaments::Add("lost.xml", text));
+    Log::IsOn = false; // as the game has it by then
+    for (const auto& [cup, canBegin] : {std::pair("ISLAND_CUP", true), {"LOST_CUP", false}})
+        EXPECT_EQ(DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QPLTournament, cup), canBegin);
+    Log::IsOn = true;
+    EXPECT_TRUE(HasLogged("lost.xml: there is no side 99991"));
 }
 
 // The computer plays the matches of the user's side too, as strongly as the test wants.

@@ -6,6 +6,7 @@
 
 #include "platform/application/Application.h"
 #include "platform/application/Window.h"
+#include "platform/assets/Folders.h"
 #include "platform/assets/LoadedAssets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
@@ -82,8 +83,7 @@ std::shared_ptr<void> ReadRecord(const TypeInfo& type, const std::string& file) 
     const bool isJson = file.ends_with(".json");
     if (!(isJson ? ReadJsonAs(type, record.get(), *text, &error) : ReadXmlAs(type, record.get(), *text, &error))) {
         const std::string name = fs::path(file).lexically_relative(Assets::Folder()).string();
-        Log::Write(LogLevel::Error,
-                   name + (isJson ? ": " + error : error.substr(error.find(':')))); // which begins with "xml:3: "
+        Assets::TellMistake(name + (isJson ? ": " + error : error.substr(error.find(':')))); // which begins with "xml:3: "
     }
     // A table with one bad value serves better than none; a broken file has given nothing at all.
     return record;
@@ -101,6 +101,12 @@ std::string Folder() {
         return fs::is_directory(beside, ignored) ? beside.string() : std::string(CRICKET_ASSETS);
     }();
     return usual;
+}
+
+void TellMistake(std::string_view text) {
+    const bool wasOn = std::exchange(Log::IsOn, true);
+    Log::Write(LogLevel::Error, text);
+    Log::IsOn = wasOn;
 }
 
 std::optional<std::string> ReadFile(const std::string& file) {
