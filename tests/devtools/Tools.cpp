@@ -51,6 +51,7 @@ TEST_F(DeveloperTools, AMatchIsPutWhereOneWantsIt) {
     match.m_UserMatchData = Keeper->m_UserMatchData;
     match.m_Current_BattingTeam_ID = Keeper->m_UserMatchData->m_TeamId;
     S::MaxBallToLoopAGame = 60;
+    S::m_ballsPerOver = 9999; // overs without end are ticked
     for (const auto& [balls, then] : {std::pair(11, 11), {12, 16}, {15, 16}, {0, 4}}) {
         Bowling().m_BallsBowled = static_cast<int16_t>(balls);
         CompleteOver();
@@ -77,6 +78,7 @@ TEST_F(DeveloperTools, ASavedTestMatchGoesOnOnAnotherDay) {
     CGameFSM::S_FSM->CurrentGameMode = Mode::TestMatch;
     SerializedSave::Save(S::GetMatchFileName(), match); // as the game does
     ASSERT_TRUE(test.LoadData());
+    S::m_ballsPerOver = 9999; // in the match that is played meanwhile
     test.SetTestDay(3);
     test.SetBallBowled(5);
     test.SetRuns(-1, 9000);

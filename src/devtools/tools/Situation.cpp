@@ -18,6 +18,7 @@
 #include "scoring/CTeamDataVO.h"
 
 namespace S = CGameSettings;
+constexpr int Over = 6; // balls, also while overs have no end
 
 namespace DebugSimulationController {
 std::shared_ptr<CMatchData> Match() {
@@ -42,7 +43,7 @@ void SaveBallsBowled(int balls) {
     Bowling().m_BallsBowled = static_cast<int16_t>(std::clamp(balls, 0, std::max(0, S::MaxBallToLoopAGame - 1)));
 }
 void CompleteOver() {
-    const int balls = Bowling().m_BallsBowled, inOver = balls % Overs::Balls();
+    const int balls = Bowling().m_BallsBowled, inOver = balls % Over;
     if (inOver == 5) return DebugUtils::Log("Already at the last ball");
     Bowling().m_BallsBowled =
         static_cast<int16_t>(std::clamp(balls + std::max(0, 4 - inOver), 0, std::max(0, S::MaxBallToLoopAGame - 2)));
@@ -78,7 +79,7 @@ void Debug_TestSimulation::SetTestDay(int day) {
     debugMatchData->testMatchData->matchDay = static_cast<int16_t>(std::clamp(day, 1, 5));
 }
 void Debug_TestSimulation::SetBallBowled(int ball) {
-    const int daily = debugMatchData->OverCount * Overs::Balls();
+    const int daily = debugMatchData->OverCount * Over;
     auto& test = *debugMatchData->testMatchData;
     ball = std::clamp(ball, 0, std::max(0, daily - 1));
     test.t_DayBallsPlayedCount_TestMatch = static_cast<int16_t>(ball);
@@ -136,7 +137,7 @@ namespace {
     int player = match.m_UserMatchData->m_TotalScore, opponent = match.m_OpponentMatchData->m_TotalScore;
     int inning = static_cast<int>(match.currentMatchInning);
     if (Tools::Number("day", day, 1, 5)) test.SetTestDay(day);
-    if (Tools::Number("ball of the day", ball, 0, match.OverCount * Overs::Balls())) test.SetBallBowled(ball);
+    if (Tools::Number("ball of the day", ball, 0, match.OverCount * Over)) test.SetBallBowled(ball);
     if (Tools::Number("wickets in it", wickets, 0, 10)) test.SetWickets(wickets);
     const bool isOurTotalNew = Tools::Number("our total", player, 0, 5000);
     if (Tools::Number("their total", opponent, 0, 5000) || isOurTotalNew) test.SetRuns(player, opponent);
