@@ -44,7 +44,7 @@ TEST(AuthoringTools, WriteWeeksOfGoals) {
     WeeklyGoalsDataEntry entry;
     WeeklyGoalsData week{"01-03-2027 00:00:00", "08-03-2027 00:00:00"};
     EXPECT_FALSE(entry.Problem(week).empty()) << "it has no goal";
-    GoalKinds()[5].Set(week, true);
+    std::ranges::find(GoalKinds(), "Team: runs", &GoalKind::Name)->Set(week, true);
     week.teamBased_ScoreTotalRuns->teamName = "India";
     week.teamBased_ScoreTotalRuns->totalRunsToScore = 300;
     EXPECT_EQ(entry.Problem(week), "");

@@ -91,6 +91,10 @@ protected:
     struct Standing { // 0: whoever comes in
         int Striker = 0, NonStriker = 0, Runs = 0, Wickets = 0, Balls = 0;
         bool operator==(const Standing&) const = default;
+        friend void PrintTo(const Standing& now, std::ostream* out) {
+            *out << "striker " << now.Striker << ", partner " << now.NonStriker << ", " << now.Runs << "/" << now.Wickets
+                 << " after " << now.Balls << " balls";
+        }
     };
     Chance Lot{1};
     bool IsTest = false;

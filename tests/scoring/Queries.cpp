@@ -135,9 +135,11 @@ TEST_F(Queries, AnOverFromTheFirstBallToTheNext) {
         SCOPED_TRACE("row " + std::to_string(row++));
         Book(ball.Type, ball.Runs, ball.Out);
         S::m_BallnotHitOverEndCheck = S::OverComplete = false;
+        S::m_IsAIFieldingUpdatedDuringOver = true; // the computer's captain answers like strokes once an over
         Keeper->TestOverComplete();
         EXPECT_EQ(S::m_BallnotHitOverEndCheck, ball.IsLastNext);
         EXPECT_EQ(S::OverComplete, ball.IsComplete);
+        EXPECT_EQ(S::m_IsAIFieldingUpdatedDuringOver, !ball.IsComplete);
     }
     EXPECT_EQ(Keeper->GetCurrentOverBiDataBowl(), "1,WK,4,1WD,NB,0,2,0WD,0");
     EXPECT_EQ(Keeper->GetCurrentOverBiDataBat(), "1,0,4,0,0,0,2,0,0");

@@ -7,6 +7,7 @@
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/FollowOn.h"
@@ -54,6 +55,18 @@ protected:
     }
     static Ref<CTestMatchDayEndPage> DayEnd() { return Shown(Page::TEST_MATCH_DAY_END_PAGE).As<CTestMatchDayEndPage>(); }
 };
+
+// Behind an innings that ended within an over, or before the day's last one.
+TEST(DaysOfATestMatch, GoOnWithWholeOvers) {
+    S::m_ballsPerOver = 6;
+    S::MaxBallToLoopAGame = 60;
+    for (const auto& [bowled, counted, isOver] :
+         {std::tuple(0, 0, false), {13, 12, false}, {48, 48, false}, {53, 48, false}, {54, 60, true}, {59, 60, true}}) {
+        S::t_DayBallsPlayedCount_TestMatch = static_cast<int16_t>(bowled);
+        EXPECT_EQ(EndOverOfDay(), isOver) << bowled;
+        EXPECT_EQ(S::t_DayBallsPlayedCount_TestMatch, counted) << bowled;
+    }
+}
 
 TEST_F(TestMatches, GoOnTheNextDayAndAfterABreak) {
     const int coins = S::GetUserCurrency();
