@@ -38,18 +38,16 @@ std::vector<int> GachaManager::GetOwnedPlayersFromUsersTeam() const { return Use
 std::vector<int> GachaManager::GetNonOwnedPlayersFromUsersTeam() const { return UsersPlayers(false); }
 int GachaManager::OpenNewPlayerPackOverMyTeam(int) const { return DrawOne(GetNonOwnedPlayersFromUsersTeam()); }
 
+bool GachaManager::CanAnybodyTrain() const {
+    return std::ranges::any_of(GetOwnedPlayersFromUsersTeam(), &TrainingCards::CanTrain);
+}
 std::map<int, int> GachaManager::OpenUpgradationPackOverMyTeam(int packId) const {
     std::map<int, int> cards;
     const auto& packs = GachaPacks.UpgradationPacks;
     const auto pack = std::ranges::find(packs, packId, &GachaUpgradationPack::ID);
     if (pack == packs.end()) return cards;
     auto owned = GetOwnedPlayersFromUsersTeam();
-    const auto isFull = [](int id) { // his cards would be for nothing
-        const auto player = SquadPages::PlayerOf(id);
-        return player &&
-               std::ranges::none_of(PlayerProgress::Skills, [&](auto skill) { return PlayerProgress::CanLearn(*player, skill); });
-    };
-    if (!std::ranges::all_of(owned, isFull)) std::erase_if(owned, isFull);
+    if (CanAnybodyTrain()) std::erase_if(owned, [](int id) { return !TrainingCards::CanTrain(id); });
     for (const CardConfigFromPack& part : pack->playerCards)
         if (const int player = DrawOne(FilterPlayersFromUsersTeamWithCardType(owned, part.cardType)))
             cards[player] += part.noOfCards; // drawn twice, he gets both
@@ -63,6 +61,11 @@ std::string Key(int playerId) { return std::to_string(playerId) + "_TrainingCard
 } // namespace
 
 int Of(int playerId) { return Preferences::Get(Key(playerId), 0); }
+bool CanTrain(int playerId) {
+    const auto player = SquadPages::PlayerOf(playerId);
+    return !player ||
+           std::ranges::any_of(PlayerProgress::Skills, [&](auto skill) { return PlayerProgress::CanLearn(*player, skill); });
+}
 
 void Add(const std::map<int, int>& cards) {
     for (const auto& [player, count] : cards) Preferences::Set(Key(player), Of(player) + count);

@@ -49,6 +49,7 @@ public:
     }
     int OpenNewPlayerPackOverMyTeam(int packId) const;                  // the player drawn; 0: he has them all
     std::map<int, int> OpenUpgradationPackOverMyTeam(int packId) const; // cards by player
+    bool CanAnybodyTrain() const;                                       // else no pack of cards is worth its coins
 
 protected:
     void Awake() override { Instance = this; }
@@ -58,6 +59,7 @@ protected:
 // Cards train the player that they show: each is a point of the skill that he is best at. They lie beside his points.
 namespace TrainingCards {
 int Of(int playerId);
+bool CanTrain(int playerId); // not who is at his best
 void Add(const std::map<int, int>& cards);
 std::string Use(int playerId); // all of his; what they brought him, "" where nothing happened
 struct Other {

@@ -44,6 +44,7 @@ std::string SideName() { // whose players get the cards
         DataManager::Instance()->GetTeamDataByID(CGameSettings::UserTeamID(), CGameSettings::TeamIdMode::DefaultMode);
     return side ? side->Name : "your side";
 }
+std::string NobodyLearns() { return "No player of " + SideName() + " can get any better."; }
 std::string CardsText(int count) { return std::to_string(count) + (count == 1 ? " CARD" : " CARDS"); }
 void Play(CSFX::Type sound) {
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(sound);
@@ -76,7 +77,7 @@ void GachaPacksPanel::Init() {
 }
 void GachaPacksPanel::ShowGachaPacks() {
     SquadPages::Clear(gridLayoutGroup);
-    Write(forWhom, "Packs hold cards for players of " + SideName());
+    Write(forWhom, GachaManager::Instance->CanAnybodyTrain() ? "Packs hold cards for players of " + SideName() : NobodyLearns());
     const auto list = [this](const auto& packs, void (GachaPacksPanel::*open)(const GachaPack&)) {
         for (GachaPack pack : packs) {
             const CatalogItem* item = Catalog::Find(pack.ItemId());
@@ -101,10 +102,13 @@ void GachaPacksPanel::ShowCards() {
         const auto card = MatchPages::AddRow<CRewardedPlayerCard>(cardPrefab, cards);
         card->m_PlayerCard.m_PlayerId = id;
         card->SetPlayerCardInfo(card->m_PlayerCard);
-        Write(card->m_TxtCollectedCards, CardsText(count));
+        const bool canTrain = TrainingCards::CanTrain(id);
+        card->m_UpgradeButton->IsUsable = canTrain;
+        Write(card->m_TxtCollectedCards, canTrain ? CardsText(count) : "AT HIS BEST");
         card->OnUpgradeClickCallback = [self = Ref<GachaPacksPanel>(this)](const PlayerCard& used) {
-            const std::string name = SquadPages::NameOf(used.m_PlayerId), gains = TrainingCards::Use(used.m_PlayerId);
-            CGenericDB::Notice("TRAINING", name + (gains.empty() ? " cannot get any better." : ": " + gains));
+            const std::string gains = TrainingCards::Use(used.m_PlayerId);
+            if (gains.empty()) return; // another order is under way
+            CGenericDB::Notice("TRAINING", SquadPages::NameOf(used.m_PlayerId) + ": " + gains);
             if (self) self->ShowCards();
         };
     }
@@ -115,7 +119,7 @@ void GachaPacksPanel::ShowCards() {
         Write(card->m_TxtPlayerRank, CardsText(TrainingCards::Of(player->ID)));
         Write(card->m_TxtPlayerOverallScore, "Play as " + side->Name + " to train him");
     }
-    Show(noCards, !hasCards);
+    Show(noCards, !hasCards && GachaManager::Instance->CanAnybodyTrain());
 }
 
 bool GachaPacksPanel::CheckIfUserHasEnoughCurrency(int cost) const { return CGameSettings::GetUserCurrency() >= cost; }
@@ -133,6 +137,8 @@ void GachaPacksPanel::NewPlayerGachaPackOpenClicked(const GachaPack& pack) {
     });
 }
 void GachaPacksPanel::UpgradationGachaPackOpenClicked(const GachaPack& pack) {
+    if (Waiting(pack).empty() && !GachaManager::Instance->CanAnybodyTrain())
+        return CGenericDB::Notice("ALL AT THEIR BEST", NobodyLearns());
     Buy(pack, [id = pack.ID] {
         const auto drawn = GachaManager::Instance->OpenUpgradationPackOverMyTeam(id);
         std::vector<Drawn> told;

@@ -167,9 +167,11 @@ void CTeamUpgradeManagement::SetUpgradeCostText() {
     const auto better =
         std::ranges::count_if(playerUpgradeDataArray, [](const auto& points) { return points != std::array<int, 3>{}; });
     const int rest = totalMoney - price;
-    Write(m_Hint, totalMoney == 0 ? "Add " + std::to_string(Block) + " coins at a time. They go where they make somebody better."
-                  : price == 0    ? "These coins make nobody better. Add more, or keep them."
-                                  : std::to_string(price) + " coins make " + Counted(static_cast<int>(better), "player") +
+    Write(m_Hint, totalMoney == 0 && IsAllBought() ? "No player of your eleven can get any better."
+                  : totalMoney == 0
+                      ? "Add " + std::to_string(Block) + " coins at a time. They go where they make somebody better."
+                  : price == 0 ? "These coins make nobody better. Add more, or keep them."
+                               : std::to_string(price) + " coins make " + Counted(static_cast<int>(better), "player") +
                                      " better." + (rest > 0 ? " You keep " + std::to_string(rest) + "." : ""));
 }
 // In the numbers of the squad, not in points: a step brings far fewer of those than it takes points.

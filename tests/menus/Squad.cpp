@@ -16,11 +16,13 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/SmallStates.h"
+#include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/GachaPacks.h"
+#include "liveops/GachaPacksPanel.h"
 #include "menus/CFatigueOutPopUp.h"
 #include "menus/CPlayerSelectionPage.h"
 #include "menus/CPlayerUpgradeManagement.h"
@@ -45,6 +47,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 #include "services/PlayfabManager.h"
+#include "store/CInitialPlayerCard.h"
 #include "tournaments/CTournamentTeamSelection.h"
 #include "tournaments/CupPlan.h"
 #include "tournaments/Tournaments.h"
@@ -160,6 +163,38 @@ TEST_F(Squad, NoCardOfAPackIsLost) {
     EXPECT_TRUE(std::regex_match(told, std::regex(R"(\d+ points for his \w+\. \w+ \+\d+(, \w+ \+\d+)*\.)"))) << told;
     ASSERT_TRUE(Wait([&] { return points() > before; }, 5));
     EXPECT_EQ(TrainingCards::Of(id), 150 - (points() - before));
+}
+
+TEST_F(Squad, WhoeverIsAtTheTopIsSoldNothingMore) {
+    const auto packs = Gacha::GachaManager::Instance;
+    TrainingCards::Add({{1001, 3}, {1009, 3}});
+    auto& page = Get<Gacha::GachaPacksPanel>(Page::GACHA_PACKS_PAGE);
+    const auto train = [&](int id) { // whether he can
+        for (const auto& card : page.cards->InChildren<CRewardedPlayerCard>(Search::Active))
+            if (card->m_PlayerCard.m_PlayerId == id) return card->m_UpgradeButton->IsUsable;
+        return false;
+    };
+    const auto complete = [](int id) {
+        for (const Skill skill : PlayerProgress::Skills)
+            Preferences::Set(PlayerProgress::PointsKey(id, skill), PlayerProgress::Full);
+    };
+    const auto buy = [&] {
+        VQ_UIManager::Instance()->ShowPage(Page::GACHA_PACKS_PAGE);
+        page.UpgradationGachaPackOpenClicked(packs->GetAllUpgradationPacks().front());
+        const std::string title = CGenericDB::Get()->m_TxtTitle->Text;
+        CGenericDB::Get()->OnNoClick();
+        return title;
+    };
+    complete(1001);
+    EXPECT_EQ(buy(), "CONFIRMATION"); // the others can still learn
+    EXPECT_FALSE(train(1001));
+    EXPECT_TRUE(train(1009));
+    std::ranges::for_each(packs->GetOwnedPlayersFromUsersTeam(), complete);
+    EXPECT_EQ(buy(), "ALL AT THEIR BEST");
+
+    Game().ChangeToTeamUpgradeState();
+    Frames(2);
+    EXPECT_EQ(Get<CTeamUpgradeManagement>(Page::TEAM_UPGRADE).m_Hint->Text, "No player of your eleven can get any better.");
 }
 
 TEST_F(Squad, WhoTrainsReadsHowFarTheNextStepIs) {
