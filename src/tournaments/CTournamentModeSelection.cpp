@@ -157,7 +157,9 @@ void CTournamentModeSelection::UnlockTournamentByPremiumConfirmation() {
     Write(m_EntryAmountText, data->entryCost);
     const auto* cup = Tournaments::Of(data->m_TournamentMode);
     const int shortest = cup ? cup->Overs.front() : 0, cash = cup ? Tournaments::CashOf(*cup, shortest) : 0;
-    const std::string prize = cash > 0 ? fmt::format("\nWhoever wins the cup gets {} cash", cash) : "";
+    const int most = cup ? Tournaments::CashOf(*cup, cup->Overs.back()) : 0;
+    const std::string longer = most > cash ? fmt::format(", over longer matches up to {}", most) : "";
+    const std::string prize = cash > 0 ? fmt::format("\nThe cup brings {} cash", cash) + longer : "";
     Write(m_CostLine, !cup ? "You pay once and play it as often as you like"
                       : !cup->IsInCash
                           ? "You pay once to enter. Each match has a fee of its own" + prize

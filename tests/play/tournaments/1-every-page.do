@@ -13,6 +13,7 @@ tap "MEN'S T20 WORLD CUP"
 pause 0.5
 tap Enter
 wait "ENTER THIS TOURNAMENT?"
+expect "up to 100"
 pause 0.3
 tap "PAY"
 gone "ENTER THIS TOURNAMENT?"
