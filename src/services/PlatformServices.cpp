@@ -12,6 +12,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
+#include "platform/online/Online.h"
 #include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
@@ -53,6 +54,13 @@ void TakeName(const std::string& key, const std::string& given) {
     if (Preferences::Get(before, "") == given && !Preferences::Get(key, "").empty()) return;
     Preferences::Set(before, given);
     Preferences::Set(key, given);
+}
+// He was here before, and his account is a new one. Each server has accounts of its own, and so has the game without one.
+std::string WhyNew(const std::string& lastPlace) {
+    const std::string place = Online::Server();
+    return place == lastPlace ? "Your account could not be found on this device. You begin anew."
+           : place.empty()    ? "Without a server you have another account. What you have won at a server waits there."
+                              : "At this server you have another account. What you have won elsewhere waits there.";
 }
 } // namespace
 
@@ -150,9 +158,11 @@ void PlatformServices::OnLoginSuccess() {
     SaveDisplayName();
     _userDataService->FetchUpdatedUserDataAndCall(
         IS_FIRST_LOGIN, [self = Ref<PlatformServices>(this), data = _userDataService](std::optional<std::string> value) {
+            const std::string last = Preferences::Get("AccountsAt", "?"); // older games did not note it
+            Preferences::Set("AccountsAt", Online::Server());
             if (value) return;
             data->SetUserData(IS_FIRST_LOGIN, "False");
-            if (self && self->IsComingBack) self->HasBegunAnew = true;
+            if (self && self->IsComingBack) self->WhyNewAccount = WhyNew(last);
         });
     PlayformServiceLoginSuccess.Call();
 }
@@ -166,8 +176,7 @@ void PlatformServices::Update() {
     };
     if (!pages || !isOpen(VQ_UIPage_EUIPageId::MAIN_MENU_PAGE) || isOpen(VQ_UIPage_EUIPageId::GENERIC_DB)) return;
     std::string notice = Service<Backend>().TakeNotice();
-    if (std::exchange(HasBegunAnew, false) && notice.empty())
-        notice = "Your account could not be found on this device. You begin anew.";
+    if (std::string why = std::exchange(WhyNewAccount, ""); notice.empty()) notice = std::move(why);
     if (!notice.empty()) CGenericDB::Notice("YOUR ACCOUNT", std::move(notice));
 }
 

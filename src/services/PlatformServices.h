@@ -174,7 +174,8 @@ private:
     void HidePreloader();
 
     bool m_IsInitialized = false, m_IsStoreInitialized = false;
-    bool IsComingBack = false, HasBegunAnew = false; // a player who was here before; his account is a new one all the same
+    bool IsComingBack = false; // a player who was here before
+    std::string WhyNewAccount; // what he reads if his account is a new one all the same
     std::shared_ptr<AuthService::IAuthService> _authService;
     std::shared_ptr<AuthService::ISocialAuthService> _socialLogin;
     std::shared_ptr<InAppPurchase::InAppPurchaseService> _inAppPurchaseService;
