@@ -57,6 +57,12 @@ private:
         return fees;
     }
 };
+// A purchase without an answer may have been made all the same. Until what the player owns has come anew, whoever asks for the
+// same again asks for that one by its name, and pays no second time.
+std::map<std::string, std::string>& Unanswered() {
+    static std::map<std::string, std::string> purchases;
+    return purchases;
+}
 bool IsFee(const StoreItem& item) {
     CatalogueRecord record;
     return ReadJson(item.JsonData, record) && record.Uses == 0 && record.Bundle.BundledItems.empty() &&
@@ -111,18 +117,25 @@ public:
             version == ECatalogVersion::Rent ? PlayfabManager::RentCatalogVersion : PlayfabManager::StoreCatalogVersion;
         const auto fee =
             price > 0 && IsFee(item) ? std::optional<Fee>(std::in_place, item.ItemId + currency, price) : std::nullopt;
+        const std::string kind = catalogue + item.ItemId + currency + std::to_string(price);
+        const auto earlier = Unanswered().extract(kind);
+        const std::string once = fee ? fee->Name : earlier ? earlier.mapped() : Md5(RandomBytes(16));
         Service<Backend>()
-            .Buy(catalogue, item.ItemId, std::move(currency), price, isSale ? PlayfabManager::SaleStoreId : "",
-                 fee ? fee->Name : Md5(RandomBytes(16)))
-            .Then([self = shared_from_this(), callback, fee, sign = PaymentSign::Begin()](const Task<Answer<Nothing>>& task) {
+            .Buy(catalogue, item.ItemId, std::move(currency), price, isSale ? PlayfabManager::SaleStoreId : "", once)
+            .Then([self = shared_from_this(), callback, fee, kind, once,
+                   sign = PaymentSign::Begin()](const Task<Answer<Nothing>>& task) {
                 const auto answer = task.Result();
                 PlayfabManager::NoteObstacle(answer.Error, answer.Message);
-                if (answer)
-                    Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
-                else
+                // Only what is his for good is refused so: he has paid for it before, and has not heard of it here.
+                const bool isBought = answer || answer.Error == "AlreadyOwned";
+                if (!isBought) {
                     DebugUtils::Error("PlayfabStoreService Item purchase Failed: " + answer.Message);
-                self->OnPurchaseCallback.Dispatch(static_cast<bool>(answer));
-                if (callback) callback(static_cast<bool>(answer));
+                    Unanswered()[kind] = once;
+                    if (const auto owned = PlatformServices::Current<IInventoryService>()) owned->UpdateInventory();
+                }
+                Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
+                self->OnPurchaseCallback.Dispatch(isBought);
+                if (callback) callback(isBought);
                 if (fee) fee->End(answer.Error);
             });
     }
@@ -210,6 +223,7 @@ private:
             [self = shared_from_this(), signal = &signal, callback](const Task<Answer<Belongings>>& task) {
                 const auto answer = task.Result();
                 if (answer) {
+                    Unanswered().clear();
                     self->_inventoryItems.clear();
                     for (const OwnedItem& item : answer.Value.Items) {
                         const std::string json = WriteJson(item);

@@ -74,6 +74,11 @@ void GachaPacksPanel::Init() {
     Show(opened, false);
     ShowGachaPacks();
     ShowCards();
+    if (const auto inventory = PlatformServices::Instance()->GetService<IInventoryService>())
+        inventory->OnInventoryUpdated().Connect(this, &GachaPacksPanel::OnInventoryFetched);
+}
+void GachaPacksPanel::OnInventoryFetched(bool success) { // a pack may have come whose payment had no answer
+    if (success && Active && !IsOpening) ShowGachaPacks();
 }
 void GachaPacksPanel::ShowGachaPacks() {
     SquadPages::Clear(gridLayoutGroup);

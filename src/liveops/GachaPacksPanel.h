@@ -35,6 +35,7 @@ public:
     void OnOpenedOk(); // turns what still lies on its face, then puts the cards away
 
 private:
+    void OnInventoryFetched(bool success);
     struct Drawn {
         int Player;
         std::string Text;

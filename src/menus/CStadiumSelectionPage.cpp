@@ -172,7 +172,10 @@ void CStadiumSelectionPage::OfferGround(StadiumButtonData& stadium) {
         button->Clicked.Clear();
         button->Clicked.Add(this, [this, ask, &stadium] {
             MenuSounds::Button();
-            if (!stadium.IsOpen()) (this->*ask)(stadium);
+            if (S::GetStadiumUnlockState(stadium.m_StadiumItemID()))
+                UnlockRentedStadium(stadium); // the answer to its payment was lost
+            else if (!stadium.IsOpen())
+                (this->*ask)(stadium);
         });
     };
     offer(stadium.RentOnceButton, &CStadiumSelectionPage::AskForAdvert);
@@ -316,7 +319,7 @@ void CStadiumSelectionPage::PurchaseItemPermanently(StadiumButtonData& stadium) 
         if (stadium.OwnNow) stadium.OwnNow->IsUsable = true;
         if (!isBought) {
             DebugUtils::Error("Purchase is failed " + item);
-            return CGenericDB::Notice("NOT BOUGHT", PlayfabManager::Because("YOUR PURCHASE DID NOT GO THROUGH."));
+            return StorePurchase::TellFailure();
         }
         DebugUtils::Log("Purchase transaction successful => " + item);
         self->UnlockRentedStadium(stadium);
@@ -355,7 +358,7 @@ void CStadiumSelectionPage::Rent(StadiumButtonData& stadium, const std::string& 
             enable(true);
             if (!item) {
                 DebugUtils::Error("Rent transaction failed");
-                return CGenericDB::Notice("NOT BOUGHT", PlayfabManager::Because("YOUR PURCHASE DID NOT GO THROUGH."));
+                return StorePurchase::TellFailure();
             }
             self->UnlockRentedStadium(stadium);
             done();

@@ -20,10 +20,12 @@
 #include "services/PlayfabManager.h"
 
 std::string PlayfabManager::PlayfabId, PlayfabManager::Obstacle;
+bool PlayfabManager::IsInDoubt = false;
 void PlayfabManager::NoteObstacle(const std::string& error, const std::string& message) {
     Obstacle = error == "NoRoom" || error == "ReadOnly" || error == "NoWay" ? message
                : error == "TooMuch"                                         ? "This is more than you can still get today"
                                                                             : "";
+    IsInDoubt = error == "Unavailable" && !Online::Server().empty();
 }
 Reply<> PlayfabManager::Ask(std::function<Reply<>()> question, std::string account) {
     // No new try changes these.

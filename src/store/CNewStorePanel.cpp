@@ -46,11 +46,14 @@ void CNewStorePanel::Init() {
     VQ_UIPage::Init();
     AddGrounds(iapData.StadiumList);
     onStoreInitialized();
-    using Tavmo::Framework::PlatformServices::InventoryAndStoreService::ISaleService;
+    using namespace Tavmo::Framework::PlatformServices::InventoryAndStoreService;
     if (const auto sale = PlatformServices::Instance()->GetService<ISaleService>()) { // it may have ended since the last look
         sale->GetOnInitializedSignal().Connect(this, &CNewStorePanel::OnSaleFetched);
         sale->Initialize();
     }
+    // A purchase may have had no answer.
+    if (const auto owned = PlatformServices::Instance()->GetService<IInventoryService>())
+        owned->OnInventoryUpdated().Connect(this, &CNewStorePanel::OnInventoryFetched);
     if (!PlatformServices::Instance()->IsStoreInitialized())
         Tavmo::Framework::Events::EventManager::Subscribe(InAppPurchaseService::StoreInitializedEvent, this,
                                                           &CNewStorePanel::onStoreInitialized);
@@ -65,8 +68,11 @@ void CNewStorePanel::onStoreInitialized() {
     if (const auto shop = services->GetService<InAppPurchaseService>(); shop && shop->IsInitialized())
         for (const auto& product : shop->Catalog) allCatalogList.push_back({product, true});
     SetMarkers();
+    OnInventoryFetched(true);
+}
+void CNewStorePanel::OnInventoryFetched(bool success) {
     for (const auto& panel : m_SubPanelArray)
-        if (panel->Object().IsActiveInScene()) panel->SetPanel(allCatalogList);
+        if (success && panel->Object().IsActiveInScene()) panel->SetPanel(allCatalogList);
 }
 
 void CNewStorePanel::SetMarkers() {

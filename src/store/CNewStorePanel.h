@@ -44,6 +44,7 @@ protected:
 private:
     void Open(const Ref<SceneObject>& body, int tab);
     void SetMarkers();
+    void OnInventoryFetched(bool success);
     void OnSaleFetched(bool success) {
         if (success && Active) onStoreInitialized();
     }

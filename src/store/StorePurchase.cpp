@@ -19,7 +19,7 @@ void End(const Order& order, bool isBought) {
     Running = false;
     if (!isBought) {
         FreezeCounters(false);
-        return Say("NOT BOUGHT", PlayfabManager::Because("YOUR PURCHASE DID NOT GO THROUGH.").c_str(), order.Closed);
+        return TellFailure(order.Closed);
     }
     if (order.Bought) order.Bought();
     if (!order.IsShown) Say("CONGRATULATIONS!", "It is yours now.", order.Closed);
@@ -63,6 +63,13 @@ void Begin(Order order) {
 bool SellsCash() { return Service<RealMoneyStore>().IsThere(); }
 void TellWhereCashIs() {
     Say("CASH IS WON", "Nobody sells cash here. It is the prize of every tournament: the longer its matches, the more.");
+}
+void TellFailure(std::function<void()> closed) {
+    if (PlayfabManager::IsInDoubt)
+        return Say("NO ANSWER",
+                   "The server does not answer. If your payment has reached it, what you have bought comes by itself.",
+                   std::move(closed));
+    Say("NOT BOUGHT", PlayfabManager::Because("YOUR PURCHASE DID NOT GO THROUGH.").c_str(), std::move(closed));
 }
 void Say(const char* title, const char* text, std::function<void()> closed) {
     CGenericDB::Notice(title, text, closed ? std::move(closed) : [] {});

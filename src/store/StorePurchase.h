@@ -19,6 +19,7 @@ bool IsUnderWay();
 
 bool SellsCash();       // for real money
 void TellWhereCashIs(); // where nobody does
+void TellFailure(std::function<void()> closed = {});
 void Say(const char* title, const char* text, std::function<void()> closed = {});
 void FreezeCounters(bool areFrozen);
 std::string PriceText(std::string_view id, const std::string& currency, int price);

@@ -9,6 +9,7 @@
 #include "platform/services/Service.h"
 #include "platform/services/ServiceHost.h"
 #include "platform/storage/Storage.h"
+#include "services/EmptyBackend.h"
 #include "services/PlayfabManager.h"
 #include "services/ServicesPlay.h"
 #include "services/UserStatsKey.h"
@@ -241,9 +242,9 @@ TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
         bool Succeeds;
         int Coins;
     };
-    const auto buy = [this](const char* item) {
-        return [this, item](std::function<void(bool)> done) {
-            Shop().TryItemPurchase(item, [=] { done(true); }, [=] { done(false); });
+    const auto buy = [this](const char* item, bool isForCash = false) {
+        return [=, this](std::function<void(bool)> done) {
+            Shop().TryItemPurchase(item, [=] { done(true); }, [=] { done(false); }, isForCash);
         };
     };
     const auto rent = [this](const char* item, const char* currency, int price) {
@@ -256,8 +257,10 @@ TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
                                    [=](bool success, std::string, const CatalogItem&) { done(success); });
     };
     for (const Case& c :
-         {Case{"sale", buy("STADIUM_HARBOUR"), true, 10000}, Case{"too dear", buy("STADIUM_HARBOUR"), false, 10000},
-          Case{"not for coins", buy("CASH_PACK_4"), false, 10000}, Case{"unknown", buy("NOTHING"), false, 10000},
+         {Case{"sale", buy("STADIUM_HARBOUR"), true, 10000}, Case{"his already", buy("STADIUM_HARBOUR"), true, 10000},
+          Case{"his already, for cash", buy("STADIUM_HARBOUR", true), true, 10000},
+          Case{"too dear", buy("COINS_PACK_4", true), false, 10000}, Case{"not for coins", buy("CASH_PACK_4"), false, 10000},
+          Case{"unknown", buy("NOTHING"), false, 10000},
           Case{"rental", rent("STADIUM_HARBOUR", "GC", Rent()), true, 10000 - Rent()},
           Case{"rental for an advert", rent("STADIUM_HARBOUR", "FA", 1), true, 10000 - Rent()},
           Case{"no rental", rent("QMR_WIN_2", "GC", 5), false, 10000 - Rent()}, Case{"reward", grant, true, 10500 - Rent()}}) {
@@ -281,6 +284,46 @@ TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
         EXPECT_EQ(inventory->GetConsumableInventoryItem("STADIUM_HARBOUR") != nullptr, left > 0);
     }
     EXPECT_TRUE(inventory->GetDurableInventoryItem("STADIUM_HARBOUR")); // the one that was bought
+}
+
+TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
+    StartServices();
+    ASSERT_EQ(SignIn(), true);
+    struct Line : EmptyBackend { // breaks when the account has taken the coins, before it can say so
+        std::shared_ptr<Backend> Account = ServiceSlot<Backend>();
+        bool IsBroken = false;
+        Reply<> Buy(std::string catalogue, std::string item, std::string currency, int price, std::string store,
+                    std::string once) override {
+            const auto reply = Account->Buy(catalogue, item, currency, price, store, once);
+            return IsBroken ? ServiceHost::Refusing<Nothing>("Unavailable", "") : reply;
+        }
+        Reply<Belongings> Inventory() override {
+            return IsBroken ? ServiceHost::Refusing<Belongings>("Unavailable", "") : Account->Inventory();
+        }
+    };
+    const auto line = std::make_shared<Line>();
+    ServiceSlot<Backend>() = line;
+    const auto buys = [&](const char* item, bool isBroken) {
+        line->IsBroken = isBroken;
+        std::optional<bool> isBought;
+        Shop().TryItemPurchase(item, [&] { isBought = true; }, [&] { isBought = false; });
+        EXPECT_TRUE(Wait([&] { return isBought.has_value(); }, 2));
+        Pass(0.2f);
+        return isBought == true;
+    };
+    for (const auto& [item, left] : {std::pair("STADIUM_HARBOUR", 10000), {"CARD_PACK_1", 8500}}) {
+        EXPECT_FALSE(buys(item, true));
+        EXPECT_TRUE(buys(item, false)) << item;
+        EXPECT_EQ(Coins(), left) << item;
+    }
+    EXPECT_TRUE(buys("CARD_PACK_1", false));
+    EXPECT_EQ(Coins(), 7000) << "another pack costs as much";
+
+    EXPECT_FALSE(buys("MUSIC_NIGHT_GAME", true));
+    line->IsBroken = false;
+    const auto owned = PlatformServices::Instance()->GetService<InventoryAndStoreService::IInventoryService>();
+    EXPECT_TRUE(Wait([&] { return owned->GetDurableInventoryItem("MUSIC_NIGHT_GAME") && Coins() < 7000; }, 6))
+        << "comes by itself";
 }
 
 TEST_F(Accounts, EachRequestMayFailOnce) {
