@@ -12,6 +12,7 @@ long long Now() {
     return std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
 constexpr int MostShown = 50;                         // open rooms
+constexpr int MostLookedAt = 200;                     // of those who wait: a crowd of strangers is not to make it slow
 constexpr const char* Chosen = " for who chooses it"; // after the kind of a room: who takes anybody does not get in
 constexpr long long Second = 1000, Minute = 60 * Second, Day = 86400 * Second;
 constexpr long long Lately = 5 * Minute;
@@ -19,8 +20,9 @@ constexpr long long LeastMatch = Minute;       // whoever plays shorter ones has
 constexpr long long BeforeAMatch = 2 * Minute; // from the meeting to the first ball
 // How long somebody waits for his like. Whoever is led to a stranger comes back after nine seconds: so two who wait for each
 // other meet, whenever each has begun.
-constexpr long long LongestHope = 12 * Second, ShortHope = 3 * Second;
+constexpr long long Hope = 12 * Second;
 constexpr long long FewMeetings = 3;     // in that time
+constexpr long long BadLuck = 2;         // meetings in vain, lately; whoever has more is kept from his like
 constexpr const char* MostMatches = "5"; // that count: who has played often is not a stranger because his line broke
 constexpr long long LongSearch = 10'000; // after which the computer may step in
 std::string RoomOf(const std::string& master, long long since) { return std::to_string(since) + "-" + master; }
@@ -39,11 +41,12 @@ void Referee::Open() {
                   "guest_says TEXT, counted INTEGER)",
                   "played(device TEXT, room TEXT, time BIGINT, paid TEXT, PRIMARY KEY(device, room))",
                   "known(device TEXT PRIMARY KEY, time BIGINT, matches BIGINT, voice BIGINT, firm BIGINT)",
-                  "vain(device TEXT, room TEXT, other TEXT, time BIGINT, known BIGINT, PRIMARY KEY(device, room))"})
+                  "vain(device TEXT, room TEXT, other TEXT, time BIGINT, PRIMARY KEY(device, room))"})
                 Data->Change(std::string("CREATE TABLE IF NOT EXISTS ") + table);
-            Data->Change("CREATE INDEX IF NOT EXISTS met ON meetings(time)"); // both are asked for whenever somebody seeks
+            Data->Change("CREATE INDEX IF NOT EXISTS met ON meetings(time)"); // these are asked for whenever somebody seeks
             Data->Change("CREATE INDEX IF NOT EXISTS seeking ON waiting(kind, seen)");
-            Data->Change("CREATE INDEX IF NOT EXISTS warned ON vain(known, time)");
+            Data->Change("CREATE INDEX IF NOT EXISTS met_in_vain ON vain(device, other)"); // one stranger may have thousands
+            Data->Change("CREATE INDEX IF NOT EXISTS lately ON vain(time)");
             Data->Change("CREATE INDEX IF NOT EXISTS latest ON known(time)");
             return;
         } catch (const DatabaseFault&) {
@@ -64,6 +67,30 @@ void Referee::Do(const std::function<void()>& work) {
         Data->Rollback();
         throw;
     }
+}
+
+// The best known of those who came earlier, once both are content with each other. "room": only who waits there.
+std::optional<Referee::Seeker> Referee::FindOther(const Seeker& own, const std::string& kind, const std::string& side,
+                                                  const std::string& room, long long now) {
+    const auto isContent = [now](const Seeker& one, const Seeker& with) {
+        return now - one.Since >= one.Firm * (one.Voice - with.Voice);
+    };
+    const auto waiting = Data->Read<5>(
+        "SELECT device, since, voice, firm, (SELECT 1 FROM vain WHERE waiting.kind=:g AND vain.time>:t AND "
+        "(vain.device=waiting.device AND vain.other=:d OR vain.device=:e AND vain.other=waiting.device) LIMIT 1) "
+        "FROM waiting LEFT JOIN known USING(device) WHERE kind IN (:k,:c) AND other IS NULL AND seen>:s AND "
+        "(side<>:a OR side='') ORDER BY COALESCE(voice,0) DESC, since, device LIMIT " +
+            std::to_string(MostLookedAt),
+        {kind, now - Lately, own.Device, own.Device, kind, room.empty() ? kind : kind + Chosen, now - StaysAlive, side});
+    std::optional<Seeker> again; // has met him in vain: only if nobody else comes
+    for (const auto& [device, since, voice, firm, metInVain] : waiting) {
+        const Seeker other{device.Text(), since.Number(), voice.Number(), firm.Number()};
+        if (std::tie(other.Since, other.Device) >= std::tie(own.Since, own.Device)) continue;
+        if ((!room.empty() && ShownName(other.Since) != room) || !isContent(other, own) || !isContent(own, other)) continue;
+        if (!metInVain.Written) return other;
+        if (!again && now - (room.empty() ? own : other).Since >= Hope) again = other;
+    }
+    return again;
 }
 
 // Only who came later takes who came earlier: two can never wait for each other's row.
@@ -89,33 +116,15 @@ std::optional<Referee::Meeting> Referee::Seek(const std::string& device, const s
             meeting = {mine[0][0].Text(), RoomOf(device, mine[0][1].Number()), true};
             return;
         }
-        const long long since = isWaiting ? mine[0][1].Number() : now;
-        const Standing own = isWaiting ? Standing{mine[0][5].Number(), mine[0][6].Number()} : FindStanding(device, now);
+        Seeker own =
+            isWaiting ? Seeker{device, mine[0][1].Number(), mine[0][5].Number(), mine[0][6].Number()} : FindStanding(device, now);
+        if (!which.empty()) own.Firm = 0; // whoever chooses, or waits for who does, is content with anybody
         if (!isWaiting) Data->Change("UPDATE known SET voice=:v, firm=:f WHERE device=:d", {own.Voice, own.Firm, device});
-        // Both must be content with each other by now; whoever opens a room for who chooses it is so with anybody.
-        const auto find = [&] {
-            return Data->Read<3>(
-                "SELECT device, since, CASE WHEN kind<>:g AND EXISTS (SELECT 1 FROM vain WHERE vain.time>:v AND (vain.device=:e "
-                "AND "
-                "vain.other=waiting.device OR vain.device=waiting.device AND vain.other=:f)) THEN 1 ELSE 0 END AS again "
-                "FROM waiting LEFT JOIN known USING(device) WHERE kind IN (:k,:c) AND other IS NULL AND seen>:s AND "
-                "device<>:m AND (side<>:a OR side='') AND (since<:t OR since=:u AND device<:d) AND "
-                "(kind=:h OR :n-since>=COALESCE(firm,0)*(COALESCE(voice,0)-:w)) AND :x>=:y*(:z-COALESCE(voice,0)) "
-                "ORDER BY again, COALESCE(voice,0) DESC, since, device LIMIT " +
-                    std::to_string(isNamed ? MostShown : 1),
-                {kind + Chosen, now - Lately, device, device, kind, isNamed ? kind + Chosen : kind, now - StaysAlive, device,
-                 side, since, since, device, kind + Chosen, now, own.Voice, now - since, isNamed ? 0 : own.Firm, own.Voice});
-        };
-        auto others = isOwn ? decltype(find())() : find();
-        std::erase_if(others, [&](const auto& other) {
-            const long long hisSince = other[1].Number(), bothSince = isNamed ? hisSince : std::max(since, hisSince);
-            return (isNamed && ShownName(hisSince) != which) || (other[2].Number() && now - bothSince < LongestHope);
-        });
-        if (!others.empty() &&
-            Data->Change("UPDATE waiting SET other=:m WHERE device=:d AND other IS NULL", {device, others[0][0].Text()})) {
+        const auto other = isOwn ? std::nullopt : FindOther(own, kind, side, isNamed ? which : "", now);
+        if (other && Data->Change("UPDATE waiting SET other=:m WHERE device=:d AND other IS NULL", {device, other->Device})) {
             if (isWaiting && !Data->Change("DELETE FROM waiting WHERE device=:d AND other IS NULL", {device}))
                 throw Refusal{"Again", "somebody came in between"}; // taken itself in the meantime: all of this is taken back
-            meeting = {others[0][0].Text(), RoomOf(others[0][0].Text(), others[0][1].Number()), false};
+            meeting = {other->Device, RoomOf(other->Device, other->Since), false};
             Data->Change("DELETE FROM meetings WHERE time<:t", {now - 2 * Day});
             Data->Change("INSERT INTO meetings(room, master, guest, time) VALUES(:r,:m,:g,:t)",
                          {meeting->Room, meeting->Other, device, now});
@@ -123,7 +132,7 @@ std::optional<Referee::Meeting> Referee::Seek(const std::string& device, const s
             return;
         }
         if (isNamed) return;
-        if (isOwn) meeting = {"", ShownName(since), true};
+        if (isOwn) meeting = {"", ShownName(own.Since), true};
         Data->Change(
             "INSERT INTO waiting(device, kind, side, since, seen) VALUES(:d,:k,:e,:s,:t) ON CONFLICT(device) DO UPDATE SET "
             "seen=excluded.seen",
@@ -157,16 +166,15 @@ long long Referee::Count(const std::string& what, const Database::Values& values
 bool Referee::HasPlayed(const std::string& device, long long now) {
     return Count("known WHERE device=:d AND matches>0 AND time>:t", {device, now - 30 * Day}) > 0;
 }
-Referee::Standing Referee::FindStanding(const std::string& device, long long now) {
-    const bool hasPlayed = HasPlayed(device, now);
-    const long long inVain = // with how many
-        Count("(SELECT DISTINCT other FROM vain WHERE device=:d AND time>:t) AS others", {device, now - Lately});
+long long Referee::CountMetInVain(const std::string& device, long long now) { // as far as it matters
+    return Count("(SELECT 1 FROM vain WHERE device=:d AND time>:t LIMIT " + std::to_string(BadLuck + 1) + ") AS latest",
+                 {device, now - Lately});
+}
+Referee::Seeker Referee::FindStanding(const std::string& device, long long now) {
+    const long long inVain = CountMetInVain(device, now);
     // Where hardly anybody meets, it was a poor line, and he is to play with whoever comes.
-    if (inVain > 1 || (inVain && Count("meetings WHERE time>:t", {now - LongestHope}) > FewMeetings))
-        return {hasPlayed ? 2 : 1, LongestHope};
-    const bool isWarned = // by others who have played
-        hasPlayed && Count("(SELECT 1 FROM vain WHERE known=1 AND time>:t LIMIT 1) AS latest", {now - Lately}) > 0;
-    return {hasPlayed ? 2 : inVain, isWarned ? ShortHope : 0}; // "inVain" is 0 or 1 here
+    const bool isFirm = inVain > BadLuck || (inVain && Count("meetings WHERE time>:t", {now - Hope}) > FewMeetings);
+    return {device, now, HasPlayed(device, now) ? 2 : inVain > 0, isFirm ? Hope : 0};
 }
 void Referee::NotePlayed(const std::string& device, long long now) {
     Data->Change(
@@ -183,17 +191,17 @@ void Referee::NoteMetInVain(const std::string& device, const std::string& room, 
                           "master_says IS NULL AND guest_says IS NULL",
                           {room, device, device, now - BeforeAMatch});
         if (met.empty()) return;
-        const std::string other =
-            hasSaidGoodbye ? "" : met[0][met[0][0].Text() == device].Text(); // "": they may meet again at once
-        const bool isKnown = HasPlayed(device, now);
-        Data->Change("DELETE FROM vain WHERE known IN (0,1) AND time<:t", {now - Lately});
+        // Who says goodbye may meet him again at once; but some come only to say it.
+        const bool isForgiven = hasSaidGoodbye && CountMetInVain(device, now) < BadLuck;
+        const std::string other = isForgiven ? "" : met[0][met[0][0].Text() == device].Text();
+        Data->Change("DELETE FROM vain WHERE time<:t", {now - Lately});
         Data->Change("DELETE FROM known WHERE time<:t", {now - 30 * Day});
-        if (!Data->Change("INSERT INTO vain(device, room, other, time, known) VALUES(:d,:r,:o,:t,:k) ON CONFLICT DO NOTHING",
-                          {device, room, other, now, isKnown ? 1 : 0}))
+        if (!Data->Change("INSERT INTO vain(device, room, other, time) VALUES(:d,:r,:o,:t) ON CONFLICT DO NOTHING",
+                          {device, room, other, now}))
             return;
         Data->Change("INSERT INTO known(device, time, matches, voice, firm) VALUES(:d,:t,0,0,0) ON CONFLICT DO NOTHING",
                      {device, now});
-        if (isKnown) // or strangers could talk him down
+        if (HasPlayed(device, now)) // or strangers could talk him down
             Data->Change("UPDATE known SET matches=matches-1 WHERE device=:d AND matches>0", {other});
     });
 }

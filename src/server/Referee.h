@@ -41,11 +41,16 @@ private:
     void Do(const std::function<void()>& work);
     void Open();
     void Note(const std::string& device, const std::string& room);
-    struct Standing {
-        long long Voice = 0; // 2: he has played; 1: he has met somebody in vain, and noticed; 0: nobody knows whether he speaks
-        long long Firm = 0;  // milliseconds that he waits for his like, before he makes do with one Voice less
+    struct Seeker {
+        std::string Device;
+        long long Since;
+        long long Voice; // 2: he has played; 1: he has met somebody in vain, and noticed; 0: nobody knows whether he speaks
+        long long Firm;  // milliseconds that he waits for his like, before he makes do with one Voice less
     };
-    Standing FindStanding(const std::string& device, long long now);
+    std::optional<Seeker> FindOther(const Seeker& own, const std::string& kind, const std::string& side, const std::string& room,
+                                    long long now);
+    Seeker FindStanding(const std::string& device, long long now); // of who begins to seek
+    long long CountMetInVain(const std::string& device, long long now);
     bool HasPlayed(const std::string& device, long long now);
     long long Count(const std::string& what, const Database::Values& values);
     void NotePlayed(const std::string& device, long long now);

@@ -378,6 +378,62 @@ TEST_F(ServerDeskAmongStrangers, BringsThoseTogetherWhoWantToPlay) {
         LetPass(600);
     }
 }
+TEST_F(ServerDeskAmongStrangers, LeadsAwayFromOneWhoOnlySaysGoodbye) {
+    SendStrangers(1);
+    for (int times = 0; times < 3; ++times)
+        for (const Identity* who : {&Ann, &Bob}) {
+            const Json room = MeetStranger(*who)[2];
+            Ask(*who, "MetInVain", {room, true});
+            Ask(*Strangers[0], "MetInVain", {room, true}); // as if it were a player
+            LetPass(10);                                   // he reads why, and looks for another
+        }
+    SendStrangers(0);
+    EXPECT_EQ(Ask(Ann, "Seek", Kind), Json::array());
+    EXPECT_EQ(Ask(Bob, "Seek", Kind)[0], Ann.Name);
+}
+// Everybody asks each second. Whoever was led to a stranger is back after nine.
+TEST_F(ServerDeskAmongStrangers, LetsTwoMeetWithinAMinute) {
+    Play(Ann, Cid); // Bob is new
+    SendStrangers(30);
+    for (const int later : {0, 4, 8}) {
+        struct {
+            const Identity* Who;
+            int Back;
+            Json Room;
+        } players[]{{&Ann, 0, nullptr}, {&Bob, later, nullptr}};
+        bool areTogether = false;
+        for (int second = 0; second < 60 && !areTogether; ++second) {
+            for (auto& [who, back, room] : players) {
+                if (second < back) continue;
+                if (!room.is_null()) Ask(*who, "MetInVain", {std::exchange(room, nullptr), false});
+                const Json met = Ask(*who, "Seek", Kind);
+                if (met.size() != 3) continue;
+                areTogether = areTogether || met[0] == Ann.Name || met[0] == Bob.Name;
+                room = met[2];
+                back = second + 9;
+            }
+            SendStrangers(0);
+            LetPass(1);
+        }
+        EXPECT_TRUE(areTogether) << later;
+        LetPass(600);
+    }
+}
+TEST_F(ServerDeskAmongStrangers, IsNotHeldUpByOneWhoHasMetThousandsInVain) {
+    SendStrangers(1);
+    Database(Place()).Change(
+        "INSERT INTO vain(device, room, other, time) WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i+1 "
+        "FROM n WHERE i<50000) SELECT CAST(:d AS TEXT), 'room '||i, 'other '||i, CAST(:t AS BIGINT) FROM n",
+        {Strangers[0]->Name,
+         std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count()});
+    const auto begin = std::clock(); // of work: a busy machine may let it wait
+    for (int asked = 0; asked < 20; ++asked) {
+        SendStrangers(0);
+        Ask(Ann, "Seek", Kind);
+        Ask(Ann, "Stop");
+    }
+    EXPECT_LT(static_cast<double>(std::clock() - begin) / CLOCKS_PER_SEC, 0.3);
+}
 TEST_F(ServerDeskAmongStrangers, BelievesNoneOfThemAboutWhoHasPlayed) {
     Play(Ann, Bob);
     SendStrangers(11);
