@@ -201,6 +201,8 @@ void MatchMakingController::ReportResult() {
     const auto game = CGameFSM::S_FSM;
     if (!game || !game->CurrentState) return;
     if (!IsUnderWay && Time::RealNow() > NextReport) TellServer(); // of the last match
+    if (game->IsMultiplayerOfflineGame() && IsInLivePlay())
+        BegunIn = "the computer's"; // for the player it is one like the others
     if (Room.empty()) return;
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     if (!game->IsMultiplayerOnlineGame() || !score) return;
@@ -245,21 +247,21 @@ void MatchMakingController::Settle(const std::string& room, const std::string& w
     const bool isVoid = (word == "cut" && other != "won") || (word == "left" && other == "cut");
     const bool isFeeBack = Strike(FeePlayed(), room) && isVoid;
     if (isFeeBack) Refund(room);
-    const std::string match = BegunIn.empty() || BegunIn == room ? "online match" : "earlier online match"; // he has played since
-    if (isVoid)
-        Run(TellInMenu("NOBODY HAS LOST", "The server was away: your " + match + " does not count." +
-                                              (isFeeBack ? " Your entry fee is back." : "")));
-    else if (word == "cut")
-        Run(TellInMenu("MATCH LOST", "Your connection was gone. Your opponent has won the " + match + "."));
-    else if (word == "left")
-        Run(TellInMenu("MATCH LOST", "You left your " + match + " before its end."));
+    if (isVoid || word == "cut" || word == "left") Run(TellInMenu(room, word, isVoid, isFeeBack));
 }
-Routine MatchMakingController::TellInMenu(std::string title, std::string text) {
+Routine MatchMakingController::TellInMenu(std::string room, std::string word, bool isVoid, bool isFeeBack) {
     co_await Until([] {
         const auto dialog = CGenericDB::Get();
         return CGameFSM::S_FSM->IsCurrentState(MAINMENU_STATE) && (!dialog || !dialog->Object().IsActive());
     });
-    CGenericDB::Notice(std::move(title), std::move(text));
+    const std::string match = BegunIn.empty() || BegunIn == room ? "online match" : "earlier online match"; // he has played since
+    if (isVoid)
+        CGenericDB::Notice("NOBODY HAS LOST", "The server was away: your " + match + " does not count." +
+                                                  (isFeeBack ? " Your entry fee is back." : ""));
+    else if (word == "cut")
+        CGenericDB::Notice("MATCH LOST", "Your connection was gone. Your opponent has won the " + match + ".");
+    else
+        CGenericDB::Notice("MATCH LOST", "You left your " + match + " before its end.");
 }
 
 // --- The connection

@@ -44,7 +44,7 @@ private:
     void ReportResult();
     void TellServer();
     void Settle(const std::string& room, const std::string& word, const std::string& other);
-    Routine TellInMenu(std::string title, std::string text);
+    Routine TellInMenu(std::string room, std::string word, bool isVoid, bool isFeeBack);
     void GiveFeeBack();
     void OnStartGame(Match& match);
     void OnRoomPropertiesUpdate(const std::map<std::string, RelayValue>& changes);

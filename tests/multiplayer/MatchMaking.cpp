@@ -288,27 +288,42 @@ TEST_F(OnlineMatch, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
     ASSERT_TRUE(score);
     const auto controller = MatchMakingController::Instance;
     using enum CMatchScoreManager::EMatchStatus;
-    for (const bool isBroken : {true, false}) {
-        CGameSettings::IsMatchCompleted = false;
-        game->CurrentState = FindFirst<CFirstInningEntryState>();
-        Begin(EGameMode::VPLMultiplayer);
-        controller->PayFee(500);
+    struct Evening {
+        bool IsHeardAtOnce, IsComputerNext; // else he hears of it when the next match is over
+    };
+    for (const auto& [isHeardAtOnce, isComputerNext] : {Evening{false, false}, {true, false}, {true, true}}) {
+        const std::string room = "room" + std::to_string(Rooms->Rooms + 1);
+        const std::vector refund{"VPL_MP_REFUND Refund " + room};
+        server->Paid.clear();
+        for (const bool isBroken : {true, false}) {
+            CGameSettings::IsMatchCompleted = false;
+            CGameSettings::isMultiplayerMatchWithBot = !isBroken && isComputerNext;
+            game->CurrentState = FindFirst<CFirstInningEntryState>();
+            if (!CGameSettings::isMultiplayerMatchWithBot) {
+                Begin(EGameMode::VPLMultiplayer);
+                controller->PayFee(500);
+            }
+            Pass(1);
+            game->CurrentState = FindFirst<CSecondInningEntryState>(); // the match is under way
+            Pass(1);
+            if (isBroken) Rooms->Disconnected("ServerTimeout");
+            score->MatchResult = isBroken ? LOSE : WIN;
+            CGameSettings::IsMatchCompleted = true;
+            Pass(1);
+            MatchMaking::Instance->Leave();
+            if (isHeardAtOnce) server->Others[room] = "cut";
+            Pass(6);
+        }
+        EXPECT_EQ(server->Paid, isHeardAtOnce ? refund : std::vector<std::string>());
+        server->Others[room] = "cut";
+        Pass(6);
+        EXPECT_EQ(server->Paid, refund);
+        CGameSettings::isMultiplayerMatchWithBot = false;
+        game->CurrentState = FindFirst<CMainMenuState>();
+        Pass(20);
+        EXPECT_EQ(server->Paid, refund);
+        EXPECT_EQ(Dialog(), "THE SERVER WAS AWAY: YOUR EARLIER ONLINE MATCH DOES NOT COUNT. YOUR ENTRY FEE IS BACK.");
+        CGenericDB::Get()->OnOkClick();
         Pass(1);
-        game->CurrentState = FindFirst<CSecondInningEntryState>(); // the match is under way
-        Pass(1);
-        if (isBroken) Rooms->Disconnected("ServerTimeout");
-        score->MatchResult = isBroken ? LOSE : WIN;
-        CGameSettings::IsMatchCompleted = true;
-        Pass(1);
-        MatchMaking::Instance->Leave();
     }
-    Pass(6);
-    EXPECT_EQ(server->Paid, std::vector<std::string>());
-    server->Others["room1"] = "cut";
-    Pass(6);
-    EXPECT_EQ(server->Paid, std::vector<std::string>{"VPL_MP_REFUND Refund room1"});
-    game->CurrentState = FindFirst<CMainMenuState>();
-    Pass(20);
-    EXPECT_EQ(server->Paid.size(), 1u);
-    EXPECT_EQ(Dialog(), "THE SERVER WAS AWAY: YOUR EARLIER ONLINE MATCH DOES NOT COUNT. YOUR ENTRY FEE IS BACK.");
 }
