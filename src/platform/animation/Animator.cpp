@@ -314,7 +314,8 @@ void Animator::Inside::CallEvents() {
     const Ref<Animator> self(&Owner);
     const auto controller = Plan; // the events may take another one
     const auto due = std::exchange(Due, {});
-    if (!Owner.IsActiveAndEnabled()) return; // another one's event has switched it off
+    if (!Owner.IsActiveAndEnabled()) return;      // another one's event has switched it off
+    if (Engine::IsDoomed(Owner.Object())) return; // a match has ended, say: the ball that he would let go of has gone before him
     for (const auto& [name, entered] : due) {
         if (!self || Entered != entered) return;
         try {

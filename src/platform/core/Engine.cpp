@@ -279,6 +279,14 @@ void Destroy(Ref<Behaviour> component) {
     if (component) TheWorld().DoomedComponents.push_back(component);
 }
 
+bool Engine::IsDoomed(const SceneObject& object) {
+    const auto& doomed = TheWorld().Doomed;
+    if (doomed.empty()) return false;
+    for (const SceneObject* each = &object; each; each = each->Parent().Get())
+        if (std::ranges::any_of(doomed, [each](const auto& other) { return other.Get() == each; })) return true;
+    return false;
+}
+
 void Engine::Bury(Behaviour& component) {
     if (component.Destroyed) return;
     component.Destroyed = true;

@@ -45,6 +45,7 @@ struct Engine {
     static void Forget(Behaviour& owner, const std::shared_ptr<RoutineRoot>& root);
     static void Each(SceneObject& root, Search search, const std::function<void(Behaviour&)>& visit);
     static void DestroyLater(Ref<SceneObject> object, float seconds);
+    static bool IsDoomed(const SceneObject& object); // it goes at the end of this frame, perhaps with what it belongs to
     static void Bury(SceneObject& object);
     static void Bury(Behaviour& component);
 

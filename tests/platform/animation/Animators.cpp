@@ -182,6 +182,16 @@ TEST_F(AnimatorTest, drop_the_events_of_a_state_that_an_event_has_left) {
     EXPECT_FALSE(Subject);
 }
 
+TEST_F(AnimatorTest, call_no_events_of_who_is_about_to_go) {
+    Subject->SetTrigger("hit");
+    Subject->Speed = 2.5f;
+    Application::StepFrame(0.1f);
+    Destroy(Body); // just before the first one
+    Application::StepFrame(0.1f);
+    EXPECT_FALSE(Subject);
+    EXPECT_TRUE(Calls.empty());
+}
+
 TEST_F(AnimatorTest, blend_neighbours_and_stretch_them_to_the_first) {
     struct Case {
         float Mix, Turn;
