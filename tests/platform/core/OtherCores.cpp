@@ -7,8 +7,9 @@
 namespace {
 auto Count(int& pieces, int last) { // a millisecond each
     return [&pieces, last]() -> Pieces<int> {
-        for (; pieces < last; ++pieces) {
+        while (pieces < last) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            ++pieces; // before others have their turn: on a busy machine it is the only one of its frame
             co_await Piece();
         }
         co_return pieces;
