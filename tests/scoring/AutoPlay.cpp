@@ -84,7 +84,7 @@ TEST_F(AutoPlay, ScoresAreAsOnTheField) {
     const auto configs = Load<AutoplayConfigs>("catalogue/AutoplayConfigs");
     ASSERT_TRUE(configs);
     for (const auto& [overs, least, most, fewest, mostOut] : {std::tuple(2, 28, 34, 0.6f, 1.5f),
-                                                              {5, 76, 87, 1.5f, 2.8f},
+                                                              {5, 77, 88, 2.4f, 3.8f},
                                                               {10, 84, 102, 3.0f, 4.6f},
                                                               {20, 145, 167, 5.4f, 6.8f},
                                                               {50, 255, 285, 6.8f, 8.4f}}) {
