@@ -1,5 +1,5 @@
 """What strange hosts do to the page, and what it remembers of them. It stands around a game of two lines, which starts at once."""
-import gzip, pathlib, sys, tempfile, time, unittest
+import gzip, pathlib, re, sys, tempfile, time, unittest
 from unittest import mock
 
 from browser import Browser, Served, root, serve
@@ -81,14 +81,30 @@ class Hosts(unittest.TestCase):
         new, old = version('new'), self.folders['']
         self.open()
         self.wait_until_all_is_kept()
-        for what, sent in ('another page', lambda data: b'<title>Welcome</title>'), ('half of it', lambda data: data[:len(data) // 2]):
-            with self.subTest(what):
-                self.folders[''] = {name: data if name in old and name != 'index.html' else sent(data) for name, data in new.items()} | {'sw.js': new['sw.js']}
-                self.look_for_a_new_version()
-                self.assertEqual(self.open(), 'old')
+        for kind in 'page-', 'glue-':
+            before = next(data for name, data in old.items() if name.startswith(kind))
+            for what, sent in (('another page', lambda data: b'<title>Welcome</title>'), ('half of it', lambda data: data[:len(data) // 2]),
+                               ('the old one', lambda data: before)):
+                with self.subTest(kind + what):
+                    self.folders[''] = {name: sent(data) if name.startswith(kind) else data for name, data in new.items()}
+                    self.look_for_a_new_version()
+                    self.assertEqual(self.open(), 'old')
         self.folders[''] = new
         self.look_for_a_new_version()
         self.assertEqual(self.open(), 'new')
+
+    def test_no_change_that_hosts_make_to_pages_keeps_a_new_version_away(self):
+        self.open()
+        self.wait_until_all_is_kept()
+        for change, made in (('a line above', lambda page: page.replace(b'<title>', b'<script>/* Who visits this page? */</script><title>')),
+                             ('a line below', lambda page: page + b'<script>/* Who visits this page? */</script>'),
+                             ('no comments', lambda page: re.sub(b'<!--.*?-->', b'', page))):
+            with self.subTest(change):
+                self.folders[''] = {name: made(data) if name.endswith('.html') else data for name, data in version(change).items()}
+                self.look_for_a_new_version()
+                self.assertEqual(self.open(), change)
+        self.is_away = True
+        self.assertEqual(self.open(), 'no comments')
 
     def test_what_a_phone_keeps_wrongly_or_no_more_comes_again(self):
         self.open()
@@ -153,8 +169,9 @@ class Hosts(unittest.TestCase):
         self.assertEqual(self.server(), 'online/play.example.org:4334')
 
 
-class HostsInSafari(Hosts):
+class HostsInSafari(Hosts):  # each page has a line more there, by which tests lead it
     browser = WebKit
+    test_no_change_that_hosts_make_to_pages_keeps_a_new_version_away = None
     test_two_versions_at_one_address_leave_each_other_alone = None  # nothing leads WebKit within a folder
     test_an_answer_that_never_comes_is_not_waited_for = None
 

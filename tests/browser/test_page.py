@@ -1,5 +1,5 @@
 """The page around the game: what a phone loads, keeps, and reads when something is wrong."""
-import hashlib, os, pathlib, shutil, socket, tempfile, time, unittest
+import os, pathlib, shutil, socket, tempfile, time, unittest
 from unittest import mock
 
 from browser import Browser, Served, serve
@@ -69,9 +69,8 @@ class Page(unittest.TestCase):
             phone.wait_for('return Saves.files.size && !Saves.changed.size')
 
             old, = folder.glob('page-*.html')
-            text = old.read_text().replace('<title>Cricket', '<title>Newer cricket')
-            new = folder / f'page-{hashlib.sha256(text.encode()).hexdigest()[:12]}.html'
-            new.write_text(text)
+            new = folder / 'page-0123456789ab.html'
+            new.write_text(old.read_text().replace('<title>Cricket', '<title>Newer cricket').replace(old.name, new.name))
             shutil.copy(new, folder / 'index.html')
             (folder / 'sw.js').write_text((folder / 'sw.js').read_text().replace(old.name, new.name))
             phone.ask('POST', '/refresh', {})

@@ -6,7 +6,7 @@
 No driver leads it: such a browser ends with any of its processes, and keeps nothing. Instead each page asks the test what to do next.
 There is no touch screen either, so the page makes the fingers' events itself.
 """
-import functools, hashlib, json, os, pathlib, re, shutil, signal, struct, subprocess, tempfile, threading, zlib
+import functools, json, os, pathlib, shutil, signal, struct, subprocess, tempfile, threading, zlib
 
 from browser import Hand, Served, serve
 
@@ -88,18 +88,13 @@ class Asking(serve.Page):
 
 def lead(server):
     """From now on the pages of this server ask what to do."""
-    find, renamed = server.find, {}
+    find = server.find
     server.RequestHandlerClass = functools.partial(Asking, server)
 
     def found(name):
         if name == 'asks.js':
             return f'window.Asked = {json.dumps(server.asked)};\n{ASKS}'.encode()
-        data = find(renamed.get(name, name))
-        if data and name == 'sw.js':  # it keeps only what its name tells
-            page = re.search(rb'page-\w+\.html', data)[0].decode()
-            new = f'page-{hashlib.sha256(found(page)).hexdigest()[:12]}.html'
-            renamed[new] = page
-            return data.replace(page.encode(), new.encode())
+        data = find(name)
         return data.replace(b'<title>', b'<script src="asks.js"></script><title>', 1) if data and name.endswith('.html') else data
     server.find = found
 
