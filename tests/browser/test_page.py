@@ -82,9 +82,11 @@ class Page(unittest.TestCase):
 
     def test_what_goes_wrong_is_said_in_words(self):
         with Browser() as phone:
-            self.refused = {'program-'}
+            self.refused = {'program-', 'assets-'}
             phone.open(self.address, '--offline')
-            phone.wait_for("return document.body.innerText.includes('does not come through')")
+            phone.wait_for("return !document.getElementById('again').hidden")
+            time.sleep(1)  # the other one is given up, too
+            self.assertIn('does not come through', phone.run('return document.body.innerText'))
             self.refused = set()
             phone.run("document.getElementById('again').click()")
             phone.follow('wait "ACCEPT AND PLAY"')  # what has come before is not asked for again

@@ -163,6 +163,7 @@ async function start() {
     let come = 0;
     const count = more => {
         come += more;
+        if (!byId('again').hidden) return; // another file has been given up, and one reads why
         byId('bar').value = come / all;
         byId('told').textContent = come < all ? `Loading: ${(come / 1e6).toFixed(1)} of ${(all / 1e6).toFixed(1)} MB` : 'Starting';
     };
