@@ -21,6 +21,7 @@ class Saves(unittest.TestCase):
         with Browser() as phone:
             phone.command('Page.addScriptToEvaluateOnNewDocument', source=plain)
             self.begin(phone, '--offscreen')
+            phone.run("localStorage.setItem('cricket-plays', 'I')")  # a page of an older version writes as long as it finds that
             first, second = phone.ask('GET', '/window'), phone.ask('POST', '/window/new', {'type': 'tab'})['handle']
             with socket.create_server(('localhost', 0)) as nobody:
                 phone.run(f'''setTimeout(() => {{ // in the midst of its work, where it hears of nothing
@@ -33,6 +34,7 @@ class Saves(unittest.TestCase):
                 phone.ask('POST', '/window', {'handle': second})
                 phone.command('Page.addScriptToEvaluateOnNewDocument', source=plain)
                 self.begin(phone, '--offscreen')
+                self.assertNotEqual(phone.run("return localStorage.getItem('cricket-plays')"), 'I')
                 phone.run("FS.writeFile('/saves/cricket/won', 'new')")
                 phone.wait_for(WRITTEN)
             line.close()

@@ -193,6 +193,9 @@ var Saves = {
         }
         Tell('elsewhere');
         isPlaying = true;
+        try { // a sleeping page of an older version knows no numbers: it writes if it still finds here what it has left
+            localStorage.removeItem('cricket-plays');
+        } catch {}
     },
     giveUp: () => {
         Saves.isOver = true;
