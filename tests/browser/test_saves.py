@@ -45,6 +45,16 @@ class Saves(unittest.TestCase):
             self.begin(phone, '--offscreen')
             self.assertEqual(phone.run("return FS.readFile('/saves/cricket/won', {encoding: 'utf8'})"), 'new')
 
+    def test_saves_are_found_when_the_database_dies_as_the_page_reads_them(self):
+        with Browser() as phone:
+            self.begin(phone, '--offscreen')
+            phone.run("FS.writeFile('/saves/cricket/won', 'a cup')")
+            phone.wait_for(WRITTEN)
+            phone.command('Page.addScriptToEvaluateOnNewDocument', source='''// as on iPhones, where only a new frame gets another one
+                if (window === top) IDBObjectStore.prototype.getAll = () => { throw new DOMException('', 'UnknownError'); };''')
+            self.begin(phone, '--offscreen')
+            self.assertEqual(phone.run("return FS.readFile('/saves/cricket/won', {encoding: 'utf8'})"), 'a cup')
+
     def test_sounds_make_room(self):
         with Browser() as phone:
             self.begin(phone, '--offscreen')

@@ -106,7 +106,7 @@ var Saves = {
         return (await Promise.all(sounds.map(sound => kept.delete(sound)))).includes(true);
     },
 
-    connect: (from = window) => new Promise((done, fail) => {
+    connect: from => new Promise((done, fail) => {
         const opening = from.indexedDB.open('cricket', 1);
         opening.onupgradeneeded = () => opening.result.createObjectStore('pieces');
         opening.onerror = () => fail(opening.error);
@@ -122,9 +122,16 @@ var Saves = {
         };
         store.transaction.oncomplete = store.transaction.onabort = done; // no room: what is there can be read all the same
     }),
+    // Once an iPhone has taken the database away, this page itself never gets one again, but a new frame within it does.
+    connectAnew: () => {
+        Saves.frame?.remove();
+        Saves.frame = document.body.appendChild(document.createElement('iframe'));
+        Saves.frame.hidden = true;
+        return Saves.connect(Saves.frame.contentWindow);
+    },
     // Into memory, before the game begins.
-    read: async () => {
-        const database = await Saves.connect();
+    read: async connecting => {
+        const database = await connecting;
         await Saves.takeOver(database);
         const store = database.transaction('pieces').objectStore('pieces');
         const keys = store.getAllKeys(), values = store.getAll();
@@ -154,10 +161,7 @@ var Saves = {
             await new Promise(done => setTimeout(done, 3000));
         }
         Saves.isFailing = true;
-        Saves.frame?.remove();
-        Saves.frame = document.body.appendChild(document.createElement('iframe')); // this page itself never gets one again in Safari
-        Saves.frame.hidden = true;
-        Saves.database = await Saves.connect(Saves.frame.contentWindow).catch(() => lost);
+        Saves.database = await Saves.connectAnew().catch(() => lost);
         const anything = {length: Infinity};
         for (const path of Saves.files.keys()) {
             Saves.files.set(path, [anything]);
@@ -210,7 +214,7 @@ var Saves = {
         Saves.ask(false);
         Saves.isLoading = true;
         const patience = setTimeout(Saves.wait, 10000); // a page that was stopped while it wrote holds up all others
-        await Saves.read().catch(problem => {
+        await Saves.read(Saves.connect(window)).catch(() => Saves.read(Saves.connectAnew())).catch(problem => {
             console.log('The browser opens no database: ' + problem);
             Tell('no-room', 'This browser keeps nothing for the game, perhaps because the window is private: what you win is lost when the page closes.');
         });
