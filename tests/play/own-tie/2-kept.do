@@ -6,6 +6,7 @@ wait "FLASHBACK"
 pause 0.5
 tap "YOUR OWN TIE"
 wait "GO ON"
+expect "this one is lost"
 pause 0.5
 tap "GO ON"
 wait "CHOOSE THE GROUND"
