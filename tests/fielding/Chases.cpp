@@ -311,6 +311,7 @@ TEST_F(ChasesOfTheUser, TheComputerRunsUntilTheMatchIsWon) {
         EXPECT_EQ(S::m_BattingAIRuns, runs) << score;
     }
 }
+
 TEST(ComputersRuns, AreAsManyAsTheThrowGivesTimeFor) {
     for (const auto& [seconds, one, runs] :
          {std::tuple(4.0f, 3.0f, 1), {3.5f, 3.0f, 0}, {4.5f, 1.0f, 4}, {6.1f, 3.0f, 2}, {2.0f, 3.0f, 0}})

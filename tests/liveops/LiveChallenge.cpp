@@ -15,7 +15,6 @@
 #include "platform/services/Service.h"
 #include "platform/services/ServiceHost.h"
 #include "platform/storage/Storage.h"
-#include "platform/storage/WriteMeanwhile.h"
 #include "scoring/CMatchScoreManager.h"
 #include <filesystem>
 
@@ -72,10 +71,6 @@ protected:
     void SetUp() override { Play::SetUp(); }
 };
 TEST_F(KilledChallenge, PaysOnceWhoeverLeavesWhileTheyCelebrate) { // and may come back on another day
-    const auto endRun = [] {
-        Preferences::Flush();
-        FinishWriting();
-    };
     UntilKilled([&] {
         EnterMenu(true);
         Do("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play");
@@ -87,7 +82,7 @@ TEST_F(KilledChallenge, PaysOnceWhoeverLeavesWhileTheyCelebrate) { // and may co
         PlayUntil([] { return S::bMatchEnded; });
         Pass(1);
         EXPECT_FALSE(Shown(Page::LIVE_CHALLENGE_REWARD_POPUP));
-        endRun();
+        WriteAll();
     });
     UntilKilled([&] {
         EnterMenu(false);
@@ -97,7 +92,7 @@ TEST_F(KilledChallenge, PaysOnceWhoeverLeavesWhileTheyCelebrate) { // and may co
         PlayUntil([] { return static_cast<bool>(Shown(Page::LIVE_CHALLENGE_REWARD_POPUP)); });
         Do("expect \"X200\"\npause 1\ntap \"COLLECT\"\nwait \"MATCH OF THE DAY\"\npause 1");
         EXPECT_EQ(Coins(), Preferences::Get("Won", 0));
-        endRun();
+        WriteAll();
     });
 }
 

@@ -54,7 +54,6 @@
 #include "platform/services/Backend.h"
 #include "platform/services/Service.h"
 #include "platform/storage/Storage.h"
-#include "platform/storage/WriteMeanwhile.h"
 #include "presentation/StadiumEnums.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -78,6 +77,7 @@ protected:
         std::function<void()> Reach;
     };
     void SetUp() override { Play::SetUp(); }
+    void GoOnWithQuickMatch() { Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\""); }
     const std::string Academy =
         "tap \"CAREER AND MORE\"\npause 1\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\n";
     const std::string FirstTask = Academy + "wait \"THIN AIR\"\npause 0.5\ntap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play";
@@ -146,8 +146,7 @@ protected:
                 if (i == moments.size()) return isOver ? PlayUntil(isOver) : PlayToTheEnd();
                 moments[i].Reach();
                 Preferences::Set("Standing", Standing());
-                Preferences::Flush();
-                FinishWriting();
+                WriteAll();
             });
     }
     void ToBall(int ball) { // of the innings
@@ -284,7 +283,7 @@ TEST_F(GoesOn, ALimitedMatch) {
                "\"CHOOSE THE GROUND\"\ntap \"PLAY\"\nwait \"HEADS\"");
             Game->TossPlayerSelectedBattingCallback();
         },
-        [this] { Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\""); });
+        [this] { GoOnWithQuickMatch(); });
 }
 
 TEST_F(GoesOn, WhoWasChosenComesInAlsoAfterABreak) {
@@ -300,12 +299,11 @@ TEST_F(GoesOn, WhoWasChosenComesInAlsoAfterABreak) {
         page->OnNextButtonPressed();
         PlayUntil([this] { return Score->GetTotalWickets() == 1 && IsBallDue(); });
         Preferences::Set("Chosen", chosen);
-        Preferences::Flush();
-        FinishWriting();
+        WriteAll();
     });
     UntilKilled([this] {
         EnterMenu(false);
-        Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+        GoOnWithQuickMatch();
         PlayUntil(IsBallDue);
         const auto side = Score->BattingSide();
         const int chosen = Preferences::Get("Chosen", 0);
@@ -319,8 +317,7 @@ TEST_F(GoesOn, WhatTheCoachStillHasToTell) {
         PlayUntil([] { return static_cast<bool>(Shown(Page::GAME_ASSIST_INTRO_PAGE)); });
         Do(std::string("expect \"") + card + '"');
         BareMatch::Press(Page::GAME_ASSIST_INTRO_PAGE, "Panel/Go");
-        Preferences::Flush();
-        FinishWriting();
+        WriteAll();
     };
     UntilKilled([&] {
         EnterMenu(true);
@@ -334,7 +331,7 @@ TEST_F(GoesOn, WhatTheCoachStillHasToTell) {
     });
     UntilKilled([&] {
         EnterMenu(false);
-        Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+        GoOnWithQuickMatch();
         expect("AIM INTO A GAP");
     });
 }
@@ -378,8 +375,7 @@ TEST_F(GoesOn, AsksAgain) {
                 question.BatsFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
             }
             question.Reach();
-            Preferences::Flush();
-            FinishWriting();
+            WriteAll();
         });
         for (int again = 0; again < 2; ++again)
             UntilKilled([&] {
@@ -402,8 +398,7 @@ TEST_F(GoesOn, AsksAgain) {
                 }
                 EXPECT_TRUE(side->m_CurrentStrikerId == chosen || side->m_CurrentNonStrikerId == chosen ||
                             side->m_CurrentBowlerId == chosen);
-                Preferences::Flush();
-                FinishWriting();
+                WriteAll();
             });
     }
 }
@@ -419,16 +414,12 @@ TEST_F(GoesOn, ATie) {
     };
     const auto toResult = [&] {
         start(false);
-        Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+        GoOnWithQuickMatch();
         PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
         EXPECT_NE(Score->MatchResultDescription.find("tie"), std::string::npos) << Score->MatchResultDescription;
         Do("pause 1");
     };
     const std::string ask = "tap \"NEXT\"\nwait \"MATCH TIED\"\nexpect \"SUPER OVER\"\npause 0.5\n";
-    const auto endRun = [] {
-        Preferences::Flush();
-        FinishWriting();
-    };
     for (const bool isDeclined : {false, true}) {
         SCOPED_TRACE(isDeclined);
         UntilKilled([&] {
@@ -441,16 +432,16 @@ TEST_F(GoesOn, ATie) {
             Tie();
             Preferences::Set("CoinsBefore", S::GetUserCurrency());
             Preferences::Set("PlayedBefore", S::GetTeamTotalMatchesPlayed());
-            endRun();
+            WriteAll();
         });
         UntilKilled([&] {
             toResult();
-            endRun();
+            WriteAll();
         });
         UntilKilled([&] {
             toResult();
             Do(ask);
-            endRun();
+            WriteAll();
         });
         if (!isDeclined)
             UntilKilled([&] {
@@ -458,7 +449,7 @@ TEST_F(GoesOn, ATie) {
                 Do(ask + "tap \"YES\"");
                 PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
                 EXPECT_EQ(Score->GetTotalScore() + Score->GetTotalBalls(), 0);
-                endRun();
+                WriteAll();
             });
         UntilKilled([&] {
             toResult();
@@ -468,7 +459,7 @@ TEST_F(GoesOn, ATie) {
             Do(ask + (isDeclined ? "tap \"NO\"" : "tap \"YES\""));
             if (!isDeclined) PlayUntil([this] { return Score->GetTotalBalls() == 1 && IsBallDue(); });
             Pass(2);
-            endRun();
+            WriteAll();
         });
         UntilKilled([&] {
             start(false);
@@ -481,7 +472,7 @@ TEST_F(GoesOn, ATie) {
                 return data ? Catalog::Find(data->RewardID)->BundledAmount("GC") : 0;
             };
             if (!isDeclined) {
-                Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+                GoOnWithQuickMatch();
                 PlayUntil(IsBallDue);
                 EXPECT_EQ(Score->GetTotalBalls(), 1);
                 PlayUntil([] { return S::ECurrentInning == Innings::SecondInning && IsBallDue(); });
@@ -494,7 +485,7 @@ TEST_F(GoesOn, ATie) {
             EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("PlayedBefore", 0) + 1) << "with its super over";
             if (!isDeclined) PlayToTheEnd();
             Do("pause 1\ntap \"QUICK MATCH\"\nwait \"AGAINST\""); // nothing is left of it
-            endRun();
+            WriteAll();
         });
     }
 }
@@ -637,10 +628,6 @@ TEST_F(GoesOn, TheLastBallCountsForTheWeek) {
         matches->Initialize();
         WeeklyGoalsManager::Instance->weeklyGoals = {matches};
     };
-    const auto endRun = [] {
-        Preferences::Flush();
-        FinishWriting();
-    };
     UntilKilled([&] {
         start(true);
         Prepare();
@@ -650,15 +637,15 @@ TEST_F(GoesOn, TheLastBallCountsForTheWeek) {
         PlayUntil([this] { return Score->GetTotalBalls() == 1; });
         EXPECT_FALSE(S::bMatchEnded);
         EXPECT_EQ(matches->progressCount, 0);
-        endRun();
+        WriteAll();
     });
     for (const int more : {1, 0})
         UntilKilled([&] {
             start(false);
-            Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+            GoOnWithQuickMatch();
             PlayUntil([] { return S::bMatchEnded; });
             EXPECT_EQ(matches->progressCount, more);
-            endRun();
+            WriteAll();
         });
 }
 
@@ -689,19 +676,17 @@ TEST_F(GoesOn, AWicketThatIsStillToldStands) {
         Pass(0.2f);
         EXPECT_EQ(Score->GetTotalWickets() + Score->GetTotalBalls(), 0);
         EXPECT_EQ(profile().TotalTimesGotOut, 0);
-        Preferences::Flush();
-        FinishWriting();
+        WriteAll();
     });
     for (int again = 0; again < 2; ++again)
         UntilKilled([&] {
             EnterMenu(false);
-            Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+            GoOnWithQuickMatch();
             PlayUntil(IsBallDue);
             EXPECT_EQ(Score->GetTotalWickets(), 1);
             EXPECT_EQ(Score->GetTotalBalls(), 1);
             EXPECT_EQ(profile().TotalTimesGotOut, 1) << "it counts once";
-            Preferences::Flush();
-            FinishWriting();
+            WriteAll();
         });
 }
 
@@ -720,12 +705,11 @@ TEST_F(GoesOn, WithItsLeftHanders) {
         Preferences::Set("LeftHanders", leftHanders());
         RunOutTheLastMan();
         PlayUntil([] { return S::ECurrentInning == Innings::SecondInning && IsBallDue(); });
-        Preferences::Flush();
-        FinishWriting();
+        WriteAll();
     });
     UntilKilled([&] {
         EnterMenu(false);
-        Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+        GoOnWithQuickMatch();
         PlayUntil(IsBallDue);
         EXPECT_EQ(leftHanders(), Preferences::Get("LeftHanders", 0));
     });
@@ -772,12 +756,11 @@ TEST_F(GoesOn, WithTheFieldThatWasSetForTheNextBall) {
         Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>()->OnClickNextFieldPosition();
         EXPECT_NE(field(), before);
         Preferences::Set("Field", field());
-        Preferences::Flush();
-        FinishWriting();
+        WriteAll();
     });
     UntilKilled([&] {
         EnterMenu(false);
-        Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+        GoOnWithQuickMatch();
         PlayUntil(IsBallDue);
         EXPECT_EQ(field(), Preferences::Get("Field", -1));
     });
@@ -810,13 +793,12 @@ TEST_F(GoesOn, AReviewThatWaitsForItsAnswer) {
             if (review.IsAsked) EXPECT_TRUE(Wait([] { return Shown(Page::DRS_POPUP) && !S::AICallForDRS; }, 30));
             if (answer.empty()) Shown(Page::DRS_POPUP).As<CDRSPopup>()->OnDRS_YesClick();
             Pass(0.3f);
-            Preferences::Flush();
-            FinishWriting();
+            WriteAll();
         });
         for (const bool isAsked : {true, false})
             UntilKilled([&] {
                 EnterMenu(false);
-                Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+                GoOnWithQuickMatch();
                 if (isAsked && !answer.empty()) Do("wait \"REVIEW\"\npause 0.5\ntap \"" + answer + "\"");
                 if (isAsked && answer != "NO") Do("wait \"OK\"\npause 0.5\nexpect Panel \"NOT OUT!\"\ntap \"OK\"");
                 PlayUntil(IsBallDue);
@@ -826,8 +808,7 @@ TEST_F(GoesOn, AReviewThatWaitsForItsAnswer) {
                 EXPECT_EQ(review.BatsFirst ? batting->BattingReview : bowling->BowlingReview, review.Left);
                 EXPECT_EQ(Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::LengthOfMatch())->TotalTimesGotOut,
                           review.Wickets);
-                Preferences::Flush();
-                FinishWriting();
+                WriteAll();
             });
     }
 }
@@ -850,12 +831,11 @@ TEST_F(GoesOn, ARunThatIsFinishedMeanwhileCounts) {
         EXPECT_TRUE(Wait([] { return S::ScoreScored == 1; }));
         EXPECT_EQ(Score->GetTotalBalls(), balls) << "it is booked already";
         Preferences::Set("Runs", Score->GetTotalScore() + 1);
-        Preferences::Flush();
-        FinishWriting();
+        WriteAll();
     });
     UntilKilled([&] {
         EnterMenu(false);
-        Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+        GoOnWithQuickMatch();
         PlayUntil(IsBallDue);
         EXPECT_EQ(Score->GetTotalScore(), Preferences::Get("Runs", 0));
     });
@@ -880,14 +860,13 @@ TEST_F(GoesOn, WhatTheLastBallOfAnOverHasBroughtCounts) {
         hub->SetGameReadyForReset(false);
         Pass(0.2f);
         EXPECT_EQ(Score->GetTotalBalls(), 5) << "it is booked already";
-        Preferences::Flush();
-        FinishWriting();
+        WriteAll();
     });
     for (int again = 0; again < 2; ++again)
         UntilKilled([&] {
             SCOPED_TRACE(again);
             EnterMenu(false);
-            Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+            GoOnWithQuickMatch();
             PlayUntil(IsBallDue);
             const auto& side = *Score->BowlingSide();
             EXPECT_EQ(side.m_BallsBowled, 6);
@@ -896,8 +875,7 @@ TEST_F(GoesOn, WhatTheLastBallOfAnOverHasBroughtCounts) {
             const auto own = Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::LengthOfMatch());
             EXPECT_EQ(std::pair(own->Maidens, own->Hattricks), std::pair(1, 1));
             EXPECT_EQ(S::MatchWicketsTaken, 1) << "his part in this match";
-            Preferences::Flush();
-            FinishWriting();
+            WriteAll();
         });
 }
 
@@ -917,10 +895,6 @@ protected:
         Do(Choose + std::string(isFirst ? "wait \"THIN AIR\"\npause 0.5\ntap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play"
                                         : "wait \"GO ON\"\npause 0.5\ntap \"GO ON\""));
         PlayUntil([] { return IsBallDue() || S::bMatchEnded; });
-    }
-    static void Kill() {
-        Preferences::Flush();
-        FinishWriting();
     }
 };
 TEST_F(GoesOnWithItsGoal, BehindEachBall) {
@@ -951,7 +925,7 @@ TEST_F(GoesOnWithItsGoal, BehindEachBall) {
                 for (int wait = 0; wait < 8 * (ball - 1) && !IsBallDue(); ++wait) Pass(0.1f);
             }
             Preferences::Set("Total", Score->GetTotalScore() + more);
-            Kill();
+            WriteAll();
         });
 }
 TEST_F(GoesOnWithItsGoal, WhenItIsWonItPaysOnce) {
@@ -964,14 +938,14 @@ TEST_F(GoesOnWithItsGoal, WhenItIsWonItPaysOnce) {
         const auto series = Game->m_CurrentLiveOpsChallengeManager;
         Preferences::Set("Prize", series->GetSoftCurrencyReward(series->m_CurrentMatchId));
         Preferences::Set("CoinsBefore", S::GetUserCurrency());
-        Kill();
+        WriteAll();
     });
     for (const bool isPaid : {false, true})
         UntilKilled([&] {
             Enter(false);
             EXPECT_TRUE(S::bMatchEnded);
             if (isPaid) PlayUntil([] { return IsIn(Phase::ZRTAcademyRewardState); });
-            Kill();
+            WriteAll();
         });
     UntilKilled([&] {
         EnterMenu(false);

@@ -32,7 +32,6 @@
 #include "platform/core/Time.h"
 #include "platform/interface/Layout.h"
 #include "platform/storage/Storage.h"
-#include "platform/storage/WriteMeanwhile.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -263,8 +262,7 @@ protected:
                         std::ofstream(Place(name), std::ios::app)
                             << fmt::format("{}/{}\n", side->m_TotalScore, side->m_TotalWickets);
                 }
-                Preferences::Flush();
-                FinishWriting();
+                WriteAll();
             });
         }
     }

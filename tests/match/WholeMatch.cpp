@@ -266,6 +266,10 @@ bool WholeMatch::IsIn(CInGameState_StateEvents phase) {
     return phases && phases->m_currentInGameState && phases->IsCurrentState(phase);
 }
 int WholeMatch::Striker() { return CGameModuleHandler::Instance()->GetStriker()->QBPlayer()->m_iID; }
+void WholeMatch::WriteAll() {
+    Preferences::Flush();
+    FinishWriting();
+}
 std::shared_ptr<CMatchData> WholeMatch::Saved() {
     std::shared_ptr<CMatchData> saved;
     SerializedSave::Load(S::GetMatchFileName(), saved);

@@ -47,4 +47,5 @@ protected:
     static int Striker();
     static bool IsMute();
     static std::shared_ptr<CMatchData> Saved();
+    static void WriteAll(); // what a run has kept, before it is killed
 };

@@ -28,7 +28,6 @@
 #include "platform/interface/Interface.h"
 #include "platform/services/ServiceHost.h"
 #include "platform/storage/Storage.h"
-#include "platform/storage/WriteMeanwhile.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -267,16 +266,12 @@ TEST_F(KilledSuperOvers, BeforeTheirFirstBallCostNothingMore) {
 
 // Closed at the card between the innings, and again and again before the first ball of the second one.
 TEST_F(KilledSuperOvers, MeetTheSameBowlerAgain) {
-    const auto end = [] {
-        Preferences::Flush();
-        FinishWriting();
-    };
     UntilKilled([&] {
         EnterMenu(true);
         Begin("M1");
         RunOutTheLastMan();
         PlayUntil([] { return IsIn(CInGameState_StateEvents::ScoreState); });
-        end();
+        WriteAll();
     });
     for (int run = 0; run < 3; ++run)
         UntilKilled([&] {
@@ -287,7 +282,7 @@ TEST_F(KilledSuperOvers, MeetTheSameBowlerAgain) {
             const int bowler = Score->BowlingSide()->m_CurrentBowlerId;
             EXPECT_EQ(bowler, Preferences::Get("Bowler", bowler));
             Preferences::Set("Bowler", bowler);
-            end();
+            WriteAll();
         });
 }
 
@@ -295,10 +290,6 @@ TEST_F(KilledSuperOvers, MeetTheSameBowlerAgain) {
 TEST_F(KilledSuperOvers, AskAgainAfterATie) {
     const std::string goOn =
         "tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"";
-    const auto end = [] {
-        Preferences::Flush();
-        FinishWriting();
-    };
     UntilKilled([&] {
         EnterMenu(true);
         Begin("M1");
@@ -306,7 +297,7 @@ TEST_F(KilledSuperOvers, AskAgainAfterATie) {
         Tie();
         PlayUntil(IsAsked);
         Preferences::Set("Bowled", Score->m_UserMatchData->m_CurrentBowlerId);
-        end();
+        WriteAll();
     });
     UntilKilled([&] {
         EnterMenu(false);
@@ -314,7 +305,7 @@ TEST_F(KilledSuperOvers, AskAgainAfterATie) {
         PlayUntil(IsAsked);
         Do("expect \"MATCH TIED\"\ntap \"YES\"");
         PlayUntil([] { return IsAtTheCrease(); });
-        end();
+        WriteAll();
     });
     UntilKilled([&] {
         EnterMenu(false);
@@ -340,10 +331,6 @@ TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterATie) {
     constexpr int SriLanka = 40015; // the page proposes another side
     const std::string open = "tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\n",
                       goOn = open + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"";
-    const auto end = [] {
-        Preferences::Flush();
-        FinishWriting();
-    };
     UntilKilled([&] {
         EnterMenu(true);
         Preferences::Set("UserTeamID", SriLanka);
@@ -353,7 +340,7 @@ TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterATie) {
         Do("tap \"NEXT\"");
         PlayUntil([] { return IsAtTheCrease(); });
         Tie();
-        end();
+        WriteAll();
     });
     for (int run = 0; run < 2; ++run)
         UntilKilled([&] {
@@ -366,7 +353,7 @@ TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterATie) {
                 PlayUntil([] { return IsAtTheCrease(); });
                 Preferences::Set("BatsNext", S::IsPlayerBatting);
             }
-            end();
+            WriteAll();
         });
     UntilKilled([&] {
         EnterMenu(false);
@@ -389,10 +376,6 @@ TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterADefeat) {
     const std::string open = "tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\n",
                       goOn = open + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"\n",
                       play = "wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"";
-    const auto end = [] {
-        Preferences::Flush();
-        FinishWriting();
-    };
     const auto toQuestion = [&] {
         EnterMenu(false);
         Do(goOn);
@@ -419,11 +402,11 @@ TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterADefeat) {
         lose();
         Pass(0.5f);
         Preferences::Set("Played", S::GetTeamTotalMatchesPlayed());
-        end();
+        WriteAll();
     });
     UntilKilled([&] {
         toQuestion();
-        end();
+        WriteAll();
     });
     UntilKilled([&] {
         toQuestion();
@@ -440,7 +423,7 @@ TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterADefeat) {
         toQuestion();
         Preferences::Set("CoinsBefore", S::GetUserCurrency());
         Do("tap Pay\npause 2"); // the first one counts
-        end();
+        WriteAll();
     });
     UntilKilled([&] {
         EnterMenu(false);
@@ -451,7 +434,7 @@ TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterADefeat) {
         PlayUntil(IsAsked);
         EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("Played", 0) + 1);
         Do("pause 0.5\ntap No\npause 0.1");
-        end();
+        WriteAll();
     });
     UntilKilled([&] {
         EnterMenu(false);

@@ -28,7 +28,6 @@
 #include "platform/services/ServiceHost.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
-#include "platform/storage/WriteMeanwhile.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/CTournamentModeSelection.h"
@@ -237,17 +236,13 @@ TEST_P(CupOfEachSort, GoesOnAfterItWasLeft) {
 class KilledCup : public CupMatch {
 protected:
     void SetUp() override { Play::SetUp(); }
-    static void End() {
-        Preferences::Flush();
-        FinishWriting();
-    }
     static void EndBehind(std::string_view request) { // once it has been carried out
         static std::string last;
         last = request;
         BackendFault = [](std::string_view next) -> std::optional<std::string> {
             static bool isDone = false;
             if (isDone) {
-                End();
+                WriteAll();
                 _exit(HasFailure());
             }
             isDone = next == last;
@@ -283,11 +278,11 @@ TEST_P(KilledCup, AsksWhoeverLostUntilHeHasAnswered) {
         Lose();
         Preferences::Set("Spent", Coins());
         Preferences::Set("Played", S::GetTeamTotalMatchesPlayed());
-        End();
+        WriteAll();
     });
     UntilKilled([&] {
         GoOn();
-        End();
+        WriteAll();
     });
     UntilKilled([&] {
         GoOn();
