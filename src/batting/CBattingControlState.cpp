@@ -1,4 +1,7 @@
 #include "batting/CBattingControlState.h"
+#include "bowling/BowlingPhases.h"
+#include "bowling/CBowlingAI.h"
+#include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
@@ -19,6 +22,9 @@ void CBattingControlState::OnEnter() {
     CInGameState::OnEnter();
     auto& pages = *VQ_UIManager::Instance();
     auto& game = *CGameFSM::S_FSM;
+    // Now, and not once he is ready: he would see his partner jump across the pitch.
+    if (!CGameSettings::ReplayMode && !game.IsMultiplayerOnlineGame() && !CBowlingControlState::GoesOnWithBall())
+        CGameModuleHandler::Instance()->BowlingModuleHandler()->BowlingAI()->CalculateBowlerSideAI();
     pages.ShowPage(PageId::BATTING_CONTROL_PAGE);
     if (!CGameSettings::IsDRSReplay) game.ShowPauseButton();
     GameplayManager::Instance()->isBowlerBowlling = false;

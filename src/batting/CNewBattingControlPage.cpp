@@ -92,7 +92,7 @@ void CNewBattingControlPage::Init() {
     VQ_UIPage::Init();
     const auto hub = CGameModuleHandler::Instance();
     ShowAssist();
-    m_UserClickOnArrow = CBowlingControlState::GoesOnWithBall(); // or the next touch would have it bowled a second time
+    m_UserClickOnArrow = false;
     Show(m_slider, CGameSettings::m_EnableSliderForDebugging);
     m_FielderTransformList = hub->getFieldersTransform();
     m_BallTransform = Balls() && Balls()->Ball() ? Ref<SceneObject>(&Balls()->Ball()->Object()) : Ref<SceneObject>();
@@ -117,6 +117,7 @@ void CNewBattingControlPage::Init() {
     Show(TapToContinueText, !CGameSettings::m_userPlayedTutorial);
     Show(m_NormalLoftImage, false);
     Show(m_PressLoftImage, false);
+    if (CBowlingControlState::GoesOnWithBall()) NoteReady();
     swipeDone = CGameSettings::loftOn = false;
     Swipes.clear();
 
@@ -158,8 +159,11 @@ void CNewBattingControlPage::OnTapToContinueClicked() {
     play.isTutorialHandSwipe = !IsAiming();
     play.isTutorialDPad = IsAiming();
     if (m_UserClickOnArrow) return;
-    m_UserClickOnArrow = true;
+    NoteReady();
     if (!IsBallAway()) PrepareForNextDelivery(); // or the fielders would leave the ball and go back to their marks
+}
+void CNewBattingControlPage::NoteReady() {
+    if (std::exchange(m_UserClickOnArrow, true)) return;
     Show(m_TapToContinueButton, false);
     Show(TapToContinueText, false);
     Show(m_NormalLoftImage, true);

@@ -57,6 +57,7 @@ public:
 
     // Readiness
     void OnTapToContinueClicked();
+    void NoteReady(); // no further touch calls the bowler back
     void PrepareForNextDelivery();
     void OnReadyClicked(); // the bowler need not wait any more
 

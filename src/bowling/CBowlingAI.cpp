@@ -137,9 +137,11 @@ void CBowlingAI::CalculateBowlerSideAI() {
     using enum CBowlingData_EBowlingSide;
     if (!CGameSettings::ReplayMode) {
         const bool isTraining = Playing().IsPractice && CCareerModeManager::Instance;
-        hub->BowlingData()->bowlingSide = isTraining                      ? CCareerModeManager::Instance->TrainingModeBowlingSide
-                                          : StrikersHand() == Hand::Right ? OverTheWicket
-                                                                          : RoundTheWicket;
+        const bool isScripted = CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::LiveChallenge;
+        const bool isOver = !isScripted || CGameSettings::CM_BowlingSide == OverTheWicket; // to a right-hander
+        hub->BowlingData()->bowlingSide = isTraining ? CCareerModeManager::Instance->TrainingModeBowlingSide
+                                          : isOver == (StrikersHand() == Hand::Right) ? OverTheWicket
+                                                                                      : RoundTheWicket;
     }
     hub->SetBowlerSide();
 }

@@ -87,10 +87,7 @@ static bool SetUpScriptedBall(CBowlingModuleHandler& bowling) {
     const auto player = striker ? striker->QBPlayer() : nullptr;
     const bool isLeft =
         player && player->PlayerModelDetail && player->PlayerModelDetail->BattingHand == CPlayerModel::EPlayerHandness::Left;
-    using enum CBowlingData_EBowlingSide;
-    delivery->bowlingSide = CGameSettings::CM_BowlingSide;
-    if (isLeft) delivery->bowlingSide = delivery->bowlingSide == OverTheWicket ? RoundTheWicket : OverTheWicket;
-    hub->SetBowlerSide();
+    bowling.BowlingAI()->CalculateBowlerSideAI();
 
     auto& cell = bowling.BowlingAI()->aPitchingGridId;
     cell = {};

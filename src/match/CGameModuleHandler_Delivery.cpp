@@ -66,8 +66,10 @@ void CGameModuleHandler::StartBowling() {
     BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingRunupState);
     const auto pages = VQ_UIManager::Instance();
     if (!pages) return;
-    if (const auto controls = pages->GetPage<CNewBattingControlPage>(PageId::BATTING_CONTROL_PAGE))
+    if (const auto controls = pages->GetPage<CNewBattingControlPage>(PageId::BATTING_CONTROL_PAGE)) {
         controls->OnMovementTutorialCompleteCallback = {};
+        controls->NoteReady(); // a pause has made him forget it
+    }
     pages->HidePage(PageId::MP_WAITING_FOR_BOWLER_TEXT);
     if (!CGameFSM::S_FSM->IsMultiplayerGame()) return;
     if (const auto timers = pages->GetPage<MPTimerPage>(PageId::MP_TIMER_PAGE)) timers->DisableAllTimers();

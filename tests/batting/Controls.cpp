@@ -74,9 +74,8 @@ protected:
         Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
         Hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);
         Hub->InGameChangeStateTo(CInGameState_StateEvents::BattingControlState);
-        Page->m_UserClickOnArrow = true; // the bowler has run up since
+        Page->NoteReady(); // the bowler has run up since
         Page->SetControlsVisibility(true);
-        Page->m_NormalLoftImage->SetActive(true);
         const auto path = std::make_shared<CGameModuleHandler::BallPath>();
         for (int i = 0; i <= 75; ++i) {
             const float z = -9 + static_cast<float>(i) * 0.27f;

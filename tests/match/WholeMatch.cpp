@@ -784,16 +784,19 @@ TEST_F(WholeMatch, ABallIsBowledOnceHoweverOftenItIsPaused) {
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     const auto runUp = [] { return CBowlingFSM::Instance()->m_currentState.As<CBowlerBowlingState>(); };
-    for (const bool isRunning : {false, true}) { // the bowler, when the game is paused
-        EXPECT_TRUE(Wait([&] {
-            return isRunning ? runUp() && !runUp()->IsWaiting()
-                             : Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>()->m_UserClickOnArrow;
-        }));
-        Do("tap Pause\nwait \"RESUME\"\npause 0.3\ntap \"RESUME\"\ntap Swipes");
-    }
+    const auto controls = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
+    const std::string pause = "tap Pause\nwait \"RESUME\"\npause 0.3\ntap \"RESUME\"", touch = "\ntap Swipes";
+    EXPECT_TRUE(Wait([&] { return controls->m_UserClickOnArrow; }));
+    Do(pause + touch);
+    Do(pause);
+    EXPECT_TRUE(Wait([&] { return runUp() && !runUp()->IsWaiting(); }));
+    Do("tap Swipes"); // a thumb comes down to rest
+    Do(pause + touch);
     int starts = 0;
     for (bool wasWaiting = false; !CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile) && starts < 2; Frames(1))
         starts += runUp() && runUp()->IsWaiting() && !std::exchange(wasWaiting, true);
+    Do("tap \"LOFT\"");
+    EXPECT_TRUE(S::loftOn);
     Pass(2.5f);
     EXPECT_EQ(starts, 0) << "he had begun to run";
     EXPECT_FALSE(runUp() && runUp()->IsWaiting());
