@@ -106,7 +106,7 @@ void CFieldingModuleHandler::SetFielderPosition() {
     FaceStriker();
 }
 void CFieldingModuleHandler::KeepLimits(CFieldingPreset& field) const {
-    if (Overs::OfInnings() == FIFTYOVERMATCH && !Playing().HasDays)
+    if (Overs::In(Overs::Limit()) == FIFTYOVERMATCH)
         CRuleSystem::BringIn(field, *m_fieldSetting, GameModuleHandler()->IsPowerPlayOn());
 }
 void CFieldingModuleHandler::StandOn(const std::vector<EFieldingPositionName>& places) {
@@ -327,7 +327,7 @@ bool CFieldingModuleHandler::IsShotInSameDirection(Vec3 a, Vec3 b) { return Angl
 
 void CFieldingModuleHandler::ResetCustomPresetOnPowerPlay() {
     if (!CGameSettings::m_userPlayedTutorial || CGameSettings::ReplayMode || IsScriptedField()) return;
-    if (Overs::OfInnings() == FIFTYOVERMATCH) ResetForOverBasedMatch();
+    if (Overs::In(Overs::Limit()) == FIFTYOVERMATCH) ResetForOverBasedMatch();
 }
 void CFieldingModuleHandler::ResetForOverBasedMatch() { // new limits end the user's own field, each of them once
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;

@@ -175,7 +175,7 @@ bool CGameFSM::ShouldPlayBowlingStartCrowdCheer() const {
     if (!side) return false;
     const int balls = side->m_BallsBowled;
     if (balls > 0 && balls < Overs::Balls()) return true;
-    const bool isLastOver = Overs::In(balls) >= Overs::OfInnings() - 1;
+    const bool isLastOver = Overs::In(balls) >= Overs::In(Overs::Limit()) - 1;
     return (CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::SecondInning && isLastOver) ||
            IsLowRunsOnPreviousBalls() || IsWicketOnLastBall();
 }

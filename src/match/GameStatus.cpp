@@ -38,3 +38,4 @@ void SecondInning::SetRunsInBall(int runs, int balls, const std::string& prefix)
 void SecondInning::SetTraget(int runs) { status[2] = "TARGET " + Bold(runs); }
 void FourthInning::SetWinByRuns(int runs) { status[1] = "TEAM NEEDS " + Counted(runs, "RUN") + " TO WIN"; }
 void FourthInning::SetWinByWickets(int wickets) { status[1] = "TEAM NEEDS " + Counted(wickets, "WICKET") + " TO WIN"; }
+void FourthInning::SetToDefend(int runs) { status[0] += "   THEY NEED " + Bold(runs); }

@@ -4,6 +4,7 @@
 namespace Overs {
 int Balls();       // of one over
 int In(int balls); // whole ones
-int OfInnings();
+int OfInnings();   // in a test match of a day
+int Limit();       // in balls: an innings ends with the last of them. In a test match none does
 inline bool IsBetween(int balls) { return balls % Balls() == 0; } // none has begun, or the last one is over
 } // namespace Overs

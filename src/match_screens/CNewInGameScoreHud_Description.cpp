@@ -97,10 +97,12 @@ std::string TellFourth(CNewInGameScoreHud& hud, const Standing& now) {
     auto& banner = hud.m_GameStats.m_FourthInning;
     banner.SetRunRate(now.Rate, now.RequiredRate);
     TellFirstAttempt(hud);
-    if (S::IsPlayerBatting)
+    if (S::IsPlayerBatting) {
         banner.SetWinByRuns(hud.m_RemainingScore);
-    else
+    } else {
         banner.SetWinByWickets(now.WicketsLeft);
+        banner.SetToDefend(std::max(hud.m_RemainingScore, 0));
+    }
     banner.SetDay(S::testMatchDay);
     banner.SetRemainingOvers((hud.m_RemainingBalls + 5) / 6);
     S::isDeclarButtonEnable = false;

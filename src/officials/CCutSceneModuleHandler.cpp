@@ -28,6 +28,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
+#include "match/Overs.h"
 #include "match/PeopleNow.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/CCameraModuleHandler.h"
@@ -120,7 +121,7 @@ void CCutSceneModuleHandler::DecideTheCutSceneType() {
         shots = {total > target ? Shot::BattingTeamWins : Shot::FieldingTeamWins};
     }
     const auto bowling = score.BowlingSide();
-    if (bowling && bowling->m_BallsBowled >= S::MaxBallToLoopAGame) {
+    if (bowling && bowling->m_BallsBowled >= Overs::Limit()) {
         DebugUtils::Log("Skipping Generic cutscenes for Innings End Cutscene");
         return shots.clear();
     }

@@ -16,9 +16,7 @@ using Innings = CGameSettings_EMatchInnings;
 using Status = CGameSettings_EMatchStatus;
 
 bool CMatchScoreManager::isInningsCompleted() const {
-    const bool isTest = Playing().HasDays;
-    return isAllWicketsGone() ||
-           (isTest ? BattingSide()->isInningsDeclared : GetTotalBalls() >= CGameSettings::MaxBallToLoopAGame);
+    return isAllWicketsGone() || GetTotalBalls() >= Overs::Limit() || (Playing().HasDays && BattingSide()->isInningsDeclared);
 }
 bool CMatchScoreManager::isAllWicketsGone() const { return GetTotalWickets() >= CGameSettings::m_MaxWickets; }
 bool CMatchScoreManager::isOverCompleted() const { return Overs::IsBetween(GetTotalBalls()); }
@@ -58,7 +56,7 @@ int CMatchScoreManager::getTestMatchStatus() {
 
 bool CMatchScoreManager::checkAIDeclare(int totalScore, int targetScore) {
     const int day = CGameSettings::MaxBallToLoopAGame;
-    if (!WhoDecides::ComputerBats() || day < 50) return false;
+    if (!WhoDecides::ComputerBats() || day < 50 || isAllWicketsGone()) return false;
     // Days of few overs leave each innings no more than one and a quarter of them, or nobody would ever win. What is to be chased
     // must be worth it.
     const int least = CGameSettings::ECurrentInning == Innings::ThirdInning ? targetScore * 3 / 2 : targetScore;

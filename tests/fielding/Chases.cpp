@@ -297,6 +297,16 @@ TEST_F(ChasesOfTheUser, TheFieldOpensAfterThePowerPlayUnlessHeHasOneOfHisOwn) {
     }
 }
 
+TEST_F(ChasesOfTheUser, OnlyTheLimitsOfFiftyOversEndAFieldOfHisOwn) {
+    S::MaxBallToLoopAGame = 300; // the day of a test match may be as long, and has none
+    Keeper->m_UserMatchData->m_BallsBowled = 60;
+    for (const bool isTest : {true, false}) {
+        Machine->CurrentGameMode = isTest ? Mode::TestMatch : Mode::QuickMatch;
+        S::IsCustomPresetActive = true;
+        Fielding->ResetCustomPresetOnPowerPlay();
+        EXPECT_EQ(S::IsCustomPresetActive, isTest);
+    }
+}
 TEST_F(ChasesOfTheUser, TheComputerRunsUntilTheMatchIsWon) {
     Keeper->m_UserMatchData->m_TotalScore = 100;
     for (const auto& [mode, innings, score, runs] : {std::tuple(Mode::QuickMatch, Innings::SecondInning, 97, 3),

@@ -153,6 +153,13 @@ TEST_F(ScoreDisplay, LinesFollowEachOther) {
         Board->UpdateMatchDescription();
         EXPECT_EQ(Board->m_GameStats.m_ThirdInning.status.back(), std::string("Remaining ") + left);
     }
+    // Who bowls last reads what the others still need.
+    S::ECurrentInning = Innings::FourthInning;
+    S::IsPlayerBatting = false;
+    Keeper->m_UserMatchData->m_TotalScore = 150;
+    Keeper->m_OpponentMatchData->m_TotalScore = 120;
+    Board->UpdateMatchDescription();
+    EXPECT_TRUE(Board->m_GameStats.m_FourthInning.status.front().ends_with("THEY NEED <b>31</b>"));
 }
 
 TEST_F(ScoreDisplay, OverEndsWithWhatIsNeeded) {

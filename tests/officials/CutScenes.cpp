@@ -336,6 +336,9 @@ TEST_F(CutScenes, ShotsAlwaysEnd) {
     Keeper->m_OpponentMatchData->m_BallsBowled = S::MaxBallToLoopAGame;
     begin();
     EXPECT_TRUE(S::CutSceneStateExecuted) << "the innings' last ball";
+    Machine->CurrentGameMode = CGameFSM_EGameMode::TestMatch;
+    begin();
+    EXPECT_TRUE(Wait([&] { return shots->m_CurrentCutSceneState == Shot::BallcancelStriker; }, 5)) << "it goes on for days";
 }
 
 TEST_F(CutScenes, TheBowlerWalksToHisMarkAfterAMissedBall) {

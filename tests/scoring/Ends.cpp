@@ -49,6 +49,17 @@ TEST_F(Ends, InningsEndOnWicketsOrBalls) {
     }
 }
 
+TEST_F(Ends, TheCrowdCheersForTheLastOverOfAChase) {
+    for (const auto& [mode, balls, cheers] : {std::tuple(Mode::QuickMatch, 83, false),
+                                              {Mode::QuickMatch, 84, true},
+                                              {Mode::TestMatch, 84, false},
+                                              {Mode::TestMatch, 300, false}}) { // of a day
+        Machine->CurrentGameMode = mode;
+        Stand(true, Innings::SecondInning, 100, 2, 200, 2, 0);
+        Keeper->m_OpponentMatchData->m_BallsBowled = static_cast<int16_t>(balls);
+        EXPECT_EQ(Machine->ShouldPlayBowlingStartCrowdCheer(), cheers) << balls;
+    }
+}
 TEST_F(Ends, TestMatchesAreDecided) {
     using enum CGameSettings_EMatchInnings;
     const struct {
@@ -91,14 +102,15 @@ TEST_F(Ends, TestMatchesAreDecided) {
 }
 
 TEST_F(Ends, TheComputerLeavesTimeForTheOthersWhereDaysAreShort) {
-    const auto declares = [&](Innings when, int total, int target, int balls) {
-        Stand(false, when, total, 3, target, 2, 30);
+    const auto declares = [&](Innings when, int total, int target, int balls, int wickets = 3) {
+        Stand(false, when, total, wickets, target, 2, 30);
         Keeper->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(balls);
         return Keeper->getTestMatchStatus() == static_cast<int>(Status::InningsChange);
     };
     EXPECT_FALSE(declares(Innings::FirstInning, 90, 0, 108));
     EXPECT_TRUE(declares(Innings::FirstInning, 90, 0, 114));
     EXPECT_FALSE(declares(Innings::FirstInning, 90, 0, 115)) << "in mid-over";
+    EXPECT_FALSE(declares(Innings::FirstInning, 90, 0, 114, 10)) << "all out with that over's last ball";
     EXPECT_FALSE(declares(Innings::SecondInning, 90, 95, 114)) << "behind";
     EXPECT_FALSE(declares(Innings::ThirdInning, 140, 100, 114)) << "40 runs are soon made";
     EXPECT_TRUE(declares(Innings::ThirdInning, 151, 100, 114));
