@@ -9,6 +9,7 @@ namespace CGameSettings {
 // Forgotten after each ball
 BALL_FACT(WicketType, EWicketType::NOT_OUT);
 BALL_FACT(TempWicketType, EWicketType::NOT_OUT);
+BALL_FACT(IsDRSCutscene);
 
 // Forgotten when another match begins
 MATCH_FACT(ThirdUmpireFor);
@@ -17,7 +18,6 @@ MATCH_FACT(IsRealLBWDecision_Out);
 MATCH_FACT(AICallForDRS);
 MATCH_FACT(IsDRSPromptForBattingSide);
 MATCH_FACT(TakeDRS);
-MATCH_FACT(IsDRSCutscene);
 MATCH_FACT(IsDRSReplay);
 MATCH_FACT(DRSDiscussingFielder);
 MATCH_FACT(pitch);

@@ -117,12 +117,11 @@ void GameplayManager::OnPauseButtonClicked() {
     CGameModuleHandler::Instance()->InGameChangeStateTo(Phase::PauseState);
 }
 void GameplayManager::OnResumeButtonClicked() {
-    if (CGameFSM::S_FSM->IsMultiplayerGame()) {
-        Show(Page::PAUSE_PAGE, false);
-        return;
-    }
+    Show(Page::PAUSE_PAGE, false);
+    if (CGameFSM::S_FSM->IsMultiplayerGame()) return;
     const auto phases = CInGameFSM::InGameFSM();
-    if (phases && phases->m_previousInGameState) phases->TransitionTo(phases->m_previousInGameState);
+    const bool isPaused = phases && phases->IsCurrentState(Phase::PauseState); // or the ball has ended in that very frame
+    if (isPaused && phases->m_previousInGameState) phases->TransitionTo(phases->m_previousInGameState);
     Click();
     Show(Page::BATTING_PRECISION_TIMER_PAGE,
          CGameSettings::m_userPlayedTutorial && phases && phases->IsCurrentState(Phase::BattingControlState));

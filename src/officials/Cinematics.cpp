@@ -9,6 +9,7 @@
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Running.h"
+#include "data/CGameSettings_Shot.h"
 #include "data/CPlayerModel.h"
 #include "data/CPlayerModelEnums.h"
 #include "data/CQBModelPlayer.h"
@@ -57,6 +58,9 @@ void ShowBall(bool isShown) {
     const auto balls = Hub().BallModuleHandler();
     if (balls && balls->m_ball) balls->m_ball->Object().SetActive(isShown);
 }
+void BeginInTheDark() { // again in each frame until everybody is there: a new view of the field makes it light
+    if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(0.5f);
+}
 int NumberIn(const std::string& name) { // 0: none
     int number = 0;
     for (const char letter : name)
@@ -93,8 +97,10 @@ void MatchCinematic::Deactivate() {
     Actors.clear();
 }
 Routine MatchCinematic::OnceCleared(std::function<void()> gather) {
-    if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(0.5f); // the field is still empty
-    for (int frame = 0; frame < 3; ++frame) co_await NextFrame();   // the last ball is cleared away: everybody goes to his place
+    for (int frame = 0; frame < 4; ++frame) { // the last ball is cleared away: everybody goes to his place
+        co_await EndOfFrame();
+        BeginInTheDark();
+    }
     gather();
 }
 void MatchCinematic::TurnRightHanded(const Ref<CBatsman>& batsman) {
@@ -103,6 +109,7 @@ void MatchCinematic::TurnRightHanded(const Ref<CBatsman>& batsman) {
 void MatchCinematic::StopRuns() {
     Hub().StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     Hub().NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    CGameSettings::isFrontFootAnimation = false; // nor does he go back to his guard
 }
 void MatchCinematic::RestoreHands() {
     for (const auto& batsman : std::exchange(HandsSwapped, {}))
@@ -219,6 +226,7 @@ Routine CreatedPlayersCinematic::CreateBattingTeamPlayers(std::shared_ptr<CMatch
         if (const auto goggles = player->m_GogglesModel.m_ModelSkinMeshRenderer) goggles->SetEnabled(false);
         if (player->m_NightShadowObject) player->m_NightShadowObject->SetActive(false);
         Cast(role + std::to_string(number++), player);
+        BeginInTheDark();
         co_await NextFrame();
     }
 }

@@ -241,6 +241,7 @@ void WholeMatch::ReviewAfterFirstBall(Page control, CGameSettings_EWicketType de
         return static_cast<bool>(Shown(control));
     });
     EXPECT_TRUE(S::TakeDRS);
+    EXPECT_FALSE(S::IsDRSCutscene) << "the next scene would be played as a review";
     using W = CGameSettings_EWicketType;
     ASSERT_FALSE(kept.empty());
     for (const W wicket : kept) EXPECT_EQ(wicket, ball->m_Wicket) << "a break would bring the old decision back";
@@ -762,6 +763,18 @@ TEST_F(WholeMatch, APauseThatComesWithTheNextBallDoesNotFreezeIt) {
     CGameModuleHandler::Instance()->ResetGamePlayBall(); // was due in that frame
     EXPECT_FALSE(Shown(Page::PAUSE_PAGE) || IsMute());
     PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled == 2; });
+}
+
+TEST_F(WholeMatch, ABallMayEndInTheMomentOfThePause) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile); });
+    Shown(Page::PAUSE_BUTTON_PAGE).As<CNewPauseButtonPage>()->OnPauseButtonClicked();
+    CGameModuleHandler::Instance()->SetGameReadyForReset(false); // was due in that frame
+    Do("pause 0.3\ntap \"RESUME\"\npause 0.3");
+    EXPECT_FALSE(Shown(Page::PAUSE_PAGE));
+    EXPECT_TRUE(IsIn(CInGameState_StateEvents::BeforeResetForNextBall));
+    PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled == 1 && IsBallDue(); });
 }
 
 TEST_F(WholeMatch, NothingCanBeBowledBehindABallThatIsAway) {

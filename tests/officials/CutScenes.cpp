@@ -13,6 +13,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Screens.h"
+#include "data/CGameSettings_Shot.h"
 #include "fielding/CFielder.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
@@ -134,6 +135,11 @@ TEST_F(CutScenes, WinnersStandTogetherThoughTheLastBallIsClearedAway) {
         Hub->AfterEveryBallBowlerRest(); // in the same frame: everybody is sent to his place
         Hub->AfterEveryBallBatsmanRest();
         Hub->AfterEveryBallFielderRest();
+        CFadeEffect::Instance->StopAllEffects(); // and the field is seen from elsewhere
+        for (int i = 0; i < 4; ++i) {
+            Frames(1);
+            EXPECT_GT(CFadeEffect::Instance->m_FaderImage->Tint.A, 0.9f) << "nobody sees them come, frame " << i;
+        }
         Pass(0.5f);
         ASSERT_TRUE(Cinematics->currentCinematic);
         const auto& winner =
@@ -169,15 +175,19 @@ TEST_F(CutScenes, NobodyWaitsForABallBehindTheWinners) {
 TEST_F(CutScenes, BatsmenAreWhereOneLooks) {
     const auto striker = Hub->GetStriker(), partner = Hub->GetNonStriker();
     striker->NormalizedRunningSpeed = partner->NormalizedRunningSpeed = 6;
-    Hub->StrikerChangeStateTo(CBatsmanState_StateEvents::Run);
-    Hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::Run);
-    Pass(0.3f);
-    Cinematics->PlayCinematics(CinematicScene::BatsmanCommunicating, {});
-    for (int i = 0; i < 3; ++i) {
-        Pass(1);
-        EXPECT_LT(glm::distance(striker->Object().Position(), partner->Object().Position()), 3) << "they talk";
+    for (const bool runs : {false, true}) { // or he goes back to his guard
+        S::isFrontFootAnimation = true;
+        Hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderThrowingState);
+        if (runs) Hub->StrikerChangeStateTo(CBatsmanState_StateEvents::Run);
+        if (runs) Hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::Run);
+        Pass(0.3f);
+        Cinematics->PlayCinematics(CinematicScene::BatsmanCommunicating, {});
+        for (int i = 0; i < 3; ++i) {
+            Pass(1);
+            EXPECT_LT(glm::distance(striker->Object().Position(), partner->Object().Position()), 3) << "they talk";
+        }
+        Cinematics->StopCinematic(CinematicScene::NONE);
     }
-    Cinematics->StopCinematic(CinematicScene::NONE);
 
     Hub->AfterEveryBallBatsmanRest();
     striker->m_IsBatsmanOut = true;
