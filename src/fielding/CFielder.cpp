@@ -104,7 +104,7 @@ void CFielder::PlayAnimationWithSpeed(FielderAnimation animation, float speed) {
 void CFielder::PlayAnimationInAnimator(int a_StateHash) {
     if (!m_Animator) return;
     if (m_currentHash != -1) ResetTriggerInAnimator(m_currentHash);
-    m_Animator->Play(a_StateHash);
+    m_Animator->FadeTo(a_StateHash);
 }
 void CFielder::TakeAfter(float seconds, FielderAnimation clip) {
     constexpr float framesASecond = 30;

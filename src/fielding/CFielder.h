@@ -73,7 +73,7 @@ public:
 
     void PlayAnimation(FielderAnimation animation) { PlayAnimationWithSpeed(animation, 1); }
     void PlayAnimationWithSpeed(FielderAnimation animation, float speed);
-    void PlayAnimationInAnimator(int a_StateHash);        // at once
+    void PlayAnimationInAnimator(int a_StateHash);        // not by a trigger
     void TakeAfter(float seconds, FielderAnimation clip); // this clip, which he plays now, has the ball in his hand by then
     void SetAnimBoolParameter(const std::string& name, bool value);
     void ResetAnimBoolParameter();

@@ -124,7 +124,7 @@ void CWicketKeeperCollectFromFielderState::OnEnter() {
     } else {
         if (const auto ball = hub->BallModuleHandler()->Ball())
             keeper->Object().SetRotation(CUtilities::GetRotationForLookAt(ball->Object().Position(), keeper->Object()));
-        if (keeper->m_Animator) keeper->m_Animator->Play("fielder_casual_catch");
+        if (keeper->m_Animator) keeper->m_Animator->FadeTo("fielder_casual_catch");
         Invoke(&CWicketKeeperCollectFromFielderState::InvokeResetGameAfterFielderCasualCatch, 1.3f);
     }
     if (CGameSoundManager::Instance)

@@ -18,6 +18,7 @@
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/CAnimationEnums.h"
+#include "presentation/CHashId.h"
 #include "presentation/GroundShadow.h"
 #include "scoring/CMatchScoreManager.h"
 
@@ -155,10 +156,10 @@ void CUmpireModuleHandler::MakeWay(Vec3 from, Vec3 to) {
 void CUmpireModuleHandler::ResetUmpirePosition() {
     Aside.clear();
     if (!_umpire1) return;
-    const auto rebind = [](const Ref<CUmpire>& umpire) {
-        if (umpire && umpire->m_Animator) umpire->m_Animator->Rebind();
+    const auto rest = [this](const Ref<CUmpire>& umpire) { // a signal may be broken off in full view
+        PlayInAnimatiorUmpire(CGameFSM::S_FSM->AnimationHashIDs().UM_Umpire_State_Alert, {umpire});
     };
-    rebind(_umpire1);
+    rest(_umpire1);
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;
     const bool haveSwapped = _umpire2 && scores && scores->GetOverAllOvers() % 2 == 1;
     if (!haveSwapped)
@@ -166,7 +167,7 @@ void CUmpireModuleHandler::ResetUmpirePosition() {
     else if (!PlaceAtSquareLeg(*_umpire1))
         return;
     if (!_umpire2) return;
-    rebind(_umpire2);
+    rest(_umpire2);
     if (haveSwapped)
         PlaceBehindStumps(*_umpire2);
     else
@@ -186,7 +187,7 @@ void CUmpireModuleHandler::PlayInAnimatiorUmpire(int a_hashvalue) {
 }
 void CUmpireModuleHandler::PlayInAnimatiorUmpire(int a_hashvalue, const std::vector<Ref<CUmpire>>& a_Umpires) {
     for (const auto& umpire : a_Umpires)
-        if (umpire) umpire->PlayAnimationInAnimator(a_hashvalue);
+        if (umpire && umpire->m_Animator) umpire->m_Animator->FadeTo(a_hashvalue);
 }
 void CUmpireModuleHandler::UmpiresVisibility(bool isVisible) {
     for (const auto& umpire : m_listOfUmpire)

@@ -336,6 +336,12 @@ TEST_F(BetweenTheWickets, TheOneInDangerDives) {
     Module->RegisterInput(Input::Dive);
     EXPECT_EQ(Batting->GetNonStrikerState(), Event::Dive);
     EXPECT_EQ(Batting->GetStrikerState(), Event::Run);
+    float lowest = 0;
+    for (int frame = 0; frame < 180; ++frame) { // until he stands again
+        Frames(1);
+        lowest = std::min(lowest, NonStriker->m_BatBoneTip->Position().y);
+    }
+    EXPECT_GT(lowest, -0.2f) << "he sticks his bat into the ground";
     EXPECT_TRUE(AreHome(1));
     Module->RegisterInput(Input::Run);
     Pass(4);

@@ -100,6 +100,19 @@ TEST_F(Umpires, StepAsideForTheBallAwayFromItsLine) {
         EXPECT_NEAR(moved, std::abs(beside) > 1 ? 0 : -std::copysign(1.0f, beside), 0.2f) << beside;
     }
 }
+TEST_F(Umpires, LowerTheirArmsAlsoWhenASignalIsBrokenOff) {
+    const auto hand = Module->_umpire1->Object().Find("LeftHand");
+    Module->ChangeState(CUmpireState_StateEvents::Six);
+    Pass(1.5f);
+    float height = hand->Position().y;
+    ASSERT_GT(height, 2);
+    Module->ChangeState(CUmpireState_StateEvents::Alert);
+    for (int frame = 0; frame < 30; ++frame) {
+        Frames(1);
+        EXPECT_LT(std::exchange(height, hand->Position().y) - hand->Position().y, 0.2f) << frame;
+    }
+    EXPECT_LT(height, 1.3f);
+}
 TEST_F(Umpires, ASignalEndsAlsoWhereItsClipDoesNotTell) {
     using enum CUmpireState_StateEvents;
     Module->_umpire1->m_umpireModuleHandler = {}; // nobody hears the clip's event

@@ -57,10 +57,10 @@ struct Animator::Inside final : LatePlaces {
     size_t NextCall = 0;  // of the state's events
     uint64_t Entered = 0; // counts every state that was asked for: events of an older one are dropped
     float FadeLeft = 0, FadeWhole = 0;
-    std::optional<Vec3> Stood; // on the ground in the last fixed step; only of a state with a stride
-    float Pace = 0;            // metres a second
-    bool IsSeen = false;       // a pose has been shown that can be faded from
-    bool IsInterface = false;  // runs in real time
+    std::optional<Vec3> Stood;  // on the ground in the last fixed step; only of a state with a stride
+    float Pace = 0;             // metres a second
+    std::optional<Vec3> SeenAt; // in a pose that can be faded from
+    bool IsInterface = false;   // runs in real time
     std::vector<std::pair<const std::string*, uint64_t>> Due;
     Aims Wanted;              // by the hooks
     Shown Asked;              // the pose of this frame
@@ -71,6 +71,7 @@ struct Animator::Inside final : LatePlaces {
     const StatePlan* State() const { return Now < 0 ? nullptr : &Plan->States[static_cast<size_t>(Now)]; }
     void Bind();
     void Enter(int state, float from, bool hasFade);
+    void Play(AnimationName state, float from, bool hasFade);
     void Settle();
     float Value(int name) const {
         const auto parameter = Parameters.find(name);
@@ -116,7 +117,7 @@ void Animator::Inside::Bind() {
     IsSettled = false;
     Now = -1;
     FadeLeft = 0;
-    IsSeen = false;
+    SeenAt.reset();
     ++Entered;
     if (Plan && Plan->First >= 0) Enter(Plan->First, 0, false);
 }
@@ -127,12 +128,21 @@ void Animator::Inside::Enter(int state, float from, bool hasFade) {
     Seconds = from * plan.Seconds();
     NextCall = 0;
     while (NextCall < plan.Calls().size() && plan.Calls()[NextCall].Seconds < Seconds) ++NextCall;
-    FadeWhole = FadeLeft = hasFade && IsSeen ? plan.State->Fade : 0;
+    FadeWhole = FadeLeft = hasFade && SeenAt ? plan.State->Fade : 0;
     if (FadeLeft <= 0) return;
     if (!AreOwed())
         Body->KeepForFade();
     else if (!std::exchange(IsKept, true))
         From.push_back(Asked);
+}
+
+void Animator::Inside::Play(AnimationName state, float from, bool hasFade) {
+    if (Owner.Controller != Bound) Bind();
+    const int found = Plan ? Plan->Find(state.Hash) : -1;
+    if (found < 0) return;
+    for (auto& [name, parameter] : Parameters) parameter.RequestedAt = 0;
+    ++Entered;
+    Enter(found, from, hasFade);
 }
 
 // The newest request that still stands and leads somewhere is entered; older ones are forgotten.
@@ -240,6 +250,9 @@ void Animator::Inside::Pose() {
     const auto root = KnowsJoints ? Body->Find(rootJoint) : Ref<SceneObject>();
     const bool isLate = root && mix.First->Clip->IsOfBody && (!mix.Second || mix.Second->Clip->IsOfBody);
     if (!isLate) PlaceNow();
+    const Vec3 place = Owner.Object().Position();
+    if (!SeenAt || glm::distance(*SeenAt, place) > 1) FadeLeft = 0; // or he was put elsewhere
+    SeenAt = place;
     if (FadeLeft <= 0) From.clear();
     IsKept = false;
     Asked = {.First = mix.First->Clip.get(),
@@ -256,7 +269,6 @@ void Animator::Inside::Pose() {
         Owe(*root);
     else
         Show(Asked);
-    IsSeen = true;
     KnowsJoints = KnowsJoints || mix.First->Clip->IsOfBody;
 }
 
@@ -343,6 +355,7 @@ struct Animators {
             if (!animator || !animator->IsActiveAndEnabled()) continue;
             Animator::Inside& in = *animator->In;
             in.Settle();
+            if (animator->IsLed) in.SeenAt.reset(); // it may lead his body away from him
             if (animator->IsLed || !in.State()) continue;
             in.Advance(in.IsInterface ? Time::RealDelta() : seconds);
             in.Pose();
@@ -400,14 +413,8 @@ void Animator::ResetTriggers() {
     In->IsSettled = false;
 }
 
-void Animator::Play(AnimationName state, float from) {
-    if (Controller != In->Bound) In->Bind();
-    const int found = In->Plan ? In->Plan->Find(state.Hash) : -1;
-    if (found < 0) return;
-    for (auto& [name, parameter] : In->Parameters) parameter.RequestedAt = 0;
-    ++In->Entered;
-    In->Enter(found, std::clamp(from, 0.0f, 1.0f), false);
-}
+void Animator::Play(AnimationName state, float from) { In->Play(state, std::clamp(from, 0.0f, 1.0f), false); }
+void Animator::FadeTo(AnimationName state) { In->Play(state, 0, true); }
 
 const AnimationState* Animator::State() {
     In->Settle();

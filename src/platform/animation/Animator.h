@@ -54,7 +54,8 @@ public:
     void SetTrigger(AnimationName name);
     void ResetTrigger(AnimationName name);
     void ResetTriggers();
-    void Play(AnimationName state, float from = 0);
+    void Play(AnimationName state, float from = 0); // at once
+    void FadeTo(AnimationName state);               // from the pose that he is in, unless he is put elsewhere
     void Rebind();
     const AnimationState* State();
     float Progress() const; // 0 to 1

@@ -105,21 +105,28 @@ void Director::Show() {
             std::find_if(Bindings.begin(), Bindings.end(), [&](const auto& each) { return each->Track == track.Name; });
         if (bound == Bindings.end() || !(*bound)->Object) continue;
         Bound& binding = **bound;
-        const SequencePart* playing = nullptr;
+        const SequencePart *playing = nullptr, *before = nullptr;
         for (const SequencePart& part : track.Parts)
-            if (part.Start <= Now && (!playing || part.Start >= playing->Start)) playing = &part;
+            if (part.Start <= Now && (!playing || part.Start >= playing->Start)) before = std::exchange(playing, &part);
         if (binding.Lead)
             binding.Lead->IsLed = playing && !track.IsMuted;
         else
             binding.Object->SetActive(playing && !track.IsMuted && Now <= playing->Start + SecondsOf(*playing));
         if (!playing || track.IsMuted) continue;
-        const auto clip = Load<Clip>("clips/" + playing->Clip);
-        if (!clip) continue;
-        float frame = (static_cast<float>(Now) - playing->Start) * Clip::FramesPerSecond;
-        if (playing->Loop && clip->Frames > 0) frame = std::fmod(frame, clip->Frames);
         if (!binding.Body) binding.Body.emplace(*binding.Object);
         binding.Body->Begin();
-        binding.Body->Add(*clip, std::min(frame, clip->Frames), 1, playing->Mirrored, true);
+        const float now = static_cast<float>(Now);
+        const auto add = [&](const SequencePart& part, float share) {
+            const auto clip = Load<Clip>("clips/" + part.Clip);
+            if (!clip) return;
+            float frame = (now - part.Start) * Clip::FramesPerSecond;
+            if (part.Loop && clip->Frames > 0) frame = std::fmod(frame, clip->Frames);
+            binding.Body->Add(*clip, std::min(frame, clip->Frames), share, part.Mirrored, true);
+        };
+        constexpr float fade = 0.25f; // seconds, from one part into the next
+        const float share = before ? SmoothStep(0, 1, (now - playing->Start) / fade) : 1;
+        if (share < 1) add(*before, 1);
+        add(*playing, share);
         binding.Body->Apply();
     }
 }

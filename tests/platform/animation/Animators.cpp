@@ -225,18 +225,25 @@ TEST_F(AnimatorTest, move_their_object_only_when_state_and_animator_allow_it) {
     EXPECT_GT(Arm->Parent()->LocalPosition().z, 0.5f);
 }
 
-TEST_F(AnimatorTest, fade_into_a_state_but_jump_when_played) {
+TEST_F(AnimatorTest, fade_into_a_state_unless_they_are_put_elsewhere) {
     Table->States[0].Fade = 0.4f;
-    Subject->Rebind();
+    for (const bool isPlayed : {false, true}) {
+        Subject->Play("Hit", 0.999f);
+        Application::StepFrame(0.0f);
+        EXPECT_NEAR(ArmTurn(), 90, 1);
+        if (isPlayed) Subject->FadeTo("Start"); // else it goes on there by itself
+        Let(0.2f);
+        EXPECT_GT(ArmTurn(), 10);
+        EXPECT_LT(ArmTurn(), 85);
+        Body->SetPosition(Body->Position() + Vec3(3, 0, 0));
+        Application::StepFrame(0.0f);
+        EXPECT_NEAR(ArmTurn(), 0, 0.1f);
+    }
     Subject->Play("Hit", 0.999f);
     Application::StepFrame(0.0f);
-    EXPECT_NEAR(ArmTurn(), 90, 1);
-    Let(0.2f); // it goes on to the start
-    EXPECT_GT(ArmTurn(), 10);
-    EXPECT_LT(ArmTurn(), 85);
     Subject->Play("Start");
     Application::StepFrame(0.0f);
-    EXPECT_NEAR(ArmTurn(), 0, 0.1f);
+    EXPECT_NEAR(ArmTurn(), 0, 0.1f) << "this one is there at once";
 }
 
 TEST_F(AnimatorTest, reach_for_a_point_and_keep_a_hand_without_one) {
@@ -311,6 +318,7 @@ TEST_F(AnimatorTest, rest_while_a_director_leads) {
     director->Stopped.Add([&](Director& ended) {
         ++stops;
         ended.Stop();
+        Subject->FadeTo("Start");
     });
     director->Stop(); // it is not playing
     EXPECT_EQ(stops, 0);
@@ -321,8 +329,22 @@ TEST_F(AnimatorTest, rest_while_a_director_leads) {
     Let(1.1f);
     EXPECT_EQ(stops, 1);
     EXPECT_FALSE(director->IsPlaying());
-    Let(0.3f);
-    EXPECT_NEAR(ArmTurn(), 0, 1); // back in its own hands
+    Application::StepFrame(0.0f);
+    EXPECT_NEAR(ArmTurn(), 0, 1); // back in its own hands, at once: the clip has led it away from its object
+}
+
+TEST_F(AnimatorTest, are_led_from_one_part_into_the_next_without_a_jerk) {
+    const auto director = SceneObject::Create("Stage")->Add<Director>();
+    director->Tracks = {{"Hero", false, "", {{0, 1, "test_high"}, {1, 1, "test_low"}}}};
+    director->Bind("Hero", Subject);
+    director->Play();
+    float most = 0, last = 0;
+    for (int frame = 0; frame < 90; ++frame) {
+        Application::StepFrame(1 / 60.0f);
+        most = std::max(most, std::abs(ArmTurn() - std::exchange(last, ArmTurn())));
+    }
+    EXPECT_NEAR(last, 0, 1);
+    EXPECT_LT(most, 12); // degrees a frame
 }
 
 // A figure that is looked at in every frame and one that nobody looks at until now and then stand alike.
@@ -366,6 +388,8 @@ TEST_F(AnimatorTest, stand_the_same_whether_or_not_somebody_has_looked_before) {
             if (what < 4) figure.Moves->SetTrigger(names[static_cast<size_t>(what)]);
             if (what == 5) figure.Moves->Play("Run", 0.4f);
             if (what == 6) figure.Body->SetActive(!figure.Body->IsActive());
+            if (what == 8) figure.Body->SetPosition({0, 0, 0});
+            if (what == 9) figure.Moves->FadeTo("Low");
         }
         Application::StepFrame();
         figures[0].Hand->Position(); // at once
