@@ -116,7 +116,8 @@ void CNetsModeScoreBoardHUD::DisplayTasksUtility() {
     write(m_HowTo, how);
     MatchPages::Show(m_HowToPanel, !how.empty() && career->ballCount == 0);
     const auto bowling = FindFirst<BasicBowlingTrainingManager>();
-    if (m_HowToPanel) m_HowToPanel->Get<Rectangle>()->Place = bowling ? m_PlaceForBowler : m_PlaceForBatsman;
+    const bool isAboveButtons = bowling || career->IsRunningDrill();
+    if (m_HowToPanel) m_HowToPanel->Get<Rectangle>()->Place = isAboveButtons ? m_PlaceAboveButtons : m_PlaceBelowBoards;
     const auto side = bowling && isDrill ? bowling->m_CurrentBowlingSideToCheck : std::nullopt;
     write(m_MatchObjective, !side ? career->m_SelectedMatch.m_Objective
                             : side->m_BowlingSide == CBowlingData_EBowlingSide::OverTheWicket
@@ -143,7 +144,7 @@ void CNetsGameplayState::Initialize() { m_stateEvent = StateEvents::NETS_GAMEPLE
 
 DESCRIBE(CNetsGameplayState)
 DESCRIBE(CNetsModeScoreBoardHUD, m_PageId, m_MatchTitle, m_MatchObjective, m_CurrentScore, m_RemainBalls, m_HowTo, m_HowToPanel,
-         m_PlaceForBatsman, m_PlaceForBowler)
+         m_PlaceAboveButtons, m_PlaceBelowBoards)
 DESCRIBE(CPracticeNetSelectionPage, m_PageId, m_BatsmanBattingStyle, m_BatsmanTier, m_BowlerBowlingStyle, m_BowlerTier,
          m_BowlerType)
 DESCRIBE_ACTIONS(CPracticeNetSelectionPage, StartBatting, StartBowling, BackButtonPressed, NextButtonPressed)

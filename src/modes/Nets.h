@@ -22,8 +22,9 @@ private:
 class CNetsModeScoreBoardHUD : public VQ_UIPage { // what the drill asks for, and how far it has come
 public:
     Ref<Label> m_MatchTitle, m_MatchObjective, m_CurrentScore, m_RemainBalls, m_HowTo;
-    Ref<SceneObject> m_HowToPanel;                  // until the first ball has been played
-    Vec2 m_PlaceForBatsman{0}, m_PlaceForBowler{0}; // of it: boards stand before the one, the other has buttons there
+    Ref<SceneObject> m_HowToPanel; // until the first ball has been played
+    Vec2 m_PlaceAboveButtons{0};   // of it, for who bowls or runs
+    Vec2 m_PlaceBelowBoards{0};    // for the others
     int m_TotalBall = 0;
     void Init() override;
     void DeInit() override;

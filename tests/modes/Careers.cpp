@@ -507,6 +507,16 @@ TEST_F(Careers, ABoardSendsTheBallBack) {
     EXPECT_LT(farthest, away + 2) << "it went on through the board";
 }
 
+TEST_F(Careers, WhoRunsCanStillReadTheHint) {
+    Begin(1, 1);
+    ASSERT_TRUE(Manager->IsRunningDrill());
+    PlayUntil([] { return S::m_bBallHit && Shown(Page::RUNNING_CONTROL_PAGE); });
+    const auto area = [](const Ref<SceneObject>& part) { return part->Get<Rectangle>()->OnScreen(); };
+    const Rect hint = area(Shown(Page::Nets_Mode_HUD).As<CNetsModeScoreBoardHUD>()->m_HowToPanel),
+               button = area(Shown(Page::RUNNING_CONTROL_PAGE)->Object().Find("Cancel"));
+    EXPECT_GT(hint.Y, button.Y + button.Height) << "GO BACK lies over it";
+}
+
 TEST_F(Careers, TheOlderWayLeadsToTheNetsToo) {
     Open("scenes/OlderNets", true);
     Do("wait \"OLD WAY TO A MATCH\"\ntap \"OLD WAY TO A MATCH\"\nwait \"PRACTICE\"\npause 0.5\ntap \"PRACTICE\"");
