@@ -151,6 +151,7 @@ public:
 protected:
     void Awake() override;
     void OnPose(::Animator& a_Animator) override;
+    static void HearCatch(); // once the ball is in the hands
 
 private:
     void InvokePlayAppealAnimation();

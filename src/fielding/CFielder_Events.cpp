@@ -2,6 +2,7 @@
 #include "batting/CBatsman.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
+#include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "data/BallEnums.h"
@@ -41,6 +42,10 @@ void SayCaught() {
 }
 } // namespace
 
+void CFielder::HearCatch() {
+    const Vec3 ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position();
+    if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(CSFX_Type::sfx_ball_keeper_contact_fielder, ball);
+}
 void CFielder::AnimEventCatchBallInAir() {
     m_SpeedBehindTake.reset();
     SetAnimatorSpeed(1);
@@ -48,8 +53,8 @@ void CFielder::AnimEventCatchBallInAir() {
     const auto hub = CGameModuleHandler::Instance();
     GiveBall(m_IsGonnaCatchAfterProbability ? CBallState_StateEvents::FielderInHand : CBallState_StateEvents::BallMissCatch,
              m_FielderLeftHandTransform);
+    HearCatch();
     const Vec3 ball = hub->BallModuleHandler()->Ball()->Object().Position();
-    if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(CSFX_Type::sfx_ball_keeper_contact_fielder, ball);
     const auto machine = CFieldingFSM::Instance();
     const auto reach = [&](FielderAnimation clip) {
         return std::abs(hub->GetCatchFramePosition(clip).z) + CGameSettings::m_FielderFootDistanceFromFielderCenterPos;
@@ -110,8 +115,10 @@ void CFielder::AnimEventThrowBall() {
 void CFielder::AnimEventMissCatch() { CGameSettings::isCatchMiss = true; }
 
 void CFielder::AnimEventCatchBallForStumping() {
+    if (!CBallFSM::Instance()->IsIn(CBallState_StateEvents::Throw)) return; // the bowler has it for the next ball
     const bool isBehind = CGameSettings::m_NonStrikerStumpingBallHitArea == Area::BackArea;
     GiveBall(CBallState_StateEvents::FielderInHand, isBehind ? m_FielderLeftHandTransform : m_FielderHandTransform);
+    HearCatch();
 }
 void CFielder::AnimEventHandReachesToStumpsOnStumping() {
     const auto stumps = CGameModuleHandler::Instance()->StumpsModuleHandler();

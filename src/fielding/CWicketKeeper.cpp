@@ -179,8 +179,10 @@ void CWicketKeeper::HearGloves() {
 }
 void CWicketKeeper::AnimEventCatchTheThrow() {
     const auto balls = Hub()->BallModuleHandler();
-    if (balls->BallFSM->IsIn(CBallState_StateEvents::Throw))
+    if (balls->BallFSM->IsIn(CBallState_StateEvents::Throw)) {
         balls->ChangeStateTo(CBallState_StateEvents::WicketKeeperInHandState);
+        HearCatch();
+    }
     SetAnimatorSpeed(1);
 }
 void CWicketKeeper::AnimEventOnRunoutStumpingCompleted() {

@@ -20,7 +20,6 @@
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"
-#include "presentation/CGameSoundManager.h"
 #include "presentation/FirstSteps.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
@@ -127,8 +126,6 @@ void CWicketKeeperCollectFromFielderState::OnEnter() {
         if (keeper->m_Animator) keeper->m_Animator->FadeTo("fielder_casual_catch");
         Invoke(&CWicketKeeperCollectFromFielderState::InvokeResetGameAfterFielderCasualCatch, 1.3f);
     }
-    if (CGameSoundManager::Instance)
-        CGameSoundManager::Instance->PlaySound(CSFX_Type::sfx_ball_keeper_contact_fielder, keeper->Object().Position());
 }
 void CWicketKeeperCollectFromFielderState::OnExit() {
     CancelInvoke(&CWicketKeeperCollectFromFielderState::InvokeResetGameAfterFielderCasualCatch); // or it would end the next ball

@@ -21,7 +21,9 @@
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CInGameModuleHandler.h"
 #include "officials/CCameraModuleHandler.h"
+#include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
+#include "presentation/CGameSoundManager.h"
 
 using KeeperEvent = CWicketKeeperState_EStateEvents;
 using BallEvent = CBallState_StateEvents;
@@ -134,6 +136,33 @@ TEST_F(Keeping, TakesThrowsInTime) {
     S::m_eThrowAt = End::NonStrikerEndDirectHit; // to the other end after all
     Pass(0.2f);
     EXPECT_TRUE(machine.IsIn(KeeperEvent::WicketKeeperRelaxIdleState));
+}
+
+TEST_F(Keeping, AThrowIsHeardOnceItIsInTheHands) {
+    const auto object = SceneObject::Create("Sounds");
+    const auto source = object->Add<AudioSource>();
+    const auto catching = object->Add<CSFX>();
+    catching->m_Type = CSFX_Type::sfx_ball_keeper_contact_fielder;
+    const auto clip = std::make_shared<AudioClip>();
+    clip->Seconds = 1;
+    catching->m_clip = clip;
+    object->Add<CGameSoundManager>()->m_SFXs = {catching};
+    const auto takes = {
+        std::pair<const char*, std::function<void()>>{
+            "the keeper", [&] { Module->WicketKeeperFSM->ChangeStateTo(KeeperEvent::WicketKeeperCollectFromFielderState); }},
+        {"the keeper, at the wicket", [&] { Man->PlayAnimation(Man->m_RunoutCatchAnimation.m_Animation); }},
+        {"the bowler", [&] { Hub->BowlingModuleHandler()->Bowler()->StartStumping(); }}};
+    for (const auto& [who, take] : takes) {
+        SCOPED_TRACE(who);
+        Rest();
+        Hub->BallModuleHandler()->ChangeStateTo(BallEvent::Throw);
+        take();
+        Pass(0.2f);
+        EXPECT_FALSE(source->IsPlaying()) << "it is still metres away";
+        EXPECT_TRUE(Wait([&] { return source->IsPlaying(); }, 1));
+        EXPECT_TRUE(Has(BallEvent::FielderInHand) || Has(BallEvent::WicketKeeperInHandState));
+        source->Stop();
+    }
 }
 
 TEST_F(Keeping, StandsWhereTheBowlerWantsHim) {
