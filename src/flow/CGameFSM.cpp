@@ -102,7 +102,6 @@ RunningGame CGameFSM::TellWhatRuns() const {
     game.IsPractice = Playing().IsPractice;
     game.HasDays = Playing().HasDays;
     game.IsInMenu = IsCurrentState(MAINMENU_STATE);
-    game.IsOnField = IsCurrentState(GAMEPLAY_STATE);
     game.IsInMatch = isMatch(CurrentState) || (IsCurrentState(SETTINGS_STATE) && isMatch(CurrentState->m_lastState));
     game.IsSkipped = SkipButtonPress;
     game.HasClicks = m_UseButtonClickSFX;

@@ -7,7 +7,7 @@ enum class CGameFSM_EGameMode;
 struct RunningGame {
     CGameFSM_EGameMode Mode{};
     bool IsOnline = false, IsPractice = false, HasDays = false; // of the mode that is played
-    bool IsInMenu = false, IsOnField = false;                   // what is shown
+    bool IsInMenu = false;                                      // what is shown
     bool IsInMatch = false;                                     // also while a page lies over it
     bool IsSkipped = false;                                     // the scene that is shown
     bool HasClicks = false;                                     // buttons are heard

@@ -236,7 +236,7 @@ void CGameSoundManager::OnMusicCompleted() {
 }
 void CGameSoundManager::StartTrack(Ref<CBackgroundMusic> track) {
     m_BackgroundMusic = CGameSettings::m_LastPlayingBackgroundMusic = track;
-    if (!RunningGame::Get().IsOnField) track->Play();
+    if (!IsInMatch()) track->Play();
     track->MusicStarted([this] { OnMusicCompleted(); });
 }
 

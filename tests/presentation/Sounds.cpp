@@ -181,6 +181,12 @@ TEST_F(Sounds, MusicLoopsOrGoesOnToTheNextTrack) {
     EXPECT_EQ(std::set(order.begin(), order.begin() + 3).size(), 3u);
     EXPECT_TRUE(std::equal(order.begin(), order.begin() + 3, order.begin() + 3));
 
+    State->m_stateEvent = Event::SCORECARD_STATE; // opened from a match
+    Pass(10.1f);
+    EXPECT_TRUE(heard().empty());
+    State->m_stateEvent = Event::MAINMENU_STATE;
+    Pass(10.1f);
+
     CGameSettings::SetIsMusicShuffleToggleOn(false); // the track that plays goes on alone, and no other joins it
     const auto last = heard();
     Frames(300, 0.1f); // longer ones: the track is still on when its time has passed
