@@ -101,7 +101,7 @@ void CMatchScoreManager::RunRateCalculations() {
         const float needed = Rate(std::max(0, bowling->m_TotalScore - batting->m_TotalScore + 1), left);
         m_TargetRunRate = CUtilities::RoundToTwoDecimalPlaces(needed);
         if (!m_IsForeseen && random.Between(0, 100) <= 49 && CGameSettings::m_DownRunRateCommentaryFlag && left < balls / 2 &&
-            current < needed && CGameSettings::IsPlayerBatting) {
+            current < needed && CGameSettings::IsPlayerBatting && !isAllWicketsGone()) {
             CGameSettings::m_DownRunRateCommentaryFlag = false;
             if (const auto speaker = Commentary::Speaker())
                 speaker->PlayCommentaryAsNext(CGameSoundManager_CommentaryType::downRunRate);

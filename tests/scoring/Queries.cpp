@@ -65,6 +65,10 @@ TEST_F(Queries, OnlyWhoChasesIsToldToScoreFaster) {
         for (int i = 0; i < 100; ++i) Keeper->RunRateCalculations();
         EXPECT_EQ(S::m_DownRunRateCommentaryFlag, mode == Mode::TestMatch);
     }
+    S::m_DownRunRateCommentaryFlag = true;
+    Keeper->m_UserMatchData->m_TotalWickets = 10;
+    for (int i = 0; i < 100; ++i) Keeper->RunRateCalculations();
+    EXPECT_TRUE(S::m_DownRunRateCommentaryFlag) << "they are all out";
 }
 
 TEST_F(Queries, TotalsAndTargetsOfEveryInnings) {
