@@ -10,11 +10,13 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "platform/interface/Text.h"
 #include "presentation/MenuSounds.h"
 #include <sstream>
 
 namespace {
 constexpr const char* Rude = "Please choose a friendlier name";
+constexpr const char* Unseen = "These letters cannot be shown here"; // the font has Latin, Greek and Cyrillic ones
 
 // The letters of UTF-8 text; a broken one counts as a sign.
 std::vector<char32_t> Letters(std::string_view text) {
@@ -28,7 +30,7 @@ std::vector<char32_t> Letters(std::string_view text) {
     }
     return letters;
 }
-bool IsBlank(char32_t letter) { return letter == ' ' || (letter >= 9 && letter <= 13); }
+bool IsSpace(char32_t letter) { return letter == ' ' || (letter >= 9 && letter <= 13); }
 bool IsLetter(char32_t letter) {
     if (letter < 0x80) return std::isalpha(static_cast<int>(letter));
     return letter >= 0xC0 && letter != 0xD7 && letter != 0xF7 && !(letter >= 0x2000 && letter < 0x2C00) && letter != 0x3000 &&
@@ -50,8 +52,8 @@ std::string NameRules::Problem(std::string_view name) const {
     const auto letters = Letters(name);
     if (letters.size() < 4) return "The name needs at least 4 letters";
     if (letters.size() > 10) return "The name may have 10 letters at most";
-    if (std::ranges::count_if(letters, IsBlank) > 1) return "Only one space is allowed";
-    const auto blank = std::ranges::find_if(letters, IsBlank);
+    if (std::ranges::count_if(letters, IsSpace) > 1) return "Only one space is allowed";
+    const auto blank = std::ranges::find_if(letters, IsSpace);
     const size_t split = std::min(name.find_first_of(" \t\n\v\f\r"), name.size());
     const std::pair<std::span<const char32_t>, std::string_view> words[]{
         {{letters.begin(), blank}, name.substr(0, split)},
@@ -60,13 +62,14 @@ std::string NameRules::Problem(std::string_view name) const {
         if (!std::ranges::all_of(word, IsLetter)) return "Only letters are allowed";
         if (IsRude(text)) return Rude;
     }
-    return "";
+    return IsBlank(name) ? Unseen : "";
 }
 std::string NameRules::ProblemOfText(std::string_view text, int mostLetters) const {
     if (text.empty()) return "Please write something";
     std::istringstream words{std::string(text)};
     for (std::string word; words >> word;)
         if (IsRude(word)) return Rude;
+    if (IsBlank(text) && text.find_first_not_of(' ') != text.npos) return Unseen;
     if (std::ssize(Letters(text)) <= mostLetters) return "";
     return "No more than " + std::to_string(mostLetters) + " letters, please";
 }

@@ -22,13 +22,15 @@ TEST_F(Names, AreOneOrTwoDecentWords) {
                                                           {"Ada7", letters},
                                                           {"Ada-Lo", letters},
                                                           {"Ada\u3000Lo", letters},
-                                                          {"सचिन", ""},
+                                                          {"सचिन", "These letters cannot be shown here"},
                                                           {"Жанна", ""},
                                                           {"IDIOT", rude},
                                                           {"Ada Idiot", rude},
                                                           {"Ada7 idiot", letters},
                                                           {"idiot Ada7", rude}})
         EXPECT_EQ(rules.Problem(name), problem) << name;
+    for (const auto& [text, isShown] : {std::pair("सचिन तेंदुलकर", false), {"सचिन is my hero", true}, {" ", true}})
+        EXPECT_EQ(rules.ProblemOfText(text, 20).empty(), isShown) << text;
 }
 TEST_F(Names, AreAskedForAtTheFirstStart) {
     Preferences::Set("IsGDPRTermsAccepted", true);
