@@ -176,7 +176,7 @@ void CBeforeResetForNextBall::DecideTheBallType() {
         calledThirdUmpireFor = std::exchange(S::ThirdUmpireFor, Wicket::NOT_OUT);
         m_BallState = Ball::ThirdUmpire;
         thirdUmpireCall = true;
-        Commentary::Say(CGameSoundManager_CommentaryType::runOutAppeal);
+        if (!m_IsAfterPause) Commentary::Say(CGameSoundManager_CommentaryType::runOutAppeal);
         if (const auto sounds = CGameSoundManager::Instance)
             sounds->PlaySound(CSFX_Type::CROWD_19); // under the clapping that goes with the appeal
         return;

@@ -235,7 +235,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     default: break;
     }
     React(telling.Side);
-    if (telling.Line) Commentary::Say(*telling.Line);
+    if (telling.Line && !m_IsAfterPause) Commentary::Say(*telling.Line); // or he goes on with what he was saying
     if (telling.Noise) telling.Noise();
     AddMilestone(telling.Steps);
     if (telling.IsFreeHitNext && HasFreeHits()) AddFreeHit(telling.Steps);

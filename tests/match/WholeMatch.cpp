@@ -82,6 +82,7 @@
 #include "platform/storage/Storage.h"
 #include "platform/storage/WriteMeanwhile.h"
 #include "presentation/CCommentary.h"
+#include "presentation/Commentary.h"
 #include "presentation/CommentaryManager.h"
 #include "presentation/SoundEnums.h"
 #include "presentation/StadiumEnums.h"
@@ -775,6 +776,23 @@ TEST_F(WholeMatch, ABallMayEndInTheMomentOfThePause) {
     EXPECT_FALSE(Shown(Page::PAUSE_PAGE));
     EXPECT_TRUE(IsIn(CInGameState_StateEvents::BeforeResetForNextBall));
     PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled == 1 && IsBallDue(); });
+}
+
+TEST_F(WholeMatch, TheCommentatorGoesOnAfterAPause) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+    S::WicketType = CGameSettings_EWicketType::BOWLED;
+    CGameModuleHandler::Instance()->GetStriker()->m_IsBatsmanOut = true;
+    CGameModuleHandler::Instance()->SetGameReadyForReset(false);
+    Pass(0.5f);
+    const auto line = CommentaryManager::lastplayed;
+    const auto voice = Commentary::Speaker()->GetAudioSource();
+    ASSERT_TRUE(voice->IsPlaying());
+    GameplayManager::Instance()->OnPauseButtonClicked(); // as when he looks at another program
+    Do("wait \"RESUME\"\npause 0.3\ntap \"RESUME\"\npause 0.2");
+    EXPECT_EQ(CommentaryManager::lastplayed, line) << "he tells the wicket once more";
+    EXPECT_TRUE(voice->IsPlaying() && voice->Position() > 0.5f);
 }
 
 TEST_F(WholeMatch, NothingCanBeBowledBehindABallThatIsAway) {
