@@ -8,6 +8,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Players.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/CQBTeam.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
@@ -42,6 +43,7 @@ void CGameFSM::BeginMatch(bool isUserBatting) {
     GameplayManager::Instance()->isUserBatting = S::IsPlayerBatting = isUserBatting;
     MenuSounds::Button();
     S::ECurrentInning = S::EMatchInnings::FirstInning;
+    SetDifficultySettingConfig(static_cast<int>(S::DifficultySetting()));
     SortOrders();
     TransitionTo(StateEvents::FIRST_INNING_ENTRY_STATE);
 }

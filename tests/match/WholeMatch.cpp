@@ -70,6 +70,7 @@
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
 #include "platform/audio/Audio.h"
+#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
 #include "platform/input/Input.h"
@@ -568,6 +569,7 @@ TEST_F(WholeMatch, RemembersItsFirstBall) {
 }
 
 TEST_F(WholeMatch, ATapGoesOnWhileTheBallOnlyComesBack) {
+    Chance::Shared().Seed(7); // with it a throw comes from afar
     Prepare();
     Game->TossPlayerSelectedBowlingCallback();
     const Vec2 grass = Device::ScreenSize() * Vec2(0.5f, 0.6f);

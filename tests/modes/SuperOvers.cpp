@@ -64,6 +64,7 @@ TEST_F(SuperOvers, LostTiedAndWon) {
     Begin("M1");
     EXPECT_FALSE(S::IsPlayerBatting) << "who batted first bowls first";
     EXPECT_EQ(S::GetUserPremiumCurrency(), cash - 2);
+    EXPECT_TRUE(Game->m_DifficultyConfig) << "the first match since the game was started has a level, too";
     EndWith(-3);
     PlayUntil(IsAsked);
     Do("expect \"MATCH LOST\"\nexpect Pay \"300\"\ntap Pay");
