@@ -4,8 +4,14 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "older/InstructionPages.h"
+#include "platform/application/Application.h"
+#include "platform/application/Window.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
+
+#include <numeric>
 
 namespace {
 std::vector<std::string> Steps;
@@ -54,6 +60,48 @@ TEST_F(Pages, AreShownHiddenAndTickedByTheirId) {
     EXPECT_EQ(Steps, (std::vector<std::string>{"MAIN_MENU_PAGE in", "PAUSE_PAGE in", "MAIN_MENU_PAGE out"}));
     DestroyNow(&menu->Object());
     Manager->ShowPage(MAIN_MENU_PAGE); // gone with its scene
+}
+
+TEST_F(Pages, FollowEachOtherWithoutABlink) {
+    Options options;
+    options.IsOffscreen = true;
+    options.Width = 160, options.Height = 90;
+    Application::Ask(options);
+    ASSERT_TRUE(Window::Open());
+    SceneObject::Create("sunny field")->Add<Camera>()->Background = {1, 1, 1, 1};
+    const auto whole = [&](VQ_UIPage::EUIPageId id) {
+        const auto page = Add(id);
+        const auto area = page->Object().Add<Rectangle>();
+        area->AnchorMin = Vec2(0), area->AnchorMax = Vec2(1);
+        page->Object().Add<Group>();
+        Instantiate(*Load<SceneObject>("templates/Backdrop"), Ref(&page->Object()));
+        return page;
+    };
+    const auto brightest = [&](int frames) {
+        double most = 0;
+        for (; frames > 0; --frames) {
+            Frames(1);
+            const auto pixels = Window::Picture();
+            most = std::max(most, std::accumulate(pixels.begin(), pixels.end(), 0.0) / static_cast<double>(pixels.size()));
+        }
+        return most;
+    };
+    auto now = whole(VQ_UIPage_EUIPageId::MAIN_MENU_PAGE), next = whole(VQ_UIPage_EUIPageId::STORE_PAGE);
+    now->ShowPage();
+    EXPECT_GT(brightest(1), 180) << "over the field it fades in";
+    Pass(0.3f);
+    const double dark = brightest(1);
+    EXPECT_LT(dark, 150);
+    for (const int together : {0, 3, -1}) { // frames; or another page comes between them, and goes at once
+        if (together >= 0) next->ShowPage(), brightest(together);
+        now->HidePage();
+        if (together < 0) now->ShowPage(), now->HidePage(), next->ShowPage();
+        EXPECT_NEAR(brightest(20), dark, 3) << together;
+        std::swap(now, next);
+    }
+    now->HidePage();
+    EXPECT_GT(brightest(1), 200) << "and nothing stays";
+    Window::Close();
 }
 
 TEST_F(Pages, ComeAndGoWithTheirScene) {

@@ -58,6 +58,17 @@ struct Seen {
         Unit = glm::length(Up);
     }
 };
+
+// What a whole page stands on. The page before it is seen until it has come, even if that has closed: else what lies behind both,
+// darkness or the sunny field, would flash up.
+class Backdrop final : public Behaviour {
+public:
+    mutable std::shared_ptr<const Sheet> Before;
+
+protected:
+    void OnEnable() override { Before = Canvas2D::Last(); }
+    void OnDisable() override { Before.reset(); }
+};
 } // namespace
 
 // Draws the widgets of a canvas from the lowest to the highest.
@@ -230,7 +241,10 @@ struct Painter {
             if (!component->IsEnabled()) continue;
             if (const auto* group = dynamic_cast<const Group*>(component.get()))
                 state.Alpha *= std::clamp(group->Alpha, 0.0f, 1.0f);
-            else if (const auto* touchable = dynamic_cast<const Touchable*>(component.get())) {
+            else if (const auto* backdrop = dynamic_cast<const Backdrop*>(component.get())) {
+                if (state.Alpha >= 1) backdrop->Before.reset();
+                if (backdrop->Before) Canvas2D::Begin(*backdrop->Before);
+            } else if (const auto* touchable = dynamic_cast<const Touchable*>(component.get())) {
                 const bool isPlain = dynamic_cast<const ScrollView*>(touchable) || dynamic_cast<const TouchArea*>(touchable) ||
                                      dynamic_cast<const RingList*>(touchable);
                 if (!isPlain) selected = ApplyStates(*touchable, rectangle, state, seconds);
@@ -297,4 +311,5 @@ DESCRIBE(Picture, Shown, Tint, Below, Border, BorderWidth, Radius, Slant, Softne
          FillsWay, TakesTouches, KeepsAspect)
 DESCRIBE(Group, Alpha, IsUsable, TakesTouches)
 DESCRIBE(Mask)
+DESCRIBE(Backdrop)
 DESCRIBE(Stroke, Points, Width, Tint)

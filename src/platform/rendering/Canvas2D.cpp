@@ -23,13 +23,19 @@ struct Run { // what is drawn with one texture and one clip area
     size_t First = 0, Count = 0;
     bool operator==(const Run&) const = default;
 };
-std::vector<Corner> Corners; // of triangles
+} // namespace
+
+struct Sheet {
+    std::vector<Corner> Corners; // of triangles
+    std::vector<Run> Runs;
+};
+
+namespace {
+std::vector<Corner> Corners;
 std::vector<Run> Runs;
 std::optional<Rect> Clip;
-struct { // what the window shows, when it may stay
-    std::vector<Corner> Corners;
-    std::vector<Run> Runs;
-    std::variant<std::monostate, Colour, uint64_t> Behind;
+struct : Sheet {                                           // what the window shows
+    std::variant<std::monostate, Colour, uint64_t> Behind; // when it may stay
     Vec2 Screen{0};
 } Shown;
 
@@ -133,7 +139,14 @@ void Canvas2D::Triangles(std::span<const Vec2> points, std::span<const Colour> c
     }
 }
 
+std::shared_ptr<const Sheet> Canvas2D::Last() { return std::make_shared<Sheet>(Shown); }
+void Canvas2D::Begin(const Sheet& sheet) {
+    Corners = sheet.Corners;
+    Runs = sheet.Runs;
+}
 void Canvas2D::Clear() {
+    std::swap(Corners, Shown.Corners);
+    std::swap(Runs, Shown.Runs);
     Corners.clear();
     Runs.clear();
     Clip.reset();
@@ -156,10 +169,8 @@ bool Graphics::IsShown(Vec2 screen) {
                          std::none_of(Runs.begin(), Runs.end(), hasNewPixels);
     if (isShown)
         Canvas2D::Clear();
-    else if (mayStay)
-        Shown = {Corners, Runs, behind, screen};
-    else if (!std::holds_alternative<std::monostate>(Shown.Behind))
-        Shown = {};
+    else if (Window::IsSeen())
+        Shown.Behind = behind, Shown.Screen = screen;
     return isShown;
 }
 

@@ -18,6 +18,8 @@ struct PictureLook {
     float Turn = 1;   // clockwise from the top, 1 for the whole
 };
 
+struct Sheet; // all that one picture shows of the interface
+
 struct Canvas2D {
     static void SetClip(std::optional<Rect> area); // pixels outside it stay as they are
     static void Picture(const Corners2D& corners, const std::shared_ptr<const Texture>& texture, Rect part, Colour tint,
@@ -28,5 +30,7 @@ struct Canvas2D {
     static void Glyph(const Corners2D& corners, const std::shared_ptr<const Texture>& atlas, Rect part,
                       Colour tint); // the atlas's alpha
     static void Triangles(std::span<const Vec2> points, std::span<const Colour> colours);
-    static void Clear(); // nothing of this frame
+    static std::shared_ptr<const Sheet> Last(); // of the picture that is seen now
+    static void Begin(const Sheet& sheet);      // with this in place of all that was drawn in this frame
+    static void Clear();                        // the frame is shown
 };
