@@ -248,10 +248,9 @@ void CMainMenu::EnableOptions() {
 }
 
 void CMainMenu::ShowTutorialSteps() {
-    const auto pages = VQ_UIManager::Instance();
-    if (HasPage(Page::CUSTOM_FIELDING_INTRO_POPUP) && pages->GetPagebyID(Page::CUSTOM_FIELDING_INTRO_POPUP)->Active)
-        return;                                         // one hint at a time
-    if (m_OpenMatch && m_OpenMatch->IsActive()) return; // he knows what to do next, and reads it there
+    // One hint at a time, and none beside a match that waits: he knows what to do next, and reads it there.
+    const auto fields = VQ_UIManager::Instance()->GetPagebyID(Page::CUSTOM_FIELDING_INTRO_POPUP);
+    if ((fields && fields->Active) || (m_OpenMatch && m_OpenMatch->IsActive())) return TutorialManager::PutAway();
     if (Preferences::Get("TotalMatchesCompleted", 0) > 0)
         TutorialManager::Complete("HostOn1stLaunch"); // he has found a match by himself
     TutorialManager::Begin("HostOn1stLaunch");

@@ -36,6 +36,11 @@ void TutorialManager::StartTutorial() {
     ChangeUIStatusOnTutorialStart();
     m_IsPlayingTutorial = true;
 }
+void TutorialManager::PutAway() {
+    if (!Instance) return;
+    Instance->m_IsPlayingTutorial = false;
+    Instance->ResetUIStatusOnTutorialComplete();
+}
 void TutorialManager::OnTutoriaStepComplete() {
     DebugUtils::Log("Tutorial step complete " + std::to_string(m_TutorialIndex));
     m_IsPlayingTutorial = false;

@@ -42,6 +42,7 @@ public:
     static void Begin(std::string_view name) {
         if (IsCurrent(name)) Instance->StartTutorial();
     }
+    static void PutAway();                        // what a step shows, until it begins again
     static bool Complete(std::string_view name) { // whether it was that step's turn
         if (!IsCurrent(name)) return false;
         Instance->OnTutoriaStepComplete();
