@@ -57,8 +57,11 @@ void TakeName(const std::string& key, const std::string& given) {
     Preferences::Set(before, given);
     Preferences::Set(key, given);
 }
+constexpr const char* Unknown = "?"; // older games did not note the place of his account
 // He was here before, and his account is a new one. Each server has accounts of its own, and so has the game without one.
 std::string WhyNew(const std::string& lastPlace) {
+    if (lastPlace == Unknown)
+        return "Your account could not be found here. If you have played elsewhere, what you have won waits there.";
     const std::string place = Online::Server();
     return place == lastPlace ? "Your account could not be found on this device. You begin anew."
            : place.empty()    ? "Without a server you have another account. What you have won at a server waits there."
@@ -160,7 +163,7 @@ void PlatformServices::OnLoginSuccess() {
     SaveDisplayName();
     _userDataService->FetchUpdatedUserDataAndCall(
         IS_FIRST_LOGIN, [self = Ref<PlatformServices>(this), data = _userDataService](std::optional<std::string> value) {
-            const std::string last = Preferences::Get("AccountsAt", "?"); // older games did not note it
+            const std::string last = Preferences::Get("AccountsAt", Unknown);
             Preferences::Set("AccountsAt", Online::Server());
             if (value) return;
             data->SetUserData(IS_FIRST_LOGIN, "False");
