@@ -3,12 +3,16 @@
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Shot.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "platform/core/StepMoves.h"
 #include "platform/core/Time.h"
 #include "platform/rendering/Rendering.h"
 
+namespace S = CGameSettings;
 using State = CBallState_StateEvents;
 
 float BallSight::Seen = BallWidth;
@@ -48,9 +52,10 @@ void BallSight::ShowAtBat(SceneObject& ball, bool isHit) {
     if (!striker) return;
     const auto ahead = striker->SecondsToContact();
     const float since = static_cast<float>(Time::Now() - striker->m_MetAt);
-    const float share = !isHit ? (ahead ? 1 - *ahead / before : 0) : 1 - since / after;
+    const bool hasMet = striker->ShotPlayed && S::BallCanBeHit && !S::m_GoingToBeWideBall; // online it is hit a little later
+    const float share = isHit ? 1 - since / after : ahead ? 1 - *ahead / before : hasMet ? 1 : 0;
     if (share <= 0) return;
-    if (!isHit || since <= 0) MetAt = striker->SweetSpot();
+    if (std::exchange(LastMet, striker->m_MetAt) != striker->m_MetAt || ahead) MetAt = striker->SweetSpot();
     DrawNearer(ball, MetAt, SmoothStep(0, 1, share));
 }
 

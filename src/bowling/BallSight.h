@@ -14,7 +14,8 @@ protected:
 
 private:
     void ShowAtBat(SceneObject& ball, bool isHit);
-    Vec3 MetAt{0}; // the blade
+    Vec3 MetAt{0};      // the blade
+    double LastMet = 0; // when
     int LastState = -1;
     static float Seen;
 };

@@ -209,7 +209,6 @@ void CGameModuleHandler::ProcessBatsmanInputData_Client(const BatsmanInputRPCMod
         input.m_GridToHit.size() > 4 || input.m_GridHeight.size() > 4)
         return DebugUtils::Error("The other device plays a shot that cannot be");
     auto& game = *CGameFSM::S_FSM;
-    BallModuleHandler()->Ball()->Object().SetPosition(input.m_BallPos);
     S::m_IsGroundShot = input.m_bIsGroundShot;
     S::m_flastballHitTime = input.m_LastBallHitTime;
     BatsmanModuleHandler()->SetBallTargetPosition(input.m_BallTargetPos);

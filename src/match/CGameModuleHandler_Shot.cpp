@@ -47,7 +47,8 @@ void CGameModuleHandler::OnShotTappedForBatting(Vec3 ballPosition, Vec3 swipe, b
         batting->SetShotDirection(swipe);
     }
     balls->Ball()->SetShotDirection(CGameSettings::m_vecShotDirection);
-    if (balls->IsBallInBowlingState()) {
+    const bool isOthers = CGameFSM::S_FSM->IsMultiplayerPeerGame(); // and may be heard of when the ball is anywhere
+    if (balls->IsBallInBowlingState() || isOthers) {
         balls->Ball()->PlayShot(ballPosition);
         GameplayManager::Instance()->BallInBatZone(updateBallPositionInBattingGrid);
     }

@@ -154,7 +154,6 @@ void CMultiplayerClientModuleHandler::SetClientBallPos(Vec3 place) {
 void CMultiplayerClientModuleHandler::RPC_InitiateBattingInputForMultiplayerClient(const RelayValues& values) {
     m_BatsmanInputData = std::make_shared<BatsmanInputRPCModel>();
     m_BatsmanInputData->SetParameters(values);
-    SetClientBallPos(m_BatsmanInputData->m_BallPos);
     GameModuleHandler()->ProcessBatsmanInputData_Client(*m_BatsmanInputData);
 }
 void CMultiplayerClientModuleHandler::RPC_ChangeStateToBallHit(const RelayValues& values) {
@@ -166,6 +165,7 @@ void CMultiplayerClientModuleHandler::RPC_ChangeStateToBallHit(const RelayValues
         if (game.GetStrikerStrength() != hit.m_StrikerStrength) striker->m_Power.NormalizedPower = hit.m_StrikerStrength;
         if (game.GetStrikerElevationAngle() != hit.m_ElevationAngle)
             striker->m_Elevation.NormalizedElevation = hit.m_ElevationAngle;
+        striker->AnimEventBallInBatZone(); // he may only have raised his bat here
     }
     SetClientBallPos(hit.m_BallPos);
     CGameSettings::m_ShotModelData = m_ballHitData;

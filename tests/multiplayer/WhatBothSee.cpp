@@ -1,5 +1,6 @@
 // What the batsman's device shows of a ball, the bowler's shows too: how it flies, what it meets, who fields it, and where the
 // batsman stands. The line is slow: 260 ms there and back. SEED=7 plays another match; LOGS=FOLDER keeps what both devices tell.
+#include "data/CGameSettings_Shot.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "foundation/EUIPageId.h"
@@ -17,7 +18,7 @@ protected:
         bool IsOnPads = false;
         int Fielder = 0;
         float Crease = 0; // where the batsman stands as the ball comes
-        Way Struck, Thrown;
+        Way Bowled, Struck, Thrown;
     };
     Seen Ball;
     std::map<const SceneObject*, Way> People;
@@ -74,6 +75,7 @@ protected:
         IsComing |= machine->IsIn(Flight::BowlingProjectile);
         if (machine->IsIn(Flight::BowlingProjectile) && place.z < 5) Ball.Crease = hub->GetStriker()->Object().Position().x;
         if (machine->IsIn(Flight::BallBodyHit) && std::exchange(IsComing, false)) Ball.IsOnPads = true;
+        if (machine->IsIn(Flight::BowlingProjectile)) Ball.Bowled.push_back(place);
         if (machine->IsIn(Flight::ThirdProjectile)) Ball.Struck.push_back(place);
         if (machine->IsIn(Flight::Throw)) Ball.Thrown.push_back(place);
         const auto decision = hub->GetFieldingAIData();
@@ -88,7 +90,7 @@ protected:
         ++Balls;
         std::ofstream file(FileOf(Own, "seen"), std::ios::app);
         file << Ball.IsOnPads << " " << Ball.Fielder << " " << Ball.Crease;
-        for (const Way& way : {Ball.Struck, Ball.Thrown}) {
+        for (const Way& way : {Ball.Bowled, Ball.Struck, Ball.Thrown}) {
             file << " " << way.size();
             for (const Vec3& place : way) file << " " << place.x << " " << place.y << " " << place.z;
         }
@@ -99,7 +101,7 @@ protected:
         std::ifstream file(FileOf(device, "seen"));
         std::vector<Seen> balls;
         for (Seen ball; file >> ball.IsOnPads >> ball.Fielder >> ball.Crease; balls.push_back(ball))
-            for (Way* way : {&ball.Struck, &ball.Thrown}) {
+            for (Way* way : {&ball.Bowled, &ball.Struck, &ball.Thrown}) {
                 size_t size = 0;
                 file >> size;
                 way->resize(size);
@@ -151,4 +153,49 @@ TEST_F(MatchSeenByTwo, IsTheSameOnBothScreens) {
     }
     EXPECT_GE(struck, 1); // or this match shows too little
     EXPECT_GE(onPads, 1);
+}
+
+// The batsman's device is not heard for a moment: while the ball is in the bowler's hand, which then sets out late, or while it
+// flies, so that the keeper has it when the stroke is heard.
+class MatchHeardLate : public MatchSeenByTwo, public testing::WithParamInterface<bool> {
+protected:
+    void SetUp() override {
+        MatchSeenByTwo::SetUp();
+        for (auto& weather : PoorLines::Weathers) weather.Most = 0.16; // and each message takes another time
+    }
+    void HoldUp() const {
+        const auto ball = CBallFSM::Instance();
+        if (!S::IsPlayerBatting || !ball || !ball->m_currentState) return;
+        if (!ball->IsIn(GetParam() ? Flight::BowlingProjectile : Flight::InHand)) return;
+        S::loftOn = true; // such a stroke goes the more astray, the worse it is timed
+        auto& outages = PoorLines::Weathers[Own].Outages;
+        const double now = PoorLines::Now();
+        if (outages.empty() || outages.back().To <= now) outages.push_back({now, now + (GetParam() ? 1.2 : 0.6), false});
+    }
+    static void ExpectOnwards(const Way& way) {
+        constexpr float most = 1.5f; // metres, to the blade
+        for (size_t i = 1; i < way.size(); ++i)
+            EXPECT_GT(glm::dot(way[i] - way[i - 1], Normalised(way.back() - way.front())), -most)
+                << "it comes back in frame " << i;
+    }
+};
+INSTANTIATE_TEST_SUITE_P(WhileItFlies, MatchHeardLate, testing::Bool());
+TEST_P(MatchHeardLate, ShowsTheSameStrokes) {
+    Start([this] {
+        Meet();
+        PlayOnline([this] {
+            if (Game->IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE) && !Shown(Page::RESULT_PAGE)) Look();
+            Note();
+            HoldUp();
+            return static_cast<bool>(Shown(Page::RESULT_PAGE));
+        });
+    });
+    for (size_t device : {0, 1}) ExpectEnd(device);
+    const auto balls = Told(0), others = Told(1);
+    ASSERT_EQ(balls.size(), others.size());
+    for (size_t i = 0; i < balls.size(); ++i) {
+        SCOPED_TRACE("ball " + std::to_string(i + 1));
+        EXPECT_LT(Apart(balls[i].Struck, others[i].Struck), 5);
+        for (const Way& way : {balls[i].Bowled, balls[i].Struck, others[i].Bowled, others[i].Struck}) ExpectOnwards(way);
+    }
 }
