@@ -152,7 +152,8 @@ void MatchMakingController::OnStartGame(Match& match) {
     DebugUtils::Warning("Matchamking sucess localTeamId - " + match.LocalTeamId() + " vs opponentTeamId - " +
                         match.OpponentTeamId());
     Room = Service<Relay>().Room();
-    IsUnderWay = IsCutOff = IsServerGone = IsAlone = HasLeft = IsCalledOff = HasPaid = false;
+    IsUnderWay = IsCutOff = IsAlone = HasLeft = IsCalledOff = HasPaid = false;
+    Unreachable.clear();
     IsPlayed = true;
     OnStartGameEvent();
 }
@@ -216,7 +217,11 @@ void MatchMakingController::ReportResult() {
     }
     const auto result = score->MatchResult;
     if (!IsUnderWay || !CGameSettings::IsMatchCompleted || (result != WIN && result != LOSE && result != DRAW)) return;
-    Note(Untold, std::exchange(Room, ""), result == WIN ? " won" : result == DRAW ? " tied" : IsServerGone ? " cut" : " lost");
+    Note(Untold, std::exchange(Room, ""),
+         result == WIN         ? " won"
+         : result == DRAW      ? " tied"
+         : Unreachable.empty() ? " lost"
+                               : " cut");
     IsUnderWay = false;
     TellServer();
 }
@@ -256,7 +261,7 @@ Routine MatchMakingController::TellInMenu(std::string room, std::string word, bo
     });
     const std::string match = BegunIn.empty() || BegunIn == room ? "online match" : "earlier online match"; // he has played since
     if (isVoid)
-        CGenericDB::Notice("NOBODY HAS LOST", "The server was away: your " + match + " does not count." +
+        CGenericDB::Notice("NOBODY HAS LOST", "Both of you were cut off: your " + match + " does not count." +
                                                   (isFeeBack ? " Your entry fee is back." : ""));
     else if (word == "cut")
         CGenericDB::Notice("MATCH LOST", "Your connection was gone. Your opponent has won the " + match + ".");
@@ -295,8 +300,8 @@ void MatchMakingController::Listen() {
 void MatchMakingController::OnDisconnected(const std::string& cause) {
     DebugUtils::Error("Match Disconnected for reason : " + cause);
     IsCutOff = true; // a dialog may hold up what comes of it
-    IsServerGone = cause == "ServerTimeout";
-    if (cause == "ClientTimeout" && !IsInLivePlay())
+    Unreachable = cause == "ServerTimeout" ? "The server" : cause == "PeerTimeout" ? "Your opponent" : "";
+    if (cause != "ServerTimeout" && !IsInLivePlay())
         IsCalledOff = true; // the other one has waited in vain for the match to begin
 }
 void MatchMakingController::ProcessLowPingDetection(const GameEventArguments&) {
@@ -317,9 +322,9 @@ void MatchMakingController::ProcessLowPingDetectionInvoke() {
     // Without a room nobody can tell this device who has won: it applies the result itself.
     const bool isCutOff = Service<Relay>().State() != RelayState::InRoom;
     CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, false, isCutOff);
-    if (IsServerGone) {
+    if (!Unreachable.empty()) {
         CGameSettings::matchEndReasonForMultiplayer = ServerGone;
-        CMatchScoreManager::GetMatchScoreManagerInstance()->MatchResultDescription = "The server cannot be reached";
+        CMatchScoreManager::GetMatchScoreManagerInstance()->MatchResultDescription = Unreachable + " cannot be reached";
     }
     Run(TellOfBadConnection());
 }
@@ -328,7 +333,9 @@ Routine MatchMakingController::TellOfBadConnection() {
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     if (score && score->MatchResult == CMatchScoreManager::EMatchStatus::LOSE)
         CGenericDB::Notice("SESSION ENDED",
-                           IsServerGone ? "The server cannot be reached. If it is away, nobody has lost." : BadConnection);
+                           Unreachable.empty()
+                               ? BadConnection
+                               : Unreachable + " cannot be reached. If both of you were cut off, nobody has lost.");
 }
 void MatchMakingController::OnPlayerLeftRoom() {
     const auto game = CGameFSM::S_FSM;

@@ -37,7 +37,8 @@ private:
     bool HasLeft = false;                   // this one, as its player turned to something else
     std::string Room;                       // whose result has not been told yet
     std::string BegunIn;                    // the latest in which a ball could be bowled
-    bool IsUnderWay = false, HasPaid = false, IsCalledOff = false, IsServerGone = false;
+    bool IsUnderWay = false, HasPaid = false, IsCalledOff = false;
+    std::string Unreachable;               // the server or the opponent: who has won is not known yet
     std::set<std::string> Asked;           // rooms of which the server is being told
     std::map<std::string, int> Unanswered; // by room: how often the other one had not told his side yet
     double NextReport = 0;

@@ -26,14 +26,14 @@ protected:
     }
     void Connect() override { PoorLines::Connect(Seed); }
     void Load() override { PoorLines::StandStill(Draw(0, 5)); }
-    void WaitForTheOther() {
+    void WaitForTheOther(float seconds = 60) {
         const int both = Shared->Done++ / 2 * 2 + 2; // also the second time
         EXPECT_TRUE(Wait(
             [this, both] {
                 TakePictures();
                 return Shared->Done >= both;
             },
-            60));
+            seconds));
     }
     void LeaveForMenu() {
         EXPECT_TRUE(Wait(

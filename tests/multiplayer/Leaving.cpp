@@ -88,3 +88,31 @@ TEST_P(MatchThatOneLeaves, EndsForBoth) {
     else
         EXPECT_TRUE(both == "LOSE\nWIN\n" || both == "WIN\nLOSE\n" || both == "DRAW\nDRAW\n") << both;
 }
+
+// A laptop is closed, or a phone sleeps. Eight seconds later the other one goes on alone, and has won: also if this one comes
+// back too late to be told. If both were away, the server finds that nobody has won.
+class MatchThatOneForgets : public MatchOnABadLine, public testing::WithParamInterface<std::array<int, 2>> {};
+INSTANTIATE_TEST_SUITE_P(Seconds, MatchThatOneForgets,
+                         testing::Values(std::array{12, 0}, std::array{100, 0}, std::array{12, 30}));
+TEST_P(MatchThatOneForgets, IsWonOnlyByWhoStays) {
+    Weathers = {};
+    Start([this] {
+        const int coins = S::GetUserCurrency();
+        Meet("LEAGUE MATCH");
+        PlayOnline([this] { return Last && (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE)); });
+        WaitForTheOther();
+        const size_t who = (Own + static_cast<size_t>(Seed)) % 2;
+        const int seconds = GetParam()[who], others = GetParam()[1 - who];
+        if (seconds > 60) Weathers[Own].Outages.push_back({PoorLines::Now(), PoorLines::Now() + seconds, true});
+        if (seconds) PoorLines::StandStill(seconds);
+        PlayOnline([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+        WaitForTheOther(160);
+        const std::string end = seconds ? "LOSE" : "WIN";
+        EXPECT_EQ(NameOf(Score->MatchResult), end);
+        const std::string word = !seconds ? "won" : others || seconds > 60 ? "cut" : "lost";
+        EXPECT_EQ(Preferences::Get("OnlineMatchUntold", ""), "room " + word); // is what the server hears
+        LeaveForMenu();
+        EXPECT_EQ(coins - S::GetUserCurrency(), CostsInLeague(end));
+    });
+    for (size_t device : {0, 1}) ExpectEnd(device);
+}

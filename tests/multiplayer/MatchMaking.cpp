@@ -322,7 +322,7 @@ TEST_F(OnlineMatch, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
         game->CurrentState = FindFirst<CMainMenuState>();
         Pass(20);
         EXPECT_EQ(server->Paid, refund);
-        EXPECT_EQ(Dialog(), "THE SERVER WAS AWAY: YOUR EARLIER ONLINE MATCH DOES NOT COUNT. YOUR ENTRY FEE IS BACK.");
+        EXPECT_EQ(Dialog(), "BOTH OF YOU WERE CUT OFF: YOUR EARLIER ONLINE MATCH DOES NOT COUNT. YOUR ENTRY FEE IS BACK.");
         CGenericDB::Get()->OnOkClick();
         Pass(1);
     }

@@ -75,7 +75,7 @@ public:
             if (due > Now) break;
             const std::string packet(box.Bytes + Read + 16, size);
             Read += 16 + size;
-            if (const auto hears = Hears) hears(packet);
+            if (const auto hears = Hears; hears && !IsBroken(due)) hears(packet); // the sender may not know of it
         }
         for (auto& [due, answered] : std::exchange(Waiting, {}))
             if (due > Now || !IsThere())
@@ -151,5 +151,6 @@ double Now() { return Carrier->Now; }
 void StandStill(double seconds) {
     Shared->Now[Own] = Shared->Now[Own] + seconds;
     Carrier->Now += seconds; // what has come meanwhile is heard in the next frame
+    if (seconds >= 1) Rooms->ComeBack(seconds);
 }
 } // namespace PoorLines

@@ -166,13 +166,13 @@ TEST_F(MatchOnTwoDevices, IsLostByNobodyWhenTheServerGoesAway) {
         EXPECT_TRUE(Wait(
             [frames = 0]() mutable {
                 if (++frames % 30) return false;
-                if (!IsTold("THE SERVER WAS AWAY")) Press(Page::GENERIC_DB, "Ok");
+                if (!IsTold("BOTH OF YOU WERE CUT OFF")) Press(Page::GENERIC_DB, "Ok");
                 Press(Page::RESULT_PAGE, "Next");
                 Press(Page::SCORE_CARD_PAGE, "Next");
                 return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE));
             },
             90));
-        EXPECT_TRUE(Wait([] { return IsTold("THE SERVER WAS AWAY"); }, 120));
+        EXPECT_TRUE(Wait([] { return IsTold("BOTH OF YOU WERE CUT OFF"); }, 120));
         EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins; }, 20));
         Pass(10);
         EXPECT_EQ(S::GetUserCurrency(), coins); // once

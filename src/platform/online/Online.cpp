@@ -17,19 +17,26 @@ namespace {
 std::shared_ptr<ServerLink> Link;
 std::string Secret;
 std::weak_ptr<OnlineRelay> Rooms;
-double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+template <class Clock> double On() { return std::chrono::duration<double>(Clock::now().time_since_epoch()).count(); }
+double Now() { return On<std::chrono::steady_clock>(); }
 
 double Due = 0; // when the next frame of a game without a window may come
 
 // Other devices and servers live in real time, however fast this game's own clock goes.
 [[maybe_unused]] const bool TakesTurns = OnTurn(Turn::Services, -1, [](float frame) {
-    static double last = Now();
+    static double last = Now(), lastOfDay = On<std::chrono::system_clock>();
     const double pace = Application::Asked().Do.empty() ? 1 : 3; // steps that are written down wait for nobody
     if (const double pause = Pause(); pause > 0) std::this_thread::sleep_for(std::chrono::duration<double>(pause));
-    const double now = Now(), seconds = std::min(now - std::exchange(last, now), 1.0);
+    const double now = Now(), ofDay = On<std::chrono::system_clock>();
+    double passed = now - std::exchange(last, now);
+    if (const double byDay = ofDay - std::exchange(lastOfDay, ofDay); byDay > passed + 1)
+        passed = byDay; // the other clock may stand still while a phone sleeps
+    const double seconds = std::min(passed, 1.0);
     Due = Link ? std::max(Due, now - 0.1) + frame / pace : 0;
+    const auto rooms = Rooms.lock();
+    if (rooms && passed >= 1) rooms->ComeBack(passed);
     if (const auto link = Link) link->Turn(seconds);
-    if (const auto rooms = Rooms.lock()) rooms->Turn(seconds);
+    if (rooms) rooms->Turn(seconds);
 });
 } // namespace
 

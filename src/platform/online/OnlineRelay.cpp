@@ -89,6 +89,7 @@ void OnlineRelay::Meet(const std::string& other, bool asMaster, const std::strin
     Rules = asMaster;
     HasMet = IsGranting = IsAskedToHandOver = false;
     SinceMet = 0;
+    SinceAway = INFINITY;
     Theirs.clear();
     Farewell.reset();
     Talk = std::make_unique<Line>();
@@ -255,6 +256,10 @@ void OnlineRelay::HandOver() { // perhaps this device is not that far yet: the o
     Say(Word::HandOver);
 }
 
+void OnlineRelay::ComeBack(double after) {
+    SinceTrouble = 0;
+    if (after > GoneAfter) SinceAway = 0;
+}
 void OnlineRelay::Turn(double seconds) {
     if (Farewell) {
         Farewell->Tick(seconds);
@@ -266,7 +271,7 @@ void OnlineRelay::Turn(double seconds) {
     if (!IsWanted) return;
     if (!Link) Link = FindLink(); // comes with the sign-in
     if (!Link) return;
-    SinceTrouble = Link->IsThere() && seconds < 1 ? SinceTrouble + seconds : 0;
+    SinceTrouble = Link->IsThere() ? SinceTrouble + seconds : 0;
     if (Talk) Talk->Tick(seconds);
     HandOver();
     TellChanges();
@@ -276,8 +281,13 @@ void OnlineRelay::Turn(double seconds) {
         return BeCutOff("ServerTimeout");
     }
     if (!Link->IsThere() && Talk) Talk->ForgiveSilence(seconds);
-    if (Link->IsThere()) SinceMet += seconds;
+    if (Link->IsThere()) {
+        SinceMet += seconds;
+        SinceAway += seconds;
+    }
     const bool saysNothing = !HasMet && SinceMet > GoneAfter; // though he may be there
+    // This device was away, and nothing has come since but what was under way: the other one may have won, or was away, too.
+    if (HasMet && Talk->Silence() > GoneAfter && SinceAway < Talk->Silence() + 2) return BeCutOff("PeerTimeout");
     if (Talk && (Talk->Silence() > GoneAfter || Talk->IsStuck() || saysNothing)) GoOnAlone();
     SinceSought += seconds;
     if (IsSeeking && !IsAsking && Other.empty() && IsRoomOpen && SinceSought >= 1 && Link->IsThere()) Seek();

@@ -32,7 +32,8 @@ public:
     void Show(RelayValues values) override;
     void Flush() override {} // nothing is ever held back
 
-    void Turn(double seconds); // of real time, once a frame
+    void ComeBack(double after); // so many seconds of standing still; before this device hears what has come meanwhile
+    void Turn(double seconds);   // of real time, once a frame
 
 private:
     enum class Word : uint8_t { Room, Mine, RoomChanges, Call, AskForMaster, HandOver, Bye, GivenUp };
@@ -43,6 +44,7 @@ private:
          HasMet = false, IsGranting = false, IsAskedToHandOver = false;
     double SinceSought = 0, SinceMet = 0;
     double SinceTrouble = 0;      // with this device's own connection
+    double SinceAway = 0;         // for so long that the other one has gone on alone, if he was there
     std::shared_ptr<bool> Search; // an answer to an earlier one counts no more
     std::string Other, RoomName;
     RelayProperties Shared, Mine, Theirs;
