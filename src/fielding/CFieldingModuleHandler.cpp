@@ -1,5 +1,7 @@
 #include "fielding/CFieldingModuleHandler.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
+#include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
@@ -45,7 +47,8 @@
 #include "scoring/CTeamDataVO.h"
 
 namespace {
-constexpr float LongestBall = 14; // seconds after the hit: a slow ball into a gap is dead then, and so is one that nobody ends
+constexpr float LongestBall = 14;    // seconds after the hit: a slow ball into a gap is dead then, and so is one that nobody ends
+constexpr float LongestThrow = 4.5f; // from the rope to the broken wicket
 bool IsKeeper(const std::shared_ptr<CTeamDataVO>& player) {
     return player->m_ModelPlayer && player->m_ModelPlayer->PlayerType == CQBModelPlayer::EPlayerType::WicketKeeper;
 }
@@ -244,8 +247,9 @@ std::vector<Ref<SceneObject>> CFieldingModuleHandler::getFieldersTransform() con
 
 void CFieldingModuleHandler::ChangeStateTo(StateEvents a_event) {
     if (a_event == StateEvents::FielderFieldingState) {
+        CancelInvoke(&CFieldingModuleHandler::EndSlowBall);
         CancelInvoke(&CFieldingModuleHandler::EndForgottenBall);
-        Invoke(&CFieldingModuleHandler::EndForgottenBall, LongestBall);
+        Invoke(&CFieldingModuleHandler::EndSlowBall, LongestBall);
         IsBoundaryScored = false;
     }
     if (m_FieldingFSM) m_FieldingFSM->TransitionTo(a_event);
@@ -253,6 +257,14 @@ void CFieldingModuleHandler::ChangeStateTo(StateEvents a_event) {
 void CFieldingModuleHandler::ChangeStateTo(StateEvents a_event, Decision decision) {
     SetFieldingAIData(decision);
     if (m_FieldingFSM) m_FieldingFSM->ChangeStateTo(a_event, decision);
+}
+void CFieldingModuleHandler::EndSlowBall() {
+    using enum CBallState_StateEvents;
+    const auto ball = GameModuleHandler()->BallModuleHandler()->BallFSM;
+    if (ball->IsIn(FielderInHand) || ball->IsIn(Throw) || ball->IsIn(WicketKeeperInHandState))
+        Invoke(&CFieldingModuleHandler::EndForgottenBall, LongestThrow); // it may still run somebody out
+    else
+        EndForgottenBall();
 }
 void CFieldingModuleHandler::EndForgottenBall() { GameModuleHandler()->SetGameReadyForReset(false); }
 // Once a ball, and also when the chase is over before the boundary is shown.

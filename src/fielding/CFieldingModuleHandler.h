@@ -184,6 +184,7 @@ private:
     void AddToList(Ref<CFielder> fielder);
     Ref<SceneObject> RemoveFromList(int playerId);
     void SetNetsField();
+    void EndSlowBall();
     void EndForgottenBall();
     void GreetLateBoundary();
     void InvokeCalculateRunScored();

@@ -222,8 +222,11 @@ TEST_F(Chases, AFourIsReplayedAsOneAlsoIfSomebodyStandsNearerNow) {
     EXPECT_EQ(CFieldingFSM::Instance()->m_currentState->m_stateEvent, CFieldingState_StateEvents::FielderFourSixState);
 }
 
-// The keeper has left his wicket: somebody runs there, and the throw comes before he has arrived.
+// The keeper has left his wicket: somebody runs there, and the throw comes before he has arrived. It was a long chase, and a ball
+// that nobody had picked up would be dead by now.
 TEST_F(Chases, TheWicketIsBrokenByWhoeverGetsThereLate) {
+    Hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderFieldingState);
+    Pass(12.4f);
     const auto fielder = Fielding->ListOfFielder().at(0);
     fielder->Object().SetPosition({-9, 0, 14});
     Fielding->m_FielderGoingToStrikerStumpsForStumping = fielder;
