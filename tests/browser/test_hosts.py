@@ -98,13 +98,13 @@ class Hosts(unittest.TestCase):
         self.wait_until_all_is_kept()
         for change, made in (('a line above', lambda page: page.replace(b'<title>', b'<script>/* Who visits this page? */</script><title>')),
                              ('a line below', lambda page: page + b'<script>/* Who visits this page? */</script>'),
-                             ('no comments', lambda page: re.sub(b'<!--.*?-->', b'', page))):
+                             ('squeezed', lambda page: re.sub(rb'<!--.*?-->|\n\s*', b'\n', page))):
             with self.subTest(change):
                 self.folders[''] = {name: made(data) if name.endswith('.html') else data for name, data in version(change).items()}
                 self.look_for_a_new_version()
                 self.assertEqual(self.open(), change)
         self.is_away = True
-        self.assertEqual(self.open(), 'no comments')
+        self.assertEqual(self.open(), 'squeezed')
 
     def test_what_a_phone_keeps_wrongly_or_no_more_comes_again(self):
         self.open()

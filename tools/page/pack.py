@@ -34,7 +34,7 @@ def page_around(first, later):
     html = text('index.html').replace('/*page.css*/', text('page.css')).replace('/*old.js*/', text('old.js'))
     html = html.replace('/*page.js*/', text('page.js', files=listed) + text('inflate.js')).encode()
     whole, _ = named('page', html, 'html')
-    html += f'<!--{whole}-->'.encode()  # its last words, by which sw.js also knows it: the name tells what is in it without them
+    html = html.replace(b'/*name*/', whole.encode())  # its last words, by which sw.js knows it
     others = {name: (here / name).read_bytes() for name in ('manifest.webmanifest', 'icon-192.png', 'icon-512.png')}
     # The page itself comes last: whoever opens it while they are laid down finds all that it names.
     return files | {whole: html} | others | {'index.html': html, 'sw.js': text('sw.js', page=whole, names=[*files, *others]).encode()}

@@ -5,11 +5,11 @@ const Page = /*page*/null, Files = /*names*/null, folder = new URL('.', location
 const digitsOf = name => /-([0-9a-f]{12})\./.exec(name)?.[1];
 
 // Most names tell what is in the file. A host that is still being filled may send another page in its place, or half of it, and
-// call that fine. Into the page itself some hosts put lines of their own, others take comments out: its name fits or its last words.
+// call that fine. Into the page itself some hosts put lines of their own, others squeeze it, so it is known by its last words.
 async function isTrue(name, file) {
-    const data = await file.arrayBuffer(), digest = new Uint8Array(await crypto.subtle.digest('SHA-256', data));
-    return digitsOf(name) === [...digest.subarray(0, 6)].map(byte => byte.toString(16).padStart(2, '0')).join('') ||
-        (name === Page && new TextDecoder().decode(data).includes(`<!--${Page}-->`));
+    if (name === Page) return (await file.text()).includes(`<template>${Page}`);
+    const digest = new Uint8Array(await crypto.subtle.digest('SHA-256', await file.arrayBuffer()));
+    return digitsOf(name) === [...digest.subarray(0, 6)].map(byte => byte.toString(16).padStart(2, '0')).join('');
 }
 async function bring(name, cache) {
     const reply = await fetch(name, {cache}), file = await reply.blob();
