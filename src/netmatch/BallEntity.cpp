@@ -71,6 +71,7 @@ void BallEntity::UpdatePosition() {
 void BallEntity::ClearTrajectory() {
     Trajectory.Clear();
     TrajectorySampler.Reset();
+    Object().Get<NetworkObject>()->Teleport(); // what comes next begins elsewhere
 }
 void BallEntity::TrimTrajectory() {
     if (!TrajectorySampler.ReachedEnd())

@@ -183,8 +183,7 @@ void MatchController::BeginInnings(const Data::TeamData& bowlingTeam, const Data
     m_BowlingTeamController->OnStartOfNewInnings();
     m_BattingTeamController->OnStartOfNewBall();
     m_BowlingTeamController->OnStartOfNewBall(*m_BattingTeamController->Striker);
-    m_Ball->ClearTrajectory();
-    m_Ball->AttachTo(m_BowlingTeamController->Bowler());
+    GiveBallToBowler();
     m_CurrentInnings.emplace(bowlingTeam, battingTeam);
     m_CurrentInnings->NewOver(m_BowlingTeamController->Bowler()->PlayerData);
     m_LastSpeed = 0;
@@ -192,6 +191,11 @@ void MatchController::BeginInnings(const Data::TeamData& bowlingTeam, const Data
     isNoBall = HasBowlerSlept = false;
     SetUpScore(bowlingTeam, battingTeam);
     RemoteCalls::Call(RelayTarget::All, "RPC_OnNewBall");
+}
+void MatchController::GiveBallToBowler() { // into his hand at once, wherever he stands now
+    m_Ball->ClearTrajectory();
+    m_Ball->AttachTo(m_BowlingTeamController->Bowler());
+    m_Ball->OnTick(0);
 }
 void MatchController::SetUpScore(const Data::TeamData& bowlingTeam, const Data::TeamData& battingTeam) {
     MPFullHUDPanel& score = Score();
@@ -211,7 +215,7 @@ void MatchController::SetUpScore(const Data::TeamData& bowlingTeam, const Data::
 }
 
 void MatchController::RPC_OnNewBall() {
-    m_CameraSystem->OnNewBall();
+    NetworkObjects::Instance->OnceSeen([this] { m_CameraSystem->OnNewBall(); });
     const bool isBatting = Local().IsBatting();
     DebugUtils::Log(std::string("IsBatting=") + (isBatting ? "True" : "False"));
     BallPhase = Phase::Waits;

@@ -68,6 +68,7 @@ private:
     Routine TakeOver();
     void RPC_CoinTossDone();
     void BeginInnings(const Data::TeamData& bowlingTeam, const Data::TeamData& battingTeam);
+    void GiveBallToBowler();
     void SetUpScore(const Data::TeamData& bowlingTeam, const Data::TeamData& battingTeam);
     void ShowNames();
     void SwitchMasterClientAfterInningsIsConcluded();

@@ -4,6 +4,7 @@
 #include "netmatch/CameraSystem.h"
 #include "netmatch/MatchController.h"
 #include "netmatch/MatchSounds.h"
+#include "netmatch/NetworkObjects.h"
 #include "netmatch/PlayerStates.h"
 #include "netmatch/ProjectInstaller.h"
 #include "netmatch/RemoteCalls.h"
@@ -141,8 +142,10 @@ void MatchController::OnBatHitHappened(const BallBatHitHappenedSignal& signal) {
     RemoteCalls::Call(RelayTarget::All, "RPC_OnBatHitHappened", signal.BallVelocity);
 }
 void MatchController::RPC_OnBatHitHappened(Vec3 velocity) {
-    MatchSounds::Hit(velocity);
-    m_CameraSystem->OnBallHit(velocity);
+    NetworkObjects::Instance->OnceSeen([this, velocity] {
+        MatchSounds::Hit(velocity);
+        m_CameraSystem->OnBallHit(velocity);
+    });
     m_BowlingUserController->SetEnabled(false);
 }
 

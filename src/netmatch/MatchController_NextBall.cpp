@@ -47,10 +47,9 @@ void MatchController::ProceedToNextBall() {
     }
     score.SetScore(innings.RunScored, innings.WicketsTaken);
     score.SetCurrentRunRate(innings.Balls, innings.RunScored, InningsData::BallsPerOver);
-    m_Ball->ClearTrajectory();
-    m_Ball->AttachTo(m_BowlingTeamController->Bowler());
     m_BattingTeamController->OnStartOfNewBall();
     m_BowlingTeamController->OnStartOfNewBall(*m_BattingTeamController->Striker);
+    GiveBallToBowler();
     const int overs = innings.Balls / InningsData::BallsPerOver, balls = innings.Balls % InningsData::BallsPerOver;
     score.SetOvers(static_cast<float>(overs) + static_cast<float>(balls) / 10, InningsData::BallsPerOver - balls);
     if (m_Inning == 2)

@@ -13,6 +13,7 @@ DESCRIBE(NetworkObjects)
 namespace {
 constexpr std::array Kinds{"ball_entity", "batsman_multiplayer_generic", "yellow_player"};
 constexpr size_t FieldsOfEach = 6, MostObjects = 40;
+constexpr Vec3 OutOfSight(0, -9, 0);
 } // namespace
 
 Ref<NetworkObjects> NetworkObjects::Instance;
@@ -39,6 +40,11 @@ void NetworkObjects::Clear() {
     for (const auto& [id, object] : std::exchange(Objects, {}))
         if (object) Destroy(Ref<SceneObject>(&object->Object()));
     Last = 0;
+    ToCome.clear();
+}
+void NetworkObjects::OnceSeen(std::function<void()> call) {
+    if (Service<Relay>().IsMaster()) return call();
+    ToCome.push_back({{}, std::move(call)});
 }
 Ref<SceneObject> NetworkObjects::Find(int id) const {
     const auto found = Objects.find(id);
@@ -51,7 +57,7 @@ void NetworkObjects::RPC_Create(const std::string& what, int id, Vec3 place, int
         return DebugUtils::Warning("An object that cannot be: " + what.substr(0, 60));
     Last = id;
     const auto made = Instantiate(*Load<SceneObject>("NetMatch/" + what), &Object());
-    made->SetPosition(place);
+    made->SetPosition(Service<Relay>().IsMaster() ? place : OutOfSight); // until the master shows where it is now
     const auto object = made->Get<NetworkObject>();
     object->Id = id;
     object->Player = player;
@@ -101,14 +107,21 @@ void NetworkObjects::Take(const RelayValues& seen) {
         if (way.size() > 60) way.pop_front();
     }
     Newest = at;
+    for (auto& awaited : ToCome)
+        if (!awaited.At) awaited.At = at;
 }
 
 void NetworkObjects::Follow() {
     const float behind = Newest - Delay - (Playing += Time::Delta());
     Playing +=
         std::abs(behind) > 0.5f ? behind : behind * std::min(1.0f, 4 * Time::Delta()); // clocks drift, packets do not come evenly
+    while (!ToCome.empty() && ToCome.front().At && (*ToCome.front().At <= Playing || *ToCome.front().At > Newest)) {
+        const auto call = std::move(ToCome.front().Call);
+        ToCome.pop_front();
+        call();
+    }
     for (const auto& [id, object] : Objects) {
-        if (!object || object->Way.empty()) continue;
+        if (!object || object->Way.empty() || object->Way.front().At > Playing) continue;
         auto& way = object->Way;
         while (way.size() > 1 && way[1].At <= Playing) way.pop_front();
         const auto &from = way.front(), &to = way.size() > 1 ? way[1] : from;

@@ -32,6 +32,7 @@ public:
     Ref<SceneObject> Create(const std::string& what, Vec3 place, int player = 0); // on the master
     void Remove(Ref<SceneObject> object);                                         // on the master
     void Clear();                                                                 // on this device alone: a match begins or ends
+    void OnceSeen(std::function<void()> call); // follows from what the master said: on the other device as late as the picture
     Ref<SceneObject> Find(int id) const;
     template <class T> Ref<T> Find(int id) const {
         const auto object = Find(id);
@@ -59,6 +60,11 @@ private:
     void Show() const;
     void Take(const RelayValues& seen);
     void Follow();
+    struct Awaited {
+        std::optional<float> At; // in the master's time, once it is known
+        std::function<void()> Call;
+    };
+    std::deque<Awaited> ToCome;
     std::map<int, Ref<NetworkObject>> Objects;
     int Last = 0;
     float Newest = 0, Playing = 0; // in the master's time

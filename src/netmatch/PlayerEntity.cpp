@@ -72,7 +72,10 @@ void PlayerEntity::ShouldShowAnimation(const std::string& move, float meetsIn) {
     Object().Get<NetworkObject>()->Call("RPC_ReplicateAnimation", move, meetsIn);
 }
 void PlayerEntity::RPC_ReplicateAnimation(const std::string& move, float meetsIn) {
-    const auto hand = m_Bats ? PlayerData.BattingHand : PlayerData.BowlingHand;
-    Object().Get<PlayerAvatar>()->Play(move, hand == Data::PlayerHand::Left, meetsIn);
+    NetworkObjects::Instance->OnceSeen([self = Ref(this), move, meetsIn] {
+        if (!self) return;
+        const auto hand = self->m_Bats ? self->PlayerData.BattingHand : self->PlayerData.BowlingHand;
+        self->Object().Get<PlayerAvatar>()->Play(move, hand == Data::PlayerHand::Left, meetsIn);
+    });
 }
 } // namespace tAvmo::CricketGame::Entities

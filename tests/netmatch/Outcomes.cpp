@@ -8,12 +8,14 @@
 #include "multiplayer/TestRelay.h"
 #include "netmatch/BallEntity.h"
 #include "netmatch/BattingTeamController.h"
+#include "netmatch/CameraSystem.h"
 #include "netmatch/CoinToss.h"
 #include "netmatch/GameController.h"
 #include "netmatch/Lobby.h"
 #include "netmatch/MPFullHUDPanel.h"
 #include "netmatch/MPUIBattingInputPage.h"
 #include "netmatch/MatchController.h"
+#include "netmatch/NetworkObjects.h"
 #include "netmatch/PlayerEntity.h"
 #include "netmatch/ProjectInstaller.h"
 #include "netmatch/Signals.h"
@@ -294,4 +296,37 @@ TEST_F(NetOutcomes, KeepTheBatsmanOnThePitch) {
         EXPECT_NEAR(batting->StrikerPosition().x, side * page->m_OneSideDistance3d, 0.13f);
         EXPECT_LE(std::abs(batting->StrikerPosition().x), page->m_OneSideDistance3d);
     }
+}
+
+// On the other device, which sees everybody a moment later. So the view changes later, too.
+TEST_F(NetOutcomes, AreFollowedByViewAndPeopleAtOnce) {
+    Rooms->Rules = false;
+    const auto somebody = FindFirst<Entities::PlayerEntity>(Search::Active);
+    const int id = somebody->Object().Get<NetworkObject>()->Id;
+    const auto behindBowler = FindFirst<CameraSystem>()->m_BowlingCamera;
+    float at = 100;
+    const auto show = [&](int id, int jumps, float x) {
+        at += 1.0f / 60;
+        Rooms->Shown({{at}, {id}, {jumps}, {x}, {0.0f}, {0.0f}, {0.0f}});
+        Pass(1.0f / 60);
+    };
+    for (int i = 0; i < 30; ++i) show(id, 100, 1);
+    for (const int ball : {0, 1, 2}) {
+        const float before = somebody->Position().x, now = before + 1;
+        const bool wasBehind = behindBowler->IsActive();
+        wasBehind ? OtherSays("RPC_OnBatHitHappened", Vec3(0, 0, 9)) : OtherSays("RPC_OnNewBall");
+        for (int i = 0; i < 12; ++i) {
+            show(id, 101 + ball, now);
+            EXPECT_EQ(somebody->Position().x == now, behindBowler->IsActive() != wasBehind) << i;
+        }
+        EXPECT_EQ(somebody->Position().x, now);
+    }
+    int next = 0;
+    for (const auto& object : FindAll<NetworkObject>()) next = std::max(next, object->Id + 1);
+    OtherSays("RPC_Create", std::string("yellow_player"), next, Vec3(0), static_cast<int>(somebody->PlayerData.ID));
+    const auto made = NetworkObjects::Instance->Find(next);
+    Pass(0.1f);
+    EXPECT_LT(made->Position().y, -2) << "he stands in mid-pitch";
+    for (int i = 0; i < 12; ++i) show(next, 0, 5);
+    EXPECT_EQ(made->Position(), Vec3(5, 0, 0));
 }
