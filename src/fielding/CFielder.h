@@ -122,6 +122,7 @@ public:
     void SetFielderPositionAsPerAnimationForunderArmThrow(Vec3 point, Vec3 offset);
     Routine TransformToNewPosition(Vec3 from, Vec3 to);
     Routine RotateToNew(Vec3 point, float seconds);
+    void TurnTo(Vec3 point, float seconds); // and no longer to where he was turning
     Routine BringBallToStumps();
 
     void SendFielderToStumpsForStumping(EStumpingPosition position);

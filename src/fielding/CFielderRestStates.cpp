@@ -211,11 +211,11 @@ void CFielderCelebrationState::OnEnter() {
     CFieldingState::OnEnter();
     constexpr float seconds = 0.4f;
     const Vec3 striker = CGameSettings::m_StrikerEndCreasePosition;
-    for (const auto& fielder : Everybody()) // at once: soon a scene may have turned some of them to each other
-        if (fielder == BowlerNow() && CGameSettings::WicketType == CGameSettings_EWicketType::RUNOUT)
-            fielder->Run(fielder->RotateToNew(striker, seconds)); // one sees him closely, at the wicket that he has broken
+    for (const auto& fielder : Everybody())
+        if (CGameSettings::WicketType == CGameSettings_EWicketType::RUNOUT)
+            fielder->TurnTo(striker, seconds); // one sees closely who has broken the wicket
         else
-            fielder->LootAtCollisionPoint(striker);
+            fielder->LootAtCollisionPoint(striker); // at once: soon a scene may have turned some of them to each other
     Run(StartFielderCelebration());
 }
 // Who skips everything may wait for the next ball or bowl again already. Another clip would lead them all from their places, and

@@ -209,9 +209,12 @@ void CFielder::SetFielderPositionAsPerAnimationForunderArmThrow(Vec3 point, Vec3
 }
 void CFielder::MoveAndFace(Vec3 to, Vec3 point) {
     Stop(Move);
-    Stop(Turn);
     Move = Run(TransformToNewPosition(Object().Position(), to));
-    Turn = Run(RotateToNew(point, CFieldingSetting::m_UniformPickAnimationTime));
+    TurnTo(point, CFieldingSetting::m_UniformPickAnimationTime);
+}
+void CFielder::TurnTo(Vec3 point, float seconds) {
+    Stop(Turn);
+    Turn = Run(RotateToNew(point, seconds));
 }
 Routine CFielder::TransformToNewPosition(Vec3 from, Vec3 to) {
     const float seconds = CFieldingSetting::m_UniformPickAnimationTime;
@@ -321,8 +324,7 @@ Routine CFielder::BringBallToStumps() {
     const float seconds = isLate ? taken + breaks : breaks;
     const Vec3 from = Object().Position();
     const Vec3 to = wicket + Normalised(OnGround(from) - wicket) * reach;
-    Stop(Turn);
-    Turn = Run(RotateToNew(wicket, seconds));
+    TurnTo(wicket, seconds);
     for (float passed = 0; passed < seconds;) {
         co_await NextFrame();
         passed += Time::Delta();

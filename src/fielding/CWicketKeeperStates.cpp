@@ -14,7 +14,6 @@
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
-#include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/animation/Animator.h"
@@ -121,8 +120,7 @@ void CWicketKeeperCollectFromFielderState::OnEnter() {
             keeper->PlayAnimation(keeper->m_RunoutCatchAnimation.m_Animation);
         }
     } else {
-        if (const auto ball = hub->BallModuleHandler()->Ball())
-            keeper->Object().SetRotation(CUtilities::GetRotationForLookAt(ball->Object().Position(), keeper->Object()));
+        if (const auto ball = hub->BallModuleHandler()->Ball()) keeper->TurnTo(ball->Object().Position(), 0.2f);
         if (keeper->m_Animator) keeper->m_Animator->FadeTo("fielder_casual_catch");
         Invoke(&CWicketKeeperCollectFromFielderState::InvokeResetGameAfterFielderCasualCatch, 1.3f);
     }

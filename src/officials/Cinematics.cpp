@@ -69,19 +69,21 @@ int NumberIn(const std::string& name) { // 0: none
 }
 } // namespace
 
-bool MatchCinematic::Cast(const std::string& role, Ref<CQBPlayer> player) {
+bool MatchCinematic::Bind(const std::string& role, const Ref<CQBPlayer>& player) {
     const auto animator = AnimatorOf(player);
     if (!animator) return false;
+    if (const auto fielder = player.As<CFielder>()) fielder->StopLookSmoothlyAtBall(); // he would turn away from the others
     Actors.push_back(&player->Object());
     SetBinding(role, animator);
+    return true;
+}
+bool MatchCinematic::Cast(const std::string& role, Ref<CQBPlayer> player) {
+    if (!Bind(role, player)) return false;
     ReParentPlayer(role, &player->Object());
     return true;
 }
 bool MatchCinematic::CastWhereHeStands(const std::string& role, Ref<CQBPlayer> player) {
-    const auto animator = AnimatorOf(player);
-    if (!animator) return false;
-    Actors.push_back(&player->Object());
-    SetBinding(role, animator);
+    if (!Bind(role, player)) return false;
     PlaceAt(role, &player->Object());
     return true;
 }

@@ -28,6 +28,7 @@ protected:
     void PlaceFor(const std::vector<StadiumBasedPositionAndRotation>& places); // in the selected stadium
 
 private:
+    bool Bind(const std::string& role, const Ref<CQBPlayer>& player);
     std::vector<Ref<CBatsman>> HandsSwapped;
     std::vector<Ref<SceneObject>> Actors;
     Bystanders Others;

@@ -138,6 +138,16 @@ TEST_F(Keeping, TakesThrowsInTime) {
     EXPECT_TRUE(machine.IsIn(KeeperEvent::WicketKeeperRelaxIdleState));
 }
 
+TEST_F(Keeping, TurnsToTheThrowThatHeTakes) {
+    Man->Object().SetRotation(FromEuler({0, 180, 0}));
+    Hub->BallModuleHandler()->Ball()->Object().SetPosition(Man->Object().Position() + Vec3(9, 0, 0));
+    Module->WicketKeeperFSM->ChangeStateTo(KeeperEvent::WicketKeeperCollectFromFielderState);
+    Frames(2);
+    EXPECT_NEAR(ToEuler(Man->Object().Rotation()).y, 180, 30) << "not in a single frame";
+    Pass(0.3f);
+    EXPECT_NEAR(ToEuler(Man->Object().Rotation()).y, 90, 10);
+}
+
 TEST_F(Keeping, AThrowIsHeardOnceItIsInTheHands) {
     const auto object = SceneObject::Create("Sounds");
     const auto source = object->Add<AudioSource>();

@@ -1,4 +1,5 @@
-// People walk and run: nobody stands somewhere else from one picture to the next while a ball is played.
+// People walk and run: while a ball is played, nobody stands somewhere else from one picture to the next, or holds his hand
+// somewhere else.
 #include "batting/CBatsman.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Innings.h"
@@ -15,7 +16,10 @@
 
 class NobodyJumps : public WholeMatch {
 protected:
-    std::map<const CQBPlayer*, Vec3> Stood;
+    struct Figure {
+        Vec3 Place, Hand; // the hand as seen from his hips
+    };
+    std::map<const CQBPlayer*, Figure> Stood;
     std::set<bool> LeftHanded; // the strikers
     Vec3 Eye{0};
     int SinceCut = 0; // frames
@@ -26,13 +30,18 @@ protected:
         const auto cameras = FindAll<Camera>(Search::Active); // a cinematic has its own
         const Vec3 eye = std::ranges::max(cameras, {}, [](const auto& camera) { return camera->Order; })->Object().Position();
         SinceCut = glm::distance(std::exchange(Eye, eye), eye) > 2 ? 0 : SinceCut + 1;
-        std::map<const CQBPlayer*, Vec3> now;
+        std::map<const CQBPlayer*, Figure> now;
         if (!S::ReplayMode && SinceCut > 1 && (IsIn(BattingControlState) || IsIn(BowlingControlState)))
-            for (const auto& man : FindAll<CQBPlayer>(Search::Active))
-                now[man.Get()] = man->Object().Find("Root/Hips")->Position();
-        for (const auto& [man, place] : now)
-            if (const auto before = Stood.find(man); before != Stood.end())
-                EXPECT_LT(glm::distance(place, before->second), 1) << man->Object().Name << " at " << Time::Now();
+            for (const auto& man : FindAll<CQBPlayer>(Search::Active)) {
+                const auto hips = man->Object().Find("Root/Hips");
+                const Vec3 place = hips->Position(), hand = man->Object().Find("LeftHand")->Position();
+                now[man.Get()] = {place, glm::conjugate(hips->Rotation()) * (hand - place)};
+            }
+        for (const auto& [man, figure] : now)
+            if (const auto before = Stood.find(man); before != Stood.end()) {
+                EXPECT_LT(glm::distance(figure.Place, before->second.Place), 1) << man->Object().Name << " at " << Time::Now();
+                EXPECT_LT(glm::distance(figure.Hand, before->second.Hand), 0.6f) << man->Object().Name << " at " << Time::Now();
+            }
         Stood = std::move(now);
         if (!Stood.empty()) LeftHanded.insert(CGameModuleHandler::Instance()->GetStriker()->IsLeftHanded());
     }
