@@ -324,11 +324,10 @@ void CNewBowlingControlPage::StartRunUp(BowlingPrecisionRegion region) {
     ShowMap(false); // the play is seen behind it
     ShowFieldChoice(false);
     Show(sideChangeObject, false);
+    if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) // the other device answers first
+        return hub->InitiateBowlingDataSetupForMultiplayerMaster(ApproxPitchPosition, region == BowlingPrecisionRegion::Cancel);
     hub->SetBowlerSide();
-    if (CGameFSM::S_FSM->IsMultiplayerOnlineGame())
-        hub->InitiateBowlingDataSetupForMultiplayerMaster(ApproxPitchPosition, region == BowlingPrecisionRegion::Cancel);
-    else
-        GameplayManager::Instance()->BowlingInputDone();
+    GameplayManager::Instance()->BowlingInputDone();
 }
 
 DESCRIBE(CNewBowlingControlPage, _MinipitchBowlingControl, _DPadBowlingControl, _PrecisionMeter, _PrecisionBar, LineRenderer,

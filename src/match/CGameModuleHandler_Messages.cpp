@@ -86,7 +86,8 @@ Routine CGameModuleHandler::RegisterAllRPCs() {
 
 void CGameModuleHandler::InitiateBowlingDataSetupForMultiplayerMaster(Vec3 pitchPosition, bool isBallCancelled) {
     auto& data = *BowlingData();
-    data.startPosition = S::BallReleasePositionForMultiplayer;
+    const auto bowler = BowlingModuleHandler()->Bowler();
+    data.startPosition = BallPositionForMultiplayer::GetBowlDetachPostion(data.bowlingSide, bowler->QBPlayer()->BowlingStyle());
     const auto& skill = data.bowlingAttributes;
     const auto flat = [](std::initializer_list<Vec3> points) {
         RelayValues values;
@@ -158,6 +159,7 @@ void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const 
     CRPCManager::Tell("RPC_InitiateBowlerRunForClient", RelayTarget::Others, isCancelled);
 }
 void CGameModuleHandler::RPC_InitiateBowlerRunForClient(const Message& values) {
+    SetBowlerSide(); // now that the view changes, too
     ComputePath(*this);
     GameplayManager::Instance()->BowlingInputDone();
     MatchScoreManager()->m_NewBallDataAdded = false;

@@ -31,7 +31,7 @@ void MatchOnTwoDevices::Strike() {
     if (isLofted) controls->OnLoftButtonClicked();
     if (swipes)
         Finger = CarryOut("swipe Swipes " + std::to_string(way.x * 300) + " " + std::to_string(way.y * 300));
-    else
+    else if (controls->m_StrokeButton->IsUsable) // or the loft was the stroke
         controls->OnStrokeButtonClicked();
 }
 void MatchOnTwoDevices::RunBetweenWickets() {

@@ -9,6 +9,7 @@
 #include "officials/CCameraSetting.h"
 #include "platform/core/StepMoves.h"
 #include "platform/input/Input.h"
+#include "platform/rendering/Rendering.h"
 
 class MatchSeenByTwo : public MatchOnTwoDevices {
 protected:
@@ -52,6 +53,16 @@ protected:
     static float Jerk(Vec3 first, Vec3 second, Vec3 third) {
         return glm::length(Vec2(third.x - 2 * second.x + first.x, third.z - 2 * second.z + first.z));
     }
+    static void LookAtPartner() { // he changes sides with the bowler, but not before the view changes
+        static Vec3 stood(0), eye(0);
+        static bool aimed = false;
+        const Vec3 stands = CGameModuleHandler::Instance()->GetNonStriker()->Object().Position(),
+                   view = Camera::Main()->Object().Position();
+        const float hop = glm::distance(std::exchange(stood, stands), stands),
+                    cut = glm::distance(std::exchange(eye, view), view);
+        const bool aims = IsIn(CInGameState_StateEvents::BowlingControlState);
+        if (std::exchange(aimed, aims) && aims && hop > 1) EXPECT_GT(cut, 1) << "the partner hops at " << Time::Now();
+    }
     void LookAtPeople(bool isInPlay) {
         const auto hub = CGameModuleHandler::Instance();
         std::vector<const SceneObject*> all{&hub->GetStriker()->Object(), &hub->GetNonStriker()->Object()};
@@ -70,6 +81,7 @@ protected:
         if (!machine || !machine->m_currentState || !ball || !hub->GetStriker() || !hub->GetNonStriker()) return;
         if (Shown(Page::BATTING_CONTROL_PAGE) && Balls % 2) HasStruck = true; // every other ball he lets go
         WalkAlongCrease();
+        LookAtPartner();
         const BetweenSteps asDrawn;
         const Vec3 place = ball->Object().Position();
         IsComing |= machine->IsIn(Flight::BowlingProjectile);
