@@ -143,6 +143,7 @@ void Animator::Inside::Play(AnimationName state, float from, bool hasFade) {
     for (auto& [name, parameter] : Parameters) parameter.RequestedAt = 0;
     ++Entered;
     Enter(found, from, hasFade);
+    if (!hasFade && !Owner.IsLed) Pose(); // the turn may be over: the old one would flash for a frame
 }
 
 // The newest request that still stands and leads somewhere is entered; older ones are forgotten.

@@ -242,8 +242,7 @@ TEST_F(AnimatorTest, fade_into_a_state_unless_they_are_put_elsewhere) {
     Subject->Play("Hit", 0.999f);
     Application::StepFrame(0.0f);
     Subject->Play("Start");
-    Application::StepFrame(0.0f);
-    EXPECT_NEAR(ArmTurn(), 0, 0.1f) << "this one is there at once";
+    EXPECT_NEAR(ArmTurn(), 0, 0.1f) << "the old pose would be drawn once more";
 }
 
 TEST_F(AnimatorTest, reach_for_a_point_and_keep_a_hand_without_one) {
