@@ -7,6 +7,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
+#include "match/SkipAhead.h"
 #include "match/WhoDecides.h"
 #include "match_screens/CNewBatsmanPopups.h"
 #include "officials/CCameraModuleHandler.h"
@@ -32,6 +33,7 @@ void CBatsmanExit::OnEnter() {
         OnExit();
         return game->OnSkipButtonClick();
     }
+    if (SkipAhead::IsOn()) return Invoke(&CBatsmanExit::GoOn, 0); // once the last ball is cleared away
     Invoke(&CBatsmanExit::GoOn, ShownWalk);
     game->OnBatsmanExit();
     Introduce<CNewBatsmanExitPage>(Page::BATSMAN_EXIT_PAGE);
@@ -52,6 +54,10 @@ void CBatsmanEntry::OnEnter() {
         TakeOutMansPlace();
         OnExit();
         return game->OnSkipButtonClick();
+    }
+    if (SkipAhead::IsOn()) {
+        TakeOutMansPlace();
+        return Invoke(&CBatsmanEntry::GoOn, 0);
     }
     Invoke(&CBatsmanEntry::GoOn, ShownWalk);
     Invoke(&CBatsmanEntry::OfferSkip, 0.5f); // the walk itself tells only sometimes

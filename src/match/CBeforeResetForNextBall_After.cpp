@@ -16,6 +16,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/LegBeforeReview.h"
+#include "match/SkipAhead.h"
 #include "officials/CCinematicCutsceneState.h"
 #include "officials/CFadeEffect.h"
 #include "officials/UmpireStates.h"
@@ -48,9 +49,13 @@ Routine CBeforeResetForNextBall::ExecuteCutSceneState() { // outlives the state
         hub->ResetGamePlayBall();
 }
 
+// Whoever skips still sees again what is being judged.
+static bool IsPassedOver(const CGameModuleHandler& hub) {
+    return SkipAhead::IsOn() && !S::IsDRSReplay && hub.ThirdUmpiresVerdict == CGameModuleHandler::Telling::None;
+}
 void CBeforeResetForNextBall::Replay(EReplayFor what) {
     const auto hub = CGameModuleHandler::Instance();
-    if (!m_fsm->GetStateByTransitionEvent(StateEvents::ReplayState)) return hub->ResetGamePlayBall();
+    if (IsPassedOver(*hub) || !m_fsm->GetStateByTransitionEvent(StateEvents::ReplayState)) return hub->ResetGamePlayBall();
     S::ReplayFor = what;
     hub->StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
@@ -58,7 +63,7 @@ void CBeforeResetForNextBall::Replay(EReplayFor what) {
 }
 void CBeforeResetForNextBall::ReviewRunOut() {
     const auto hub = CGameModuleHandler::Instance();
-    if (!m_fsm->GetStateByTransitionEvent(StateEvents::DRSRunoutState)) return hub->ResetGamePlayBall();
+    if (IsPassedOver(*hub) || !m_fsm->GetStateByTransitionEvent(StateEvents::DRSRunoutState)) return hub->ResetGamePlayBall();
     S::ReplayFor = EReplayFor::RUNOUT;
     hub->StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);

@@ -14,6 +14,7 @@
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
+#include "match/SkipAhead.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CinematicHandler.h"
@@ -57,6 +58,9 @@ void CCinematicCutsceneState::OnEnter() {
     CInGameState::OnEnter();
     if (S::DisableCutscenes() || !Handler()) {
         OnExit();
+    } else if (SkipAhead::IsOn()) {
+        IsCinematicStopped = false;
+        Invoke(&CCinematicCutsceneState::OnStopped, 0); // a match does not end before its last ball is saved
     } else {
         IsCinematicStopped = false;
         PlayCinematics();

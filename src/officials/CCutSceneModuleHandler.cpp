@@ -30,6 +30,7 @@
 #include "match/CInGameStateEnums.h"
 #include "match/Overs.h"
 #include "match/PeopleNow.h"
+#include "match/SkipAhead.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCinematicCutsceneState.h"
@@ -100,7 +101,7 @@ void CCutSceneModuleHandler::OnEnter() {
     }
     DecideTheCutSceneType();
     std::erase_if(arrayOfCutScenesToExecute, [this](Shot shot) { return !ProbabilityCalculator(shot); });
-    if (arrayOfCutScenesToExecute.empty()) return OnExit(); // no curtain falls before nothing
+    if (arrayOfCutScenesToExecute.empty() || SkipAhead::IsOn()) return OnExit(); // no curtain falls before nothing
     Invoke(&CCutSceneModuleHandler::GiveUp, LongestScene);
     PlayPopUpTransition(true);
 }

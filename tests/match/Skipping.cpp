@@ -6,15 +6,19 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Running.h"
+#include "data/SerializedSave.h"
 #include "devtools/BareMatch.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIPage.h"
 #include "match/CGameModuleHandler.h"
 #include "match/WholeMatch.h"
+#include "officials/CCameraModuleHandler.h"
+#include "officials/CinematicHandler.h"
 #include "platform/core/Time.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
@@ -54,6 +58,11 @@ protected:
         SkipAt = {area.X + area.Width / 2, area.Y + area.Height / 2};
         Tap();
     }
+    static bool IsSceneSeen() { // one that is skipped at once would flash up
+        const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
+        return S::ReplayMode || cameras->CinematicHandler_->currentCinematic || Shown(Page::BATSMAN_EXIT_PAGE) ||
+               Shown(Page::BATSMAN_ENTRY_PAGE);
+    }
 };
 
 TEST_F(Skipping, OneMoreTapBringsTheNextBatsmanAndHisBall) {
@@ -61,14 +70,34 @@ TEST_F(Skipping, OneMoreTapBringsTheNextBatsmanAndHisBall) {
     for (const Wicket wicket : {Wicket::BOWLED, Wicket::CATCH, Wicket::RUNOUT}) {
         const int wickets = Score->GetTotalWickets();
         SkipAWicket(wicket);
-        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::BATTING_ORDER_SELECTION_PAGE)); }, 2.5f))
-            << BareMatch::Phase();
+        bool isSceneSeen = false;
+        const auto comes = [&](auto what, float seconds) {
+            return Wait(
+                [&] {
+                    isSceneSeen |= IsSceneSeen();
+                    return static_cast<bool>(what());
+                },
+                seconds);
+        };
+        ASSERT_TRUE(comes([] { return Shown(Page::BATTING_ORDER_SELECTION_PAGE); }, 2.5f)) << BareMatch::Phase();
         Pass(0.4f);
         Tap();
-        EXPECT_TRUE(Wait(IsBallDue, 1)) << BareMatch::Phase();
+        EXPECT_TRUE(comes(IsBallDue, 1)) << BareMatch::Phase();
+        EXPECT_EQ(isSceneSeen, wicket == Wicket::RUNOUT) << "only the run out about which the third umpire was asked";
         EXPECT_EQ(Score->GetTotalWickets(), wickets + 1);
         Pass(1);
     }
+}
+
+TEST_F(Skipping, TheLastBallLeavesNoMatchThatWaits) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntilHeDefends();
+    Pass(1);
+    S::MaxBallToLoopAGame = static_cast<int16_t>(Score->GetTotalBalls() + 1);
+    SkipAWicket(Wicket::BOWLED);
+    ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); }, 5)) << BareMatch::Phase();
+    EXPECT_TRUE(Wait([] { return !SerializedSave::FileExist(S::GetMatchFileName()); }, 2));
 }
 
 TEST_F(Skipping, TapsThatWereMeantForItChooseNoLength) {
