@@ -243,7 +243,8 @@ struct Painter {
                 state.Alpha *= std::clamp(group->Alpha, 0.0f, 1.0f);
             else if (const auto* backdrop = dynamic_cast<const Backdrop*>(component.get())) {
                 if (state.Alpha >= 1) backdrop->Before.reset();
-                if (backdrop->Before) Canvas2D::Begin(*backdrop->Before);
+                if (backdrop->Before)
+                    Canvas2D::Begin(*backdrop->Before, 1 - std::pow(state.Alpha, 4.0f)); // the match may shine through
             } else if (const auto* touchable = dynamic_cast<const Touchable*>(component.get())) {
                 const bool isPlain = dynamic_cast<const ScrollView*>(touchable) || dynamic_cast<const TouchArea*>(touchable) ||
                                      dynamic_cast<const RingList*>(touchable);

@@ -140,9 +140,14 @@ void Canvas2D::Triangles(std::span<const Vec2> points, std::span<const Colour> c
 }
 
 std::shared_ptr<const Sheet> Canvas2D::Last() { return std::make_shared<Sheet>(Shown); }
-void Canvas2D::Begin(const Sheet& sheet) {
+void Canvas2D::Begin(const Sheet& sheet, float alpha) {
     Corners = sheet.Corners;
     Runs = sheet.Runs;
+    const auto fade = [alpha](Mesh::Four& colour) { colour[3] = static_cast<uint8_t>(static_cast<float>(colour[3]) * alpha); };
+    for (Corner& corner : Corners) {
+        fade(corner.Colour);
+        if (corner.Kind.x == 2) fade(corner.Border);
+    }
 }
 void Canvas2D::Clear() {
     std::swap(Corners, Shown.Corners);

@@ -30,7 +30,7 @@ struct Canvas2D {
     static void Glyph(const Corners2D& corners, const std::shared_ptr<const Texture>& atlas, Rect part,
                       Colour tint); // the atlas's alpha
     static void Triangles(std::span<const Vec2> points, std::span<const Colour> colours);
-    static std::shared_ptr<const Sheet> Last(); // of the picture that is seen now
-    static void Begin(const Sheet& sheet);      // with this in place of all that was drawn in this frame
-    static void Clear();                        // the frame is shown
+    static std::shared_ptr<const Sheet> Last();         // of the picture that is seen now
+    static void Begin(const Sheet& sheet, float alpha); // with this in place of all that was drawn in this frame
+    static void Clear();                                // the frame is shown
 };
