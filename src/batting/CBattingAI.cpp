@@ -44,14 +44,9 @@ bool HasTarget() { // in a test match only who bats last
 }
 float NeededRate() { return CGameFSM::S_FSM->MatchScoreManager->GetTargetRunRateForAI(); }
 int BallsBowled() { return CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_BallsBowled; }
-// Limited overs, or days of fewer than fifty. Longer days, situations and drills have the rule of run rates below.
-bool HasOwnRates() {
-    return IsLongMatch() || (IsWholeMatch() && !Playing().IsSuperOver && Overs::OfInnings() >= 2 && Overs::OfInnings() < 50);
-}
-int BallsLeft() { // five days have to do for four innings
-    const int balls = CGameSettings::MaxBallToLoopAGame;
-    return (Playing().HasDays ? balls * 5 / 4 : balls) - BallsBowled();
-}
+// A single over, situations and drills have the rule of run rates below.
+bool HasOwnRates() { return IsWholeMatch() && !Playing().IsSuperOver && Overs::OfInnings() >= 2; }
+int BallsLeft() { return Overs::Usual() - BallsBowled(); }
 // Runs an over that a side goes for: the fewer balls each of its wickets has to last, the more.
 float UsualRate() {
     constexpr float Fastest = 18, Half = 11; // with so many balls for each wicket it is half of that
@@ -90,16 +85,19 @@ float CBattingAI::WantedRate() const {
     return HasTarget() ? std::max(m_Daring, Least) * std::clamp(NeededRate(), usual * Least, most) : m_Daring * usual;
 }
 // How many of the balls that could beat him do. In a long match a wicket has to last: the more balls, the more careful he is.
-// And he knows a ball that has come again and again.
+// And he knows a ball that has come again and again. In a test match the ball moves for longer, most of all on the worn pitch of
+// the last innings.
 float CBattingAI::Carelessness() {
     if (!IsLongMatch()) return 1;
-    constexpr float Careless = 12, Least = 0.32f, Most = 1; // runs an over; shares
-    constexpr float Alike = 0.6f, Learnt = 20;              // metres; after so many like balls he is beaten half as often
+    constexpr float Careless = 12, Most = 1; // runs an over, a share
+    const bool isTest = Playing().HasDays;
+    const float least = isTest ? 0.42f : 0.32f, worn = isTest && HasTarget() ? 1.5f : 1;
+    constexpr float Alike = 0.6f, Learnt = 20; // metres; after so many like balls he is beaten half as often
     const Vec3 pitched = CGameModuleHandler::Instance()->BowlingData()->BouncePosition();
     const auto known = std::ranges::count_if(m_BallsSeen, [&](Vec3 ball) { return glm::distance(ball, pitched) < Alike; });
     m_BallsSeen.push_back(pitched);
     const float hurry = UsualRate() / Careless;
-    return std::clamp(hurry * hurry * hurry, Least, Most) / (1 + static_cast<float>(known) / Learnt);
+    return std::min(Most, worn * std::max(least, hurry * hurry * hurry)) / (1 + static_cast<float>(known) / Learnt);
 }
 EBattingTactics CBattingAI::GetBattingTactics() const {
     if (HasOwnRates()) return EBattingTactics::Aggressive;

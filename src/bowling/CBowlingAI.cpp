@@ -292,7 +292,7 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
 // How many runs the side has made for each that one expects: below 1 he goes for wickets, and leaves gaps.
 float CBowlingAI::RunsToExpected() {
     const auto& scores = *CGameFSM::S_FSM->MatchScoreManager;
-    const float usual = 17.8f - 2.2f * std::log2(static_cast<float>(Overs::OfInnings())); // an over
+    const float usual = 17.8f - 2.2f * std::log2(static_cast<float>(Overs::In(Overs::Usual()))); // an over
     const int balls = scores.BowlingSide()->m_BallsBowled;
     return balls ? static_cast<float>(scores.BattingSide()->m_TotalScore * Overs::Balls()) / static_cast<float>(balls) / usual
                  : 1;

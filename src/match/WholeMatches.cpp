@@ -8,4 +8,4 @@ bool IsWholeMatch() {
     const auto series = CGameFSM::S_FSM ? CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager : Ref<LiveOpsChallengeManager>();
     return Playing().CountsForGoals && !(series && series->IsSkillMatch());
 }
-bool IsLongMatch() { return IsWholeMatch() && !Playing().HasDays && !Playing().HasOwnTargets && Overs::OfInnings() > 5; }
+bool IsLongMatch() { return IsWholeMatch() && !Playing().HasOwnTargets && Overs::OfInnings() > 5; }

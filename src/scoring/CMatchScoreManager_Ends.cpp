@@ -57,10 +57,9 @@ int CMatchScoreManager::getTestMatchStatus() {
 bool CMatchScoreManager::checkAIDeclare(int totalScore, int targetScore) {
     const int day = CGameSettings::MaxBallToLoopAGame;
     if (!WhoDecides::ComputerBats() || day < 50 || isAllWicketsGone()) return false;
-    // Days of few overs leave each innings no more than one and a quarter of them, or nobody would ever win. What is to be chased
-    // must be worth it.
+    // Where days are short nobody would ever win otherwise. What is to be chased must be worth it.
     const int least = CGameSettings::ECurrentInning == Innings::ThirdInning ? targetScore * 3 / 2 : targetScore;
-    if (day < 50 * 6 && GetTotalBalls() * 4 >= day * 5 && isOverCompleted() && totalScore > least) return true;
+    if (day < 50 * 6 && GetTotalBalls() >= Overs::Usual() && isOverCompleted() && totalScore > least) return true;
     if (CGameSettings::ECurrentInning == Innings::FirstInning && CGameSettings::testMatchDay == 2 && isDayCompleted())
         return true;
     struct {

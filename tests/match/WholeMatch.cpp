@@ -507,6 +507,18 @@ TEST_F(WholeMatch, WhoBowlsWellBeatsTheBat) {
     skills.Swing = 80;
     EXPECT_LT(beats(false), 3) << "always the same ball";
 
+    // In a test match a wicket has to last as well, unless the days are very short. On the last days the pitch helps.
+    const auto mode = std::exchange(Game->CurrentGameMode, CGameFSM::EGameMode::TestMatch);
+    using enum S::EMatchInnings;
+    for (const auto& [overs, innings, beaten] :
+         {std::tuple(10, FirstInning, 26), {50, FirstInning, 11}, {50, FourthInning, 16}}) {
+        S::MaxBallToLoopAGame = static_cast<int16_t>(overs * S::m_ballsPerOver);
+        S::ECurrentInning = innings;
+        EXPECT_NEAR(beats(), beaten, 3) << overs << " " << NameOf(innings);
+    }
+    S::ECurrentInning = FirstInning;
+    Game->CurrentGameMode = mode;
+
     // And the pitch helps him.
     const auto page = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();
     S::BowlingControlType = BowlingControlType::D_Pad;

@@ -1,10 +1,15 @@
 // Test matches: five days, four innings, and weeks between two balls.
+#include "bowling/CBowlingAI.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "bowling/StrokesSeen.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
+#include "fielding/CFielder.h"
+#include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
+#include "foundation/CUtilities_Ranges.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/BookedBall.h"
@@ -257,6 +262,26 @@ TEST_F(TestMatches, ShortDaysAreSimulatedInAHurry) {
     };
     EXPECT_NEAR(runsAnOver(10), 9, 2) << "or sides are all out for thirty";
     EXPECT_NEAR(runsAnOver(90), 4, 1);
+}
+// Or who only taps STROKE would make twenty runs an over for days.
+TEST_F(TestMatches, TheCaptainSendsAManWhereTheStrokesGo) {
+    Begin(60);
+    PlayUntil(IsBallDue);
+    const auto hub = CGameModuleHandler::Instance();
+    const auto captain = hub->BowlingModuleHandler()->BowlingAI();
+    const Vec3 straight{0, 0, -1};
+    const auto runsOfStroke = [&] {
+        float runs = 4;
+        for (const auto& man : hub->FieldingModuleHandler()->ListOfFielder())
+            runs = std::min(runs, StrokesSeen::RunsPast(VectorUtils::OnGround(man->Object().Position()), straight));
+        return runs;
+    };
+    EXPECT_EQ(runsOfStroke(), 4);
+    Score->BattingSide()->m_TotalScore = 100;
+    Score->BowlingSide()->m_BallsBowled = 36;
+    for (int i = 0; i < 30; ++i) captain->SeeStroke(straight, 4);
+    captain->SetAIFieldingSetting(*Score->BattingSide(), *Score->BowlingSide());
+    EXPECT_LT(runsOfStroke(), 4);
 }
 TEST_F(TestMatches, TheComputerEnforcesAFollowOnOnlyWithAGreatLead) {
     WhoDecides::IsComputerAlone = true; // nobody has to be told
