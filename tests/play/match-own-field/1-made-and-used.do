@@ -34,6 +34,13 @@ until "GOT IT"
     tap "NEXT"
 tap "GOT IT"
 tap "R Nambisan"
+wait "CANCEL"
+key escape
+gone "CANCEL"
+key escape
+gone "YOUR FIELD"
+tap Field/Own
+tap "R Nambisan"
 tap "N Bhagwat"
 wait "YES"
 tap "YES"
