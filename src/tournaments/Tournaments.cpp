@@ -218,6 +218,8 @@ std::string Standing(CGameFSM& game, const CupPlan& cup) {
     const bool isThrough = place <= cup.GoOn;
     const auto& rival = *table[static_cast<size_t>(cup.GoOn) - (isThrough ? 0 : 1)]; // the first one out, or the last one in
     const int gap = std::abs(table[static_cast<size_t>(place) - 1]->TotalPoints - rival.TotalPoints);
+    if (!isThrough && gap > 2 * left) // even if he wins them all: he should know it before he pays for another one
+        return goal + matches + "\nYou are " + nth(place) + " and can no longer go through";
     const std::string points = gap == 0 ? "level with " : Counted(gap, "point") + " " + (isThrough ? "ahead of " : "behind ");
     return goal + matches + "\nYou are " + nth(place) + ", " + points + rival.name + " (" + nth(cup.GoOn + (isThrough ? 1 : 0)) +
            ")";

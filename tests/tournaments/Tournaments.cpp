@@ -267,6 +267,7 @@ TEST_F(Run, EndsForTheFifthOfTheTable) {
         match->m_MatchStatus = Status::WIN;
         match->m_winningTeamID = rank(match->m_team1ID) < rank(match->m_team2ID) ? match->m_team1ID : match->m_team2ID;
     }
+    EXPECT_TRUE(Tournaments::Standing(*Machine, *Now).ends_with("\nYou are 5th and can no longer go through"));
     Play(Status::WIN);
     EXPECT_TRUE(Machine->m_showTournamentSelectionUIAfterCompletion);
 }
