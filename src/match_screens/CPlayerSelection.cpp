@@ -87,7 +87,7 @@ void CPlayerSelection::StartCountdown(const char* key, bool isDeciding, std::fun
     VQ_UIManager::Instance()->HidePage(EUIPageId::MP_WAITING_FOR_BOWLER_TEXT);                 // the tip tells
     MatchPages::Show(m_HeaderPanel ? m_HeaderPanel->Find("Back") : Ref<SceneObject>(), false); // nobody leaves this way
     MatchPages::Show(m_PlayButton, isDeciding);
-    Write(m_TipText, isDeciding ? m_RegularTip : "Your opponent is choosing");
+    if (!isDeciding) Write(m_TipText, "Your opponent is choosing");
     Countdown::Start(Countdown::Face::TimerUIType_Clock, Countdown::SecondsOf(key, 15), "", this,
                      isDeciding ? std::move(ended) : std::function<void()>());
     if (const auto play = m_PlayButton && IsOnline() ? m_PlayButton->Get<Button>()

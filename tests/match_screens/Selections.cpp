@@ -7,6 +7,7 @@
 #include "match_screens/CNewBattingSelection.h"
 #include "match_screens/CNewBowlingSelection.h"
 #include "modes/ChaptersConfig.h"
+#include "platform/interface/Interface.h"
 #include "scoring/Scores.h"
 
 using Id = VQ_UIPage_EUIPageId;
@@ -54,6 +55,19 @@ TEST_F(AgainstTheClock, WhoeverIsFreeOpensForThoseWhomOneHasCalledBack) {
     ASSERT_FALSE(page->m_bStriker);
     EXPECT_TRUE(Wait([&] { return !page->Active; }, 30));
     EXPECT_TRUE(page->m_bStriker);
+}
+
+TEST_F(AgainstTheClock, TheBowlersAreToldWhyTheyAreGreyedOut) {
+    Machine->CurrentGameMode = Mode::Multiplayer;
+    S::isMultiplayerMatchWithBot = true;
+    S::IsPlayerBatting = false;
+    S::MaxBallToLoopAGame = 30;
+    auto& side = *Keeper->m_UserMatchData;
+    for (const auto& [bowled, tip] : {std::pair(0, "Tap the bowler of the first over"), {6, "Nobody bowls more than one over"}}) {
+        side.m_BallsBowled = bowled;
+        EXPECT_EQ(Show<CNewBowlingSelectionPage>(Id::BOWLING_ORDER_SELECTION_PAGE)->m_TipText->Text, tip);
+        VQ_UIManager::Instance()->HidePage(Id::BOWLING_ORDER_SELECTION_PAGE);
+    }
 }
 
 TEST_F(Selections, AfterAWicketOnlyThoseWhoAreLeftCanCome) {
