@@ -12,6 +12,7 @@
 #include "modes/ChaptersConfig.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/StepMoves.h"
 #include "platform/core/Time.h"
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CGameSoundManager.h"
@@ -60,6 +61,16 @@ template <class Role> void Runner<Role>::Face(float a_fDeltaTime) {
     const Quat wanted = LookRotation(m_vecDirection);
     const float left = Angle(object.Rotation() * Vec3(0, 0, 1), m_vecDirection), most = TurnsPerSecond * a_fDeltaTime;
     object.SetRotation(left <= most ? wanted : Slerp(object.Rotation(), wanted, most / left));
+}
+// Where his bat is decides run outs, so he has turned at once. One sees him turn, on from where his body looks in its clip.
+template <class Role> void Runner<Role>::TurnRound() {
+    const auto batsman = this->Batsman();
+    SceneObject& object = batsman->Object();
+    const float before = ToEuler(object.Rotation()).y;
+    const float body = batsman->m_PlayerBody ? ToEuler(batsman->m_PlayerBody->Rotation()).y - before : 0;
+    Face(1);
+    const float by = ToEuler(object.Rotation()).y - before;
+    DrawTurning(object, std::remainder(body - by, 360.0f) - std::remainder(body, 360.0f));
 }
 template <class Role> bool Runner<Role>::MoveOn(float a_fDeltaTime) {
     SceneObject& object = this->Batsman()->Object();
@@ -171,7 +182,7 @@ template <class Role> void CancelRunState<Role>::OnEnter() {
 template <class Role> void CancelRunState<Role>::StartRunAnimation() {
     isCancelAnimCompleted = true;
     if (!this->Batsman()) return;
-    this->Face(1);
+    this->TurnRound();
     this->Batsman()->PlayAnimation(Animation::Run, Role::IsStriker);
 }
 template <class Role> void CancelRunState<Role>::FixGameUpdate(float a_fDeltaTime) {

@@ -20,6 +20,7 @@ protected:
     void Head(bool strikerEnd);
     void StartToRun();               // at his own speed, straight for the target
     void Face(float a_fDeltaTime);   // turns him on his way
+    void TurnRound();                // and at once
     bool MoveOn(float a_fDeltaTime); // a step; true as he comes near
     void Arrive();                   // his bat is home
     void BeginRun(float stands);     // on his next steps, after so many seconds

@@ -22,6 +22,7 @@
 #include "officials/CCameraSetting.h"
 #include "officials/UmpireStates.h"
 #include "platform/core/Describe.h"
+#include "platform/core/StepMoves.h"
 #include "platform/input/Input.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchDataVO.h"
@@ -306,6 +307,28 @@ TEST_F(BetweenTheWickets, WhoTurnsBackScoresNothing) {
     Pass(1);
     Module->RegisterInput(Input::Run);
     EXPECT_TRUE(AreHome(1));
+}
+
+TEST_F(BetweenTheWickets, WhoTurnsBackIsSeenTurning) {
+    for (const float seconds : {0.3f, 0.8f}) { // near his crease, and where a clip turns him
+        Module->RegisterInput(Input::Run);
+        Pass(seconds);
+        std::array<Vec3, 2> looked{};
+        for (int frame = 0; frame < 120; ++frame) {
+            {
+                const BetweenSteps drawn;
+                for (const bool isStriker : {true, false}) {
+                    const Vec3 looks = (isStriker ? Striker : NonStriker)->m_PlayerBody->Rotation() * Vec3(0, 0, 1);
+                    const Vec3 before = std::exchange(looked[isStriker], looks);
+                    if (frame > 0)
+                        EXPECT_LT(Angle(before, looks), 40) << isStriker << " after " << seconds << ", frame " << frame;
+                }
+            }
+            if (frame == 0) Module->RegisterInput(Input::CancelRun);
+            Frames(1);
+        }
+        BeginNextBall();
+    }
 }
 
 TEST_F(BetweenTheWickets, WhoDivesBackIsNotTurnedRoundAgain) {

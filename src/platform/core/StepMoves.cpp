@@ -21,12 +21,33 @@ struct Pull {
     uint64_t Frame;
 };
 std::vector<Pull> Pulls;
+struct Turning {
+    Ref<SceneObject> Object;
+    Vec3 Place;
+    float Degrees;
+    double Since;
+    Quat Turn{1, 0, 0, 0}; // where it looks
+    float Left() const {
+        constexpr float seconds = 0.25f;
+        return Degrees * SmoothStep(1, 0, static_cast<float>(Time::Now() - Since) / seconds);
+    }
+};
+std::vector<Turning> Turnings;
 uint32_t Step = 0;
 constexpr float Jump = 5; // metres
 } // namespace
 
 void DrawNearer(SceneObject& object, Vec3 point, float share) {
     Pulls.push_back({&object, point, Vec3(0), share, EngineState::Frame});
+}
+
+void DrawTurning(SceneObject& object, float degrees) {
+    const auto before = std::ranges::find(Turnings, &object, [](const Turning& turning) { return turning.Object.Get(); });
+    if (before != Turnings.end()) {
+        degrees = std::remainder(degrees + before->Left(), 360.0f);
+        Turnings.erase(before);
+    }
+    Turnings.push_back({&object, object.Position(), degrees, Time::Now()});
 }
 
 void StepMoves::Begin() {
@@ -53,6 +74,12 @@ void StepMoves::End() {
 }
 
 BetweenSteps::BetweenSteps() {
+    std::erase_if(Turnings, [](Turning& turning) {
+        if (!turning.Object || turning.Left() == 0) return true;
+        turning.Turn = turning.Object->LocalRotation();
+        const Vec3 before = std::exchange(turning.Place, turning.Object->Position());
+        return glm::distance(before, turning.Place) > 1; // it was put elsewhere
+    });
     const float fraction = Time::Scale() > 0 ? Engine::FixedFraction() : 1; // a frozen picture shows where things are
     for (Move& move : Moves) {
         move.IsShown = move.Object && move.Object->Parent().Get() == move.Parent && move.Object->LocalPosition() == move.To &&
@@ -66,9 +93,12 @@ BetweenSteps::BetweenSteps() {
         pull.Place = pull.Object->LocalPosition();
         pull.Object->SetPosition(Lerp(pull.Object->Position(), pull.Point, pull.Share));
     }
+    for (const Turning& turning : Turnings) turning.Object->SetLocalRotation(FromEuler({0, turning.Left(), 0}) * turning.Turn);
 }
 
 BetweenSteps::~BetweenSteps() {
+    for (const Turning& turning : Turnings)
+        if (turning.Object) turning.Object->SetLocalRotation(turning.Turn);
     for (const Pull& pull : Pulls)
         if (pull.Object) pull.Object->SetLocalPosition(pull.Place);
     for (const Move& move : Moves)

@@ -10,6 +10,8 @@ struct StepMoves {
 
 // In this frame an object is drawn so much nearer to a point, 0 to 1, than it is.
 void DrawNearer(SceneObject& object, Vec3 point, float share);
+// It has turned at once. For a moment it is still drawn turning, from so many degrees beside where it looks now.
+void DrawTurning(SceneObject& object, float degrees);
 
 // Puts all that moved in the last step between the two, until it goes out of scope. What has jumped, has a new parent or was
 // moved by frame code since stays where it is.
