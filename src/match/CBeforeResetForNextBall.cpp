@@ -63,7 +63,8 @@ void CBeforeResetForNextBall::OnEnter() {
     if (game.PauseGame) VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::PAUSE_PAGE);
     hub->setBeforeResetForNextBall(this);
     S::IsDRSCutscene = S::m_canBatsmenRun = m_InvokeResetBallCalled = m_IsThirdUmpireAsked = false;
-    m_IsAfterPause = m_fsm->m_previousInGameState && m_fsm->m_previousInGameState->m_stateEvent == StateEvents::PauseState;
+    const auto before = m_fsm->m_previousInGameState; // also a pause where the ball has ended in that very frame
+    m_IsAfterPause = std::exchange(m_IsInterrupted, false) && before && before->m_stateEvent == StateEvents::PauseState;
     if (!m_IsAfterPause)
         game.MatchScoreManager->GameEventTesting();
     else if (std::exchange(m_IsReferred, false))
@@ -240,6 +241,7 @@ void CBeforeResetForNextBall::OnExit() {
     OnSkipPressed();
     m_BallState = Ball::None;
     m_IsReferred = thirdUmpireCall && !m_InvokeResetBallCalled;
+    m_IsInterrupted = CGameFSM::S_FSM->PauseGame;
     thirdUmpireCall = m_IsBeforeInResetForNextBallState = false;
     CInGameState::OnExit();
 }

@@ -117,6 +117,7 @@ private:
     void ReviewLegBefore(bool isOut);
     static inline bool m_IsTold = false, m_IsOverHere = false; // by the other device; as far as this one sees
     const MatchFacts OfThisMatch{m_IsTold, m_IsOverHere};
-    bool m_IsAfterPause = false; // this ball has been told in part
-    bool m_IsReferred = false;   // left before the third umpire decided
+    bool m_IsInterrupted = false; // left for a pause
+    bool m_IsAfterPause = false;  // this ball has been told in part
+    bool m_IsReferred = false;    // left before the third umpire decided
 };

@@ -642,6 +642,25 @@ TEST_F(WholeMatch, APauseDoesNotSaveABatsman) {
     EXPECT_FALSE(Shown(Page::SKIP_PAGE)) << "it lies over the choice of the next batsman";
 }
 
+TEST_F(WholeMatch, ABallThatEndsInTheMomentOfAPauseIsToldAsAnyOther) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+    const auto& side = *Score->BowlingSide();
+    *side.RawDataForHattricks = {{side.m_CurrentBowlerId, 2}};
+    const auto hub = CGameModuleHandler::Instance();
+    hub->GetStriker()->m_IsBatsmanOut = true;
+    S::WicketType = CGameSettings_EWicketType::BOWLED;
+    GameplayManager::Instance()->OnPauseButtonClicked();
+    ASSERT_TRUE(IsIn(CInGameState_StateEvents::PauseState));
+    hub->SetGameReadyForReset(false);
+    EXPECT_EQ(side.noOfHattricks, 1) << "the third wicket in a row";
+    Pass(0.5f);
+    Do("wait \"RESUME\"\ntap \"RESUME\"");
+    PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled == 1; });
+    EXPECT_EQ(side.noOfHattricks, 1) << "it counts once";
+}
+
 TEST_F(WholeMatch, TellsThatTheThirdUmpireIsAskedAndWhatHeDecided) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
