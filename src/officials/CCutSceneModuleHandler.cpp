@@ -81,6 +81,10 @@ constexpr ShotPlan Plans[]{
     {Shot::BowlerSendBack, Role::Bowler, Bowler | OwnCamera, 2.6f},
     {Shot::DayEnded, Role::None, Striker | NonStriker | Umpires | Fielders | OwnCamera, 5},
 };
+bool IsSomebodyChosenNext() { // on a page that opens at once: a curtain would fall over it
+    const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
+    return score.ISWicketOnLastBall() || (S::m_EBallType == S::EBallType::NORMAL_BALL && Overs::IsBetween(score.GetTotalBalls()));
+}
 template <class T> const T* AnyOf(const std::vector<T>& list) {
     return list.empty() ? nullptr : &list[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(list.size())))];
 }
@@ -96,7 +100,7 @@ void CCutSceneModuleHandler::OnEnter() {
     S::m_canBatsmenRun = false;
     if (S::DisableCutscenes()) {
         OnExit();
-        if (S::IsMultiplayer()) PlayPopUpTransition(false);
+        if (S::IsMultiplayer() && !IsSomebodyChosenNext()) PlayPopUpTransition(false);
         return;
     }
     DecideTheCutSceneType();

@@ -11,6 +11,7 @@
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/CGameSettings_Shot.h"
@@ -108,7 +109,8 @@ TEST_F(CutScenes, EndInBlackUnlessTheirLastPictureStays) {
     const auto black = [] { return CFadeEffect::Instance->m_FaderImage->Tint.A; };
     for (const bool stays : {false, true}) {
         bool isOver = false;
-        Cinematics->PlayCinematics(CinematicScene::BatsmanCommunicating, [&] { isOver = true; }, stays);
+        Cinematics->PlayCinematics(
+            CinematicScene::BatsmanCommunicating, [&] { isOver = true; }, stays);
         Pass(0.5f);
         EXPECT_LT(black(), 0.05f);
         float darkest = 0;
@@ -203,7 +205,8 @@ TEST_F(CutScenes, TheLastPictureStaysUntilAPageCoversIt) {
     const auto parent = bowler.Parent();
     const auto scene = Cinematics->GetCinematic(CinematicScene::BowlingTeamWinCelebration_01);
     int told = 0;
-    Cinematics->PlayCinematics(scene->_Scene, [&] { ++told; }, true);
+    Cinematics->PlayCinematics(
+        scene->_Scene, [&] { ++told; }, true);
     Pass(0.5f);
     Cinematics->StopCinematic(CinematicScene::NONE);
     EXPECT_EQ(told, 1);
@@ -351,6 +354,22 @@ TEST_F(CutScenes, ShotsAlwaysEnd) {
     Machine->CurrentGameMode = CGameFSM_EGameMode::TestMatch;
     begin();
     EXPECT_TRUE(Wait([&] { return shots->m_CurrentCutSceneState == Shot::BallcancelStriker; }, 5)) << "it goes on for days";
+}
+
+TEST_F(CutScenes, OnlineACurtainFallsOverNoPageThatAsksWhoIsNext) {
+    S::m_CurrentTeamIdMode = CGameSettings_TeamIdMode::Multiplayer;
+    const auto falls = [&] {
+        Hub->InGameChangeStateTo(Phase::CCutSceneState);
+        return !std::exchange(Shots()->m_arrayOfStepsToExecute, {}).empty();
+    };
+    Over({1});
+    EXPECT_TRUE(falls());
+    Book(Ball::NORMAL_BALL, 0, Wicket::BOWLED);
+    EXPECT_FALSE(falls()) << "who comes in";
+    Over({0, 0, 0, 0});
+    EXPECT_FALSE(falls()) << "who bowls";
+    S::m_EBallType = Ball::DEAD_BALL;
+    EXPECT_TRUE(falls()) << "the same man bowls again";
 }
 
 TEST_F(CutScenes, TheBowlerWalksToHisMarkAfterAMissedBall) {
