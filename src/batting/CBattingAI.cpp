@@ -91,7 +91,7 @@ float CBattingAI::Carelessness() {
     if (!IsLongMatch()) return 1;
     constexpr float Careless = 12, Most = 1; // runs an over, a share
     const bool isTest = Playing().HasDays;
-    const float least = isTest ? 0.5f : 0.32f, worn = isTest && HasTarget() ? 1.5f : 1;
+    const float least = isTest ? 0.5f : 0.32f, worn = isTest && HasTarget() ? 1.25f : 1;
     constexpr float Alike = 0.6f, Learnt = 20; // metres; after so many like balls he is beaten half as often
     const Vec3 pitched = CGameModuleHandler::Instance()->BowlingData()->BouncePosition();
     const auto known = std::ranges::count_if(m_BallsSeen, [&](Vec3 ball) { return glm::distance(ball, pitched) < Alike; });

@@ -511,7 +511,7 @@ TEST_F(WholeMatch, WhoBowlsWellBeatsTheBat) {
     const auto mode = std::exchange(Game->CurrentGameMode, CGameFSM::EGameMode::TestMatch);
     using enum S::EMatchInnings;
     for (const auto& [overs, innings, beaten] :
-         {std::tuple(10, FirstInning, 26), {50, FirstInning, 13}, {50, FourthInning, 19}}) {
+         {std::tuple(10, FirstInning, 26), {50, FirstInning, 13}, {50, FourthInning, 16}}) {
         S::MaxBallToLoopAGame = static_cast<int16_t>(overs * S::m_ballsPerOver);
         S::ECurrentInning = innings;
         EXPECT_NEAR(beats(), beaten, 3) << overs << " " << NameOf(innings);
