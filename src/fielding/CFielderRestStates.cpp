@@ -34,6 +34,7 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/StepMoves.h"
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CHashId.h"
@@ -211,11 +212,16 @@ void CFielderCelebrationState::OnEnter() {
     CFieldingState::OnEnter();
     constexpr float seconds = 0.4f;
     const Vec3 striker = CGameSettings::m_StrikerEndCreasePosition;
-    for (const auto& fielder : Everybody())
-        if (CGameSettings::WicketType == CGameSettings_EWicketType::RUNOUT)
+    for (const auto& fielder : Everybody()) {
+        fielder->StopLookSmoothlyAtBall();
+        if (CGameSettings::WicketType == CGameSettings_EWicketType::RUNOUT) {
             fielder->TurnTo(striker, seconds); // one sees closely who has broken the wicket
-        else
-            fielder->LootAtCollisionPoint(striker); // at once: soon a scene may have turned some of them to each other
+            continue;
+        }
+        const float before = ToEuler(fielder->Object().Rotation()).y;
+        fielder->TurnTo(striker, 0); // soon a scene may have turned some of them to each other
+        DrawTurning(fielder->Object(), std::remainder(before - ToEuler(fielder->Object().Rotation()).y, 360.0f));
+    }
     Run(StartFielderCelebration());
 }
 // Who skips everything may wait for the next ball or bowl again already. Another clip would lead them all from their places, and

@@ -16,10 +16,12 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FielderRecords.h"
 #include "fielding/WholeField.h"
+#include "foundation/CUtilities_Ranges.h"
 #include "officials/CUmpire.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/StepMoves.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 
@@ -239,6 +241,24 @@ TEST_F(Chases, TheWicketIsBrokenByWhoeverGetsThereLate) {
     EXPECT_TRUE(Wait([this] { return IsOver(); }, 5));
     const Vec3 ball = Hub->BallModuleHandler()->Ball()->Object().Position();
     EXPECT_LT(glm::distance(Vec2(ball.x, ball.z), Vec2(0, 10)), 0.4f) << "he brings it to the wicket";
+}
+
+TEST_F(Chases, WhoStillTurnsAwayAsAWicketFallsIsSeenTurningToItOnce) {
+    const auto man = Fielding->FielderAt(3);
+    const Vec3 place = man->Object().Position(), wicket = S::m_StrikerEndCreasePosition;
+    man->TurnTo(2.0f * place - wicket, 0.5f);
+    Pass(0.3f);
+    S::WicketType = Wicket::CATCH;
+    Hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderCelebrationState);
+    std::vector<float> left; // degrees
+    for (int frame = 0; frame < 30; ++frame) {
+        Frames(1);
+        const BetweenSteps drawn;
+        left.push_back(Angle(man->Object().Rotation() * Vec3(0, 0, 1), VectorUtils::OnGround(wicket - place)));
+    }
+    EXPECT_GT(left.front(), 60) << "at once";
+    EXPECT_LT(left.back(), 5);
+    EXPECT_TRUE(std::ranges::is_sorted(left, std::greater())) << "to and fro";
 }
 
 TEST_F(Chases, TheFieldIsMirroredForLeftHanders) {
