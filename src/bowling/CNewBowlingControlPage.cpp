@@ -90,6 +90,7 @@ void CNewBowlingControlPage::Init() {
     if (CDebugSettings::IsOn(&CDebugSettings::isEnable)) VQ_UIManager::Instance()->ShowPage(EUIPageId::DEBUG_PAGE);
     m_GroundRadius = S::m_BoundaryCheck;
     if (m_MiniPitchGround) m_MiniMapRadius = m_MiniPitchGround->Extent().x / 2;
+    ShowField();
     if (mBowlingData) ChangeBowlerSide(mBowlingData->bowlingSide);
     if (!S::m_userPlayedTutorial) BeginLesson();
 }
@@ -165,9 +166,7 @@ void CNewBowlingControlPage::OnGameUpdate(float a_fDeltaTime) {
         small->GetInput(); // he was not ready when the page came up
     if (!S::m_userPlayedTutorial) Teach();
     WatchIdleBowler(a_fDeltaTime);
-    if (S::m_isFieldingPresetsSetOnUI) return;
-    SetFielderSpritePosition();
-    if (!S::IsCustomPresetActive) SetFieldingLable();
+    ShowField();
 }
 
 // Its names are those of a right-arm bowler. A left-armer who comes from the same side of the stumps bowls the other way.

@@ -69,6 +69,7 @@ public:
 
     // CNewBowlingControlPage_Field.cpp
     static bool HasFieldChoice(); // the nets have none, unless a drill asks for a field
+    void ShowField();
     void SetFielderSpritePosition();
     void SetFieldingLable();
     void OnClickNextFieldPosition() { StepField(true); }

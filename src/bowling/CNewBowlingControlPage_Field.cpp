@@ -44,6 +44,11 @@ Vec3 CNewBowlingControlPage::GetFieldersSpritePosition(Vec3 place) const {
     const float scale = m_MiniMapRadius / std::max(m_GroundRadius, 1.0f) * static_cast<float>(m_CameraDirection);
     return {place.x * scale, place.z * scale, 0};
 }
+void CNewBowlingControlPage::ShowField() {
+    if (S::m_isFieldingPresetsSetOnUI) return; // they glide to their places
+    SetFielderSpritePosition();
+    if (!S::IsCustomPresetActive) SetFieldingLable();
+}
 void CNewBowlingControlPage::SetFielderSpritePosition() {
     MatchPages::PlaceFielders(
         m_FielderSpriteList, m_FielderTransformList, [this](Vec3 place) { return GetFieldersSpritePosition(place); },

@@ -78,6 +78,7 @@ void MinipitchBowlingControl::GetInput() {
     MiniPitchPointerSpeed = NormaliseInRange(BowlerPrecision, Attributes::Min, Attributes::Max, sweep.Max, sweep.Min);
     PrecisionPointerSpeed = CBowlingMeter::PointerSpeedOf(BowlerPrecision);
     m_PrecisionMeterUI->PrecisionPointer->Place = Vec2(0);
+    if (!isReleasing) SweepPitch(); // else pointer and button are seen for a frame as the last ball left them
 }
 void MinipitchBowlingControl::DisableInput() {
     for (const auto& panel : {MainPanel, FieldingPreset, m_MiniGround}) Show(panel, false);
@@ -89,11 +90,7 @@ void MinipitchBowlingControl::Update() {
     switch (State) {
     case ControlState::SettingUp:
     case ControlState::SetupComplete: GetInput(); break;
-    case ControlState::MovePointer:
-        ShowStopButton();
-        PitchPointer->Place.y =
-            -MotionCurve.At(Timer * MiniPitchPointerSpeed) * (TopPitchingRegion->Extent().y + BottomPitchingRegion->Extent().y);
-        break;
+    case ControlState::MovePointer: SweepPitch(); break;
     case ControlState::LineDrawing: FollowFinger(); break;
     case ControlState::SwitchPage:
         if (Timer < 1) break;
@@ -111,6 +108,11 @@ void MinipitchBowlingControl::Update() {
         if (Timer >= 0.5f && MainPanel->IsActive()) DisableInput();
         if (Timer >= SecondsToRead) Show(Feedback, false);
     }
+}
+void MinipitchBowlingControl::SweepPitch() {
+    ShowStopButton();
+    PitchPointer->Place.y =
+        -MotionCurve.At(Timer * MiniPitchPointerSpeed) * (TopPitchingRegion->Extent().y + BottomPitchingRegion->Extent().y);
 }
 // SKIP stood in its place a moment ago. Whoever still taps there does not mean it, and cannot take a length back.
 void MinipitchBowlingControl::ShowStopButton() {

@@ -76,6 +76,7 @@ protected:
 
 private:
     Rect Area() const; // where a ball may land, in pixels
+    void SweepPitch();
     void ShowStopButton();
     void FollowFinger();
     void ContinueLine();

@@ -145,6 +145,22 @@ TEST_F(BowlingControls, OnTheSmallPitch) {
     }
 }
 
+// Pages are drawn before they see their first frame: what the last ball has left would flash up.
+TEST_F(BowlingControls, BeginEachBallAnew) {
+    Show(BowlingControlType::Touch_MiniPitch);
+    const auto control = Page->_MinipitchBowlingControl;
+    const auto button = control->PointerStopButtonObj->Get<Group>();
+    const auto bowler = Page->m_Bowler->Object().Get<Rectangle>();
+    while (button->Alpha < 1) Frames(1);
+    const float mark = control->PitchPointer->Place.y, place = bowler->Place.y;
+    VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::BOWLING_CONTROL_PAGE);
+    Bowling->Bowler()->Object().SetPosition({0, 0, -30});
+    VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::BOWLING_CONTROL_PAGE);
+    EXPECT_EQ(button->Alpha, 0);
+    EXPECT_NE(control->PitchPointer->Place.y, mark);
+    EXPECT_NE(bowler->Place.y, place);
+}
+
 // The ball of a lesson is always perfect, but the coach says when it was let go, and the bar must not say anything else.
 TEST_F(BowlingControls, TheBarOfALessonStaysWhereItWasStopped) {
     Show(BowlingControlType::Touch_MiniPitch);
