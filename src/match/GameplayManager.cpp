@@ -108,6 +108,8 @@ void GameplayManager::OnPauseButtonClicked() {
     game.PauseGame = true;
     Time::SetScale(0);
     Click();
+    const auto meter = VQ_UIManager::Instance()->GetPagebyID(Page::BATTING_PRECISION_TIMER_PAGE);
+    WasMeterShown = meter && meter->Active;
     if (CGameSettings::IsPlayerBatting)
         for (const auto page : {Page::BATTING_CONTROL_PAGE, Page::RUNNING_CONTROL_PAGE, Page::BATTING_PRECISION_TIMER_PAGE,
                                 Page::MP_WAITING_FOR_BOWLER_TEXT})
@@ -123,8 +125,8 @@ void GameplayManager::OnResumeButtonClicked() {
     const bool isPaused = phases && phases->IsCurrentState(Phase::PauseState); // or the ball has ended in that very frame
     if (isPaused && phases->m_previousInGameState) phases->TransitionTo(phases->m_previousInGameState);
     Click();
-    Show(Page::BATTING_PRECISION_TIMER_PAGE,
-         CGameSettings::m_userPlayedTutorial && phases && phases->IsCurrentState(Phase::BattingControlState));
+    Show(Page::BATTING_PRECISION_TIMER_PAGE, // only the next ball brings it, and only once he is ready
+         WasMeterShown && phases && phases->IsCurrentState(Phase::BattingControlState));
     const auto balls = CGameModuleHandler::Instance()->BallModuleHandler();
     if (CGameSettings::IsPlayerBatting && balls && balls->IsBallInBowlingState())
         StartSlowly(1); // the thumb is still where the pause was

@@ -40,6 +40,8 @@ public:
     void SetQueuedRunning();
 
 private:
+    bool WasMeterShown = false; // as the pause began
+
     Routine SendStrikerOff();
     static Routine ShowBrokenWicket();
     Routine EndAfterDirectHit();

@@ -262,3 +262,18 @@ TEST_F(MatchEnds, PauseStopsTheMatchUntilItGoesOn) {
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_TRUE(CInGameFSM::InGameFSM()->IsCurrentState(Phase::Idle));
 }
+TEST_F(MatchEnds, PauseBringsTheMeterBackOnlyWhereItWas) {
+    S::IsPlayerBatting = S::m_userPlayedTutorial = true;
+    const auto hub = CGameModuleHandler::Instance();
+    hub->StrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    Enter(Phase::BattingControlState);
+    for (const bool isReady : {false, true}) {
+        isReady ? Pages->ShowPage(Id::BATTING_PRECISION_TIMER_PAGE) : Pages->HidePage(Id::BATTING_PRECISION_TIMER_PAGE);
+        GameplayManager::Instance()->OnPauseButtonClicked();
+        ASSERT_TRUE(IsShown(Id::PAUSE_PAGE));
+        EXPECT_FALSE(IsShown(Id::BATTING_PRECISION_TIMER_PAGE));
+        Pages->GetPage<CNewPauseMenuPage>(Id::PAUSE_PAGE)->OnResumeButtonClicked();
+        EXPECT_EQ(IsShown(Id::BATTING_PRECISION_TIMER_PAGE), isReady);
+    }
+}
