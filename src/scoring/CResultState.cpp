@@ -13,6 +13,7 @@
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
+#include "match/SkipAhead.h"
 #include "match_screens/CAutoPlayPage.h"
 #include "match_screens/CNewScorePage.h"
 #include "match_screens/CNewWinLosePage.h"
@@ -76,8 +77,10 @@ Routine CResultState::ForgetTournamentMatch() {
     co_await Service<Backend>().Now(); // requests are answered in their order: by then the account has the result
     CGameModuleHandler::Instance()->DeleteTournamentMatchData();
 }
-Routine CResultState::PrepareResultScreen() { // the last scene has ended before this state begins, but for that of the cup
-    co_await Seconds(0.2f);
+// The last scene has ended before this state begins, but for that of the cup.
+Routine CResultState::PrepareResultScreen() {
+    const bool isFieldSeen = SkipAhead::IsOn(); // else the scene's last picture lies over it
+    co_await Seconds(isFieldSeen ? 0 : 0.2f);
     const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
     if (const auto scenes = cameras ? cameras->CinematicHandler_ : Ref<CinematicHandler>(); scenes && scenes->currentCinematic) {
         if (CGameSettings::isResultDeclaredForceFully)

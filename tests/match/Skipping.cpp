@@ -16,6 +16,8 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIPage.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameFSM.h"
+#include "match/CInGameStateEnums.h"
 #include "match/WholeMatch.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CinematicHandler.h"
@@ -96,7 +98,9 @@ TEST_F(Skipping, TheLastBallLeavesNoMatchThatWaits) {
     Pass(1);
     S::MaxBallToLoopAGame = static_cast<int16_t>(Score->GetTotalBalls() + 1);
     SkipAWicket(Wicket::BOWLED);
-    ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); }, 5)) << BareMatch::Phase();
+    ASSERT_TRUE(Wait([] { return CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::ResultState); }, 5))
+        << BareMatch::Phase();
+    EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); }, 0.1f)) << "the empty field flashes up";
     EXPECT_TRUE(Wait([] { return !SerializedSave::FileExist(S::GetMatchFileName()); }, 2));
 }
 
