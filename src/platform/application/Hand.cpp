@@ -187,16 +187,22 @@ Task<> BringIntoView(std::string name) {
     }
 }
 
-int FilmEvery = 0; // frames; 0 while nobody films
-Task<> Film(std::string name, float from, float until) {
-    for (int frame = 0; FilmEvery > 0; ++frame) {
-        co_await EndOfFrame();
-        if (FilmEvery <= 0 || frame % FilmEvery || Time::Now() < from || Time::Now() > until) continue;
-        char end[32];
-        std::snprintf(end, sizeof end, "-%05d-%.2f.png", frame, Time::Now());
-        if (!Window::SavePicture(name + end)) co_return;
-    }
-}
+struct Film {
+    std::string Name;
+    int Every = 0; // frames; 0 while nobody films
+    float From = 0, Until = 0;
+    int Frame = 0;
+};
+Film Filmed;
+// What a window would show: earlier in the frame the camera and who is just leaving stand where they were.
+[[maybe_unused]] const bool Films = OnTurn(Turn::FrameEnd, -100, [](float) {
+    if (Filmed.Every <= 0) return;
+    const int frame = Filmed.Frame++;
+    if (frame % Filmed.Every || Time::Now() < Filmed.From || Time::Now() > Filmed.Until) return;
+    char end[32];
+    std::snprintf(end, sizeof end, "-%05d-%.2f.png", frame, Time::Now());
+    if (!Window::SavePicture(Filmed.Name + end)) Filmed = {};
+});
 
 using Outcome = std::optional<std::string>; // what went wrong
 
@@ -275,9 +281,11 @@ Task<Outcome> DoStep(std::vector<std::string> words) {
         co_await EndOfFrame();
         if (Window::IsOpen() && !Window::SavePicture(word(1))) co_return "the picture cannot be saved";
     } else if (verb == "film") {
-        const bool hasBegun = FilmEvery > 0;
-        FilmEvery = static_cast<int>(number(2, 3)) * (words.size() > 1);
-        if (FilmEvery > 0 && !hasBegun) Film(word(1), number(3, 0), number(4, 1e9f)).Then([](const Task<>&) {});
+        const int every = static_cast<int>(number(2, 3)) * (words.size() > 1);
+        if (every > 0 && Filmed.Every > 0)
+            Filmed.Every = every;
+        else
+            Filmed = {word(1), every, number(3, 0), number(4, 1e9f)};
     } else if (verb == "expect")
         co_return co_await Expect(word(1), Unquoted(words.size() < 3 ? word(1) : word(2)), words.size() < 3);
     else if (verb == "read")
