@@ -117,7 +117,8 @@ void CCameraUmpireState::OnEnter() {
     LightFaces(0.6f); // the sun is mostly behind him
     if (CCameraFSM::Instance) SwitchRig(CCameraFSM::Instance->CameraRef, false);
     CCameraViewState::OnEnter();
-    if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(1); // his arm goes up soon
+    const bool isSeen = CCameraFSM::Instance && CCameraFSM::Instance->m_previousState.Get() == this; // he gives a second signal
+    if (CFadeEffect::Instance && !isSeen) CFadeEffect::Instance->FadeIn(1);                          // his arm goes up soon
     auto& game = *CGameFSM::S_FSM;
     game.KeepBowlerAwayFromUmpire();
     game.KeepBatsmanAwayFromUmpire();

@@ -109,8 +109,7 @@ TEST_F(CutScenes, EndInBlackUnlessTheirLastPictureStays) {
     const auto black = [] { return CFadeEffect::Instance->m_FaderImage->Tint.A; };
     for (const bool stays : {false, true}) {
         bool isOver = false;
-        Cinematics->PlayCinematics(
-            CinematicScene::BatsmanCommunicating, [&] { isOver = true; }, stays);
+        Cinematics->PlayCinematics(CinematicScene::BatsmanCommunicating, [&] { isOver = true; }, stays);
         Pass(0.5f);
         EXPECT_LT(black(), 0.05f);
         float darkest = 0;
@@ -118,6 +117,16 @@ TEST_F(CutScenes, EndInBlackUnlessTheirLastPictureStays) {
         EXPECT_NEAR(darkest, stays ? 0 : 1, 0.1f);
         Pass(1.2f);
         EXPECT_LT(black(), 0.05f) << "it clears again";
+    }
+}
+
+TEST_F(CutScenes, TheUmpireGivesASecondSignalInTheLight) {
+    const auto cameras = Hub->CameraModuleHandler();
+    cameras->ChangeStateTo(CCameraState_StateEvents::CameraIdleState);
+    for (const bool isSecond : {false, true}) {
+        cameras->SetCameraForUmpire();
+        EXPECT_NEAR(CFadeEffect::Instance->m_FaderImage->Tint.A, isSecond ? 0 : 1, 0.05f);
+        Pass(1.2f);
     }
 }
 
@@ -205,8 +214,7 @@ TEST_F(CutScenes, TheLastPictureStaysUntilAPageCoversIt) {
     const auto parent = bowler.Parent();
     const auto scene = Cinematics->GetCinematic(CinematicScene::BowlingTeamWinCelebration_01);
     int told = 0;
-    Cinematics->PlayCinematics(
-        scene->_Scene, [&] { ++told; }, true);
+    Cinematics->PlayCinematics(scene->_Scene, [&] { ++told; }, true);
     Pass(0.5f);
     Cinematics->StopCinematic(CinematicScene::NONE);
     EXPECT_EQ(told, 1);
