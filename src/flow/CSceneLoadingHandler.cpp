@@ -78,7 +78,9 @@ void CSceneLoadingHandler::SwitchLevel(EGameScenes a_from, EGameScenes a_to) {
 void CSceneLoadingHandler::ResumeMatch_SwitchLevel(EGameScenes a_from, EGameScenes a_to) {
     m_currentScene = a_from;
     m_newScene = a_to;
-    if (a_to == GameSceneUI && (a_from == GameSceneUI || a_from == MenuSceneUI)) Run(OrBackToMenu(GameFromMainMenu()));
+    if (a_to != GameSceneUI || (a_from != GameSceneUI && a_from != MenuSceneUI)) return;
+    VQ_UIManager::Instance()->ShowPage(Page::Loading_PAGE); // it comes over the page that has just closed, not over darkness
+    Run(OrBackToMenu(GameFromMainMenu()));
 }
 void CSceneLoadingHandler::SwitchToGamePlay() {
     const bool isFirst = CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::FirstInning;

@@ -12,9 +12,11 @@
 #include "flow/GameProgram.h"
 #include "foundation/CGameManager.h"
 #include "foundation/CGenericDB.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/JSON.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/VQ_UIManager.h"
 #include "loading/CUserProfileJW.h"
 #include "loading/StorageManager.h"
 #include "match/CGameModuleHandler.h"
@@ -331,6 +333,17 @@ TEST_F(Way, IntoAMatchShowsLoadingAndABrokenOneLeadsBack) {
     Pass(1);
     EXPECT_EQ(CGenericDB::Get()->m_TxtTitle->Text, "LOADING FAILED");
     EXPECT_FALSE(Scenes::IsLoaded("LoadingScene"));
+}
+
+TEST_F(Way, BackIntoAMatchThePictureIsNeverBlack) {
+    const auto loading = VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::Loading_PAGE);
+    CGameFSM::m_DictGameStates.erase(GAMEPLAY_STATE);
+    Provide({GAMEPLAY_STATE});
+    Fsm->TransitionTo(MAINMENU_STATE);
+    VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::Loading_PAGE);
+    CSceneLoadingHandler::Instance()->ResumeMatch_SwitchToGamePlay();
+    EXPECT_TRUE(loading->Active);
+    EXPECT_TRUE(Wait([&] { return Fsm->IsCurrentState(GAMEPLAY_STATE); }, 5));
 }
 
 TEST_F(Play, TheLoadingPageCountsWithTwoPlaces) {
