@@ -68,7 +68,7 @@ void AutoPlaySim::SetProbabilityConfig_TestMatch() {
     // wickets fall faster, and runs come as fast as in a match of so few overs.
     const double hurry = std::max(1.0, 90.0 * S::m_ballsPerOver / std::max<int>(S::MaxBallToLoopAGame, S::m_ballsPerOver));
     for (auto& [wicket, weight] : WicketTypeProbabilty)
-        if (!IsSafe(static_cast<Wicket>(wicket))) weight *= 0.3 + 0.85 * hurry; // as on the field
+        if (!IsSafe(static_cast<Wicket>(wicket))) weight *= 1.3 * std::pow(hurry, 0.82); // as on the field
     for (auto& [runs, weight] : RunProbabilty)
         if (runs == 0) weight /= hurry;
 }
