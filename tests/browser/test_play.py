@@ -82,6 +82,13 @@ ANSWERS = '''
     tap "SKIP"
     tap "GO ON"
 '''
+HOME = '''
+until "QUICK MATCH" 100
+    tap "NO"
+    tap "COLLECT" after 0.5
+    tap "NEXT" after 0.5
+    tap "HOME" after 0.5
+'''  # a tie waits until somebody says that he wants no super over
 
 
 class Play(unittest.TestCase):
@@ -107,7 +114,8 @@ class Play(unittest.TestCase):
             phone.kill()
         with Browser(profile=profile) as phone:
             phone.cut_network()
-            phone.open(self.address, '--offscreen', '--offline', '--seed', '2', '--do', '/steps.do', files={'/steps.do': BACK_TO_IT + ANSWERS})
+            phone.open(self.address, '--offscreen', '--offline', '--seed', '2', '--do', '/steps.do',
+                       files={'/steps.do': BACK_TO_IT + ANSWERS + HOME})
             self.assertEqual(phone.wait_for("return window.Ended === undefined ? '' : String(Ended)", 1500), '0', phone.console()[-20:])
             waiting = phone.run("return [...Saves.files.keys()].filter(path => path.includes('Match') && FS.analyzePath(path).exists)")
             self.assertEqual(waiting, [], 'what is over must not wait on the menu')
