@@ -28,14 +28,15 @@ void CStoreGoods::SetPrices(const StoreEntry& entry) {
     Show(m_CashIconGO, m_ItemCurrencyType == ZRTCurrency::PC);
     Write(m_PriceText, StorePurchase::PriceText(m_ProductID, m_ItemCurrencyType, m_Price));
     Write(m_CoinPriceText, m_CoinPrice);
-    Write(m_SaleText, StoreOffers::Text(entry));
+    const std::string sale = StoreOffers::Text(entry);
+    Write(m_SaleText, sale);
+    Show(m_SaleSign, !sale.empty());
 }
 void CStoreGoods::SetAsAquired(bool isAquired, const char* banner) {
     Show(m_BuyButton, !isAquired && m_Price >= 1);
     Show(m_CoinButton, !isAquired && m_CoinPrice >= 1);
     Show(m_OwnedBanner, isAquired || (m_Price < 1 && m_CoinPrice < 1));
     Write(m_AquiredText, banner);
-    if (m_SaleText && isAquired) m_SaleText->Text.clear();
 }
 void CStoreGoods::BuyButtonPressed() { Buy(m_ItemCurrencyType, m_Price); }
 void CStoreGoods::BuyForCoins() { Buy(ZRTCurrency::GC, m_CoinPrice); }
@@ -86,10 +87,7 @@ void BackgroundMusicContent::SetContent(const StoreEntry* entry, std::string ite
                                         std::shared_ptr<const Sprite> picture, bool isAquired,
                                         std::shared_ptr<const AudioClip> clip,
                                         std::function<void(std::shared_ptr<const AudioClip>)> preview) {
-    if (entry)
-        SetPrices(*entry);
-    else
-        Write(m_SaleText, "");
+    if (entry) SetPrices(*entry);
     m_ProductID = std::move(itemID);
     Write(m_Title, CUtilities::ToUpper(itemName));
     if (m_MainSprite && picture) m_MainSprite->Shown = std::move(picture);
@@ -109,8 +107,8 @@ void BackgroundMusicContent::OnBought(const std::string& currency, int price) {
     Report(m_ProductID, currency, price, "music_track", "c_iap_success_sound_tracks", "");
 }
 
-DESCRIBE(CStoreGoods, m_BuyButton, m_CoinButton, m_OwnedBanner, m_PriceText, m_CoinPriceText, m_AquiredText, m_SaleText,
-         m_CashIconGO)
+DESCRIBE(CStoreGoods, m_BuyButton, m_CoinButton, m_OwnedBanner, m_PriceText, m_CoinPriceText, m_AquiredText, m_SaleSign,
+         m_SaleText, m_CashIconGO)
 DESCRIBE_ACTIONS(CStoreGoods, BuyButtonPressed, BuyForCoins)
 DESCRIBE(StadiumContent, m_StadiumTitleText, m_StadiumLoacationText, m_StadiumPreviewImage)
 DESCRIBE(BackgroundMusicContent, m_Title, m_MainSprite, m_PreviewButton, isPreviewOn)

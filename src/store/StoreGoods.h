@@ -11,6 +11,7 @@ struct StoreEntry;
 class CStoreGoods : public Behaviour {
 public:
     Ref<SceneObject> m_BuyButton, m_CoinButton, m_OwnedBanner;
+    Ref<SceneObject> m_SaleSign; // on the button for coins: a sale cuts no other price
     Ref<Label> m_PriceText, m_CoinPriceText, m_AquiredText, m_SaleText;
     Ref<SceneObject> m_CashIconGO;
     std::string m_ProductID, m_ItemCurrencyType;

@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Cards.h"
 #include "economy/CPromotionalPopupValues.h"
 #include "economy/CStoreItem.h"
+#include "economy/Catalog.h"
 #include "foundation/JSON.h"
 #include "liveops/CRewardValues.h"
 #include "loading/CStoreUIValues.h"
@@ -47,7 +48,7 @@ TEST_F(Play, APaymentIsReportedWithTheNewBalance) {
     StartToMenu();
     SentEvents.clear();
     Do(R"(tap Right/Cash
-        wait "MOST POPULAR"
+        wait "RECOMMENDED"
         tap Popular/Buy
         tap Buttons/Yes
         wait "CONGRATULATIONS!"
@@ -88,6 +89,18 @@ TEST(StoreOffers, TellHowLongTheyLast) {
                                     {"20-12-2026 12:01:30", "1 MINUTE LEFT"},
                                     {"20-12-2026 12:00:00", "ENDED"}})
         EXPECT_EQ(StoreOffers::Left(now, end), text);
+}
+
+TEST_F(Play, EverySaleIsCheaperThanBeforeAndAfterIt) {
+    StartToMenu();
+    int sales = 0;
+    for (const CatalogItem& item : Catalog::Current()->CatalogItems()) {
+        if (item.DiscountedPrice < 0) continue;
+        ++sales;
+        EXPECT_LT(item.DiscountedPrice, item.CoinPrice) << item.Name;
+        EXPECT_FALSE(item.SaleEnds.empty()) << item.Name << " never costs more";
+    }
+    EXPECT_GT(sales, 0);
 }
 
 // Or whoever saves the cash of his cups for the largest pack earns many times as much as anybody else.

@@ -53,8 +53,9 @@ TEST_F(Accounts, AGuestIsKnownAgainWithAllThatHeOwns) {
     PlatformServices::Instance()->SetUserData("progress", "seven \"overs\"");
     PlatformServices::Instance()->SetUserStat(UserStatsKey::TOTAL_RUNS_MP, 321);
     int bought = 0;
-    Shop().TryItemPurchase("STADIUM_HARBOUR", [&] { ++bought; }, [&] { bought = -100; });
-    ASSERT_TRUE(Wait([&] { return bought != 0 && Coins() == 10000; }, 2)) << Coins(); // at the sale's price
+    Shop().TryItemPurchase(
+        "STADIUM_HARBOUR", [&] { ++bought; }, [&] { bought = -100; });
+    ASSERT_TRUE(Wait([&] { return bought != 0 && Coins() == 10000; }, 2)) << Coins();
 
     Preferences::Set("LOGIN_TYPE", "GUEST_LOGJN"); // one bit of it has flipped
     StartServices();                               // signs in by itself
@@ -96,7 +97,9 @@ struct Member : PlatformAccount {
     bool IsThere = true;
     std::shared_ptr<const Sprite> Face;
     Reply<std::string> SignIn() override {
-        return IsThere ? ServiceHost::Answering<std::string>([] { return Answer<std::string>{"ann's code", {}, {}}; })
+        return IsThere ? ServiceHost::Answering<std::string>([] {
+            return Answer<std::string>{"ann's code", {}, {}};
+        })
                        : ServiceHost::Refusing<std::string>("Refused", "not now");
     }
     void SignOut() override {}
@@ -173,7 +176,8 @@ TEST_F(Accounts, WhatIsPaidForWithMoneyIsGranted) {
     const int before = ZRTCurrency::Instance()->GetUpdatedCurrency("PC");
     std::string told;
     const auto buy = [&] {
-        shop->PurchaseItem("CASH_PACK_1", [&](std::string id) { told += '+' + id; }, [&](std::string id) { told += '-' + id; });
+        shop->PurchaseItem(
+            "CASH_PACK_1", [&](std::string id) { told += '+' + id; }, [&](std::string id) { told += '-' + id; });
         Pass(3);
         ZRTCurrency::Instance()->AddCurrency("GC", 0); // asks for the balances
         Pass(0.2f);
@@ -244,7 +248,8 @@ TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
     };
     const auto buy = [this](const char* item, bool isForCash = false) {
         return [=, this](std::function<void(bool)> done) {
-            Shop().TryItemPurchase(item, [=] { done(true); }, [=] { done(false); }, isForCash);
+            Shop().TryItemPurchase(
+                item, [=] { done(true); }, [=] { done(false); }, isForCash);
         };
     };
     const auto rent = [this](const char* item, const char* currency, int price) {
@@ -257,13 +262,14 @@ TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
                                    [=](bool success, std::string, const CatalogItem&) { done(success); });
     };
     for (const Case& c :
-         {Case{"sale", buy("STADIUM_HARBOUR"), true, 10000}, Case{"his already", buy("STADIUM_HARBOUR"), true, 10000},
-          Case{"his already, for cash", buy("STADIUM_HARBOUR", true), true, 10000},
-          Case{"too dear", buy("COINS_PACK_4", true), false, 10000}, Case{"not for coins", buy("CASH_PACK_4"), false, 10000},
-          Case{"unknown", buy("NOTHING"), false, 10000},
-          Case{"rental", rent("STADIUM_HARBOUR", "GC", Rent()), true, 10000 - Rent()},
-          Case{"rental for an advert", rent("STADIUM_HARBOUR", "FA", 1), true, 10000 - Rent()},
-          Case{"no rental", rent("QMR_WIN_2", "GC", 5), false, 10000 - Rent()}, Case{"reward", grant, true, 10500 - Rent()}}) {
+         {Case{"sale", buy("CARD_PACK_3"), true, 18000}, Case{"ground", buy("STADIUM_HARBOUR"), true, 3000},
+          Case{"his already", buy("STADIUM_HARBOUR"), true, 3000},
+          Case{"his already, for cash", buy("STADIUM_HARBOUR", true), true, 3000},
+          Case{"too dear", buy("COINS_PACK_4", true), false, 3000}, Case{"not for coins", buy("CASH_PACK_4"), false, 3000},
+          Case{"unknown", buy("NOTHING"), false, 3000},
+          Case{"rental", rent("STADIUM_HARBOUR", "GC", Rent()), true, 3000 - Rent()},
+          Case{"rental for an advert", rent("STADIUM_HARBOUR", "FA", 1), true, 3000 - Rent()},
+          Case{"no rental", rent("QMR_WIN_2", "GC", 5), false, 3000 - Rent()}, Case{"reward", grant, true, 3500 - Rent()}}) {
         int answers = 0;
         bool succeeded = false;
         c.Buy([&](bool success) {
@@ -306,7 +312,8 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
     const auto buys = [&](const char* item, bool isBroken) {
         line->IsBroken = isBroken;
         std::optional<bool> isBought;
-        Shop().TryItemPurchase(item, [&] { isBought = true; }, [&] { isBought = false; });
+        Shop().TryItemPurchase(
+            item, [&] { isBought = true; }, [&] { isBought = false; });
         EXPECT_TRUE(Wait([&] { return isBought.has_value(); }, 2));
         Pass(0.2f);
         return isBought == true;
@@ -411,7 +418,8 @@ TEST_F(Accounts, EveryServiceGetsItsTurnWhateverTheOthersDo) {
     };
     hire('a', [](auto done) { done(false); });
     hire('b', [](auto) { throw std::runtime_error("a service's fault"); });
-    hire('c', [](auto) {}, false);
+    hire(
+        'c', [](auto) {}, false);
     hire('d', [](auto done) { Delay(SceneObject::Create("late"), 0.1f, [done] { done(true); }); });
     hire('e', [](auto done) { done(true); });
     const auto object = SceneObject::Create("loader");
@@ -473,13 +481,16 @@ TEST_P(Failures, OneLostRequestChangesNothingInTheEnd) {
     if (SignIn() != true) ASSERT_EQ(SignIn(), true);
     ASSERT_TRUE(Wait(
         [&] {
-            const auto* stadium = Shop().GetCatalogItemByItemID("STADIUM_HARBOUR");
-            return stadium && stadium->DiscountedPrice != -1 && Shop().GetRentableItemByItemID("STADIUM_HARBOUR") &&
+            const auto* pack = Shop().GetCatalogItemByItemID("CARD_PACK_3"); // on sale that day
+            return pack && pack->DiscountedPrice != -1 && Shop().GetRentableItemByItemID("STADIUM_HARBOUR") &&
                    Inventory::isLoaded && Coins() == 25000 && PlatformServices::Instance()->HasUserData();
         },
         20));
     const auto facade = [] { return PlatformServices::Instance(); };
-    Insist("buy", [&](auto done) { Shop().TryItemPurchase("STADIUM_HARBOUR", [=] { done(true); }, [=] { done(false); }); });
+    Insist("buy", [&](auto done) {
+        Shop().TryItemPurchase(
+            "STADIUM_HARBOUR", [=] { done(true); }, [=] { done(false); });
+    });
     EXPECT_EQ(Coins(), 10000);
     Insist("rent", [&](auto done) {
         Shop().TryRentStoreItem("STADIUM_HARBOUR", "GC", Rent(), [=](const CatalogItem* item) { done(item != nullptr); });

@@ -6,7 +6,7 @@ tap "PLAY AS GUEST"
 wait "MATCH OF THE DAY"
 pause 0.5
 tap Right/Cash
-wait "MOST POPULAR"
+wait "RECOMMENDED"
 tap Popular/Buy
 wait "CONFIRMATION"
 expect "NO REAL MONEY"
