@@ -156,6 +156,9 @@ void CTournamentModeSelection::UnlockTournamentByPremiumConfirmation() {
         return S::InvokeInsufficientCurrencyPopup(isInCoins ? CatalogItemType::COINS : CatalogItemType::CASH);
     Write(m_EntryAmountText, data->entryCost);
     const auto* cup = Tournaments::Of(data->m_TournamentMode);
+    const bool isWithoutHis = cup && !cup->IsOfClubs && !std::ranges::count(cup->Sides, S::OwnTeamID());
+    const std::string missing = isWithoutHis ? MatchPages::TeamName(S::OwnTeamID()) : ""; // he has trained its players
+    Write(m_Question, missing.empty() ? "ENTER THIS TOURNAMENT?" : "ENTER WITHOUT " + missing + "?");
     const int shortest = cup ? cup->Overs.front() : 0, cash = cup ? Tournaments::CashOf(*cup, shortest) : 0;
     const int most = cup ? Tournaments::CashOf(*cup, cup->Overs.back()) : 0;
     const std::string longer = most > cash ? fmt::format(", over longer matches up to {}", most) : "";
@@ -391,8 +394,8 @@ bool CTournamentUIStrip::CheckForExistingMatch(const std::string& file) {
 }
 
 DESCRIBE(CTournamentModeSelection, m_TileTemplate, m_TileParent, playButton, EntryBtn, IAPButton, EntryFee_txt, IAP_txt,
-         m_EntryAmountText, m_CostLine, GCImage, PCImage, go_EatryfeeOrWatchAds, m_ConfirmationPopup, m_PremiumCurrecyImage,
-         m_GameCurrecyImage, horizontalScrollSnap)
+         m_Question, m_EntryAmountText, m_CostLine, GCImage, PCImage, go_EatryfeeOrWatchAds, m_ConfirmationPopup,
+         m_PremiumCurrecyImage, m_GameCurrecyImage, horizontalScrollSnap)
 DESCRIBE_ACTIONS(CTournamentModeSelection, OnPlayButtonClicked, UnlockTournamentByPremiumConfirmation,
                  UnlockTournamentByPremiumCurrency, UnlockTournamentByIAPConfirmation, ClosePopUp, OnWatchAdClick,
                  OnTournamentButtonClicked, OnOnlyBattingClicked)

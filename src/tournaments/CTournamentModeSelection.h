@@ -19,7 +19,8 @@ public:
     // Set in the layout
     Ref<SceneObject> m_TileTemplate, m_TileParent; // the original of a tile, and where they stand
     Ref<Button> playButton, EntryBtn, IAPButton;
-    Ref<Label> EntryFee_txt, IAP_txt, m_EntryAmountText, m_CostLine; // what its matches cost, where that is cash
+    Ref<Label> EntryFee_txt, IAP_txt, m_Question, m_EntryAmountText;
+    Ref<Label> m_CostLine; // what its matches cost, where that is cash
     Ref<SceneObject> GCImage, PCImage, go_EatryfeeOrWatchAds, m_ConfirmationPopup, m_PremiumCurrecyImage, m_GameCurrecyImage;
     Ref<HorizontalScrollSnap> horizontalScrollSnap;
 

@@ -9,6 +9,13 @@ pause 0.7
 tap "ALL TOURNAMENTS"
 wait "THE WORLD CUPS"
 pause 0.5
+tap "MEN'S CONTINENTAL CUP"
+pause 0.5
+tap Enter
+wait "ENTER WITHOUT INDIA?"
+pause 0.3
+tap "LATER"
+gone "ENTER WITHOUT INDIA?"
 tap "MEN'S T20 WORLD CUP"
 pause 0.5
 tap Enter
