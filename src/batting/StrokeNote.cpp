@@ -86,7 +86,7 @@ void StrokeNote::Judge(CGameModuleHandler& hub, Contact contact, float lostPerce
     auto& reason = Instance->Reason = "";
     Instance->IfDropped = "";
     Instance->IsAboutFielder = Instance->IsOnlyForCatch = false;
-    Instance->IfCaught = AdviceForLoft();
+    Instance->AboutLoft = AdviceForLoft();
     Instance->Aim = S::m_vecShotDirection;
     const bool isTimed = S::TimingFeedback == Feedback::Perfectly_Timed || S::TimingFeedback == Feedback::Well_Timed;
     const auto striker = hub.GetStriker();
@@ -106,9 +106,10 @@ void StrokeNote::Judge(CGameModuleHandler& hub, Contact contact, float lostPerce
 void StrokeNote::TellIfFailed() {
     if (!Instance || S::ReplayMode) return;
     std::string reason = std::exchange(Instance->Reason, "");
-    const std::string ifCaught = std::exchange(Instance->IfCaught, ""), ifDropped = std::exchange(Instance->IfDropped, "");
+    const std::string aboutLoft = std::exchange(Instance->AboutLoft, ""), ifDropped = std::exchange(Instance->IfDropped, "");
     const bool wentAstray = Angle(Instance->Aim, S::m_vecShotDirection) > Beside; // past whoever stood where he aimed
-    if (S::WicketType == Wicket::CATCH && !ifCaught.empty() && (!Instance->IsAboutFielder || wentAstray)) reason = ifCaught;
+    const bool isCaught = S::WicketType == Wicket::CATCH;
+    if (!aboutLoft.empty() && (Instance->IsAboutFielder ? wentAstray : isCaught)) reason = aboutLoft;
     const bool isOut = S::WicketType != Wicket::NOT_OUT;
     const bool isBoundary =
         S::m_EMajorShot != S::EMajorShot::None || S::NetsModeBoundryType != CBallDataVO_eBallBoundryType::none;

@@ -21,7 +21,7 @@ protected:
     void Awake() override { Instance = this; }
 
 private:
-    std::string Reason, IfCaught, IfDropped; // the latter two go before the first
+    std::string Reason, AboutLoft, IfDropped; // the latter two go before the first
     Vec3 Aim{0};
     bool IsAboutFielder = false, IsOnlyForCatch = false; // the latter: the ball went far enough for a run
 };
