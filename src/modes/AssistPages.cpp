@@ -8,7 +8,6 @@
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
 #include "modes/AssistStates.h"
-#include "modes/FirstRun.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CGameSoundManager.h"
@@ -39,11 +38,8 @@ void GameAssistIntroPage::Init() {
         for (const auto& popup : popups) Show(popup, false);
     if (const auto popups = Popups(); !popups.empty()) Show(popups[Told()], true);
 }
-std::vector<Ref<SceneObject>> GameAssistIntroPage::Popups() const {
-    auto popups = S::IsPlayerBatting ? m_PopupQueue : m_BowlingPopups;
-    // Time stood still for his strokes in the lessons, so their moment comes first then, and running last.
-    if (!popups.empty() && S::IsPlayerBatting && FirstRun::KnowsRunning()) std::ranges::rotate(popups, popups.begin() + 1);
-    return popups;
+const std::vector<Ref<SceneObject>>& GameAssistIntroPage::Popups() const {
+    return S::IsPlayerBatting ? m_PopupQueue : m_BowlingPopups;
 }
 size_t GameAssistIntroPage::Told() const {
     const auto told = static_cast<size_t>(S::IsPlayerBatting ? Preferences::Get(ToldKey, 0) : 0);

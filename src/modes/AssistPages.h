@@ -13,7 +13,7 @@ public:
 
 private:
     void ExecuteStepsAfterPopupQueueIsOver();
-    std::vector<Ref<SceneObject>> Popups() const;
+    const std::vector<Ref<SceneObject>>& Popups() const;
     size_t Told() const; // of them
 };
 

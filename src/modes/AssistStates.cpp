@@ -67,7 +67,7 @@ void CAssistBattingTimingState::OnEnter() {
     m_BallRingColor = m_colorBeyondBallHitRange;
     m_scaleForTime = GetMaxOrMinTimeScaleForAssist(true, false);
     m_colorLerpTime = 0;
-    IsNow = false;
+    IsTime = false;
 }
 void CAssistBattingTimingState::Judge(float z, float seconds) {
     const auto blend = [weight = m_colorLerpTime * seconds](const Colour& from, const Colour& to) {
@@ -81,15 +81,14 @@ void CAssistBattingTimingState::Judge(float z, float seconds) {
         m_scaleForTime = scale;
         m_BallRingColor = colour;
     };
-    IsNow = false;
+    IsTime = lies(m_RegionEarly.m_ZMin, m_RegionPerfect.m_ZMax + more);
     if (m_RegionEarlyEdge.Holds(z))
         choose(m_timeScaleInRegionEarlyEdgeAndRegionLateEdge, blend(beyond, near));
     else if (lies(m_RegionEarly.m_ZMin, m_RegionEarly.m_ZMax - more))
         choose(m_timeScaleInRegionEarlyAndRegionLate, blend(near, perfect));
-    else if (lies(m_RegionPerfect.m_ZMin - more, m_RegionPerfect.m_ZMax + more)) {
+    else if (lies(m_RegionPerfect.m_ZMin - more, m_RegionPerfect.m_ZMax + more))
         choose(m_timescaleInRegionPerfect, blend(perfect, near));
-        IsNow = true;
-    } else if (lies(m_RegionLate.m_ZMin + more, m_RegionLate.m_ZMax))
+    else if (lies(m_RegionLate.m_ZMin + more, m_RegionLate.m_ZMax))
         choose(m_timeScaleInRegionEarlyAndRegionLate, blend(near, beyond));
     else if (m_RegionLateEdge.Holds(z))
         choose(m_timeScaleInRegionEarlyEdgeAndRegionLateEdge, beyond);
@@ -119,7 +118,7 @@ void AssistRing::LateUpdate() {
 void AssistMoment::Update() {
     const auto coach = CGameAssistFSM::Instance();
     const auto timing = coach ? coach->m_currentState.As<CAssistBattingTimingState>() : Ref<CAssistBattingTimingState>();
-    if (Light) Light->SetActive(timing && timing->IsAtTheMoment());
+    if (Light) Light->SetActive(timing && timing->IsTimeToTap());
 }
 
 DESCRIBE(CAssistNoneState)

@@ -69,18 +69,18 @@ public:
     void Initialize() override { m_stateEvent = StateEvents::AssistBattingTimingState; }
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
-    void Judge(float z, float seconds); // chooses time scale and colour
-    bool IsAtTheMoment() const { return IsNow; }
+    void Judge(float z, float seconds);         // chooses time scale and colour
+    bool IsTimeToTap() const { return IsTime; } // before the ring is green: until the thumb is there, it will be
 
 private:
-    bool IsNow = false;
+    bool IsTime = false;
 };
 
 class AssistRing : public Behaviour { // around the ball, as large as the ball is drawn, turned to whoever looks
 protected:
     void LateUpdate() override;
 };
-class AssistMoment : public Behaviour { // lights up on the stroke button while the ring is green
+class AssistMoment : public Behaviour { // lights up on the stroke button when a thumb should go
 public:
     Ref<SceneObject> Light;
 

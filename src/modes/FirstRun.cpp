@@ -16,7 +16,6 @@
 #include "match/InningEntryStates.h"
 #include "modes/CFTUEManager.h"
 #include "platform/core/Scenes.h"
-#include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
 #include "presentation/StadiumEnums.h"
 #include "scoring/CMatchDataVO.h"
@@ -29,7 +28,6 @@ namespace S = CGameSettings;
 namespace {
 constexpr int OwnTeam = 40009, OtherTeam = 40010;
 constexpr int16_t Balls = 2;
-constexpr const char* HasRun = "HasRunInLessons"; // he bats before he bowls
 
 Routine Begin(bool isBowling) {
     const auto game = CGameFSM::S_FSM;
@@ -55,9 +53,7 @@ FirstRun::Stage FirstRun::Now() { return CUserProfileJW::Instance().GetFTUEStatu
 void FirstRun::Reach(Stage stage) {
     if (const auto manager = CGameFSM::S_FSM->FTUEManager()) manager->SetStatus(stage);
     if (Now() != stage) CUserProfileJW::Instance().SetFTUEStatus(stage, true);
-    if (stage == Stage::Bowling) Preferences::Set(HasRun, true);
 }
-bool FirstRun::KnowsRunning() { return Preferences::Get(HasRun, false); }
 void FirstRun::Resume() {
     if (S::m_userPlayedTutorial && Now() < Stage::QuickMatchResult) return Finish(); // profiles said "Start" for ever, once
     Reach(Now());

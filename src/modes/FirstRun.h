@@ -7,9 +7,8 @@ namespace FirstRun {
 using Stage = CFTUEManager_eFTUEStatus; // Start: to be welcomed; Batting, Bowling: these lessons; QuickMatchResult: the squad
 Stage Now();
 void Reach(Stage stage);
-void Resume();       // at the start of the program
-bool KnowsRunning(); // he has been through the lesson
-bool GoOn();         // opens the screen of a stage that was left; false: there is none
-void PlayMatch();    // from the lesson that is due
-void Finish();       // he has a squad, or had played before there were lessons
+void Resume();    // at the start of the program
+bool GoOn();      // opens the screen of a stage that was left; false: there is none
+void PlayMatch(); // from the lesson that is due
+void Finish();    // he has a squad, or had played before there were lessons
 } // namespace FirstRun

@@ -42,8 +42,6 @@
 #include "match_screens/CNewWinLosePage.h"
 #include "menus/UserProfileManager.h"
 #include "modes/CGameAssistModuleHandler.h"
-#include "modes/FTUEEnums.h"
-#include "modes/FirstRun.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "modes/SkillMatchConfig.h"
 #include "platform/application/Application.h"
@@ -321,18 +319,16 @@ TEST_F(GoesOn, WhatTheCoachStillHasToTell) {
     };
     UntilKilled([&] {
         EnterMenu(true);
-        FirstRun::Reach(FirstRun::Stage::Bowling);
-        FirstRun::Finish();
         Prepare();
         S::SetHasShownGameAssistIntro(true);
         Game->TossPlayerSelectedBattingCallback();
-        expect("STRIKE IN THE GREEN");
+        expect("TAP ON ORANGE");
         ToBall(1);
     });
     UntilKilled([&] {
         EnterMenu(false);
         GoOnWithQuickMatch();
-        expect("AIM INTO A GAP");
+        expect("YOU CALL THE RUNS");
     });
 }
 

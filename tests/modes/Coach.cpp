@@ -1,7 +1,11 @@
 // The coach of a quick match: what he shows while the ball comes, what he says and when, and that the clock always goes on.
 #include "batting/CBatsman.h"
+#include "batting/CHitRegionInUse.h"
+#include "batting/CNewBattingControlPage.h"
 #include "bowling/BowlingEnums.h"
+#include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
+#include "bowling/CBallModuleHandler.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
@@ -66,6 +70,31 @@ TEST_F(Coach, SlowsTheBallAndColoursItsRing) {
     }
 }
 
+// Between what he sees and his tap lies a quarter of a second.
+class CoachedNewcomer : public Coach {
+protected:
+    int FramesLit = 0;
+    std::vector<float> Struck; // where the ball was
+    void Bat() override {
+        const auto page = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
+        const bool isLit = page->Object().Find("Strokes/Stroke/Now")->IsActive();
+        FramesLit = IsInFlight() && (isLit || FramesLit > 0) ? FramesLit + 1 : 0;
+        if (FramesLit != 15) return;
+        Struck.push_back(CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position().z);
+        page->OnStrokeButtonClicked();
+    }
+};
+TEST_F(CoachedNewcomer, StrikesInTimeWhenTheButtonLightsUp) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([this] { return Struck.size() >= 5; });
+    const auto& zones = CHitRegionInUse::Instance();
+    for (const float z : Struck) {
+        EXPECT_GT(z, zones.m_RegionEarly.Middle());
+        EXPECT_LT(z, zones.m_RegionLate.Middle());
+    }
+}
+
 TEST_F(Coach, IntroducesHimselfOnceAndHelpsUntilHeIsSentAway) {
     Prepare();
     S::SetHasShownGameAssistIntro(true);
@@ -75,7 +104,7 @@ TEST_F(Coach, IntroducesHimselfOnceAndHelpsUntilHeIsSentAway) {
     EXPECT_EQ(Time::Scale(), 0);
     GameplayManager::Instance()->OnPauseButtonClicked();
     EXPECT_FALSE(Game->PauseGame) << "he is speaking";
-    for (int card = 0; card < 2; ++card) { // batting and aiming come after running
+    for (int card = 0; card < 2; ++card) { // running and aiming come after the moment of a stroke
         Press(Page::GAME_ASSIST_INTRO_PAGE, "Panel/Go");
         EXPECT_FALSE(Shown(Page::GAME_ASSIST_INTRO_PAGE)) << "one a ball is read";
         EXPECT_TRUE(S::hasShownGameAssistIntro());

@@ -32,7 +32,7 @@ pause 1
 until "COLLECT" 900
     tap "GOT IT"
     tap "I AM READY"
-    tap Stroke/Now
+    tap Stroke/Now after 0.2
     tap "RUN"
     tap "STOP" after 0.5
     tap "CONTINUE"
