@@ -207,7 +207,9 @@ void MatchMakingController::ReportResult() {
     if (Room.empty()) return;
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     if (!game->IsMultiplayerOnlineGame() || !score) return;
-    if (!IsUnderWay && IsInLivePlay()) {
+    // The other one may have gone while this device loaded the ground: then its match begins with the result.
+    const bool isOver = CGameSettings::IsMatchCompleted && game->IsCurrentState(GAMEPLAY_STATE);
+    if (!IsUnderWay && (IsInLivePlay() || isOver)) {
         IsUnderWay = true;
         BegunIn = Room;
         Strike(FeeHeld(), Room);

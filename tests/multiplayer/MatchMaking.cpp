@@ -8,6 +8,7 @@
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
+#include "flow/CGamePlayState.h"
 #include "flow/CLoadingState.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/GameModes.h"
@@ -326,4 +327,35 @@ TEST_F(OnlineMatch, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
         CGenericDB::Get()->OnOkClick();
         Pass(1);
     }
+}
+
+// The other one was quicker at the ground and has left it again. This device hears of both only once its own ground is there.
+TEST_F(OnlineMatch, IsToldToTheServerAlsoIfItWasWonWhileTheGroundLoaded) {
+    struct Server : EmptyBackend {
+        std::vector<std::string> Told;
+        Reply<std::string> ReportMatch(std::string room, std::string word) override {
+            Told.push_back(room + " " + word);
+            return Answering(std::string("lost"));
+        }
+    };
+    const auto server = std::make_shared<Server>();
+    ServiceSlot<Backend>() = server;
+    const auto game = CGameFSM::S_FSM;
+    const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
+    const auto ground = FindFirst<CGamePlayState>();
+    ASSERT_TRUE(ground && score);
+    using enum CMatchScoreManager::EMatchStatus;
+    score->MatchResult = LOSE; // the match before
+    CGameSettings::IsMatchCompleted = true;
+    game->CurrentState = FindFirst<CFirstInningEntryState>();
+    Begin(EGameMode::VPLMultiplayer);
+    Pass(1);
+    EXPECT_EQ(server->Told, std::vector<std::string>());
+    score->MatchResult = WIN;
+    game->CurrentState = ground;
+    Pass(1);
+    CGameSettings::IsMatchCompleted = false; // he goes on from the result
+    Pass(6);
+    EXPECT_EQ(server->Told, std::vector<std::string>{"room1 won"});
+    EXPECT_EQ(Preferences::Get("OnlineMatchUntold", ""), "");
 }
