@@ -325,3 +325,36 @@ TEST_F(NetTables, ABallIsBowledHitFieldedAndBooked) {
     EXPECT_EQ(innings.Summarize().RunsScored, 9u);
     EXPECT_EQ(innings.Summarize().BowlingSummary[0].BowlerId, bowler.Player.ID);
 }
+
+// Against each stroke there is a field, and against each field a stroke. The ball is hit a little too early: what the best
+// batsmen hit at the right moment may come down behind the rope.
+TEST_F(NetTables, EveryLoftIsStoppedBySomeFieldAndNoFieldStopsAll) {
+    const PlayerAndAttributes striker = Sides.GetBattingLineup(Sides.GetTeamByIndex(0).ID)[0];
+    ASSERT_EQ(striker.Player.BattingHand, PlayerHand::Right);
+    const Vec2 guard = Places->StrikerRHPosition();
+    const BallTrajectory bowled = Straight({0, 0.5f, -9}, {0, 0, 20}, 1.5f);
+    std::map<std::string, int> gaps;
+    int directions = 0;
+    for (float direction = 0; direction < 360; direction += 5, ++directions) {
+        BallTrajectory hit(Ball, std::make_shared<std::vector<BallTrajectoryArc>>(bowled.ToArray()));
+        const CalcBallTrajectoryAfterBatHitOptions loft{
+            PlayerHand::Right, striker.Attributes, {guard.x, guard.y, direction, 0.6f, false}, {}};
+        WillBatHitHappenResult met;
+        ASSERT_TRUE(Batting.EvaluateBatHitWillHappen(loft, hit, met));
+        Batting.CalcBallTrajectoryAfterHit(loft, met, hit);
+        bool isStopped = false;
+        for (const std::string& field : Fields.Keys()) {
+            const auto places = Fields.GetFielderPositionsByPresetKey(field);
+            std::vector<FielderInterceptResult<Vec2>> results;
+            Fielding.CalcFieldingIntercepts<std::vector<Vec2>, Vec2>(
+                hit, met.IntersectingArcTime, places, [](const Vec2& place) { return Vec3(place.x, 0, place.y); }, results);
+            const bool stops = std::any_of(results.begin(), results.begin() + 2, [&](const auto& taken) { // those who run
+                return Field->IsInsideBoundary(hit[taken.CatchArcIndex].CalcPosition(taken.CatchTimeIntoArc));
+            });
+            isStopped |= stops;
+            gaps[field] += !stops;
+        }
+        EXPECT_TRUE(isStopped) << "nobody can do anything about a loft to " << direction;
+    }
+    for (const auto& [field, count] : gaps) EXPECT_GT(count, directions / 3) << field << " stops nearly all";
+}
