@@ -7,6 +7,7 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/DataManager.h"
+#include "devtools/BareMatch.h"
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
@@ -21,6 +22,7 @@
 #include "platform/accounts/DatedContent.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
+#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CBallDataVO.h"
@@ -66,6 +68,12 @@ void ScriptedMatches::OpenList(const std::string& text, CGameFSM_EGameMode mode)
 }
 void ScriptedMatches::Begin(const std::string& matchId) {
     Matches->SetUpSelectedMatch(matchId);
+    if (Matches->m_CurrentMatchType == MatchType::CompleteMatch) { // from its toss on
+        ASSERT_TRUE(Wait([] { return Shown(Page::TossResult_PAGE) && BareMatch::IsReady(); }, 90));
+        Pass(3);
+        const bool bats = Chance::Shared().Between(0, 2) == 1;
+        return bats ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
+    }
     ASSERT_TRUE(S::ResumeMatch) << "it does not begin";
     ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
 }
