@@ -75,7 +75,10 @@ void CNewPauseMenuPage::Init() {
     RefreshMusicUI(S::m_CanPlayMusic());
     RefreshSfxUI(S::m_CanPlaySfx());
     if (const auto speaker = Commentary::Speaker()) speaker->PauseLastplayedCommentary();
-    if (CGameSoundManager::Instance) CGameSoundManager::Instance->MuteLastPlayedCrowdSound(true);
+    if (const auto sounds = CGameSoundManager::Instance) { // whoever has brought the page, and also back from the card
+        sounds->SetAudioMute(true);
+        sounds->MuteLastPlayedCrowdSound(true);
+    }
 
     if (const auto remote = RemoteConfigController::Instance)
         S::AutoplayFeatureEnabled = remote->GetBooleanValue(RemoteConfigKey::AutoplayFeatureEnabled, S::AutoplayFeatureEnabled);
