@@ -117,8 +117,11 @@ void CNewBattingControlPage::Init() {
     Show(TapToContinueText, !CGameSettings::m_userPlayedTutorial);
     Show(m_NormalLoftImage, false);
     Show(m_PressLoftImage, false);
-    if (CBowlingControlState::GoesOnWithBall()) NoteReady();
-    swipeDone = CGameSettings::loftOn = false;
+    if (CBowlingControlState::GoesOnWithBall())
+        NoteReady();
+    else
+        swipeDone = false; // a pause brings no second stroke
+    CGameSettings::loftOn = false;
     Swipes.clear();
 
     EnableSwipeMovementControl(true);
@@ -236,7 +239,6 @@ void CNewBattingControlPage::FollowSwipe() {
         if (!swipe->second) swipe->second = finger.Pixel;
         const Vec2 way = finger.Pixel - *swipe->second;
         if (glm::length(way) / Canvas::ScreenScale() < (finger.IsHeld ? Clear : least)) continue;
-        swipeDone = true;
         m_vDirectionalSwipe = OnField(Vec2(Normalised(Vec3(way, 0))));
         CGameSettings::loftOn ? OnLoftShotSelection() : OnGroundShotSelection();
     }
@@ -268,6 +270,7 @@ void CNewBattingControlPage::Strike(bool isGrounded) {
     const auto state = ControlState();
     SetControlsVisibility(false);
     if (Balls()->CheckIfBallInBowlersHand()) return;
+    swipeDone = true;
     if (!CGameSettings::m_userPlayedTutorial) EndLesson(isGrounded);
     if (state) state->OnStopTimer();
     hub->InitiateBattingInput(isGrounded, m_vDirectionalSwipe);
