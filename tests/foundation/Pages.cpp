@@ -62,6 +62,36 @@ TEST_F(Pages, AreShownHiddenAndTickedByTheirId) {
     Manager->ShowPage(MAIN_MENU_PAGE); // gone with its scene
 }
 
+TEST_F(Pages, APauseLeavesWhatLiesBelowInSight) {
+    Options options;
+    options.IsOffscreen = true;
+    options.Width = 160, options.Height = 90;
+    Application::Ask(options);
+    ASSERT_TRUE(Window::Open());
+    SceneObject::Create("night")->Add<Camera>()->Background = {0, 0, 0, 1};
+    const auto fill = [](SceneObject& object) {
+        const auto area = object.Add<Rectangle>();
+        area->AnchorMin = Vec2(0), area->AnchorMax = Vec2(1);
+    };
+    const auto controls = SceneObject::Create("controls");
+    fill(*controls);
+    controls->Add<Picture>();
+    const auto page = Add(VQ_UIPage_EUIPageId::PAUSE_PAGE);
+    fill(page->Object());
+    page->Object().Add<Group>();
+    Instantiate(*Load<SceneObject>("scenes/GameplayUIScene/PAUSE_PAGE"))->Find("Match")->SetParent(Ref(&page->Object()));
+    const auto light = [&] {
+        Frames(1);
+        const auto pixels = Window::Picture();
+        return std::accumulate(pixels.begin(), pixels.end(), 0.0) / static_cast<double>(pixels.size());
+    };
+    const double before = light();
+    EXPECT_GT(before, 200);
+    page->ShowPage();
+    for (int frame = 0; frame < 20; ++frame) EXPECT_NEAR(light(), before, 2) << frame;
+    Window::Close();
+}
+
 TEST_F(Pages, FollowEachOtherWithoutABlink) {
     Options options;
     options.IsOffscreen = true;

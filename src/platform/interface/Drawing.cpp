@@ -63,6 +63,7 @@ struct Seen {
 // darkness or the sunny field, would flash up.
 class Backdrop final : public Behaviour {
 public:
+    bool IsClear = false; // what lies below it stays in sight
     mutable std::shared_ptr<const Sheet> Before;
 
 protected:
@@ -243,8 +244,8 @@ struct Painter {
                 state.Alpha *= std::clamp(group->Alpha, 0.0f, 1.0f);
             else if (const auto* backdrop = dynamic_cast<const Backdrop*>(component.get())) {
                 if (state.Alpha >= 1) backdrop->Before.reset();
-                if (backdrop->Before)
-                    Canvas2D::Begin(*backdrop->Before, 1 - std::pow(state.Alpha, 4.0f)); // the match may shine through
+                if (backdrop->Before) // the match may shine through
+                    (backdrop->IsClear ? Canvas2D::Lay : Canvas2D::Begin)(*backdrop->Before, 1 - std::pow(state.Alpha, 4.0f));
             } else if (const auto* touchable = dynamic_cast<const Touchable*>(component.get())) {
                 const bool isPlain = dynamic_cast<const ScrollView*>(touchable) || dynamic_cast<const TouchArea*>(touchable) ||
                                      dynamic_cast<const RingList*>(touchable);
@@ -312,5 +313,5 @@ DESCRIBE(Picture, Shown, Tint, Below, Border, BorderWidth, Radius, Slant, Softne
          FillsWay, TakesTouches, KeepsAspect)
 DESCRIBE(Group, Alpha, IsUsable, TakesTouches)
 DESCRIBE(Mask)
-DESCRIBE(Backdrop)
+DESCRIBE(Backdrop, IsClear)
 DESCRIBE(Stroke, Points, Width, Tint)

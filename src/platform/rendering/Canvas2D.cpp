@@ -141,12 +141,21 @@ void Canvas2D::Triangles(std::span<const Vec2> points, std::span<const Colour> c
 
 std::shared_ptr<const Sheet> Canvas2D::Last() { return std::make_shared<Sheet>(Shown); }
 void Canvas2D::Begin(const Sheet& sheet, float alpha) {
-    Corners = sheet.Corners;
-    Runs = sheet.Runs;
+    Corners.clear();
+    Runs.clear();
+    Lay(sheet, alpha);
+}
+void Canvas2D::Lay(const Sheet& sheet, float alpha) {
     const auto fade = [alpha](Mesh::Four& colour) { colour[3] = static_cast<uint8_t>(static_cast<float>(colour[3]) * alpha); };
-    for (Corner& corner : Corners) {
+    const size_t first = Corners.size();
+    for (Corner corner : sheet.Corners) {
         fade(corner.Colour);
         if (corner.Kind.x == 2) fade(corner.Border);
+        Corners.push_back(corner);
+    }
+    for (Run run : sheet.Runs) {
+        run.First += first;
+        Runs.push_back(run);
     }
 }
 void Canvas2D::Clear() {

@@ -32,5 +32,6 @@ struct Canvas2D {
     static void Triangles(std::span<const Vec2> points, std::span<const Colour> colours);
     static std::shared_ptr<const Sheet> Last();         // of the picture that is seen now
     static void Begin(const Sheet& sheet, float alpha); // with this in place of all that was drawn in this frame
+    static void Lay(const Sheet& sheet, float alpha);   // over it
     static void Clear();                                // the frame is shown
 };
