@@ -866,6 +866,23 @@ TEST_F(WholeMatch, ABallIsBowledOnceHoweverOftenItIsPaused) {
     EXPECT_FALSE(runUp() && runUp()->IsWaiting());
 }
 
+TEST_F(WholeMatch, APauseBringsNoSecondStroke) {
+    Prepare();
+    S::BattingControlType = BattingControlType::Touch;
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile); });
+    Do("swipe Swipes 0 -200");
+    const Vec3 played = S::m_vecShotDirection;
+    ASSERT_NE(played, Vec3(0));
+    GameplayManager::Instance()->OnPauseButtonClicked();
+    Do("wait \"RESUME\"\ntap \"RESUME\"");
+    ASSERT_TRUE(CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile));
+    Do("swipe Swipes 200 0");
+    EXPECT_EQ(S::m_vecShotDirection, played);
+    PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled == 1 && IsBallDue(); });
+    EXPECT_FALSE(Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>()->swipeDone) << "the next ball is a new one";
+}
+
 TEST_F(WholeMatch, WaitsForWhoLooksElsewhere) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
@@ -873,8 +890,10 @@ TEST_F(WholeMatch, WaitsForWhoLooksElsewhere) {
     Engine::SetFocus(false);
     Frames(2);
     ASSERT_TRUE(Game->PauseGame && Shown(Page::PAUSE_PAGE));
+    EXPECT_TRUE(IsMute());
     Engine::SetFocus(true);
     Do("wait \"RESUME\"\npause 0.3\ntap \"RESUME\"");
+    EXPECT_FALSE(IsMute());
     const double then = Time::Now();
     Pass(0.5f); // until his thumb has come back
     EXPECT_LT(Time::Now() - then, 0.2);
