@@ -1,6 +1,7 @@
 #include "bowling/CBallBowlingProjectile.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
+#include "batting/CHitRegionInUse.h"
 #include "batting/CNewBattingControlPage.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
@@ -140,6 +141,23 @@ void CBallBowlingProjectile::FixGameUpdate(float a_fDeltaTime) {
         keepers->InitiateWicketkeeping();
     }
 }
+bool CBallBowlingProjectile::ComeAgain() {
+    const auto ball = GetBall();
+    const bool isStruck = CGameSettings::TimingFeedback != CGameSettings::ETimingFeedback::None;
+    if (CGameSettings::ReplayMode || isStruck || m_TempBallPositionsDicstionary.empty() ||
+        ball->Object().Position().z >= CHitRegionInUse::Instance().m_RegionPerfect.m_ZMax)
+        return false;
+    m_enumerator = 0;
+    m_IsBallHitGround = false;
+    const Vec3 hand = m_TempBallPositionsDicstionary.front();
+    ball->Object().SetPosition(hand);
+    UpdateBallSlider(hand.z);
+    const auto keepers = CGameModuleHandler::Instance()->WicketKeeperModuleHandler();
+    if (keepers) keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperAlertState); // he may have reached for it
+    m_IsWKActivated = true;
+    return true;
+}
+
 // There are no words for a stumping, nor for a boundary without the bat.
 static std::optional<CGameSoundManager_CommentaryType> WordsFor(const CBallDataVO& ball) {
     using enum CGameSoundManager_CommentaryType;

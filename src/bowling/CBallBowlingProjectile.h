@@ -27,6 +27,7 @@ public:
     void TriggerEnter(Collider& other) override;
     static void CheckForResetForNets();
     bool isBallBatHit_Cheat();
+    bool ComeAgain(); // from the bowler's hand, as long as there is still time for a stroke
 
 private:
     void TakePath();

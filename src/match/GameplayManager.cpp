@@ -3,6 +3,7 @@
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/BowlingMarker.h"
 #include "bowling/CBall.h"
+#include "bowling/CBallBowlingProjectile.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowlingAI.h"
 #include "bowling/CBowlingModuleHandler.h"
@@ -127,9 +128,11 @@ void GameplayManager::OnResumeButtonClicked() {
     Click();
     Show(Page::BATTING_PRECISION_TIMER_PAGE, // only the next ball brings it, and only once he is ready
          WasMeterShown && phases && phases->IsCurrentState(Phase::BattingControlState));
-    const auto balls = CGameModuleHandler::Instance()->BallModuleHandler();
-    if (CGameSettings::IsPlayerBatting && balls && balls->IsBallInBowlingState())
-        StartSlowly(1); // the thumb is still where the pause was
+    // The thumb is still where the pause was. So he gets the whole ball again, and time to find it. But the clock is at its usual
+    // speed when the stroke is due: a slow ball would be easier to hit, and who pauses within each would always win.
+    const auto flight =
+        CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState().As<CBallBowlingProjectile>() : Ref<CBallBowlingProjectile>();
+    if (CGameSettings::IsPlayerBatting && flight && flight->ComeAgain()) StartSlowly(1);
 }
 void GameplayManager::ShowPauseButton(CGameFSM_EGameMode mode) {
     const auto controls = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(Page::BOWLING_CONTROL_PAGE);

@@ -4,6 +4,7 @@
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBattingAI.h"
+#include "batting/CHitRegionInUse.h"
 #include "batting/CNewBattingControlPage.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
@@ -881,6 +882,46 @@ TEST_F(WholeMatch, APauseBringsNoSecondStroke) {
     EXPECT_EQ(S::m_vecShotDirection, played);
     PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled == 1 && IsBallDue(); });
     EXPECT_FALSE(Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>()->swipeDone) << "the next ball is a new one";
+}
+
+// He has lost the ball from sight, and needs the time to find it. But a slow ball is easier to hit: who pauses within each would
+// always win.
+TEST_F(WholeMatch, AfterAPauseTheWholeBallComesAgain) {
+    Prepare();
+    S::SetShouldAssistGame(false);
+    Game->TossPlayerSelectedBattingCallback();
+    const auto& green = CHitRegionInUse::Instance().m_RegionPerfect;
+    const auto depth = [] { return CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position().z; };
+    const auto isComing = [] { return !S::ReplayMode && CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile); };
+    enum When { Early, Twice, Struck, Late };
+    for (const When when : {Early, Twice, Struck, Late}) {
+        SCOPED_TRACE(when);
+        PlayUntil(isComing);
+        const float hand = depth(), from = when == Late ? green.m_ZMax : green.m_ZMin - 3;
+        const auto pause = [&] {
+            while (depth() < from) Frames(1);
+            const float before = depth();
+            GameplayManager::Instance()->OnPauseButtonClicked();
+            Do("wait \"RESUME\"\npause 0.3\ntap \"RESUME\"");
+            return before;
+        };
+        if (when == Struck) {
+            while (depth() < from) Frames(1);
+            Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>()->OnStrokeButtonClicked();
+        }
+        if (when == Twice) pause();
+        const float before = pause();
+        if (when == Struck || when == Late) {
+            EXPECT_GE(depth(), before);
+        } else {
+            EXPECT_LT(depth(), hand + 1);
+            const double then = Time::RealNow();
+            while (depth() < green.m_ZMin) Frames(1);
+            EXPECT_GT(Time::RealNow() - then, 0.9);
+            EXPECT_FLOAT_EQ(Time::Delta(), Time::RealDelta());
+        }
+        PlayUntil([&] { return !isComing(); });
+    }
 }
 
 TEST_F(WholeMatch, WaitsForWhoLooksElsewhere) {
