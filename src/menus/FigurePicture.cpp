@@ -40,6 +40,11 @@ std::string MenOf(int teamId) {
         }
     return men.str();
 }
+
+std::pair<std::string, float> StanceOf(const std::string& role) { // a clip and its frame
+    if (role == "Batsman") return {"raise_bat", 13};              // later the bat is above the picture
+    return {role == "Keeper" ? "keep_mid" : "appeal", 20};
+}
 } // namespace
 
 void FigurePicture::Awake() {
@@ -83,8 +88,6 @@ void FigurePicture::ShowPlayer(const CQBModelPlayer& player) {
     const auto& looks = *player.PlayerModelDetail;
     const bool bowls = player.PlayerType == Bowler, keeps = player.PlayerType == WicketKeeper;
     Figure.Role = bowls ? "Bowler" : keeps ? "Keeper" : "Batsman";
-    Figure.Clip = bowls ? "appeal" : keeps ? "keep_mid" : "raise_bat";
-    Figure.Frame = 20;
     Figure.Head = NameOf(looks.PlayerHeadType);
     Figure.Number = looks.JerseyNumber;
     Figure.Side = Preferences::Get(KitKey, "india");
@@ -130,10 +133,11 @@ void FigurePicture::SetUp() {
     figure->SetLocalPosition(Vec3(0));
     figure->SetLocalRotation(FromEuler({0, 180 + Figure.Turn, 0}));
     figure->Get<Animator>()->SetEnabled(false);
-    if (const auto clip = Load<Clip>("clips/" + Figure.Clip)) {
+    const auto [name, frame] = Figure.Clip.empty() ? StanceOf(Figure.Role) : std::pair(Figure.Clip, Figure.Frame);
+    if (const auto clip = Load<Clip>("clips/" + name)) {
         Puppet body(*figure);
         body.Begin();
-        body.Add(*clip, Figure.Frame, 1, Figure.Mirrored, false);
+        body.Add(*clip, frame, 1, Figure.Mirrored, false);
         body.Apply();
     }
 

@@ -11,13 +11,13 @@ struct Texture;
 
 class FigurePicture : public Behaviour {
 public:
-    SheetFigure Figure;
-    Vec2 Pixels{512, 768};                   // of the drawing
-    Vec3 From{0, 1.2f, -6}, At{0, 0.95f, 0}; // of the camera: the figure stands at 0 0 0 and looks to -z
-    float FieldOfView = 22, Appears = 0.3f;  // degrees; seconds
+    SheetFigure Figure;    // without a clip he stands as his role has him, which this camera sees from head to foot, bat and all
+    Vec2 Pixels{512, 768}; // of the drawing
+    Vec3 From{0, 1.2f, -6.5f}, At{0, 1.1f, 0}; // of the camera: the figure stands at 0 0 0 and looks to -z
+    float FieldOfView = 20.5f, Appears = 0.3f; // degrees; seconds
 
     void Show(int teamId, const std::string& kit, bool isOwn = true); // a man of that side who does the same; whites stay whites
-    void ShowPlayer(const CQBModelPlayer& player);                    // of the user's side, as his role has him stand
+    void ShowPlayer(const CQBModelPlayer& player);                    // of the user's side
 
 protected:
     void Awake() override;
