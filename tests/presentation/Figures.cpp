@@ -103,3 +103,15 @@ TEST_F(Figures, have_a_portrait_of_every_head) {
         EXPECT_EQ(places.size(), 3u) << name;
     }
 }
+
+// A surface that faces nowhere flashes white or black, whatever light falls on it.
+TEST_F(Figures, wear_gear_that_takes_the_light) {
+    const Colour blue{0.1f, 0.3f, 0.8f}, red{0.8f, 0.1f, 0.1f};
+    const std::vector<std::pair<std::string, FigurePart>> gear{
+        {"cap", MakeCap(blue, red)}, {"hat", MakeHat(blue, red)},          {"helmet", MakeHelmet(blue)},
+        {"bat", MakeBat(blue, red)}, {"pads", MakePads(blue, red, false)}, {"goggles", MakeGoggles(blue, red)}};
+    for (const auto& [name, part] : gear)
+        EXPECT_EQ(
+            std::ranges::count_if(part.Surface.Corners, [](const auto& corner) { return glm::length(corner.Normal) < 0.99f; }), 0)
+            << name;
+}

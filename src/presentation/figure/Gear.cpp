@@ -149,7 +149,8 @@ FigurePart MakePads(const Colour& main, const Colour& trim, bool isKeeper) {
                 row.push_back(outline(y + rise, 1.7f + static_cast<float>(i) / 6 * (6.2832f - 3.4f), 0.004f));
             rows.push_back(std::move(row));
         }
-        part.Surface.Sheet(rows, shin, {0.84f, 0, 0.1f, 0.2f}, [=](const Vec3&, const Vec3&) { return trim; }, false);
+        part.Surface.Sheet(
+            rows, shin, {0.84f, 0, 0.1f, 0.2f}, [=](const Vec3&, const Vec3&) { return trim; }, false);
     }
     part.Surface.AddOtherSide();
     return part;
@@ -196,11 +197,17 @@ FigurePart MakeCap(const Colour& main, const Colour& trim) {
     FigurePart part;
     part.PictureSize = 128;
     const Binding head = BoundTo(Bone::Head);
-    part.Surface.Loft(CapDistance, Dome({0, 1.735f, -0.018f}, {-4, 10, 25, 42, 60, 77, 89.5f}), Around(16), head, {0, 0, 0.6f, 1},
-                      [=](const Vec3& p, const Vec3&) {
-                          const Vec2 badge(p.x, p.y - 1.768f);
-                          return Lerp(main, trim, Soft(0.017f, 0.015f, glm::length(badge)) * Soft(0.04f, 0.05f, p.z));
-                      });
+    const Distance shell = [](const Vec3& p) {
+        static const Lump back{{0, 1.71f, -0.02f}, {0, 1.74f, -0.018f}, {0.09f, 0.05f, 0.108f}, {0.092f, 0.06f, 0.11f}};
+        return Union(CapDistance(p), back(p), 0.01f);
+    };
+    std::vector<Ring> rings = Dome({0, 1.735f, -0.018f}, {-2, 10, 25, 42, 60, 77, 89.5f});
+    const Vec3 front = Normalised({0, 0.2f, 1}); // it sits lower behind than over the brow
+    rings.insert(rings.begin(), {{0, 1.7125f, -0.018f}, {1, 0, 0}, front, {0, 1, 0}, 0, 0.25f});
+    part.Surface.Loft(shell, rings, Around(16), head, {0, 0, 0.6f, 1}, [=](const Vec3& p, const Vec3&) {
+        const Vec2 badge(p.x, p.y - 1.768f);
+        return Lerp(main, trim, Soft(0.017f, 0.015f, glm::length(badge)) * Soft(0.04f, 0.05f, p.z));
+    });
     AddPeak(
         part.Surface, -62, 62, 0.066f, 1.737f, 0.018f, head, {0.62f, 0, 0.36f, 0.6f},
         [=](const Vec3&, const Vec3&) { return trim; }, 0.094f, 0.114f);

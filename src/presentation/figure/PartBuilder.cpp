@@ -349,15 +349,24 @@ Pieces<PartBuilder> PartBuilder::Sew(Cloth cloth, Binding binding) {
 void PartBuilder::Sheet(const std::vector<std::vector<Vec3>>& rows, const Binding& binding, Rect picture, const Paint& paint,
                         bool isClosed) {
     const size_t first = Corners.size(), columns = rows.front().size();
+    const auto before = [&](size_t column) { return column > 0 ? column - 1 : isClosed ? columns - 2 : 0; };
+    const auto after = [&](size_t column) { return column + 1 < columns ? column + 1 : isClosed ? 1 : columns - 1; };
+    const auto above = [](size_t row) { return row > 0 ? row - 1 : 0; };
+    const auto below = [&](size_t row) { return std::min(row + 1, rows.size() - 1); };
+    const auto upright = [&](size_t row, size_t column) {
+        return Normalised(glm::cross(rows[below(row)][column] - rows[above(row)][column],
+                                     rows[row][after(column)] - rows[row][before(column)]));
+    };
     for (size_t row = 0; row < rows.size(); ++row) {
         for (size_t column = 0; column < columns; ++column) {
-            const auto at = [&](size_t r, size_t c) { return rows[std::min(r, rows.size() - 1)][c]; };
-            const size_t before = column > 0 ? column - 1 : isClosed ? columns - 2 : 0;
-            const size_t after = column + 1 < columns ? column + 1 : isClosed ? 1 : columns - 1;
-            const Vec3 down = at(row + 1, column) - at(row > 0 ? row - 1 : 0, column), along = at(row, after) - at(row, before);
             Corner corner;
             corner.Point = rows[row][column];
-            corner.Normal = Normalised(glm::cross(down, along));
+            corner.Normal = upright(row, column);
+            if (corner.Normal == Vec3(0)) { // rows or columns meet in this point: light falls on it as beside it
+                for (const size_t r : {above(row), row, below(row)})
+                    for (const size_t c : {before(column), column, after(column)}) corner.Normal += upright(r, c);
+                corner.Normal = Normalised(corner.Normal);
+            }
             corner.Texture = {picture.X + picture.Width * static_cast<float>(column) / static_cast<float>(columns - 1),
                               picture.Y + picture.Height * static_cast<float>(row) / static_cast<float>(rows.size() - 1)};
             corner.Bones = binding(corner.Point);
@@ -515,6 +524,11 @@ void DrawRow(Canvas& canvas, int y, const auto& patch, const Across& across, con
 
 Pieces<std::vector<uint8_t>> PartBuilder::Picture(int size, Distance around) const {
     Canvas canvas{size};
+    if (!Patches.empty()) { // seen from afar, what lies between the patches runs into them
+        const Patch& main = Patches.front();
+        const Corner& middle = Corners[main.First + main.Rows / 2 * main.Columns + main.Columns / 4];
+        for (int i = 0; i < size * size; ++i) canvas.Draw(i % size, i / size, main.Colours(middle.Point, middle.Normal), 1);
+    }
     for (const Patch& patch : Patches) {
         std::vector<Lit> corners;
         for (size_t i = patch.First; i < patch.First + patch.Rows * patch.Columns; ++i) {
