@@ -101,6 +101,8 @@ void Ground::Start() {
     const Ref<SceneObject> grass = Object().Find("Grass");
     if (!plan || !grass) return;
     Object().Find("Roofs")->Get<Renderer>()->CastsShadows = Scenery::LightReach == 0; // the lamps hang below them
+    if (Scenery::LightReach > 0) // grass by lamplight, as beside it on the field
+        Object().Find("Land")->Get<Renderer>()->OwnMaterial().Set("_TintColor", Colour{0.56f, 0.7f, 0.87f, 1});
     Material& look = grass->Get<Renderer>()->OwnMaterial();
     const auto tinted = [](Colour colour) {
         switch (CGameSettings::OutfieldType) {

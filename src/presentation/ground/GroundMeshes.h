@@ -25,7 +25,7 @@ struct GroundMeshes {
     MeshBuilder Paint; // words on the grass
     MeshBuilder Flags;
     MeshBuilder Lamps, Glows;
-    MeshBuilder Far; // hills and the land around
+    MeshBuilder Far; // hills, the land around, and banks of grass
     MeshBuilder Towns;
 
     void AddField(const GroundPlan& plan);

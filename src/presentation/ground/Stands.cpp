@@ -87,6 +87,7 @@ private:
     void AddFront(const TierPlan& tier, const TierPlace& place, int number);
     void AddRooms(const TierPlan& tier, const TierPlace& place, float from, float to);
     void AddTier(const TierPlan& tier, float back, float height);
+    int BlocksOf(const TierPlan& tier, float back) const; // of seats, between aisles
     void AddSeats(const Row& row);
     void AddPeople(const Row& row, float from, float to);
     void AddWayOut(const Row& row, float from, float to);
@@ -102,7 +103,8 @@ private:
     GroundMeshes& Ground;
     const StandPlan& Stand;
     const Front Line;
-    MeshBuilder &Solid = Ground.Solid, &Roofs = Ground.Roofs, &Glass = Ground.Glass, &Lamps = Ground.Lamps, &Glows = Ground.Glows;
+    MeshBuilder &Solid = Ground.Solid, &Land = Ground.Far, &Roofs = Ground.Roofs, &Glass = Ground.Glass, &Lamps = Ground.Lamps,
+                &Glows = Ground.Glows;
     float Depth = 0, RoofDepth, RoofFront; // of all tiers; of the roof, and where it begins
     int Pieces;
 };
@@ -146,12 +148,11 @@ void StandBuilder::AddFront(const TierPlan& tier, const TierPlace& place, int nu
     const float light = place.IsLowest || back < RoofFront ? 1.0f : 0.8f;
     const float parapet = Stand.IsBank ? 0 : place.IsLowest ? 0.9f : 1.0f;
     const float low = place.IsLowest ? 0 : height - (tier.Back < 0 ? 0.9f : tier.Lift);
-    EachPiece(Pieces, [&](float from, float to) {
-        if (tier.HasRibbon) {
-            const float length = Line.Length(back) * (to - from) / 12;
+    const float boards = std::max(1.0f, std::round(Line.Length(back) / 12)); // none breaks off where the next stand begins
+    EachPiece(Stand.IsStraight ? 1 : BlocksOf(tier, back), [&](float from, float to) { // it bends where the seats behind it do
+        if (tier.HasRibbon)
             Line.Wall(Ground.Ribbons, from, to, back - 0.06f, height - 0.25f, height + 0.85f, {},
-                      {from * Line.Length(back) / 12, static_cast<float>(number * 2 + 1) / 6, length, 1.0f / 6});
-        }
+                      {from * boards, static_cast<float>(number * 2 + 1) / 6, (to - from) * boards, 1.0f / 6});
         Line.Wall(Solid, from, to, back, low, height + parapet, Shaded(Stand.Wall, light));
         if (!Stand.IsBank) { // the railing seen from behind
             Line.WallOutside(Solid, from, to, back + 0.15f, height, height + parapet, Shaded(Stand.Wall, 0.7f));
@@ -170,9 +171,12 @@ void StandBuilder::AddRooms(const TierPlan& tier, const TierPlace& place, float 
     Line.Wall(Solid, from, to, back + 0.05f, place.HeightBelow - 0.5f, top, Shaded(Stand.Wall, 0.45f));
 }
 
-void StandBuilder::AddTier(const TierPlan& tier, float back, float height) {
+int StandBuilder::BlocksOf(const TierPlan& tier, float back) const {
     const float depth = static_cast<float>(tier.Rows) * tier.Step;
-    const int blocks = std::max(1, static_cast<int>(std::lround(Line.Length(back + depth / 2) / 13)));
+    return std::max(1, static_cast<int>(std::lround(Line.Length(back + depth / 2) / 13)));
+}
+void StandBuilder::AddTier(const TierPlan& tier, float back, float height) {
+    const int blocks = BlocksOf(tier, back);
     for (int block = 0; block < blocks; ++block) {
         const float from = static_cast<float>(block) / static_cast<float>(blocks),
                     to = static_cast<float>(block + 1) / static_cast<float>(blocks);
@@ -206,15 +210,16 @@ void StandBuilder::AddTier(const TierPlan& tier, float back, float height) {
 void StandBuilder::AddSeats(const Row& row) {
     const float front = row.Back, end = front + row.Tier.Step, light = row.Light();
     if (Stand.IsBank)
-        return Solid.Quad(Line.At(row.From, front, row.Height - row.Tier.Rise), Line.At(row.From, end, row.Height),
-                          Line.At(row.To, end, row.Height), Line.At(row.To, front, row.Height - row.Tier.Rise),
-                          Shaded(Stand.Seats, 0.94f + 0.06f * static_cast<float>(row.Number & 1)));
+        return Land.Quad(Line.At(row.From, front, row.Height - row.Tier.Rise), Line.At(row.From, end, row.Height),
+                         Line.At(row.To, end, row.Height), Line.At(row.To, front, row.Height - row.Tier.Rise),
+                         Shaded(Stand.Seats, 0.94f + 0.06f * static_cast<float>(row.Number & 1)));
     if (row.Number > 0)
         Line.Wall(Solid, row.From, row.To, front, row.Height - row.Tier.Rise, row.Height, Shaded(Concrete, light * 0.8f));
-    Line.Step(Solid, row.Left, row.Right, front, end, row.Height,
+    const float near = row.Number > 0 ? front : front + 0.05f; // the first one ends within the wall before it
+    Line.Step(Solid, row.Left, row.Right, near, end, row.Height,
               Shaded(Shaded(row.IsSecond ? Stand.SecondSeats : Stand.Seats, light), 0.9f));
     for (const auto& [from, to] : {std::pair(row.From, row.Left), std::pair(row.Right, row.To)})
-        Line.Step(Solid, from, to, front, end, row.Height, Shaded({0.78f, 0.76f, 0.7f}, light));
+        Line.Step(Solid, from, to, near, end, row.Height, Shaded({0.78f, 0.76f, 0.7f}, light));
 }
 void StandBuilder::AddPeople(const Row& row, float from, float to) {
     constexpr float seat = 0.55f;
@@ -247,10 +252,10 @@ void StandBuilder::AddWayOut(const Row& row, float from, float to) { // a dark o
 void StandBuilder::AddHill(float back, float height, const std::vector<Vec2>& outline) { // its far side, and its ends
     const Colour grass = Shaded(Stand.Seats, 0.9f);
     EachPiece(Pieces, [&](float from, float to) {
-        Solid.Quad(Line.At(to, back + 22, -0.5f), Line.At(to, back, height), Line.At(from, back, height),
-                   Line.At(from, back + 22, -0.5f), grass);
+        Land.Quad(Line.At(to, back + 22, -0.5f), Line.At(to, back, height), Line.At(from, back, height),
+                  Line.At(from, back + 22, -0.5f), grass);
     });
-    for (const bool isLast : {false, true}) Line.End(Solid, isLast, outline, grass);
+    for (const bool isLast : {false, true}) Line.End(Land, isLast, outline, grass);
 }
 void StandBuilder::AddBack(float back, float height, float top) { // with rooms that look outwards
     const bool hasRoof = Stand.Roof != RoofKind::None;
