@@ -109,7 +109,8 @@ void CNewBattingControlPage::Init() {
     CGameSettings::m_isFieldingPresetsSetOnUI = false;
     m_GroundRadius = CGameSettings::m_BoundaryCheck;
     if (Ground) m_MiniMapRadius = Ground->Extent().x / 2;
-    if (m_StraightOn) m_StraightOn->Place.y = -0.86f * m_MiniMapRadius * static_cast<float>(m_CameraDirection);
+    if (m_StraightOn) // beside the map: on it fielders stand there
+        m_StraightOn->Place.y = -(m_MiniMapRadius + m_StraightOn->Size.y / 2) * static_cast<float>(m_CameraDirection);
     BattingControlState = {};
     ControlState();
     Show(m_Joystick, true);

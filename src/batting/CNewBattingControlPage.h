@@ -41,7 +41,7 @@ public:
     Ref<SceneObject> Arrow; // on the map, from the striker to where he aims
     Ref<SceneObject> MoveBatsmanButtonControls, MoveBatsmanSwipeControls, strikerMovements;
     Ref<Rectangle> Ground;       // the map
-    Ref<Rectangle> m_StraightOn; // says on it where the bowler comes from
+    Ref<Rectangle> m_StraightOn; // says where the bowler comes from
     Ref<SceneObject> m_BallSprite, m_BallTransform;
     std::vector<Ref<SceneObject>> m_FielderSpriteList, m_FielderTransformList;
     Ref<Picture> m_Bowler, m_Wicketkeeper;
