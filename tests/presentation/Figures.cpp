@@ -115,3 +115,15 @@ TEST_F(Figures, wear_gear_that_takes_the_light) {
             std::ranges::count_if(part.Surface.Corners, [](const auto& corner) { return glm::length(corner.Normal) < 0.99f; }), 0)
             << name;
 }
+
+TEST_F(Figures, hide_their_turban_under_a_helmet) {
+    const auto top = [](const FigurePart& part) {
+        float height = 0;
+        for (const auto& corner : part.Surface.Corners) height = std::max(height, corner.Point.y);
+        return height;
+    };
+    const Face face = FaceFor("head_turban_01");
+    const float helmet = top(MakeHelmet({}));
+    EXPECT_GT(top(MakeHead(face, true, true)), helmet) << "this turban could be worn under it";
+    EXPECT_LT(top(MakeHead(face, true, false)), helmet);
+}

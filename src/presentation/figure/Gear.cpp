@@ -139,7 +139,8 @@ FigurePart MakePads(const Colour& main, const Colour& trim, bool isKeeper) {
     };
     part.Surface.Sheet(rowsOf(false), shin, {0, 0, 0.7f, 1}, front, false);
     part.Surface.Sheet(
-        rowsOf(true), shin, {0.72f, 0, 0.1f, 1}, [=](const Vec3&, const Vec3&) { return Shade(main, 0.8f); }, false);
+        rowsOf(true), shin, {0.72f, 0, 0.1f, 1}, // seen above a bent knee
+        [=](const Vec3& p, const Vec3&) { return Shade(p.y > top - 0.018f ? trim : main, 0.6f); }, false);
     for (const float y : {0.16f, 0.34f, 0.53f}) { // straps behind the calf and above the knee
         if (y > top - 0.02f) continue;
         std::vector<std::vector<Vec3>> rows;

@@ -281,7 +281,7 @@ FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands) {
     AddEar(part.Surface, face);
     part.Surface.AddOtherSide();
     AddNeckAndHead(part.Surface, head, face);
-    if (face.HairCut == 4) AddTurban(part.Surface, face);
+    if (face.HairCut == 4 && hasHands) AddTurban(part.Surface, face); // with gloves goes a helmet or a cap: no turban fits below
     return part;
 }
 

@@ -38,7 +38,7 @@ struct FigurePart {
 };
 FigurePart MakeClothes(const Kit& kit, bool hasLongSleeves);
 bool AreClothesSewn();                                              // until then MakeClothes waits for it
-FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands); // what sleeves and gloves do not cover
+FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands); // what sleeves, gloves and what goes with them do not cover
 FigurePart MakeGloves(HandWear kind, const Colour& main, const Colour& trim);
 FigurePart MakeShoes(const Colour& main, const Colour& trim);
 FigurePart MakePads(const Colour& main, const Colour& trim, bool isKeeper);
