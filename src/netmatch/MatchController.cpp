@@ -224,6 +224,7 @@ void MatchController::RPC_OnNewBall() {
     m_BowlingUserController->SetEnabled(false); // its input begins anew with every ball
     m_BowlingUserController->SetEnabled(!isBatting);
     if (!Service<Relay>().IsMaster()) return;
+    NetworkObjects::Instance->BeginBall();
     ShowNames();
     Stop(m_BowlInTime);
     m_BowlInTime = Run(BowlInTime());

@@ -1,6 +1,7 @@
 #include "netmatch/NetworkObjects.h"
 
 #include "foundation/DebugUtils.h"
+#include "netmatch/CameraSystem.h"
 #include "netmatch/CustomProperties.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -13,6 +14,7 @@ DESCRIBE(NetworkObjects)
 namespace {
 constexpr std::array Kinds{"ball_entity", "batsman_multiplayer_generic", "yellow_player"};
 constexpr size_t FieldsOfEach = 6, MostObjects = 40;
+constexpr int CountOfBalls = 0; // goes with the objects, whose ids begin with 1
 constexpr Vec3 OutOfSight(0, -9, 0);
 } // namespace
 
@@ -78,7 +80,7 @@ void NetworkObjects::LateUpdate() {
 }
 
 void NetworkObjects::Show() const {
-    RelayValues seen{{static_cast<float>(Time::Now())}};
+    RelayValues seen{{static_cast<float>(Time::Now())}, {CountOfBalls}, {Balls}, {0.0f}, {0.0f}, {0.0f}, {0.0f}};
     for (const auto& [id, object] : Objects) {
         if (!object) continue;
         const Vec3 place = object->Object().Position();
@@ -99,6 +101,8 @@ void NetworkObjects::Take(const RelayValues& seen) {
             !RelayFields::Read(seen[i + 2], moment.Place.x) || !RelayFields::Read(seen[i + 3], moment.Place.y) ||
             !RelayFields::Read(seen[i + 4], moment.Place.z) || !RelayFields::Read(seen[i + 5], moment.Turn))
             return;
+        if (id == CountOfBalls && std::exchange(Balls, moment.Jumps) != moment.Jumps)
+            ToCome.push_back({at, [] { FindFirst<CameraSystem>()->OnNewBall(); }});
         const auto object = Objects.find(id);
         if (object == Objects.end() || !object->second) continue;
         auto& way = object->second->Way;

@@ -33,6 +33,7 @@ public:
     void Remove(Ref<SceneObject> object);                                         // on the master
     void Clear();                                                                 // on this device alone: a match begins or ends
     void OnceSeen(std::function<void()> call); // follows from what the master said: on the other device as late as the picture
+    void BeginBall() { ++Balls; }              // on the master: the view changes with the picture, however late it is told
     Ref<SceneObject> Find(int id) const;
     template <class T> Ref<T> Find(int id) const {
         const auto object = Find(id);
@@ -66,7 +67,7 @@ private:
     };
     std::deque<Awaited> ToCome;
     std::map<int, Ref<NetworkObject>> Objects;
-    int Last = 0;
+    int Last = 0, Balls = 0;
     float Newest = 0, Playing = 0; // in the master's time
 };
 } // namespace tAvmo::CricketGame

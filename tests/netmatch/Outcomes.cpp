@@ -305,16 +305,22 @@ TEST_F(NetOutcomes, AreFollowedByViewAndPeopleAtOnce) {
     const int id = somebody->Object().Get<NetworkObject>()->Id;
     const auto behindBowler = FindFirst<CameraSystem>()->m_BowlingCamera;
     float at = 100;
+    int balls = 0;
     const auto show = [&](int id, int jumps, float x) {
         at += 1.0f / 60;
-        Rooms->Shown({{at}, {id}, {jumps}, {x}, {0.0f}, {0.0f}, {0.0f}});
+        Rooms->Shown({{at}, {0}, {balls}, {0.0f}, {0.0f}, {0.0f}, {0.0f}, {id}, {jumps}, {x}, {0.0f}, {0.0f}, {0.0f}});
         Pass(1.0f / 60);
     };
     for (int i = 0; i < 30; ++i) show(id, 100, 1);
-    for (const int ball : {0, 1, 2}) {
+    for (const int ball : {0, 1, 2, 3}) {
         const float before = somebody->Position().x, now = before + 1;
         const bool wasBehind = behindBowler->IsActive();
-        wasBehind ? OtherSays("RPC_OnBatHitHappened", Vec3(0, 0, 9)) : OtherSays("RPC_OnNewBall");
+        if (wasBehind)
+            OtherSays("RPC_OnBatHitHappened", Vec3(0, 0, 9));
+        else if (ball == 1)
+            OtherSays("RPC_OnNewBall");
+        else
+            ++balls; // the line has lost what the other one said: it comes later
         for (int i = 0; i < 12; ++i) {
             show(id, 101 + ball, now);
             EXPECT_EQ(somebody->Position().x == now, behindBowler->IsActive() != wasBehind) << i;
