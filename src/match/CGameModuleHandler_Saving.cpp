@@ -69,6 +69,11 @@ TestEnd EndOfTest(const CMatchScoreManager& score) {
     if (isByAnInnings) return TestEnd::WonByOthers; // also with the last ball that there was time for
     return isTimeUp && S::ECurrentInning != Innings::None ? TestEnd::OutOfTime : TestEnd::None;
 }
+// When time is up more runs win. Whoever left the others less than a day for theirs would win by that alone.
+bool MayDeclare() {
+    const bool hasDayFiveBegun = S::testMatchDay >= 5 && S::t_DayBallsPlayedCount_TestMatch > 0;
+    return S::ECurrentInning != Innings::ThirdInning || !hasDayFiveBegun;
+}
 int WinningLead(const CMatchScoreManager& score) {
     const bool isDrawn = Playing().HasDays && EndOfTest(score) == TestEnd::OutOfTime;
     return isDrawn ? 0 : score.GetTotalScore() - score.GetTargetScore();

@@ -1,5 +1,6 @@
 #include "match_screens/CNewPauseMenuPage.h"
 #include "bowling/CBallModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
@@ -13,12 +14,14 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "match/Overs.h"
 #include "match_screens/BestOfSide.h"
+#include "match_screens/MatchPages.h"
 #include "officials/CCameraModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
@@ -47,6 +50,12 @@ bool IsNextBallDue() {
     using enum CInGameState_StateEvents;
     return before && (before->m_stateEvent == BattingControlState || before->m_stateEvent == BowlingControlState) && balls &&
            balls->CheckIfBallInBowlersHand();
+}
+std::string WhyNotDeclare() { // where that is not plain to see
+    if (!Playing().HasDays || !S::IsPlayerBatting || S::ECurrentInning == CGameSettings_EMatchInnings::FourthInning) return "";
+    if (!MayDeclare()) return "NOT ON DAY FIVE";
+    if (!S::isDeclarButtonEnable) return "ONLY WHEN AHEAD";
+    return IsNextBallDue() ? "" : "BETWEEN BALLS";
 }
 void Offer(const Ref<Button>& button, bool isShown, bool isUsable) {
     if (!button) return;
@@ -106,7 +115,8 @@ void CNewPauseMenuPage::Refresh(const Ref<Toggle>& on, const Ref<Toggle>& off, b
     }
 }
 void CNewPauseMenuPage::setDeclareButton() {
-    Offer(m_declareButton, Playing().HasDays, S::isDeclarButtonEnable && IsNextBallDue());
+    Offer(m_declareButton, Playing().HasDays, S::isDeclarButtonEnable && MayDeclare() && IsNextBallDue());
+    MatchPages::Write(m_WhyNotDeclare, WhyNotDeclare());
 }
 
 void CNewPauseMenuPage::OnResumeButtonClicked() {
@@ -173,8 +183,8 @@ void CNewPauseMenuPage::m_SFXStatusChanged(bool m_IsOn) {
 }
 
 DESCRIBE(CNewPauseMenuPage, toggleButton, m_MusicOnToggle, m_MusicOffToggle, m_SFXOnToggle, m_SFXOffToggle, m_HapticOnToggle,
-         m_HapticOffToggle, _autoplayButton, m_ScoreCardButton, m_declareButton, m_SettingsButton, bgImage, bgImageSprite,
-         bgImageColor, multiplayerBgImageColor)
+         m_HapticOffToggle, _autoplayButton, m_ScoreCardButton, m_declareButton, m_WhyNotDeclare, m_SettingsButton, bgImage,
+         bgImageSprite, bgImageColor, multiplayerBgImageColor)
 DESCRIBE_ACTIONS(CNewPauseMenuPage, OnResumeButtonClicked, OnToggleCameraButtonClicked, OnScoreCardButtonClicked,
                  OnSettingsButtonClicked, OnQuitToMenuButtonClicked, SFXOnOff, MusicOnOff, OnHapticToggleButtonClicked,
                  AutoPlayButtonClicked, DeclareButtonClicked)

@@ -2,6 +2,7 @@
 #include "foundation/VQ_UIPage.h"
 
 class Button;
+class Label;
 class Picture;
 class Toggle;
 struct Sprite;
@@ -12,6 +13,7 @@ public:
     // A choice has a switch, or one toggle for each state: the second ones are optional.
     Ref<Toggle> m_MusicOnToggle, m_MusicOffToggle, m_SFXOnToggle, m_SFXOffToggle, m_HapticOnToggle, m_HapticOffToggle;
     Ref<Button> _autoplayButton, m_ScoreCardButton, m_declareButton, m_SettingsButton;
+    Ref<Label> m_WhyNotDeclare;
     Ref<Picture> bgImage;
     std::shared_ptr<const Sprite> bgImageSprite;
     Colour bgImageColor, multiplayerBgImageColor;

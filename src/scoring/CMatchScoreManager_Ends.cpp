@@ -56,10 +56,13 @@ int CMatchScoreManager::getTestMatchStatus() {
 
 bool CMatchScoreManager::checkAIDeclare(int totalScore, int targetScore) {
     const int day = CGameSettings::MaxBallToLoopAGame;
-    if (!WhoDecides::ComputerBats() || day < 50 || isAllWicketsGone()) return false;
+    if (!WhoDecides::ComputerBats() || day < 50 || isAllWicketsGone() || !MayDeclare()) return false;
     // Where days are short nobody would ever win otherwise. What is to be chased must be worth it.
-    const int least = CGameSettings::ECurrentInning == Innings::ThirdInning ? targetScore * 3 / 2 : targetScore;
-    if (day < 50 * 6 && GetTotalBalls() >= Overs::Usual() && isOverCompleted() && totalScore > least) return true;
+    const bool isThird = CGameSettings::ECurrentInning == Innings::ThirdInning;
+    const bool isLastEvening = isThird && CGameSettings::testMatchDay == 4 && isDayCompleted(); // tomorrow he may not
+    const int least = isThird ? targetScore * 3 / 2 : targetScore;
+    if (day < 50 * 6 && (GetTotalBalls() >= Overs::Usual() || isLastEvening) && isOverCompleted() && totalScore > least)
+        return true;
     if (CGameSettings::ECurrentInning == Innings::FirstInning && CGameSettings::testMatchDay == 2 && isDayCompleted())
         return true;
     struct {

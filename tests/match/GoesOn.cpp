@@ -538,6 +538,7 @@ TEST_F(GoesOn, WhoFollowsOnBatsAgain) {
     PlayUntil([] { return CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile); });
     Do("tap Pause\nwait \"DECLARE\"");
     EXPECT_FALSE(Shown(Page::PAUSE_PAGE).As<CNewPauseMenuPage>()->m_declareButton->IsUsable) << "this ball counts first";
+    Do("expect \"BETWEEN BALLS\"");
     Do("pause 0.3\ntap \"RESUME\"");
     ToBall(1);
     DeclareAt(400);

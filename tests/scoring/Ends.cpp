@@ -102,8 +102,8 @@ TEST_F(Ends, TestMatchesAreDecided) {
 }
 
 TEST_F(Ends, TheComputerLeavesTimeForTheOthersWhereDaysAreShort) {
-    const auto declares = [&](Innings when, int total, int target, int balls, int wickets = 3) {
-        Stand(false, when, total, wickets, target, 2, 30);
+    const auto declares = [&](Innings when, int total, int target, int balls, int wickets = 3, int day = 2, int today = 30) {
+        Stand(false, when, total, wickets, target, day, today);
         Keeper->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(balls);
         return Keeper->getTestMatchStatus() == static_cast<int>(Status::InningsChange);
     };
@@ -114,6 +114,9 @@ TEST_F(Ends, TheComputerLeavesTimeForTheOthersWhereDaysAreShort) {
     EXPECT_FALSE(declares(Innings::SecondInning, 90, 95, 114)) << "behind";
     EXPECT_FALSE(declares(Innings::ThirdInning, 140, 100, 114)) << "40 runs are soon made";
     EXPECT_TRUE(declares(Innings::ThirdInning, 151, 100, 114));
+    EXPECT_FALSE(declares(Innings::ThirdInning, 151, 100, 60, 3, 4, 89));
+    EXPECT_TRUE(declares(Innings::ThirdInning, 151, 100, 60, 3, 4, 90)) << "tomorrow he may not";
+    EXPECT_FALSE(declares(Innings::ThirdInning, 151, 100, 114, 3, 5, 6));
 }
 TEST_F(Ends, TheComputerDeclaresWithALargeLead) {
     const auto declarations = [&](int lead, int balls) {

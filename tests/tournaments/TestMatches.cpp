@@ -16,8 +16,11 @@
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/FollowOn.h"
+#include "match/GameplayManager.h"
 #include "match/WhoDecides.h"
 #include "match/WholeMatch.h"
+#include "match_screens/CNewInGameScoreHud.h"
+#include "match_screens/CNewPauseMenuPage.h"
 #include "match_screens/CNewScorePage.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
@@ -215,6 +218,39 @@ TEST_F(TestMatches, TellAtStumpsWhoLeads) {
         EXPECT_NE(page.descriptionText->Text.find(c.Line), std::string::npos) << page.descriptionText->Text;
         EXPECT_EQ(page.descriptionText->Text.empty(), c.Line.empty());
         page.DeInit();
+    }
+    S::ECurrentInning = S::EMatchInnings::FirstInning;
+}
+
+// With more runs one wins when time is up: who bats last needs a day for them.
+TEST_F(TestMatches, LeaveADayToWhoeverBatsLast) {
+    Begin(60);
+    PlayUntil(IsBallDue);
+    const struct {
+        S::EMatchInnings Innings;
+        int16_t Day, Balls, Runs; // the others have made 100
+        const char* WhyNot;
+    } cases[] = {
+        {S::EMatchInnings::SecondInning, 5, 30, 150, ""},
+        {S::EMatchInnings::ThirdInning, 4, 59, 150, ""},
+        {S::EMatchInnings::ThirdInning, 4, 59, 90, "ONLY WHEN AHEAD"},
+        {S::EMatchInnings::ThirdInning, 5, 0, 150, ""},
+        {S::EMatchInnings::ThirdInning, 5, 1, 150, "NOT ON DAY FIVE"},
+    };
+    Score->m_OpponentMatchData->m_TotalScore = 100;
+    for (const auto& c : cases) {
+        SCOPED_TRACE(NameOf(c.Innings) + " on day " + std::to_string(c.Day) + " at " + std::to_string(c.Runs));
+        S::ECurrentInning = c.Innings;
+        S::testMatchDay = c.Day;
+        S::t_DayBallsPlayedCount_TestMatch = c.Balls;
+        Score->m_UserMatchData->m_TotalScore = c.Runs;
+        Shown(Page::INGAME_SCORE_HUD_PAGE).As<CNewInGameScoreHud>()->UpdateMatchDescription();
+        GameplayManager::Instance()->OnPauseButtonClicked();
+        const auto page = Shown(Page::PAUSE_PAGE).As<CNewPauseMenuPage>();
+        ASSERT_TRUE(page);
+        EXPECT_EQ(page->m_WhyNotDeclare->Text, c.WhyNot);
+        EXPECT_EQ(page->m_declareButton->IsUsable, !*c.WhyNot);
+        page->OnResumeButtonClicked();
     }
     S::ECurrentInning = S::EMatchInnings::FirstInning;
 }
