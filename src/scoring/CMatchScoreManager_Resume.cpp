@@ -210,6 +210,7 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
         ChangeSides();
         captain->BeginInnings();
         snapshot->m_NoBallsOnBall = S::m_NoBallsOnBall;
+        snapshot->m_OwnFields = {}; // they were the other captain's
     }
     m_AsksWhoOpens = isNewInnings && S::IsPlayerBatting && !isScripted;
     if (isNewInnings) m_AsksForPlaceOf = 0;
