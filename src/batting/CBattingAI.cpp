@@ -167,8 +167,8 @@ bool CBattingAI::MistimesLoft() const {
     if (!IsLoftOfWholeMatch()) return false;
     const bool isLong = IsLongMatch(), isLongChase = isLong && HasTarget();
     const auto overs = static_cast<float>(Overs::OfInnings());
-    const float nervous = isLongChase ? std::min(7.5f, 150 / overs) : 0;                        // per cent
-    const float unpractised = isLong ? std::max(19.0f, overs / 2) - (ReadsField() ? 7 : 0) : 0; // surer where he has seen a gap
+    const float nervous = isLongChase ? std::min(7.5f, 150 / overs) : 0; // per cent
+    const float unpractised = isLong ? std::max(19.0f, overs / 2) : 0;
     const float mistimed = 100 - Striker()->GetStrikerTiming() + unpractised + nervous;
     const float forTwiceTheUsual = isLongChase ? 20 : 60;
     return Percent() < mistimed + forTwiceTheUsual * std::max(0.0f, WantedRate() / UsualRate() - 1);
@@ -221,37 +221,37 @@ std::vector<CBattingAI::Gap> CBattingAI::GapsBetween(Players players, bool isAll
 }
 Vec3 CBattingAI::AimAt(const Gap& gap) { return Normalised(gap.m_Center - Striker()->Object().Position()); }
 
-// Whoever sets a field of his own may set it against the usual strokes.
-bool CBattingAI::ReadsField() {
-    const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
-    return IsWholeMatch() && !WhoDecides::ComputerBowls() && fielding && fielding->HasOwnField();
-}
 // 1 for a way that is open. Over the ring that is one where nobody waits at the rope, along the ground one that brings a run,
 // however hard the stroke.
 float CBattingAI::OpennessOf(Vec3 way) {
     constexpr std::array<float, 3> Hard{0.4f, 0.6f, 0.8f}; // shares of his power
-    constexpr float Deep = 45, Wide = 15;                  // metres, degrees
+    constexpr float Deep = 45, Wide = 20;                  // metres, degrees
     const Vec3 striker = Striker()->Object().Position();
     float gap = Wide;
-    std::array<float, 3> runs{4, 4, 4};
+    std::array<float, 3> runs{1, 1, 1};
     for (const auto& player : Field(true)) {
         const Vec3 place = VectorUtils::OnGround(player->Object().Position());
         if (glm::distance(place, striker) >= Deep) gap = std::min(gap, Angle(way, place - striker));
         for (size_t i = 0; i < Hard.size() && !IsLofted(); ++i)
             runs[i] = std::min(runs[i], StrokesSeen::RunsPast(place, way, Hard[i]));
     }
-    return IsLofted() ? gap / Wide : std::min(1.0f, (runs[0] + runs[1] + runs[2]) / 3);
+    return IsLofted() ? gap / Wide : (runs[0] + runs[1] + runs[2]) / 3;
 }
-Vec3 CBattingAI::OpenWayNear(Vec3 inLine) { // what lies far from the ball's line costs power
+Vec3 CBattingAI::OpenWayNear(Vec3 usual) { // what lies far from the ball's line costs power
     constexpr float Farthest = 80, Step = 10;
-    std::vector<Vec3> ways{inLine};
+    std::vector<Vec3> ways{usual};
     for (float turn = -Farthest; turn <= Farthest; turn += Step)
         ways.push_back({std::sin(glm::radians(turn)), 0, -std::cos(glm::radians(turn))});
-    std::ranges::stable_sort(ways, {}, [&](Vec3 way) { return Angle(way, inLine); });
+    std::ranges::stable_sort(ways, {}, [&](Vec3 way) { return Angle(way, usual); });
     return *std::ranges::max_element(ways, {}, &CBattingAI::OpennessOf);
 }
+// The widest gap may still be closed. In a whole match he takes the nearest way that is open, or whoever steps to another field,
+// or sets his men against the usual strokes, has the whole side out for nothing.
 Vec3 CBattingAI::GetShotDirectionForAI() {
-    if (ReadsField()) return OpenWayNear(GetShotDirectionByGrid(Striker()->m_Grid));
+    const Vec3 usual = UsualWay();
+    return IsWholeMatch() ? OpenWayNear(usual) : usual;
+}
+Vec3 CBattingAI::UsualWay() {
     if (IsLoftOfWholeMatch()) return GetShotDirectionByGrid(Striker()->m_Grid); // that needs all his power, so he hits in line
     auto gaps = GapsBetween(Field(false), true);
     if (IsLongMatch()) // behind him there is nothing but a touch, which seldom brings a run
@@ -295,11 +295,11 @@ void CBattingAI::SetDefensiveShotElevation() {
 }
 namespace {
 // Along the ground he often only pushes the ball for a single; what goes over the ring goes high. In a long match he looks for
-// runs all the time, but spares himself: many of his lofts bounce before the rope, unless the player has moved his men there.
+// runs all the time, but spares himself: many of his lofts bounce before the rope.
 void VaryStroke(CBatsman& striker) {
     const bool isLong = IsLongMatch();
-    const float softest = IsLofted() ? (CBattingAI::ReadsField() ? 1 : 0.92f) : isLong ? 0.4f : 0.2f; // a share of his power
-    constexpr float Low = 31, High = 45;                                                              // degrees
+    const float softest = IsLofted() ? 0.92f : isLong ? 0.4f : 0.2f; // a share of his power
+    constexpr float Low = 31, High = 45;                             // degrees
     if (isLong || !IsLofted()) striker.m_Power.NormalizedPower *= Chance::Shared().Between(softest, 1.0f);
     if (IsLofted())
         striker.m_Elevation.NormalizedElevation =

@@ -36,7 +36,6 @@ public:
     int GetShotTypeFor(EBattingTactics tactics); // a CGameSettings::EShotType
     Vec3 GetShotDirectionForAI();
     Vec3 GetShotDirectionByGrid(const std::string& grid);
-    static bool ReadsField();
     CGameSettings_BattingShotTimingRegion GetBattingShotTimingRegion();
     // When the bat meets the ball
     void SetDefensiveShotElevation();
@@ -59,7 +58,8 @@ private:
     static std::vector<Gap> GapsBetween(Players players, bool isAllRound, float from = 0); // the widest first
     static Vec3 AimAt(const Gap& gap);
     static float OpennessOf(Vec3 way);
-    static Vec3 OpenWayNear(Vec3 inLine);
+    static Vec3 OpenWayNear(Vec3 usual);
+    Vec3 UsualWay();
     static Vec3 GetShotDirectionOf(float minimum, float maximum);
     int Draw() { return random.Between(0, 100); }
 };

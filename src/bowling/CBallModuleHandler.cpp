@@ -1,5 +1,4 @@
 #include "bowling/CBallModuleHandler.h"
-#include "batting/CBattingAI.h"
 #include "bowling/BallPath.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
@@ -26,6 +25,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/WhoDecides.h"
+#include "match/WholeMatches.h"
 #include "multiplayer/BallBatHitRPCModel.h"
 #include "multiplayer/CMultiplayerClientModuleHandler.h"
 #include "platform/assets/Assets.h"
@@ -171,12 +171,12 @@ static Vec3 PastTheStumps(Vec3 ball, Vec3 way, float stumps) {
     const float side = std::abs(way.x) > 0.05f ? way.x : ball.x;
     return Normalised(Vec3((std::copysign(Clear, side) - ball.x) / depth, way.y / way.z, 1));
 }
-// Nobody hits a ground stroke into a fielder's hands, unless he mistimes it. The computer looks for the gap instead; but the
-// player's own field may leave none.
+// Nobody hits a ground stroke into a fielder's hands, unless he mistimes it. Drills and situations were tried out with a computer
+// that does.
 static void KeepDown(BallBatHitRPCModel& moment, float timing) {
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
-    if (CGameSettings::ShotType != CGameSettings::EShotType::Grounded ||
-        (WhoDecides::ComputerBats() && !CBattingAI::ReadsField()) || !fielding->FieldingAI())
+    if (CGameSettings::ShotType != CGameSettings::EShotType::Grounded || (WhoDecides::ComputerBats() && !IsWholeMatch()) ||
+        !fielding->FieldingAI())
         return;
     if (fielding->FieldingAI()->WouldBeCaught(
             {moment.m_BallPos, moment.m_SwipeDirection, moment.m_ElevationAngle, moment.m_StrikerStrength}))

@@ -142,7 +142,6 @@ public:
     void ResetCustomPresetOnPowerPlay();
     void ResetForOverBasedMatch();
     void ResetFieldSetWithBackUp();
-    bool HasOwnField() const; // somebody has moved men of the field in force
     void SetEditedFieldersPosition(EFieldingPositionName fielder, Vec3 place, EFieldingPositionName name);
     void SwapFieldersPositionEachOther(EFieldingPositionName a, EFieldingPositionName b);
     void SendFieldingPresetToOtherPlayer();
@@ -190,7 +189,6 @@ private:
     void InvokeCalculateRunScored();
     bool IsKeeperWaiting() const; // for a throw
     void FaceStriker();
-    void KeepLimits(CFieldingPreset& field) const; // of fifty overs
     void StandOn(const std::vector<EFieldingPositionName>& places);
     Ref<CFielder> FielderOn(EFieldingPositionName place) const;
     void StepField(int step, const std::function<bool(int)>& isAllowed);

@@ -99,15 +99,12 @@ void CFieldingModuleHandler::SetFielderPosition() {
     const int allowed = std::clamp(m_ifieldsetID, 0, static_cast<int>(fields.size()) - 1);
     if (allowed != m_ifieldsetID) SetfieldsetID(allowed);
     auto& field = fields[static_cast<size_t>(allowed)];
-    KeepLimits(field);
+    if (Overs::In(Overs::Limit()) == FIFTYOVERMATCH)
+        CRuleSystem::BringIn(field, *m_fieldSetting, GameModuleHandler()->IsPowerPlayOn());
     const auto& places = field.m_FieldersPosition;
     if (places.size() < m_listOfFielders.size()) return;
     StandOn(places);
     FaceStriker();
-}
-void CFieldingModuleHandler::KeepLimits(CFieldingPreset& field) const {
-    if (Overs::In(Overs::Limit()) == FIFTYOVERMATCH)
-        CRuleSystem::BringIn(field, *m_fieldSetting, GameModuleHandler()->IsPowerPlayOn());
 }
 void CFieldingModuleHandler::StandOn(const std::vector<EFieldingPositionName>& places) {
     const bool isMirrored = HasLeftHandedStriker();
@@ -347,16 +344,6 @@ void CFieldingModuleHandler::ResetFieldSetWithBackUp() {
     if (!FieldSettingBackUp) FieldSettingBackUp = Load<CFielderSetting>("Data/AllFielderPositionData");
     if (!FieldSettingBackUp) DebugUtils::Error("FieldSettingbackup is null");
     m_fieldSetting = FieldSettingBackUp ? std::make_shared<CFielderSetting>(*FieldSettingBackUp) : nullptr;
-}
-bool CFieldingModuleHandler::HasOwnField() const {
-    if (!m_fieldSetting || !FieldSettingBackUp) return false;
-    const auto &fields = m_fieldSetting->GetListOfPresetFromGameMode(),
-               &usual = FieldSettingBackUp->GetListOfPresetFromGameMode();
-    const auto now = static_cast<size_t>(std::max(m_ifieldsetID, 0));
-    if (now >= std::min(fields.size(), usual.size())) return false;
-    CFieldingPreset asUsual = usual[now];
-    KeepLimits(asUsual);
-    return fields[now].m_FieldersPosition != asUsual.m_FieldersPosition;
 }
 
 void CFieldingModuleHandler::SetEditedFieldersPosition(EFieldingPositionName fielder, Vec3 place, EFieldingPositionName name) {

@@ -53,6 +53,7 @@
 #include "platform/services/Service.h"
 #include "platform/storage/Storage.h"
 #include "presentation/StadiumEnums.h"
+#include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CPartnership.h"
@@ -388,8 +389,8 @@ TEST_F(GoesOn, AsksAgain) {
                 if (const auto next = page.As<CNewBowlingSelectionPage>()) next->PlayerTapped(chosen);
                 PlayUntil(IsBallDue);
                 if (question.Asks == Page::BattingSelection_PAGE) {
-                    const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
-                    EXPECT_FALSE(fielding->HasOwnField()) << "their captain closes gaps before he has seen a stroke";
+                    EXPECT_TRUE(CMatchData::OwnFields::Now().Places.empty())
+                        << "their captain closes gaps before he has seen a stroke";
                     return;
                 }
                 EXPECT_TRUE(side->m_CurrentStrikerId == chosen || side->m_CurrentNonStrikerId == chosen ||

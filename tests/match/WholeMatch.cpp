@@ -454,7 +454,6 @@ TEST_F(WholeMatch, TheBatsmenReadAFieldOfHisOwn) {
     auto& mind = hub->BatsmanModuleHandler()->m_BattingAI();
     hub->GetStriker()->m_Grid = "B2";
     S::ShotType = CGameSettings_EShotType::Lofted;
-    EXPECT_FALSE(CBattingAI::ReadsField()) << "one of the game's own";
     const Vec3 wicket = hub->GetStriker()->Object().Position(), usual = mind.GetShotDirectionForAI();
     auto places = fielding->m_fieldSetting->m_ListOfFielderPosition;
     std::erase_if(places, [](const auto& place) { return place.m_Yard == ERulesOfYards::Inside30yards; });
@@ -1042,7 +1041,6 @@ TEST_F(WholeMatch, KeepsTheFieldThatThePlayerSets) {
     EXPECT_TRUE(std::ranges::count(CGameModuleHandler::Instance()->FieldingModuleHandler()->ListOfFielder(), place,
                                    [](const auto& man) { return man->m_PositionName; }))
         << "and after a break";
-    EXPECT_TRUE(CBattingAI::ReadsField()) << "the batsmen see it, too";
 }
 
 TEST_F(WholeMatch, GoesOnAfterTheFieldersAskForAReview) {

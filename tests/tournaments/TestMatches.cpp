@@ -1,11 +1,16 @@
 // Test matches: five days, four innings, and weeks between two balls.
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "batting/CBattingAI.h"
 #include "bowling/CBowlingAI.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/StrokesSeen.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Shot.h"
 #include "fielding/CFielder.h"
+#include "fielding/CFielderSetting.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
@@ -28,6 +33,7 @@
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
 #include "scoring/AutoPlaySim.h"
+#include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -318,6 +324,39 @@ TEST_F(TestMatches, TheCaptainSendsAManWhereTheStrokesGo) {
     for (int i = 0; i < 30; ++i) captain->SeeStroke(straight, 4);
     captain->SetAIFieldingSetting(*Score->BattingSide(), *Score->BowlingSide());
     EXPECT_LT(runsOfStroke(), 4);
+}
+TEST_F(TestMatches, TheCaptainsFieldEndsWithHisInnings) {
+    Begin(60);
+    PlayUntil(IsBallDue);
+    const auto hub = CGameModuleHandler::Instance();
+    const auto captain = hub->BowlingModuleHandler()->BowlingAI();
+    Score->BattingSide()->m_TotalScore = 100;
+    Score->BowlingSide()->m_BallsBowled = 36;
+    for (int i = 0; i < 30; ++i) captain->SeeStroke({0, 0, -1}, 4);
+    captain->SetAIFieldingSetting(*Score->BattingSide(), *Score->BowlingSide());
+    ASSERT_FALSE(CMatchData::OwnFields::Now().Places.empty());
+    RunOutTheLastMan();
+    PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning; });
+    LeaveAndComeBack();
+    ASSERT_FALSE(S::IsPlayerBatting);
+    EXPECT_TRUE(CMatchData::OwnFields::Now().Places.empty()) << "the user has moved nobody";
+}
+// Or whoever steps to SAVE THE FOUR has them all out for next to nothing.
+TEST_F(TestMatches, TheBatsmenSeeWhatEachFieldLeavesOpen) {
+    Begin(60, false);
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
+    const auto hub = CGameModuleHandler::Instance();
+    const auto fielding = hub->FieldingModuleHandler();
+    hub->GetStriker()->m_Grid = "B2";
+    S::ShotType = CGameSettings_EShotType::Grounded;
+    for (size_t i = 0; i < fielding->m_fieldSetting->GetListOfPresetFromGameMode().size(); ++i) {
+        fielding->SetNextFieldingPosition();
+        const Vec3 way = hub->BatsmanModuleHandler()->m_BattingAI().GetShotDirectionForAI();
+        const auto stopsIt = [&](const auto& man) {
+            return StrokesSeen::RunsPast(VectorUtils::OnGround(man->Object().Position()), way, 0.6f) < 1;
+        };
+        EXPECT_EQ(std::ranges::count_if(fielding->ListOfFielder(), stopsIt), 0) << fielding->m_ifieldsetID;
+    }
 }
 TEST_F(TestMatches, TheComputerEnforcesAFollowOnOnlyWithAGreatLead) {
     WhoDecides::IsComputerAlone = true; // nobody has to be told
