@@ -115,10 +115,8 @@ void CGameModuleHandler::GamePlayStartHandler() {
         if (const auto side = MatchScoreManager()->BowlingSide(); side->m_BallsBowled == 0)
             side->m_CurrentBowlerId = -1; // nobody has just bowled
     }
-    if (const int out = std::exchange(MatchScoreManager()->m_AsksForPlaceOf, 0))
-        AskWhoComesInFor(out);
-    else
-        CheckBattingOrBowling();
+    const int out = std::exchange(MatchScoreManager()->m_AsksForPlaceOf, 0);
+    out ? AskWhoComesInFor(out) : CheckBattingOrBowling();
     ResetFielderPositions();
     MatchScoreManager()->ResetThisOverData(true);
     InitBatsmanDataOnScoreBoard();
@@ -127,7 +125,8 @@ void CGameModuleHandler::GamePlayStartHandler() {
     FieldingChangeStateTo(CFieldingState_StateEvents::FielderIdleState);
     BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
     UmpireModuleHandler()->ResetUmpirePosition();
-    if (S::EnableGameAssist()) GameAssistModuleHandler()->ShowAssistGuidePopups();
+    if (S::EnableGameAssist() && !out) // else the coach waits for the next ball
+        GameAssistModuleHandler()->ShowAssistGuidePopups();
     if (const auto coach = GameAssistModuleHandler(); !coach || !coach->IsSpeaking()) AnnouncePowerPlay(*MatchScoreManager());
 }
 

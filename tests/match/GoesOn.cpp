@@ -330,6 +330,16 @@ TEST_F(GoesOn, WhatTheCoachStillHasToTell) {
         EnterMenu(false);
         GoOnWithQuickMatch();
         expect("YOU CALL THE RUNS");
+        ToWhoComesIn();
+        WriteAll();
+    });
+    UntilKilled([&] {
+        EnterMenu(false);
+        GoOnWithQuickMatch();
+        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::BATTING_ORDER_SELECTION_PAGE)); }, 20));
+        Pass(0.5f);
+        EXPECT_FALSE(Shown(Page::GAME_ASSIST_INTRO_PAGE)) << "he is asked who comes in";
+        expect("AIM INTO A GAP");
     });
 }
 
