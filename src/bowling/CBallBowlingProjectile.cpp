@@ -152,9 +152,12 @@ bool CBallBowlingProjectile::ComeAgain() {
     const Vec3 hand = m_TempBallPositionsDicstionary.front();
     ball->Object().SetPosition(hand);
     UpdateBallSlider(hand.z);
-    const auto keepers = CGameModuleHandler::Instance()->WicketKeeperModuleHandler();
-    if (keepers) keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperAlertState); // he may have reached for it
+    const auto hub = CGameModuleHandler::Instance();
+    if (const auto keepers = hub->WicketKeeperModuleHandler()) // he may have reached for it
+        keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperAlertState);
     m_IsWKActivated = true;
+    if (const auto coach = hub->GameAssistModuleHandler())
+        coach->FixGameUpdate(0); // or he would still say that it is time to tap
     return true;
 }
 

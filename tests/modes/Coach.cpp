@@ -164,6 +164,20 @@ TEST_F(Coach, AsksWhetherHeIsStillWantedAndLeavesInTheEnd) {
     EXPECT_FALSE(Shown(Page::NPC_GAME_ASSIST_REMINDER_PAGE));
 }
 
+TEST_F(Coach, SaysAfterAPauseOnceMoreWhenToTap) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    const auto isTime = [] {
+        const auto timing = States()->m_currentState.As<CAssistBattingTimingState>();
+        return timing && timing->IsTimeToTap();
+    };
+    PlayUntil(isTime);
+    GameplayManager::Instance()->OnPauseButtonClicked();
+    Do("wait \"RESUME\"\npause 0.3\ntap \"RESUME\"");
+    EXPECT_FALSE(isTime()) << "the ball comes again from the hand";
+    EXPECT_TRUE(Wait(isTime, 2));
+}
+
 TEST_F(Coach, KeepsOutOfOtherModes) {
     S::IsPlayerBatting = S::m_userPlayedTutorial = true;
     const auto coach = CGameModuleHandler::Instance()->GameAssistModuleHandler();
