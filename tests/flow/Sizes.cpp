@@ -167,6 +167,25 @@ TEST_P(BesideANotch, EverythingCanBeSeen) {
 INSTANTIATE_TEST_SUITE_P(Flows, BesideANotch,
                          testing::Values("match-simulated/1-the-rest.do", "profile/1-names.do", "world-cup/1-every-page.do"));
 
+TEST_F(Sizes, BandsReachTheEdgesBesideANotch) { // their texts keep clear of it
+    Device::SetCovered({70, 20, 70, 0});
+    const auto page = SceneObject::Create("Page");
+    page->Add<Canvas>();
+    const auto whole = page->Add<Rectangle>();
+    whole->AnchorMin = Vec2(0);
+    whole->AnchorMax = Vec2(1);
+    for (const char* name : {"EventBanner", "PageHead"}) {
+        const auto object = Instantiate(*Load<SceneObject>(std::string("templates/") + name), page);
+        object->SetActive(true);
+        Pass(0.4f); // it bursts in
+        const auto across = [&](const char* part) { return object->Find(part)->Get<Rectangle>()->OnScreen(); };
+        const Rect band = across("Band"), text = across(name == std::string("PageHead") ? "Title" : "Text");
+        EXPECT_LE(band.X, 0) << name;
+        EXPECT_GE(band.X + band.Width, Device::ScreenSize().x) << name;
+        EXPECT_GT(text.X, 69) << name;
+    }
+}
+
 TEST_F(Sizes, AreLargeEnoughElsewhere) {
     StartToMenu();
     MeasureOver(R"(
