@@ -1,6 +1,7 @@
 #include "economy/CStoreItem.h"
 
 #include "foundation/DebugUtils.h"
+#include "foundation/RunningGame.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Backend.h"
 
@@ -66,6 +67,10 @@ CStoreItem StoreItemFrom(const CatalogueRecord& record) {
     return item;
 }
 
+bool CStoreItem::IsOnSale() const {
+    const auto end = DateTime::Read(SaleEnds, "dd-MM-yyyy HH:mm:ss");
+    return DiscountedPrice >= 0 && !(end && RunningGame::Get().Now >= *end);
+}
 int CStoreItem::BundledAmount(std::string_view currency) const {
     CatalogueRecord record;
     if (!ReadJson(JsonData, record)) return 0;

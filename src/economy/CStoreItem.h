@@ -10,13 +10,14 @@ struct CStoreItem {
     std::string Description;
     float RealMoneyPrice = 0, CoinPrice = 0, CashPrice = 0; // 0: not sold for it
     std::string RealCurrencyType = "RM", CashCurrencyType = "PC", CoinCurrencyType = "GC";
-    float DiscountedPrice = -1; // in coins; -1: no sale
+    float DiscountedPrice = -1; // in coins, during a sale; -1: none is known
     std::string SaleEnds;       // "dd-MM-yyyy HH:mm:ss"; "": nobody knows
     float ExtraReward = 0;      // shown; the record's "Bundle" holds it already
     std::string ItemImagePath;
     std::string JsonData; // the whole record; reward pages read its "Bundle"
     bool IsMostPopular = false, IsFreeWithAds = false, IsPurchased = false, IsReward = false, IsItemLive = false;
-    int PriceInCoins() const { return static_cast<int>(DiscountedPrice >= 0 ? DiscountedPrice : CoinPrice); }
+    bool IsOnSale() const; // at this moment
+    int PriceInCoins() const { return static_cast<int>(IsOnSale() ? DiscountedPrice : CoinPrice); }
     int BundledAmount(std::string_view currency) const; // what a grant of the item pays
 };
 

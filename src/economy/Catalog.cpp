@@ -129,9 +129,8 @@ void Catalog::TryItemPurchase(std::string_view a_itemId, std::function<void()> a
         return;
     }
     const CatalogItem item = *found;
-    const bool isSale = !a_isPremium && item.DiscountedPrice != -1;
-    const float price = a_isPremium ? item.CashPrice : isSale ? item.DiscountedPrice : item.CoinPrice;
-    Purchase(item, a_isPremium ? item.CashCurrencyType : item.CoinCurrencyType, static_cast<int>(Round(price)), isSale,
+    const int price = a_isPremium ? static_cast<int>(Round(item.CashPrice)) : item.PriceInCoins();
+    Purchase(item, a_isPremium ? item.CashCurrencyType : item.CoinCurrencyType, price, !a_isPremium && item.IsOnSale(),
              ECatalogVersion::DefaultStore, [item, a_success, a_failure](bool success) {
                  if (success && a_success) a_success();
                  if (success)

@@ -87,7 +87,7 @@ void GachaPacksPanel::ShowGachaPacks() {
         for (GachaPack pack : packs) {
             const CatalogItem* item = Catalog::Find(pack.ItemId());
             if (!item) continue; // not sold at the moment
-            pack.cost = static_cast<int>(item->DiscountedPrice >= 0 ? item->DiscountedPrice : item->CoinPrice);
+            pack.cost = item->PriceInCoins();
             const auto row = MatchPages::AddRow(gachaPackPrefab, gridLayoutGroup);
             row->Get<GachaPackItem>()->SetPackDetails(pack, [this, open](const GachaPack& chosen) { (this->*open)(chosen); });
         }
@@ -156,13 +156,14 @@ void GachaPacksPanel::UpgradationGachaPackOpenClicked(const GachaPack& pack) {
     });
 }
 
-void GachaPacksPanel::Buy(const GachaPack& pack, Give give) {
+void GachaPacksPanel::Buy(GachaPack pack, Give give) {
     if (IsOpening || StorePurchase::IsUnderWay()) return;
     const Ref<GachaPacksPanel> self(this);
     if (!Waiting(pack).empty()) {
         Run(Open(pack, give));
         return;
     }
+    if (const CatalogItem* item = Catalog::Find(pack.ItemId())) pack.cost = item->PriceInCoins(); // its sale may have ended
     if (!CheckIfUserHasEnoughCurrency(pack.cost)) return ShowInsufficientCoinsPopup();
     StorePurchase::Begin({.Id = pack.ItemId(),
                           .Currency = ZRTCurrency::GC,

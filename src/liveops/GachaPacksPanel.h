@@ -44,7 +44,7 @@ private:
     void Reveal(const GachaPack& pack, const std::vector<Drawn>& drawn);
     void Turn(const Ref<SceneObject>& card);
     std::vector<Ref<SceneObject>> FaceDown;
-    void Buy(const GachaPack& pack, Give give);
+    void Buy(GachaPack pack, Give give);
     Routine Open(GachaPack pack, Give give);
     bool IsOpening = false;
 };

@@ -2,6 +2,7 @@
 
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Match.h"
+#include "economy/Catalog.h"
 #include "economy/ZRTCurrency.h"
 #include "foundation/CUtilities_Text.h"
 #include "match_screens/MatchPages.h"
@@ -20,15 +21,18 @@ using MatchPages::Write;
 
 void CStoreGoods::SetPrices(const StoreEntry& entry) {
     m_ProductID = entry.ItemId;
-    m_CoinPrice = entry.PriceInCoins();
     m_ItemCurrencyType = entry.RealMoneyPrice >= 1 ? entry.RealCurrencyType : entry.CashPrice >= 1 ? entry.CashCurrencyType : "";
     m_Price = static_cast<int>(m_ItemCurrencyType.empty()  ? 0
                                : entry.RealMoneyPrice >= 1 ? entry.RealMoneyPrice
                                                            : entry.CashPrice);
     Show(m_CashIconGO, m_ItemCurrencyType == ZRTCurrency::PC);
     Write(m_PriceText, StorePurchase::PriceText(m_ProductID, m_ItemCurrencyType, m_Price));
+    SetCoinPrice(entry);
+}
+void CStoreGoods::SetCoinPrice(const CStoreItem& item) {
+    m_CoinPrice = item.PriceInCoins();
     Write(m_CoinPriceText, m_CoinPrice);
-    const std::string sale = StoreOffers::Text(entry);
+    const std::string sale = StoreOffers::Text(item);
     Write(m_SaleText, sale);
     Show(m_SaleSign, !sale.empty());
 }
@@ -39,7 +43,10 @@ void CStoreGoods::SetAsAquired(bool isAquired, const char* banner) {
     Write(m_AquiredText, banner);
 }
 void CStoreGoods::BuyButtonPressed() { Buy(m_ItemCurrencyType, m_Price); }
-void CStoreGoods::BuyForCoins() { Buy(ZRTCurrency::GC, m_CoinPrice); }
+void CStoreGoods::BuyForCoins() {
+    if (const auto* item = Catalog::Find(m_ProductID)) SetCoinPrice(*item); // a sale may have ended while he looked at it
+    Buy(ZRTCurrency::GC, m_CoinPrice);
+}
 void CStoreGoods::Buy(const std::string& currency, int price) {
     const Ref<CStoreGoods> self(this);
     StorePurchase::Begin({m_ProductID,

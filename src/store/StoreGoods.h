@@ -5,6 +5,7 @@ class Label;
 class Picture;
 struct AudioClip;
 struct Sprite;
+struct CStoreItem;
 struct StoreEntry;
 
 // What the two tiles have in common: a price in coins, in cash or in real money, each with its button.
@@ -18,6 +19,7 @@ public:
     int m_Price = 0, m_CoinPrice = 0; // 0: not sold for it
 
     void SetPrices(const StoreEntry& entry);
+    void SetCoinPrice(const CStoreItem& item);
     void SetAsAquired(bool isAquired, const char* banner = "OWNED");
     void BuyButtonPressed();
     void BuyForCoins();

@@ -11,14 +11,13 @@ std::string StoreOffers::Left(DateTime now, const std::string& end) {
     const auto say = [](int64_t count, const char* unit) {
         return std::to_string(count) + " " + unit + (count == 1 ? " LEFT" : "S LEFT");
     };
-    if (seconds <= 0) return "ENDED";
     if (seconds >= 2 * 86400) return say(seconds / 86400, "DAY");
     if (seconds >= 3600) return say(seconds / 3600, "HOUR");
     return say(std::max<int64_t>(1, seconds / 60), "MINUTE");
 }
 
 std::string StoreOffers::Text(const CStoreItem& item) {
-    if (item.DiscountedPrice < 0 || item.CoinPrice <= 0 || item.DiscountedPrice >= item.CoinPrice) return "";
+    if (!item.IsOnSale() || item.CoinPrice <= 0 || item.DiscountedPrice >= item.CoinPrice) return "";
     const int percent = static_cast<int>(100 - 100 * item.DiscountedPrice / item.CoinPrice);
     const DateTime now = CGameFSM::S_FSM ? CGameFSM::S_FSM->GetCurrentServerTime() : DateTime::Utc();
     const std::string left = Left(now, item.SaleEnds);

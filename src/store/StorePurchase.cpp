@@ -53,6 +53,8 @@ void Ask(const Order& order, std::function<void()> pay) {
 void Begin(Order order) {
     if (Running) return;
     Ask(order, [order] {
+        const auto* item = order.Currency == ZRTCurrency::GC ? Catalog::Find(order.Id) : nullptr;
+        if (item && item->PriceInCoins() != order.Price) return Say("NOT BOUGHT", "Its sale has ended a moment ago.");
         const auto balances = ZRTCurrency::Instance();
         if (order.Currency == "RM" || (balances && balances->GetUpdatedCurrency(order.Currency) >= order.Price))
             return Pay(order);

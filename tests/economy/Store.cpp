@@ -86,9 +86,18 @@ TEST(StoreOffers, TellHowLongTheyLast) {
     for (const auto& [end, text] : {std::pair("", ""),
                                     {"22-12-2026 12:00:00", "2 DAYS LEFT"},
                                     {"21-12-2026 13:30:00", "25 HOURS LEFT"},
-                                    {"20-12-2026 12:01:30", "1 MINUTE LEFT"},
-                                    {"20-12-2026 12:00:00", "ENDED"}})
+                                    {"20-12-2026 12:01:30", "1 MINUTE LEFT"}})
         EXPECT_EQ(StoreOffers::Left(now, end), text);
+}
+TEST(StoreOffers, EndWhileOneLooksAtThem) {
+    CStoreItem item;
+    item.CoinPrice = 3000;
+    item.DiscountedPrice = 2000;
+    for (const auto& [seconds, price, sign] : {std::tuple(90, 2000, "33% OFF, 1 MINUTE LEFT"), {-1, 3000, ""}}) {
+        item.SaleEnds = DateTime{DateTime::Utc().Seconds + seconds}.Text("dd-MM-yyyy HH:mm:ss");
+        EXPECT_EQ(item.PriceInCoins(), price);
+        EXPECT_EQ(StoreOffers::Text(item), sign);
+    }
 }
 
 TEST_F(Play, EverySaleIsCheaperThanBeforeAndAfterIt) {

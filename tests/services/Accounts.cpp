@@ -53,8 +53,7 @@ TEST_F(Accounts, AGuestIsKnownAgainWithAllThatHeOwns) {
     PlatformServices::Instance()->SetUserData("progress", "seven \"overs\"");
     PlatformServices::Instance()->SetUserStat(UserStatsKey::TOTAL_RUNS_MP, 321);
     int bought = 0;
-    Shop().TryItemPurchase(
-        "STADIUM_HARBOUR", [&] { ++bought; }, [&] { bought = -100; });
+    Shop().TryItemPurchase("STADIUM_HARBOUR", [&] { ++bought; }, [&] { bought = -100; });
     ASSERT_TRUE(Wait([&] { return bought != 0 && Coins() == 10000; }, 2)) << Coins();
 
     Preferences::Set("LOGIN_TYPE", "GUEST_LOGJN"); // one bit of it has flipped
@@ -97,9 +96,7 @@ struct Member : PlatformAccount {
     bool IsThere = true;
     std::shared_ptr<const Sprite> Face;
     Reply<std::string> SignIn() override {
-        return IsThere ? ServiceHost::Answering<std::string>([] {
-            return Answer<std::string>{"ann's code", {}, {}};
-        })
+        return IsThere ? ServiceHost::Answering<std::string>([] { return Answer<std::string>{"ann's code", {}, {}}; })
                        : ServiceHost::Refusing<std::string>("Refused", "not now");
     }
     void SignOut() override {}
@@ -176,8 +173,7 @@ TEST_F(Accounts, WhatIsPaidForWithMoneyIsGranted) {
     const int before = ZRTCurrency::Instance()->GetUpdatedCurrency("PC");
     std::string told;
     const auto buy = [&] {
-        shop->PurchaseItem(
-            "CASH_PACK_1", [&](std::string id) { told += '+' + id; }, [&](std::string id) { told += '-' + id; });
+        shop->PurchaseItem("CASH_PACK_1", [&](std::string id) { told += '+' + id; }, [&](std::string id) { told += '-' + id; });
         Pass(3);
         ZRTCurrency::Instance()->AddCurrency("GC", 0); // asks for the balances
         Pass(0.2f);
@@ -248,8 +244,7 @@ TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
     };
     const auto buy = [this](const char* item, bool isForCash = false) {
         return [=, this](std::function<void(bool)> done) {
-            Shop().TryItemPurchase(
-                item, [=] { done(true); }, [=] { done(false); }, isForCash);
+            Shop().TryItemPurchase(item, [=] { done(true); }, [=] { done(false); }, isForCash);
         };
     };
     const auto rent = [this](const char* item, const char* currency, int price) {
@@ -312,8 +307,7 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
     const auto buys = [&](const char* item, bool isBroken) {
         line->IsBroken = isBroken;
         std::optional<bool> isBought;
-        Shop().TryItemPurchase(
-            item, [&] { isBought = true; }, [&] { isBought = false; });
+        Shop().TryItemPurchase(item, [&] { isBought = true; }, [&] { isBought = false; });
         EXPECT_TRUE(Wait([&] { return isBought.has_value(); }, 2));
         Pass(0.2f);
         return isBought == true;
@@ -418,8 +412,7 @@ TEST_F(Accounts, EveryServiceGetsItsTurnWhateverTheOthersDo) {
     };
     hire('a', [](auto done) { done(false); });
     hire('b', [](auto) { throw std::runtime_error("a service's fault"); });
-    hire(
-        'c', [](auto) {}, false);
+    hire('c', [](auto) {}, false);
     hire('d', [](auto done) { Delay(SceneObject::Create("late"), 0.1f, [done] { done(true); }); });
     hire('e', [](auto done) { done(true); });
     const auto object = SceneObject::Create("loader");
@@ -487,10 +480,7 @@ TEST_P(Failures, OneLostRequestChangesNothingInTheEnd) {
         },
         20));
     const auto facade = [] { return PlatformServices::Instance(); };
-    Insist("buy", [&](auto done) {
-        Shop().TryItemPurchase(
-            "STADIUM_HARBOUR", [=] { done(true); }, [=] { done(false); });
-    });
+    Insist("buy", [&](auto done) { Shop().TryItemPurchase("STADIUM_HARBOUR", [=] { done(true); }, [=] { done(false); }); });
     EXPECT_EQ(Coins(), 10000);
     Insist("rent", [&](auto done) {
         Shop().TryRentStoreItem("STADIUM_HARBOUR", "GC", Rent(), [=](const CatalogItem* item) { done(item != nullptr); });
