@@ -102,6 +102,31 @@ TEST_F(Chases, ACatchIsHeldBeforeTheBallLandsAndAnyOtherBallPickedUpBehindThat) 
     EXPECT_GT(std::min(taken[0], taken[1]), 20);
 }
 
+TEST_F(Chases, ADroppedCatchFallsIntoTheGrass) {
+    S::ShotType = S::EShotType::Lofted;
+    const auto balls = Hub->BallModuleHandler();
+    const auto isIn = [&](CBallState_StateEvents state) { return balls->BallFSM->IsIn(state); };
+    int drops = 0;
+    for (int i = 0; i < 40; ++i) {
+        Hit(FromEuler({0, static_cast<float>(i) * 37, 0}) * Vec3(0, 0, 1), 10 + static_cast<float>(i % 7) * 9, 18);
+        const auto decision = Fielding->m_FieldingAIData;
+        while (decision->ISBallCatched && isIn(CBallState_StateEvents::ThirdProjectile) && !IsOver()) {
+            Fielding->ListOfFielder()[static_cast<size_t>(decision->FielderID)]->m_IsGonnaCatchAfterProbability = false;
+            Frames(1);
+        }
+        if (isIn(CBallState_StateEvents::BallMissCatch)) {
+            float lowest = 9;
+            for (; isIn(CBallState_StateEvents::BallMissCatch) && !IsOver(); Frames(1))
+                lowest = std::min(lowest, balls->Ball()->Object().Position().y);
+            EXPECT_LT(lowest, 0.05f) << "he holds it, and nobody is out";
+            EXPECT_TRUE(isIn(CBallState_StateEvents::FielderInHand)) << "nobody picks it up";
+            ++drops;
+        }
+        Rest();
+    }
+    EXPECT_GT(drops, 3);
+}
+
 TEST_F(Chases, NobodyIsAtABallThatGoesForFour) {
     float nearest = 99;
     int fours = 0;
