@@ -42,6 +42,7 @@ void CWicketKeeperIdleState::OnEnter() {
     const auto keeper = Keeper();
     if (keeper->m_Animator) keeper->m_Animator->Play("WK_Idle");
     keeper->SetAnimatorSpeed(1);
+    keeper->m_IsWKLerp = false; // after a skipped replay he may be on his way to its ball
     keeper->SetDefaultPosition();
 }
 void CWicketKeeperAlertState::OnEnter() {

@@ -182,3 +182,12 @@ TEST_F(Keeping, StandsWhereTheBowlerWantsHim) {
     EXPECT_EQ(Man->Object().Position(), Vec3(-0.69f, 0, 11));
     EXPECT_TRUE(Man->m_SpinnerPosition);
 }
+
+TEST_F(Keeping, ABallThatIsBrokenOffMovesHimNoFurther) { // as that of a replay which one skips
+    const float x = Man->Object().Position().x;
+    Man->CanMove(true);
+    Man->MoveWicketKeeper(1, x + 1);
+    Frames(6);
+    Rest();
+    EXPECT_NEAR(Man->Object().Position().x, x, 0.01f);
+}
