@@ -74,7 +74,7 @@ void CCameraStaticBallBatHitState::StartBallCameraFollow() {
 // The ball flies away from the camera, towards a field, a rope and a stand; it never comes down behind it.
 void CCameraStaticBallBatHitState::StandOpposite() {
     const auto shot = CGameFSM::S_FSM->GetBallBatHitData();
-    const bool isTurned = Normalised(shot.m_vecDirection).z < 0;
+    const bool isTurned = CGameSettings::m_bBallHit && Normalised(shot.m_vecDirection).z < 0; // a bye goes past the keeper
     Vec3 place = StartAt.Position, turn = StartAt.Rotation;
     if (isTurned) {
         place.z = -place.z;

@@ -392,6 +392,16 @@ TEST_F(CutScenes, TheBowlerWalksToHisMarkAfterAMissedBall) {
     EXPECT_EQ(bowler->m_Animator->State()->Name, "BL_OverEndWalk") << "the others' idling has stopped him";
 }
 
+TEST_F(CutScenes, ABallPastTheKeeperIsSeenFromThePitch) {
+    Hub->SetBallBatHitdata({Vec3(0, 0.6f, 8), Vec3(0, 0, -1), 10, 20}); // the last stroke went the other way
+    S::m_bBallHit = false;
+    const auto ball = Hub->BallModuleHandler()->m_ball;
+    ball->Object().SetPosition({3, 0.04f, 60});
+    Hub->CameraModuleHandler()->ChangeStateTo(CCameraState_StateEvents::CameraStaticBallBatHitState);
+    Pass(1.5f);
+    EXPECT_LT(CCameraFSM::Instance->CameraRef->Object().Position().z, 40) << "or it looks down at grass as the ball comes below it";
+}
+
 TEST_F(CutScenes, TheCameraFollowsAHitBall) {
     using enum CCameraState_StateEvents;
     const auto cameras = Hub->CameraModuleHandler();
