@@ -34,6 +34,7 @@
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCinematicCutsceneState.h"
+#include "officials/CFadeEffect.h"
 #include "officials/UmpireSignals.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
@@ -107,7 +108,9 @@ void CCutSceneModuleHandler::OnEnter() {
     std::erase_if(arrayOfCutScenesToExecute, [this](Shot shot) { return !ProbabilityCalculator(shot); });
     if (arrayOfCutScenesToExecute.empty() || SkipAhead::IsOn()) return OnExit(); // no curtain falls before nothing
     Invoke(&CCutSceneModuleHandler::GiveUp, LongestScene);
-    PlayPopUpTransition(true);
+    if (arrayOfCutScenesToExecute.front() != Shot::BowlerOverEnds || S::IsPlayerBatting) return PlayPopUpTransition(true);
+    StartCutSceneExecution(); // he has just chosen the bowler: between that page and a curtain the field would flash up
+    if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(0.5f); // until everybody is there
 }
 
 void CCutSceneModuleHandler::DecideTheCutSceneType() {

@@ -133,8 +133,7 @@ void CAutoPlayState::GoOn() {
     pages->HideAllpages();
     Unpause();
     HearAgain();
-    const bool isTest = Playing().HasDays;
-    if (isTest || (S::ECurrentInning != S::EMatchInnings::SecondInning && _autoPlaySim->IsInningEnd())) {
+    if (Playing().HasDays || _autoPlaySim->IsInningEnd()) { // a scene follows that begins in the dark
         pages->HidePage(Page::PAUSE_PAGE);
         pages->HidePage(Page::INGAME_EVENT_POPUPS_PAGE);
         return _autoPlaySim->SimulationComplete();

@@ -1125,6 +1125,7 @@ TEST_F(WholeMatch, LetsTheComputerPlayTheRestOfEachInnings) {
     Service<Backend>().ChangeCurrency("GC", -300, {Md5("second300"), {}});
     Do(simulate);
     EXPECT_EQ(S::GetUserCurrency(), coins - 600);
+    EXPECT_FALSE(Shown(Page::INGAME_EVENT_POPUPS_PAGE)) << "a curtain, and below it the field of a ball that nobody bowled";
     PlayToTheEnd();
 }
 

@@ -364,6 +364,18 @@ TEST_F(CutScenes, ShotsAlwaysEnd) {
     EXPECT_TRUE(Wait([&] { return shots->m_CurrentCutSceneState == Shot::BallcancelStriker; }, 5)) << "it goes on for days";
 }
 
+TEST_F(CutScenes, WhoHasJustChosenTheBowlerSeesTheNextSceneComeOutOfTheDark) {
+    for (auto& sequence : Shots()->cutSceneSequences) sequence.probabilityofPlayingCutScene = 100;
+    for (const bool bats : {true, false}) {
+        S::IsPlayerBatting = bats;
+        S::OverCompleteCutsceneEnded = true;
+        Hub->InGameChangeStateTo(Phase::CCutSceneState);
+        Frames(2);
+        EXPECT_EQ(CFadeEffect::Instance->m_FaderImage->Tint.A > 0.8f, !bats) << "between page and curtain the field flashes up";
+        Hub->InGameChangeStateTo(Phase::Idle);
+    }
+}
+
 TEST_F(CutScenes, OnlineACurtainFallsOverNoPageThatAsksWhoIsNext) {
     S::m_CurrentTeamIdMode = CGameSettings_TeamIdMode::Multiplayer;
     const auto falls = [&] {
