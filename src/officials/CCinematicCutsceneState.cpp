@@ -17,6 +17,7 @@
 #include "match/SkipAhead.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/CCameraModuleHandler.h"
+#include "officials/CFadeEffect.h"
 #include "officials/CinematicHandler.h"
 #include "officials/Cinematics.h"
 #include "platform/core/Chance.h"
@@ -54,13 +55,20 @@ bool CCinematicCutsceneState::HasReachedMilestone() {
            std::ranges::any_of(Milestones::Steps, [&](int runs) { return runs >= 50 && Milestones::IsDue(*player, runs); });
 }
 
+// The empty field would flash up before the page, and show through it.
+void CCinematicCutsceneState::ShowNoField() {
+    const bool isSceneSeen = Handler() && Handler()->IsInPicture();
+    if (IsPageDue && !isSceneSeen && CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(1);
+}
 void CCinematicCutsceneState::OnEnter() {
     CInGameState::OnEnter();
+    IsPageDue = S::IsFirstInningsEnded || S::IsDayEnded || S::IsSecondInningsEnded;
     if (S::DisableCutscenes() || !Handler()) {
         OnExit();
     } else if (SkipAhead::IsOn()) {
         IsCinematicStopped = false;
         Invoke(&CCinematicCutsceneState::OnStopped, 0); // a match does not end before its last ball is saved
+        ShowNoField();
     } else {
         IsCinematicStopped = false;
         PlayCinematics();
@@ -137,6 +145,7 @@ void CCinematicCutsceneState::OnExit() {
     }
     if (const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler())
         cameras->ChangeStateTo(CCameraState_StateEvents::CameraIdleState);
+    ShowNoField();
 }
 void CCinematicCutsceneState::Initialize() { m_stateEvent = StateEvents::CinematicCutsceneState; }
 

@@ -12,6 +12,8 @@ public:
     static bool HasReachedMilestone(); // the striker, by the last ball
 
 private:
+    bool IsPageDue = false; // nobody plays on after this scene
+    void ShowNoField();
     void PlayCinematics(); // chooses
     void Play(CinematicScene scene);
     void TeamWinCelebration(bool battingTeamWin);

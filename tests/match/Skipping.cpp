@@ -20,6 +20,7 @@
 #include "match/CInGameStateEnums.h"
 #include "match/WholeMatch.h"
 #include "officials/CCameraModuleHandler.h"
+#include "officials/CFadeEffect.h"
 #include "officials/CinematicHandler.h"
 #include "platform/core/Time.h"
 #include "platform/input/Input.h"
@@ -100,7 +101,8 @@ TEST_F(Skipping, TheLastBallLeavesNoMatchThatWaits) {
     SkipAWicket(Wicket::BOWLED);
     ASSERT_TRUE(Wait([] { return CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::ResultState); }, 5))
         << BareMatch::Phase();
-    EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); }, 0.1f)) << "the empty field flashes up";
+    EXPECT_GT(CFadeEffect::Instance->m_FaderImage->Tint.A, 0.9f) << "the empty field flashes up";
+    EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); }, 0.1f));
     EXPECT_TRUE(Wait([] { return !SerializedSave::FileExist(S::GetMatchFileName()); }, 2));
 }
 
