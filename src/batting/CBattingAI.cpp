@@ -82,8 +82,11 @@ Ref<CBatsman> CBattingAI::Striker() { return Batting()->m_Striker; }
 float CBattingAI::WantedRate() const {
     constexpr float Least = 0.75f, Boldest = 1.5f, Most = 22; // shares of the usual; runs an over
     const float usual = UsualRate(), most = IsLongMatch() ? std::min(Most, usual * Boldest) : Most;
-    const float timid = Playing().HasDays ? 1 : Least; // who bats last in a test match has lost when time is up
-    return HasTarget() ? std::max(m_Daring, timid) * std::clamp(NeededRate(), usual * Least, most) : m_Daring * usual;
+    // In a test match time is short, and he risks more for it. Whoever bats last has lost when it is up: he is never timid.
+    const bool isTest = Playing().HasDays;
+    const float haste = isTest ? 1.25f : 1;
+    if (!HasTarget()) return m_Daring * usual * haste;
+    return std::max(m_Daring, isTest ? 1 : Least) * std::clamp(NeededRate() * haste, usual * Least, most);
 }
 // How many of the balls that could beat him do. In a long match a wicket has to last: the more balls, the more careful he is.
 // And he knows a ball that has come again and again. In a test match the ball moves for longer, most of all on the worn pitch of

@@ -28,8 +28,10 @@
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
+#include "flow/ModePlan.h"
 #include "foundation/EUIPageId.h"
 #include "match/CGameModuleHandler.h"
+#include "match/Overs.h"
 #include "officials/CCameraSetting.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
@@ -102,8 +104,9 @@ PersonsHand::Stroke PersonsHand::ChooseByBallFieldAndNeed() {
         return 1 - lost / 100;
     };
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
-    const int left = S::MaxBallToLoopAGame - score.GetTotalBalls();
-    const bool isChase = S::ECurrentInning != S::EMatchInnings::FirstInning;
+    const int left = Overs::Usual() - score.GetTotalBalls();
+    const bool isChase =
+        S::ECurrentInning == (Playing().HasDays ? S::EMatchInnings::FourthInning : S::EMatchInnings::SecondInning);
     const float wanted = isChase ? score.GetTargetRunRateForAI() : left <= 6 ? 18.0f : 12.0f; // runs an over
     const float overTheRing = WidestGap(true, suits), along = WidestGap(false, suits);
     const float isSafe = wanted > 15 ? 12 : wanted > 8 ? 18 : 24; // degrees to the next deep man
