@@ -84,9 +84,8 @@ float CBattingAI::WantedRate() const {
     const float usual = UsualRate(), most = IsLongMatch() ? std::min(Most, usual * Boldest) : Most;
     // In a test match time is short, and he risks more for it. Whoever bats last has lost when it is up: he is never timid.
     const bool isTest = Playing().HasDays;
-    const float haste = isTest ? 1.25f : 1;
-    if (!HasTarget()) return m_Daring * usual * haste;
-    return std::max(m_Daring, isTest ? 1 : Least) * std::clamp(NeededRate() * haste, usual * Least, most);
+    if (!HasTarget()) return m_Daring * usual * (isTest ? 1.25f : 1);
+    return std::max(m_Daring, isTest ? 1 : Least) * std::clamp(NeededRate(), usual * Least, most);
 }
 // How many of the balls that could beat him do. In a long match a wicket has to last: the more balls, the more careful he is.
 // And he knows a ball that has come again and again. In a test match the ball moves for longer, most of all on the worn pitch of
