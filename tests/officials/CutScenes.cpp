@@ -411,7 +411,8 @@ TEST_F(CutScenes, ABallPastTheKeeperIsSeenFromThePitch) {
     ball->Object().SetPosition({3, 0.04f, 60});
     Hub->CameraModuleHandler()->ChangeStateTo(CCameraState_StateEvents::CameraStaticBallBatHitState);
     Pass(1.5f);
-    EXPECT_LT(CCameraFSM::Instance->CameraRef->Object().Position().z, 40) << "or it looks down at grass as the ball comes below it";
+    EXPECT_LT(CCameraFSM::Instance->CameraRef->Object().Position().z, 40)
+        << "or it looks down at grass as the ball comes below it";
 }
 
 TEST_F(CutScenes, TheCameraFollowsAHitBall) {

@@ -150,8 +150,7 @@ FigurePart MakePads(const Colour& main, const Colour& trim, bool isKeeper) {
                 row.push_back(outline(y + rise, 1.7f + static_cast<float>(i) / 6 * (6.2832f - 3.4f), 0.004f));
             rows.push_back(std::move(row));
         }
-        part.Surface.Sheet(
-            rows, shin, {0.84f, 0, 0.1f, 0.2f}, [=](const Vec3&, const Vec3&) { return trim; }, false);
+        part.Surface.Sheet(rows, shin, {0.84f, 0, 0.1f, 0.2f}, [=](const Vec3&, const Vec3&) { return trim; }, false);
     }
     part.Surface.AddOtherSide();
     return part;
