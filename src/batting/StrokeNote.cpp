@@ -129,11 +129,17 @@ void StrokeNote::TellIfFailed() {
              (Instance->IsAboutFielder && isOut && S::WicketType != Wicket::CATCH) || // no fielder has bowled him
              (!isOut && S::ScoreScored > 0) || (Instance->IsOnlyForCatch && S::WicketType != Wicket::CATCH))
         return;
+    Instance->Show(reason);
+}
+void StrokeNote::TellDrop() {
+    if (Instance && !S::ReplayMode) Instance->Show("DROPPED: NOBODY IS OUT");
+}
+void StrokeNote::Show(const std::string& text) {
     constexpr float ReadSeconds = 2.2f;
-    MatchPages::Write(Instance->m_Text, reason);
-    MatchPages::Show(Instance->m_Panel, true);
-    Instance->CancelInvokes();
-    Instance->Invoke(&StrokeNote::Hide, ReadSeconds);
+    MatchPages::Write(m_Text, text);
+    MatchPages::Show(m_Panel, true);
+    CancelInvokes();
+    Invoke(&StrokeNote::Hide, ReadSeconds);
 }
 void StrokeNote::Hide() {
     CancelInvokes();

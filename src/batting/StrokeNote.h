@@ -15,12 +15,14 @@ public:
     // How bat and ball met, and how much of its power the stroke lost by its direction.
     static void Judge(CGameModuleHandler& hub, CGameSettings_EConnectedBallType contact, float lostPercentage);
     static void TellIfFailed(); // the ball that has just ended
+    static void TellDrop();     // of a catch, by either side: nothing else on the screen says why nobody is out
     void Hide();
 
 protected:
     void Awake() override { Instance = this; }
 
 private:
+    void Show(const std::string& text);
     std::string Reason, AboutLoft, IfDropped; // the latter two go before the first
     Vec3 Aim{0};
     bool IsAboutFielder = false, IsOnlyForCatch = false; // the latter: the ball went far enough for a run

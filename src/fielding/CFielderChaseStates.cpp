@@ -1,6 +1,7 @@
 #include "fielding/CFielderChaseStates.h"
 #include "batting/Batsman_Constants.h"
 #include "batting/CBatsman.h"
+#include "batting/StrokeNote.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
@@ -378,6 +379,7 @@ void CFielderMissCatchState::OnEnter() {
     }
     Invoke(&CFielderMissCatchState::InvokeChangeToThrowingState, Setting::m_PickFrontAnimTime);
     Commentary::Say(CGameSoundManager_CommentaryType::catchdropped);
+    StrokeNote::TellDrop();
 }
 void CFielderMissCatchState::InvokeChangeToThrowingState() { TransitionTo(StateEvents::FielderThrowingState); }
 
