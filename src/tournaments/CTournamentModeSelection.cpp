@@ -166,7 +166,7 @@ void CTournamentModeSelection::UnlockTournamentByPremiumConfirmation() {
     Write(m_CostLine, !cup ? "You pay once and play it as often as you like"
                       : !cup->IsInCash
                           ? "You pay once to enter. Each match has a fee of its own" + prize
-                          : "You pay once. Its matches cost cash: " + std::to_string(Tournaments::CostToTheEnd(*cup, shortest)) +
+                          : "Its matches cost cash besides: " + std::to_string(Tournaments::CostToTheEnd(*cup, shortest)) +
                                 " to the end over " + Counted(shortest, "over") + prize);
     Show(m_GameCurrecyImage, isInCoins);
     Show(m_PremiumCurrecyImage, !isInCoins);
