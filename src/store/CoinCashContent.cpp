@@ -46,6 +46,11 @@ void CoinCashContent::SetContent(std::string itemID, int reward, int ExtraReward
     Write(m_ExtraRewardPercentageText, "+ " + std::to_string(static_cast<int>(100.0 * ExtraReward / reward)) + "% EXTRA");
 }
 
+void CoinCashContent::Update() { // who goes straight to the store is there before its prices
+    if (m_ItemCurrencyType == "RM" && m_PriceText && m_PriceText->Text.empty())
+        Write(m_PriceText, StorePurchase::PriceText(m_ItemID, m_ItemCurrencyType, m_Price));
+}
+
 void CoinCashContent::BuyButtonPressed() {
     const Ref<CoinCashContent> self(this);
     StorePurchase::Begin({m_ItemID, m_ItemCurrencyType, m_Price, true,

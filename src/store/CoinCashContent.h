@@ -32,6 +32,9 @@ public:
     void OnBuyDenied(); // whatever was shown is read
     void endOfParticle();
 
+protected:
+    void Update() override;
+
 private:
     void OnBought();
     void Report(const char* event, int amount, const char* kind, const std::string& detail) const;

@@ -1,4 +1,8 @@
-# What was bought is still there, and who lacks coins is led from his squad to the store and back.
+# Who goes straight to the store reads its prices, too. What was bought is still there, and who lacks coins is led from his squad to the store and back.
+wait Right/Cash
+tap Right/Cash
+wait "$2.99"
+tap Home
 wait "MATCH OF THE DAY"
 tap Team
 wait "ALL PLAYERS"
