@@ -54,7 +54,7 @@ std::string NewLevel() { // where his experience has brought him to one, told on
     const auto levels = CGameModuleHandler::LevelModule();
     if (!levels || levels->LevelUps() == 0) return "";
     levels->ResetLevelUp();
-    return fmt::format("YOU ARE LEVEL {} NOW", levels->GetLevelToBeDisplayed());
+    return fmt::format("YOU ARE LEVEL {} NOW", levels->Level()); // as SETTINGS counts them
 }
 bool IsFixedFixture(const std::shared_ptr<CWorldTourTeam>& match) { return match && match->m_iID == 10000; }
 } // namespace
