@@ -131,7 +131,7 @@ void StrokeNote::TellIfFailed() {
         return;
     Instance->Show(reason);
 }
-void StrokeNote::TellDrop() {
+void StrokeNote::TellDroppedCatch() {
     if (Instance && !S::ReplayMode) Instance->Show("DROPPED: NOBODY IS OUT");
 }
 void StrokeNote::Show(const std::string& text) {

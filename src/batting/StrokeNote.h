@@ -14,8 +14,8 @@ public:
 
     // How bat and ball met, and how much of its power the stroke lost by its direction.
     static void Judge(CGameModuleHandler& hub, CGameSettings_EConnectedBallType contact, float lostPercentage);
-    static void TellIfFailed(); // the ball that has just ended
-    static void TellDrop();     // of a catch, by either side: nothing else on the screen says why nobody is out
+    static void TellIfFailed();     // the ball that has just ended
+    static void TellDroppedCatch(); // by either side: nothing else on the screen says why nobody is out
     void Hide();
 
 protected:

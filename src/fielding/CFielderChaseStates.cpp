@@ -379,7 +379,7 @@ void CFielderMissCatchState::OnEnter() {
     }
     Invoke(&CFielderMissCatchState::InvokeChangeToThrowingState, Setting::m_PickFrontAnimTime);
     Commentary::Say(CGameSoundManager_CommentaryType::catchdropped);
-    StrokeNote::TellDrop();
+    StrokeNote::TellDroppedCatch();
 }
 void CFielderMissCatchState::InvokeChangeToThrowingState() { TransitionTo(StateEvents::FielderThrowingState); }
 

@@ -1,7 +1,7 @@
 #include "store/StoreOffers.h"
 
 #include "economy/CStoreItem.h"
-#include "flow/CGameFSM.h"
+#include "foundation/RunningGame.h"
 #include "platform/core/Time.h"
 
 std::string StoreOffers::Left(DateTime now, const std::string& end) {
@@ -19,7 +19,6 @@ std::string StoreOffers::Left(DateTime now, const std::string& end) {
 std::string StoreOffers::Text(const CStoreItem& item) {
     if (!item.IsOnSale() || item.CoinPrice <= 0 || item.DiscountedPrice >= item.CoinPrice) return "";
     const int percent = static_cast<int>(100 - 100 * item.DiscountedPrice / item.CoinPrice);
-    const DateTime now = CGameFSM::S_FSM ? CGameFSM::S_FSM->GetCurrentServerTime() : DateTime::Utc();
-    const std::string left = Left(now, item.SaleEnds);
+    const std::string left = Left(RunningGame::Get().Now, item.SaleEnds);
     return std::to_string(percent) + "% OFF" + (left.empty() ? "" : ", " + left);
 }
