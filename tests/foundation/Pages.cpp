@@ -34,6 +34,23 @@ protected:
         page->Object().SetActive(false);
         return page;
     }
+    static void OpenWindow(Colour background) {
+        Options options;
+        options.IsOffscreen = true;
+        options.Width = 160, options.Height = 90;
+        Application::Ask(options);
+        ASSERT_TRUE(Window::Open());
+        SceneObject::Create("field")->Add<Camera>()->Background = background;
+    }
+    static void CoverWindow(SceneObject& object) {
+        const auto area = object.Add<Rectangle>();
+        area->AnchorMin = Vec2(0), area->AnchorMax = Vec2(1);
+    }
+    double LightOfNextFrame() {
+        Frames(1);
+        const auto pixels = Window::Picture();
+        return std::accumulate(pixels.begin(), pixels.end(), 0.0) / static_cast<double>(pixels.size());
+    }
 };
 
 TEST_F(Pages, AreShownHiddenAndTickedByTheirId) {
@@ -63,57 +80,33 @@ TEST_F(Pages, AreShownHiddenAndTickedByTheirId) {
 }
 
 TEST_F(Pages, APauseLeavesWhatLiesBelowInSight) {
-    Options options;
-    options.IsOffscreen = true;
-    options.Width = 160, options.Height = 90;
-    Application::Ask(options);
-    ASSERT_TRUE(Window::Open());
-    SceneObject::Create("night")->Add<Camera>()->Background = {0, 0, 0, 1};
-    const auto fill = [](SceneObject& object) {
-        const auto area = object.Add<Rectangle>();
-        area->AnchorMin = Vec2(0), area->AnchorMax = Vec2(1);
-    };
+    ASSERT_NO_FATAL_FAILURE(OpenWindow({0, 0, 0, 1}));
     const auto controls = SceneObject::Create("controls");
-    fill(*controls);
+    CoverWindow(*controls);
     controls->Add<Picture>();
     const auto page = Add(VQ_UIPage_EUIPageId::PAUSE_PAGE);
-    fill(page->Object());
+    CoverWindow(page->Object());
     page->Object().Add<Group>();
     Instantiate(*Load<SceneObject>("scenes/GameplayUIScene/PAUSE_PAGE"))->Find("Match")->SetParent(Ref(&page->Object()));
-    const auto light = [&] {
-        Frames(1);
-        const auto pixels = Window::Picture();
-        return std::accumulate(pixels.begin(), pixels.end(), 0.0) / static_cast<double>(pixels.size());
-    };
-    const double before = light();
+    const double before = LightOfNextFrame();
     EXPECT_GT(before, 200);
     page->ShowPage();
-    for (int frame = 0; frame < 20; ++frame) EXPECT_NEAR(light(), before, 2) << frame;
+    for (int frame = 0; frame < 20; ++frame) EXPECT_NEAR(LightOfNextFrame(), before, 2) << frame;
     Window::Close();
 }
 
 TEST_F(Pages, FollowEachOtherWithoutABlink) {
-    Options options;
-    options.IsOffscreen = true;
-    options.Width = 160, options.Height = 90;
-    Application::Ask(options);
-    ASSERT_TRUE(Window::Open());
-    SceneObject::Create("sunny field")->Add<Camera>()->Background = {1, 1, 1, 1};
+    ASSERT_NO_FATAL_FAILURE(OpenWindow({1, 1, 1, 1})); // the sunny field
     const auto whole = [&](VQ_UIPage::EUIPageId id) {
         const auto page = Add(id);
-        const auto area = page->Object().Add<Rectangle>();
-        area->AnchorMin = Vec2(0), area->AnchorMax = Vec2(1);
+        CoverWindow(page->Object());
         page->Object().Add<Group>();
         Instantiate(*Load<SceneObject>("templates/Backdrop"), Ref(&page->Object()));
         return page;
     };
     const auto brightest = [&](int frames) {
         double most = 0;
-        for (; frames > 0; --frames) {
-            Frames(1);
-            const auto pixels = Window::Picture();
-            most = std::max(most, std::accumulate(pixels.begin(), pixels.end(), 0.0) / static_cast<double>(pixels.size()));
-        }
+        for (; frames > 0; --frames) most = std::max(most, LightOfNextFrame());
         return most;
     };
     auto now = whole(VQ_UIPage_EUIPageId::MAIN_MENU_PAGE), next = whole(VQ_UIPage_EUIPageId::STORE_PAGE);
