@@ -1,9 +1,6 @@
 #include "match_screens/CGameEntryPage.h"
 #include "batting/CBatsman.h"
 #include "data/CGameSettings_Cards.h"
-#include "data/CGameSettings_Innings.h"
-#include "data/CGameSettings_Match.h"
-#include "data/CGameSettings_Sides.h"
 #include "data/CPlayerModel.h"
 #include "data/CPlayerModelEnums.h"
 #include "data/CQBModelPlayer.h"
@@ -14,6 +11,8 @@
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
 
 using MatchPages::Write;
 namespace S = CGameSettings;
@@ -33,7 +32,7 @@ std::string CGameEntryPage::Name(std::string_view name) {
     return text;
 }
 Task<> CGameEntryPage::Fill(Ref<CGameEntryPage> page) {
-    const int team = S::IsPlayerBatting ? S::UserTeamID() : S::OppoTeamID();
+    const int team = CGameFSM::S_FSM->MatchScoreManager->BattingSide()->m_TeamId;
     using Page = CGameEntryPage;
     const struct {
         Ref<CBatsman> Who;

@@ -16,7 +16,6 @@
 #include "multiplayer/MPTimerSubPanels.h"
 #include "multiplayer/OnlineChoice.h"
 #include "platform/core/Describe.h"
-#include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/services/Relay.h"
@@ -61,8 +60,8 @@ void CPlayerStrip::SetSelected(bool selected) {
     for (const auto& text : {m_playerName, m_PositionText})
         if (text) text->Tint = selected ? m_PlayerSelectedColor : m_PlayerUnselectedColor;
     SetTypeSprite();
-    if (m_PlayerType)
-        m_PlayerType->Tint = selected ? Colour{} : ColourOf(CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_TeamFullName);
+    const auto side = m_parent ? m_parent->m_TeamColorBG : Ref<Picture>();
+    if (m_PlayerType) m_PlayerType->Tint = selected || !side ? Colour{} : side->Tint;
 }
 void CPlayerStrip::SetUsable(bool isUsable, Ref<SceneObject> mark) {
     MatchPages::Show(mark, !isUsable);
@@ -90,13 +89,6 @@ void CPlayerSelection::StartCountdown(const char* key, bool isDeciding, std::fun
     if (!isDeciding) Write(m_TipText, "Your opponent is choosing");
     Countdown::Start(Countdown::Face::TimerUIType_Clock, Countdown::SecondsOf(key, 15), "", this,
                      isDeciding ? std::move(ended) : std::function<void()>());
-    if (const auto play = m_PlayButton && IsOnline() ? m_PlayButton->Get<Button>()
-                                                     : Ref<Button>()) { // the other device needs a moment to open the page, too
-        play->IsUsable = false;
-        Delay(&Object(), 6, [play] {
-            if (play) play->IsUsable = true;
-        });
-    }
     Countdown::MoveTo(Countdown::Face::TimerUIType_Clock, {330, -12}); // beside the title
 }
 void CPlayerSelection::HomeClick() {

@@ -4,11 +4,14 @@
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "foundation/EUIPageId.h"
+#include "match_screens/CGameEntryPage.h"
+#include "match_screens/CPlayerSelection.h"
 #include "multiplayer/PoorLines.h"
 #include "multiplayer/TwoDevices.h"
 #include "officials/CCameraSetting.h"
 #include "platform/core/StepMoves.h"
 #include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 
 class MatchSeenByTwo : public MatchOnTwoDevices {
@@ -73,6 +76,17 @@ protected:
             way.push_back(who->Position());
             if (const size_t steps = way.size(); steps > 2) Jerks.push_back(Jerk(way[steps - 3], way[steps - 2], way[steps - 1]));
         }
+    }
+    static void LookAtPages() { // one's own pair walks in under one's own flag, and whoever is to choose need not wait
+        const int own = S::isUserPlayerOfMultiplayer ? S::UserTeamID() : S::OppoTeamID();
+        if (const auto pair = Shown(Page::BatsmanGameEntry).As<CGameEntryPage>(); pair && !HasFailure())
+            EXPECT_EQ(pair->StrikerTeamFlag->Shown,
+                      ::Load<Sprite>("Country/Flags/" +
+                                     DataManager::Instance()->GetTeamDataByID(own, S::TeamIdMode::DefaultMode)->Flag));
+        for (const Page page : {Page::BattingSelection_PAGE, Page::BowlingSelection_PAGE, Page::BATTING_ORDER_SELECTION_PAGE,
+                                Page::BOWLING_ORDER_SELECTION_PAGE})
+            if (const auto choice = Shown(page).As<CPlayerSelection>(); choice && !HasFailure())
+                EXPECT_TRUE(choice->m_PlayButton->Get<Button>()->IsUsable) << NameOf(page);
     }
     void Look() {
         const auto machine = CBallFSM::Instance();
@@ -141,6 +155,7 @@ TEST_F(MatchSeenByTwo, IsTheSameOnBothScreens) {
         Meet();
         PlayOnline([this] {
             if (Game->IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE) && !Shown(Page::RESULT_PAGE)) Look();
+            LookAtPages();
             Note();
             return static_cast<bool>(Shown(Page::RESULT_PAGE));
         });
