@@ -6,6 +6,7 @@
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingData.h"
+#include "bowling/CBowlingFSM.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CBowlingSimulation.h"
 #include "bowling/CNewBowlingControlPage.h"
@@ -56,6 +57,13 @@ Routine ReceiveOnceReady(Ref<CGameModuleHandler> hub, RelayValues delivery) {
     const auto isMaster = [] { return CGameFSM::S_FSM->IsMultiplayerMasterGame(); };
     co_await Until([=] { return !hub || !isMaster() || hub->MultiplayerClientModuleHandler()->IsReadyForBall(); });
     if (hub && isMaster()) hub->RPC_InitiateBowlingDataSetupForMultiplayerMaster(delivery);
+}
+// A delivery itself says what it is, as this device may still judge the last ball when it is told of it. What the bowler says
+// besides counts in his run-up only: later he could call every six dead.
+bool MayCallBall() {
+    const auto bowler = CBowlingFSM::Instance();
+    return !CGameFSM::S_FSM->IsMultiplayerMasterGame() ||
+           (bowler && bowler->m_currentState && bowler->IsIn(Bowling::BowlingRunupState) && !S::m_IsBallDetached);
 }
 void ComputePath(CGameModuleHandler& hub) {
     const auto ball = hub.BallModuleHandler()->Ball();
@@ -147,6 +155,7 @@ void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const 
     data.bowlingAttributes.Speed = static_cast<int16_t>(speed);
     data.bowlingAttributes.Precision = static_cast<int16_t>(precision);
     data.bowlingAttributes.Swing = static_cast<int16_t>(swing);
+    S::m_EBallType = isCancelled ? S::EBallType::DEAD_BALL : isNoBall ? S::EBallType::NO_BALL : S::EBallType::NORMAL_BALL;
     const auto player = bowler->QBPlayer();
     const float best = player ? player->m_PlayerAttributes.m_Bowling.Accuracy : 0;
     S::SweetSpotPct_BowlingPrecisionMeter =
@@ -167,11 +176,14 @@ void CGameModuleHandler::RPC_InitiateBowlerRunForClient(const Message& values) {
 }
 void CGameModuleHandler::CancelBall() { CRPCManager::Tell("RPC_CancelBall", RelayTarget::All); }
 void CGameModuleHandler::RPC_CancelBall(const Message&) {
+    if (!MayCallBall()) return;
     S::m_EBallType = S::EBallType::DEAD_BALL;
     BowlingModuleHandler()->ChangeStateTo(Bowling::BowlingCancelState);
 }
 void CGameModuleHandler::NoBall() { CRPCManager::Tell("RPC_NoBall", RelayTarget::Others); }
-void CGameModuleHandler::RPC_NoBall(const Message&) { S::m_EBallType = S::EBallType::NO_BALL; }
+void CGameModuleHandler::RPC_NoBall(const Message&) {
+    if (MayCallBall()) S::m_EBallType = S::EBallType::NO_BALL;
+}
 void CGameModuleHandler::RPC_OnBatsmanReady(const Message&) {
     WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperAlertState);
     FieldingChangeStateTo(CFieldingState_StateEvents::FielderAlertState);

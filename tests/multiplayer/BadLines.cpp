@@ -63,6 +63,35 @@ TEST_F(MatchInManyHands, GoesOnToItsEndAsTheFieldShowsIt) {
     });
 }
 
+// The bowler says what his ball is, with each control. What he says once it has left his hand does not count, nor for the next
+// one.
+TEST_F(MatchOnABadLine, BooksWhatWasBowled) {
+    Weathers = {};
+    IsWhimsical = false;
+    Start([this] {
+        Meet();
+        bool hasOverstepped = false;
+        PlayOnline([&] {
+            const auto hub = CGameModuleHandler::Instance();
+            const auto ball = CBallFSM::Instance();
+            if (Shown(Page::BOWLING_CONTROL_PAGE) &&
+                CBowlingFSM::Instance()->IsIn(CBowlingState_EStateEvents::BowlingIdleState) &&
+                !std::exchange(hasOverstepped, true))
+                CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0, 0.9f); // its speed is in the red
+            if (!S::IsPlayerBatting && ball && ball->m_currentState && ball->IsIn(CBallState_StateEvents::ThirdProjectile))
+                hub->CancelBall();
+            if (!S::IsPlayerBatting && IsIn(CInGameState_StateEvents::BeforeResetForNextBall)) hub->NoBall();
+            return Last && Score->BowlingSide()->m_BallsBowled >= 3;
+        });
+    });
+    for (size_t device : {0, 1}) ExpectEnd(device);
+    const std::string diary = Text(FileOf(0, "diary"));
+    EXPECT_EQ(diary, Text(FileOf(1, "diary")));
+    const size_t first = diary.find("NO_BALL");
+    EXPECT_LT(first, diary.find('\n')) << diary;
+    EXPECT_EQ(diary.find("NO_BALL", first + 1), std::string::npos) << diary;
+}
+
 // Who is about to lose may be tempted to let the other one wait, for the ball or for what became of it, or to say that he is
 // gone.
 class MatchWithACheat : public MatchOnABadLine, public testing::WithParamInterface<int> {
