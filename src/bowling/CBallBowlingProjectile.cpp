@@ -239,8 +239,7 @@ void CBallBowlingProjectile::GameUpdate(float a_fDeltaTime) {
         return;
     }
     const float z = ball->Object().Position().z;
-    const auto& game = *CGameFSM::S_FSM;
-    if (m_bCheckForWide && z > m_stumpZ && (game.IsOfflineGame() || game.IsMultiplayerMasterGame())) {
+    if (m_bCheckForWide && z > m_stumpZ && CGameFSM::S_FSM->HasAuthority()) {
         m_bCheckForWide = false;
         Balls()->CheckIfWideBall(ball->Object().Position(), hub->GetBatsmanPosition(),
                                  hub->GetBallPointInTrajectoryForZ(m_stumpZ).m_position);

@@ -1,4 +1,5 @@
 #include "bowling/BowlingEnums.h"
+#include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowlingFSM.h"
 #include "bowling/CNewBowlingControlPage.h"
 #include "data/CGameSettings_Innings.h"
@@ -69,6 +70,15 @@ TEST_F(MatchWithoutOpponent, IsTossedForOnce) {
     page->OnClickBatting();
     page->OnClickBowling(); // the other button, before the panel has gone
     EXPECT_TRUE(S::IsPlayerBatting);
+}
+TEST_F(MatchWithoutOpponent, HasWidesWhenNobodyPlaysAtThem) {
+    PrepareOnline();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+    const auto balls = CGameModuleHandler::Instance()->BallModuleHandler();
+    balls->m_wideX = 9;
+    balls->m_decentDistance = 0; // each ball is one
+    EXPECT_TRUE(Wait([this] { return Score->m_UserMatchData->m_TotalExtras > 0; }, 60));
 }
 TEST_F(MatchWithoutOpponent, CostsNothingAfterAKindThatCosts) {
     S::m_Match_Entry_Fee_GC = 500;
