@@ -234,11 +234,13 @@ void MatchController::OnKeeperReceivedBallAfterThrow(const KeeperReceivedBallSig
 void MatchController::OnBowlerReceivedBallAfterThrow(const BowlerReceivedBallSignal&) { TakeThrow(false); }
 void MatchController::TakeThrow(bool isAtStriker) {
     auto& batting = *m_BattingTeamController;
-    const auto batsman = isAtStriker ? batting.Striker : batting.NonStriker;
+    const bool haveCrossed = batting.StrikerPosition().z < 0; // then each is nearer to the stumps that he runs to
+    const auto batsman = isAtStriker != haveCrossed ? batting.Striker : batting.NonStriker;
     Stop(m_CheckForRunCompletedCoroutine); // the ball is over, and with it any run
     if (BallPhase == Phase::Hit && batsman->StateAs<BatsmanRunState>()) {
         if (std::abs(batsman->Position().z) < MiddleToCrease()) {
             m_CurrentInnings->SetLastBallRunOut(batsman->PlayerData.ID);
+            if (haveCrossed) batting.SwapBatsmen();
             m_Score = 0;
             Decide(Decision::RunOut);
             if (isAtStriker)

@@ -104,10 +104,13 @@ TEST_F(NetOutcomes, AreBookedAndCalledOut) {
               {0.45f, true, along(0.2f, false, false), "2/1 NB NO BALL"},
               {0.45f, false, along(0.2f, false, false), "2/2 W OUT - CAUGHT"},
               {0.45f, false, along(0.12f, true, true), "2/3 W OUT - RUN OUT"}};
+    std::string partner;
     for (const auto& [across, hasOverstepped, stroke, outcome] : balls) {
+        partner = Score->m_NonStrikerName->Text;
         OtherSays("SetNoBall", hasOverstepped);
         EXPECT_EQ(Bowl(across, stroke), outcome);
     }
+    EXPECT_EQ(Score->m_StrikerName->Text, partner) << "they had crossed, and the one who ran to the stumps is out";
 }
 
 TEST_F(NetOutcomes, AreNoFourForWhoNeverAims) {
