@@ -11,7 +11,7 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-constexpr float DragBegins = 18; // layout units
+float DragBegins() { return Device::DotsPerInch() / 16; } // in pixels: a hand that shakes still taps, on any screen
 
 float Fingertip() { // in pixels
     static const float size = Theme::The().Sizes.at("touch");
@@ -284,7 +284,7 @@ struct TouchDispatch {
     void Move(const TouchEvent& event, Finger& finger) {
         const Ref<Touchable> holder = finger.Holder;
         if (!holder) return;
-        const bool begins = !finger.IsDragged && glm::distance(event.Pixel, finger.From) > DragBegins * Canvas::ScreenScale();
+        const bool begins = !finger.IsDragged && glm::distance(event.Pixel, finger.From) > DragBegins();
         if (begins) finger.IsDragged = true;
         const Vec2 way = event.Pixel - finger.From;
         const bool isOther = holder.As<ScrollView>() && !ScrollsAlong(*holder, way); // a row of tiles in a page that scrolls

@@ -224,8 +224,11 @@ TEST_F(Lists, ScrollByDraggingWhatLiesInThem) {
     View->Velocity = Vec2(0);
     View->SetProgress({0, 1});
     Frames(1);
-    Tap(*First);
+    Press(at);
+    Move(at + Vec2(5, 8)); // a hand that shakes
+    Release(at + Vec2(5, 8));
     EXPECT_EQ(Clicks, 1);
+    EXPECT_FLOAT_EQ(Content->Place.y, 0);
 }
 
 TEST_F(Lists, SpringBackFromTheirEnds) {
