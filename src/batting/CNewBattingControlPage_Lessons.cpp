@@ -25,7 +25,7 @@ using Face = LessonCard::Face;
 namespace {
 constexpr const char* dPadTutorialTxt[] = {
     "TAKE GUARD AT THE CREASE BY TAPPING ON THE LEFT OR RIGHT ARROWS. KEEP AN EYE ON THAT PITCH MARKER!",
-    "THE WHITE DOTS ON THE MAP ARE FIELDERS. TURN YOUR ARROW INTO A GAP BETWEEN THEM, ONTO THE GREEN ONE!",
+    "THE WHITE DOTS ARE FIELDERS. TURN YOUR ARROW INTO THE GAP, ONTO THE BROAD ONE!",
     "TAP THE STROKE BUTTON TO HIT. AND REMEMBER, TIMING IS EVERYTHING FOR A BATSMAN!",
     "SHOW THESE BOWLERS WHO'S BOSS. LET'S FIRE OFF A LOFTED SHOT!",
     "LOFTED SHOTS SEND THE BALL FLYING OVER THE ROPES, BUT CAREFUL YOU DON'T GIFT A CATCH TO A FIELDER!"};
@@ -69,7 +69,6 @@ void CNewBattingControlPage::Teach() {
         if (std::exchange(play.bowlingStoppedForGroundedShotTutorial, false)) TeachStroke();
         break;
     case Lesson::Ready:
-        if (m_UserClickOnArrow) LessonCard::Hide();
         if (std::exchange(play.bowlingStoppedForLoftedShotTutorial, false)) StartLoftedHitTutorial();
         break;
     case Lesson::Loft:

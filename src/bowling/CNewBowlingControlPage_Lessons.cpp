@@ -52,10 +52,9 @@ void CNewBowlingControlPage::BeginLesson() {
                     });
 }
 void CNewBowlingControlPage::OnBowlingWelcomePopup1ContinueClick() {
-    LessonCard::Say("A BALL TAKES THREE TOUCHES: HOW FAR IT FLIES, WHICH WAY IT GOES, AND WHEN YOU LET IT GO.", Face::Neutral,
-                    [self = Ref<CNewBowlingControlPage>(this)] {
-                        if (self) self->OnBowlingWelcomePopup2ContinueClick();
-                    });
+    LessonCard::Say("A BALL TAKES THREE TOUCHES. I WILL SHOW YOU.", Face::Neutral, [self = Ref<CNewBowlingControlPage>(this)] {
+        if (self) self->OnBowlingWelcomePopup2ContinueClick();
+    });
 }
 void CNewBowlingControlPage::OnBowlingWelcomePopup2ContinueClick() {
     if (_MinipitchBowlingControl) {

@@ -7,10 +7,6 @@ LESSONS = '''
 tap "ACCEPT AND PLAY"
 tap "PLAY AS GUEST"
 wait "WELCOME!"
-tap "NEXT"
-wait "HOW TO SCORE"
-tap "NEXT"
-wait "HOW YOU GET OUT"
 tap "LET ME TRY"
 wait Lessons/Card
 hold Crease/Arrows/Right 0.6
@@ -24,17 +20,17 @@ wait "RUN"
 wait Lessons/Ring
 tap "RUN"
 tap "TAP TO BAT"
-gone "TAP TO BAT"
-wait Lessons/Card
+gone Lessons/Ring
+wait Lessons/Ring
 tap Strokes/Loft
 tap "GO ON"
-wait "A BALL TAKES THREE TOUCHES: HOW FAR IT FLIES, WHICH WAY IT GOES, AND WHEN YOU LET IT GO."
+wait "A BALL TAKES THREE TOUCHES. I WILL SHOW YOU."
 tap "GO ON"
 tap Length
 swipe Glowing/Text 0 640
 tap Release
 tap "GO ON"
-tap "MEET THEM"
+tap "MEET MY TEAM"
 wait "YOUR FIRST SQUAD"
 tap "CONTINUE"
 tap "TAKE IT"

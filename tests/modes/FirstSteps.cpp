@@ -34,7 +34,7 @@ TEST_F(FirstSteps, AreNotForWhoeverHasBeenInTheMenu) {
 TEST_F(FirstSteps, WaitForNoAnswerOfTheMatch) { // every stop of the clock ends with the way out
     Preferences::Delete("Tutorial");
     Begin();
-    Do("wait \"WELCOME!\"\ntap \"NEXT\"\ntap \"NEXT\"\ntap \"LET ME TRY\"\nwait Lessons/Card\nhold Crease/Arrows/Right 0.6\n"
+    Do("wait \"WELCOME!\"\ntap \"LET ME TRY\"\nwait Lessons/Card\nhold Crease/Arrows/Right 0.6\n"
        "hold Crease/Arrows/Left 0.9\nwait Map/Wanted\npause 3");
     EXPECT_EQ(Time::Scale(), 0);
     Do("tap Lessons/Skip\nwait \"YOUR FIRST SQUAD\"");
@@ -46,12 +46,10 @@ TEST_F(FirstSteps, AreAlsoTakenWithSwipes) {
     Preferences::Delete("Tutorial");
     S::BattingControlType = BattingControlType::Touch;
     Begin();
-    Do("wait \"WELCOME!\"\ntap \"NEXT\"\ntap \"NEXT\"\ntap \"LET ME TRY\"\nwait Lessons/Card\ndrag Crease/Strip 200 0\npause "
-       "0.3\n"
+    Do("wait \"WELCOME!\"\ntap \"LET ME TRY\"\nwait Lessons/Card\ndrag Crease/Strip 200 0\npause 0.3\n"
        "drag Crease/Strip -200 0\npause 0.3\ndrag Crease/Strip -200 0\nwait Lessons/Hand\nwait Swipes\nswipe Swipes -60 -200\n"
-       "wait \"RUN\"\nwait Lessons/Ring\ntap \"RUN\"\nwait \"TAP TO BAT\"\ntap \"TAP TO BAT\"\ngone \"TAP TO BAT\"\nwait "
-       "Lessons/Card\n"
-       "tap Strokes/Loft\nwait Lessons/Hand\npause 0.5\nswipe Swipes -60 -200\nwait \"GO ON\"");
+       "wait \"RUN\"\nwait Lessons/Ring\ntap \"RUN\"\nwait \"TAP TO BAT\"\ntap \"TAP TO BAT\"\ngone Lessons/Ring\n"
+       "wait Lessons/Ring\ntap Strokes/Loft\nwait Lessons/Hand\npause 0.5\nswipe Swipes -60 -200\nwait \"GO ON\"");
     S::BattingControlType = BattingControlType::D_Pad;
 }
 

@@ -4,10 +4,6 @@ tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"
 tap "PLAY AS GUEST"
 wait "WELCOME!"
-tap "NEXT"
-wait "HOW TO SCORE"
-tap "NEXT"
-wait "HOW YOU GET OUT"
 tap "LET ME TRY"
 wait Lessons/Card
 hold Crease/Arrows/Right 0.6

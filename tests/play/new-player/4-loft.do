@@ -13,7 +13,7 @@ wait Lessons/Ring
 tap "RUN"
 wait "TAP TO BAT"
 tap "TAP TO BAT"
-gone "TAP TO BAT"
-wait Lessons/Card
+gone Lessons/Ring
+wait Lessons/Ring
 tap Strokes/Loft
 wait "GO ON"

@@ -1,7 +1,7 @@
 # He has batted: now he bowls. It is closed with the lessons just over.
 wait "GO ON"
 tap "GO ON"
-wait "A BALL TAKES THREE TOUCHES: HOW FAR IT FLIES, WHICH WAY IT GOES, AND WHEN YOU LET IT GO."
+wait "A BALL TAKES THREE TOUCHES. I WILL SHOW YOU."
 tap "GO ON"
 wait Length
 tap Length
@@ -11,4 +11,4 @@ wait Release
 tap Release
 wait "GO ON"
 tap "GO ON"
-wait "MEET THEM"
+wait "MEET MY TEAM"
