@@ -5,6 +5,7 @@
 #include "batting/CNewBattingControlPage.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
 #include "bowling/CBowlingFSM.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CStumps.h"
@@ -29,6 +30,7 @@
 #include "match/GameplayManager.h"
 #include "match/WhoDecides.h"
 #include "modes/CGameAssistModuleHandler.h"
+#include "platform/animation/Animator.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
@@ -76,6 +78,8 @@ void CBallBowlingProjectile::OnEnter() {
     CGameSettings::NetsModeBoundryType = {}; // the last stroke's
     CGameSettings::m_TimeForDelivery = Time::SinceSceneLoad();
     CGameSettings::isBowlingProjectileUpdating = true;
+    if (const auto bowler = hub->BowlingModuleHandler()->Bowler(); bowler && bowler->m_Animator && bowler->m_Animator->State())
+        m_Release = {bowler->BowlerPosition(), bowler->m_Animator->State()->Name, bowler->m_Animator->Progress()};
     if (const auto coach = hub->GameAssistModuleHandler(); coach && coach->CanAssist()) ball->EnableCircle();
     Balls()->EnableShadow();
     if (IsComputersTurn()) TimeTheComputersShot();
@@ -153,6 +157,11 @@ bool CBallBowlingProjectile::ComeAgain() {
     ball->Object().SetPosition(hand);
     UpdateBallSlider(hand.z);
     const auto hub = CGameModuleHandler::Instance();
+    if (const auto bowler = hub->BowlingModuleHandler()->Bowler(); bowler && bowler->m_Animator) {
+        constexpr float after = 0.001f; // or he would let go of another ball
+        bowler->SetBowlerPosition(m_Release.Place);
+        bowler->m_Animator->Play(m_Release.Action, m_Release.Progress + after);
+    }
     if (const auto keepers = hub->WicketKeeperModuleHandler()) // he may have reached for it
         keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperAlertState);
     m_IsWKActivated = true;

@@ -38,4 +38,9 @@ private:
     void PitchSounds(Vec3 place);
     void PlayReplayCommentaryOfFullToss();
     bool HasCommentedReplay = false;
+    struct {
+        Vec3 Place{0};
+        std::string Action;
+        float Progress = 0;
+    } m_Release; // how the bowler stood as he let go of the ball
 };

@@ -892,10 +892,14 @@ TEST_F(WholeMatch, AfterAPauseTheWholeBallComesAgain) {
     const auto& green = CHitRegionInUse::Instance().m_RegionPerfect;
     const auto depth = [] { return CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position().z; };
     const auto isComing = [] { return !S::ReplayMode && CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile); };
+    const auto bowlersPlace = [] {
+        return CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler()->Object().Position();
+    };
     enum When { Early, Twice, Struck, Late };
     for (const When when : {Early, Twice, Struck, Late}) {
         SCOPED_TRACE(when);
         PlayUntil(isComing);
+        const Vec3 release = bowlersPlace();
         const float hand = depth(), from = when == Late ? green.m_ZMax : green.m_ZMin - 3;
         const auto pause = [&] {
             while (depth() < from) Frames(1);
@@ -914,6 +918,7 @@ TEST_F(WholeMatch, AfterAPauseTheWholeBallComesAgain) {
             EXPECT_GE(depth(), before);
         } else {
             EXPECT_LT(depth(), hand + 1);
+            EXPECT_LT(glm::distance(bowlersPlace(), release), 0.2f) << "it hangs over his head";
             const double then = Time::RealNow();
             while (depth() < green.m_ZMin) Frames(1);
             EXPECT_GT(Time::RealNow() - then, 0.9);
