@@ -16,7 +16,6 @@ bool IsMatchWonByThisBall(int more = 0); // with the runs that it has brought: w
 bool IsGoalDecided();                    // of a scripted match: its player has reached it or not
 enum class TestEnd { None, WonBySideIn, WonByOthers, Level, OutOfTime }; // how a test match has ended with it
 TestEnd EndOfTest(const CMatchScoreManager& score);
-bool MayDeclare();                                // not so late that who bats last has no time
 int WinningLead(const CMatchScoreManager& score); // of the side that is in; 0 after a tie, and after a draw whoever leads
 bool EndOverOfDay();  // the next innings of a test match begins with a whole over; tells whether today has none left
 bool HasFreeHits();   // after no-balls: test matches have none

@@ -61,18 +61,15 @@ bool IsMatchWonByThisBall(int more) { return !S::ReplayMode && WinsMatch(S::Scor
 TestEnd EndOfTest(const CMatchScoreManager& score) {
     const int total = score.GetTotalScore(), target = score.GetTargetScore();
     const bool isAllOut = score.isAllWicketsGone(), isTimeUp = S::testMatchDay >= 5 && score.isDayCompleted();
-    if (S::ECurrentInning == Innings::FourthInning) { // who bats last wins or loses on the scores as they stand
+    if (S::ECurrentInning == Innings::FourthInning) {
         if (total > target) return TestEnd::WonBySideIn;
-        if (isAllOut || isTimeUp) return total == target ? TestEnd::Level : TestEnd::WonByOthers;
+        // When time is up more runs win, if this innings lasted a whole day: or one would win by leaving the others no time.
+        const bool lastedADay = score.GetTotalBalls() >= S::MaxBallToLoopAGame;
+        if (isAllOut || (isTimeUp && lastedADay)) return total == target ? TestEnd::Level : TestEnd::WonByOthers;
     }
     const bool isByAnInnings = S::ECurrentInning == Innings::ThirdInning && isAllOut && total < target;
     if (isByAnInnings) return TestEnd::WonByOthers; // also with the last ball that there was time for
     return isTimeUp && S::ECurrentInning != Innings::None ? TestEnd::OutOfTime : TestEnd::None;
-}
-// When time is up more runs win. Whoever left the others less than a day for theirs would win by that alone.
-bool MayDeclare() {
-    const bool hasDayFiveBegun = S::testMatchDay >= 5 && S::t_DayBallsPlayedCount_TestMatch > 0;
-    return S::ECurrentInning != Innings::ThirdInning || !hasDayFiveBegun;
 }
 int WinningLead(const CMatchScoreManager& score) {
     const bool isDrawn = Playing().HasDays && EndOfTest(score) == TestEnd::OutOfTime;

@@ -14,7 +14,6 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
-#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
@@ -53,7 +52,6 @@ bool IsNextBallDue() {
 }
 std::string WhyNotDeclare() { // where that is not plain to see
     if (!Playing().HasDays || !S::IsPlayerBatting || S::ECurrentInning == CGameSettings_EMatchInnings::FourthInning) return "";
-    if (!MayDeclare()) return "NOT ON DAY FIVE";
     if (!S::isDeclarButtonEnable) return "ONLY WHEN AHEAD";
     return IsNextBallDue() ? "" : "BETWEEN BALLS";
 }
@@ -115,7 +113,7 @@ void CNewPauseMenuPage::Refresh(const Ref<Toggle>& on, const Ref<Toggle>& off, b
     }
 }
 void CNewPauseMenuPage::setDeclareButton() {
-    Offer(m_declareButton, Playing().HasDays, S::isDeclarButtonEnable && MayDeclare() && IsNextBallDue());
+    Offer(m_declareButton, Playing().HasDays, S::isDeclarButtonEnable && IsNextBallDue());
     MatchPages::Write(m_WhyNotDeclare, WhyNotDeclare());
 }
 

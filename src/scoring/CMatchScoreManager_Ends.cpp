@@ -46,7 +46,9 @@ int CMatchScoreManager::getTestMatchStatus() {
     case TestEnd::Level:
         return end(Status::DRAW,
                    (why.empty() ? "It's a tie: both sides scored " : "Time is up: both sides scored ") + Counted(total, "run"));
-    case TestEnd::OutOfTime: return end(Status::DRAW, "The match is drawn: time is up");
+    case TestEnd::OutOfTime: // who led may wonder why he has not won
+        return end(Status::DRAW, innings == Innings::FourthInning ? "The match is drawn: the last innings lasted less than a day"
+                                                                  : "The match is drawn: time is up");
     case TestEnd::None:
         if (innings == Innings::None && CGameSettings::testMatchDay >= 5 && isDayCompleted())
             DebugUtils::Error("Why is this on none State bro!!!");
@@ -56,10 +58,10 @@ int CMatchScoreManager::getTestMatchStatus() {
 
 bool CMatchScoreManager::checkAIDeclare(int totalScore, int targetScore) {
     const int day = CGameSettings::MaxBallToLoopAGame;
-    if (!WhoDecides::ComputerBats() || day < 50 || isAllWicketsGone() || !MayDeclare()) return false;
+    if (!WhoDecides::ComputerBats() || day < 50 || isAllWicketsGone()) return false;
     // Where days are short nobody would ever win otherwise. What is to be chased must be worth it.
     const bool isThird = CGameSettings::ECurrentInning == Innings::ThirdInning;
-    const bool isLastEvening = isThird && CGameSettings::testMatchDay == 4 && isDayCompleted(); // tomorrow he may not
+    const bool isLastEvening = isThird && CGameSettings::testMatchDay == 4 && isDayCompleted(); // a whole day is left
     const int least = isThird ? targetScore * 3 / 2 : targetScore;
     if (day < 50 * 6 && (GetTotalBalls() >= Overs::Usual() || isLastEvening) && isOverCompleted() && totalScore > least)
         return true;

@@ -259,7 +259,8 @@ protected:
         const int lead = Total(true) - Total(false);
         const Innings& last = Played.back();
         const bool isByAnInnings = Played.size() == 3 && last.Wickets == 10 && Total(last.IsUsers) < Total(!last.IsUsers);
-        const bool isDecided = lead != 0 && (!IsTest || Played.size() == 4 || isByAnInnings);
+        const bool hadTime = last.Wickets == 10 || last.Balls >= S::MaxBallToLoopAGame || last.IsUsers == (lead > 0);
+        const bool isDecided = lead != 0 && (!IsTest || (Played.size() == 4 && hadTime) || isByAnInnings);
         const Status result = !isDecided ? Status::DRAW : lead > 0 ? Status::WIN : Status::LOSE;
         EXPECT_EQ(NameOf(Score->MatchResult), NameOf(result));
         EXPECT_EQ(NameOf(Heard), NameOf(result)) << "the commentator";

@@ -27,6 +27,7 @@ protected:
         batting->m_TotalWickets = static_cast<int16_t>(wickets);
         bowling->m_TotalScore = static_cast<int16_t>(target);
         bowling->m_TotalWickets = 10;
+        bowling->m_BallsBowled = S::MaxBallToLoopAGame;
     }
 };
 } // namespace
@@ -115,8 +116,14 @@ TEST_F(Ends, TheComputerLeavesTimeForTheOthersWhereDaysAreShort) {
     EXPECT_FALSE(declares(Innings::ThirdInning, 140, 100, 114)) << "40 runs are soon made";
     EXPECT_TRUE(declares(Innings::ThirdInning, 151, 100, 114));
     EXPECT_FALSE(declares(Innings::ThirdInning, 151, 100, 60, 3, 4, 89));
-    EXPECT_TRUE(declares(Innings::ThirdInning, 151, 100, 60, 3, 4, 90)) << "tomorrow he may not";
-    EXPECT_FALSE(declares(Innings::ThirdInning, 151, 100, 114, 3, 5, 6));
+    EXPECT_TRUE(declares(Innings::ThirdInning, 151, 100, 60, 3, 4, 90)) << "tomorrow it would be too late";
+}
+TEST_F(Ends, NobodyWinsATestMatchByLeavingTheOthersNoTime) {
+    for (const auto& [balls, result] : {std::pair(12, Status::DRAW), {89, Status::DRAW}, {90, Status::WIN}}) {
+        Stand(false, Innings::FourthInning, 20, 4, 200, 5, 90);
+        Keeper->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(balls);
+        EXPECT_EQ(Keeper->getTestMatchStatus(), static_cast<int>(result)) << balls;
+    }
 }
 TEST_F(Ends, TheComputerDeclaresWithALargeLead) {
     const auto declarations = [&](int lead, int balls) {

@@ -228,8 +228,7 @@ TEST_F(TestMatches, TellAtStumpsWhoLeads) {
     S::ECurrentInning = S::EMatchInnings::FirstInning;
 }
 
-// With more runs one wins when time is up: who bats last needs a day for them.
-TEST_F(TestMatches, LeaveADayToWhoeverBatsLast) {
+TEST_F(TestMatches, LetWhoeverLeadsDeclare) {
     Begin(60);
     PlayUntil(IsBallDue);
     const struct {
@@ -238,10 +237,8 @@ TEST_F(TestMatches, LeaveADayToWhoeverBatsLast) {
         const char* WhyNot;
     } cases[] = {
         {S::EMatchInnings::SecondInning, 5, 30, 150, ""},
-        {S::EMatchInnings::ThirdInning, 4, 59, 150, ""},
         {S::EMatchInnings::ThirdInning, 4, 59, 90, "ONLY WHEN AHEAD"},
-        {S::EMatchInnings::ThirdInning, 5, 0, 150, ""},
-        {S::EMatchInnings::ThirdInning, 5, 1, 150, "NOT ON DAY FIVE"},
+        {S::EMatchInnings::ThirdInning, 5, 59, 150, ""},
     };
     Score->m_OpponentMatchData->m_TotalScore = 100;
     for (const auto& c : cases) {
