@@ -15,3 +15,17 @@ pause 6
 expect "FINDING OPPONENT"
 tap "CANCEL"
 wait "QUICK MATCH"
+
+# Another search, which the back gesture ends.
+pause 1
+tap "MULTIPLAYER"
+wait "ONE AGAINST ONE"
+tap "ONE AGAINST ONE"
+tap "NEXT"
+wait "FIND OPPONENT"
+pause 1
+tap "FIND OPPONENT"
+wait "CANCEL"
+pause 1
+key escape
+wait "QUICK MATCH"
