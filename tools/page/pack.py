@@ -3,7 +3,7 @@
 
 All files that matter are named after what they hold, so that old and new ones never meet. They are compressed here, as not every
 server does it; their ending keeps servers from saying that they are."""
-import gzip, hashlib, json, pathlib, signal, struct, sys
+import gzip, hashlib, json, pathlib, re, signal, struct, sys
 
 here = pathlib.Path(__file__).resolve().parent
 root = here.parent.parent
@@ -73,7 +73,8 @@ def main():
     sounds = {path: assets[path] for path in assets if path.endswith('.ogg')}
     assets |= {path: outline(sound) for path, sound in sounds.items()}
     fonts = pathlib.Path('/usr/share/fonts/truetype/roboto/unhinted')
-    assets |= {f'/fonts/{file.relative_to(fonts)}': file.read_bytes() for file in fonts.rglob('*.ttf') if 'Thin' not in file.name}
+    assets |= {f'/fonts/{file.relative_to(fonts)}': file.read_bytes() for file in fonts.rglob('*.ttf')
+               if re.search('-(Regular|Medium|Bold|Black)$|Condensed-BoldItalic$', file.stem)}  # which Text.cpp knows
 
     def heard(*folders):
         return named('sounds', pack({path: sounds.pop(path) for path in list(sounds) if path.split('/')[3] in folders}))

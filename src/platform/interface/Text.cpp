@@ -40,18 +40,20 @@ std::string Folder() { // the game as it is given away brings its fonts
     return (std::filesystem::is_directory(own, ignored) ? own.string() : "/usr/share/fonts/truetype/roboto/unhinted") + "/";
 }
 
+// Phones wait for each face, so there are only those that texts have. tools/page/pack.py takes them along.
+std::string FaceOf(const TextStyle& style) {
+    if (style.IsSlanted) return "RobotoCondensed-BoldItalic"; // titles of cups, boards on the ground
+    static constexpr std::array<const char*, 5> names{"Regular", "Regular", "Medium", "Bold", "Black"};
+    if (!style.IsCondensed) return std::string("RobotoTTF/Roboto-") + names[static_cast<size_t>(style.Thickness)];
+    return std::string("RobotoCondensed-") + names[static_cast<size_t>(std::min(style.Thickness, Weight::Bold))];
+}
+
 Font* FontFor(const TextStyle& style) {
     static std::unordered_map<uint64_t, Font> fonts;
     const auto [entry, isNew] = fonts.try_emplace(FaceNumber(style));
     Font& font = entry->second;
     if (isNew) {
-        static constexpr std::array<const char*, 5> names{"Light", "Regular", "Medium", "Bold", "Black"};
-        std::string name = names[static_cast<size_t>(style.Thickness)];
-        if (style.IsCondensed && style.Thickness == Weight::Black) name = "Bold";
-        if (style.IsSlanted) name = name == "Regular" ? "Italic" : name + "Italic";
-        const std::string folder = Folder();
-        const std::string file =
-            style.IsCondensed ? folder + "RobotoCondensed-" + name + ".ttf" : folder + "RobotoTTF/Roboto-" + name + ".ttf";
+        const std::string file = Folder() + FaceOf(style) + ".ttf";
         if (FT_New_Face(Library(), file.c_str(), 0, &font.Face) != 0) {
             Log::Write(LogLevel::Error, "The font " + file + " is missing (package fonts-roboto-unhinted)");
             font.Face = nullptr;
