@@ -1,5 +1,5 @@
 """What strange hosts do to the page, and what it remembers of them. It stands around a game of two lines, which starts at once."""
-import gzip, pathlib, re, sys, tempfile, time, unittest
+import gzip, os, pathlib, re, sys, tempfile, time, unittest
 from unittest import mock
 
 from browser import Browser, Served, root, serve
@@ -12,10 +12,10 @@ GAME = '''var ABORT = false, calledRun = false, ENV = {}, FS = {mkdirTree() {}, 
 for (const step of Module.preRun) step(); calledRun = Module.calledRun = true; for (const step of Module.postRun) step();'''
 
 
-def version(name):
-    """All files of one, by name."""
+def version(name, more=b''):
+    """All files of one, by name. more: what else must have come before it starts"""
     first = [pack.named(kind, gzip.compress(data, mtime=0)) for kind, data in
-             (('program', b'\0asm\1\0\0\0'), ('glue', (GAME % name).encode()), ('assets', pack.pack({'/assets/a': b'a'})))]
+             (('program', b'\0asm\1\0\0\0'), ('glue', (GAME % name).encode()), ('assets', pack.pack({'/assets/a': b'a' + more})))]
     return pack.page_around(first, [pack.named('sounds', pack.pack({'/assets/sounds/a': b'a' * 1000}))])
 
 
@@ -27,6 +27,7 @@ class Hosts(unittest.TestCase):
         self.address, self.host = served.__enter__(), served.server
         self.addCleanup(served.__exit__)
         self.folders, self.silent = {'': version('old')}, set()
+        self.longest, self.rest = None, None  # bytes after which each line breaks; how the host answers who wants the rest of a file
         self.is_away = False  # the browser's own "offline" holds for pages, not for their service worker
         own, answer, test = self.host.find, serve.Page.do_GET, self
 
@@ -50,6 +51,12 @@ class Hosts(unittest.TestCase):
                 page.send_header('Content-Length', '0')
                 return page.end_headers()
             page.path += '.html' * name.startswith('page-')
+            if 'Range' in page.headers and test.rest:
+                return test.rest(page)
+            if test.longest:
+                write = page.wfile.write
+                page.wfile = mock.Mock(wraps=page.wfile, write=lambda data: write(data[:test.longest]))
+                page.close_connection = True
             answer(page, *rest)
 
         self.host.find = find
@@ -167,6 +174,35 @@ class Hosts(unittest.TestCase):
                            source='const later = setTimeout; window.setTimeout = (work, time) => later(work, time / 10)')
         self.open()
         self.assertEqual(self.server(), 'online/play.example.org:4334')
+
+    def test_on_a_line_that_always_breaks_the_game_comes_piece_by_piece(self):
+        self.folders[''], self.longest = version('long', os.urandom(650_000)), 100_000
+        self.assertEqual(self.open(seconds=60), 'long')
+
+    def test_what_has_begun_to_come_is_never_mixed_with_another_file(self):
+        for host, status, rest, heads in (
+                ('sends all of it', 200, lambda file, at: file, {}),
+                ('knows no such place', 416, lambda file, at: b'', {}),
+                ('has another file by now', 206, lambda file, at: os.urandom(len(file) - at), {'ETag': '"another"'}),
+                ('has a longer one', 206, lambda file, at: os.urandom(len(file) - at + 1), {}),
+                ('squeezes', 206, lambda file, at: gzip.compress(file)[at:], {'Content-Encoding': 'gzip'})):
+            def answer(page):
+                self.longest = None
+                name = page.path.removeprefix('/')
+                file, at = self.host.find(name), int(re.search(r'\d+', page.headers['Range'])[0])
+                sent = rest(file, at)
+                page.send_response(status)
+                for head, value in {'ETag': f'"{name[-16:-4]}"', 'Content-Length': len(sent),
+                                    'Content-Range': f'bytes {at}-{at + len(sent) - 1}/{at + len(sent)}', **heads}.items():
+                    page.send_header(head, value)
+                page.end_headers()
+                page.wfile.write(sent)
+            with self.subTest(host):
+                files = version(host, os.urandom(200_000))
+                self.folders[''] = {name: data for name, data in files.items() if name != 'sw.js'}  # which would keep this host for the next one
+                self.longest, self.rest = 100_000, answer
+                self.assertEqual(self.open(), host)
+                self.assertIsNone(self.longest)
 
 
 class HostsInSafari(Hosts):  # each page has a line more there, by which tests lead it

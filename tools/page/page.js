@@ -28,6 +28,10 @@ function die(problem) {
     console.error('The game has stopped: ' + (problem?.stack ?? problem));
     tell('The game has stopped by mistake. What you have won is kept, and a match goes on where it was.', 'BEGIN AGAIN');
 }
+function lackMemory(problem) {
+    console.error(problem);
+    tell('Your phone has too little memory left for the game. Close other pages and apps, and try again.', 'TRY AGAIN');
+}
 // Phones take the picture away from a page that sleeps, and some tell it only when it wakes. Then nothing is wrong, and nobody has
 // to read anything. It cannot go round in circles, as a page that has just been loaded has not come back from anywhere.
 async function loseThePicture() {
@@ -52,18 +56,9 @@ const Patience = 20; // seconds without a single byte
 
 const soon = (answer, seconds = Patience) => Promise.race([answer, pause(seconds).then(() => { throw new Error('nothing comes any more'); })]);
 
-async function read(reply, file, count) {
-    const bytes = new Uint8Array(file.size), reader = reply.body.getReader();
-    for (let at = 0;;) {
-        const {done, value} = await soon(reader.read());
-        if (done && at !== file.size) throw new Error('it breaks off');
-        if (done) return bytes;
-        bytes.set(value, at);
-        at += value.length;
-        count(value.length);
-    }
-}
-// The file as it was sent; a line that breaks is tried again.
+// What the host calls this file, which is another one as soon as that changes.
+const markOf = reply => reply.headers.get('ETag') ?? reply.headers.get('Last-Modified');
+// The file as it was sent. A line that breaks is tried again, from where it was if the host can go on there.
 async function bring(file, tries, count = () => {}) {
     const kept = await Kept, before = await kept?.match(file.name).then(reply => reply?.arrayBuffer()).catch(() => null);
     if (before?.byteLength === file.size) {
@@ -71,19 +66,41 @@ async function bring(file, tries, count = () => {}) {
         return new Uint8Array(before);
     }
     if (before) await kept.delete(file.name).catch(() => {}); // a host has sent something else, and it would come again and again
+    const bytes = new Uint8Array(file.size);
+    let at = 0, farthest = 0, mark;
     for (let tried = 1;; ++tried) {
-        let come = 0;
         const stop = new AbortController(); // or the next try would wait for this one
         try {
-            const reply = await soon(fetch(file.name, {signal: stop.signal, cache: tried > 1 ? 'reload' : 'default'}));
-            if (!reply.ok) throw Object.assign(new Error(`${reply.status} ${reply.statusText}`), {isGone: reply.status === 404});
-            const bytes = await read(reply, file, more => (come += more, count(more)));
+            // Some hosts garble the rest, so now and then all is wanted. In the browser's own cache a rest would keep the whole file out.
+            const how = at && tried % 5 ? {headers: {Range: `bytes=${at}-`}, cache: 'no-store'} : {cache: tried > 1 ? 'reload' : 'default'};
+            const reply = await soon(fetch(file.name, {...how, signal: stop.signal}));
+            const isRest = reply.status === 206 && mark && markOf(reply) === mark &&
+                reply.headers.get('Content-Range') === `bytes ${at}-${file.size - 1}/${file.size}`;
+            if (!isRest && reply.status < 500) { // all of it, or of another file; whoever is ill may go on later
+                count(-at);
+                at = 0;
+            }
+            if (!reply.ok || (reply.status === 206 && !isRest))
+                throw Object.assign(new Error(`${reply.status} ${reply.statusText}`), {isGone: reply.status === 404});
+            mark = markOf(reply);
+            for (const reader = reply.body.getReader();;) {
+                const {done, value} = await soon(reader.read());
+                if (done) break;
+                if (at + value.length > file.size) throw new Error('it is another file');
+                bytes.set(value, at);
+                at += value.length;
+                count(value.length);
+            }
+            if (at !== file.size) throw new Error('it breaks off');
             kept?.put(file.name, new Response(bytes)).catch(() => {}); // no room: next time it comes over the line again
             return bytes;
         } catch (problem) {
             stop.abort();
-            count(-come);
             console.log(`${file.name} does not come: ${problem.message}`);
+            if (at > farthest) { // on a poor line it comes piece by piece
+                farthest = at;
+                tried = 1;
+            }
             if (problem.isGone || tried >= tries) throw problem;
             await pause(Math.min(30, 2 ** tried / 2));
         }
@@ -175,7 +192,7 @@ async function start() {
         print: log,
         printErr: log,
         instantiateWasm: (imports, done) => {
-            WebAssembly.instantiate(module, imports).then(instance => done(instance, module), die);
+            WebAssembly.instantiate(module, imports).then(instance => done(instance, module), lackMemory);
             return {};
         },
         preRun: [() => {
@@ -218,6 +235,7 @@ if (!Lacks) start().catch(problem => {
         sessionStorage.setItem('renewed', 'yes');
         return fetch(location.href, {cache: 'reload'}).finally(() => location.reload());
     }
+    if (problem instanceof RangeError) return lackMemory(problem);
     console.error(problem);
     tell(navigator.onLine ? 'The game does not come through: the line breaks, or whoever serves it has gone.' : 'There is no network, and the game is not on this phone yet.', 'TRY AGAIN');
 });

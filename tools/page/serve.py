@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Serves the folder with the page, encrypted or not on the same port."""
-import argparse, collections, functools, gzip, http.server, os, pathlib, re, resource, shlex, shutil, socket, ssl, subprocess, sys, threading, urllib.parse
+import argparse, collections, functools, gzip, hashlib, http.server, os, pathlib, re, resource, shlex, shutil, socket, ssl, subprocess, sys, threading, urllib.parse
 
 import messages
 
@@ -28,7 +28,16 @@ class Page(http.server.BaseHTTPRequestHandler):
             return self.send_error(404)
         kind = KINDS.get(pathlib.PurePath(name).suffix, 'application/octet-stream')
         is_text = kind.startswith(('text/', 'application/manifest'))
-        self.send_response(200)
+        mark, size = f'"{hashlib.sha256(data).hexdigest()[:12]}"', len(data)
+        begin = None if is_text else re.fullmatch(r'bytes=(\d{1,12})-', self.headers.get('Range', ''))  # a phone whose line has broken
+        if begin and int(begin[1]) < size and self.headers.get('If-Range', mark) == mark:
+            self.send_response(206)
+            self.send_header('Content-Range', f'bytes {begin[1]}-{size - 1}/{size}')
+            data = data[int(begin[1]):]
+        else:
+            self.send_response(200)
+        if not is_text:
+            self.send_header('ETag', mark)
         self.send_header('Content-Type', kind)
         if is_text and 'gzip' in self.headers.get('Accept-Encoding', ''):
             data = gzip.compress(data)
