@@ -52,8 +52,9 @@ class Safari(unittest.TestCase):
             self.begin(phone)
             for cup in 'first', 'second', 'third':
                 self.win(phone, cup)
+                phone.run('window.lost = Saves.database')
                 phone.kill('Network')  # as iPhones do while a page sleeps
-                time.sleep(1)
+                phone.wait_for('return Saves.database && Saves.database !== lost', 20)  # the next save need not wait for another one
             self.win(phone, 'fourth')
             self.assertNotIn('does not keep', phone.run('return document.body.innerText'))
         with WebKit(profile=profile) as phone:

@@ -122,8 +122,9 @@ class WebKit(Hand):
                                             env=self.surroundings, stdout=subprocess.PIPE, stderr=subprocess.STDOUT, text=True, start_new_session=True)
             self.listener = threading.Thread(target=lambda: self.said.extend(iter(self.program.stdout.readline, '')), daemon=True)
             self.listener.start()
-            subprocess.run(['xdotool', 'search', '--sync', '--onlyvisible', '--class', 'MiniBrowser', 'windowsize', str(self.width), str(self.height)],
-                           env=self.surroundings, check=True, stdout=subprocess.DEVNULL)
+            while self.run('return [innerWidth, innerHeight]') != [self.width, self.height]:  # it may just have replaced its window
+                subprocess.run(['xdotool', 'search', '--sync', '--onlyvisible', '--class', 'MiniBrowser', 'windowsize', str(self.width), str(self.height)],
+                               env=self.surroundings, stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL)
         self.run('')
 
     def run(self, script, *values):

@@ -110,7 +110,10 @@ var Saves = {
         const opening = from.indexedDB.open('cricket', 1);
         opening.onupgradeneeded = () => opening.result.createObjectStore('pieces');
         opening.onerror = () => fail(opening.error);
-        opening.onsuccess = () => done(opening.result);
+        opening.onsuccess = () => {
+            opening.result.onclose = ({target}) => target === Saves.database && Saves.openAgain(); // not only once there is something to save
+            done(opening.result);
+        };
     }),
     // Each page that plays has a number. From then on none before it can write: it may have slept, or come back from the browser's memory.
     takeOver: database => new Promise(done => {
