@@ -47,7 +47,7 @@ int CMatchScoreManager::getTestMatchStatus() {
         return end(Status::DRAW,
                    (why.empty() ? "It's a tie: both sides scored " : "Time is up: both sides scored ") + Counted(total, "run"));
     case TestEnd::OutOfTime: // who led may wonder why he has not won
-        return end(Status::DRAW, innings == Innings::FourthInning ? "The match is drawn: the last innings lasted less than a day"
+        return end(Status::DRAW, innings == Innings::FourthInning ? "A draw: the last innings lasted less than a day"
                                                                   : "The match is drawn: time is up");
     case TestEnd::None:
         if (innings == Innings::None && CGameSettings::testMatchDay >= 5 && isDayCompleted())

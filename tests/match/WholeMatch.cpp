@@ -918,7 +918,7 @@ TEST_F(WholeMatch, AfterAPauseTheWholeBallComesAgain) {
             EXPECT_GE(depth(), before);
         } else {
             EXPECT_LT(depth(), hand + 1);
-            EXPECT_LT(glm::distance(bowlersPlace(), release), 0.2f) << "it hangs over his head";
+            EXPECT_LT(glm::distance(bowlersPlace(), release), 0.2f) << "the ball hangs over his head";
             const double then = Time::RealNow();
             while (depth() < green.m_ZMin) Frames(1);
             EXPECT_GT(Time::RealNow() - then, 0.9);
