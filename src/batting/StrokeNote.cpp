@@ -38,7 +38,7 @@ std::string AdviceForEdge(CGameModuleHandler& hub, const std::string& cell) {
     const auto drill = Playing().IsPractice && career ? career->CurrentTrainingType : None;
     if (drill == StrikeTheBall || drill == RunningTraining || drill == CancelRunTraining || drill == MoveBatsmanAlongPitchMarker)
         return ""; // any direction will do
-    return std::string("WRONG DIRECTION: THIS BALL WANTS TO GO ") + SideFor(hub, cell);
+    return std::string("WRONG DIRECTION: AIM ") + SideFor(hub, cell);
 }
 constexpr float Beside = 12;                     // degrees that a fielder covers in time
 float NearestInTheWay(CGameModuleHandler& hub) { // metres to the fielder to whom he has aimed

@@ -241,11 +241,9 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
     Hub->FieldingModuleHandler()->ListOfFielder().assign(1, fielder);
     fielder->Object().SetPosition(Hub->GetStriker()->Object().Position() + Vec3(0, 0, -20));
     for (const Case& stroke :
-         {Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 0, Wicket::NOT_OUT,
-               "WRONG DIRECTION: THIS BALL WANTS TO GO TO THE OFF SIDE"},
+         {Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 0, Wicket::NOT_OUT, "WRONG DIRECTION: AIM TO THE OFF SIDE"},
           Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 1, Wicket::NOT_OUT, nullptr},
-          Case{Contact::Edge, S::ETimingFeedback::Early, 1, Wicket::CATCH,
-               "WRONG DIRECTION: THIS BALL WANTS TO GO TO THE OFF SIDE"},
+          Case{Contact::Edge, S::ETimingFeedback::Early, 1, Wicket::CATCH, "WRONG DIRECTION: AIM TO THE OFF SIDE"},
           Case{Contact::Miss, S::ETimingFeedback::Missed, 0, Wicket::NOT_OUT, "THE BALL WAS OUT OF REACH"},
           Case{Contact::Miss, S::ETimingFeedback::Missed, 0, Wicket::RUNOUT, "NO TIME TO RUN: THE BALL WAS BACK FIRST"},
           Case{Contact::Miss, S::ETimingFeedback::Missed, 1, Wicket::RUNOUT, "ONE RUN TOO MANY: THE BALL WAS BACK FIRST"},
@@ -263,10 +261,10 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
                Lofted, 70}, // to another fielder than the one he had aimed at
           Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 2, Wicket::NOT_OUT, nullptr, Lofted, 40},
           Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 1, Wicket::NOT_OUT, nullptr, Lofted},
-          Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 1, Wicket::NOT_OUT,
-               "WRONG DIRECTION: THIS BALL WANTS TO GO TO THE OFF SIDE", Lofted, 0, 60},
-          Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 0, Wicket::RUNOUT,
-               "WRONG DIRECTION: THIS BALL WANTS TO GO TO THE OFF SIDE", Lofted, 0, 60}}) {
+          Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 1, Wicket::NOT_OUT, "WRONG DIRECTION: AIM TO THE OFF SIDE",
+               Lofted, 0, 60},
+          Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 0, Wicket::RUNOUT, "WRONG DIRECTION: AIM TO THE OFF SIDE",
+               Lofted, 0, 60}}) {
         note->m_Panel->SetActive(false);
         S::TimingFeedback = stroke.Timing;
         S::ShotType = stroke.Type;
