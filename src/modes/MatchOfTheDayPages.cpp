@@ -1,6 +1,7 @@
 #include "modes/MatchOfTheDayPages.h"
 #include "data/CGameSettings_Match.h"
 #include "data/DataManager.h"
+#include "economy/Catalog.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
@@ -54,6 +55,7 @@ void MatchoftheDayUI::Update() {
     Write(m_TxtNextDayTimer, UntilTomorrow());
     const auto game = CGameFSM::S_FSM;
     if (game->m_TodayDate.Seconds / Day != CardOf) SetUpCard(); // the day has changed, and somebody else has asked for it
+    if (IsPriced != Catalog::IsCatalogLoaded) SetUpCard();      // the catalogue has come late
     const int64_t today = game->GetCurrentServerTime().Seconds / Day;
     if (today <= game->m_TodayDate.Seconds / Day || AskedOn == today) return;
     AskedOn = today; // the day has changed while the menu was open
@@ -63,6 +65,7 @@ void MatchoftheDayUI::Update() {
 }
 void MatchoftheDayUI::SetUpCard() {
     CardOf = CGameFSM::S_FSM->m_TodayDate.Seconds / Day;
+    IsPriced = Catalog::IsCatalogLoaded;
     TeamIds.clear();
     TeamNames.clear();
     m_QWTeamDataList = DataManager::Instance()->GetTeamDataForMode(S::TeamIdMode::MatchOfTheDay);

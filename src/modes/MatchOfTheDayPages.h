@@ -60,6 +60,7 @@ private:
     void ShowStatus(bool isCompleted);
     int64_t AskedOn = 0; // the day on which the date was last asked for
     int64_t CardOf = 0;  // the day whose match it shows
+    bool IsPriced = false;
 };
 
 class MatchoftheDayTeamSelection : public TwoTeamsPage {

@@ -185,6 +185,19 @@ void PlatformServices::Update() {
     if (!notice.empty()) CGenericDB::Notice("YOUR ACCOUNT", std::move(notice));
 }
 
+namespace {
+Routine TellWhoWaits(std::shared_ptr<const bool> isReady) {
+    constexpr float bearable = 15; // seconds
+    for (co_await RealSeconds(bearable); !*isReady; co_await RealSeconds(bearable)) {
+        const auto isRead = std::make_shared<bool>(false);
+        CGenericDB::Notice("ONE MOMENT", "The server is slow to answer. The game begins as soon as all that is yours is here.",
+                           [isRead] { *isRead = true; });
+        co_await Until([isRead] { return *isRead; });
+    }
+}
+} // namespace
+// The game begins when all of them are here. Without sides nothing can be played, and whatever he did before his own data have
+// come would replace them.
 void PlatformServices::InitGameDataServices() {
     _userDataService = PlatformServiceBinder::GetUserDataService();
     _userStatsService = PlatformServiceBinder::GetUserStatsService();
@@ -195,7 +208,6 @@ void PlatformServices::InitGameDataServices() {
         DebugUtils::Log(std::string("TitleData service loaded, result: ") + (success ? "True" : "False"));
         onTitleDataRegistered.Call();
     });
-    // Progress must be here before anybody can take its absence for a new player.
     _serviceLoader->RegisterService(std::dynamic_pointer_cast<IGameService>(_userDataService), {});
     _serviceLoader->RegisterService(std::dynamic_pointer_cast<IGameService>(_userStatsService), {});
     _serviceLoader->RegisterService(AsGameService(_analyticsService), [this](bool success) {
@@ -205,7 +217,10 @@ void PlatformServices::InitGameDataServices() {
     _serviceLoader->RegisterService(std::dynamic_pointer_cast<IGameService>(_notificationService), [](bool success) {
         DebugUtils::Log(std::string("Notification Service intialized, result:") + (success ? "True" : "False"));
     });
-    Run(PlatformGameServiceLoader::StartSerivices(_serviceLoader, [this](bool success) {
+    const auto isReady = std::make_shared<bool>(false);
+    Run(TellWhoWaits(isReady));
+    Run(PlatformGameServiceLoader::StartSerivices(_serviceLoader, [this, isReady](bool success) {
+        *isReady = true;
         DebugUtils::Log(std::string("All registered services are intialized : ") + (success ? "True" : "False"));
         AllServicesRegisteredCallback.Call();
     }));

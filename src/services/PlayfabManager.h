@@ -1,4 +1,6 @@
 #pragma once
+#include "foundation/DebugUtils.h"
+#include "platform/core/Routine.h"
 #include "platform/services/Backend.h"
 
 struct PlayfabManager {
@@ -9,6 +11,15 @@ struct PlayfabManager {
     // Up to three times, since one bad moment is no reason to give up; but only as long as the same player is signed in.
     static Reply<> Ask(std::function<Reply<>()> question, std::string account = PlayfabId);
     static std::string Because(std::string text); // with the obstacle, where there is one
+    // What the game does not begin without: it is asked for until it is here.
+    template <class T> static Task<T> UntilAnswered(std::function<Reply<T>()> question, std::string complaint) {
+        for (float wait = 1; true; wait = std::min(5.0f, wait * 2)) {
+            auto answer = co_await question();
+            if (answer) co_return std::move(answer.Value);
+            DebugUtils::Error(complaint + answer.Message);
+            co_await RealSeconds(wait);
+        }
+    }
     static constexpr const char* StoreCatalogVersion = "Catalog";
     static constexpr const char* RentCatalogVersion = "Catalog_Rentables";
     static constexpr const char* IosIAPCatalogVersion = "IAPIOS";

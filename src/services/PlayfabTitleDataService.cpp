@@ -7,6 +7,7 @@
 #include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "services/PlatformServices.h"
+#include "services/PlayfabManager.h"
 
 namespace Tavmo::Framework::PlatformServices {
 AppVersionNumber AppVersionNumber::From(std::string_view text) { return From(text, AppVersionNumber()); }
@@ -35,17 +36,7 @@ class PlayfabTitleDataService : public ITitleDataService,
                                 public IGameService,
                                 public std::enable_shared_from_this<PlayfabTitleDataService> {
 public:
-    void Initialize(ResultCallback completion) override {
-        Service<Backend>().TitleData().Then([self = shared_from_this(), completion](const Task<Answer<Texts>>& task) {
-            const auto answer = task.Result();
-            if (answer)
-                self->_configData = answer.Value;
-            else
-                DebugUtils::Error("Got error getting titleData:" + answer.Message);
-            self->ReadSwitches();
-            completion(static_cast<bool>(answer));
-        });
-    }
+    void Initialize(ResultCallback completion) override { Fetch(shared_from_this(), std::move(completion)); }
 
     std::string GetData(const std::string& key, const std::string& defaultValue) const override {
         const auto found = _configData.find(key);
@@ -83,6 +74,13 @@ public:
 private:
     Texts _configData;
     std::map<std::string, bool, std::less<>> Switches;
+
+    static Task<> Fetch(std::shared_ptr<PlayfabTitleDataService> self, ResultCallback completion) {
+        self->_configData = co_await PlayfabManager::UntilAnswered<Texts>([] { return Service<Backend>().TitleData(); },
+                                                                          "Got error getting titleData:");
+        self->ReadSwitches();
+        completion(true);
+    }
 
     bool IsOn(std::string_view name) const {
         const auto found = Switches.find(name);

@@ -21,7 +21,7 @@ template <class Value> class LocalCopy : public IGameService, public std::enable
 public:
     using Pairs = std::map<std::string, Value>;
 
-    // Fetches everything, and tries again until it is here: an absent key must never pass for a new player.
+    // Ends when everything is here: an absent key must never pass for a new player.
     void Initialize(ResultCallback completion) override {
         if (PlayfabManager::PlayfabId.empty()) {
             DebugUtils::Error("PlatformServices : PlayfabUser" + Kind() + "Service :: Service called without Playfab Auth");
@@ -66,7 +66,7 @@ protected:
         Written.erase(key); // only what is written from now on is newer than the answer
         Ask({key}).Then([self = this->shared_from_this(), name, key, callback](const Task<Answer<Pairs>>& task) {
             const auto answer = task.Result();
-            if (!answer) return self->ReportFetch(answer.Message);
+            if (!answer) return DebugUtils::Error(self->Complaint() + answer.Message);
             DebugUtils::Log(name + " sucess " + WriteJson(answer.Value));
             const auto found = answer.Value.find(key);
             if (found == answer.Value.end()) return callback(std::nullopt);
@@ -111,23 +111,15 @@ private:
         }
         self->IsSendingAgain = false;
     }
-    void ReportFetch(const std::string& problem) const {
-        DebugUtils::Error("PlatformServices : PlayfabUser" + Kind() + "Service : FetchUpdatedUser" + Kind() +
-                          "AndCall failed :: " + problem);
+    std::string Complaint() const {
+        return "PlatformServices : PlayfabUser" + Kind() + "Service : FetchUpdatedUser" + Kind() + "AndCall failed :: ";
     }
     static Task<> Fetch(std::shared_ptr<LocalCopy> self, ResultCallback completion) {
-        for (float wait = 1; !self->IsFetched; wait = std::min(30.0f, wait * 2)) {
-            const auto answer = co_await self->Ask({});
-            if (answer) {
-                for (const auto& [key, value] : answer.Value)
-                    if (!self->Written.contains(key)) self->LocalData[key] = value;
-                self->IsFetched = true;
-            } else
-                self->ReportFetch(answer.Message);
-            if (completion) std::exchange(completion, {})(static_cast<bool>(answer));
-            if (answer || self.use_count() == 1) co_return; // a later sign-in has its own service
-            co_await RealSeconds(wait);
-        }
+        const auto pairs = co_await PlayfabManager::UntilAnswered<Pairs>([self] { return self->Ask({}); }, self->Complaint());
+        for (const auto& [key, value] : pairs)
+            if (!self->Written.contains(key)) self->LocalData[key] = value;
+        self->IsFetched = true;
+        completion(true);
     }
 };
 

@@ -2,10 +2,14 @@
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "platform/accounts/Accounts.h"
+#include "platform/assets/Assets.h"
+#include "platform/core/Describe.h"
 #include "platform/services/ServiceHost.h"
 #include "platform/storage/Storage.h"
-#include <sys/wait.h>
-#include <unistd.h>
+#include "services/PlatformServices.h"
+#include "services/UserStatsKey.h"
+#include <filesystem>
 
 namespace {
 using Page = VQ_UIPage_EUIPageId;
@@ -57,22 +61,44 @@ TEST_P(Start, LeadsANewPlayerToTheMenu) {
     Do("tap \"PLAY AS GUEST\"");
     ReachMenu();
 }
-TEST_P(Start, LeadsAReturningPlayerToTheMenu) {
-    if (const pid_t before = fork(); before == 0) { // an earlier run of the game
-        Preferences::Set("IsGDPRTermsAccepted", true);
+// He has figures, an eleven of his own, a cup and matches under way, and what he won in the academy and paid for in the vault.
+TEST_P(Start, LeadsAReturningPlayerToTheMenuWithAllThatHeHas) {
+    using enum std::filesystem::copy_options;
+    std::filesystem::copy(TestsFolder() + "/play/older-saves/saves", Folder, recursive | overwrite_existing);
+    UntilKilled([this] { // an earlier run of the game
         Open("SplashScene");
-        Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"");
-        const bool hasArrived = Wait([] { return IsOpen(Page::MAIN_MENU_PAGE); }, 60);
+        Do("wait \"QUICK MATCH\"\npause 1");
+        const auto services = PlatformServices::Instance();
+        services->SetUserData(
+            {{"ZRTVaultUnlocked", R"(["s0m1","s0m2"])"},
+             {"AcademyProgress", R"({"m_Seasons":[{"m_SeasonKey":1,"m_ChallengeData":[{"m_ChallengeKey":0,)"
+                                 R"("m_LastUnlockedMatchId":"s1c0t2","m_LastCompletedMatchId":"s1c0t1"}]}]})"}});
+        services->SetUserStat(UserStatsKey::TOTAL_RUNS_MP, 321);
+        Do("tap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"FAR COASTS\"\npause 1");
         Preferences::Flush();
-        _exit(hasArrived ? 0 : 1);
-    } else {
-        int state = 1;
-        waitpid(before, &state, 0);
-        ASSERT_EQ(state, 0);
-    }
+    });
+    const auto has = [this] {
+        Accounts accounts("sqlite3://" + Folder + "/backend.sqlite", Assets::Folder() + "/backend", [](const std::string&) {});
+        const std::string account = Preferences::Get(PlatformServices::PLAYER_ID, "");
+        Texts all = accounts.UserData(account, {});
+        all["figures"] = WriteJson(accounts.Statistics(account, {}));
+        all["belongings"] = WriteJson(accounts.Inventory(account));
+        return all;
+    };
+    Texts before = has();
+    ASSERT_TRUE(before.contains("UserProfile"));
     Break(GetParam());
     Open("SplashScene");
     ReachMenu();
+    Do("pause 1\ntap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"FAR COASTS\"\npause 1\nkey escape\n"
+       "wait \"THE VAULT\"\npause 1\ntap \"THE VAULT\"\nwait \"HARBOUR DAYS\"\npause 1\nkey escape\n"
+       "wait \"TOURNAMENTS\"\npause 1\ntap \"TOURNAMENTS\"\npause 0.7\ntap \"ALL TOURNAMENTS\"\nwait \"THE WORLD CUPS\"\npause "
+       "0.5\n"
+       "tap \"PLAY\"\nwait \"GO ON\"");
+    Mend();
+    Pass(10);
+    Texts after = has();
+    for (const auto& [key, text] : before) EXPECT_EQ(after[key], text) << key;
 }
 class Notices : public Play {};
 TEST_F(Notices, ThatComeUpWhileTheGameLoadsAreStillThereInTheMenu) {
@@ -89,5 +115,5 @@ TEST_F(Notices, ThatComeUpWhileTheGameLoadsAreStillThereInTheMenu) {
 
 INSTANTIATE_TEST_SUITE_P(Without, Start,
                          testing::Values("SignIn", "UserData", "TitleData", "Catalogue", "Inventory", "Statistics", "Now",
-                                         "Silence"),
+                                         "Store", "Silence"),
                          [](const auto& info) { return std::string(info.param); });
