@@ -5,6 +5,7 @@
 #include "foundation/DebugUtils.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Time.h"
 #include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
@@ -63,6 +64,28 @@ std::map<std::string, std::string>& Unanswered() {
     static std::map<std::string, std::string> purchases;
     return purchases;
 }
+// The same for what a payment writes into the account: whoever gets no answer, and soon pays for the very same, pays by the same
+// name. What costs as much but is written otherwise is another purchase, and so is one of later on.
+class Claim {
+public:
+    Claim(const Currency::Currency& price, const Texts& kept)
+        : Key(PlayfabManager::PlayfabId + price.Type + std::to_string(price.Value) + WriteJson(kept)) {
+        const auto earlier = Unanswered().extract(Key);
+        Name = earlier && Time::RealNow() < earlier.mapped().second ? earlier.mapped().first : Md5(RandomBytes(16));
+    }
+    std::string Name;
+    void Keep() const {
+        constexpr double soon = 600; // seconds
+        Unanswered()[Key] = {Name, Time::RealNow() + soon};
+    }
+
+private:
+    std::string Key;
+    static std::map<std::string, std::pair<std::string, double>>& Unanswered() {
+        static std::map<std::string, std::pair<std::string, double>> names; // and until when
+        return names;
+    }
+};
 bool IsFee(const StoreItem& item) {
     CatalogueRecord record;
     return ReadJson(item.JsonData, record) && record.Uses == 0 && record.Bundle.BundledItems.empty() &&
@@ -271,10 +294,11 @@ private:
     static Task<> Deduct(std::shared_ptr<PlayFabCurrencyService> self, Currency::Currency price, ResultCallback callback,
                          Payment payment) {
         const auto sign = PaymentSign::Begin();
-        const bool isFee = payment.Once.empty() && payment.Kept.empty();
-        const auto fee = isFee ? std::optional<Fee>(std::in_place, price.Type, price.Value) : std::nullopt;
-        if (payment.Once.empty())
-            payment.Once = fee ? fee->Name : Md5(RandomBytes(16)); // an answer may be lost after the payment was made
+        std::optional<Fee> fee;
+        std::optional<Claim> claim;
+        if (payment.Once.empty()) // an answer may be lost after the payment was made
+            payment.Once =
+                payment.Kept.empty() ? fee.emplace(price.Type, price.Value).Name : claim.emplace(price, payment.Kept).Name;
         const auto answer = co_await PlayfabManager::Ask(
             [price, payment] { return Service<Backend>().ChangeCurrency(price.Type, -price.Value, payment); });
         const auto data = PlatformServices::Current<IUserDataService>();
@@ -283,6 +307,7 @@ private:
             self->Refresh();
         else
             DebugUtils::Error("PlayfabCurrencyService : Currency Substract failed, " + answer.Message);
+        if (!answer && claim) claim->Keep();
         if (callback) callback(static_cast<bool>(answer));
         if (fee) fee->End(answer.Error);
     }

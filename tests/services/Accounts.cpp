@@ -298,6 +298,10 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
             const auto reply = Account->Buy(catalogue, item, currency, price, store, once);
             return IsBroken ? ServiceHost::Refusing<Nothing>("Unavailable", "") : reply;
         }
+        Reply<> ChangeCurrency(std::string code, int amount, Payment payment) override {
+            const auto reply = Account->ChangeCurrency(code, amount, payment);
+            return IsBroken ? ServiceHost::Refusing<Nothing>("Unavailable", "") : reply;
+        }
         Reply<Belongings> Inventory() override {
             return IsBroken ? ServiceHost::Refusing<Belongings>("Unavailable", "") : Account->Inventory();
         }
@@ -325,6 +329,29 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
     const auto owned = PlatformServices::Instance()->GetService<InventoryAndStoreService::IInventoryService>();
     EXPECT_TRUE(Wait([&] { return owned->GetDurableInventoryItem("MUSIC_NIGHT_GAME") && Coins() < 7000; }, 6))
         << "comes by itself";
+
+    // What a payment writes into the account.
+    const auto pays = [&](int coins, const char* what, bool isBroken = false) {
+        line->IsBroken = isBroken;
+        std::optional<bool> isPaid;
+        CGameSettings::DeductUserCurrency(coins, [&](bool success) { isPaid = success; }, {{}, {{"unlocked", what}}});
+        EXPECT_TRUE(Wait([&] { return isPaid.has_value(); }, 10));
+        EXPECT_EQ(isPaid, !isBroken);
+    };
+    const int before = Coins();
+    const auto paid = [&](int coins) { return Wait([&] { return Coins() == before - coins; }, 6); };
+    pays(100, "a match", true);
+    pays(100, "a match");
+    EXPECT_TRUE(paid(100)) << Coins();
+    pays(100, "a match");
+    EXPECT_TRUE(paid(200)) << "the next one is another";
+    pays(100, "a match", true);
+    pays(100, "another match");
+    pays(200, "a match");
+    EXPECT_TRUE(paid(600)) << "they only look alike";
+    Pass(601);
+    pays(100, "a match");
+    EXPECT_TRUE(paid(700)) << "that was long ago";
 }
 
 TEST_F(Accounts, EachRequestMayFailOnce) {
