@@ -369,6 +369,7 @@ Routine CMainMenu::setStrips() {
     size_t next = 0;
     for (const PlayerCard& card : *cards) {
         if (!card.m_IsInPlaying11 || next >= std::min<size_t>(11, _cPlayerOrderMainMenuRef.size())) continue;
+        if (!SquadPages::PlayerOf(card.m_PlayerId)) continue; // no list knows him any more
         const float level = co_await CGameSettings::GetPlayerCurrentLevel(card.m_PlayerId);
         if (!self || filling != Filling) co_return; // closed, or opened again
         CPlayerOrderMainMenu& strip = *_cPlayerOrderMainMenuRef[next];

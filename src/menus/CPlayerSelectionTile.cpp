@@ -1,12 +1,13 @@
 #include "menus/CPlayerSelectionTile.h"
+#include "data/CQBModelPlayer.h"
 #include "data/CQBModelPlayerEnums.h"
-#include "data/CQBPlayerManagement.h"
 #include "data/DataManager.h"
 #include "data/ExtensionMethods_Players.h"
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
 #include "foundation/MenuRecords.h"
 #include "match_screens/MatchPages.h"
+#include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
 
 using MatchPages::Show, MatchPages::Write;
@@ -40,7 +41,7 @@ void CPlayerSelectionTile::UpdatePlayerDetails(const PlayerCard& card) {
 
     const auto record = DataManager::Instance()->GetPlayerDataById(card.m_PlayerId);
     if (m_OverSeasIcon) m_OverSeasIcon->Object().SetActive(record && record->IsOverseas);
-    const auto model = game->PlayerData ? game->PlayerData->GetPlayerData(card.m_PlayerId) : nullptr;
+    const auto model = SquadPages::PlayerOf(card.m_PlayerId);
     const std::string bats = record ? ExtensionMethods::GetBatsmanHandnessText(*record) : "";
     const std::string bowls = model ? ExtensionMethods::GetBowlerTypeString(*model) : "";
     if (isAllRounder) {

@@ -412,6 +412,16 @@ TEST_F(Squad, AConfirmedLineUpIsPlayedInEveryMode) {
     EXPECT_FALSE(SquadPages::CardOf(Cards(), comes)->m_IsInPlaying11);
 }
 
+TEST_F(Squad, APlayerWhomNoListKnowsIsOnlyAName) {
+    auto cards = Cards();
+    cards->front().m_PlayerId = 999999;
+    cards->front().m_PlayerName = "Nobody Knows";
+    S::SetPlayerCardsOnServer(S::UserTeamID(), cards);
+    Game().ChangeStateToMainMenu();
+    Do("wait \"QUICK MATCH\"\npause 1\ntap Team\nwait \"ALL PLAYERS\"\npause 0.5\ntap \"PLAYING 11\"\nwait \"SAVE\"\npause 0.5\n"
+       "tap \"Nobody Knows\"\npause 0.5\nkey escape\nwait \"ALL PLAYERS\"");
+}
+
 TEST_F(Squad, ThePagesOfTheSquadShowAndStoreWhoPlays) {
     Game().ChangeToTeamManagement();
     Frames(2);
