@@ -19,7 +19,9 @@ int CGameSettings::GetPlayerCurrentBOUpgrade(int playerId) { return Preferences:
 void CGameSettings::SetPlayerCurrentBOUpgrade(int playerId, int value) { Preferences::Set(Of(playerId, "_Current_BO"), value); }
 int CGameSettings::GetPlayerCurrentFDUpgrade(int playerId) { return Preferences::Get(Of(playerId, "_Current_FD"), 0); }
 void CGameSettings::SetPlayerCurrentFDUpgrade(int playerId, int value) { Preferences::Set(Of(playerId, "_Current_FD"), value); }
-int CGameSettings::GetPlayerSH(int playerId) { return Preferences::Get(Of(playerId, "_SH"), 0); }
+int CGameSettings::GetPlayerSH(int playerId) { // what is kept may be less: older games kept one tier for several steps
+    return std::max(Preferences::Get(Of(playerId, "_SH"), 0), std::min(GetPlayerBT(playerId), 4));
+}
 void CGameSettings::SetPlayerSH(int playerId, int tier) { Preferences::Set(Of(playerId, "_SH"), tier); }
 float CGameSettings::GetPlayerCurrentFatigue(int playerId) { return Preferences::Get(Of(playerId, "_FT"), 0.0f); }
 void CGameSettings::SetPlayerCurrentFatigue(int playerId, float fatigue) { Preferences::Set(Of(playerId, "_FT"), fatigue); }

@@ -16,7 +16,7 @@ int GetPlayerCurrentBOUpgrade(int playerId);
 void SetPlayerCurrentBOUpgrade(int playerId, int value);
 int GetPlayerCurrentFDUpgrade(int playerId);
 void SetPlayerCurrentFDUpgrade(int playerId, int value);
-int GetPlayerSH(int playerId); // shot tier, 0 to 4
+int GetPlayerSH(int playerId); // shot tier, 0 to 4: each batting step brings the next one
 void SetPlayerSH(int playerId, int tier);
 float GetPlayerCurrentFatigue(int playerId);
 void SetPlayerCurrentFatigue(int playerId, float fatigue);

@@ -15,13 +15,14 @@ std::string Of(int playerId, const char* what) { return std::to_string(playerId)
 template <class Steps> auto& StepAt(const Steps& steps, int level) {
     return steps[static_cast<size_t>(std::clamp(level, 0, static_cast<int>(steps.size()) - 1))];
 }
+
+constexpr std::array Shots{0, 4, 7, 11, 15}; // more than at first, on each batting step
 } // namespace
 
 std::string LevelKey(int playerId, Skill skill) { return Of(playerId, std::array{"_BT", "_BO", "_FD"}[At(skill)]); }
 std::string PointsKey(int playerId, Skill skill) {
     return Of(playerId, std::array{"_Current_BT", "_Current_BO", "_Current_FD"}[At(skill)]);
 }
-std::string ShotsKey(int playerId) { return Of(playerId, "_SH"); }
 
 std::vector<int> Steps(const CQBModelPlayer& player, Skill skill) {
     std::vector<int> values;
@@ -68,9 +69,11 @@ std::string Gains(const CQBModelPlayer& player, Skill skill, int from, int to) {
     const auto compare = [&](const auto& steps, auto&&... gains) {
         if (!steps.empty()) (add(gains.first, StepAt(steps, from).*gains.second, StepAt(steps, to).*gains.second), ...);
     };
-    if (skill == Skill::Batting)
+    if (skill == Skill::Batting) {
         compare(player.ListOfBattingUpgrade, std::pair("Skill +", &BattingUpgrade::m_BattingAbility),
                 std::pair("Timing +", &BattingUpgrade::m_BattingAccuracy), std::pair("Power +", &BattingUpgrade::m_BattingPower));
+        add("Shots +", StepAt(Shots, from), StepAt(Shots, to));
+    }
     if (skill == Skill::Bowling)
         compare(player.ListOfBowlingUpgrade, std::pair("Ability +", &BowlingUpgrade::m_BowlingAbility),
                 std::pair("Accuracy +", &BowlingUpgrade::m_BowlingAccuracy),
@@ -81,13 +84,6 @@ std::string Gains(const CQBModelPlayer& player, Skill skill, int from, int to) {
                 std::pair("Speed +", &FieldingUpgrade::m_FieldingRunningSpeed),
                 std::pair("Dexterity +", &FieldingUpgrade::m_FieldingDexterity));
     return lines;
-}
-std::optional<std::pair<int, const char*>> UnlockedShots(const CQBModelPlayer& player, int shots, int points) {
-    static constexpr std::array texts{"Shots +4", "Shots +3", "Shots +4", "Shots +4"};
-    const auto& steps = player.ListOfBattingUpgrade;
-    const auto next = static_cast<size_t>(shots);
-    if (shots < 0 || next >= texts.size() || next >= steps.size() || points < steps[next].UpgradeValue) return {};
-    return std::pair(shots + 1, texts[next]);
 }
 
 void Begin(const CQBModelPlayer& player) {

@@ -13,7 +13,6 @@ using Levels = std::array<int, 3>;
 
 std::string LevelKey(int playerId, Skill skill); // in the preferences
 std::string PointsKey(int playerId, Skill skill);
-std::string ShotsKey(int playerId);
 
 std::vector<int> Steps(const CQBModelPlayer& player, Skill skill); // the points at which each is reached
 int Price(const CQBModelPlayer& player, Skill skill);              // of one point, in coins
@@ -26,8 +25,6 @@ int ToNextStep(const CQBModelPlayer& player, Skill skill, int points); // so man
 bool CanLearn(const CQBModelPlayer& player, Skill skill);
 // What the way between two steps brings, a line for each gain; empty where there is none.
 std::string Gains(const CQBModelPlayer& player, Skill skill, int from, int to);
-// The next tier of shots where so many batting points unlock it, with the text that says so.
-std::optional<std::pair<int, const char*>> UnlockedShots(const CQBModelPlayer& player, int shots, int points);
 
 void Begin(const CQBModelPlayer& player); // with the values of his first steps, fresh and rested
 void Rest(int playerId);                  // he is fresh at once

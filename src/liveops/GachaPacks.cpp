@@ -1,7 +1,6 @@
 #include "liveops/GachaPacks.h"
 
 #include "data/CGameSettings_Cards.h"
-#include "data/CGameSettings_Players.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CQBModelPlayer.h"
@@ -111,11 +110,6 @@ std::string Use(int playerId) {
                     {PlayerProgress::LevelKey(playerId, skill), to}};
     const int missing = PlayerProgress::ToNextStep(*player, skill, points);
     std::string gains = PlayerProgress::Gains(*player, skill, from, to);
-    if (skill == Skill::Batting && to > from)
-        if (const auto shots = PlayerProgress::UnlockedShots(*player, CGameSettings::GetPlayerSH(playerId), points)) {
-            order.Values[PlayerProgress::ShotsKey(playerId)] = shots->first;
-            gains += shots->second + std::string("\n");
-        }
     order.Place([](bool) {});
     CGameSettings::SetTeamOverallValue();
     for (size_t at; (at = gains.find('\n')) != std::string::npos;) gains.replace(at, 1, at + 1 < gains.size() ? ", " : ".");

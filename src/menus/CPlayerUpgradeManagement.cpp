@@ -153,10 +153,6 @@ void CPlayerUpgradeManagement::ShowPlan(const Row& row) {
     Write(row.Value, PlayerProgress::Worth(player, row.Skill, row.Step));
     const int level = PlayerProgress::Level(player, row.Skill);
     std::string gains = PlayerProgress::Gains(player, row.Skill, level, row.Step);
-    if (const auto shots = row.Skill == Skill::Batting && row.Step > level
-                               ? PlayerProgress::UnlockedShots(player, CGameSettings::GetPlayerSH(player.m_iID), points)
-                               : std::nullopt)
-        gains += std::string(shots->second) + "\n";
     for (size_t at; (at = gains.find('\n')) != std::string::npos;) gains.replace(at, 1, at + 1 < gains.size() ? "   " : "");
     Write(row.Plan, gains.empty() ? HowFar(player, row.Skill, level) : gains);
 }
@@ -232,31 +228,24 @@ void CPlayerUpgradeManagement::OnClickUpgradeButton() {
     SquadOrder order;
     order.Coins = upgradeCost;
     order.Values = {{"matchcountwithoutupgrade", 0}, {"matchcountlose", 0}};
-    std::string shots;
     for (const Skill skill : PlayerProgress::Skills) {
         const int points = std::min(PlayerProgress::Full, PlayerProgress::Points(player, skill) + RowOf(skill).Points);
-        const int level = PlayerProgress::LevelWith(player, skill, points);
         order.Values[PlayerProgress::PointsKey(id, skill)] = points;
-        order.Values[PlayerProgress::LevelKey(id, skill)] = level;
-        if (skill != Skill::Batting || level == PlayerProgress::Level(player, skill)) continue;
-        if (const auto unlocked = PlayerProgress::UnlockedShots(player, CGameSettings::GetPlayerSH(id), points)) {
-            order.Values[PlayerProgress::ShotsKey(id)] = unlocked->first;
-            shots = unlocked->second;
-        }
+        order.Values[PlayerProgress::LevelKey(id, skill)] = PlayerProgress::LevelWith(player, skill, points);
     }
     IsPaying = true;
-    order.Place([self = Ref<CPlayerUpgradeManagement>(this), showing = Showing, before = PlayerProgress::LevelsOf(player),
-                 shots](bool isPaid) {
-        CGameSettings::SetTeamOverallValue();
-        if (!self) return;
-        self->IsPaying = false;
-        if (!isPaid)
-            CGenericDB::Notice("NOT UPGRADED", "The payment did not go through. Nothing was charged.");
-        else if (self->Active && self->Showing == showing)
-            self->Deliver(before, shots);
-    });
+    order.Place(
+        [self = Ref<CPlayerUpgradeManagement>(this), showing = Showing, before = PlayerProgress::LevelsOf(player)](bool isPaid) {
+            CGameSettings::SetTeamOverallValue();
+            if (!self) return;
+            self->IsPaying = false;
+            if (!isPaid)
+                CGenericDB::Notice("NOT UPGRADED", "The payment did not go through. Nothing was charged.");
+            else if (self->Active && self->Showing == showing)
+                self->Deliver(before);
+        });
 }
-void CPlayerUpgradeManagement::Deliver(const PlayerProgress::Levels& before, const std::string& shots) {
+void CPlayerUpgradeManagement::Deliver(const PlayerProgress::Levels& before) {
     totalNumberOfUpgrades = 0;
     for (const Skill skill : PlayerProgress::Skills) {
         const Row row = RowOf(skill);
@@ -265,8 +254,7 @@ void CPlayerUpgradeManagement::Deliver(const PlayerProgress::Levels& before, con
         row.Step = to;
         row.IsUntold = to > from;
         totalNumberOfUpgrades += row.IsUntold;
-        const std::string gains =
-            PlayerProgress::Gains(*_tempPlayerData, skill, from, to) + (skill == Skill::Batting ? shots : "");
+        const std::string gains = PlayerProgress::Gains(*_tempPlayerData, skill, from, to);
         Write(row.Reward, gains.empty() ? " " : gains);
     }
     CalculateTotalCost();

@@ -89,7 +89,7 @@ private:
     float Share(PlayerProgress::Skill skill, int points) const; // of the way from the first step to the last
     void Tell(PlayerProgress::Skill skill);
     void TellNext();
-    void Deliver(const PlayerProgress::Levels& before, const std::string& shots);
+    void Deliver(const PlayerProgress::Levels& before);
     Task<> ShowOverall();
     int Showing = 0;
     bool IsPaying = false;

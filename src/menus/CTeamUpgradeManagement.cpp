@@ -1,7 +1,6 @@
 #include "menus/CTeamUpgradeManagement.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
-#include "data/CGameSettings_Players.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBModelPlayerEnums.h"
@@ -245,13 +244,9 @@ void CTeamUpgradeManagement::OnClickUpgrade() {
             const int bought = playerUpgradeDataArray[i][static_cast<size_t>(skill)];
             if (bought == 0) continue;
             const int points = std::min(Full, PlayerProgress::Points(*player, skill) + bought);
-            const int level = PlayerProgress::LevelWith(*player, skill, points);
             order.Values[PlayerProgress::PointsKey(player->m_iID, skill)] = points;
-            order.Values[PlayerProgress::LevelKey(player->m_iID, skill)] = level; // so that the next match feels it
-            if (skill != Skill::Batting || level == PlayerProgress::Level(*player, skill)) continue;
-            const int shots = CGameSettings::GetPlayerSH(player->m_iID);
-            if (const auto unlocked = PlayerProgress::UnlockedShots(*player, shots, points))
-                order.Values[PlayerProgress::ShotsKey(player->m_iID)] = unlocked->first;
+            order.Values[PlayerProgress::LevelKey(player->m_iID, skill)] = // so that the next match feels it
+                PlayerProgress::LevelWith(*player, skill, points);
         }
     }
     IsPaying = true;

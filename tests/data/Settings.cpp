@@ -95,7 +95,7 @@ TEST_F(Settings, EveryPreferenceHasItsKeyDefaultAndValue) {
         PLAYER("_Current_BT", GetPlayerCurrentBTUpgrade, SetPlayerCurrentBTUpgrade, int, "0", 4),
         PLAYER("_Current_BO", GetPlayerCurrentBOUpgrade, SetPlayerCurrentBOUpgrade, int, "0", 5),
         PLAYER("_Current_FD", GetPlayerCurrentFDUpgrade, SetPlayerCurrentFDUpgrade, int, "0", 6),
-        PLAYER("_SH", GetPlayerSH, SetPlayerSH, int, "0", 4),
+        PLAYER("_SH", GetPlayerSH, SetPlayerSH, int, "1", 4), // his batting step has brought one
         PLAYER("_FT", GetPlayerCurrentFatigue, SetPlayerCurrentFatigue, float, "0.00", 0.25),
         PLAYER("_InFT", GetIsPlayerFatigue, SetIsPlayerFatigue, bool, "false", true),
         PLAYER("_InFTMoneySpent", GetPlayerFTMoney, SetPlayerFTMoney, int, "0", 250),

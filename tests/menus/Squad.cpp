@@ -120,6 +120,12 @@ TEST_F(Squad, AnUpgradeCostsWhatThePageSaysAndIsFeltInTheNextMatch) {
     EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins + 100000 - 15 * Player(id).PerUPBat; }, 5));
     EXPECT_EQ(std::stoi(page.battingSkillOverall->Text), promised);
     EXPECT_EQ(S::GetPlayerSH(id), 1);
+    for (int i = 0; i < 3; ++i) page.onClickBattingUpgradePlus();
+    EXPECT_NE(page.m_BattingPlan->Text.find("Shots +11"), std::string::npos) << page.m_BattingPlan->Text;
+    page.OnClickUpgradeButton();
+    ASSERT_TRUE(Wait([&] { return page.upgradePopup->IsActive(); }, 5));
+    EXPECT_NE(page.battingUpgradeRewardText->Text.find("Shots +11"), std::string::npos);
+    EXPECT_EQ(S::GetPlayerSH(id), 4) << "steps bought at once bring as many shots as one by one";
 
     S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
     Game().MatchScoreManager->InitialiseTeams();
@@ -555,11 +561,9 @@ TEST_F(SquadRules, StepsShotsAndCoins) {
     EXPECT_EQ(PlayerProgress::LevelWith(player, Skill::Batting, 65), 1); // steps that do not rise count singly
     EXPECT_EQ(PlayerProgress::LevelWith(player, Skill::Batting, 100), 3);
     EXPECT_EQ(PlayerProgress::LevelWith(player, Skill::Fielding, 100), 0);
-    EXPECT_EQ(PlayerProgress::Gains(player, Skill::Batting, 0, 3), "Power +40\n");
+    EXPECT_EQ(PlayerProgress::Gains(player, Skill::Batting, 0, 3), "Power +40\nShots +11\n");
+    EXPECT_EQ(PlayerProgress::Gains(player, Skill::Batting, 1, 2), "Shots +3\n"); // and less power
     EXPECT_EQ(PlayerProgress::Attributes(player, {3, 0, 0}).m_Batting.Power, 90);
-    EXPECT_STREQ(PlayerProgress::UnlockedShots(player, 1, 70)->second, "Shots +3");
-    EXPECT_FALSE(PlayerProgress::UnlockedShots(player, 1, 69));
-    EXPECT_FALSE(PlayerProgress::UnlockedShots(player, 4, 100));
     for (const auto& [coins, text] : std::initializer_list<std::pair<int, const char*>>{
              {99998, "99998"}, {99999, "1 L"}, {250000, "2.5 L"}, {9999999, "1 CR"}, {123450000, "12.34 CR"}})
         EXPECT_EQ(PlayerProgress::CoinText(coins), text);
