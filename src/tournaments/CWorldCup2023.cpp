@@ -70,6 +70,7 @@ void CWorldCup2023::ShowDate() {
 void CWorldCup2023::Init() {
     VQ_UIPage::Init();
     S::m_CurrentTournamentMode = S::ETournamentMode::None;
+    S::m_CurrentTeamIdMode = S::TeamIdMode::NONE; // the mode that was looked at before has rules and sides of its own
     if (!SO_WorldCup23Data::Shared().LoadWorldCup2023Data()) {
         CGenericDB::Notice("WORLD CUP", "The matches could not be read. Please try again later.");
         return DeInit();

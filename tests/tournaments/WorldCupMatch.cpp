@@ -1,9 +1,11 @@
 // The dated world cup as a player meets it: the day's match, its leaderboards, and the cup after it.
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "flow/GameProgram.h"
 #include "foundation/CDebugSettings.h"
 #include "foundation/EUIPageId.h"
+#include "foundation/ModeEnums.h"
 #include "match/WholeMatch.h"
 #include "platform/accounts/DatedContent.h"
 #include "platform/assets/Assets.h"
@@ -102,11 +104,14 @@ TEST_F(WorldCupDays, TellWhoPlaysTheFinalAlsoToAGameThatWasLeftOpen) {
 
 TEST_F(WorldCupDays, AWinIsSeenOnTheLeaderboards) {
     GoToDay((Match(2).date + " 12:00").c_str());
+    S::m_CurrentTeamIdMode = S::TeamIdMode::Vorn_Premier_League; // he has looked at it before
+    Game->ChangeStateToWorldCup2023();
     Do("tap \"CONTINUE\"\npause 0.5\ntap \"SWAP SIDES\"\ntap \"1\"\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
     EXPECT_EQ(Game->UserTeamID(), Match(2).team2);
     EXPECT_EQ(Game->OppositionTeamID(), Match(2).team1);
     EXPECT_EQ(S::MaxBallToLoopAGame, 6);
     Game->TossPlayerSelectedBattingCallback();
+    EXPECT_EQ(S::m_MaxWickets, 10);
     PlayUntilHeDefends();
     Score->m_UserMatchData->m_TotalScore = 200;
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });

@@ -1,9 +1,20 @@
-# Whoever has paid once goes straight to the matches; a quick match costs what it always does.
+# Whoever has paid once goes straight to the matches; a quick match costs what it always does, and is played by the same side.
 wait "MATCH OF THE DAY"
 pause 0.7
 tap "TOURNAMENTS"
 pause 0.7
+tap "ALL TOURNAMENTS"
+wait "ONLY BATTING"
+pause 0.5
+tap "ONLY BATTING" # where the sides of quick matches bat
+wait "WHOM DO YOU BAT FOR?"
+pause 0.5
+tap Header/Back
+wait "THE WORLD CUPS"
+pause 0.7
 tap "DAILY WORLD CUP"
+pause 0.5
+tap "PLAY"
 wait "CUP LEADERBOARD"
 pause 0.7
 tap "CONTINUE"
@@ -17,6 +28,7 @@ wait "QUICK MATCH"
 pause 0.5
 tap "QUICK MATCH"
 wait "AGAINST"
+expect Own/Name "INDIA"
 tap "10"
 expect Price/Fee "250"
 tap "NEXT"
