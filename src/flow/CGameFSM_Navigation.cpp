@@ -25,7 +25,9 @@ using enum CGameState_StateEvents;
 using Page = VQ_UIPage_EUIPageId;
 
 void CGameFSM::Open(StateEvents screen) {
-    if (const auto state = GetStateByTransitionEvent(screen); state && state != CurrentState) state->m_lastState = CurrentState;
+    const auto state = GetStateByTransitionEvent(screen);
+    const bool leadsBack = CurrentState && CurrentState->m_lastState == state; // or the two would lead to each other for ever
+    if (state && state != CurrentState && !leadsBack) state->m_lastState = CurrentState;
     TransitionTo(screen);
 }
 void CGameFSM::GoBackFrom(StateEvents screen) {

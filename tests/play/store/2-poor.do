@@ -2,7 +2,11 @@
 wait Right/Cash
 tap Right/Cash
 wait "$2.99"
-tap Home
+tap Right/Settings
+wait "Vibration"
+tap Right/Coins
+wait "144000"
+tap Back
 wait "MATCH OF THE DAY"
 tap Team
 wait "ALL PLAYERS"
