@@ -50,6 +50,8 @@ void LeaveChallenge() {
 
 // The key lies under no dialog, yet it first closes the one that covers the page. A dialog without a way out wants its answer.
 Routine HeaderPanelScript::OnBackKey() {
+    const auto lists = FindAll<Dropdown>(Search::Active);
+    if (std::ranges::any_of(lists, [](const auto& list) { return list->Close(); })) co_return;
     const auto keys = FindAll<BackKey>(Search::Active);
     if (std::ranges::any_of(keys, [](const auto& key) { return key->IsFree(); })) co_return; // something beside the header closes
     co_await EndOfFrame();                                                                   // as those do

@@ -239,6 +239,7 @@ public:
     Ref<SceneObject> List, Entry; // opened by a touch; the entry, a button, is copied for each option
     void SetOptions(std::vector<std::string> options);
     void Choose(Ref<SceneObject> entry);
+    bool Close(); // whether its list was open
 
 protected:
     void Refresh() override;

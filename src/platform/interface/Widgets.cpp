@@ -91,6 +91,11 @@ void Dropdown::Update() { // a touch elsewhere closes it
         if (touched == Ref<SceneObject>(&Object())) return;
     Open(false);
 }
+bool Dropdown::Close() {
+    const bool wasOpen = List && List->IsActive();
+    if (wasOpen) Open(false);
+    return wasOpen;
+}
 void Dropdown::Open(bool isOpen) {
     if (!List || !Entry) return;
     Entry->SetActive(false);

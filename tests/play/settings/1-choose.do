@@ -22,6 +22,10 @@ tap "SOUND"
 wait Tabs/Audio/On
 tap Effects/Switch
 tap Commentary/Switch
+tap Track/Choice
+wait Track/Choice/List
+key escape
+gone Track/Choice/List
 tap Shuffle/Switch
 tap Music/Switch
 tap "INFORMATION"
