@@ -6,7 +6,6 @@ class CBatsman;
 class CBattingAI;
 class CNonStrikerFSM;
 class CStrikerFSM;
-class SuperOverManager;
 enum class CBatsmanState_StateEvents;
 enum class CGameSettings_EConnectedBallType;
 enum class CPlayerModel_EPlayerHandness;
@@ -31,8 +30,6 @@ public:
     float m_EdgeStrength = 0, m_EdgeElevation = 0;
     Listeners<> OnStrikerCreated; // in the nets
     bool m_EnableBattingEdge = false;
-    Ref<SuperOverManager> m_SuperOverManager;
-    bool m_bStriker = false, m_bNonStriker = false; // a super over has chosen them
 
     // The data, and the texts that they are read from. A text that the scene sets is used instead of the game's own.
     std::string m_BattingHitRegionXMLFile, m_BattingDifficultyXMLFile, m_BattingPerfectRegionXMLFile, itemXMLFile;
@@ -156,6 +153,5 @@ public:
 private:
     std::shared_ptr<CBattingAI> battingAI;
     bool IsWaitingForAvatars() const; // of a one-against-one match
-    void ChooseBatsmenOfSuperOver(CMatchDataVO& side);
     Routine SetUpBatsman(Ref<CBatsman> batsman, std::shared_ptr<CMatchDataVO> side, int playerId);
 };

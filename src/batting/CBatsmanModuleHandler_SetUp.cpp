@@ -3,7 +3,6 @@
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "data/CGameSettings_Features.h"
-#include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
@@ -13,11 +12,9 @@
 #include "data/PlayerAttributeDifficultyConfig.h"
 #include "data/Upgrade.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
 #include "foundation/CUtilities_Objects.h"
 #include "foundation/DebugUtils.h"
 #include "modes/CCareerModeManager.h"
-#include "modes/SuperOverManager.h"
 #include "multiplayer/SkinPainter.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -44,7 +41,6 @@ Ref<SceneObject> BatIn(const Ref<SceneObject>& hand) {
 
 Routine CBatsmanModuleHandler::SetupAvatar() {
     const auto game = CGameFSM::S_FSM;
-    m_SuperOverManager = game->GetCurrentSuperOverManager();
     DestroyBothBatsman();
     if (game->IsMultiplayerOnlineGame()) {
         for (const bool isStriker : {true, false})
@@ -59,32 +55,11 @@ Routine CBatsmanModuleHandler::ProcessAvatarSetup(bool striker, bool nonStriker)
     const auto game = CGameFSM::S_FSM;
     const auto side = game->MatchScoreManager->BattingSide();
     if (!side) co_return;
-    if (Playing().IsSuperOver && !CGameSettings::ResumeMatch && !CGameSettings::IsPlayerBatting && m_SuperOverManager &&
-        !m_SuperOverManager->m_Team2BattedList.empty())
-        ChooseBatsmenOfSuperOver(*side);
     if (striker && m_Striker) {
         co_await SetUpBatsman(m_Striker, side, side->m_CurrentStrikerId);
         co_await NextFrame();
     }
     if (nonStriker && m_NonStriker) co_await SetUpBatsman(m_NonStriker, side, side->m_CurrentNonStrikerId);
-}
-// The computer's next two who have not batted in this series yet.
-void CBatsmanModuleHandler::ChooseBatsmenOfSuperOver(CMatchDataVO& side) {
-    m_bStriker = m_bNonStriker = false;
-    for (const int batted : m_SuperOverManager->m_Team2BattedList)
-        if (0 <= batted && batted < std::ssize(side.m_TeamData))
-            side.m_TeamData[static_cast<size_t>(batted)]->m_bStillToBat = false;
-    for (const auto& player : side.m_TeamData) {
-        if (!player->m_bStillToBat) continue;
-        const int id = player->m_ModelPlayer->m_iID;
-        if (!std::exchange(m_bStriker, true)) {
-            side.m_CurrentStrikerId = id;
-        } else {
-            side.m_CurrentNonStrikerId = id;
-            m_bNonStriker = true;
-            return;
-        }
-    }
 }
 Routine CBatsmanModuleHandler::SetUpBatsman(Ref<CBatsman> batsman, std::shared_ptr<CMatchDataVO> side, int playerId) {
     co_await CreateBat(batsman);

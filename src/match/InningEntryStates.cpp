@@ -30,6 +30,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
+#include <numeric>
 
 namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
@@ -95,7 +96,14 @@ void CInningEntryState::BowlerSelected(int playerId) {
     ApplyBowler(*Score()->m_UserMatchData, playerId);
     auto& opponent = *Score()->m_OpponentMatchData;
     CBatsmanModuleHandler::SortTeamByBattingData(opponent);
-    ApplyBatsmen(opponent, 0, 1);
+    const auto series = CGameFSM::S_FSM->GetCurrentSuperOverManager();
+    const auto wasOut = [&](int place) { return series && std::ranges::count(series->m_Team2BattedList, place) > 0; }; // in a tie
+    std::vector<int> order(opponent.m_TeamData.size());
+    std::iota(order.begin(), order.end(), 0);
+    std::ranges::stable_sort(order, {}, wasOut);
+    for (const int place : order)
+        if (wasOut(place)) opponent.m_TeamData[static_cast<size_t>(place)]->m_bStillToBat = false;
+    ApplyBatsmen(opponent, order.at(0), order.at(1));
     CSceneLoadingHandler::Instance()->SwitchToGamePlay();
 }
 

@@ -92,7 +92,10 @@ TEST_F(SuperOvers, LostTiedAndWon) {
     EXPECT_NE(Score->m_OpponentMatchData->m_CurrentBowlerId, theirs) << "he has bowled already";
     EndWith(1);
     EXPECT_NE(Score->m_UserMatchData->m_CurrentBowlerId, own);
-    EXPECT_EQ(Score->m_OpponentMatchData->GetPlayerByID(out)->m_BallsFaced, 0) << "he was out in the tie";
+    const auto& batting = *Score->m_OpponentMatchData;
+    EXPECT_EQ(batting.GetPlayerByID(out)->m_BallsFaced, 0) << "he was out in the tie";
+    EXPECT_NE(batting.GetPlayerByID(batting.m_CurrentStrikerId)->m_BattingIndex, CTeamDataVO::NoIndex)
+        << "who bats is on the card";
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins - 300 + 900; }, 5));
     PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
