@@ -163,7 +163,10 @@ void GachaPacksPanel::Buy(GachaPack pack, Give give) {
         Run(Open(pack, give));
         return;
     }
-    if (const CatalogItem* item = Catalog::Find(pack.ItemId())) pack.cost = item->PriceInCoins(); // its sale may have ended
+    if (const CatalogItem* item = Catalog::Find(pack.ItemId()); item && item->PriceInCoins() != pack.cost) {
+        pack.cost = item->PriceInCoins(); // its sale has ended while he looked at it
+        ShowGachaPacks();
+    }
     if (!CheckIfUserHasEnoughCurrency(pack.cost)) return ShowInsufficientCoinsPopup();
     StorePurchase::Begin({.Id = pack.ItemId(),
                           .Currency = ZRTCurrency::GC,
