@@ -3,7 +3,6 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
-#include "data/CGameSettings_Preferences.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBModelPlayerEnums.h"
@@ -76,7 +75,6 @@ void COverCompleteIndicatorState::SetOverData() {
     m_ByesThisOver = score->GetByesThisOver();
     m_TotalRunsInThisOver = m_ByesThisOver + m_RunsThisOver + m_NoBallsThisOver * PenaltyOf(S::EBallType::NO_BALL) +
                             m_WideBallsThisOver * PenaltyOf(S::EBallType::WIDE_BALL);
-    if (!S::IsPlayerBatting && m_TotalRunsInThisOver == 0) S::AddXpLocally(20);
 }
 
 void COverCompleteIndicatorState::OnEnter() {

@@ -6,6 +6,7 @@
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
@@ -214,6 +215,7 @@ void CMatchScoreManager::TestOverComplete() {
         CGameSettings::m_IsAIFieldingUpdatedDuringOver = false;
         CGameSettings::OverComplete = CGameSettings::m_DownRunRateCommentaryFlag = true;
         CheckIfMaidenOver();
+        if (!CGameSettings::IsPlayerBatting && IsMaidenSoFar()) CGameSettings::AddXpLocally(20);
         EventOverComplete();
     }
     if ((balls + 1) % CGameSettings::m_ballsPerOver == 0) CGameSettings::m_BallnotHitOverEndCheck = true;

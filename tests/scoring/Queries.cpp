@@ -2,10 +2,12 @@
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Online.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "platform/storage/Storage.h"
 #include "scoring/CMatchData.h"
 #include "scoring/Scores.h"
 
@@ -118,6 +120,17 @@ TEST_F(Queries, OnlineEachDeviceFindsTheSides) {
         }
 }
 
+TEST_F(Queries, AMaidenEarnsTheUserExperience) {
+    const auto snapshot = CGameModuleHandler::Instance()->m_matchdata = std::make_shared<CMatchData>();
+    snapshot->m_BallDataVO = Keeper->m_BallDataVO;
+    S::IsPlayerBatting = false;
+    S::ResetMatchXpToZero();
+    for (int i = 0; i < 6; ++i) {
+        Book(Ball::NORMAL_BALL, 0, Wicket::NOT_OUT);
+        Keeper->TestOverComplete();
+    }
+    EXPECT_EQ(Preferences::Get("TotalMatchXp", 0), 6 * 5 + 20);
+}
 TEST_F(Queries, AnOverFromTheFirstBallToTheNext) {
     using enum CGameSettings_EBallType;
     const auto snapshot = CGameModuleHandler::Instance()->m_matchdata = std::make_shared<CMatchData>();
