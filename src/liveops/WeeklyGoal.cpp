@@ -15,6 +15,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/Overs.h"
 #include "modes/LiveOpsChallengeManager.h"
+#include "modes/SkillMatchData.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CBallDataVO.h"
@@ -53,6 +54,11 @@ bool EndsAnOver(const CBallDataVO& ball) { // a wide after the sixth ball does n
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     const int balls = score ? score->BowlingSide()->m_BallsBowled : 0;
     return !ball.IsExtra() && balls > 0 && Overs::IsBetween(balls);
+}
+int WicketsOfScript() { // had fallen before the user took the match up
+    const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
+    const auto match = series && series->IsSkillMatch() ? series->FindMatch(series->m_CurrentMatchId) : nullptr;
+    return match ? match->OpponentWickets.value_or(0) : 0;
 }
 bool IsBoundary(const CBallDataVO& ball) { return ball.m_CurrentBallBoundryType != CBallDataVO_eBallBoundryType::none; }
 int Runs(const CBallDataVO& ball) { return std::max<int>(0, ball.m_RunsScored); }
@@ -143,7 +149,7 @@ int TeamBased_TakeTotalWickets::Earned(const CMatchScoreManager& score) const {
     if (!IsUsersTeam(teamName)) return 0;
     const bool hasFirstHalf = Playing().HasDays && S::ECurrentInning >= Innings::ThirdInning; // of a test match
     const auto before = hasFirstHalf ? score.rec_m_OpponentMatchData_1_2 : nullptr;
-    return OtherSide(score)->m_TotalWickets + (before ? before->m_TotalWickets : 0);
+    return OtherSide(score)->m_TotalWickets + (before ? before->m_TotalWickets : 0) - WicketsOfScript();
 }
 
 void TeamBased_HitBoundaries::Initialize() {

@@ -81,6 +81,20 @@ TEST_F(Academy, TasksCountAsMatchesOfTheWeek) {
     }
 }
 
+TEST_F(Academy, GoalsCountNoWicketThatFellBeforeATask) {
+    const auto taken = std::make_shared<TeamBased_TakeTotalWickets>();
+    taken->teamName = "India";
+    taken->totalWicketsToTake = 30;
+    taken->Initialize();
+    WeeklyGoalsManager::Instance->weeklyGoals.push_back(taken);
+    OpenSeason();
+    Series->m_CurrentMatchId = "s0c0t2"; // India bats, six others are out
+    Series->StartMatch();
+    ToTheFirstBall();
+    EndWith(false);
+    EXPECT_EQ(taken->progressCount, 0);
+}
+
 TEST_F(Academy, OpensTaskByTask) {
     OpenSeason();
     const auto open = [&] {
