@@ -36,7 +36,6 @@ MATCH_FACT(m_FieldingAIData);
 
 void CGameSettings::ResetCustomFielding() {
     CustomFieldingPreset = nullptr;
-    IsCustomPresetActive = false;
     const auto match = CGameModuleHandler::m_ModuleHandler;
     if (match && match->FieldingModuleHandler()) match->FieldingModuleHandler()->ResetFieldSetWithBackUp();
 }

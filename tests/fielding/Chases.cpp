@@ -354,6 +354,9 @@ TEST_F(ChasesOfTheUser, OnlyTheLimitsOfFiftyOversEndAFieldOfHisOwn) {
         Fielding->ResetCustomPresetOnPowerPlay();
         EXPECT_EQ(S::IsCustomPresetActive, isTest);
     }
+    S::IsCustomPresetActive = true;
+    Fielding->ResetFieldSetWithBackUp(); // as each innings does
+    EXPECT_FALSE(S::IsCustomPresetActive) << "or the map names the old field";
 }
 TEST_F(ChasesOfTheUser, TheComputerRunsUntilTheMatchIsWon) {
     Keeper->m_UserMatchData->m_TotalScore = 100;
