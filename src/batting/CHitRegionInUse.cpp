@@ -26,7 +26,7 @@ void CHitRegionInUse::Initialize() {
     RemoteConfigController::Instance->OnRemoteConfigFetchComplete.Add([this] { OnRemoteConfigFetchComplete(); });
 }
 
-// "{1.5f,2f,2.5f,3f}": what is not four rising-and-sound numbers changes nothing.
+// "{1.5f,2f,2.5f,3f}": what is not four rising numbers between the early and the late zone changes nothing.
 void CHitRegionInUse::OnRemoteConfigFetchComplete() {
     std::string text =
         RemoteConfigController::Instance->GetValue(RemoteConfigKey::batting_perfect_region, m_DefaultBattingPerfectRegion);
@@ -46,8 +46,10 @@ void CHitRegionInUse::OnRemoteConfigFetchComplete() {
         }
         from = end + 1;
     }
-    if (limits.size() < 4) {
-        DebugUtils::Error("batting_perfect_region holds no four numbers: " + text);
+    const bool isZone = limits.size() >= 4 && limits[0] >= m_TimingBarLimits[1] && limits[3] <= m_TimingBarLimits[4] &&
+                        limits[0] <= limits[1] && limits[1] <= limits[2] && limits[2] <= limits[3];
+    if (!isZone) { // nobody could time a stroke perfectly
+        DebugUtils::Error("batting_perfect_region holds no zone: " + text);
         return;
     }
     m_LeftLimitFor100Attribute = limits[0];

@@ -9,11 +9,11 @@
 namespace S = CGameSettings;
 
 int16_t MatchSetUp::BallsOf(int16_t overs) {
-    if (CDebugSettings::IsOn(&CDebugSettings::m_bOneBallOver))
-        return static_cast<int16_t>(CDebugSettings::Instance->m_iNumberOfBall);
+    const auto some = [](int16_t balls) { return std::max<int16_t>(1, balls); }; // a developer may type anything
+    if (CDebugSettings::IsOn(&CDebugSettings::m_bOneBallOver)) return some(CDebugSettings::Instance->m_iNumberOfBall);
     int16_t balls = 6;
     if (CDebugSettings::IsOn(&CDebugSettings::m_EnableCustomBallsInOver))
-        balls = S::m_ballsPerOver = CDebugSettings::Instance->m_NumberOfBallsInOver;
+        balls = S::m_ballsPerOver = some(CDebugSettings::Instance->m_NumberOfBallsInOver);
     return static_cast<int16_t>(overs * balls);
 }
 void MatchSetUp::OnAnyDay() {

@@ -76,6 +76,10 @@ protected:
 
 TEST_F(Shots, AreTimedByTheZonesOfThePitch) {
     auto& zones = CHitRegionInUse::Instance();
+    for (const char* unsound : {"3,2.5,2,1.5", "1.5,2,2.5", "10,20,30,40"}) { // from afar: nobody could hit such a zone
+        zones.m_DefaultBattingPerfectRegion = unsound;
+        zones.OnRemoteConfigFetchComplete();
+    }
     for (const auto& [timing, from, to] : {std::tuple{20.0f, 2.0f, 2.5f}, {65.0f, 1.75f, 2.75f}, {120.0f, 1.5f, 3.0f}}) {
         zones.SetShotTimeRegionsBy(timing);
         EXPECT_FLOAT_EQ(zones.m_RegionPerfect.m_ZMin, from);
