@@ -6,6 +6,7 @@ enum class CGameSettings_EConnectedBallType;
 
 // Why a stroke of the player's came to nothing. It is found out as he strikes and told once the ball is over, whatever banner
 // or scene comes then. Strokes that bring something need no reason, but for a perfect loft that drops before his feet.
+// A dropped catch is told as it falls.
 class StrokeNote : public Behaviour {
 public:
     static inline Ref<StrokeNote> Instance;

@@ -8,6 +8,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
 #include "foundation/CGenericDB.h"
+#include "foundation/CUtilities_Text.h"
 #include "foundation/Counted.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
@@ -49,7 +50,8 @@ void LegBeforeReview::Correct(const Card& card, CBallDataVO& ball, bool isOut) {
     add(batting.m_TotalWickets);
     if (bowler) add(bowler->m_WicketsGained);
     if (isOut && striker) striker->m_WicketType = Wicket::LBW;
-    if (isOut && !wasOut && striker && bowler) striker->m_WicketString = "lbw b " + bowler->m_ModelPlayer->m_strPlayerName;
+    if (isOut && !wasOut && striker && bowler)
+        striker->m_WicketString = "lbw b " + CUtilities::ToUpper(bowler->m_ModelPlayer->m_strPlayerName);
     for (const int id : {batting.m_CurrentStrikerId, batting.m_CurrentNonStrikerId})
         if (const auto batsman = isOut ? nullptr : batting.GetPlayerByID(id)) {
             batsman->m_WicketType = Wicket::NOT_OUT;

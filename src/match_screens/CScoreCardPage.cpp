@@ -9,7 +9,7 @@
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
-#include "presentation/CGameSoundManager.h"
+#include "presentation/SoundEnums.h"
 #include "scoring/CMatchDataVO.h"
 
 using MatchPages::Show;
@@ -26,7 +26,6 @@ void CScoreCardPage::onBackClick() {
     pages->HidePage(m_PageId);
     game->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03);
     if (game->IsCurrentState(CGameState_StateEvents::SCORECARD_STATE)) game->OnScorecardBackClick(); // the match is on again
-    if (CGameSoundManager::Instance) CGameSoundManager::Instance->SetAudioMute(true);
     if (game->IsOfflineGame()) {
         game->PauseGame = true;
         Time::SetScale(0);
