@@ -31,17 +31,25 @@ void BallSight::LateUpdate() {
         if (const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>())
             isHeld ? balls->DisableShadow() : balls->EnableShadow();
     if (state == State::BowlingProjectile || state == State::ThirdProjectile) ShowAtBat(*ball, state == State::ThirdProjectile);
-    const auto least = [&] { // asked for a ball in flight only: to ask where a held one is poses who holds it
+    float least = 0;
+    if (!isHeld) { // to ask where a held one is poses who holds it
         const float away = glm::distance(ball->Position(), camera->Object().Position());
-        return LeastPart * 2 * away * std::tan(glm::radians(camera->FieldOfView) / 2);
-    };
-    Seen = isHeld ? BallWidth : std::max(BallWidth, least());
+        least = LeastPart * 2 * away * std::tan(glm::radians(camera->FieldOfView) / 2);
+    }
+    Seen = std::max(BallWidth, least);
     const bool isLarger = Seen > BallWidth * 1.02f;
     skin->SetEnabled(isLarger);
     Object().SetLocalScale(Vec3(Seen / BallWidth));
+    if (isLarger) { // and lies on the grass, not in it
+        Vec3 place = ball->Position();
+        place.y = std::max(place.y, (Seen + RimPart * least) / 2);
+        Object().SetPosition(place);
+    } else {
+        Object().SetLocalPosition(Vec3(0));
+    }
     if (const auto own = ball->Get<Renderer>(); own && isLarger && !own->Materials.empty()) skin->Materials = own->Materials;
-    const bool hasRim = isLarger && state != State::BowlingProjectile;
-    if (Rim && Rim->IsActive() != hasRim) Rim->SetActive(hasRim);
+    if (Rim && Rim->IsActive() == isHeld) Rim->SetActive(!isHeld);
+    if (Rim) Rim->SetLocalScale(Vec3(1 + RimPart * least / Seen)); // as thin around a near ball as around a far one
     if (const auto trail = ball->Get<Trail>()) trail->Width = Seen * 0.8f;
 }
 
@@ -59,4 +67,4 @@ void BallSight::ShowAtBat(SceneObject& ball, bool isHit) {
     DrawNearer(ball, MetAt, SmoothStep(0, 1, share));
 }
 
-DESCRIBE(BallSight, LeastPart, Rim)
+DESCRIBE(BallSight, LeastPart, RimPart, Rim)

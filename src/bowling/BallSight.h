@@ -6,7 +6,8 @@ class BallSight : public Behaviour {
 public:
     static constexpr float BallWidth = 0.072f; // metres, as it is
     float LeastPart = 0.0135f;                 // of the picture's height
-    Ref<SceneObject> Rim;                      // dark, around the ball: before clouds and white stands it would be lost
+    float RimPart = 0.4f;                      // of that, both sides together
+    Ref<SceneObject> Rim;                      // around the ball: a white one would be lost on a pale pitch
     static float Width() { return Seen; }      // metres, as it is drawn now
 
 protected:

@@ -128,7 +128,8 @@ void CCameraStaticBallBatHitState::Frame(float seconds) {
     }
     FollowCamera->FieldOfView += (framing.Lens - FollowCamera->FieldOfView) * std::min(1.0f, (isCatch ? 9 : 4) * seconds);
     Vec3 aim = framing.Aim; // some way from the camera
-    if (isCatch)            // he stands in the lower half, the word that tells it above him
+    if (isCatch && FieldingAIData->IsGonnaCatchAfterProbability)
+        // He stands in the lower half, the word that tells it above him. That a catch was dropped is told below.
         aim.y += glm::distance(aim, FollowCamera->Object().Position()) *
                  glm::radians((comesDown < NearCatch ? 0.1f : 0.2f) * std::min(framing.Lens, 5.0f));
     Focus->SetPosition(aim);

@@ -30,8 +30,7 @@ void DayConditionManager::Start() {
     }
     UpdateDayConditions(dayMode);
     CGameSettings::OnApplyGraphicsChanges();
-    Scenery::Prepare({"Unlit", "Blob", "Rim",
-                      "Soft"}); // the ring at the batsman's feet, the ball's spot, its rim once it is struck, its trail
+    Scenery::Prepare({"Unlit", "Blob", "Rim", "Soft"}); // the ring at the batsman's feet, the ball's spot, its rim, its trail
 }
 
 void DayConditionManager::UpdateDayConditions(int dayMode) {

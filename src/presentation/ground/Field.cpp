@@ -1,3 +1,4 @@
+#include "foundation/RunningGame.h"
 #include "presentation/ground/GroundMeshes.h"
 #include "presentation/ground/GroundPlan.h"
 
@@ -32,7 +33,7 @@ std::vector<Vec2> GrassOfStrips() {
     for (int i = -5; i <= 5; ++i) {
         const float x = static_cast<float>(i) * Strip, inner = i == 0 ? HalfPitch : HalfPitch - 0.12f;
         const bool isUsed = i == -2 || i == 3; // played on not long ago
-        const float grass = i == 0 ? 0.7f : isUsed ? 0.5f : i % 2 == 0 ? 0.86f : 0.93f;
+        const float grass = i == 0 ? 0.7f : isUsed ? 0.62f : i % 2 == 0 ? 0.86f : 0.93f;
         left.insert(left.end(), {{x - inner, grass}, {x + inner, grass}});
     }
     left.emplace_back(SquareWide, 1);
@@ -93,12 +94,13 @@ void AddBoards(MeshBuilder& boards, MeshBuilder& solid, float near) { // as high
                    {0.2f, 0.21f, 0.24f});
     }
 }
-// Behind the bowler's arm at both ends: white boards in a steel frame. The sky lights them as if they lay, or one of the two
-// would be a grey wall all day.
+// Behind the bowler's arm at both ends: boards in a steel frame, white for the red ball of a test match, else dark. The sky
+// lights them as if they lay, or one of the two would be a grey wall all day.
 void AddSightScreens(MeshBuilder& solid, float distance) {
     constexpr float half = 7, low = 0.5f, high = 6.2f, joint = 0.08f;
     constexpr int boards = 8, panels = 4;
-    constexpr Colour white{1, 1, 1}, gap{0.76f, 0.78f, 0.8f}, steel{0.2f, 0.23f, 0.28f};
+    constexpr Colour steel{0.2f, 0.23f, 0.28f};
+    const Colour board = RunningGame::Get().HasDays ? Colour{1, 1, 1} : Colour{0.13f, 0.17f, 0.2f}, gap = Shaded(board, 0.78f);
     for (const float end : {0.0f, 180.0f}) {
         const Vec3 out = Around(end, 1), right(out.z, 0, -out.x), foot = out * distance, middle(0, (low + high) / 2, 0);
         const Vec3 lit = Normalised(Vec3(0, 2, 0) - out);
@@ -115,7 +117,7 @@ void AddSightScreens(MeshBuilder& solid, float distance) {
         for (int i = 0; i < boards; ++i) {
             const float from = low + tall * static_cast<float>(i);
             plate({-half, from}, {half, from + joint}, 0, gap);
-            plate({-half, from + joint}, {half, from + tall}, 0, white);
+            plate({-half, from + joint}, {half, from + tall}, 0, board);
         }
         for (int i = 1; i < panels; ++i) {
             const float at = wide * static_cast<float>(i) - half;

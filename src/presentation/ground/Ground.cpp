@@ -95,7 +95,7 @@ void Ground::AddTrees(const GroundPlan& plan) {
     }
 }
 
-// The outfield's colours belong to the ground; dry or wet grass shows it.
+// The outfield's colours belong to the ground; wet grass is darker.
 void Ground::Start() {
     const auto plan = Described();
     const Ref<SceneObject> grass = Object().Find("Grass");
@@ -105,11 +105,8 @@ void Ground::Start() {
         Object().Find("Land")->Get<Renderer>()->OwnMaterial().Set("_TintColor", Colour{0.56f, 0.7f, 0.87f, 1});
     Material& look = grass->Get<Renderer>()->OwnMaterial();
     const auto tinted = [](Colour colour) {
-        switch (CGameSettings::OutfieldType) {
-        case OutfieldType::Dry: return Colour{colour.R * 1.28f, colour.G * 1.06f, colour.B * 1.05f, 1};
-        case OutfieldType::Wet: return Colour{colour.R * 0.8f, colour.G * 0.92f, colour.B * 0.85f, 1};
-        default: return colour;
-        }
+        const bool isWet = CGameSettings::OutfieldType == OutfieldType::Wet;
+        return isWet ? Colour{colour.R * 0.8f, colour.G * 0.92f, colour.B * 0.85f, 1} : colour;
     };
     look.Set("_Color", tinted(plan->Grass));
     look.Set("_StripeColor", tinted(plan->Stripe));
