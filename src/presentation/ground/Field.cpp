@@ -33,7 +33,7 @@ std::vector<Vec2> GrassOfStrips() {
     for (int i = -5; i <= 5; ++i) {
         const float x = static_cast<float>(i) * Strip, inner = i == 0 ? HalfPitch : HalfPitch - 0.12f;
         const bool isUsed = i == -2 || i == 3; // played on not long ago
-        const float grass = i == 0 ? 0.7f : isUsed ? 0.62f : i % 2 == 0 ? 0.86f : 0.93f;
+        const float grass = i == 0 ? 0.7f : isUsed ? 0.62f : i % 2 == 0 ? 0.94f : 0.97f;
         left.insert(left.end(), {{x - inner, grass}, {x + inner, grass}});
     }
     left.emplace_back(SquareWide, 1);
