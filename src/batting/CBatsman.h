@@ -94,7 +94,6 @@ public:
     std::string GetAnimationNameOf(int ePlayerTier, int region, int grid) const; // the stroke that his tier's table has there
     void BlendTreeContactPointCalculation(CBatsmanAnimationData& a_Shot);
     Vec3 GetContactPosition(Vec3 a_HitPosition) const; // in the world
-    static bool IsAnimationFromBlendTree(const std::string& a_AnimationName, const std::string& a_GridName);
     void AssignAnimationEdgeCatogory();
     void SetAnimationEdgeType(CGameSettings_EdgeCategory edgeCategory);
     void PlayShotAnimation();
@@ -163,6 +162,9 @@ public:
     void AnimEventOnGuard();
     void AnimEventOnBatHitGround() {}
     void PlaySlideSFX();
+
+    // Older names, which nothing here calls
+    static bool IsAnimationFromBlendTree(const std::string& a_AnimationName, const std::string& a_GridName);
 
 protected:
     void OnPose(Animator&) override;

@@ -94,12 +94,9 @@ public:
     void SetDefaultResourceForBatsman();
     float GetStrikerStrength();
     float GetStrikerElevationAngle();
-    Ref<SceneObject> GetStrikerTransform();
     static float FreshnessOf(const CBatsman& batsman); // 1, and less when he is tired
     void CalculateRunningBetweenWicketsTime();
     static void SortTeamByBattingData(CMatchDataVO& a_match); // into their batting order
-    int NormaliseBattingAttributes(int value);
-    float ProcessAsPerTheOutfield(float shotPower, OutfieldType outfield);
 
     // CBatsmanModuleHandler_Data.cpp
     void LoadBattingAIData();
@@ -126,7 +123,6 @@ public:
     void DestroyBatsman(bool isStriker);
     void DestroyAvatar() override;
     void DestroyBothBatsman();
-    void StartOnNewAvatar();
 
     // CBatsmanModuleHandler_Shot.cpp: which shot, where to, and whether the bat meets the ball
     void SetShotDirection(Vec3 a_vDirectionalSwipe);
@@ -139,7 +135,6 @@ public:
     void SetBallTargetPosition(Vec3 position);
     void SetGroundShot(bool a_isGrounded);
     void InitiateBattingAIShots();
-    const PerfectRegionAnimationElement* PerfectRegionDataForBallVisibility();
     const GridData* GetGridData(const std::string& m_SelectedGrid);
     float GetNormalisedClampedMaxAngle(float m_Angle);
     float GetNormalisedClampedMinAngle(float m_Angle);
@@ -149,6 +144,13 @@ public:
     float GetAIBatsmanShotTiming(); // seconds from the release
     void SlideBatsmanTillXContactPosition(float a_BallTravelTime);
     void StrikeNotPlayedTheShotAndMissed();
+
+    // Older names, which nothing here calls
+    Ref<SceneObject> GetStrikerTransform();
+    int NormaliseBattingAttributes(int value);
+    float ProcessAsPerTheOutfield(float shotPower, OutfieldType outfield);
+    void StartOnNewAvatar();
+    const PerfectRegionAnimationElement* PerfectRegionDataForBallVisibility();
 
 private:
     std::shared_ptr<CBattingAI> battingAI;

@@ -7,13 +7,11 @@
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CQBModelPlayer.h"
-#include "data/GameplayConstants.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
 #include "match/Overs.h"
 #include "match/WholeMatches.h"
-#include "presentation/StadiumEnums.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -47,7 +45,6 @@ void CBatsmanModuleHandler::SetDefaultResourceForBatsman() {
 }
 float CBatsmanModuleHandler::GetStrikerStrength() { return m_Striker ? m_Striker->m_Power.NormalizedPower : 0; }
 float CBatsmanModuleHandler::GetStrikerElevationAngle() { return m_Striker->GetStrikerElevationAngle(); }
-Ref<SceneObject> CBatsmanModuleHandler::GetStrikerTransform() { return &m_Striker->Object(); }
 
 // In a long match he gets tired: the more runs he has run, the slower he is, and the softer he strikes. Who has fifty overs
 // before him spares his legs.
@@ -85,9 +82,4 @@ void CBatsmanModuleHandler::SortTeamByBattingData(CMatchDataVO& a_match) {
         return rank(*a) < rank(*b);
     });
     a_match.m_TeamData = std::move(players);
-}
-int CBatsmanModuleHandler::NormaliseBattingAttributes(int value) { return std::clamp(value, 0, 100); }
-float CBatsmanModuleHandler::ProcessAsPerTheOutfield(float shotPower, OutfieldType outfield) {
-    if (outfield != OutfieldType::Wet) return shotPower;
-    return shotPower + shotPower * GameplayConstants::Config::Outfield::Wet_Power_Affection_Pct / 100;
 }

@@ -194,6 +194,5 @@ void CBatsmanModuleHandler::DestroyBothBatsman() {
     DestroyBatsman(true);
     DestroyBatsman(false);
 }
-void CBatsmanModuleHandler::StartOnNewAvatar() { OnStart(); }
 
 DESCRIBE(CBat, m_SkinnedMeshRenderer, m_RootBone, m_BatBoneTip)

@@ -59,10 +59,6 @@ void CBatsmanModuleHandler::SetGroundShot(bool a_isGrounded) {
     CGameSettings::ShotType = a_isGrounded ? CGameSettings::EShotType::Grounded : CGameSettings::EShotType::Lofted;
 }
 void CBatsmanModuleHandler::InitiateBattingAIShots() { m_Striker->InitiateBattingAIShots(); }
-const PerfectRegionAnimationElement* CBatsmanModuleHandler::PerfectRegionDataForBallVisibility() {
-    const int index = m_Striker ? m_Striker->GetAnimationIndexForCurrentShotForVisibility() : -1;
-    return index < 0 ? nullptr : &m_PerfectRegionData->m_lstAnimations.at(static_cast<size_t>(index));
-}
 
 // The cone of angles to which a ball of a cell can be hit in line. The better the batsman's range, the wider it is.
 const CBatsmanModuleHandler::GridData* CBatsmanModuleHandler::GetGridData(const std::string& m_SelectedGrid) {

@@ -183,10 +183,6 @@ Vec3 CBatsman::GetContactPosition(Vec3 a_HitPosition) const {
     if (IsLeftHanded()) a_HitPosition.x *= -1;
     return Vec3(Object().LocalToWorld() * Vec4(a_HitPosition, 1));
 }
-bool CBatsman::IsAnimationFromBlendTree(const std::string& a_AnimationName, const std::string& a_GridName) {
-    const auto has = [&](std::string_view part) { return a_AnimationName.find(part) != std::string::npos; };
-    return has(a_GridName) && !(has("_el_") && has("_er_"));
-}
 
 void CBatsman::AssignAnimationEdgeCatogory() {
     SetAnimationEdgeType(ExtensionMethods::ToEdgeType(m_currentShotData->m_Animation, CGameSettings::m_edgeCategory));

@@ -129,7 +129,6 @@ void CBall::DisableColorChange() {
     const auto coach = CGameModuleHandler::Instance()->GameAssistModuleHandler();
     AllowColorChange = coach && coach->CanAssist();
 }
-void CBall::ResetToPreviousPosition() { Object().SetPosition(m_vecPreviousPosition); }
 void CBall::StartProjectileToReachWicketKeeper(const CProjectileDataWithDirectionElevation& shot) {
     m_projectile->StartProjectile(shot);
 }

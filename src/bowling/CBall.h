@@ -47,12 +47,14 @@ public:
     void RotateCircleToFaceCamera();
     void SetCircleColor(Colour colour);
     void DisableColorChange();
-    void ResetToPreviousPosition();
     void StartProjectileToReachWicketKeeper(const CProjectileDataWithDirectionElevation& shot);
     void StartProjectileToReachWicketKeeper(const CProjectileDataWithDirectionForce& ballThrow);
 
     void PutInHand(Ref<SceneObject> hand, Vec3 offset = Vec3(0)); // it stays there, whatever the hand does
     void LeaveToPhysics();
+
+    // Older names, which nothing here calls
+    void ResetToPreviousPosition();
 
 protected:
     void Awake() override;

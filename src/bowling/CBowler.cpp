@@ -17,7 +17,6 @@
 #include "match/CGameModuleHandler.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "officials/CCameraModuleHandler.h"
-#include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "presentation/CGameSoundManager.h"
@@ -35,15 +34,6 @@ Ref<SceneObject> CBowler::GetBowlersHandTransform() const {
     const bool isLeft =
         player && player->PlayerModelDetail && player->PlayerModelDetail->BowlingHand == CPlayerModel::EPlayerHandness::Left;
     return isLeft ? m_FielderLeftHandTransform : m_FielderHandTransform;
-}
-
-void CBowler::PauseRunningAnimation() {
-    if (!m_Animator) return;
-    m_lastSpeed = m_Animator->Speed;
-    SetAnimatorSpeed(0);
-}
-void CBowler::ResumeRunningAnimation() {
-    if (m_Animator) SetAnimatorSpeed(m_lastSpeed);
 }
 
 void CBowler::AnimEventDetachBall() {

@@ -12,9 +12,11 @@ public:
     Ref<SceneObject> GetBowlersHandTransform() const; // that holds the ball
     Ref<SceneObject> GetBowlersBodyTransform() const { return m_parentBoneTransform; }
     Ref<SceneObject> GetBowlersFootTransform() const { return m_FootStepTransform; }
-    void PauseRunningAnimation();
-    void ResumeRunningAnimation();
     void AnimEventDetachBall(); // these three: of his clips
     void AnimEventJumpedForBowling();
     void AnimEventBowlerLandedAfterJump();
+
+    // Older names, which nothing here calls
+    void PauseRunningAnimation();
+    void ResumeRunningAnimation();
 };

@@ -109,7 +109,6 @@ public:
     void SetAttributeOfBowler(std::optional<CPlayerAttributes::Bowling> attributes);
     void SetBowlerSide(EBowlingSide side);
     void SetBowlerPosition(); // at rest
-    void ResetBowlerToZero();
     void ApplyShadowBasedOnTheStadiumMode(Ref<CBowler> bowler);
 
     // CBowlingModuleHandler_Types.cpp: what kind of bowler, and so which action
@@ -137,28 +136,19 @@ public:
     // CBowlingModuleHandler_Rules.cpp: speed, turn, scatter and length of a delivery
     static FloatMinMax GetSpeedRange(EBowlerType type); // km/h
     static FloatMinMax GetSpinRange(EBowlerType type);  // degrees
-    void SetBowlingSpeed(float input);                  // 0 to 1
     float FastestPace() const;                          // km/h, of the current bowler
-    static float GetBowlingSpeedfromStats(float speed);
     float GetSwingToAngle(int swing, float direction) const;
     Vec3 GetFinalPitchPosition(int accuracy, Vec3 aimed);
     float GetRandomOf(float value); // or its negation
-    float GetOutputAccuracyToUse() const;
     float ProcessBounceAsPerThePitchType(float drop) const;
     void ProcessAngleAsPerThePitchType(CBowlingData& delivery) const;
     void CheckNoBallWaistLineFullToss(Vec3 ball);
-    void SetFTUEForcedBall(Vec3 bouncePoint, float speed, float spin);
-    void DisableFTUEForcedBall();
     void SetBowlingDataExplicitly();
-    eBallPitchingRegion GetPitchRegion(EBowlerType family, Vec3 bouncePoint) const;
     eBallPitchingRegion GetPitchRegionNow(Vec3 bouncePoint) const; // for who is bowling
     eBallPitchingRegion GetPitchRegionForFastBowler(Vec3 bouncePoint) const;
     eBallPitchingRegion GetPitchRegionForSpinBowler(Vec3 bouncePoint) const;
     // The part of the pitch where that holds for a ball that lands there, from and to in metres.
     std::optional<std::pair<float, float>> PartOfPitch(const std::function<bool(Vec3 landing)>& holds) const;
-    Vec2 GetPitchGridFromPosition(Vec3 bouncePoint) const; // row and column
-    static Vec3 CalculationOfExpectedEndPoint(const CBowlingData& delivery);
-    static Vec3 RotatedVector(Vec3 root, float angle, float distance);
 
     // CBowlingModuleHandler_Choice.cpp: who may bowl the next over
     static int OversForEach();                          // of an innings, at most
@@ -181,4 +171,16 @@ public:
     // CBowlingModuleHandler_Files.cpp
     void LoadBowlingAIData();
     void LoadBowlingAnimationData();
+
+    // Older names, which nothing here calls
+    void ResetBowlerToZero();
+    void SetBowlingSpeed(float input); // 0 to 1
+    static float GetBowlingSpeedfromStats(float speed);
+    float GetOutputAccuracyToUse() const;
+    void SetFTUEForcedBall(Vec3 bouncePoint, float speed, float spin);
+    void DisableFTUEForcedBall();
+    eBallPitchingRegion GetPitchRegion(EBowlerType family, Vec3 bouncePoint) const;
+    Vec2 GetPitchGridFromPosition(Vec3 bouncePoint) const; // row and column
+    static Vec3 CalculationOfExpectedEndPoint(const CBowlingData& delivery);
+    static Vec3 RotatedVector(Vec3 root, float angle, float distance);
 };

@@ -13,7 +13,6 @@
 #include "data/GameplayConstants.h"
 #include "data/PlayerAttributeDifficultyConfig.h"
 #include "flow/CGameFSM.h"
-#include "foundation/CDebugSettings.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
@@ -36,22 +35,6 @@ FloatMinMax CBowlingModuleHandler::GetSpinRange(EBowlerType type) {
     return IsSpinnerBowler(type) ? Limits::Spin::SpinnerBowler : Limits::Spin::FastAndMediumBowler;
 }
 
-void CBowlingModuleHandler::SetBowlingSpeed(float input) {
-    const auto delivery = CGameModuleHandler::Instance()->BowlingData();
-    if (CDebugSettings::IsOn(&CDebugSettings::m_SpeedCheatOn)) return;
-    const float rating = Bowler()->QBPlayer()->m_PlayerAttributes.m_Bowling.Speed;
-    float speed = 0;
-    if (IsCurrentBowlerIsFastBowler()) {
-        m_maximumSpeed = rating;
-        speed = NormaliseInRange(input, 0, 1, m_minimumSpeed,
-                                 NormaliseInRange(rating, Attributes::Min, Attributes::Max, m_minimumSpeed, m_maximumSpeed));
-        if (speed < 60) speed = m_minimumSpeed;
-    } else {
-        m_maximumSpeed = GetBowlingSpeedfromStats(rating);
-        speed = NormaliseInRange(input, 0, 1, m_minimumSpeed, m_maximumSpeed);
-    }
-    delivery->bowlingAttributes.Speed = static_cast<int16_t>(speed);
-}
 float CBowlingModuleHandler::FastestPace() const {
     const auto limits = GetSpeedRange(CGameSettings::CurrentBowlerType);
     const auto bowler = Bowler();
@@ -60,7 +43,6 @@ float CBowlingModuleHandler::FastestPace() const {
     const float rating = bowler && bowler->QBPlayer() ? bowler->QBPlayer()->m_PlayerAttributes.m_Bowling.Speed : Attributes::Min;
     return NormaliseInRange(rating, Attributes::Min, static_cast<float>(best), limits.Min, limits.Max);
 }
-float CBowlingModuleHandler::GetBowlingSpeedfromStats(float speed) { return (speed * 3 + 150) / 4; }
 
 float CBowlingModuleHandler::GetSwingToAngle(int swing, float direction) const {
     const auto type = CGameSettings::CurrentBowlerType;
@@ -125,10 +107,6 @@ std::optional<CGameSettings_eBallPitchingRegion> Length(int cell, int yorker) {
     return cell < 2 ? Very_Short : cell < 4 ? Short : cell < yorker ? Full : cell == yorker ? Yorker : Full_Toss;
 }
 } // namespace
-CBowlingModuleHandler::eBallPitchingRegion CBowlingModuleHandler::GetPitchRegion(EBowlerType family, Vec3 bouncePoint) const {
-    const bool isPace = family == EBowlerType::Fast || family == EBowlerType::Medium;
-    return isPace ? GetPitchRegionForFastBowler(bouncePoint) : GetPitchRegionForSpinBowler(bouncePoint);
-}
 static CGameSettings_eBallPitchingRegion LengthOf(const std::optional<CBowlingAnimData>& action, float z, int yorker) {
     if (!action || action->m_Total_No_PitchGrid <= 0) return CGameSettings_eBallPitchingRegion::Good;
     const float first = action->m_MinimumPitchPositionForBallDelivery, last = action->m_MaximumPitchPositionForBallDelivery;
@@ -156,9 +134,4 @@ std::optional<std::pair<float, float>> CBowlingModuleHandler::PartOfPitch(const 
     for (float z = action.m_MinimumPitchPositionForBallDelivery; z < action.m_MaximumPitchPositionForBallDelivery; z += Step)
         if (holds({0, 0, z})) part = {part ? part->first : z, z + Step};
     return part;
-}
-
-Vec3 CBowlingModuleHandler::RotatedVector(Vec3 root, float angle, float distance) {
-    const float turn = glm::radians(angle);
-    return {root.x + std::sin(turn) * distance, CGameSettings::SecondTrajectoryEndPostion.y, root.z + std::cos(turn) * distance};
 }

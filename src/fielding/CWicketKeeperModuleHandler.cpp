@@ -131,9 +131,6 @@ void CWicketKeeperModuleHandler::OnFixGameUpdate(float a_fDeltaTime) {
 void CWicketKeeperModuleHandler::ChangeStateTo(EStateEvents a_event) {
     if (!m_bWicketKeeperFielding && WicketKeeperFSM) WicketKeeperFSM->ChangeStateTo(a_event);
 }
-bool CWicketKeeperModuleHandler::IsOriginalKeeperKeeping() const {
-    return m_OriginalWicketkeeperID == -1 || m_OriginalWicketkeeperID == m_WicketKeeperInstance->PlayerId();
-}
 Vec3 CWicketKeeperModuleHandler::ConvertToWorldCooardinates(Vec3 local) const {
     return Vec3(m_WicketKeeperInstance->Object().LocalToWorld() * Vec4(local, 1));
 }

@@ -41,7 +41,6 @@ public:
     void ApplyShadowBasedOnTheStadiumMode();
     void LoadAnimationsData();
     void ChangeStateTo(EStateEvents a_event); // not while the keeper fields
-    bool IsOriginalKeeperKeeping() const;
     Vec3 ConvertToWorldCooardinates(Vec3 local) const;
     Vec3 GetWicketKeeperThrowCatchPosition() const;
     void SetBallThrowTime(float seconds); // until the throw reaches him
@@ -56,6 +55,9 @@ public:
     void CancelCollectingMissedBall();
     void StayWhereHeIs(); // he does not go where the last ball was to come
     void PlayCatchAnimation();
+
+    // Older names, which nothing here calls
+    bool IsOriginalKeeperKeeping() const;
 
 private:
     void Dress(std::shared_ptr<CMatchDataVO> side, bool isUsers);

@@ -194,8 +194,6 @@ public:
     void ChangeToMenuSettingsPage();
     void ChangeToCommentatorSelectionPage();
     void ChangeToStadiumSelectionState();
-    void ChangeToQuickMatchState();
-    void ChangeToTestMatchState();
     void ChangeToNewsFeedPage();
     void ChangeToTeamManagement();
     void ChangeToTeamUpgradeState();
@@ -210,7 +208,6 @@ public:
     void ChangeStateToTeamSelection();
     void ChangeStateToWorldCup2023();
     void ChangeStateToCareerMode();
-    void ChangeStateToSuperOver();
     void ChangeStateToSuperOverScoreCard();
     void ChangeStateToCustomSuperOverScoreCard();
     void ChangeStateToFlashbackTeamSelection();
@@ -219,8 +216,6 @@ public:
     void ChangeStateToZRTVaultSeasonSelection();
     void ChangeStateToZRTVaultChallengeSelection();
     void ChangeStateToMultiplayerModeSelection();
-    void ChangeStateToMultiplayerTeamSelectionState();
-    void MultiplayerOpponentSelectPlay();
     void ShowMultiplayerMatchStartPage();
     void GoBackFrom(StateEvents screen); // to where it was opened
     void onMenuSettingsBackClick();
@@ -232,7 +227,6 @@ public:
     void OnTeamUpgradeBackClick();
     void OnScorecardBackClick();
     void OnStadiumSelectionBackClick();
-    void OnMatchOfTheDayTeamSelectionBackClick();
     void onNewsFeedBackClick();
     void OnUpgradeBeoreMatchBackClick();
     void onQuickMatchBackClick() { ChangeStateToMainMenu(); }
@@ -241,7 +235,6 @@ public:
     void DisplayTeamSelectionPage();
     void ShowCommingSoonPopup(std::string_view title);
     void ShowCommentaryNoAdsPopup();
-    void ShowRentOncePopup();
     void DisplayWelcomePopUp(); // the commentator's
     void OnSimulateButtonClicked() { Press(); }
     void OnLeaderBoardReportTeamNameClicked(int teamId, const std::string& teamName, const std::string& reason);
@@ -258,7 +251,6 @@ public:
     bool IsLiveOpsModeMatchSetupBasedOnDisplayOrder() const;
     Ref<SuperOverManager> GetCurrentSuperOverManager() const; // none outside the two modes
     Ref<CFTUEManager> FTUEManager() const;
-    CMasterTables& MasterTables() const;
     int UserTeamID() const;
     void SetUserTeamID(int id);
     int OppositionTeamID() const;
@@ -266,16 +258,12 @@ public:
     int UserHomeFavTeamsId();
     int UserOnlyBatsFavTeamsId() const; // -1 without one
     CHashId& AnimationHashIDs() const;
-    Ref<CAssetDownloadManager> AssetDownloadManager() const;
     const std::vector<RemoteTimerValues>& RemoteTimerValuesList();
     int m_MaxAcceptablePingRate() const;
     void SetDifficultySettingConfig(int level);
     Picture GetAlternatingButtonBackground(int index) const;
     Picture GetPlayerType(int playerId) const;
     Picture GetPlayerTypeIcon(CQBModelPlayer_EPlayerType type) const;
-    Picture GetPlayerRaritySprite(int rank) const;
-    static Picture GetTeamTypeSprite(bool isBatting, int teamId);
-    static Picture GetPlayerTypeSprite(CQBModelPlayer_EPlayerType type, int teamId);
     int GetPlayerCostById(int playerId) const;
     bool IsPlayerOverSeas(int playerId) const;
     Picture GetPlayerImageById(int playerId) const;
@@ -283,11 +271,9 @@ public:
     void SetNetsData(int batsmanHand, int batsmanTier, int bowlerHand, int bowlerTier, int bowlerType);
     std::shared_ptr<CQBModelPlayer> GetBowlerModelForNets() const;
     std::shared_ptr<CQBModelPlayer> GetFielderModelForNets(int playerId) const;
-    Task<std::shared_ptr<CQBModelPlayer>> GetWicketKeeperForNets() const;
     static int DecodeCombinedInt(int combined, bool wantsMatchCount) {
         return wantsMatchCount ? combined / 100000 : combined % 100000;
     }
-    void SetOnGoingMatchGameData(const SaveOnGoingMatchData& match);
 
     // CGameFSM_Launchers.cpp: what the menu calls to begin with a mode
     void QuickMatchODIButonPressed();
@@ -307,19 +293,12 @@ public:
     void CustomSuperOverButtonClicked();
     void SetCustomSuperOverState();
     void ChangeStateToCustomSuperOver();
-    void SetSuperOverBattingAndBowlingList();
     void OnAcademySeasonButtonClicked();
     void LaunchLiveChallenge();
     void OnTournamentPlayButtonClick(int userTeam, int opponentTeam, CGameSettings_ETournamentMode mode, int entryFee, int overs,
                                      int powerPlayOvers);
     void DisplayTournamentNextPage();
-    void ChangeStateToQPLTournament();
-    void ChangeStateToGroupTournament();
-    void ChangeStateToChampionsTrophy2013Tournament();
-    void ChangeStateToChampionsTrophy2022Tournament();
-    void ChangeStateToVornPremierLeagueTournament();
     void StartWorldCup2023Match(int team1, int team2, EGameMode mode, int overs, int powerPlayOvers);
-    void QuickMatchDailyObjectiveKeyPressed();
     void PlayAtOnce(); // from older pages: the match is set up already
     void QuickMatchMainMenuPageBowlOutButtonPressed() { PlayAtOnce(); }
     void QuickMatchSuperOverButtonPressed() { PlayAtOnce(); }
@@ -337,7 +316,6 @@ public:
     void BattingSelectionNextButtonClicked(int first, int second);
     void ProcessAfterBattingSelection(int first, int second);
     void OnBattingSelectionNext();
-    void OnBattingSelectionBack();
     void OnBowlerSelectionByUser(int bowlerId);
     void ProcessBowlerSelectionByUser(int bowlerId);
     void ProcessOnBowlerSelectionByUser(int bowlerId);
@@ -358,13 +336,10 @@ public:
     void SetupMatchExit();
     void QuitToGame();
     void QuitMatchFromPause();
-    void ReStartMatch(int stage, int matchId);
     void OnScoreBackClick();
     void ResultClickSkipCallback();
     void StadiumViewClickSkipCallback();
-    void OnReplayButtonClicked();
     void OnQuitToMenuButtonClicked();
-    void OnQuitToGameButtonClicked();
     void DestroyGameRelatedAssets();
     void DestroyMultiplayerRoom();
     Routine EndMultiplayerSession(std::string title, std::string explanation);
@@ -419,18 +394,15 @@ public:
     void HandleOtherMiscCalculations();
     Routine DisableStrikerColliders(float seconds);
     int GetUpdatedBatsmanHitFrameNumber() const;
-    void SetRegionAndGridInfo(const std::string& region, const std::string& grid);
     void ShowPauseButton();
     bool CheckNoBallOrFreeBall() const;
     void SetIsInGameCameraSwitched();
     CBallState_StateEvents GetBallFSMCurrentState() const;
     void CalculateRunScored(); // a completed run
     bool DoesRunCount() const; // the one that is on its way
-    Routine downloadStadium();
 
     // CGameFSM_Hub.cpp: the match hub's operations, for those who know only this machine
     void InGameChangeStateTo(CInGameState_StateEvents a_event);
-    void ChangeStateToReplay();
     void StrikerChangeStateTo(CBatsmanState_StateEvents a_event);
     void NonStrikerChangeStateTo(CBatsmanState_StateEvents a_event);
     void FieldingChangeStateTo(CFieldingState_StateEvents a_event);
@@ -469,18 +441,48 @@ public:
     void PlayFielderAnimation(CAnimationEnums_FielderAnimation animation, const std::vector<int>& fielders);
     void PlayFielderAnimationWithSpeed(CAnimationEnums_FielderAnimation animation, const std::vector<int>& fielders, float speed);
     void PlayFielderAnimationInAnimator(int hash, const std::vector<int>& fielders);
-    Vec3 GetVelocityAfterBounce(Vec3 start, Vec3 end, Vec3 velocity, float friction) const;
     Vec3 GetBallPositionAsPerBatingGrid(float z) const;
 
     // CGameFSM_Teams.cpp: from choosing the sides to the toss
     void SetAllPlayerAndTeamData(); // builds the databases from the loaded lists
     void ClearAllPlayerAndTeamData();
-    void FetchOwnedPlayers(); // their fatigue
     void Replenish(int playerId);
     void SetUserTeamPlayerData();
     void SetTeamPlayerDataForMultiplayer(int teamId); // the user's side for this match
     Task<> SetInitialPlaying11(int teamId);
     void TeamSelectionNextButtonClicked(int userTeam, int opponentTeam, int stadium, std::shared_ptr<COvers> overs);
+
+    // Older names, which nothing here calls
+    void ChangeToQuickMatchState();
+    void ChangeToTestMatchState();
+    void ChangeStateToSuperOver();
+    void ChangeStateToMultiplayerTeamSelectionState();
+    void MultiplayerOpponentSelectPlay();
+    void OnMatchOfTheDayTeamSelectionBackClick();
+    void ShowRentOncePopup();
+    CMasterTables& MasterTables() const;
+    Ref<CAssetDownloadManager> AssetDownloadManager() const;
+    Picture GetPlayerRaritySprite(int rank) const;
+    static Picture GetTeamTypeSprite(bool isBatting, int teamId);
+    static Picture GetPlayerTypeSprite(CQBModelPlayer_EPlayerType type, int teamId);
+    Task<std::shared_ptr<CQBModelPlayer>> GetWicketKeeperForNets() const;
+    void SetOnGoingMatchGameData(const SaveOnGoingMatchData& match);
+    void SetSuperOverBattingAndBowlingList();
+    void ChangeStateToQPLTournament();
+    void ChangeStateToGroupTournament();
+    void ChangeStateToChampionsTrophy2013Tournament();
+    void ChangeStateToChampionsTrophy2022Tournament();
+    void ChangeStateToVornPremierLeagueTournament();
+    void QuickMatchDailyObjectiveKeyPressed();
+    void OnBattingSelectionBack();
+    void ReStartMatch(int stage, int matchId);
+    void OnReplayButtonClicked();
+    void OnQuitToGameButtonClicked();
+    void SetRegionAndGridInfo(const std::string& region, const std::string& grid);
+    Routine downloadStadium();
+    void ChangeStateToReplay();
+    Vec3 GetVelocityAfterBounce(Vec3 start, Vec3 end, Vec3 velocity, float friction) const;
+    void FetchOwnedPlayers(); // their fatigue
 
 protected:
     void Awake() override;

@@ -81,7 +81,4 @@ void CGameFSM::PlayFielderAnimationWithSpeed(CAnimationEnums::FielderAnimation a
 void CGameFSM::PlayFielderAnimationInAnimator(int hash, const std::vector<int>& fielders) {
     ModuleHandler()->PlayFielderAnimationInAnimator(hash, fielders);
 }
-Vec3 CGameFSM::GetVelocityAfterBounce(Vec3 start, Vec3 end, Vec3 velocity, float friction) const {
-    return ModuleHandler()->GetVelocityAfterBounce(start, end, velocity, friction);
-}
 Vec3 CGameFSM::GetBallPositionAsPerBatingGrid(float z) const { return ModuleHandler()->GetBallPositionAsPerBatingGrid(z); }

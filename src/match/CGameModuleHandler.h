@@ -127,7 +127,6 @@ public:
         return {};
     }
     static std::function<bool(const Ref<CBaseModuleHandler>&)> ByModuleType(const CBaseModuleHandler& example);
-    void InitModuleHandler(EModuleHandler kind);
     void DestroyModuleHandler(EModuleHandler kind); // stops it
     void AddModuleHandlerToList(Ref<CBaseModuleHandler> handler) { m_listOfModuleHandlers.push_back(handler); }
     void RemoveModuleHandlerFromList(Ref<CBaseModuleHandler> handler) { std::erase(m_listOfModuleHandlers, handler); }
@@ -151,7 +150,6 @@ public:
     void GameplayLoadingComplete();
     void SimulateAutoPlay(EAutoPlayType type);
     void setBeforeResetForNextBall(Ref<CBeforeResetForNextBall> state);
-    void setBallStateBeforeReset(int ballState);
     void SetStadium(Ref<CStadiumControl> stadium);
     void RemoveStadium() { SetStadium({}); }
     void OverComplete();
@@ -196,16 +194,12 @@ public:
     void SetBowlerSide();
     void ChangeBowlerSide() {}
     void SetBowlerPositionRegion(CAnimationEnums_BowlerAnimation animation, Vec3 bouncePoint);
-    void SetBowlingSpeed(float speed);
     void ChangeToNewBowler();
     void SetBowlerExtermeSpeed(float& minimum, float& maximum);
     Vec3 GetBowlerFootPosition();
-    void BowlerPictchData(Vec3& from, Vec3& to); // the computer's pitching grid
-    static Vec3 GetPositionByDirectionAndDistance(Vec3 start, Vec3 end, float distance);
     CBallPositionNTime GetBallPointInTrajectoryForZ(float z);
     Vec3 GetBallPositionAsPerBatingGrid(float z);
     void SetBowlingTrajectoryPositions(std::shared_ptr<BallPath> path);
-    Vec3 GetVelocityAfterBounce(Vec3 start, Vec3 end, Vec3 velocity, float friction);
     void ResetBallParent();
 
     // CGameModuleHandler_Shot.cpp: whether and how the bat meets the ball
@@ -226,7 +220,6 @@ public:
     void SetShotTrajectoryType();
     void SetShotTiming() {}
     void TriggerTimingPopup() {}
-    static Vec3 CalculateLaunchVectorForSimulation(Vec3 start, Vec3 end, float speed);
 
     // CGameModuleHandler_LegBefore.cpp
     void CheckForLBW();
@@ -246,7 +239,6 @@ public:
     void CallThirdUmpireFor(CGameSettings_EWicketType wicket, bool isOut, Ref<CBatsman> batsman);
     void SetRunout(Ref<CBatsman> batsman);
     bool IsBatsmanRunOut(Ref<CBatsman> batsman, bool strikerEnd);
-    bool CheckForValidStumping();
 
     // CGameModuleHandler_Fielding.cpp: the fielders' answer to a hit, boundaries, the power play, a new bowler
     void FieldingChangeStateTo(CFieldingState_StateEvents a_event);
@@ -260,8 +252,6 @@ public:
     void RemoveWicketKeeperFromFielderList();
     std::shared_ptr<QB::CFieldingAIData> GetFieldingAIData();
     float GetCatchTimeOfAnimation();
-    float GetTransformInRunAnimation(); // metres that a fielder runs in one round of the clip
-    Ref<SceneObject> GetDummyBallInstance();
     std::vector<Ref<CFielder>> GetFieldersList();
     std::vector<Ref<SceneObject>> getFieldersTransform();
     Ref<SceneObject> getThrowTargetTransform();
@@ -293,7 +283,6 @@ public:
     void AskWhoComesInFor(int out);
     void CleanUpAfterMatch();
     void AssignStrikerAndNonStriker(int first, int second, bool isOpponentBatting);
-    void AssignGameCharacterInformation();
     void InitBatsmanDataOnScoreBoard();
     void UpdateScore();
     void ResetScore();
@@ -327,7 +316,6 @@ public:
     void CheckCurrentOverEnd();
     void CheckBattingOrBowling();
     void CameraStateCheck();
-    void OnHawkeyeSkipClick();
     void showInterstitialAd(MatchStates type, int over);
     void showInterstitialAdForIronSource(const std::string& placement);
 
@@ -346,7 +334,6 @@ public:
     void DayEndCalled();
     void GameEndCalled();
     void DestroyAllAvatar();
-    void CheckInningendtoDisableCutscenes(bool isInningsEnd, bool isMatchEnd);
     void PlayFabInningsEndEvent();
 
     // CGameModuleHandler_Saving.cpp: the running match is saved after every ball
@@ -368,7 +355,6 @@ public:
     void EnableCustomFieldingForMP();
     void TimerEnded_DisableCustomFielidng();
     void SetWaitingForBowlerTextAtBatsmanEnd(const std::string& text);
-    Routine CallBowlerRunupAtBowlingTeam(bool isBallCancelled, float delay);
     void ForceDeclareWinnerOnMultiplayerDisconnection(AnalyticsParameters_EMultiplayerMatchDisconnectionReasons reason,
                                                       bool isOtherPlayerGone, bool isThisPlayerGone);
     void ProcessForceDeclareWinnerOnMultiplayerDisconnection(bool isWinnerPlayerA, const std::string& reason);
@@ -408,6 +394,22 @@ public:
     void AfterDRSNot_Out(CUmpireState_StateEvents) { ResetGamePlayBall(); }
     void AfterDRSCallback() { ResetGamePlayBall(); }
     void BattingTeamRefuseDRSCall();
+
+    // Older names, which nothing here calls
+    void InitModuleHandler(EModuleHandler kind);
+    void setBallStateBeforeReset(int ballState);
+    void SetBowlingSpeed(float speed);
+    void BowlerPictchData(Vec3& from, Vec3& to); // the computer's pitching grid
+    static Vec3 GetPositionByDirectionAndDistance(Vec3 start, Vec3 end, float distance);
+    Vec3 GetVelocityAfterBounce(Vec3 start, Vec3 end, Vec3 velocity, float friction);
+    static Vec3 CalculateLaunchVectorForSimulation(Vec3 start, Vec3 end, float speed);
+    bool CheckForValidStumping();
+    float GetTransformInRunAnimation(); // metres that a fielder runs in one round of the clip
+    Ref<SceneObject> GetDummyBallInstance();
+    void AssignGameCharacterInformation();
+    void OnHawkeyeSkipClick();
+    void CheckInningendtoDisableCutscenes(bool isInningsEnd, bool isMatchEnd);
+    Routine CallBowlerRunupAtBowlingTeam(bool isBallCancelled, float delay);
     Routine ExecuteCutSceneStateafterBoundary();
 
 protected:

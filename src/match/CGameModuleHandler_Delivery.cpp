@@ -119,7 +119,6 @@ void CGameModuleHandler::SetBowlerPositionRegion(CAnimationEnums::BowlerAnimatio
                         animation == MEDIUM_START || animation == Medium_Bowler_Left || animation == Medium_Bowler_Right;
     region = isPace ? bowling->GetPitchRegionForFastBowler(bouncePoint) : bowling->GetPitchRegionForSpinBowler(bouncePoint);
 }
-void CGameModuleHandler::SetBowlingSpeed(float speed) { BowlingModuleHandler()->SetBowlingSpeed(speed); }
 void CGameModuleHandler::ChangeToNewBowler() { BowlingModuleHandler()->ChangeToNewBowler(); }
 void CGameModuleHandler::SetBowlerExtermeSpeed(float& minimum, float& maximum) {
     minimum = 0;
@@ -139,8 +138,5 @@ Vec3 CGameModuleHandler::GetBallPositionAsPerBatingGrid(float z) {
 }
 void CGameModuleHandler::SetBowlingTrajectoryPositions(std::shared_ptr<BallPath> path) {
     BowlingModuleHandler()->SetBowlingTrajectoryPointsList(std::move(path));
-}
-Vec3 CGameModuleHandler::GetVelocityAfterBounce(Vec3, Vec3, Vec3 velocity, float friction) {
-    return {velocity.x * friction, -velocity.y * friction, velocity.z * friction};
 }
 void CGameModuleHandler::ResetBallParent() { BallModuleHandler()->Reparent(); }

@@ -136,3 +136,7 @@ void CGameFSM::FetchOwnedPlayers() { // who has slept enough is fresh, without a
                                                            static_cast<float>(end->Seconds - start->Seconds));
     }
 }
+
+Vec3 CGameFSM::GetVelocityAfterBounce(Vec3 start, Vec3 end, Vec3 velocity, float friction) const {
+    return ModuleHandler()->GetVelocityAfterBounce(start, end, velocity, friction);
+}

@@ -113,3 +113,9 @@ Routine CGameModuleHandler::ExecuteCutSceneStateafterBoundary() {
     S::m_EMajorShot = S::EMajorShot::None;
     ShowCheerLeader();
 }
+
+void CGameModuleHandler::SetBowlingSpeed(float speed) { BowlingModuleHandler()->SetBowlingSpeed(speed); }
+
+Vec3 CGameModuleHandler::GetVelocityAfterBounce(Vec3, Vec3, Vec3 velocity, float friction) {
+    return {velocity.x * friction, -velocity.y * friction, velocity.z * friction};
+}

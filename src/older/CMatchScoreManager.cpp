@@ -83,3 +83,16 @@ void CMatchScoreManager::RemoveUnusedTrajectoryPoints() {
 }
 
 void CMatchScoreManager::GivePointsForVPL() { GivePoints(); } // the table knows the league's rules
+
+std::shared_ptr<CBallDataVO> CMatchScoreManager::GetBallDataFromIndex(int index) const {
+    return m_BallDataVO && index >= 0 && index < std::ssize(*m_BallDataVO) ? (*m_BallDataVO)[static_cast<size_t>(index)]
+                                                                           : nullptr;
+}
+
+std::vector<std::shared_ptr<CBallDataVO>> CMatchScoreManager::GetBallData(int a_teamId) const {
+    std::vector<std::shared_ptr<CBallDataVO>> found;
+    if (m_BallDataVO)
+        std::ranges::copy_if(*m_BallDataVO, std::back_inserter(found),
+                             [&](const auto& ball) { return ball->m_TeamId == a_teamId; });
+    return found;
+}

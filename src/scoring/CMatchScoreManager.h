@@ -136,12 +136,9 @@ public:
     int GetTotalScore() const;
     int GetTargetScore() const; // the score to pass
     int GetTotalWickets() const;
-    int GetExtras() const;
-    int GetFirstInningWickets() const;
     int GetTotalBalls() const;
     int InningsSimulated() const; // of this match, which the user has left to the computer
-    static int GetTotalTestMatchDayBalls();
-    int GetOverAllOvers() const; // of both sides
+    int GetOverAllOvers() const;  // of both sides
     void RunRateCalculations();
     float GetTargetRunRateForAI() const;
     int GetRunsThisOver() const; // these six: since the bowler came on
@@ -158,8 +155,6 @@ public:
     int LastRunScoredByBatsmanWithID(int aID) const;
     bool LastBallByCurrentBowlerIsAWicket(int aID) const;
     bool LastBallByCurrentIsWide(int aID) const;
-    std::vector<std::shared_ptr<CBallDataVO>> GetBallData(int a_teamId) const;
-    std::shared_ptr<CBallDataVO> GetBallDataFromIndex(int index) const;
     void setDataForStrikerAndNonStriker();
     void TestOverComplete();
     void ResetThisOverData(bool sendBiEvents);
@@ -193,9 +188,6 @@ public:
     float GetRunrate(bool returnPlayerRR);
     float OverInPercantage(int ballPlayed);
     void PlayMatchStatusCommentary();
-    bool GetIfAnyBatsmanOutBy(CGameSettings_OutTypeForAchievement a_OutType);
-    int GetDuckCountOfOpponent();
-    int GetHighestRunScorer();
 
     // CMatchScoreManager_League.cpp: a tournament goes on after the user's match
     void SetQPLTournamentResult();
@@ -204,8 +196,6 @@ public:
     void TakeBackDefeat(); // another try is paid
     void MatchResultForCurrentGroupFixture();
     void UpdateMatchDataAfterMatchComplete(CWorldTour& tour, const CWorldTourTeam& tourTeam);
-    bool SetSemiFinalMatchResult(CFixtures& Fixtures, int index, const teamstats& userTeam, bool currentGroupSemifinalCompleted);
-    bool IsUserQualifiedForSemiFinal(const teamstats& userTeam);
 
     // CMatchScoreManager_Events.cpp: experience, the player's figures and analytics, ball by ball and over by over
     void SetUserXp(const CBallDataVO& ballDataVO);
@@ -221,13 +211,11 @@ public:
     void TriggerBatBallContactBIEvent() {}
     void TournamentFinishEvent(const std::string&) {}
     static void AddTournament(AnalyticsValues& values); // its stage, group and match
-    void RemoveUnusedTrajectoryPoints();
     Task<> ReduceUserTeamEnergy() { return {}; }
 
     // CMatchScoreManager_Tables.cpp: points tables, and the matches that the computer's sides play among themselves
     float GetNetRunrate();
     void GivePoints();
-    void GivePointsForVPL();
     void GivePointsForGroupFixture();
     void CalculateAIMatchTillNextUserMatch();
     void CalculateAIMatchTillNextUserMatchInGroupFixture();
@@ -242,6 +230,20 @@ public:
 
     // CMatchScoreManager_Resume.cpp
     void ResumeMatch(std::shared_ptr<CMatchData> snapshot); // of its records, settings and situation
+
+    // Older names, which nothing here calls
+    int GetExtras() const;
+    int GetFirstInningWickets() const;
+    static int GetTotalTestMatchDayBalls();
+    std::vector<std::shared_ptr<CBallDataVO>> GetBallData(int a_teamId) const;
+    std::shared_ptr<CBallDataVO> GetBallDataFromIndex(int index) const;
+    bool GetIfAnyBatsmanOutBy(CGameSettings_OutTypeForAchievement a_OutType);
+    int GetDuckCountOfOpponent();
+    int GetHighestRunScorer();
+    bool SetSemiFinalMatchResult(CFixtures& Fixtures, int index, const teamstats& userTeam, bool currentGroupSemifinalCompleted);
+    bool IsUserQualifiedForSemiFinal(const teamstats& userTeam);
+    void RemoveUnusedTrajectoryPoints();
+    void GivePointsForVPL();
 
 private:
     using StageList = std::vector<std::shared_ptr<CFixtures>>;

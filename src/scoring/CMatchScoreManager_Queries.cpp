@@ -185,17 +185,6 @@ bool CMatchScoreManager::LastBallByCurrentIsWide(int aID) const {
     DebugUtils::Log("---- > YAAAA last ball is wide by AI ");
     return true;
 }
-std::vector<std::shared_ptr<CBallDataVO>> CMatchScoreManager::GetBallData(int a_teamId) const {
-    std::vector<std::shared_ptr<CBallDataVO>> found;
-    if (m_BallDataVO)
-        std::ranges::copy_if(*m_BallDataVO, std::back_inserter(found),
-                             [&](const auto& ball) { return ball->m_TeamId == a_teamId; });
-    return found;
-}
-std::shared_ptr<CBallDataVO> CMatchScoreManager::GetBallDataFromIndex(int index) const {
-    return m_BallDataVO && index >= 0 && index < std::ssize(*m_BallDataVO) ? (*m_BallDataVO)[static_cast<size_t>(index)]
-                                                                           : nullptr;
-}
 void CMatchScoreManager::setDataForStrikerAndNonStriker() {
     const auto hub = GameModuleHandler();
     const Side batting = BattingSide();

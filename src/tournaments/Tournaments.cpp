@@ -32,6 +32,7 @@ using Page = VQ_UIPage_EUIPageId;
 
 namespace Tournaments {
 namespace {
+constexpr int PointsForWin = 2; // those for a tie are the cup's
 template <class T> const CupPlan* Find(T CupPlan::* field, const auto& value) {
     const auto& all = All();
     const auto found = std::ranges::find_if(all, [&](const CupPlan* cup) { return cup->*field == value; });
@@ -110,7 +111,7 @@ Table TableOf(const std::vector<std::shared_ptr<CFixtures>>& stages, const std::
             } else if (match->m_MatchStatus != Status::OnGoing) {
                 if (match->m_winningTeamID != match->m_team1ID) std::swap(first, second);
                 ++first->Win;
-                first->TotalPoints += 2;
+                first->TotalPoints += PointsForWin;
                 first->Runrate += match->m_RunRate;
                 ++second->Lose;
                 second->Runrate -= match->m_RunRate;
@@ -218,7 +219,7 @@ std::string Standing(CGameFSM& game, const CupPlan& cup) {
     const bool isThrough = place <= cup.GoOn;
     const auto& rival = *table[static_cast<size_t>(cup.GoOn) - (isThrough ? 0 : 1)]; // the first one out, or the last one in
     const int gap = std::abs(table[static_cast<size_t>(place) - 1]->TotalPoints - rival.TotalPoints);
-    if (!isThrough && gap > 2 * left) // even if he wins them all: he should know it before he pays for another one
+    if (!isThrough && gap > PointsForWin * left) // even if he wins them all: he should know it before he pays for another one
         return goal + matches + "\nYou are " + nth(place) + " and can no longer go through";
     const std::string points = gap == 0 ? "level with " : Counted(gap, "point") + " " + (isThrough ? "ahead of " : "behind ");
     return goal + matches + "\nYou are " + nth(place) + ", " + points + rival.name + " (" + nth(cup.GoOn + (isThrough ? 1 : 0)) +

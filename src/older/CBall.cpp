@@ -1,0 +1,3 @@
+#include "bowling/CBall.h"
+
+void CBall::ResetToPreviousPosition() { Object().SetPosition(m_vecPreviousPosition); }
