@@ -19,7 +19,7 @@ public:
     virtual ~IService() = default;
 };
 
-// What the loader starts after a sign-in. Initialize answers once, also when it fails.
+// What the loader starts after a sign-in. Initialize answers once: when it is done, or will never be.
 class IGameService {
 public:
     virtual ~IGameService() = default;

@@ -12,6 +12,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 #include "platform/online/Online.h"
 #include "platform/services/Service.h"
 #include "platform/services/Services.h"
@@ -189,10 +190,13 @@ namespace {
 Routine TellWhoWaits(std::shared_ptr<const bool> isReady) {
     constexpr float bearable = 15; // seconds
     for (co_await RealSeconds(bearable); !*isReady; co_await RealSeconds(bearable)) {
+        constexpr const char* title = "ONE MOMENT";
         const auto isRead = std::make_shared<bool>(false);
-        CGenericDB::Notice("ONE MOMENT", "The server is slow to answer. The game begins as soon as all that is yours is here.",
+        CGenericDB::Notice(title, "The server is slow to answer. The game begins as soon as all that is yours is here.",
                            [isRead] { *isRead = true; });
-        co_await Until([isRead] { return *isRead; });
+        co_await Until([=] { return *isRead || *isReady; });
+        const auto dialog = CGenericDB::Get();
+        if (!*isRead && dialog && dialog->IsOpen() && dialog->m_TxtTitle->Text == title) dialog->OnOkClick(); // nobody waits now
     }
 }
 } // namespace

@@ -31,6 +31,11 @@ protected:
     static void Break(const std::string& what) {
         if (what == "Silence")
             ServiceHost::IsHeld = true;
+        else if (what == "SilenceOnceHeIsKnown")
+            BackendFault = [](std::string_view request) -> std::optional<std::string> {
+                if (request == "SignIn") ServiceHost::IsHeld = true; // it is still answered
+                return std::nullopt;
+            };
         else
             BackendFault = [what](std::string_view request) -> std::optional<std::string> {
                 return request == what ? std::optional<std::string>("Unavailable") : std::nullopt;
@@ -46,7 +51,7 @@ protected:
         if (!IsOpen(Page::GENERIC_DB)) return;
         Mend();
         Pass(0.5f);
-        Do("tap GENERIC_DB/Ok");
+        if (IsOpen(Page::GENERIC_DB)) Do("tap GENERIC_DB/Ok"); // the one that only told him to wait goes by itself
         Pass(1);
         if (!IsOpen(Page::MAIN_MENU_PAGE) && !Wait([] { return IsOpen(Page::MAIN_MENU_PAGE); }, 30)) Do("tap \"PLAY AS GUEST\"");
         EXPECT_TRUE(Wait([] { return IsOpen(Page::MAIN_MENU_PAGE); }, 60)) << "the dialog leads nowhere";
@@ -115,5 +120,5 @@ TEST_F(Notices, ThatComeUpWhileTheGameLoadsAreStillThereInTheMenu) {
 
 INSTANTIATE_TEST_SUITE_P(Without, Start,
                          testing::Values("SignIn", "UserData", "TitleData", "Catalogue", "Inventory", "Statistics", "Now",
-                                         "Store", "Silence"),
+                                         "Store", "Silence", "SilenceOnceHeIsKnown"),
                          [](const auto& info) { return std::string(info.param); });
