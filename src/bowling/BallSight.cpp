@@ -47,7 +47,10 @@ void BallSight::LateUpdate() {
     } else {
         Object().SetLocalPosition(Vec3(0));
     }
-    if (const auto own = ball->Get<Renderer>(); own && isLarger && !own->Materials.empty()) skin->Materials = own->Materials;
+    if (const auto own = ball->Get<Renderer>()) {
+        own->SetEnabled(!isLarger); // it would lie inside, unseen
+        if (isLarger && !own->Materials.empty()) skin->Materials = own->Materials;
+    }
     if (Rim && Rim->IsActive() == isHeld) Rim->SetActive(!isHeld);
     if (Rim) Rim->SetLocalScale(Vec3(1 + RimPart * least / Seen)); // as thin around a near ball as around a far one
     if (const auto trail = ball->Get<Trail>()) trail->Width = Seen * 0.8f;
