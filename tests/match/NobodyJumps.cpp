@@ -1,6 +1,10 @@
 // People walk and run: while a ball is played, nobody stands somewhere else from one picture to the next, or holds his hand
 // somewhere else.
 #include "batting/CBatsman.h"
+#include "bowling/BowlingEnums.h"
+#include "bowling/CBallFSM.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Innings.h"
 #include "devtools/BareMatch.h"
@@ -26,7 +30,11 @@ protected:
 
     void Look() {
         using enum CInGameState_StateEvents;
-        if (IsIn(PauseState)) return;                         // and they still stand there afterwards
+        if (IsIn(PauseState)) { // they still stand there afterwards, but for a bowler who lets go of his ball once more
+            if (CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile))
+                Stood.erase(CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler().Get());
+            return;
+        }
         const auto cameras = FindAll<Camera>(Search::Active); // a cinematic has its own
         const Vec3 eye = std::ranges::max(cameras, {}, [](const auto& camera) { return camera->Order; })->Object().Position();
         SinceCut = glm::distance(std::exchange(Eye, eye), eye) > 2 ? 0 : SinceCut + 1;
