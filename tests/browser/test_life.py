@@ -2,6 +2,7 @@
 import shutil, tempfile, time, unittest
 
 from browser import Browser, Served
+from test_saves import WRITTEN
 from webkit import TOUCH
 
 KNOWS_CRICKET = {'/saves/cricket/preferences.json': '{"Tutorial": true, "FirstRun": 0}'}
@@ -40,8 +41,8 @@ class Life(unittest.TestCase):
             phone.leave()  # somebody calls: the whole screen is gone, and nothing else
             time.sleep(2)
             phone.come_back()
-            phone.run('Saves.database.close()')  # as iPhones do to a page that sleeps
-            time.sleep(1)
+            phone.run("window.lost = Saves.database; lost.close(); lost.dispatchEvent(new Event('close'))")  # as iPhones do to a page that sleeps
+            phone.wait_for('return Saves.database && Saves.database !== lost')
             phone.follow('tap NameField\nwait "YOUR PROFILE"')
             for text in 'H', 'Hl', 'Hallo':
                 phone.command('Input.imeSetComposition', text=text, selectionStart=len(text), selectionEnd=len(text))
@@ -50,6 +51,7 @@ class Life(unittest.TestCase):
             self.press(phone, 'Enter', 13)
             phone.wait_for('return !Phone.isWriting')  # the picture comes down again
             phone.follow('wait "Zoë Hi"\ntap "SAVE"\ngone "SAVE"\nwait "Zoë Hi"')
+            phone.wait_for(WRITTEN)  # which takes a moment where everybody writes to the disk
             phone.kill()
         with Browser(profile=self.profile) as phone:
             phone.open(self.address, '--offline')

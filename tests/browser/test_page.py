@@ -4,7 +4,7 @@ from unittest import mock
 
 from browser import Browser, Served, serve
 
-MOST = 25_000_000  # bytes that the first visit may bring over the line
+MOST, MOST_BEFORE_THE_MENU = 25_000_000, 8_500_000  # bytes that the first visit may bring over the line
 
 
 class Page(unittest.TestCase):
@@ -37,13 +37,18 @@ class Page(unittest.TestCase):
         self.address = served.__enter__()
         self.addCleanup(served.__exit__)
 
+    def begin_again(self, phone):
+        """With the button, until that is another page."""
+        phone.run("window.isOld = true; document.getElementById('again').click()")
+        phone.wait_for('return !window.isOld && window.Module?.calledRun')
+
     def test_it_comes_once_and_then_begins_without_a_network(self):
         with Browser() as phone:
             self.refused = {'sounds-'}  # the game must not wait for them
             phone.open(self.address, '--offline')
             phone.follow('wait "ACCEPT AND PLAY"')
             first = self.sent
-            self.assertLess(first, MOST / 2)
+            self.assertLess(first, MOST_BEFORE_THE_MENU)
             self.refused = set()
             phone.wait_for('return window.IsWhole')
             phone.wait_for('return navigator.serviceWorker.ready.then(worker => Boolean(worker.active))')
@@ -88,19 +93,20 @@ class Page(unittest.TestCase):
             time.sleep(1)  # the other one is given up, too
             self.assertIn('does not come through', phone.run('return document.body.innerText'))
             self.refused = set()
-            phone.run("document.getElementById('again').click()")
+            self.begin_again(phone)
             phone.follow('wait "ACCEPT AND PLAY"')  # what has come before is not asked for again
 
             phone.run("setTimeout(() => Module.ccall('SpotOf', 'string', ['number'], [-8]))")  # reads where no memory is
             phone.wait_for("return document.body.innerText.includes('What you have won is kept')")
-            phone.run("document.getElementById('again').click()")
+            self.begin_again(phone)
             phone.follow('wait "ACCEPT AND PLAY"')
 
-            for source, told in (('HTMLCanvasElement.prototype.getContext = () => null', 'no picture at the moment'),
+            for source, told in (('WebAssembly.instantiate = async () => { throw new RangeError("Out of memory"); }', 'too little memory'),
+                                 ('HTMLCanvasElement.prototype.getContext = () => null', 'no picture at the moment'),
                                  ('WebAssembly.validate = () => false', 'needs a newer browser: Chrome 95')):
                 phone.command('Page.addScriptToEvaluateOnNewDocument', source=source)
                 phone.ask('POST', '/refresh', {})
-                self.assertIn(told, phone.run('return document.body.innerText'))
+                phone.wait_for(f'return document.body.innerText.includes({told!r})')
 
     def test_without_its_picture_the_game_stands_still(self):
         draws = 'return new Promise(done => { GLctx.drawElements = () => done(true); setTimeout(done, 2000, false); })'
@@ -114,11 +120,9 @@ class Page(unittest.TestCase):
             self.assertFalse(phone.run(draws), 'the match would go on unseen')
 
             # Phones take it from a page that sleeps. When that comes back, nobody has to read anything.
-            phone.run("document.getElementById('again').click()")
-            phone.wait_for('return window.Module?.calledRun')
-            phone.run(f'window.isOld = true; setTimeout(() => {lose}, 1000)')
+            self.begin_again(phone)
+            phone.run(f"window.isOld = true; document.addEventListener('visibilitychange', () => {lose}, {{once: true}})")
             phone.leave()
-            time.sleep(3)
             phone.come_back()
             phone.wait_for('return !window.isOld && window.Module?.calledRun')
 
