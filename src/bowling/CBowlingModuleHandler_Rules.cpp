@@ -123,8 +123,7 @@ CBowlingModuleHandler::eBallPitchingRegion CBowlingModuleHandler::GetPitchRegion
 }
 
 CBowlingModuleHandler::eBallPitchingRegion CBowlingModuleHandler::GetPitchRegionNow(Vec3 bouncePoint) const {
-    return IsSpinnerBowler(CGameSettings::CurrentBowlerType) ? GetPitchRegionForSpinBowler(bouncePoint)
-                                                             : GetPitchRegionForFastBowler(bouncePoint);
+    return IsCurrentBowlerIsFastBowler() ? GetPitchRegionForFastBowler(bouncePoint) : GetPitchRegionForSpinBowler(bouncePoint);
 }
 std::optional<std::pair<float, float>> CBowlingModuleHandler::PartOfPitch(const std::function<bool(Vec3 landing)>& holds) const {
     std::optional<std::pair<float, float>> part;

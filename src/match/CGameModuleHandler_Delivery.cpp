@@ -108,16 +108,10 @@ void CGameModuleHandler::SetBowlerSide() {
     BowlingModuleHandler()->SetBowlerSide(side);
 }
 void CGameModuleHandler::SetBowlerPositionRegion(CAnimationEnums::BowlerAnimation animation, Vec3 bouncePoint) {
-    using enum CAnimationEnums::BowlerAnimation;
     const auto bowling = BowlingModuleHandler();
-    auto& region = CGameSettings::CurrentBallPitchingRegion;
-    if (animation == NONE || !bowling) {
-        region = CGameSettings::eBallPitchingRegion::Good;
-        return;
-    }
-    const bool isPace = animation == FAST_START || animation == Fast_Bowler_Right || animation == Fast_Bowler_Left ||
-                        animation == MEDIUM_START || animation == Medium_Bowler_Left || animation == Medium_Bowler_Right;
-    region = isPace ? bowling->GetPitchRegionForFastBowler(bouncePoint) : bowling->GetPitchRegionForSpinBowler(bouncePoint);
+    CGameSettings::CurrentBallPitchingRegion = animation == CAnimationEnums::BowlerAnimation::NONE || !bowling
+                                                   ? CGameSettings::eBallPitchingRegion::Good
+                                                   : bowling->GetPitchRegionNow(bouncePoint);
 }
 void CGameModuleHandler::ChangeToNewBowler() { BowlingModuleHandler()->ChangeToNewBowler(); }
 void CGameModuleHandler::SetBowlerExtermeSpeed(float& minimum, float& maximum) {

@@ -152,23 +152,8 @@ void BasicBowlingTrainingManager::OnDestroy() {
     if (hub && HearsOfStriker) hub->BatsmanModuleHandler()->OnStrikerCreated.Remove(HearsOfStriker);
 }
 
-BasicBowlingTrainingManager::Region BasicBowlingTrainingManager::RegionOfCell(bool isFast, int cell, bool isBeyondTheLast) {
-    using enum CGameSettings_eBallPitchingRegion;
-    static constexpr Region Fast[] = {Very_Short, Very_Short, Short, Short,  Good,      Good,     Full,
-                                      Full,       Full,       Full,  Yorker, Full_Toss, Full_Toss};
-    static constexpr Region Slow[] = {Very_Short, Very_Short, Short, Short, Good, Good, Full, Full, Yorker, Full_Toss, Full_Toss};
-    const std::span<const Region> table = isFast ? std::span<const Region>(Fast) : std::span<const Region>(Slow);
-    if (cell >= 0 && cell < std::ssize(table)) return table[static_cast<size_t>(cell)];
-    return isBeyondTheLast ? Full_Toss : Good;
-}
-BasicBowlingTrainingManager::Region BasicBowlingTrainingManager::GetPitchRegion(CQWBowlerType bowler, Vec3 bounce) {
-    const auto& action = CGameModuleHandler::Instance()->BowlingModuleHandler()->CurrentBowlingAnimData;
-    if (!action) return Region::Good;
-    const float first = action->m_MinimumPitchPositionForBallDelivery, last = action->m_MaximumPitchPositionForBallDelivery;
-    const float cell = (last - first) / static_cast<float>(std::max<int>(1, action->m_Total_No_PitchGrid));
-    // A pace bowler with a style of his own has the cells of the slow ones, as in a match.
-    const bool isFast = (bowler == CQWBowlerType::Fast || bowler == CQWBowlerType::Medium) && action->m_Total_No_PitchGrid > 11;
-    return RegionOfCell(isFast, cell != 0 ? static_cast<int>((bounce.z - first) / cell) : -1, bounce.z > last);
+BasicBowlingTrainingManager::Region BasicBowlingTrainingManager::GetPitchRegion(CQWBowlerType, Vec3 bounce) {
+    return CGameModuleHandler::Instance()->BowlingModuleHandler()->GetPitchRegionNow(bounce); // as in a match
 }
 
 DESCRIBE(BasicBowlingTrainingManager)

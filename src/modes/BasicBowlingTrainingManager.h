@@ -26,7 +26,6 @@ public:
     bool IsOutOfBowl() const { return ballsCount >= basicBowlingTrainingData.m_BallsCount; }
     int16_t GetTotalTaskCountForProperBowl() const;
     static Region GetPitchRegion(CQWBowlerType bowler, Vec3 bounce);
-    static Region RegionOfCell(bool isFast, int cell, bool isBeyondTheLast);
     void OnStrikerCreated();
 
 protected:

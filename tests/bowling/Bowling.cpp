@@ -19,10 +19,12 @@
 #include "flow/CGameFSM.h"
 #include "foundation/GameModes.h"
 #include "match/CGameModuleHandler.h"
+#include "modes/BasicBowlingTrainingManager.h"
 #include "platform/animation/Animator.h"
 #include "platform/animation/Clips.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
+#include "presentation/CAnimationEnums.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CTeamDataVO.h"
 
@@ -191,6 +193,29 @@ TEST_F(Bowling, TurnsAndSpeedsWithTheSkillOfTheBowler) {
     EXPECT_EQ(Module->GetFinalPitchPosition(100, {0.3f, 0, 5}), Vec3(0.3f, 0, 5));
     EXPECT_NEAR(glm::distance(Module->GetFinalPitchPosition(30, {0.3f, 0, 5}), Vec3(0.3f, 0, 5)), 0.313f * std::sqrt(2.0f),
                 0.001f);
+}
+
+// The match, the word that the player reads and the drills mean the same length.
+TEST_F(Bowling, HasTheLengthsOfTheAction) {
+    using enum CGameSettings_eBallPitchingRegion;
+    using Action = CBowlingModuleHandler::BowlerAnimation;
+    constexpr std::array landings{0.4f, 2.0f, 4.0f, 5.6f, 7.2f, 8.4f, 9.2f, 10.8f};
+    const std::vector plain{Very_Short, Short, Good, Full, Full, Yorker, Full_Toss, Full_Toss},
+        own{Very_Short, Very_Short, Short, Good, Full, Yorker, Full_Toss, Full_Toss};
+    for (const auto& [type, action, lengths] : {std::tuple(EBowlerType::Fast_RH, Action::Fast_Bowler_Right, plain),
+                                                {EBowlerType::Fast_RH, Action::Fast_Bowler_Right1, own}, // as most have one
+                                                {EBowlerType::OffSpin_RH, Action::Off_Spin_Bowler_Right, own}}) {
+        BringOn(type);
+        Module->CurrentBowlingAnimData = Module->GetBowlingAnimationData(action);
+        for (size_t i = 0; i < landings.size(); ++i) {
+            const Vec3 landing(0, 0, landings[i]);
+            SCOPED_TRACE(NameOf(action) + ", " + std::to_string(landings[i]) + " m");
+            Hub->BowlingData()->SetBouncePosition(landing);
+            EXPECT_EQ(NameOf(CGameSettings::CurrentBallPitchingRegion), NameOf(lengths[i]));
+            EXPECT_EQ(NameOf(Module->GetPitchRegionNow(landing)), NameOf(lengths[i]));
+            EXPECT_EQ(NameOf(BasicBowlingTrainingManager::GetPitchRegion(CQWBowlerType::Fast, landing)), NameOf(lengths[i]));
+        }
+    }
 }
 
 TEST_F(Bowling, HasItsShareOfOvers) {

@@ -817,19 +817,9 @@ TEST(CareerScenarios, ShareTheRunsOut) {
         EXPECT_EQ(bowler.m_BallsBowled, i == 4 ? 0 : 6);
     }
 }
-TEST(CareerDrills, KnowRegionsAndLengths) {
+TEST(CareerDrills, KnowRegions) {
     RegionType regions;
     regions.R0 = regions.R3 = true;
     EXPECT_EQ(RegionTrainingManager::IdsOf(regions, CPlayerModel_EPlayerHandness::Right), (std::vector<int16_t>{0, 3}));
     EXPECT_EQ(RegionTrainingManager::IdsOf(regions, CPlayerModel_EPlayerHandness::Left), (std::vector<int16_t>{11, 8}));
-    using enum CGameSettings_eBallPitchingRegion;
-    const struct {
-        bool IsFast;
-        int Cell;
-        bool IsBeyond;
-        CGameSettings_eBallPitchingRegion Region;
-    } cases[] = {{true, 0, false, Very_Short}, {true, 8, false, Full},   {false, 8, false, Yorker},    {true, 10, false, Yorker},
-                 {true, 12, false, Full_Toss}, {false, 11, false, Good}, {false, 11, true, Full_Toss}, {true, -1, false, Good}};
-    for (const auto& [isFast, cell, isBeyond, region] : cases)
-        EXPECT_EQ(BasicBowlingTrainingManager::RegionOfCell(isFast, cell, isBeyond), region) << isFast << " " << cell;
 }
