@@ -29,6 +29,7 @@
 #include "older/CProjectileSimulation.h"
 #include "older/PitchMarks.h"
 #include "platform/physics/Physics.h"
+#include "platform/rendering/Rendering.h"
 
 using States = CBallState_StateEvents;
 using EBallType = CGameSettings::EBallType;
@@ -70,6 +71,24 @@ TEST_F(TheBall, IsThereWithItsStatesAndWickets) {
     Module->ChangeStateTo(States::FielderInHand, SceneObject::Create("hand"));
     EXPECT_EQ(Module->Ball()->Object().Parent()->Name, "hand");
     EXPECT_EQ(CBallFSM::Instance()->m_previousState, idle);
+}
+
+TEST_F(TheBall, IsSeenFromAfarWithARimAndWhole) {
+    auto& ball = Module->Ball()->Object();
+    const auto larger = ball.Find("Seen from afar"), rim = larger->Find("Rim");
+    const auto isDrawn = [](const SceneObject& object) { return object.Get<Renderer>()->IsEnabled(); };
+    Module->ChangeStateTo(States::Throw);
+    ball.SetPosition({0, CGameSettings::m_ballRadius, 70});
+    Frames(1);
+    EXPECT_TRUE(rim->IsActiveInScene());
+    EXPECT_TRUE(isDrawn(*larger));
+    EXPECT_FALSE(isDrawn(ball)) << "it lies inside the larger one";
+    EXPECT_GE(larger->Position().y, CGameSettings::m_ballRadius * larger->LocalScale().y) << "half of it would lie in the grass";
+
+    Module->ChangeStateTo(States::Idle);
+    Frames(1);
+    EXPECT_FALSE(rim->IsActiveInScene());
+    EXPECT_TRUE(isDrawn(ball));
 }
 
 TEST_F(TheBall, BouncesRollsAndStops) {
