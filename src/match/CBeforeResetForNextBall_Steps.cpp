@@ -83,8 +83,8 @@ const std::map<Ball, Telling>& Tellings() {
          {.Steps = {Banner::FourRuns, Signal::WideBall, Gap, Signal::Bye, Gap, Signal::Four},
           .Line = Spoken::byerun,
           .Noise = SighAtWide}},
-        {WideBallWithFreeHit, {.Steps = {Signal::WideBall}, .IsFreeHitNext = true}},
-        {WideBallWithFreeHitBye, {.Steps = {Signal::WideBall, Gap, Signal::Bye}, .IsFreeHitNext = true}},
+        {WideBallWithFreeHit, {.Steps = {Signal::WideBall}, .Line = Spoken::wideball, .IsFreeHitNext = true}},
+        {WideBallWithFreeHitBye, {.Steps = {Signal::WideBall, Gap, Signal::Bye}, .Line = Spoken::byerun, .IsFreeHitNext = true}},
         {WideBallWithFourHitFreeHit,
          {.Steps = {Banner::FourRuns, Signal::WideBall, Gap, Signal::Bye, Gap, Signal::Four},
           .Line = Spoken::byerun,
@@ -278,7 +278,8 @@ void CBeforeResetForNextBall::End() {
         return;
     }
     // Only now is nobody on his way any more. That the match is over is told by itself.
-    if (m_BallState == eBeforeBallState::Normal && !EndsMatch()) CGameModuleHandler::Instance()->PlayRunCommentary();
+    const bool isSaved = m_BallState == eBeforeBallState::WicketNotOut && S::m_bIsFreeHit; // the run counts all the same
+    if ((m_BallState == eBeforeBallState::Normal || isSaved) && !EndsMatch()) CGameModuleHandler::Instance()->PlayRunCommentary();
     InvokeResetBall();
 }
 

@@ -757,6 +757,39 @@ TEST_F(WholeMatch, OnlyLimitedOversHaveFreeHits) {
     }
 }
 
+// The umpire's signal says that he is not out, or that there is another free hit. The runs are told by the commentator.
+TEST_F(WholeMatch, TheCommentatorTellsWhatAFreeHitBrings) {
+    using Wicket = CGameSettings_EWicketType;
+    const struct {
+        S::EBallType Ball;
+        int16_t Runs;
+        Wicket SavedFrom;
+        std::string Words;
+    } cases[] = {{S::EBallType::NORMAL_BALL, 1, Wicket::CATCH, "onerun"},
+                 {S::EBallType::WIDE_BALL, 0, Wicket::NOT_OUT, "wideball"},
+                 {S::EBallType::WIDE_BALL, 1, Wicket::NOT_OUT, "byerun"}};
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    for (const auto& [ball, runs, savedFrom, words] : cases) {
+        PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+        S::m_bIsFreeHit = true;
+        S::m_EBallType = ball;
+        S::m_bBallHit = savedFrom != Wicket::NOT_OUT;
+        S::ScoreScored = runs;
+        S::TempWicketType = savedFrom;
+        const size_t before = Score->m_BallDataVO->size();
+        CommentaryManager::lastplayed = {};
+        CGameModuleHandler::Instance()->SetGameReadyForReset(false);
+        bool isTold = false;
+        PlayUntil([&] {
+            const auto line = CommentaryManager::lastplayed;
+            isTold = isTold || (line && line->Object().Name.find("_" + words + "_") != std::string::npos);
+            return Score->m_BallDataVO->size() > before;
+        });
+        EXPECT_TRUE(isTold) << words;
+    }
+}
+
 TEST_F(WholeMatch, AWideCompletesAPartnership) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();

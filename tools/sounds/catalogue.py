@@ -208,7 +208,8 @@ def make():
         out.append(f'  <Object Name="{group}">')
         for own, name, clip, placed, more in sounds:
             if own == group:
-                source = '<AudioSource IsPlaced="true"/>' if placed else '<AudioSource Beside="0.7"/>' if group == "Crowd" else "<AudioSource/>"
+                beside = 0.7 if clip.removeprefix("crowd/") in LOOPS else 0.4  # what is said of a cheer has to be heard through it
+                source = '<AudioSource IsPlaced="true"/>' if placed else f'<AudioSource Beside="{beside}"/>' if group == "Crowd" else "<AudioSource/>"
                 first, *others = clip.split(",")
                 takes = "".join(f"<Item>{take}</Item>" for take in others)
                 end = f"> <m_OtherTakes> {takes} </m_OtherTakes> </CSFX>" if others else "/>"

@@ -132,8 +132,8 @@ def make():
 
     # Bat, ball and wood
     for seed, (name, strength, pitch, peak) in enumerate((
-            ("bat_soft", 0.1, 0.94, 0.3), ("bat_firm_1", 0.35, 0.97, 0.42), ("bat_firm_2", 0.45, 1.05, 0.45), ("bat_good_1", 0.62, 0.95, 0.58),
-            ("bat_good_2", 0.72, 1.04, 0.62), ("bat_perfect_1", 0.92, 0.98, 0.84), ("bat_perfect_2", 1, 1.09, 0.84))):
+            ("bat_soft", 0.1, 0.94, 0.4), ("bat_firm_1", 0.35, 0.97, 0.58), ("bat_firm_2", 0.45, 1.05, 0.62), ("bat_good_1", 0.62, 0.95, 0.7),
+            ("bat_good_2", 0.72, 1.04, 0.74), ("bat_perfect_1", 0.92, 0.98, 0.84), ("bat_perfect_2", 1, 1.09, 0.84))):
         hit(name, willow(r(150 + seed), strength, pitch), peak)
     hit("bat_edge", outside(struck(r(2), [(1900, 0.5, 3), (2750, 0.8, 3), (3900, 0.6, 2), (900, 0.2, 4)], 0.7, 9000, 0.12), r(2), 0.06), 0.36)
     hit("bat_slow", outside(willow(r(5), 0.9, 0.6), r(5), 0.5, 2.2), 0.8, 0.4)
@@ -144,7 +144,7 @@ def make():
     for i, flying, spread in ((1, 2, 0.2), (2, 4, 0.25), (3, 5, 0.2)):
         hit(f"bowled_{i}", wicket(r(20 + i), flying, spread), 0.8, 0.1)
     hit("stump_hit", outside(stump(r(31)) + 0.5 * thud(r(31), 120, 700, 0.012, 0.25), r(31), 0.12), 0.7)
-    for name, low, high, half, peak in (("pitch_slow", 90, 520, 0.014, 0.34), ("pitch_medium", 100, 750, 0.013, 0.42), ("pitch_fast", 110, 1100, 0.011, 0.5)):
+    for name, low, high, half, peak in (("pitch_slow", 90, 520, 0.014, 0.24), ("pitch_medium", 100, 750, 0.013, 0.3), ("pitch_fast", 110, 1100, 0.011, 0.36)):
         hit(name, outside(thud(r(40), low, high, half) + 0.12 * thud(r(41), 1500, 5000, 0.006), r(42), 0.05), peak)
     for name, low, high, half, peak in (("foot_slow", 45, 210, 0.03, 0.2), ("foot_medium", 45, 240, 0.028, 0.25), ("foot_fast", 45, 270, 0.026, 0.3)):
         step = np.pad(thud(r(43), low, high, half, attack=0.004), (0, int(0.1 * dsp.RATE)))  # heel and toe on turf, and spikes that tear it
