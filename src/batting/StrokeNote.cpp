@@ -56,9 +56,8 @@ float NearestInTheWay(CGameModuleHandler& hub) { // metres to the fielder to who
 std::string AdviceForLoft() {
     using enum S::ETimingFeedback;
     if (S::ShotType != S::EShotType::Lofted || S::TimingFeedback == Perfectly_Timed) return "";
-    const std::string side = S::IsLateEdge ? "LATE" : "EARLY";
-    return S::TimingFeedback == Well_Timed ? "WELL TIMED, BUT A LITTLE " + side + " FOR A LOFT"
-                                           : "TOO " + side + ": LOFT IN THE GREEN";
+    const std::string when = std::string(S::IsLateEdge ? "LATE" : "EARLY") + " FOR A LOFT";
+    return (S::TimingFeedback == Well_Timed ? "WELL TIMED, BUT A LITTLE " : "TOO ") + when;
 }
 // As the computer reckons for its own batsmen; a person takes longer to see it.
 bool WasThereTimeToRun(CGameModuleHandler& hub) {

@@ -256,7 +256,7 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
                5},
           Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 0, Wicket::CATCH, "WELL TIMED, BUT A LITTLE EARLY FOR A LOFT",
                Lofted, -40},
-          Case{Contact::Edge, S::ETimingFeedback::Late, 0, Wicket::CATCH, "TOO LATE: LOFT IN THE GREEN", Lofted, 90},
+          Case{Contact::Edge, S::ETimingFeedback::Late, 0, Wicket::CATCH, "TOO LATE FOR A LOFT", Lofted, 90},
           Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 0, Wicket::NOT_OUT, "WELL TIMED, BUT A LITTLE LATE FOR A LOFT",
                Lofted, 70}, // to another fielder than the one he had aimed at
           Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 2, Wicket::NOT_OUT, nullptr, Lofted, 40},
