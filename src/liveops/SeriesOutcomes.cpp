@@ -99,10 +99,9 @@ void SeriesRetryState::OnRetryClick() {
     Series()->PayForTry(match, fee, false, [self = Ref<SeriesRetryState>(this), match, fee](bool isPaid) {
         if (!self) return;
         if (!isPaid)
-            return CGenericDB::Notice("NOT PAID", PlayfabManager::Because("The payment did not go through. Nothing was charged."),
-                                      [self] {
-                                          if (self) self->OnEnter();
-                                      });
+            return CGenericDB::Notice("NOT PAID", PlayfabManager::NotPaid(), [self] {
+                if (self) self->OnEnter();
+            });
         SeriesOutcomes::TellEconomy("c_debit_gc", fee, match, "entry_fee", "_entry_fee", true);
         self->ChallengeNoWatchAdRetryState::OnRetryClick();
     });

@@ -128,9 +128,7 @@ void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
     const auto paid = [self = Ref<CAutoPlayPage>(this), name, price, type](bool isPaid) {
         if (!self) return;
         self->IsPaying = false;
-        if (!isPaid)
-            return CGenericDB::Notice("NOT PAID",
-                                      PlayfabManager::Because("The payment did not go through. Nothing was charged."));
+        if (!isPaid) return CGenericDB::Notice("NOT PAID", PlayfabManager::NotPaid());
         S::Autoplay_Amount_GC = price;
         if (type == EAutoPlayType::Overs_5) PaidOvers = name;
         SendGCDebitBIEvent(price, S::GetUserCurrency() - price);

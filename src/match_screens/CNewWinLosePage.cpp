@@ -236,9 +236,7 @@ void CNewWinLosePage::PayForRetry(int price, bool isInCash) {
         return CGenericDB::Notice(isInCash ? "NOT ENOUGH CASH" : "NOT ENOUGH COINS", "This costs more than you have.", askAgain);
     const ::Payment payment{{}, {{S::GetCheckPointKey(S::m_CurrentTournamentMode), WriteJson(AnotherTry(price))}}};
     const auto answer = [self = Ref(this), askAgain](bool isPaid) {
-        if (!isPaid)
-            return CGenericDB::Notice("NOT PAID", PlayfabManager::Because("The payment did not go through. Nothing was charged."),
-                                      askAgain);
+        if (!isPaid) return CGenericDB::Notice("NOT PAID", PlayfabManager::NotPaid(), askAgain);
         if (self) self->OnRetryTournament();
     };
     isInCash ? S::DeductPremiumCurrency(price, answer, payment) : S::DeductUserCurrency(price, answer, payment);

@@ -201,7 +201,7 @@ void CNewWinLosePage::MatchRewardGranted(bool status, const std::string& val, co
                                       "There is no room left on this device. Make room before you close the game: "
                                       "what you have won cannot be kept until then.");
         const std::string noted = "What you have won is noted, and comes by itself as soon as it can.";
-        const bool isServerAway = PlayfabManager::Obstacle.empty();
+        const bool isServerAway = PlayfabManager::Obstacle.empty() || PlayfabManager::IsInDoubt;
         return CGenericDB::Notice("STILL TO COME",
                                   isServerAway ? "The server cannot be reached. " + noted : PlayfabManager::Because(noted));
     }

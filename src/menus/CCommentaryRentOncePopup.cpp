@@ -61,9 +61,7 @@ void CCommentaryRentOncePopup::OnUseCoinsClick() {
         [self = Ref<CCommentaryRentOncePopup>(this)](bool isPaid) {
             if (!self) return;
             self->IsPaying = false;
-            if (!isPaid)
-                return CGenericDB::Notice("NOT PAID",
-                                          PlayfabManager::Because("The payment did not go through. Nothing was charged."));
+            if (!isPaid) return CGenericDB::Notice("NOT PAID", PlayfabManager::NotPaid());
             self->OnRented();
             GenericAnalyticsEvents::EconomyBIeventsEntry(
                 "c_debit_gc", GenericAnalyticsEvents::Mode::DefaultMode, std::to_string(Rent), "null", "sink", "commentator",

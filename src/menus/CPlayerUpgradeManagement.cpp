@@ -240,7 +240,7 @@ void CPlayerUpgradeManagement::OnClickUpgradeButton() {
             if (!self) return;
             self->IsPaying = false;
             if (!isPaid)
-                CGenericDB::Notice("NOT UPGRADED", "The payment did not go through. Nothing was charged.");
+                SquadOrder::TellNotPaid();
             else if (self->Active && self->Showing == showing)
                 self->Deliver(before);
         });

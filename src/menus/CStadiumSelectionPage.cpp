@@ -404,7 +404,7 @@ void CStadiumSelectionPage::OnClickPlay() {
         if (!self) return;
         self->IsPaying = false;
         if (isPaid) return self->GoToToss(setUp);
-        CGenericDB::Notice("ENTRY FEE", PlayfabManager::Because("The entry fee could not be taken. Please try again."));
+        CGenericDB::Notice("ENTRY FEE", PlayfabManager::NotPaid());
     };
     DeductCurrency(paid, setUp);
 }

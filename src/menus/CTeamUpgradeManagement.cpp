@@ -253,7 +253,7 @@ void CTeamUpgradeManagement::OnClickUpgrade() {
     order.Place([self = Ref<CTeamUpgradeManagement>(this)](bool isPaid) {
         if (!self) return;
         self->IsPaying = false;
-        if (!isPaid) return CGenericDB::Notice("NOT UPGRADED", "The payment did not go through. Nothing was charged.");
+        if (!isPaid) return SquadOrder::TellNotPaid();
         self->totalMoney = 0;
         self->ClearPlan();
         self->SetUpgradeCostText();

@@ -4,6 +4,7 @@
 #include "economy/PaymentSign.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
+#include "foundation/CGenericDB.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Backend.h"
 #include "platform/services/Service.h"
@@ -36,6 +37,12 @@ void SquadOrder::Place(std::function<void(bool)> done) {
     order.Once = Md5(RandomBytes(16));
     Preferences::Set(Key(), WriteJson(order));
     Carry(order, Key()).Then([done, sign = PaymentSign::Begin()](const Task<bool>& carried) { done(carried.Result()); });
+}
+void SquadOrder::TellNotPaid() {
+    if (IsUnderWay())
+        return CGenericDB::Notice("NO ANSWER",
+                                  "The server does not answer. Your upgrade is paid, and comes, as soon as it does.");
+    CGenericDB::Notice("NOT UPGRADED", PlayfabManager::NotPaid());
 }
 Task<bool> SquadOrder::Carry(SquadOrder order, std::string key) {
     IsCarried = true;

@@ -11,6 +11,7 @@ public:
     // Whether it was paid and delivered; an answer also where there is no account. One order at a time.
     void Place(std::function<void(bool)> done);
     static bool IsUnderWay();
+    static void TellNotPaid();  // now: without an answer it is paid and comes later
     static Task<bool> Resume(); // what an earlier run left open; whether it had been paid
 
     std::string Once; // the payment's name: it counts once, however often it is sent

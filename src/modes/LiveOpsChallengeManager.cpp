@@ -398,9 +398,7 @@ bool LiveOpsChallengeManager::DeductBetAmountForSelectedMatchEntry(const std::st
         return false;
     }
     PayForTry(matchId, fee, isInCash, [matchId, onPaid, cash, coins, isFree](bool isPaid) {
-        if (!isPaid)
-            return CGenericDB::Notice("ENTRY FEE",
-                                      PlayfabManager::Because("The entry fee could not be taken. Please try again."));
+        if (!isPaid) return CGenericDB::Notice("ENTRY FEE", PlayfabManager::NotPaid());
         if (!isFree) SeriesOutcomes::TellEconomy("c_debit_pc", cash, matchId, "entry_fee", "_entry_fee", false);
         if (!isFree && cash <= 0) SeriesOutcomes::TellEconomy("c_debit_gc", coins, matchId, "entry_fee", "_entry_fee", true);
         if (onPaid) onPaid();

@@ -61,9 +61,7 @@ using Status = CMatchScoreManager::EMatchStatus;
 namespace {
 Ref<CGameFSM> Game() { return CGameFSM::S_FSM; }
 constexpr size_t Eleven = 11;
-void TellNotPaid() {
-    CGenericDB::Notice("NOT PAID", PlayfabManager::Because("The payment did not go through. Nothing was charged."));
-}
+void TellNotPaid() { CGenericDB::Notice("NOT PAID", PlayfabManager::NotPaid()); }
 
 std::shared_ptr<QWTeamData> Team(int id) { return DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode); }
 std::string PlayerName(int id) {

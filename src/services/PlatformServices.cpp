@@ -23,10 +23,11 @@
 std::string PlayfabManager::PlayfabId, PlayfabManager::Obstacle;
 bool PlayfabManager::IsInDoubt = false;
 void PlayfabManager::NoteObstacle(const std::string& error, const std::string& message) {
+    IsInDoubt = error == "Unavailable" && !Online::Server().empty();
     Obstacle = error == "NoRoom" || error == "ReadOnly" || error == "NoWay" ? message
                : error == "TooMuch"                                         ? "This is more than you can still get today"
+               : IsInDoubt                                                  ? "The server does not answer"
                                                                             : "";
-    IsInDoubt = error == "Unavailable" && !Online::Server().empty();
 }
 Reply<> PlayfabManager::Ask(std::function<Reply<>()> question, std::string account) {
     // No new try changes these.
@@ -43,6 +44,9 @@ Reply<> PlayfabManager::Ask(std::function<Reply<>()> question, std::string accou
     co_return answer;
 }
 std::string PlayfabManager::Because(std::string text) { return Obstacle.empty() ? text : text + " " + Obstacle + "."; }
+std::string PlayfabManager::NotPaid() {
+    return IsInDoubt ? Obstacle + ". Please try again." : Because("The payment did not go through. Nothing was charged.");
+}
 
 namespace Tavmo::Framework::PlatformServices {
 using namespace AuthService;

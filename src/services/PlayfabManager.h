@@ -11,6 +11,7 @@ struct PlayfabManager {
     // Up to three times, since one bad moment is no reason to give up; but only as long as the same player is signed in.
     static Reply<> Ask(std::function<Reply<>()> question, std::string account = PlayfabId);
     static std::string Because(std::string text); // with the obstacle, where there is one
+    static std::string NotPaid();                 // for the player; without an answer nobody knows whether it was charged
     // What the game does not begin without: it is asked for until it is here.
     template <class T> static Task<T> UntilAnswered(std::function<Reply<T>()> question, std::string complaint) {
         for (float wait = 1; true; wait = std::min(5.0f, wait * 2)) {
