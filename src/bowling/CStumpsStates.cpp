@@ -82,7 +82,7 @@ void CStumpsDRSHitState::OnEnter() {
         phases && phases->IsCurrentState(CInGameState_StateEvents::HawkEyeState); // balls that were played long ago
     if (const auto stumps = isOversTraces ? Ref<CStumps>() : Wicket(true))
         GameplayManager::Instance()->PlayBallHitStumpsSound(stumps->Object().Position(), false);
-    Play(Break::DirectHit);
+    Play(Break::Bowled); // the ball comes from the bowler
 }
 void CStumpsBowledState::OnEnter() {
     CStumpsStrikerState::OnEnter();

@@ -117,8 +117,8 @@ void CCameraDRSState::CreateCameraAndViews() {
         return camera;
     };
     Cam1 = make({{0, 1, 4.5f}, {7.5f, 0, 0}, 15}, {0.5f, 0.5f, 0.5f, 0.5f});
-    Cam2 = make({{-5.5f, 0.7f, 8.75f}, {-3.75f, 90, 0}, 25}, {0, 0, 0.5f, 1});
-    Cam3 = make({{6, 1.1f, 8.9f}, {1.5f, -90, 0}, 19}, {0.5f, 0, 0.5f, 0.5f});
+    Cam2 = make({{-5.5f, 0.7f, 8.75f}, {0, 90, 0}, 25}, {0, 0, 0.5f, 1});
+    Cam3 = make({{6, 1.1f, 8.9f}, {6.7f, -90, 0}, 22}, {0.5f, 0, 0.5f, 0.5f});
     if (MainCam) MainCam->SetActive(false);
 }
 void CCameraDRSState::CreateSpot() {
