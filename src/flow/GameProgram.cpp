@@ -197,12 +197,13 @@ void GameProgram::OnAppFocus(bool a_hasFocus) {
     if (!a_hasFocus && CurrentGameMode == EGameMode::QuickMatch && m_startGameDuration)
         Preferences::Set("QuickMatchDuration", static_cast<float>(m_gameDuration));
 }
+bool GameProgram::IsOnTheField() const { return IsCurrentState(GAMEPLAY_STATE) || IsCurrentState(NETS_GAMEPLEY_STATE); }
 // A scene or a question comes to its end first. Online the other one plays on.
 void GameProgram::PauseWhileAway() {
     const auto match = CInGameFSM::InGameFSM();
     const auto adverts = IronSourceMediationHelper::Instance;
     if (PauseGame || !CGameSettings::GetUserPlayerTutorial() || CGameSettings::ReplayMode || IsMultiplayerGame() || !match ||
-        !IsCurrentState(GAMEPLAY_STATE) || (adverts && adverts->IsShowingAd()) || !GameplayManager::CanPause())
+        !IsOnTheField() || (adverts && adverts->IsShowingAd()) || !GameplayManager::CanPause())
         return;
     using enum CInGameState_StateEvents;
     for (const auto phase : {CCutSceneState, CinematicCutsceneState, BattingEntryState, BeforeResetForNextBall, PauseState})
@@ -226,7 +227,7 @@ void GameProgram::OnAppPause(bool a_paused) {
     if (IsMultiplayerGame()) return OnAppMinimiseForMultiplayer();
     const auto adverts = IronSourceMediationHelper::Instance;
     if (adverts && adverts->IsShowingAd()) return; // it has taken the screen, and time stands still
-    if (IsCurrentState(GAMEPLAY_STATE) && !match->IsCurrentState(BattingEntryState) && !match->IsCurrentState(PauseState))
+    if (IsOnTheField() && !match->IsCurrentState(BattingEntryState) && !match->IsCurrentState(PauseState))
         GameplayManager::Instance()->OnPauseButtonClicked();
 }
 

@@ -192,6 +192,7 @@ private:
     void ReturnToWorldTourResults();
     void CountPauseOnline(bool a_paused); // the time away is taken from the countdowns
     void OpenGate();
+    bool IsOnTheField() const; // in a match, or in the nets
     void PauseWhileAway();
     bool IsAway = false; // the player looks at something else
     bool HasRegistered = false, HasRemoteConfig = false, HasServices = false;

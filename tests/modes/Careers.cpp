@@ -55,6 +55,7 @@
 #include "platform/audio/Audio.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Engine.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
@@ -456,7 +457,9 @@ TEST_F(Careers, LostAndLeftDrillsLeaveNothingBehind) {
             EXPECT_EQ(map->Object().InChildren<Picture>(Search::Active).size(), asked) << "the map does not show what is asked";
         }
         Pass(1);
-        GameplayManager::Instance()->OnPauseButtonClicked();
+        Engine::SetFocus(false); // it waits for who looks elsewhere
+        Frames(2);
+        Engine::SetFocus(true);
         Do("wait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait Panel/Yes\ntap Panel/Yes");
         ASSERT_TRUE(Wait(IsOnTheMap, 60));
         Pass(1);
