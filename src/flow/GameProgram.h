@@ -29,6 +29,7 @@ struct PromoCampaign;
 class GameProgram : public CGameFSM {
 public:
     static Ref<GameProgram> Instance() { return S_FSM.As<GameProgram>(); }
+    bool IsOnTheField() const; // in a match, or in the nets
     static bool ignorecalls;         // the first part of the first run is still to come
     static bool skipStadiumdownload; // stadiums come with the game
     static int wdsTotalPoints;
@@ -192,7 +193,6 @@ private:
     void ReturnToWorldTourResults();
     void CountPauseOnline(bool a_paused); // the time away is taken from the countdowns
     void OpenGate();
-    bool IsOnTheField() const; // in a match, or in the nets
     void PauseWhileAway();
     bool IsAway = false; // the player looks at something else
     bool HasRegistered = false, HasRemoteConfig = false, HasServices = false;

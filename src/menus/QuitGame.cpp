@@ -8,6 +8,7 @@
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
+#include "flow/GameProgram.h"
 #include "flow/ModePlan.h"
 #include "foundation/BackKey.h"
 #include "foundation/CUtilities_Objects.h"
@@ -74,8 +75,7 @@ void QuitGame::onClickCancel() {
     VQ_UIManager::Instance()->HidePage(m_PageId);
     Time::SetScale(1);
     CGameFSM::S_FSM->PauseGame = false;
-    if (CGameFSM::S_FSM->IsCurrentState(GAMEPLAY_STATE) || CGameFSM::S_FSM->IsCurrentState(NETS_GAMEPLEY_STATE))
-        GameplayManager::Instance()->OnResumeButtonClicked();
+    if (GameProgram::Instance()->IsOnTheField()) GameplayManager::Instance()->OnResumeButtonClicked();
 }
 void QuitGame::QuitMatch() {
     auto& game = *CGameFSM::S_FSM;
