@@ -29,7 +29,7 @@ struct PromoCampaign;
 class GameProgram : public CGameFSM {
 public:
     static Ref<GameProgram> Instance() { return S_FSM.As<GameProgram>(); }
-    bool IsOnTheField() const; // in a match, or in the nets
+    bool IsOnTheField() const;       // in a match, or in the nets
     static bool ignorecalls;         // the first part of the first run is still to come
     static bool skipStadiumdownload; // stadiums come with the game
     static int wdsTotalPoints;
