@@ -40,6 +40,7 @@ void Servers::Start(size_t machine) {
         prctl(PR_SET_PDEATHSIG, SIGTERM); // a test that takes too long is killed
         setenv("SERVER_DATA", data.c_str(), 1);
         setenv("WORKER", worker.c_str(), 1);
+        setenv("PATH", "/usr/local/bin:/usr/bin:/bin", 1); // as it is for whoever is not root
         if (!freopen(log.c_str(), "w", stdout) || !freopen(log.c_str(), "a", stderr)) _exit(1);
         execl(serve.c_str(), serve.c_str(), settings.c_str(), Addresses[machine].c_str(), nullptr);
         _exit(1);
