@@ -58,7 +58,9 @@ const soon = (answer, seconds = Patience) => Promise.race([answer, pause(seconds
 
 // What the host calls this file, which is another one as soon as that changes.
 const markOf = reply => reply.headers.get('ETag') ?? reply.headers.get('Last-Modified');
-// The file as it was sent. A line that breaks is tried again, from where it was if the host can go on there.
+const Little = 65536;
+// The file as it was sent. A line that breaks is tried again, from where it was if the host can go on there. Browsers throw away what has
+// come but was not read yet, so from then on little is asked for at once, and more again as long as the line holds.
 async function bring(file, tries, count = () => {}) {
     const kept = await Kept, before = await kept?.match(file.name).then(reply => reply?.arrayBuffer()).catch(() => null);
     if (before?.byteLength === file.size) {
@@ -67,36 +69,45 @@ async function bring(file, tries, count = () => {}) {
     }
     if (before) await kept.delete(file.name).catch(() => {}); // a host has sent something else, and it would come again and again
     const bytes = new Uint8Array(file.size);
-    let at = 0, farthest = 0, mark;
+    let at = 0, farthest = 0, most = Little, mark;
     for (let tried = 1;; ++tried) {
         const stop = new AbortController(); // or the next try would wait for this one
         try {
-            // Some hosts garble the rest, so now and then all is wanted. In the browser's own cache a rest would keep the whole file out.
-            const how = at && tried % 5 ? {headers: {Range: `bytes=${at}-`}, cache: 'no-store'} : {cache: tried > 1 ? 'reload' : 'default'};
+            let end = Math.min(at + most, file.size);
+            const part = `${at}-${end - 1}`;
+            // Some hosts garble parts, so now and then all is wanted. In the browser's own cache a part would keep the whole file out.
+            const how = mark && tried % 5 ? {headers: {Range: 'bytes=' + part}, cache: 'no-store'} : {cache: tried > 1 ? 'reload' : 'default'};
             const reply = await soon(fetch(file.name, {...how, signal: stop.signal}));
-            const isRest = reply.status === 206 && mark && markOf(reply) === mark &&
-                reply.headers.get('Content-Range') === `bytes ${at}-${file.size - 1}/${file.size}`;
-            if (!isRest && reply.status < 500) { // all of it, or of another file; whoever is ill may go on later
+            const isPart = reply.status === 206 && mark && markOf(reply) === mark && reply.headers.get('Content-Range') === `bytes ${part}/${file.size}`;
+            if (!isPart && reply.status < 500) { // all of it, or of another file; whoever is ill may go on later
                 count(-at);
                 at = 0;
+                end = file.size;
+                mark = undefined;
             }
-            if (!reply.ok || (reply.status === 206 && !isRest))
+            if (!reply.ok || (reply.status === 206 && !isPart))
                 throw Object.assign(new Error(`${reply.status} ${reply.statusText}`), {isGone: reply.status === 404});
             mark = markOf(reply);
             for (const reader = reply.body.getReader();;) {
                 const {done, value} = await soon(reader.read());
                 if (done) break;
-                if (at + value.length > file.size) throw new Error('it is another file');
+                if (at + value.length > end) throw new Error('it is another file');
                 bytes.set(value, at);
                 at += value.length;
                 count(value.length);
             }
-            if (at !== file.size) throw new Error('it breaks off');
+            if (at !== end) throw new Error('it breaks off');
+            if (at < file.size) {
+                most *= 2;
+                tried = 0;
+                continue;
+            }
             kept?.put(file.name, new Response(bytes)).catch(() => {}); // no room: next time it comes over the line again
             return bytes;
         } catch (problem) {
             stop.abort();
             console.log(`${file.name} does not come: ${problem.message}`);
+            most = Little;
             if (at > farthest) { // on a poor line it comes piece by piece
                 farthest = at;
                 tried = 1;

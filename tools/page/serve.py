@@ -29,11 +29,12 @@ class Page(http.server.BaseHTTPRequestHandler):
         kind = KINDS.get(pathlib.PurePath(name).suffix, 'application/octet-stream')
         is_text = kind.startswith(('text/', 'application/manifest'))
         mark, size = f'"{hashlib.sha256(data).hexdigest()[:12]}"', len(data)
-        begin = None if is_text else re.fullmatch(r'bytes=(\d{1,12})-', self.headers.get('Range', ''))  # a phone whose line has broken
-        if begin and int(begin[1]) < size and self.headers.get('If-Range', mark) == mark:
+        part = None if is_text else re.fullmatch(r'bytes=(\d{1,12})-(\d{0,12})', self.headers.get('Range', ''))  # a phone whose line has broken
+        begin, end = (int(part[1]), min(int(part[2] or size), size - 1)) if part else (0, -1)
+        if begin <= end and self.headers.get('If-Range', mark) == mark:
             self.send_response(206)
-            self.send_header('Content-Range', f'bytes {begin[1]}-{size - 1}/{size}')
-            data = data[int(begin[1]):]
+            self.send_header('Content-Range', f'bytes {begin}-{end}/{size}')
+            data = data[begin:end + 1]
         else:
             self.send_response(200)
         if not is_text:
