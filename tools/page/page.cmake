@@ -9,7 +9,7 @@ file(GLOB BUILT_LIBRARIES ${PAGE_LIBRARIES}/lib/*.a)
 set_property(TARGET cricket APPEND PROPERTY LINK_DEPENDS ${BUILT_LIBRARIES})
 # What the page does for the program stands in the same script as what links both.
 foreach(PART phone saves)
-  target_link_options(cricket PRIVATE "SHELL:--pre-js ${CMAKE_SOURCE_DIR}/tools/page/${PART}.js")
+  target_link_options(cricket PRIVATE "--pre-js=${CMAKE_SOURCE_DIR}/tools/page/${PART}.js")
   set_property(TARGET cricket APPEND PROPERTY LINK_DEPENDS ${CMAKE_SOURCE_DIR}/tools/page/${PART}.js)
 endforeach()
 
