@@ -191,8 +191,9 @@ def main():
 
     places, more = addresses(), {}
     if asked.https and not asked.certificate:
-        os.umask(0o077)
+        usual = os.umask(0o077)
         asked.certificate, asked.key, more['cricket.crt'] = own_certificate(HOME, places)
+        os.umask(usual)  # a web server may have to read the page
     try:
         server = listen(BUILT, '0.0.0.0', asked.port, asked.server, certificate=asked.certificate, key=asked.key, more=more)
     except OSError as problem:
