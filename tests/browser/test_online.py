@@ -53,7 +53,8 @@ class Server:
         self.data = tempfile.mkdtemp(prefix='cricket-server-')
 
     def start(self):
-        surroundings = {**os.environ, 'SERVER_DATA': self.data, 'WORKER': str(root / 'build/worker')}
+        surroundings = {**os.environ, 'SERVER_DATA': self.data, 'WORKER': str(root / 'build/worker'),
+                        'PATH': '/usr/local/bin:/usr/bin:/bin'}  # as whoever is not root has it
         self.process = subprocess.Popen([*WITH_US, root / 'serve', '', self.address], env=surroundings,
                                         stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL, start_new_session=True)
 
