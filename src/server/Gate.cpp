@@ -12,6 +12,8 @@
 #include <algorithm>
 #include <chrono>
 #include <csignal>
+#include <fstream>
+#include <sstream>
 #include <unordered_map>
 
 namespace {
@@ -163,9 +165,40 @@ int Socket(const addrinfo* place) {
     return handle;
 }
 
+// A certificate ends after some weeks, and the gate stays open for longer: whoever comes is shown the one that is there by then.
+class Papers {
+public:
+    Papers(std::string certificate, std::string key) : Certificate(std::move(certificate)), Key(std::move(key)) {}
+    SSL_CTX* Shown() { // none without a certificate
+        const std::string onDisk = TextIn(Certificate) + TextIn(Key);
+        if (onDisk != Read) {
+            Owned fresh{SSL_CTX_new(TLS_server_method()), &SSL_CTX_free};
+            SSL_CTX_set_min_proto_version(fresh.get(), TLS1_2_VERSION);
+            SSL_CTX_set_mode(fresh.get(),
+                             SSL_MODE_ENABLE_PARTIAL_WRITE | SSL_MODE_ACCEPT_MOVING_WRITE_BUFFER | SSL_MODE_RELEASE_BUFFERS);
+            if (SSL_CTX_use_certificate_chain_file(fresh.get(), Certificate.c_str()) == 1 &&
+                SSL_CTX_use_PrivateKey_file(fresh.get(), Key.c_str(), SSL_FILETYPE_PEM) == 1 &&
+                SSL_CTX_check_private_key(fresh.get()) == 1) {
+                Held = std::move(fresh);
+                Read = onDisk;
+            }
+            ERR_clear_error(); // they may be half written, and what went wrong would count for the next line, too
+        }
+        return Held.get();
+    }
+
+private:
+    using Owned = std::unique_ptr<SSL_CTX, decltype(&SSL_CTX_free)>;
+    const std::string Certificate, Key;
+    std::string Read;
+    Owned Held{nullptr, &SSL_CTX_free};
+
+    static std::string TextIn(const std::string& file) { return (std::ostringstream() << std::ifstream(file).rdbuf()).str(); }
+};
+
 class Gate {
 public:
-    Gate(int listener, const addrinfo* server, SSL_CTX* secrets) : Listener(listener), Server(server), Secrets(secrets) {
+    Gate(int listener, const addrinfo* server, Papers& own) : Listener(listener), Server(server), Own(own) {
         Watch(Listener, EPOLLIN, nullptr);
     }
     void Turn() {
@@ -192,7 +225,7 @@ public:
 private:
     const int Listener, Events = epoll_create1(EPOLL_CLOEXEC);
     const addrinfo* const Server;
-    SSL_CTX* const Secrets;
+    Papers& Own;
     std::unordered_map<Passage*, std::unique_ptr<Passage>> All;
     std::vector<Passage*> Busy;
     Clock::time_point LastLook = Clock::now();
@@ -214,8 +247,8 @@ private:
         passage->Server.Handle = Socket(Server);
         if (passage->Server.Handle < 0) return;
         connect(passage->Server.Handle, Server->ai_addr, Server->ai_addrlen);
-        if (Secrets) {
-            passage->Phone.Secret = SSL_new(Secrets);
+        if (SSL_CTX* const secrets = Own.Shown()) {
+            passage->Phone.Secret = SSL_new(secrets);
             SSL_set_fd(passage->Phone.Secret, handle);
             SSL_set_accept_state(passage->Phone.Secret);
         }
@@ -240,19 +273,12 @@ std::string KeepGate(const GatePlace& outside, const GatePlace& server, const st
     files.rlim_cur = files.rlim_max; // two for each phone
     setrlimit(RLIMIT_NOFILE, &files);
     signal(SIGPIPE, SIG_IGN); // or whoever hangs up while he is told something encrypted would end the gate for all
-    SSL_CTX* secrets = nullptr;
-    if (!certificate.empty()) {
-        secrets = SSL_CTX_new(TLS_server_method());
-        SSL_CTX_set_min_proto_version(secrets, TLS1_2_VERSION);
-        SSL_CTX_set_mode(secrets, SSL_MODE_ENABLE_PARTIAL_WRITE | SSL_MODE_ACCEPT_MOVING_WRITE_BUFFER | SSL_MODE_RELEASE_BUFFERS);
-        if (SSL_CTX_use_certificate_chain_file(secrets, certificate.c_str()) != 1 ||
-            SSL_CTX_use_PrivateKey_file(secrets, key.c_str(), SSL_FILETYPE_PEM) != 1 || SSL_CTX_check_private_key(secrets) != 1)
-            return "certificate and key do not open: " + certificate + ", " + key;
-    }
+    Papers own(certificate, key);
+    if (!certificate.empty() && !own.Shown()) return "certificate and key do not open: " + certificate + ", " + key;
     const addrinfo *const place = Find(outside), *const inner = Find(server);
     if (!place || !inner) return "no such place: " + (place ? server : outside).Address;
     const int listener = Socket(place);
     if (bind(listener, place->ai_addr, place->ai_addrlen) || listen(listener, 1000))
         return "port " + outside.Port + " for phones: " + strerror(errno);
-    for (Gate gate(listener, inner, secrets);;) gate.Turn();
+    for (Gate gate(listener, inner, own);;) gate.Turn();
 }

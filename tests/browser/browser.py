@@ -22,8 +22,8 @@ class Served:
     """The page on a port of its own."""
     servers = {}  # by address
 
-    def __init__(self, folder=serve.BUILT, game=None):
-        self.server = serve.listen(folder, game=game)
+    def __init__(self, folder=serve.BUILT, **others):
+        self.server = serve.listen(folder, **others)
 
     def __enter__(self):
         threading.Thread(target=self.server.serve_forever, daemon=True).start()

@@ -1,5 +1,5 @@
 """The page around the game: what a phone loads, keeps, and reads when something is wrong."""
-import os, pathlib, shutil, socket, tempfile, time, unittest
+import os, pathlib, shutil, socket, ssl, tempfile, time, unittest
 from unittest import mock
 
 from browser import Browser, Served, serve
@@ -168,6 +168,18 @@ class Lines(unittest.TestCase):
                 self.assertIn(b'GET / ', far.recv(1000))
                 far.sendall(b'hello')
                 self.assertEqual(phone.recv(100), b'hello')
+
+    def test_a_renewed_certificate_is_shown_once_its_key_is_there_too(self):
+        folder = pathlib.Path(tempfile.mkdtemp(prefix='cricket-page-'))
+        self.addCleanup(shutil.rmtree, folder)
+        certificate, key, _ = serve.own_certificate(folder, [])
+        server = self.serve(certificate=certificate, key=key)
+        first, its_key = certificate.read_text(), key.read_bytes()
+        serve.own_certificate(folder, [])
+        next_key = key.read_bytes()
+        for on_disk, shown in (its_key, first), (next_key, certificate.read_text()):
+            key.write_bytes(on_disk)
+            self.assertEqual(ssl.get_server_certificate(('127.0.0.1', server.server_port)), shown)
 
 
 if __name__ == '__main__':

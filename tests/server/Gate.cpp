@@ -10,6 +10,8 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <thread>
+
 namespace {
 const std::string Request =
     "GET /online HTTP/1.1\r\nHost: a\r\nupgrade: websocket\r\nSec-WebSocket-Extensions: permessage-deflate\r\n"
@@ -153,4 +155,41 @@ TEST_F(EncryptedGate, StaysOpenWhenSomebodyHangsUp) {
     char nothing;
     EXPECT_LE(recv(gone.AtServer, &nothing, 1, 0), 0);
     EXPECT_GE(Enter().AtServer, 0) << "nobody else comes in";
+}
+
+TEST_F(EncryptedGate, ShowsTheNextCertificateOnceItsKeyIsThereToo) {
+    const auto shownTo = [](const Phone& phone) {
+        const std::unique_ptr<X509, decltype(&X509_free)> certificate{SSL_get1_peer_certificate(phone.Secret.get()), &X509_free};
+        std::string mark(32, ' ');
+        if (certificate)
+            X509_pubkey_digest(certificate.get(), EVP_sha256(), reinterpret_cast<unsigned char*>(mark.data()), nullptr);
+        return mark;
+    };
+    const auto hears = [](const Phone& phone) {
+        std::array<char, 5> word;
+        return SSL_read(phone.Secret.get(), word.data(), word.size()) == 5;
+    };
+    const std::string key = Folder + "/page.key", next = Folder + "/next.key", last = Folder + "/last.key";
+    const Phone early = Enter();
+    std::filesystem::rename(key, last);
+    WriteCertificate();
+    std::filesystem::rename(key, next);
+    std::filesystem::rename(last, key);
+    kill(Process, SIGSTOP); // so that it finds both at once: who comes, and a word for who is there
+    send(early.AtServer, "hello", 5, 0);
+    std::thread goesOn([this] {
+        usleep(100'000);
+        kill(Process, SIGCONT);
+    });
+    const Phone between = Enter();
+    goesOn.join();
+    EXPECT_EQ(shownTo(between), shownTo(early));
+    EXPECT_TRUE(hears(early));
+    std::filesystem::rename(next, key);
+    const Phone late = Enter();
+    EXPECT_NE(shownTo(late), shownTo(early));
+    for (const Phone* phone : {&early, &between, &late}) {
+        send(phone->AtServer, "hello", 5, MSG_NOSIGNAL);
+        EXPECT_TRUE(hears(*phone)) << "cut off";
+    }
 }

@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Serves the folder with the page, encrypted or not on the same port."""
-import argparse, collections, functools, gzip, hashlib, http.server, os, pathlib, re, resource, shlex, shutil, socket, ssl, subprocess, sys, threading, urllib.parse
+import argparse, collections, contextlib, functools, gzip, hashlib, http.server, os, pathlib, re, resource, shlex, shutil, socket, ssl, subprocess, sys, threading, urllib.parse
 
 import messages
 
@@ -64,13 +64,21 @@ class Server(http.server.ThreadingHTTPServer):
 
     def __init__(self, folder, address, port, game=None, certificate=None, key=None, more={}):
         self.folder, self.game, self.more, self.secure = pathlib.Path(folder), game, more, None
+        self.papers, self.read = (certificate, key), None
         if certificate:
-            self.secure = ssl.SSLContext(ssl.PROTOCOL_TLS_SERVER)
-            self.secure.load_cert_chain(certificate, key)
+            self.read_papers()
         self.lines, self.counting = collections.Counter(), threading.Lock()  # by address
         files = resource.getrlimit(resource.RLIMIT_NOFILE)[1]
         resource.setrlimit(resource.RLIMIT_NOFILE, (files, files))
         super().__init__((address, port), functools.partial(Page, self))
+
+    def read_papers(self):
+        """A certificate ends after some weeks, and this runs on: whoever comes is shown the one that is there by then."""
+        on_disk = [pathlib.Path(paper).read_bytes() for paper in self.papers]
+        if on_disk != self.read:
+            secure = ssl.SSLContext(ssl.PROTOCOL_TLS_SERVER)
+            secure.load_cert_chain(*self.papers)
+            self.secure, self.read = secure, on_disk
 
     def find(self, name):
         """What is served under a name. Only the folder's own files have one, so no path leads out of it."""
@@ -105,6 +113,8 @@ class Server(http.server.ThreadingHTTPServer):
     def finish_request(self, line, client):
         line.settimeout(60)
         if self.secure and line.recv(1, socket.MSG_PEEK) == b'\x16':  # with which every encrypted line begins
+            with contextlib.suppress(OSError):  # they may be half written, and the last ones still hold
+                self.read_papers()
             with self.secure.wrap_socket(line, server_side=True) as line:
                 return super().finish_request(line, client)
         super().finish_request(line, client)
@@ -135,7 +145,8 @@ def addresses():
 
 def own_certificate(place, names):
     """A certificate for these addresses, signed by an authority of this machine's own, which a phone may be told to trust. That
-    authority can sign numbers and this machine's name: nobody who steals its key can pass himself off as a bank."""
+    authority can sign numbers and this machine's name: nobody who steals its key can pass himself off as a bank. No iPhone
+    takes a certificate for more than 825 days."""
     place.mkdir(parents=True, exist_ok=True, mode=0o700)
     authority, key, host = place / 'cricket.crt', place / 'cricket.key', socket.gethostname()
 
@@ -150,7 +161,7 @@ def own_certificate(place, names):
     extra.write_text('basicConstraints=CA:FALSE\nextendedKeyUsage=serverAuth\nsubjectAltName=' +
                      ','.join([*(f'IP:{name}' for name in [*names, '127.0.0.1']), f'DNS:{host}', 'DNS:localhost']) + '\n')
     openssl('req', *fresh, '-keyout', leaf_key, '-out', asked, '-subj', f'/CN={host}'[:64])
-    openssl('x509', '-req', '-in', asked, '-CA', authority, '-CAkey', key, '-CAcreateserial', '-days', 397, '-extfile', extra, '-out', leaf)
+    openssl('x509', '-req', '-in', asked, '-CA', authority, '-CAkey', key, '-CAcreateserial', '-days', 800, '-extfile', extra, '-out', leaf)
     return leaf, leaf_key, authority.read_bytes()
 
 
@@ -197,6 +208,8 @@ def main():
     try:
         server = listen(BUILT, '0.0.0.0', asked.port, asked.server, certificate=asked.certificate, key=asked.key, more=more)
     except OSError as problem:
+        if problem.filename or isinstance(problem, ssl.SSLError):
+            sys.exit(f'Certificate and key cannot be used: {problem}')
         sys.exit(f'Port {asked.port} cannot be used: {problem.strerror}. Perhaps ./phone is running already; ./phone --port {asked.port + 1} takes another one, '
                  'where phones begin anew.')
     if status := subprocess.run([BUILT.parents[1] / 'tools/page/build']).returncode:  # only now: it may take half an hour
