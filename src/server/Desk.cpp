@@ -173,13 +173,25 @@ const std::string& Desk::AccountOf(const std::string& device) {
     return account;
 }
 
-const std::string& Desk::Titles() {
+// Whoever tells the digests of his documents reads null for each that is the same here. Older games want all of them.
+std::string Desk::Titles(std::string_view body) {
     const auto now = std::chrono::steady_clock::now();
     if (now >= TitleUntil) {
-        TitleAnswer = Online::Packed({{"Value", Players->TitleData()}});
+        Documents = Players->TitleData();
+        Digests.clear();
+        for (const auto& [name, text] : Documents) Digests[name] = Md5(text);
+        TitleAnswer = Online::Packed({{"Value", Documents}});
         TitleUntil = now + std::chrono::seconds(10);
     }
-    return TitleAnswer;
+    const Json given = Online::Unpacked(body, LongestRequest, DeepestRequest);
+    if (!given.is_array() || given.empty()) return TitleAnswer;
+    const auto theirs = given[0].get<Texts>();
+    Json answer = Json::object();
+    for (const auto& [name, digest] : Digests) {
+        const auto own = theirs.find(name);
+        answer[name] = own != theirs.end() && own->second == digest ? Json() : Json(Documents[name]);
+    }
+    return Online::Packed({{"Value", answer}});
 }
 
 // Who asks for long answers and never reads them would fill the message server's memory.
@@ -231,7 +243,7 @@ std::string Desk::AnswerAtAnyLength(const std::string& device, const std::string
         return Online::Packed({{"Error", error}, {"Message", message}});
     };
     try {
-        if (request == "TitleData") return Titles();
+        if (request == "TitleData") return Titles(body);
         const auto found = requests.find(request);
         const Json given = Online::Unpacked(body, LongestRequest, DeepestRequest);
         if (found == requests.end() || !given.is_array()) return refused("InvalidParams", "there is no such request");

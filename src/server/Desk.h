@@ -2,6 +2,7 @@
 #pragma once
 #include <chrono>
 
+#include "platform/accounts/Records.h"
 #include "server/Referee.h"
 
 class Accounts;
@@ -21,13 +22,14 @@ private:
     std::unique_ptr<Accounts> Players;
     Referee Rooms;
     std::map<std::string, std::string> Known; // accounts of devices that have signed in
-    std::string TitleAnswer;                  // the same for everybody, and the longest: kept for some seconds
+    Texts Documents, Digests;                 // title data, kept for some seconds
+    std::string TitleAnswer;                  // with all of them: the longest one
     std::chrono::steady_clock::time_point TitleUntil;
     std::map<std::string, size_t> Told; // how many bytes each device has been answered in this second
     std::chrono::steady_clock::time_point ToldUntil;
     std::map<std::string, int> AMatch; // what a single one can add to a statistic
     int MatchesADay = 0, CupWinsADay = 0;
     const std::string& AccountOf(const std::string& device);
-    const std::string& Titles();
+    std::string Titles(std::string_view body);
     std::string AnswerAtAnyLength(const std::string& device, const std::string& request, std::string_view body);
 };

@@ -63,6 +63,23 @@ protected:
     int Coins(const Identity& who) { return Ask(who, "Inventory")["Currencies"]["GC"]; }
 };
 
+// All of the title data would not come over a slow line, and the game does not begin without them.
+TEST_F(ServerDesk, SendsOnlyTheDocumentsThatADeviceLacks) {
+    std::ofstream(Folder / "title/News.json") << "[1]";
+    const Json all = Ask(Ann, "TitleData"); // as older games ask
+    ASSERT_EQ(all.size(), 2u);
+    EXPECT_EQ(Ask(Ann, "TitleData", Json::array({Json::object()})), all);
+    Json digests{{"Gone", ""}}, answer = Json::object();
+    for (const auto& [name, text] : all.items()) {
+        digests[name] = Md5(text.get<std::string>());
+        answer[name] = nullptr;
+    }
+    EXPECT_EQ(Ask(Ann, "TitleData", Json::array({digests})), answer);
+    digests["News"] = "an older one";
+    answer["News"] = "[1]";
+    EXPECT_EQ(Ask(Ann, "TitleData", Json::array({digests})), answer);
+}
+
 TEST_F(ServerDesk, DecidesWhatThingsCostAndHowMuchCanBeEarned) {
     Ask(Ann, "SignIn");
     for (const auto& [request, arguments, answer, coins] : std::initializer_list<std::tuple<const char*, Json, Json, int>>{

@@ -1,7 +1,9 @@
 // The players' accounts on a server. One request follows the other, so that each finds what the last has done.
 #include <deque>
 
+#include "platform/accounts/Accounts.h"
 #include "platform/application/Application.h"
+#include "platform/assets/Assets.h"
 #include "platform/online/Identity.h"
 #include "platform/online/Online.h"
 #include "platform/online/RecordsJson.h"
@@ -33,7 +35,16 @@ public:
     Reply<DateTime> Now() override {
         return Ask<DateTime>("Now", Json::array(), Repeat::Yes, [](const Json& value) { return DateTime{value.get<int64_t>()}; });
     }
-    Reply<Texts> TitleData() override { return Ask<Texts>("TitleData", Json::array()); }
+    // Nearly all of it lies on board already, and over a slow line it would never come whole: the server says which documents are
+    // as they are here, and sends the others.
+    Reply<Texts> TitleData() override {
+        Texts own = Accounts("", Assets::Folder() + "/backend", [](const std::string&) {}).TitleData(), digests;
+        for (const auto& [name, text] : own) digests[name] = Md5(text);
+        const auto answer = co_await Ask<std::map<std::string, std::optional<std::string>>>("TitleData", Json::array({digests}));
+        Answer<Texts> all{{}, answer.Error, answer.Message};
+        for (const auto& [name, text] : answer.Value) all.Value[name] = text ? *text : std::move(own[name]);
+        co_return all;
+    }
     Reply<Texts> UserData(std::vector<std::string> keys) override { return Ask<Texts>("UserData", Json::array({keys})); }
     Reply<> SetUserData(Texts pairs) override { return Ask("SetUserData", Json::array({pairs})); }
     Reply<Amounts> Statistics(std::vector<std::string> names) override {
