@@ -8,8 +8,7 @@
 
 namespace Online {
 namespace {
-constexpr double GoneAfter =
-    8; // seconds: changing to another server takes up to three, and both may have to, one after the other
+constexpr double GoneAfter = 8; // seconds: changing to another server takes up to four, and both may have to, one after the other
 constexpr double LongestFarewell = 60;
 constexpr double LongAgo = 20;           // what has troubled this device before that is no reason to go on without it
 constexpr size_t LongestChange = 50'000; // of properties, which stay in memory

@@ -18,7 +18,7 @@ public:
     int RoundTrip() const override { return Arrived->RoundTrip(); }
     void Ask(const std::string& request, const std::string& body, bool isRepeatable, Answered answered) override;
     static constexpr double Patience = 12;     // on a slow line
-    static constexpr double LongestChange = 5; // to another server takes up to three seconds: after this there is none
+    static constexpr double LongestChange = 5; // to another server takes up to four seconds: after this there is none
     void Meet(const std::string& device, const std::string& room, std::function<void(const std::string&)> heard) override;
     void Part() override;
     void Send(const std::string& packet) override;
@@ -39,7 +39,8 @@ private:
     std::function<void(const std::string&)> Hears;
     std::string Outwards, Inwards;
     unsigned Asked = std::random_device{}(); // another machine of the same player hears the answers to this one, too
-    double WithoutServer = 0, SinceEcho = 0;
+    double WithoutServer = -INFINITY;        // the first way to a server may take as long as an answer
+    double SinceEcho = 0;
     void Put(const std::string& reply, Question& question);
     void HearPartner(const std::string& sender); // "": nobody
 };

@@ -7,8 +7,8 @@ namespace Online {
 namespace {
 constexpr size_t LongestLine = 64 << 10, LongestText = 2 << 20; // servers carry a megabyte
 constexpr size_t MostAddresses = 50;
-constexpr double LongestGreeting = 4, BetweenTries = 0.25, BetweenPings = 1;
-constexpr int MostPings = 2;
+constexpr double LongestGreeting = 5, BetweenTries = 0.25, BetweenPings = 1;
+constexpr int MostPings = 3;
 
 std::optional<size_t> Number(std::string_view text) {
     size_t number = 0;

@@ -44,9 +44,9 @@ struct Library { // shared with its threads
         }
         LetIn(Who, options);
         natsOptions_SetSendAsap(options, true);
-        natsOptions_SetTimeout(options, 1000);
+        natsOptions_SetTimeout(options, 5000); // where a round trip takes a second: encrypted it needs four of them
         natsOptions_SetPingInterval(options, 1000);
-        natsOptions_SetMaxPingsOut(options, 2);
+        natsOptions_SetMaxPingsOut(options, 3);
         natsOptions_SetMaxReconnect(options, -1);
         natsOptions_SetReconnectWait(options, 250);
         natsOptions_SetReconnectJitter(options, 50, 50);

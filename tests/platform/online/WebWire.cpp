@@ -113,7 +113,7 @@ TEST_F(WebWires, GoToTheNextMachineWhenOneFallsSilent) {
     Greet();
     double silence = 0;
     for (; Wire.IsThere() && silence < 10; silence += 0.1) Wire.Turn(0.1);
-    EXPECT_NEAR(silence, 3, 0.5);
+    EXPECT_NEAR(silence, 4, 0.5);
     for (int i = 0; i < 100; ++i) Wire.Turn(0.1); // and the next does not even greet
     ASSERT_GE(Far.Visited.size(), 3u);
     EXPECT_EQ(std::vector(Far.Visited.begin(), Far.Visited.begin() + 3),
