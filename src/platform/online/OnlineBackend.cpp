@@ -46,7 +46,13 @@ public:
         co_return all;
     }
     Reply<Texts> UserData(std::vector<std::string> keys) override { return Ask<Texts>("UserData", Json::array({keys})); }
-    Reply<> SetUserData(Texts pairs) override { return Ask("SetUserData", Json::array({pairs})); }
+    Reply<> SetUserData(Texts pairs) override { // what waits goes together: one after the other takes long over a slow line
+        constexpr size_t most = 200;            // that a server takes at once
+        if (Waiting.empty() || Waiting.back().Name != "SetUserData" || Waiting.back().Arguments[0].size() + pairs.size() > most)
+            return Saved = Ask("SetUserData", Json::array({pairs}));
+        Waiting.back().Arguments[0].update(pairs);
+        return Saved;
+    }
     Reply<Amounts> Statistics(std::vector<std::string> names) override {
         return Ask<Amounts>("Statistics", Json::array({names}));
     }
@@ -84,13 +90,15 @@ public:
 
 private:
     struct Question {
-        std::string Name, Body;
+        std::string Name;
+        Json Arguments;
         Repeat Again;
         std::function<void(const std::optional<std::string>&)> Back;
     };
     std::string Secret;
-    std::deque<Question> Waiting; // the first is being asked
+    std::deque<Question> Waiting;
     bool IsAsking = false;
+    Reply<> Saved; // the answer to the latest SetUserData
 
     static std::string Once(const std::string& given) { return given.empty() ? Online::Hexadecimal(RandomBytes(16)) : given; }
 
@@ -106,7 +114,7 @@ private:
         if (!Online::SharedLink()) return ServiceHost::Refusing<T>("NotSignedIn", "sign in first");
         TaskSource<Answer<T>> source;
         Waiting.push_back(
-            {name, Online::Packed(arguments), again, [source, read](const std::optional<std::string>& answer) mutable {
+            {name, std::move(arguments), again, [source, read](const std::optional<std::string>& answer) mutable {
                  Answer<T> result{{}, "Unavailable", "the service does not answer"};
                  if (const std::string obstacle = answer ? "" : Online::SharedLink()->Obstacle(); !obstacle.empty())
                      result = {{}, "NoWay", obstacle};
@@ -129,7 +137,7 @@ private:
         IsAsking = true;
         const Question question = std::move(Waiting.front());
         Waiting.pop_front();
-        Online::SharedLink()->Ask(question.Name, question.Body, question.Again == Repeat::Yes,
+        Online::SharedLink()->Ask(question.Name, Online::Packed(question.Arguments), question.Again == Repeat::Yes,
                                   [self = shared_from_this(), back = question.Back](std::optional<std::string> answer) {
                                       self->IsAsking = false;
                                       back(answer);

@@ -45,6 +45,23 @@ TEST_F(OnlineAccounts, AnswerInOrderAlsoWhenWorkersDie) {
     EXPECT_EQ(cheap.Result().Error, "WrongPrice");
 }
 
+// One after the other they would take long over a slow line.
+TEST_F(OnlineAccounts, TakeManySavesTogetherAndInOrder) {
+    Servers servers;
+    auto& backend = Service<Backend>();
+    const auto account = backend.SignIn("Eve's secret");
+    constexpr int count = 500;
+    std::vector<Reply<>> saves;
+    for (int i = 0; i < count; ++i) saves.push_back(backend.SetUserData({{std::to_string(i), "here"}, {"latest", std::to_string(i)}}));
+    const auto paid = backend.ChangeCurrency("GC", -10, {"", {{"latest", "paid"}}});
+    const auto last = backend.SetUserData({{"last", "here"}});
+    const auto all = backend.UserData({});
+    ASSERT_TRUE(WaitInReality([&] { return all.IsDone(); }));
+    for (const auto& save : saves) ASSERT_TRUE(save.IsDone() && save.Result());
+    EXPECT_EQ(all.Result().Value.size(), count + 2u);
+    EXPECT_EQ(all.Result().Value["latest"], "paid");
+}
+
 // Who copies his saves to a second machine plays with one account on both.
 TEST_F(OnlineAccounts, AnswerEachOfTwoMachinesWhatItHasAsked) {
     Servers servers;
