@@ -27,7 +27,6 @@ public:
             DebugUtils::Error("PlatformServices : PlayfabUser" + Kind() + "Service :: Service called without Playfab Auth");
             return completion(false);
         }
-        Account = PlayfabManager::PlayfabId;
         Know(Unsent());
         if (Preferences::Has(UnsentKey())) SendAgain(this->shared_from_this());
         Fetch(this->shared_from_this(), std::move(completion));
@@ -35,7 +34,8 @@ public:
 
 protected:
     Pairs LocalData;
-    std::set<std::string> Written; // since the service exists: newer than what a fetch brings
+    std::map<std::string, int> Written; // since the service exists, by which change: newer than what a fetch brings
+    int Changes = 0;
     bool IsFetched = false;
 
     virtual std::string Kind() const = 0;
@@ -43,19 +43,23 @@ protected:
     virtual Reply<> Send(Pairs pairs) = 0;
 
     void Know(const Pairs& pairs) {
+        ++Changes;
         for (const auto& [key, value] : pairs) {
             LocalData[key] = value;
-            Written.insert(key);
+            Written[key] = Changes;
         }
     }
     void Write(Pairs pairs, ResultCallback callback) {
         Know(pairs);
-        Send(pairs).Then([callback, pairs, self = this->shared_from_this()](const Task<Answer<Nothing>>& task) {
+        Pairs unsent = Unsent();
+        for (const auto& [key, value] : pairs) unsent[key] = value;
+        Preferences::Set(UnsentKey(), WriteJson(unsent));
+        Send(pairs).Then([callback, pairs, change = Changes, self = this->shared_from_this()](const Task<Answer<Nothing>>& task) {
             const auto answer = task.Result();
             if (!answer)
                 DebugUtils::Error("PlatformServices :: PlayfabUser" + self->Kind() + "Service : OnSetUser" + self->Kind() +
                                   "Fail :: " + answer.Message);
-            self->NoteSent(pairs, answer.Error);
+            self->NoteSent(pairs, change, answer.Error);
             if (callback) callback(static_cast<bool>(answer));
         });
     }
@@ -75,39 +79,35 @@ protected:
         });
     }
 
-private:
     static inline int Services = 0; // each sign-in has its own
     const int Number = ++Services;
-    std::string Account;
+    const std::string Account = PlayfabManager::PlayfabId;
     bool IsSendingAgain = false;
 
-    // What the backend cannot take now waits on the device and is sent again, also by the next run of the game.
+    // Until the backend has it, it lies on the device, too. What cannot be taken now, or was on its way when the game was closed,
+    // is sent again.
     std::string UnsentKey() const { return "Unsent" + Kind() + "_" + Account; }
     Pairs Unsent() const {
         Pairs pairs;
         if (const std::string text = Preferences::Get(UnsentKey(), ""); !text.empty()) ReadJson(text, pairs);
         return pairs;
     }
-    void NoteSent(const Pairs& pairs, const std::string& error) {
+    void NoteSent(const Pairs& pairs, int change, const std::string& error) {
         constexpr std::array passing{"Unavailable", "NoRoom", "ReadOnly", "NotSignedIn",
                                      "NoWay"}; // no other error goes by itself
-        const bool isLate = std::ranges::find(passing, error) != passing.end();
-        if (!isLate && !Preferences::Has(UnsentKey())) return;
+        if (std::ranges::find(passing, error) != passing.end()) return void(SendAgain(this->shared_from_this()));
         Pairs unsent = Unsent();
-        for (const auto& [key, value] : pairs)
-            if (isLate)
-                unsent[key] = LocalData[key];
-            else if (LocalData[key] == value) // and not changed since
-                unsent.erase(key);
+        for (const auto& [key, value] : pairs) // unless it has been changed since
+            if (const auto latest = Written.find(key); latest == Written.end() || latest->second <= change) unsent.erase(key);
         unsent.empty() ? Preferences::Delete(UnsentKey()) : Preferences::Set(UnsentKey(), WriteJson(unsent));
-        if (isLate) SendAgain(this->shared_from_this());
     }
     static Task<> SendAgain(std::shared_ptr<LocalCopy> self) {
         if (std::exchange(self->IsSendingAgain, true)) co_return;
         for (; self->Number == Services && Preferences::Has(self->UnsentKey()); co_await RealSeconds(10)) {
             Pairs pairs = self->Unsent();
             for (auto& [key, value] : pairs) value = self->LocalData[key]; // never an older one than is on its way
-            self->NoteSent(pairs, (co_await self->Send(pairs)).Error);
+            const int change = self->Changes;
+            self->NoteSent(pairs, change, (co_await self->Send(pairs)).Error);
         }
         self->IsSendingAgain = false;
     }
@@ -137,7 +137,10 @@ public:
         if (!pairs.empty()) return Write(std::move(pairs), std::move(callback));
         if (callback) callback(true);
     }
-    void TakeOver(const Texts& pairs) override { Know(pairs); }
+    void TakeOver(const Texts& pairs) override {
+        Know(pairs);
+        NoteSent(pairs, Changes, ""); // what waits is older
+    }
     Texts Draft(const std::set<std::string>& keys, const std::function<void()>& work) override {
         Texts texts;
         for (const std::string& key : keys) texts[key] = GetUserData(key);

@@ -561,6 +561,25 @@ TEST_F(Accounts, TheChosenFigureBecomesTheBalance) {
     }
 }
 
+TEST_F(Accounts, GetWhatWasOnItsWayWhenTheGameWasClosed) {
+    StartServices();
+    ASSERT_EQ(SignIn(), true);
+    ServiceHost::IsHeld = true;
+    PlatformServices::Instance()->SetUserData("cup", "won");
+    PlatformServices::Instance()->SetUserStat(UserStatsKey::TOTAL_RUNS_MP, 321);
+    Pass(0.1f);
+    ServiceHost::Clear();
+    ServiceHost::IsHeld = false;
+    StartServices();
+    ASSERT_TRUE(Wait([] { return PlatformServices::Instance()->HasUserData(); }, 5));
+    Pass(0.1f);
+    const auto texts = Service<Backend>().UserData({"cup"});
+    const auto runs = Service<Backend>().Statistics({"TOTAL_RUNS_MP"});
+    ASSERT_TRUE(Wait([&] { return runs.IsDone(); }, 1));
+    EXPECT_EQ(texts.Result().Value["cup"], "won");
+    EXPECT_EQ(runs.Result().Value["TOTAL_RUNS_MP"], 321);
+}
+
 TEST_F(Accounts, TakeLaterWhatTheyCannotTakeNow) {
     StartServices();
     ASSERT_EQ(SignIn(), true);
@@ -569,10 +588,14 @@ TEST_F(Accounts, TakeLaterWhatTheyCannotTakeNow) {
     };
     PlatformServices::Instance()->SetUserData("cup", "begun");
     PlatformServices::Instance()->SetUserData("cup", "won");
+    PlatformServices::Instance()->SetUserData("ticket", "none");
+    Pass(1);
+    CGameSettings::DeductUserCurrency(100, {}, {{}, {{"ticket", "paid"}}}); // which is newer than what waits
     Pass(1);
     StartServices(); // the game was closed
     ASSERT_TRUE(Wait([] { return PlatformServices::Instance()->HasUserData(); }, 5));
     EXPECT_EQ(PlatformServices::Instance()->GetUserData("cup"), "won");
+    EXPECT_EQ(PlatformServices::Instance()->GetUserData("ticket"), "paid");
     Pass(1);
     BackendFault = nullptr;
     const auto taken = [this] {
