@@ -5,6 +5,7 @@
 #include <nats/nats.h>
 #include <unistd.h>
 
+#include <csignal>
 #include <cstdio>
 #include <thread>
 
@@ -14,6 +15,8 @@
 #include "server/Questions.h"
 
 namespace {
+volatile std::sig_atomic_t IsToEnd = 0;
+
 int Serve(Desk& desk, const std::string& secret, const char* server) {
     std::array<char, 256> machine{};
     gethostname(machine.data(), machine.size() - 1);
@@ -36,6 +39,7 @@ int Serve(Desk& desk, const std::string& secret, const char* server) {
         std::fprintf(stderr, "worker: %s cannot be reached\n", server);
         return 1;
     }
+    std::signal(SIGTERM, [](int) { IsToEnd = 1; }); // so that the accounts are closed, and whole in one file
     Questions waiting;
     const auto reply = [link](const std::string& to, const std::string& answer) {
         natsConnection_Publish(link, to.c_str(), answer.data(), static_cast<int>(answer.size()));
@@ -45,9 +49,9 @@ int Serve(Desk& desk, const std::string& secret, const char* server) {
         while (const auto question = waiting.Next(end))
             reply(question->Reply, desk.Answer(question->Device, question->Request, question->Body));
     });
-    for (;;) { // takes in what comes while the clerk is at work, or one device's flood would be in everybody's way
+    while (!IsToEnd) { // takes in what comes while the clerk is at work, or one device's flood would be in everybody's way
         natsMsg* message = nullptr;
-        const natsStatus state = natsSubscription_NextMsg(&message, questions, 60000);
+        const natsStatus state = natsSubscription_NextMsg(&message, questions, 100);
         if (state == NATS_TIMEOUT || state == NATS_SLOW_CONSUMER) continue; // a flood: what was dropped is asked again
         if (state != NATS_OK) return 1;
         const std::string subject = natsMsg_GetSubject(message),
@@ -62,6 +66,8 @@ int Serve(Desk& desk, const std::string& secret, const char* server) {
             reply(back, R"({"Error":"Unavailable","Message":"too many questions wait already"})"); // so that it is asked again
         natsMsg_Destroy(message);
     }
+    natsSubscription_Unsubscribe(questions); // the clerk may still be waiting for the database
+    return 0;
 }
 } // namespace
 

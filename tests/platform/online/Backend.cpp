@@ -8,6 +8,7 @@
 #include "platform/services/Service.h"
 
 #include <csignal>
+#include <filesystem>
 
 class OnlineAccounts : public Play {};
 
@@ -115,4 +116,15 @@ TEST_F(OnlineAccounts, GiveUpAllAtOnceWhileNoServerIsThere) {
         const auto answer = backend.Inventory();
         return WaitInReality([&] { return answer.IsDone(); }) && answer.Result();
     }));
+}
+
+// Whoever copies them by hand takes that one.
+TEST_F(OnlineAccounts, AreWholeInOneFileOnceTheServerHasEnded) {
+    Servers servers;
+    const auto account = Service<Backend>().SignIn("Eve's secret");
+    ASSERT_TRUE(WaitInReality([&] { return account.IsDone(); }));
+    const std::string notYetThere = servers.Folder + "/players.sqlite-wal";
+    ASSERT_TRUE(std::filesystem::exists(notYetThere));
+    servers.Stop(0, SIGTERM);
+    EXPECT_TRUE(WaitInReality([&] { return !std::filesystem::exists(notYetThere); }));
 }
