@@ -277,8 +277,13 @@ std::string KeepGate(const GatePlace& outside, const GatePlace& server, const st
     if (!certificate.empty() && !own.Shown()) return "certificate and key do not open: " + certificate + ", " + key;
     const addrinfo *const place = Find(outside), *const inner = Find(server);
     if (!place || !inner) return "no such place: " + (place ? server : outside).Address;
-    const int listener = Socket(place);
-    if (bind(listener, place->ai_addr, place->ai_addrlen) || listen(listener, 1000))
-        return "port " + outside.Port + " for phones: " + strerror(errno);
+    int listener = Socket(place);
+    for (bool isTold = false; bind(listener, place->ai_addr, place->ai_addrlen) || listen(listener, 1000);
+         listener = Socket(place)) {
+        if (!std::exchange(isTold, true))
+            std::fprintf(stderr, "worker: port %s for phones: %s\n", outside.Port.c_str(), strerror(errno));
+        close(listener);
+        sleep(1);
+    }
     for (Gate gate(listener, inner, own);;) gate.Turn();
 }

@@ -70,6 +70,7 @@ class Server(http.server.ThreadingHTTPServer):
         self.lines, self.counting = collections.Counter(), threading.Lock()  # by address
         files = resource.getrlimit(resource.RLIMIT_NOFILE)[1]
         resource.setrlimit(resource.RLIMIT_NOFILE, (files, files))
+        self.address_family = socket.AF_INET6 if ':' in address else socket.AF_INET
         super().__init__((address, port), functools.partial(Page, self))
 
     def read_papers(self):
@@ -206,7 +207,8 @@ def main():
         asked.certificate, asked.key, more['cricket.crt'] = own_certificate(HOME, places)
         os.umask(usual)  # a web server may have to read the page
     try:
-        server = listen(BUILT, '0.0.0.0', asked.port, asked.server, certificate=asked.certificate, key=asked.key, more=more)
+        everywhere = '::' if socket.has_dualstack_ipv6() else '0.0.0.0'
+        server = listen(BUILT, everywhere, asked.port, asked.server, certificate=asked.certificate, key=asked.key, more=more)
     except OSError as problem:
         if problem.filename or isinstance(problem, ssl.SSLError):
             sys.exit(f'Certificate and key cannot be used: {problem}')
