@@ -6,6 +6,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CGameState.h"
+#include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
@@ -90,7 +91,9 @@ void MPTeamSelectionPanel::SetAttributes(float, float batting, float bowling, fl
 }
 
 void MPTeamSelectionPanel::OnConfirmButtonClicked() {
-    if (m_SelectedTeamID <= 0) return; // the list has not come to rest yet
+    if (m_SelectedTeamID <= 0) return;      // the list has not come to rest yet
+    if (MatchMakingController::IsTooSlow()) // the match would end at once, for his opponent, too
+        return CGenericDB::Notice("SLOW CONNECTION", "Your connection is too slow for an online match now.");
     const auto game = CGameFSM::S_FSM;
     game->ModuleHandler()->LoadAllAssetsAsync();
     S::m_PlayerTeamIDForMultiplayer = m_SelectedTeamID;

@@ -273,6 +273,7 @@ Routine MatchMakingController::TellInMenu(std::string room, std::string word, bo
 
 // --- The connection
 
+bool MatchMakingController::IsTooSlow() { return Service<Relay>().RoundTrip() > CGameFSM::S_FSM->m_MaxAcceptablePingRate(); }
 void MatchMakingController::Update() {
     if (const auto game = CGameFSM::S_FSM; game && game->CurrentState && game->IsMultiplayerGame())
         Waiting.Turn(std::min(Time::RealDelta(), 1.0f));
@@ -290,8 +291,7 @@ void MatchMakingController::Update() {
     }
     if (!IsPlayed) return;
     if (Service<Relay>().Players().size() == 2 && Waiting.IsOver()) return GoOnAlone();
-    if (IsListening && IsWatched() && (IsCutOff || Service<Relay>().RoundTrip() > CGameFSM::S_FSM->m_MaxAcceptablePingRate()))
-        EventManager::Instance().TriggerEvent(LowPing, {});
+    if (IsListening && IsWatched() && (IsCutOff || IsTooSlow())) EventManager::Instance().TriggerEvent(LowPing, {});
 }
 void MatchMakingController::Listen() {
     auto& events = EventManager::Instance();

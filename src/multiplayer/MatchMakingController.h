@@ -19,9 +19,10 @@ public:
 
     void StartMatchMaking(CGameFSM_EGameMode gameMode);
     Routine EndMultiplayerSession(std::string displayEndReason, std::string reasonExplaination);
-    void PayFee(int coins); // for the match that begins now
-    static void CallOff();  // before this device leaves the room: if nobody could bowl yet, neither wins
-    void EndWhenItCan();    // this device has left the room between two states of the game, which would still come
+    void PayFee(int coins);  // for the match that begins now
+    static void CallOff();   // before this device leaves the room: if nobody could bowl yet, neither wins
+    void EndWhenItCan();     // this device has left the room between two states of the game, which would still come
+    static bool IsTooSlow(); // this device's connection, for an online match
     static bool IsInLivePlay();
     bool EndBeforePlay(const char* explanation); // whether it could
     static void LogIncompleteMatch(AnalyticsParameters::EMultiplayerMatchDisconnectionReasons reason);

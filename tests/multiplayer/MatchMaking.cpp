@@ -233,6 +233,21 @@ TEST_F(OnlineMatch, PropertiesHaveTypesAndDefaults) {
     EXPECT_THROW(PhotonUtils::AssertIsMaster(), std::runtime_error);
 }
 
+TEST_F(Play, NobodyIsLookedForOverALineThatIsTooSlow) {
+    const auto rooms = std::make_shared<TestRelay>();
+    ServiceSlot<Relay>() = rooms;
+    StartToMenu();
+    Do("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\ntap \"ONE AGAINST ONE\"\n"
+       "tap \"NEXT\"\nwait \"FIND OPPONENT\"\npause 1");
+    rooms->Trip = CGameFSM::S_FSM->m_MaxAcceptablePingRate() + 1;
+    Do("tap \"FIND OPPONENT\"\nwait \"SLOW CONNECTION\"\ntap \"OK\"\npause 2\nexpect \"FIND OPPONENT\"");
+    EXPECT_EQ(rooms->Rooms, 0);
+    --rooms->Trip;
+    Do("tap \"FIND OPPONENT\"\npause 2");
+    EXPECT_EQ(rooms->Rooms, 1);
+    ServiceSlot<Relay>().reset();
+}
+
 TEST_F(OnlineMatch, EndsBeforePlayWhenTheOtherLeavesOrTheConnectionIsTooSlow) {
     const auto game = CGameFSM::S_FSM;
     const auto entry = FindFirst<CFirstInningEntryState>();

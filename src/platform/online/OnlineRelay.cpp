@@ -32,6 +32,10 @@ void OnlineRelay::Connect(std::string version) {
     Link = FindLink();
 }
 std::string OnlineRelay::Me() const { return Link ? Link->Name() : ""; }
+int OnlineRelay::RoundTrip() const { // also before anybody is looked for
+    const auto link = FindLink();
+    return link ? link->RoundTrip() : 0;
+}
 
 // --- Who meets whom
 

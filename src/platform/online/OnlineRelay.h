@@ -23,7 +23,7 @@ public:
     std::string Me() const override;
     bool IsMaster() const override { return IsInRoom && Rules; }
     void AskForMaster() override;
-    int RoundTrip() const override { return Link ? Link->RoundTrip() : 0; }
+    int RoundTrip() const override;
     std::vector<std::string> Players() const override;
     RelayProperties Properties(std::string player) const override;
     void SetProperties(RelayProperties changes, std::string player) override;
