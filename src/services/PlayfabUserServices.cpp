@@ -51,10 +51,9 @@ protected:
     }
     void Write(Pairs pairs, ResultCallback callback) {
         Know(pairs);
-        Pairs unsent = Unsent();
-        for (const auto& [key, value] : pairs) unsent[key] = value;
-        Preferences::Set(UnsentKey(), WriteJson(unsent));
-        Send(pairs).Then([callback, pairs, change = Changes, self = this->shared_from_this()](const Task<Answer<Nothing>>& task) {
+        const auto sent = Send(pairs);
+        KeepUnlessAnswered(this->shared_from_this(), sent, pairs);
+        sent.Then([callback, pairs, change = Changes, self = this->shared_from_this()](const Task<Answer<Nothing>>& task) {
             const auto answer = task.Result();
             if (!answer)
                 DebugUtils::Error("PlatformServices :: PlayfabUser" + self->Kind() + "Service : OnSetUser" + self->Kind() +
@@ -84,18 +83,31 @@ protected:
     const std::string Account = PlayfabManager::PlayfabId;
     bool IsSendingAgain = false;
 
-    // Until the backend has it, it lies on the device, too. What cannot be taken now, or was on its way when the game was closed,
-    // is sent again.
+    // What the backend cannot take now or has not answered yet waits on the device and is sent again, also by the next run.
     std::string UnsentKey() const { return "Unsent" + Kind() + "_" + Account; }
     Pairs Unsent() const {
         Pairs pairs;
         if (const std::string text = Preferences::Get(UnsentKey(), ""); !text.empty()) ReadJson(text, pairs);
         return pairs;
     }
+    void Keep(const Pairs& pairs) {
+        Pairs unsent = Unsent();
+        for (const auto& [key, value] : pairs) unsent[key] = LocalData[key];
+        Preferences::Set(UnsentKey(), WriteJson(unsent));
+    }
+    static Task<> KeepUnlessAnswered(std::shared_ptr<LocalCopy> self, Reply<> sent, Pairs pairs) {
+        co_await RealSeconds(0.1f); // over a good line nothing is written to the disk
+        if (!sent.IsDone()) self->Keep(pairs);
+    }
     void NoteSent(const Pairs& pairs, int change, const std::string& error) {
         constexpr std::array passing{"Unavailable", "NoRoom", "ReadOnly", "NotSignedIn",
                                      "NoWay"}; // no other error goes by itself
-        if (std::ranges::find(passing, error) != passing.end()) return void(SendAgain(this->shared_from_this()));
+        const bool isLate = std::ranges::find(passing, error) != passing.end();
+        if (isLate) {
+            Keep(pairs);
+            SendAgain(this->shared_from_this());
+        }
+        if (isLate || !Preferences::Has(UnsentKey())) return;
         Pairs unsent = Unsent();
         for (const auto& [key, value] : pairs) // unless it has been changed since
             if (const auto latest = Written.find(key); latest == Written.end() || latest->second <= change) unsent.erase(key);
