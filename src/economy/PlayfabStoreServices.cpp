@@ -308,10 +308,26 @@ private:
         else
             DebugUtils::Error("PlayfabCurrencyService : Currency Substract failed, " + answer.Message);
         if (!answer && claim) claim->Keep();
+        if (answer.Error == "Unavailable" && data && !payment.Kept.empty()) LookFor(self, data, payment.Kept);
         if (callback) callback(static_cast<bool>(answer));
         if (fee) fee->End(answer.Error);
     }
 
+    // Without an answer it may be paid all the same. Then what it has bought comes by itself.
+    static Task<> LookFor(std::shared_ptr<PlayFabCurrencyService> self, std::shared_ptr<IUserDataService> data, Texts kept) {
+        std::vector<std::string> keys;
+        for (const auto& [key, text] : kept) keys.push_back(key);
+        const auto own = [data, keys] {
+            Texts texts;
+            for (const std::string& key : keys) texts[key] = data->GetUserData(key);
+            return texts;
+        };
+        const Texts before = own();
+        const auto written = co_await PlayfabManager::UntilAnswered<Texts>([keys] { return Service<Backend>().UserData(keys); },
+                                                                           "PlayfabCurrencyService : Could not look for it, ");
+        if (written == kept && own() == before) data->TakeOver(kept); // he has changed none of it since
+        self->Refresh();
+    }
     void Refresh() {
         Service<Backend>().Inventory().Then([self = shared_from_this()](const Task<Answer<Belongings>>& task) {
             const auto answer = task.Result();

@@ -4,6 +4,7 @@
 #include "data/CGameSettings_Preferences.h"
 #include "data/DataManager.h"
 #include "data/QWTeamData.h"
+#include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "foundation/CGenericDB.h"
@@ -86,6 +87,11 @@ void CZRTVaultChallengePanel::OnClick() {
     if (Chosen) Chosen();
 }
 
+void CZRTVaultMenuPage::Start() { // what was paid without an answer comes later
+    ZRTCurrency::CurrencyUpdated.Connect(Ref<Behaviour>(this), [this] {
+        if (Active) ShowButtons();
+    });
+}
 void CZRTVaultMenuPage::Init() {
     VQ_UIPage::Init();
     SquadPages::Clear(challengePanelContainerTransform);

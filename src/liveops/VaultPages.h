@@ -45,6 +45,7 @@ public:
     Ref<Toggle> toggleUnlockChallengePopup; // whether he is asked before a match of this season is unlocked
     std::vector<Ref<CZRTVaultChallengePanel>> m_Tiles;
 
+    void Start() override;
     void Init() override;
     void OnClickChallengeButton(const SkillMatchData& match);
     void OnClickStart();

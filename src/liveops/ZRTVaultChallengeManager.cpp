@@ -1,7 +1,6 @@
 #include "liveops/ZRTVaultChallengeManager.h"
 #include "data/CGameSettings_Cards.h"
 #include "flow/CGameFSM.h"
-#include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "liveops/SeriesOutcomes.h"
 #include "platform/accounts/Records.h"
@@ -11,8 +10,8 @@
 #include "services/GenericAnalyticsEvents.h"
 #include "services/LiveDocument.h"
 #include "services/PlatformServices.h"
-#include "services/PlayfabManager.h"
 #include "store/IAPController.h"
+#include "store/StorePurchase.h"
 
 namespace S = CGameSettings;
 
@@ -60,7 +59,7 @@ bool ZRTVaultChallengeManager::UnlockThroughPremiumCurrency(const std::string& m
     const auto answer = [self = Ref(this), matchId, cash, onUnlocked](bool isPaid) {
         if (!self) return;
         self->IsUnlocking = false;
-        if (!isPaid) return CGenericDB::Notice("NOT BOUGHT", PlayfabManager::Because("YOUR PURCHASE DID NOT GO THROUGH."));
+        if (!isPaid) return StorePurchase::TellFailure();
         SeriesOutcomes::TellEconomy("c_debit_pc", cash, matchId, "entry_fee", "_entry_fee", false);
         GenericAnalyticsEvents::ZRTValutBIEvents("c_zrt_vault_challenge_objective_unlock", self->SeasonId(), matchId,
                                                  SerialOf(matchId), {}, std::to_string(cash),

@@ -33,6 +33,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
+#include "services/PlayfabManager.h"
 #include "tournaments/TournamentEnums.h"
 
 using MatchPages::Show, MatchPages::Write;
@@ -205,7 +206,7 @@ void CNewScorePage::SuperOverMatchRestart() {
             m_SuperOverManager->ClearAllBatingAndBowlingList();
             VQ_UIManager::Instance()->HidePage(EUIPageId::GENERIC_DB);
         },
-        [this] { CGenericDB::Notice("NOT BOUGHT", "YOUR PURCHASE DID NOT GO THROUGH.", [this] { OnBuyDenied(); }); });
+        [this] { CGenericDB::Notice("NOT PAID", PlayfabManager::NotPaid(), [this] { OnBuyDenied(); }); });
 }
 void CNewScorePage::SuperOverMatchRetryOnDraw() {
     if (m_SuperOverManager) m_SuperOverManager->m_IsMatchDraw = true;

@@ -10,6 +10,7 @@
 #include "data/DataManager.h"
 #include "data/SerializedSave.h"
 #include "economy/CAdsController.h"
+#include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "foundation/CGenericDB.h"
@@ -62,6 +63,11 @@ bool IsInCoins(Entry type) { return type == Entry::IN_GAME_CURRENCY || type == E
 
 // --- The tiles
 
+void CTournamentModeSelection::Start() { // what was paid without an answer comes later
+    ZRTCurrency::CurrencyUpdated.Connect(Ref<Behaviour>(this), [this] {
+        if (Active && IsTournamentPurchased()) SetPlayOrEntryButton(true, true);
+    });
+}
 void CTournamentModeSelection::Init() {
     VQ_UIPage::Init();
     const bool isBack = S::m_CurrentTournamentMode != S::ETournamentMode::None; // from one of them, which stays chosen
@@ -188,7 +194,7 @@ void CTournamentModeSelection::UnlockTournamentByPremiumCurrency() {
     IsPaying = true;
     const auto paid = [self = Ref(this), data = *data, balance, isInCoins](bool isPaid) {
         if (self) self->IsPaying = false;
-        if (!isPaid) return CGenericDB::Notice("NOT BOUGHT", "YOUR PURCHASE DID NOT GO THROUGH.");
+        if (!isPaid) return StorePurchase::TellFailure();
         S::SetData(data.tournamentID, true);
         if (self) self->Unlocked(data, balance, !isInCoins);
     };

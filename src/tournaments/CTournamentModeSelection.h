@@ -24,6 +24,7 @@ public:
     Ref<SceneObject> GCImage, PCImage, go_EatryfeeOrWatchAds, m_ConfirmationPopup, m_PremiumCurrecyImage, m_GameCurrecyImage;
     Ref<HorizontalScrollSnap> horizontalScrollSnap;
 
+    void Start() override;
     void Init() override;
     void DeInit() override;
     void ConstructTournamentUI();

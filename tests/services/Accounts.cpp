@@ -567,7 +567,7 @@ TEST_F(Accounts, GetWhatWasOnItsWayWhenTheGameWasClosed) {
     ServiceHost::IsHeld = true;
     PlatformServices::Instance()->SetUserData("cup", "won");
     PlatformServices::Instance()->SetUserStat(UserStatsKey::TOTAL_RUNS_MP, 321);
-    Pass(0.1f);
+    Pass(0.2f);
     ServiceHost::Clear();
     ServiceHost::IsHeld = false;
     StartServices();
@@ -578,6 +578,20 @@ TEST_F(Accounts, GetWhatWasOnItsWayWhenTheGameWasClosed) {
     ASSERT_TRUE(Wait([&] { return runs.IsDone(); }, 1));
     EXPECT_EQ(texts.Result().Value["cup"], "won");
     EXPECT_EQ(runs.Result().Value["TOTAL_RUNS_MP"], 321);
+}
+
+TEST_F(Accounts, FindWhatWasPaidWithoutAnAnswer) {
+    StartServices();
+    ASSERT_EQ(SignIn(), true);
+    BackendFault = [](std::string_view name) {
+        return name == "ChangeCurrency" ? std::optional<std::string>("Unavailable") : std::nullopt;
+    };
+    Service<Backend>().SetUserData({{"ticket", "paid"}}); // so much of the payment arrived
+    std::optional<bool> answer;
+    CGameSettings::DeductUserCurrency(100, [&](bool isPaid) { answer = isPaid; }, {{}, {{"ticket", "paid"}}});
+    ASSERT_TRUE(Wait([&] { return answer.has_value(); }, 10));
+    EXPECT_EQ(answer, false);
+    EXPECT_TRUE(Wait([] { return PlatformServices::Instance()->GetUserData("ticket") == "paid"; }, 1));
 }
 
 TEST_F(Accounts, TakeLaterWhatTheyCannotTakeNow) {
