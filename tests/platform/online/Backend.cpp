@@ -53,7 +53,8 @@ TEST_F(OnlineAccounts, TakeManySavesTogetherAndInOrder) {
     const auto account = backend.SignIn("Eve's secret");
     constexpr int count = 500;
     std::vector<Reply<>> saves;
-    for (int i = 0; i < count; ++i) saves.push_back(backend.SetUserData({{std::to_string(i), "here"}, {"latest", std::to_string(i)}}));
+    for (int i = 0; i < count; ++i)
+        saves.push_back(backend.SetUserData({{std::to_string(i), "here"}, {"latest", std::to_string(i)}}));
     const auto paid = backend.ChangeCurrency("GC", -10, {"", {{"latest", "paid"}}});
     const auto last = backend.SetUserData({{"last", "here"}});
     const auto all = backend.UserData({});
