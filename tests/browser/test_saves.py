@@ -1,8 +1,9 @@
 """What the page tells about its saves, and what it does where browsers keep less than they should. test_webkit.py has Safari's ways."""
-import socket, unittest
+import socket, time, unittest
 
 from browser import Browser, Served
 
+PLAIN = 'delete Navigator.prototype.locks;'  # as over plain HTTP
 WRITTEN = 'return !Saves.changed.size && [...Saves.files.values()].every(states => states.length === 1)'
 
 
@@ -17,9 +18,8 @@ class Saves(unittest.TestCase):
         phone.wait_for('return window.Module?.calledRun')
 
     def test_a_tab_that_wakes_writes_nothing_over_what_another_has_won(self):
-        plain = 'delete Navigator.prototype.locks'  # as over plain HTTP
         with Browser() as phone:
-            phone.command('Page.addScriptToEvaluateOnNewDocument', source=plain)
+            phone.command('Page.addScriptToEvaluateOnNewDocument', source=PLAIN)
             self.begin(phone, '--offscreen')
             phone.run("localStorage.setItem('cricket-plays', 'I')")  # a page of an older version writes as long as it finds that
             first, second = phone.ask('GET', '/window'), phone.ask('POST', '/window/new', {'type': 'tab'})['handle']
@@ -32,7 +32,7 @@ class Saves(unittest.TestCase):
                 }}, 1000)''')
                 line, _ = nobody.accept()
                 phone.ask('POST', '/window', {'handle': second})
-                phone.command('Page.addScriptToEvaluateOnNewDocument', source=plain)
+                phone.command('Page.addScriptToEvaluateOnNewDocument', source=PLAIN)
                 self.begin(phone, '--offscreen')
                 self.assertNotEqual(phone.run("return localStorage.getItem('cricket-plays')"), 'I')
                 phone.run("FS.writeFile('/saves/cricket/won', 'new')")
@@ -40,10 +40,39 @@ class Saves(unittest.TestCase):
             line.close()
             phone.ask('POST', '/window', {'handle': first})
             phone.wait_for("return document.body.innerText.includes('goes on in another tab')")
-            phone.ask('DELETE', '/window')
-            phone.ask('POST', '/window', {'handle': second})
-            self.begin(phone, '--offscreen')
+            phone.run("window.isOld = true; document.getElementById('again').click()")  # PLAY HERE, though the other still does
+            phone.wait_for('return !window.isOld && window.Module?.calledRun')
             self.assertEqual(phone.run("return FS.readFile('/saves/cricket/won', {encoding: 'utf8'})"), 'new')
+
+    def test_one_page_plays_also_where_two_are_wanted_at_once(self):
+        told = "return document.getElementById('loading').hidden ? 'plays' : document.getElementById('told').textContent.split(' ').slice(0, 2).join(' ')"
+        for way in '', PLAIN:
+            with self.subTest(way), Browser() as phone:
+                pages = []
+
+                def look(page, script=told, *values):
+                    phone.ask('POST', '/window', {'handle': page})
+                    return phone.run(script, *values)
+
+                def wait_for(*wanted):
+                    end = time.monotonic() + 120
+                    while (found := sorted(map(look, pages))) != sorted(wanted):
+                        self.assertLess(time.monotonic(), end, found)
+
+                for _ in range(3):
+                    pages.append(phone.ask('POST', '/window/new', {'type': 'tab'})['handle'])
+                    phone.ask('POST', '/window', {'handle': pages[-1]})
+                    phone.command('Page.addScriptToEvaluateOnNewDocument', source=way)
+                    phone.open(self.address, '--offline', '--offscreen')
+                    phone.wait_for("return document.getElementById('loading').hidden || !document.getElementById('again').hidden")
+                look(pages[0], "FS.writeFile('/saves/cricket/won', 'a cup')")
+                wait_for('plays', 'Cricket is', 'Cricket is')
+                at = time.time() * 1000 + 1000
+                for page in pages[1:]:
+                    look(page, "setTimeout(() => document.getElementById('again').click(), arguments[0] - Date.now())", at)
+                wait_for('plays', 'The game', 'The game')
+                page, = (page for page in pages if look(page) == 'plays')
+                self.assertEqual(look(page, "return FS.readFile('/saves/cricket/won', {encoding: 'utf8'})"), 'a cup')
 
     def test_saves_are_found_when_the_database_dies_as_the_page_reads_them(self):
         with Browser() as phone:

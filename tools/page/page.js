@@ -20,13 +20,16 @@ function tell(text, button, pressed = () => location.reload()) {
     byId('again').onclick = pressed;
     byId('loading').hidden = false;
 }
-function die(problem) {
-    if (die.isDead) return;
-    die.isDead = true;
+function halt(text, button) {
+    halt.isDone = true;
     window.ABORT = true; // no further frame: the match would go on unseen
     for (const sound of window.Phone?.sounds() ?? []) sound.close();
+    tell(text, button);
+}
+function die(problem) {
+    if (halt.isDone) return;
     console.error('The game has stopped: ' + (problem?.stack ?? problem));
-    tell('The game has stopped by mistake. What you have won is kept, and a match goes on where it was.', 'BEGIN AGAIN');
+    halt('The game has stopped by mistake. What you have won is kept, and a match goes on where it was.', 'BEGIN AGAIN');
 }
 function lackMemory(problem) {
     console.error(problem);
@@ -35,6 +38,7 @@ function lackMemory(problem) {
 // Phones take the picture away from a page that sleeps, and some tell it only when it wakes. Then nothing is wrong, and nobody has
 // to read anything. It cannot go round in circles, as a page that has just been loaded has not come back from anywhere.
 async function loseThePicture() {
+    if (Saves.isOver) return; // another page plays
     const hasJustComeBack = performance.now() - window.Phone?.turned < 5000;
     die('the picture was taken away');
     if (document.visibilityState === 'hidden') await new Promise(done => document.addEventListener('visibilitychange', done));
@@ -218,7 +222,7 @@ async function start() {
             }
         }],
         postRun: [() => {
-            if (!die.isDead) byId('loading').hidden = true;
+            if (!halt.isDone) byId('loading').hidden = true;
             bringSounds();
         }],
         onAbort: die,

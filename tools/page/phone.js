@@ -1,29 +1,27 @@
 // What makes the page feel like a phone's game: nothing of the browser gets in the way, and what the phone can do reaches the game.
 // Surroundings_Browser.cpp has the other side.
 
-// Tells the player something in plain words, each kind once; without a text it goes away. What is lasting covers the game.
-function Tell(kind, text, isLasting) {
+// Tells the player something in plain words, each kind once; without a text it goes away.
+function Tell(kind, text) {
     document.getElementById('told-' + kind)?.remove();
     Tell.known ??= new Set();
-    if (!text || (!isLasting && Tell.known.has(kind))) return;
+    if (!text || Tell.known.has(kind)) return;
     Tell.known.add(kind);
     const box = document.body.appendChild(document.createElement('div')), look = box.appendChild(document.createElement('div'));
     box.id = 'told-' + kind;
     box.setAttribute('role', 'alert');
-    box.style.cssText = 'position:fixed;inset:0;z-index:10;display:flex;justify-content:center;padding:6px;font:500 14px/1.3 Roboto,sans-serif;color:#fff;' +
-        (isLasting ? 'align-items:center;background:#0c1a30' : 'align-items:flex-start;pointer-events:none');
+    box.style.cssText = 'position:fixed;inset:0;z-index:10;display:flex;justify-content:center;align-items:flex-start;padding:6px;' +
+        'font:500 14px/1.3 Roboto,sans-serif;color:#fff;pointer-events:none';
     look.style.cssText = 'max-width:820px;padding:7px 14px;border:2px solid #ffc82e;border-radius:10px;background:#16305c';
     look.textContent = text;
-    if (!isLasting) { // touches reach the game below, and the first one after it could be read takes it away
-        const since = performance.now(), go = event => {
-            if (event && (performance.now() - since < 4000 || look.contains(event.target))) return;
-            box.remove();
-            removeEventListener('pointerdown', go, true);
-        };
-        addEventListener('pointerdown', go, true);
-        look.addEventListener('click', () => go());
-        setTimeout(go, 20000);
-    }
+    const since = performance.now(), go = event => { // touches reach the game below, and the first one after it could be read takes it away
+        if (event && (performance.now() - since < 4000 || look.contains(event.target))) return;
+        box.remove();
+        removeEventListener('pointerdown', go, true);
+    };
+    addEventListener('pointerdown', go, true);
+    look.addEventListener('click', () => go());
+    setTimeout(go, 20000);
     return look;
 }
 

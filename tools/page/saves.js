@@ -55,8 +55,8 @@ var Saves = {
         }
         return pieces;
     },
-    write: () => {
-        if (!Saves.changed.size || !Saves.database || Saves.isOver) return;
+    write: isAsked => { // also whether another page has taken over
+        if (!(Saves.changed.size || isAsked) || !Saves.database || Saves.isOver) return;
         const paths = [...Saves.changed], states = new Map(paths.map(path => [path, Saves.piecesOf(path)]));
         Saves.changed.clear();
         const failed = problem => {
@@ -173,32 +173,32 @@ var Saves = {
         Saves.write();
     },
 
-    // Whoever opens a second page reads that the first one plays. Over HTTPS the browser itself knows; without it, pages ask each other.
-    wait: () => Tell('elsewhere', 'Cricket is running already, in another tab. It goes on here as soon as you close that one.', true),
+    // Whoever opens a second page reads that the first one plays, and may go on here at once; who loads a page anew does so unasked. Over
+    // HTTPS the browser itself knows who plays; without it, pages ask each other.
+    wait: button => new Promise(done => tell('Cricket is running already, in another tab or from your home screen. ' +
+        'It goes on here as soon as you close it there.', button, done)),
     claim: async () => {
+        const channel = Saves.channel = window.BroadcastChannel ? new BroadcastChannel('cricket') : {postMessage() {}}; // Safari 15.2
+        let isWanted = performance.getEntriesByType('navigation')[0]?.type === 'reload', isPlaying = false, isAnswered;
+        channel.onmessage = ({data}) => {
+            if (data === 'who plays?') return void (isPlaying && !Saves.isOver && channel.postMessage('I do'));
+            isAnswered = true;
+            Saves.write(true);
+        };
         if (navigator.locks) {
             const claim = options => new Promise((claimed, denied) => navigator.locks.request('cricket', options, lock => {
                 claimed(Boolean(lock));
-                return lock && new Promise(() => {}); // until the page is gone
+                return lock && !Saves.isOver && new Promise(() => {}); // until the page is gone
             }).catch(denied));
-            if (await claim({ifAvailable: true})) return;
-            Saves.wait();
-            await claim({});
-            return Tell('elsewhere');
+            return await claim(isWanted ? {steal: true} : {ifAvailable: true}) ||
+                Promise.race([claim({}), Saves.wait('PLAY HERE').then(() => claim({steal: true}))]);
         }
-        const channel = window.BroadcastChannel ? new BroadcastChannel('cricket') : {postMessage() {}}; // Safari 15.2
-        let isPlaying = false, isAnswered;
-        channel.onmessage = ({data}) => {
-            if (data === 'who plays?') isPlaying && !Saves.isOver && channel.postMessage('I do');
-            else isAnswered = true;
-        };
-        for (;; Saves.wait()) {
+        for (let wish; !isWanted; wish ??= Saves.wait('PLAY HERE').then(() => isWanted = true)) {
             isAnswered = false;
             channel.postMessage('who plays?');
-            await new Promise(done => setTimeout(done, 700));
+            await pause(0.7);
             if (!isAnswered) break;
         }
-        Tell('elsewhere');
         isPlaying = true;
         try { // a sleeping page of an older version knows no numbers: it writes if it still finds here what it has left
             localStorage.removeItem('cricket-plays');
@@ -206,7 +206,7 @@ var Saves = {
     },
     giveUp: () => {
         Saves.isOver = true;
-        Tell('elsewhere', 'The game goes on in another tab. Close this one.', true);
+        halt('The game goes on in another tab or from your home screen.', 'PLAY HERE');
     },
 
     open: async () => {
@@ -214,6 +214,7 @@ var Saves = {
         FS.mount(Saves.type, {}, Saves.folder);
         ENV.XDG_DATA_HOME = Saves.folder;
         await Saves.claim().catch(() => {}); // where pages may keep nothing, they may not claim anything either
+        tell('Starting');
         Saves.ask(false);
         Saves.isLoading = true;
         const patience = setTimeout(Saves.wait, 10000); // a page that was stopped while it wrote holds up all others
@@ -222,9 +223,9 @@ var Saves = {
             Tell('no-room', 'This browser keeps nothing for the game, perhaps because the window is private: what you win is lost when the page closes.');
         });
         clearTimeout(patience);
-        Tell('elsewhere');
         Saves.isLoading = false;
-        Saves.write();
+        Saves.write(true);
+        Saves.channel?.postMessage('I do');
     },
     // Kept until the player deletes it, not only until the phone is short of room. Without HTTPS nobody can ask for that. Most browsers
     // decide by themselves; Firefox asks the player, who should know why. The game calls this again once something has been won.
@@ -251,7 +252,7 @@ Module['preRun'] = [].concat(Module['preRun'] ?? [], () => {
     addRunDependency('saves');
     Saves.open().then(() => removeRunDependency('saves'));
 });
-document.addEventListener('visibilitychange', () => Saves.write());
+document.addEventListener('visibilitychange', () => Saves.write(true));
 addEventListener('pagehide', () => Saves.write());
 // Safari shows the page as it was when one goes back to it, but others may have played since.
 addEventListener('pageshow', event => {
