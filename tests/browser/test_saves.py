@@ -111,10 +111,11 @@ class Saves(unittest.TestCase):
     def test_that_saves_may_go_is_told_once_there_is_something_to_lose(self):
         told = "return document.body.innerText.includes('what you win')"
         to_the_menu = 'tap "ACCEPT AND PLAY"\ntap "PLAY AS GUEST"\nwait "QUICK MATCH"'
-        for has_played, is_phone in (False, False), (True, False), (False, True):
-            with self.subTest(has_played=has_played, is_phone=is_phone), Browser() as phone:
+        plain = 'delete Navigator.prototype.storage;'  # as over plain HTTP
+        for has_played, is_phone, way in (False, False, ''), (True, False, ''), (False, True, ''), (False, True, plain):
+            with self.subTest(has_played=has_played, is_phone=is_phone, way=way), Browser() as phone:
                 if is_phone:  # whose home screen begins with saves of its own
-                    phone.command('Page.addScriptToEvaluateOnNewDocument', source='navigator.standalone = false')
+                    phone.command('Page.addScriptToEvaluateOnNewDocument', source=way + 'navigator.standalone = false')
                 self.begin(phone, files={'/saves/cricket/preferences.json':
                                          f'{{"Tutorial": true, "FirstRun": 0, "HasCustomFieldingIntroPopupShown": true, "TotalMatchesCompleted": {int(has_played)}}}'})
                 phone.follow('wait "ACCEPT AND PLAY"')

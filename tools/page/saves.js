@@ -160,7 +160,7 @@ var Saves = {
         Saves.database = undefined;
         lost.close();
         if (Saves.isFailing) { // that did not help
-            Tell('not-kept', 'The browser does not keep what you win: it is lost when the page closes.');
+            Tell('not-kept', 'The browser does not keep what you win: it is lost when the page closes. If this device is full, make room, and play on.');
             await new Promise(done => setTimeout(done, 3000));
         }
         Saves.isFailing = true;
@@ -227,11 +227,12 @@ var Saves = {
         Saves.write(true);
         Saves.channel?.postMessage('I do');
     },
-    // Kept until the player deletes it, not only until the phone is short of room. Without HTTPS nobody can ask for that. Most browsers
-    // decide by themselves; Firefox asks the player, who should know why. The game calls this again once something has been won.
+    // Kept until the player deletes it, not only until the phone is short of room. Most browsers decide by themselves; Firefox asks the
+    // player, who should know why. Without HTTPS nobody can ask for that, and an iPhone forgets after a week what is not on its home screen.
+    // The game calls this again once something has been won.
     ask: async hasWon => {
         const keeps = navigator.storage, asksPlayer = navigator.userAgent.includes('Firefox'), isPhone = navigator.standalone !== undefined;
-        if (!keeps?.persist || await (asksPlayer ? keeps.persisted() : keeps.persist())) return;
+        if (keeps?.persist ? await (asksPlayer ? keeps.persisted() : keeps.persist()) : navigator.standalone !== false) return;
         if (!hasWon && !isPhone) return; // there is nothing to lose yet. But on an iPhone's home screen one begins anew, so better at once
         const told = 'cricket-knows-that-saves-may-go';
         try {
