@@ -106,7 +106,9 @@ void CGameFSM::BeginInnings(Innings innings, bool changesSides, StateEvents entr
     TransitionTo(entry);
 }
 namespace {
-void BeginDay(CGameFSM& game) { // what the last ball of the day before has left to do comes first
+// What the last ball of the day before has left to do comes first.
+void BeginDay(CGameFSM& game) {
+    S::m_AfterScoreCard = false; // or the match would not wait for who looks elsewhere
     const auto side = game.MatchScoreManager->BattingSide();
     const auto isOut = [&](int id) {
         const auto player = side->GetPlayerByID(id);

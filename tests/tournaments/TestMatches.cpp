@@ -94,6 +94,7 @@ TEST_F(TestMatches, GoOnTheNextDayAndAfterABreak) {
     EXPECT_EQ(S::testMatchDay, 2);
     EXPECT_EQ(S::t_DayBallsPlayedCount_TestMatch, 0);
     PlayUntil([] { return S::t_DayBallsPlayedCount_TestMatch == 2 && IsBallDue(); });
+    EXPECT_TRUE(GameplayManager::CanPause()) << "he would be bowled while he looks elsewhere";
     const int later = Score->GetTotalScore(), wickets = Score->GetTotalWickets();
     EXPECT_GE(later, score);
 
