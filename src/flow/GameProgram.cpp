@@ -227,8 +227,10 @@ void GameProgram::OnAppPause(bool a_paused) {
     if (IsMultiplayerGame()) return OnAppMinimiseForMultiplayer();
     const auto adverts = IronSourceMediationHelper::Instance;
     if (adverts && adverts->IsShowingAd()) return; // it has taken the screen, and time stands still
-    if (IsOnTheField() && !match->IsCurrentState(BattingEntryState) && !match->IsCurrentState(PauseState))
-        GameplayManager::Instance()->OnPauseButtonClicked();
+    for (const auto phase :
+         {BattingEntryState, PauseState, ScoreState, BowlingSelectionState, BattingSelectionState, TestMatchDayEndState})
+        if (match->IsCurrentState(phase)) return; // it waits for him anyway
+    if (IsOnTheField()) GameplayManager::Instance()->OnPauseButtonClicked();
 }
 
 void GameProgram::setupStates() {

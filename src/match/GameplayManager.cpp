@@ -40,6 +40,7 @@
 #include "match/CInGameStateEnums.h"
 #include "match_screens/MatchPages.h"
 #include "modes/CGameAssistModuleHandler.h"
+#include "modes/ChallengeInstructionPage.h"
 #include "officials/CCameraFSM.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCameraSetting.h"
@@ -77,7 +78,8 @@ bool IsPlayerAsked() {
     const auto pages = VQ_UIManager::Instance();
     return pages && std::ranges::any_of(pages->m_lstOfPages, [](const auto& page) {
                const auto dialog = page.template As<CGenericDB>();
-               return dialog && dialog->IsOpen();
+               const auto task = page.template As<ChallengeInstructionPage>();
+               return (dialog && dialog->IsOpen()) || (task && task->Active);
            });
 }
 } // namespace
@@ -87,8 +89,9 @@ bool GameplayManager::CanPause() {
     if (IsPlayerAsked()) return false;
     const auto hub = CGameModuleHandler::Instance();
     const auto phases = CInGameFSM::InGameFSM();
-    for (const auto phase : {Phase::ResultState, Phase::ScoreState, Phase::BowlingSelectionState, Phase::BattingSelectionState,
-                             Phase::HawkEyeState, Phase::CheerleadersState})
+    for (const auto phase :
+         {Phase::ResultState, Phase::ScoreState, Phase::BowlingSelectionState, Phase::BattingSelectionState, Phase::HawkEyeState,
+          Phase::CheerleadersState, Phase::CareerModeResultState, Phase::TestMatchDayEndState})
         if (phases && phases->IsCurrentState(phase)) return false;
     if (CGameSettings::m_AfterScoreCard) return false;
     if (const auto coach = hub->GameAssistModuleHandler(); coach && coach->IsSpeaking()) return false;

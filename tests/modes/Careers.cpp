@@ -437,6 +437,10 @@ TEST_F(Careers, LostAndLeftDrillsLeaveNothingBehind) {
             PlayDrill(chapter, step, true);
             EXPECT_FALSE(Manager->IsSuccess);
             EXPECT_TRUE(isUntouched());
+            Engine::SetFocus(false);
+            Frames(2);
+            Engine::SetFocus(true);
+            EXPECT_FALSE(Shown(Page::PAUSE_PAGE)) << "it would lie over the result";
         }
         if (const auto lost = Shown(Page::CAREERMODE_RESULT_PAGE)) {
             GameplayManager::Instance()->EnableBowlingMarker(true); // he was ready for a ball that does not come any more

@@ -15,6 +15,7 @@
 #include "foundation/ModeEnums.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
+#include "match/GameplayManager.h"
 #include "match/WhoDecides.h"
 #include "modes/ChallengeInstructionPage.h"
 #include "modes/ChaptersConfig.h"
@@ -76,6 +77,7 @@ void ScriptedMatches::Begin(const std::string& matchId) {
     }
     ASSERT_TRUE(S::ResumeMatch) << "it does not begin";
     ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
+    EXPECT_FALSE(GameplayManager::CanPause()) << "who looks elsewhere would not find his task";
 }
 void ScriptedMatches::EndNow(LiveOpsChallengeManager& series, bool isWon) {
     class Verdict : public CheckCondition {

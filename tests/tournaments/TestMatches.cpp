@@ -29,6 +29,7 @@
 #include "match_screens/CNewScorePage.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Engine.h"
 #include "platform/core/Ref.h"
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
@@ -87,6 +88,8 @@ TEST_F(TestMatches, GoOnTheNextDayAndAfterABreak) {
     Begin(6);
     EXPECT_EQ(S::GetUserCurrency(), coins - 450);
     PlayToTheDaysEnd();
+    Engine::SetPaused(true); // somebody calls him
+    Engine::SetPaused(false);
     Do("expect \"Day 1\"\nexpect \"STUMPS\"");
     EXPECT_EQ(S::t_DayBallsPlayedCount_TestMatch, 6);
     const int score = Score->GetTotalScore();
