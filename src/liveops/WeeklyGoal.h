@@ -17,6 +17,7 @@ struct WeeklyGoal {
     virtual ~WeeklyGoal() = default;
     virtual void OnBallResetDone() = 0;
     virtual void OnAutoPlayBallSimulated(const CBallDataVO&) {}
+    virtual void OnDeclared() {} // when the match ends with it
     virtual void Initialize() { Begin(0, {}); }
     std::string Text() const; // with the name that the user has given the player since
 
@@ -30,9 +31,10 @@ protected:
     void Begin(int target, std::string text);
 };
 
-// What is counted at the end of a match, whether its last ball was played or simulated.
+// What is counted at the end of a match, whether its last ball was played or simulated, or it ends with a declaration.
 struct MatchGoal : WeeklyGoal {
     void OnBallResetDone() override;
+    void OnDeclared() override { OnBallResetDone(); }
     void OnAutoPlayBallSimulated(const CBallDataVO&) override { OnBallResetDone(); }
     virtual int Earned(const CMatchScoreManager& score) const = 0;
 };

@@ -160,13 +160,17 @@ void WeeklyGoalsManager::ClearProgression() {
 void WeeklyGoalsManager::UpdateByState(UpdateState state, const CBallDataVO* ball) {
     if (!S::m_userPlayedTutorial || !Playing().CountsForGoals) return;
     const auto phases = CInGameFSM::InGameFSM();
-    if (!ball && (S::IsLastBallStateDeadBall || (phases && phases->IsCurrentState(CInGameState_StateEvents::AutoPlay)))) return;
+    if (state == UpdateState::BeforeBallResetDone &&
+        (S::IsLastBallStateDeadBall || (phases && phases->IsCurrentState(CInGameState_StateEvents::AutoPlay))))
+        return;
     std::vector<std::shared_ptr<WeeklyGoal>> updated;
     for (const auto& goal : weeklyGoals) {
         if (goal->goalCompleted && !goal->progressUpdated) continue;
         if (!goal->goalCompleted) {
             if (state == UpdateState::AutoPlayBallSimulated)
                 goal->OnAutoPlayBallSimulated(*ball);
+            else if (state == UpdateState::Declared)
+                goal->OnDeclared();
             else
                 goal->OnBallResetDone();
             if (goal->goalCompleted) Reached(*goal);

@@ -21,7 +21,7 @@ struct WeeklyGoalsProgress {
 
 class WeeklyGoalsManager : public Behaviour {
 public:
-    enum class UpdateState { BeforeBallResetDone, AutoPlayBallSimulated };
+    enum class UpdateState { BeforeBallResetDone, AutoPlayBallSimulated, Declared };
     static constexpr const char *GOALS_DATA_KEY = "weekly_goals_data", *PROGRESS_DATA_KEY = "WeeklyGoalProgress",
                                 *LEFT_DATA_KEY = "WeeklyGoalProgressLeft";
     static constexpr const char* DatePattern = "dd-MM-yyyy HH:mm:ss";
@@ -43,6 +43,7 @@ public:
     void ClearProgression();
     void OnBallResetDone() { UpdateByState(UpdateState::BeforeBallResetDone, nullptr); }
     void OnAutoPlayBallSimulated(const CBallDataVO& ball) { UpdateByState(UpdateState::AutoPlayBallSimulated, &ball); }
+    void OnDeclared() { UpdateByState(UpdateState::Declared, nullptr); } // and the match ends with it, not with a ball
     void OnMainMenuActivated();
     void ClaimReward(const std::string& rewardId);
     void OnClaimRewarded(bool isPaid, const CatalogItem& item);

@@ -16,6 +16,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
+#include "liveops/WeeklyGoalsManager.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameModuleHandler.h"
@@ -120,7 +121,10 @@ void CGameModuleHandler::onInningsEnd() {
     Hide(Page::BOWLING_CONTROL_PAGE);
     Hide(Page::BATTING_CONTROL_PAGE);
     const bool isDayOver = Playing().HasDays && EndOverOfDay();
-    if (isDayOver && S::testMatchDay >= 5) return checkMatchEnd(); // no time is left
+    if (isDayOver && S::testMatchDay >= 5) { // no time is left
+        if (const auto goals = WeeklyGoalsManager::Instance) goals->OnDeclared();
+        return checkMatchEnd();
+    }
     if (!Playing().IsPractice) checkInningEnd();
     UpdateScore();
     if (isDayOver) {

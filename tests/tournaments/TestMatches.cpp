@@ -17,6 +17,7 @@
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "liveops/WeeklyGoalsManager.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
@@ -144,6 +145,20 @@ TEST_F(TestMatches, EndOnTheFifthDay) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_EQ(Score->MatchResult, CMatchScoreManager::EMatchStatus::DRAW);
     EXPECT_EQ(S::testMatchDay, 5);
+}
+// No ball ends such a match, but it has been played.
+TEST_F(TestMatches, CountForTheWeekWhenDeclaredInTheLastOver) {
+    Begin(60);
+    PlayUntil(IsBallDue);
+    const auto goal = std::make_shared<General_PlayTotalMatches>();
+    goal->totalMatchesToPlay = 2;
+    goal->Initialize();
+    WeeklyGoalsManager::Instance->weeklyGoals = {goal};
+    S::testMatchDay = 5;
+    S::t_DayBallsPlayedCount_TestMatch = 55;
+    Do("pause 1\ntap Pause\nwait \"DECLARE\"\npause 0.5\ntap \"DECLARE\"\nwait \"YES\"\npause 0.5\ntap \"YES\"");
+    PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+    EXPECT_EQ(goal->progressCount, 1);
 }
 TEST_F(TestMatches, KeepWhoOpensAnInnings) {
     Begin(60);
