@@ -96,9 +96,14 @@ std::string SeasonNow() {
     if (mode == Mode::ZRTAcademy) return name(FindFirst<ZRTAcademyManager>());
     return mode == Mode::ZRTVault ? name(FindFirst<ZRTVaultChallengeManager>()) : "";
 }
-bool IsStillOn(const CMatchData& match) { // some are of one day
+bool IsStillOn(const CMatchData& match) { // some are of one day, or of a cup that ends
     if (match.CurrentGameMod == Mode::MatchOfTheDay)
         return Preferences::Get("MatchOfTheDaySaveDate", "") == CGameFSM::S_FSM->m_TodayDate.Text("dd-MM-yyyy");
+    if (match.CurrentGameMod == Mode::WorldCup23) {
+        SO_WorldCup23Data cup;
+        return cup.LoadWorldCup2023Data() && std::ranges::count(cup.AllMatches(), Preferences::Get("WorldCupMatch", ""),
+                                                                &WorldCup::ScheduleData::LeaderboardId);
+    }
     return match.CurrentGameMod != Mode::LiveChallenge || match.m_CurrentLiveOpsMatchID == S::LiveChallenge_Match_Id;
 }
 const CMatchDataVO& SideIn(const CMatchData& match) {
