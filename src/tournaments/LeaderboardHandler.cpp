@@ -22,12 +22,14 @@ const std::string Dashes(60, '-');
 int Whole(float value) { // what does not fit gives the smallest number
     return std::isfinite(value) && std::abs(value) < 2e9f ? static_cast<int>(value) : std::numeric_limits<int>::min();
 }
-// Cups follow each other. What was won in an earlier one does not count in this one.
-void KeepThisCup(std::map<std::string, int>& results) {
+// Cups follow each other. What was won in another one does not count in this one. It is kept all the same: the device's date may
+// be wrong today.
+std::map<std::string, int> OfThisCup(std::map<std::string, int> results) {
     std::set<std::string> names;
     for (const auto& match : SO_WorldCup23Data::Shared().AllMatches()) names.insert(match.LeaderboardId);
     if (SO_WorldCup23Data::Shared().IsLoaded())
         std::erase_if(results, [&](const auto& result) { return !names.contains(result.first); });
+    return results;
 }
 int CupStatistic(const std::map<std::string, int>& results) {
     float sum = 0;
@@ -80,9 +82,7 @@ void LeaderboardHandler::UpdateLeaderboard(float runrate, std::function<void()> 
             return done();
         }
     }
-    const size_t before = record->leaderboard.size();
-    KeepThisCup(record->leaderboard);
-    const bool isNewCup = record->leaderboard.empty() && before > 0;
+    const bool isNewCup = !record->leaderboard.empty() && OfThisCup(record->leaderboard).empty();
     if (isNewCup) Preferences::Delete("showtournamentover");
     record->leaderboard[name] = value;
 
@@ -93,7 +93,7 @@ void LeaderboardHandler::UpdateLeaderboard(float runrate, std::function<void()> 
         DebugUtils::Log("World cup is ended now, cant push anything in worldcup tourhnamet leadrboard!!! :" +
                         end.Text("dd-MM-yyyy") + " todayDate :" + today.Text("dd-MM-yyyy"));
     else if (!cup.WorldCupLeaderboardId().empty())
-        statistics[cup.WorldCupLeaderboardId()] = CupStatistic(record->leaderboard);
+        statistics[cup.WorldCupLeaderboardId()] = CupStatistic(OfThisCup(record->leaderboard));
     services->UpdateLeaderboard(statistics, [statistics](bool isSaved) {
         DebugUtils::Log(isSaved ? "The leaderboards are saved" : "The leaderboards could not be saved");
         for (const auto& [board, number] : statistics)
@@ -141,10 +141,8 @@ bool LeaderboardHandler::DidWePlayedThisMatchBefore(const std::string& name) con
     return record && record->leaderboard.contains(name);
 }
 int LeaderboardHandler::MatchesWon() const {
-    auto record = Record();
-    if (!record) return 0;
-    KeepThisCup(record->leaderboard);
-    return static_cast<int>(record->leaderboard.size());
+    const auto record = Record();
+    return record ? static_cast<int>(OfThisCup(record->leaderboard).size()) : 0;
 }
 bool LeaderboardHandler::AreWeInTheWCLeaderboard() const { return MatchesWon() > 0; }
 

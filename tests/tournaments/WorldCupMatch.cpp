@@ -182,6 +182,7 @@ TEST_F(WorldCupResults, TheNextCupBeginsWithEmptyLeaderboards) {
     const auto text = Load<std::string>("backend/title/WorldCup_2023_All_MatchDetailsAndSetting.json");
     ASSERT_TRUE(text);
     const int64_t midnight = end->Seconds + 86400 - 330 * 60; // in India
+    const auto before = SO_WorldCup23Data::Shared().worldCupData;
     ASSERT_TRUE(ReadJson(DatedContent::At({midnight}, *text), SO_WorldCup23Data::Shared().worldCupData));
     Schedule = SO_WorldCup23Data::Shared().AllMatches();
     EXPECT_EQ(Match(1).MatchDay().Seconds, end->Seconds + 86400) << "the day after";
@@ -191,6 +192,9 @@ TEST_F(WorldCupResults, TheNextCupBeginsWithEmptyLeaderboards) {
     SetToday(Match(1).MatchDay());
     Win(1, 1);
     EXPECT_EQ(OfTheCup(), 100100);
+
+    SO_WorldCup23Data::Shared().worldCupData = before; // the device's date was wrong
+    EXPECT_EQ(Game->leaderboardHandler->MatchesWon(), 2);
 }
 
 // Or the card of the final tells who will win the match that one plays today.
