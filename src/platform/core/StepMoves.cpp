@@ -34,7 +34,7 @@ struct Turning {
 };
 std::vector<Turning> Turnings;
 uint32_t Step = 0;
-constexpr float Jump = 5; // metres
+constexpr float Jump = 2.5f; // metres in a step: nothing flies so fast
 } // namespace
 
 void DrawNearer(SceneObject& object, Vec3 point, float share) {

@@ -165,7 +165,7 @@ public:
 
 TEST_F(Scenes3D, WhatMovesInStepsIsDrawnBetweenTwoAndJumpsAreNot) {
     const auto runner = SceneObject::Create("runner")->Add<Stepper>(), thrown = SceneObject::Create("thrown")->Add<Stepper>();
-    thrown->Way = {50, 0, 0};
+    thrown->Way = {3, 0, 0}; // as a view that cuts to its neighbour
     float before = -1;
     for (int i = 0; i < 30; ++i) { // 60 frames a second, 50 steps: places lag by up to a step, but never stutter
         Frames(1);
