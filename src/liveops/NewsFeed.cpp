@@ -29,6 +29,14 @@ void TemplateContentDisplay::SetNewsInfo(const NewsFeedData& news) {
     url = news.new_url;
     Show(urlLink, !url.empty());
 }
+// The card is as wide as fits the screen. Its picture is cut at the edges, not squeezed.
+void TemplateContentDisplay::LateUpdate() {
+    if (!ImageName || !ImageName->Shown) return;
+    const Rect& whole = ImageName->Shown->Part;
+    const Vec2 room = ImageName->Object().Get<Rectangle>()->Extent(), needed = room / Vec2(whole.Width, whole.Height),
+               seen = needed / std::max(needed.x, needed.y);
+    ImageName->Part = {(1 - seen.x) / 2, (1 - seen.y) / 2, seen.x, seen.y};
+}
 void TemplateContentDisplay::OnClickurlLink() {
     MenuSounds::Button();
     Links::OpenOwn("https://www." + url + "/");

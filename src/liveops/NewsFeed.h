@@ -29,6 +29,9 @@ public:
     std::string url;
     void SetNewsInfo(const NewsFeedData& news);
     void OnClickurlLink();
+
+protected:
+    void LateUpdate() override;
 };
 
 class NewsfeedAutoScroll : public Behaviour {
