@@ -52,6 +52,7 @@ void Servers::Stop(size_t machine, int how) {
     if (const int process = std::exchange(Processes[machine], 0)) {
         kill(-process, how);
         waitpid(process, nullptr, 0);
+        for (int i = 0; i < 500 && kill(-process, 0) == 0; ++i) usleep(10'000); // its workers still close their files
     }
 }
 Servers::~Servers() {
