@@ -18,7 +18,8 @@
 #include "platform/services/Service.h"
 
 namespace {
-constexpr float Pause = 1 / 30.0f, LongestAge = 0.3f; // seconds
+constexpr float Pause = 0.25f, LongestAge = 0.5f; // seconds; a line of 64 kbit/s carries no more than twice as much
+constexpr float UntilThere = 1;                   // and so long it takes until he has come to a stop on the other device, too
 constexpr size_t MostPeople = 20;
 
 // Down the pitch both devices compute the same way, and off the bat, too: only people may go apart.
@@ -71,15 +72,19 @@ void FieldMirror::Turn(CGameModuleHandler& hub, float seconds) {
     SinceSent += seconds;
     const auto& game = *CGameFSM::S_FSM;
     const bool isInPlay = IsInPlay();
-    if (SinceSent < Pause || !game.IsMultiplayerOnlineGame() || !game.IsMultiplayerMasterGame() || (!isInPlay && !IsGuarding()))
-        return;
-    SinceSent = 0;
+    if (!game.IsMultiplayerOnlineGame() || !game.IsMultiplayerMasterGame() || (!isInPlay && !IsGuarding())) return;
     const auto striker = hub.GetStriker();
     RelayValues values;
-    ForPeople(hub, [&](int id, SceneObject& who) {
-        if (isInPlay || (striker && &who == &striker->Object()))
-            values.push_back({RelayFields::WriteAll(id, who.Position(), ToEuler(who.Rotation()).y)});
+    ForPeople(hub, [&](int id, SceneObject& who) { // but not those who stand still: they stand there on the other device, too
+        const Vec3 at = who.Position();
+        auto& [stood, still] = Stood[id];
+        still += seconds;
+        if (glm::distance(stood, at) > 0.05f) stood = at, still = 0;
+        if (isInPlay ? still < UntilThere : striker && &who == &striker->Object())
+            values.push_back({RelayFields::WriteAll(id, at, ToEuler(who.Rotation()).y)});
     });
+    if (SinceSent < Pause || values.empty()) return;
+    SinceSent = 0;
     Service<Relay>().Show(std::move(values));
 }
 std::optional<float> FieldMirror::AlongCrease(const CBatsman& striker) const {

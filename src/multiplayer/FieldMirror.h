@@ -20,6 +20,7 @@ private:
     };
     std::map<int, Place> Shown,
         Away; // by the player's id, a batsman's below 0: where he was there, and how far from that he is here
+    std::map<int, std::pair<Vec3, float>> Stood; // on this device: where, and for how many seconds
     float Age = 0, SinceSent = 0;
     bool IsNew = false;
     void Take(const RelayValues& values);

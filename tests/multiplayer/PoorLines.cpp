@@ -51,6 +51,8 @@ public:
     }
     void Part() override { Hears = {}; }
     void Send(const std::string& packet) override {
+        if (Now - Second >= 1) Second = Now, InSecond = 0;
+        Busiest = std::max(Busiest, InSecond += packet.size() + Address);
         if (!IsThere() || (IsMute && packet.compare(0, 4, std::string(4, '\0')) != 0)) return; // messages begin with their number
         const auto due = Pass(Weathers[1 - Own], Pass(Weathers[Own], Now));
         if (!due) return;
@@ -93,7 +95,9 @@ private:
     std::mt19937 Luck;
     std::function<void(const std::string&)> Hears;
     std::vector<std::pair<double, Answered>> Waiting;
-    size_t Read = 0;
+    static constexpr size_t Address = 250; // of each packet, on a real line
+    size_t Read = 0, InSecond = 0;
+    double Second = 0; // when it began
     double Last = 0, WithoutServer = 0;
     double LastMet = -1; // whoever has not sought since then is still in that room
 

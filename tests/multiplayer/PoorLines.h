@@ -22,5 +22,6 @@ void Lay();                      // before there are two processes
 void Connect(int seed);          // this device: its rooms are those of the game
 double Now();                    // since it was connected
 inline bool IsMute = false;      // of this device only signs of life get through, and no message
+inline size_t Busiest = 0;       // bytes that this device has sent in one second
 void StandStill(double seconds); // this device: one long frame, as when a slow phone loads
 } // namespace PoorLines

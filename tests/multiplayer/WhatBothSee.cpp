@@ -161,6 +161,7 @@ TEST_F(MatchSeenByTwo, IsTheSameOnBothScreens) {
         });
         std::ranges::sort(Jerks);
         EXPECT_LT(Jerks.empty() ? 0 : Jerks[Jerks.size() * 99 / 100], 0.1f) << "people move unevenly";
+        EXPECT_LT(PoorLines::Busiest, 6000u) << "a line of 64 kbit/s carries 8,000, and loses some of them";
     });
     for (size_t device : {0, 1}) ExpectEnd(device);
     const auto balls = Told(0), others = Told(1);

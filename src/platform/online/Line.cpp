@@ -6,14 +6,16 @@ struct Head {
     uint32_t Number; // 0: no message, but a sign of life or something shown
     uint32_t Known;  // up to here everything has come
 };
+// Seconds. On a slow line an answer takes almost one, and each packet costs 250 bytes more than it holds.
+constexpr double UntilRepeated = 1, UntilConfirmed = 0.2, BetweenSigns = 0.5;
 constexpr size_t AtOnce = 200; // repeated together
 constexpr size_t MostBytesAhead = 4 << 20;
 } // namespace
 
 void Line::Say(std::string text) {
     KeptBytes += text.size();
-    if (Kept.empty()) SinceNews = 0;
     Kept.push_back(std::move(text));
+    if (Kept.size() == 1) AwaitNews();
     Publish(Kept.size() - 1);
 }
 void Line::Show(const std::string& text) {
@@ -27,11 +29,13 @@ void Line::Take(std::string_view packet) {
     packet.remove_prefix(sizeof head);
     SinceHeard = 0;
     if (head.Known - First <= Kept.size()) // what it cannot know is no confirmation
-        for (; First != head.Known; ++First) {
+        while (First != head.Known) {
             KeptBytes -= Kept.front().size();
             Kept.pop_front();
-            SinceNews = 0;
+            ++First;
+            AwaitNews();
         }
+    Owes |= head.Number != 0;
     if (head.Number && head.Number - Next < AtOnce) {
         if (head.Number != Next && BytesAhead + packet.size() > MostBytesAhead) return; // it will be said again
         if (Ahead.try_emplace(head.Number, packet).second) BytesAhead += packet.size();
@@ -50,16 +54,22 @@ void Line::Take(std::string_view packet) {
 }
 void Line::Tick(double seconds) {
     SinceHeard += seconds;
-    if ((SinceNews += seconds) > 0.5 && !Kept.empty()) { // not confirmed: lost, or still held back
-        SinceNews = 0;
-        for (size_t i = 0; i < std::min(Kept.size(), AtOnce); ++i) Publish(i);
+    if ((SinceNews += seconds) > UntilRepeated && !Kept.empty()) { // not confirmed: lost, or still held back
+        const size_t late = Fresh - First;
+        AwaitNews();
+        for (size_t i = 0; i < std::min(late, AtOnce); ++i) Publish(i);
     }
-    if ((SinceSign += seconds) > 0.2) Pass(0, "");
+    if ((SinceSign += seconds) > (Owes ? UntilConfirmed : BetweenSigns)) Pass(0, "");
+}
+void Line::AwaitNews() {
+    SinceNews = 0;
+    Fresh = First + static_cast<uint32_t>(Kept.size());
 }
 bool Line::IsStuck() const { return Kept.size() > 5000 || KeptBytes > 8'000'000; }
 void Line::Pass(uint32_t number, const std::string& text) {
     const Head head{number, Next};
     SinceSign = 0;
+    Owes = false;
     Send(std::string(reinterpret_cast<const char*>(&head), sizeof head) + text);
 }
 } // namespace Online

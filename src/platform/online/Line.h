@@ -19,13 +19,16 @@ public:
     bool IsConfirmed() const { return Kept.empty(); }              // all that was said
 
 private:
+    void AwaitNews();
     void Pass(uint32_t number, const std::string& text);
     void Publish(size_t i) { Pass(First + static_cast<uint32_t>(i), Kept[i]); }
     std::deque<std::string> Kept;          // said, but not yet confirmed; the first has the number First
     uint32_t First = 1, Next = 1;          // Next: the number awaited from the other
+    uint32_t Fresh = 1;                    // from here on it was said after the last news, and may still be on its way
     std::map<uint32_t, std::string> Ahead; // came before their turn
     uint32_t Shows = 0, LastShown = 0;
     size_t KeptBytes = 0, BytesAhead = 0;
     double SinceNews = 0, SinceSign = 0, SinceHeard = 0;
+    bool Owes = false; // the other one waits to hear that something has come
 };
 } // namespace Online

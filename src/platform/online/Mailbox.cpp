@@ -8,7 +8,7 @@ namespace {
 // come.
 constexpr size_t MostWaiting = 20000, MostBytesWaiting = 8 << 20;
 
-constexpr size_t MostTrips = 40; // some eight seconds of them
+constexpr size_t MostTrips = 8; // as many seconds
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 } // namespace
 

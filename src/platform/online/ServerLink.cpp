@@ -46,7 +46,7 @@ void ServerLink::Send(const std::string& packet) { // while there is no server, 
 void ServerLink::Turn(double seconds) {
     Carrier->Turn(seconds);
     WithoutServer = IsThere() ? 0 : WithoutServer + seconds;
-    if ((SinceEcho += seconds) > 0.2 && IsThere()) { // a word to itself, through the server
+    if ((SinceEcho += seconds) > 1 && IsThere()) { // a word to itself, through the server
         SinceEcho = 0;
         Carrier->Publish("to." + Name() + "." + Name() + ".echo", Arrived->Echo());
     }
