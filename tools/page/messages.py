@@ -13,6 +13,7 @@ def place_of(server):
 def reach(server):
     host, port, is_encrypted = place_of(server)
     line = socket.create_connection((host, port), timeout=10)
+    line.setsockopt(socket.IPPROTO_TCP, socket.TCP_NODELAY, 1)  # else each message waits until the one before has arrived
     return ssl.create_default_context().wrap_socket(line, server_hostname=host) if is_encrypted else line
 
 
@@ -25,6 +26,7 @@ def carry(browser, server):
         return browser.send_error(502)
     near = browser.connection
     near.settimeout(10)
+    near.setsockopt(socket.IPPROTO_TCP, socket.TCP_NODELAY, 1)
     others = {near: far, far: near}
     watch, ends = select.poll(), {end.fileno(): end for end in others}  # select() knows no file beyond the 1,024th
     for number in ends:

@@ -7,7 +7,7 @@ namespace Online {
 namespace {
 constexpr size_t LongestLine = 64 << 10, LongestText = 2 << 20; // servers carry a megabyte
 constexpr size_t MostAddresses = 50;
-constexpr double LongestGreeting = 5, BetweenTries = 0.25, BetweenPings = 1;
+constexpr double LongestFirst = 10, LongestGreeting = 5, BetweenTries = 0.25, BetweenPings = 1;
 constexpr int MostPings = 3;
 
 std::optional<size_t> Number(std::string_view text) {
@@ -61,7 +61,7 @@ void WebWire::Turn(double seconds) {
         if ((Pause -= seconds) > 0) return;
         Socket = Open(Addresses[Address], [this](std::string_view bytes) { Take(bytes); });
     } else if (!HasAnswered) {
-        if ((Waited += seconds) > LongestGreeting) Drop();
+        if ((Waited += seconds) > (HasEverAnswered ? LongestGreeting : LongestFirst)) Drop(); // at first the page is busy, too
     } else if ((SincePing += seconds) > BetweenPings) {
         SincePing = 0;
         if (++Pings > MostPings) return Drop(); // it may be gone without a word
