@@ -248,4 +248,6 @@ TEST_F(MatchSetUp, NoHintLiesOverAMatchThatWaits) {
     S::ResetCheckPointData(CGameFSM::EGameMode::QuickMatch);
     Do("tap Right/Store\nwait \"CASH\"\npause 0.5\ntap Home\nwait \"QUICK MATCH\"\npause 1");
     EXPECT_TRUE(hint.Active) << "it only waits";
+    Do("key escape\npause 0.5");
+    EXPECT_FALSE(hint.Active || Get<VQ_UIPage>(Page::QUIT_GAME_POPUP).Active) << "back closes the hint, not the game";
 }
