@@ -65,7 +65,8 @@ class Saves(unittest.TestCase):
                     phone.command('Page.addScriptToEvaluateOnNewDocument', source=way)
                     phone.open(self.address, '--offline', '--offscreen')
                     phone.wait_for("return document.getElementById('loading').hidden || !document.getElementById('again').hidden")
-                look(pages[0], "FS.writeFile('/saves/cricket/won', 'a cup')")
+                    if len(pages) == 1:
+                        phone.run("Module.pauseMainLoop(); FS.writeFile('/saves/cricket/won', 'a cup')")  # else it would take all of the machine
                 wait_for('plays', 'Cricket is', 'Cricket is')
                 at = time.time() * 1000 + 1000
                 for page in pages[1:]:
