@@ -35,6 +35,10 @@ void CBowlingInput_DPad::ResetMeters() {
 }
 void CBowlingInput_DPad::OnClickInputButton() {
     if (IsInputComplete) return;
+    if (Pointer::Late > 0) {
+        Timer -= Pointer::Late;
+        ShowMeter();
+    }
     if (RunningMeter == 0) {
         if (TypeBButton) TypeBButton->Object().SetActive(true);
         GetInput = false;
@@ -68,13 +72,18 @@ void CBowlingInput_DPad::PlaceMarker() {
     }
     if ((InputTime += Time::Delta()) >= TimeToSetMarker) OnClickInputButton();
 }
-void CBowlingInput_DPad::RunMeter() {
+void CBowlingInput_DPad::ShowMeter() {
     if (RunningMeter == 1) {
         BowlingSpeed = SpeedMeterCurve.At(Timer);
         if (BowlingSpeedFill) BowlingSpeedFill->Fill = BowlingSpeed;
     } else if (RunningMeter == 2) {
         SwingDirection = std::sin(5 * Timer);
         if (SwingDirectionMeter) SwingDirectionMeter->SetSilently(SwingDirection);
+    }
+}
+void CBowlingInput_DPad::RunMeter() {
+    if (RunningMeter <= 2) {
+        ShowMeter();
     } else {
         if (TypeBButton) TypeBButton->Object().SetActive(false);
         IsInputComplete = true;

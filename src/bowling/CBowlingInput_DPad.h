@@ -42,4 +42,5 @@ protected:
 private:
     void PlaceMarker();
     void RunMeter();
+    void ShowMeter();
 };

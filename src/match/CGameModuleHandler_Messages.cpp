@@ -40,6 +40,7 @@
 #include "multiplayer/MatchMakingController.h"
 #include "multiplayer/RelayFields.h"
 #include "platform/core/Describe.h"
+#include "platform/input/Input.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/AnalyticsParameters.h"
 #include "services/PlatformServices.h"
@@ -196,7 +197,11 @@ void CGameModuleHandler::RPC_OnBatsmanReady(const Message&) {
 void CGameModuleHandler::InitiateBattingInput(bool isGroundShot, Vec3 swipe) {
     auto& game = *CGameFSM::S_FSM;
     if (!game.HasAuthority()) return;
-    const Vec3 ball = BallModuleHandler()->Ball()->Object().Position();
+    Vec3 ball = BallModuleHandler()->Ball()->Object().Position();
+    if (Pointer::Late > 0) // what counts is where it was when the finger came down
+        ball = BowlingModuleHandler()
+                   ->GetBallPointInTrajectoryForTime(GetBallPointInTrajectoryForZ(ball.z).m_time - Pointer::Late)
+                   .m_position;
     CGameSettings::m_IsGroundShot = isGroundShot;
     game.SetGroundShot(isGroundShot);
     UpdateBallPositionInBattingGrid();

@@ -59,7 +59,7 @@ void CGameModuleHandler::OnShotTappedForBatting(Vec3 ballPosition, Vec3 swipe, b
         else if (const auto striker = GetStriker())
             ai.SetEdgeCaseShotAffection(striker->m_ShotDirection);
     }
-    batting->CalculateAndHitTheShot(ballPosition);
+    batting->CalculateAndHitTheShot(isOthers ? ballPosition : balls->Ball()->Object().Position()); // the bat has yet to meet it
     StrikerChangeStateTo(CBatsmanState_StateEvents::ShotHit);
 }
 

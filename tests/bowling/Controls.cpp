@@ -1,4 +1,5 @@
 // The player bowls: each of the three controls turns fingers into a delivery.
+#include "LateTouch.h"
 #include "Play.h"
 #include "batting/Striker.h"
 #include "bowling/CBall.h"
@@ -180,6 +181,30 @@ TEST_F(BowlingControls, TheBarOfALessonStaysWhereItWasStopped) {
     EXPECT_EQ(control->FirstRelease, 1);
     EXPECT_EQ(bar.PrecisionPointer->Place.x, late);
     EXPECT_EQ(control->GetValue().Region, BowlingPrecisionRegion::Perfect);
+}
+
+// A busy phone hears of a finger late. What counts is where the pointer was when it came down.
+TEST_F(BowlingControls, LetGoWhereTheFingerSawThePointer) {
+    constexpr float late = 0.05f;
+    const auto letGo = [this](CBowlingMeter& bar, Vec2 pixel) {
+        while (bar.WhereItStopped() != 0) Frames(1);
+        while (bar.WhereItStopped() == 0) Frames(1);
+        TouchLate(pixel, late);
+        Frames(1);
+        return bar.WhereItStopped();
+    };
+    Show(BowlingControlType::Touch_MiniPitch);
+    const auto control = Page->_MinipitchBowlingControl;
+    control->State = MinipitchBowlingControl::ControlState::MovePrecisionPointer;
+    control->GetInput();
+    Frames(1);
+    const Rect button = control->m_PrecisionMeterButton->Get<Rectangle>()->OnScreen();
+    EXPECT_EQ(letGo(*control->m_PrecisionMeterUI, {button.X + button.Width / 2, button.Y + button.Height / 2}), 0);
+
+    Show(BowlingControlType::Touch_BowlingPitch);
+    Page->_PrecisionMeter->SetStartPrecisionPointer(true);
+    Frames(1);
+    EXPECT_EQ(letGo(*Page->_PrecisionMeter->m_PrecisionMeterUI, {900, 500}), 0);
 }
 
 // The band on the small pitch and the word after the ball mean the same length.

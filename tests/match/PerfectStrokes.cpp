@@ -1,7 +1,9 @@
+#include "LateTouch.h"
 #include "batting/CBatsman.h"
 #include "batting/CHitRegionInUse.h"
 #include "batting/CNewBattingControlPage.h"
 #include "batting/StrokeNote.h"
+#include "bowling/BallPath.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
@@ -18,9 +20,11 @@
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/WholeMatch.h"
+#include "platform/application/Hand.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Ref.h"
+#include "platform/core/Time.h"
 #include "presentation/CCommentary.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CommentaryManager.h"
@@ -104,6 +108,27 @@ TEST_F(PerfectStrokes, LoftsCarryOrTellWhyNot) {
         ++dropped;
     }
     EXPECT_GT(dropped, 0);
+}
+
+// A busy phone hears of a finger late. What counts is where the ball was when it came down, and the bat still meets it.
+TEST_F(PerfectStrokes, ArePerfectWhenHeardOfLate) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    const auto& green = CHitRegionInUse::Instance().m_RegionPerfect;
+    const auto hub = CGameModuleHandler::Instance();
+    const auto timeAt = [&](float z) { return hub->GetBallPointInTrajectoryForZ(z).m_time; };
+    constexpr float late = 0.1f, frame = 1.0f / 60;
+    for (const char* button : {"Strokes/Stroke", "Strokes/Loft"}) {
+        PlayUntil(IsToCome);
+        Wait([] { return Ball() == CBallState_StateEvents::BowlingProjectile; });
+        Wait([&] { return timeAt(Place().z) >= timeAt(green.Middle()) + late - 2 * frame; });
+        EXPECT_GT(Place().z, green.m_ZMax);
+        TouchLate(FindFor(button)->At, late / Time::Scale()); // the coach slows a ball down
+        Frames(1);
+        EXPECT_EQ(S::TimingFeedback, S::ETimingFeedback::Perfectly_Timed) << button;
+        EXPECT_TRUE(Wait([] { return S::m_bBallHit; }, 1)) << button;
+        PlayUntil([] { return !Shown(Page::BATTING_CONTROL_PAGE); });
+    }
 }
 
 // Nobody who is ready has to wait for a bowler who stands.

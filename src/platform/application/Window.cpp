@@ -55,6 +55,17 @@ void WritePng(std::ostream& out, int width, int height, const std::vector<uint8_
     chunk("IEND", "");
 }
 
+#ifdef __EMSCRIPTEN__
+// A busy page hears of a finger late, but knows when it came. A time that cannot be, as some phones tell it, counts as now.
+int TakeItsTime(void*, SDL_Event* event) {
+    event->common.timestamp -= static_cast<Uint32>(EM_ASM_INT({
+        const late = window.event ? performance.now() - window.event.timeStamp : 0;
+        return late > 0 && late < 1000 ? late : 0;
+    }));
+    return 1;
+}
+#endif
+
 std::vector<uint8_t> Kept;
 std::vector<uint8_t> ReadPixels() {
     const int width = static_cast<int>(Window::Size().x), height = static_cast<int>(Window::Size().y);
@@ -106,6 +117,7 @@ bool Window::Open() {
         TakeMemoryAhead();
     }
 #ifdef __EMSCRIPTEN__
+    SDL_SetEventFilter(TakeItsTime, nullptr);
     EM_ASM({ GLctx.getExtension('WEBGL_debug_renderer_info'); });
     constexpr GLenum known = 0x9246; // by its own name, not the browser's
 #else

@@ -6,6 +6,7 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
+#include "platform/core/Time.h"
 #include "platform/input/Events.h"
 
 struct ActionFile {
@@ -21,6 +22,7 @@ std::function<bool(const TouchEvent&)> TakesTouchesFirst;
 std::function<bool(const std::string&)> TakesTextFirst;
 
 float InputLeft = 0;
+float Pointer::Late = 0;
 
 namespace {
 constexpr float Fed = 1000;
@@ -30,6 +32,7 @@ struct Event {   // in the order in which they came
     float Since = Age;
 };
 std::vector<Event> Waiting;
+size_t Left = 0; // so many of them have waited since the last picture
 
 struct PointerState {
     int Finger = 0;
@@ -63,7 +66,13 @@ void Change(std::string_view path, float value) {
     control.Value = value;
 }
 
-void Take(const TouchEvent& event) {
+float InPlay(float late) {
+    constexpr float most = 0.15f; // a longer break counts no more
+    return std::clamp(late, 0.0f, most) * Time::Scale();
+}
+
+// It came so long before the end of this frame, which has yet to pass when somebody is told, but not in his Update.
+void Take(const TouchEvent& event, float since, float frame) {
     if (TakesTouchesFirst && TakesTouchesFirst(event)) return;
     using Phase = TouchEvent::Phase;
     const auto finger = std::ranges::find_if(OnScreen, [&](const auto& one) { return one.IsHeld && one.Number == event.Finger; });
@@ -71,10 +80,11 @@ void Take(const TouchEvent& event) {
     if (isDown) {
         finger->Pixel = event.Pixel;
         finger->IsHeld = event.What == Phase::Moved;
+        if (!finger->WasPressed) finger->Late = InPlay(since);
         if (event.What == Phase::Cancelled || event.What == Phase::Pressed) OnScreen.erase(finger); // or its lifting was lost
     }
     if (event.What == Phase::Pressed) {
-        OnScreen.push_back({event.Finger, event.Pixel, true, true});
+        OnScreen.push_back({event.Finger, event.Pixel, true, true, InPlay(since)});
         Now.Finger = event.Finger;
         Now.IsHeld = Now.WasPressed = true;
     }
@@ -85,6 +95,7 @@ void Take(const TouchEvent& event) {
             Now.IsHeld = false;
         }
     }
+    Pointer::Late = InPlay(since - frame);
     Touched(event);
 }
 
@@ -97,24 +108,27 @@ bool IsTooSoon(const TouchEvent& event) {
     });
 }
 
-[[maybe_unused]] const bool TakesTurns = OnTurn(Turn::Input, 0, [](float) {
+[[maybe_unused]] const bool TakesTurns = OnTurn(Turn::Input, 0, [](float seconds) {
     Now.WasPressed = Now.WasReleased = false;
     std::erase_if(OnScreen, [](const auto& finger) { return !finger.IsHeld; });
-    for (auto& finger : OnScreen) finger.WasPressed = false;
+    for (auto& finger : OnScreen) {
+        finger.WasPressed = false;
+        finger.Late = 0;
+    }
     KeysPressed.clear();
     for (auto& [name, control] : Controls) control.WasPressed = false;
     auto all = std::exchange(Waiting, {});
+    for (size_t i = std::exchange(Left, 0); i-- > 0;) all[i].Since += InputLeft + seconds;
     for (auto next = all.begin(); next != all.end(); ++next) {
         const Event& event = *next;
         const auto* touch = std::get_if<TouchEvent>(&event.What);
         if (event.Since < InputLeft || (touch && IsTooSoon(*touch))) { // the rest waits with it, so that all stays in order
             Waiting.insert(Waiting.begin(), next, all.end());
-            if (InputLeft <= 0)
-                for (Event& late : Waiting) late.Since = Fed;
+            if (InputLeft <= 0) Left = Waiting.size();
             break;
         }
         if (touch) {
-            Take(*touch);
+            Take(*touch, event.Since < Fed ? event.Since - InputLeft : 0, seconds);
         } else if (const auto* text = std::get_if<std::string>(&event.What)) {
             if (!TakesTextFirst || !TakesTextFirst(*text)) Typed(*text);
         } else if (const auto* wheel = std::get_if<std::pair<Vec2, float>>(&event.What))
@@ -125,6 +139,8 @@ bool IsTooSoon(const TouchEvent& event) {
             Change("Keyboard/" + name, isDown ? 1 : 0);
         }
     }
+    const auto last = std::ranges::find(OnScreen, Now.Finger, &Pointer::Finger::Number);
+    Pointer::Late = last == OnScreen.end() ? 0 : last->Late;
 });
 
 // The names that bindings use: "leftArrow", "space", "a".

@@ -6,11 +6,13 @@ struct Pointer { // the mouse, or the finger that came down last: a thumb that r
     static Vec2 Pixel();
     static bool IsHeld(), WasPressed(), WasReleased();
     static bool WasSecondPressed(); // the mouse's other button
+    static float Late; // whoever judges the moment of a touch takes it back by so many seconds of play: a busy device tells late
 
     struct Finger {
         int Number;
         Vec2 Pixel;
         bool WasPressed, IsHeld;
+        float Late = 0; // the same for what it did in this frame
     };
     static const std::vector<Finger>& Fingers(); // on the screen, or lifted in this frame; in the order in which they came
 };

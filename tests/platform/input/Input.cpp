@@ -1,6 +1,7 @@
 #include "platform/input/Input.h"
 #include "platform/input/Events.h"
 
+#include "LateTouch.h"
 #include "Play.h"
 
 class Controls : public Play {};
@@ -43,6 +44,25 @@ TEST_F(Controls, FollowTheFingerThatCameLast) {
     Frames(1);
     EXPECT_TRUE(Pointer::Fingers().empty());
     EXPECT_FALSE(Pointer::IsHeld());
+}
+
+// Who judges a moment in his Update sees a frame that is over; a button is told before it begins.
+TEST_F(Controls, TellHowLateOneHearsOfAFinger) {
+    std::vector<float> told;
+    Touched.Add([&](const TouchEvent&) { told.push_back(Pointer::Late); });
+    constexpr float frame = 1.0f / 60, off = 0.003f; // the clock is coarse
+    TouchLate({10, 10}, 0.07f);
+    TouchLate({300, 200}, 0.04f, 1);
+    Frames(1);
+    ASSERT_EQ(told.size(), 2u);
+    EXPECT_NEAR(told[0], 0.07f - frame, off);
+    EXPECT_NEAR(told[1], 0.04f - frame, off);
+    EXPECT_NEAR(Pointer::Fingers()[0].Late, 0.07f, off);
+    EXPECT_NEAR(Pointer::Late, 0.04f, off);
+    Feed({TouchEvent::Phase::Pressed, 2, {10, 10}});
+    Frames(1);
+    EXPECT_EQ(Pointer::Late, 0);
+    LetAllFingersGo();
 }
 
 TEST_F(Controls, FollowTheirBindings) {
