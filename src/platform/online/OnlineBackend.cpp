@@ -1,4 +1,4 @@
-// The players' accounts on a server. One request follows the other, so that each finds what the last has done.
+// The players' accounts on a server. One change follows the other, and whoever reads finds what the last has done.
 #include <deque>
 
 #include "platform/accounts/Accounts.h"
@@ -94,11 +94,13 @@ private:
         Json Arguments;
         Repeat Again;
         std::function<void(const std::optional<std::string>&)> Back;
+        std::optional<std::string> Answer = {};
+        bool IsOver = false;
     };
     std::string Secret;
     std::deque<Question> Waiting;
-    bool IsAsking = false;
-    Reply<> Saved; // the answer to the latest SetUserData
+    std::deque<std::shared_ptr<Question>> Asked; // they are under way
+    Reply<> Saved;                               // the answer to the latest SetUserData
 
     static std::string Once(const std::string& given) { return given.empty() ? Online::Hexadecimal(RandomBytes(16)) : given; }
 
@@ -132,17 +134,30 @@ private:
         Next();
         return source.Result();
     }
+    // Who only reads need not wait for others that do: a start asks much, and over a slow line each answer takes its time.
+    static bool OnlyReads(const Question& question) {
+        constexpr std::array names{"Catalogue", "Inventory", "Now", "Statistics", "Store", "TitleData", "UserData"};
+        return std::ranges::find(names, question.Name) != names.end();
+    }
     void Next() {
-        if (IsAsking || Waiting.empty()) return;
-        IsAsking = true;
-        const Question question = std::move(Waiting.front());
-        Waiting.pop_front();
-        Online::SharedLink()->Ask(question.Name, Online::Packed(question.Arguments), question.Again == Repeat::Yes,
-                                  [self = shared_from_this(), back = question.Back](std::optional<std::string> answer) {
-                                      self->IsAsking = false;
-                                      back(answer);
-                                      self->Next();
-                                  });
+        while (!Waiting.empty() && (Asked.empty() || (OnlyReads(*Asked.back()) && OnlyReads(Waiting.front())))) {
+            const auto question = Asked.emplace_back(std::make_shared<Question>(std::move(Waiting.front())));
+            Waiting.pop_front();
+            Online::SharedLink()->Ask(question->Name, Online::Packed(question->Arguments), question->Again == Repeat::Yes,
+                                      [self = shared_from_this(), question](std::optional<std::string> answer) {
+                                          question->Answer = std::move(answer);
+                                          question->IsOver = true;
+                                          self->HandOn();
+                                      });
+        }
+    }
+    void HandOn() { // in the order of the questions
+        while (!Asked.empty() && Asked.front()->IsOver) {
+            const auto question = std::move(Asked.front());
+            Asked.pop_front();
+            question->Back(question->Answer);
+        }
+        Next();
     }
 };
 } // namespace
