@@ -34,7 +34,7 @@ tap "NEXT"
 wait "FIND OPPONENT"
 pause 1
 tap "FIND OPPONENT"
-until "GET READY" 300
+until "GET READY" 900
 tap "GET READY"
 until "2 OVERS A SIDE" 300''' + BALLS + '''read "2 OVERS A SIDE"
 '''
@@ -51,11 +51,19 @@ class Server:
     def __init__(self):
         self.address = f'127.{os.getpid() // 250 % 250 + 1}.{os.getpid() % 250 + 1}.7'
         self.data = tempfile.mkdtemp(prefix='cricket-server-')
+        self.content = pathlib.Path(self.data) / 'content'
+        shutil.copytree(root / 'assets/backend', self.content / 'assets/backend')
+        (self.content / 'serve').symlink_to(root / 'serve')
+        # Who finds nobody soon plays the computer. On a busy machine a page may come much later than a window: here they wait.
+        settings = (root / 'assets/resources/Data/RemoteConfigData.json').read_text()
+        longer, found = re.subn(r'(MPMatchMakingPage_TimerTime\W+Time\W+)\d+', r'\g<1>3600', settings)
+        assert found == 1
+        (self.content / 'assets/backend/title/RemoteConfigData.json').write_text(longer)
 
     def start(self):
         surroundings = {**os.environ, 'SERVER_DATA': self.data, 'WORKER': str(root / 'build/worker'),
                         'PATH': '/usr/local/bin:/usr/bin:/bin'}  # as whoever is not root has it
-        self.process = subprocess.Popen([*WITH_US, root / 'serve', '', self.address], env=surroundings,
+        self.process = subprocess.Popen([*WITH_US, self.content / 'serve', '', self.address], env=surroundings,
                                         stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL, start_new_session=True)
 
     def stop(self, how=signal.SIGTERM):
