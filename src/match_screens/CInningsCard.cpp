@@ -2,6 +2,7 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Online.h"
+#include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
@@ -59,7 +60,9 @@ void CInningsCard::TakeSides(std::pair<Side, Side> sides) {
     m_BattingTeamData = battingTeam->m_TeamData;
     m_BowlingTeamData = bowlingTeam->m_TeamData;
     std::ranges::stable_sort(m_BattingTeamData, {}, &CTeamDataVO::m_BattingIndex);
-    std::ranges::stable_sort(m_BowlingTeamData, {}, &CTeamDataVO::m_BowlingIndex);
+    // Those who have not bowled, too, stand in the same order on both devices of an online match.
+    const auto place = [](const auto& player) { return std::pair(player->m_BowlingIndex, -player->m_ModelPlayer->m_iID); };
+    std::ranges::sort(m_BowlingTeamData, {}, place);
 }
 void CInningsCard::SetData() {
     m_showFirstInning = false;

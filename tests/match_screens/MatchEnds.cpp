@@ -150,6 +150,9 @@ TEST_F(MatchEnds, CardTurnsBetweenTheInnings) {
     Keeper->m_OpponentMatchData->m_TotalWickets = 6;
     Keeper->m_OpponentMatchData->m_BallsBowled = 27;
     std::swap(Keeper->m_UserMatchData->m_TeamData[0]->m_BattingIndex, Keeper->m_UserMatchData->m_TeamData[4]->m_BattingIndex);
+    auto& bowling = Keeper->m_OpponentMatchData->m_TeamData;
+    for (const size_t place : {7, 8, 9, 10}) bowling[place]->m_BowlingIndex = CTeamDataVO::NoIndex;
+    std::swap(bowling[8], bowling[10]); // as another device has them
     Enter(Phase::ScoreState);
     const auto page = Pages->GetPage<CNewScorePage>(Id::SCORE_CARD_PAGE);
     ASSERT_TRUE(page->Active && page->isShowing);
@@ -158,6 +161,9 @@ TEST_F(MatchEnds, CardTurnsBetweenTheInnings) {
     EXPECT_EQ(page->m_lstOfBatsmanStrips[0]->m_playerID, 105);
     EXPECT_TRUE(page->m_lstOfBatsmanStrips[0]->Object().IsActiveInScene());
     EXPECT_FALSE(page->m_lstOfBowlerStrips[0]->Object().IsActiveInScene());
+    for (const int place : {7, 8, 9, 10})
+        EXPECT_EQ(page->m_lstOfBowlerStrips[place]->m_playerID, bowling[7]->m_ModelPlayer->m_iID + 10 - place)
+            << "who has not bowled";
     page->OnLeftArrowClick();
     EXPECT_EQ(page->m_Total->Text + page->m_InningText->Text, "154/6INNINGS 1/2");
     EXPECT_EQ(page->battingTeamName->Text, "BLUES");
