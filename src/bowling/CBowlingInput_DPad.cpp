@@ -35,7 +35,7 @@ void CBowlingInput_DPad::ResetMeters() {
 }
 void CBowlingInput_DPad::OnClickInputButton() {
     if (IsInputComplete) return;
-    if (Pointer::Late > 0) {
+    if (Pointer::Late != 0) {
         Timer -= Pointer::Late;
         ShowMeter();
     }

@@ -131,6 +131,7 @@ public:
     std::shared_ptr<BallPath> GetBowlingTrajectoryPointsList() const { return m_listOfBowlingTrajectoryPoints; }
     CBallPositionNTime GetBallPointInTrajectoryForZ(float z) const; // these: the first point from there on, else the last
     CBallPositionNTime GetBallPointInTrajectoryForTime(float time) const;
+    Vec3 BallPlaceAt(float time) const; // also between two points
     Vec3 GetBallPositionAsPerBatingGrid(float z) const { return GetBallPointInTrajectoryForZ(z).m_position; }
 
     // CBowlingModuleHandler_Rules.cpp: speed, turn, scatter and length of a delivery

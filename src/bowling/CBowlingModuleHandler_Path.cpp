@@ -22,3 +22,10 @@ CBallPositionNTime CBowlingModuleHandler::GetBallPointInTrajectoryForZ(float z) 
 CBallPositionNTime CBowlingModuleHandler::GetBallPointInTrajectoryForTime(float time) const {
     return PointFrom(m_listOfBowlingTrajectoryPointsWithTime, time);
 }
+Vec3 CBowlingModuleHandler::BallPlaceAt(float time) const {
+    const auto& path = m_listOfBowlingTrajectoryPointsWithTime;
+    const auto next = path.lower_bound(time);
+    if (next == path.begin() || next == path.end()) return GetBallPointInTrajectoryForTime(time).m_position;
+    const auto& [before, point] = *std::prev(next);
+    return Lerp(point.m_position, next->second.m_position, (time - before) / (next->first - before));
+}

@@ -124,7 +124,7 @@ void MinipitchBowlingControl::ShowStopButton() {
 }
 void MinipitchBowlingControl::OnPointerStop() {
     if (State != ControlState::MovePointer) return;
-    if (Pointer::Late > 0) {
+    if (Pointer::Late != 0) {
         Timer -= Pointer::Late;
         SweepPitch();
     }
@@ -301,7 +301,7 @@ void MinipitchBowlingControl::OnPrecisionMeterButtonClicked() {
     if (State != ControlState::MovePrecisionPointer) return;
     Show(m_PrecisionMeterButton, false);
     Show(HintText, false);
-    if (Pointer::Late > 0) m_PrecisionMeterUI->SetPointer((Timer - Pointer::Late) * PrecisionPointerSpeed);
+    if (Pointer::Late != 0) m_PrecisionMeterUI->SetPointer((Timer - Pointer::Late) * PrecisionPointerSpeed);
     FirstRelease = m_PrecisionMeterUI->WhereItStopped(); // the bar shows that, too, though the ball of a lesson is always perfect
     PrecisionRegion = m_PrecisionMeterUI->RegionAtPointer(PrecisionPercentage);
     Feedback->Get<Picture>()->Tint = m_PrecisionMeterUI->ColourOf(PrecisionRegion, PrecisionPercentage);

@@ -40,6 +40,7 @@
 #include "multiplayer/MatchMakingController.h"
 #include "multiplayer/RelayFields.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Engine.h"
 #include "platform/input/Input.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/AnalyticsParameters.h"
@@ -198,10 +199,10 @@ void CGameModuleHandler::InitiateBattingInput(bool isGroundShot, Vec3 swipe) {
     auto& game = *CGameFSM::S_FSM;
     if (!game.HasAuthority()) return;
     Vec3 ball = BallModuleHandler()->Ball()->Object().Position();
-    if (Pointer::Late > 0) // what counts is where it was when the finger came down
-        ball = BowlingModuleHandler()
-                   ->GetBallPointInTrajectoryForTime(GetBallPointInTrajectoryForZ(ball.z).m_time - Pointer::Late)
-                   .m_position;
+    if (Pointer::Late != 0) { // what counts is where one saw it when the finger came down
+        const float sinceDrawn = (1 - Engine::FixedFraction()) * Time::FixedStep;
+        ball = BowlingModuleHandler()->BallPlaceAt(GetBallPointInTrajectoryForZ(ball.z).m_time - sinceDrawn - Pointer::Late);
+    }
     CGameSettings::m_IsGroundShot = isGroundShot;
     game.SetGroundShot(isGroundShot);
     UpdateBallPositionInBattingGrid();

@@ -170,6 +170,8 @@ TEST_F(Bowling, KnowsWhereTheBallWillBe) {
     for (const auto& [asked, found] : {std::pair{0.5f, 1.0f}, {2.0f, 2.0f}, {2.5f, 3.0f}, {9.0f, 3.0f}})
         EXPECT_EQ(Module->GetBallPositionAsPerBatingGrid(asked).z, found) << asked;
     EXPECT_EQ(Module->GetBallPointInTrajectoryForTime(0.15f).m_position.z, 2) << "the first of two at one time";
+    for (const auto& [asked, found] : {std::pair{0.0f, 1.0f}, {0.15f, 1.5f}, {9.0f, 2.0f}})
+        EXPECT_FLOAT_EQ(Module->BallPlaceAt(asked).z, found) << asked;
     Module->SetBowlingTrajectoryPointsList(std::make_shared<CBowlingModuleHandler::BallPath>());
     EXPECT_EQ(Module->GetBallPointInTrajectoryForTime(0.15f).m_position.z, 0) << "nothing is left of the last ball";
 }

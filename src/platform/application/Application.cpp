@@ -229,10 +229,12 @@ void StepPicture(float seconds) {
     for (int left = parts; left-- > 0;) {
         const double begun = SecondsNow();
         const float part = whole / static_cast<float>(parts);
-        InputLeft = part * static_cast<float>(left);
+        InputTook = seconds / static_cast<float>(parts);
+        InputLeft = InputTook * static_cast<float>(left);
         Engine::StepFrame(part, left == 0);
         work += ((left == 0 ? BeganToDraw : SecondsNow()) - begun - work) / 8;
     }
+    InputTook = 0;
 }
 int PicturesDrawn() { return PictureCount; }
 void Application::Quit(int status) {

@@ -21,7 +21,7 @@ Listeners<Vec2, float> WheelTurned;
 std::function<bool(const TouchEvent&)> TakesTouchesFirst;
 std::function<bool(const std::string&)> TakesTextFirst;
 
-float InputLeft = 0;
+float InputLeft = 0, InputTook = 0;
 float Pointer::Late = 0;
 
 namespace {
@@ -33,6 +33,10 @@ struct Event {   // in the order in which they came
 };
 std::vector<Event> Waiting;
 size_t Left = 0; // so many of them have waited since the last picture
+struct Part {    // of a frame; after a break less is played than it took
+    float Took, Played;
+};
+std::vector<Part> Parts; // the last ones
 
 struct PointerState {
     int Finger = 0;
@@ -66,13 +70,17 @@ void Change(std::string_view path, float value) {
     control.Value = value;
 }
 
-float InPlay(float late) {
-    constexpr float most = 0.15f; // a longer break counts no more
-    return std::clamp(late, 0.0f, most) * Time::Scale();
+// So much was played in the last seconds, with the part that comes now.
+float PlayedIn(float seconds) {
+    constexpr float most = 0.4f; // phones slowed down 8 times need it, and a ball takes longer from the hand to the bat
+    float played = 0;
+    for (auto part = Parts.rbegin(); part != Parts.rend() && seconds > 0; seconds -= part++->Took)
+        played += part->Played * std::min(seconds / part->Took, 1.0f);
+    return std::min(played, most);
 }
 
-// It came so long before the end of this frame, which has yet to pass when somebody is told, but not in his Update.
-void Take(const TouchEvent& event, float since, float frame) {
+// The part that comes now has yet to be played when somebody is told, but not in his Update.
+void Take(const TouchEvent& event, float lateWhenTold, float late) {
     if (TakesTouchesFirst && TakesTouchesFirst(event)) return;
     using Phase = TouchEvent::Phase;
     const auto finger = std::ranges::find_if(OnScreen, [&](const auto& one) { return one.IsHeld && one.Number == event.Finger; });
@@ -80,11 +88,11 @@ void Take(const TouchEvent& event, float since, float frame) {
     if (isDown) {
         finger->Pixel = event.Pixel;
         finger->IsHeld = event.What == Phase::Moved;
-        if (!finger->WasPressed) finger->Late = InPlay(since);
+        if (!finger->WasPressed) finger->Late = late;
         if (event.What == Phase::Cancelled || event.What == Phase::Pressed) OnScreen.erase(finger); // or its lifting was lost
     }
     if (event.What == Phase::Pressed) {
-        OnScreen.push_back({event.Finger, event.Pixel, true, true, InPlay(since)});
+        OnScreen.push_back({event.Finger, event.Pixel, true, true, late});
         Now.Finger = event.Finger;
         Now.IsHeld = Now.WasPressed = true;
     }
@@ -95,7 +103,7 @@ void Take(const TouchEvent& event, float since, float frame) {
             Now.IsHeld = false;
         }
     }
-    Pointer::Late = InPlay(since - frame);
+    Pointer::Late = lateWhenTold;
     Touched(event);
 }
 
@@ -117,8 +125,10 @@ bool IsTooSoon(const TouchEvent& event) {
     }
     KeysPressed.clear();
     for (auto& [name, control] : Controls) control.WasPressed = false;
+    Parts.push_back({std::max(InputTook, seconds), Time::Delta()});
+    if (Parts.size() > 60) Parts.erase(Parts.begin());
     auto all = std::exchange(Waiting, {});
-    for (size_t i = std::exchange(Left, 0); i-- > 0;) all[i].Since += InputLeft + seconds;
+    for (size_t i = std::exchange(Left, 0); i-- > 0;) all[i].Since += InputLeft + Parts.back().Took;
     for (auto next = all.begin(); next != all.end(); ++next) {
         const Event& event = *next;
         const auto* touch = std::get_if<TouchEvent>(&event.What);
@@ -128,7 +138,9 @@ bool IsTooSoon(const TouchEvent& event) {
             break;
         }
         if (touch) {
-            Take(*touch, event.Since < Fed ? event.Since - InputLeft : 0, seconds);
+            const bool isFed = event.Since >= Fed;
+            const float late = isFed ? 0 : PlayedIn(event.Since - InputLeft);
+            Take(*touch, isFed ? 0 : late - Time::Delta(), late);
         } else if (const auto* text = std::get_if<std::string>(&event.What)) {
             if (!TakesTextFirst || !TakesTextFirst(*text)) Typed(*text);
         } else if (const auto* wheel = std::get_if<std::pair<Vec2, float>>(&event.What))

@@ -6,7 +6,9 @@ struct Pointer { // the mouse, or the finger that came down last: a thumb that r
     static Vec2 Pixel();
     static bool IsHeld(), WasPressed(), WasReleased();
     static bool WasSecondPressed(); // the mouse's other button
-    static float Late; // whoever judges the moment of a touch takes it back by so many seconds of play: a busy device tells late
+    // Whoever judges the moment of a touch takes it back by so many seconds of play: a busy device tells late. Below 0 it falls
+    // into the frame that comes now.
+    static float Late;
 
     struct Finger {
         int Number;

@@ -3,6 +3,7 @@
 
 #include "LateTouch.h"
 #include "Play.h"
+#include "platform/application/Pictures.h"
 
 class Controls : public Play {};
 
@@ -51,6 +52,7 @@ TEST_F(Controls, TellHowLateOneHearsOfAFinger) {
     std::vector<float> told;
     Touched.Add([&](const TouchEvent&) { told.push_back(Pointer::Late); });
     constexpr float frame = 1.0f / 60, off = 0.003f; // the clock is coarse
+    Frames(10);
     TouchLate({10, 10}, 0.07f);
     TouchLate({300, 200}, 0.04f, 1);
     Frames(1);
@@ -62,6 +64,14 @@ TEST_F(Controls, TellHowLateOneHearsOfAFinger) {
     Feed({TouchEvent::Phase::Pressed, 2, {10, 10}});
     Frames(1);
     EXPECT_EQ(Pointer::Late, 0);
+
+    TouchLate({10, 10}, 0.004f, 3); // while this frame passed
+    Frames(1);
+    EXPECT_NEAR(told.back(), 0.004f - frame, off);
+    StepPicture(0.4f); // of which a quarter is played
+    TouchLate({10, 10}, 0.2f + frame, 4);
+    Frames(1);
+    EXPECT_NEAR(Pointer::Late, 0.05f + frame, off);
     LetAllFingersGo();
 }
 
