@@ -34,12 +34,13 @@ int Serve(Desk& desk, const std::string& secret, const char* server) {
     natsConnection* link = nullptr;
     natsSubscription* questions = nullptr;
     natsStatus reached = NATS_ERR;
-    for (int tries = 0; tries < 50 && (reached = natsConnection_Connect(&link, options)) != NATS_OK; ++tries) usleep(200'000);
+    for (int tries = 0; tries < 50 && !IsToEnd && (reached = natsConnection_Connect(&link, options)) != NATS_OK; ++tries)
+        usleep(200'000);
+    if (IsToEnd) return 0;
     if (reached != NATS_OK || natsConnection_QueueSubscribeSync(&questions, link, "ask.*.*", "workers") != NATS_OK) {
         std::fprintf(stderr, "worker: %s cannot be reached\n", server);
         return 1;
     }
-    std::signal(SIGTERM, [](int) { IsToEnd = 1; }); // so that the accounts are closed, and whole in one file
     Questions waiting;
     const auto reply = [link](const std::string& to, const std::string& answer) {
         natsConnection_Publish(link, to.c_str(), answer.data(), static_cast<int>(answer.size()));
@@ -88,6 +89,7 @@ int main(int count, char** words) {
         std::fputs(Online::ServerRules(secret).c_str(), stdout);
         return 0;
     }
+    std::signal(SIGTERM, [](int) { IsToEnd = 1; }); // so that the accounts are closed, and whole in one file
     Desk desk(database, words[1], [](const std::string& line) { std::fprintf(stderr, "worker: %s\n", line.c_str()); });
     return Serve(desk, secret, words[2]);
 }
