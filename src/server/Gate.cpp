@@ -159,7 +159,8 @@ addrinfo* Find(const GatePlace& place) {
     return found;
 }
 int Socket(const addrinfo* place) {
-    const int handle = socket(place->ai_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0), yes = 1;
+    const int handle = socket(place->ai_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0), yes = 1, no = 0;
+    setsockopt(handle, IPPROTO_IPV6, IPV6_V6ONLY, &no, sizeof no); // "::" is for both kinds of addresses, whatever is usual here
     setsockopt(handle, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     setsockopt(handle, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
     return handle;

@@ -89,7 +89,10 @@ int main(int count, char** words) {
         std::fputs(Online::ServerRules(secret).c_str(), stdout);
         return 0;
     }
-    std::signal(SIGTERM, [](int) { IsToEnd = 1; }); // so that the accounts are closed, and whole in one file
+    std::signal(SIGTERM, [](int) { // so that the accounts are closed, and whole in one file
+        IsToEnd = 1;
+        alarm(5); // ends it all the same: the database may give no answer
+    });
     Desk desk(database, words[1], [](const std::string& line) { std::fprintf(stderr, "worker: %s\n", line.c_str()); });
     return Serve(desk, secret, words[2]);
 }

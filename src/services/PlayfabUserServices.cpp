@@ -3,6 +3,7 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
+#include "platform/online/Online.h"
 #include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
@@ -80,7 +81,7 @@ protected:
 
     static inline int Services = 0; // each sign-in has its own
     const int Number = ++Services;
-    const std::string Account = PlayfabManager::PlayfabId;
+    const std::string Account = PlayfabManager::PlayfabId + Online::Server(); // a device has the same name at each of them
     bool IsSendingAgain = false;
 
     // What the backend cannot take now or has not answered yet waits on the device and is sent again, also by the next run.
@@ -151,7 +152,10 @@ public:
     }
     void TakeOver(const Texts& pairs) override {
         Know(pairs);
-        NoteSent(pairs, Changes, ""); // what waits is older
+        if (IsSendingAgain) // what waits is older, and may be on its way already: these follow it
+            Keep(pairs);
+        else
+            NoteSent(pairs, Changes, "");
     }
     Texts Draft(const std::set<std::string>& keys, const std::function<void()>& work) override {
         Texts texts;

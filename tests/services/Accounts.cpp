@@ -594,6 +594,18 @@ TEST_F(Accounts, FindWhatWasPaidWithoutAnAnswer) {
     EXPECT_TRUE(Wait([] { return PlatformServices::Instance()->GetUserData("ticket") == "paid"; }, 1));
 }
 
+TEST_F(Accounts, KeepWhatWasPaidRightAfterASaveThatFailed) { // and is sent again once he has paid
+    StartServices();
+    ASSERT_EQ(SignIn(), true);
+    FailOnce("SetUserData");
+    PlatformServices::Instance()->SetUserData("ticket", "none");
+    CGameSettings::DeductUserCurrency(100, {}, {{}, {{"ticket", "paid"}}});
+    Pass(15);
+    const auto texts = Service<Backend>().UserData({"ticket"});
+    ASSERT_TRUE(Wait([&] { return texts.IsDone(); }, 1));
+    EXPECT_EQ(texts.Result().Value["ticket"], "paid");
+}
+
 TEST_F(Accounts, TakeLaterWhatTheyCannotTakeNow) {
     StartServices();
     ASSERT_EQ(SignIn(), true);

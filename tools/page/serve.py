@@ -73,6 +73,11 @@ class Server(http.server.ThreadingHTTPServer):
         self.address_family = socket.AF_INET6 if ':' in address else socket.AF_INET
         super().__init__((address, port), functools.partial(Page, self))
 
+    def server_bind(self):
+        if self.address_family == socket.AF_INET6:  # "::" is for both kinds of addresses, whatever is usual here
+            self.socket.setsockopt(socket.IPPROTO_IPV6, socket.IPV6_V6ONLY, 0)
+        super().server_bind()
+
     def read_papers(self):
         """A certificate ends after some weeks, and this runs on: whoever comes is shown the one that is there by then."""
         on_disk = [pathlib.Path(paper).read_bytes() for paper in self.papers]

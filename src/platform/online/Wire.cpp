@@ -33,6 +33,8 @@ struct Library { // shared with its threads
     std::vector<natsSubscription*> Ears; // to the server and to itself
     natsSubscription* PartnersEar = nullptr;
     std::atomic<bool> IsOpen = false, IsLeft = false, IsClosing = false;
+    // Whoever asks the library itself waits as long as it tries to connect: some seconds.
+    const std::shared_ptr<std::atomic<bool>> IsCut = std::make_shared<std::atomic<bool>>(false);
 
     void Open(const std::shared_ptr<Library>& self) { // on a thread of its own: it waits for the network
         natsOptions* options = nullptr;
@@ -52,9 +54,15 @@ struct Library { // shared with its threads
         natsOptions_SetReconnectJitter(options, 50, 50);
         natsOptions_SetErrorHandler(
             options, [](natsConnection*, natsSubscription*, natsStatus, void*) {}, nullptr); // not to the console
+        using Flag = std::shared_ptr<std::atomic<bool>>;
+        auto* const flag = new Flag(IsCut); // the library may still tell of its end when the rest is gone
+        natsOptions_SetDisconnectedCB(options, [](natsConnection*, void* cut) { **static_cast<Flag*>(cut) = true; }, flag);
+        natsOptions_SetReconnectedCB(options, [](natsConnection*, void* cut) { **static_cast<Flag*>(cut) = false; }, flag);
+        natsOptions_SetClosedCB(options, [](natsConnection*, void* cut) { delete static_cast<Flag*>(cut); }, flag);
         while (!IsLeft && natsConnection_Connect(&Link, options) != NATS_OK)
             std::this_thread::sleep_for(std::chrono::milliseconds(300));
         natsOptions_Destroy(options);
+        if (!Link) delete flag;
         if (IsLeft) return;
         for (const std::string& sender : {std::string("server.>"), Who.Self.Name + ".echo"}) Ears.push_back(Listen(self, sender));
         natsConnection_Flush(Link);
@@ -96,7 +104,7 @@ public:
         std::thread([wire = Shared] { wire->Open(wire); }).detach();
     }
     ~LibraryWire() override { Library::Close(std::move(Shared)); }
-    bool IsThere() const override { return Shared->IsOpen && natsConnection_Status(Shared->Link) == NATS_CONN_STATUS_CONNECTED; }
+    bool IsThere() const override { return Shared->IsOpen && !*Shared->IsCut; }
     void Publish(const std::string& subject, std::string_view text, const std::string& reply) override {
         const int size = static_cast<int>(text.size());
         if (!IsThere()) return;
