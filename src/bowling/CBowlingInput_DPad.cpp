@@ -82,6 +82,7 @@ void CBowlingInput_DPad::ShowMeter() {
     }
 }
 void CBowlingInput_DPad::RunMeter() {
+    Timer += Time::Delta(); // first: it says what is shown
     if (RunningMeter <= 2) {
         ShowMeter();
     } else {
@@ -92,7 +93,6 @@ void CBowlingInput_DPad::RunMeter() {
         return;
     }
     if (RealJoystick && WasKeyPressed("Jump")) OnClickInputButton();
-    Timer += Time::Delta();
 }
 
 DESCRIBE(CBowlingInput_DPad, BowlingSpeedFill, SwingDirectionMeter, SwingText, TypeBButton, Hint, MarkerMoveSpeed,

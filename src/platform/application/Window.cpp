@@ -150,7 +150,13 @@ void Window::FillScreen(int width, int height) {
 bool Window::IsOpen() { return Context != nullptr; }
 
 bool Window::HandleEvents() {
+    static Uint32 last = SDL_GetTicks();
+    const Uint32 now = SDL_GetTicks();
+    [[maybe_unused]] const Uint32 since = now - std::exchange(last, now);
     for (SDL_Event event; SDL_PollEvent(&event);) {
+#ifndef __EMSCRIPTEN__ // what a window hears of is fetched only here, and counts as new: on average it came half a picture ago
+        if (event.common.timestamp >= now) event.common.timestamp -= since / 2;
+#endif
         if (event.type == SDL_QUIT) return false;
         if (event.type == SDL_APP_LOWMEMORY) Application::LowMemory();
         if (event.type == SDL_WINDOWEVENT) {

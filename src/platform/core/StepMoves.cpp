@@ -2,6 +2,7 @@
 
 #include "platform/core/Engine.h"
 #include "platform/core/EngineState.h"
+#include "platform/interface/Interface.h"
 
 bool StepMoves::IsOpen = false;
 
@@ -34,7 +35,7 @@ struct Turning {
 };
 std::vector<Turning> Turnings;
 uint32_t Step = 0;
-constexpr float Jump = 2.5f; // metres in a step: nothing flies so fast
+constexpr float Jump = 2.5f, JumpOnPage = 12; // in a step: metres, nothing flies so fast; units of a layout
 } // namespace
 
 void DrawNearer(SceneObject& object, Vec3 point, float share) {
@@ -65,7 +66,7 @@ void StepMoves::End() {
     IsOpen = false;
     std::erase_if(Moves, [](const Move& move) {
         return !move.Object || move.Object->Parent().Get() != move.Parent ||
-               glm::distance(move.Object->LocalPosition(), move.From) > Jump;
+               glm::distance(move.Object->LocalPosition(), move.From) > (move.Object->Get<Rectangle>() ? JumpOnPage : Jump);
     });
     for (Move& move : Moves) {
         move.To = move.Object->LocalPosition();
