@@ -87,13 +87,14 @@ var Saves = {
             const store = transaction.objectStore('pieces'), next = ['page', Saves.page + 1];
             store.add('', next); // fails, and all the rest with it, once another page has taken over
             store.delete(next);
+            store.put('', ['page', Saves.page]); // there may have been no room for it when this page took over
             for (const [path, state] of states) {
                 const possible = Saves.files.get(path);
                 Saves.files.set(path, [...possible, state]);
                 state.forEach((piece, i) => possible.every(other => other[i] === piece) || store.put(piece, [path, i]));
                 if (possible.some(other => other.length > state.length)) store.delete(IDBKeyRange.bound([path, state.length], [path, []]));
             }
-            transaction.commit?.();
+            if (!navigator.userAgent.includes('Firefox')) transaction.commit?.(); // after which it overlooks that a request has failed
         } catch (thrown) {
             problem = thrown;
             transaction ? transaction.abort() : failed(problem); // all of it or nothing
