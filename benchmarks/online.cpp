@@ -71,8 +71,8 @@ void Rooms(benchmark::State& state) {
             const double now = Now(), passed = std::min(now - std::exchange(last, now), 0.1);
             bool isAll = true;
             for (const auto& device : devices) {
-                device->Link->Turn(passed);
-                device->Rooms.Turn(passed);
+                device->Link->Update(passed);
+                device->Rooms.Update(passed);
                 isAll = isAll && holds(*device);
             }
             if (isAll) return true;
@@ -113,13 +113,14 @@ void PaymentWhileAnotherDeviceFloods(benchmark::State& state) {
     const auto wait = [&](const auto& holds) {
         for (double last = Now(), end = last + 12; !holds() && last < end;) {
             const double now = Now(), passed = now - std::exchange(last, now);
-            for (Device* device : {&honest, &flood}) device->Link->Turn(passed);
+            for (Device* device : {&honest, &flood}) device->Link->Update(passed);
             usleep(100);
         }
         return holds();
     };
     bool isAnswered = false, isFloodAnswered = false;
-    if (!wait([&] { return honest.Link->IsThere() && flood.Link->IsThere(); })) return state.SkipWithError("there is no server");
+    if (!wait([&] { return honest.Link->IsConnected() && flood.Link->IsConnected(); }))
+        return state.SkipWithError("there is no server");
     pay(honest, isAnswered); // the first one opens his account
     if (!wait([&] { return isAnswered; })) return state.SkipWithError("nobody answers");
     std::vector<double> waits;

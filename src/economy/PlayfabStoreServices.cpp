@@ -296,19 +296,19 @@ private:
         const auto sign = PaymentSign::Begin();
         std::optional<Fee> fee;
         std::optional<Claim> claim;
-        if (payment.Once.empty()) // an answer may be lost after the payment was made
-            payment.Once =
-                payment.Kept.empty() ? fee.emplace(price.Type, price.Value).Name : claim.emplace(price, payment.Kept).Name;
+        if (payment.IdempotencyKey.empty()) // an answer may be lost after the payment was made
+            payment.IdempotencyKey = payment.UserData.empty() ? fee.emplace(price.Type, price.Value).Name
+                                                              : claim.emplace(price, payment.UserData).Name;
         const auto answer = co_await PlayfabManager::Ask(
             [price, payment] { return Service<Backend>().ChangeCurrency(price.Type, -price.Value, payment); });
         const auto data = PlatformServices::Current<IUserDataService>();
-        if (answer && data) data->TakeOver(payment.Kept);
+        if (answer && data) data->TakeOver(payment.UserData);
         if (answer)
             self->Refresh();
         else
             DebugUtils::Error("PlayfabCurrencyService : Currency Substract failed, " + answer.Message);
         if (!answer && claim) claim->Keep();
-        if (answer.Error == "Unavailable" && data && !payment.Kept.empty()) LookFor(self, data, payment.Kept);
+        if (answer.Error == "Unavailable" && data && !payment.UserData.empty()) LookFor(self, data, payment.UserData);
         if (callback) callback(static_cast<bool>(answer));
         if (fee) fee->End(answer.Error);
     }

@@ -135,7 +135,7 @@ void COverStrip::onClickBuy() {
     const auto players = Missing();
     if (players.empty() || std::exchange(IsPaying, true)) return;
     Payment payment;
-    for (const int id : players) payment.Kept[std::to_string(id) + "_Owned"] = "True";
+    for (const int id : players) payment.UserData[std::to_string(id) + "_Owned"] = "True";
     const auto paid = [self = Ref<COverStrip>(this), players](bool isPaid) {
         if (isPaid) std::ranges::for_each(players, EventCallForSwrve);
         if (!self) return;

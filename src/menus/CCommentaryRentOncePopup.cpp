@@ -55,7 +55,7 @@ void CCommentaryRentOncePopup::OnUseCoinsClick() {
     if (CGameSettings::GetUserCurrency() < Rent) return SquadPages::TellPoor();
     IsPaying = true;
     Payment payment;
-    payment.Kept[CGameSettings::CommentatorRentedKey(voice->productId)] = "True";
+    payment.UserData[CGameSettings::CommentatorRentedKey(voice->productId)] = "True";
     CGameSettings::DeductUserCurrency(
         Rent,
         [self = Ref<CCommentaryRentOncePopup>(this)](bool isPaid) {

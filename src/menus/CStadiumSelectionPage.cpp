@@ -468,7 +468,7 @@ void CStadiumSelectionPage::DeductCurrency(std::function<void(bool)> done, std::
     Payment payment;
     if (setUp) {
         setUp->m_EntryFeeAlreadyDeducted = isTournament;
-        payment.Kept[S::GetCheckPointKey(S::m_CurrentTournamentMode)] = WriteJson(*setUp);
+        payment.UserData[S::GetCheckPointKey(S::m_CurrentTournamentMode)] = WriteJson(*setUp);
     }
     if (isInCash)
         S::DeductPremiumCurrency(amount, taken, payment);

@@ -49,7 +49,7 @@ bool IsGuarding() {
 } // namespace
 
 void FieldMirror::Listen(Ref<Behaviour> owner) {
-    Service<Relay>().Shown.Add(owner, [this](const RelayValues& values) { Take(values); });
+    Service<Relay>().LatestReceived.Add(owner, [this](const RelayValues& values) { Take(values); });
 }
 void FieldMirror::Take(const RelayValues& values) {
     if (values.size() > MostPeople) return;
@@ -85,7 +85,7 @@ void FieldMirror::Turn(CGameModuleHandler& hub, float seconds) {
     });
     if (SinceSent < Pause || values.empty()) return;
     SinceSent = 0;
-    Service<Relay>().Show(std::move(values));
+    Service<Relay>().SendLatest(std::move(values));
 }
 std::optional<float> FieldMirror::AlongCrease(const CBatsman& striker) const {
     const auto player = striker.QBPlayer();

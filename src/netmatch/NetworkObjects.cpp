@@ -25,7 +25,7 @@ void NetworkObjects::Awake() {
     Instance = this;
     RemoteCalls::Receive(this, Master, "RPC_Create", &NetworkObjects::RPC_Create);
     RemoteCalls::Receive(this, Master, "RPC_Destroy", &NetworkObjects::RPC_Destroy);
-    Service<Relay>().Shown.Add(Ref<Behaviour>(this), [this](const RelayValues& seen) { Take(seen); });
+    Service<Relay>().LatestReceived.Add(Ref<Behaviour>(this), [this](const RelayValues& seen) { Take(seen); });
 }
 
 Ref<SceneObject> NetworkObjects::Create(const std::string& what, Vec3 place, int player) {
@@ -88,7 +88,7 @@ void NetworkObjects::Show() const {
                                  RelayValue{place.z}, RelayValue{ToEuler(object->Object().Rotation()).y}})
             seen.push_back(std::move(value));
     }
-    Service<Relay>().Show(std::move(seen));
+    Service<Relay>().SendLatest(std::move(seen));
 }
 
 void NetworkObjects::Take(const RelayValues& seen) {

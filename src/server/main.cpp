@@ -9,7 +9,7 @@
 #include <cstdio>
 #include <thread>
 
-#include "platform/online/LetIn.h"
+#include "platform/online/NatsCredentials.h"
 #include "server/Desk.h"
 #include "server/Gate.h"
 #include "server/Questions.h"
@@ -28,7 +28,7 @@ int Serve(Desk& desk, const std::string& secret, const char* server) {
         natsOptions_SetSecure(options, true);
         natsOptions_SetExpectedHostname(options, name);
     }
-    Online::LetIn(who, options);
+    Online::SetCredentials(who, options);
     natsOptions_SetMaxReconnect(options, -1);
     natsOptions_SetReconnectWait(options, 250);
     natsConnection* link = nullptr;

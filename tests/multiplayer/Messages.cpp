@@ -161,7 +161,7 @@ TEST_F(MatchMessages, CountOnlyInThePhaseToWhichTheyBelong) {
 TEST_F(MatchMessages, OfAnyBytesReachNobodyInAWrongShape) {
     std::mt19937 chance(3);
     const RelayValue place{RelayValues{{0.0f}, {1.0f}, {2.0f}}};
-    const std::string whole = Online::Written({{std::string("RPC_SetLBWParameters")}, {RelayValues{{3}, place, {true}, {true}}}});
+    const std::string whole = Online::ToBytes({{std::string("RPC_SetLBWParameters")}, {RelayValues{{3}, place, {true}, {true}}}});
     Rooms->Rules = false;
     int heard = 0, read = 0;
     CRPCManager::Instance->RegisterCallBackForRPC("RPC_SetLBWParameters", [&](const RelayValues& values) {
@@ -179,7 +179,7 @@ TEST_F(MatchMessages, OfAnyBytesReachNobodyInAWrongShape) {
         for (size_t changes = 1 + chance() % 3; changes > 0; --changes)
             bytes[chance() % bytes.size()] = static_cast<char>(chance());
         if (chance() % 4 == 0) bytes.resize(chance() % bytes.size());
-        if (const auto values = Online::Read(bytes)) {
+        if (const auto values = Online::FromBytes(bytes)) {
             ++read;
             Rooms->Receivers.at("RPC_CallRPC")(*values);
         }

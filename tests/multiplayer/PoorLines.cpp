@@ -33,12 +33,12 @@ struct Aether {
 };
 Aether* Air = nullptr;
 
-class PoorPost : public Online::Post {
+class PoorPost : public Online::ServerConnection {
 public:
     explicit PoorPost(unsigned seed) : Luck(seed) {}
     double Now = 0;
     const std::string& Name() const override { return Names[Own]; }
-    bool IsThere() const override { return !IsBroken(Now) && !IsBroken(Now - 0.3); }
+    bool IsConnected() const override { return !IsBroken(Now) && !IsBroken(Now - 0.3); }
     double Outage() const override { return WithoutServer; }
     int RoundTrip() const override { return Now > Weathers[Own].SlowFrom + 6 ? 1200 : 70; }
     void Ask(const std::string& request, const std::string&, bool, Answered answered) override {
@@ -46,14 +46,15 @@ public:
         Air->Seeks[Own] = request != "Seek" ? INFINITY : isFirst ? Now : std::min<double>(Air->Seeks[Own], Now);
         if (request == "Seek") Waiting.emplace_back(Now + 0.3, std::move(answered));
     }
-    void Meet(const std::string&, const std::string&, std::function<void(const std::string&)> heard) override {
+    void ConnectPeer(const std::string&, const std::string&, std::function<void(const std::string&)> heard) override {
         Hears = std::move(heard);
     }
-    void Part() override { Hears = {}; }
+    void DisconnectPeer() override { Hears = {}; }
     void Send(const std::string& packet) override {
         if (Now - Second >= 1) Second = Now, InSecond = 0;
         Busiest = std::max(Busiest, InSecond += packet.size() + Address);
-        if (!IsThere() || (IsMute && packet.compare(0, 4, std::string(4, '\0')) != 0)) return; // messages begin with their number
+        if (!IsConnected() || (IsMute && packet.compare(0, 4, std::string(4, '\0')) != 0))
+            return; // messages begin with their number
         const auto due = Pass(Weathers[1 - Own], Pass(Weathers[Own], Now));
         if (!due) return;
         Last = std::max(Last, *due); // in order
@@ -67,7 +68,7 @@ public:
     }
     void Turn(double seconds) {
         Now += seconds;
-        WithoutServer = IsThere() ? 0 : WithoutServer + seconds;
+        WithoutServer = IsConnected() ? 0 : WithoutServer + seconds;
         const Mailbox& box = Air->To[Own];
         while (Read < box.End) {
             double due;
@@ -80,7 +81,7 @@ public:
             if (const auto hears = Hears; hears && !IsBroken(due)) hears(packet); // the sender may not know of it
         }
         for (auto& [due, answered] : std::exchange(Waiting, {}))
-            if (due > Now || !IsThere())
+            if (due > Now || !IsConnected())
                 Waiting.emplace_back(due, std::move(answered));
             else if (std::max<double>(Air->Seeks[0], Air->Seeks[1]) < Now - 0.1 && Air->Seeks[1 - Own] > LastMet) {
                 LastMet = Now;
@@ -136,7 +137,7 @@ std::shared_ptr<Online::OnlineRelay> Rooms;
 [[maybe_unused]] const bool CarriesOn = OnTurn(Turn::Services, -1, [](float seconds) {
     if (!Carrier) return;
     Carrier->Turn(seconds);
-    Rooms->Turn(seconds);
+    Rooms->Update(seconds);
 });
 } // namespace
 
@@ -155,6 +156,6 @@ double Now() { return Carrier->Now; }
 void StandStill(double seconds) {
     Shared->Now[Own] = Shared->Now[Own] + seconds;
     Carrier->Now += seconds; // what has come meanwhile is heard in the next frame
-    if (seconds >= 1) Rooms->ComeBack(seconds);
+    if (seconds >= 1) Rooms->OnResumed(seconds);
 }
 } // namespace PoorLines

@@ -311,7 +311,7 @@ TEST_F(NetOutcomes, AreFollowedByViewAndPeopleAtOnce) {
     int balls = 0;
     const auto show = [&](int id, int jumps, float x) {
         at += 1.0f / 60;
-        Rooms->Shown({{at}, {0}, {balls}, {0.0f}, {0.0f}, {0.0f}, {0.0f}, {id}, {jumps}, {x}, {0.0f}, {0.0f}, {0.0f}});
+        Rooms->LatestReceived({{at}, {0}, {balls}, {0.0f}, {0.0f}, {0.0f}, {0.0f}, {id}, {jumps}, {x}, {0.0f}, {0.0f}, {0.0f}});
         Pass(1.0f / 60);
     };
     for (int i = 0; i < 30; ++i) show(id, 100, 1);

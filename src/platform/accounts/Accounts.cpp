@@ -447,10 +447,10 @@ void Accounts::Consume(const std::string& account, const std::string& instance, 
 void Accounts::ChangeCurrency(const std::string& account, const std::string& code, int amount, const Payment& payment) {
     Do(
         [&] {
-            if (!IsFirst(account, payment.Once)) return;
+            if (!IsFirst(account, payment.IdempotencyKey)) return;
             Change(account, code, amount);
             Earn(account, code, amount); // a fee makes room for the prize that it may bring
-            Write(account, payment.Kept);
+            Write(account, payment.UserData);
         },
         true);
 }

@@ -4,8 +4,8 @@
 using Texts = std::map<std::string, std::string>;
 using Amounts = std::map<std::string, int>;
 struct Payment {
-    std::string Once; // a random name for it: sent again after an answer that was lost, it counts once
-    Texts Kept;       // of the player's texts: written with it, or not at all
+    std::string IdempotencyKey; // a random name for it: sent again after an answer that was lost, it counts once
+    Texts UserData;             // of the player's texts: written with it, or not at all
 };
 struct CatalogueBundle {
     std::vector<std::string> BundledItems;

@@ -39,12 +39,12 @@ std::string Written(KeyKind kind, std::string_view key) {
     return Encode(bytes, 5, Base32);
 }
 
-// The account that all programs of the game share is only a name: nobody has a key to it, so none can be lost.
+// All programs of the game share one NATS account. It is only a name without a private key, so no key can leak.
 const std::string& GameAccount() {
     static const std::string name = Written(KeyKind::Account, Digest("cricket"));
     return name;
 }
-// Every device may let itself in: the role behind this key allows no more than to speak and listen as oneself.
+// This key is no secret: its role only lets a device publish and subscribe under its own name.
 const Identity& DeviceRole() {
     static const Identity role(KeyKind::Account, "cricket device");
     return role;

@@ -1,5 +1,5 @@
-// Who a program is towards the message servers: an Ed25519 key made from a secret that never leaves it. A device is known to
-// others by its public key; the servers let it speak and listen only as itself.
+// The identity of a program at the message servers: an Ed25519 key derived from a secret. Others know a device by its public
+// key, and the servers let it publish and subscribe under that name only.
 #pragma once
 
 typedef struct evp_pkey_st EVP_PKEY;
@@ -25,8 +25,8 @@ class Credentials {
 public:
     static Credentials OfDevice(std::string_view secret);                             // the player's
     static Credentials OfWorker(const std::string& secret, const std::string& which); // the servers'
-    std::string Token() const;                                                        // which role it has; anybody may read it
-    std::string Proof(std::string_view nonce) const; // that it is who it says, for a server's question
+    std::string Token() const;                       // a JWT that grants its role; it is no secret
+    std::string Proof(std::string_view nonce) const; // the signed nonce of a server
     Identity Self, Role;
 };
 

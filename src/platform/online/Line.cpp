@@ -3,73 +3,73 @@
 namespace Online {
 namespace {
 struct Head {
-    uint32_t Number; // 0: no message, but a sign of life or something shown
-    uint32_t Known;  // up to here everything has come
+    uint32_t Number;       // 0: a keep-alive, or the latest state
+    uint32_t Acknowledged; // the next message that is expected: all before it have arrived
 };
-// Seconds. On a slow line an answer takes almost one, and each packet costs 250 bytes more than it holds.
-constexpr double UntilRepeated = 1, UntilConfirmed = 0.2, BetweenSigns = 0.5;
-constexpr size_t AtOnce = 200; // repeated together
-constexpr size_t MostBytesAhead = 4 << 20;
+// Seconds. On a slow line a round trip takes almost one, and each packet has 250 bytes of overhead.
+constexpr double ResendAfter = 1, AcknowledgeAfter = 0.2, KeepAliveAfter = 0.5;
+constexpr size_t WindowSize = 200; // messages that are resent together, or accepted ahead of a missing one
+constexpr size_t MostOutOfOrderBytes = 4 << 20;
 } // namespace
 
-void Line::Say(std::string text) {
-    KeptBytes += text.size();
-    Kept.push_back(std::move(text));
-    if (Kept.size() == 1) AwaitNews();
-    Publish(Kept.size() - 1);
+void Line::Send(std::string text) {
+    UnacknowledgedBytes += text.size();
+    Unacknowledged.push_back(std::move(text));
+    if (Unacknowledged.size() == 1) RestartResendTimer();
+    Publish(Unacknowledged.size() - 1);
 }
-void Line::Show(const std::string& text) {
-    const uint32_t stamp = ++Shows;
-    Pass(0, std::string(reinterpret_cast<const char*>(&stamp), sizeof stamp) + text);
+void Line::SendLatest(const std::string& text) {
+    const uint32_t stamp = ++LatestSent;
+    Transmit(0, std::string(reinterpret_cast<const char*>(&stamp), sizeof stamp) + text);
 }
-void Line::Take(std::string_view packet) {
+void Line::Receive(std::string_view packet) {
     Head head;
     if (packet.size() < sizeof head) return;
     memcpy(&head, packet.data(), sizeof head);
     packet.remove_prefix(sizeof head);
-    SinceHeard = 0;
-    if (head.Known - First <= Kept.size()) // what it cannot know is no confirmation
-        while (First != head.Known) {
-            KeptBytes -= Kept.front().size();
-            Kept.pop_front();
-            ++First;
-            AwaitNews();
+    SinceReceived = 0;
+    if (head.Acknowledged - FirstUnacknowledged <= Unacknowledged.size()) // else it is invalid
+        while (FirstUnacknowledged != head.Acknowledged) {
+            UnacknowledgedBytes -= Unacknowledged.front().size();
+            Unacknowledged.pop_front();
+            ++FirstUnacknowledged;
+            RestartResendTimer();
         }
-    Owes |= head.Number != 0;
-    if (head.Number && head.Number - Next < AtOnce) {
-        if (head.Number != Next && BytesAhead + packet.size() > MostBytesAhead) return; // it will be said again
-        if (Ahead.try_emplace(head.Number, packet).second) BytesAhead += packet.size();
-        while (const auto next = Ahead.extract(Next)) {
-            BytesAhead -= next.mapped().size();
-            ++Next;
-            if (Heard) Heard(next.mapped());
+    IsAcknowledgementDue |= head.Number != 0;
+    if (head.Number && head.Number - NextExpected < WindowSize) {
+        if (head.Number != NextExpected && OutOfOrderBytes + packet.size() > MostOutOfOrderBytes) return; // it will be resent
+        if (OutOfOrder.try_emplace(head.Number, packet).second) OutOfOrderBytes += packet.size();
+        while (const auto next = OutOfOrder.extract(NextExpected)) {
+            OutOfOrderBytes -= next.mapped().size();
+            ++NextExpected;
+            if (OnMessage) OnMessage(next.mapped());
         }
-    } else if (head.Number == 0 && packet.size() >= sizeof LastShown) {
+    } else if (head.Number == 0 && packet.size() >= sizeof LatestReceived) {
         uint32_t stamp;
         memcpy(&stamp, packet.data(), sizeof stamp);
-        if (static_cast<int32_t>(stamp - LastShown) <= 0) return;
-        LastShown = stamp;
-        if (Shown) Shown(std::string(packet.substr(sizeof stamp)));
+        if (static_cast<int32_t>(stamp - LatestReceived) <= 0) return;
+        LatestReceived = stamp;
+        if (OnLatest) OnLatest(std::string(packet.substr(sizeof stamp)));
     }
 }
 void Line::Tick(double seconds) {
-    SinceHeard += seconds;
-    if ((SinceNews += seconds) > UntilRepeated && !Kept.empty()) { // not confirmed: lost, or still held back
-        const size_t late = Fresh - First;
-        AwaitNews();
-        for (size_t i = 0; i < std::min(late, AtOnce); ++i) Publish(i);
+    SinceReceived += seconds;
+    if ((SinceAcknowledgement += seconds) > ResendAfter && !Unacknowledged.empty()) { // lost, or only late
+        const size_t late = ResendEnd - FirstUnacknowledged;
+        RestartResendTimer();
+        for (size_t i = 0; i < std::min(late, WindowSize); ++i) Publish(i);
     }
-    if ((SinceSign += seconds) > (Owes ? UntilConfirmed : BetweenSigns)) Pass(0, "");
+    if ((SinceSent += seconds) > (IsAcknowledgementDue ? AcknowledgeAfter : KeepAliveAfter)) Transmit(0, "");
 }
-void Line::AwaitNews() {
-    SinceNews = 0;
-    Fresh = First + static_cast<uint32_t>(Kept.size());
+void Line::RestartResendTimer() {
+    SinceAcknowledgement = 0;
+    ResendEnd = FirstUnacknowledged + static_cast<uint32_t>(Unacknowledged.size());
 }
-bool Line::IsStuck() const { return Kept.size() > 5000 || KeptBytes > 8'000'000; }
-void Line::Pass(uint32_t number, const std::string& text) {
-    const Head head{number, Next};
-    SinceSign = 0;
-    Owes = false;
-    Send(std::string(reinterpret_cast<const char*>(&head), sizeof head) + text);
+bool Line::IsStuck() const { return Unacknowledged.size() > 5000 || UnacknowledgedBytes > 8'000'000; }
+void Line::Transmit(uint32_t number, const std::string& text) {
+    const Head head{number, NextExpected};
+    SinceSent = 0;
+    IsAcknowledgementDue = false;
+    SendPacket(std::string(reinterpret_cast<const char*>(&head), sizeof head) + text);
 }
 } // namespace Online

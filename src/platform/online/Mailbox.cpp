@@ -1,14 +1,14 @@
 #include <chrono>
 
-#include "platform/online/Wire.h"
+#include "platform/online/Transport.h"
 
 namespace Online {
 namespace {
-// What floods a device, in the background perhaps, is lost, and said again by those who mean it. The server's answers always
-// come.
+// Limits for a device that is flooded, or reads nothing as it is in the background. Dropped packets are resent by their sender.
+// Answers of the servers are never dropped.
 constexpr size_t MostWaiting = 20000, MostBytesWaiting = 8 << 20;
 
-constexpr size_t MostTrips = 8; // as many seconds
+constexpr size_t MostTrips = 8; // one a second
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 } // namespace
 
@@ -18,9 +18,9 @@ void Mailbox::Put(Packet packet) {
     if (subject.size() < prefix) return;
     const std::string_view sender = subject.substr(prefix);
     const std::lock_guard guard(Lock);
-    if (sender == Owner + ".echo") return Time(packet.Text);
+    if (sender == Owner + ".echo") return MeasureRoundTrip(packet.Text);
     if (!sender.starts_with("server.")) {
-        if (Partner.empty() || sender != Partner || Arrived.size() >= MostWaiting) return;
+        if (Peer.empty() || sender != Peer || Arrived.size() >= MostWaiting) return;
         if (BytesArrived + packet.Text.size() > MostBytesWaiting) return;
         BytesArrived += packet.Text.size();
     }
@@ -33,19 +33,19 @@ std::vector<Packet> Mailbox::Take() {
 }
 void Mailbox::KeepOnly(std::string partner) {
     const std::lock_guard guard(Lock);
-    Partner = std::move(partner);
+    Peer = std::move(partner);
 }
 std::string Mailbox::Echo() const {
     const double now = Now();
     return {reinterpret_cast<const char*>(&now), sizeof now};
 }
-void Mailbox::Time(const std::string& echo) { // measured where it arrives: the game may be busy
+void Mailbox::MeasureRoundTrip(const std::string& echo) { // measured on arrival: the game may read the packet much later
     double then = 0;
     if (echo.size() == sizeof then) memcpy(&then, echo.data(), sizeof then);
     if (const double trip = (Now() - then) * 1000; trip >= 0 && trip < 60'000) Trips.push_back(static_cast<int>(trip));
     if (Trips.size() > MostTrips) Trips.pop_front();
 }
-int Mailbox::RoundTrip() const { // what stood still for three seconds and goes on is no slow connection: most were quick
+int Mailbox::RoundTrip() const { // the lower quartile: a short outage does not make a slow connection
     const std::lock_guard guard(Lock);
     std::vector<int> trips(Trips.begin(), Trips.end());
     if (trips.empty()) return 0;

@@ -76,12 +76,12 @@ struct Reader {
 };
 } // namespace
 
-std::string Written(const RelayValues& values) {
+std::string ToBytes(const RelayValues& values) {
     std::string bytes;
     Put(bytes, values);
     return bytes;
 }
-std::optional<RelayValues> Read(std::string_view bytes) {
+std::optional<RelayValues> FromBytes(std::string_view bytes) {
     if (bytes.size() > LongestMessage) return {};
     Reader reader{bytes};
     RelayValues values = reader.List(0);

@@ -34,9 +34,9 @@ double Due = 0; // when the next frame of a game without a window may come
     const double seconds = std::min(passed, 1.0);
     Due = Link ? std::max(Due, now - 0.1) + frame / pace : 0;
     const auto rooms = Rooms.lock();
-    if (rooms && passed >= 1) rooms->ComeBack(passed);
-    if (const auto link = Link) link->Turn(seconds);
-    if (rooms) rooms->Turn(seconds);
+    if (rooms && passed >= 1) rooms->OnResumed(passed);
+    if (const auto link = Link) link->Update(seconds);
+    if (rooms) rooms->Update(seconds);
 });
 } // namespace
 

@@ -1,4 +1,4 @@
-// The players' accounts on a server. One change follows the other, and whoever reads finds what the last has done.
+// The players' accounts on a server. Changes are sent one after the other, so that a read sees all earlier ones.
 #include <deque>
 
 #include "platform/accounts/Accounts.h"
@@ -15,7 +15,7 @@
 using Json = nlohmann::json;
 
 namespace {
-enum class Repeat { No, Yes }; // whether it may reach the server twice
+enum class Repeat { No, Yes }; // whether it may be sent again after a timeout
 
 class OnlineBackend : public Backend, public std::enable_shared_from_this<OnlineBackend> {
 public:
@@ -35,8 +35,7 @@ public:
     Reply<DateTime> Now() override {
         return Ask<DateTime>("Now", Json::array(), Repeat::Yes, [](const Json& value) { return DateTime{value.get<int64_t>()}; });
     }
-    // Nearly all of it lies on board already, and over a slow line it would never come whole: the server says which documents are
-    // as they are here, and sends the others.
+    // Most documents come with the game. The device sends their digests, and the server answers with the documents that differ.
     Reply<Texts> TitleData() override {
         Texts own = Accounts("", Assets::Folder() + "/backend", [](const std::string&) {}).TitleData(), digests;
         for (const auto& [name, text] : own) digests[name] = Md5(text);
@@ -46,8 +45,8 @@ public:
         co_return all;
     }
     Reply<Texts> UserData(std::vector<std::string> keys) override { return Ask<Texts>("UserData", Json::array({keys})); }
-    Reply<> SetUserData(Texts pairs) override { // what waits goes together: one after the other takes long over a slow line
-        constexpr size_t most = 200;            // that a server takes at once
+    Reply<> SetUserData(Texts pairs) override { // merges saves that are still queued, as each request takes long over a slow line
+        constexpr size_t most = 200;            // pairs that a server accepts in one request
         if (Waiting.empty() || Waiting.back().Name != "SetUserData" || Waiting.back().Arguments[0].size() + pairs.size() > most)
             return Saved = Ask("SetUserData", Json::array({pairs}));
         Waiting.back().Arguments[0].update(pairs);
@@ -71,7 +70,7 @@ public:
     }
     Reply<> Buy(std::string catalogue, std::string item, std::string currency, int price, std::string store,
                 std::string once) override {
-        return Ask("Buy", Json::array({catalogue, item, currency, price, store, Once(once)}));
+        return Ask("Buy", Json::array({catalogue, item, currency, price, store, IdempotencyKey(once)}));
     }
     Reply<> Deliver(std::string, std::string) override { // a payment that nobody has checked buys nothing here
         return ServiceHost::Refusing<Nothing>("PurchasingUnavailable", "there is no shop for real money here");
@@ -79,7 +78,7 @@ public:
     Reply<Belongings> Inventory() override { return Ask<Belongings>("Inventory", Json::array()); }
     Reply<> Consume(std::string instance, int uses) override { return Ask("Consume", Json::array({instance, uses}), Repeat::No); }
     Reply<> ChangeCurrency(std::string code, int amount, Payment payment) override {
-        return Ask("ChangeCurrency", Json::array({code, amount, Once(payment.Once), payment.Kept}));
+        return Ask("ChangeCurrency", Json::array({code, amount, IdempotencyKey(payment.IdempotencyKey), payment.UserData}));
     }
     Reply<> WriteEvent(std::string name, std::string body) override {
         return Ask("WriteEvent", Json::array({name, body}), Repeat::No);
@@ -99,10 +98,12 @@ private:
     };
     std::string Secret;
     std::deque<Question> Waiting;
-    std::deque<std::shared_ptr<Question>> Asked; // they are under way
+    std::deque<std::shared_ptr<Question>> Asked; // sent, not answered yet
     Reply<> Saved;                               // the answer to the latest SetUserData
 
-    static std::string Once(const std::string& given) { return given.empty() ? Online::Hexadecimal(RandomBytes(16)) : given; }
+    static std::string IdempotencyKey(const std::string& given) {
+        return given.empty() ? Online::Hexadecimal(RandomBytes(16)) : given;
+    }
 
     template <class T = Nothing> Reply<T> Ask(
         const char* name, Json arguments, Repeat again = Repeat::Yes, T (*read)(const Json&) = [](const Json& value) {
@@ -118,7 +119,7 @@ private:
         Waiting.push_back(
             {name, std::move(arguments), again, [source, read](const std::optional<std::string>& answer) mutable {
                  Answer<T> result{{}, "Unavailable", "the service does not answer"};
-                 if (const std::string obstacle = answer ? "" : Online::SharedLink()->Obstacle(); !obstacle.empty())
+                 if (const std::string obstacle = answer ? "" : Online::SharedLink()->ConnectionProblem(); !obstacle.empty())
                      result = {{}, "NoWay", obstacle};
                  if (answer) try {
                          const Json reply = Online::Unpacked(*answer);
@@ -134,7 +135,7 @@ private:
         Next();
         return source.Result();
     }
-    // Who only reads need not wait for others that do: a start asks much, and over a slow line each answer takes its time.
+    // Reads run in parallel: a start needs many, and over a slow line each one takes long.
     static bool OnlyReads(const Question& question) {
         constexpr std::array names{"Catalogue", "Inventory", "Now", "Statistics", "Store", "TitleData", "UserData"};
         return std::ranges::find(names, question.Name) != names.end();
@@ -151,7 +152,7 @@ private:
                                       });
         }
     }
-    void HandOn() { // in the order of the questions
+    void HandOn() { // in the order of the requests
         while (!Asked.empty() && Asked.front()->IsOver) {
             const auto question = std::move(Asked.front());
             Asked.pop_front();

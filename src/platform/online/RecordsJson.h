@@ -22,12 +22,12 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Belongings, Items, Currencies)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Rank, PlayerId, DisplayName, Value, Position)
 
 namespace Online {
-// Long texts travel packed: a message holds a megabyte, and a slow line some kilobytes a second. JSON never begins with a 0.
+// Compresses long texts, as a message holds a megabyte at most. JSON never begins with a 0, so that byte marks a compressed one.
 inline std::string Packed(const nlohmann::json& json) {
     std::string text = json.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
     return text.size() < 1000 ? text : std::string(1, '\0') + Deflate(text);
 }
-// What is longer, or nested deeper, reads as nothing, and is not looked at further: a few bytes can hold megabytes.
+// What is longer or nested deeper than allowed reads as nothing. Decompression stops at the limit.
 inline nlohmann::json Unpacked(std::string_view bytes, size_t longest = 64 << 20, int deepest = 100) {
     const auto text = bytes.starts_with('\0') ? Inflate(bytes.substr(1), longest) : std::optional<std::string>(bytes);
     int depth = 0;

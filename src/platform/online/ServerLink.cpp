@@ -3,7 +3,7 @@
 #include "platform/online/Identity.h"
 
 namespace Online {
-ServerLink::ServerLink(const std::string& address, std::string_view secret, WireMaker make) {
+ServerLink::ServerLink(const std::string& address, std::string_view secret, TransportFactory make) {
     const Credentials who = Credentials::OfDevice(secret);
     Me = who.Self.Name;
     Arrived = std::make_shared<Mailbox>(Me);
@@ -12,65 +12,65 @@ ServerLink::ServerLink(const std::string& address, std::string_view secret, Wire
 ServerLink::~ServerLink() = default;
 
 void ServerLink::Ask(const std::string& request, const std::string& body, bool isRepeatable, Answered answered) {
-    const std::string reply = "to." + Name() + ".server." + std::to_string(++Asked);
-    auto& question = Questions[reply] = {"ask." + Name() + "." + request, body, isRepeatable, std::move(answered)};
-    Put(reply, question);
+    const std::string reply = "to." + Name() + ".server." + std::to_string(++LastRequestId);
+    auto& question = PendingRequests[reply] = {"ask." + Name() + "." + request, body, isRepeatable, std::move(answered)};
+    SendRequest(reply, question);
 }
-void ServerLink::Put(const std::string& reply, Question& question) {
-    question.Pause = 0;
-    if (IsThere())
+void ServerLink::SendRequest(const std::string& reply, PendingRequest& question) {
+    question.RetryIn = 0;
+    if (IsConnected())
         Carrier->Publish(question.Request, question.Body, reply);
     else
-        question.Pause = 0.1;
+        question.RetryIn = 0.1;
 }
 
-void ServerLink::Meet(const std::string& device, const std::string& room, std::function<void(const std::string&)> heard) {
-    Hears = std::move(heard);
-    Outwards = "to." + device + "." + Name() + "." + room;
-    Inwards = "to." + Name() + "." + device + "." + room;
-    HearPartner(device + "." + room);
+void ServerLink::ConnectPeer(const std::string& device, const std::string& room, std::function<void(const std::string&)> heard) {
+    OnPacket = std::move(heard);
+    SendSubject = "to." + device + "." + Name() + "." + room;
+    ReceiveSubject = "to." + Name() + "." + device + "." + room;
+    SubscribeToPeer(device + "." + room);
 }
-void ServerLink::Part() {
-    Outwards.clear();
-    Inwards.clear();
-    HearPartner("");
+void ServerLink::DisconnectPeer() {
+    SendSubject.clear();
+    ReceiveSubject.clear();
+    SubscribeToPeer("");
 }
-void ServerLink::HearPartner(const std::string& sender) {
+void ServerLink::SubscribeToPeer(const std::string& sender) {
     Arrived->KeepOnly(sender);
-    Carrier->HearPartner(sender);
+    Carrier->SubscribeToPeer(sender);
 }
-void ServerLink::Send(const std::string& packet) { // while there is no server, the line says it again later
-    if (!Outwards.empty()) Carrier->Publish(Outwards, packet);
+void ServerLink::Send(const std::string& packet) { // what is lost while there is no server is resent by the channel
+    if (!SendSubject.empty()) Carrier->Publish(SendSubject, packet);
 }
 
-void ServerLink::Turn(double seconds) {
-    Carrier->Turn(seconds);
-    WithoutServer = IsThere() ? 0 : WithoutServer + seconds;
-    if ((SinceEcho += seconds) > 1 && IsThere()) { // a word to itself, through the server
+void ServerLink::Update(double seconds) {
+    Carrier->Update(seconds);
+    DisconnectedFor = IsConnected() ? 0 : DisconnectedFor + seconds;
+    if ((SinceEcho += seconds) > 1 && IsConnected()) { // a packet to itself, which measures the round trip
         SinceEcho = 0;
         Carrier->Publish("to." + Name() + "." + Name() + ".echo", Arrived->Echo());
     }
     for (Packet& packet : Arrived->Take()) {
-        const auto question = Questions.find(packet.Subject);
-        if (question == Questions.end()) {
-            const auto hears = Hears; // it may meet somebody else
-            if (packet.Subject == Inwards && !packet.IsRefused) hears(packet.Text);
-        } else if (packet.IsRefused)
-            question->second.Pause = 0.25; // a worker is on its way back
+        const auto question = PendingRequests.find(packet.Subject);
+        if (question == PendingRequests.end()) {
+            const auto hears = OnPacket; // the callback may connect another peer
+            if (packet.Subject == ReceiveSubject && !packet.HasNoResponder) hears(packet.Text);
+        } else if (packet.HasNoResponder)
+            question->second.RetryIn = 0.25; // no worker is subscribed right now: tries again
         else
-            Questions.extract(question).mapped().Back(std::move(packet.Text));
+            PendingRequests.extract(question).mapped().Callback(std::move(packet.Text));
     }
     std::vector<Answered> lost;
-    for (auto at = Questions.begin(); at != Questions.end();) {
+    for (auto at = PendingRequests.begin(); at != PendingRequests.end();) {
         auto& [reply, question] = *at++;
         question.Waited += seconds;
-        if (question.Waited > Patience || WithoutServer > LongestChange) {
-            lost.push_back(std::move(question.Back));
-            Questions.erase(reply);
-        } else if (question.Pause > 0 && (question.Pause -= seconds) <= 0)
-            Put(reply, question);
-        else if (question.Pause <= 0 && question.IsRepeatable && std::fmod(question.Waited, 4) < seconds && question.Waited > 1)
-            Put(reply, question);
+        if (question.Waited > RequestTimeout || DisconnectedFor > FailoverTimeout) {
+            lost.push_back(std::move(question.Callback));
+            PendingRequests.erase(reply);
+        } else if (question.RetryIn > 0 && (question.RetryIn -= seconds) <= 0)
+            SendRequest(reply, question);
+        else if (question.RetryIn <= 0 && question.IsRepeatable && std::fmod(question.Waited, 4) < seconds && question.Waited > 1)
+            SendRequest(reply, question);
     }
     for (const Answered& back : lost) back({});
 }

@@ -33,8 +33,8 @@ struct Relay {
     virtual std::vector<std::string> Players() const = 0;
     virtual RelayProperties Properties(std::string player = "") const = 0;
     virtual void SetProperties(RelayProperties changes, std::string player = "") = 0;
-    virtual void Show(RelayValues) {}    // to the other device, many times a second: only the newest counts
-    Listeners<const RelayValues&> Shown; // by the other device
+    virtual void SendLatest(RelayValues) {}       // to the other device, many times a second: only the newest counts
+    Listeners<const RelayValues&> LatestReceived; // by the other device
     virtual void Register(std::string name, std::function<void(const RelayValues&)> receiver) = 0;
     virtual void Call(RelayTarget target, std::string name, RelayValues values) = 0;
     virtual void Flush() = 0;

@@ -68,13 +68,13 @@ TEST_F(OnlineAccounts, TakeManySavesTogetherAndInOrder) {
 TEST_F(OnlineAccounts, AnswerEachOfTwoMachinesWhatItHasAsked) {
     Servers servers;
     std::array<Online::ServerLink, 2> machines{{{servers.Addresses[0], "Cid's secret"}, {servers.Addresses[0], "Cid's secret"}}};
-    ASSERT_TRUE(WaitInReality([&] { return machines[0].IsThere() && machines[1].IsThere(); }));
+    ASSERT_TRUE(WaitInReality([&] { return machines[0].IsConnected() && machines[1].IsConnected(); }));
     std::array<std::string, 2> answers;
     for (const auto& [i, request, body] : {std::tuple(0u, "Now", "[]"), {1u, "Statistics", "[[]]"}})
         machines[i].Ask(request, body, true,
                         [&answers, i](std::optional<std::string> answer) { answers[i] = answer.value_or("none"); });
     ASSERT_TRUE(WaitInReality([&] {
-        for (auto& machine : machines) machine.Turn(0.002);
+        for (auto& machine : machines) machine.Update(0.002);
         return !answers[0].empty() && !answers[1].empty();
     }));
     EXPECT_TRUE(Online::Unpacked(answers[0])["Value"].is_number()) << answers[0];
@@ -85,7 +85,7 @@ TEST_F(OnlineAccounts, AnswerEachOfTwoMachinesWhatItHasAsked) {
 TEST_F(OnlineAccounts, AreUnavailableToWhoAsksTooMuch) {
     Servers servers;
     Online::ServerLink machine(servers.Addresses[0], "Dan's secret");
-    ASSERT_TRUE(WaitInReality([&] { return machine.IsThere(); }));
+    ASSERT_TRUE(WaitInReality([&] { return machine.IsConnected(); }));
     std::map<std::string, int> answers;
     constexpr int questions = 3000;
     int answered = 0;
@@ -94,7 +94,7 @@ TEST_F(OnlineAccounts, AreUnavailableToWhoAsksTooMuch) {
             ++answers[Online::Unpacked(answer.value_or("{}")).value("Error", "")];
             ++answered;
         });
-    ASSERT_TRUE(WaitInReality([&] { return machine.Turn(0.002), answered == questions; }));
+    ASSERT_TRUE(WaitInReality([&] { return machine.Update(0.002), answered == questions; }));
     EXPECT_EQ(answers.size(), 2u) << answers.rbegin()->first;
     EXPECT_GT(answers["Unavailable"], 0);
 }

@@ -23,7 +23,7 @@ public:
                  "Sec-WebSocket-Extensions: permessage-deflate\r\nSec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n";
     }
     ~BrowserSocket() override { close(Handle); }
-    State Look() override {
+    State CurrentState() override {
         Push();
         std::array<char, 65536> bytes;
         for (ssize_t size; !IsClosed && (size = read(Handle, bytes.data(), bytes.size())) != -1;) {
@@ -82,8 +82,8 @@ private:
 std::unique_ptr<Online::WebSocket> OpenBrowserSocket(const std::string& address, std::function<void(std::string_view)> received) {
     return std::make_unique<BrowserSocket>(address, std::move(received));
 }
-std::unique_ptr<Online::Wire> MakePhoneWire(const std::string& address, Online::Credentials who,
-                                            std::shared_ptr<Online::Mailbox> mailbox) {
-    return std::make_unique<Online::WebWire>(Online::WebAddress(address, false), std::move(who), std::move(mailbox),
-                                             &OpenBrowserSocket);
+std::unique_ptr<Online::Transport> MakePhoneWire(const std::string& address, Online::Credentials who,
+                                                 std::shared_ptr<Online::Mailbox> mailbox) {
+    return std::make_unique<Online::WebSocketTransport>(Online::WebAddress(address, false), std::move(who), std::move(mailbox),
+                                                        &OpenBrowserSocket);
 }

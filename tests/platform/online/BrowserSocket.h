@@ -1,9 +1,9 @@
 // What a browser gives its pages, for a test: a WebSocket that is read whenever somebody looks at it.
 #pragma once
-#include "platform/online/WebWire.h"
+#include "platform/online/WebSocketTransport.h"
 
 std::unique_ptr<Online::WebSocket> OpenBrowserSocket(const std::string& address, std::function<void(std::string_view)> received);
 
 // The wire of a phone.
-std::unique_ptr<Online::Wire> MakePhoneWire(const std::string& address, Online::Credentials who,
-                                            std::shared_ptr<Online::Mailbox> mailbox);
+std::unique_ptr<Online::Transport> MakePhoneWire(const std::string& address, Online::Credentials who,
+                                                 std::shared_ptr<Online::Mailbox> mailbox);

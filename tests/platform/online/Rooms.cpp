@@ -9,9 +9,9 @@
 #include <unistd.h>
 
 #include "platform/online/BrowserSocket.h"
-#include "platform/online/LetIn.h"
 #include "platform/online/Line.h"
 #include "platform/online/Messages.h"
+#include "platform/online/NatsCredentials.h"
 #include "platform/online/Online.h"
 #include "platform/online/OnlineRelay.h"
 #include "platform/online/ServerLink.h"
@@ -26,23 +26,23 @@ TEST(Lines, CarryEverythingOnceAndInOrderWhateverIsLost) {
     std::array<std::vector<std::string>, 2> onTheWay, heard;
     std::array<int, 2> shown{};
     for (int i : {0, 1}) {
-        ends[i].Send = [&, i](const std::string& packet) {
+        ends[i].SendPacket = [&, i](const std::string& packet) {
             if (chance() % 3) onTheWay[1 - i].push_back(packet);
             if (chance() % 10 == 0) onTheWay[1 - i].push_back(packet);
         };
-        ends[i].Heard = [&, i](const std::string& text) { heard[i].push_back(text); };
-        ends[i].Shown = [&, i](const std::string& text) {
+        ends[i].OnMessage = [&, i](const std::string& text) { heard[i].push_back(text); };
+        ends[i].OnLatest = [&, i](const std::string& text) {
             EXPECT_GT(std::stoi(text), shown[i]);
             shown[i] = std::stoi(text);
         };
     }
     for (int frame = 0; frame < 6000; ++frame) {
         for (int i : {0, 1}) {
-            if (frame < 600) ends[i].Say(std::to_string(frame));
-            if (frame < 600) ends[i].Show(std::to_string(frame + 1));
+            if (frame < 600) ends[i].Send(std::to_string(frame));
+            if (frame < 600) ends[i].SendLatest(std::to_string(frame + 1));
             auto packets = std::exchange(onTheWay[i], {});
             if (chance() % 5 == 0) std::ranges::shuffle(packets, chance);
-            for (const std::string& packet : packets) ends[i].Take(packet);
+            for (const std::string& packet : packets) ends[i].Receive(packet);
             ends[i].Tick(1 / 60.0);
         }
     }
@@ -58,14 +58,14 @@ TEST(Lines, KeepOnlySoMuchThatComesBeforeItsTurn) {
     Line other, line;
     std::vector<std::string> packets;
     size_t heard = 0;
-    other.Send = [&](const std::string& packet) { packets.push_back(packet); };
-    line.Send = [](const std::string&) {};
-    line.Heard = [&](const std::string& text) { heard += text.size(); };
-    for (int i = 0; i < 100; ++i) other.Say(std::string(900'000, 'a'));
-    for (size_t i = packets.size(); i-- > 0;) line.Take(packets[i]);
+    other.SendPacket = [&](const std::string& packet) { packets.push_back(packet); };
+    line.SendPacket = [](const std::string&) {};
+    line.OnMessage = [&](const std::string& text) { heard += text.size(); };
+    for (int i = 0; i < 100; ++i) other.Send(std::string(900'000, 'a'));
+    for (size_t i = packets.size(); i-- > 0;) line.Receive(packets[i]);
     EXPECT_GE(heard, 900'000u);
     EXPECT_LE(heard, 6'000'000u);
-    for (const std::string& packet : packets) line.Take(packet); // said again
+    for (const std::string& packet : packets) line.Receive(packet); // said again
     EXPECT_EQ(heard, 90'000'000u);
 }
 
@@ -77,18 +77,18 @@ TEST(Messages, ReadAsTheyWereWrittenAndNotOtherwise) {
                              {0.5f},
                              {std::string("a\0b", 3)},
                              {RelayValues{{std::string()}, {RelayValues{}}}}};
-    const std::string bytes = Online::Written(values);
-    const auto read = Online::Read(bytes);
+    const std::string bytes = Online::ToBytes(values);
+    const auto read = Online::FromBytes(bytes);
     ASSERT_TRUE(read);
-    EXPECT_EQ(Online::Written(*read), bytes);
+    EXPECT_EQ(Online::ToBytes(*read), bytes);
     EXPECT_EQ(std::get<int32_t>((*read)[3].Value), -5);
-    for (size_t size = 0; size < bytes.size(); ++size) EXPECT_FALSE(Online::Read(bytes.substr(0, size))) << size;
-    EXPECT_FALSE(Online::Read(bytes + "x"));
-    for (float number : {NAN, INFINITY, -INFINITY}) EXPECT_FALSE(Online::Read(Online::Written({{number}})));
+    for (size_t size = 0; size < bytes.size(); ++size) EXPECT_FALSE(Online::FromBytes(bytes.substr(0, size))) << size;
+    EXPECT_FALSE(Online::FromBytes(bytes + "x"));
+    for (float number : {NAN, INFINITY, -INFINITY}) EXPECT_FALSE(Online::FromBytes(Online::ToBytes({{number}})));
     RelayValues deep;
     for (int i = 0; i < 6; ++i) deep = {{deep}};
-    EXPECT_FALSE(Online::Read(Online::Written(deep)));
-    EXPECT_FALSE(Online::Read(Online::Written(RelayValues(5000))));
+    EXPECT_FALSE(Online::FromBytes(Online::ToBytes(deep)));
+    EXPECT_FALSE(Online::FromBytes(Online::ToBytes(RelayValues(5000))));
 }
 
 class OnlineRooms : public Play {
@@ -176,7 +176,7 @@ struct Device {
     std::shared_ptr<Online::ServerLink> Link;
     Online::OnlineRelay Rooms{[this] { return Link; }};
     std::vector<int> Heard;
-    Device(const std::string& address, const std::string& secret, Online::WireMaker wire = &Online::MakeWire)
+    Device(const std::string& address, const std::string& secret, Online::TransportFactory wire = &Online::MakeTransport)
         : Link(std::make_shared<Online::ServerLink>(address, secret, wire)) {
         Rooms.Connect("1.0");
     }
@@ -189,8 +189,8 @@ bool WaitForAll(const Devices& devices, const std::function<bool(Device&)>& hold
         // For who gets little of a busy machine fewer seconds pass, or he would hold the other for gone.
         const double now = Now(), passed = std::min(now - std::exchange(last, now), 0.01);
         for (const auto& device : devices) {
-            device->Link->Turn(passed);
-            device->Rooms.Turn(passed);
+            device->Link->Update(passed);
+            device->Rooms.Update(passed);
         }
         if (std::ranges::all_of(devices, [&](const auto& device) { return holds(*device); })) return true;
     }
@@ -218,10 +218,10 @@ struct Stranger {
             Link = std::make_unique<Online::ServerLink>(Server, Name += "'");
             All.insert(Link->Name());
         }
-        Link->Turn(seconds);
+        Link->Update(seconds);
         if (Talk) Talk->Tick(seconds);
         if (const auto met = std::exchange(Met, {}); met.size() == 3 && !All.contains(met[0])) Play(met[0], met[2]);
-        if (!Link || !Link->IsThere() || (Talk && How == Manner::OnlyBreathing) || (SinceSought += seconds) < 0.3) return;
+        if (!Link || !Link->IsConnected() || (Talk && How == Manner::OnlyBreathing) || (SinceSought += seconds) < 0.3) return;
         SinceSought = 0;
         Link->Ask("Seek", R"(["1.0 crowd", "", ""])", false, [this](const std::optional<std::string>& answer) {
             const auto reply = nlohmann::json::parse(answer.value_or("{}"));
@@ -232,8 +232,8 @@ struct Stranger {
         if (How == Manner::SilentWithNewKeys) Link.reset();
         if (How != Manner::OnlyBreathing) return;
         Talk = std::make_unique<Online::Line>();
-        Talk->Send = [this](const std::string& packet) { Link->Send(packet); };
-        Link->Meet(other, room, [this](const std::string& packet) { Talk->Take(packet); });
+        Talk->SendPacket = [this](const std::string& packet) { Link->Send(packet); };
+        Link->ConnectPeer(other, room, [this](const std::string& packet) { Talk->Receive(packet); });
     }
 };
 class RoomsAmongStrangers : public OnlineRooms, public testing::WithParamInterface<Manner> {};
@@ -260,7 +260,7 @@ TEST_P(RoomsAmongStrangers, BringTwoNewPlayersTogether) {
     };
     ASSERT_TRUE(wait(30, [&](Device& device) {
         return device.Rooms.State() == RelayState::Ready &&
-               std::ranges::all_of(strangers, [](const Stranger& stranger) { return stranger.Link->IsThere(); });
+               std::ranges::all_of(strangers, [](const Stranger& stranger) { return stranger.Link->IsConnected(); });
     }));
     wait(2, [](Device&) { return false; }); // they wait already
     for (const auto& device : devices) {
@@ -282,7 +282,7 @@ TEST_P(CarriedRooms, LoseNothingWithTheMachineThatCarriedThem) {
     for (const size_t i : {0u, 1u}) {
         const std::string& address = servers.Addresses[i];
         Device& device = *devices.emplace_back(
-            std::make_unique<Device>(address, "at " + address, i < GetParam() ? &MakePhoneWire : &Online::MakeWire));
+            std::make_unique<Device>(address, "at " + address, i < GetParam() ? &MakePhoneWire : &Online::MakeTransport));
         device.Rooms.Register("Ball",
                               [&](const RelayValues& values) { device.Heard.push_back(std::get<int32_t>(values[0].Value)); });
     }
@@ -313,7 +313,7 @@ TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
     natsOptions_Create(&options);
     natsOptions_SetURL(options, ("nats://" + servers.Addresses[0] + ":4333").c_str());
     natsOptions_SetErrorHandler(options, [](natsConnection*, natsSubscription*, natsStatus, void*) {}, nullptr);
-    Online::LetIn(thief, options);
+    Online::SetCredentials(thief, options);
     natsConnection* link = nullptr;
     for (int tries = 0; tries < 5 && natsConnection_Connect(&link, options) != NATS_OK; ++tries) {}
     ASSERT_TRUE(link);
@@ -324,20 +324,20 @@ TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
     Online::Line forged;
     for (const std::string& subject :
          {"to." + ann + "." + bob + "." + room, "to." + ann + ".server.1", "ask." + ann + ".SignIn"}) {
-        forged.Send = [&](const std::string& packet) {
+        forged.SendPacket = [&](const std::string& packet) {
             natsConnection_Publish(link, subject.c_str(), packet.data(), static_cast<int>(packet.size()));
         };
         for (int i = 0; i < 5; ++i)
-            forged.Say(static_cast<char>(3) + Online::Written({{std::string("Ball")}, {RelayValues{{666}}}}));
+            forged.Send(static_cast<char>(3) + Online::ToBytes({{std::string("Ball")}, {RelayValues{{666}}}}));
     }
     natsConnection_Flush(link);
     const auto phone = MakePhoneWire(servers.Addresses[0], thief, std::make_shared<Online::Mailbox>(thief.Self.Name));
-    EXPECT_TRUE(WaitForAll(devices, [&](Device&) { return phone->Turn(0.001), phone->IsThere(); }, 10));
-    forged.Send = [&](const std::string& packet) { phone->Publish("to." + ann + "." + bob + "." + room, packet, ""); };
-    forged.Say(static_cast<char>(3) + Online::Written({{std::string("Ball")}, {RelayValues{{666}}}}));
+    EXPECT_TRUE(WaitForAll(devices, [&](Device&) { return phone->Update(0.001), phone->IsConnected(); }, 10));
+    forged.SendPacket = [&](const std::string& packet) { phone->Publish("to." + ann + "." + bob + "." + room, packet, ""); };
+    forged.Send(static_cast<char>(3) + Online::ToBytes({{std::string("Ball")}, {RelayValues{{666}}}}));
     for (int ball : {1, 2}) devices[0]->Rooms.Call(RelayTarget::Others, "Ball", {{ball}});
     EXPECT_TRUE(WaitForAll(devices, [&](Device& device) { return &device == devices[0].get() || device.Heard.size() == 2; }, 5));
-    WaitForAll(devices, [&](Device&) { return phone->Turn(0.001), false; }, 0.5);
+    WaitForAll(devices, [&](Device&) { return phone->Update(0.001), false; }, 0.5);
     EXPECT_EQ(devices[0]->Heard, std::vector<int>{});
     EXPECT_EQ(devices[1]->Heard, (std::vector{1, 2}));
     for (natsSubscription* ear : ears) {
@@ -353,7 +353,7 @@ TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
 TEST_F(OnlineRooms, GoOnOnPhonesWhenTheOnlyServerWasGoneForThreeSeconds) {
     Servers servers;
     Devices devices;
-    for (const auto& [name, wire] : {std::pair("phone", &MakePhoneWire), {"window", &Online::MakeWire}}) {
+    for (const auto& [name, wire] : {std::pair("phone", &MakePhoneWire), {"window", &Online::MakeTransport}}) {
         Device& device = *devices.emplace_back(std::make_unique<Device>(servers.Addresses[0], name, wire));
         device.Rooms.Register("Ball",
                               [&](const RelayValues& values) { device.Heard.push_back(std::get<int32_t>(values[0].Value)); });
@@ -367,8 +367,8 @@ TEST_F(OnlineRooms, GoOnOnPhonesWhenTheOnlyServerWasGoneForThreeSeconds) {
             Online::ServerLink phone(servers.Addresses[0], "early phone", &MakePhoneWire), window(servers.Addresses[0], "early");
             ASSERT_TRUE(WaitInReality(
                 [&] {
-                    phone.Turn(0.002);
-                    return phone.IsThere() && window.IsThere();
+                    phone.Update(0.002);
+                    return phone.IsConnected() && window.IsConnected();
                 },
                 60));
         }
@@ -385,20 +385,20 @@ TEST_F(OnlineRooms, FillNobodysMemoryWhoStandsStill) {
     Online::ServerLink flooder(servers.Addresses[0], "flooder"), still(servers.Addresses[0], "still");
     size_t heard = 0;
     const double end = Now() + 20;
-    while (!(flooder.IsThere() && still.IsThere()) && Now() < end) usleep(1000);
-    flooder.Meet(still.Name(), "room", [](const std::string&) {});
-    still.Meet(flooder.Name(), "room", [&](const std::string& packet) { heard += packet.size(); });
+    while (!(flooder.IsConnected() && still.IsConnected()) && Now() < end) usleep(1000);
+    flooder.ConnectPeer(still.Name(), "room", [](const std::string&) {});
+    still.ConnectPeer(flooder.Name(), "room", [&](const std::string& packet) { heard += packet.size(); });
     for (int i = 0; i < 60; ++i) {
         flooder.Send(std::string(900'000, 'a'));
         usleep(10'000);
     }
     usleep(500'000);
-    still.Turn(0.01);
+    still.Update(0.01);
     EXPECT_GT(heard, 1'000'000u);
     EXPECT_LT(heard, 10'000'000u);
     std::optional<std::string> answer; // the flood is over, and the server is heard
     still.Ask("SignIn", "[]", true, [&](std::optional<std::string> text) { answer = text; });
-    while (!answer && Now() < end + 20) still.Turn(0.001), usleep(1000);
+    while (!answer && Now() < end + 20) still.Update(0.001), usleep(1000);
     EXPECT_TRUE(answer);
 }
 
@@ -412,7 +412,7 @@ TEST_F(OnlineRooms, ManyAtOnceKeepToThemselves) {
     double sent = 0;
     for (size_t i = 0; i < count; ++i) {
         Device& device = *devices.emplace_back(std::make_unique<Device>(servers.Addresses[0], "device " + std::to_string(i),
-                                                                        i % 2 ? &MakePhoneWire : &Online::MakeWire));
+                                                                        i % 2 ? &MakePhoneWire : &Online::MakeTransport));
         device.Rooms.Register("Ball", [&](const RelayValues& values) {
             EXPECT_EQ(std::get<std::string>(values[0].Value), device.Rooms.Players()[1]);
             device.Heard.push_back(0);

@@ -1,5 +1,5 @@
 // The message servers' protocol as a page speaks it, with a server that says whatever the test wants.
-#include "platform/online/WebWire.h"
+#include "platform/online/WebSocketTransport.h"
 
 #include <gtest/gtest.h>
 
@@ -12,7 +12,7 @@ struct Server {
     std::function<void(std::string_view)> Say;
 } Far;
 struct FakeSocket : WebSocket {
-    State Look() override { return State::Open; }
+    State CurrentState() override { return State::Open; }
     void Send(std::string_view bytes) override { Far.Heard += bytes; }
 };
 std::unique_ptr<WebSocket> Visit(const std::string& address, std::function<void(std::string_view)> received) {
@@ -27,9 +27,9 @@ struct WebWires : testing::Test {
     Credentials Who = Credentials::OfDevice("somebody");
     std::string Me = "to." + Who.Self.Name + ".";
     std::shared_ptr<Mailbox> Arrived = std::make_shared<Mailbox>(Who.Self.Name);
-    WebWire Wire{"ws://10.0.0.1:4334", Who, Arrived, &Visit};
+    WebSocketTransport Wire{"ws://10.0.0.1:4334", Who, Arrived, &Visit};
     void Greet() {
-        Wire.Turn(0.3);
+        Wire.Update(0.3);
         Far.Say(Hello + "PONG\r\n");
     }
 };
@@ -54,17 +54,17 @@ TEST_F(WebWires, UnderstandWhatComesInPartsOfAnySize) {
                              "server.3 1 back 0\r\n\r\n";
     for (const size_t part : {size_t{1}, size_t{7}, told.size()}) {
         Far = {};
-        WebWire wire("ws://10.0.0.1:4334", Who, Arrived, &Visit);
-        wire.HearPartner("friend.room");
+        WebSocketTransport wire("ws://10.0.0.1:4334", Who, Arrived, &Visit);
+        wire.SubscribeToPeer("friend.room");
         wire.Publish("ask", "too early", "");
-        wire.Turn(0.1);
+        wire.Update(0.1);
         for (size_t at = 0; at < told.size(); at += part) Far.Say(std::string_view(told).substr(at, part));
-        EXPECT_TRUE(wire.IsThere());
+        EXPECT_TRUE(wire.IsConnected());
         const auto packets = Arrived->Take();
         ASSERT_EQ(packets.size(), 3u) << "in parts of " << part;
         EXPECT_EQ(packets[0].Text, binary);
         EXPECT_EQ(packets[0].Subject, Me + "server.1");
-        EXPECT_TRUE(packets[1].IsRefused && !packets[0].IsRefused && !packets[2].IsRefused);
+        EXPECT_TRUE(packets[1].HasNoResponder && !packets[0].HasNoResponder && !packets[2].HasNoResponder);
         wire.Publish("ask", "x\r\n", "back");
         const size_t greeting = Far.Heard.find("\r\nPING\r\n");
         EXPECT_TRUE(Far.Heard.starts_with("CONNECT {"));
@@ -86,13 +86,13 @@ TEST_F(WebWires, HangUpOnWhatNoServerSays) {
                                 std::string(100'000, 'a')};
     for (const std::string& text : told) {
         Greet();
-        ASSERT_TRUE(Wire.IsThere());
+        ASSERT_TRUE(Wire.IsConnected());
         const size_t visits = Far.Visited.size();
         Far.Say(text);
         Far.Say("PING\r\n"); // is not even read
-        Wire.Turn(0.01);
-        EXPECT_FALSE(Wire.IsThere()) << text.substr(0, 80);
-        Wire.Turn(0.3);
+        Wire.Update(0.01);
+        EXPECT_FALSE(Wire.IsConnected()) << text.substr(0, 80);
+        Wire.Update(0.3);
         EXPECT_EQ(Far.Visited.size(), visits + 1);
     }
 }
@@ -100,21 +100,21 @@ TEST_F(WebWires, HangUpOnWhatNoServerSays) {
 TEST_F(WebWires, TellOfACertificateWhereThatMayBeMissingButNotOfThatAlone) {
     for (const auto& [address, isTold] :
          {std::pair("wss://play.example.org:4334", true), {"ws://play.example.org:4334", false}}) {
-        WebWire wire(address, Who, Arrived, &Visit);
-        EXPECT_EQ(wire.Obstacle(),
+        WebSocketTransport wire(address, Who, Arrived, &Visit);
+        EXPECT_EQ(wire.ConnectionProblem(),
                   isTold ? "Nobody answers at play.example.org, or your browser does not trust the certificate there" : "");
-        wire.Turn(0.1);
+        wire.Update(0.1);
         Far.Say(Hello + "PONG\r\n");
-        EXPECT_EQ(wire.Obstacle(), "");
+        EXPECT_EQ(wire.ConnectionProblem(), "");
     }
 }
 
 TEST_F(WebWires, GoToTheNextMachineWhenOneFallsSilent) {
     Greet();
     double silence = 0;
-    for (; Wire.IsThere() && silence < 10; silence += 0.1) Wire.Turn(0.1);
+    for (; Wire.IsConnected() && silence < 10; silence += 0.1) Wire.Update(0.1);
     EXPECT_NEAR(silence, 4, 0.5);
-    for (int i = 0; i < 100; ++i) Wire.Turn(0.1); // and the next does not even greet
+    for (int i = 0; i < 100; ++i) Wire.Update(0.1); // and the next does not even greet
     ASSERT_GE(Far.Visited.size(), 3u);
     EXPECT_EQ(std::vector(Far.Visited.begin(), Far.Visited.begin() + 3),
               (std::vector<std::string>{"ws://10.0.0.1:4334", "ws://10.0.0.2:4334", "ws://10.0.0.1:4334"}));

@@ -1,11 +1,11 @@
-// Credentials as the servers' own library wants them.
+// Passes credentials to the NATS library.
 #pragma once
 #include <nats/nats.h>
 
 #include "platform/online/Identity.h"
 
 namespace Online {
-inline void LetIn(const Credentials& who, natsOptions* options) { // "who" must outlive the connection
+inline void SetCredentials(const Credentials& who, natsOptions* options) { // "who" must outlive the connection
     const auto self = const_cast<Credentials*>(&who);
     natsOptions_SetUserCredentialsCallbacks(
         options,

@@ -1,4 +1,4 @@
-#include "platform/online/WebWire.h"
+#include "platform/online/WebSocketTransport.h"
 
 #include <charconv>
 #include <nlohmann/json.hpp>
@@ -7,7 +7,7 @@ namespace Online {
 namespace {
 constexpr size_t LongestLine = 64 << 10, LongestText = 2 << 20; // servers carry a megabyte
 constexpr size_t MostAddresses = 50;
-constexpr double LongestFirst = 10, LongestGreeting = 5, BetweenTries = 0.25, BetweenPings = 1;
+constexpr double FirstHandshakeTimeout = 10, HandshakeTimeout = 5, ReconnectDelay = 0.25, BetweenPings = 1;
 constexpr int MostPings = 3;
 
 std::optional<size_t> Number(std::string_view text) {
@@ -38,54 +38,56 @@ std::string WebAddress(const std::string& asked, bool isPageEncrypted) {
     return (isPageEncrypted || asked.starts_with("tls://") ? "wss://" : "ws://") + place + ":" + std::to_string(port + 1);
 }
 
-WebWire::WebWire(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox, WebSocketMaker open)
+WebSocketTransport::WebSocketTransport(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox,
+                                       WebSocketMaker open)
     : Who(std::move(who)), Arrived(std::move(mailbox)), Open(open), Addresses{address} {}
 
-void WebWire::Publish(const std::string& subject, std::string_view text, const std::string& reply) {
+void WebSocketTransport::Publish(const std::string& subject, std::string_view text, const std::string& reply) {
     if (!HasAnswered) return;
     std::string packet = "PUB " + subject + " " + (reply.empty() ? "" : reply + " ") + std::to_string(text.size()) + "\r\n";
     Socket->Send(packet.append(text).append("\r\n"));
 }
-void WebWire::Listen(const std::string& sender, unsigned number) const {
+void WebSocketTransport::Subscribe(const std::string& sender, unsigned number) const {
     Say("SUB to." + Who.Self.Name + "." + sender + " " + std::to_string(number));
 }
-void WebWire::HearPartner(const std::string& sender) {
-    if (HasAnswered && !Partner.empty()) Say("UNSUB " + std::to_string(PartnersEar));
-    Partner = sender;
-    if (++PartnersEar; HasAnswered && !Partner.empty()) Listen(Partner, PartnersEar);
+void WebSocketTransport::SubscribeToPeer(const std::string& sender) {
+    if (HasAnswered && !Peer.empty()) Say("UNSUB " + std::to_string(PeerSubscription));
+    Peer = sender;
+    if (++PeerSubscription; HasAnswered && !Peer.empty()) Subscribe(Peer, PeerSubscription);
 }
 
-void WebWire::Turn(double seconds) {
-    if (Socket && (IsBroken || Socket->Look() == WebSocket::State::Closed)) Drop();
+void WebSocketTransport::Update(double seconds) {
+    if (Socket && (IsBroken || Socket->CurrentState() == WebSocket::State::Closed)) Drop();
     if (!Socket) {
-        if ((Pause -= seconds) > 0) return;
+        if ((ReconnectIn -= seconds) > 0) return;
         Socket = Open(Addresses[Address], [this](std::string_view bytes) { Take(bytes); });
     } else if (!HasAnswered) {
-        if ((Waited += seconds) > (HasEverAnswered ? LongestGreeting : LongestFirst)) Drop(); // at first the page is busy, too
+        if ((Waited += seconds) > (HasEverAnswered ? HandshakeTimeout : FirstHandshakeTimeout))
+            Drop(); // at first the page is busy, too
     } else if ((SincePing += seconds) > BetweenPings) {
         SincePing = 0;
-        if (++Pings > MostPings) return Drop(); // it may be gone without a word
+        if (++Pings > MostPings) return Drop(); // the server may be gone without having closed the connection
         Say("PING");
     }
 }
 // Browsers do not say which of the two it is.
-std::string WebWire::Obstacle() const {
+std::string WebSocketTransport::ConnectionProblem() const {
     const std::string& address = Addresses[0];
     if (HasEverAnswered || !address.starts_with("wss://")) return "";
     return "Nobody answers at " + address.substr(6, address.find_first_of(":/", 6) - 6) +
            ", or your browser does not trust the certificate there";
 }
-void WebWire::Drop() {
+void WebSocketTransport::Drop() {
     Socket.reset();
     Received.clear();
     Awaited.reset();
     HasAnswered = IsBroken = false;
     Waited = SincePing = Pings = 0;
-    Pause = BetweenTries;
+    ReconnectIn = ReconnectDelay;
     Address = (Address + 1) % Addresses.size();
 }
 
-void WebWire::Take(std::string_view bytes) {
+void WebSocketTransport::Take(std::string_view bytes) {
     if (IsBroken) return;
     Pings = 0;
     Received.append(bytes);
@@ -93,7 +95,7 @@ void WebWire::Take(std::string_view bytes) {
     while (!IsBroken && TakeNext(rest)) {}
     Received.erase(0, Received.size() - rest.size());
 }
-bool WebWire::TakeNext(std::string_view& rest) {
+bool WebSocketTransport::TakeNext(std::string_view& rest) {
     if (Awaited) {
         if (rest.size() < Awaited->Size + 2) return false;
         const std::string_view header = rest.substr(0, Awaited->HeaderSize);
@@ -106,11 +108,11 @@ bool WebWire::TakeNext(std::string_view& rest) {
     const size_t end = rest.find("\r\n");
     if (std::min(end, rest.size()) > LongestLine) IsBroken = true;
     if (IsBroken || end == std::string_view::npos) return false;
-    Obey(rest.substr(0, end));
+    HandleLine(rest.substr(0, end));
     rest.remove_prefix(end + 2);
     return true;
 }
-void WebWire::Obey(std::string_view line) {
+void WebSocketTransport::HandleLine(std::string_view line) {
     const auto words = Words(line);
     const std::string_view order = words.empty() ? "" : words[0];
     if (order == "MSG" || order == "HMSG") { // subject, subscription, perhaps where to answer, perhaps size of a header, size
@@ -126,17 +128,18 @@ void WebWire::Obey(std::string_view line) {
     else if (order == "PONG")
         HasAnswered = HasEverAnswered = true;
     else if (order == "INFO")
-        Introduce(line.substr(order.size()));
-    else if (order != "+OK" && order != "-ERR") // after an error that matters the server hangs up
+        HandleServerInfo(line.substr(order.size()));
+    else if (order != "+OK" && order != "-ERR") // after a fatal error the server closes the connection
         IsBroken = true;
 }
-void WebWire::Introduce(std::string_view server) {
+void WebSocketTransport::HandleServerInfo(std::string_view server) {
     const auto told = nlohmann::json::parse(server, nullptr, false);
     if (!told.is_object()) {
         IsBroken = true;
         return;
     }
-    // Certificates are for the name that was given, and whoever passes messages on knows no other machine.
+    // Other servers of the cluster are only used over plain "ws://": a certificate fits the given name only, and a proxy leads
+    // to one server only.
     const std::string given = Addresses[0];
     const auto others = told.find("connect_urls");
     if (given.starts_with("ws://") && given.find('/', 5) == std::string::npos && others != told.end() && others->is_array())
@@ -144,21 +147,22 @@ void WebWire::Introduce(std::string_view server) {
             const std::string address = "ws://" + (other.is_string() ? other.get<std::string>() : "");
             const bool isPlace = address.size() > 5 && address.size() < 300 &&
                                  address.find_first_of("/?#@ ", 5) == std::string::npos &&
-                                 (!address.starts_with("ws://127.") || given.starts_with("ws://127.")); // that machine alone
+                                 (!address.starts_with("ws://127.") ||
+                                  given.starts_with("ws://127.")); // loopback addresses of the server's machine
             if (isPlace && Addresses.size() < MostAddresses && std::ranges::find(Addresses, address) == Addresses.end())
                 Addresses.push_back(address);
         }
     const auto nonce = told.find("nonce");
-    if (HasAnswered || nonce == told.end() || !nonce->is_string()) return; // only news of other servers
+    if (HasAnswered || nonce == told.end() || !nonce->is_string()) return; // an update of the server list
     const nlohmann::json self{{"verbose", false},   {"pedantic", false},
                               {"protocol", 1},      {"headers", true},
                               {"echo", true},       {"no_responders", true},
                               {"jwt", Who.Token()}, {"lang", "cricket"},
                               {"version", "1"},     {"sig", Who.Proof(nonce->get<std::string>())}};
     Say("CONNECT " + self.dump());
-    Listen("server.>", 1);
-    Listen(Who.Self.Name + ".echo", 2);
-    if (!Partner.empty()) Listen(Partner, PartnersEar);
+    Subscribe("server.>", 1);
+    Subscribe(Who.Self.Name + ".echo", 2);
+    if (!Peer.empty()) Subscribe(Peer, PeerSubscription);
     Say("PING");
 }
 } // namespace Online

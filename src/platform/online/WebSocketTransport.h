@@ -1,13 +1,13 @@
-// Packets where the servers' own library has no place: their protocol over a WebSocket, which is all that a browser opens.
+// The NATS protocol over a WebSocket, for browsers: the NATS library cannot run there.
 #pragma once
 #include "platform/online/Identity.h"
-#include "platform/online/Wire.h"
+#include "platform/online/Transport.h"
 
 namespace Online {
 struct WebSocket {
     enum class State { Opening, Open, Closed };
     virtual ~WebSocket() = default;
-    virtual State Look() = 0;
+    virtual State CurrentState() = 0;
     virtual void Send(std::string_view bytes) = 0;
 };
 // "received" takes bytes in the server's order, in parts of any size.
@@ -17,14 +17,14 @@ using WebSocketMaker = std::unique_ptr<WebSocket> (*)(const std::string& address
 // "wss://..." stay what they are. Pages that came encrypted may only speak to servers that do so, too.
 std::string WebAddress(const std::string& asked, bool isPageEncrypted);
 
-class WebWire : public Wire {
+class WebSocketTransport : public Transport {
 public:
-    WebWire(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox, WebSocketMaker open);
-    bool IsThere() const override { return HasAnswered; }
+    WebSocketTransport(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox, WebSocketMaker open);
+    bool IsConnected() const override { return HasAnswered; }
     void Publish(const std::string& subject, std::string_view text, const std::string& reply) override;
-    void HearPartner(const std::string& sender) override;
-    void Turn(double seconds) override;
-    std::string Obstacle() const override;
+    void SubscribeToPeer(const std::string& sender) override;
+    void Update(double seconds) override;
+    std::string ConnectionProblem() const override;
 
 private:
     const Credentials Who;
@@ -33,24 +33,24 @@ private:
     std::vector<std::string> Addresses; // the one that was given, and those that servers have told of
     size_t Address = 0;
     std::unique_ptr<WebSocket> Socket;
-    std::string Received; // not yet understood
+    std::string Received; // not yet parsed
     struct Head {
         std::string Subject;
         size_t HeaderSize = 0, Size = 0;
     };
-    std::optional<Head> Awaited; // of a packet whose text is on its way
-    std::string Partner;
-    unsigned PartnersEar = 2; // subscriptions have numbers; the first two never change
+    std::optional<Head> Awaited; // of a message whose body has not arrived completely
+    std::string Peer;
+    unsigned PeerSubscription = 2; // an id; 1 and 2 are the subscriptions to the servers and to itself
     bool HasAnswered = false, HasEverAnswered = false, IsBroken = false;
-    double Pause = 0, Waited = 0, SincePing = 0;
-    int Pings = 0; // without an answer
+    double ReconnectIn = 0, Waited = 0, SincePing = 0;
+    int Pings = 0;
 
     void Drop();
     void Take(std::string_view bytes);
-    bool TakeNext(std::string_view& rest); // false: the rest is still to come
-    void Obey(std::string_view line);
-    void Introduce(std::string_view server);
+    bool TakeNext(std::string_view& rest); // false: the message is incomplete
+    void HandleLine(std::string_view line);
+    void HandleServerInfo(std::string_view server);
     void Say(const std::string& line) const { Socket->Send(line + "\r\n"); }
-    void Listen(const std::string& sender, unsigned number) const;
+    void Subscribe(const std::string& sender, unsigned number) const;
 };
 } // namespace Online

@@ -1,16 +1,16 @@
-// Through the browser's own WebSocket: the servers' library has no place in a page.
-#include "platform/online/Wire.h"
+// The transport of the page: the browser's own WebSocket, as the NATS library cannot run there.
+#include "platform/online/Transport.h"
 
 #include <emscripten.h>
 
-#include "platform/online/WebWire.h"
+#include "platform/online/WebSocketTransport.h"
 
 namespace Online {
 namespace {
 struct PageSocket : WebSocket {
     PageSocket(const std::string& address, std::function<void(std::string_view)> received);
     ~PageSocket() override;
-    State Look() override;
+    State CurrentState() override;
     void Send(std::string_view bytes) override;
     const std::function<void(std::string_view)> Received;
     std::string Message;
@@ -66,11 +66,11 @@ PageSocket::PageSocket(const std::string& address, std::function<void(std::strin
     OpenPageSocket(this, address.c_str());
 }
 PageSocket::~PageSocket() { ClosePageSocket(this); }
-WebSocket::State PageSocket::Look() { return static_cast<State>(LookAtPageSocket(this)); }
+WebSocket::State PageSocket::CurrentState() { return static_cast<State>(LookAtPageSocket(this)); }
 void PageSocket::Send(std::string_view bytes) { SendToPageSocket(this, bytes.data(), bytes.size()); }
 
-std::unique_ptr<Wire> MakeWire(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox) {
-    return std::make_unique<WebWire>(
+std::unique_ptr<Transport> MakeTransport(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox) {
+    return std::make_unique<WebSocketTransport>(
         WebAddress(address, IsPageEncrypted()), std::move(who), std::move(mailbox),
         [](const std::string& place, std::function<void(std::string_view)> received) -> std::unique_ptr<WebSocket> {
             return std::make_unique<PageSocket>(place, std::move(received));
