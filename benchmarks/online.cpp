@@ -149,8 +149,8 @@ void PaymentAfterSoMany(benchmark::State& state) {
         Database data(place);
         data.Begin(false);
         for (long long i = 0; i < state.range(0); ++i)
-            data.Change("INSERT INTO requests(account, once, time) VALUES(:a,:o,:t)",
-                        {player, "before " + std::to_string(i), now - i / 10});
+            data.Execute("INSERT INTO requests(account, once, time) VALUES(:a,:o,:t)",
+                         {player, "before " + std::to_string(i), now - i / 10});
         data.Commit();
         int paid = 0;
         for (auto _ : state) accounts.ChangeCurrency(player, "GC", 1, {"payment " + std::to_string(++paid), {}});

@@ -19,7 +19,7 @@
 namespace {
 constexpr size_t LongestRequest = 8 << 10, MostHeld = 64 << 10, MostAtOnce = 1 << 20;
 constexpr uint64_t LongestFrame = 2 << 20; // messages have up to a megabyte
-constexpr auto Patience = std::chrono::seconds(10);
+constexpr auto Timeout = std::chrono::seconds(10);
 using Clock = std::chrono::steady_clock;
 
 std::string HeaderIn(std::string request, const std::string& name) {
@@ -34,7 +34,7 @@ std::string HeaderIn(std::string request, const std::string& name) {
 }
 } // namespace
 
-bool FromBrowser::Pass(std::string& given, std::string& passed) {
+bool WebSocketFilter::Forward(std::string& given, std::string& passed) {
     if (!IsUpgraded) {
         const size_t end = given.find("\r\n\r\n");
         if (end == std::string::npos) return given.size() < LongestRequest;
@@ -43,7 +43,7 @@ bool FromBrowser::Pass(std::string& given, std::string& passed) {
                                return std::isalnum(letter) || letter == '+' || letter == '/' || letter == '=';
                            });
         if (end > LongestRequest || !given.starts_with("GET /") || !isKey) return false;
-        // In words of our own: what one program reads as one request may be two for another.
+        // Writes a new request: to forward the browser's own would allow request smuggling.
         passed += "GET / HTTP/1.1\r\nHost: gate\r\nUpgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Version: 13\r\n"
                   "Sec-WebSocket-Key: " +
                   key + "\r\n\r\n";
@@ -53,9 +53,9 @@ bool FromBrowser::Pass(std::string& given, std::string& passed) {
     size_t at = 0;
     const auto byte = [&](size_t i) { return static_cast<unsigned char>(given[at + i]); };
     for (bool isSound = true;;) {
-        const auto passing = static_cast<size_t>(std::min<uint64_t>(Rest, given.size() - at));
+        const auto passing = static_cast<size_t>(std::min<uint64_t>(FrameBytesLeft, given.size() - at));
         at += passing;
-        Rest -= passing;
+        FrameBytesLeft -= passing;
         const size_t left = given.size() - at;
         const size_t longer = left < 2 ? 0 : (byte(1) & 127) == 126 ? 2 : (byte(1) & 127) == 127 ? 8 : 0;
         const size_t head = 2 + longer + 4;
@@ -63,12 +63,12 @@ bool FromBrowser::Pass(std::string& given, std::string& passed) {
             uint64_t size = longer ? 0 : byte(1) & 127;
             for (size_t i = 0; i < longer; ++i) size = size << 8 | byte(2 + i);
             const int kind = byte(0) & 15;
-            const bool isControl = kind >= 8 && kind <= 10; // a goodbye, or a question whether one is there
+            const bool isControl = kind >= 8 && kind <= 10; // close, ping or pong
             isSound = (byte(0) & 0x70) == 0 && (byte(1) & 128) && size <= (isControl ? 125 : LongestFrame) &&
                       (isControl ? (byte(0) & 128) != 0 : kind <= 2);
             if (isSound) {
                 at += head;
-                Rest = size;
+                FrameBytesLeft = size;
                 continue;
             }
         }
@@ -79,65 +79,66 @@ bool FromBrowser::Pass(std::string& given, std::string& passed) {
 }
 
 namespace {
-struct Side {
+struct Endpoint {
     int Handle = -1;
-    SSL* Secret = nullptr;
+    SSL* TlsSession = nullptr;
     std::string In, Out;
     bool IsOver = false;
     Clock::time_point LastTook = Clock::now();
 
-    ~Side() {
-        SSL_free(Secret);
+    ~Endpoint() {
+        SSL_free(TlsSession);
         if (Handle >= 0) close(Handle);
     }
-    static constexpr ssize_t Later = -1, Never = 0;
-    ssize_t Judge(ssize_t result) const {
+    static constexpr ssize_t WouldBlock = -1, Closed = 0;
+    ssize_t CheckResult(ssize_t result) const {
         if (result > 0) return result;
-        if (!Secret) return result < 0 && (errno == EAGAIN || errno == ENOTCONN) ? Later : Never;
-        const int reason = SSL_get_error(Secret, static_cast<int>(result));
+        if (!TlsSession) return result < 0 && (errno == EAGAIN || errno == ENOTCONN) ? WouldBlock : Closed;
+        const int reason = SSL_get_error(TlsSession, static_cast<int>(result));
         ERR_clear_error();
-        return reason == SSL_ERROR_WANT_READ || reason == SSL_ERROR_WANT_WRITE ? Later : Never;
+        return reason == SSL_ERROR_WANT_READ || reason == SSL_ERROR_WANT_WRITE ? WouldBlock : Closed;
     }
-    bool Read() { // true: there may be more
+    bool Read() { // true: call it again
         std::array<char, 16384> bytes;
-        const ssize_t size =
-            Judge(Secret ? SSL_read(Secret, bytes.data(), bytes.size()) : recv(Handle, bytes.data(), bytes.size(), 0));
+        const ssize_t size = CheckResult(TlsSession ? SSL_read(TlsSession, bytes.data(), bytes.size())
+                                                    : recv(Handle, bytes.data(), bytes.size(), 0));
         if (size > 0) In.append(bytes.data(), static_cast<size_t>(size));
-        IsOver |= size == Never;
+        IsOver |= size == Closed;
         return size > 0;
     }
     bool Write() {
         if (Out.empty()) return false;
-        const ssize_t size = Judge(Secret ? SSL_write(Secret, Out.data(), static_cast<int>(Out.size()))
-                                          : send(Handle, Out.data(), Out.size(), MSG_NOSIGNAL));
+        const ssize_t size = CheckResult(TlsSession ? SSL_write(TlsSession, Out.data(), static_cast<int>(Out.size()))
+                                                    : send(Handle, Out.data(), Out.size(), MSG_NOSIGNAL));
         if (size > 0) {
             Out.erase(0, static_cast<size_t>(size));
             LastTook = Clock::now();
         }
-        IsOver |= size == Never;
+        IsOver |= size == Closed;
         return size > 0;
     }
-    void Give(std::string bytes) {
+    void Enqueue(std::string bytes) {
         if (Out.empty()) LastTook = Clock::now();
         Out += bytes;
     }
-    bool IsStuck(Clock::time_point now) const { return !Out.empty() && now - LastTook > Patience; }
+    bool IsStuck(Clock::time_point now) const { return !Out.empty() && now - LastTook > Timeout; }
 };
 
-struct Passage {
-    Side Phone, Server;
-    FromBrowser Browser;
+struct ProxiedConnection {
+    Endpoint Phone, Server;
+    WebSocketFilter Filter;
     Clock::time_point Since = Clock::now();
 
-    // From who does not read what he is sent nothing is read either, so that the message server notices him as it does others.
+    // Backpressure: while a side does not read, nothing is read from the other one. So the message server notices slow clients
+    // as usual.
     bool Move() { // true: there is more to do
         for (size_t moved = 0; moved < MostAtOnce; moved += MostHeld / 4) {
             std::string passed;
             bool isMoving = Server.Out.size() < MostHeld && Phone.Read();
-            Phone.IsOver |= !Browser.Pass(Phone.In, passed);
+            Phone.IsOver |= !Filter.Forward(Phone.In, passed);
             isMoving |= Phone.Out.size() < MostHeld && Server.Read();
-            if (!passed.empty()) Server.Give(std::move(passed));
-            if (!Server.In.empty()) Phone.Give(std::exchange(Server.In, {}));
+            if (!passed.empty()) Server.Enqueue(std::move(passed));
+            if (!Server.In.empty()) Phone.Enqueue(std::exchange(Server.In, {}));
             isMoving |= Server.Write();
             isMoving |= Phone.Write();
             if (!isMoving) return false;
@@ -148,11 +149,11 @@ struct Passage {
         return (Phone.IsOver && Server.IsOver) || (Phone.IsOver && Server.Out.empty()) || (Server.IsOver && Phone.Out.empty());
     }
     bool IsStuck(Clock::time_point now) const {
-        return Phone.IsStuck(now) || Server.IsStuck(now) || (!Browser.HasAsked() && now - Since > Patience);
+        return Phone.IsStuck(now) || Server.IsStuck(now) || (!Filter.HasUpgraded() && now - Since > Timeout);
     }
 };
 
-addrinfo* Find(const GatePlace& place) {
+addrinfo* Resolve(const HostAndPort& place) {
     const addrinfo wanted{.ai_flags = AI_PASSIVE, .ai_socktype = SOCK_STREAM};
     addrinfo* found = nullptr;
     getaddrinfo(place.Address.c_str(), place.Port.c_str(), &wanted, &found);
@@ -166,11 +167,11 @@ int Socket(const addrinfo* place) {
     return handle;
 }
 
-// A certificate ends after some weeks, and the gate stays open for longer: whoever comes is shown the one that is there by then.
-class Papers {
+// Loads the certificate again when its files change: it is renewed every few weeks, and the gate runs on.
+class TlsCertificate {
 public:
-    Papers(std::string certificate, std::string key) : Certificate(std::move(certificate)), Key(std::move(key)) {}
-    SSL_CTX* Shown() { // none without a certificate
+    TlsCertificate(std::string certificate, std::string key) : Certificate(std::move(certificate)), Key(std::move(key)) {}
+    SSL_CTX* CurrentContext() { // none without a certificate
         const std::string onDisk = TextIn(Certificate) + TextIn(Key);
         if (onDisk != Read) {
             Owned fresh{SSL_CTX_new(TLS_server_method()), &SSL_CTX_free};
@@ -180,86 +181,86 @@ public:
             if (SSL_CTX_use_certificate_chain_file(fresh.get(), Certificate.c_str()) == 1 &&
                 SSL_CTX_use_PrivateKey_file(fresh.get(), Key.c_str(), SSL_FILETYPE_PEM) == 1 &&
                 SSL_CTX_check_private_key(fresh.get()) == 1) {
-                Held = std::move(fresh);
+                Context = std::move(fresh);
                 Read = onDisk;
             }
-            ERR_clear_error(); // they may be half written, and what went wrong would count for the next line, too
+            ERR_clear_error(); // the files may be half written, and errors that stay queued fail the next connection
         }
-        return Held.get();
+        return Context.get();
     }
 
 private:
     using Owned = std::unique_ptr<SSL_CTX, decltype(&SSL_CTX_free)>;
     const std::string Certificate, Key;
     std::string Read;
-    Owned Held{nullptr, &SSL_CTX_free};
+    Owned Context{nullptr, &SSL_CTX_free};
 
     static std::string TextIn(const std::string& file) { return (std::ostringstream() << std::ifstream(file).rdbuf()).str(); }
 };
 
 class Gate {
 public:
-    Gate(int listener, const addrinfo* server, Papers& own) : Listener(listener), Server(server), Own(own) {
+    Gate(int listener, const addrinfo* server, TlsCertificate& own) : Listener(listener), Server(server), Certificate(own) {
         Watch(Listener, EPOLLIN, nullptr);
     }
-    void Turn() {
+    void Poll() {
         std::array<epoll_event, 256> events;
         const int count = epoll_wait(Events, events.data(), events.size(), Busy.empty() ? 1000 : 0);
         auto due = std::exchange(Busy, {});
         for (int i = 0; i < count; ++i)
-            if (const auto passage = static_cast<Passage*>(events[static_cast<size_t>(i)].data.ptr))
+            if (const auto passage = static_cast<ProxiedConnection*>(events[static_cast<size_t>(i)].data.ptr))
                 due.push_back(passage);
             else
-                LetIn();
+                Accept();
         std::ranges::sort(due);
         due.erase(std::ranges::unique(due).begin(), due.end());
-        for (Passage* const passage : due) {
+        for (ProxiedConnection* const passage : due) {
             const bool isMore = passage->Move();
             if (passage->IsOver())
-                All.erase(passage);
+                Connections.erase(passage);
             else if (isMore)
                 Busy.push_back(passage);
         }
-        if (Clock::now() - LastLook > std::chrono::seconds(1)) SendAwayWhoStandsStill();
+        if (Clock::now() - LastLook > std::chrono::seconds(1)) CloseTimedOut();
     }
 
 private:
     const int Listener, Events = epoll_create1(EPOLL_CLOEXEC);
     const addrinfo* const Server;
-    Papers& Own;
-    std::unordered_map<Passage*, std::unique_ptr<Passage>> All;
-    std::vector<Passage*> Busy;
+    TlsCertificate& Certificate;
+    std::unordered_map<ProxiedConnection*, std::unique_ptr<ProxiedConnection>> Connections;
+    std::vector<ProxiedConnection*> Busy;
     Clock::time_point LastLook = Clock::now();
 
-    void Watch(int handle, uint32_t what, Passage* passage) const {
+    void Watch(int handle, uint32_t what, ProxiedConnection* passage) const {
         epoll_event event{.events = what, .data = {.ptr = passage}};
         epoll_ctl(Events, EPOLL_CTL_ADD, handle, &event);
     }
-    void LetIn() {
+    void Accept() {
         const int handle = accept4(Listener, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
         if (handle < 0) {
             if (errno == EMFILE || errno == ENFILE) usleep(10'000); // until somebody leaves
             return;
         }
-        auto passage = std::make_unique<Passage>();
+        auto passage = std::make_unique<ProxiedConnection>();
         const int yes = 1;
         setsockopt(handle, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
         passage->Phone.Handle = handle;
         passage->Server.Handle = Socket(Server);
         if (passage->Server.Handle < 0) return;
         connect(passage->Server.Handle, Server->ai_addr, Server->ai_addrlen);
-        if (SSL_CTX* const secrets = Own.Shown()) {
-            passage->Phone.Secret = SSL_new(secrets);
-            SSL_set_fd(passage->Phone.Secret, handle);
-            SSL_set_accept_state(passage->Phone.Secret);
+        if (SSL_CTX* const secrets = Certificate.CurrentContext()) {
+            passage->Phone.TlsSession = SSL_new(secrets);
+            SSL_set_fd(passage->Phone.TlsSession, handle);
+            SSL_set_accept_state(passage->Phone.TlsSession);
         }
         for (const int end : {handle, passage->Server.Handle})
             Watch(end, EPOLLIN | EPOLLOUT | EPOLLRDHUP | EPOLLET, passage.get());
-        All.emplace(passage.get(), std::move(passage));
+        Connections.emplace(passage.get(), std::move(passage));
     }
-    void SendAwayWhoStandsStill() {
+    void CloseTimedOut() {
         LastLook = Clock::now();
-        std::erase_if(All, [&](const auto& each) {
+        std::erase_if(Connections, [&](const auto& each) {
             const bool isStuck = each.second->IsStuck(LastLook);
             if (isStuck) std::erase(Busy, each.first);
             return isStuck;
@@ -268,15 +269,16 @@ private:
 };
 } // namespace
 
-std::string KeepGate(const GatePlace& outside, const GatePlace& server, const std::string& certificate, const std::string& key) {
+std::string RunGate(const HostAndPort& outside, const HostAndPort& server, const std::string& certificate,
+                    const std::string& key) {
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);
     files.rlim_cur = files.rlim_max; // two for each phone
     setrlimit(RLIMIT_NOFILE, &files);
-    signal(SIGPIPE, SIG_IGN); // or whoever hangs up while he is told something encrypted would end the gate for all
-    Papers own(certificate, key);
-    if (!certificate.empty() && !own.Shown()) return "certificate and key do not open: " + certificate + ", " + key;
-    const addrinfo *const place = Find(outside), *const inner = Find(server);
+    signal(SIGPIPE, SIG_IGN); // or a client that hangs up while OpenSSL writes to it would end the whole process
+    TlsCertificate own(certificate, key);
+    if (!certificate.empty() && !own.CurrentContext()) return "certificate and key do not open: " + certificate + ", " + key;
+    const addrinfo *const place = Resolve(outside), *const inner = Resolve(server);
     if (!place || !inner) return "no such place: " + (place ? server : outside).Address;
     int listener = Socket(place);
     for (bool isTold = false; bind(listener, place->ai_addr, place->ai_addrlen) || listen(listener, 1000);
@@ -286,5 +288,5 @@ std::string KeepGate(const GatePlace& outside, const GatePlace& server, const st
         close(listener);
         sleep(1);
     }
-    for (Gate gate(listener, inner, own);;) gate.Turn();
+    for (Gate gate(listener, inner, own);;) gate.Poll();
 }

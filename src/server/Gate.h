@@ -1,22 +1,23 @@
-// Where phones come in: their browsers only speak WebSocket. The message server does that, too, but trusts what it reads, and a
-// single false length would end it with all matches. So it listens to this machine alone, and the gate passes on to it what is
-// sound.
+// A WebSocket proxy for phones. The message server speaks WebSocket itself, but a single frame with a wrong length would end it
+// with all matches. So it listens on this machine only, and the gate forwards valid frames to it.
 #pragma once
 
-// What a browser sends: first its request, then frames.
-class FromBrowser {
+// Checks what a browser sends: first an HTTP upgrade request, then frames.
+class WebSocketFilter {
 public:
-    // Moves what may pass from "given" to "passed", and leaves what is not complete yet. False: nothing more is to pass.
-    bool Pass(std::string& given, std::string& passed);
-    bool HasAsked() const { return IsUpgraded; }
+    // Moves valid data from "given" to "passed", and keeps a frame that is incomplete. False: the data is invalid, and the
+    // connection must be closed.
+    bool Forward(std::string& given, std::string& passed);
+    bool HasUpgraded() const { return IsUpgraded; }
 
 private:
     bool IsUpgraded = false;
-    uint64_t Rest = 0; // of the frame that is passing
+    uint64_t FrameBytesLeft = 0; // that have not been forwarded yet
 };
 
-struct GatePlace {
+struct HostAndPort {
     std::string Address, Port;
 };
 // Returns only if it cannot go on. "certificate" and "key" are files; without them nothing is encrypted.
-std::string KeepGate(const GatePlace& outside, const GatePlace& server, const std::string& certificate, const std::string& key);
+std::string RunGate(const HostAndPort& outside, const HostAndPort& server, const std::string& certificate,
+                    const std::string& key);

@@ -18,8 +18,8 @@ constexpr long long Second = 1000, Minute = 60 * Second, Day = 86400 * Second;
 constexpr long long Lately = 5 * Minute;
 constexpr long long LeastMatch = Minute;       // whoever plays shorter ones has shown nothing
 constexpr long long BeforeAMatch = 2 * Minute; // from the meeting to the first ball
-// How long somebody waits for his like. Whoever is led to a stranger comes back after nine seconds: so two who wait for each
-// other meet, whenever each has begun.
+// How long somebody waits for an equally trusted opponent. Whoever is paired with a stranger comes back after nine seconds: so
+// two who wait for each other meet, whenever each has begun.
 constexpr long long Hope = 12 * Second;
 constexpr long long FewMeetings = 3;     // in that time
 constexpr long long BadLuck = 2;         // meetings in vain, lately; whoever has more is kept from his like
@@ -34,7 +34,7 @@ Referee::Referee(std::string database) : Place(std::move(database)) {}
 
 void Referee::Open() {
     Data = std::make_unique<Database>(Place);
-    for (int tries = 0;; ++tries) try { // several workers that start at once get in each other's way
+    for (int tries = 0;; ++tries) try { // workers that start at the same time may create the tables at the same time
             for (const char* table :
                  {"waiting(device TEXT PRIMARY KEY, kind TEXT, side TEXT, since BIGINT, seen BIGINT, other TEXT)",
                   "meetings(room TEXT PRIMARY KEY, master TEXT, guest TEXT, time BIGINT, master_says TEXT, "
@@ -42,18 +42,18 @@ void Referee::Open() {
                   "played(device TEXT, room TEXT, time BIGINT, paid TEXT, PRIMARY KEY(device, room))",
                   "known(device TEXT PRIMARY KEY, time BIGINT, matches BIGINT, voice BIGINT, firm BIGINT)",
                   "vain(device TEXT, room TEXT, other TEXT, time BIGINT, PRIMARY KEY(device, room))"})
-                Data->Change(std::string("CREATE TABLE IF NOT EXISTS ") + table);
-            Data->Change("CREATE INDEX IF NOT EXISTS met ON meetings(time)"); // these are asked for whenever somebody seeks
-            Data->Change("CREATE INDEX IF NOT EXISTS seeking ON waiting(kind, seen)");
-            Data->Change("CREATE INDEX IF NOT EXISTS met_in_vain ON vain(device, other)"); // one stranger may have thousands
-            Data->Change("CREATE INDEX IF NOT EXISTS lately ON vain(time)");
-            Data->Change("CREATE INDEX IF NOT EXISTS latest ON known(time)");
+                Data->Execute(std::string("CREATE TABLE IF NOT EXISTS ") + table);
+            Data->Execute("CREATE INDEX IF NOT EXISTS met ON meetings(time)"); // these are asked for whenever somebody seeks
+            Data->Execute("CREATE INDEX IF NOT EXISTS seeking ON waiting(kind, seen)");
+            Data->Execute("CREATE INDEX IF NOT EXISTS met_in_vain ON vain(device, other)"); // one stranger may have thousands
+            Data->Execute("CREATE INDEX IF NOT EXISTS lately ON vain(time)");
+            Data->Execute("CREATE INDEX IF NOT EXISTS latest ON known(time)");
             return;
         } catch (const DatabaseFault&) {
             if (tries == 10) throw;
         }
 }
-void Referee::Do(const std::function<void()>& work) {
+void Referee::InTransaction(const std::function<void()>& work) {
     try {
         if (!Data) Open();
         Data->Begin(false);
@@ -61,7 +61,7 @@ void Referee::Do(const std::function<void()>& work) {
         Data->Commit();
     } catch (const DatabaseFault& fault) {
         if (Data) Data->Rollback();
-        if (fault.What == DatabaseFault::Kind::Away) Data.reset(); // the next request looks for it again
+        if (fault.What == DatabaseFault::Kind::Unreachable) Data.reset(); // the next request looks for it again
         throw;
     } catch (...) {
         Data->Rollback();
@@ -75,7 +75,7 @@ std::optional<Referee::Seeker> Referee::FindOther(const Seeker& own, const std::
     const auto isContent = [now](const Seeker& one, const Seeker& with) {
         return now - one.Since >= one.Firm * (one.Voice - with.Voice);
     };
-    const auto waiting = Data->Read<5>(
+    const auto waiting = Data->Query<5>(
         "SELECT device, since, voice, firm, (SELECT 1 FROM vain WHERE waiting.kind=:g AND vain.time>:t AND "
         "(vain.device=waiting.device AND vain.other=:d OR vain.device=:e AND vain.other=waiting.device) LIMIT 1) "
         "FROM waiting LEFT JOIN known USING(device) WHERE kind IN (:k,:c) AND other IS NULL AND seen>:s AND "
@@ -99,41 +99,40 @@ std::optional<Referee::Meeting> Referee::Seek(const std::string& device, const s
     const bool isOwn = which == Relay::OwnRoom, isNamed = !which.empty() && !isOwn;
     const std::string kind = isOwn ? asked + Chosen : asked;
     std::optional<Meeting> meeting;
-    Do([&] {
+    InTransaction([&] {
         meeting.reset();
         const long long now = Now();
-        const auto mine = Data->Read<7>(
+        const auto mine = Data->Query<7>(
             "SELECT other, since, seen, kind, side, voice, firm FROM waiting LEFT JOIN known USING(device) WHERE device=:d",
             {device});
         const bool isWaiting = !isNamed && // who chooses a match no longer waits for whom he has met before
                                !mine.empty() && mine[0][2].Number() > now - StaysAlive && mine[0][3].Text() == kind &&
                                mine[0][4].Text() == side;
-        if (!mine.empty() && !isWaiting)
-            Data->Change("DELETE FROM waiting WHERE device=:d", {device}); // left over from another time
+        if (!mine.empty() && !isWaiting) Data->Execute("DELETE FROM waiting WHERE device=:d", {device}); // from an earlier search
         if (isWaiting && now - mine[0][1].Number() > LongSearch) Note(device, RoomOf(device, mine[0][1].Number()));
         if (isWaiting && mine[0][0].Written) {
-            Data->Change("DELETE FROM waiting WHERE device=:d", {device});
+            Data->Execute("DELETE FROM waiting WHERE device=:d", {device});
             meeting = {mine[0][0].Text(), RoomOf(device, mine[0][1].Number()), true};
             return;
         }
         Seeker own =
             isWaiting ? Seeker{device, mine[0][1].Number(), mine[0][5].Number(), mine[0][6].Number()} : FindStanding(device, now);
         if (!which.empty()) own.Firm = 0; // whoever chooses, or waits for who does, is content with anybody
-        if (!isWaiting) Data->Change("UPDATE known SET voice=:v, firm=:f WHERE device=:d", {own.Voice, own.Firm, device});
+        if (!isWaiting) Data->Execute("UPDATE known SET voice=:v, firm=:f WHERE device=:d", {own.Voice, own.Firm, device});
         const auto other = isOwn ? std::nullopt : FindOther(own, kind, side, isNamed ? which : "", now);
-        if (other && Data->Change("UPDATE waiting SET other=:m WHERE device=:d AND other IS NULL", {device, other->Device})) {
-            if (isWaiting && !Data->Change("DELETE FROM waiting WHERE device=:d AND other IS NULL", {device}))
-                throw Refusal{"Again", "somebody came in between"}; // taken itself in the meantime: all of this is taken back
+        if (other && Data->Execute("UPDATE waiting SET other=:m WHERE device=:d AND other IS NULL", {device, other->Device})) {
+            if (isWaiting && !Data->Execute("DELETE FROM waiting WHERE device=:d AND other IS NULL", {device}))
+                throw Refusal{"Again", "somebody came in between"}; // another device was quicker: rolls back
             meeting = {other->Device, RoomOf(other->Device, other->Since), false};
-            Data->Change("DELETE FROM meetings WHERE time<:t", {now - 2 * Day});
-            Data->Change("INSERT INTO meetings(room, master, guest, time) VALUES(:r,:m,:g,:t)",
-                         {meeting->Room, meeting->Other, device, now});
+            Data->Execute("DELETE FROM meetings WHERE time<:t", {now - 2 * Day});
+            Data->Execute("INSERT INTO meetings(room, master, guest, time) VALUES(:r,:m,:g,:t)",
+                          {meeting->Room, meeting->Other, device, now});
             for (const std::string& player : {meeting->Other, device}) Note(player, meeting->Room);
             return;
         }
         if (isNamed) return;
         if (isOwn) meeting = {"", ShownName(own.Since), true};
-        Data->Change(
+        Data->Execute(
             "INSERT INTO waiting(device, kind, side, since, seen) VALUES(:d,:k,:e,:s,:t) ON CONFLICT(device) DO UPDATE SET "
             "seen=excluded.seen",
             {device, kind, side, now, now});
@@ -142,25 +141,25 @@ std::optional<Referee::Meeting> Referee::Seek(const std::string& device, const s
 }
 std::vector<std::string> Referee::OpenRooms(const std::string& device, const std::string& kind) {
     std::vector<std::string> rooms;
-    Do([&] {
+    InTransaction([&] {
         rooms.clear();
         for (const auto& [since] :
-             Data->Read<1>("SELECT since FROM waiting WHERE kind IN (:k,:c) AND other IS NULL AND seen>:s AND "
-                           "device<>:m ORDER BY since, device LIMIT " +
-                               std::to_string(MostShown),
-                           {kind, kind + Chosen, Now() - StaysAlive, device}))
+             Data->Query<1>("SELECT since FROM waiting WHERE kind IN (:k,:c) AND other IS NULL AND seen>:s AND "
+                            "device<>:m ORDER BY since, device LIMIT " +
+                                std::to_string(MostShown),
+                            {kind, kind + Chosen, Now() - StaysAlive, device}))
             rooms.push_back(ShownName(since.Number()));
     });
     return rooms;
 }
 void Referee::Stop(const std::string& device) {
-    Do([&] { Data->Change("DELETE FROM waiting WHERE device=:d AND other IS NULL", {device}); });
+    InTransaction([&] { Data->Execute("DELETE FROM waiting WHERE device=:d AND other IS NULL", {device}); });
 }
 
 // --- Who speaks
 
 long long Referee::Count(const std::string& what, const Database::Values& values) {
-    return Data->Read<1>("SELECT COUNT(*) FROM " + what, values)[0][0].Number();
+    return Data->Query<1>("SELECT COUNT(*) FROM " + what, values)[0][0].Number();
 }
 
 bool Referee::HasPlayed(const std::string& device, long long now) {
@@ -177,52 +176,52 @@ Referee::Seeker Referee::FindStanding(const std::string& device, long long now) 
     return {device, now, HasPlayed(device, now) ? 2 : inVain > 0, isFirm ? Hope : 0};
 }
 void Referee::NotePlayed(const std::string& device, long long now) {
-    Data->Change(
+    Data->Execute(
         std::string("INSERT INTO known(device, time, matches, voice, firm) VALUES(:d,:t,1,0,0) ON CONFLICT(device) DO UPDATE "
                     "SET time=excluded.time, matches=CASE WHEN known.matches<") +
             MostMatches + " THEN known.matches+1 ELSE known.matches END",
         {device, now});
 }
 void Referee::NoteMetInVain(const std::string& device, const std::string& room, bool hasSaidGoodbye) {
-    Do([&] {
+    InTransaction([&] {
         const long long now = Now();
         const auto met =
-            Data->Read<2>("SELECT master, guest FROM meetings WHERE room=:r AND (master=:d OR guest=:e) AND time>:t AND "
-                          "master_says IS NULL AND guest_says IS NULL",
-                          {room, device, device, now - BeforeAMatch});
+            Data->Query<2>("SELECT master, guest FROM meetings WHERE room=:r AND (master=:d OR guest=:e) AND time>:t AND "
+                           "master_says IS NULL AND guest_says IS NULL",
+                           {room, device, device, now - BeforeAMatch});
         if (met.empty()) return;
         // Who says goodbye may meet him again at once; but some come only to say it.
         const bool isForgiven = hasSaidGoodbye && CountMetInVain(device, now) < BadLuck;
         const std::string other = isForgiven ? "" : met[0][met[0][0].Text() == device].Text();
-        Data->Change("DELETE FROM vain WHERE time<:t", {now - Lately});
-        Data->Change("DELETE FROM known WHERE time<:t", {now - 30 * Day});
-        if (!Data->Change("INSERT INTO vain(device, room, other, time) VALUES(:d,:r,:o,:t) ON CONFLICT DO NOTHING",
-                          {device, room, other, now}))
+        Data->Execute("DELETE FROM vain WHERE time<:t", {now - Lately});
+        Data->Execute("DELETE FROM known WHERE time<:t", {now - 30 * Day});
+        if (!Data->Execute("INSERT INTO vain(device, room, other, time) VALUES(:d,:r,:o,:t) ON CONFLICT DO NOTHING",
+                           {device, room, other, now}))
             return;
-        Data->Change("INSERT INTO known(device, time, matches, voice, firm) VALUES(:d,:t,0,0,0) ON CONFLICT DO NOTHING",
-                     {device, now});
+        Data->Execute("INSERT INTO known(device, time, matches, voice, firm) VALUES(:d,:t,0,0,0) ON CONFLICT DO NOTHING",
+                      {device, now});
         if (HasPlayed(device, now)) // or strangers could talk him down
-            Data->Change("UPDATE known SET matches=matches-1 WHERE device=:d AND matches>0", {other});
+            Data->Execute("UPDATE known SET matches=matches-1 WHERE device=:d AND matches>0", {other});
     });
 }
 
 std::optional<Referee::Verdict> Referee::Report(const std::string& device, const std::string& room, const std::string& outcome) {
     std::optional<Verdict> verdict;
-    Do([&] {
+    InTransaction([&] {
         verdict.reset();
-        // First said, then read: of two who speak at once, the second sees both.
-        const bool isMaster = Data->Change("UPDATE meetings SET master_says=COALESCE(master_says,:w) WHERE room=:r AND master=:d",
-                                           {outcome, room, device});
-        if (!isMaster && !Data->Change("UPDATE meetings SET guest_says=COALESCE(guest_says,:w) WHERE room=:r AND guest=:d",
-                                       {outcome, room, device}))
+        // Writes first, then reads: if both report at the same time, the second one sees both results.
+        const bool isMaster = Data->Execute(
+            "UPDATE meetings SET master_says=COALESCE(master_says,:w) WHERE room=:r AND master=:d", {outcome, room, device});
+        if (!isMaster && !Data->Execute("UPDATE meetings SET guest_says=COALESCE(guest_says,:w) WHERE room=:r AND guest=:d",
+                                        {outcome, room, device}))
             throw Refusal{"InvalidParams", "this device has played no such match"};
         const auto match =
-            Data->Read<5>("SELECT master, guest, master_says, guest_says, time FROM meetings WHERE room=:r", {room})[0];
+            Data->Query<5>("SELECT master, guest, master_says, guest_says, time FROM meetings WHERE room=:r", {room})[0];
         const std::string master = match[2].Text(), guest = match[3].Text();
         const auto isLost = [](const std::string& word) { return word == "lost" || word == "cut"; };
         const bool isAgreed =
             (master == "won" && isLost(guest)) || (isLost(master) && guest == "won") || (master == "tied" && guest == "tied");
-        if (isAgreed && Data->Change("UPDATE meetings SET counted=1 WHERE room=:r AND counted IS NULL", {room}))
+        if (isAgreed && Data->Execute("UPDATE meetings SET counted=1 WHERE room=:r AND counted IS NULL", {room}))
             verdict = {match[0].Text(), match[1].Text(), master == "won", guest == "won"};
         if (const long long now = Now(); verdict && now - match[4].Number() > LeastMatch)
             for (const std::string& player : std::set{verdict->First, verdict->Second}) NotePlayed(player, now);
@@ -230,28 +229,29 @@ std::optional<Referee::Verdict> Referee::Report(const std::string& device, const
     return verdict;
 }
 
-std::string Referee::OtherWord(const std::string& device, const std::string& room) {
+std::string Referee::OpponentReport(const std::string& device, const std::string& room) {
     std::string word;
-    Do([&] {
-        const auto match = Data->Read<3>("SELECT master, master_says, guest_says FROM meetings WHERE room=:r", {room});
+    InTransaction([&] {
+        const auto match = Data->Query<3>("SELECT master, master_says, guest_says FROM meetings WHERE room=:r", {room});
         word = match.empty() ? "" : match[0][match[0][0].Text() == device ? 2 : 1].Text();
     });
     return word;
 }
 
 void Referee::Note(const std::string& device, const std::string& room) {
-    Data->Change("INSERT INTO played(device, room, time) VALUES(:d,:r,:t) ON CONFLICT DO NOTHING", {device, room, Now()});
+    Data->Execute("INSERT INTO played(device, room, time) VALUES(:d,:r,:t) ON CONFLICT DO NOTHING", {device, room, Now()});
 }
 bool Referee::MayBePaid(const std::string& device, const std::string& payment) {
     bool mayBe = false;
-    Do([&] {
-        Data->Change("DELETE FROM played WHERE device=:d AND time<:t", {device, Now() - 30 * Day});
+    InTransaction([&] {
+        Data->Execute("DELETE FROM played WHERE device=:d AND time<:t", {device, Now() - 30 * Day});
         const bool isAskedAgain = // without a name nobody can tell
-            !payment.empty() && !Data->Read<1>("SELECT room FROM played WHERE device=:d AND paid=:p", {device, payment}).empty();
-        mayBe = isAskedAgain ||
-                Data->Change("UPDATE played SET paid=:p WHERE device=:d AND paid IS NULL AND room=(SELECT room FROM played WHERE "
-                             "device=:e AND paid IS NULL ORDER BY time LIMIT 1)",
-                             {payment, device, device}) > 0;
+            !payment.empty() && !Data->Query<1>("SELECT room FROM played WHERE device=:d AND paid=:p", {device, payment}).empty();
+        mayBe =
+            isAskedAgain ||
+            Data->Execute("UPDATE played SET paid=:p WHERE device=:d AND paid IS NULL AND room=(SELECT room FROM played WHERE "
+                          "device=:e AND paid IS NULL ORDER BY time LIMIT 1)",
+                          {payment, device, device}) > 0;
     });
     return mayBe;
 }

@@ -1,5 +1,5 @@
-// What servers keep besides the accounts: who looks for an opponent, who has met whom, what both say of their match, and what has
-// been paid for it. Any number of workers share it through the database.
+// What servers store besides the accounts: who is looking for an opponent, which devices were paired, the results that both
+// report, and what has been paid for a match. Workers share it through the database.
 #pragma once
 #include "platform/accounts/Database.h"
 
@@ -28,8 +28,8 @@ public:
     // "won", "lost", "tied" or "cut" (off from the server, which may have been away), as a device of that room says; the first
     // word counts. A verdict, once, when both say the same.
     std::optional<Verdict> Report(const std::string& device, const std::string& room, const std::string& outcome);
-    std::string OtherWord(const std::string& device,
-                          const std::string& room); // what the other device has said of it, "": nothing yet
+    std::string OpponentReport(const std::string& device,
+                               const std::string& room); // what the other device has said of it, "": nothing yet
 
     // Whether the device has played an online match for which it has not been paid yet: "payment" is the name of this one. Who
     // has waited in vain plays against the computer, and that counts, too.
@@ -38,14 +38,14 @@ public:
 private:
     std::string Place;
     std::unique_ptr<Database> Data;
-    void Do(const std::function<void()>& work);
+    void InTransaction(const std::function<void()>& work);
     void Open();
     void Note(const std::string& device, const std::string& room);
     struct Seeker {
         std::string Device;
         long long Since;
-        long long Voice; // 2: he has played; 1: he has met somebody in vain, and noticed; 0: nobody knows whether he speaks
-        long long Firm;  // milliseconds that he waits for his like, before he makes do with one Voice less
+        long long Voice; // how far he is trusted. 2: he has played; 1: he has met somebody in vain, and reported it; 0: unknown
+        long long Firm;  // milliseconds that he waits for an equally trusted opponent, before he accepts a Voice that is 1 lower
     };
     std::optional<Seeker> FindOther(const Seeker& own, const std::string& kind, const std::string& side, const std::string& room,
                                     long long now);

@@ -10,14 +10,14 @@
 #include <thread>
 
 #include "platform/online/NatsCredentials.h"
-#include "server/Desk.h"
 #include "server/Gate.h"
-#include "server/Questions.h"
+#include "server/RequestHandler.h"
+#include "server/RequestQueue.h"
 
 namespace {
-volatile std::sig_atomic_t IsToEnd = 0;
+volatile std::sig_atomic_t MustStop = 0;
 
-int Serve(Desk& desk, const std::string& secret, const char* server) {
+int Serve(RequestHandler& desk, const std::string& secret, const char* server) {
     std::array<char, 256> machine{};
     gethostname(machine.data(), machine.size() - 1);
     auto who = Online::Credentials::OfWorker(secret, machine.data() + std::to_string(getpid()));
@@ -34,14 +34,14 @@ int Serve(Desk& desk, const std::string& secret, const char* server) {
     natsConnection* link = nullptr;
     natsSubscription* questions = nullptr;
     natsStatus reached = NATS_ERR;
-    for (int tries = 0; tries < 50 && !IsToEnd && (reached = natsConnection_Connect(&link, options)) != NATS_OK; ++tries)
+    for (int tries = 0; tries < 50 && !MustStop && (reached = natsConnection_Connect(&link, options)) != NATS_OK; ++tries)
         usleep(200'000);
-    if (IsToEnd) return 0;
+    if (MustStop) return 0;
     if (reached != NATS_OK || natsConnection_QueueSubscribeSync(&questions, link, "ask.*.*", "workers") != NATS_OK) {
         std::fprintf(stderr, "worker: %s cannot be reached\n", server);
         return 1;
     }
-    Questions waiting;
+    RequestQueue waiting;
     const auto reply = [link](const std::string& to, const std::string& answer) {
         natsConnection_Publish(link, to.c_str(), answer.data(), static_cast<int>(answer.size()));
     };
@@ -50,7 +50,7 @@ int Serve(Desk& desk, const std::string& secret, const char* server) {
         while (const auto question = waiting.Next(end))
             reply(question->Reply, desk.Answer(question->Device, question->Request, question->Body));
     });
-    while (!IsToEnd) { // takes in what comes while the clerk is at work, or one device's flood would be in everybody's way
+    while (!MustStop) { // reads requests while the other thread answers: one device's flood would else hold up everybody
         natsMsg* message = nullptr;
         const natsStatus state = natsSubscription_NextMsg(&message, questions, 100);
         if (state == NATS_TIMEOUT || state == NATS_SLOW_CONSUMER) continue; // a flood: what was dropped is asked again
@@ -75,7 +75,7 @@ int Serve(Desk& desk, const std::string& secret, const char* server) {
 int main(int count, char** words) {
     if ((count == 6 || count == 8) && words[1] == std::string_view("gate")) {
         const std::string problem =
-            KeepGate({words[2], words[3]}, {words[4], words[5]}, count == 8 ? words[6] : "", count == 8 ? words[7] : "");
+            RunGate({words[2], words[3]}, {words[4], words[5]}, count == 8 ? words[6] : "", count == 8 ? words[7] : "");
         std::fprintf(stderr, "worker: %s\n", problem.c_str());
         return 1;
     }
@@ -89,10 +89,10 @@ int main(int count, char** words) {
         std::fputs(Online::ServerRules(secret).c_str(), stdout);
         return 0;
     }
-    std::signal(SIGTERM, [](int) { // so that the accounts are closed, and whole in one file
-        IsToEnd = 1;
+    std::signal(SIGTERM, [](int) { // closes the database properly, which leaves a single file
+        MustStop = 1;
         alarm(5); // ends it all the same: the database may give no answer
     });
-    Desk desk(database, words[1], [](const std::string& line) { std::fprintf(stderr, "worker: %s\n", line.c_str()); });
+    RequestHandler desk(database, words[1], [](const std::string& line) { std::fprintf(stderr, "worker: %s\n", line.c_str()); });
     return Serve(desk, secret, words[2]);
 }

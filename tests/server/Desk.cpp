@@ -1,5 +1,5 @@
 // What the server grants to devices, and what not. On SQLite or, where DATABASE names one, on PostgreSQL.
-#include "server/Desk.h"
+#include "server/RequestHandler.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>
@@ -23,7 +23,7 @@ class ServerDesk : public testing::Test {
 protected:
     fs::path Folder = fs::temp_directory_path() / ("desk-" + std::to_string(getpid()));
     std::vector<std::string> Reported;
-    std::unique_ptr<Desk> Clerk;
+    std::unique_ptr<RequestHandler> Clerk;
     const std::string Run =
         std::to_string(getpid()) + std::to_string(std::chrono::steady_clock::now().time_since_epoch().count());
     const Identity Ann{KeyKind::User, "ann" + Run}, Bob{KeyKind::User, "bob" + Run}, Cid{KeyKind::User, "cid" + Run};
@@ -31,8 +31,9 @@ protected:
         const char* asked = std::getenv("DATABASE");
         return asked ? asked : "sqlite3://" + (Folder / "players.sqlite").string();
     }
-    std::unique_ptr<Desk> Open() {
-        return std::make_unique<Desk>(Place(), Folder.string(), [this](const std::string& line) { Reported.push_back(line); });
+    std::unique_ptr<RequestHandler> Open() {
+        return std::make_unique<RequestHandler>(Place(), Folder.string(),
+                                                [this](const std::string& line) { Reported.push_back(line); });
     }
     void SetUp() override {
         fs::create_directories(Folder / "catalogues");
@@ -152,8 +153,8 @@ TEST_F(ServerDesk, ForgetsWhatNobodyCanHaveEarned) {
                                                                    {"WorldCup_7_M1", INT32_MAX, false},
                                                                    {"WorldCup_6_M1", INT32_MIN, false}}) {
         Database tables(Place());
-        tables.Change("DELETE FROM statistics WHERE account=:a", {account});
-        tables.Change("INSERT INTO statistics(account, name, value) VALUES(:a,:n,:v)", {account, name, value});
+        tables.Execute("DELETE FROM statistics WHERE account=:a", {account});
+        tables.Execute("INSERT INTO statistics(account, name, value) VALUES(:a,:n,:v)", {account, name, value});
         Clerk = Open();
         EXPECT_EQ(Ask(Ann, "Statistics", Json::array({{name}})).size(), isKept) << name << value;
     }
@@ -288,7 +289,7 @@ TEST_F(ServerDesk, BelievesWhoWonWhenTheOtherLostHisLine) {
 TEST_F(ServerDesk, GivesNobodyAnothersAccount) {
     if (std::getenv("DATABASE")) GTEST_SKIP() << "the tests share it";
     const Json account = Ask(Ann, "SignIn");
-    Database("sqlite3://" + (Folder / "players.sqlite").string()).Change("DELETE FROM credentials");
+    Database("sqlite3://" + (Folder / "players.sqlite").string()).Execute("DELETE FROM credentials");
     EXPECT_NE(Ask(Bob, "SignIn"), account);
 }
 
@@ -309,14 +310,15 @@ TEST_F(ServerDesk, SendsNobodyMoreThanHeCanRead) {
 // A driver repeats what it was given.
 TEST_F(ServerDesk, ReportsNoFaultAtAnyLength) {
     try {
-        Database(Place()).Change("INSERT INTO nowhere VALUES(:a)", {std::string(100'000, 'a')});
+        Database(Place()).Execute("INSERT INTO nowhere VALUES(:a)", {std::string(100'000, 'a')});
         FAIL() << "there is no such table";
     } catch (const DatabaseFault& fault) { EXPECT_LT(std::string(fault.what()).size(), 1000u) << fault.what(); }
 }
 
 // What the database says names places and users.
 TEST_F(ServerDesk, KeepsItsTroublesToItself) {
-    Desk lost("sqlite3:///proc/no/such/place", Folder.string(), [this](const std::string& line) { Reported.push_back(line); });
+    RequestHandler lost("sqlite3:///proc/no/such/place", Folder.string(),
+                        [this](const std::string& line) { Reported.push_back(line); });
     EXPECT_EQ(Online::Unpacked(lost.Answer(Ann.Name, "SignIn", "[]")),
               (Json{{"Error", "Unavailable"}, {"Message", "the service does not answer"}}));
     EXPECT_FALSE(Reported.empty());
@@ -330,7 +332,7 @@ TEST_F(ServerDesk, SaysWhyItsDatabaseDoesNotOpenButNoPassword) {
              {"postgres://host=127.0.0.1 password=hidden", "must look like"},
              {"host=127.0.0.1 password=hidden", "must look like"}}) {
         Reported.clear();
-        Desk(place, Folder.string(), [this](const std::string& line) {
+        RequestHandler(place, Folder.string(), [this](const std::string& line) {
             Reported.push_back(line);
         }).Answer(Ann.Name, "SignIn", "[]");
         ASSERT_EQ(Reported.size(), 1u) << place;
@@ -362,7 +364,7 @@ protected:
         Database tables(Place());
         for (const char* change : {"meetings SET time=time-:t", "vain SET time=time-:t",
                                    "waiting SET since=since-:t WHERE other IS NULL"}) // else it names their room already
-            tables.Change(std::string("UPDATE ") + change, {seconds * 1000LL});
+            tables.Execute(std::string("UPDATE ") + change, {seconds * 1000LL});
     }
     Json MeetStranger(const Identity& who) {
         for (int tries = 0; tries < 30; ++tries) {
@@ -438,7 +440,7 @@ TEST_F(ServerDeskAmongStrangers, LetsTwoMeetWithinAMinute) {
 }
 TEST_F(ServerDeskAmongStrangers, IsNotHeldUpByOneWhoHasMetThousandsInVain) {
     SendStrangers(1);
-    Database(Place()).Change(
+    Database(Place()).Execute(
         "INSERT INTO vain(device, room, other, time) WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i+1 "
         "FROM n WHERE i<50000) SELECT CAST(:d AS TEXT), 'room '||i, 'other '||i, CAST(:t AS BIGINT) FROM n",
         {Strangers[0]->Name,

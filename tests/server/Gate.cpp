@@ -27,11 +27,11 @@ TEST(GateForPhones, LetsSoundFramesPassInPartsOfAnySize) {
         Frame(0x80, 0xff, std::string("\0\0\0\0\0\1\0\0", 8), std::string(65536, 'y')) + Frame(0x88, 0x82, "", "\3\350");
     const std::string all = Request + frames;
     for (const size_t part : {size_t{1}, size_t{13}, all.size()}) {
-        FromBrowser browser;
+        WebSocketFilter browser;
         std::string given, passed;
         for (size_t at = 0; at < all.size(); at += part) {
             given += all.substr(at, part);
-            ASSERT_TRUE(browser.Pass(given, passed)) << at;
+            ASSERT_TRUE(browser.Forward(given, passed)) << at;
         }
         const size_t end = passed.find("\r\n\r\n") + 4;
         EXPECT_EQ(passed.substr(end), frames);
@@ -52,12 +52,12 @@ TEST(GateForPhones, StopsWhatWouldHarmTheMessageServer) {
         {"a second request", Request},
     };
     for (const auto& [what, packet] : packets) {
-        FromBrowser browser;
+        WebSocketFilter browser;
         std::string given = Request + Frame(0x82, 0x81, "", "a"), passed;
-        ASSERT_TRUE(browser.Pass(given, passed));
+        ASSERT_TRUE(browser.Forward(given, passed));
         const size_t sound = passed.size();
         given = packet;
-        EXPECT_FALSE(browser.Pass(given, passed)) << what;
+        EXPECT_FALSE(browser.Forward(given, passed)) << what;
         EXPECT_EQ(passed.size(), sound) << what;
     }
     const std::string requests[] = {
@@ -65,7 +65,7 @@ TEST(GateForPhones, StopsWhatWouldHarmTheMessageServer) {
         "GET / HTTP/1.1\r\nSec-WebSocket-Key: dGhlIHNhbXBsZ\n\nb25jZQ=\r\n\r\n", std::string(9000, 'a')};
     for (std::string request : requests) {
         std::string passed;
-        EXPECT_FALSE(FromBrowser().Pass(request, passed)) << request.substr(0, 100);
+        EXPECT_FALSE(WebSocketFilter().Forward(request, passed)) << request.substr(0, 100);
         EXPECT_EQ(passed, "");
     }
 }
@@ -110,7 +110,7 @@ protected:
         if ((Process = fork())) return;
         signal(SIGPIPE, SIG_DFL);
         const std::string address = inet_ntoa(Outside.sin_addr);
-        KeepGate({address, "4334"}, {address, "4335"}, Folder + "/page.crt", Folder + "/page.key");
+        RunGate({address, "4334"}, {address, "4335"}, Folder + "/page.crt", Folder + "/page.key");
         _exit(1);
     }
     void TearDown() override {

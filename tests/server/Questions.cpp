@@ -1,9 +1,9 @@
-#include "server/Questions.h"
+#include "server/RequestQueue.h"
 
 #include <gtest/gtest.h>
 
 TEST(Questions, OfOneDeviceStandInNobodysWay) {
-    Questions questions;
+    RequestQueue questions;
     int refused = 0;
     for (int i = 0; i < 60'000; ++i) refused += !questions.Add({"flood", std::to_string(i), "", ""});
     EXPECT_GT(refused, 59'900);

@@ -100,7 +100,7 @@ constexpr const char* Example =
  "UserStrikerOrder": 4, "UserNonStrikerOrder": 3, "OpponentScore": 50, "OpponentWickets": 4, "OversFacedByOpponent": 5,
  "OpponentBowlingOrder": "11,10", "FieldingPresetList": "S,D"}])";
 
-struct Desk {
+struct RequestHandler {
     int Family = 3, Batting = 0, Bowling = 1;
     std::vector<LiveOpsBattingScore> Batsmen{{}, {}};
     std::vector<LiveOpsBowling> Bowlers{{}};
@@ -109,13 +109,13 @@ struct Desk {
     Ref<Workshop> Player;
 };
 
-bool Check(Desk& desk) {
+bool Check(RequestHandler& desk) {
     MatchListProblems problems;
     const auto list = ReadMatchList(desk.List, desk.File, problems);
     desk.Message = !problems.empty() ? problems.front() : list ? "" : "This is no list";
     return desk.Message.empty();
 }
-bool Play(Desk& desk) {
+bool Play(RequestHandler& desk) {
     if (!desk.Player) {
         const auto object = SceneObject::Create("Workshop");
         object->KeepOverScenes();
@@ -125,7 +125,7 @@ bool Play(Desk& desk) {
     desk.Message = "It does not begin: the log tells why";
     return false;
 }
-bool ShowList(Desk& desk) { // whether it is being played now
+bool ShowList(RequestHandler& desk) { // whether it is being played now
     Tools::Head("Match list, as the game reads it");
     Tools::Lines("list", desk.List, 10);
     if (Tools::Button("check") && Check(desk)) desk.Message = "Nothing is wrong with it";
@@ -148,7 +148,7 @@ void Count(const std::string& label, auto& rows) {
     int number = static_cast<int>(rows.size());
     if (Tools::Number(label, number, 1, 11)) rows.resize(static_cast<size_t>(number));
 }
-void ShowBatting(Desk& desk, int batting, int bowling) {
+void ShowBatting(RequestHandler& desk, int batting, int bowling) {
     const auto batsmen = desk.Teams->NamesOf(batting), bowlers = desk.Teams->NamesOf(bowling);
     const auto wickets = Types::EnumNames(typeid(CGameSettings_EWicketType));
     Count("batsmen", desk.Batsmen);
@@ -169,7 +169,7 @@ void ShowBatting(Desk& desk, int batting, int bowling) {
                 LiveOpsBattingScoreTool::GetBattingScoreString(*desk.Teams, batting, bowling, desk.Batsmen, desk.Message))
             desk.Message = *text;
 }
-void ShowBowling(Desk& desk, int bowling) {
+void ShowBowling(RequestHandler& desk, int bowling) {
     const auto bowlers = desk.Teams->NamesOf(bowling);
     Count("bowlers", desk.Bowlers);
     for (size_t i = 0; i < desk.Bowlers.size(); ++i) {
@@ -183,7 +183,7 @@ void ShowBowling(Desk& desk, int bowling) {
         if (const auto text = LiveOpsBowlingTool::GetBowlingDataString(*desk.Teams, bowling, desk.Bowlers, desk.Message))
             desk.Message = *text;
 }
-void ShowScorecards(Desk& desk) {
+void ShowScorecards(RequestHandler& desk) {
     Tools::Head("Scorecards for it");
     if (Tools::Choice("teams of", desk.Family, Families) || !desk.Teams) {
         const auto data = DataManager::Instance();
@@ -202,7 +202,7 @@ void ShowScorecards(Desk& desk) {
 }
 
 [[maybe_unused]] const bool HasMatches = Tools::Add("Match maker", [] {
-    static Desk desk;
+    static RequestHandler desk;
     if (!CGameFSM::S_FSM || !DataManager::Instance()) return Tools::Text("The game has not begun yet");
     if (ShowList(desk)) return Tools::Toggle();
     ShowScorecards(desk);

@@ -74,8 +74,8 @@ Accounts::~Accounts() = default;
 
 // --- Requests
 
-// A request is one transaction. What turns out to be damaged is set aside, and the request is carried out on what was saved.
-void Accounts::Do(const std::function<void()>& work, bool isLasting) {
+// Each request is one transaction. A damaged database is set aside, and the request is repeated on the last copy.
+void Accounts::InTransaction(const std::function<void()>& work, bool isLasting) {
     std::string damage;
     for (int tries = 0;; ++tries) {
         try {
@@ -91,7 +91,7 @@ void Accounts::Do(const std::function<void()>& work, bool isLasting) {
                 damage = fault.what();
                 continue;
             }
-            if (fault.What == Away) Data.reset(); // the next request looks for it again
+            if (fault.What == Unreachable) Data.reset(); // the next request looks for it again
             Report(std::string("Accounts: ") + fault.what());
             throw Refusal{fault.What == NoRoom ? "NoRoom" : fault.What == ReadOnly ? "ReadOnly" : "Unavailable", fault.what()};
         } catch (...) {
@@ -100,60 +100,60 @@ void Accounts::Do(const std::function<void()>& work, bool isLasting) {
         }
     }
 }
-bool Accounts::IsFirst(const std::string& account, const std::string& once) {
+bool Accounts::ClaimKey(const std::string& account, const std::string& once) {
     if (once.empty()) return true;
     if (RandomName().starts_with("00")) { // now and then is enough, and no payment need wait for it
-        Data->Change("DELETE FROM requests WHERE account=:a AND time<:t", {account, Moment() - 90 * 86400});
-        Data->Change("DELETE FROM requests WHERE account=:a AND time<(SELECT time FROM requests WHERE account=:b ORDER BY time "
-                     "DESC LIMIT 1 OFFSET 5000)",
-                     {account, account}); // nobody asks so often: his names do not fill the disk
+        Data->Execute("DELETE FROM requests WHERE account=:a AND time<:t", {account, Moment() - 90 * 86400});
+        Data->Execute("DELETE FROM requests WHERE account=:a AND time<(SELECT time FROM requests WHERE account=:b ORDER BY time "
+                      "DESC LIMIT 1 OFFSET 5000)",
+                      {account, account}); // nobody asks so often: his names do not fill the disk
     }
-    return Data->Change("INSERT INTO requests(account, once, time) VALUES(:a,:o,:t) ON CONFLICT DO NOTHING",
-                        {account, once, Moment()}) > 0;
+    return Data->Execute("INSERT INTO requests(account, once, time) VALUES(:a,:o,:t) ON CONFLICT DO NOTHING",
+                         {account, once, Moment()}) > 0;
 }
 
 std::string Accounts::SignIn(const std::string& credential) {
     if (credential.empty()) throw Refusal{"InvalidParams", "a device must name itself"};
     std::string account;
-    Do(
+    InTransaction(
         [&] {
-            if (const auto known = Data->Read<1>("SELECT account FROM credentials WHERE digest=:d", {credential});
+            if (const auto known = Data->Query<1>("SELECT account FROM credentials WHERE digest=:d", {credential});
                 !known.empty()) {
                 account = known[0][0].Text();
                 return;
             }
             account = NameFor(credential);
             const auto hasOwner = [&] {
-                return !Data->Read<1>("SELECT digest FROM credentials WHERE account=:a", {account}).empty();
+                return !Data->Query<1>("SELECT digest FROM credentials WHERE account=:a", {account}).empty();
             };
             while (hasOwner()) account = RandomName().substr(0, 16);
             // On one's own device an account without any credential has lost it with a damaged file: it is the player's who comes
             // back.
-            if (!ADay && Data->IsSQLite())
-                if (const auto lost = Data->Read<1>("SELECT id FROM accounts WHERE id NOT IN (SELECT account FROM credentials)");
+            if (!DailyLimits && Data->IsSQLite())
+                if (const auto lost = Data->Query<1>("SELECT id FROM accounts WHERE id NOT IN (SELECT account FROM credentials)");
                     lost.size() == 1)
                     account = lost[0][0].Text();
-            const bool isNew = Data->Change("INSERT INTO accounts(id) VALUES(:i) ON CONFLICT DO NOTHING", {account}) > 0;
-            Data->Change("INSERT INTO credentials(digest, account) VALUES(:d,:a)", {credential, account});
+            const bool isNew = Data->Execute("INSERT INTO accounts(id) VALUES(:i) ON CONFLICT DO NOTHING", {account}) > 0;
+            Data->Execute("INSERT INTO credentials(digest, account) VALUES(:d,:a)", {credential, account});
             if (isNew) Welcome(account);
         },
         true);
     return account;
 }
 void Accounts::Link(const std::string& account, const std::string& credential) {
-    Do(
+    InTransaction(
         [&] {
-            const auto known = Data->Read<1>("SELECT account FROM credentials WHERE digest=:d", {credential});
+            const auto known = Data->Query<1>("SELECT account FROM credentials WHERE digest=:d", {credential});
             if (!known.empty() && known[0][0].Text() != account)
                 throw Refusal{"LinkedAccountAlreadyClaimed", "this account has a player already"};
-            Data->Change("INSERT INTO credentials(digest, account) VALUES(:d,:a) ON CONFLICT DO NOTHING", {credential, account});
+            Data->Execute("INSERT INTO credentials(digest, account) VALUES(:d,:a) ON CONFLICT DO NOTHING", {credential, account});
         },
         true);
 }
 void Accounts::SetDisplayName(const std::string& account, const std::string& name) {
     const std::string shown = PlainName(name);
     if (shown.empty()) throw Refusal{"InvalidParams", "there is nothing to read in this name"};
-    Do([&] { Data->Change("UPDATE accounts SET name=:n WHERE id=:i", {shown, account}); });
+    InTransaction([&] { Data->Execute("UPDATE accounts SET name=:n WHERE id=:i", {shown, account}); });
 }
 
 // A wrong date is forgotten with the device's next right one: what is paid once a day has the day in its name.
@@ -177,76 +177,77 @@ Texts Accounts::TitleData() {
 std::string Accounts::TitleText(const std::string& key) { return Document(fs::path(Content) / "title" / (key + ".json")); }
 Texts Accounts::UserData(const std::string& account, const std::vector<std::string>& keys) {
     Texts texts;
-    Do([&] {
+    InTransaction([&] {
         texts.clear();
-        for (const auto& [key, value] : Data->Read<2>("SELECT key, value FROM userdata WHERE account=:a", {account}))
+        for (const auto& [key, value] : Data->Query<2>("SELECT key, value FROM userdata WHERE account=:a", {account}))
             if (keys.empty() || std::ranges::find(keys, key.Text()) != keys.end()) texts[key.Text()] = value.Text();
     });
     return texts;
 }
 void Accounts::Write(const std::string& account, const Texts& pairs) {
     for (const auto& [key, value] : pairs)
-        Data->Change("INSERT INTO userdata(account, key, value) VALUES(:a,:k,:v) ON CONFLICT(account, key) DO UPDATE SET "
-                     "value=excluded.value",
-                     {account, key, value});
-    if (!ADay || pairs.empty()) return;
+        Data->Execute("INSERT INTO userdata(account, key, value) VALUES(:a,:k,:v) ON CONFLICT(account, key) DO UPDATE SET "
+                      "value=excluded.value",
+                      {account, key, value});
+    if (!DailyLimits || pairs.empty()) return;
     size_t size = 0; // all of it must fit into one answer
-    for (const auto& [key, value] : Data->Read<2>("SELECT key, value FROM userdata WHERE account=:a", {account}))
+    for (const auto& [key, value] : Data->Query<2>("SELECT key, value FROM userdata WHERE account=:a", {account}))
         size += key.Text().size() + value.Text().size() + 100; // many small ones take as long to read as a few large ones
     if (size > MostUserData) throw Refusal{"TooMuch", "an account holds no more than this"};
 }
 void Accounts::SetUserData(const std::string& account, const Texts& pairs) {
-    Do([&] { Write(account, pairs); });
+    InTransaction([&] { Write(account, pairs); });
 }
 Amounts Accounts::Statistics(const std::string& account, const std::vector<std::string>& names) {
     Amounts amounts;
-    Do([&] {
+    InTransaction([&] {
         amounts.clear();
-        for (const auto& [name, value] : Data->Read<2>("SELECT name, value FROM statistics WHERE account=:a", {account}))
+        for (const auto& [name, value] : Data->Query<2>("SELECT name, value FROM statistics WHERE account=:a", {account}))
             if (names.empty() || std::ranges::find(names, name.Text()) != names.end()) amounts[name.Text()] = value.Amount();
     });
     return amounts;
 }
 void Accounts::SetStatistics(const std::string& account, const Amounts& values) {
-    Do([&] {
+    InTransaction([&] {
         for (const auto& [name, value] : values)
-            Data->Change("INSERT INTO statistics(account, name, value) VALUES(:a,:n,:v) ON CONFLICT(account, name) DO UPDATE SET "
-                         "value=excluded.value",
-                         {account, name, value});
+            Data->Execute(
+                "INSERT INTO statistics(account, name, value) VALUES(:a,:n,:v) ON CONFLICT(account, name) DO UPDATE SET "
+                "value=excluded.value",
+                {account, name, value});
     });
 }
 
 void Accounts::RaiseStatistic(const std::string& account, const std::string& name, int value, int aDay, int unit) {
-    Do([&] {
-        const auto known = Data->Read<1>("SELECT value FROM statistics WHERE account=:a AND name=:n", {account, name});
+    InTransaction([&] {
+        const auto known = Data->Query<1>("SELECT value FROM statistics WHERE account=:a AND name=:n", {account, name});
         const auto units = [unit](long long amount) { return (amount + unit / 2) / unit; };
         const long long now = units(value), old = known.empty() ? 0 : units(known[0][0].Amount());
-        const long long counted = now > old ? old + Claim(account, "statistic " + name, now - old, aDay) : now;
-        Data->Change("INSERT INTO statistics(account, name, value) VALUES(:a,:n,:v) ON CONFLICT(account, name) DO UPDATE SET "
-                     "value=excluded.value",
-                     {account, name, value + (counted - now) * unit});
+        const long long counted = now > old ? old + TakeFromLimit(account, "statistic " + name, now - old, aDay) : now;
+        Data->Execute("INSERT INTO statistics(account, name, value) VALUES(:a,:n,:v) ON CONFLICT(account, name) DO UPDATE SET "
+                      "value=excluded.value",
+                      {account, name, value + (counted - now) * unit});
     });
 }
 
 // --- What a day brings
 
 // How much of it still fits into this day. What is given back counts as never claimed.
-long long Accounts::Claim(const std::string& account, const std::string& what, long long amount, long long aDay) {
+long long Accounts::TakeFromLimit(const std::string& account, const std::string& what, long long amount, long long aDay) {
     const long long today = Moment() / 86400;
-    Data->Change("INSERT INTO earned(account, what, day, amount) VALUES(:a,:w,:d,0) ON CONFLICT(account, what) DO UPDATE SET "
-                 "amount=CASE WHEN earned.day=excluded.day THEN earned.amount ELSE 0 END, day=excluded.day",
-                 {account, what, today});
+    Data->Execute("INSERT INTO earned(account, what, day, amount) VALUES(:a,:w,:d,0) ON CONFLICT(account, what) DO UPDATE SET "
+                  "amount=CASE WHEN earned.day=excluded.day THEN earned.amount ELSE 0 END, day=excluded.day",
+                  {account, what, today});
     const long long before =
-        Data->Read<1>("SELECT amount FROM earned WHERE account=:a AND what=:w", {account, what})[0][0].Number();
+        Data->Query<1>("SELECT amount FROM earned WHERE account=:a AND what=:w", {account, what})[0][0].Number();
     const long long taken = std::clamp(amount, -before, std::max(0LL, aDay - before));
-    Data->Change("UPDATE earned SET amount=:n WHERE account=:a AND what=:w", {before + taken, account, what});
+    Data->Execute("UPDATE earned SET amount=:n WHERE account=:a AND what=:w", {before + taken, account, what});
     return taken;
 }
 void Accounts::Earn(const std::string& account, const std::string& code, long long amount) {
-    if (!ADay) return;
-    const auto known = ADay->Currencies.find(code);
-    if (known == ADay->Currencies.end()) throw Refusal{"InvalidParams", "there is no such currency"};
-    if (Claim(account, "currency " + code, amount, known->second) < amount)
+    if (!DailyLimits) return;
+    const auto known = DailyLimits->Currencies.find(code);
+    if (known == DailyLimits->Currencies.end()) throw Refusal{"InvalidParams", "there is no such currency"};
+    if (TakeFromLimit(account, "currency " + code, amount, known->second) < amount)
         throw Refusal{"TooMuch", "nobody earns so much in a day"};
 }
 
@@ -267,7 +268,7 @@ std::vector<Rank> Accounts::Ranks(const std::string& statistic, int from, int co
         if (const auto value = rival.Statistics.find(statistic); value != rival.Statistics.end())
             ranks.push_back({"rival-" + rival.Name, rival.Name, value->second, 0});
     const int skipped = std::max(0, from - static_cast<int>(ranks.size())), last = from + std::min(count, 1000);
-    for (const auto& [account, name, value] : Data->Read<3>(
+    for (const auto& [account, name, value] : Data->Query<3>(
              "SELECT account, accounts.name, value FROM statistics JOIN accounts ON id=account WHERE statistics.name=:s "
              "ORDER BY value DESC, account LIMIT :l OFFSET :o",
              {statistic, last - skipped, skipped}))
@@ -280,21 +281,21 @@ std::vector<Rank> Accounts::Ranks(const std::string& statistic, int from, int co
 }
 std::vector<Rank> Accounts::Leaderboard(const std::string& statistic, int from, int count) {
     std::vector<Rank> ranks;
-    if (count > 0) Do([&] { ranks = Ranks(statistic, std::clamp(from, 0, INT32_MAX / 2), count); });
+    if (count > 0) InTransaction([&] { ranks = Ranks(statistic, std::clamp(from, 0, INT32_MAX / 2), count); });
     return ranks;
 }
 std::vector<Rank> Accounts::LeaderboardAround(const std::string& account, const std::string& statistic, int count) {
     std::vector<Rank> ranks;
     if (count > 0)
-        Do([&] {
+        InTransaction([&] {
             int above = 0;
             if (const auto mine =
-                    Data->Read<1>("SELECT value FROM statistics WHERE name=:n AND account=:a", {statistic, account});
+                    Data->Query<1>("SELECT value FROM statistics WHERE name=:n AND account=:a", {statistic, account});
                 !mine.empty()) {
                 const int value = mine[0][0].Amount();
-                above = Data->Read<1>("SELECT COUNT(*) FROM statistics JOIN accounts ON id=account WHERE statistics.name=:n AND "
-                                      "(value>:v OR (value=:w AND account<:a))",
-                                      {statistic, value, value, account})[0][0]
+                above = Data->Query<1>("SELECT COUNT(*) FROM statistics JOIN accounts ON id=account WHERE statistics.name=:n AND "
+                                       "(value>:v OR (value=:w AND account<:a))",
+                                       {statistic, value, value, account})[0][0]
                             .Amount();
                 for (const Rival& rival : AllRivals())
                     if (const auto theirs = rival.Statistics.find(statistic); theirs != rival.Statistics.end())
@@ -323,7 +324,7 @@ const std::vector<CatalogueRecord>& Accounts::Shelf(const std::string& folder, c
     if (name.empty() || !std::ranges::all_of(name, isPlain)) throw Refusal{"InvalidParams", "there is no such catalogue"};
     const std::string file = folder + "/" + name + ".json";
     // Anybody may ask a server for anything: that is worth neither a word nor a place in memory.
-    if (ADay && !Shelves.contains(file) && !fs::exists(fs::path(Content) / file))
+    if (DailyLimits && !Shelves.contains(file) && !fs::exists(fs::path(Content) / file))
         throw Refusal{"InvalidParams", "there is no such catalogue"};
     const auto [shelf, isNew] = Shelves.try_emplace(file);
     const bool isDated = folder == "stores"; // sales come and go
@@ -365,17 +366,17 @@ void Accounts::Buy(const std::string& account, const std::string& catalogue, con
     const auto asked = prices.find(currency);
     if (currency == "RM" || asked == prices.end() || asked->second != price || price < 0)
         throw Refusal{"WrongPrice", item + " is not sold for " + std::to_string(price) + " " + currency};
-    Do(
+    InTransaction(
         [&] {
-            if (!IsFirst(account, once)) return;
+            if (!ClaimKey(account, once)) return;
             if (!sold.Uses && OwnsForGood(account, item)) throw Refusal{"AlreadyOwned", "the player owns " + item + " already"};
             const bool isGift = currency == "FA"; // no money: it is given, or an advert was watched, as only the device knows
             if (!isGift) Change(account, currency, -static_cast<long long>(price));
-            if (ADay) {
-                const Amounts held = Holds(catalogue, sold);
+            if (DailyLimits) {
+                const Amounts held = CurrenciesIn(catalogue, sold);
                 for (const auto& [code, amount] : held)
                     Earn(account, code, amount); // also when it is bought: what paid for it was earned as well
-                if (isGift && held.empty() && !Claim(account, "gift " + item, 1, ADay->Gifts))
+                if (isGift && held.empty() && !TakeFromLimit(account, "gift " + item, 1, DailyLimits->Gifts))
                     throw Refusal{"TooMuch", "nobody is given so much in a day"};
             }
             Grant(account, catalogue, sold, "");
@@ -385,34 +386,34 @@ void Accounts::Buy(const std::string& account, const std::string& catalogue, con
 void Accounts::Deliver(const std::string& account, const std::string& product, const std::string& once) {
     const CatalogueRecord& sold = Find("catalogues", "Catalog", product);
     if (!sold.VirtualCurrencyPrices.contains("RM")) throw Refusal{"WrongPrice", product + " is not sold for money"};
-    Do(
+    InTransaction(
         [&] {
-            if (IsFirst(account, once)) Grant(account, "Catalog", sold, "");
+            if (ClaimKey(account, once)) Grant(account, "Catalog", sold, "");
         },
         true);
 }
 
-Amounts Accounts::Holds(const std::string& catalogue, const CatalogueRecord& item, int depth) {
+Amounts Accounts::CurrenciesIn(const std::string& catalogue, const CatalogueRecord& item, int depth) {
     Amounts held = item.Bundle.BundledVirtualCurrencies;
     if (depth <= 8)
         for (const std::string& inner : item.Bundle.BundledItems)
-            for (const auto& [code, amount] : Holds(catalogue, Find("catalogues", catalogue, inner), depth + 1))
+            for (const auto& [code, amount] : CurrenciesIn(catalogue, Find("catalogues", catalogue, inner), depth + 1))
                 held[code] += amount;
     return held;
 }
 bool Accounts::OwnsForGood(const std::string& account, const std::string& item) {
-    return !Data->Read<1>("SELECT instance FROM items WHERE account=:a AND item=:i AND uses IS NULL", {account, item}).empty();
+    return !Data->Query<1>("SELECT instance FROM items WHERE account=:a AND item=:i AND uses IS NULL", {account, item}).empty();
 }
 void Accounts::Grant(const std::string& account, const std::string& catalogue, const CatalogueRecord& item,
                      const std::string& parent, int depth) {
     if (depth > 8) throw Refusal{"InvalidParams", "the item " + item.ItemId + " contains itself"};
     if (item.Uses ? *item.Uses > 0 : !OwnsForGood(account, item.ItemId)) {
         const auto latest =
-            Data->Read<1>("SELECT MAX(time) FROM items WHERE account=:a", {account}); // the order in which they came
-        Data->Change("INSERT INTO items(instance, account, time, item, class, name, catalogue, parent, uses) "
-                     "VALUES(:i,:a,:t,:m,:k,:n,:c,:p,:u)",
-                     {RandomName(), account, latest[0][0].Number() + 1, item.ItemId, item.ItemClass, item.DisplayName, catalogue,
-                      parent, item.Uses ? Database::Value(*item.Uses) : nullptr});
+            Data->Query<1>("SELECT MAX(time) FROM items WHERE account=:a", {account}); // the order in which they came
+        Data->Execute("INSERT INTO items(instance, account, time, item, class, name, catalogue, parent, uses) "
+                      "VALUES(:i,:a,:t,:m,:k,:n,:c,:p,:u)",
+                      {RandomName(), account, latest[0][0].Number() + 1, item.ItemId, item.ItemClass, item.DisplayName, catalogue,
+                       parent, item.Uses ? Database::Value(*item.Uses) : nullptr});
     }
     for (const auto& [code, amount] : item.Bundle.BundledVirtualCurrencies) Change(account, code, amount);
     for (const std::string& inner : item.Bundle.BundledItems)
@@ -420,34 +421,34 @@ void Accounts::Grant(const std::string& account, const std::string& catalogue, c
 }
 Belongings Accounts::Inventory(const std::string& account) {
     Belongings owned;
-    Do([&] {
+    InTransaction([&] {
         owned = {};
         for (const auto& [instance, item, kind, name, catalogue, parent, uses] :
-             Data->Read<7>("SELECT instance, item, class, name, catalogue, parent, uses FROM items WHERE account=:a ORDER BY "
-                           "time, instance",
-                           {account}))
+             Data->Query<7>("SELECT instance, item, class, name, catalogue, parent, uses FROM items WHERE account=:a ORDER BY "
+                            "time, instance",
+                            {account}))
             owned.Items.push_back(
                 {item.Text(), instance.Text(), kind.Text(), name.Text(), catalogue.Text(), parent.Text(), uses.Uses()});
-        for (const auto& [code, amount] : Data->Read<2>("SELECT code, amount FROM currencies WHERE account=:a", {account}))
+        for (const auto& [code, amount] : Data->Query<2>("SELECT code, amount FROM currencies WHERE account=:a", {account}))
             owned.Currencies[code.Text()] = amount.Amount();
     });
     return owned;
 }
 void Accounts::Consume(const std::string& account, const std::string& instance, int uses) {
     if (uses <= 0) throw Refusal{"InvalidParams", "nothing to consume"};
-    Do(
+    InTransaction(
         [&] {
-            if (!Data->Change("UPDATE items SET uses=uses-:n WHERE account=:a AND instance=:i AND uses>=:m",
-                              {uses, account, instance, uses}))
+            if (!Data->Execute("UPDATE items SET uses=uses-:n WHERE account=:a AND instance=:i AND uses>=:m",
+                               {uses, account, instance, uses}))
                 throw Refusal{"ItemNotFound", "the player has no such item with so many uses"};
-            Data->Change("DELETE FROM items WHERE account=:a AND instance=:i AND uses=0", {account, instance});
+            Data->Execute("DELETE FROM items WHERE account=:a AND instance=:i AND uses=0", {account, instance});
         },
         true);
 }
 void Accounts::ChangeCurrency(const std::string& account, const std::string& code, int amount, const Payment& payment) {
-    Do(
+    InTransaction(
         [&] {
-            if (!IsFirst(account, payment.IdempotencyKey)) return;
+            if (!ClaimKey(account, payment.IdempotencyKey)) return;
             Change(account, code, amount);
             Earn(account, code, amount); // a fee makes room for the prize that it may bring
             Write(account, payment.UserData);
@@ -457,22 +458,22 @@ void Accounts::ChangeCurrency(const std::string& account, const std::string& cod
 // One statement each way: two that come at once cannot undo each other.
 void Accounts::Change(const std::string& account, const std::string& code, long long amount) {
     if (amount > 0)
-        Data->Change("INSERT INTO currencies(account, code, amount) VALUES(:a,:c,:n) ON CONFLICT(account, code) DO UPDATE SET "
-                     "amount=CASE WHEN "
-                     "currencies.amount > 2147483647-excluded.amount THEN 2147483647 ELSE "
-                     "COALESCE(currencies.amount,0)+excluded.amount END",
-                     {account, code, amount});
-    else if (amount < 0 && !Data->Change("UPDATE currencies SET amount=amount-:n WHERE account=:a AND code=:c AND amount>=:m",
-                                         {-amount, account, code, -amount}))
+        Data->Execute("INSERT INTO currencies(account, code, amount) VALUES(:a,:c,:n) ON CONFLICT(account, code) DO UPDATE SET "
+                      "amount=CASE WHEN "
+                      "currencies.amount > 2147483647-excluded.amount THEN 2147483647 ELSE "
+                      "COALESCE(currencies.amount,0)+excluded.amount END",
+                      {account, code, amount});
+    else if (amount < 0 && !Data->Execute("UPDATE currencies SET amount=amount-:n WHERE account=:a AND code=:c AND amount>=:m",
+                                          {-amount, account, code, -amount}))
         throw Refusal{"InsufficientFunds", "the balance is too small"};
 }
 void Accounts::WriteEvent(const std::string& account, const std::string& name, const std::string& body) {
-    Do([&] {
+    InTransaction([&] {
         const long long now = Moment();
-        Data->Change("INSERT INTO events(account, time, name, body) VALUES(:a,:t,:n,:b)", {account, now, name, body});
-        Data->Change("DELETE FROM events WHERE account=:a AND time<(SELECT time FROM events WHERE account=:b ORDER BY time DESC "
-                     "LIMIT 1 OFFSET :o)",
-                     {account, account, ADay ? 200 : 2000}); // nobody collects them here
+        Data->Execute("INSERT INTO events(account, time, name, body) VALUES(:a,:t,:n,:b)", {account, now, name, body});
+        Data->Execute("DELETE FROM events WHERE account=:a AND time<(SELECT time FROM events WHERE account=:b ORDER BY time DESC "
+                      "LIMIT 1 OFFSET :o)",
+                      {account, account, DailyLimits ? 200 : 2000}); // nobody collects them here
     });
 }
 

@@ -27,7 +27,7 @@ public:
         };
         std::vector<Range> Statistics; // what lies outside cannot have been earned, and goes when the tables are opened
     };
-    void ServeMany(Limits aDay) { ADay = std::move(aDay); }
+    void SetDailyLimits(Limits aDay) { DailyLimits = std::move(aDay); }
 
     std::string SignIn(const std::string& credential); // the account's id; an unknown credential opens a new one
     void Link(const std::string& account, const std::string& credential);
@@ -63,7 +63,7 @@ private:
     std::string Place, Content, Notice;
     std::function<void(const std::string&)> Report;
     std::unique_ptr<Database> Data;
-    std::optional<Limits> ADay;
+    std::optional<Limits> DailyLimits;
     std::map<std::string, std::vector<CatalogueRecord>> Shelves; // content that has been read
     struct NewAccount {
         Amounts Currencies;
@@ -77,11 +77,11 @@ private:
 
     void Open();
     void SetAside(const std::string& why);
-    void Do(const std::function<void()>& work, bool isLasting = false);
-    bool IsFirst(const std::string& account, const std::string& once);
+    void InTransaction(const std::function<void()>& work, bool isLasting = false);
+    bool ClaimKey(const std::string& account, const std::string& once);
     std::string Document(const std::string& file);
     void Write(const std::string& account, const Texts& pairs);
-    long long Claim(const std::string& account, const std::string& what, long long amount, long long aDay);
+    long long TakeFromLimit(const std::string& account, const std::string& what, long long amount, long long aDay);
     void Earn(const std::string& account, const std::string& code, long long amount);
 
     const std::vector<CatalogueRecord>& Shelf(const std::string& folder, const std::string& name);
@@ -90,7 +90,7 @@ private:
     void Welcome(const std::string& account);
     void Grant(const std::string& account, const std::string& catalogue, const CatalogueRecord& item, const std::string& parent,
                int depth = 0);
-    Amounts Holds(const std::string& catalogue, const CatalogueRecord& item, int depth = 0);
+    Amounts CurrenciesIn(const std::string& catalogue, const CatalogueRecord& item, int depth = 0);
     bool OwnsForGood(const std::string& account, const std::string& item);
     void Change(const std::string& account, const std::string& code, long long amount);
     long long Moment();

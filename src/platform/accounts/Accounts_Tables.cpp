@@ -30,19 +30,20 @@ const std::vector<Table> Tables{
 // Items were numbered once; the numbers are their names now, and still say who came first.
 constexpr const char* NumberedItems = "CAST(instance AS TEXT), account, instance, item, class, name, catalogue, parent, uses";
 bool AreItemsNumbered(Database& data) {
-    return !data.Read<1>("SELECT name FROM pragma_table_info('items') WHERE name='instance' AND type='INTEGER'").empty();
+    return !data.Query<1>("SELECT name FROM pragma_table_info('items') WHERE name='instance' AND type='INTEGER'").empty();
 }
 
 void Create(Database& data) {
-    if (data.IsSQLite() && AreItemsNumbered(data)) data.Change("ALTER TABLE items RENAME TO numbered");
-    for (const Table& table : Tables) data.Change("CREATE TABLE IF NOT EXISTS " + table.Name + "(" + table.Definition + ")");
-    data.Change("CREATE INDEX IF NOT EXISTS ranks ON statistics(name, value DESC, account)");
-    data.Change("CREATE INDEX IF NOT EXISTS owners ON items(account, time)");
-    data.Change("CREATE INDEX IF NOT EXISTS told ON events(account, time)");
-    data.Change("CREATE INDEX IF NOT EXISTS asked ON requests(account, time)");
-    if (!data.IsSQLite() || data.Read<1>("SELECT name FROM sqlite_master WHERE type='table' AND name='numbered'").empty()) return;
-    data.Change(std::string("INSERT INTO items SELECT ") + NumberedItems + " FROM numbered");
-    data.Change("DROP TABLE numbered");
+    if (data.IsSQLite() && AreItemsNumbered(data)) data.Execute("ALTER TABLE items RENAME TO numbered");
+    for (const Table& table : Tables) data.Execute("CREATE TABLE IF NOT EXISTS " + table.Name + "(" + table.Definition + ")");
+    data.Execute("CREATE INDEX IF NOT EXISTS ranks ON statistics(name, value DESC, account)");
+    data.Execute("CREATE INDEX IF NOT EXISTS owners ON items(account, time)");
+    data.Execute("CREATE INDEX IF NOT EXISTS told ON events(account, time)");
+    data.Execute("CREATE INDEX IF NOT EXISTS asked ON requests(account, time)");
+    if (!data.IsSQLite() || data.Query<1>("SELECT name FROM sqlite_master WHERE type='table' AND name='numbered'").empty())
+        return;
+    data.Execute(std::string("INSERT INTO items SELECT ") + NumberedItems + " FROM numbered");
+    data.Execute("DROP TABLE numbered");
 }
 
 // An editor, or a flipped bit that nobody noticed, may have left a text or an impossible number.
@@ -50,9 +51,9 @@ void MendNumbers(Database& data) {
     for (const auto& [table, column, least] :
          {std::tuple("currencies", "amount", "0"), {"statistics", "value", "-2147483648"}, {"items", "uses", "0"}}) {
         const std::string name = column, range = std::string(least) + " AND 2147483647";
-        data.Change(std::string("UPDATE ") + table + " SET " + name + "=MIN(MAX(CAST(COALESCE(" + name + ",0) AS INTEGER)," +
-                    least + "),2147483647) WHERE (typeof(" + name + ")<>'integer' OR " + name + " NOT BETWEEN " + range + ")" +
-                    (name == "uses" ? " AND uses IS NOT NULL" : ""));
+        data.Execute(std::string("UPDATE ") + table + " SET " + name + "=MIN(MAX(CAST(COALESCE(" + name + ",0) AS INTEGER)," +
+                     least + "),2147483647) WHERE (typeof(" + name + ")<>'integer' OR " + name + " NOT BETWEEN " + range + ")" +
+                     (name == "uses" ? " AND uses IS NOT NULL" : ""));
     }
 }
 
@@ -74,7 +75,7 @@ bool Copy(Database& from, Database& to, const Table& table, const std::string& c
                               Database::Values values;
                               for (size_t i = 1; i < row.size(); ++i)
                                   values.push_back(row[i].Written ? Database::Value(*row[i].Written) : nullptr);
-                              to.Change(insert, values);
+                              to.Execute(insert, values);
                               at = row[0].Number();
                               step = 1;
                           });
@@ -111,11 +112,11 @@ void Accounts::Open() {
     }
     auto data = std::make_unique<Database>(Place);
     if (data->IsSQLite()) {
-        const auto found = data->Read<1>("PRAGMA quick_check(1)");
+        const auto found = data->Query<1>("PRAGMA quick_check(1)");
         if (found.empty() || found[0][0].Text() != "ok")
             throw DatabaseFault(DatabaseFault::Kind::Damaged, found.empty() ? "it cannot be checked" : found[0][0].Text());
         for (int tries = 0;; ++tries) try { // not while another worker opens it too: SQLite does not wait here
-                data->Change("PRAGMA journal_mode=WAL");
+                data->Execute("PRAGMA journal_mode=WAL");
                 break;
             } catch (const DatabaseFault&) {
                 if (tries == 40) throw;
@@ -126,10 +127,10 @@ void Accounts::Open() {
             data->Begin(true);
             Create(*data);
             if (data->IsSQLite()) MendNumbers(*data);
-            if (ADay)
-                for (const auto& [names, least, most] : ADay->Statistics)
-                    data->Change("DELETE FROM statistics WHERE name LIKE :n AND value NOT BETWEEN :l AND :m",
-                                 {names, least, most});
+            if (DailyLimits)
+                for (const auto& [names, least, most] : DailyLimits->Statistics)
+                    data->Execute("DELETE FROM statistics WHERE name LIKE :n AND value NOT BETWEEN :l AND :m",
+                                  {names, least, most});
             data->Commit();
             break;
         } catch (const DatabaseFault&) {
@@ -156,7 +157,7 @@ void Accounts::SetAside(const std::string& why) {
             Database from("sqlite3://" + file);
             const bool areNumbered = AreItemsNumbered(from);
             for (const Table& table : Tables) {
-                const bool isThere = !from.Read<1>("SELECT name FROM sqlite_master WHERE name=:n", {table.Name}).empty();
+                const bool isThere = !from.Query<1>("SELECT name FROM sqlite_master WHERE name=:n", {table.Name}).empty();
                 if (isThere)
                     isWhole =
                         Copy(from, to, table, areNumbered && table.Name == "items" ? NumberedItems : table.Columns) && isWhole;
@@ -166,11 +167,11 @@ void Accounts::SetAside(const std::string& why) {
             isWhole = false; // not even its list of tables can be read
         }
         for (const char* owner : {"credentials", "userdata", "statistics", "currencies", "items"})
-            to.Change(std::string("INSERT INTO accounts(id) SELECT DISTINCT account FROM ") + owner +
-                      " WHERE account IS NOT NULL ON CONFLICT DO NOTHING");
+            to.Execute(std::string("INSERT INTO accounts(id) SELECT DISTINCT account FROM ") + owner +
+                       " WHERE account IS NOT NULL ON CONFLICT DO NOTHING");
         MendNumbers(to);
         to.Commit();
-        const auto rescued = to.Read<1>("SELECT id FROM accounts");
+        const auto rescued = to.Query<1>("SELECT id FROM accounts");
         Notice = rescued.empty() ? "The file with your account could not be read. It was set aside, and you begin anew."
                  : isWhole
                      ? "The file with your account was damaged. Everything in it could be saved."
@@ -183,7 +184,7 @@ void Accounts::SetAside(const std::string& why) {
     Open();
     // Who has lost his purse gets a new player's.
     Data->Begin(true);
-    for (const auto& [account] : Data->Read<1>("SELECT id FROM accounts WHERE id NOT IN (SELECT account FROM currencies)"))
+    for (const auto& [account] : Data->Query<1>("SELECT id FROM accounts WHERE id NOT IN (SELECT account FROM currencies)"))
         Welcome(account.Text());
     Data->Commit();
 }

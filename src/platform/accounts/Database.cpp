@@ -77,29 +77,29 @@ Database::Database(const std::string& place) {
         else
             Session = std::make_unique<soci::session>(place);
     } catch (const std::exception& problem) {
-        if (!IsSQLite()) throw DatabaseFault(Kind::Away, WhyClosed(problem.what()));
+        if (!IsSQLite()) throw DatabaseFault(Kind::Unreachable, WhyClosed(problem.what()));
         Fail(problem);
     }
-    if (!IsSQLite()) Change("SET client_min_messages=warning");
+    if (!IsSQLite()) Execute("SET client_min_messages=warning");
 }
 Database::~Database() = default;
 bool Database::IsSQLite() const { return !Path.empty(); }
 
 void Database::Begin(bool isLasting) {
     if (IsSQLite()) {
-        Change(isLasting ? "PRAGMA synchronous=FULL" : "PRAGMA synchronous=NORMAL");
-        Change("BEGIN IMMEDIATE");
+        Execute(isLasting ? "PRAGMA synchronous=FULL" : "PRAGMA synchronous=NORMAL");
+        Execute("BEGIN IMMEDIATE");
     } else
-        Change("BEGIN");
+        Execute("BEGIN");
 }
-void Database::Commit() { Change("COMMIT"); }
+void Database::Commit() { Execute("COMMIT"); }
 void Database::Rollback() {
     try {
-        Change("ROLLBACK");
+        Execute("ROLLBACK");
     } catch (const DatabaseFault&) {} // nothing was begun, or the database has taken it back itself
 }
 
-long long Database::Change(const std::string& text, const Values& values) {
+long long Database::Execute(const std::string& text, const Values& values) {
     try {
         soci::statement statement(*Session);
         const Bound bound(statement, values);
@@ -137,7 +137,7 @@ void Database::Fail(const std::exception& problem) const {
     const std::string message = std::string(problem.what()).substr(0, 300);
     if (!IsSQLite()) {
         const bool isThere = Session && Session->get_backend() && Session->is_connected();
-        throw DatabaseFault(isThere ? Kind::Other : Kind::Away, message);
+        throw DatabaseFault(isThere ? Kind::Other : Kind::Unreachable, message);
     }
     const auto* fault = dynamic_cast<const soci::sqlite3_soci_error*>(&problem);
     const int code = fault ? fault->result() & 0xff : SQLITE_ERROR;

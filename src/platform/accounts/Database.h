@@ -6,7 +6,7 @@ class session;
 }
 
 struct DatabaseFault : std::runtime_error {
-    enum class Kind { Damaged, NoRoom, ReadOnly, Away, Other } What;
+    enum class Kind { Damaged, NoRoom, ReadOnly, Unreachable, Other } What;
     DatabaseFault(Kind what, const std::string& message) : std::runtime_error(message), What(what) {}
 };
 
@@ -31,8 +31,8 @@ public:
     void Begin(bool isLasting); // lasting: on the disk before it counts as done, whatever happens to the power
     void Commit();
     void Rollback();
-    long long Change(const std::string& text, const Values& values = {}); // how many rows
-    template <size_t Columns> std::vector<std::array<Cell, Columns>> Read(const std::string& text, const Values& values = {}) {
+    long long Execute(const std::string& text, const Values& values = {}); // how many rows
+    template <size_t Columns> std::vector<std::array<Cell, Columns>> Query(const std::string& text, const Values& values = {}) {
         std::vector<std::array<Cell, Columns>> rows;
         Each(Columns, text, values,
              [&](std::vector<Cell>& row) { std::move(row.begin(), row.end(), rows.emplace_back().begin()); });

@@ -151,7 +151,7 @@ TEST_F(Books, PlayersAreToldApartAndRanked) {
     Texts empty; // each costs time when it is read, and a server has many players
     for (int i = 0; i < 6000; ++i) empty[std::to_string(i)] = "";
     Desk->SetUserData(players[0], empty);
-    Desk->ServeMany({});
+    Desk->SetDailyLimits({});
     EXPECT_EQ(ErrorOf([&] { Desk->SetUserData(players[1], empty); }), "TooMuch");
 
     Desk->Link(players[0], Who("second device"));

@@ -7,11 +7,11 @@
 
 class Accounts;
 
-class Desk {
+class RequestHandler {
 public:
     // The players' database and the content that is served: the folder that assets/backend/README.md describes.
-    Desk(const std::string& database, const std::string& content, std::function<void(const std::string&)> report);
-    ~Desk();
+    RequestHandler(const std::string& database, const std::string& content, std::function<void(const std::string&)> report);
+    ~RequestHandler();
     // "device": the public key whose owner asks, as the message servers have checked it. The body is a list of arguments in
     // JSON, the answer {"Value": ...} or {"Error": ..., "Message": ...}; either may be packed.
     std::string Answer(const std::string& device, const std::string& request, std::string_view body);
@@ -21,13 +21,13 @@ private:
     std::function<void(const std::string&)> Report;
     std::unique_ptr<Accounts> Players;
     Referee Rooms;
-    std::map<std::string, std::string> Known; // accounts of devices that have signed in
-    Texts Documents, Digests;                 // title data, kept for some seconds
-    std::string TitleAnswer;                  // with all of them: the longest one
+    std::map<std::string, std::string> AccountByDevice; // accounts of devices that have signed in
+    Texts Documents, Digests;                           // title data, cached for some seconds
+    std::string TitleAnswer;                            // the answer with all documents
     std::chrono::steady_clock::time_point TitleUntil;
-    std::map<std::string, size_t> Told; // how many bytes each device has been answered in this second
-    std::chrono::steady_clock::time_point ToldUntil;
-    std::map<std::string, int> AMatch; // what a single one can add to a statistic
+    std::map<std::string, size_t> BytesAnswered; // in this second, by device
+    std::chrono::steady_clock::time_point BytesAnsweredUntil;
+    std::map<std::string, int> MostPerMatch; // what one match can add to a statistic
     int MatchesADay = 0, CupWinsADay = 0;
     const std::string& AccountOf(const std::string& device);
     std::string Titles(std::string_view body);

@@ -1,4 +1,4 @@
-#include "server/Desk.h"
+#include "server/RequestHandler.h"
 
 #include <fstream>
 
@@ -11,18 +11,18 @@ using Json = nlohmann::json;
 namespace {
 constexpr size_t LongestRequest = 1 << 20; // unpacked; the game's own have some hundred bytes
 constexpr int DeepestRequest = 8;
-constexpr size_t MostToldASecond = 300'000;        // the game asks one thing at a time; signing in brings some 200 kB
+constexpr size_t MostBytesPerSecond = 300'000;     // the game asks one thing at a time; signing in brings some 200 kB
 constexpr size_t LongestKey = 1000;                // of user data; PostgreSQL keeps no index of much longer ones
 constexpr int CupWin = 100'000, BestRate = 10'000; // of the dated cup's boards: wins, and below them run rates; 100 runs an over
 } // namespace
 
-struct Desk::Request {
-    Desk& At;
+struct RequestHandler::Request {
+    RequestHandler& At;
     const std::string& Device;
-    const Json& Given;
+    const Json& Arguments;
 
     std::string Text(size_t at, size_t longest = 100) const {
-        const auto text = Given.at(at).get<std::string>();
+        const auto text = Arguments.at(at).get<std::string>();
         if (text.size() > longest) throw Refusal{"InvalidParams", "too long"};
         return text;
     }
@@ -31,22 +31,22 @@ struct Desk::Request {
             throw Refusal{"InvalidParams", "no such number"};
         return value;
     }
-    int Number(size_t at) const { return Number(Given.at(at)); }
+    int Number(size_t at) const { return Number(Arguments.at(at)); }
     std::vector<std::string> Names() const {
-        if (Given.at(0).size() > 1000) throw Refusal{"InvalidParams", "too many"};
-        return Given.at(0).get<std::vector<std::string>>();
+        if (Arguments.at(0).size() > 1000) throw Refusal{"InvalidParams", "too many"};
+        return Arguments.at(0).get<std::vector<std::string>>();
     }
     const std::string& Account() const { return At.AccountOf(Device); }
     Accounts& Players() const { return *At.Players; }
 
     Json Seek() const {
-        const auto meeting = At.Rooms.Seek(Device, Text(0), Text(1), Given.size() > 2 ? Text(2) : "");
+        const auto meeting = At.Rooms.Seek(Device, Text(0), Text(1), Arguments.size() > 2 ? Text(2) : "");
         if (!meeting) return Json::array();
         return meeting->Other.empty() ? Json::array({meeting->Room}) : Json{meeting->Other, meeting->IsMaster, meeting->Room};
     }
     Json SignIn() const {
-        if (At.Known.size() > 100'000) At.Known.clear();
-        return At.Known[Device] = Players().SignIn(Device);
+        if (At.AccountByDevice.size() > 100'000) At.AccountByDevice.clear();
+        return At.AccountByDevice[Device] = Players().SignIn(Device);
     }
     Json Link() const { // the other credential must have agreed
         const std::string other = Text(0);
@@ -56,7 +56,7 @@ struct Desk::Request {
         return nullptr;
     }
     Texts Pairs(size_t at) const {
-        auto pairs = Given.at(at).get<Texts>();
+        auto pairs = Arguments.at(at).get<Texts>();
         if (pairs.size() > 200) throw Refusal{"InvalidParams", "too many"};
         if (std::ranges::any_of(pairs, [](const auto& pair) { return pair.first.size() > LongestKey; }))
             throw Refusal{"InvalidParams", "too long"};
@@ -67,7 +67,7 @@ struct Desk::Request {
         return nullptr;
     }
     Json SetStatistics() const {
-        const Json& pairs = Given.at(0);
+        const Json& pairs = Arguments.at(0);
         if (!pairs.is_object() || pairs.size() > 200) throw Refusal{"InvalidParams", "too many"};
         std::optional<DatedCup> cup; // it has a board for each match, and to read it takes long
         for (const auto& [name, value] : pairs.items()) {
@@ -101,7 +101,7 @@ struct Desk::Request {
     // Only what a match can bring, and no more matches than a day has; what goes beyond is left out, so that whoever was away
     // for some days catches up.
     void Count(const std::string& name, int value, const std::optional<DatedCup>& cup) const {
-        if (const auto known = At.AMatch.find(name); known != At.AMatch.end()) {
+        if (const auto known = At.MostPerMatch.find(name); known != At.MostPerMatch.end()) {
             if (value < 0) throw Refusal{"InvalidParams", "nobody has fewer than none"};
             if (name.starts_with("HIGHEST_")) value = std::min(value, known->second);
             return Players().RaiseStatistic(Account(), name, value, At.MatchesADay * known->second);
@@ -124,7 +124,7 @@ struct Desk::Request {
         return nullptr;
     }
     Json ChangeCurrency() const {
-        Players().ChangeCurrency(Account(), Text(0, 20), Number(1), {Text(2), Given.size() > 3 ? Pairs(3) : Texts()});
+        Players().ChangeCurrency(Account(), Text(0, 20), Number(1), {Text(2), Arguments.size() > 3 ? Pairs(3) : Texts()});
         return nullptr;
     }
     Json ReportMatch() const {
@@ -132,7 +132,7 @@ struct Desk::Request {
         if (outcome != "won" && outcome != "lost" && outcome != "tied" && outcome != "cut")
             throw Refusal{"InvalidParams", "no match ends so"};
         const auto verdict = At.Rooms.Report(Device, Text(0, 200), outcome);
-        const std::string other = At.Rooms.OtherWord(Device, Text(0, 200));
+        const std::string other = At.Rooms.OpponentReport(Device, Text(0, 200));
         if (!verdict) return other;
         for (const auto& [device, wins] :
              {std::pair(verdict->First, verdict->FirstWins), {verdict->Second, verdict->SecondWins}}) {
@@ -145,36 +145,39 @@ struct Desk::Request {
     }
 };
 
-Desk::Desk(const std::string& database, const std::string& content, std::function<void(const std::string&)> report)
+RequestHandler::RequestHandler(const std::string& database, const std::string& content,
+                               std::function<void(const std::string&)> report)
     : Report(report), Players(std::make_unique<Accounts>(database, content, std::move(report))), Rooms(database) {
     std::ifstream file(content + "/limits.json");
     const Json limits = Json::parse(file, nullptr, false);
     Accounts::Limits aDay;
     if (limits.is_object()) {
         aDay = {limits.value("Currencies", aDay.Currencies), limits.value("Gifts", 0)};
-        AMatch = limits.value("AMatch", AMatch);
+        MostPerMatch = limits.value("AMatch", MostPerMatch);
         MatchesADay = limits.value("Matches", 0);
         CupWinsADay = limits.value("CupWins", 0);
         const auto add = [&aDay](const std::string& names, long long least, long long most) {
             aDay.Statistics.push_back({names, least, most});
         };
-        for (const auto& [name, most] : AMatch) add(name, 0, name.starts_with("HIGHEST_") ? most : 365LL * MatchesADay * most);
+        for (const auto& [name, most] : MostPerMatch)
+            add(name, 0, name.starts_with("HIGHEST_") ? most : 365LL * MatchesADay * most);
         add("WorldCup_%", -BestRate, INT32_MAX);
         add("WorldCup_%_M%", -BestRate, BestRate);
     } else
         Report("limits.json is missing: nobody can earn anything");
-    Players->ServeMany(std::move(aDay));
+    Players->SetDailyLimits(std::move(aDay));
 }
-Desk::~Desk() = default;
+RequestHandler::~RequestHandler() = default;
 
-const std::string& Desk::AccountOf(const std::string& device) {
-    auto& account = Known[device];
+const std::string& RequestHandler::AccountOf(const std::string& device) {
+    auto& account = AccountByDevice[device];
     if (account.empty()) account = Players->SignIn(device); // it has signed in at another worker
     return account;
 }
 
-// Whoever tells the digests of his documents reads null for each that is the same here. Older games want all of them.
-std::string Desk::Titles(std::string_view body) {
+// A device may send the digests of its own documents, and gets null for each that is the same here. Older games get all
+// documents.
+std::string RequestHandler::Titles(std::string_view body) {
     const auto now = std::chrono::steady_clock::now();
     if (now >= TitleUntil) {
         Documents = Players->TitleData();
@@ -194,20 +197,20 @@ std::string Desk::Titles(std::string_view body) {
     return Online::Packed({{"Value", answer}});
 }
 
-// Who asks for long answers and never reads them would fill the message server's memory.
-std::string Desk::Answer(const std::string& device, const std::string& request, std::string_view body) {
+// Limits the bytes that a device gets in a second: if it never reads them, they fill the message server's memory.
+std::string RequestHandler::Answer(const std::string& device, const std::string& request, std::string_view body) {
     const auto now = std::chrono::steady_clock::now();
-    if (now >= ToldUntil) {
-        Told.clear();
-        ToldUntil = now + std::chrono::seconds(1);
+    if (now >= BytesAnsweredUntil) {
+        BytesAnswered.clear();
+        BytesAnsweredUntil = now + std::chrono::seconds(1);
     }
-    if (const auto told = Told.find(device); told != Told.end() && told->second >= MostToldASecond)
+    if (const auto told = BytesAnswered.find(device); told != BytesAnswered.end() && told->second >= MostBytesPerSecond)
         return R"({"Error":"Unavailable","Message":"too much in one second"})"; // so that it is asked again
     std::string answer = AnswerAtAnyLength(device, request, body);
-    if (answer.size() > 1000) Told[device] += answer.size(); // a short one takes no more than its question
+    if (answer.size() > 1000) BytesAnswered[device] += answer.size(); // short ones are free
     return answer;
 }
-std::string Desk::AnswerAtAnyLength(const std::string& device, const std::string& request, std::string_view body) {
+std::string RequestHandler::AnswerAtAnyLength(const std::string& device, const std::string& request, std::string_view body) {
     using R = Request;
     static const std::map<std::string_view, Json (*)(const R&)> requests{
         {"Seek", [](const R& r) { return r.Seek(); }},
@@ -215,7 +218,7 @@ std::string Desk::AnswerAtAnyLength(const std::string& device, const std::string
         {"Stop", [](const R& r) -> Json { return r.At.Rooms.Stop(r.Device), nullptr; }},
         {"MetInVain",
          [](const R& r) -> Json {
-             return r.At.Rooms.NoteMetInVain(r.Device, r.Text(0, 200), r.Given.at(1).get<bool>()), nullptr;
+             return r.At.Rooms.NoteMetInVain(r.Device, r.Text(0, 200), r.Arguments.at(1).get<bool>()), nullptr;
          }},
         {"ReportMatch", [](const R& r) { return r.ReportMatch(); }},
         {"SignIn", [](const R& r) { return r.SignIn(); }},

@@ -1,0 +1,41 @@
+#include "server/RequestQueue.h"
+
+namespace {
+// The game asks one thing at a time, and again when an answer is late.
+constexpr size_t MostOfOne = 50, MostBytesOfOne = 4 << 20, MostBytes = 256 << 20;
+size_t SizeOf(const QueuedRequest& question) { return question.Request.size() + question.Body.size() + question.Reply.size(); }
+} // namespace
+
+bool RequestQueue::Add(QueuedRequest question) {
+    const size_t size = SizeOf(question);
+    const std::lock_guard guard(Lock);
+    const auto known = Queues.find(question.Device);
+    if (Bytes + size > MostBytes) return false;
+    if (known != Queues.end() && (known->second.Waiting.size() >= MostOfOne || known->second.Bytes + size > MostBytesOfOne))
+        return false;
+    DeviceQueue& line = known == Queues.end() ? Queues[question.Device] : known->second;
+    if (line.Waiting.empty()) RoundRobin.push_back(question.Device);
+    line.Waiting.push_back(std::move(question));
+    line.Bytes += size;
+    Bytes += size;
+    Arrived.notify_one();
+    return true;
+}
+
+std::optional<QueuedRequest> RequestQueue::Next(std::stop_token end) {
+    std::unique_lock guard(Lock);
+    if (!Arrived.wait(guard, end, [this] { return !RoundRobin.empty(); }) || end.stop_requested()) return {};
+    const auto at = Queues.find(RoundRobin.front());
+    RoundRobin.pop_front();
+    DeviceQueue& line = at->second;
+    QueuedRequest question = std::move(line.Waiting.front());
+    line.Waiting.pop_front();
+    const size_t size = SizeOf(question);
+    line.Bytes -= size;
+    Bytes -= size;
+    if (line.Waiting.empty())
+        Queues.erase(at);
+    else
+        RoundRobin.push_back(question.Device); // behind everybody else
+    return question;
+}
