@@ -14,8 +14,8 @@
 #include "platform/application/Pictures.h"
 #include "platform/assets/Assets.h"
 #include "platform/audio/SoundNotes.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Engine.h"
+#include "platform/core/Random.h"
 #include "platform/core/Scenes.h"
 #include "platform/storage/Storage.h"
 
@@ -26,7 +26,7 @@ void Play::SetUp() {
     // The player knows the game; the tests of his first steps take it back. Nothing is read yet: a test may be two runs.
     std::filesystem::create_directories(Folder);
     std::ofstream(Folder + "/preferences.json") << R"({"Tutorial": true, "HasCustomFieldingIntroPopupShown": true})";
-    Chance::Shared().Seed(1);
+    Random::Shared().Seed(1);
     if (const char* file = std::getenv("SOUNDS")) SoundNotes::Open(file); // for tools/sounds/hear
     Caught = Log::CaughtCount;
     Log::Written.Add([this](LogLevel level, std::string text) {
@@ -47,7 +47,7 @@ void Play::TearDown() {
 
 // As FRAME asks for.
 static float NextPicture(const std::string& wanted) {
-    static Chance chance(12345); // the match's own must not depend on it
+    static Random chance(12345); // the match's own must not depend on it
     if (wanted == "uneven") return chance.Between(0.008f, 0.07f);
     if (wanted == "hiccup") return chance.Between(0.0f, 1.0f) < 0.01f ? chance.Between(0.2f, 2.0f) : 1.0f / 60;
     return 1 / std::strtof(wanted.c_str(), nullptr);

@@ -12,7 +12,7 @@
 #include "platform/animation/Animator.h"
 #include "platform/core/Engine.h"
 #include "platform/core/Objects.h"
-#include "platform/core/StepMoves.h"
+#include "platform/core/StepInterpolation.h"
 #include "platform/rendering/Rendering.h"
 
 namespace {
@@ -109,7 +109,7 @@ void Look(float seconds) {
     const auto hub = CGameModuleHandler::Instance();
     const auto camera = Camera::Main();
     if (!hub || !camera || Time::Delta() <= 0 || Time::Scale() > 1) return; // the computer hurries between two balls
-    const BetweenSteps between;
+    const InterpolatedMoves between;
     if (Frame++ % 60 == 0)
         for (const auto& body : FindAll<Animator>(Search::Active)) {
             Person& person = People[&body->Object()];

@@ -34,9 +34,9 @@
 #include "platform/application/Hand.h"
 #include "platform/application/Window.h"
 #include "platform/assets/Assets.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Log.h"
+#include "platform/core/Random.h"
 #include "platform/core/Scenes.h"
 #include "platform/interface/Interface.h"
 #include "platform/interface/Layout.h"
@@ -107,8 +107,8 @@ public:
     explicit Match(const MatchOrder& order) : Order(order) {}
     void Play() {
         Prepare();
-        Chance::Shared().Seed(Order.Seed); // whatever the way to the match has drawn
-        const bool batsFirst = Chance::Shared().Between(0, 2) == 0;
+        Random::Shared().Seed(Order.Seed); // whatever the way to the match has drawn
+        const bool batsFirst = Random::Shared().Between(0, 2) == 0;
         batsFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
         while (!Shown(Page::RESULT_PAGE) && (Order.Seconds <= 0 || Time::Now() < Order.Seconds)) Step();
         if (Order.IsDrawn) return Frames::Tell();
@@ -137,7 +137,7 @@ private:
         const bool areThere = Order.IsTest ? BareMatch::LoadSides(CGameFSM::EGameMode::TestMatch, S::TeamIdMode::TestMatch)
                                            : BareMatch::LoadSides(CGameFSM::EGameMode::QuickMatch, S::TeamIdMode::QuickMatch);
         if (!areThere) throw Failure("there are no sides");
-        Chance lot(Order.Seed);
+        Random lot(Order.Seed);
         const auto& teams = Game->m_TeamData->ListOfTeams();
         const int count = static_cast<int>(teams.size()), own = lot.Between(0, count),
                   other = (own + lot.Between(1, count)) % count;
@@ -156,7 +156,7 @@ private:
         if (Frame - LastBall > 60 * 60 * 5) throw Failure("hangs in " + BareMatch::Phase());
         if (Frame % 30) return;
         if (Shown(Page::SKIP_PAGE)) Game->OnSkipButtonClick();
-        if (Shown(Page::GENERIC_DB)) Answer(Chance::Shared().Between(0, 2) == 0); // follow on?
+        if (Shown(Page::GENERIC_DB)) Answer(Random::Shared().Between(0, 2) == 0); // follow on?
         if (Shown(Page::TEST_MATCH_DAY_END_PAGE) && S::testMatchDay > LastDay) {
             LastDay = S::testMatchDay;
             fmt::print("day {} innings {} balls {}: {}-{} and {}-{}\n", LastDay, static_cast<int>(S::ECurrentInning) + 1,
@@ -243,7 +243,7 @@ int PlayMatch(const MatchOrder& order) {
     std::error_code ignored;
     std::filesystem::remove_all(folder, ignored); // of a match that was killed, under the same number
     DataFolder::SetPlace(folder.string());
-    Chance::Shared().Seed(order.Seed);
+    Random::Shared().Seed(order.Seed);
     if (order.IsDrawn) {
         if (!Window::Open()) return 1;
         Scenery::SetQuality(1); // that of a device without a graphics card

@@ -12,8 +12,8 @@
 #include "match/CGameModuleHandler.h"
 #include "platform/animation/Animator.h"
 #include "platform/assets/Assets.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CHashId.h"
 #include "scoring/CBallDataVO.h"
@@ -224,7 +224,7 @@ void CBatsman::SetBatsmanAnimation(int shot) {
 int CBatsman::GetRandomBatsmanIdleAnimation() {
     const auto batsmen = BatsmanModuleHandler();
     const int range = (batsmen ? batsmen->m_batsmanIdleAnimRandomRange : 4) - (IsLeftHanded() ? 1 : 0);
-    const int idle = range > 1 ? Chance::Shared().Between(0, range) : 0;
+    const int idle = range > 1 ? Random::Shared().Between(0, range) : 0;
     if (m_Hash) SetAnimatorParameter(m_Hash->BT_Batsman_Relax_Idle_weight, static_cast<float>(idle));
     return idle;
 }

@@ -58,7 +58,7 @@ float UsualRate() {
 bool IsLofted() { return CGameSettings::ShotType == CGameSettings::EShotType::Lofted; }
 bool IsLoftOfWholeMatch() { return IsLofted() && HasOwnRates(); }
 bool IsWeak() { return CDebugSettings::IsOn(&CDebugSettings::m_WeakAI); }
-float Percent() { return Chance::Shared().Between(0.0f, 100.0f); }
+float Percent() { return Random::Shared().Between(0.0f, 100.0f); }
 bool IsPaceOn() { return CBowlingModuleHandler::IsBowlerFastOrMedium(CGameSettings::CurrentBowlerType); }
 // The player has bowled full or on a length, and let go at the right moment.
 bool IsWellBowled() {
@@ -73,7 +73,7 @@ CPlayerAttributes::Bowling BowlersSkills() {
 }
 } // namespace
 
-CBattingAI::CBattingAI() : random(Chance::Shared().Next()) {}
+CBattingAI::CBattingAI() : random(Random::Shared().Next()) {}
 Ref<CBatsmanModuleHandler> CBattingAI::Batting() { return CGameModuleHandler::Instance()->BatsmanModuleHandler(); }
 Ref<CBatsman> CBattingAI::Striker() { return Batting()->m_Striker; }
 
@@ -302,10 +302,10 @@ void VaryStroke(CBatsman& striker) {
     const bool isLong = IsLongMatch();
     const float softest = IsLofted() ? 0.92f : isLong ? 0.4f : 0.2f; // a share of his power
     constexpr float Low = 31, High = 45;                             // degrees
-    if (isLong || !IsLofted()) striker.m_Power.NormalizedPower *= Chance::Shared().Between(softest, 1.0f);
+    if (isLong || !IsLofted()) striker.m_Power.NormalizedPower *= Random::Shared().Between(softest, 1.0f);
     if (IsLofted())
         striker.m_Elevation.NormalizedElevation =
-            std::max(striker.m_Elevation.NormalizedElevation, Chance::Shared().Between(Low, High));
+            std::max(striker.m_Elevation.NormalizedElevation, Random::Shared().Between(Low, High));
 }
 } // namespace
 void CBattingAI::SetEdgeCaseShotAffection(Vec3 shotDirection) {

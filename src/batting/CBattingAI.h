@@ -1,6 +1,6 @@
 #pragma once
 #include "data/KeptFact.h"
-#include "platform/core/Chance.h"
+#include "platform/core/Random.h"
 #include "platform/maths/Maths.h"
 
 class CBatsman;
@@ -27,7 +27,7 @@ public:
     float m_PlayShotInAnyDirectionProbability = 30;
     float m_AggressiveLoftShotLimitMin = 40, m_AggressiveLoftShotLimitMax = 100;
     bool m_CanDefeanceBall = false; // he blocks this one
-    Chance random;
+    Random random;
 
     CBattingAI();
     bool CanDefeanceBall();

@@ -10,8 +10,8 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "platform/storage/Storage.h"
 #include "presentation/Commentary.h"
 #include "services/RemoteConfigController.h"
@@ -127,10 +127,10 @@ CHitRegionInUse::ShotData CHitRegionInUse::GetHitRegionTiming(float aBallZDepth)
 }
 
 float CHitRegionInUse::m_ShotTimePerfection() {
-    return Chance::Shared().Between(0.0f, CGameSettings::ShotType == CGameSettings::EShotType::Lofted ? 0.6f : 0.2f);
+    return Random::Shared().Between(0.0f, CGameSettings::ShotType == CGameSettings::EShotType::Lofted ? 0.6f : 0.2f);
 }
 float CHitRegionInUse::GetHitTimeByRegion(BattingShotTimingRegion shotTimingRegion) {
-    const auto anywhere = [](const CDropSlopeRegionInUse& zone) { return zone.At(Chance::Shared().Between(0.0f, 1.0f)); };
+    const auto anywhere = [](const CDropSlopeRegionInUse& zone) { return zone.At(Random::Shared().Between(0.0f, 1.0f)); };
     const float z = [&] {
         switch (shotTimingRegion) {
         case Region::EarlyMiss: return m_RegionEarlyEdge.m_ZMin;

@@ -8,7 +8,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
-#include "platform/core/StepMoves.h"
+#include "platform/core/StepInterpolation.h"
 #include "platform/core/Time.h"
 #include "platform/rendering/Rendering.h"
 

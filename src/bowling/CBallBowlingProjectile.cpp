@@ -31,8 +31,8 @@
 #include "match/WhoDecides.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "platform/animation/Animator.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "platform/core/Time.h"
 #include "platform/physics/Layers.h"
 #include "platform/physics/Physics.h"
@@ -63,7 +63,7 @@ void CBallBowlingProjectile::OnEnter() {
     CBallState::OnEnter();
     const auto hub = CGameModuleHandler::Instance();
     const auto ball = GetBall();
-    randomLocalRotationDirection = Chance::Shared().Direction();
+    randomLocalRotationDirection = Random::Shared().Direction();
     if (CGameSettings::IsPlayerBatting && !CGameSettings::m_userPlayedTutorial) doOnceTutorial = true;
     if (const auto stumps = hub->StumpsModuleHandler(); stumps && stumps->StrikerStumps())
         m_stumpZ = stumps->StrikerStumps()->Object().Position().z;

@@ -4,7 +4,7 @@
 #include "bowling/StrokesSeen.h"
 #include "data/FloatMinMax.h"
 #include "foundation/CUtilities_Chance.h"
-#include "platform/core/Chance.h"
+#include "platform/core/Random.h"
 
 class CBowlingModuleHandler;
 enum class CQBModelPlayer_EBowlerType;
@@ -35,7 +35,7 @@ public:
     using Regions = std::vector<RegionSpecificData>;
 
     CBowlerGridData aPitchingGridId; // where this delivery will pitch
-    Chance random{Chance::Shared().Next()};
+    Random random{Random::Shared().Next()};
     int16_t m_BallsBowled = 0; // last tested for a no-ball
     int16_t m_NumberOfOversPerInning = 0;
     std::vector<int16_t> m_TotalNumberOfBalls; // of the innings, but for the planned no-balls

@@ -5,7 +5,7 @@
 #include "bowling/BowlingRecords.h"
 #include "data/CPlayerAttributes.h"
 #include "match/CBaseModuleHandler.h"
-#include "platform/core/Chance.h"
+#include "platform/core/Random.h"
 
 class CBowler;
 class CBowlingAI;
@@ -53,7 +53,7 @@ public:
     int m_noOfBouncersBowledInCurrentOver = 0;
     Vec3 m_WaistPositionStriker{0, 0.976043f, 0};
     PitchInfo m_PitchInfo;
-    Chance random{Chance::Shared().Next()}; // for the scatter
+    Random random{Random::Shared().Next()}; // for the scatter
     float m_PitchDevaition = 1;             // as reported
     bool m_ForcePitchDeviation = false, m_bSwingBothSides = true;
 

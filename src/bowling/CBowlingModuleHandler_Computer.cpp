@@ -49,7 +49,7 @@ bool CBowlingModuleHandler::GetPitchingGrid(CQBModelPlayer_EPlayerTier, EBowlerT
     if (IsBowlerFastOrMedium(kind))
         SetLineofBall(available, cell, striker);
     else // spinners keep off the last line
-        cell = available[static_cast<size_t>(Chance::Shared().Between(0, std::max(1, static_cast<int>(available.size()) - 1)))];
+        cell = available[static_cast<size_t>(Random::Shared().Between(0, std::max(1, static_cast<int>(available.size()) - 1)))];
     return true;
 }
 void CBowlingModuleHandler::SetLineofBall(const std::vector<CBowlerGridData>& available, std::optional<CBowlerGridData>& cell,
@@ -58,11 +58,11 @@ void CBowlingModuleHandler::SetLineofBall(const std::vector<CBowlerGridData>& av
     static const std::array<std::vector<int>, 4> left{{{100}, {70, 30}, {60, 30, 10}, {60, 20, 10, 10}}};
     if (available.empty()) return;
     if (available.size() > right.size()) {
-        cell = available[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(available.size())))];
+        cell = available[static_cast<size_t>(Random::Shared().Between(0, static_cast<int>(available.size())))];
         return;
     }
     const auto& weights = (striker == EPlayerHandness::Right ? right : left)[available.size() - 1];
-    int draw = Chance::Shared().Between(0, 100);
+    int draw = Random::Shared().Between(0, 100);
     size_t line = 0;
     while (line + 1 < weights.size() && (draw -= weights[line]) >= 0) ++line;
     cell = available[line];

@@ -6,7 +6,7 @@
 #include "foundation/ModeEnums.h"
 #include "foundation/TimeFormat.h"
 #include "platform/application/Application.h"
-#include "platform/core/Chance.h"
+#include "platform/core/Random.h"
 #include "services/PlatformServices.h"
 
 namespace CGameSettings {
@@ -52,7 +52,7 @@ void CGameSettings::LockTargetFPS(int targetFPS) {
     DebugUtils::Log("Locked target FPS " + std::to_string(targetFPS));
 }
 std::string CGameSettings::RandomString(int length) {
-    static Chance chance(static_cast<uint64_t>(std::chrono::system_clock::now().time_since_epoch().count()));
+    static Random chance(static_cast<uint64_t>(std::chrono::system_clock::now().time_since_epoch().count()));
     constexpr std::string_view letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
     std::string text;
     while (static_cast<int>(text.size()) < length) text += letters[chance.Between(0, static_cast<int>(letters.size()))];

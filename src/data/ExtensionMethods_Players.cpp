@@ -8,7 +8,7 @@
 #include "data/PlayingElevenConfig.h"
 #include "data/Upgrade.h"
 #include "foundation/DebugUtils.h"
-#include "platform/core/Chance.h"
+#include "platform/core/Random.h"
 #include "platform/storage/Storage.h"
 
 using Type = CQBModelPlayer_EPlayerType;
@@ -41,7 +41,7 @@ std::vector<int> Complete(std::vector<int> eleven, const QWPlayerDataList& playe
             DebugUtils::Error("A side has fewer than eleven players");
             break;
         }
-        eleven.push_back(free[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(free.size())))]);
+        eleven.push_back(free[static_cast<size_t>(Random::Shared().Between(0, static_cast<int>(free.size())))]);
     }
     return eleven;
 }
@@ -73,7 +73,7 @@ void CapOverseas(std::vector<int>& chosen, const QWPlayerDataList& players) {
 } // namespace
 
 std::vector<int> PickSomeInRandomOrder(std::vector<int> someTypes, int maxCount) {
-    Chance chance(static_cast<uint64_t>(DateTime::Local().Seconds % 60)); // picks within one second agree
+    Random chance(static_cast<uint64_t>(DateTime::Local().Seconds % 60)); // picks within one second agree
     std::vector<std::pair<uint64_t, int>> drawn;
     for (const int id : someTypes) drawn.emplace_back(chance.Next(), id);
     std::ranges::sort(drawn);

@@ -13,8 +13,8 @@
 #include "match/CGameModuleHandler.h"
 #include "platform/animation/Animator.h"
 #include "platform/assets/Assets.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CAvatarController.h"
 #include "presentation/CHashId.h"
@@ -131,7 +131,7 @@ void CFielder::StopTimepassAnimation() {
 }
 void CFielder::OnTimepassAnimComplete() { Invoke(&CFielder::PlayAnotherTimepassAnim, 0.5f); }
 void CFielder::PlayAnotherTimepassAnim() {
-    if (m_Animator && m_Animator->Bool("FL_Timepass")) PlayTimepassAnimation(Chance::Shared().Between(0, 6), false);
+    if (m_Animator && m_Animator->Bool("FL_Timepass")) PlayTimepassAnimation(Random::Shared().Between(0, 6), false);
 }
 void CFielder::PlayFielderWalkbackAnimation() {
     if (!m_Animator) return;

@@ -32,9 +32,9 @@
 #include "officials/CharacterPositionInStadium.h"
 #include "platform/animation/Animator.h"
 #include "platform/assets/Assets.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
-#include "platform/core/StepMoves.h"
+#include "platform/core/Random.h"
+#include "platform/core/StepInterpolation.h"
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CHashId.h"
@@ -195,8 +195,8 @@ void CFielderAppealState::OnEnter() {
             fielder->PlayAnimationInAnimator(Ids().BL_Appeal);
         } else if ((place >= Slip1 && place <= Slip9) || place == sillyMidoff || place == SillyMidon || place == ShortLeg ||
                    place == LegGully || place == LegSlip) {
-            fielder->SetAnimatorParameter("Appeal_Random", Chance::Shared().Between(0.0f, 1.0f) < 0.5f ? 0.0f : 1.0f);
-            fielder->PlayAppealAnimationAfterTime(Chance::Shared().Between(0.0f, 0.3f));
+            fielder->SetAnimatorParameter("Appeal_Random", Random::Shared().Between(0.0f, 1.0f) < 0.5f ? 0.0f : 1.0f);
+            fielder->PlayAppealAnimationAfterTime(Random::Shared().Between(0.0f, 0.3f));
         }
     }
     const int shout = CGameSoundManager::random.Between(0, 10);
@@ -240,14 +240,14 @@ Routine CFielderCelebrationState::StartFielderCelebration() {
         if (fielder->m_IsGonnaCatchAfterProbability)
             fielder->PlayAnimation(Anim::fielder_catch_celebration_1);
         else
-            Run(PlayCelebrationAnimationAfterTime(fielder, Chance::Shared().Between(0.0f, 0.5f)));
+            Run(PlayCelebrationAnimationAfterTime(fielder, Random::Shared().Between(0.0f, 0.5f)));
         co_await NextFrame();
     }
 }
 Routine CFielderCelebrationState::PlayCelebrationAnimationAfterTime(Ref<CFielder> fielder, float seconds) {
     co_await Seconds(seconds);
     if (fielder && !IsTooLateFor(fielder))
-        fielder->PlayAnimation(Chance::Shared().Between(0, 3) == 1 ? Anim::fielder_celebration_op_2 : Anim::fielder_celebration);
+        fielder->PlayAnimation(Random::Shared().Between(0, 3) == 1 ? Anim::fielder_celebration_op_2 : Anim::fielder_celebration);
 }
 
 void CFielderEntryState::OnEnter() {
@@ -358,14 +358,14 @@ void CFielderCutSceneState::OnEnter() {
     const auto fielders = Everybody();
     for (const auto& fielder : fielders) {
         fielder->PlayAnimation(Anim::fielder_idle);
-        fielder->PlayTimepassAnimation(Chance::Shared().Between(0, 6), true);
+        fielder->PlayTimepassAnimation(Random::Shared().Between(0, 6), true);
     }
     for (const auto& other : {Ref<CFielder>(BowlerNow()), Ref<CFielder>(KeeperNow())})
         if (other) other->StopTimepassAnimation();
     switch (CGameSettings::currentExecutingcutscene) {
     case CutSceneState::BallhitNorunFielderreaction:
         if (!fielders.empty())
-            FocusOn(*fielders[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(fielders.size())))]);
+            FocusOn(*fielders[static_cast<size_t>(Random::Shared().Between(0, static_cast<int>(fielders.size())))]);
         break;
     case CutSceneState::FirstInningsEnded:
     case CutSceneState::DayEnded: WalkOff(); break;
@@ -430,7 +430,7 @@ void CFielderCutSceneState::PoseAtEnd(bool hasWon) {
         else if (count < 9)
             fielder->PlayAnimation(
                 hasWon ? Anim::fielder_celebration_op_3
-                       : static_cast<Anim>(static_cast<int>(Anim::fielder_disappoint1) + Chance::Shared().Between(0, 4)));
+                       : static_cast<Anim>(static_cast<int>(Anim::fielder_disappoint1) + Random::Shared().Between(0, 4)));
         ++count;
     }
 }

@@ -7,8 +7,8 @@
 #include "flow/ModePlan.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/ModeEnums.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
@@ -73,7 +73,7 @@ CFielderSetting::Presets CFielderSetting::GetFieldingPresetList(EFieldingBehavio
 
 std::string CFielderSetting::AnyOf(const Presets& presets) {
     return presets.empty() ? ""
-                           : presets[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(presets.size())))]
+                           : presets[static_cast<size_t>(Random::Shared().Between(0, static_cast<int>(presets.size())))]
                                  ->m_fieldingPresetName;
 }
 std::string CFielderSetting::GetRandomFieldSetting(EBowlerType bowler, EFieldingBehavior behaviour) const {

@@ -1,11 +1,11 @@
 #include "fielding/FielderRecords.h"
 #include "fielding/CFielder.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 
 void FielderBoundaryAnimation::PlayFielderAnimationOnProbability(const Ref<CFielder>& fielder) const {
     if (!fielder || m_boundaryAnimationProbability.empty()) return;
-    const int drawn = Chance::Shared().Between(1, 101);
+    const int drawn = Random::Shared().Between(1, 101);
     const auto band = std::ranges::find_if(m_boundaryAnimationProbability, [drawn](const auto& band) {
         return band.m_minProbability < drawn && drawn <= band.m_maxProbability;
     });

@@ -20,8 +20,8 @@
 #include "modes/FirstRun.h"
 #include "modes/SuperOverManager.h"
 #include "platform/assets/Assets.h"
+#include "platform/core/BackgroundJobs.h"
 #include "platform/core/Describe.h"
-#include "platform/core/OtherCores.h"
 #include "platform/core/Scenes.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
@@ -160,7 +160,7 @@ Routine CSceneLoadingHandler::EnterThroughLoading(int firstStep) {
     // People are dressed behind the cover, or they would begin to play as grey figures.
     constexpr double Patience = 15; // seconds
     for (const double begun = Time::RealNow(); !CQBPlayer::AreAllDressed() && Time::RealNow() < begun + Patience;) {
-        OtherCores::GoOnFor(0.03f);
+        BackgroundJobs::RunFor(0.03f);
         co_await NextFrame();
     }
     for (int step = firstStep; static_cast<float>(step) <= steps; ++step) {

@@ -2,13 +2,13 @@
 
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
-#include "platform/core/Chance.h"
+#include "platform/core/Random.h"
 #include "platform/storage/Storage.h"
 
 namespace {
-double Draw(Chance& source) { return static_cast<double>(source.Next() >> 11) / 9007199254740992.0; } // below 1
+double Draw(Random& source) { return static_cast<double>(source.Next() >> 11) / 9007199254740992.0; } // below 1
 double Draw() {
-    Chance source(Chance::Shared().Next()); // a source of its own, yet the same in a match with the same seed
+    Random source(Random::Shared().Next()); // a source of its own, yet the same in a match with the same seed
     return Draw(source);
 }
 
@@ -44,11 +44,11 @@ int16_t PickByWeight(Weights<int16_t>& a_elements, double draw) { return PickRel
 
 std::string ProbabilityGenerator(Weights<std::string>& a_elements) { return PickByWeight(a_elements, Draw()); }
 int ProbabilityGenerator(Weights<int>& a_elements) { return PickByWeight(a_elements, Draw()); }
-int16_t ProbabilityGenerator(Weights<int16_t>& a_elements, Chance* m_Random) {
+int16_t ProbabilityGenerator(Weights<int16_t>& a_elements, Random* m_Random) {
     return PickByWeight(a_elements, m_Random ? Draw(*m_Random) : Draw());
 }
 int ProbabilityGeneratorForCards(Weights<int>& a_elements) {
-    static Chance m_Random(Chance::Shared().Next());
+    static Random m_Random(Random::Shared().Next());
     return PickByWeight(a_elements, Draw(m_Random));
 }
 
@@ -67,17 +67,17 @@ bool IsProbabilityOfNumberLiesInRange(float a_number, float a_lowerLimit, float 
         return true;
     }
     const float top = number + 10;
-    catchRandomNo = low + top - Chance::Shared().Between(low, top);
+    catchRandomNo = low + top - Random::Shared().Between(low, top);
     return catchRandomNo <= number;
 }
 
-int RandomIndex(size_t count) { return Chance::Shared().Between(0, static_cast<int>(count)); }
+int RandomIndex(size_t count) { return Random::Shared().Between(0, static_cast<int>(count)); }
 } // namespace CUtilities
 
 namespace ArrayUtility {
 int GetRandomNum(int min, int max, const std::string& key) {
     if (min == max) return max;
-    const auto draw = [&] { return Chance::Shared().Between(min, max + 1); };
+    const auto draw = [&] { return Random::Shared().Between(min, max + 1); };
     if (key.empty()) return draw();
 
     std::vector<int> used;

@@ -2,7 +2,7 @@
 #pragma once
 #include "platform/core/Describe.h"
 
-class Chance;
+class Random;
 class CPlayerData;
 
 namespace CUtilities {
@@ -12,7 +12,7 @@ template <class K> using Weights = std::vector<std::pair<K, double>>;
 // chance of an empty answer. The weights of numbers only count against each other; -1 where none has any.
 std::string ProbabilityGenerator(Weights<std::string>& a_elements);
 int ProbabilityGenerator(Weights<int>& a_elements);
-int16_t ProbabilityGenerator(Weights<int16_t>& a_elements, Chance* m_Random = nullptr);
+int16_t ProbabilityGenerator(Weights<int16_t>& a_elements, Random* m_Random = nullptr);
 int ProbabilityGeneratorForCards(Weights<int>& a_elements);
 
 // What a draw from 0 up to 1 picks.

@@ -4,8 +4,8 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/UIManager.h"
 #include "platform/application/Application.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "platform/core/Tween.h"
 
 Ref<VQ_UIManager> VQ_UIManager::S_UIManager;
@@ -99,7 +99,7 @@ void VQ_UIManager::stopPageManually(Ref<VQ_UIPage> page) {
 void VQ_UIManager::playBerzirEffectRandom(Ref<SceneObject> a_object, Vec3 from, Vec3 to) {
     if (!a_object) return;
     constexpr float way = 1.5f, half = way / 2;
-    static Chance chance(1); // only for the eye: the match's own draws stay as they are
+    static Random chance(1); // only for the eye: the match's own draws stay as they are
     const float r1 = chance.Between(from.x - 150, from.x + 150);
     const float r2 = chance.Between(from.x - 300, from.x + 300);
     a_object->SetActive(true);

@@ -21,8 +21,8 @@
 #include "match_screens/MatchPages.h"
 #include "menus/CLevelingModule.h"
 #include "menus/SquadPages.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "platform/interface/Interface.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "store/CInitialPlayerCard.h"
@@ -55,7 +55,7 @@ void CRewardPopupPage::Grant(eMatchCompletionMode mode, const std::string& once)
             m_RewardsOnWatchingAd.push_back(reward);
             continue;
         }
-        const int amount = Chance::Shared().Between(reward.m_MinValue, std::max(reward.m_MinValue, reward.m_MaxValue) + 1);
+        const int amount = Random::Shared().Between(reward.m_MinValue, std::max(reward.m_MinValue, reward.m_MaxValue) + 1);
         if (reward.m_RewardType == eRewardType::Coins)
             RewardCoins(amount, once);
         else if (reward.m_RewardType == eRewardType::PlayerCard)

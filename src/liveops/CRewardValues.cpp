@@ -1,7 +1,7 @@
 #include "liveops/CRewardValues.h"
 
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 
 CReturnReward CRewardValues::GetReward(int level, int matchType, Result result) {
     CReturnReward drawn;
@@ -16,7 +16,7 @@ CReturnReward CRewardValues::GetReward(int level, int matchType, Result result) 
                                           {rates.m_iInventoryRate, values.m_iInventoryReward},
                                           {rates.m_iCardPackRate, 0},
                                           {rates.m_iCardRate, 0}};
-        const int n = Chance::Shared().Between(1, 101);
+        const int n = Random::Shared().Between(1, 101);
         drawn = {};
         for (int kind = 0, from = 0; kind < 5; from = kinds[kind++].first)
             if (kinds[kind].first >= 1 && from < n && n <= kinds[kind].first) {
@@ -29,7 +29,7 @@ CReturnReward CRewardValues::GetReward(int level, int matchType, Result result) 
     return drawn;
 }
 int CRewardValues::GetCardLevel(const std::vector<int>& weights) {
-    const int n = Chance::Shared().Between(1, 100);
+    const int n = Random::Shared().Between(1, 100);
     int total = 0;
     for (size_t level = 0; level < weights.size(); ++level)
         if ((total += weights[level]) >= n) return static_cast<int>(level);

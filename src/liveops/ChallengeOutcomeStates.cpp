@@ -7,8 +7,8 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "modes/LiveOpsChallengeManager.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "platform/storage/Storage.h"
 #include "services/GenericAnalyticsEvents.h"
 
@@ -70,7 +70,7 @@ std::string GenericZRTUtils::GenerateKey(int length) {
     constexpr std::string_view letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789abcdefghijklmnopqrstuvwxyz";
     std::string key;
     for (int i = 0; i < length; ++i)
-        key += letters[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(letters.size())))];
+        key += letters[static_cast<size_t>(Random::Shared().Between(0, static_cast<int>(letters.size())))];
     return key;
 }
 int GenericZRTUtils::ToInt(const std::string& text) {

@@ -13,8 +13,8 @@
 #include "foundation/GameModes.h"
 #include "menus/SquadOrder.h"
 #include "menus/SquadPages.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"
 
@@ -29,7 +29,7 @@ std::vector<int> UsersPlayers(bool areOwned) {
     return players;
 }
 int DrawOne(const std::vector<int>& players) {
-    return players.empty() ? 0 : players[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(players.size())))];
+    return players.empty() ? 0 : players[static_cast<size_t>(Random::Shared().Between(0, static_cast<int>(players.size())))];
 }
 } // namespace
 

@@ -23,8 +23,8 @@
 #include "match/CInGameStateEnums.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "multiplayer/CRPCManager.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "platform/services/Relay.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CHashId.h"
@@ -201,7 +201,7 @@ bool CBeforeResetForNextBall::CheckGameEnd(int runs) { return WinsMatch(runs); }
 void CBeforeResetForNextBall::CheckForCameraSwitch() {
     const auto found =
         std::ranges::find(m_UmprireCameraSwitchBallStates, m_BallState, &UmprireCameraSwitchBallStates::m_BallState);
-    const int drawn = Chance::Shared().Between(0, 101);
+    const int drawn = Random::Shared().Between(0, 101);
     S::m_SwitchCameraToUmpire = CGameFSM::S_FSM->IsMultiplayerGame() ||
                                 (found != m_UmprireCameraSwitchBallStates.end() && found->m_CameraSwitchProbability >= drawn);
 }

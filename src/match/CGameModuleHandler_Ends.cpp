@@ -30,7 +30,7 @@
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCinematicCutsceneState.h"
-#include "platform/core/Chance.h"
+#include "platform/core/Random.h"
 #include "presentation/CGameSoundManager.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -63,7 +63,7 @@ Routine CGameModuleHandler::ExecuteOverEndCutscene() {
     MatchScoreManager()->ResetHattrickOnOverEnd();
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
-    if (Chance::Shared().Between(0, 100) < 50) {
+    if (Random::Shared().Between(0, 100) < 50) {
         S::CutSceneStateExecuted = false;
         InGameChangeStateTo(Phase::CCutSceneState);
         co_await Until([] { return S::CutSceneStateExecuted; });

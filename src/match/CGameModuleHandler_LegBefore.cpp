@@ -13,7 +13,7 @@
 #include "modes/CFTUEManager.h"
 #include "multiplayer/CMultiplayerClientModuleHandler.h"
 #include "multiplayer/LBWDecisionRPCModel.h"
-#include "platform/core/Chance.h"
+#include "platform/core/Random.h"
 #include "platform/core/Tween.h"
 #include "presentation/Commentary.h"
 #include "scoring/CBallDataVO.h"
@@ -60,7 +60,7 @@ void CGameModuleHandler::DecideLBW(Verdict verdict) {
     if (isAppeal) {
         if (game.CheckNoBallOrFreeBall())
             CGameSettings::TempWicketType = EWicketType::LBW;
-        else if (!isClose || !game.IsOfflineGame() || Chance::Shared().Between(0, 100) <= 50)
+        else if (!isClose || !game.IsOfflineGame() || Random::Shared().Between(0, 100) <= 50)
             isOut();
         else
             CGameSettings::WicketType = EWicketType::UMPIRE_NOT_OUT;

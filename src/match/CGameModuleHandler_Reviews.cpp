@@ -18,7 +18,7 @@
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "officials/UmpireSignals.h"
-#include "platform/core/Chance.h"
+#include "platform/core/Random.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/Commentary.h"
 #include "presentation/Crowd.h"
@@ -102,7 +102,7 @@ static void CorrectCard(CMatchScoreManager& score, CBallDataVO& ball, bool isOut
 }
 bool CGameModuleHandler::DoesComputerReview(CBallDataVO& ball) {
     if (LegBeforeReview::MayAsk(ball) != LegBeforeReview::By::Computer) return false;
-    if (!ComputerReviews) ComputerReviews = Chance::Shared().Between(0, 2) == 1;
+    if (!ComputerReviews) ComputerReviews = Random::Shared().Between(0, 2) == 1;
     return *ComputerReviews;
 }
 void CGameModuleHandler::ForgetReview() {

@@ -20,7 +20,7 @@
 #include "match/GameplayManager.h"
 #include "match/WhoDecides.h"
 #include "modes/CCareerModeManager.h"
-#include "platform/core/Chance.h"
+#include "platform/core/Random.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 
@@ -145,7 +145,7 @@ void CGameModuleHandler::CalculateEdgeProbability() {
     auto& category = CGameSettings::ShotTrajectoryCategory;
     switch (CGameSettings::m_eEdgeParam) {
     case Edge::UpperOrInsideEdge:
-        if (!CGameSettings::ReplayMode || edged.empty()) edged = Chance::Shared().Between(0, 2) ? "2" : "1";
+        if (!CGameSettings::ReplayMode || edged.empty()) edged = Random::Shared().Between(0, 2) ? "2" : "1";
         category = edged == "1" ? Trajectory::OutUpperEdge : Trajectory::OutInsideEdge;
         break;
     case Edge::UpperEdge: category = Trajectory::OutUpperEdge; break;

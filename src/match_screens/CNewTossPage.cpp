@@ -17,8 +17,8 @@
 #include "match_screens/MatchPages.h"
 #include "modes/CCareerModeManager.h"
 #include "officials/TossManager.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "platform/core/Scenes.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Relay.h"
@@ -133,7 +133,7 @@ void CNewTossPage::OnClickHeadTail() {
         return;
     if (std::exchange(IsCalled, true)) return;
     if (const auto toss = KeptToss::OfThisMatch()) return TakeUp(*toss);
-    const bool won = Chance::Shared().Between(0, 100) < 50;
+    const bool won = Random::Shared().Between(0, 100) < 50;
     game->IsMultiplayerGame() ? CallOnline(won) : SelectToss(won);
 }
 void CNewTossPage::SelectToss(bool won) {
@@ -144,7 +144,7 @@ void CNewTossPage::SelectToss(bool won) {
     SlideOut(selectHeadTailPanel);
     GameEvents::UserTossEvent();
     ShowWinner(m_IsUserWonToss);
-    if (!m_IsUserWonToss && !isOnline) EnterForAIOnSelectToss(Chance::Shared().Between(0, 30) > 15);
+    if (!m_IsUserWonToss && !isOnline) EnterForAIOnSelectToss(Random::Shared().Between(0, 30) > 15);
     KeptToss toss{m_IsUserWonToss, {}};
     if (!m_IsUserWonToss) toss.DoesUserBat = !aiChooseBatting;
     toss.Keep();
@@ -192,7 +192,7 @@ void CNewTossPage::IsUserWonToss() {
     else if (toss && toss->DoesUserBat)
         Choose(*toss->DoesUserBat);
     else if (IsCustomSuperOver())
-        Choose(Chance::Shared().Between(0, 30) >= 16);
+        Choose(Random::Shared().Between(0, 30) >= 16);
 }
 void CNewTossPage::IsAIChooseToBat() {
     Invoke(&CNewTossPage::OnClickContinue, m_DecisionDelay);

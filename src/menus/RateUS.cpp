@@ -7,7 +7,7 @@
 #include "menus/CSendEmail.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
-#include "platform/core/Chance.h"
+#include "platform/core/Random.h"
 #include "platform/core/Time.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
@@ -130,7 +130,7 @@ void RateUS::selectStar(int count) {
 }
 Routine RateUS::Decide() {
     co_await RealSeconds(1);
-    const int chance = Chance::Shared().Between(1, 101);
+    const int chance = Random::Shared().Between(1, 101);
     const bool isLucky =
         m_redirectLowerRatingToStorePage && m_redirectRatingProbabilityMin < chance && chance <= m_redirectRatingProbabilityMax;
     if (starSelected >= minStarForRate || isLucky) {

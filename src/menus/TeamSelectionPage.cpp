@@ -11,8 +11,8 @@
 #include "match_screens/MatchPages.h"
 #include "menus/CTeamSelection_UIPage.h"
 #include "menus/FigurePicture.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
 
@@ -76,7 +76,7 @@ int Team::GetRandomOpponentId() const {
     std::vector<int> others;
     for (const auto& team : Teams())
         if (team->ID != userId()) others.push_back(team->ID);
-    return others.empty() ? 0 : others[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(others.size())))];
+    return others.empty() ? 0 : others[static_cast<size_t>(Random::Shared().Between(0, static_cast<int>(others.size())))];
 }
 
 void TeamSelectionPage::Init() {

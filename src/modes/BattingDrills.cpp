@@ -15,8 +15,8 @@
 #include "match/CGameModuleHandler.h"
 #include "modes/CCareerModeManager.h"
 #include "platform/assets/Assets.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "platform/physics/Physics.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/SoundEnums.h"
@@ -80,7 +80,7 @@ std::string MoveBatsManTrainingManager::Advice() const {
 }
 void MoveBatsManTrainingManager::OnBallResetDone() {
     auto& place = Career().TrainingModeAIPitchPosition.x; // now on this side of him, now on that
-    if (Chance::Shared().Between(0, 2)) place = -place;
+    if (Random::Shared().Between(0, 2)) place = -place;
     BattingTrainingManager::OnBallResetDone();
 }
 

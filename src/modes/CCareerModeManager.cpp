@@ -40,8 +40,8 @@
 #include "officials/CFadeEffect.h"
 #include "officials/OfficialsEnums.h"
 #include "platform/assets/Assets.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "platform/core/Time.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/CGameSoundManager.h"
@@ -444,7 +444,7 @@ bool CCareerModeManager::IsSwingDrill() const {
            !CurrentNode->m_BasicBowlingTrainingData.m_SpinTypesToCheck.empty();
 }
 float CCareerModeManager::TrainingModeAISpinAngle() const {
-    return m_UseRandomSpinAngle ? Chance::Shared().Between(-15.0f, 15.0f) : trainingModeAISpinAngle;
+    return m_UseRandomSpinAngle ? Random::Shared().Between(-15.0f, 15.0f) : trainingModeAISpinAngle;
 }
 int CCareerModeManager::GetOpponentTeamByDifficulty(CQBTeam_ETeamDifficulty difficulty) {
     std::vector<int> found, others;
@@ -453,7 +453,7 @@ int CCareerModeManager::GetOpponentTeamByDifficulty(CQBTeam_ETeamDifficulty diff
         others.push_back(team->ID);
         if (team->Difficulty == difficulty) found.push_back(team->ID);
     }
-    if (!found.empty()) return found[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(found.size())))];
+    if (!found.empty()) return found[static_cast<size_t>(Random::Shared().Between(0, static_cast<int>(found.size())))];
     DebugUtils::Error("ERROR: No Such Team Found Of: " + NameOf(difficulty));
     return others.empty() ? -1 : others.front();
 }

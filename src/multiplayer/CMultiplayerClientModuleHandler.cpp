@@ -26,8 +26,8 @@
 #include "multiplayer/CRPCManager.h"
 #include "multiplayer/LBWDecisionRPCModel.h"
 #include "multiplayer/RelayFields.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "platform/services/Relay.h"
 #include "presentation/CGameSoundManager.h"
 
@@ -106,11 +106,11 @@ void CMultiplayerClientModuleHandler::RPC_GivingUpCounts() {
 void CMultiplayerClientModuleHandler::TellContact() {
     if (!CGameFSM::S_FSM->IsMultiplayerOnlineGame() || !CRPCManager::Instance) return;
     namespace S = CGameSettings;
-    const int luck = Chance::Shared().Between(0, 1 << 30);
+    const int luck = Random::Shared().Between(0, 1 << 30);
     CRPCManager::Tell("RPC_SetContact", RelayTarget::Others, luck, S::BallCanBeHit, S::BallAndShotInSameRegion,
                       S::ShotTrajectoryCategory, S::TimingFeedback, S::m_eEdgeParam, S::m_edgeCategory, S::EdgeAngle,
                       S::IsLateEdge);
-    Chance::Shared().Seed(static_cast<uint64_t>(luck));
+    Random::Shared().Seed(static_cast<uint64_t>(luck));
 }
 // The bowler may have started late here: what has reached the bat has left his hand.
 void CMultiplayerClientModuleHandler::CatchUp() {
@@ -126,7 +126,7 @@ void CMultiplayerClientModuleHandler::RPC_SetContact(const RelayValues& values) 
     RelayFields::ReadAll(values, luck, S::BallCanBeHit, S::BallAndShotInSameRegion, S::ShotTrajectoryCategory, S::TimingFeedback,
                          S::m_eEdgeParam, S::m_edgeCategory, angle, S::IsLateEdge);
     S::EdgeAngle = std::isfinite(angle) ? std::clamp(angle, -360.0f, 360.0f) : 0;
-    Chance::Shared().Seed(static_cast<uint64_t>(luck));
+    Random::Shared().Seed(static_cast<uint64_t>(luck));
 }
 
 void CMultiplayerClientModuleHandler::AgreeOnThrow() {

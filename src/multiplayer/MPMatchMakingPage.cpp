@@ -21,8 +21,8 @@
 #include "multiplayer/MatchMakingController.h"
 #include "platform/accounts/PlayerName.h"
 #include "platform/assets/Assets.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "platform/interface/Interface.h"
 #include "platform/interface/Text.h"
 #include "platform/online/Online.h"
@@ -131,7 +131,7 @@ std::string MPMatchMakingPage::ComputersName() {
     constexpr std::string_view letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
     std::string name = "Guest_";
     for (int i = 0; i < 4; ++i)
-        name += letters[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(letters.size())))];
+        name += letters[static_cast<size_t>(Random::Shared().Between(0, static_cast<int>(letters.size())))];
     return name;
 }
 void MPMatchMakingPage::PlayTheComputer() {
@@ -157,7 +157,7 @@ void MPMatchMakingPage::PlayTheComputer() {
         return CGenericDB::Notice("NO OPPONENT", "There is no other team to play against.");
     }
     S::SetUserTeamID(own);
-    S::SetOppoTeamID(others[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(others.size())))]);
+    S::SetOppoTeamID(others[static_cast<size_t>(Random::Shared().Between(0, static_cast<int>(others.size())))]);
     CGameFSM::S_FSM->ShowMultiplayerMatchStartPage();
     HidePageAfterZoomInEffect();
 }

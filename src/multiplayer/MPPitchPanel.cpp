@@ -5,8 +5,8 @@
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "presentation/ground/GroundPlan.h"
 #include "presentation/ground/Grounds.h"
 #include "services/LiveDocument.h"
@@ -31,10 +31,10 @@ void MPPitchPanel::SetStadiumInFocus() {
     for (const auto& ground : Grounds::All()) m_StadiumDataInFocus.push_back({ground->Scene, ground->Scene, ground->Name});
 }
 void MPPitchPanel::SetIndexOfSelectedStadiumData(int index) {
-    m_IndexOfStadiumDataSelected = Decides() ? Chance::Shared().Between(0, static_cast<int>(m_StadiumDataInFocus.size())) : index;
+    m_IndexOfStadiumDataSelected = Decides() ? Random::Shared().Between(0, static_cast<int>(m_StadiumDataInFocus.size())) : index;
 }
 void MPPitchPanel::SetSelectedDayMode(DayMode day) { // matches begin in the afternoon or under lights
-    m_DayMode = !Decides() ? day : Chance::Shared().Between(0, 4) < 2 ? DayMode::Afternoon : DayMode::Night;
+    m_DayMode = !Decides() ? day : Random::Shared().Between(0, 4) < 2 ? DayMode::Afternoon : DayMode::Night;
 }
 void MPPitchPanel::SelectRandomStadiumData() {
     m_SelectedStadiumData = m_StadiumDataInFocus.at(static_cast<size_t>(m_IndexOfStadiumDataSelected));

@@ -16,8 +16,8 @@
 #include "match_screens/MatchPages.h"
 #include "multiplayer/MatchMakingController.h"
 #include "multiplayer/TeamPickers.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
@@ -45,7 +45,7 @@ void MPTeamSelectionPanel::Fill(Ref<SceneObject> box, int content) {
 // same.
 int MPTeamSelectionPanel::Proposal() const {
     constexpr std::array equals{40009, 40010, 40011, 40012, 40014, 40015, 40089}; // none of them is much weaker than another
-    static Chance draws(std::hash<std::string>()(PlayfabManager::PlayfabId));
+    static Random draws(std::hash<std::string>()(PlayfabManager::PlayfabId));
     const int drawn = equals[static_cast<size_t>(draws.Between(0, std::size(equals)))];
     const auto& teams = DataManager::Instance()->teamsData;
     const auto known = std::ranges::find(teams, Preferences::Get(Chosen, drawn), [](const auto& team) { return team->ID; });

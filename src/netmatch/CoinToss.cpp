@@ -5,8 +5,8 @@
 #include "netmatch/ProjectInstaller.h"
 #include "netmatch/RemoteCalls.h"
 #include "netmatch/Signals.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Service.h"
 
@@ -47,7 +47,7 @@ void CoinTossController::Close(const CoinTossDoneSignal&) {
 
 void CoinTossController::OnCoinFaceSelect(bool isHeads) {
     if (!IsOpen || IsDrawn || !Service<Relay>().IsMaster()) return;
-    const int random = Chance::Shared().Between(0, 999);
+    const int random = Random::Shared().Between(0, 999);
     DebugUtils::Log("Coint toss random=" + std::to_string(random) + ", isHeads=" + (random % 2 == 0 ? "True" : "False"));
     const bool hasWon = (random % 2 == 0) == isHeads;
     RemoteCalls::Call(RelayTarget::Others, "RPC_OnWonCoinToss", !hasWon);

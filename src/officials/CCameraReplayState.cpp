@@ -27,8 +27,8 @@
 #include "officials/BattingGround.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CFadeEffect.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "platform/core/Time.h"
 #include "platform/core/Tween.h"
 #include "platform/rendering/Rendering.h"
@@ -215,7 +215,7 @@ void CCameraReplayState::CutToGround(bool isSecondCut) { // to one of the camera
     const auto sector = hub->CameraModuleHandler()->GetReplayCameraByGroundDivision(division);
     if (!sector || sector->Options.empty()) return;
     const int count = static_cast<int>(sector->Options.size());
-    int key = Chance::Shared().Between(0, count);
+    int key = Random::Shared().Between(0, count);
     if (!isSecondCut) { // a second replay of a ball looks from elsewhere, where there is such a place
         if (key == hub->LastReplayKey) key = (key + 1) % count;
         hub->LastReplayKey = key;
@@ -231,7 +231,7 @@ void CCameraReplayState::SetReplayCamera(EReplayFor what) {
     VirtualCamera->Target = Ball;
     VirtualCamera->SetEnabled(true);
     if (const auto driver = CameraRef ? CameraRef->Object().Get<CameraDriver>() : Ref<CameraDriver>()) driver->SetEnabled(true);
-    const auto isHeads = [] { return Chance::Shared().Between(0, 2) == 0; };
+    const auto isHeads = [] { return Random::Shared().Between(0, 2) == 0; };
     switch (what) {
     case EReplayFor::STUMPING: return LookFromHere(Stumping);
     case EReplayFor::BOWLED: // the wicket stays in the picture

@@ -20,8 +20,8 @@
 #include "officials/CFadeEffect.h"
 #include "officials/CinematicHandler.h"
 #include "officials/Cinematics.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "presentation/CGameSoundManager.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -118,15 +118,15 @@ void CCinematicCutsceneState::TeamWinCelebration(bool battingTeamWin) {
 void CCinematicCutsceneState::PlayWicketCelebration() {
     Cheer();
     CGameModuleHandler::Instance()->FieldingChangeStateTo(CFieldingState_StateEvents::FielderCelebrationState);
-    Play(Chance::Shared().Between(0, 2) == 0 ? CinematicScene::WicketCelebrationFielders_01
+    Play(Random::Shared().Between(0, 2) == 0 ? CinematicScene::WicketCelebrationFielders_01
                                              : CinematicScene::WicketCelebrationFielders_02);
 }
 void CCinematicCutsceneState::PlayBatsmanCentury() {
     Cheer();
-    Play(Chance::Shared().Between(0, 2) == 1 ? CinematicScene::BatsmanCentury_02 : CinematicScene::BatsmanCentury_03);
+    Play(Random::Shared().Between(0, 2) == 1 ? CinematicScene::BatsmanCentury_02 : CinematicScene::BatsmanCentury_03);
 }
 bool CCinematicCutsceneState::PlayBatsmanCommunicating() {
-    const auto drawn = static_cast<float>(Chance::Shared().Between(0, 100));
+    const auto drawn = static_cast<float>(Random::Shared().Between(0, 100));
     const auto talk = Handler()->GetCinematic(CinematicScene::BatsmanCommunicating).As<BatsmanCommunicatingCinematic>();
     if (!talk || talk->ProbabiltyPercent < drawn) return false;
     Play(CinematicScene::BatsmanCommunicating);

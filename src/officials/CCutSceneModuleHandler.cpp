@@ -36,8 +36,8 @@
 #include "officials/CCinematicCutsceneState.h"
 #include "officials/CFadeEffect.h"
 #include "officials/UmpireSignals.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "presentation/CAnimationEnums.h"
 #include "presentation/Commentary.h"
 #include "scoring/CMatchDataVO.h"
@@ -87,7 +87,7 @@ bool IsSomebodyChosenNext() { // on a page that opens at once: a curtain would f
     return score.ISWicketOnLastBall() || (S::m_EBallType == S::EBallType::NORMAL_BALL && Overs::IsBetween(score.GetTotalBalls()));
 }
 template <class T> const T* AnyOf(const std::vector<T>& list) {
-    return list.empty() ? nullptr : &list[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(list.size())))];
+    return list.empty() ? nullptr : &list[static_cast<size_t>(Random::Shared().Between(0, static_cast<int>(list.size())))];
 }
 } // namespace
 
@@ -152,7 +152,7 @@ bool CCutSceneModuleHandler::ChooseAfterBoundary() {
         S::m_EMajorShot == S::EMajorShot::None)
         return false;
     if (CCinematicCutsceneState::HasReachedMilestone()) return true; // he raises his bat for that, once
-    switch (Chance::Shared().Between(0, 3)) {
+    switch (Random::Shared().Between(0, 3)) {
     case 0: arrayOfCutScenesToExecute = {isSix ? Shot::StrikerhitSix : Shot::StrikerhitFour}; break;
     case 1: arrayOfCutScenesToExecute = {isSix ? Shot::BowlerreactionSix : Shot::BowlerreactionFour}; break;
     default: arrayOfCutScenesToExecute = {Shot::BatsmanSendingBowlerBack, Shot::BowlerSendBack};
@@ -172,7 +172,7 @@ void CCutSceneModuleHandler::ChooseAfterNormalBall() {
         const auto player = bowler ? bowler->QBPlayer() : nullptr;
         const bool isRightArmed =
             player && player->PlayerModelDetail && player->PlayerModelDetail->BowlingHand == CPlayerModel::EPlayerHandness::Right;
-        switch (Chance::Shared().Between(0, 4)) {
+        switch (Random::Shared().Between(0, 4)) {
         case 0: shots = {Shot::BallhitNorunStrikerFocus}; break;
         case 1:
             if (isRightArmed) shots = {Shot::BallhitNorunBowlerreaction};
@@ -233,7 +233,7 @@ void CCutSceneModuleHandler::StartCutSceneExecution() {
 bool CCutSceneModuleHandler::ProbabilityCalculator(Shot shot) const {
     const auto sequence = std::ranges::find(cutSceneSequences, shot, &CutSceneSequence::cutSceneState);
     if (sequence != cutSceneSequences.end()) S::probabilityofPlayingCutScene = sequence->probabilityofPlayingCutScene;
-    return S::probabilityofPlayingCutScene >= static_cast<float>(Chance::Shared().Between(1, 100));
+    return S::probabilityofPlayingCutScene >= static_cast<float>(Random::Shared().Between(1, 100));
 }
 Ref<SceneObject> CCutSceneModuleHandler::Hero(Shot shot) {
     const auto plan = std::ranges::find(Plans, shot, &ShotPlan::What);

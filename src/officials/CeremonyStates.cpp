@@ -6,8 +6,8 @@
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "platform/animation/Animator.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/Commentary.h"
 #include "presentation/figure/AnimationSheet.h"
@@ -52,7 +52,7 @@ void CCheerLeader::Start() {
 void CCheerLeader::PlayCheerLeader() {
     if (m_lstOfAnimation.empty()) return;
     const auto& dance =
-        m_lstOfAnimation[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(m_lstOfAnimation.size())))];
+        m_lstOfAnimation[static_cast<size_t>(Random::Shared().Between(0, static_cast<int>(m_lstOfAnimation.size())))];
     for (const auto& dancer : m_AnimCheerLeaders) dancer->Play(AnimationName(dance));
 }
 void CCupceremonyState::Initialize() { m_stateEvent = StateEvents::CupceremonyState; }

@@ -3,8 +3,8 @@
 #include "officials/OfficialsEnums.h"
 #include "platform/animation/Clips.h"
 #include "platform/animation/Director.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "platform/rendering/Rendering.h"
 
 void CinematicBase::Initialize() {
@@ -29,7 +29,7 @@ bool CinematicBase::CanPlayTrack() {
     if (!director) return false;
     if (_resetCameraTracksAfterAllUsed && unUsedCameraTrack.empty()) ResetCameraTracks();
     if (unUsedCameraTrack.empty()) return false;
-    const auto take = unUsedCameraTrack.begin() + Chance::Shared().Between(0, static_cast<int>(unUsedCameraTrack.size()));
+    const auto take = unUsedCameraTrack.begin() + Random::Shared().Between(0, static_cast<int>(unUsedCameraTrack.size()));
     activeRenderCamera = *take;
     director->Tracks[static_cast<size_t>(activeRenderCamera)].IsMuted = false;
     unUsedCameraTrack.erase(take);

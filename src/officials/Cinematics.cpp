@@ -27,8 +27,8 @@
 #include "platform/animation/Animator.h"
 #include "platform/animation/Director.h"
 #include "platform/assets/Assets.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "platform/rendering/Rendering.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -53,7 +53,7 @@ bool IsLeftHanded(const Ref<CBatsman>& batsman) {
     const auto player = batsman->QBPlayer();
     return player && player->PlayerModelDetail && player->PlayerModelDetail->BattingHand != Hand::Right;
 }
-int Any(size_t count) { return Chance::Shared().Between(0, static_cast<int>(count)); }
+int Any(size_t count) { return Random::Shared().Between(0, static_cast<int>(count)); }
 void ShowBall(bool isShown) {
     const auto balls = Hub().BallModuleHandler();
     if (balls && balls->m_ball) balls->m_ball->Object().SetActive(isShown);

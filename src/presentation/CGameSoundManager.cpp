@@ -18,7 +18,7 @@ using enum CSFX_Type;
 
 Ref<CGameSoundManager> CGameSoundManager::Instance;
 Listeners<std::string> CGameSoundManager::TrackShown;
-Chance CGameSoundManager::random{static_cast<uint64_t>(DateTime::Utc().Seconds)};
+Random CGameSoundManager::random{static_cast<uint64_t>(DateTime::Utc().Seconds)};
 
 namespace {
 template <size_t N> CSFX::Type OneOf(const std::array<CSFX::Type, N>& types) {

@@ -2,7 +2,7 @@
 // It comes with the catalogue's "SoundManager", which holds every sound. Before that, and without it, Instance is empty.
 #pragma once
 #include "foundation/CGameManager.h"
-#include "platform/core/Chance.h"
+#include "platform/core/Random.h"
 #include "presentation/CSFX.h"
 
 class AudioSource;
@@ -26,7 +26,7 @@ class CGameSoundManager : public QB::CQBGameManager {
 public:
     using CommentaryType = CGameSoundManager_CommentaryType;
     static Ref<CGameSoundManager> Instance;
-    static Chance random; // not the match's: it must go the same way with and without sound
+    static Random random; // not the match's: it must go the same way with and without sound
 
     std::vector<Sound> m_Sounds; // of an older kind
     SoundType m_SelectedBackgroundMusic = SoundType::mus_tobrix_zen_trabo_menu;

@@ -1,6 +1,6 @@
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Match.h"
-#include "platform/core/LatePlaces.h"
+#include "platform/core/DeferredTransforms.h"
 #include "presentation/CNightShadowManager.h"
 #include "presentation/CQBPlayer.h"
 #include "presentation/StadiumEnums.h"
@@ -17,11 +17,11 @@ void CQBPlayer::OnGameUpdate(float a_fDeltaTime) {
 }
 
 // Asking where the body is poses it, which is only worth it when somebody looks at the shadow.
-struct CQBPlayer::BlobPlace final : LatePlaces {
+struct CQBPlayer::BlobPlace final : DeferredTransforms {
     explicit BlobPlace(CQBPlayer& player) : Player(player) {}
     CQBPlayer& Player;
-    using LatePlaces::Owe;
-    void Place() override {
+    using DeferredTransforms::Defer;
+    void ComputeTransforms() override {
         const auto& blob = Player.m_BlobShadowObject;
         if (!blob) return;
         blob->SetRotation(Quat(1, 0, 0, 0));
@@ -34,7 +34,7 @@ CQBPlayer::CQBPlayer() : m_BlobPlace(std::make_unique<BlobPlace>(*this)) {}
 CQBPlayer::~CQBPlayer() = default;
 
 void CQBPlayer::LateUpdate() { // also before the match has started the avatar
-    if (m_BlobShadowObject) m_BlobPlace->Owe(*m_BlobShadowObject);
+    if (m_BlobShadowObject) m_BlobPlace->Defer(*m_BlobShadowObject);
 }
 
 void CQBPlayer::HandleNightShadow() {

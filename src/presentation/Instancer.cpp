@@ -1,7 +1,7 @@
 #include "presentation/Instancer.h"
 
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "platform/physics/Physics.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/ShaderUtils.h"
@@ -52,7 +52,7 @@ void Instancer::LateUpdate() {
 }
 
 void Instancer::GenerateRandomUV() { // one cell of eleven by six
-    static Chance chance(17);        // looks must not change the match's luck
+    static Random chance(17);        // looks must not change the match's luck
     m_MaterialUV.clear();
     for (size_t i = 0; i < matTest.size(); ++i) {
         const float column = static_cast<float>(chance.Between(0, 11)), row = static_cast<float>(chance.Between(0, 6));

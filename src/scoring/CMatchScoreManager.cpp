@@ -13,7 +13,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CTeamDataVO.h"
 
-CMatchScoreManager::CMatchScoreManager() : random(Chance::Shared().Next()) {}
+CMatchScoreManager::CMatchScoreManager() : random(Random::Shared().Next()) {}
 DESCRIBE(CMatchScoreManager)
 
 Ref<CMatchScoreManager> CMatchScoreManager::GetMatchScoreManagerInstance() {
@@ -116,7 +116,7 @@ int CMatchScoreManager::GetNextRandomBowler(const CMatchDataVO& matchdata, int c
     }
     const int picked = candidates.empty()
                            ? -1
-                           : candidates[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(candidates.size())))];
+                           : candidates[static_cast<size_t>(Random::Shared().Between(0, static_cast<int>(candidates.size())))];
     return picked == -1 ? GetNextNormalBowler(matchdata, currentBowlerID) : picked;
 }
 int CMatchScoreManager::GetNextNotOutBatsman(const CMatchDataVO& matchdata) {

@@ -4,7 +4,7 @@
 #include "data/CGameSettings_Fielding.h"
 #include "data/KeptFact.h"
 #include "foundation/CGameManager.h"
-#include "platform/core/Chance.h"
+#include "platform/core/Random.h"
 #include "scoring/ScoreBook.h"
 
 class AnalyticsValues;
@@ -49,7 +49,7 @@ public:
     bool m_IsCupSimulated = false;                 // mostly: the computer has won it, and its prize is not paid
     std::string m_TieBefore;                       // the scores of the match that this super over decides
     int m_OversBefore = 0;                         // and its length, by which the winner is paid
-    Chance random;
+    Random random;
 
     // Test matches: both sides after the first two innings, and after the last two
     bool recIsFirstInningPlayerBatting = false, recIsThirdInningPlayerBatting = false, recIsFollowOn = false;

@@ -78,9 +78,9 @@ bool CMatchScoreManager::checkAIDeclare(int totalScore, int targetScore) {
         if (totalScore > targetScore + chance.Lead && !std::exchange(chance.IsUsed, true)) return chance.Draw();
     return false;
 }
-bool CMatchScoreManager::is25PercentChance() { return Chance::Shared().Between(0, 4) == 0; }
-bool CMatchScoreManager::is50PercentChance() { return Chance::Shared().Between(0, 2) == 0; }
-bool CMatchScoreManager::is75PercentChance() { return Chance::Shared().Between(0, 4) != 0; }
+bool CMatchScoreManager::is25PercentChance() { return Random::Shared().Between(0, 4) == 0; }
+bool CMatchScoreManager::is50PercentChance() { return Random::Shared().Between(0, 2) == 0; }
+bool CMatchScoreManager::is75PercentChance() { return Random::Shared().Between(0, 4) != 0; }
 void CMatchScoreManager::SetTestMatchResult() {
     getTestMatchStatus();
     DebugUtils::Log("[Test Match] " + MatchResultDescription + " after " + Scores());

@@ -2,8 +2,8 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "match_screens/MatchPages.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "platform/interface/Interface.h"
 
 namespace S = CGameSettings;
@@ -17,7 +17,7 @@ void TestMatch::Init() {
     const int count = static_cast<int>(TeamIds.size());
     if (count < 2) return; // nobody to play against
     myTeamIndex = 0;
-    oppponentTeamIndex = Chance::Shared().Between(1, count);
+    oppponentTeamIndex = Random::Shared().Between(1, count);
     playerTeamId = TeamIds.front();
     opponentTeamId = TeamIds[static_cast<size_t>(oppponentTeamIndex)];
     ShowSide(true);

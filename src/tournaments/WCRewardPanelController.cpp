@@ -5,8 +5,8 @@
 #include "flow/GameProgram.h"
 #include "foundation/DebugUtils.h"
 #include "match_screens/MatchPages.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/MenuSounds.h"
@@ -75,8 +75,8 @@ void TamberGoldBennerAdHandler::ChangeBanner() {
         img_Banner->Shown = sprite_DefaultBanner;
         return;
     }
-    img_Banner->Shown = sprite_banners[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(sprite_banners.size())))];
-    Invoke(&TamberGoldBennerAdHandler::ChangeBanner, static_cast<float>(Chance::Shared().Between(minInterval, maxInterval)));
+    img_Banner->Shown = sprite_banners[static_cast<size_t>(Random::Shared().Between(0, static_cast<int>(sprite_banners.size())))];
+    Invoke(&TamberGoldBennerAdHandler::ChangeBanner, static_cast<float>(Random::Shared().Between(minInterval, maxInterval)));
 }
 void TamberGoldBennerAdHandler::UpdateCountdown() {
     const int64_t left = GameProgram::Instance()->endsystemTime.Seconds - DateTime::Utc().Seconds;

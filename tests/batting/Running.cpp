@@ -22,7 +22,7 @@
 #include "officials/CCameraSetting.h"
 #include "officials/UmpireStates.h"
 #include "platform/core/Describe.h"
-#include "platform/core/StepMoves.h"
+#include "platform/core/StepInterpolation.h"
 #include "platform/input/Input.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchDataVO.h"
@@ -316,7 +316,7 @@ TEST_F(BetweenTheWickets, WhoTurnsBackIsSeenTurning) {
         std::array<Vec3, 2> looked{};
         for (int frame = 0; frame < 120; ++frame) {
             {
-                const BetweenSteps drawn;
+                const InterpolatedMoves drawn;
                 for (const bool isStriker : {true, false}) {
                     const Vec3 looks = (isStriker ? Striker : NonStriker)->m_PlayerBody->Rotation() * Vec3(0, 0, 1);
                     const Vec3 before = std::exchange(looked[isStriker], looks);

@@ -19,9 +19,9 @@
 #include "foundation/CUtilities_Ranges.h"
 #include "officials/CUmpire.h"
 #include "officials/CUmpireModuleHandler.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
-#include "platform/core/StepMoves.h"
+#include "platform/core/Random.h"
+#include "platform/core/StepInterpolation.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 
@@ -43,7 +43,7 @@ void Chases::HitAllOver() {
     const int hits = wanted ? std::atoi(wanted) : 24;
     std::map<std::string, int> ends;
     for (int i = 0; i < hits; ++i) { // never onto the wicket
-        auto& chance = Chance::Shared();
+        auto& chance = Random::Shared();
         const float angle = chance.Between(25.0f, 335.0f),
                     elevation = i % 2 ? chance.Between(15.0f, 60.0f) : chance.Between(-10.0f, 12.0f),
                     speed = chance.Between(6.0f, 42.0f);
@@ -278,7 +278,7 @@ TEST_F(Chases, WhoStillTurnsAwayAsAWicketFallsIsSeenTurningToItOnce) {
     std::vector<float> left; // degrees
     for (int frame = 0; frame < 30; ++frame) {
         Frames(1);
-        const BetweenSteps drawn;
+        const InterpolatedMoves drawn;
         left.push_back(Angle(man->Object().Rotation() * Vec3(0, 0, 1), VectorUtils::OnGround(wicket - place)));
     }
     EXPECT_GT(left.front(), 60) << "at once";

@@ -3,7 +3,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "platform/application/Application.h"
-#include "platform/core/Chance.h"
+#include "platform/core/Random.h"
 #include "platform/core/Time.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
@@ -16,7 +16,7 @@ class Restless : public Play, public testing::WithParamInterface<int> {};
 
 TEST_P(Restless, FindsNothingThatBreaks) {
     using Phase = TouchEvent::Phase;
-    Chance chance(static_cast<uint64_t>(GetParam()));
+    Random chance(static_cast<uint64_t>(GetParam()));
     Preferences::Set("IsGDPRTermsAccepted", true);
     Open("SplashScene");
     Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"");
@@ -50,7 +50,7 @@ INSTANTIATE_TEST_SUITE_P(Hands, Restless, testing::Range(0, 4));
 // Each error tells the frame and what was pressed last.
 class RestlessPlayer : public Play {
 protected:
-    Chance Lot{1};
+    Random Lot{1};
     std::map<std::string, int> Pressed; // what he knows he seldom presses again
     struct Spot {
         Vec2 At;
@@ -92,7 +92,7 @@ protected:
 TEST_F(RestlessPlayer, FindsNothingThatBreaks) {
     const char *minutes = std::getenv("MINUTES"), *seed = std::getenv("SEED");
     if (!minutes) GTEST_SKIP() << "only when somebody asks";
-    Lot = Chance(static_cast<uint64_t>(seed ? std::atol(seed) : 1));
+    Lot = Random(static_cast<uint64_t>(seed ? std::atol(seed) : 1));
     StartToMenu();
     Logged.clear();
     const int last = std::atoi(minutes) * 3600;

@@ -3,7 +3,7 @@
 #include "platform/application/Application.h"
 #include "platform/application/Hand.h"
 #include "platform/assets/Assets.h"
-#include "platform/core/Chance.h"
+#include "platform/core/Random.h"
 #include "platform/interface/Interface.h"
 #include "platform/interface/Text.h"
 #include "platform/interface/Touching.h"
@@ -149,7 +149,7 @@ void SizesInFlows::MeasureFlow() {
     Open("SplashScene");
     const std::string text = *Assets::ReadFile(steps);
     if (const size_t seed = text.find("--seed "); seed != std::string::npos)
-        Chance::Shared().Seed(std::strtoull(&text[seed + 7], nullptr, 10));
+        Random::Shared().Seed(std::strtoull(&text[seed + 7], nullptr, 10));
     MeasureOver(text);
 }
 TEST_P(SizesInFlows, AreLargeEnough) { MeasureFlow(); }

@@ -1,6 +1,6 @@
 #include "Play.h"
 #include "foundation/CUtilities_Chance.h"
-#include "platform/core/Chance.h"
+#include "platform/core/Random.h"
 #include "platform/storage/Storage.h"
 
 namespace {
@@ -33,7 +33,7 @@ TEST_F(Chances, WeightsPickTheirShare) {
     int count = 0;
     for (int i = 0; i < 4000; ++i) count += ProbabilityGenerator(numbers) == 1;
     EXPECT_NEAR(count, 1000, 120);
-    Chance one(7), same(7);
+    Random one(7), same(7);
     Weights<int16_t> many{{1, 1}, {2, 1}, {3, 1}, {4, 1}};
     for (int i = 0; i < 20; ++i) EXPECT_EQ(ProbabilityGenerator(many, &one), ProbabilityGenerator(many, &same));
 }

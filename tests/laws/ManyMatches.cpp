@@ -96,7 +96,7 @@ protected:
                  << " after " << now.Balls << " balls";
         }
     };
-    Chance Lot{1};
+    Random Lot{1};
     bool IsTest = false;
     std::vector<Innings> Played;
     std::optional<std::pair<size_t, Standing>> Expected; // in which innings
@@ -227,7 +227,7 @@ protected:
         CheckCards();
         CheckField();
         CGameModuleHandler::Instance()->InGameChangeStateTo(Phase::None); // nobody plays on the field
-        Chance::Shared().Seed(Lot.Next());                                // however many frames have passed
+        Random::Shared().Seed(Lot.Next());                                // however many frames have passed
         // Some tests last until the last over of the last day. Whoever would lose by an innings loses his wickets in it.
         const int left = 6 - Score->GetTotalBalls() % 6;
         const bool isBehind = Played.size() == 3 && Total(S::IsPlayerBatting) < Total(!S::IsPlayerBatting);
@@ -288,7 +288,7 @@ TEST_F(ManyMatches, AddUp) {
         const int seed = match + Number("SEED", 1);
         SCOPED_TRACE(fmt::format("{}SEED={} plays it again", Seconds ? "SECONDS=1 " : "", seed));
         Lot.Seed(static_cast<uint64_t>(seed));
-        Chance::Shared().Seed(Lot.Next());
+        Random::Shared().Seed(Lot.Next());
         IsTest = seed % 3 == 0;
         const int coins = S::GetUserCurrency();
         Begin();

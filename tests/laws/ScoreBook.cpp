@@ -13,7 +13,7 @@
 #include "laws/Words.h"
 #include "match/CGameModuleHandler.h"
 #include "match/WholeMatch.h"
-#include "platform/core/Chance.h"
+#include "platform/core/Random.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
@@ -31,10 +31,10 @@ protected:
     // somewhere changes how a later ball goes.
     void Seed() {
         const uint64_t seed = Lines.size() + 1;
-        Chance::Shared().Seed(seed);
+        Random::Shared().Seed(seed);
         const auto hub = CGameModuleHandler::Instance();
         const auto bowling = hub->BowlingModuleHandler();
-        for (Chance* chance : {&bowling->random, &bowling->BowlingAI()->random,
+        for (Random* chance : {&bowling->random, &bowling->BowlingAI()->random,
                                &hub->BatsmanModuleHandler()->m_BattingAI().random, &Score->random})
             chance->Seed(seed);
     }

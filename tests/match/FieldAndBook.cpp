@@ -15,11 +15,11 @@
 #include "match/ManyHands.h"
 #include "match/WholeMatch.h"
 #include "platform/application/Application.h"
-#include "platform/core/Chance.h"
+#include "platform/core/Random.h"
 #include "platform/interface/Layout.h"
 
 namespace {
-float Any(float from, float to) { return Chance::Shared().Between(from, to); }
+float Any(float from, float to) { return Random::Shared().Between(from, to); }
 bool Whim(float chance) { return Any(0, 1) < chance; }
 
 class FieldAndBook : public WholeMatch {
@@ -45,7 +45,7 @@ protected:
     void TearDown() override {}
     void PlayMatch(int seed) {
         WholeMatch::SetUp();
-        Chance::Shared().Seed(static_cast<uint64_t>(seed));
+        Random::Shared().Seed(static_cast<uint64_t>(seed));
         Layout::UnseenEvery = 30;
         Prepare();
         Log::IsOn = false;

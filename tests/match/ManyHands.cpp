@@ -1,18 +1,18 @@
 #include "match/ManyHands.h"
 #include "devtools/BareMatch.h"
 #include "foundation/EUIPageId.h"
-#include "platform/core/Chance.h"
+#include "platform/core/Random.h"
 
 namespace {
-bool Whim(float chance) { return Chance::Shared().Between(0.0f, 1.0f) < chance; }
+bool Whim(float chance) { return Random::Shared().Between(0.0f, 1.0f) < chance; }
 } // namespace
 
 void ManyHands::Change() {
     static constexpr std::array<float, 3> taps[]{
         {}, {}, {}, {}, {1}, {0.1f}, {0.02f}, {1, 0.01f}, {1, 0, 0.05f}, {0.05f, 0.02f, 0.02f}};
-    Taps = taps[Chance::Shared().Between(0, std::size(taps))];
-    Hand.Strikes = static_cast<PersonsHand::Strokes>(Chance::Shared().Between(0, 7));
-    Hand.Bowls = static_cast<PersonsHand::Balls>(Chance::Shared().Between(0, 3));
+    Taps = taps[Random::Shared().Between(0, std::size(taps))];
+    Hand.Strikes = static_cast<PersonsHand::Strokes>(Random::Shared().Between(0, 7));
+    Hand.Bowls = static_cast<PersonsHand::Balls>(Random::Shared().Between(0, 3));
     Hand.Off = Whim(0.3f) ? 0.12f : 0.05f;
     Leaves = Whim(0.1f);
 }

@@ -33,8 +33,8 @@
 #include "match/CGameModuleHandler.h"
 #include "match/Overs.h"
 #include "officials/CCameraSetting.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "scoring/CMatchScoreManager.h"
 
 #include <gtest/gtest.h>
@@ -47,7 +47,7 @@ DESCRIBE_ENUM(PersonsHand::Strokes, Straight, Sides, Gap, Loft, LoftGap, LegLoft
 DESCRIBE_ENUM(PersonsHand::Balls, Same, Varied, Bad)
 
 namespace {
-float Between(float least, float most) { return Chance::Shared().Between(least, most); }
+float Between(float least, float most) { return Random::Shared().Between(least, most); }
 float Around(float middle, float spread) { // the sum of twelve draws is as good as normal
     float sum = -6;
     for (int i = 0; i < 12; ++i) sum += Between(0, 1);

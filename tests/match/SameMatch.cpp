@@ -26,8 +26,8 @@
 #include "match/WholeMatch.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "platform/application/Hand.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "platform/core/Scenes.h"
 #include "platform/core/Time.h"
 #include "platform/interface/Layout.h"
@@ -123,7 +123,7 @@ protected:
         const auto hand = CarryOut(kind.Begin);
         EXPECT_TRUE(Wait(
             [&] {
-                Chance::Shared().Seed(static_cast<uint64_t>(Luck)); // who plays whom
+                Random::Shared().Seed(static_cast<uint64_t>(Luck)); // who plays whom
                 return hand.IsDone();
             },
             600));
@@ -156,10 +156,10 @@ protected:
     // It depends on the ball alone, in every frame anew: so nothing differs only because something drew once more before.
     void SetLuck() const {
         const auto seed = std::hash<std::string>()(BallNumber() + ":" + std::to_string(Luck));
-        Chance::Shared().Seed(seed);
+        Random::Shared().Seed(seed);
         const auto hub = CGameModuleHandler::Instance();
         if (!hub || !hub->BowlingModuleHandler() || !hub->BatsmanModuleHandler()) return;
-        for (Chance* own : {&hub->BowlingModuleHandler()->random, &hub->BowlingModuleHandler()->BowlingAI()->random,
+        for (Random* own : {&hub->BowlingModuleHandler()->random, &hub->BowlingModuleHandler()->BowlingAI()->random,
                             &hub->BatsmanModuleHandler()->m_BattingAI().random, &Score->random})
             own->Seed(seed);
     }
@@ -223,7 +223,7 @@ protected:
     }
     // With a break after so many balls at the latest; 0 for none
     void PlayWhole(const std::string& name, const Kind& kind, int breaks, const std::vector<Kind>& before = {}) {
-        Chance chance(static_cast<uint64_t>(Luck));
+        Random chance(static_cast<uint64_t>(Luck));
         for (int run = 0; !std::filesystem::exists(Place(name + "-ended")) && !HasFailure(); ++run) {
             const int end = breaks ? chance.Between(1, breaks + 1) : 100000;
             // Or while what follows the ball is still told and shown: so many frames after the umpires have begun

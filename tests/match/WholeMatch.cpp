@@ -71,9 +71,9 @@
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
 #include "platform/audio/Audio.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
+#include "platform/core/Random.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 #include "platform/interface/Layout.h"
@@ -304,7 +304,7 @@ TEST_F(WholeMatch, Measure) {
     const int overs = number("OVERS", 2), tries = number("TRIES", 8), seed = number("SEED", 1);
     const std::string simulates = std::getenv("SIMULATES") ? std::getenv("SIMULATES") : "";
     if (const char* sides = std::getenv("SIDES")) std::sscanf(sides, "%d,%d", &OwnSide, &OtherSide);
-    Chance::Shared().Seed(static_cast<uint32_t>(seed));
+    Random::Shared().Seed(static_cast<uint32_t>(seed));
     struct Half {
         int Played = 0, Won = 0, Lost = 0, Runs = 0, Out = 0, Given = 0, Taken = 0;
     };
@@ -581,7 +581,7 @@ TEST_F(WholeMatch, RemembersItsFirstBall) {
 }
 
 TEST_F(WholeMatch, ATapGoesOnWhileTheBallOnlyComesBack) {
-    Chance::Shared().Seed(7); // with it a throw comes from afar
+    Random::Shared().Seed(7); // with it a throw comes from afar
     Prepare();
     Game->TossPlayerSelectedBowlingCallback();
     const Vec2 grass = Device::ScreenSize() * Vec2(0.5f, 0.6f);

@@ -2,14 +2,14 @@
 #include "menus/FigurePicture.h"
 #include "platform/application/Window.h"
 #include "platform/assets/Assets.h"
-#include "platform/core/OtherCores.h"
+#include "platform/core/BackgroundJobs.h"
 #include "platform/interface/Interface.h"
 
 class FigurePictures : public Play {
 protected:
     void SetUp() override {
         Play::SetUp();
-        OtherCores::AreThere = false; // all clothes are painted between the frames
+        BackgroundJobs::HasThreads = false; // all clothes are painted between the frames
         setenv("SDL_VIDEODRIVER", "offscreen", 1);
         ASSERT_TRUE(Window::Open()); // as if somebody saw it
     }

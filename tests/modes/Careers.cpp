@@ -53,9 +53,9 @@
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
 #include "platform/audio/Audio.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
+#include "platform/core/Random.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
@@ -255,8 +255,8 @@ protected:
         const bool isBowled = ball && flight && flight->m_stateEvent == CBallState_StateEvents::BowlingProjectile;
         if (!isBowled) {
             HasStruck = false;
-            HitAt = 2 + Chance::Shared().Between(-Misjudges, Misjudges);
-            AimsOff = Chance::Shared().Between(-Misaims, Misaims);
+            HitAt = 2 + Random::Shared().Between(-Misjudges, Misjudges);
+            AimsOff = Random::Shared().Between(-Misaims, Misaims);
         }
         if (!isBowled || HasStruck || ball->Object().Position().z < HitAt) return;
         HasStruck = true;

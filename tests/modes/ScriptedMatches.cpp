@@ -23,8 +23,8 @@
 #include "platform/accounts/DatedContent.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
@@ -72,7 +72,7 @@ void ScriptedMatches::Begin(const std::string& matchId) {
     if (Matches->m_CurrentMatchType == MatchType::CompleteMatch) { // from its toss on
         ASSERT_TRUE(Wait([] { return Shown(Page::TossResult_PAGE) && BareMatch::IsReady(); }, 90));
         Pass(3);
-        const bool bats = Chance::Shared().Between(0, 2) == 1;
+        const bool bats = Random::Shared().Between(0, 2) == 1;
         return bats ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
     }
     ASSERT_TRUE(S::ResumeMatch) << "it does not begin";

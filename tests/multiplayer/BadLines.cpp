@@ -7,7 +7,7 @@
 #include "match/ManyHands.h"
 #include "multiplayer/MatchMakingController.h"
 #include "platform/application/Application.h"
-#include "platform/core/Chance.h"
+#include "platform/core/Random.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Relay.h"
@@ -37,7 +37,7 @@ protected:
         const bool isGood = Seed % 2 == 0;
         if (isGood) Weathers = {{{.Loss = 0}, {.Loss = 0}}};
         Start([this] {
-            Chance::Shared().Seed(static_cast<uint64_t>(Seed) * 2 + Own);
+            Random::Shared().Seed(static_cast<uint64_t>(Seed) * 2 + Own);
             IsSlow = Seed % 4 == 3;
             FieldWatch::Begin([this] { Hands.Change(); });
             Meet(Seed % 3 ? "ONE AGAINST ONE" : "LEAGUE MATCH");

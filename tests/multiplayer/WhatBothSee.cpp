@@ -9,7 +9,7 @@
 #include "multiplayer/PoorLines.h"
 #include "multiplayer/TwoDevices.h"
 #include "officials/CCameraSetting.h"
-#include "platform/core/StepMoves.h"
+#include "platform/core/StepInterpolation.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
@@ -96,7 +96,7 @@ protected:
         if (Shown(Page::BATTING_CONTROL_PAGE) && Balls % 2) HasStruck = true; // every other ball he lets go
         WalkAlongCrease();
         LookAtPartner();
-        const BetweenSteps asDrawn;
+        const InterpolatedMoves asDrawn;
         const Vec3 place = ball->Object().Position();
         IsComing |= machine->IsIn(Flight::BowlingProjectile);
         if (machine->IsIn(Flight::BowlingProjectile) && place.z < 5) Ball.Crease = hub->GetStriker()->Object().Position().x;

@@ -7,7 +7,7 @@
 #include "devtools/oneball/DemoBall.h"
 #include "platform/application/Application.h"
 #include "platform/application/Window.h"
-#include "platform/core/Chance.h"
+#include "platform/core/Random.h"
 #include "platform/core/Scenes.h"
 #include "platform/interface/Interface.h"
 #include "platform/physics/Physics.h"
@@ -68,7 +68,7 @@ std::string Played(bool isDrawn) {
         options.Tier = 0;
         Application::Ask(options);
         if (isDrawn && !Window::Open()) told = "no window";
-        Chance::Shared().Seed(7);
+        Random::Shared().Seed(7);
         const auto load = Scenes::Load(TestsFolder() + "/scenes/OneBall");
         for (int frame = 0; frame < 450; ++frame) {
             Application::StepFrame(1.0f / 30);

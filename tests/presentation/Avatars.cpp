@@ -10,7 +10,7 @@
 #include "platform/application/Application.h"
 #include "platform/application/Window.h"
 #include "platform/assets/Assets.h"
-#include "platform/core/OtherCores.h"
+#include "platform/core/BackgroundJobs.h"
 #include "platform/rendering/Graphics.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/CAvatarController.h"
@@ -113,7 +113,7 @@ TEST_F(Avatars, ask_for_the_parts_of_their_role) {
 
 TEST_F(Avatars, are_dressed_once_all_that_they_wear_is_painted) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    OtherCores::AreThere = false;
+    BackgroundJobs::HasThreads = false;
     ASSERT_TRUE(Window::Open());
     Avatar->MakeBatsman("South Africa", Tier::Gold, true);
     EXPECT_FALSE(CQBPlayer::AreAllDressed()) << "nothing has come yet";

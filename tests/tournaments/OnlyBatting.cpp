@@ -13,8 +13,8 @@
 #include "platform/animation/Animator.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CCommentary.h"
 #include "presentation/CommentaryManager.h"
@@ -77,7 +77,7 @@ TEST_F(OnlyBats, Measure) {
     };
     Preferences::Set("MenuLastAsked", DateTime::Utc().Text("dd-MM-yyyy HH:mm:ss")); // no questions between the matches
     const int only = number("LEVEL", -1), tries = number("TRIES", 8), side = number("SIDE", OwnSide);
-    Chance::Shared().Seed(static_cast<uint32_t>(number("SEED", 1)));
+    Random::Shared().Seed(static_cast<uint32_t>(number("SEED", 1)));
     for (const auto& step : OnlyBatting::Steps(side)) {
         if (only >= 0 && step.Level != only) continue;
         int won = 0;

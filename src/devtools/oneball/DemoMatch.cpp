@@ -6,8 +6,8 @@
 #include "platform/animation/Animator.h"
 #include "platform/assets/Assets.h"
 #include "platform/audio/Audio.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
@@ -40,7 +40,7 @@ Routine DemoMatch::Play() {
         Batsman->TakeGuard();
         Stumps->Stand();
         HasSwung = HasEnded = false;
-        Intended = Balls == 0 ? 0.12f : Chance::Shared().Between(-0.6f, 0.6f);
+        Intended = Balls == 0 ? 0.12f : Random::Shared().Between(-0.6f, 0.6f);
         co_await Seconds(Balls == 0 ? 3.6f : 1.2f);
         Bowler->RunUp();
         co_await Until([this] { return HasEnded; });

@@ -4,9 +4,9 @@
 #include "platform/animation/Controllers.h"
 #include "platform/animation/Limbs.h"
 #include "platform/animation/Puppet.h"
+#include "platform/core/DeferredTransforms.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
-#include "platform/core/LatePlaces.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 
@@ -15,7 +15,7 @@ DESCRIBE(Animator, Controller, Speed, RootMotion)
 static const int rootJoint = JointNumber("Root");
 
 // Bodies are posed when somebody asks where one of their joints is: nobody does for most of them, unless they are drawn.
-struct Animator::Inside final : LatePlaces {
+struct Animator::Inside final : DeferredTransforms {
     struct Parameter {
         float Value = 0;
         uint64_t RequestedAt = 0; // 0: no request stands
@@ -92,8 +92,8 @@ struct Animator::Inside final : LatePlaces {
     void Pose();
     void Show(const Shown& pose);
     void Reach(const Shown& pose);
-    void Place() override;
-    using LatePlaces::PlaceNow;
+    void ComputeTransforms() override;
+    using DeferredTransforms::UpdateNow;
     void CallHooks();
     void CallEvents();
     // The two clips that the state mixes now, and the second one's share.
@@ -108,7 +108,7 @@ Animator::Animator() : In(std::make_unique<Inside>(*this)) {}
 Animator::~Animator() = default;
 
 void Animator::Inside::Bind() {
-    PlaceNow();
+    UpdateNow();
     KnowsJoints = false;
     Bound = Owner.Controller;
     Plan = ControllerPlan::Of(Bound);
@@ -130,7 +130,7 @@ void Animator::Inside::Enter(int state, float from, bool hasFade) {
     while (NextCall < plan.Calls().size() && plan.Calls()[NextCall].Seconds < Seconds) ++NextCall;
     FadeWhole = FadeLeft = hasFade && SeenAt ? plan.State->Fade : 0;
     if (FadeLeft <= 0) return;
-    if (!AreOwed())
+    if (!ArePending())
         Body->KeepForFade();
     else if (!std::exchange(IsKept, true))
         From.push_back(Asked);
@@ -250,7 +250,7 @@ void Animator::Inside::Pose() {
     const float progress = plan.Seconds() > 0 ? Seconds / plan.Seconds() : 0;
     const auto root = KnowsJoints ? Body->Find(rootJoint) : Ref<SceneObject>();
     const bool isLate = root && mix.First->Clip->IsOfBody && (!mix.Second || mix.Second->Clip->IsOfBody);
-    if (!isLate) PlaceNow();
+    if (!isLate) UpdateNow();
     const Vec3 place = Owner.Object().Position();
     if (!SeenAt || glm::distance(*SeenAt, place) > 1) FadeLeft = 0; // or he was put elsewhere
     SeenAt = place;
@@ -267,7 +267,7 @@ void Animator::Inside::Pose() {
     }
     if (FadeLeft > 0) Asked.Fade = SmoothStep(1, 0, FadeLeft / FadeWhole);
     if (isLate)
-        Owe(*root);
+        Defer(*root);
     else
         Show(Asked);
     KnowsJoints = KnowsJoints || mix.First->Clip->IsOfBody;
@@ -301,7 +301,7 @@ void Animator::Inside::Reach(const Shown& pose) {
     stand(place, turn, size);
 }
 
-void Animator::Inside::Place() {
+void Animator::Inside::ComputeTransforms() {
     for (const Shown& pose : std::exchange(From, {})) {
         Show(pose);
         Body->KeepForFade();
@@ -320,7 +320,7 @@ void Animator::Inside::CallHooks() {
     Asked.Place = object.LocalPosition();
     Asked.Turn = object.LocalRotation();
     Asked.Size = object.LocalScale();
-    if (!AreOwed()) Reach(Asked);
+    if (!ArePending()) Reach(Asked);
 }
 
 void Animator::Inside::CallEvents() {
@@ -381,7 +381,7 @@ void Animator::OnEnable() {
 
 void Animator::OnDisable() {
     std::erase(Animators::All(), Ref<Animator>(this));
-    In->PlaceNow();
+    In->UpdateNow();
 }
 
 void Animator::SetController(std::shared_ptr<const AnimationController> controller) {

@@ -5,9 +5,9 @@
 
 #include "platform/application/Window.h"
 #include "platform/assets/Assets.h"
+#include "platform/core/BackgroundJobs.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
-#include "platform/core/OtherCores.h"
 
 DESCRIBE(Joint, Name, Place, Turn, Scale, Alpha, FieldOfView, Active)
 DESCRIBE(Pose, Frame, Joints)
@@ -105,7 +105,7 @@ const std::vector<JointTrack>& Clip::Tracks() const {
 }
 
 void Clip::WorkMeanwhile() const {
-    if (Work && !IsWorked && !Coming) Coming = OtherCores::Begin(Work());
+    if (Work && !IsWorked && !Coming) Coming = BackgroundJobs::Begin(Work());
 }
 
 static std::deque<std::string> Wanted;

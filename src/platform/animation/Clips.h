@@ -1,6 +1,6 @@
 // Poses over time: what states, sequences and single objects are moved by.
 #pragma once
-#include "platform/core/OtherCores.h"
+#include "platform/core/BackgroundJobs.h"
 #include "platform/maths/Maths.h"
 
 struct Joint {
@@ -34,7 +34,7 @@ struct Clip {
     // Poses a whole body: the turns of all its joints, and nothing that would show through in another such clip.
     bool IsOfBody = false;
     // These give the tracks when they are first needed: many clips are never seen, and of more only the way is.
-    using Baking = Pieces<std::vector<JointTrack>>;
+    using Baking = SlicedWork<std::vector<JointTrack>>;
     std::function<std::function<Baking()>()> Work; // takes what it needs, and gives what any core may do
     std::function<JointTrack()> WorkWay;           // the joint "Root" alone; only beside the other
 
@@ -50,7 +50,7 @@ private:
     mutable std::optional<JointTrack> KnownWay;
     mutable std::vector<JointTrack> Known;
     mutable bool IsWorked = false;
-    mutable OtherCores::Coming<std::vector<JointTrack>> Coming;
+    mutable BackgroundJobs::Future<std::vector<JointTrack>> Coming;
 };
 
 // Those that are wanted soon, some in every frame, while there is a window.

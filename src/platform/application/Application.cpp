@@ -13,9 +13,9 @@
 #include "platform/application/Window.h"
 #include "platform/assets/Assets.h"
 #include "platform/audio/SoundNotes.h"
-#include "platform/core/Chance.h"
+#include "platform/core/BackgroundJobs.h"
 #include "platform/core/Engine.h"
-#include "platform/core/OtherCores.h"
+#include "platform/core/Random.h"
 #include "platform/core/Scenes.h"
 #include "platform/input/Events.h"
 #include "platform/online/Online.h"
@@ -135,7 +135,7 @@ int End() {
     Application::Quitting();
     Engine::Clear();
     FinishWriting();
-    OtherCores::Finish();
+    BackgroundJobs::Finish();
     Preferences::Flush();
     Window::Close();
     return ExitStatus;
@@ -162,7 +162,7 @@ int Application::Run(int count, char** words) {
             return 1;
         }
     }
-    Chance::Shared().Seed(
+    Random::Shared().Seed(
         Given.Seed.value_or(static_cast<uint64_t>(std::chrono::system_clock::now().time_since_epoch().count())));
     if (!Window::Open()) return 1;
     if (Given.IsOffscreen) Window::DrawOnDemand();

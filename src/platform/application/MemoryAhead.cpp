@@ -10,15 +10,15 @@
 #include "platform/core/Engine.h"
 
 namespace {
-constexpr size_t Ahead = 64 << 20, Piece = 256 << 10;
+constexpr size_t Ahead = 64 << 20, Yield = 256 << 10;
 
 uintptr_t EndOfHeap() { return reinterpret_cast<uintptr_t>(sbrk(0)); }
 
 void Clear(uintptr_t from, uintptr_t until) {
     const uintptr_t page = static_cast<uintptr_t>(sysconf(_SC_PAGESIZE));
     std::thread([=] {
-        for (uintptr_t at = (from + page - 1) / page * page; at < until; at += Piece) // in pieces: others want memory meanwhile
-            madvise(reinterpret_cast<void*>(at), std::min(Piece, until - at), MADV_POPULATE_WRITE);
+        for (uintptr_t at = (from + page - 1) / page * page; at < until; at += Yield) // in pieces: others want memory meanwhile
+            madvise(reinterpret_cast<void*>(at), std::min(Yield, until - at), MADV_POPULATE_WRITE);
     }).detach();
 }
 } // namespace

@@ -11,14 +11,14 @@
 #include "platform/application/Application.h"
 #include "platform/audio/Audio.h"
 #include "platform/audio/SoundNotes.h"
-#include "platform/core/OtherCores.h"
+#include "platform/core/BackgroundJobs.h"
 #include "platform/core/Time.h"
 
 struct Recording {
     std::string File;
     ALuint Buffer = 0;
-    size_t Size = 0;                                  // of the buffer, in bytes
-    OtherCores::Coming<std::vector<int16_t>> Reading; // beside the game
+    size_t Size = 0;                                      // of the buffer, in bytes
+    BackgroundJobs::Future<std::vector<int16_t>> Reading; // beside the game
     int Channels = 1, Rate = 0;
     ~Recording() {
         if (Buffer) alDeleteBuffers(1, &Buffer);
@@ -68,7 +68,7 @@ bool HasDevice() {
     return has;
 }
 
-Pieces<std::vector<int16_t>> Read(std::string path, int channels) {
+SlicedWork<std::vector<int16_t>> Read(std::string path, int channels) {
     OggVorbis_File file;
     if (ov_fopen(path.c_str(), &file) != 0) co_return {};
     const auto bytes = static_cast<size_t>(std::max<ogg_int64_t>(0, ov_pcm_total(&file, -1))) * static_cast<size_t>(channels) * 2;
@@ -80,7 +80,7 @@ Pieces<std::vector<int16_t>> Read(std::string path, int channels) {
         if (got == OV_HOLE) continue;
         if (got <= 0) break;
         done += static_cast<size_t>(got);
-        co_await Piece();
+        co_await Yield();
     }
     ov_clear(&file);
     samples.resize(done / 2);
@@ -102,8 +102,8 @@ bool IsReady(Recording& recording, float seconds) {
     if (recording.Buffer) return true;
     if (!recording.Reading)
         recording.Reading =
-            OtherCores::Begin([path = recording.File, channels = recording.Channels] { return Read(path, channels); });
-    if (seconds >= (OtherCores::AreThere ? ReadAtOnce : ReadAtOnce / 4) && !recording.Reading.IsDone()) return false;
+            BackgroundJobs::Begin([path = recording.File, channels = recording.Channels] { return Read(path, channels); });
+    if (seconds >= (BackgroundJobs::HasThreads ? ReadAtOnce : ReadAtOnce / 4) && !recording.Reading.IsDone()) return false;
     const auto samples = std::move(recording.Reading.Get());
     recording.Reading = {};
     alGenBuffers(1, &recording.Buffer);

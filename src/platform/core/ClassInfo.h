@@ -1,5 +1,5 @@
-// What the compiler knows of a class at run time: which ones it is derived from. GCC's library shows that in <cxxabi.h>, the
-// other one keeps it to itself, though it lies in memory just so: both follow the same convention.
+// The run-time type information of the Itanium C++ ABI: from which classes a class is derived. GCC's library declares it in
+// <cxxabi.h>; libc++ keeps it to itself, but has the same layout.
 #pragma once
 #include <cxxabi.h>
 

@@ -23,7 +23,7 @@
 #include <variant>
 #include <vector>
 
-#include "platform/core/BrokenNumbers.h"
+#include "platform/core/FloatFromChars.h"
 #include "platform/core/Listeners.h"
 #include "platform/core/Objects.h"
 #include "platform/core/Time.h"

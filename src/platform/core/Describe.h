@@ -35,7 +35,7 @@ struct FieldInfo {
 using Fill = std::function<void(void*)>;
 using Visit = std::function<void(std::string_view key, const void* value)>;
 
-// What the engine needs to know of a type to read, write and copy its values without knowing it.
+// What the engine needs to read, write and copy values of a type at run time.
 struct TypeInfo {
     enum class Kind { Bool, Integer, Float, Text, Enum, Floats, Turn, Record, List, Map, Optional, Reference, Asset, Event };
     Kind What = Kind::Record;
@@ -55,8 +55,8 @@ struct TypeInfo {
     void (*Each)(const void* container, const Visit& visit) = nullptr;
 
     bool (*Refer)(void* reference, SceneObject* target) = nullptr; // false when the target has no such component
-    Handled* (*Target)(const void* reference) = nullptr;
-    void (*Aim)(void* reference, Handled* target) = nullptr;
+    RefTarget* (*Target)(const void* reference) = nullptr;
+    void (*Aim)(void* reference, RefTarget* target) = nullptr;
 
     bool (*LoadAsset)(void* asset, std::string_view path) = nullptr;
 
@@ -207,10 +207,10 @@ template <class T> void AddReference(TypeInfo& type) {
             *static_cast<T*>(reference) = object ? object->Get<Target>() : T();
         return static_cast<bool>(*static_cast<T*>(reference));
     };
-    type.Target = [](const void* reference) -> Handled* {
-        return dynamic_cast<Handled*>(static_cast<const T*>(reference)->Get());
+    type.Target = [](const void* reference) -> RefTarget* {
+        return dynamic_cast<RefTarget*>(static_cast<const T*>(reference)->Get());
     };
-    type.Aim = [](void* reference, Handled* target) { *static_cast<T*>(reference) = T(dynamic_cast<Target*>(target)); };
+    type.Aim = [](void* reference, RefTarget* target) { *static_cast<T*>(reference) = T(dynamic_cast<Target*>(target)); };
 }
 
 template <class T> void AddEvent(TypeInfo& type) {

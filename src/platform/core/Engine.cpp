@@ -5,7 +5,7 @@
 #include "platform/core/EngineState.h"
 #include "platform/core/Objects.h"
 #include "platform/core/Routine.h"
-#include "platform/core/StepMoves.h"
+#include "platform/core/StepInterpolation.h"
 
 uint64_t EngineState::Frame = 1;
 
@@ -26,10 +26,10 @@ struct World {
     int Current = 0;
     // Components that are switched on, by order number and then by age: those with a FixedUpdate, an Update, a LateUpdate.
     std::array<std::vector<Behaviour*>, 3> Live;
-    std::vector<Behaviour*> Arrived; // newcomers wait outside while a list is walked
+    std::vector<Behaviour*> Arrived; // new components, which join the lists once nobody iterates over them
     std::vector<Ref<SceneObject>> Doomed;
     std::vector<Ref<Behaviour>> DoomedComponents;
-    std::vector<std::unique_ptr<SceneObject>> Graveyard; // gone for everybody, but perhaps still on the stack
+    std::vector<std::unique_ptr<SceneObject>> Graveyard; // destroyed, but perhaps still on the call stack
     std::vector<std::unique_ptr<Behaviour>> ComponentGraveyard;
     double FixedDue = 0, RealSinceFixed = 0;
     float Unseen = 0; // seconds since the last picture
@@ -85,7 +85,7 @@ std::unique_ptr<SceneObject> Engine::Build(std::string name) {
 SceneObject& Engine::Attach(SceneObject& parent, std::unique_ptr<SceneObject> child) {
     child->Above = &parent;
     child->IsWorldStale = false;
-    child->Stale();
+    child->MarkStale();
     parent.Below.push_back(std::move(child));
     return *parent.Below.back();
 }
@@ -167,14 +167,14 @@ void Engine::Refresh(Behaviour& component) {
         Guarded(component, "OnEnable", [&] { component.OnEnable(); });
     } else {
         for (size_t hook = 0; hook < world.Live.size(); ++hook)
-            if (!(component.Idle >> hook & 1))
+            if (!(component.MissingHooks >> hook & 1))
                 std::replace(world.Live[hook].begin(), world.Live[hook].end(), &component, static_cast<Behaviour*>(nullptr));
         std::erase(world.Arrived, &component);
         Guarded(component, "OnDisable", [&] { component.OnDisable(); });
     }
 }
 
-void Engine::SpreadActivity(SceneObject& object) {
+void Engine::PropagateActive(SceneObject& object) {
     if (object.Scene < 0) return;
     const bool isActive = object.Active && !object.Destroyed && (!object.Above || object.Above->ActiveInScene);
     if (isActive == object.ActiveInScene) return;
@@ -185,10 +185,10 @@ void Engine::SpreadActivity(SceneObject& object) {
         if (!isActive && held && i < object.Components.size()) object.Components[i]->StopRoutines();
         if (held && object.ActiveInScene != isActive) return; // a hook has switched it back
     }
-    for (size_t i = 0; held && i < object.Below.size(); ++i) SpreadActivity(*object.Below[i]);
+    for (size_t i = 0; held && i < object.Below.size(); ++i) PropagateActive(*object.Below[i]);
 }
 
-void Engine::Hang(SceneObject& object, SceneObject* parent) {
+void Engine::Reparent(SceneObject& object, SceneObject* parent) {
     auto& siblings = SiblingsOf(object);
     const auto place =
         std::find_if(siblings.begin(), siblings.end(), [&](const auto& sibling) { return sibling.get() == &object; });
@@ -303,7 +303,7 @@ void DestroyNow(Ref<SceneObject> object) {
 void Engine::Bury(SceneObject& object) {
     if (object.Destroyed) return;
     object.Destroyed = true;
-    SpreadActivity(object);
+    PropagateActive(object);
     EachObject(object, [](SceneObject& each) {
         for (size_t i = 0; i < each.Components.size(); ++i) Bury(*each.Components[i]);
         each.Destroyed = true;
@@ -331,8 +331,8 @@ void Engine::Pose(Behaviour& component, Animator& animator) {
     Guarded(component, "OnPose", [&] { component.OnPose(animator); });
 }
 
-// Components that were switched on since the last walk take their places, and start before anybody goes on.
-void Engine::TakeIn() {
+// Adds the components that were enabled since the last call to the lists, and calls Start on the new ones.
+void Engine::StartNewComponents() {
     World& world = TheWorld();
     while (!world.Arrived.empty()) {
         for (auto& live : world.Live) std::erase(live, nullptr); // the search for a place wants the list in order
@@ -340,7 +340,7 @@ void Engine::TakeIn() {
         std::vector<Ref<Behaviour>> starting;
         for (Behaviour* component : arrived) {
             for (size_t hook = 0; hook < world.Live.size(); ++hook) {
-                if (component->Idle >> hook & 1) continue;
+                if (component->MissingHooks >> hook & 1) continue;
                 auto& live = world.Live[hook];
                 live.insert(std::upper_bound(live.begin(), live.end(), component->Order,
                                              [](int order, const Behaviour* other) { return order < other->Order; }),
@@ -358,7 +358,7 @@ void Engine::TakeIn() {
 }
 
 void Engine::CallAll(size_t which) {
-    TakeIn();
+    StartNewComponents();
     static constexpr std::array<void (Behaviour::*)(), 3> Hooks{&Behaviour::FixedUpdate, &Behaviour::Update,
                                                                 &Behaviour::LateUpdate};
     static constexpr std::array Names{"FixedUpdate", "Update", "LateUpdate"};
@@ -368,7 +368,7 @@ void Engine::CallAll(size_t which) {
             try {
                 (component->*Hooks[which])();
             } catch (...) { LogCaught(EngineState::NameOf(*component) + ", " + Names[which]); }
-            if (live[i] && live[i]->Idle >> which & 1) live[i] = nullptr;
+            if (live[i] && live[i]->MissingHooks >> which & 1) live[i] = nullptr;
         }
     std::erase(live, nullptr);
 }
@@ -406,13 +406,13 @@ void Engine::StepFrame(float seconds, bool isSeen) {
     constexpr double nearly = Time::FixedStep - 1e-6;
     while (world.FixedDue >= nearly) {
         world.FixedDue -= Time::FixedStep;
-        StepMoves::Begin();
+        StepInterpolation::Begin();
         EngineState::BeginFixedStep(static_cast<float>(std::exchange(world.RealSinceFixed, 0)));
         CallAll(0);
         TakeTurn(Turn::FixedStep, Time::FixedStep);
         EngineState::ResumeWaits(Moment::FixedStep);
         EngineState::EndFixedStep();
-        StepMoves::End();
+        StepInterpolation::End();
         if (Time::Scale() == 0) world.FixedDue = 0; // an exact freeze
     }
 

@@ -1,10 +1,10 @@
 #include "platform/core/Objects.h"
 
 #include "platform/assets/Assets.h"
+#include "platform/core/DeferredTransforms.h"
 #include "platform/core/Describe.h"
 #include "platform/core/EngineState.h"
-#include "platform/core/LatePlaces.h"
-#include "platform/core/StepMoves.h"
+#include "platform/core/StepInterpolation.h"
 
 std::vector<Handles::Entry> Handles::Entries(1);
 namespace {
@@ -15,7 +15,7 @@ void Handles::ThrowMissing(const std::type_info& type) {
     throw MissingObject(std::string("a reference to a missing ") + type.name() + " was used");
 }
 
-Handled::Handled() {
+RefTarget::RefTarget() {
     if (FreeSlots.empty()) {
         Slot = static_cast<uint32_t>(Handles::Entries.size());
         Handles::Entries.emplace_back();
@@ -27,23 +27,23 @@ Handled::Handled() {
     Generation = Handles::Entries[Slot].Generation;
 }
 
-void Handled::Retire() {
+void RefTarget::Retire() {
     Handles::Entry& entry = Handles::Entries[Slot];
     if (entry.Target != this) return;
     entry.Target = nullptr;
     ++entry.Generation;
 }
 
-Handled::~Handled() {
+RefTarget::~RefTarget() {
     Retire();
     FreeSlots.push_back(Slot);
 }
 
 Behaviour::Behaviour() = default;
-// Who answers with these has no hook of his own, and is not asked again.
-void Behaviour::FixedUpdate() { Idle |= 1; }
-void Behaviour::Update() { Idle |= 2; }
-void Behaviour::LateUpdate() { Idle |= 4; }
+// A class that does not override one of these needs no further calls of it.
+void Behaviour::FixedUpdate() { MissingHooks |= 1; }
+void Behaviour::Update() { MissingHooks |= 2; }
+void Behaviour::LateUpdate() { MissingHooks |= 4; }
 Behaviour::~Behaviour() { StopRoutines(); }
 
 SceneObject& Behaviour::Object() const {
@@ -70,7 +70,7 @@ Ref<SceneObject> SceneObject::Create(std::string name, Ref<SceneObject> parent) 
 void SceneObject::SetActive(bool active) {
     if (Active == active) return;
     Active = active;
-    Engine::SpreadActivity(*this);
+    Engine::PropagateActive(*this);
 }
 
 void SceneObject::KeepOverScenes() {
@@ -90,16 +90,16 @@ void SceneObject::SetParent(Ref<SceneObject> parent, Keep placement) {
         return Vec3(glm::length(Vec3(m[0])), glm::length(Vec3(m[1])), glm::length(Vec3(m[2])));
     };
     const Vec3 size = sizeOf(LocalToWorld());
-    Engine::Hang(*this, next);
-    Stale();
+    Engine::Reparent(*this, next);
+    MarkStale();
     if (placement == Keep::World) {
         SetPosition(place);
         SetRotation(turn);
         const Vec3 above = next ? sizeOf(next->LocalToWorld()) : Vec3(1);
         for (int i = 0; i < 3; ++i) LocalSize[i] = above[i] > 1e-6f ? size[i] / above[i] : size[i];
-        Stale();
+        MarkStale();
     }
-    Engine::SpreadActivity(*this);
+    Engine::PropagateActive(*this);
 }
 
 std::vector<Ref<SceneObject>> SceneObject::Children() const {
@@ -126,20 +126,21 @@ void SceneObject::SetIndex(int index) {
         std::rotate(siblings.begin() + to, siblings.begin() + from, siblings.begin() + from + 1);
 }
 
-void SceneObject::Stale() {
+void SceneObject::MarkStale() {
     if (IsWorldStale) return; // and so is all below
     IsWorldStale = true;
-    for (const auto& child : Below) child->Stale();
+    for (const auto& child : Below) child->MarkStale();
 }
 
-void SceneObject::TakeOwedPlaces() const {
-    for (const SceneObject* object = this; object && object->IsWorldStale && !LatePlaces::ArePlacing; object = object->Above)
-        LatePlaces::Ask(*object);
+void SceneObject::UpdateDeferredTransforms() const {
+    for (const SceneObject* object = this; object && object->IsWorldStale && !DeferredTransforms::ArePlacing;
+         object = object->Above)
+        DeferredTransforms::Ask(*object);
 }
 
 const Mat4& SceneObject::LocalToWorld() const {
     if (!IsWorldStale) return World;
-    LatePlaces::Ask(*this);
+    DeferredTransforms::Ask(*this);
     const Mat4* const above = Above ? &Above->LocalToWorld() : nullptr; // first: this object may be given its place by it
     const glm::mat3 turn = glm::mat3_cast(LocalTurn);
     const Mat4 local{Vec4(turn[0] * LocalSize.x, 0), Vec4(turn[1] * LocalSize.y, 0), Vec4(turn[2] * LocalSize.z, 0),
@@ -161,7 +162,7 @@ void SceneObject::SetPosition(Vec3 world) {
 
 Quat SceneObject::Rotation() const {
     const Quat above = Above ? Above->Rotation() : Quat(1, 0, 0, 0);
-    LatePlaces::Ask(*this);
+    DeferredTransforms::Ask(*this);
     return Above ? above * LocalTurn : LocalTurn;
 }
 
@@ -169,20 +170,20 @@ void SceneObject::SetRotation(Quat world) { SetLocalRotation(Above ? glm::invers
 
 void SceneObject::SetLocalPosition(Vec3 position) {
     Settle();
-    if (StepMoves::IsOpen) StepMoves::Note(*this);
+    if (StepInterpolation::IsOpen) StepInterpolation::Note(*this);
     LocalPlace = position;
-    Stale();
+    MarkStale();
 }
 void SceneObject::SetLocalRotation(Quat rotation) {
     Settle();
-    if (StepMoves::IsOpen) StepMoves::Note(*this);
+    if (StepInterpolation::IsOpen) StepInterpolation::Note(*this);
     LocalTurn = rotation;
-    Stale();
+    MarkStale();
 }
 void SceneObject::SetLocalScale(Vec3 scale) {
     Settle();
     LocalSize = scale;
-    Stale();
+    MarkStale();
 }
 
 namespace {

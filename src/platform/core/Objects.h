@@ -13,7 +13,7 @@ enum class Keep { World, Local };
 enum class Search { All, Active };
 
 // A component of a scene object. The engine calls the hooks, and logs and goes on when one throws.
-class Behaviour : public Handled {
+class Behaviour : public RefTarget {
 public:
     Behaviour();
     virtual ~Behaviour();
@@ -69,12 +69,12 @@ private:
     SceneObject* Holder = nullptr;
     std::vector<std::shared_ptr<RoutineRoot>> Routines;
     int Order = 0;
-    uint8_t Idle = 0; // hooks of each frame that its type does not have, a bit each
+    uint8_t MissingHooks = 0; // hooks of each frame that its type does not have, a bit each
     bool Enabled = true, Live = false, Awoken = false, Started = false, Destroyed = false;
 };
 
 // A named place in the scene with components and children: the scene object and its transform in one.
-class SceneObject : public Handled {
+class SceneObject : public RefTarget {
 public:
     std::string Name, Tag;
     int Layer = 0;
@@ -142,16 +142,16 @@ private:
         else
             return dynamic_cast<T*>(component);
     }
-    void Stale(); // its place in the world must be computed anew
+    void MarkStale(); // its place in the world must be computed anew
     void Settle() const {
-        if (IsWorldStale) TakeOwedPlaces(); // whoever is owed one has no place in the world either
+        if (IsWorldStale) UpdateDeferredTransforms(); // whoever is owed one has no place in the world either
     }
-    void TakeOwedPlaces() const;
+    void UpdateDeferredTransforms() const;
     void Each(Search search, const std::function<void(Behaviour&)>& visit) const;
     void Adopt(std::unique_ptr<Behaviour> component);
 
     friend struct Engine;
-    friend struct StepMoves;
+    friend struct StepInterpolation;
     friend class Behaviour;
     SceneObject* Above = nullptr;
     std::vector<std::unique_ptr<SceneObject>> Below;

@@ -5,13 +5,13 @@ public:
     using std::runtime_error::runtime_error;
 };
 
-// Whatever a Ref can point at: scene objects and components.
-class Handled {
+// The base of everything that a Ref can point at: scene objects and components.
+class RefTarget {
 public:
-    Handled();
-    virtual ~Handled();
-    Handled(const Handled&) = delete;
-    Handled& operator=(const Handled&) = delete;
+    RefTarget();
+    virtual ~RefTarget();
+    RefTarget(const RefTarget&) = delete;
+    RefTarget& operator=(const RefTarget&) = delete;
 
 protected:
     void Retire(); // every reference reads as empty from now on
@@ -23,11 +23,11 @@ private:
 
 namespace Handles {
 struct Entry {
-    Handled* Target = nullptr;
+    RefTarget* Target = nullptr;
     uint32_t Generation = 1;
 };
 extern std::vector<Entry> Entries; // slot 0 stays empty
-inline Handled* Get(uint32_t slot, uint32_t generation) {
+inline RefTarget* Get(uint32_t slot, uint32_t generation) {
     const Entry& entry = Entries[slot];
     return entry.Generation == generation ? entry.Target : nullptr;
 }
@@ -41,11 +41,11 @@ public:
     Ref(std::nullptr_t) {}
     Ref(T* target) {
         if (!target) return;
-        const Handled* handled;
-        if constexpr (std::is_base_of_v<Handled, T>)
+        const RefTarget* handled;
+        if constexpr (std::is_base_of_v<RefTarget, T>)
             handled = target;
         else
-            handled = dynamic_cast<const Handled*>(target);
+            handled = dynamic_cast<const RefTarget*>(target);
         if (!handled) return;
         Slot = handled->Slot;
         Generation = handled->Generation;
@@ -61,8 +61,8 @@ public:
         Handles::ThrowMissing(typeid(T));
     }
     T* Get() const { // null when empty
-        Handled* handled = Handles::Get(Slot, Generation);
-        if constexpr (std::is_base_of_v<Handled, T>)
+        RefTarget* handled = Handles::Get(Slot, Generation);
+        if constexpr (std::is_base_of_v<RefTarget, T>)
             return static_cast<T*>(handled);
         else
             return dynamic_cast<T*>(handled);

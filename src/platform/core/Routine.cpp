@@ -80,27 +80,27 @@ void Behaviour::StopRoutines() {
     for (const auto& root : routines) EngineState::EndRoutine(root);
 }
 
-Awaited::Awaited(Moment at, double gameUntil, double realUntil, std::function<bool()> holds)
+Awaitable::Awaitable(Moment at, double gameUntil, double realUntil, std::function<bool()> holds)
     : At(at), GameUntil(gameUntil), RealUntil(realUntil), Holds(std::move(holds)) {}
 
-Awaited::~Awaited() {
+Awaitable::~Awaitable() {
     if (Id == 0) return;
     if (struct Wait* wait = Find(Id)) wait->Handle = {};
 }
 
-bool Awaited::await_ready() const { return Holds && Holds(); }
+bool Awaitable::await_ready() const { return Holds && Holds(); }
 
-void Awaited::Wait(std::coroutine_handle<> handle, std::shared_ptr<RoutineRoot> root) {
+void Awaitable::Wait(std::coroutine_handle<> handle, std::shared_ptr<RoutineRoot> root) {
     Id = ++LastId;
     Waits.push_back({Id, At, GameUntil, RealUntil, Holds ? &Holds : nullptr, EngineState::Frame, handle, std::move(root)});
 }
 
-Awaited NextFrame() { return {Moment::Frame, -1, -1, {}}; }
-Awaited EndOfFrame() { return {Moment::EndOfFrame, -1, -1, {}}; }
-Awaited NextFixedStep() { return {Moment::FixedStep, -1, -1, {}}; }
-Awaited Seconds(float game) { return {Moment::Frame, Time::Now() + game, -1, {}}; }
-Awaited RealSeconds(float real) { return {Moment::Frame, -1, Time::RealNow() + real, {}}; }
-Awaited Until(std::function<bool()> holds) { return {Moment::Frame, -1, -1, std::move(holds)}; }
+Awaitable NextFrame() { return {Moment::Frame, -1, -1, {}}; }
+Awaitable EndOfFrame() { return {Moment::EndOfFrame, -1, -1, {}}; }
+Awaitable NextFixedStep() { return {Moment::FixedStep, -1, -1, {}}; }
+Awaitable Seconds(float game) { return {Moment::Frame, Time::Now() + game, -1, {}}; }
+Awaitable RealSeconds(float real) { return {Moment::Frame, -1, Time::RealNow() + real, {}}; }
+Awaitable Until(std::function<bool()> holds) { return {Moment::Frame, -1, -1, std::move(holds)}; }
 
 namespace {
 // The condition may end its own routine, which must not go while it is being asked.

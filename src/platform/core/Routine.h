@@ -5,7 +5,7 @@
 class Behaviour;
 template <class T> class Task;
 
-// One running routine or task with everything that it awaits.
+// The outermost coroutine of a running routine or task.
 struct RoutineRoot {
     std::coroutine_handle<> Top;
     Ref<Behaviour> Owner;
@@ -14,7 +14,7 @@ struct RoutineRoot {
 };
 
 struct RoutinePromise {
-    std::shared_ptr<RoutineRoot> Root; // empty in a task
+    std::shared_ptr<RoutineRoot> Root; // null in a task
 };
 
 // Resumes a waiting coroutine and cleans up when its routine has ended or must end.
@@ -78,15 +78,15 @@ private:
 
 enum class Moment { Frame, EndOfFrame, FixedStep };
 
-// A wait that `co_await` understands. Waits that pass with their coroutine leave the engine's lists by themselves.
-struct Awaited {
+// An awaitable wait. It removes itself from the engine's list if its coroutine is destroyed.
+struct Awaitable {
     Moment At = Moment::Frame;
     double GameUntil = -1, RealUntil = -1;
     std::function<bool()> Holds;
 
-    Awaited(Moment at, double gameUntil, double realUntil, std::function<bool()> holds);
-    Awaited(const Awaited&) = delete;
-    ~Awaited();
+    Awaitable(Moment at, double gameUntil, double realUntil, std::function<bool()> holds);
+    Awaitable(const Awaitable&) = delete;
+    ~Awaitable();
     bool await_ready() const;
     template <class P> void await_suspend(std::coroutine_handle<P> handle) { Wait(handle, handle.promise().Root); }
     void await_resume() {}
@@ -95,14 +95,14 @@ private:
     void Wait(std::coroutine_handle<> handle, std::shared_ptr<RoutineRoot> root);
     uint64_t Id = 0;
 };
-Awaited NextFrame();
-Awaited EndOfFrame();
-Awaited NextFixedStep();
-Awaited Seconds(float game); // 0 lasts one frame
-Awaited RealSeconds(float real);
-Awaited Until(std::function<bool()> holds); // tests at once, then once a frame
+Awaitable NextFrame();
+Awaitable EndOfFrame();
+Awaitable NextFixedStep();
+Awaitable Seconds(float game); // 0 lasts one frame
+Awaitable RealSeconds(float real);
+Awaitable Until(std::function<bool()> holds); // tests at once, then once a frame
 
-// What a task and everybody who waits for it share.
+// The shared state of a task and of those who wait for it.
 struct TaskCore {
     struct Waiting {
         uint64_t Id;
@@ -117,14 +117,14 @@ struct TaskCore {
     uint64_t Add(std::coroutine_handle<> handle, std::shared_ptr<RoutineRoot> root);
     void Remove(uint64_t id);
     static void CallNextFrame(std::function<void()> call);
-    static void Note(void* coroutine, bool isRunning); // a task's: the program's end finds those that nobody finishes
+    static void Note(void* coroutine, bool isRunning); // so that the program's end can destroy them
 };
 template <class T> struct TaskState : TaskCore {
     std::optional<T> Value;
 };
 template <> struct TaskState<void> : TaskCore {};
 
-// An asynchronous result. Belongs to nobody, goes on when a page is hidden, and one that is done continues at once.
+// An asynchronous result. It belongs to no object, runs on when a page is hidden, and continues at once if it is done already.
 template <class T = void> class Task {
     template <class State> struct PromiseBase : RoutinePromise {
         std::shared_ptr<State> Shared = std::make_shared<State>();

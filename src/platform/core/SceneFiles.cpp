@@ -281,11 +281,11 @@ bool RefersToScene(const TypeInfo& type, int depth = 0) {
     return refers;
 }
 
-using Copies = std::unordered_map<const Handled*, Handled*>;
+using Copies = std::unordered_map<const RefTarget*, RefTarget*>;
 
 void CopyValue(const TypeInfo& type, void* to, const void* from, Behaviour& owner, const Copies& copies) {
     if (type.What == Kind::Reference) {
-        Handled* target = type.Target(from);
+        RefTarget* target = type.Target(from);
         const auto copy = copies.find(target);
         type.Aim(to, copy == copies.end() ? target : copy->second);
     } else if (type.What == Kind::Event)

@@ -36,7 +36,7 @@ void StartSlowly(float seconds) {
 }
 float EngineState::SpeedOfTime(float real) {
     Running.Started = std::min(1.0f, Running.Started + real / Running.StartTakes);
-    return Running.Scale * std::pow(Running.Started, 4.0f); // a fifth of it passes meanwhile, nearly all at the end
+    return Running.Scale * std::pow(Running.Started, 4.0f); // eases in: most of the time passes at the end
 }
 
 void EngineState::StepTime(float game, float real) {

@@ -109,12 +109,12 @@ float Covered(const std::vector<Line>& lines, float width, Vec2 at) {
     return std::clamp(0.5f - beyond * Pixels / 100, 0.0f, 1.0f);
 }
 
-Pieces<Texture::Bytes> Draw(const Icon& icon) {
+SlicedWork<Texture::Bytes> Draw(const Icon& icon) {
     std::vector<float> alpha(static_cast<size_t>(Pixels) * Pixels, 0);
     for (const IconShape& shape : icon.Shapes) {
         const auto lines = PathReader(shape.Path).Read();
         for (int i = 0; i < Pixels * Pixels; ++i) {
-            if (i % Pixels == 0) co_await Piece();
+            if (i % Pixels == 0) co_await Yield();
             const Vec2 at(static_cast<float>(i % Pixels) + 0.5f, static_cast<float>(i / Pixels) + 0.5f);
             const float covered = Covered(lines, shape.Width, at * (100.0f / Pixels));
             float& there = alpha[static_cast<size_t>(i)];

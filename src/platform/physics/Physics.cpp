@@ -1,8 +1,8 @@
 #include "platform/physics/Physics.h"
 
+#include "platform/core/DeferredTransforms.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
-#include "platform/core/LatePlaces.h"
 #include "platform/rendering/Registered.h"
 #include "platform/rendering/Rendering.h"
 
@@ -153,7 +153,7 @@ struct PhysicsWorld {
     // A part of a figure that no body can reach in the next steps: it need not be posed for that.
     static bool IsFar(const SceneObject& object) {
         constexpr float reach = 12;
-        const SceneObject* const figure = LatePlaces::OwedAbove(object);
+        const SceneObject* const figure = DeferredTransforms::ParentOfPending(object);
         return figure && std::ranges::none_of(Registered<Body>(), [at = figure->Position()](const Body* body) {
                    return std::min(glm::distance(body->Object().Position(), at), glm::distance(body->After, at)) < reach;
                });

@@ -2,7 +2,7 @@
 
 #include "platform/application/Pictures.h"
 #include "platform/application/Window.h"
-#include "platform/core/StepMoves.h"
+#include "platform/core/StepInterpolation.h"
 #include "platform/rendering/FrameState.h"
 #include "platform/rendering/Registered.h"
 #include "platform/rendering/Rendering.h"
@@ -16,7 +16,7 @@ std::vector<Graphics::Item> Items;
 namespace {
 constexpr size_t MostJoints = 64, SkinRows = MostJoints * 3, SkinStep = 16; // a range begins at a multiple of 256 bytes
 std::vector<Vec4> Skins;                                                    // three rows for each joint
-std::vector<Graphics::Piece> Pieces;
+std::vector<Graphics::Piece> SlicedWork;
 std::vector<Camera*> Cameras;
 uint32_t FrameBuffer = 0, SkinBuffer = 0;
 
@@ -196,7 +196,7 @@ void Graphics::CollectPieces(const Camera& camera, const Mat4& clip) {
     const Vec3 eye = camera.Object().Position();
     const float grain = GrainOf(camera);
     const bool hasShadows = AreMapped() || ThrownFlat(camera) != 0;
-    Pieces.clear();
+    SlicedWork.clear();
     std::set<std::pair<const ShaderFile*, int>> begun; // all at once
     for (const Item& item : Items) {
         const Renderer& renderer = *item.Shown;
@@ -223,12 +223,12 @@ void Graphics::CollectPieces(const Camera& camera, const Mat4& clip) {
             const auto* cut = look->Find("_Cutoff");
             if (cut && std::holds_alternative<float>(*cut) && std::get<float>(*cut) > 0) kind |= Cut;
             const Program* program = IsReady() ? &file.Begin(kind) : nullptr;
-            Pieces.push_back({&item, look, program, first, end - first, way, shelf, file.How != ShaderFile::Blend::None});
+            SlicedWork.push_back({&item, look, program, first, end - first, way, shelf, file.How != ShaderFile::Blend::None});
             if (program && !program->IsKnown) begun.emplace(&file, kind);
         }
     }
     for (const auto& [file, kind] : begun) file->For(kind);
-    std::sort(Pieces.begin(), Pieces.end(), [](const Piece& a, const Piece& b) {
+    std::sort(SlicedWork.begin(), SlicedWork.end(), [](const Piece& a, const Piece& b) {
         if (a.IsBlended != b.IsBlended) return b.IsBlended;
         if (a.Look->Order != b.Look->Order) return a.Look->Order < b.Look->Order;
         if (a.IsBlended) return a.Way > b.Way;
@@ -238,7 +238,7 @@ void Graphics::CollectPieces(const Camera& camera, const Mat4& clip) {
         return a.Way < b.Way;
     });
     if (!RecordsDrawing) return;
-    for (const Piece& piece : Pieces)
+    for (const Piece& piece : SlicedWork)
         LastDrawn.push_back({piece.Of->Shown->Object().Name, piece.Look->Shader(), static_cast<int>(piece.Count / 3)});
 }
 
@@ -264,7 +264,7 @@ void Graphics::DrawPiece(const Item& item, uint32_t first, uint32_t count, const
 void Graphics::DrawPieces(bool areBlended) {
     const Program* current = nullptr;
     const Material* look = nullptr;
-    for (const Piece& piece : Pieces) {
+    for (const Piece& piece : SlicedWork) {
         if (piece.IsBlended != areBlended) continue;
         const Program& program = *piece.How;
         const Item& item = *piece.Of;

@@ -5,13 +5,13 @@
 #include "platform/rendering/Graphics.h"
 #include "platform/rendering/SmallerPictures.h"
 
-std::shared_ptr<Texture> PaintedMeanwhile::Begin(int width, int height, std::function<Pieces<Texture::Bytes>()> paint) {
+std::shared_ptr<Texture> PaintedMeanwhile::Begin(int width, int height, std::function<SlicedWork<Texture::Bytes>()> paint) {
     if (!Window::IsOpen()) // nobody sees it yet, and perhaps never
         return Texture::Painted(width, height, [paint = std::move(paint)] { return paint().All(); });
-    auto picture = OtherCores::Begin([=]() -> Pieces<Texture::Bytes> {
+    auto picture = BackgroundJobs::Begin([=]() -> SlicedWork<Texture::Bytes> {
         std::optional<Texture::Bytes> bytes;
-        for (auto painting = paint(); !(bytes = painting.GoOn());) co_await Piece();
-        co_await Piece();
+        for (auto painting = paint(); !(bytes = painting.Resume());) co_await Yield();
+        co_await Yield();
         AddSmallerLevels(*bytes, width, height);
         co_return std::move(*bytes);
     });

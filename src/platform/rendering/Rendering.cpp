@@ -11,7 +11,7 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
 #include "platform/core/Log.h"
-#include "platform/core/StepMoves.h"
+#include "platform/core/StepInterpolation.h"
 #include "platform/rendering/Graphics.h"
 #include "platform/rendering/Registered.h"
 #include "platform/rendering/Shaders.h"
@@ -216,11 +216,11 @@ void DriveCamera() {
 }
 
 [[maybe_unused]] const bool GoesAlong = OnTurn(Turn::Unseen, 0, [](float) {
-    const BetweenSteps between;
+    const InterpolatedMoves between;
     DriveCamera();
 });
 [[maybe_unused]] const bool Draws = OnTurn(Turn::Draw, 0, [](float seconds) {
-    const BetweenSteps between;
+    const InterpolatedMoves between;
     if (seconds > 0) DriveCamera();
     if (Graphics::IsShown(Window::Size())) return;
     Graphics::DrawScene(Window::Size());

@@ -1,7 +1,7 @@
 // Lines, trails and particles turn towards the camera; they are few, and built anew for each picture.
 #include <epoxy/gl.h>
 
-#include "platform/core/Chance.h"
+#include "platform/core/Random.h"
 #include "platform/rendering/FrameState.h"
 #include "platform/rendering/MeshBuilder.h"
 #include "platform/rendering/Registered.h"
@@ -30,7 +30,7 @@ void Particles::Play() {
 void Particles::Stop() { Left = 0; }
 
 void Particles::Emit() {
-    static Chance chance(7); // only for the eye: the match's own must not depend on it
+    static Random chance(7); // only for the eye: the match's own must not depend on it
     const Quat turn = Object().Rotation() * FromEuler({chance.Between(-Spread, Spread), 0, chance.Between(-Spread, Spread)});
     Grains.push_back({Object().Position(), turn * Vec3(0, Speed * chance.Between(0.6f, 1.2f), 0), 0});
 }

@@ -8,8 +8,8 @@
 
 #include "platform/application/Application.h"
 #include "platform/application/Window.h"
+#include "platform/core/BackgroundJobs.h"
 #include "platform/core/Engine.h"
-#include "platform/core/OtherCores.h"
 #include "platform/storage/Storage.h"
 #include "platform/storage/WriteMeanwhile.h"
 
@@ -74,8 +74,8 @@ bool Tell(const fs::path& path, int error) {
     return error == 0;
 }
 
-std::map<fs::path, OtherCores::Coming<int>>& Coming() { // what other cores write
-    static std::map<fs::path, OtherCores::Coming<int>> coming;
+std::map<fs::path, BackgroundJobs::Future<int>>& Coming() { // what other cores write
+    static std::map<fs::path, BackgroundJobs::Future<int>> coming;
     return coming;
 }
 void Await(const fs::path& path) {
@@ -104,7 +104,7 @@ void WriteMeanwhile(std::string_view file, std::string bytes) {
 #endif
     if (isSlow) {
         auto& writing = Coming()[*path];
-        writing = OtherCores::Begin([path = *path, bytes, earlier = writing] {
+        writing = BackgroundJobs::Begin([path = *path, bytes, earlier = writing] {
             if (earlier) earlier.Get();
             return Replace(path, bytes);
         });

@@ -1,4 +1,4 @@
-#include "platform/core/OtherCores.h"
+#include "platform/core/BackgroundJobs.h"
 #include "presentation/figure/Parts.h"
 #include "presentation/figure/Skeleton.h"
 
@@ -162,12 +162,12 @@ Cloth Trousers() {
             {{{0.01f, 0.59f, 0.56f, 0.4f}, leg}, {{0.6f, 0.59f, 0.39f, 0.24f}, seat}},
             [](const Vec3& p) { return p.y < 0.84f ? size_t(0) : size_t(1); }};
 }
-Pieces<PartBuilder> SewClothes(bool hasLongSleeves) {
+SlicedWork<PartBuilder> SewClothes(bool hasLongSleeves) {
     PartBuilder clothes;
     for (const bool isShirt : {true, false}) {
         auto sewing = PartBuilder::Sew(isShirt ? Shirt(hasLongSleeves) : Trousers(), BoundTo(ClothBones()));
         std::optional<PartBuilder> sewn;
-        while (!(sewn = sewing.GoOn())) co_await Piece();
+        while (!(sewn = sewing.Resume())) co_await Yield();
         clothes.Add(*sewn);
     }
     co_return clothes;
@@ -175,27 +175,27 @@ Pieces<PartBuilder> SewClothes(bool hasLongSleeves) {
 
 constexpr int PictureSize = 512;
 using Spots = std::vector<Spot>;
-Pieces<Spots> LightClothes(OtherCores::Coming<PartBuilder> sewn) {
-    while (!sewn.Help()) co_await Piece();
+SlicedWork<Spots> LightClothes(BackgroundJobs::Future<PartBuilder> sewn) {
+    while (!sewn.Help()) co_await Yield();
     auto lighting = sewn.Get().Spots(PictureSize, [](const Vec3& p) {
         return std::min({p.y > 0.86f ? ShirtDistance(p) : 1.0f, TrouserDistance(p), HeadDistance(p, 1, 1, 1)});
     });
     std::optional<Spots> spots;
-    while (!(spots = lighting.GoOn())) co_await Piece();
+    while (!(spots = lighting.Resume())) co_await Yield();
     for (size_t i = 0; i < spots->size(); ++i) {
         if (Spot& spot = (*spots)[i]; spot.Light > 0) spot.Light *= 0.965f + 0.085f * Creases(spot.Point);
-        if (i % PictureSize == 0) co_await Piece();
+        if (i % PictureSize == 0) co_await Yield();
     }
     co_return std::move(*spots);
 }
-FigurePart::Painting ColourClothes(Kit kit, OtherCores::Coming<Spots> lit) {
-    while (!lit.Help()) co_await Piece();
+FigurePart::Painting ColourClothes(Kit kit, BackgroundJobs::Future<Spots> lit) {
+    while (!lit.Help()) co_await Yield();
     const Spots& spots = lit.Get();
     std::vector<uint8_t> pixels;
     pixels.reserve(spots.size() * 4);
     for (size_t i = 0; i < spots.size(); ++i) {
         const auto& [point, light] = spots[i];
-        if (i % PictureSize == 0) co_await Piece();
+        if (i % PictureSize == 0) co_await Yield();
         pixels.resize(pixels.size() + 4, 255);
         const bool isShirt = static_cast<float>(i / PictureSize) < TrousersBegin * PictureSize;
         if (light <= 0) // between the pieces, which run together when they are seen from afar
@@ -209,11 +209,11 @@ FigurePart::Painting ColourClothes(Kit kit, OtherCores::Coming<Spots> lit) {
 // All sides have the same clothes but for the colours, so they are sewn and lit once. Players come first; what umpires wear is
 // made meanwhile.
 struct SharedClothes {
-    OtherCores::Coming<PartBuilder> Sewn;
-    OtherCores::Coming<Spots> Lit;
+    BackgroundJobs::Future<PartBuilder> Sewn;
+    BackgroundJobs::Future<Spots> Lit;
     explicit SharedClothes(bool hasLongSleeves)
-        : Sewn(OtherCores::Begin([=] { return SewClothes(hasLongSleeves); })),
-          Lit(OtherCores::Begin([sewn = Sewn] { return LightClothes(sewn); })) {}
+        : Sewn(BackgroundJobs::Begin([=] { return SewClothes(hasLongSleeves); })),
+          Lit(BackgroundJobs::Begin([sewn = Sewn] { return LightClothes(sewn); })) {}
 };
 const SharedClothes& Shared(bool hasLongSleeves) {
     static const std::array<SharedClothes, 2> clothes{SharedClothes(false), SharedClothes(true)};

@@ -91,10 +91,10 @@ public:
     enum class Of { All, Way, Calls }; // a part is found much faster
     explicit Baker(const Move& move, Of wanted = Of::All) : Wanted(wanted) { Take(move); }
 
-    Pieces<std::vector<Posture>> Postures() {
+    SlicedWork<std::vector<Posture>> Postures() {
         if (Stride) AddMirrorImages();
         FollowChests();
-        co_await Piece();
+        co_await Yield();
         std::vector<Posture> postures;
         postures.reserve(static_cast<size_t>(Last()) + 1);
         for (int frame = 0; frame <= Last(); ++frame) {
@@ -102,10 +102,10 @@ public:
             LeaveChest(posture);
             if (Ground) SeeFromFigure(posture);
             postures.push_back(posture);
-            co_await Piece();
+            co_await Yield();
         }
         SteadyBat(postures);
-        co_await Piece();
+        co_await Yield();
         if (Meets) MeetElsewhere(postures, *Meets);
         Leave(postures);
         co_return postures;
@@ -477,7 +477,7 @@ static JointTrack WayOf(const std::vector<Posture>& postures) {
 }
 static Clip::Baking TracksOf(Baker baker) {
     std::optional<std::vector<Posture>> posed;
-    for (auto posing = baker.Postures(); !(posed = posing.GoOn());) co_await Piece();
+    for (auto posing = baker.Postures(); !(posed = posing.Resume());) co_await Yield();
     const std::vector<Posture>& postures = *posed;
     std::vector<JointTrack> tracks(BoneCount);
     for (size_t bone = 0; bone < BoneCount; ++bone) {
@@ -492,7 +492,7 @@ static Clip::Baking TracksOf(Baker baker) {
         hips.Places.push_back(joints.Hips);
         mouth.Places.push_back(PlaceOf(Bone::Mouth) - PlaceOf(Bone::Head) +
                                (posture.Mood > 0 ? Smile : Frown) * std::abs(posture.Mood));
-        co_await Piece();
+        co_await Yield();
     }
     for (JointTrack& track : tracks) {
         Settle(track.Turns);

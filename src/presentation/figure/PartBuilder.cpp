@@ -286,19 +286,19 @@ std::vector<Vec3> BetweenNeighbours(const Net& net) { // over the surface, and o
 }
 } // namespace
 
-Pieces<PartBuilder> PartBuilder::Sew(Cloth cloth, Binding binding) {
+SlicedWork<PartBuilder> PartBuilder::Sew(Cloth cloth, Binding binding) {
     const CutShape whole{cloth.Shape, cloth.Ends};
     Grid grid(cloth.From, cloth.To, cloth.Size);
     const int layers = grid.Count[2];
     for (int z = 0; z < layers; ++z) {
         grid.Each(z, 0, 0, [&](int x, int y, int z) { grid.Values.push_back(whole(grid.Place(x, y, z))); });
-        co_await Piece();
+        co_await Yield();
     }
     Net net;
     std::vector<int> pointOf(grid.Values.size(), -1);
     for (int z = 0; z + 1 < layers; ++z) {
         AddPoints(net, pointOf, grid, z, whole);
-        co_await Piece();
+        co_await Yield();
     }
     for (int z = 1; z + 1 < layers; ++z) AddFaces(net, pointOf, grid, z);
     std::vector<Vec3>& points = net.Points;
@@ -308,7 +308,7 @@ Pieces<PartBuilder> PartBuilder::Sew(Cloth cloth, Binding binding) {
             if (net.Lids[i]) continue;
             if (round > 0) points[i] = Lerp(points[i], even[i], 0.6f);
             Settle(net, i, cloth.Shape, cloth.Size);
-            if (i % 32 == 0) co_await Piece();
+            if (i % 32 == 0) co_await Yield();
         }
     }
 
@@ -341,7 +341,7 @@ Pieces<PartBuilder> PartBuilder::Sew(Cloth cloth, Binding binding) {
         const size_t start = isOtherWay ? 1 : 0;
         add({face[start], face[start + 1], face[start + 2]});
         add({face[start], face[start + 2], face[(start + 3) % 4]});
-        if (i % 64 == 0) co_await Piece();
+        if (i % 64 == 0) co_await Yield();
     }
     co_return sewn;
 }
@@ -522,7 +522,7 @@ void DrawRow(Canvas& canvas, int y, const auto& patch, const Across& across, con
 }
 } // namespace
 
-Pieces<std::vector<uint8_t>> PartBuilder::Picture(int size, Distance around) const {
+SlicedWork<std::vector<uint8_t>> PartBuilder::Picture(int size, Distance around) const {
     Canvas canvas{size};
     if (!Patches.empty()) { // seen from afar, what lies between the patches runs into them
         const Patch& main = Patches.front();
@@ -533,35 +533,35 @@ Pieces<std::vector<uint8_t>> PartBuilder::Picture(int size, Distance around) con
         std::vector<Lit> corners;
         for (size_t i = patch.First; i < patch.First + patch.Rows * patch.Columns; ++i) {
             corners.push_back({Corners[i].Point, Corners[i].Normal, ShadeOf(Corners[i], around)});
-            if (i % 64 == 0) co_await Piece();
+            if (i % 64 == 0) co_await Yield();
         }
         const Across across = AcrossOf(canvas, patch);
         const int top = static_cast<int>(std::floor(patch.Picture.Y * canvas.Whole())) - canvas.Margin,
                   bottom = static_cast<int>(std::ceil((patch.Picture.Y + patch.Picture.Height) * canvas.Whole())) + canvas.Margin;
         for (int y = std::max(top, 0); y < std::min(bottom, size); ++y) {
             DrawRow(canvas, y, patch, across, corners);
-            co_await Piece();
+            co_await Yield();
         }
     }
     co_return std::move(canvas.Pixels);
 }
 
-Pieces<std::vector<Spot>> PartBuilder::Spots(int size, Distance around) const {
+SlicedWork<std::vector<Spot>> PartBuilder::Spots(int size, Distance around) const {
     Shown shown{size, Canvas::MarginOf(size), {}, {}};
     const size_t row = static_cast<size_t>(size), all = row * row;
     shown.AreWithin.resize(all);
     for (shown.Spots.reserve(all); shown.Spots.size() < all; shown.Spots.resize(shown.Spots.size() + row))
-        co_await Piece(); // new memory takes long, too
+        co_await Yield(); // new memory takes long, too
     std::vector<float> lights;
     for (size_t i = 0; i < Corners.size(); ++i) {
         lights.push_back(ShadeOf(Corners[i], around));
-        if (i % 64 == 0) co_await Piece();
+        if (i % 64 == 0) co_await Yield();
     }
     for (const bool isInside : {true, false})
         for (size_t i = 0; i < Triangles.size(); i += 3) {
             const uint32_t a = Triangles[i], b = Triangles[i + 1], c = Triangles[i + 2];
             Show(shown, {&Corners[a], &Corners[b], &Corners[c]}, {lights[a], lights[b], lights[c]}, isInside);
-            if (i % 24 == 0) co_await Piece();
+            if (i % 24 == 0) co_await Yield();
         }
     co_return std::move(shown.Spots);
 }

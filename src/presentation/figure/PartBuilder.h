@@ -1,6 +1,6 @@
 // Puts one wearable part together: surfaces lofted around axes, bound to the skeleton, and painted by place.
 #pragma once
-#include "platform/core/OtherCores.h"
+#include "platform/core/BackgroundJobs.h"
 #include "presentation/figure/Shape.h"
 
 enum class Bone;
@@ -53,7 +53,7 @@ public:
     // Directions are degrees from Side over Front; the first and the last are the same for a closed surface.
     void Loft(const Distance& shape, const std::vector<Ring>& rings, const std::vector<float>& directions, const Binding& binding,
               Rect picture, const Paint& paint);
-    static Pieces<PartBuilder> Sew(Cloth cloth, Binding binding); // without colours
+    static SlicedWork<PartBuilder> Sew(Cloth cloth, Binding binding); // without colours
     // A surface through given points, row by row.
     void Sheet(const std::vector<std::vector<Vec3>>& rows, const Binding& binding, Rect picture, const Paint& paint,
                bool isClosed);
@@ -61,8 +61,8 @@ public:
     void AddOtherSide();                // all that there is once more for the right side, painted alike
 
     // Paints every surface into one picture, darker where cloth or skin lies close to something else.
-    Pieces<std::vector<uint8_t>> Picture(int size, Distance around) const;
-    Pieces<std::vector<Spot>> Spots(int size, Distance around) const; // of what was sewn, row by row
+    SlicedWork<std::vector<uint8_t>> Picture(int size, Distance around) const;
+    SlicedWork<std::vector<Spot>> Spots(int size, Distance around) const; // of what was sewn, row by row
 
 private:
     struct Patch {

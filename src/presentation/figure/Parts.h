@@ -32,7 +32,7 @@ struct FigurePart {
     PartBuilder Surface;
     int PictureSize = 256;
     Distance Around; // what darkens it where it lies close
-    using Painting = Pieces<std::vector<uint8_t>>;
+    using Painting = SlicedWork<std::vector<uint8_t>>;
     std::function<Painting()> Paint; // where the surface itself has no colours
     Painting Picture() const { return Paint ? Paint() : Surface.Picture(PictureSize, Around); }
 };

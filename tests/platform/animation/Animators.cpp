@@ -4,8 +4,8 @@
 #include "platform/animation/Director.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Random.h"
 #include "platform/interface/Interface.h"
 
 namespace {
@@ -377,7 +377,7 @@ TEST_F(AnimatorTest, stand_the_same_whether_or_not_somebody_has_looked_before) {
         figure.Moves = figure.Body->Add<Animator>();
         figure.Moves->SetController(table);
     }
-    Chance chance(5);
+    Random chance(5);
     int looks = 0;
     for (int frame = 0; frame < 600; ++frame) {
         const int what = chance.Between(0, 40);

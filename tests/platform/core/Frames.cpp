@@ -6,9 +6,9 @@
 #include "Play.h"
 #include "platform/application/Application.h"
 #include "platform/application/Pictures.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
+#include "platform/core/Random.h"
 #include "platform/core/Tween.h"
 #include "platform/input/Events.h"
 #include "platform/input/Input.h"
@@ -252,7 +252,7 @@ TEST_F(FrameOrder, PathsAreWalkedAtEvenSpeed) {
 }
 
 TEST_F(FrameOrder, TheSameSeedGivesTheSameNumbers) {
-    Chance a(42), b(42), other(43);
+    Random a(42), b(42), other(43);
     std::vector<int> mine, his, others;
     std::set<int> seen;
     float most = 0;
@@ -261,7 +261,7 @@ TEST_F(FrameOrder, TheSameSeedGivesTheSameNumbers) {
         his.push_back(b.Between(-2, 3));
         others.push_back(other.Between(-2, 3));
         seen.insert(mine.back());
-        most = std::max(most, Chance::Shared().Between(1.0f, 2.0f));
+        most = std::max(most, Random::Shared().Between(1.0f, 2.0f));
     }
     EXPECT_EQ(mine, his);
     EXPECT_NE(mine, others);
@@ -269,7 +269,7 @@ TEST_F(FrameOrder, TheSameSeedGivesTheSameNumbers) {
     EXPECT_GT(most, 1.99f);
     EXPECT_LE(most, 2);
     // Kept over releases: saved seeds and reported matches depend on it.
-    Chance fixed(7);
+    Random fixed(7);
     EXPECT_EQ((std::array{fixed.Between(0, 1000), fixed.Between(0, 1000), fixed.Between(0, 1000)}), (std::array{389, 16, 900}));
 }
 

@@ -5,7 +5,7 @@
 #include "Play.h"
 #include "platform/application/Window.h"
 #include "platform/assets/Assets.h"
-#include "platform/core/StepMoves.h"
+#include "platform/core/StepInterpolation.h"
 #include "platform/rendering/MeshBuilder.h"
 #include "platform/rendering/SmallerPictures.h"
 
@@ -171,7 +171,7 @@ TEST_F(Scenes3D, WhatMovesInStepsIsDrawnBetweenTwoAndJumpsAreNot) {
         Frames(1);
         const float step = runner->Object().Position().x, jump = thrown->Object().Position().x;
         {
-            const BetweenSteps between;
+            const InterpolatedMoves between;
             const float drawn = runner->Object().Position().x;
             if (i > 3) EXPECT_NEAR(drawn - before, 0.1f / 0.02f / 60, 1e-4f);
             before = drawn;
@@ -180,7 +180,7 @@ TEST_F(Scenes3D, WhatMovesInStepsIsDrawnBetweenTwoAndJumpsAreNot) {
         EXPECT_EQ(runner->Object().Position().x, step) << "drawing must not change the game";
     }
     runner->Object().SetPosition({-3, 0, 0}); // by frame code
-    const BetweenSteps between;
+    const InterpolatedMoves between;
     EXPECT_EQ(runner->Object().Position().x, -3);
 }
 

@@ -1,4 +1,4 @@
-// std::from_chars for numbers with a fraction, which the library for browsers does not have yet.
+// std::from_chars for float and double, which libc++ does not have yet.
 #pragma once
 #ifdef _LIBCPP_VERSION
 #include <cerrno>
@@ -7,7 +7,7 @@
 #include <string>
 
 namespace std {
-template <class Number> from_chars_result ReadBroken(const char* first, const char* last, Number& value) {
+template <class Number> from_chars_result ParseFloat(const char* first, const char* last, Number& value) {
     const auto isDigit = [&](const char* at) { return at != last && *at >= '0' && *at <= '9'; };
     const char* end = first;
     if (end != last && *end == '-') ++end;
@@ -34,7 +34,7 @@ template <class Number> from_chars_result ReadBroken(const char* first, const ch
     value = read;
     return {end, errc()};
 }
-inline from_chars_result from_chars(const char* first, const char* last, float& value) { return ReadBroken(first, last, value); }
-inline from_chars_result from_chars(const char* first, const char* last, double& value) { return ReadBroken(first, last, value); }
+inline from_chars_result from_chars(const char* first, const char* last, float& value) { return ParseFloat(first, last, value); }
+inline from_chars_result from_chars(const char* first, const char* last, double& value) { return ParseFloat(first, last, value); }
 } // namespace std
 #endif

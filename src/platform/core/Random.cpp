@@ -1,30 +1,30 @@
-#include "platform/core/Chance.h"
+#include "platform/core/Random.h"
 
-Chance::Chance(uint64_t seed) : State(seed) {}
+Random::Random(uint64_t seed) : State(seed) {}
 
-Chance& Chance::Shared() {
-    static Chance shared(20260101);
+Random& Random::Shared() {
+    static Random shared(20260101);
     return shared;
 }
 
-void Chance::Seed(uint64_t seed) { State = seed; }
+void Random::Seed(uint64_t seed) { State = seed; }
 
-uint64_t Chance::Next() { // SplitMix64
+uint64_t Random::Next() { // SplitMix64
     uint64_t z = State += 0x9E3779B97F4A7C15u;
     z = (z ^ z >> 30) * 0xBF58476D1CE4E5B9u;
     z = (z ^ z >> 27) * 0x94D049BB133111EBu;
     return z ^ z >> 31;
 }
 
-int Chance::Between(int from, int below) {
+int Random::Between(int from, int below) {
     if (below <= from) return from;
     const auto span = static_cast<uint64_t>(static_cast<int64_t>(below) - from);
     return static_cast<int>(from + static_cast<int64_t>((Next() >> 32) * span >> 32));
 }
 
-float Chance::Between(float from, float to) { return from + (to - from) * (static_cast<float>(Next() >> 40) / 16777215.0f); }
+float Random::Between(float from, float to) { return from + (to - from) * (static_cast<float>(Next() >> 40) / 16777215.0f); }
 
-Vec3 Chance::Direction() {
+Vec3 Random::Direction() {
     for (;;) {
         const Vec3 point(Between(-1.0f, 1.0f), Between(-1.0f, 1.0f), Between(-1.0f, 1.0f));
         const float length = glm::length(point);

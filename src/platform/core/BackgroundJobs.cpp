@@ -1,4 +1,4 @@
-#include "platform/core/OtherCores.h"
+#include "platform/core/BackgroundJobs.h"
 
 #include <condition_variable>
 #include <deque>
@@ -8,17 +8,18 @@
 #include "platform/core/Engine.h"
 #include "platform/core/Time.h"
 
-#ifdef __EMSCRIPTEN__ // a page has other threads only if its server sends special headers, and must do without
-bool OtherCores::AreThere = false;
+#ifdef __EMSCRIPTEN__ // threads on a page need special HTTP headers, which not every server sends
+bool BackgroundJobs::HasThreads = false;
 #else
-bool OtherCores::AreThere = true;
+bool BackgroundJobs::HasThreads = true;
 #endif
 
 namespace {
-using OtherCores::Job;
+using BackgroundJobs::Job;
 
-std::shared_ptr<Job> TakeNext(std::deque<std::shared_ptr<Job>>& jobs) { // the oldest of those that nobody waits for
-    const auto next = std::ranges::max_element(jobs, {}, [](const auto& job) { return job->Wanted.load(); });
+std::shared_ptr<Job>
+TakeNext(std::deque<std::shared_ptr<Job>>& jobs) { // the job with the highest priority, and of several the oldest
+    const auto next = std::ranges::max_element(jobs, {}, [](const auto& job) { return job->Priority.load(); });
     const auto job = *next;
     jobs.erase(next);
     return job;
@@ -57,8 +58,8 @@ private:
                 if (Jobs.empty()) return;
                 job = TakeNext(Jobs);
             }
-            if (job->IsBegun.exchange(true)) continue; // whoever waited for it does it
-            while (!job->IsDone) job->GoOn();
+            if (job->IsBegun.exchange(true)) continue; // a thread that waits for it runs it
+            while (!job->IsDone) job->RunSlice();
         }
     }
     std::mutex Guard;
@@ -72,50 +73,50 @@ std::unique_ptr<Workers>& All() {
     return all;
 }
 
-// Without other cores.
-std::deque<std::shared_ptr<Job>> Own;
+// Without threads.
+std::deque<std::shared_ptr<Job>> MainThreadJobs;
 using Clock = std::chrono::steady_clock;
 Clock::time_point FrameBegan;
 [[maybe_unused]] const bool Begins = OnTurn(Turn::Input, -100, [](float) {
-    if (!Own.empty()) FrameBegan = Clock::now(); // on a page that takes longer than one thinks
+    if (!MainThreadJobs.empty()) FrameBegan = Clock::now(); // on a page that takes longer than one thinks
 });
-void GoOnUntil(Clock::time_point end) { // a piece at least, however late it is
-    if (Own.empty()) return;
+void GoOnUntil(Clock::time_point end) { // at least one slice, however late it is
+    if (MainThreadJobs.empty()) return;
     do {
-        const auto job = TakeNext(Own);
+        const auto job = TakeNext(MainThreadJobs);
         if (job->IsDone) continue; // whoever waited for it has done it
-        do job->GoOn();
+        do job->RunSlice();
         while (!job->IsDone && Clock::now() < end);
-        if (!job->IsDone) Own.push_front(job);
-    } while (!Own.empty() && Clock::now() < end);
+        if (!job->IsDone) MainThreadJobs.push_front(job);
+    } while (!MainThreadJobs.empty() && Clock::now() < end);
 }
 [[maybe_unused]] const bool DoesPieces = OnTurn(Turn::Draw, 100, [](float seconds) { // once the picture is on its way
-    if (Own.empty()) return;
+    if (MainThreadJobs.empty()) return;
     using std::chrono::milliseconds;
     const bool isLoading = Time::SinceSceneLoad() < 1; // nobody plays yet
-    // A part of each frame, also of a slow one: what it waits for may be what makes it slow.
+    // A share of each frame, even of a slow one: it may be slow because it waits for this work.
     const milliseconds most(30), least = isLoading ? most : milliseconds(std::max(3, static_cast<int>(seconds * 250)));
     const auto now = Clock::now(), end = std::clamp(FrameBegan + milliseconds(12), now + least, now + most);
     GoOnUntil(end);
 });
 } // namespace
 
-void OtherCores::Do(const std::shared_ptr<Job>& job) {
-    if (!AreThere) return Own.push_back(job);
+void BackgroundJobs::Enqueue(const std::shared_ptr<Job>& job) {
+    if (!HasThreads) return MainThreadJobs.push_back(job);
     if (!All()) All() = std::make_unique<Workers>();
     All()->Add(job);
 }
-void OtherCores::Want(Job& job) {
+void BackgroundJobs::Prioritise(Job& job) {
     static uint64_t count = 0;
-    job.Wanted = ++count;
+    job.Priority = ++count;
 }
-void OtherCores::Await(Job& job) {
-    if (!AreThere || !job.IsBegun.exchange(true)) // nobody does it yet
-        while (!job.IsDone) job.GoOn();
+void BackgroundJobs::WaitFor(Job& job) {
+    if (!HasThreads || !job.IsBegun.exchange(true)) // nobody does it yet
+        while (!job.IsDone) job.RunSlice();
     job.IsDone.wait(false);
 }
-bool OtherCores::GoOnFor(float seconds) {
+bool BackgroundJobs::RunFor(float seconds) {
     GoOnUntil(std::chrono::steady_clock::now() + std::chrono::milliseconds(static_cast<int>(seconds * 1000)));
-    return !Own.empty();
+    return !MainThreadJobs.empty();
 }
-void OtherCores::Finish() { All().reset(); }
+void BackgroundJobs::Finish() { All().reset(); }

@@ -1,10 +1,10 @@
-#include "platform/core/StepMoves.h"
+#include "platform/core/StepInterpolation.h"
 
 #include "platform/core/Engine.h"
 #include "platform/core/EngineState.h"
 #include "platform/interface/Interface.h"
 
-bool StepMoves::IsOpen = false;
+bool StepInterpolation::IsOpen = false;
 
 namespace {
 struct Move {
@@ -51,18 +51,18 @@ void DrawTurning(SceneObject& object, float degrees) {
     Turnings.push_back({&object, object.Position(), degrees, Time::Now()});
 }
 
-void StepMoves::Begin() {
+void StepInterpolation::Begin() {
     Moves.clear();
     ++Step;
     IsOpen = true;
 }
 
-void StepMoves::Note(SceneObject& object) {
+void StepInterpolation::Note(SceneObject& object) {
     if (std::exchange(object.MovedInStep, Step) == Step) return;
     Moves.push_back({&object, object.Above, object.LocalPlace, {}, object.LocalTurn, {}});
 }
 
-void StepMoves::End() {
+void StepInterpolation::End() {
     IsOpen = false;
     std::erase_if(Moves, [](const Move& move) {
         return !move.Object || move.Object->Parent().Get() != move.Parent ||
@@ -74,7 +74,7 @@ void StepMoves::End() {
     }
 }
 
-BetweenSteps::BetweenSteps() {
+InterpolatedMoves::InterpolatedMoves() {
     std::erase_if(Turnings, [](Turning& turning) {
         if (!turning.Object || turning.Left() == 0) return true;
         turning.Turn = turning.Object->LocalRotation();
@@ -97,7 +97,7 @@ BetweenSteps::BetweenSteps() {
     for (const Turning& turning : Turnings) turning.Object->SetLocalRotation(FromEuler({0, turning.Left(), 0}) * turning.Turn);
 }
 
-BetweenSteps::~BetweenSteps() {
+InterpolatedMoves::~InterpolatedMoves() {
     for (const Turning& turning : Turnings)
         if (turning.Object) turning.Object->SetLocalRotation(turning.Turn);
     for (const Pull& pull : Pulls)

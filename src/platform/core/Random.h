@@ -1,11 +1,11 @@
 #pragma once
 #include "platform/maths/Maths.h"
 
-// Random numbers whose arithmetic is our own: the same seed gives the same match on every system.
-class Chance {
+// A random number generator of our own, so that the same seed gives the same match on every system.
+class Random {
 public:
-    explicit Chance(uint64_t seed);
-    static Chance& Shared();
+    explicit Random(uint64_t seed);
+    static Random& Shared();
     void Seed(uint64_t seed);
     uint64_t Next();
     int Between(int from, int below);

@@ -1,4 +1,4 @@
-#include "platform/core/OtherCores.h"
+#include "platform/core/BackgroundJobs.h"
 
 #include <thread>
 
@@ -6,11 +6,11 @@
 
 namespace {
 auto Count(int& pieces, int last) { // a millisecond each
-    return [&pieces, last]() -> Pieces<int> {
+    return [&pieces, last]() -> SlicedWork<int> {
         while (pieces < last) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             ++pieces; // before others have their turn: on a busy machine it is the only one of its frame
-            co_await Piece();
+            co_await Yield();
         }
         co_return pieces;
     };
@@ -21,9 +21,9 @@ int Fail() { throw std::runtime_error("it breaks"); }
 class WorkMeanwhile : public Play {};
 
 TEST_F(WorkMeanwhile, IsDoneBetweenFramesWhereNobodyElseDoesIt) {
-    OtherCores::AreThere = false;
+    BackgroundJobs::HasThreads = false;
     int first = 0, second = 0;
-    const auto one = OtherCores::Begin(Count(first, 100)), other = OtherCores::Begin(Count(second, 100));
+    const auto one = BackgroundJobs::Begin(Count(first, 100)), other = BackgroundJobs::Begin(Count(second, 100));
     EXPECT_FALSE(other.IsDone()); // somebody waits for it, so it comes first
     Frames(1);
     EXPECT_EQ(first, 0);
@@ -36,11 +36,11 @@ TEST_F(WorkMeanwhile, IsDoneBetweenFramesWhereNobodyElseDoesIt) {
 
 TEST_F(WorkMeanwhile, TellsWhatItBringsAndWhatWentWrong) {
     for (const bool areThere : {true, false}) {
-        OtherCores::Finish();
-        OtherCores::AreThere = areThere;
+        BackgroundJobs::Finish();
+        BackgroundJobs::HasThreads = areThere;
         int pieces = 0;
-        const auto work = OtherCores::Begin(Count(pieces, 5));
-        const auto broken = OtherCores::Begin(Fail);
+        const auto work = BackgroundJobs::Begin(Count(pieces, 5));
+        const auto broken = BackgroundJobs::Begin(Fail);
         EXPECT_EQ(work.Get(), 5);
         EXPECT_THROW(broken.Get(), std::runtime_error);
     }

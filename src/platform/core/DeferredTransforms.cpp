@@ -1,0 +1,55 @@
+#include "platform/core/DeferredTransforms.h"
+
+#include "platform/core/StepInterpolation.h"
+
+std::array<uint8_t, 4096> DeferredTransforms::PendingCounts{};
+bool DeferredTransforms::ArePlacing = false;
+
+namespace {
+std::vector<DeferredTransforms*>& AllPending() {
+    static auto& all = *new std::vector<DeferredTransforms*>; // objects may end after everything else
+    return all;
+}
+} // namespace
+
+DeferredTransforms::~DeferredTransforms() { Forget(); }
+
+void DeferredTransforms::Defer(SceneObject& top) {
+    if (IsPending && Top.Get() == &top) return;
+    UpdateNow();
+    top.SetLocalPosition(top.LocalPosition()); // marks the world transforms below it as stale
+    Top = &top;
+    IsPending = true;
+    AllPending().push_back(this);
+    ++PendingCounts[Bucket = BucketOf(&top)];
+}
+
+bool DeferredTransforms::Forget() {
+    if (!std::exchange(IsPending, false)) return false;
+    --PendingCounts[Bucket];
+    std::erase(AllPending(), this);
+    return true;
+}
+
+void DeferredTransforms::UpdateNow() {
+    if (!Forget()) return;
+    const bool isInStep = std::exchange(StepInterpolation::IsOpen, false); // they belong to the time before this fixed step
+    const bool isInOther = std::exchange(ArePlacing, true);
+    ComputeTransforms();
+    ArePlacing = isInOther;
+    StepInterpolation::IsOpen = isInStep;
+}
+
+DeferredTransforms* DeferredTransforms::PendingFor(const SceneObject& top) {
+    const auto owing = std::ranges::find(AllPending(), &top, [](const DeferredTransforms* places) { return places->Top.Get(); });
+    return owing == AllPending().end() ? nullptr : *owing;
+}
+void DeferredTransforms::Find(const SceneObject& object) {
+    if (const auto places = PendingFor(object)) places->UpdateNow();
+}
+
+const SceneObject* DeferredTransforms::ParentOfPending(const SceneObject& object) {
+    for (const SceneObject* top = &object; top; top = top->Parent().Get())
+        if (PendingCounts[BucketOf(top)] && PendingFor(*top)) return top->Parent().Get();
+    return nullptr;
+}
