@@ -15,7 +15,7 @@ bool Open(benchmark::State& state, const std::string& scene, int tier) {
     Options options;
     options.IsOffscreen = true;
     options.Tier = tier;
-    Application::Ask(options);
+    Application::SetArguments(options);
     if (!Window::IsOpen() && !Window::Open()) {
         state.SkipWithError("there is no way to draw");
         return false;
@@ -59,7 +59,7 @@ void CompareFlatShadows(benchmark::State& state, int tier) {
 }
 // What a page costs that nobody touches: it is drawn once.
 void StandStill(benchmark::State& state) {
-    Application::Ask({}); // as in a window
+    Application::SetArguments({}); // as in a window
     if (!Window::IsOpen() && !Window::Open()) return state.SkipWithError("there is no way to draw");
     const auto load = Scenes::Load("ControlSheet");
     for (int i = 0; i < 120 || !load.IsDone(); ++i) Application::StepFrame();

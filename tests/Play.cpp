@@ -10,8 +10,8 @@
 
 #include "data/DataManager.h"
 #include "platform/application/Application.h"
+#include "platform/application/FramePacing.h"
 #include "platform/application/Hand.h"
-#include "platform/application/Pictures.h"
 #include "platform/assets/Assets.h"
 #include "platform/audio/SoundNotes.h"
 #include "platform/core/Engine.h"
@@ -60,7 +60,7 @@ void Play::Frames(int count, float seconds) {
         for (int i = 0; i < count; ++i)
             for (OtherFrames::SincePicture += seconds; OtherFrames::SincePicture >= next - 1e-5f; next = NextPicture(wanted)) {
                 OtherFrames::SincePicture = std::max(0.0f, OtherFrames::SincePicture - next);
-                isWhole ? Application::StepFrame(next) : StepPicture(next);
+                isWhole ? Application::StepFrame(next) : StepInParts(next);
             }
         return;
     }
@@ -86,7 +86,7 @@ void Play::Do(const std::string& steps) {
 void Play::StartToMenu() {
     Options options;
     options.IsOffscreen = true;
-    Application::Ask(options);
+    Application::SetArguments(options);
     Preferences::Set("IsGDPRTermsAccepted", true);
     Open("SplashScene");
     Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\nwait \"INDIA\"\npause 1");

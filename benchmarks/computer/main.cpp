@@ -177,7 +177,7 @@ int main(int count, char** words) {
         silent.Height = 180;
         setenv("GALLIUM_NOOP", "1", 0); // 0 paints all the same, which takes twenty times as long
     }
-    Application::Ask(silent);
+    Application::SetArguments(silent);
     if (isOne) return PlayMatch({overs, seed, isWordy, isTest, isDrawn, isWatched, static_cast<float>(asked["--seconds"])});
 
     std::vector<Result> results(static_cast<size_t>(asked["--count"]));

@@ -241,7 +241,7 @@ void CNewBattingControlPage::FollowSwipe() {
         const Vec2 way = finger.Pixel - *swipe->second;
         if (glm::length(way) / Canvas::ScreenScale() < (finger.IsHeld ? Clear : least)) continue;
         m_vDirectionalSwipe = OnField(Vec2(Normalised(Vec3(way, 0))));
-        Pointer::Late = finger.Late; // another one may have come down since
+        Pointer::Latency = finger.Latency; // another one may have come down since
         CGameSettings::loftOn ? OnLoftShotSelection() : OnGroundShotSelection();
     }
 }

@@ -35,8 +35,8 @@ void CBowlingInput_DPad::ResetMeters() {
 }
 void CBowlingInput_DPad::OnClickInputButton() {
     if (IsInputComplete) return;
-    if (Pointer::Late != 0) {
-        Timer -= Pointer::Late;
+    if (Pointer::Latency != 0) {
+        Timer -= Pointer::Latency;
         ShowMeter();
     }
     if (RunningMeter == 0) {

@@ -25,7 +25,7 @@ void CBowlingPrecisionMeter::SetStartPrecisionPointer(bool isOn) {
 }
 void CBowlingPrecisionMeter::MovePrecisionPointer() {
     Timer += Time::Delta();
-    if (Pointer::WasPressed()) Timer -= Pointer::Late;
+    if (Pointer::WasPressed()) Timer -= Pointer::Latency;
     m_PrecisionMeterUI->SetPointer(Timer * CBowlingMeter::PointerSpeedOf(m_BowlerPrecision));
 }
 void CBowlingPrecisionMeter::Update() {

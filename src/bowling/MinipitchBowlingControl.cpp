@@ -124,8 +124,8 @@ void MinipitchBowlingControl::ShowStopButton() {
 }
 void MinipitchBowlingControl::OnPointerStop() {
     if (State != ControlState::MovePointer) return;
-    if (Pointer::Late != 0) {
-        Timer -= Pointer::Late;
+    if (Pointer::Latency != 0) {
+        Timer -= Pointer::Latency;
         SweepPitch();
     }
     PitchMarker->Place = PitchPointer->Place;
@@ -301,7 +301,7 @@ void MinipitchBowlingControl::OnPrecisionMeterButtonClicked() {
     if (State != ControlState::MovePrecisionPointer) return;
     Show(m_PrecisionMeterButton, false);
     Show(HintText, false);
-    if (Pointer::Late != 0) m_PrecisionMeterUI->SetPointer((Timer - Pointer::Late) * PrecisionPointerSpeed);
+    if (Pointer::Latency != 0) m_PrecisionMeterUI->SetPointer((Timer - Pointer::Latency) * PrecisionPointerSpeed);
     FirstRelease = m_PrecisionMeterUI->WhereItStopped(); // the bar shows that, too, though the ball of a lesson is always perfect
     PrecisionRegion = m_PrecisionMeterUI->RegionAtPointer(PrecisionPercentage);
     Feedback->Get<Picture>()->Tint = m_PrecisionMeterUI->ColourOf(PrecisionRegion, PrecisionPercentage);

@@ -199,9 +199,9 @@ void CGameModuleHandler::InitiateBattingInput(bool isGroundShot, Vec3 swipe) {
     auto& game = *CGameFSM::S_FSM;
     if (!game.HasAuthority()) return;
     Vec3 ball = BallModuleHandler()->Ball()->Object().Position();
-    if (Pointer::Late != 0) { // what counts is where one saw it when the finger came down
+    if (Pointer::Latency != 0) { // what counts is where one saw it when the finger came down
         const float sinceDrawn = (1 - Engine::FixedFraction()) * Time::FixedStep;
-        ball = BowlingModuleHandler()->BallPlaceAt(GetBallPointInTrajectoryForZ(ball.z).m_time - sinceDrawn - Pointer::Late);
+        ball = BowlingModuleHandler()->BallPlaceAt(GetBallPointInTrajectoryForZ(ball.z).m_time - sinceDrawn - Pointer::Latency);
     }
     CGameSettings::m_IsGroundShot = isGroundShot;
     game.SetGroundShot(isGroundShot);

@@ -44,7 +44,7 @@ void CSettingsPanel::SetQuilitySettings(int level) {
     CGameSettings::EnableBlobShadow = level < 2 || Scenery::LightReach > 0; // lamps throw no others
     const bool isWeak =
         level == 1 && Device::MemoryInMegabytes() <= 2048; // whoever chooses the lowest level there gets a cheaper one
-    if (Application::Asked().Tier < 0) Scenery::SetQuality(isWeak ? 0 : level); // the command line comes first
+    if (Application::Arguments().Tier < 0) Scenery::SetQuality(isWeak ? 0 : level); // the command line comes first
 }
 // The very high level lies too close to its neighbours to be worth a step.
 void CSettingsPanel::OnClickDecreaseGraphics() {

@@ -8,7 +8,7 @@
 #include "platform/animation/Clips.h"
 #include "platform/animation/Puppet.h"
 #include "platform/application/Application.h"
-#include "platform/application/Pictures.h"
+#include "platform/application/FramePacing.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
@@ -109,7 +109,7 @@ Routine FigurePicture::DrawAll() {
         if (Waiting.empty()) break;
         const auto seen = std::ranges::find_if(Waiting, [](const auto& figure) { return figure->Object().IsActiveInScene(); });
         const auto next = seen == Waiting.end() ? Waiting.front() : *seen;
-        if (!Application::Asked().IsOffscreen && !AreClothesSewn()) continue;
+        if (!Application::Arguments().IsOffscreen && !AreClothesSewn()) continue;
         if (!next->Stage) next->SetUp();
         const auto stage = next->Stage;
         // What is drawn is kept, so it would hold up this frame until all clothes are painted.

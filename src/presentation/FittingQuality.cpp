@@ -3,7 +3,7 @@
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Running.h"
 #include "platform/application/Application.h"
-#include "platform/application/Pictures.h"
+#include "platform/application/FramePacing.h"
 #include "platform/core/Engine.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
@@ -17,7 +17,7 @@ constexpr const char* Kept = "FittingQuality";
     constexpr float settles = 5;
     static FittingQuality pictures;
     static bool isDue = false;
-    if (IsGraphicsNameTrue() || Application::Asked().Tier >= 0 || Preferences::Has("QualityLevelKey")) return;
+    if (IsGraphicsNameTrue() || Application::Arguments().Tier >= 0 || Preferences::Has("QualityLevelKey")) return;
     if (!DayConditionManager::OfTheGround || Time::SinceSceneLoad() < settles) {
         pictures = {};
         return;

@@ -2,7 +2,7 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "platform/application/Application.h"
-#include "platform/application/Pictures.h"
+#include "platform/application/FramePacing.h"
 #include "platform/core/Describe.h"
 #include "presentation/FittingQuality.h"
 #include <charconv>
@@ -87,10 +87,10 @@ int QualityLevel::LevelOf(const std::string& deviceName, bool isHeldInHand) {
 void QualityLevel::Initialize() {
     const std::string name = CUtilities::ToLower(Device::GraphicsName());
     GetQualityLevel(name); // notes the family
-    int level = LevelOf(name, IsHeldInHand());
+    int level = LevelOf(name, IsMobileDevice());
     if ((m_bIsTegra && Device::MemoryInMegabytes() > 1500) || ForceHighQuality) level = Best;
     level = std::min(level, FittingQuality::Highest());
-    if (Application::Asked().Tier >= 0) level = Application::Asked().Tier;
+    if (Application::Arguments().Tier >= 0) level = Application::Arguments().Tier;
     DebugUtils::Warning("GPU: " + name);
     DebugUtils::Warning("QUALITY LEVEL: " + std::to_string(level));
     DebugUtils::Warning("System Memory: " + std::to_string(Device::MemoryInMegabytes()));

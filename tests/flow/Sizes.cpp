@@ -144,7 +144,7 @@ void SizesInFlows::MeasureFlow() {
                               std::filesystem::copy_options::recursive | std::filesystem::copy_options::skip_existing);
     Options options;
     options.IsOffscreen = true;
-    Application::Ask(options);
+    Application::SetArguments(options);
     Preferences::Set("FirstRun", 0);
     Open("SplashScene");
     const std::string text = *Assets::ReadFile(steps);
@@ -161,14 +161,14 @@ INSTANTIATE_TEST_SUITE_P(Flows, SizesInFlows,
 
 class BesideANotch : public SizesInFlows {};
 TEST_P(BesideANotch, EverythingCanBeSeen) {
-    Device::SetCovered({70, 10, 70, 0});
+    Device::SetSafeAreaInsets({70, 10, 70, 0});
     MeasureFlow();
 }
 INSTANTIATE_TEST_SUITE_P(Flows, BesideANotch,
                          testing::Values("match-simulated/1-the-rest.do", "profile/1-names.do", "world-cup/1-every-page.do"));
 
 TEST_F(Sizes, BandsReachTheEdgesBesideANotch) { // their texts keep clear of it
-    Device::SetCovered({70, 20, 70, 0});
+    Device::SetSafeAreaInsets({70, 20, 70, 0});
     const auto page = SceneObject::Create("Page");
     page->Add<Canvas>();
     const auto whole = page->Add<Rectangle>();

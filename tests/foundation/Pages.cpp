@@ -38,7 +38,7 @@ protected:
         Options options;
         options.IsOffscreen = true;
         options.Width = 160, options.Height = 90;
-        Application::Ask(options);
+        Application::SetArguments(options);
         ASSERT_TRUE(Window::Open());
         SceneObject::Create("field")->Add<Camera>()->Background = background;
     }

@@ -133,9 +133,9 @@ TEST_F(LiveChallenge, IsThereInEveryMinute) {
 
 // Where there are videos, one takes the place of the fee, and one of the first other try's.
 TEST_F(LiveChallenge, IsEnteredAndTriedAgainForAVideo) {
-    Options options = Application::Asked();
+    Options options = Application::Arguments();
     options.WatchesAdverts = true;
-    Application::Ask(options);
+    Application::SetArguments(options);
     const int before = S::GetUserCurrency();
     Do("tap \"LIVE CHALLENGE\"\nwait \"WATCH A VIDEO\"\npause 0.5\ntap \"WATCH A VIDEO\"");
     ToTheFirstBall();

@@ -23,7 +23,7 @@ namespace fs = std::filesystem;
 TEST_F(Play, NewsOpenTheirLinks) {
     Options options;
     options.IsOffscreen = true;
-    Application::Ask(options);
+    Application::SetArguments(options);
     for (const char* kind : {"templates/NewsStory", "templates/NewsPicture"}) {
         const auto card = Instantiate(*Load<SceneObject>(kind));
         const auto news = card->Get<TemplateContentDisplay>();

@@ -10,7 +10,7 @@ class OlderPromotionPages : public Play {};
 TEST_F(OlderPromotionPages, AGuestGetsANameOfHisOwn) {
     Options options;
     options.IsOffscreen = true;
-    Application::Ask(options);
+    Application::SetArguments(options);
     Preferences::Set("IsGDPRTermsAccepted", true);
     Open("SplashScene");
     Do("wait \"PLAY AS GUEST\"");

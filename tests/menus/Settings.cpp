@@ -121,7 +121,7 @@ TEST_F(SettingsPage, WriteToSupportWithoutTheKeyOfTheAccount) {
 TEST_F(Play, TheChosenGraphicsLevelHoldsFromTheStart) {
     Options options;
     options.IsOffscreen = true;
-    Application::Ask(options);
+    Application::SetArguments(options);
     Preferences::Set("IsGDPRTermsAccepted", true);
     for (const int chosen : {5, 2, 0}) { // 0: nothing was chosen, and the processor draws
         if (chosen)

@@ -107,14 +107,14 @@ protected:
     void Live(const std::function<void()>& play, int before) {
         Mood.seed(Seed * 2 + static_cast<int>(Own));
         if (std::getenv("PICTURES")) {
-            Options options = Application::Asked();
+            Options options = Application::Arguments();
             options.IsOffscreen = true;
             options.Screenshot = "kept"; // what was drawn can still be read when it has been shown
-            Application::Ask(options);
+            Application::SetArguments(options);
             ASSERT_TRUE(Window::Open());
             Window::DrawOnDemand();
             options.IsOffscreen = false; // or it would run no faster than life
-            Application::Ask(options);
+            Application::SetArguments(options);
         }
         try {
             Play::SetUp();

@@ -66,7 +66,7 @@ std::string Played(bool isDrawn) {
         options.Width = 160;
         options.Height = 90;
         options.Tier = 0;
-        Application::Ask(options);
+        Application::SetArguments(options);
         if (isDrawn && !Window::Open()) told = "no window";
         Random::Shared().Seed(7);
         const auto load = Scenes::Load(TestsFolder() + "/scenes/OneBall");

@@ -21,7 +21,7 @@ protected:
         const char* size = std::getenv("EFFECTS_SIZE"); // larger, for whoever wants to look at them
         options.Height = size ? std::atoi(size) : 90;
         options.Width = options.Height * 16 / 9;
-        Application::Ask(options);
+        Application::SetArguments(options);
         ASSERT_TRUE(Window::Open());
         Window::DrawOnDemand();
         Scenery::SetQuality(5);

@@ -155,9 +155,9 @@ TEST_F(Ads, TheStandInPlaysEveryPlacementWhenAsked) {
     ServiceSlot<Adverts>() = nullptr;
     Frames(1);
     for (const bool isAsked : {true, false}) {
-        Options options = Application::Asked();
+        Options options = Application::Arguments();
         options.WatchesAdverts = isAsked;
-        Application::Ask(options);
+        Application::SetArguments(options);
         std::optional<bool> answer;
         Controller().ShowRewardedVideoAd("Tour_match_tie", [&](bool isRewarded) { answer = isRewarded; });
         Pass(0.5f);

@@ -111,7 +111,7 @@ void Clip::WorkMeanwhile() const {
 static std::deque<std::string> Wanted;
 static std::map<std::string, std::shared_ptr<Clip>> Prepared; // held, or they would be let go with all that nobody uses yet
 void PrepareClips(const std::vector<std::string>& names) {
-    if (Window::IsSeen()) Wanted.insert(Wanted.end(), names.begin(), names.end());
+    if (Window::MustDraw()) Wanted.insert(Wanted.end(), names.begin(), names.end());
 }
 static const bool prepares = OnTurn(Turn::Draw, 1, [](float) {
     if (Time::SinceSceneLoad() < 1) return; // while somebody waits for it to open, there is other work

@@ -8,8 +8,8 @@
 #include <cstdio>
 #include <thread>
 
+#include "platform/application/FramePacing.h"
 #include "platform/application/Hand.h"
-#include "platform/application/Pictures.h"
 #include "platform/application/Window.h"
 #include "platform/assets/Assets.h"
 #include "platform/audio/SoundNotes.h"
@@ -34,7 +34,7 @@ namespace {
 Options Given;
 bool MustQuit = false;
 int ExitStatus = 0;
-Vec4 Covered{0};
+Vec4 SafeAreaInsets{0};
 
 double SecondsNow() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 double BeganToDraw = 0;
@@ -91,7 +91,7 @@ bool ReadOptions(int count, char** words) {
             int sides = 0, below = 0;
             if (std::sscanf(value().c_str(), "%dx%d", &sides, &below) != 2 || sides < 0 || below < 0)
                 throw std::invalid_argument("--notch wants two numbers, such as 47x7");
-            Device::SetCovered(Vec4(sides, below, sides, 0));
+            Device::SetSafeAreaInsets(Vec4(sides, below, sides, 0));
         } else if (word == "--quit-after")
             Given.QuitAfter = number(0.0f);
         else if (word == "--screenshot")
@@ -121,11 +121,11 @@ bool ReadOptions(int count, char** words) {
 
 bool GoThroughFrame(float seconds) { // whether there is another one
     if (MustQuit || !Window::HandleEvents()) return false;
-    StepPicture(seconds);
+    StepInParts(seconds);
     return !(Given.QuitAfter > 0 && Time::Now() >= Given.QuitAfter);
 }
 #ifdef __EMSCRIPTEN__
-// When the screen began the picture that it wants now: the same for all that the browser calls late.
+// The time of the current screen refresh. It stays the same for all callbacks that the browser makes late.
 double SecondOfPicture() {
     return EM_ASM_DOUBLE({ return document.timeline.currentTime / 1000; });
 }
@@ -142,8 +142,8 @@ int End() {
 }
 } // namespace
 
-const Options& Application::Asked() { return Given; }
-void Application::Ask(Options options) { Given = std::move(options); }
+const Options& Application::Arguments() { return Given; }
+void Application::SetArguments(Options options) { Given = std::move(options); }
 
 int Application::Run(int count, char** words) {
     try {
@@ -158,7 +158,7 @@ int Application::Run(int count, char** words) {
         const std::string text = "Cricket is running already, with the saves in " + DataFolder::Place() + ".";
         Log::Write(LogLevel::Warning, text);
         if (!Given.IsOffscreen) { // who tries something without a window may do so beside a game
-            Window::Tell(text);
+            Window::ShowMessage(text);
             return 1;
         }
     }
@@ -190,24 +190,24 @@ int Application::Run(int count, char** words) {
     static double last = emscripten_get_now();
     emscripten_set_main_loop(
         [] {
-            static Beat beat;
-            if (!Given.IsOffscreen && !beat.Takes(SecondOfPicture(), std::clamp(FrameRate, 10, 240))) return;
+            static FrameLimiter beat;
+            if (!Given.IsOffscreen && !beat.IsFrameDue(SecondOfPicture(), std::clamp(FrameRate, 10, 240))) return;
             const double now = emscripten_get_now(), seconds = (now - std::exchange(last, now)) / 1000;
             do {
                 if (Online::Pause() > 0) return; // a page hears nothing while it waits
                 if (GoThroughFrame(Given.IsOffscreen ? 1.0f / 60 : static_cast<float>(seconds))) continue;
                 emscripten_cancel_main_loop();
                 emscripten_force_exit(End());
-            } while (Given.IsOffscreen && emscripten_get_now() < now + 100); // in between the page is heard
+            } while (Given.IsOffscreen && emscripten_get_now() < now + 100); // the page handles its own events in between
         },
         0, false);
     return 0;
 #else
-    Beat beat;
+    FrameLimiter beat;
     double last = SecondsNow();
     for (float seconds = 1.0f / 60; !MustQuit;) {
         if (!Given.IsOffscreen) {
-            if (const double pause = beat.Pause(SecondsNow(), std::clamp(FrameRate, 10, 240)); pause > 0)
+            if (const double pause = beat.SecondsToWait(SecondsNow(), std::clamp(FrameRate, 10, 240)); pause > 0)
                 std::this_thread::sleep_for(std::chrono::duration<double>(pause));
             const double before = std::exchange(last, SecondsNow());
             seconds = static_cast<float>(last - before);
@@ -220,7 +220,7 @@ int Application::Run(int count, char** words) {
 
 void Application::StepFrame(float seconds) { Engine::StepFrame(seconds); }
 // Bats, hands, clocks and meters move once a frame. At 30 frames a second one would feel that a meter stops a little late.
-void StepPicture(float seconds) {
+void StepInParts(float seconds) {
     static double work = 0;                      // seconds that a part takes without its picture
     const float whole = std::min(seconds, 0.1f); // after a break nothing is made up for
     int parts = std::max(1, static_cast<int>(std::lround(whole * 60)));
@@ -229,12 +229,12 @@ void StepPicture(float seconds) {
     for (int left = parts; left-- > 0;) {
         const double begun = SecondsNow();
         const float part = whole / static_cast<float>(parts);
-        InputTook = seconds / static_cast<float>(parts);
-        InputLeft = InputTook * static_cast<float>(left);
+        PartDuration = seconds / static_cast<float>(parts);
+        SecondsLeftInFrame = PartDuration * static_cast<float>(left);
         Engine::StepFrame(part, left == 0);
         work += ((left == 0 ? BeganToDraw : SecondsNow()) - begun - work) / 8;
     }
-    InputTook = 0;
+    PartDuration = 0;
 }
 int PicturesDrawn() { return PictureCount; }
 void Application::Quit(int status) {
@@ -283,10 +283,11 @@ bool Device::DrawsInSoftware() {
 }
 Vec2 Device::ScreenSize() { return Window::Size(); }
 void Device::FillScreen(int width, int height) { Window::FillScreen(width, height); }
-void Device::SetCovered(Vec4 edges) { Covered = edges; }
+void Device::SetSafeAreaInsets(Vec4 edges) { SafeAreaInsets = edges; }
 Rect Device::SafeArea() {
     const Vec2 size = Window::Size();
-    return {Covered.x, Covered.y, size.x - Covered.x - Covered.z, size.y - Covered.y - Covered.w};
+    return {SafeAreaInsets.x, SafeAreaInsets.y, size.x - SafeAreaInsets.x - SafeAreaInsets.z,
+            size.y - SafeAreaInsets.y - SafeAreaInsets.w};
 }
 float Device::DotsPerInch() { return Window::DotsPerInch(); }
 bool Device::IsOnline() { return !Given.IsOffline; }

@@ -13,15 +13,15 @@ struct Options {
 };
 
 struct Application {
-    static const Options& Asked();
-    static void Ask(Options options);        // in place of a command line, for tests and benchmarks
-    static int Run(int count, char** words); // the command line, until the game ends; its exit status
+    static const Options& Arguments();
+    static void SetArguments(Options options); // in place of a command line, for tests and benchmarks
+    static int Run(int count, char** words);   // the command line, until the game ends; its exit status
     static Listeners<> Quitting, LowMemory;
     static std::string Version(), ProductName();
     static void Quit(int status = 0);
     static void OpenLink(std::string address); // web, store or mail
     static void KeepAwake(bool awake);         // the screen
-    static void KeepSaves();                   // now there is something to lose: a browser needs to be asked
+    static void KeepSaves();                   // asks a browser not to delete the saves: there is something to lose now
     static int FrameRate;                      // at most so many frames a second
     static void StepFrame(float seconds = 1.0f / 60);
 };
@@ -31,14 +31,14 @@ struct Device {
     static int MemoryInMegabytes();
     static Vec2 ScreenSize();
     static void FillScreen(int width, int height); // at that resolution, or the nearest one it has
-    static Rect SafeArea();                        // of the screen, without what a camera or round corners take
-    static void SetCovered(Vec4 edges);            // so many pixels: left, bottom, right, top
+    static Rect SafeArea();                        // the part of the screen that no camera notch or round corner covers
+    static void SetSafeAreaInsets(Vec4 edges);     // in pixels: left, bottom, right, top
     static float DotsPerInch();
     static bool IsOnline();
 };
 struct Log {
     static bool IsOn; // silences all levels
     static Listeners<LogLevel, std::string> Written;
-    static int CaughtCount; // what the engine caught itself: each fails a test that does not expect it
+    static int CaughtCount; // exceptions that the engine has caught; a test fails if it does not expect them
     static void Write(LogLevel level, std::string_view text);
 };

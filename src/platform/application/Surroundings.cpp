@@ -3,7 +3,7 @@
 #include <spawn.h>
 
 #include "platform/application/Application.h"
-#include "platform/application/Pictures.h"
+#include "platform/application/FramePacing.h"
 #include "platform/application/Window.h"
 #include "platform/input/Input.h"
 
@@ -17,8 +17,8 @@ void Window::KeepAwake(bool awake) {
 }
 
 void Application::KeepSaves() {} // nobody tidies them away here
-bool IsHeldInHand() { return false; }
-float Density() { return 1; }
+bool IsMobileDevice() { return false; }
+float DevicePixelRatio() { return 1; }
 float Window::DotsPerInch() {
     float dots = 160;
     SDL_Window* shown = SDL_GL_GetCurrentWindow();

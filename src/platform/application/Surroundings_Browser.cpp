@@ -2,7 +2,7 @@
 #include <emscripten.h>
 
 #include "platform/application/Application.h"
-#include "platform/application/Pictures.h"
+#include "platform/application/FramePacing.h"
 #include "platform/application/Window.h"
 #include "platform/core/Engine.h"
 #include "platform/input/Events.h"
@@ -26,10 +26,10 @@ EM_JS(void, OpenPage, (const char* address), { Phone.open(UTF8ToString(address))
 
 void Window::KeepAwake(bool awake) { KeepPageAwake(awake); }
 void Application::KeepSaves() { AskToKeepSaves(); }
-bool IsHeldInHand() { return IsTouched(); }
-float Density() { return static_cast<float>(emscripten_get_device_pixel_ratio()); }
-float Window::DotsPerInch() { // what browsers call a pixel is 1/160 inch on phones
-    return Density() * (IsHeldInHand() ? 160 : 96);
+bool IsMobileDevice() { return IsTouched(); }
+float DevicePixelRatio() { return static_cast<float>(emscripten_get_device_pixel_ratio()); }
+float Window::DotsPerInch() { // a CSS pixel is 1/160 inch on phones
+    return DevicePixelRatio() * (IsMobileDevice() ? 160 : 96);
 }
 void Window::OpenLink(const std::string& address) {
     if (IsLink(address)) OpenPage(address.c_str());
@@ -53,7 +53,7 @@ void HideKeyboard() { StopWriting(); }
 
 extern "C" {
 EMSCRIPTEN_KEEPALIVE void TakeWritten(const char* text) {
-    const auto isWithin = [](char c) { return (static_cast<unsigned char>(c) & 0xC0) == 0x80; }; // a letter, after its first byte
+    const auto isWithin = [](char c) { return (static_cast<unsigned char>(c) & 0xC0) == 0x80; }; // a continuation byte of UTF-8
     const std::string written(text);
     if (written == Known) return;
     size_t same = std::exchange(IsKnownSelected, false)
@@ -74,16 +74,18 @@ EMSCRIPTEN_KEEPALIVE void PressBack() {
     FeedKey("escape", false);
 }
 EMSCRIPTEN_KEEPALIVE void Cover(float left, float bottom, float right, float top) {
-    Device::SetCovered({left, bottom, right, top});
+    Device::SetSafeAreaInsets({left, bottom, right, top});
 }
 
-EMSCRIPTEN_KEEPALIVE void LookAway(bool isAway) { Engine::SetFocus(!isAway); } // the phone is held upright
+EMSCRIPTEN_KEEPALIVE void LookAway(bool isAway) {
+    Engine::SetFocus(!isAway);
+} // the page covers the game while the phone is held upright
 
-// The last that the game hears before it sleeps, perhaps for ever.
+// The last call before the browser suspends the page, perhaps for ever.
 EMSCRIPTEN_KEEPALIVE void ComeAndGo(bool isHidden) {
     static bool wasHidden = false;
     if (std::exchange(wasHidden, isHidden) == isHidden) return;
-    if (isHidden) LetAllFingersGo();
+    if (isHidden) CancelAllTouches();
     Engine::SetPaused(isHidden);
     Preferences::Flush();
 }

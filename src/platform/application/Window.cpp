@@ -7,8 +7,8 @@
 #include <fstream>
 
 #include "platform/application/Application.h"
-#include "platform/application/MemoryAhead.h"
-#include "platform/application/Pictures.h"
+#include "platform/application/FramePacing.h"
+#include "platform/application/PrefaultHeap.h"
 #include "platform/core/Engine.h"
 #include "platform/core/Log.h"
 #include "platform/input/Events.h"
@@ -56,8 +56,9 @@ void WritePng(std::ostream& out, int width, int height, const std::vector<uint8_
 }
 
 #ifdef __EMSCRIPTEN__
-// A busy page hears of a finger late, but knows when it came. A time that cannot be, as some phones tell it, counts as now.
-int TakeItsTime(void*, SDL_Event* event) {
+// A busy page gets touches late, but the browser knows when they happened. Impossible times, which some phones report, count as
+// now.
+int SetEventTime(void*, SDL_Event* event) {
     event->common.timestamp -= static_cast<Uint32>(EM_ASM_INT({
         const late = window.event ? performance.now() - window.event.timeStamp : 0;
         return late > 0 && late < 1000 ? late : 0;
@@ -66,7 +67,7 @@ int TakeItsTime(void*, SDL_Event* event) {
 }
 #endif
 
-std::vector<uint8_t> Kept;
+std::vector<uint8_t> LastFrame;
 std::vector<uint8_t> ReadPixels() {
     const int width = static_cast<int>(Window::Size().x), height = static_cast<int>(Window::Size().y);
     std::vector<uint8_t> pixels(static_cast<size_t>(width * height) * 4);
@@ -78,7 +79,7 @@ std::vector<uint8_t> ReadPixels() {
 } // namespace
 
 bool Window::Open() {
-    const Options& asked = Application::Asked();
+    const Options& asked = Application::Arguments();
     if (asked.IsOffscreen)
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     else if (!std::getenv("XDG_RUNTIME_DIR")) // without it there is no Wayland, whose library would complain before we do
@@ -105,7 +106,7 @@ bool Window::Open() {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
-    SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 8); // as the smoothed picture has it
+    SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 8); // the multisampled framebuffer has it, too
     const unsigned flags =
         SDL_WINDOW_OPENGL | (asked.IsOffscreen ? 0u : static_cast<unsigned>(SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
     Shown = SDL_CreateWindow("Cricket", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, asked.Width, asked.Height, flags);
@@ -114,12 +115,12 @@ bool Window::Open() {
     if (!Context) return fail("There is no way to draw");
     if (!asked.IsOffscreen) {
         SDL_GL_SetSwapInterval(1);
-        TakeMemoryAhead();
+        PrefaultHeap();
     }
 #ifdef __EMSCRIPTEN__
-    SDL_SetEventFilter(TakeItsTime, nullptr);
+    SDL_SetEventFilter(SetEventTime, nullptr);
     EM_ASM({ GLctx.getExtension('WEBGL_debug_renderer_info'); });
-    constexpr GLenum known = 0x9246; // by its own name, not the browser's
+    constexpr GLenum known = 0x9246; // the card's own name, not the browser's
 #else
     constexpr GLenum known = GL_RENDERER;
 #endif
@@ -128,7 +129,7 @@ bool Window::Open() {
     return true;
 }
 
-void Window::Tell(const std::string& text) {
+void Window::ShowMessage(const std::string& text) {
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "Cricket", text.c_str(), Shown);
 }
 
@@ -140,7 +141,7 @@ void Window::Close() {
 
 void Window::FillScreen(int width, int height) {
     if (!Shown) return;
-    if (Application::Asked().IsOffscreen) return SDL_SetWindowSize(Shown, width, height);
+    if (Application::Arguments().IsOffscreen) return SDL_SetWindowSize(Shown, width, height);
     const SDL_DisplayMode wanted{0, width, height, 0, nullptr};
     SDL_DisplayMode nearest{};
     if (SDL_GetClosestDisplayMode(SDL_GetWindowDisplayIndex(Shown), &wanted, &nearest)) SDL_SetWindowDisplayMode(Shown, &nearest);
@@ -154,13 +155,13 @@ bool Window::HandleEvents() {
     const Uint32 now = SDL_GetTicks();
     [[maybe_unused]] const Uint32 since = now - std::exchange(last, now);
     for (SDL_Event event; SDL_PollEvent(&event);) {
-#ifndef __EMSCRIPTEN__ // what a window hears of is fetched only here, and counts as new: on average it came half a picture ago
+#ifndef __EMSCRIPTEN__ // SDL stamps events only when they are fetched here: on average they happened half a frame ago
         if (event.common.timestamp >= now) event.common.timestamp -= since / 2;
 #endif
         if (event.type == SDL_QUIT) return false;
         if (event.type == SDL_APP_LOWMEMORY) Application::LowMemory();
         if (event.type == SDL_WINDOWEVENT) {
-            ShowsLast = false; // it may have been covered, moved or drawn larger
+            ShowsLast = false; // the window may have been covered, moved or resized
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_HIDDEN) IsHidden = true;
             for (const auto shown :
                  {SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_SHOWN, SDL_WINDOWEVENT_MAXIMIZED, SDL_WINDOWEVENT_EXPOSED})
@@ -168,7 +169,7 @@ bool Window::HandleEvents() {
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) Engine::SetPaused(true);
             if (event.window.event == SDL_WINDOWEVENT_RESTORED) Engine::SetPaused(false);
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
-                LetAllFingersGo();
+                CancelAllTouches();
                 Engine::SetFocus(false);
             }
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Engine::SetFocus(true);
@@ -179,7 +180,7 @@ bool Window::HandleEvents() {
 }
 
 Vec2 Window::Size() {
-    int width = Application::Asked().Width, height = Application::Asked().Height;
+    int width = Application::Arguments().Width, height = Application::Arguments().Height;
     if (Shown) SDL_GL_GetDrawableSize(Shown, &width, &height);
     return {std::max(1, width), std::max(1, height)};
 }
@@ -190,17 +191,18 @@ bool IsGraphicsNameTrue() { return false; }
 #else
 bool IsGraphicsNameTrue() { return true; }
 #endif
-void Window::Show() {
-    const Options& asked = Application::Asked();
-    if (asked.IsOffscreen) return;                                           // a picture stays where it was drawn
-    if (!asked.Screenshot.empty() || !asked.Do.empty()) Kept = ReadPixels(); // a window's is gone once it is shown
+void Window::Present() {
+    const Options& asked = Application::Arguments();
+    if (asked.IsOffscreen) return; // a picture stays where it was drawn
+    if (!asked.Screenshot.empty() || !asked.Do.empty())
+        LastFrame = ReadPixels(); // a window's back buffer is undefined after the swap
     SDL_GL_SwapWindow(Shown);
     ShowsLast = true;
 }
 bool Window::IsIntact() { return ShowsLast; }
 
 void Window::DrawOnDemand() { SkipsUnseen = true; }
-bool Window::IsSeen() { return IsOpen() && !SkipsUnseen && !IsHidden; }
+bool Window::MustDraw() { return IsOpen() && !SkipsUnseen && !IsHidden; }
 
 std::vector<uint8_t> Window::Picture() {
     if (!IsOpen()) return {};
@@ -209,7 +211,7 @@ std::vector<uint8_t> Window::Picture() {
         SkipsUnseen = true;
     }
     const Vec2 size = Size();
-    if (Kept.size() == static_cast<size_t>(size.x * size.y) * 4) return Kept;
+    if (LastFrame.size() == static_cast<size_t>(size.x * size.y) * 4) return LastFrame;
     return ReadPixels();
 }
 
@@ -230,9 +232,9 @@ bool Window::IsLink(const std::string& address) {
     const bool isKnown = address.starts_with("https://") || address.starts_with("mailto:") || address.starts_with("market://");
     if (!isKnown)
         Log::Write(LogLevel::Warning, "An address of an unknown kind was not opened");
-    else if (Application::Asked().IsOffscreen)
+    else if (Application::Arguments().IsOffscreen)
         Log::Write(LogLevel::Information, "Opens " + address.substr(0, address.find('?')));
-    return isKnown && !Application::Asked().IsOffscreen;
+    return isKnown && !Application::Arguments().IsOffscreen;
 }
 
 #if __has_feature(address_sanitizer)

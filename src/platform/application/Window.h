@@ -1,4 +1,4 @@
-// The window with its drawing context, or the picture that stands for it. Without one the size is that of the options.
+// The window and its OpenGL context, or an offscreen surface in its place. Without either the size is that of the options.
 #pragma once
 #include "platform/maths/Maths.h"
 
@@ -6,17 +6,17 @@ struct Window {
     static bool Open(); // false: there is no way to draw; the log tells why
     static void Close();
     static bool IsOpen();
-    static void DrawOnDemand(); // offscreen: only frames whose picture somebody wants
-    static bool IsSeen();       // this frame must be drawn
+    static void DrawOnDemand(); // offscreen: draws a frame only when somebody asks for its picture
+    static bool MustDraw();     // whether this frame has to be drawn
     static bool HandleEvents(); // false when the player closes the window
     static Vec2 Size();         // pixels
     static void FillScreen(int width, int height);
     static std::string GraphicsName();
-    static std::vector<uint8_t> Picture();            // what was drawn last: four bytes a pixel, the lowest row first
-    static bool SavePicture(const std::string& file); // the same as PNG
-    static void Show();                               // what was drawn
-    static bool IsIntact();                           // it still shows that
-    static void Tell(const std::string& text);        // in a box of the system, also before there is a window
+    static std::vector<uint8_t> Picture();            // the pixels of the last frame: four bytes each, the lowest row first
+    static bool SavePicture(const std::string& file); // saves that as PNG
+    static void Present();                            // swaps the buffers
+    static bool IsIntact();                           // the window still shows the last frame
+    static void ShowMessage(const std::string& text); // in a message box, also before there is a window
     // What its surroundings do: Surroundings.cpp, in a browser Surroundings_Browser.cpp.
     static float DotsPerInch();
     static void KeepAwake(bool awake);

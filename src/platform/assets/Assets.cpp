@@ -167,7 +167,7 @@ std::vector<std::shared_ptr<void>> Loaded(std::type_index type) {
 }
 
 // What a frame may spend on it where somebody sees the frames: a side's clothes would hold up a single one.
-static bool HasTimeLeft() { return !Window::IsSeen() || All().SpentInFrame < std::chrono::milliseconds(12); }
+static bool HasTimeLeft() { return !Window::MustDraw() || All().SpentInFrame < std::chrono::milliseconds(12); }
 
 bool AreComing() { return All().Coming > 0; }
 

@@ -49,7 +49,7 @@ bool HasDevice() {
     if (has || Time::RealNow() < next) return has;
     next = Time::RealNow() + 30; // somebody may plug one in
     has = [] {
-        if (Application::Asked().IsOffscreen) return false;
+        if (Application::Arguments().IsOffscreen) return false;
         ALCdevice* device = alcOpenDevice(nullptr);
         ALCcontext* context = device ? alcCreateContext(device, nullptr) : nullptr;
         if (context && alcMakeContextCurrent(context)) {

@@ -2,6 +2,6 @@
 
 union SDL_Event;
 void HandleInput(const SDL_Event& event); // from the window to fingers and keys
-extern float InputLeft;                   // what came in the last so many seconds belongs to later parts of the frame
-extern float InputTook;                   // so long did the part take that comes now, also where less of it is played
-void LetAllFingersGo();                   // whoever leaves the game may lift them where it does not hear of it
+extern float SecondsLeftInFrame;          // in later parts, which get the events of that time
+extern float PartDuration;                // seconds that the current part took; the game may play less
+void CancelAllTouches();                  // when the game loses the focus: it would not hear of fingers that are lifted meanwhile

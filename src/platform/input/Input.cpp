@@ -21,19 +21,19 @@ Listeners<Vec2, float> WheelTurned;
 std::function<bool(const TouchEvent&)> TakesTouchesFirst;
 std::function<bool(const std::string&)> TakesTextFirst;
 
-float InputLeft = 0, InputTook = 0;
-float Pointer::Late = 0;
+float SecondsLeftInFrame = 0, PartDuration = 0;
+float Pointer::Latency = 0;
 
 namespace {
-constexpr float Fed = 1000;
-float Age = Fed; // of what comes now, in seconds: what the game feeds itself is taken at once
-struct Event {   // in the order in which they came
+constexpr float SimulatedAge = 1000;
+float EventAge = SimulatedAge; // seconds since the current event happened; simulated events are handled at once
+struct Event {                 // in the order in which they came
     std::variant<TouchEvent, std::pair<std::string, bool>, std::string, std::pair<Vec2, float>> What;
-    float Since = Age;
+    float Age = EventAge;
 };
 std::vector<Event> Waiting;
-size_t Left = 0; // so many of them have waited since the last picture
-struct Part {    // of a frame; after a break less is played than it took
+size_t Left = 0; // the number of events that were carried over from the last drawn frame
+struct Part {    // one step of a long frame; after a pause the game plays less than it took
     float Took, Played;
 };
 std::vector<Part> Parts; // the last ones
@@ -70,7 +70,7 @@ void Change(std::string_view path, float value) {
     control.Value = value;
 }
 
-// So much was played in the last seconds, with the part that comes now.
+// The game time that has passed in the last so many seconds, the current part included.
 float PlayedIn(float seconds) {
     constexpr float most = 0.4f; // phones slowed down 8 times need it, and a ball takes longer from the hand to the bat
     float played = 0;
@@ -79,7 +79,7 @@ float PlayedIn(float seconds) {
     return std::min(played, most);
 }
 
-// The part that comes now has yet to be played when somebody is told, but not in his Update.
+// The current part has not been played yet when listeners are called, but it has in their next Update.
 void Take(const TouchEvent& event, float lateWhenTold, float late) {
     if (TakesTouchesFirst && TakesTouchesFirst(event)) return;
     using Phase = TouchEvent::Phase;
@@ -88,7 +88,7 @@ void Take(const TouchEvent& event, float lateWhenTold, float late) {
     if (isDown) {
         finger->Pixel = event.Pixel;
         finger->IsHeld = event.What == Phase::Moved;
-        if (!finger->WasPressed) finger->Late = late;
+        if (!finger->WasPressed) finger->Latency = late;
         if (event.What == Phase::Cancelled || event.What == Phase::Pressed) OnScreen.erase(finger); // or its lifting was lost
     }
     if (event.What == Phase::Pressed) {
@@ -103,12 +103,12 @@ void Take(const TouchEvent& event, float lateWhenTold, float late) {
             Now.IsHeld = false;
         }
     }
-    Pointer::Late = lateWhenTold;
+    Pointer::Latency = lateWhenTold;
     Touched(event);
 }
 
-// A quick finger does more than one thing between two frames. One must see where it came down before it moves on, and what its
-// tap has done before it taps again.
+// A fast finger may do several things between two frames. The game must see where it came down before it moves, and the result
+// of a tap before the next one.
 bool IsTooSoon(const TouchEvent& event) {
     if (event.What != TouchEvent::Phase::Pressed && event.What != TouchEvent::Phase::Moved) return false;
     return std::ranges::any_of(OnScreen, [&](const Pointer::Finger& finger) {
@@ -121,25 +121,26 @@ bool IsTooSoon(const TouchEvent& event) {
     std::erase_if(OnScreen, [](const auto& finger) { return !finger.IsHeld; });
     for (auto& finger : OnScreen) {
         finger.WasPressed = false;
-        finger.Late = 0;
+        finger.Latency = 0;
     }
     KeysPressed.clear();
     for (auto& [name, control] : Controls) control.WasPressed = false;
-    Parts.push_back({std::max(InputTook, seconds), Time::Delta()});
+    Parts.push_back({std::max(PartDuration, seconds), Time::Delta()});
     if (Parts.size() > 60) Parts.erase(Parts.begin());
     auto all = std::exchange(Waiting, {});
-    for (size_t i = std::exchange(Left, 0); i-- > 0;) all[i].Since += InputLeft + Parts.back().Took;
+    for (size_t i = std::exchange(Left, 0); i-- > 0;) all[i].Age += SecondsLeftInFrame + Parts.back().Took;
     for (auto next = all.begin(); next != all.end(); ++next) {
         const Event& event = *next;
         const auto* touch = std::get_if<TouchEvent>(&event.What);
-        if (event.Since < InputLeft || (touch && IsTooSoon(*touch))) { // the rest waits with it, so that all stays in order
+        if (event.Age < SecondsLeftInFrame ||
+            (touch && IsTooSoon(*touch))) { // the rest waits with it, so that all stays in order
             Waiting.insert(Waiting.begin(), next, all.end());
-            if (InputLeft <= 0) Left = Waiting.size();
+            if (SecondsLeftInFrame <= 0) Left = Waiting.size();
             break;
         }
         if (touch) {
-            const bool isFed = event.Since >= Fed;
-            const float late = isFed ? 0 : PlayedIn(event.Since - InputLeft);
+            const bool isFed = event.Age >= SimulatedAge;
+            const float late = isFed ? 0 : PlayedIn(event.Age - SecondsLeftInFrame);
             Take(*touch, isFed ? 0 : late - Time::Delta(), late);
         } else if (const auto* text = std::get_if<std::string>(&event.What)) {
             if (!TakesTextFirst || !TakesTextFirst(*text)) Typed(*text);
@@ -152,7 +153,7 @@ bool IsTooSoon(const TouchEvent& event) {
         }
     }
     const auto last = std::ranges::find(OnScreen, Now.Finger, &Pointer::Finger::Number);
-    Pointer::Late = last == OnScreen.end() ? 0 : last->Late;
+    Pointer::Latency = last == OnScreen.end() ? 0 : last->Latency;
 });
 
 // The names that bindings use: "leftArrow", "space", "a".
@@ -211,7 +212,7 @@ static void HandleFinger(const SDL_TouchFingerEvent& event) {
     if (isUp) fingers.erase(finger);
 }
 
-void LetAllFingersGo() {
+void CancelAllTouches() {
     FingersOfPlatform.clear();
     std::map<int, Vec2> fingers;
     for (const auto& finger : OnScreen) fingers[finger.Number] = finger.Pixel;
@@ -226,7 +227,7 @@ void FeedText(std::string_view text) { Waiting.push_back({std::string(text)}); }
 void FeedWheel(Vec2 pixel, float steps) { Waiting.push_back({std::pair(pixel, steps)}); }
 
 void HandleInput(const SDL_Event& event) {
-    Age = static_cast<float>(SDL_GetTicks() - event.common.timestamp) / 1000;
+    EventAge = static_cast<float>(SDL_GetTicks() - event.common.timestamp) / 1000;
     switch (event.type) {
     case SDL_MOUSEMOTION:
     case SDL_MOUSEBUTTONDOWN:
@@ -259,7 +260,7 @@ void HandleInput(const SDL_Event& event) {
     }
     default: break;
     }
-    Age = Fed;
+    EventAge = SimulatedAge;
 }
 
 Vec2 Pointer::Pixel() { return Now.Pixel; }

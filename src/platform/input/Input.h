@@ -1,20 +1,20 @@
-// What was pressed or released holds for one frame: read it in Update.
+// "Was..." is true for one frame: read it in Update.
 #pragma once
 #include "platform/maths/Maths.h"
 
-struct Pointer { // the mouse, or the finger that came down last: a thumb that rests elsewhere does not hide it
+struct Pointer { // the mouse, or the last finger that touched the screen: a thumb that rests elsewhere does not hide it
     static Vec2 Pixel();
     static bool IsHeld(), WasPressed(), WasReleased();
     static bool WasSecondPressed(); // the mouse's other button
-    // Whoever judges the moment of a touch takes it back by so many seconds of play: a busy device tells late. Below 0 it falls
-    // into the frame that comes now.
-    static float Late;
+    // How many seconds of game time ago the touch happened, as a busy device reports it late. Subtract it where the exact moment
+    // matters. Negative: it belongs to the frame that is about to run.
+    static float Latency;
 
     struct Finger {
         int Number;
         Vec2 Pixel;
         bool WasPressed, IsHeld;
-        float Late = 0; // the same for what it did in this frame
+        float Latency = 0; // the same for this finger in this frame
     };
     static const std::vector<Finger>& Fingers(); // on the screen, or lifted in this frame; in the order in which they came
 };
@@ -39,7 +39,7 @@ void FeedWheel(Vec2 pixel, float steps);
 extern Listeners<TouchEvent> Touched;
 extern Listeners<std::string> Typed; // letters, and "\b" to delete, "\n" to end
 extern Listeners<Vec2, float> WheelTurned;
-// Whoever lies over the whole game answers whether he takes it; then nobody else hears of it.
+// For tool windows above the game: if one of these returns true, nobody else gets the event.
 extern std::function<bool(const TouchEvent&)> TakesTouchesFirst;
 extern std::function<bool(const std::string&)> TakesTextFirst;
 

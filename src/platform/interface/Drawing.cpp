@@ -298,13 +298,13 @@ struct Painter {
 namespace {
 void LayOut() { // also in frames that nobody sees: pages ask where all stands
     static int frames = 0;
-    if (Window::IsSeen() || Layout::HasNewcomers || ++frames % Layout::UnseenEvery == 0) Layout::All();
+    if (Window::MustDraw() || Layout::HasNewcomers || ++frames % Layout::UnseenEvery == 0) Layout::All();
     Layout::HasNewcomers = false;
 }
 [[maybe_unused]] const bool IsLaidOut = OnTurn(Turn::Unseen, -10, [](float) { LayOut(); });
 [[maybe_unused]] const bool Draws = OnTurn(Turn::Draw, -10, [](float seconds) { // the scene's turn shows it
     LayOut();
-    if (Window::IsSeen()) Painter::DrawAll(seconds);
+    if (Window::MustDraw()) Painter::DrawAll(seconds);
 });
 } // namespace
 

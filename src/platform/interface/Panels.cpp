@@ -20,7 +20,7 @@ Vec2 PressedAt{-1};
 [[maybe_unused]] const bool Forgets = OnTurn(Turn::Unseen, 0, [](float) { Frame.clear(); });
 [[maybe_unused]] const bool Draws = OnTurn(Turn::Draw, -5, [](float seconds) { // after the pages, before the picture is shown
     if (seconds > 0) Shown = std::exchange(Frame, {});
-    if (!Window::IsSeen()) return;
+    if (!Window::MustDraw()) return;
     const float scale = Canvas::ScreenScale(), height = Device::ScreenSize().y;
     Canvas2D::SetClip(std::nullopt);
     for (const Drawn& panel : Shown) {

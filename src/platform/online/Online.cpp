@@ -25,7 +25,7 @@ double Due = 0; // when the next frame of a game without a window may come
 // Other devices and servers live in real time, however fast this game's own clock goes.
 [[maybe_unused]] const bool TakesTurns = OnTurn(Turn::Services, -1, [](float frame) {
     static double last = Now(), lastOfDay = On<std::chrono::system_clock>();
-    const double pace = Application::Asked().Do.empty() ? 1 : 3; // steps that are written down wait for nobody
+    const double pace = Application::Arguments().Do.empty() ? 1 : 3; // steps that are written down wait for nobody
     if (const double pause = Pause(); pause > 0) std::this_thread::sleep_for(std::chrono::duration<double>(pause));
     const double now = Now(), ofDay = On<std::chrono::system_clock>();
     double passed = now - std::exchange(last, now);
@@ -41,13 +41,13 @@ double Due = 0; // when the next frame of a game without a window may come
 } // namespace
 
 std::string Server() {
-    if (Application::Asked().Server) return *Application::Asked().Server;
+    if (Application::Arguments().Server) return *Application::Arguments().Server;
     std::istringstream lines(Assets::ReadFile(Assets::Folder() + "/server.txt").value_or(""));
     for (std::string line; lines >> line; std::getline(lines, line))
         if (!line.starts_with('#')) return line;
     return "";
 }
-double Pause() { return Link && Application::Asked().IsOffscreen ? Due - Now() : 0; }
+double Pause() { return Link && Application::Arguments().IsOffscreen ? Due - Now() : 0; }
 std::shared_ptr<ServerLink> SharedLink() { return Link; }
 void SignInAs(const std::string& secret) {
     if (Link && Secret == secret) return;

@@ -183,7 +183,7 @@ bool Graphics::IsShown(Vec2 screen) {
                          std::none_of(Runs.begin(), Runs.end(), hasNewPixels);
     if (isShown)
         Canvas2D::Clear();
-    else if (Window::IsSeen())
+    else if (Window::MustDraw())
         Shown.Behind = behind, Shown.Screen = screen;
     return isShown;
 }

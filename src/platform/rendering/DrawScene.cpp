@@ -1,6 +1,6 @@
 #include <epoxy/gl.h>
 
-#include "platform/application/Pictures.h"
+#include "platform/application/FramePacing.h"
 #include "platform/application/Window.h"
 #include "platform/core/StepInterpolation.h"
 #include "platform/rendering/FrameState.h"
@@ -410,7 +410,7 @@ void Graphics::DrawSky(const Mat4& clip) {
 float SharpnessOf(const Camera& camera) {
     constexpr float lowest = 0.7f, most = 2; // most: pixels for one of the page
     if (camera.Target || Scenery::Quality() >= 5) return 1;
-    if (camera.Finish) return std::min(1.0f, most / Density());
+    if (camera.Finish) return std::min(1.0f, most / DevicePixelRatio());
     return Scenery::Quality() == 0 ? lowest : 1;
 }
 
@@ -511,7 +511,7 @@ void Graphics::DrawScene(Vec2 screen) {
     LastDrawn.clear();
     const bool hasTargets = std::any_of(Registered<Camera>().begin(), Registered<Camera>().end(),
                                         [](const Camera* camera) { return camera->Target != nullptr; });
-    if (!Window::IsSeen() && !(IsReady() && hasTargets) && !RecordsDrawing) return;
+    if (!Window::MustDraw() && !(IsReady() && hasTargets) && !RecordsDrawing) return;
     CollectItems();
     ReadLights();
     Cameras = Registered<Camera>();
@@ -531,7 +531,7 @@ void Graphics::DrawScene(Vec2 screen) {
     }
     for (size_t i = 0; i < Cameras.size(); ++i) {
         if (i < covering && !Cameras[i]->Target) continue;
-        if (IsReady() && !Window::IsSeen() && !Cameras[i]->Target) continue; // somebody may look at that later
+        if (IsReady() && !Window::MustDraw() && !Cameras[i]->Target) continue; // somebody may look at that later
         IsForGood = Cameras[i]->Target != nullptr;
         if (IsReady())
             DrawCamera(*Cameras[i], screen);

@@ -54,7 +54,7 @@ static float Prepared = 0; // seconds of this frame
 std::unordered_set<const Material*> Graphics::DrawnBefore;
 
 bool Graphics::MayPrepare() {
-    const bool may = Prepared < 0.01f || IsForGood || !IsReady() || Application::Asked().IsOffscreen;
+    const bool may = Prepared < 0.01f || IsForGood || !IsReady() || Application::Arguments().IsOffscreen;
     LeftOut |= !may;
     return may;
 }
@@ -244,7 +244,7 @@ void Graphics::Apply(const Program& program, const Material& material) {
     static const auto plain = Texture::FromBytes(1, 1, std::array<uint8_t, 4>{150, 140, 130, 255});
     // A picture that is still being painted holds up no frame in a window, nor do many that are ready at once.
     const auto isAwaited = [](const PaintedMeanwhile* painted) {
-        return painted && !IsForGood && !Application::Asked().IsOffscreen && (!painted->IsReady() || !MayPrepare());
+        return painted && !IsForGood && !Application::Arguments().IsOffscreen && (!painted->IsReady() || !MayPrepare());
     };
     for (const Program::Slot& slot : program.Slots) {
         const Material::Value* value = material.Find(slot.Name);

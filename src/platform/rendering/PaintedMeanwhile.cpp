@@ -19,7 +19,7 @@ std::shared_ptr<Texture> PaintedMeanwhile::Begin(int width, int height, std::fun
 }
 
 bool PaintedMeanwhile::AreReady(const SceneObject& object) {
-    if (Application::Asked().IsOffscreen) return true; // whoever draws there waits for them
+    if (Application::Arguments().IsOffscreen) return true; // whoever draws there waits for them
     bool areReady = true;
     for (const auto& renderer : object.InChildren<Renderer>())
         for (const auto& material : renderer->Materials) {

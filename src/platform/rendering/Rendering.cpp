@@ -177,7 +177,7 @@ void Scenery::SetQuality(int level) {
     QualityNow = std::clamp(level, 0, 5);
     if (Quality() != before) ShaderFile::ForgetPrograms(); // they are built for their level
 }
-int Scenery::Quality() { return Application::Asked().Tier >= 0 ? std::min(Application::Asked().Tier, 5) : QualityNow; }
+int Scenery::Quality() { return Application::Arguments().Tier >= 0 ? std::min(Application::Arguments().Tier, 5) : QualityNow; }
 void Scenery::Prepare(std::initializer_list<const char*> shaders) {
     for (const char* name : shaders)
         if (const ShaderFile* file = Graphics::IsReady() ? ShaderFile::Named(name) : nullptr) file->For(Plain);
@@ -224,9 +224,9 @@ void DriveCamera() {
     if (seconds > 0) DriveCamera();
     if (Graphics::IsShown(Window::Size())) return;
     Graphics::DrawScene(Window::Size());
-    if (!Window::IsSeen()) return;
+    if (!Window::MustDraw()) return;
     Graphics::DrawInterface(Window::Size());
-    Window::Show();
+    Window::Present();
 });
 
 // Its size is known at once; what it shows is read when somebody looks, which without a window is never.

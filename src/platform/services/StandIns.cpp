@@ -13,7 +13,7 @@ public:
         co_await NextFrame();
         co_return IsReady(kind);
     }
-    bool IsReady(Advert kind) override { return kind == Advert::Rewarded && Application::Asked().WatchesAdverts; }
+    bool IsReady(Advert kind) override { return kind == Advert::Rewarded && Application::Arguments().WatchesAdverts; }
     Task<bool> Show(Advert kind, std::string) override {
         const bool isWatched = IsReady(kind);
         if (isWatched)

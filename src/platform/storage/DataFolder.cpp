@@ -100,7 +100,7 @@ void WriteMeanwhile(std::string_view file, std::string bytes) {
 #ifdef __EMSCRIPTEN__
     const bool isSlow = false; // files lie in memory there, and a tab that is closed finishes nothing
 #else
-    const bool isSlow = Window::IsSeen();
+    const bool isSlow = Window::MustDraw();
 #endif
     if (isSlow) {
         auto& writing = Coming()[*path];

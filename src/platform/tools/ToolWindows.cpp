@@ -196,7 +196,7 @@ bool Take(const TouchEvent& event) { // before the game sees it
     return OnTurn(Turn::Draw, -4, [](float seconds) { // after the pages
         if (!AreOn) return;
         if (seconds > 0 || !ImGui::GetDrawData()) Frame(seconds);
-        if (Window::IsSeen() || seconds <= 0) Draw();
+        if (Window::MustDraw() || seconds <= 0) Draw();
     });
 }();
 } // namespace

@@ -5,7 +5,7 @@
 
 #include "Play.h"
 #include "platform/application/Application.h"
-#include "platform/application/Pictures.h"
+#include "platform/application/FramePacing.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
 #include "platform/core/Random.h"
@@ -290,20 +290,20 @@ TEST(DateTimes, ReadAndWritePatterns) {
 // Whoever sleeps wakes a tenth of a millisecond late, and what is drawn by then is seen at the next refresh.
 TEST(Frames, MissNoRefresh) {
     for (const double refreshes : {59.94, 60.0, 60.05, 61.0, 120.0}) {
-        Beat beat;
+        FrameLimiter beat;
         double now = 0;
         int pictures = 0;
         for (double shown = 0; shown < 60 * refreshes; ++pictures) {
-            if (const double pause = beat.Pause(now, 60); pause > 0) now += pause + 0.0001;
+            if (const double pause = beat.SecondsToWait(now, 60); pause > 0) now += pause + 0.0001;
             shown = std::ceil((now + 0.003) * refreshes);
             now = shown / refreshes + 1e-9;
         }
         EXPECT_NEAR(pictures, refreshes == 120 ? 3600 : 60 * refreshes, 2) << refreshes << " times a second";
     }
     for (const auto& [refreshes, drawn] : std::vector<std::pair<int, int>>{{60, 60}, {90, 90}, {120, 60}, {144, 72}, {240, 80}}) {
-        Beat beat; // a page is called for each
+        FrameLimiter beat; // a page is called for each
         int pictures = 0;
-        for (int i = 1; i <= refreshes; ++i) pictures += beat.Takes(std::round(i * 1000.0 / refreshes) / 1000, 60);
+        for (int i = 1; i <= refreshes; ++i) pictures += beat.IsFrameDue(std::round(i * 1000.0 / refreshes) / 1000, 60);
         EXPECT_EQ(pictures, drawn) << refreshes << " times a second";
     }
 }
@@ -332,26 +332,26 @@ DESCRIBE(Counter)
 
 TEST_F(FrameOrder, GoesThroughALongFrameInParts) {
     Counting = SceneObject::Create("counter")->Add<Counter>();
-    StepPicture(1.0f / 45);
+    StepInParts(1.0f / 45);
     EXPECT_EQ(Counting->Updates, 1);
-    StepPicture(1.0f / 30);
+    StepInParts(1.0f / 30);
     EXPECT_EQ(Counting->Updates, 3);
     SDL_Event touch{};
     touch.type = SDL_FINGERDOWN;
     touch.common.timestamp = SDL_GetTicks() - 25; // while the fifth of six passed
     HandleInput(touch);
-    StepPicture(0.1f);
+    StepInParts(0.1f);
     EXPECT_EQ(Counting->Updates, 9);
     EXPECT_EQ(Counting->Pressed, 8);
     EXPECT_EQ(Counting->Pictures, 3);
     const float shown = 1.0f / 45 + 1.0f / 30 + 0.1f;
     EXPECT_NEAR(Counting->Seconds, shown, 1e-4f);
-    StepPicture(1); // a break
+    StepInParts(1); // a break
     EXPECT_NEAR(Counting->Seconds, shown + 0.1f, 1e-4f);
 
     Counting->Takes = std::chrono::milliseconds(30); // a device that has no time for so many
-    for (int i = 0; i < 8; ++i) StepPicture(0.1f);
+    for (int i = 0; i < 8; ++i) StepInParts(0.1f);
     Counting->Updates = 0;
-    StepPicture(0.1f);
+    StepInParts(0.1f);
     EXPECT_EQ(Counting->Updates, 1);
 }

@@ -3,7 +3,7 @@
 
 #include "LateTouch.h"
 #include "Play.h"
-#include "platform/application/Pictures.h"
+#include "platform/application/FramePacing.h"
 
 class Controls : public Play {};
 
@@ -41,7 +41,7 @@ TEST_F(Controls, FollowTheFingerThatCameLast) {
     Frames(1);
     EXPECT_TRUE(Pointer::WasPressed() && Pointer::IsHeld());
     EXPECT_EQ(Pointer::Pixel(), Vec2(500, 10));
-    LetAllFingersGo();
+    CancelAllTouches();
     Frames(1);
     EXPECT_TRUE(Pointer::Fingers().empty());
     EXPECT_FALSE(Pointer::IsHeld());
@@ -50,7 +50,7 @@ TEST_F(Controls, FollowTheFingerThatCameLast) {
 // Who judges a moment in his Update sees a frame that is over; a button is told before it begins.
 TEST_F(Controls, TellHowLateOneHearsOfAFinger) {
     std::vector<float> told;
-    Touched.Add([&](const TouchEvent&) { told.push_back(Pointer::Late); });
+    Touched.Add([&](const TouchEvent&) { told.push_back(Pointer::Latency); });
     constexpr float frame = 1.0f / 60, off = 0.003f; // the clock is coarse
     Frames(10);
     TouchLate({10, 10}, 0.07f);
@@ -59,20 +59,20 @@ TEST_F(Controls, TellHowLateOneHearsOfAFinger) {
     ASSERT_EQ(told.size(), 2u);
     EXPECT_NEAR(told[0], 0.07f - frame, off);
     EXPECT_NEAR(told[1], 0.04f - frame, off);
-    EXPECT_NEAR(Pointer::Fingers()[0].Late, 0.07f, off);
-    EXPECT_NEAR(Pointer::Late, 0.04f, off);
+    EXPECT_NEAR(Pointer::Fingers()[0].Latency, 0.07f, off);
+    EXPECT_NEAR(Pointer::Latency, 0.04f, off);
     Feed({TouchEvent::Phase::Pressed, 2, {10, 10}});
     Frames(1);
-    EXPECT_EQ(Pointer::Late, 0);
+    EXPECT_EQ(Pointer::Latency, 0);
 
     TouchLate({10, 10}, 0.004f, 3); // while this frame passed
     Frames(1);
     EXPECT_NEAR(told.back(), 0.004f - frame, off);
-    StepPicture(0.4f); // of which a quarter is played
+    StepInParts(0.4f); // of which a quarter is played
     TouchLate({10, 10}, 0.2f + frame, 4);
     Frames(1);
-    EXPECT_NEAR(Pointer::Late, 0.05f + frame, off);
-    LetAllFingersGo();
+    EXPECT_NEAR(Pointer::Latency, 0.05f + frame, off);
+    CancelAllTouches();
 }
 
 TEST_F(Controls, FollowTheirBindings) {

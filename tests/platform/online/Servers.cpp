@@ -26,9 +26,9 @@ Servers::Servers(int machines) {
         Addresses.push_back(network + std::to_string(i));
         Start(static_cast<size_t>(i - 1));
     }
-    Options options = Application::Asked();
+    Options options = Application::Arguments();
     options.Server = Addresses[0];
-    Application::Ask(options);
+    Application::SetArguments(options);
 }
 void Servers::Start(size_t machine) {
     const std::string serve = TestsFolder() + "/../serve", settings = Folder + "/settings",

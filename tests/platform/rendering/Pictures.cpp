@@ -18,7 +18,7 @@ protected:
         options.IsOffscreen = true;
         options.Width = Width;
         options.Height = Height;
-        Application::Ask(options);
+        Application::SetArguments(options);
         ASSERT_TRUE(Window::Open());
     }
     void TearDown() override {
@@ -210,9 +210,9 @@ TEST_F(Pictures, BoxesOfTheInterfaceAreClippedAndRounded) {
 }
 
 TEST_F(Pictures, AFrozenSceneIsDrawnOnceUntilSomethingChanges) {
-    Options options = Application::Asked();
+    Options options = Application::Arguments();
     options.IsOffscreen = false; // in a window
-    Application::Ask(options);
+    Application::SetArguments(options);
     const auto eye = SceneObject::Create("eye")->Add<Camera>();
     MeshBuilder builder;
     builder.Box({0, 0, 5}, Vec3(2), {1, 0, 0});

@@ -117,7 +117,7 @@ TEST_F(Storage, AFullDiskLosesNothing) {
 TEST_F(Storage, NobodyWaitsForTheDiskAndTheLastSaveCounts) {
     Options options;
     options.IsOffscreen = true;
-    Application::Ask(options);
+    Application::SetArguments(options);
     ASSERT_TRUE(Window::Open()); // somebody sees the frames
     for (char ball = 'a'; ball <= 'z'; ++ball) WriteMeanwhile("match", std::string(1 << 16, ball));
     const auto text = DataFolder::Read("match");

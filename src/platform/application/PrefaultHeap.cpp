@@ -1,4 +1,4 @@
-#include "platform/application/MemoryAhead.h"
+#include "platform/application/PrefaultHeap.h"
 
 #ifdef __GLIBC__
 #include <malloc.h>
@@ -17,13 +17,14 @@ uintptr_t EndOfHeap() { return reinterpret_cast<uintptr_t>(sbrk(0)); }
 void Clear(uintptr_t from, uintptr_t until) {
     const uintptr_t page = static_cast<uintptr_t>(sysconf(_SC_PAGESIZE));
     std::thread([=] {
-        for (uintptr_t at = (from + page - 1) / page * page; at < until; at += Yield) // in pieces: others want memory meanwhile
+        for (uintptr_t at = (from + page - 1) / page * page; at < until;
+             at += Yield) // in pieces, as other threads allocate at the same time
             madvise(reinterpret_cast<void*>(at), std::min(Yield, until - at), MADV_POPULATE_WRITE);
     }).detach();
 }
 } // namespace
 
-void TakeMemoryAhead() {
+void PrefaultHeap() {
     mallopt(M_MMAP_THRESHOLD, 32 << 20); // pictures and meshes come and go, too
     mallopt(M_TRIM_THRESHOLD, 1 << 30);
     mallopt(M_TOP_PAD, Ahead);
@@ -36,5 +37,5 @@ void TakeMemoryAhead() {
     (void)isWatched;
 }
 #else
-void TakeMemoryAhead() {}
+void PrefaultHeap() {}
 #endif
