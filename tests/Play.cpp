@@ -13,7 +13,7 @@
 #include "platform/application/FramePacing.h"
 #include "platform/application/Hand.h"
 #include "platform/assets/Assets.h"
-#include "platform/audio/SoundNotes.h"
+#include "platform/audio/SoundLog.h"
 #include "platform/core/Engine.h"
 #include "platform/core/Random.h"
 #include "platform/core/Scenes.h"
@@ -27,7 +27,7 @@ void Play::SetUp() {
     std::filesystem::create_directories(Folder);
     std::ofstream(Folder + "/preferences.json") << R"({"Tutorial": true, "HasCustomFieldingIntroPopupShown": true})";
     Random::Shared().Seed(1);
-    if (const char* file = std::getenv("SOUNDS")) SoundNotes::Open(file); // for tools/sounds/hear
+    if (const char* file = std::getenv("SOUNDS")) SoundLog::Open(file); // for tools/sounds/hear
     Caught = Log::CaughtCount;
     Log::Written.Add([this](LogLevel level, std::string text) {
         Logged.push_back((level == LogLevel::Error ? "error: " : level == LogLevel::Warning ? "warning: " : "") + text);

@@ -21,7 +21,7 @@ uniform vec4 _Color, _TintColor;
 uniform float _LightMapIndex;
 void main() {
     vec4 surface = Tint * _Color * _TintColor;
-#ifdef PICTURED
+#ifdef TEXTURED
     surface *= texture(_MainTex, At);
 #endif
     Pixel = vec4(ToScreen(Fogged(ToLinear(surface.rgb) * texture(_LightMap, LightAt).rgb * 2.0, World)), 1);

@@ -1,5 +1,5 @@
 // Comes before every shader of the scene. A shader's file holds both its stages: #ifdef VERTEX ... #else ... #endif
-// PICTURED: the material has a _MainTex. CUT: it has a _Cutoff. TIER: 0 to 5. Corners come out of Place(), light out of Shine().
+// TEXTURED: the material has a _MainTex. ALPHA_TESTED: it has a _Cutoff. TIER: 0 to 5. Corners come out of Place(), light out of Shine().
 precision highp float;
 precision highp int;
 precision highp sampler2DShadow;
@@ -54,7 +54,7 @@ void Place(out vec3 point, out vec3 normal) {
     normal = normalize(vec3(dot(a.xyz, Normal), dot(b.xyz, Normal), dot(c.xyz, Normal)));
 }
 vec2 PicturePoint() { return TexturePoint; }
-#elif defined(COPIED)
+#elif defined(INSTANCED)
 layout(location = 6) in vec4 CopyX;
 layout(location = 7) in vec4 CopyY;
 layout(location = 8) in vec4 CopyZ;

@@ -10,12 +10,12 @@ void main() {
 }
 #else
 in vec2 At;
-#ifdef CUT
+#ifdef ALPHA_TESTED
 uniform sampler2D _MainTex;
 uniform float _Cutoff;
 #endif
 void main() {
-#ifdef CUT
+#ifdef ALPHA_TESTED
     if (texture(_MainTex, At).a < _Cutoff) discard;
 #endif
     Pixel = vec4(1);

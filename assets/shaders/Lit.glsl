@@ -24,10 +24,10 @@ uniform vec4 _Color, _TintColor;
 uniform float _Gloss, _Cutoff, _Emission;
 void main() {
     vec4 surface = Tint * _Color * _TintColor;
-#ifdef PICTURED
+#ifdef TEXTURED
     surface *= texture(_MainTex, At);
 #endif
-#ifdef CUT
+#ifdef ALPHA_TESTED
     if (surface.a < _Cutoff) discard;
 #endif
     vec3 colour = ToLinear(surface.rgb);

@@ -19,7 +19,7 @@ uniform sampler2D _MainTex;
 uniform vec4 _Color, _TintColor;
 void main() {
     Pixel = Tint * _Color * _TintColor;
-#ifdef PICTURED
+#ifdef TEXTURED
     Pixel *= texture(_MainTex, At);
 #endif
 }

@@ -129,12 +129,12 @@ private:
                          std::cos(static_cast<float>(i) * 2.4f) * 1.8f},
                         2.6f, {0.22f, 0.34f + 0.02f * static_cast<float>(i), 0.14f}, 8);
         const auto renderer = Add("Trees", tree, Plain(), false);
-        renderer->Many = std::make_shared<Copies>();
+        renderer->Instances = std::make_shared<MeshInstances>();
         for (int i = 0; i < 90; ++i) {
             const float turn = static_cast<float>(i) * 2.39996f, radius = 118 + static_cast<float>(i * 37 % 50),
                         size = 1.5f + static_cast<float>(i % 5) * 0.25f;
-            renderer->Many->Places.push_back(Mat4(Vec4(size, 0, 0, 0), Vec4(0, size, 0, 0), Vec4(0, 0, size, 0),
-                                                  Vec4(radius * std::sin(turn), 0, radius * std::cos(turn), 1)));
+            renderer->Instances->Places.push_back(Mat4(Vec4(size, 0, 0, 0), Vec4(0, size, 0, 0), Vec4(0, 0, size, 0),
+                                                       Vec4(radius * std::sin(turn), 0, radius * std::cos(turn), 1)));
         }
     }
 
@@ -199,7 +199,7 @@ private:
                 const float joint = std::clamp(point.y / 0.09f, 0.0f, joints - 1.001f), share = joint - std::floor(joint);
                 const auto first = static_cast<uint8_t>(joint), much = static_cast<uint8_t>(share * 255);
                 mesh->Joints.push_back({first, static_cast<uint8_t>(first + 1), 0, 0});
-                mesh->Shares.push_back({static_cast<uint8_t>(255 - much), much, 0, 0});
+                mesh->JointWeights.push_back({static_cast<uint8_t>(255 - much), much, 0, 0});
             }
             mesh->BindPoses = back;
             const auto renderer = SceneObject::Create("Part", figure)->Add<Renderer>();

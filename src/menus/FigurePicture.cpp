@@ -13,7 +13,7 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 #include "platform/interface/Interface.h"
-#include "platform/rendering/PaintedMeanwhile.h"
+#include "platform/rendering/PaintedInBackground.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
 #include "presentation/figure/Parts.h"
@@ -113,7 +113,7 @@ Routine FigurePicture::DrawAll() {
         if (!next->Stage) next->SetUp();
         const auto stage = next->Stage;
         // What is drawn is kept, so it would hold up this frame until all clothes are painted.
-        const bool isReady = PaintedMeanwhile::AreReady(*stage);
+        const bool isReady = PaintedInBackground::AreReady(*stage);
         stage->SetActive(isReady); // a page on which nothing moves is not drawn again
         if (!isReady) continue;
         std::erase(Waiting, next);

@@ -12,14 +12,14 @@ void TextToTexture::CreateTextTexture(std::string_view text) {
         auto mesh = std::make_shared<Mesh>(); // its own: a mesh that several share would show this letter everywhere
         mesh->Points = renderer.Shape->Points;
         mesh->Normals = renderer.Shape->Normals;
-        mesh->Corners = renderer.Shape->Corners;
-        mesh->TexturePoints.assign(mesh->Points.size(), Vec2(0));
+        mesh->Indices = renderer.Shape->Indices;
+        mesh->TextureCoordinates.assign(mesh->Points.size(), Vec2(0));
         const Rect& part = glyph->Part;
         const Vec2 corners[]{{part.X, part.Y},
                              {part.X + part.Width, part.Y + part.Height},
                              {part.X + part.Width, part.Y},
                              {part.X, part.Y + part.Height}};
-        std::copy_n(corners, std::min<size_t>(4, mesh->Points.size()), mesh->TexturePoints.begin());
+        std::copy_n(corners, std::min<size_t>(4, mesh->Points.size()), mesh->TextureCoordinates.begin());
         renderer.Shape = mesh;
         renderer.OwnMaterial().Set("_MainTex", glyph->Atlas);
         const Vec3 scale = renderer.Object().LocalScale();

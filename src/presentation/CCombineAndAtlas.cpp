@@ -91,13 +91,13 @@ std::shared_ptr<Mesh> CombinedRenderers::Merge(const std::vector<Ref<Renderer>>&
         };
         append(whole->Points, mesh.Points, Vec3(0));
         append(whole->Normals, mesh.Normals, Vec3(0, 1, 0));
-        append(whole->TexturePoints, mesh.TexturePoints, Vec2(0));
+        append(whole->TextureCoordinates, mesh.TextureCoordinates, Vec2(0));
         append(whole->Colours, mesh.Colours, Mesh::Four{255, 255, 255, 255});
-        append(whole->Shares, mesh.Shares, Mesh::Four{255, 0, 0, 0});
+        append(whole->JointWeights, mesh.JointWeights, Mesh::Four{255, 0, 0, 0});
         append(whole->Joints, mesh.Joints, Mesh::Four{});
         for (size_t i = first; i < whole->Joints.size(); ++i)
             for (auto& joint : whole->Joints[i]) joint = joint < number.size() ? number[joint] : 0;
-        for (const uint32_t corner : mesh.Corners) whole->Corners.push_back(first + corner);
+        for (const uint32_t corner : mesh.Indices) whole->Indices.push_back(first + corner);
     }
     return whole;
 }
@@ -129,10 +129,10 @@ void CCombineAndAtlas::Combine(const std::vector<Ref<Renderer>>& parts, const st
     size_t corner = 0;
     for (size_t i = 0; i < parts.size(); ++i)
         for (const size_t end = corner + parts[i]->Shape->Points.size(); corner < end; ++corner)
-            mesh->TexturePoints[corner] = TextureAtlas::Into(colours.Parts[i], mesh->TexturePoints[corner]);
+            mesh->TextureCoordinates[corner] = TextureAtlas::Into(colours.Parts[i], mesh->TextureCoordinates[corner]);
     if (turnsOver) {
         for (Vec3& normal : mesh->Normals) normal = -normal;
-        for (size_t i = 0; i + 2 < mesh->Corners.size(); i += 3) std::swap(mesh->Corners[i], mesh->Corners[i + 1]);
+        for (size_t i = 0; i + 2 < mesh->Indices.size(); i += 3) std::swap(mesh->Indices[i], mesh->Indices[i + 1]);
     }
     const auto material = std::make_shared<Material>(shader);
     material->Set("_MainTex", std::shared_ptr<const Texture>(colours.Picture));

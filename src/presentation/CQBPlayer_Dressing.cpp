@@ -11,7 +11,7 @@
 #include "platform/animation/Animator.h"
 #include "platform/assets/LoadedAssets.h"
 #include "platform/core/Describe.h"
-#include "platform/rendering/PaintedMeanwhile.h"
+#include "platform/rendering/PaintedInBackground.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/CNightShadowManager.h"
 #include "presentation/CQBPlayer.h"
@@ -196,7 +196,7 @@ void CQBPlayer::MakeFielderPlayer(std::string a_TeamDressName, Tier a_Tier, bool
 bool CQBPlayer::AreAllDressed() {
     bool areReady = !Assets::AreComing();
     for (const auto& player : FindAll<CQBPlayer>())
-        if (!PaintedMeanwhile::AreReady(player->Object())) areReady = false; // and ask for the others, too
+        if (!PaintedInBackground::AreReady(player->Object())) areReady = false; // and ask for the others, too
     return areReady;
 }
 

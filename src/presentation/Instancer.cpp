@@ -46,9 +46,9 @@ void Instancer::LateUpdate() {
     const std::pair<const Mat4*, int> wanted(matTest.data(), CountNow());
     if (std::exchange(Drawn, wanted) == wanted) return;
     // Only those that count: then the engine sorts them into clumps, and leaves out the clumps that nobody sees.
-    Shown->Many = std::make_shared<Copies>();
-    Shown->Many->Places.assign(matTest.begin(), matTest.begin() + wanted.second);
-    if (SetMaterialArray) Shown->Many->Parts = m_MaterialUV;
+    Shown->Instances = std::make_shared<MeshInstances>();
+    Shown->Instances->Places.assign(matTest.begin(), matTest.begin() + wanted.second);
+    if (SetMaterialArray) Shown->Instances->Parts = m_MaterialUV;
 }
 
 void Instancer::GenerateRandomUV() { // one cell of eleven by six

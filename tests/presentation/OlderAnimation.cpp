@@ -82,7 +82,7 @@ TEST_F(Play, PartsOfAFigureBecomeOne) {
     const auto part = [&](std::vector<Ref<SceneObject>> joints, uint8_t joint) {
         auto mesh = std::make_shared<Mesh>();
         mesh->Points = {{0, 0, 0}, {0, 1, 0}, {1, 0, 0}};
-        mesh->Corners = {0, 1, 2};
+        mesh->Indices = {0, 1, 2};
         mesh->Joints.assign(3, {joint, 0, 0, 0});
         mesh->BindPoses.assign(joints.size(), Mat4(1));
         const auto renderer = SceneObject::Create("Part")->Add<Renderer>();
@@ -95,7 +95,7 @@ TEST_F(Play, PartsOfAFigureBecomeOne) {
     whole->CombineSMRs(parts, "Lit");
     const auto renderer = whole->Object().Get<Renderer>();
     ASSERT_TRUE(renderer);
-    EXPECT_EQ(renderer->Shape->Corners, (std::vector<uint32_t>{0, 1, 2, 3, 4, 5}));
+    EXPECT_EQ(renderer->Shape->Indices, (std::vector<uint32_t>{0, 1, 2, 3, 4, 5}));
     EXPECT_EQ(renderer->Joints, (std::vector<Ref<SceneObject>>{bone, other}));
     EXPECT_EQ(renderer->Shape->Joints[4][0], 1);
     EXPECT_FALSE(parts[0]->Object().IsActive());

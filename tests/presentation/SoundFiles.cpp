@@ -12,7 +12,7 @@
 #include "flow/CGameState.h"
 #include "platform/assets/Assets.h"
 #include "platform/audio/Audio.h"
-#include "platform/audio/SoundNotes.h"
+#include "platform/audio/SoundLog.h"
 #include "platform/audio/Speaker.h"
 #include "platform/core/Describe.h"
 #include "presentation/CBackgroundMusic.h"
@@ -98,7 +98,7 @@ TEST_F(SoundFiles, NeitherClipNorClickNorRunDry) {
 // What is written down is what a device would play.
 TEST_F(SoundFiles, TheCrowdStepsBackForHimWhoSpeaks) {
     LoadManager();
-    SoundNotes::Open(Folder + "/notes");
+    SoundLog::Open(Folder + "/notes");
     const auto volume = [&] { // of the hum, as last written
         float last = 0;
         std::ifstream notes(Folder + "/notes");

@@ -56,7 +56,7 @@ TEST_F(Stadium, every_ground_opens_at_every_time_of_day_and_turns) {
             for (const char* part : {"Grass", "Pitch", "Crowd", "Boards", "Stands"}) {
                 const auto renderer = root->Object().Find(std::string("Ground/") + part)->Get<Renderer>();
                 ASSERT_TRUE(renderer && renderer->Shape) << part;
-                EXPECT_FALSE(renderer->Shape->Corners.empty()) << part;
+                EXPECT_FALSE(renderer->Shape->Indices.empty()) << part;
                 EXPECT_TRUE(renderer->Materials.at(0)) << part;
             }
             for (const float yaw : {180.0f, 0.0f}) {
@@ -260,7 +260,7 @@ TEST_F(Stadium, fewer_copies_where_shaders_are_simple) {
         Frames(2);
         const auto shown = object->InChildren<Renderer>().at(0);
         EXPECT_TRUE(shown->IsEnabled());
-        EXPECT_EQ(static_cast<int>(shown->Many->Places.size()), count) << detail;
+        EXPECT_EQ(static_cast<int>(shown->Instances->Places.size()), count) << detail;
     }
     object->SetPosition({0, 0, -20});
     Frames(1);

@@ -92,8 +92,8 @@ namespace {
 template <class T> size_t Bytes(const std::vector<T>& list) { return list.size() * sizeof(T); }
 size_t Bytes(const Texture& picture) { return static_cast<size_t>(picture.Width) * static_cast<size_t>(picture.Height) * 4; }
 size_t Bytes(const Mesh& mesh) {
-    return Bytes(mesh.Points) + Bytes(mesh.Normals) + Bytes(mesh.TexturePoints) + Bytes(mesh.Colours) + Bytes(mesh.Joints) +
-           Bytes(mesh.Shares) + Bytes(mesh.BindPoses) + Bytes(mesh.Corners);
+    return Bytes(mesh.Points) + Bytes(mesh.Normals) + Bytes(mesh.TextureCoordinates) + Bytes(mesh.Colours) + Bytes(mesh.Joints) +
+           Bytes(mesh.JointWeights) + Bytes(mesh.BindPoses) + Bytes(mesh.Indices);
 }
 size_t Bytes(const Clip& clip) { return clip.Bytes(); }
 size_t Bytes(const AudioClip& sound) { return sound.Bytes(); }

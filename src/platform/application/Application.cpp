@@ -12,7 +12,7 @@
 #include "platform/application/Hand.h"
 #include "platform/application/Window.h"
 #include "platform/assets/Assets.h"
-#include "platform/audio/SoundNotes.h"
+#include "platform/audio/SoundLog.h"
 #include "platform/core/BackgroundJobs.h"
 #include "platform/core/Engine.h"
 #include "platform/core/Random.h"
@@ -152,7 +152,7 @@ int Application::Run(int count, char** words) {
         std::fprintf(stderr, "cricket: %s\n%s", problem.what(), Help);
         return 2;
     }
-    if (!Given.Sounds.empty()) SoundNotes::Open(Given.Sounds);
+    if (!Given.Sounds.empty()) SoundLog::Open(Given.Sounds);
     if (!Given.Data.empty()) DataFolder::SetPlace(Given.Data);
     if (!ClaimDataFolder()) {
         const std::string text = "Cricket is running already, with the saves in " + DataFolder::Place() + ".";

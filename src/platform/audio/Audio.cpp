@@ -12,23 +12,23 @@ struct SourceClock {
         static std::vector<AudioSource*> sources;
         return sources;
     }
-    static inline float Led = 0; // how far the others have stepped back for one that leads
+    static inline float Ducking = 0; // how far the other sources are ducked for one that Leads, 0 to 1
     static void Step() {
         const auto sources = Running();
         const bool isLed =
             std::ranges::any_of(sources, [](const AudioSource* source) { return source->Leads && !source->Paused; });
-        Led = std::clamp(Led + Time::RealDelta() * (isLed ? 8.0f : -1.6f), 0.0f, 1.0f);
+        Ducking = std::clamp(Ducking + Time::RealDelta() * (isLed ? 8.0f : -1.6f), 0.0f, 1.0f);
         for (AudioSource* source : sources) source->Step(Time::RealDelta());
         Speaker::Step();
     }
     static Speaker::Setting SettingOf(const AudioSource& source) {
         constexpr float all = 0.8f; // a voice, two cheers and a banner together are not cut at the top
-        const float volume = all * source.Volume * (1 - Led * (1 - source.Beside));
+        const float volume = all * source.Volume * (1 - Ducking * (1 - source.Beside));
         Speaker::Setting setting{source.IsMuted ? 0 : volume, source.Pitch, source.Loops, 0};
         const auto camera = source.IsPlaced ? Camera::Main() : Ref<Camera>();
         if (!camera) return setting;
         const Vec3 way = Normalised(source.Object().Position() - camera->Object().Position());
-        setting.Side = glm::dot(way, camera->Object().Rotation() * Vec3{1, 0, 0});
+        setting.Pan = glm::dot(way, camera->Object().Rotation() * Vec3{1, 0, 0});
         return setting;
     }
 };

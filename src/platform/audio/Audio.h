@@ -1,7 +1,7 @@
 // Sound runs in real time at any time scale.
 #pragma once
 
-struct Recording; // what a file holds
+struct Recording;
 
 struct AudioClip {
     float Seconds = 0;
@@ -14,9 +14,9 @@ public:
     std::shared_ptr<const AudioClip> Sound;
     float Volume = 1, Pitch = 1;
     bool Loops = false, IsMuted = false;
-    bool IsPlaced = false; // heard from where it is, from left to right; never softer
+    bool IsPlaced = false; // panned by its position, but never softer
     bool Leads = false;
-    float Beside = 1; // what is left of it while one plays that leads
+    float Beside = 1; // ducking: its volume while a source plays that Leads
 
     ~AudioSource() override;
     void Play(); // from the beginning, in place of what it plays

@@ -10,7 +10,7 @@
 
 #include "platform/application/Application.h"
 #include "platform/audio/Audio.h"
-#include "platform/audio/SoundNotes.h"
+#include "platform/audio/SoundLog.h"
 #include "platform/core/BackgroundJobs.h"
 #include "platform/core/Time.h"
 
@@ -26,11 +26,11 @@ struct Recording {
 };
 
 namespace {
-constexpr float ReadAtOnce = 4; // seconds of sound that a frame can bear to read
+constexpr float ReadAtOnce = 4; // longer sounds are decoded in the background
 constexpr float Widest = 0.8f;  // a sound quite on one side hurts in headphones
-// Bytes of sounds that stay ready to be heard again: the menu's music and a match's crowd. All that there are would take 100 MB,
-// and twice as much on a page.
-constexpr size_t Kept = 32 << 20;
+// A cache of decoded sounds, in bytes: the menu's music and a match's crowd fit. All sounds together take 100 MB, and twice as
+// much on a page.
+constexpr size_t CacheSize = 32 << 20;
 
 struct Voice {
     std::shared_ptr<const AudioClip> Clip;
@@ -87,7 +87,7 @@ SlicedWork<std::vector<int16_t>> Read(std::string path, int channels) {
     co_return samples;
 }
 
-// To a page sounds come while one plays. Until then a file is only as much of it as tells how long it is.
+// A page downloads sounds while the game runs. Until then each file holds only its header and its end, which give the length.
 bool HasCome([[maybe_unused]] const Recording& recording) {
 #ifdef __EMSCRIPTEN__
     std::error_code ignored;
@@ -117,13 +117,13 @@ bool IsHeard(const std::shared_ptr<Recording>& recording) {
     const auto plays = [&](const Voice& voice) { return voice.Source && voice.Clip->Recorded == recording; };
     return std::ranges::any_of(Leaving, plays) || std::ranges::any_of(Voices, plays, &decltype(Voices)::value_type::second);
 }
-void KeepReady(const std::shared_ptr<Recording>& heard) { // in place of what nobody has heard for longest
+void KeepReady(const std::shared_ptr<Recording>& heard) { // LRU: frees those that were not heard for longest
     std::erase(Ready, heard);
     Ready.push_back(heard);
     size_t all = 0;
     for (const auto& recording : Ready) all += recording->Size;
     std::erase_if(Ready, [&](const auto& recording) {
-        if (all <= Kept || IsHeard(recording)) return false;
+        if (all <= CacheSize || IsHeard(recording)) return false;
         all -= std::exchange(recording->Size, 0);
         alDeleteBuffers(1, &recording->Buffer);
         recording->Buffer = 0;
@@ -179,7 +179,7 @@ size_t AudioClip::Bytes() const { // once it has been heard
 void Speaker::Begin(const void* owner, std::shared_ptr<const AudioClip> clip, const Setting& setting) {
     End(owner);
     if (!clip->Recorded) return;
-    SoundNotes::Begin(owner, clip->Recorded->File, setting);
+    SoundLog::Begin(owner, clip->Recorded->File, setting);
     if (!HasDevice()) return;
     Voice& voice = Voices[owner];
     voice.Clip = std::move(clip);
@@ -187,26 +187,26 @@ void Speaker::Begin(const void* owner, std::shared_ptr<const AudioClip> clip, co
     TryToBegin(voice);
 }
 void Speaker::Set(const void* owner, const Setting& setting) {
-    SoundNotes::Set(owner, setting);
+    SoundLog::Set(owner, setting);
     Voice* voice = VoiceOf(owner);
     if (!voice) return;
     voice->Setting = setting;
     if (voice->HasBegun) Apply(*voice);
 }
 void Speaker::Pause(const void* owner, bool paused) {
-    SoundNotes::Pause(owner, paused);
+    SoundLog::Pause(owner, paused);
     Voice* voice = VoiceOf(owner);
     if (!voice) return;
     voice->IsPaused = paused;
     if (voice->HasBegun) paused ? alSourcePause(voice->Source) : alSourcePlay(voice->Source);
 }
 void Speaker::End(const void* owner) {
-    SoundNotes::End(owner);
+    SoundLog::End(owner);
     if (Voice* voice = VoiceOf(owner)) Free(*voice);
     Voices.erase(owner);
 }
 void Speaker::RunOut(const void* owner) {
-    SoundNotes::RunOut(owner);
+    SoundLog::RunOut(owner);
     if (Voice* voice = VoiceOf(owner); voice && voice->HasBegun) Leaving.push_back(std::exchange(*voice, {}));
     Voices.erase(owner);
 }
@@ -222,8 +222,9 @@ void Speaker::Step() {
 }
 
 namespace {
-// What a file's first and last page tell. The library would read most of it, and the game asks some 340 files when it starts.
-std::shared_ptr<AudioClip> Measured(const std::string& path) {
+// Reads the length from the first and last Ogg page. The library would read most of the file, and the game opens some 340 files
+// when it starts.
+std::shared_ptr<AudioClip> ReadHeader(const std::string& path) {
     std::ifstream in(path, std::ios::binary);
     std::array<char, 44> first{};
     in.read(first.data(), first.size());
@@ -251,7 +252,7 @@ std::shared_ptr<AudioClip> Measured(const std::string& path) {
 } // namespace
 
 std::shared_ptr<void> ReadAudioClip(const std::string& path) {
-    if (auto clip = Measured(path)) return clip;
+    if (auto clip = ReadHeader(path)) return clip;
     OggVorbis_File file;
     if (ov_fopen(path.c_str(), &file) != 0) {
         Log::Write(LogLevel::Error, path + " holds no sound that can be read");

@@ -12,13 +12,13 @@ namespace Speaker {
 struct Setting {
     float Volume = 1, Pitch = 1;
     bool Loops = false;
-    float Side = 0; // -1 left to 1 right
+    float Pan = 0; // -1: left, 1: right
 };
 // A voice belongs to whoever began it.
 void Begin(const void* owner, std::shared_ptr<const AudioClip> clip, const Setting& setting);
 void Set(const void* owner, const Setting& setting);
 void Pause(const void* owner, bool paused);
 void End(const void* owner);
-void RunOut(const void* owner); // to the end of its clip, which nobody waits for
+void RunOut(const void* owner); // the clip plays to its end, though its owner has finished
 void Step();                    // once a frame
 } // namespace Speaker

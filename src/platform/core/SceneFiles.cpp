@@ -281,9 +281,9 @@ bool RefersToScene(const TypeInfo& type, int depth = 0) {
     return refers;
 }
 
-using Copies = std::unordered_map<const RefTarget*, RefTarget*>;
+using MeshInstances = std::unordered_map<const RefTarget*, RefTarget*>;
 
-void CopyValue(const TypeInfo& type, void* to, const void* from, Behaviour& owner, const Copies& copies) {
+void CopyValue(const TypeInfo& type, void* to, const void* from, Behaviour& owner, const MeshInstances& copies) {
     if (type.What == Kind::Reference) {
         RefTarget* target = type.Target(from);
         const auto copy = copies.find(target);
@@ -305,7 +305,7 @@ void CopyValue(const TypeInfo& type, void* to, const void* from, Behaviour& owne
     }
 }
 
-std::unique_ptr<SceneObject> CopyObjects(const SceneObject& original, Copies& copies,
+std::unique_ptr<SceneObject> CopyObjects(const SceneObject& original, MeshInstances& copies,
                                          std::vector<std::pair<Behaviour*, Behaviour*>>& components) {
     auto copy = Engine::Build(original.Name);
     copy->Tag = original.Tag;
@@ -345,7 +345,7 @@ std::shared_ptr<void> ReadTemplate(const std::string& path) {
 } // namespace
 
 std::unique_ptr<SceneObject> Duplicate(const SceneObject& original) {
-    Copies copies;
+    MeshInstances copies;
     std::vector<std::pair<Behaviour*, Behaviour*>> components;
     auto copy = CopyObjects(original, copies, components);
     for (const auto& [from, to] : components)

@@ -3,7 +3,7 @@
 
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
-#include "platform/rendering/PaintedMeanwhile.h"
+#include "platform/rendering/PaintedInBackground.h"
 
 // In a square of 100 units, y up: "M 20 50 L 80 50 80 20 Z", Q and C for curves, "O 50 50 30" for a circle and
 // "O 50 50 30 -90 90" for an arc, clockwise from the top.
@@ -132,7 +132,7 @@ std::shared_ptr<void> MakeIcon(const std::string& path) {
     const auto icon = book->Icons.find(path.substr(path.find('/') + 1));
     if (icon == book->Icons.end()) return nullptr;
     auto sprite = std::make_shared<Sprite>();
-    sprite->Picture = PaintedMeanwhile::Begin(Pixels, Pixels, [icon = icon->second] { return Draw(icon); });
+    sprite->Picture = PaintedInBackground::Begin(Pixels, Pixels, [icon = icon->second] { return Draw(icon); });
     sprite->Part = {0, 0, Pixels, Pixels};
     return sprite;
 }

@@ -82,7 +82,7 @@ struct Atlas {
     void Begin() {
         const std::vector<uint8_t> empty(static_cast<size_t>(AtlasSize) * AtlasSize * 4, 0);
         Pictures.push_back(Texture::FromBytes(AtlasSize, AtlasSize, empty));
-        Pictures.back()->HasSmallerLevels = false;
+        Pictures.back()->HasMipmaps = false;
         X = Y = 1;
         RowHeight = 0;
     }

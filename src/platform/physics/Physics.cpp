@@ -100,9 +100,9 @@ float MeshCollider::Distance(Vec3 point, Vec3 size) const {
     if (Known != Shape.get()) {
         Known = Shape.get();
         Faces.clear();
-        for (size_t i = 0; i + 2 < Shape->Corners.size(); i += 3) {
-            const Vec3 &a = Shape->Points[Shape->Corners[i]], &b = Shape->Points[Shape->Corners[i + 1]],
-                       &c = Shape->Points[Shape->Corners[i + 2]];
+        for (size_t i = 0; i + 2 < Shape->Indices.size(); i += 3) {
+            const Vec3 &a = Shape->Points[Shape->Indices[i]], &b = Shape->Points[Shape->Indices[i + 1]],
+                       &c = Shape->Points[Shape->Indices[i + 2]];
             const Vec3 normal = Normalised(glm::cross(b - a, c - a));
             const bool isKnown = std::any_of(Faces.begin(), Faces.end(),
                                              [&](const Face& face) { return glm::dot(face.Normal, normal) > 0.9999f; });

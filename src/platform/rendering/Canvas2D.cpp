@@ -11,13 +11,13 @@
 #include "platform/rendering/Shaders.h"
 
 namespace {
-struct Corner {
+struct Vertex {
     Vec2 Place, Texture;
     Mesh::Four Colour, Border;
     Vec4 Shape;
     Vec2 Kind;
 };
-struct Run { // what is drawn with one texture and one clip area
+struct Run { // a draw call: one texture and one clip area
     std::shared_ptr<const Texture> Picture;
     std::optional<Rect> Clip;
     size_t First = 0, Count = 0;
@@ -26,12 +26,12 @@ struct Run { // what is drawn with one texture and one clip area
 } // namespace
 
 struct Sheet {
-    std::vector<Corner> Corners; // of triangles
+    std::vector<Vertex> Vertices; // of triangles
     std::vector<Run> Runs;
 };
 
 namespace {
-std::vector<Corner> Corners;
+std::vector<Vertex> Vertices;
 std::vector<Run> Runs;
 std::optional<Rect> Clip;
 struct : Sheet {                                           // what the window shows
@@ -53,16 +53,16 @@ std::optional<Colour> PlainBackground() {
     return camera.Background;
 }
 
-void Add(const std::shared_ptr<const Texture>& picture, std::initializer_list<Corner> corners) {
+void Add(const std::shared_ptr<const Texture>& picture, std::initializer_list<Vertex> corners) {
     const bool fits =
         !Runs.empty() && Runs.back().Clip == Clip && (!picture || !Runs.back().Picture || Runs.back().Picture == picture);
-    if (!fits) Runs.push_back({picture, Clip, Corners.size(), 0});
+    if (!fits) Runs.push_back({picture, Clip, Vertices.size(), 0});
     if (picture) Runs.back().Picture = picture;
-    Corners.insert(Corners.end(), corners);
+    Vertices.insert(Vertices.end(), corners);
     Runs.back().Count += corners.size();
 }
 
-void AddFour(const std::shared_ptr<const Texture>& picture, const std::array<Corner, 4>& c) {
+void AddFour(const std::shared_ptr<const Texture>& picture, const std::array<Vertex, 4>& c) {
     Add(picture, {c[0], c[1], c[2], c[0], c[2], c[3]});
 }
 
@@ -77,7 +77,7 @@ void AddTextured(const Corners2D& corners, const std::shared_ptr<const Texture>&
     // In the border's place a picture tells where its corners are and how far round it goes.
     const auto turn = static_cast<uint8_t>(std::clamp(look.Turn, 0.0f, 1.0f) * 255 + 0.5f);
     const std::array<Mesh::Four, 4> places{{{0, 0, turn, 0}, {0, 255, turn, 0}, {255, 255, turn, 0}, {255, 0, turn, 0}}};
-    std::array<Corner, 4> four;
+    std::array<Vertex, 4> four;
     for (size_t i = 0; i < 4; ++i) four[i] = {corners[i], at[i], ToBytes(tint), places[i], shape, {kind, 0}};
     AddFour(texture, four);
 }
@@ -103,7 +103,7 @@ void Canvas2D::Pie(const Corners2D& corners, float part, float ring, Colour tint
     const Vec2 half{glm::distance(corners[0], corners[3]) / 2, glm::distance(corners[0], corners[1]) / 2};
     if (half.x <= 0 || half.y <= 0 || IsClear(tint)) return;
     constexpr std::array<Vec2, 4> ways{Vec2(-1, -1), {-1, 1}, {1, 1}, {1, -1}};
-    std::array<Corner, 4> four;
+    std::array<Vertex, 4> four;
     for (size_t i = 0; i < 4; ++i) four[i] = {corners[i], ways[i] * half, ToBytes(tint), {}, {half, part, ring}, {4, 0}};
     AddFour(nullptr, four);
 }
@@ -115,7 +115,7 @@ void Canvas2D::Box(const Corners2D& corners, const BoxLook& look) {
     const float radius = std::min({look.Radius, half.x, half.y}), edge = std::max(1.0f, look.Softness); // room for the soft edge
     const Vec2 centre = (corners[0] + corners[2]) * 0.5f;
     const Vec2 across = (corners[3] - corners[0]) / (2 * half.x), up = (corners[1] - corners[0]) / (2 * half.y);
-    std::array<Corner, 4> four;
+    std::array<Vertex, 4> four;
     constexpr std::array<Vec2, 4> ways{Vec2(-1, -1), {-1, 1}, {1, 1}, {1, -1}};
     for (size_t i = 0; i < 4; ++i) {
         const Vec2 at = ways[i] * (half + edge);
@@ -132,7 +132,7 @@ void Canvas2D::Box(const Corners2D& corners, const BoxLook& look) {
 void Canvas2D::Triangles(std::span<const Vec2> points, std::span<const Colour> colours) {
     for (size_t i = 0; i + 2 < points.size(); i += 3) {
         const auto corner = [&](size_t k) {
-            return Corner{points[k], Vec2(0), ToBytes(colours.size() == points.size() ? colours[k] : colours[0]),
+            return Vertex{points[k], Vec2(0), ToBytes(colours.size() == points.size() ? colours[k] : colours[0]),
                           {},        Vec4(0), {3, 0}};
         };
         Add(nullptr, {corner(i), corner(i + 1), corner(i + 2)});
@@ -141,17 +141,17 @@ void Canvas2D::Triangles(std::span<const Vec2> points, std::span<const Colour> c
 
 std::shared_ptr<const Sheet> Canvas2D::Last() { return std::make_shared<Sheet>(Shown); }
 void Canvas2D::Begin(const Sheet& sheet, float alpha) {
-    Corners.clear();
+    Vertices.clear();
     Runs.clear();
     Lay(sheet, alpha);
 }
 void Canvas2D::Lay(const Sheet& sheet, float alpha) {
     const auto fade = [alpha](Mesh::Four& colour) { colour[3] = static_cast<uint8_t>(static_cast<float>(colour[3]) * alpha); };
-    const size_t first = Corners.size();
-    for (Corner corner : sheet.Corners) {
+    const size_t first = Vertices.size();
+    for (Vertex corner : sheet.Vertices) {
         fade(corner.Colour);
         if (corner.Kind.x == 2) fade(corner.Border);
-        Corners.push_back(corner);
+        Vertices.push_back(corner);
     }
     for (Run run : sheet.Runs) {
         run.First += first;
@@ -159,27 +159,27 @@ void Canvas2D::Lay(const Sheet& sheet, float alpha) {
     }
 }
 void Canvas2D::Clear() {
-    std::swap(Corners, Shown.Corners);
+    std::swap(Vertices, Shown.Vertices);
     std::swap(Runs, Shown.Runs);
-    Corners.clear();
+    Vertices.clear();
     Runs.clear();
     Clip.reset();
 }
 
-// What stands still is not drawn again, be it a page or a match at its pause: without a graphics card that would keep most of the
-// processor busy, and a phone would grow warm.
-bool Graphics::IsShown(Vec2 screen) {
+// Skips a frame that looks like the last one, such as a menu page or a paused match. Without a graphics card drawing it would
+// keep the processor busy, and a phone would get warm.
+bool Graphics::IsUnchanged(Vec2 screen) {
     decltype(Shown.Behind) behind;
     if (const auto plain = PlainBackground())
         behind = *plain;
-    else if (const auto scene = StillScene())
+    else if (const auto scene = HashIfStill())
         behind = *scene;
     const bool mayStay = !std::holds_alternative<std::monostate>(behind);
     const auto hasNewPixels = [](const Run& run) { return run.Picture && run.Picture->Uploaded != run.Picture->Version; };
     const bool isShown = mayStay && Window::IsIntact() && Shown.Behind == behind && Shown.Screen == screen &&
-                         Shown.Runs == Runs && Shown.Corners.size() == Corners.size() &&
-                         (Corners.empty() || // which have no address
-                          std::memcmp(Shown.Corners.data(), Corners.data(), Corners.size() * sizeof(Corner)) == 0) &&
+                         Shown.Runs == Runs && Shown.Vertices.size() == Vertices.size() &&
+                         (Vertices.empty() || // which have no address
+                          std::memcmp(Shown.Vertices.data(), Vertices.data(), Vertices.size() * sizeof(Vertex)) == 0) &&
                          std::none_of(Runs.begin(), Runs.end(), hasNewPixels);
     if (isShown)
         Canvas2D::Clear();
@@ -189,7 +189,7 @@ bool Graphics::IsShown(Vec2 screen) {
 }
 
 void Graphics::DrawInterface(Vec2 screen) {
-    if (Corners.empty()) return Canvas2D::Clear();
+    if (Vertices.empty()) return Canvas2D::Clear();
     static uint32_t array = 0, buffer = 0;
     if (!array) {
         glGenVertexArrays(1, &array);
@@ -198,21 +198,21 @@ void Graphics::DrawInterface(Vec2 screen) {
         glBindBuffer(GL_ARRAY_BUFFER, buffer);
         const auto value = [](uint32_t place, int count, uint32_t type, size_t offset) {
             glEnableVertexAttribArray(place);
-            glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, sizeof(Corner),
+            glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
                                   reinterpret_cast<const void*>(offset));
         };
-        value(0, 2, GL_FLOAT, offsetof(Corner, Place));
-        value(1, 2, GL_FLOAT, offsetof(Corner, Texture));
-        value(2, 4, GL_UNSIGNED_BYTE, offsetof(Corner, Colour));
-        value(3, 4, GL_UNSIGNED_BYTE, offsetof(Corner, Border));
-        value(4, 4, GL_FLOAT, offsetof(Corner, Shape));
-        value(5, 2, GL_FLOAT, offsetof(Corner, Kind));
+        value(0, 2, GL_FLOAT, offsetof(Vertex, Place));
+        value(1, 2, GL_FLOAT, offsetof(Vertex, Texture));
+        value(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Colour));
+        value(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Border));
+        value(4, 4, GL_FLOAT, offsetof(Vertex, Shape));
+        value(5, 2, GL_FLOAT, offsetof(Vertex, Kind));
     }
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glViewport(0, 0, static_cast<int>(screen.x), static_cast<int>(screen.y));
     glBindVertexArray(array);
     glBindBuffer(GL_ARRAY_BUFFER, buffer);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(Corners.size() * sizeof(Corner)), Corners.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(Vertices.size() * sizeof(Vertex)), Vertices.data(), GL_STREAM_DRAW);
     static const ShaderFile* file = ShaderFile::Named("Interface");
     if (!file) return Canvas2D::Clear();
     const Program& program = file->For(Plain);

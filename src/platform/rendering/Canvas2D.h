@@ -18,7 +18,7 @@ struct PictureLook {
     float Turn = 1;   // clockwise from the top, 1 for the whole
 };
 
-struct Sheet; // all that one picture shows of the interface
+struct Sheet; // the draw list of the interface in one frame
 
 struct Canvas2D {
     static void SetClip(std::optional<Rect> area); // pixels outside it stay as they are
@@ -30,8 +30,8 @@ struct Canvas2D {
     static void Glyph(const Corners2D& corners, const std::shared_ptr<const Texture>& atlas, Rect part,
                       Colour tint); // the atlas's alpha
     static void Triangles(std::span<const Vec2> points, std::span<const Colour> colours);
-    static std::shared_ptr<const Sheet> Last();         // of the picture that is seen now
-    static void Begin(const Sheet& sheet, float alpha); // with this in place of all that was drawn in this frame
-    static void Lay(const Sheet& sheet, float alpha);   // over it
-    static void Clear();                                // the frame is shown
+    static std::shared_ptr<const Sheet> Last();         // of the frame that is shown now
+    static void Begin(const Sheet& sheet, float alpha); // replaces all that was drawn in this frame
+    static void Lay(const Sheet& sheet, float alpha);   // draws it on top
+    static void Clear();                                // after the frame was shown
 };

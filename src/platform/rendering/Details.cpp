@@ -1,4 +1,4 @@
-// What is far away is drawn with fewer corners, and of many copies only those that can be seen.
+// Levels of detail for distant meshes, and culling of instances.
 #include <bit>
 #include <numeric>
 
@@ -10,9 +10,9 @@ namespace {
 constexpr std::array<float, 4> Cells{0.012f, 0.025f, 0.05f, 0.1f}; // metres
 constexpr int Clumps = 4;                                          // each way
 
-// For every corner the one that stands for all in its cell. Colours are kept apart, so that a belt stays a belt, and so are
-// surfaces that only touch, as each has a part of the picture to itself. Where they meet, all take a point that they share, or a
-// gap would open.
+// Vertex clustering: for each vertex the one that replaces all in its grid cell. Vertices of different colours or of unconnected
+// surfaces are not merged, as each has its own part of the texture. Where surfaces meet, all take a shared vertex, or gaps would
+// open.
 std::vector<uint32_t> Merged(const Mesh& mesh, float cell) {
     using Key = std::array<int, 4>;
     struct Hash {
@@ -23,7 +23,7 @@ std::vector<uint32_t> Merged(const Mesh& mesh, float cell) {
         }
     };
     struct Best {
-        uint32_t Corner = 0;
+        uint32_t Vertex = 0;
         float Way = 1e9f;
         void Offer(uint32_t corner, float way) {
             if (way < Way) *this = {corner, way};
@@ -46,7 +46,7 @@ std::vector<uint32_t> Merged(const Mesh& mesh, float cell) {
     }
     std::vector<float> ways(count); // from the point that they share
     for (uint32_t i = 0; i < count; ++i) {
-        ways[i] = glm::distance(mesh.Points[i], mesh.Points[places[keys[i]].Corner]);
+        ways[i] = glm::distance(mesh.Points[i], mesh.Points[places[keys[i]].Vertex]);
         for (size_t k = 0; i < mesh.Colours.size() && k < 3; ++k) keys[i][3] = keys[i][3] << 2 | mesh.Colours[i][k] >> 6;
     }
     std::vector<uint32_t> next(count); // towards the one that stands for a surface within a cell
@@ -55,15 +55,15 @@ std::vector<uint32_t> Merged(const Mesh& mesh, float cell) {
         while (next[i] != i) i = next[i] = next[next[i]];
         return i;
     };
-    for (size_t i = 0; i + 2 < mesh.Corners.size(); i += 3)
+    for (size_t i = 0; i + 2 < mesh.Indices.size(); i += 3)
         for (size_t k = 0; k < 3; ++k) {
-            const uint32_t a = mesh.Corners[i + k], b = mesh.Corners[i + (k + 1) % 3];
+            const uint32_t a = mesh.Indices[i + k], b = mesh.Indices[i + (k + 1) % 3];
             if (keys[a] == keys[b]) next[first(a)] = first(b);
         }
     std::vector<Best> nearest(count);
     for (uint32_t i = 0; i < count; ++i) nearest[first(i)].Offer(i, ways[i]);
     std::vector<uint32_t> merged(count);
-    for (uint32_t i = 0; i < count; ++i) merged[i] = nearest[first(i)].Corner;
+    for (uint32_t i = 0; i < count; ++i) merged[i] = nearest[first(i)].Vertex;
     return merged;
 }
 } // namespace
@@ -71,39 +71,39 @@ std::vector<uint32_t> Merged(const Mesh& mesh, float cell) {
 void Graphics::AddLevels(const Mesh& mesh) {
     std::vector<uint32_t> starts{0};
     starts.insert(starts.end(), mesh.Parts.begin(), mesh.Parts.end());
-    starts.push_back(static_cast<uint32_t>(mesh.Corners.size()));
-    mesh.Levels = {{0, starts}};
-    mesh.Coarse.clear();
+    starts.push_back(static_cast<uint32_t>(mesh.Indices.size()));
+    mesh.DetailLevels = {{0, starts}};
+    mesh.DetailIndices.clear();
     if (mesh.BindPoses.empty()) return; // ground and buildings have few corners, figures have thousands
     for (const float cell : Cells) {
         const auto merged = Merged(mesh, cell);
         Mesh::Level level{cell, {}};
         for (size_t part = 0; part + 1 < starts.size(); ++part) {
-            level.Starts.push_back(static_cast<uint32_t>(mesh.Corners.size() + mesh.Coarse.size()));
+            level.Starts.push_back(static_cast<uint32_t>(mesh.Indices.size() + mesh.DetailIndices.size()));
             for (uint32_t i = starts[part]; i + 2 < starts[part + 1]; i += 3) {
-                const uint32_t a = merged[mesh.Corners[i]], b = merged[mesh.Corners[i + 1]], c = merged[mesh.Corners[i + 2]];
-                if (a != b && b != c && c != a) mesh.Coarse.insert(mesh.Coarse.end(), {a, b, c});
+                const uint32_t a = merged[mesh.Indices[i]], b = merged[mesh.Indices[i + 1]], c = merged[mesh.Indices[i + 2]];
+                if (a != b && b != c && c != a) mesh.DetailIndices.insert(mesh.DetailIndices.end(), {a, b, c});
             }
         }
-        level.Starts.push_back(static_cast<uint32_t>(mesh.Corners.size() + mesh.Coarse.size()));
-        mesh.Levels.push_back(std::move(level));
+        level.Starts.push_back(static_cast<uint32_t>(mesh.Indices.size() + mesh.DetailIndices.size()));
+        mesh.DetailLevels.push_back(std::move(level));
     }
 }
 
 const std::vector<uint32_t>& Graphics::PartsFor(const Mesh& mesh, float grain) {
-    if (mesh.Levels.empty()) AddLevels(mesh);
+    if (mesh.DetailLevels.empty()) AddLevels(mesh);
     size_t level = 0;
-    while (level + 1 < mesh.Levels.size() && mesh.Levels[level + 1].Cell <= grain) ++level;
-    return mesh.Levels[level].Starts;
+    while (level + 1 < mesh.DetailLevels.size() && mesh.DetailLevels[level + 1].Cell <= grain) ++level;
+    return mesh.DetailLevels[level].Starts;
 }
 
-float Graphics::GrainOf(const Camera& camera) {
+float Graphics::PixelSizeOf(const Camera& camera) {
     const float height = camera.Target ? static_cast<float>(camera.Target->Height) : Window::Size().y;
-    return 2 / (camera.Projection()[1][1] * std::max(height * SharpnessOf(camera) * camera.Viewport.Height, 1.0f));
+    return 2 / (camera.Projection()[1][1] * std::max(height * RenderScaleOf(camera) * camera.Viewport.Height, 1.0f));
 }
 
-// Copies that stand close together are drawn, or left out, together.
-void Graphics::Measure(const Mesh& mesh, Copies& copies) {
+// Groups instances that stand close together, so that they are culled together.
+void Graphics::Measure(const Mesh& mesh, MeshInstances& copies) {
     const auto count = static_cast<uint32_t>(copies.Places.size());
     copies.IsMeasured = true;
     copies.IsUploaded = false;

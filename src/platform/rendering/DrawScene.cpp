@@ -15,8 +15,8 @@ std::vector<Graphics::Item> Items;
 
 namespace {
 constexpr size_t MostJoints = 64, SkinRows = MostJoints * 3, SkinStep = 16; // a range begins at a multiple of 256 bytes
-std::vector<Vec4> Skins;                                                    // three rows for each joint
-std::vector<Graphics::Piece> SlicedWork;
+std::vector<Vec4> JointMatrices;                                            // 3x4 matrices of all skinned meshes
+std::vector<Graphics::DrawCall> DrawCalls;
 std::vector<Camera*> Cameras;
 uint32_t FrameBuffer = 0, SkinBuffer = 0;
 
@@ -49,18 +49,17 @@ void ReadLights() {
     Frame.Screen.w = static_cast<float>(helpers);
 }
 
-// Moves the figure's corners: each joint's place now, after the way back from where it was built. Without the last row, which
-// is always the same.
-int AddSkin(const Renderer& renderer, const Mesh& mesh, Vec3& centre, Vec3& half) {
+// Adds the skinning matrices of a figure, without their last row, which is always the same.
+int AddJointMatrices(const Renderer& renderer, const Mesh& mesh, Vec3& centre, Vec3& half) {
     const size_t count = std::min({renderer.Joints.size(), mesh.BindPoses.size(), MostJoints});
-    const size_t first = (Skins.size() + SkinStep - 1) / SkinStep * SkinStep;
-    Skins.resize(first + count * 3);
+    const size_t first = (JointMatrices.size() + SkinStep - 1) / SkinStep * SkinStep;
+    JointMatrices.resize(first + count * 3);
     Vec3 least(1e9f), most(-1e9f);
     for (size_t i = 0; i < count; ++i) {
         const Mat4& place = renderer.Joints[i] ? renderer.Joints[i]->LocalToWorld() : renderer.Object().LocalToWorld();
         const Mat4& back = mesh.BindPoses[i];
         const Mat4 moved = glm::transpose(place * back);
-        for (size_t k = 0; k < 3; ++k) Skins[first + i * 3 + k] = moved[static_cast<int>(k)];
+        for (size_t k = 0; k < 3; ++k) JointMatrices[first + i * 3 + k] = moved[static_cast<int>(k)];
         least = glm::min(least, Vec3(place[3]));
         most = glm::max(most, Vec3(place[3]));
     }
@@ -70,15 +69,15 @@ int AddSkin(const Renderer& renderer, const Mesh& mesh, Vec3& centre, Vec3& half
     return static_cast<int>(first);
 }
 
-// Pictures to draw into that are then shown smaller, smoother or altered.
-struct Surface {
+// Offscreen framebuffers, whose content is then scaled, resolved or post-processed.
+struct Framebuffer {
     Vec2 Size{0};
     int Samples = 0;
     uint32_t Handle = 0, Colour = 0, Depth = 0;
 };
-const Surface& SurfaceFor(Vec2 size, int samples) {
-    static std::vector<Surface> surfaces;
-    for (const Surface& surface : surfaces)
+const Framebuffer& FramebufferFor(Vec2 size, int samples) {
+    static std::vector<Framebuffer> surfaces;
+    for (const Framebuffer& surface : surfaces)
         if (surface.Size == size && surface.Samples == samples) return surface;
     if (surfaces.size() >= 4) { // a window that was drawn larger leaves a trail of them
         glDeleteFramebuffers(1, &surfaces.front().Handle);
@@ -86,7 +85,7 @@ const Surface& SurfaceFor(Vec2 size, int samples) {
         glDeleteRenderbuffers(1, &surfaces.front().Depth);
         surfaces.erase(surfaces.begin());
     }
-    Surface& surface = surfaces.emplace_back(Surface{size, samples});
+    Framebuffer& surface = surfaces.emplace_back(Framebuffer{size, samples});
     const auto make = [&](uint32_t& buffer, uint32_t format, uint32_t place) {
         glGenRenderbuffers(1, &buffer);
         glBindRenderbuffer(GL_RENDERBUFFER, buffer);
@@ -129,7 +128,7 @@ void SendFrame() {
     glBufferData(GL_UNIFORM_BUFFER, sizeof(FrameBlock), &Frame, GL_DYNAMIC_DRAW);
 }
 
-bool IsSeen(const Mat4& clip, Vec3 centre, Vec3 half) {
+bool IsInFrustum(const Mat4& clip, Vec3 centre, Vec3 half) {
     const Mat4 rows = glm::transpose(clip);
     for (int i = 0; i < 3; ++i)
         for (const float side : {1.0f, -1.0f}) {
@@ -156,17 +155,17 @@ const ShaderFile& Graphics::FileOf(const Material& material) {
 
 void Graphics::CollectItems() {
     Items.clear();
-    Skins.clear();
+    JointMatrices.clear();
     for (const Renderer* renderer : Registered<Renderer>()) {
         const Mesh* mesh = renderer->Shape.get();
-        if (!mesh || mesh->Corners.empty()) continue;
+        if (!mesh || mesh->Indices.empty()) continue;
         Item item{renderer, mesh, {}, {}, -1};
         if (!renderer->Joints.empty() && !mesh->BindPoses.empty())
-            item.Skin = AddSkin(*renderer, *mesh, item.Centre, item.Half);
-        else if (Copies* copies = renderer->Many.get()) {
+            item.Skin = AddJointMatrices(*renderer, *mesh, item.Centre, item.Half);
+        else if (MeshInstances* copies = renderer->Instances.get()) {
             if (copies->Places.empty() || copies->Count == 0) continue;
             if (!copies->IsMeasured || (copies->Count >= 0 && copies->Clumps.size() > 1)) Measure(*mesh, *copies);
-            for (const Copies::Clump& clump : copies->Clumps) {
+            for (const MeshInstances::Clump& clump : copies->Clumps) {
                 Enclose(clump.Around, renderer->Object().LocalToWorld(), item.Centre, item.Half);
                 item.FirstCopy = clump.First;
                 item.Copies = copies->Count < 0 ? clump.Count : std::min(static_cast<uint32_t>(copies->Count), clump.Count);
@@ -177,11 +176,12 @@ void Graphics::CollectItems() {
             Enclose(mesh->Extent(), renderer->Object().LocalToWorld(), item.Centre, item.Half);
         Items.push_back(item);
     }
-    if (!IsReady() || Skins.empty()) return;
-    Skins.resize(Skins.size() + SkinRows); // a range is always as long as the longest
+    if (!IsReady() || JointMatrices.empty()) return;
+    JointMatrices.resize(JointMatrices.size() + SkinRows); // a range is always as long as the longest
     if (!SkinBuffer) glGenBuffers(1, &SkinBuffer);
     glBindBuffer(GL_UNIFORM_BUFFER, SkinBuffer);
-    glBufferData(GL_UNIFORM_BUFFER, static_cast<GLsizeiptr>(Skins.size() * sizeof(Vec4)), Skins.data(), GL_STREAM_DRAW);
+    glBufferData(GL_UNIFORM_BUFFER, static_cast<GLsizeiptr>(JointMatrices.size() * sizeof(Vec4)), JointMatrices.data(),
+                 GL_STREAM_DRAW);
 }
 
 // Whether maps hold the shadows of what moves.
@@ -191,20 +191,20 @@ static bool AreMapped() {
     return Scenery::Shadows.empty() || std::ranges::any_of(Scenery::Shadows, holdsPeople);
 }
 
-void Graphics::CollectPieces(const Camera& camera, const Mat4& clip) {
+void Graphics::CollectDrawCalls(const Camera& camera, const Mat4& clip) {
     static const Material plain("Lit");
     const Vec3 eye = camera.Object().Position();
-    const float grain = GrainOf(camera);
-    const bool hasShadows = AreMapped() || ThrownFlat(camera) != 0;
-    SlicedWork.clear();
+    const float grain = PixelSizeOf(camera);
+    const bool hasShadows = AreMapped() || FlatShadowLayers(camera) != 0;
+    DrawCalls.clear();
     std::set<std::pair<const ShaderFile*, int>> begun; // all at once
     for (const Item& item : Items) {
         const Renderer& renderer = *item.Shown;
-        if (!(camera.Shows >> renderer.Object().Layer & 1) || !IsSeen(clip, item.Centre, item.Half)) continue;
+        if (!(camera.Shows >> renderer.Object().Layer & 1) || !IsInFrustum(clip, item.Centre, item.Half)) continue;
         // The ground and the stands lie behind what stands on them, wherever their middle is.
         const float size = glm::length(item.Half), way = glm::distance(eye, item.Centre);
         const int shelf = static_cast<int>(std::log2(std::max(way + (size > 5 ? size : 0), 1.0f)) * 3);
-        const bool isNew = item.Shape->Levels.empty();
+        const bool isNew = item.Shape->DetailLevels.empty();
         if (isNew && !MayPrepare()) continue;
         const Preparing preparing(isNew);
         const auto& starts = PartsFor(*item.Shape, grain * std::max(way - size, 0.0f));
@@ -216,33 +216,34 @@ void Graphics::CollectPieces(const Camera& camera, const Mat4& clip) {
             if (end <= first) continue;
             const ShaderFile& file = FileOf(*look);
             if (file.IsForShadow && hasShadows) continue;
-            int kind = item.Skin >= 0 ? Skinned : renderer.Many ? Copied : Plain;
+            int kind = item.Skin >= 0 ? Skinned : renderer.Instances ? Instanced : Plain;
             const auto* picture = look->Find("_MainTex");
             const auto* texture = picture ? std::get_if<std::shared_ptr<const Texture>>(picture) : nullptr;
-            if (texture && *texture) kind |= Pictured;
+            if (texture && *texture) kind |= Textured;
             const auto* cut = look->Find("_Cutoff");
-            if (cut && std::holds_alternative<float>(*cut) && std::get<float>(*cut) > 0) kind |= Cut;
+            if (cut && std::holds_alternative<float>(*cut) && std::get<float>(*cut) > 0) kind |= AlphaTested;
             const Program* program = IsReady() ? &file.Begin(kind) : nullptr;
-            SlicedWork.push_back({&item, look, program, first, end - first, way, shelf, file.How != ShaderFile::Blend::None});
+            DrawCalls.push_back(
+                {&item, look, program, first, end - first, way, shelf, file.BlendMode != ShaderFile::Blend::None});
             if (program && !program->IsKnown) begun.emplace(&file, kind);
         }
     }
     for (const auto& [file, kind] : begun) file->For(kind);
-    std::sort(SlicedWork.begin(), SlicedWork.end(), [](const Piece& a, const Piece& b) {
+    std::sort(DrawCalls.begin(), DrawCalls.end(), [](const DrawCall& a, const DrawCall& b) {
         if (a.IsBlended != b.IsBlended) return b.IsBlended;
         if (a.Look->Order != b.Look->Order) return a.Look->Order < b.Look->Order;
-        if (a.IsBlended) return a.Way > b.Way;
-        if (a.Shelf != b.Shelf) return a.Shelf < b.Shelf;
+        if (a.IsBlended) return a.Distance > b.Distance;
+        if (a.DepthBucket != b.DepthBucket) return a.DepthBucket < b.DepthBucket;
         if (a.How != b.How) return std::less<const Program*>()(a.How, b.How);
         if (a.Look != b.Look) return std::less<const Material*>()(a.Look, b.Look);
-        return a.Way < b.Way;
+        return a.Distance < b.Distance;
     });
     if (!RecordsDrawing) return;
-    for (const Piece& piece : SlicedWork)
+    for (const DrawCall& piece : DrawCalls)
         LastDrawn.push_back({piece.Of->Shown->Object().Name, piece.Look->Shader(), static_cast<int>(piece.Count / 3)});
 }
 
-void Graphics::DrawPiece(const Item& item, uint32_t first, uint32_t count, const Program& program) {
+void Graphics::DrawItem(const Item& item, uint32_t first, uint32_t count, const Program& program) {
     const auto* from = reinterpret_cast<const void*>(first * sizeof(uint32_t));
     const int corners = static_cast<int>(count);
     if (item.Skin >= 0) {
@@ -252,7 +253,7 @@ void Graphics::DrawPiece(const Item& item, uint32_t first, uint32_t count, const
         return glDrawElements(GL_TRIANGLES, corners, GL_UNSIGNED_INT, from);
     }
     glUniformMatrix4fv(program.Find("Model"), 1, false, &item.Shown->Object().LocalToWorld()[0][0]);
-    Copies* copies = item.Shown->Many.get();
+    MeshInstances* copies = item.Shown->Instances.get();
     if (!copies) {
         Bind(*item.Shape);
         return glDrawElements(GL_TRIANGLES, corners, GL_UNSIGNED_INT, from);
@@ -261,17 +262,17 @@ void Graphics::DrawPiece(const Item& item, uint32_t first, uint32_t count, const
     glDrawElementsInstanced(GL_TRIANGLES, corners, GL_UNSIGNED_INT, from, static_cast<int>(item.Copies));
 }
 
-void Graphics::DrawPieces(bool areBlended) {
+void Graphics::RunDrawCalls(bool areBlended) {
     const Program* current = nullptr;
     const Material* look = nullptr;
-    for (const Piece& piece : SlicedWork) {
+    for (const DrawCall& piece : DrawCalls) {
         if (piece.IsBlended != areBlended) continue;
         const Program& program = *piece.How;
         const Item& item = *piece.Of;
         const bool wasSeen = DrawnBefore.contains(piece.Look) && item.Shape->Handles[0] &&
-                             (!item.Shown->Many || item.Shown->Many->IsUploaded),
+                             (!item.Shown->Instances || item.Shown->Instances->IsUploaded),
                    isNew = !wasSeen || !program.WasDrawn;
-        // Another level of quality builds the shaders anew: one frame takes longer then, but nothing vanishes from the field.
+        // After a change of quality all shaders are compiled anew: that frame may take longer, but nothing disappears.
         if (!wasSeen && !MayPrepare()) continue;
         const Preparing preparing(isNew);
         if (&program != current) {
@@ -281,14 +282,15 @@ void Graphics::DrawPieces(bool areBlended) {
             else
                 glEnable(GL_CULL_FACE);
             if (areBlended)
-                glBlendFuncSeparate(GL_SRC_ALPHA, program.File->How == ShaderFile::Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA,
-                                    GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+                glBlendFuncSeparate(GL_SRC_ALPHA,
+                                    program.File->BlendMode == ShaderFile::Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE,
+                                    GL_ONE_MINUS_SRC_ALPHA);
             look = nullptr;
             current = &program;
         }
         if (piece.Look != look) Apply(program, *piece.Look);
         look = piece.Look;
-        DrawPiece(item, piece.First, piece.Count, program);
+        DrawItem(item, piece.First, piece.Count, program);
         if (isNew) DrawnBefore.insert(look);
         program.WasDrawn = true;
     }
@@ -322,7 +324,7 @@ void Graphics::DrawShadows(const Camera& camera) {
         DrawCasters(
             *depth, own ? own->Shows : camera.Shows,
             [&](const Item& item) {
-                if (!IsSeen(Frame.ShadowPlaces[map], item.Centre, item.Half)) return -1.0f;
+                if (!IsInFrustum(Frame.ShadowPlaces[map], item.Centre, item.Half)) return -1.0f;
                 const bool isInFiner =
                     !own && map == 1 && Frame.ShadowAreas[0].z > 0 && IsWithin(Frame.ShadowPlaces[0], item.Centre, item.Half);
                 return isInFiner ? -1.0f : area.w; // so is all that it shades
@@ -334,7 +336,8 @@ void Graphics::DrawShadows(const Camera& camera) {
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
-// Whatever throws shadows, all with one shader. Its grain is what a pixel covers, in metres; below 0 it is left out.
+// Draws all shadow casters with one shader. "grainOf" gives the size of a pixel in metres, for the level of detail; below 0 the
+// object is left out.
 void Graphics::DrawCasters(const ShaderFile& how, LayerMask layers, const std::function<float(const Item&)>& grainOf,
                            const std::function<void(const Program&)>& begin) {
     const Program* current = nullptr;
@@ -344,13 +347,16 @@ void Graphics::DrawCasters(const ShaderFile& how, LayerMask layers, const std::f
         const float grain = grainOf(item);
         if (grain < 0) continue;
         const Material* look = renderer.Materials.empty() ? nullptr : renderer.Materials.front().get();
-        if (look && FileOf(*look).How != ShaderFile::Blend::None) continue;
+        if (look && FileOf(*look).BlendMode != ShaderFile::Blend::None) continue;
         const bool isNew = !item.Shape->Handles[0];
         if (isNew && !MayPrepare()) continue;
         const Preparing preparing(isNew);
         const auto* cut = look ? look->Find("_Cutoff") : nullptr;
         const bool isCut = cut && std::holds_alternative<float>(*cut) && std::get<float>(*cut) > 0;
-        const Program& program = how.For((item.Skin >= 0 ? Skinned : renderer.Many ? Copied : Plain) | (isCut ? Cut : 0));
+        const Program& program = how.For((item.Skin >= 0       ? Skinned
+                                          : renderer.Instances ? Instanced
+                                                               : Plain) |
+                                         (isCut ? AlphaTested : 0));
         if (&program != current) {
             glUseProgram(program.Handle);
             begin(program);
@@ -358,12 +364,12 @@ void Graphics::DrawCasters(const ShaderFile& how, LayerMask layers, const std::f
         current = &program;
         if (isCut) Apply(program, *look);
         const auto& starts = PartsFor(*item.Shape, grain);
-        DrawPiece(item, starts.front(), starts.back() - starts.front(), program);
+        DrawItem(item, starts.front(), starts.back() - starts.front(), program);
     }
 }
 
-// What throws its shadow flat onto the ground instead: all that is no building.
-LayerMask Graphics::ThrownFlat(const Camera& camera) {
+// The layers whose shadows are projected onto the flat ground instead of a shadow map: all but buildings.
+LayerMask Graphics::FlatShadowLayers(const Camera& camera) {
     if (!Scenery::FlatGround || camera.Target || Scenery::Quality() == 0 || Scenery::LightReach > 0 || AreMapped()) return 0;
     if (Frame.SunDirection.y < 0.1f || Vec3(Frame.SunColour) == Vec3(0)) return 0;
     LayerMask thrown = camera.Shows;
@@ -372,12 +378,13 @@ LayerMask Graphics::ThrownFlat(const Camera& camera) {
     return thrown;
 }
 
-// People once more, pressed onto the ground along the sun's light. Each pixel is darkened once, however many lie there.
+// Draws people again, projected onto the ground along the sunlight. The stencil buffer keeps overlapping shadows from getting
+// darker.
 void Graphics::DrawFlatShadows(const Camera& camera, const Mat4& clip) {
-    const LayerMask thrown = ThrownFlat(camera);
+    const LayerMask thrown = FlatShadowLayers(camera);
     static const ShaderFile* flat = ShaderFile::Named("FlatShadow");
     if (!thrown || !flat) return;
-    const float ground = *Scenery::FlatGround, grain = GrainOf(camera) * 4; // of a shadow one sees little but its outline
+    const float ground = *Scenery::FlatGround, grain = PixelSizeOf(camera) * 4; // of a shadow one sees little but its outline
     const Vec3 eye = camera.Object().Position(), slope = Vec3(Frame.SunDirection) / Frame.SunDirection.y;
     glEnable(GL_STENCIL_TEST);
     glStencilFunc(GL_EQUAL, 0, 0xff);
@@ -390,7 +397,8 @@ void Graphics::DrawFlatShadows(const Camera& camera, const Mat4& clip) {
             const float above = item.Centre.y - ground;
             const Vec3 centre = item.Centre - slope * above,
                        half = Vec3(item.Half.x, 0, item.Half.z) + glm::abs(slope) * item.Half.y;
-            return IsSeen(clip, centre, half) ? grain * std::max(glm::distance(eye, centre) - glm::length(half), 0.0f) : -1.0f;
+            return IsInFrustum(clip, centre, half) ? grain * std::max(glm::distance(eye, centre) - glm::length(half), 0.0f)
+                                                   : -1.0f;
         },
         [&](const Program& program) { glUniform1f(program.Find("Ground"), ground); });
     glDisable(GL_STENCIL_TEST);
@@ -402,12 +410,12 @@ void Graphics::DrawSky(const Mat4& clip) {
     Apply(program, *Scenery::Sky);
     const Mat4 fromScreen = glm::inverse(clip);
     glUniformMatrix4fv(program.Find("FromScreen"), 1, false, &fromScreen[0][0]);
-    DrawTriangle();
+    DrawFullScreenTriangle();
 }
 
-// A phone has up to nine pixels where other screens have one. Nobody sees that many on a field, but effects go through all of
-// them again and again.
-float SharpnessOf(const Camera& camera) {
+// Phones have up to nine physical pixels for a CSS pixel. The scene is drawn at a lower resolution, as nobody sees the
+// difference and each effect passes over all pixels.
+float RenderScaleOf(const Camera& camera) {
     constexpr float lowest = 0.7f, most = 2; // most: pixels for one of the page
     if (camera.Target || Scenery::Quality() >= 5) return 1;
     if (camera.Finish) return std::min(1.0f, most / DevicePixelRatio());
@@ -450,14 +458,15 @@ static const std::shared_ptr<Texture>& Unfinished(Vec2 size) { // what the game 
 static void Finish(const Camera& camera, uint32_t drawn, const Area& area, Vec2 size) {
     static std::shared_ptr<Texture> depth;
     const auto& picture = Unfinished(size);
-    if (const uint32_t into = Graphics::FrameOf(*picture); into != drawn) CopyFrame(drawn, into, area, area, GL_COLOR_BUFFER_BIT);
+    if (const uint32_t into = Graphics::FramebufferOf(*picture); into != drawn)
+        CopyFrame(drawn, into, area, area, GL_COLOR_BUFFER_BIT);
     const Material::Value* const needsDepth = Scenery::Value("_NeedsDepth");
     if (needsDepth && std::get<float>(*needsDepth) > 0) {
         if (!Fits(depth, size)) {
             depth = Graphics::DepthTarget(picture->Width, picture->Height);
             Scenery::SetValue("_CameraDepthTexture", std::shared_ptr<const Texture>(depth));
         }
-        CopyFrame(drawn, Graphics::FrameOf(*depth), area, area, GL_DEPTH_BUFFER_BIT);
+        CopyFrame(drawn, Graphics::FramebufferOf(*depth), area, area, GL_DEPTH_BUFFER_BIT);
     }
     camera.Finish(picture);
 }
@@ -476,28 +485,28 @@ void Graphics::DrawCamera(Camera& camera, Vec2 screen) {
     if (!FrameBuffer) SendFrame(); // browsers refuse to draw a shadow while the buffer that its shader names is missing
     DrawShadows(camera);
     SendFrame();
-    CollectPieces(camera, clip);
+    CollectDrawCalls(camera, clip);
 
-    const uint32_t shadows = ShadowPicture(), screenFrame = camera.Target ? FrameOf(*camera.Target) : 0;
+    const uint32_t shadows = ShadowPicture(), screenFrame = camera.Target ? FramebufferOf(*camera.Target) : 0;
     const int samples = tier >= 5 ? 4 : 0; // they cost more than all else that the higher levels add
-    const float sharpness = SharpnessOf(camera);
+    const float sharpness = RenderScaleOf(camera);
     const bool isDirect = samples == 0 && !camera.Finish && sharpness == 1, hasSky = Scenery::Sky && camera.ShowsSky;
     const Vec2 size = glm::round(screen * sharpness);
     const Area drawnArea = AreaOf(camera.Viewport, size);
     const uint32_t drawn = isDirect                        ? screenFrame
-                           : camera.Finish && samples == 0 ? FrameOf(*Unfinished(size))
-                                                           : SurfaceFor(size, samples).Handle;
+                           : camera.Finish && samples == 0 ? FramebufferOf(*Unfinished(size))
+                                                           : FramebufferFor(size, samples).Handle;
     glBindFramebuffer(GL_FRAMEBUFFER, drawn);
     Clear(drawnArea, hasSky ? Colour{Scenery::Fog.R, Scenery::Fog.G, Scenery::Fog.B, 1} : camera.Background);
     glActiveTexture(GL_TEXTURE1);
     glBindTexture(GL_TEXTURE_2D, shadows);
-    // Solid things come from near to far, so that little is drawn twice; then the sky; then what one sees through.
-    DrawPieces(false);
+    // Opaque objects are drawn front to back to avoid overdraw, then the sky, then transparent ones.
+    RunDrawCalls(false);
     if (hasSky) DrawSky(clip);
     glEnable(GL_BLEND);
     glDepthMask(false);
     DrawFlatShadows(camera, clip);
-    DrawPieces(true);
+    RunDrawCalls(true);
     DrawRibbons(camera);
     glDepthMask(true);
     if (isDirect) return;
@@ -518,7 +527,7 @@ void Graphics::DrawScene(Vec2 screen) {
     std::stable_sort(Cameras.begin(), Cameras.end(), [](const Camera* a, const Camera* b) {
         return std::pair(!a->Target, a->Order) < std::pair(!b->Target, b->Order);
     });
-    // What a later camera covers is not drawn at all.
+    // Skips cameras that a later one covers completely.
     const auto last = std::find_if(Cameras.rbegin(), Cameras.rend(), [](const Camera* camera) { return CoversScreen(*camera); });
     const size_t covering = last == Cameras.rend() ? 0 : static_cast<size_t>(Cameras.rend() - last) - 1;
     if (IsReady()) {
@@ -532,11 +541,11 @@ void Graphics::DrawScene(Vec2 screen) {
     for (size_t i = 0; i < Cameras.size(); ++i) {
         if (i < covering && !Cameras[i]->Target) continue;
         if (IsReady() && !Window::MustDraw() && !Cameras[i]->Target) continue; // somebody may look at that later
-        IsForGood = Cameras[i]->Target != nullptr;
+        WaitsForTextures = Cameras[i]->Target != nullptr;
         if (IsReady())
             DrawCamera(*Cameras[i], screen);
         else
-            CollectPieces(*Cameras[i], Cameras[i]->Projection() * Cameras[i]->View());
+            CollectDrawCalls(*Cameras[i], Cameras[i]->Projection() * Cameras[i]->View());
     }
     if (IsReady()) glBindFramebuffer(GL_FRAMEBUFFER, 0);
 }

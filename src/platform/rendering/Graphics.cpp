@@ -6,16 +6,16 @@
 
 #include "platform/application/Application.h"
 #include "platform/application/Window.h"
-#include "platform/rendering/PaintedMeanwhile.h"
+#include "platform/rendering/Mipmaps.h"
+#include "platform/rendering/PaintedInBackground.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/rendering/Shaders.h"
-#include "platform/rendering/SmallerPictures.h"
 
 namespace {
 struct Graveyard {
     std::vector<uint32_t> Textures, Buffers, Arrays, Frames, Depths;
 };
-Graveyard& Dead() { // outlives every asset, also those that only the program's end lets go
+Graveyard& Dead() { // never destroyed, as some assets are freed only at the program's end
     static auto& dead = *new Graveyard;
     return dead;
 }
@@ -27,16 +27,16 @@ void Bury(std::vector<uint32_t>& dead, uint32_t handle) {
 
 bool Graphics::IsReady() { return Window::IsOpen(); }
 bool Graphics::IsBeingPainted(const Texture& texture) {
-    const auto* const painted = texture.Paint.target<PaintedMeanwhile>();
+    const auto* const painted = texture.Paint.target<PaintedInBackground>();
     return painted && !painted->IsReady();
 }
 
 void Graphics::Release(const Texture& texture) {
     Bury(Dead().Textures, texture.Handle);
-    ReleaseFrame(texture);
+    ReleaseFramebuffer(texture);
 }
-void Graphics::ReleaseFrame(const Texture& target) {
-    Bury(Dead().Frames, std::exchange(target.Frame, 0));
+void Graphics::ReleaseFramebuffer(const Texture& target) {
+    Bury(Dead().Frames, std::exchange(target.Framebuffer, 0));
     Bury(Dead().Depths, std::exchange(target.Depth, 0));
 }
 void Graphics::Release(const Mesh& mesh) {
@@ -44,17 +44,17 @@ void Graphics::Release(const Mesh& mesh) {
     Bury(Dead().Buffers, mesh.Handles[1]);
     Bury(Dead().Buffers, mesh.Handles[2]);
 }
-void Graphics::Release(const Copies& copies) { Bury(Dead().Buffers, copies.Handle); }
+void Graphics::Release(const MeshInstances& copies) { Bury(Dead().Buffers, copies.Handle); }
 
-bool Graphics::IsForGood = false;
+bool Graphics::WaitsForTextures = false;
 
-// What is seen for the first time takes long: its shader, its corners, its pictures. A frame in a window prepares only some of
-// it, and the rest comes with the next ones.
+// Budget for first uses: compiling shaders and uploading meshes and textures takes long. A frame in a window does only some of
+// it, and leaves the rest to the next ones.
 static float Prepared = 0; // seconds of this frame
 std::unordered_set<const Material*> Graphics::DrawnBefore;
 
 bool Graphics::MayPrepare() {
-    const bool may = Prepared < 0.01f || IsForGood || !IsReady() || Application::Arguments().IsOffscreen;
+    const bool may = Prepared < 0.01f || WaitsForTextures || !IsReady() || Application::Arguments().IsOffscreen;
     LeftOut |= !may;
     return may;
 }
@@ -88,7 +88,7 @@ uint32_t Graphics::Upload(const Texture& texture) {
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     const size_t size = static_cast<size_t>(texture.Width) * static_cast<size_t>(texture.Height) * 4;
     const Texture::Bytes& pixels = texture.Pixels();
-    const bool isThere = pixels.size() >= size, hasLevels = isThere && texture.HasSmallerLevels && !texture.IsTarget;
+    const bool isThere = pixels.size() >= size, hasLevels = isThere && texture.HasMipmaps && !texture.IsTarget;
     const int from = std::exchange(texture.ChangedFrom, 0), rows = std::exchange(texture.ChangedTo, 0) - from;
     if (isKnown && isThere && !hasLevels && rows > 0 && rows < texture.Height) {
         const uint8_t* first = pixels.data() + static_cast<size_t>(from) * static_cast<size_t>(texture.Width) * 4;
@@ -99,7 +99,7 @@ uint32_t Graphics::Upload(const Texture& texture) {
                  isThere ? pixels.data() : nullptr);
     if (hasLevels) {
         Texture::Bytes own;
-        if (pixels.size() == size) AddSmallerLevels(own = pixels, texture.Width, texture.Height); // else its painter has done so
+        if (pixels.size() == size) AddMipmaps(own = pixels, texture.Width, texture.Height); // else its painter has done so
         const uint8_t* at = (pixels.size() == size ? own : pixels).data();
         for (int level = 1, width = texture.Width, height = texture.Height; width > 1 || height > 1; ++level) {
             at += static_cast<size_t>(width) * static_cast<size_t>(height) * 4;
@@ -113,7 +113,8 @@ uint32_t Graphics::Upload(const Texture& texture) {
     const int edge = texture.Repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
-    // A phone has no room for two of each. Those that somebody writes on, such as sheets of letters, stay.
+    // Frees the pixels after the upload, as phones have little memory. Textures that are written to again, such as glyph
+    // atlases, keep them.
     if (isThere && texture.Version == 1 && !texture.WasAskedFor) {
         Texture::Bytes().swap(texture.Painting); // with its room
         texture.IsLent = true;
@@ -138,17 +139,17 @@ std::vector<uint8_t> Graphics::ReadBack(const Texture& texture) {
     return pixels;
 }
 
-uint32_t Graphics::FrameOf(const Texture& target) {
-    if (target.Frame) return target.Frame;
+uint32_t Graphics::FramebufferOf(const Texture& target) {
+    if (target.Framebuffer) return target.Framebuffer;
     Upload(target);
-    glGenFramebuffers(1, &target.Frame);
+    glGenFramebuffers(1, &target.Framebuffer);
     glGenRenderbuffers(1, &target.Depth);
     glBindRenderbuffer(GL_RENDERBUFFER, target.Depth);
     glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, target.Width, target.Height);
-    glBindFramebuffer(GL_FRAMEBUFFER, target.Frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, target.Framebuffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target.Handle, 0);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, target.Depth);
-    return target.Frame;
+    return target.Framebuffer;
 }
 
 std::shared_ptr<Texture> Graphics::DepthTarget(int width, int height) {
@@ -161,13 +162,13 @@ std::shared_ptr<Texture> Graphics::DepthTarget(int width, int height) {
     for (const uint32_t filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
         glTexParameteri(GL_TEXTURE_2D, filter, GL_NEAREST);
     for (const uint32_t edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, edge, GL_CLAMP_TO_EDGE);
-    glGenFramebuffers(1, &target->Frame);
-    glBindFramebuffer(GL_FRAMEBUFFER, target->Frame);
+    glGenFramebuffers(1, &target->Framebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, target->Framebuffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_TEXTURE_2D, target->Handle, 0);
     return target;
 }
 
-// One buffer holds all of a corner's values.
+// One interleaved vertex buffer.
 void Graphics::Bind(const Mesh& mesh) {
     if (mesh.Handles[0]) return glBindVertexArray(mesh.Handles[0]);
     struct Corner {
@@ -183,10 +184,10 @@ void Graphics::Bind(const Mesh& mesh) {
         corner.Point = mesh.Points[i];
         for (int k = 0; k < 3; ++k)
             corner.Normal[static_cast<size_t>(k)] = static_cast<int8_t>(std::lround(std::clamp(normal[k], -1.0f, 1.0f) * 127));
-        corner.Texture = i < mesh.TexturePoints.size() ? mesh.TexturePoints[i] : Vec2(0);
+        corner.Texture = i < mesh.TextureCoordinates.size() ? mesh.TextureCoordinates[i] : Vec2(0);
         corner.Colour = i < mesh.Colours.size() ? mesh.Colours[i] : Mesh::Four{255, 255, 255, 255};
         corner.Joints = i < mesh.Joints.size() ? mesh.Joints[i] : Mesh::Four{};
-        corner.Shares = i < mesh.Shares.size() ? mesh.Shares[i] : Mesh::Four{255, 0, 0, 0};
+        corner.Shares = i < mesh.JointWeights.size() ? mesh.JointWeights[i] : Mesh::Four{255, 0, 0, 0};
     }
     glGenVertexArrays(1, &mesh.Handles[0]);
     glGenBuffers(2, &mesh.Handles[1]);
@@ -194,12 +195,13 @@ void Graphics::Bind(const Mesh& mesh) {
     glBindBuffer(GL_ARRAY_BUFFER, mesh.Handles[1]);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(Corner)), corners.data(), GL_STATIC_DRAW);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, mesh.Handles[2]);
-    if (mesh.Levels.empty()) AddLevels(mesh);
-    const size_t own = mesh.Corners.size() * sizeof(uint32_t), coarse = mesh.Coarse.size() * sizeof(uint32_t);
+    if (mesh.DetailLevels.empty()) AddLevels(mesh);
+    const size_t own = mesh.Indices.size() * sizeof(uint32_t), coarse = mesh.DetailIndices.size() * sizeof(uint32_t);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(own + coarse), nullptr, GL_STATIC_DRAW);
-    glBufferSubData(GL_ELEMENT_ARRAY_BUFFER, 0, static_cast<GLsizeiptr>(own), mesh.Corners.data());
+    glBufferSubData(GL_ELEMENT_ARRAY_BUFFER, 0, static_cast<GLsizeiptr>(own), mesh.Indices.data());
     if (coarse)
-        glBufferSubData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLintptr>(own), static_cast<GLsizeiptr>(coarse), mesh.Coarse.data());
+        glBufferSubData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLintptr>(own), static_cast<GLsizeiptr>(coarse),
+                        mesh.DetailIndices.data());
     const auto value = [](uint32_t place, int count, uint32_t type, bool isNormalised, size_t offset) {
         glEnableVertexAttribArray(place);
         glVertexAttribPointer(place, count, type, isNormalised, sizeof(Corner), reinterpret_cast<const void*>(offset));
@@ -213,8 +215,8 @@ void Graphics::Bind(const Mesh& mesh) {
     value(5, 4, GL_UNSIGNED_BYTE, true, offsetof(Corner, Shares));
 }
 
-// The mesh's corners come once for each copy, with three rows of its place and its part of the picture.
-void Graphics::Bind(const Mesh& mesh, Copies& copies, uint32_t firstCopy) {
+// Per-instance attributes: three rows of the transform, and the part of the texture.
+void Graphics::Bind(const Mesh& mesh, MeshInstances& copies, uint32_t firstCopy) {
     Bind(mesh);
     struct Copy {
         std::array<Vec4, 3> Rows;
@@ -242,9 +244,9 @@ void Graphics::Bind(const Mesh& mesh, Copies& copies, uint32_t firstCopy) {
 void Graphics::Apply(const Program& program, const Material& material) {
     static const auto white = Texture::FromBytes(1, 1, std::array<uint8_t, 4>{255, 255, 255, 255});
     static const auto plain = Texture::FromBytes(1, 1, std::array<uint8_t, 4>{150, 140, 130, 255});
-    // A picture that is still being painted holds up no frame in a window, nor do many that are ready at once.
-    const auto isAwaited = [](const PaintedMeanwhile* painted) {
-        return painted && !IsForGood && !Application::Arguments().IsOffscreen && (!painted->IsReady() || !MayPrepare());
+    // Textures that are still being painted, or too many that are ready at once, must not delay a frame in a window.
+    const auto isAwaited = [](const PaintedInBackground* painted) {
+        return painted && !WaitsForTextures && !Application::Arguments().IsOffscreen && (!painted->IsReady() || !MayPrepare());
     };
     for (const Program::Slot& slot : program.Slots) {
         const Material::Value* value = material.Find(slot.Name);
@@ -253,7 +255,7 @@ void Graphics::Apply(const Program& program, const Material& material) {
             const auto* texture = std::get_if<std::shared_ptr<const Texture>>(value);
             glActiveTexture(GL_TEXTURE0 + static_cast<uint32_t>(slot.Unit));
             const Texture& shown = texture && *texture ? **texture : *white;
-            const auto* const painted = shown.Paint.target<PaintedMeanwhile>();
+            const auto* const painted = shown.Paint.target<PaintedInBackground>();
             const bool mustWait = isAwaited(painted);
             LeftOut |= mustWait;
             const Preparing preparing(painted && !mustWait &&
@@ -270,11 +272,11 @@ void Graphics::Apply(const Program& program, const Material& material) {
     }
 }
 
-void Graphics::DrawTriangle() {
+void Graphics::DrawFullScreenTriangle() {
     static const auto triangle = [] {
         auto mesh = std::make_shared<Mesh>();
         mesh->Points = {{-1, -1, 0}, {-1, 3, 0}, {3, -1, 0}};
-        mesh->Corners = {0, 1, 2};
+        mesh->Indices = {0, 1, 2};
         return mesh;
     }();
     glDisable(GL_CULL_FACE);
@@ -287,12 +289,12 @@ void FullScreen::Draw(const std::shared_ptr<const Texture>& from, const std::sha
     if (!file) return;
     if (from) look.Set("_MainTex", from);
     const Vec2 size = into ? Vec2(into->Width, into->Height) : Window::Size();
-    glBindFramebuffer(GL_FRAMEBUFFER, into ? Graphics::FrameOf(*into) : 0);
+    glBindFramebuffer(GL_FRAMEBUFFER, into ? Graphics::FramebufferOf(*into) : 0);
     glViewport(0, 0, static_cast<int>(size.x), static_cast<int>(size.y));
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_BLEND);
     const Program& program = file->For(Plain);
     glUseProgram(program.Handle);
     Graphics::Apply(program, look);
-    Graphics::DrawTriangle();
+    Graphics::DrawFullScreenTriangle();
 }

@@ -16,20 +16,20 @@ Mesh::Four ToBytes(Colour colour) {
     return {byte(colour.R), byte(colour.G), byte(colour.B), byte(colour.A)};
 }
 
-uint32_t MeshBuilder::Corner(Vec3 point, Vec3 normal, Colour colour, Vec2 texture) {
+uint32_t MeshBuilder::Vertex(Vec3 point, Vec3 normal, Colour colour, Vec2 texture) {
     Points.push_back(Vec3(Place * Vec4(point, 1)));
     Normals.push_back(Normalised(glm::mat3(Place) * normal));
     Colours.push_back(ToBytes(colour));
-    TexturePoints.push_back(texture);
+    TextureCoordinates.push_back(texture);
     return static_cast<uint32_t>(Points.size() - 1);
 }
 
 void MeshBuilder::Quad(Vec3 a, Vec3 b, Vec3 c, Vec3 d, Colour colour, Rect texture) {
     const Vec3 normal = Normalised(glm::cross(b - a, c - a) + glm::cross(c - a, d - a));
-    const uint32_t first = Corner(a, normal, colour, {texture.X, texture.Y});
-    Corner(b, normal, colour, {texture.X, texture.Y + texture.Height});
-    Corner(c, normal, colour, {texture.X + texture.Width, texture.Y + texture.Height});
-    Corner(d, normal, colour, {texture.X + texture.Width, texture.Y});
+    const uint32_t first = Vertex(a, normal, colour, {texture.X, texture.Y});
+    Vertex(b, normal, colour, {texture.X, texture.Y + texture.Height});
+    Vertex(c, normal, colour, {texture.X + texture.Width, texture.Y + texture.Height});
+    Vertex(d, normal, colour, {texture.X + texture.Width, texture.Y});
     Triangle(first, first + 1, first + 2);
     Triangle(first, first + 2, first + 3);
 }
@@ -53,7 +53,7 @@ void MeshBuilder::Lathe(const std::vector<Vec2>& outline, Colour colour, int pie
         for (int k = 0; k <= pieces; ++k) {
             const float turn = Circle * static_cast<float>(k) / static_cast<float>(pieces), x = std::sin(turn),
                         z = std::cos(turn);
-            Corner({outline[i].x * x, outline[i].y, outline[i].x * z}, {out.x * x, out.y, out.x * z}, colour,
+            Vertex({outline[i].x * x, outline[i].y, outline[i].x * z}, {out.x * x, out.y, out.x * z}, colour,
                    {static_cast<float>(k) / static_cast<float>(pieces),
                     static_cast<float>(i) / static_cast<float>(std::max<size_t>(1, outline.size() - 1))});
         }
@@ -93,10 +93,10 @@ void MeshBuilder::Cylinder(Vec3 from, Vec3 to, float radius, Colour colour, int 
 }
 
 void MeshBuilder::Disc(Vec3 centre, float radius, Colour colour, int pieces) {
-    const uint32_t middle = Corner(centre, {0, 1, 0}, colour, Vec2(0.5f));
+    const uint32_t middle = Vertex(centre, {0, 1, 0}, colour, Vec2(0.5f));
     for (int i = 0; i <= pieces; ++i) {
         const float turn = Circle * static_cast<float>(i) / static_cast<float>(pieces), x = std::sin(turn), z = std::cos(turn);
-        Corner(centre + Vec3(x, 0, z) * radius, {0, 1, 0}, colour, {0.5f + x / 2, 0.5f + z / 2});
+        Vertex(centre + Vec3(x, 0, z) * radius, {0, 1, 0}, colour, {0.5f + x / 2, 0.5f + z / 2});
         if (i > 0) Triangle(middle, middle + static_cast<uint32_t>(i), middle + static_cast<uint32_t>(i) + 1);
     }
 }
@@ -109,7 +109,7 @@ void MeshBuilder::Tube(const std::vector<Vec3>& way, float radius, Colour colour
         for (int k = 0; k <= pieces; ++k) {
             const float turn = Circle * static_cast<float>(k) / static_cast<float>(pieces);
             const Vec3 out = axes.Side * std::cos(turn) + axes.Front * std::sin(turn);
-            Corner(way[i] + out * radius, out, colour,
+            Vertex(way[i] + out * radius, out, colour,
                    {static_cast<float>(k) / static_cast<float>(pieces), static_cast<float>(i)});
         }
     }
@@ -122,8 +122,8 @@ void MeshBuilder::Tube(const std::vector<Vec3>& way, float radius, Colour colour
 }
 
 void MeshBuilder::Glow(Vec3 centre, Vec3 facing, Colour colour) {
-    const uint32_t first = Corner(centre, facing, colour, {0, 0});
-    for (const Vec2 at : {Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)}) Corner(centre, facing, colour, at);
+    const uint32_t first = Vertex(centre, facing, colour, {0, 0});
+    for (const Vec2 at : {Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)}) Vertex(centre, facing, colour, at);
     Triangle(first, first + 1, first + 2);
     Triangle(first, first + 2, first + 3);
 }
@@ -131,11 +131,11 @@ void MeshBuilder::Glow(Vec3 centre, Vec3 facing, Colour colour) {
 void MeshBuilder::Add(const Mesh& mesh) {
     const auto first = static_cast<uint32_t>(Points.size());
     for (size_t i = 0; i < mesh.Points.size(); ++i) {
-        Corner(mesh.Points[i], i < mesh.Normals.size() ? mesh.Normals[i] : Vec3(0, 1, 0), {},
-               i < mesh.TexturePoints.size() ? mesh.TexturePoints[i] : Vec2(0));
+        Vertex(mesh.Points[i], i < mesh.Normals.size() ? mesh.Normals[i] : Vec3(0, 1, 0), {},
+               i < mesh.TextureCoordinates.size() ? mesh.TextureCoordinates[i] : Vec2(0));
         if (i < mesh.Colours.size()) Colours.back() = mesh.Colours[i];
     }
-    for (const uint32_t corner : mesh.Corners) Corners.push_back(first + corner);
+    for (const uint32_t corner : mesh.Indices) Indices.push_back(first + corner);
 }
 
 void MeshBuilder::SmoothNormals() {
@@ -144,9 +144,9 @@ void MeshBuilder::SmoothNormals() {
                                   static_cast<int>(std::lround(point.z * 5000))};
     };
     std::map<std::array<int, 3>, Vec3> sums;
-    for (size_t i = 0; i + 2 < Corners.size(); i += 3) {
-        const Vec3 &a = Points[Corners[i]], &b = Points[Corners[i + 1]], &c = Points[Corners[i + 2]];
-        for (size_t k = 0; k < 3; ++k) sums[keyOf(Points[Corners[i + k]])] += glm::cross(b - a, c - a);
+    for (size_t i = 0; i + 2 < Indices.size(); i += 3) {
+        const Vec3 &a = Points[Indices[i]], &b = Points[Indices[i + 1]], &c = Points[Indices[i + 2]];
+        for (size_t k = 0; k < 3; ++k) sums[keyOf(Points[Indices[i + k]])] += glm::cross(b - a, c - a);
     }
     for (size_t i = 0; i < Points.size(); ++i) Normals[i] = Normalised(sums[keyOf(Points[i])] * 1000.0f);
 }
@@ -155,8 +155,8 @@ std::shared_ptr<Mesh> MeshBuilder::Finish() {
     auto mesh = std::make_shared<Mesh>();
     mesh->Points = std::move(Points);
     mesh->Normals = std::move(Normals);
-    mesh->TexturePoints = std::move(TexturePoints);
+    mesh->TextureCoordinates = std::move(TextureCoordinates);
     mesh->Colours = std::move(Colours);
-    mesh->Corners = std::move(Corners);
+    mesh->Indices = std::move(Indices);
     return mesh;
 }

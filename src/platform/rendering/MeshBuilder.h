@@ -6,8 +6,8 @@ class MeshBuilder {
 public:
     Mat4 Place{1}; // applied to all that is added
 
-    uint32_t Corner(Vec3 point, Vec3 normal, Colour colour = {}, Vec2 texture = Vec2(0));
-    void Triangle(uint32_t a, uint32_t b, uint32_t c) { Corners.insert(Corners.end(), {a, b, c}); }
+    uint32_t Vertex(Vec3 point, Vec3 normal, Colour colour = {}, Vec2 texture = Vec2(0));
+    void Triangle(uint32_t a, uint32_t b, uint32_t c) { Indices.insert(Indices.end(), {a, b, c}); }
     void Quad(Vec3 a, Vec3 b, Vec3 c, Vec3 d, Colour colour = {}, Rect texture = {0, 0, 1, 1}); // clockwise as it is seen
     void Box(Vec3 centre, Vec3 size, Colour colour = {});
     void Sphere(Vec3 centre, float radius, Colour colour = {}, int pieces = 16);
@@ -24,8 +24,8 @@ public:
 
 private:
     std::vector<Vec3> Points, Normals;
-    std::vector<Vec2> TexturePoints;
+    std::vector<Vec2> TextureCoordinates;
     std::vector<Mesh::Four> Colours;
-    std::vector<uint32_t> Corners;
+    std::vector<uint32_t> Indices;
 };
 Mesh::Four ToBytes(Colour colour);

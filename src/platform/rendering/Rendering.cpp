@@ -54,13 +54,13 @@ std::shared_ptr<Texture> Texture::Target(int width, int height) {
 }
 Texture::~Texture() { Graphics::Release(*this); }
 Mesh::~Mesh() { Graphics::Release(*this); }
-Copies::~Copies() { Graphics::Release(*this); }
+MeshInstances::~MeshInstances() { Graphics::Release(*this); }
 
 void Mesh::Changed() {
     Graphics::Release(*this);
     Handles = {};
     Measured.reset();
-    Levels.clear();
+    DetailLevels.clear();
 }
 
 Bounds Mesh::Extent() const {
@@ -102,7 +102,7 @@ REGISTERS(VirtualCamera)
 void Camera::OnEnable() { Registered<Camera>().push_back(this); }
 void Camera::OnDisable() {
     std::erase(Registered<Camera>(), this);
-    if (Target) Graphics::ReleaseFrame(*Target); // the menu shows dozens of people who were drawn once
+    if (Target) Graphics::ReleaseFramebuffer(*Target); // the menu shows dozens of people who were drawn once
 }
 REGISTERS(Light)
 REGISTERS(Renderer)
@@ -222,7 +222,7 @@ void DriveCamera() {
 [[maybe_unused]] const bool Draws = OnTurn(Turn::Draw, 0, [](float seconds) {
     const InterpolatedMoves between;
     if (seconds > 0) DriveCamera();
-    if (Graphics::IsShown(Window::Size())) return;
+    if (Graphics::IsUnchanged(Window::Size())) return;
     Graphics::DrawScene(Window::Size());
     if (!Window::MustDraw()) return;
     Graphics::DrawInterface(Window::Size());

@@ -5,12 +5,12 @@
 
 struct Texture {
     int Width = 0, Height = 0;
-    bool Repeats = false, HasSmallerLevels = true;
-    using Bytes = std::vector<uint8_t>; // four for each pixel, the lowest row first
-    Bytes& Pixels() const;              // once it is drawn the graphics driver has them, and they come back to whoever asks
+    bool Repeats = false, HasMipmaps = true;
+    using Bytes = std::vector<uint8_t>; // RGBA, the lowest row first
+    Bytes& Pixels() const;              // after the upload only the driver has them; they are read back when somebody asks
     static std::shared_ptr<Texture> FromBytes(int width, int height, std::span<const uint8_t> rgba);
-    static std::shared_ptr<Texture> Painted(int width, int height, std::function<Bytes()> paint); // once somebody looks at it
-    static std::shared_ptr<Texture> Target(int width, int height); // for cameras and passes to draw into
+    static std::shared_ptr<Texture> Painted(int width, int height, std::function<Bytes()> paint); // runs when first needed
+    static std::shared_ptr<Texture> Target(int width, int height); // a render target for cameras and effects
     void Changed() { Changed(0, Height); }                         // after new pixels
     void Changed(int firstRow, int rows);                          // only these are sent to the graphics driver again
     Texture() = default;
@@ -23,7 +23,7 @@ private:
     mutable bool IsLent = false, WasAskedFor = false; // lent to the driver
     mutable Bytes Painting;
     mutable std::function<Bytes()> Paint;
-    mutable uint32_t Handle = 0, Frame = 0, Depth = 0;
+    mutable uint32_t Handle = 0, Framebuffer = 0, Depth = 0;
     mutable int Version = 1, Uploaded = 0;
     mutable int ChangedFrom = 0, ChangedTo = 0; // rows since it was uploaded
 };
@@ -36,12 +36,12 @@ struct Sprite {
 struct Mesh {
     using Four = std::array<uint8_t, 4>;
     std::vector<Vec3> Points, Normals;
-    std::vector<Vec2> TexturePoints;
-    std::vector<Four> Colours;        // as one sees them
-    std::vector<Four> Joints, Shares; // numbers of a renderer's joints, and how much each one moves the corner, of 255
-    std::vector<Mat4> BindPoses;      // from the figure into each joint, as it was built
-    std::vector<uint32_t> Corners;
-    std::vector<uint32_t> Parts; // where the corners of the second and each further material begin
+    std::vector<Vec2> TextureCoordinates;
+    std::vector<Four> Colours;              // as one sees them
+    std::vector<Four> Joints, JointWeights; // skinning: four of the renderer's joints, and their weights of 255
+    std::vector<Mat4> BindPoses;            // inverse bind matrices: from the mesh into each joint
+    std::vector<uint32_t> Indices;
+    std::vector<uint32_t> Parts; // submeshes: where the indices of the second and each further material begin
     Bounds Extent() const;
     void Changed(); // after new corners
     Mesh() = default;
@@ -50,14 +50,14 @@ struct Mesh {
 
 private:
     friend struct Graphics;
-    struct Level { // for a distance at which a cell of this size is a pixel
+    struct Level { // a level of detail, for a distance at which one pixel covers a cell of this size
         float Cell;
         std::vector<uint32_t> Starts; // of its parts, and the end of the last
     };
     mutable std::optional<Bounds> Measured;
     mutable std::array<uint32_t, 3> Handles{}; // array, corners, triangles
-    mutable std::vector<Level> Levels;
-    mutable std::vector<uint32_t> Coarse; // the levels' corners, behind the mesh's own
+    mutable std::vector<Level> DetailLevels;
+    mutable std::vector<uint32_t> DetailIndices; // of the detail levels; they follow the mesh's own indices in the buffer
 };
 
 // A shader's name, which is a file under shaders/, and its values: "_MainTex", "_Color", "_TintColor" ...
@@ -74,27 +74,27 @@ public:
 
 private:
     friend struct Graphics;
-    static inline uint64_t Changes = 0; // of any material's values
+    static inline uint64_t Changes = 0; // a counter for all materials
     std::string ShaderName;
     std::map<std::string, Value, std::less<>> Values;
     mutable const struct ShaderFile* File = nullptr;
 };
 
-// Many places for one mesh, drawn at once.
-struct Copies {
+// Instancing: one mesh at many places, in one draw call.
+struct MeshInstances {
     std::vector<Mat4> Places; // below the renderer's object
-    std::vector<Vec4> Parts;  // of the picture, one for each copy: x, y, width, height; empty: all of it
+    std::vector<Vec4> Parts;  // the part of the texture for each instance: x, y, width, height; empty: all of it
     int Count = -1;           // only the first ones; -1: all
     void Changed() { IsUploaded = IsMeasured = false; }
-    Copies() = default;
-    Copies(const Copies&) = delete;
-    ~Copies();
+    MeshInstances() = default;
+    MeshInstances(const MeshInstances&) = delete;
+    ~MeshInstances();
 
 private:
     friend struct Graphics;
     struct Clump {
         Bounds Around;
-        uint32_t First, Count; // in the order in which they are uploaded
+        uint32_t First, Count; // a range of the uploaded instances
     };
     bool IsUploaded = false, IsMeasured = false;
     uint32_t Handle = 0;
@@ -111,9 +111,9 @@ public:
     std::shared_ptr<Texture> Target; // drawn into instead of the screen
     bool ShowsSky = true;
     Colour Background{0, 0, 0, 0}; // where there is no sky
-    // Draws the finished picture on, in place of the engine: for effects over the whole of it. See FullScreen.
+    // Post-processing: gets the finished frame and draws it to the screen. See FullScreen.
     std::function<void(const std::shared_ptr<const Texture>& picture)> Finish;
-    static Ref<Camera> Main();         // of those that are on: the one tagged "MainCamera", or else the first
+    static Ref<Camera> Main();         // the enabled camera with the tag "MainCamera", or else the first one
     Vec3 ToViewport(Vec3 world) const; // 0 to 1 across and up, and the way in front
     Vec3 RayThrough(Vec2 pixel) const; // direction from the camera
     Mat4 View() const;
@@ -123,7 +123,7 @@ protected:
     void OnEnable() override;
     void OnDisable() override;
 };
-// While it is on, the main camera goes where the virtual camera is that was switched on last.
+// While it is enabled, the main camera follows the virtual camera that was enabled last.
 class CameraDriver : public Behaviour {};
 class VirtualCamera final : public Behaviour {
 public:
@@ -134,7 +134,7 @@ protected:
     void OnEnable() override;
     void OnDisable() override;
 };
-// Shines along its object's z axis. The first that casts shadows is the sun; three more may help it.
+// A directional light along its object's z axis. The first that casts shadows is the sun; three more may be fill lights.
 class Light final : public Behaviour {
 public:
     Colour Tint;
@@ -149,8 +149,8 @@ class Renderer final : public Behaviour {
 public:
     std::shared_ptr<const Mesh> Shape;
     std::vector<std::shared_ptr<Material>> Materials;
-    std::vector<Ref<SceneObject>> Joints; // of a skinned mesh, by number; at most 64
-    std::shared_ptr<Copies> Many;         // where there are several of it
+    std::vector<Ref<SceneObject>> Joints;     // of a skinned mesh, by number; at most 64
+    std::shared_ptr<MeshInstances> Instances; // where there are several of it
     bool CastsShadows = true;
     Material& OwnMaterial(int index = 0); // a copy for this renderer alone
 
@@ -162,7 +162,7 @@ private:
     friend struct Graphics;
     std::set<int> Own;
 };
-class Trail : public Behaviour { // the way that the object has come
+class Trail : public Behaviour { // a ribbon behind a moving object
 public:
     float Seconds = 0.1f, Width = 0.05f;
     Colour Tint{1, 1, 1, 0.5f};
@@ -186,7 +186,7 @@ protected:
     void OnEnable() override;
     void OnDisable() override;
 };
-class Particles : public Behaviour { // soft grains that leave along the object's y axis
+class Particles : public Behaviour { // a particle system that emits along the object's y axis
 public:
     float Duration = 1, Rate = 60, Lifetime = 0.8f, Speed = 2, Size = 0.08f, Growth = 1, Spread = 25, Pull = -3, Drag = 0;
     Colour From, To{1, 1, 1, 0};
@@ -211,20 +211,20 @@ private:
     std::vector<Grain> Grains;
     float Left = 0, Due = 0;
 };
-// What the sun sees of the scene. The game may place the maps itself; without any the engine fits its own to what is shown.
+// A shadow map of the sun. The game may place the maps itself; without any the engine fits its own to the view.
 struct ShadowMap {
     Mat4 Place{1}; // the world in the map, which reaches from -1 to 1
     int Size = 1024;
     LayerMask Shows = ~0u;
-    bool IsStill = false; // counts besides the others, which hold what moves
-    bool IsDue = false;   // drawn before the next camera; until then what was drawn stays
+    bool IsStill = false; // holds only static objects, and is combined with the others
+    bool IsDue = false;   // must be redrawn before the next camera; until then the old content stays
     bool IsDrawn = false;
 };
 struct Scenery {
     static std::vector<ShadowMap> Shadows;      // the finest first, at most six
     static Ref<Light> ShadowLight;              // that they belong to: the sun, though it casts none by itself
-    static std::optional<float> FlatGround;     // the height of level ground, on which whatever no map holds throws its shadow
-    static Listeners<Ref<Camera>> BeforeCamera; // it is about to draw
+    static std::optional<float> FlatGround;     // height of level ground for projected shadows, which need no map
+    static Listeners<Ref<Camera>> BeforeCamera; // called before each camera draws
     static std::shared_ptr<Material> Sky;
     static bool HasFog;
     static Colour Fog, Ambient, Ground; // what comes from above and from below
@@ -235,14 +235,13 @@ struct Scenery {
     static void SetShadowDistances(float first, float second);
     static void SetQuality(int level); // 0 to 5
     static int Quality();
-    static void
-    Prepare(std::initializer_list<const char*> shaders); // while a scene loads: else the first frame that needs one is late
-    // For all materials that do not say otherwise, also those made later.
+    static void Prepare(std::initializer_list<const char*> shaders); // compiles shaders ahead of time, while a scene loads
+    // Global shader values, for all materials that do not set their own.
     static void SetValue(std::string_view property, Material::Value value);
     static const Material::Value* Value(std::string_view property);
 };
 
-// Effects over a whole picture: the material's shader finds it as "_MainTex".
+// Full-screen passes: the material's shader finds the input as "_MainTex".
 struct FullScreen {
     static void Draw(const std::shared_ptr<const Texture>& from, const std::shared_ptr<Texture>& into, // none: the screen
                      Material& look);

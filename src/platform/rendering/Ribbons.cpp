@@ -51,26 +51,26 @@ void Particles::Update() {
 }
 
 namespace {
-struct Corner {
+struct Vertex {
     Vec3 Place;
     Vec2 At; // soft towards a length of 1
     Mesh::Four Tint;
 };
-std::vector<Corner> Corners;
+std::vector<Vertex> Vertices;
 
-void AddFour(const std::array<Corner, 4>& four) {
-    for (const size_t i : {0u, 1u, 2u, 0u, 2u, 3u}) Corners.push_back(four[i]);
+void AddFour(const std::array<Vertex, 4>& four) {
+    for (const size_t i : {0u, 1u, 2u, 0u, 2u, 3u}) Vertices.push_back(four[i]);
 }
 
 // Goes from point to point; the colour changes from one end to the other.
 template <class PointAt> void AddRibbon(size_t count, PointAt pointAt, Vec3 eye, float width, Colour from, Colour to) {
-    std::array<Corner, 2> last;
+    std::array<Vertex, 2> last;
     for (size_t i = 0; i < count; ++i) {
         const Vec3 point = pointAt(i), along = pointAt(std::min(i + 1, count - 1)) - pointAt(i > 0 ? i - 1 : 0);
         const Vec3 side = Normalised(glm::cross(along, point - eye)) * (width / 2);
         const Mesh::Four tint =
             ToBytes(Lerp(from, to, static_cast<float>(i) / static_cast<float>(std::max<size_t>(1, count - 1))));
-        const std::array<Corner, 2> next{Corner{point - side, {-1, 0}, tint}, {point + side, {1, 0}, tint}};
+        const std::array<Vertex, 2> next{Vertex{point - side, {-1, 0}, tint}, {point + side, {1, 0}, tint}};
         if (i > 0) AddFour({last[0], last[1], next[1], next[0]});
         last = next;
     }
@@ -78,7 +78,7 @@ template <class PointAt> void AddRibbon(size_t count, PointAt pointAt, Vec3 eye,
 } // namespace
 
 void Graphics::DrawRibbons(const Camera& camera) {
-    Corners.clear();
+    Vertices.clear();
     const Vec3 eye = camera.Object().Position();
     const auto isShown = [&](const Behaviour& component) { return (camera.Shows >> component.Object().Layer & 1) != 0; };
     for (const Line* line : Registered<Line>())
@@ -97,14 +97,14 @@ void Graphics::DrawRibbons(const Camera& camera) {
             const float age = grain.Age / particles->Lifetime, half = particles->Size * (1 + (particles->Growth - 1) * age) / 2;
             const Vec3 side = turn * Vec3(half, 0, 0), up = turn * Vec3(0, half, 0);
             const Mesh::Four tint = ToBytes(Lerp(particles->From, particles->To, age));
-            AddFour({Corner{grain.Place - side - up, {-1, -1}, tint},
+            AddFour({Vertex{grain.Place - side - up, {-1, -1}, tint},
                      {grain.Place - side + up, {-1, 1}, tint},
                      {grain.Place + side + up, {1, 1}, tint},
                      {grain.Place + side - up, {1, -1}, tint}});
         }
     }
     static const ShaderFile* file = ShaderFile::Named("Soft");
-    if (Corners.empty() || !file) return;
+    if (Vertices.empty() || !file) return;
     static uint32_t array = 0, buffer = 0;
     if (!array) {
         glGenVertexArrays(1, &array);
@@ -112,17 +112,17 @@ void Graphics::DrawRibbons(const Camera& camera) {
     }
     glBindVertexArray(array);
     glBindBuffer(GL_ARRAY_BUFFER, buffer);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(Corners.size() * sizeof(Corner)), Corners.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(Vertices.size() * sizeof(Vertex)), Vertices.data(), GL_STREAM_DRAW);
     const auto value = [](uint32_t place, int count, uint32_t type, size_t offset) {
         glEnableVertexAttribArray(place);
-        glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, sizeof(Corner),
+        glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
                               reinterpret_cast<const void*>(offset));
     };
-    value(0, 3, GL_FLOAT, offsetof(Corner, Place));
-    value(2, 2, GL_FLOAT, offsetof(Corner, At));
-    value(3, 4, GL_UNSIGNED_BYTE, offsetof(Corner, Tint));
+    value(0, 3, GL_FLOAT, offsetof(Vertex, Place));
+    value(2, 2, GL_FLOAT, offsetof(Vertex, At));
+    value(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Tint));
     glUseProgram(file->For(Plain).Handle);
     glDisable(GL_CULL_FACE);
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    glDrawArrays(GL_TRIANGLES, 0, static_cast<int>(Corners.size()));
+    glDrawArrays(GL_TRIANGLES, 0, static_cast<int>(Vertices.size()));
 }

@@ -76,7 +76,7 @@ const ShaderFile* ShaderFile::Named(const std::string& name) {
     file->Name = name;
     file->Text = *text;
     const auto tells = [&](const char* what) { return text->find(what) != std::string::npos; };
-    file->How = tells("// blend: add") ? Blend::Add : tells("// blend: alpha") ? Blend::Alpha : Blend::None;
+    file->BlendMode = tells("// blend: add") ? Blend::Add : tells("// blend: alpha") ? Blend::Alpha : Blend::None;
     file->ShowsBothSides = tells("// cull: off");
     file->IsFlat = tells("// flat");
     file->IsFullScreen = tells("// full screen");
@@ -86,14 +86,15 @@ const ShaderFile* ShaderFile::Named(const std::string& name) {
     return entry->second.get();
 }
 
-// Whoever asks the driver how it went waits for it: on a page much longer than it takes to build one more meanwhile.
+// Only starts to compile: to ask the driver for the result would wait for it, and others can be compiled meanwhile.
 const Program& ShaderFile::Begin(int kind) const {
     auto& program = Programs[static_cast<size_t>(kind)];
     if (program) return *program;
     program = std::make_unique<Program>();
     program->File = this;
     std::string head = "#version 300 es\n#define TIER " + std::to_string(Scenery::Quality()) + "\n";
-    for (const auto& [bit, name] : {std::pair(Skinned, "SKINNED"), {Copied, "COPIED"}, {Pictured, "PICTURED"}, {Cut, "CUT"}})
+    for (const auto& [bit, name] :
+         {std::pair(Skinned, "SKINNED"), {Instanced, "INSTANCED"}, {Textured, "TEXTURED"}, {AlphaTested, "ALPHA_TESTED"}})
         if (kind & bit) head += std::string("#define ") + name + "\n";
     const auto part = [](const char* name) { return Assets::ReadFile(Assets::Folder() + "/shaders/" + name).value_or(""); };
     const std::string common = (IsFlat ? "" : part("Common.glsl")) + (IsFullScreen ? part("WholePicture.glsl") : "");

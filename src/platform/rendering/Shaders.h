@@ -4,20 +4,20 @@
 
 struct ShaderFile;
 
-// What a program is built for besides its file.
-enum ProgramKind { Plain = 0, Skinned = 1, Copied = 2, Pictured = 4, Cut = 8, ProgramKinds = 16 };
+// The variants that a shader is compiled for; they can be combined.
+enum ShaderVariant { Plain = 0, Skinned = 1, Instanced = 2, Textured = 4, AlphaTested = 8, ShaderVariants = 16 };
 
 struct Program {
-    struct Slot { // a value that materials set
+    struct Slot { // a uniform that materials set
         std::string Name;
         int Place;
         uint32_t Kind;
-        int Unit; // of a picture
+        int Unit; // of a sampler
     };
     uint32_t Handle = 0;
     const ShaderFile* File = nullptr;
     std::vector<Slot> Slots;
-    bool IsKnown = false; // that it works, and what it takes
+    bool IsKnown = false; // its build has been checked, and its uniforms are known
     mutable bool WasDrawn = false;
     int Find(std::string_view uniform) const;
 
@@ -31,16 +31,16 @@ private:
 struct ShaderFile {
     enum class Blend { None, Alpha, Add };
     std::string Name, Text;
-    Blend How = Blend::None;
+    Blend BlendMode = Blend::None;
     bool ShowsBothSides = false, IsFlat = false, IsFullScreen = false; // flat: not of the scene
     bool IsForShadow = false; // "// for want of a shadow": left out where the sun throws one
     std::map<std::string, Material::Value, std::less<>> Values;
 
     static const ShaderFile* Named(const std::string& name); // null when there is none
     const Program& For(int kind) const;
-    const Program& Begin(int kind) const; // to be asked for later
+    const Program& Begin(int kind) const; // starts to compile without waiting for the result
     static void ForgetPrograms();
 
 private:
-    mutable std::array<std::unique_ptr<Program>, ProgramKinds> Programs;
+    mutable std::array<std::unique_ptr<Program>, ShaderVariants> Programs;
 };

@@ -114,7 +114,7 @@ struct Casting { // what casts shadows: how far it reaches along the light, and 
             const float depth = (sun.Turn * item.Centre).z, reach = (sun.Sizes * item.Half).z;
             Lowest = std::min(Lowest, depth - reach);
             Highest = std::max(Highest, depth + reach);
-            if (glm::length(item.Half) < Tall && IsSeen(Frame.ViewProjection, item.Centre, item.Half))
+            if (glm::length(item.Half) < Tall && IsInFrustum(Frame.ViewProjection, item.Centre, item.Half))
                 Nearest = std::min(Nearest, glm::dot(item.Centre - eye.Place, eye.Forward) - glm::length(item.Half));
         }
         Nearest = std::max(Nearest, 0.1f);

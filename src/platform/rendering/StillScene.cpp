@@ -1,4 +1,4 @@
-// Tells whether a scene looks as it did in the frame before, so that a match at its pause is drawn once.
+// Detects that a scene looks as in the frame before, so that a paused match is drawn only once.
 #include <cstring>
 
 #include "platform/rendering/Graphics.h"
@@ -6,7 +6,7 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-struct Sum { // of all that was added, in that order
+struct Hash { // of all that was added, in that order
     uint64_t Value = 0x9e3779b97f4a7c15;
     template <class T> void Add(const T& value) {
         static_assert(std::is_trivially_copyable_v<T>);
@@ -20,11 +20,11 @@ struct Sum { // of all that was added, in that order
 };
 } // namespace
 
-std::optional<uint64_t> Graphics::StillScene() {
+std::optional<uint64_t> Graphics::HashIfStill() {
     static double before = -1;
     const bool isStill = Time::Now() == std::exchange(before, Time::Now());
     if (!isStill || std::exchange(LeftOut, false)) return {};
-    Sum sum;
+    Hash sum;
     sum.Add(Time::Now());
     sum.Add(Scenery::Quality());
     sum.Add(Material::Changes);
@@ -48,7 +48,7 @@ std::optional<uint64_t> Graphics::StillScene() {
         if (renderer->Joints.empty()) sum.Add(renderer->Object().LocalToWorld());
         for (const auto& joint : renderer->Joints)
             if (joint) sum.Add(joint->LocalToWorld());
-        if (const Copies* many = renderer->Many.get()) {
+        if (const MeshInstances* many = renderer->Instances.get()) {
             sum.Add(many->IsUploaded);
             sum.Add(many->Count);
         }

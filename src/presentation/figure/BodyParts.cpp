@@ -6,7 +6,7 @@
 #include "platform/assets/LoadedAssets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/MeshBuilder.h"
-#include "platform/rendering/PaintedMeanwhile.h"
+#include "platform/rendering/PaintedInBackground.h"
 #include "presentation/CCustomizeBodyPart.h"
 #include "presentation/figure/Kits.h"
 #include "presentation/figure/Parts.h"
@@ -20,16 +20,16 @@ std::shared_ptr<Mesh> MeshOf(const FigurePart& part) {
     for (const PartBuilder::Corner& corner : part.Surface.Corners) {
         mesh->Points.push_back(corner.Point);
         mesh->Normals.push_back(corner.Normal);
-        mesh->TexturePoints.push_back(corner.Texture);
+        mesh->TextureCoordinates.push_back(corner.Texture);
         if (isRigid) continue;
         Mesh::Four shares{};
         int left = 255;
         for (size_t i = 3; i > 0; --i) left -= shares[i] = static_cast<uint8_t>(corner.Bones.Shares[i] * 255 + 0.5f);
         shares[0] = static_cast<uint8_t>(std::max(left, 0));
         mesh->Joints.push_back(corner.Bones.Bones);
-        mesh->Shares.push_back(shares);
+        mesh->JointWeights.push_back(shares);
     }
-    mesh->Corners = part.Surface.Triangles;
+    mesh->Indices = part.Surface.Triangles;
     for (size_t bone = 0; !isRigid && bone < BoneCount; ++bone) {
         Mat4 bind(1);
         bind[3] = Vec4(-PlaceOf(static_cast<Bone>(bone)), 1);
@@ -50,7 +50,7 @@ template <class Part, class Make> std::shared_ptr<void> Wrap(const std::string& 
     CCustomizePart part;
     part.m_Mesh = MeshOf(*made);
     const auto paint = [made] { return made->Picture(); };
-    part.m_Texture = PaintedMeanwhile::Begin(made->PictureSize, made->PictureSize, paint);
+    part.m_Texture = PaintedInBackground::Begin(made->PictureSize, made->PictureSize, paint);
     part.m_Material = std::make_shared<Material>("Lit");
     part.m_Material->Set("_Gloss", look.Gloss);
     part.m_Material->Set("_Cutoff", look.Cutoff);

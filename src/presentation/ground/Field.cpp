@@ -44,7 +44,7 @@ void AddSquare(MeshBuilder& grass, MeshBuilder& pitch) {
     std::vector<uint32_t> corners;
     for (const float z : {-SquareLong, -PitchLong, PitchLong, SquareLong})
         for (const Vec2& at : left)
-            corners.push_back(grass.Corner({at.x, 0, z}, {0, 1, 0}, {1, 1, 1, std::abs(z) == SquareLong ? 1 : at.y}));
+            corners.push_back(grass.Vertex({at.x, 0, z}, {0, 1, 0}, {1, 1, 1, std::abs(z) == SquareLong ? 1 : at.y}));
     for (size_t row = 0; row < 3; ++row)
         for (size_t i = 0; i + 1 < left.size(); ++i) {
             if (row == 1 && left[i].x == -HalfPitch) continue; // the pitch itself
@@ -106,7 +106,7 @@ void AddSightScreens(MeshBuilder& solid, float distance) {
         const Vec3 lit = Normalised(Vec3(0, 2, 0) - out);
         const auto plate = [&](Vec2 from, Vec2 to, float before, Colour colour) { // across and up
             const auto corner = [&](float x, float y) {
-                return solid.Corner(foot + right * x + Vec3(0, y, 0) - out * before, lit, colour);
+                return solid.Vertex(foot + right * x + Vec3(0, y, 0) - out * before, lit, colour);
             };
             const uint32_t first = corner(from.x, from.y);
             for (const Vec2 at : {Vec2(from.x, to.y), to, Vec2(to.x, from.y)}) corner(at.x, at.y);

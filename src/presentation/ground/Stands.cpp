@@ -52,7 +52,7 @@ void Front::End(MeshBuilder& mesh, bool isLast, const std::vector<Vec2>& outline
     const float along = isLast ? 1.0f : 0.0f;
     const Vec3 side = Normalised(At(isLast ? 1.0f : 0.0f, 0, 0) - At(isLast ? 0.0f : 1.0f, 0, 0));
     std::vector<uint32_t> corners;
-    for (const Vec2& point : outline) corners.push_back(mesh.Corner(At(along, point.x, point.y), side, colour));
+    for (const Vec2& point : outline) corners.push_back(mesh.Vertex(At(along, point.x, point.y), side, colour));
     for (size_t i = 1; i + 1 < corners.size(); ++i) {
         if (isLast)
             mesh.Triangle(corners[0], corners[i], corners[i + 1]);
@@ -291,7 +291,7 @@ void StandBuilder::AddFlag(Vec3 top, Vec2 size, Colour first, Colour second, boo
             const float from = static_cast<float>(i) / static_cast<float>(pieces),
                         to = static_cast<float>(i + 1) / static_cast<float>(pieces);
             const auto corner = [&](float away, float height, float up) {
-                return Ground.Flags.Corner(top + along * (away * size.x) + Vec3(0, height, 0), inwards, look, {away, up});
+                return Ground.Flags.Vertex(top + along * (away * size.x) + Vec3(0, height, 0), inwards, look, {away, up});
             };
             const float below = band == 0 ? 0.5f : 0, above = band == 0 ? 1 : 0.5f;
             const uint32_t a = corner(from, low, below), b = corner(from, high, above), c = corner(to, high, above),
@@ -391,7 +391,7 @@ void StandBuilder::AddSails(const RoofPlace& place) {
         cloth.SmoothNormals();
         const auto above = cloth.Finish();
         Roofs.Add(*above);
-        for (size_t k = 0; k < above->Corners.size(); k += 3) std::swap(above->Corners[k], above->Corners[k + 1]);
+        for (size_t k = 0; k < above->Indices.size(); k += 3) std::swap(above->Indices[k], above->Indices[k + 1]);
         for (Vec3& normal : above->Normals) normal = -normal;
         for (auto& colour : above->Colours)
             for (size_t part = 0; part < 3; ++part) colour[part] = static_cast<uint8_t>(colour[part] * 0.86f);
@@ -417,9 +417,9 @@ void StandBuilder::AddGable(const RoofPlace& place) {
         const Vec3 a = Line.At(end, edge - over, top - 0.3f), b = Line.At(in, middle, ridge),
                    c = Line.At(end, back + over, top - 0.3f);
         const Vec3 normal = Normalised(isLast ? glm::cross(b - a, c - a) : glm::cross(c - a, b - a));
-        const uint32_t first = Roofs.Corner(a, normal, tiles);
-        Roofs.Corner(b, normal, tiles);
-        Roofs.Corner(c, normal, tiles);
+        const uint32_t first = Roofs.Vertex(a, normal, tiles);
+        Roofs.Vertex(b, normal, tiles);
+        Roofs.Vertex(c, normal, tiles);
         if (isLast)
             Roofs.Triangle(first, first + 1, first + 2);
         else
@@ -435,15 +435,15 @@ void StandBuilder::AddGable(const RoofPlace& place) {
                    right = Line.At(at + half, edge - over - 0.1f, top - 0.3f), tip = Line.At(at, edge - over - 0.1f, top + 2.6f),
                    far = Line.At(at, middle - 1, top + 2.6f);
         const Vec3 normal = Normalised(glm::cross(tip - left, right - left));
-        const uint32_t first = Roofs.Corner(left, normal, white);
-        Roofs.Corner(tip, normal, white);
-        Roofs.Corner(right, normal, white);
+        const uint32_t first = Roofs.Vertex(left, normal, white);
+        Roofs.Vertex(tip, normal, white);
+        Roofs.Vertex(right, normal, white);
         Roofs.Triangle(first, first + 1, first + 2);
         for (const bool isRight : {false, true}) {
             const Vec3 a = isRight ? tip : left, b = isRight ? right : tip, n = Normalised(glm::cross(far - a, b - a));
-            const uint32_t corner = Roofs.Corner(a, n, tiles);
-            Roofs.Corner(far, n, tiles);
-            Roofs.Corner(b, n, tiles);
+            const uint32_t corner = Roofs.Vertex(a, n, tiles);
+            Roofs.Vertex(far, n, tiles);
+            Roofs.Vertex(b, n, tiles);
             Roofs.Triangle(corner, corner + 1, corner + 2);
         }
     }

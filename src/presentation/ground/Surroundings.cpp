@@ -65,7 +65,7 @@ void GroundMeshes::AddHills(const HillsPlan& hills) {
         const float woods = Ridge(std::fmod(turn * 3 + 0.21f * up, 1.0f), 0.8f, hills.Seed + 23);
         const Colour look =
             Shaded(Lerp(hills.Foot, hills.Top, up), 0.8f + 0.3f * woods + 0.12f * Random(i, step, hills.Seed + 3));
-        return land.Corner(point, {0, 1, 0}, look);
+        return land.Vertex(point, {0, 1, 0}, look);
     };
     for (int i = 0; i < pieces; ++i)
         for (int row = 0; row < rows; ++row) {

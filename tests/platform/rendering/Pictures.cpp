@@ -51,7 +51,7 @@ TEST_F(Pictures, EveryShaderWorksAtEveryLevel) {
             if (name == "Common" || name == "WholePicture") continue;
             const ShaderFile* file = ShaderFile::Named(name);
             ASSERT_TRUE(file) << name;
-            for (const int kind : {0, int(Skinned), int(Copied), Pictured | Cut})
+            for (const int kind : {0, int(Skinned), int(Instanced), Textured | AlphaTested})
                 if (!file->IsFlat || kind == 0) EXPECT_NE(file->For(kind).Handle, 0u) << name;
         }
     }
@@ -127,7 +127,7 @@ TEST_F(Pictures, JointsBendAMesh) {
     const auto shape = Show(builder, "Unlit");
     auto mesh = std::make_shared<Mesh>();
     mesh->Points = shape->Shape->Points;
-    mesh->Corners = shape->Shape->Corners;
+    mesh->Indices = shape->Shape->Indices;
     mesh->Joints.assign(mesh->Points.size(), {1, 0, 0, 0});
     mesh->BindPoses = {Mat4(1), Mat4(1)};
     shape->Shape = mesh;
@@ -151,10 +151,10 @@ TEST_F(Pictures, ASeamDoesNotShowFromAfar) {
             for (const float y : {-1.0f, 1.0f}) {
                 const float along = 0.5f * static_cast<float>(i) / pieces;
                 mesh->Points.emplace_back(0.02f + (isEnd ? along - 0.5f : along), y, 0);
-                mesh->TexturePoints.emplace_back(isEnd ? 0.8f + along * 0.4f : along * 0.4f, 0.5f);
+                mesh->TextureCoordinates.emplace_back(isEnd ? 0.8f + along * 0.4f : along * 0.4f, 0.5f);
             }
         for (uint32_t at = first; at < first + 2 * pieces; at += 2)
-            mesh->Corners.insert(mesh->Corners.end(), {at, at + 1, at + 2, at + 2, at + 1, at + 3});
+            mesh->Indices.insert(mesh->Indices.end(), {at, at + 1, at + 2, at + 2, at + 1, at + 3});
     }
     mesh->Joints.assign(mesh->Points.size(), {});
     mesh->BindPoses = {Mat4(1)};

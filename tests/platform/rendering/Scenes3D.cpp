@@ -7,7 +7,7 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/StepInterpolation.h"
 #include "platform/rendering/MeshBuilder.h"
-#include "platform/rendering/SmallerPictures.h"
+#include "platform/rendering/Mipmaps.h"
 
 #include <glm/gtc/matrix_transform.hpp>
 
@@ -52,14 +52,14 @@ TEST_F(Scenes3D, DrawsWhatLiesInTheViewNearThingsFirstAndGlassLast) {
 
 TEST_F(Scenes3D, FindsCopiesAndFiguresWhereTheyAreNotWhereTheirObjectIs) {
     const auto many = Box("many", {0, 0, -100});
-    many->Many = std::make_shared<Copies>();
+    many->Instances = std::make_shared<MeshInstances>();
     Mat4 place(1);
     place[3] = Vec4(0, 0, 130, 1);
-    many->Many->Places = {Mat4(1), place};
+    many->Instances->Places = {Mat4(1), place};
     const auto figure = Box("figure", {0, 0, -100});
     auto mesh = std::make_shared<Mesh>();
     mesh->Points = figure->Shape->Points;
-    mesh->Corners = figure->Shape->Corners;
+    mesh->Indices = figure->Shape->Indices;
     mesh->BindPoses = {Mat4(1)};
     figure->Shape = mesh;
     figure->Joints = {SceneObject::Create("joint")};
@@ -80,19 +80,20 @@ TEST_F(Scenes3D, SavesCornersWhereNobodyWouldSeeThem) {
         Frames(1);
         return LastDrawn.at(0).Triangles;
     };
-    const int all = static_cast<int>(mesh->Corners.size() / 3), far = triangles(80);
+    const int all = static_cast<int>(mesh->Indices.size() / 3), far = triangles(80);
     EXPECT_EQ(triangles(2), all);
     EXPECT_LT(far, all / 4);
     EXPECT_GT(far, 50); // still a ball
     figure->SetEnabled(false);
 
     const auto trees = Box("tree", {0, 0, 0}); // all around
-    trees->Many = std::make_shared<Copies>();
-    for (int i = 0; i < 100; ++i) trees->Many->Places.push_back(glm::translate(Mat4(1), Vec3(i / 10 - 5, 0, i % 10 - 5) * 20.0f));
+    trees->Instances = std::make_shared<MeshInstances>();
+    for (int i = 0; i < 100; ++i)
+        trees->Instances->Places.push_back(glm::translate(Mat4(1), Vec3(i / 10 - 5, 0, i % 10 - 5) * 20.0f));
     Frames(1);
     EXPECT_GT(LastDrawn.size(), 2u);
     EXPECT_LT(LastDrawn.size(), 12u); // of 16 clumps
-    trees->Many->Count = 1;
+    trees->Instances->Count = 1;
     EXPECT_EQ(Seen(), "tree");
 }
 
@@ -229,13 +230,13 @@ TEST(MeshBuilder, ShapesFaceOutwards) {
         add(builder);
         const auto mesh = builder.Finish();
         int wrong = 0, wrongNormals = 0;
-        for (size_t i = 0; i < mesh->Corners.size(); i += 3) {
-            const Vec3 a = mesh->Points[mesh->Corners[i]], b = mesh->Points[mesh->Corners[i + 1]],
-                       c = mesh->Points[mesh->Corners[i + 2]];
+        for (size_t i = 0; i < mesh->Indices.size(); i += 3) {
+            const Vec3 a = mesh->Points[mesh->Indices[i]], b = mesh->Points[mesh->Indices[i + 1]],
+                       c = mesh->Points[mesh->Indices[i + 2]];
             const Vec3 face = glm::cross(b - a, c - a);
             if (glm::length(face) < 1e-6f) continue;
             wrong += glm::dot(face, a + b + c) < 0;
-            wrongNormals += glm::dot(face, mesh->Normals[mesh->Corners[i]]) < 0;
+            wrongNormals += glm::dot(face, mesh->Normals[mesh->Indices[i]]) < 0;
         }
         EXPECT_EQ(wrong, 0) << name;
         EXPECT_EQ(wrongNormals, 0) << name;
@@ -250,7 +251,7 @@ TEST(SmallerPictures, KeepWhatThePictureShows) {
             for (int x = 0; x < width; ++x)
                 for (const int value : {x * 255 / std::max(width - 1, 1), y * 255 / std::max(height - 1, 1), 200, 255})
                     bytes.push_back(static_cast<uint8_t>(value));
-        AddSmallerLevels(bytes, width, height);
+        AddMipmaps(bytes, width, height);
         const uint8_t* at = bytes.data();
         for (int columns = width, rows = height;; columns = std::max(1, columns / 2), rows = std::max(1, rows / 2)) {
             SCOPED_TRACE(std::to_string(width) + " x " + std::to_string(height) + ": " + std::to_string(columns) + " x " +

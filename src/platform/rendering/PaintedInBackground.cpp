@@ -1,24 +1,24 @@
-#include "platform/rendering/PaintedMeanwhile.h"
+#include "platform/rendering/PaintedInBackground.h"
 
 #include "platform/application/Application.h"
 #include "platform/application/Window.h"
 #include "platform/rendering/Graphics.h"
-#include "platform/rendering/SmallerPictures.h"
+#include "platform/rendering/Mipmaps.h"
 
-std::shared_ptr<Texture> PaintedMeanwhile::Begin(int width, int height, std::function<SlicedWork<Texture::Bytes>()> paint) {
+std::shared_ptr<Texture> PaintedInBackground::Begin(int width, int height, std::function<SlicedWork<Texture::Bytes>()> paint) {
     if (!Window::IsOpen()) // nobody sees it yet, and perhaps never
         return Texture::Painted(width, height, [paint = std::move(paint)] { return paint().All(); });
     auto picture = BackgroundJobs::Begin([=]() -> SlicedWork<Texture::Bytes> {
         std::optional<Texture::Bytes> bytes;
         for (auto painting = paint(); !(bytes = painting.Resume());) co_await Yield();
         co_await Yield();
-        AddSmallerLevels(*bytes, width, height);
+        AddMipmaps(*bytes, width, height);
         co_return std::move(*bytes);
     });
-    return Texture::Painted(width, height, PaintedMeanwhile{std::move(picture)});
+    return Texture::Painted(width, height, PaintedInBackground{std::move(picture)});
 }
 
-bool PaintedMeanwhile::AreReady(const SceneObject& object) {
+bool PaintedInBackground::AreReady(const SceneObject& object) {
     if (Application::Arguments().IsOffscreen) return true; // whoever draws there waits for them
     bool areReady = true;
     for (const auto& renderer : object.InChildren<Renderer>())

@@ -1,4 +1,4 @@
-#include "platform/audio/SoundNotes.h"
+#include "platform/audio/SoundLog.h"
 
 #include <fstream>
 #include <iomanip>
@@ -17,39 +17,39 @@ int Count = 0;
 // One line a change: second, voice, what. A voice's first line names its recording.
 std::ostream& Line(const Voice& voice) { return Notes << Time::RealNow() << ' ' << voice.Number << ' '; }
 void WriteSetting(const Speaker::Setting& setting) {
-    Notes << setting.Volume << ' ' << setting.Pitch << ' ' << setting.Loops << ' ' << setting.Side << std::endl;
+    Notes << setting.Volume << ' ' << setting.Pitch << ' ' << setting.Loops << ' ' << setting.Pan << std::endl;
 }
 bool AreAlike(const Speaker::Setting& one, const Speaker::Setting& other) {
-    return std::abs(one.Volume - other.Volume) < 0.005f && std::abs(one.Side - other.Side) < 0.05f && one.Pitch == other.Pitch &&
+    return std::abs(one.Volume - other.Volume) < 0.005f && std::abs(one.Pan - other.Pan) < 0.05f && one.Pitch == other.Pitch &&
            one.Loops == other.Loops;
 }
 } // namespace
 
-void SoundNotes::Open(const std::string& file) {
+void SoundLog::Open(const std::string& file) {
     Notes.open(file);
     Notes << std::fixed << std::setprecision(3);
 }
-void SoundNotes::Begin(const void* owner, const std::string& recording, const Speaker::Setting& setting) {
+void SoundLog::Begin(const void* owner, const std::string& recording, const Speaker::Setting& setting) {
     if (!Notes.is_open()) return;
     const Voice& voice = Voices[owner] = {++Count, setting};
     Line(voice) << "plays " << recording << ' ';
     WriteSetting(setting);
 }
-void SoundNotes::Set(const void* owner, const Speaker::Setting& setting) {
+void SoundLog::Set(const void* owner, const Speaker::Setting& setting) {
     const auto found = Voices.find(owner);
     if (found == Voices.end() || AreAlike(found->second.Setting, setting)) return;
     found->second.Setting = setting;
     Line(found->second) << "has ";
     WriteSetting(setting);
 }
-void SoundNotes::Pause(const void* owner, bool paused) {
+void SoundLog::Pause(const void* owner, bool paused) {
     if (const auto found = Voices.find(owner); found != Voices.end())
         Line(found->second) << (paused ? "waits" : "goes-on") << std::endl;
 }
-void SoundNotes::End(const void* owner) {
+void SoundLog::End(const void* owner) {
     const auto found = Voices.find(owner);
     if (found == Voices.end()) return;
     Line(found->second) << "ends" << std::endl;
     Voices.erase(found);
 }
-void SoundNotes::RunOut(const void* owner) { Voices.erase(owner); }
+void SoundLog::RunOut(const void* owner) { Voices.erase(owner); }

@@ -1,7 +1,7 @@
-#include "platform/rendering/SmallerPictures.h"
+#include "platform/rendering/Mipmaps.h"
 
 namespace {
-// Where two neighbours meet in one pixel of a side that is half as long; of an odd length the shares wander.
+// Which two neighbours are blended into a pixel of a side that is half as long, and how; for odd lengths the weights vary.
 struct Meeting {
     size_t First, Second;
     int Share; // of the second one, of 256
@@ -36,7 +36,7 @@ void Halve(const uint8_t* from, int width, int height, uint8_t* to, int halfWidt
 }
 } // namespace
 
-void AddSmallerLevels(Texture::Bytes& picture, int width, int height) {
+void AddMipmaps(Texture::Bytes& picture, int width, int height) {
     size_t from = 0;
     while (width > 1 || height > 1) {
         const int halfWidth = std::max(1, width / 2), halfHeight = std::max(1, height / 2);

@@ -1,0 +1,6 @@
+// Mipmaps.
+#pragma once
+#include "platform/rendering/Rendering.h"
+
+// Appends all mipmap levels, down to a single pixel. It is thread-safe, and several times faster than the graphics driver.
+void AddMipmaps(Texture::Bytes& picture, int width, int height);
