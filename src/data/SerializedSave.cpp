@@ -5,7 +5,7 @@
 #include "platform/core/Describe.h"
 #include "platform/core/JsonText.h"
 #include "platform/storage/Storage.h"
-#include "platform/storage/WriteMeanwhile.h"
+#include "platform/storage/WriteInBackground.h"
 
 // A file is a line with the record's type, a line with the digest of both, and the record as JSON.
 std::function<void()> SerializedSave::OnSaveCompleteCallback;
@@ -34,7 +34,7 @@ bool SerializedSave::Write(std::string_view fileName, const TypeInfo& type, cons
 }
 
 void SerializedSave::BeginWriting(std::string_view fileName, const TypeInfo& type, const void* record) {
-    WriteMeanwhile(fileName, TextOf(type, record));
+    WriteInBackground(fileName, TextOf(type, record));
     if (OnSaveCompleteCallback) OnSaveCompleteCallback();
 }
 

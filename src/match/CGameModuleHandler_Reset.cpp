@@ -51,7 +51,7 @@
 #include "platform/core/Time.h"
 #include "platform/core/Tween.h"
 #include "platform/services/Relay.h"
-#include "platform/storage/WriteMeanwhile.h"
+#include "platform/storage/WriteInBackground.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/Commentary.h"
 #include "scoring/CMatchDataVO.h"

@@ -6,7 +6,7 @@
 #include "data/QWPlayerData.h"
 #include "platform/animation/Animator.h"
 #include "platform/animation/Clips.h"
-#include "platform/animation/Puppet.h"
+#include "platform/animation/PoseMixer.h"
 #include "platform/application/Application.h"
 #include "platform/application/FramePacing.h"
 #include "platform/assets/Assets.h"
@@ -135,7 +135,7 @@ void FigurePicture::SetUp() {
     figure->Get<Animator>()->SetEnabled(false);
     const auto [name, frame] = Figure.Clip.empty() ? StanceOf(Figure.Role) : std::pair(Figure.Clip, Figure.Frame);
     if (const auto clip = Load<Clip>("clips/" + name)) {
-        Puppet body(*figure);
+        PoseMixer body(*figure);
         body.Begin();
         body.Add(*clip, frame, 1, Figure.Mirrored, false);
         body.Apply();

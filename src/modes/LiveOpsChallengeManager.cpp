@@ -34,7 +34,7 @@
 #include "platform/core/Time.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
-#include "platform/storage/WriteMeanwhile.h"
+#include "platform/storage/WriteInBackground.h"
 #include "presentation/CGameSoundManager.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"

@@ -58,12 +58,12 @@ void PlayerAvatar::LateUpdate() {
     Frame = Move.Loops && clip->Frames > 0 ? std::fmod(Frame, clip->Frames) : std::min(Frame, clip->Frames);
     Pose(Move.Clip, Frame, seconds);
     if (!Move.HasWay) return;
-    const Vec3 way = Puppet::RootAt(*clip, Frame, IsMirrored).Place - Puppet::RootAt(*clip, 0, IsMirrored).Place;
+    const Vec3 way = PoseMixer::RootAt(*clip, Frame, IsMirrored).Place - PoseMixer::RootAt(*clip, 0, IsMirrored).Place;
     Object().Find("Root")->SetPosition(Start + Object().Rotation() * way);
 }
 
 void PlayerAvatar::Pose(const std::string& clip, float frame, float seconds) {
-    if (!Body) Body = std::make_unique<Puppet>(Object());
+    if (!Body) Body = std::make_unique<PoseMixer>(Object());
     if (Posed != clip) {
         if (!Posed.empty()) {
             Body->KeepForFade();

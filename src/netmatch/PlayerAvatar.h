@@ -1,7 +1,7 @@
 // How a cricketer of the match between two devices looks and moves, on either of them.
 #pragma once
 #include "netmatch/PlayerRecords.h"
-#include "platform/animation/Puppet.h"
+#include "platform/animation/PoseMixer.h"
 
 namespace tAvmo::CricketGame::Entities {
 struct AvatarMove {
@@ -27,7 +27,7 @@ protected:
 
 private:
     void Pose(const std::string& clip, float frame, float seconds);
-    std::unique_ptr<Puppet> Body;
+    std::unique_ptr<PoseMixer> Body;
     AvatarMove Move;
     std::string Posed;
     bool IsMirrored = false;

@@ -1,7 +1,7 @@
 #include "older/CAnimationController.h"
 #include "loading/CDownloadManager.h"
 #include "platform/animation/Clips.h"
-#include "platform/animation/Puppet.h"
+#include "platform/animation/PoseMixer.h"
 #include "platform/core/Describe.h"
 
 float ClipState::Length() const { return Animation ? Animation->Seconds() : 0; }
@@ -134,7 +134,7 @@ bool CAnimationController::SetAnimationAtTime(float seconds) {
 void CAnimationController::StopAllAdditionalAnimations() { m_currentAnimationAdditional.clear(); }
 
 void CAnimationController::SampleAnimationOnce() {
-    if (!m_animationComponent) m_animationComponent = std::make_unique<Puppet>(Object());
+    if (!m_animationComponent) m_animationComponent = std::make_unique<PoseMixer>(Object());
     m_animationComponent->Begin();
     bool isFirst = true;
     const auto add = [&](const std::shared_ptr<ClipState>& state) {

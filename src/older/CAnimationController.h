@@ -2,7 +2,7 @@
 // not here yet are fetched and play as soon as they arrive. People in a match are moved by an Animator instead.
 #pragma once
 
-class Puppet;
+class PoseMixer;
 enum class CAnimationEnums_BowlerAnimation;
 struct Clip;
 
@@ -95,7 +95,7 @@ private:
     void MakeCurrent(const std::string& name, WrapMode mode, float fade);
     void Blend(const std::string& name, float weight, float fade);
     std::shared_ptr<ClipState> m_fadingOut; // the one before
-    std::unique_ptr<Puppet> m_animationComponent;
+    std::unique_ptr<PoseMixer> m_animationComponent;
 };
 
 class CAnimationAssets : public Behaviour { // clips that a scene brings along

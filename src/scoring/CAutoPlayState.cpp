@@ -29,7 +29,7 @@
 #include "officials/UmpireSignals.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
-#include "platform/storage/WriteMeanwhile.h"
+#include "platform/storage/WriteInBackground.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CommentaryManager.h"
 #include "scoring/AutoPlaySim.h"

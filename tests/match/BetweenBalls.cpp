@@ -15,7 +15,7 @@
 #include "match/CBeforeResetForNextBall.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
-#include "platform/storage/WriteMeanwhile.h"
+#include "platform/storage/WriteInBackground.h"
 #include "scoring/CMatchData.h"
 #include "scoring/Scores.h"
 

@@ -82,7 +82,7 @@
 #include "platform/services/Service.h"
 #include "platform/services/StandIns.h"
 #include "platform/storage/Storage.h"
-#include "platform/storage/WriteMeanwhile.h"
+#include "platform/storage/WriteInBackground.h"
 #include "presentation/CCommentary.h"
 #include "presentation/Commentary.h"
 #include "presentation/CommentaryManager.h"

@@ -3,7 +3,7 @@
 #include "platform/animation/Clips.h"
 #include "platform/animation/Controllers.h"
 #include "platform/animation/Limbs.h"
-#include "platform/animation/Puppet.h"
+#include "platform/animation/PoseMixer.h"
 #include "platform/core/DeferredTransforms.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
@@ -15,7 +15,7 @@ DESCRIBE(Animator, Controller, Speed, RootMotion)
 static const int rootJoint = JointNumber("Root");
 
 // Bodies are posed when somebody asks where one of their joints is: nobody does for most of them, unless they are drawn.
-struct Animator::Inside final : DeferredTransforms {
+struct Animator::Implementation final : DeferredTransforms {
     struct Parameter {
         float Value = 0;
         uint64_t RequestedAt = 0; // 0: no request stands
@@ -44,11 +44,11 @@ struct Animator::Inside final : DeferredTransforms {
         Quat Turn{1, 0, 0, 0};
     };
 
-    explicit Inside(Animator& owner) : Owner(owner) {}
+    explicit Implementation(Animator& owner) : Owner(owner) {}
     Animator& Owner;
     std::shared_ptr<const AnimationController> Bound;
     std::shared_ptr<const ControllerPlan> Plan;
-    std::optional<Puppet> Body;
+    std::optional<PoseMixer> Body;
     std::unordered_map<int, Parameter> Parameters;
     uint64_t Requests = 0;
     bool IsSettled = false; // no parameter has changed since a state was last looked for
@@ -91,7 +91,7 @@ struct Animator::Inside final : DeferredTransforms {
     void Move(float from, float to);
     void Pose();
     void Show(const Shown& pose);
-    void Reach(const Shown& pose);
+    void ApplyInverseKinematics(const Shown& pose);
     void ComputeTransforms() override;
     using DeferredTransforms::UpdateNow;
     void CallHooks();
@@ -104,10 +104,10 @@ struct Animator::Inside final : DeferredTransforms {
     Mix Mixed() const;
 };
 
-Animator::Animator() : In(std::make_unique<Inside>(*this)) {}
+Animator::Animator() : In(std::make_unique<Implementation>(*this)) {}
 Animator::~Animator() = default;
 
-void Animator::Inside::Bind() {
+void Animator::Implementation::Bind() {
     UpdateNow();
     KnowsJoints = false;
     Bound = Owner.Controller;
@@ -122,7 +122,7 @@ void Animator::Inside::Bind() {
     if (Plan && Plan->First >= 0) Enter(Plan->First, 0, false);
 }
 
-void Animator::Inside::Enter(int state, float from, bool hasFade) {
+void Animator::Implementation::Enter(int state, float from, bool hasFade) {
     Now = state;
     const StatePlan& plan = *State();
     Seconds = from * plan.Seconds();
@@ -136,7 +136,7 @@ void Animator::Inside::Enter(int state, float from, bool hasFade) {
         From.push_back(Asked);
 }
 
-void Animator::Inside::Play(AnimationName state, float from, bool hasFade) {
+void Animator::Implementation::Play(AnimationName state, float from, bool hasFade) {
     if (Owner.Controller != Bound) Bind();
     const int found = Plan ? Plan->Find(state.Hash) : -1;
     if (found < 0) return;
@@ -147,7 +147,7 @@ void Animator::Inside::Play(AnimationName state, float from, bool hasFade) {
 }
 
 // The newest request that still stands and leads somewhere is entered; older ones are forgotten.
-void Animator::Inside::Settle() {
+void Animator::Implementation::Settle() {
     if (Owner.Controller != Bound) Bind();
     if (!Plan || IsSettled) return;
     IsSettled = true;
@@ -169,7 +169,7 @@ void Animator::Inside::Settle() {
     Enter(state, 0, true);
 }
 
-void Animator::Inside::Move(float from, float to) {
+void Animator::Implementation::Move(float from, float to) {
     const StatePlan& plan = *State();
     if (!plan.State->RootMotion || !Owner.RootMotion || from == to) return;
     const Mix mix = Mixed();
@@ -177,11 +177,12 @@ void Animator::Inside::Move(float from, float to) {
     const auto way = [&](const StatePlan::Part& part) {
         const float scale = plan.Seconds() > 0 ? part.Clip->Frames / plan.Seconds() : 0;
         const bool isMirrored = plan.State->Mirrored;
-        return Puppet::RootAt(*part.Clip, to * scale, isMirrored).Since(Puppet::RootAt(*part.Clip, from * scale, isMirrored));
+        return PoseMixer::RootAt(*part.Clip, to * scale, isMirrored)
+            .Since(PoseMixer::RootAt(*part.Clip, from * scale, isMirrored));
     };
-    Puppet::Step step = way(*mix.First);
+    PoseMixer::Step step = way(*mix.First);
     if (mix.Second) {
-        const Puppet::Step other = way(*mix.Second);
+        const PoseMixer::Step other = way(*mix.Second);
         step = {Lerp(step.Place, other.Place, mix.Share), Slerp(step.Turn, other.Turn, mix.Share)};
     }
     SceneObject& object = Owner.Object();
@@ -189,7 +190,7 @@ void Animator::Inside::Move(float from, float to) {
     object.SetLocalRotation(object.LocalRotation() * step.Turn);
 }
 
-void Animator::Inside::TakePace(float step) {
+void Animator::Implementation::TakePace(float step) {
     constexpr float fastest = 15; // beyond that he was put elsewhere
     if (!State() || State()->State->Stride <= 0) {
         Stood.reset();
@@ -201,7 +202,7 @@ void Animator::Inside::TakePace(float step) {
     Stood = place;
 }
 
-void Animator::Inside::Advance(float seconds) {
+void Animator::Implementation::Advance(float seconds) {
     const float stride = State()->State->Stride;
     float left = seconds * (stride > 0 ? Pace / stride * State()->Seconds() : Owner.Speed);
     FadeLeft = std::max(0.0f, FadeLeft - seconds);
@@ -229,7 +230,7 @@ void Animator::Inside::Advance(float seconds) {
     }
 }
 
-Animator::Inside::Mix Animator::Inside::Mixed() const {
+Animator::Implementation::Mix Animator::Implementation::Mixed() const {
     const StatePlan& plan = *State();
     const auto& parts = plan.Parts();
     if (parts.empty()) return {};
@@ -243,7 +244,7 @@ Animator::Inside::Mix Animator::Inside::Mixed() const {
     return {&parts.back(), nullptr, 0};
 }
 
-void Animator::Inside::Pose() {
+void Animator::Implementation::Pose() {
     const StatePlan& plan = *State();
     const Mix mix = Mixed();
     if (!mix.First) return;
@@ -273,16 +274,16 @@ void Animator::Inside::Pose() {
     KnowsJoints = KnowsJoints || mix.First->Clip->IsOfBody;
 }
 
-void Animator::Inside::Show(const Shown& pose) {
+void Animator::Implementation::Show(const Shown& pose) {
     Body->Begin();
     Body->Add(*pose.First, pose.FirstFrame, 1, pose.IsMirrored, pose.HasWay);
     if (pose.Second) Body->Add(*pose.Second, pose.SecondFrame, pose.Share, pose.IsMirrored, pose.HasWay);
     if (pose.Fade) Body->Fade(*pose.Fade);
     Body->Apply();
-    if (pose.Aim.AreSome()) Reach(pose);
+    if (pose.Aim.AreSome()) ApplyInverseKinematics(pose);
 }
 
-void Animator::Inside::Reach(const Shown& pose) {
+void Animator::Implementation::ApplyInverseKinematics(const Shown& pose) {
     SceneObject& object = Owner.Object();
     const Vec3 place = object.LocalPosition(), size = object.LocalScale();
     const Quat turn = object.LocalRotation();
@@ -301,7 +302,7 @@ void Animator::Inside::Reach(const Shown& pose) {
     stand(place, turn, size);
 }
 
-void Animator::Inside::ComputeTransforms() {
+void Animator::Implementation::ComputeTransforms() {
     for (const Shown& pose : std::exchange(From, {})) {
         Show(pose);
         Body->KeepForFade();
@@ -309,7 +310,7 @@ void Animator::Inside::ComputeTransforms() {
     if (!IsKept) Show(Asked);
 }
 
-void Animator::Inside::CallHooks() {
+void Animator::Implementation::CallHooks() {
     Wanted = {};
     const SceneObject& object = Owner.Object();
     for (const auto& component : object.AllComponents()) {
@@ -320,10 +321,10 @@ void Animator::Inside::CallHooks() {
     Asked.Place = object.LocalPosition();
     Asked.Turn = object.LocalRotation();
     Asked.Size = object.LocalScale();
-    if (!ArePending()) Reach(Asked);
+    if (!ArePending()) ApplyInverseKinematics(Asked);
 }
 
-void Animator::Inside::CallEvents() {
+void Animator::Implementation::CallEvents() {
     const Ref<Animator> self(&Owner);
     const auto controller = Plan; // the events may take another one
     const auto due = std::exchange(Due, {});
@@ -354,7 +355,7 @@ struct Animators {
         const auto animators = All(); // events may switch others on and off
         for (const Ref<Animator>& animator : animators) {
             if (!animator || !animator->IsActiveAndEnabled()) continue;
-            Animator::Inside& in = *animator->In;
+            Animator::Implementation& in = *animator->In;
             in.Settle();
             if (animator->IsLed) in.SeenAt.reset(); // it may lead his body away from him
             if (animator->IsLed || !in.State()) continue;

@@ -73,8 +73,8 @@ protected:
     void OnDisable() override;
 
 private:
-    struct Inside;
-    std::unique_ptr<Inside> In;
+    struct Implementation;
+    std::unique_ptr<Implementation> In;
     bool IsLed = false; // a sequence poses it
     friend class Director;
     friend struct Animators;

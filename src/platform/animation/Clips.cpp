@@ -98,14 +98,14 @@ const std::string& JointName(int joint) { return All().Names.at(static_cast<size
 int OtherSide(int joint) { return All().Others.at(static_cast<size_t>(joint)); }
 
 const std::vector<JointTrack>& Clip::Tracks() const {
-    if (!Work || std::exchange(IsWorked, true)) return Known;
-    Known = Coming ? std::move(Coming.Get()) : Work()().All();
+    if (!Bake || std::exchange(IsBaked, true)) return Known;
+    Known = Coming ? std::move(Coming.Get()) : Bake()().All();
     Coming = {};
     return Known;
 }
 
-void Clip::WorkMeanwhile() const {
-    if (Work && !IsWorked && !Coming) Coming = BackgroundJobs::Begin(Work());
+void Clip::BakeInBackground() const {
+    if (Bake && !IsBaked && !Coming) Coming = BackgroundJobs::Begin(Bake());
 }
 
 static std::deque<std::string> Wanted;
@@ -117,7 +117,7 @@ static const bool prepares = OnTurn(Turn::Draw, 1, [](float) {
     if (Time::SinceSceneLoad() < 1) return; // while somebody waits for it to open, there is other work
     using Clock = std::chrono::steady_clock;
     for (const auto end = Clock::now() + std::chrono::milliseconds(3); !Wanted.empty() && Clock::now() < end; Wanted.pop_front())
-        if (const auto clip = Load<Clip>("clips/" + Wanted.front())) (Prepared[Wanted.front()] = clip)->WorkMeanwhile();
+        if (const auto clip = Load<Clip>("clips/" + Wanted.front())) (Prepared[Wanted.front()] = clip)->BakeInBackground();
 });
 
 const JointTrack* Clip::Track(int joint) const {
@@ -133,11 +133,11 @@ size_t Clip::Bytes() const {
                  (track.Alphas.size() + track.FieldsOfView.size() + track.Switches.size()) * sizeof(float);
     return bytes;
 }
-const JointTrack* Clip::Way() const {
+const JointTrack* Clip::RootTrack() const {
     static const int root = JointNumber("Root");
-    if (!WorkWay || IsWorked) return Track(root);
-    if (!KnownWay) KnownWay = WorkWay();
-    return &*KnownWay;
+    if (!BakeRoot || IsBaked) return Track(root);
+    if (!KnownRootTrack) KnownRootTrack = BakeRoot();
+    return &*KnownRootTrack;
 }
 
 void Clip::AfterLoad() {

@@ -35,21 +35,21 @@ struct Clip {
     bool IsOfBody = false;
     // These give the tracks when they are first needed: many clips are never seen, and of more only the way is.
     using Baking = SlicedWork<std::vector<JointTrack>>;
-    std::function<std::function<Baking()>()> Work; // takes what it needs, and gives what any core may do
-    std::function<JointTrack()> WorkWay;           // the joint "Root" alone; only beside the other
+    std::function<std::function<Baking()>()> Bake; // takes what it needs, and gives what any core may do
+    std::function<JointTrack()> BakeRoot;          // the joint "Root" alone; only beside the other
 
     void AfterLoad(); // fills the tracks from the poses
     const std::vector<JointTrack>& Tracks() const;
-    void WorkMeanwhile() const; // on another core, so that nobody waits for the tracks later
+    void BakeInBackground() const; // on another core, so that nobody waits for the tracks later
     float Seconds() const { return Frames / FramesPerSecond; }
     const JointTrack* Track(int joint) const;
-    const JointTrack* Way() const; // of the joint "Root"
-    size_t Bytes() const;          // of its tracks, as far as somebody has needed them
+    const JointTrack* RootTrack() const; // of the joint "Root"
+    size_t Bytes() const;                // of its tracks, as far as somebody has needed them
 
 private:
-    mutable std::optional<JointTrack> KnownWay;
+    mutable std::optional<JointTrack> KnownRootTrack;
     mutable std::vector<JointTrack> Known;
-    mutable bool IsWorked = false;
+    mutable bool IsBaked = false;
     mutable BackgroundJobs::Future<std::vector<JointTrack>> Coming;
 };
 

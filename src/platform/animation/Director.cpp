@@ -2,7 +2,7 @@
 
 #include "platform/animation/Animator.h"
 #include "platform/animation/Clips.h"
-#include "platform/animation/Puppet.h"
+#include "platform/animation/PoseMixer.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
@@ -16,7 +16,7 @@ struct Director::Bound {
     std::string Track;
     Ref<Animator> Lead; // rests while its track plays
     Ref<SceneObject> Object;
-    std::optional<Puppet> Body;
+    std::optional<PoseMixer> Body;
 };
 
 namespace {

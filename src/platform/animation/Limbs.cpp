@@ -1,6 +1,6 @@
 #include "platform/animation/Limbs.h"
 #include "platform/animation/Clips.h"
-#include "platform/animation/Puppet.h"
+#include "platform/animation/PoseMixer.h"
 
 namespace {
 struct LimbJoints {
@@ -36,7 +36,7 @@ void LookWith(Ref<SceneObject> joint, const SceneObject& object, Vec3 point, flo
 }
 } // namespace
 
-void Bend(Puppet& body, Limb limb, Vec3 point, float weight) {
+void Bend(PoseMixer& body, Limb limb, Vec3 point, float weight) {
     const LimbJoints& joints = limbs[static_cast<size_t>(limb)];
     const auto upper = body.Find(joints.Upper), lower = body.Find(joints.Lower), end = body.Find(joints.End);
     if (!upper || !lower || !end) return;
@@ -56,7 +56,7 @@ void Bend(Puppet& body, Limb limb, Vec3 point, float weight) {
     end->SetRotation(hold);
 }
 
-void TurnTowards(Puppet& body, SceneObject& object, Vec3 point, const LookWeights& weights) {
+void TurnTowards(PoseMixer& body, SceneObject& object, Vec3 point, const LookWeights& weights) {
     const float widest = 180 * (1 - std::clamp(weights.Clamp, 0.0f, 1.0f));
     LookWith(body.Find(chest), object, point, weights.All * weights.Body, widest);
     LookWith(body.Find(head), object, point, weights.All * weights.Head * (1 - weights.Body * 0.5f), widest);

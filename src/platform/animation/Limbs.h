@@ -1,11 +1,11 @@
 // Arms, legs and heads that are bent towards points of the world after the clip has posed them.
 #pragma once
 
-class Puppet;
+class PoseMixer;
 enum class Limb;
 
 struct LookWeights {
     float All = 0, Body = 0, Head = 1, Eyes = 0, Clamp = 0.5f;
 };
-void Bend(Puppet& body, Limb limb, Vec3 point, float weight);
-void TurnTowards(Puppet& body, SceneObject& object, Vec3 point, const LookWeights& weights);
+void Bend(PoseMixer& body, Limb limb, Vec3 point, float weight);
+void TurnTowards(PoseMixer& body, SceneObject& object, Vec3 point, const LookWeights& weights);

@@ -20,9 +20,9 @@
 #include "platform/input/Events.h"
 #include "platform/online/Online.h"
 #include "platform/rendering/Rendering.h"
-#include "platform/storage/Claim.h"
+#include "platform/storage/LockDataFolder.h"
 #include "platform/storage/Storage.h"
-#include "platform/storage/WriteMeanwhile.h"
+#include "platform/storage/WriteInBackground.h"
 #ifdef __EMSCRIPTEN__
 #include <emscripten.h>
 #endif
@@ -154,7 +154,7 @@ int Application::Run(int count, char** words) {
     }
     if (!Given.Sounds.empty()) SoundLog::Open(Given.Sounds);
     if (!Given.Data.empty()) DataFolder::SetPlace(Given.Data);
-    if (!ClaimDataFolder()) {
+    if (!LockDataFolder()) {
         const std::string text = "Cricket is running already, with the saves in " + DataFolder::Place() + ".";
         Log::Write(LogLevel::Warning, text);
         if (!Given.IsOffscreen) { // who tries something without a window may do so beside a game

@@ -11,7 +11,7 @@
 #include "platform/core/BackgroundJobs.h"
 #include "platform/core/Engine.h"
 #include "platform/storage/Storage.h"
-#include "platform/storage/WriteMeanwhile.h"
+#include "platform/storage/WriteInBackground.h"
 
 namespace fs = std::filesystem;
 
@@ -92,7 +92,7 @@ void Forget(const fs::path& path) { // somebody else changes it
 });
 } // namespace
 
-void WriteMeanwhile(std::string_view file, std::string bytes) {
+void WriteInBackground(std::string_view file, std::string bytes) {
     const auto path = Inside(file);
     std::error_code ignored;
     if (!path || (Newest.Path == *path && Newest.Bytes == bytes && (Coming().contains(*path) || fs::exists(*path, ignored))))

@@ -3,7 +3,7 @@
 #include "platform/animation/Animator.h"
 #include "platform/animation/Clips.h"
 #include "platform/animation/Limbs.h"
-#include "platform/animation/Puppet.h"
+#include "platform/animation/PoseMixer.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/MeshBuilder.h"
@@ -115,7 +115,7 @@ void AnimationSheet::LateUpdate() {
         const auto clip = Load<Clip>("clips/" + figure.Clip);
         if (!clip || !Shown[i]) continue;
         const float frame = figure.Frame + (figure.Plays ? Passed * Clip::FramesPerSecond : 0);
-        Puppet body(*Shown[i]);
+        PoseMixer body(*Shown[i]);
         body.Begin();
         body.Add(*clip, clip->Frames > 0 ? std::fmod(frame, clip->Frames + 0.01f) : 0, 1, figure.Mirrored, false);
         if (const auto acting = Acts.find(i); acting != Acts.end()) {

@@ -1,7 +1,7 @@
 #include "presentation/figure/Moments.h"
 
 #include "platform/animation/Clips.h"
-#include "platform/animation/Puppet.h"
+#include "platform/animation/PoseMixer.h"
 #include "presentation/figure/Skeleton.h"
 
 float FrameOf(const Clip& clip, std::string_view call) {
@@ -22,6 +22,6 @@ Vec3 PlaceInClip(const Clip& clip, float frame, Bone bone, Vec3 point) {
         point = (track && !track->Places.empty() ? at(track->Places) : PlaceOf(bone) - PlaceOf(parent)) + turn * point;
         bone = parent;
     }
-    const Puppet::Step way = Puppet::RootAt(clip, frame, false);
+    const PoseMixer::Step way = PoseMixer::RootAt(clip, frame, false);
     return way.Place + way.Turn * point;
 }

@@ -510,8 +510,8 @@ std::shared_ptr<Clip> MakeClip(const Move& move) {
     clip->Frames = calls.Frames;
     clip->Events = calls.Events;
     clip->IsOfBody = true;
-    clip->Work = [move] { return [baker = Baker(move)] { return TracksOf(baker); }; };
-    clip->WorkWay = [move] { return WayOf(Baker(move, Baker::Of::Way).Ways()); };
+    clip->Bake = [move] { return [baker = Baker(move)] { return TracksOf(baker); }; };
+    clip->BakeRoot = [move] { return WayOf(Baker(move, Baker::Of::Way).Ways()); };
     return clip;
 }
 

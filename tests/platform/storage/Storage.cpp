@@ -7,9 +7,9 @@
 
 #include "platform/application/Application.h"
 #include "platform/application/Window.h"
-#include "platform/storage/Claim.h"
+#include "platform/storage/LockDataFolder.h"
 #include "platform/storage/Storage.h"
-#include "platform/storage/WriteMeanwhile.h"
+#include "platform/storage/WriteInBackground.h"
 
 namespace fs = std::filesystem;
 
@@ -54,10 +54,10 @@ TEST_F(Storage, NumbersThatDoNotFitAreNotTaken) {
 }
 
 TEST_F(Storage, BelongsToOneGameAtATime) {
-    EXPECT_TRUE(ClaimDataFolder());
-    EXPECT_FALSE(ClaimDataFolder());
+    EXPECT_TRUE(LockDataFolder());
+    EXPECT_FALSE(LockDataFolder());
     DataFolder::SetPlace(Folder + "/other");
-    EXPECT_TRUE(ClaimDataFolder());
+    EXPECT_TRUE(LockDataFolder());
 }
 
 TEST_F(Storage, DamagedPreferencesAreKeptAside) {
@@ -119,13 +119,13 @@ TEST_F(Storage, NobodyWaitsForTheDiskAndTheLastSaveCounts) {
     options.IsOffscreen = true;
     Application::SetArguments(options);
     ASSERT_TRUE(Window::Open()); // somebody sees the frames
-    for (char ball = 'a'; ball <= 'z'; ++ball) WriteMeanwhile("match", std::string(1 << 16, ball));
+    for (char ball = 'a'; ball <= 'z'; ++ball) WriteInBackground("match", std::string(1 << 16, ball));
     const auto text = DataFolder::Read("match");
     EXPECT_TRUE(text && text->size() == 1 << 16 && text->find_first_not_of('z') == std::string::npos);
 
-    WriteMeanwhile("match", "over");
+    WriteInBackground("match", "over");
     EXPECT_TRUE(DataFolder::Delete("match"));
-    WriteMeanwhile("match", "over"); // the same as before, but that has gone
+    WriteInBackground("match", "over"); // the same as before, but that has gone
     EXPECT_EQ(DataFolder::Read("match"), "over");
     EXPECT_TRUE(DataFolder::Delete("match"));
     FinishWriting();
@@ -134,7 +134,7 @@ TEST_F(Storage, NobodyWaitsForTheDiskAndTheLastSaveCounts) {
     std::string told;
     Log::Written.Add([&](LogLevel, std::string line) { told += line; });
     fs::create_directories(Folder + "/match.new"); // nothing can be written beside it
-    WriteMeanwhile("match", "the next over");
+    WriteInBackground("match", "the next over");
     FinishWriting();
     EXPECT_TRUE(told.starts_with("Cannot save match: ")) << told;
     Window::Close();

@@ -1,4 +1,4 @@
-#include "platform/animation/Puppet.h"
+#include "platform/animation/PoseMixer.h"
 
 #include "platform/animation/Clips.h"
 #include "platform/interface/Interface.h"
@@ -29,16 +29,16 @@ Vec3 Mirror(Vec3 place) { return {-place.x, place.y, place.z}; }
 Quat Mirror(Quat turn) { return Quat(turn.w, turn.x, -turn.y, -turn.z); }
 } // namespace
 
-Puppet::Step Puppet::Step::Since(const Step& earlier) const {
+PoseMixer::Step PoseMixer::Step::Since(const Step& earlier) const {
     const Quat back = glm::conjugate(earlier.Turn);
     return {back * (Place - earlier.Place), back * Turn};
 }
 
-Puppet::Step Puppet::Step::Then(const Step& later) const { return {Place + Turn * later.Place, Turn * later.Turn}; }
+PoseMixer::Step PoseMixer::Step::Then(const Step& later) const { return {Place + Turn * later.Place, Turn * later.Turn}; }
 
-Puppet::Step Puppet::RootAt(const Clip& clip, float frame, bool isMirrored) {
+PoseMixer::Step PoseMixer::RootAt(const Clip& clip, float frame, bool isMirrored) {
     Step step;
-    if (const JointTrack* track = clip.Way()) {
+    if (const JointTrack* track = clip.RootTrack()) {
         if (!track->Places.empty()) step.Place = Sample(track->Places, frame);
         if (!track->Turns.empty()) step.Turn = Sample(track->Turns, frame);
         if (isMirrored) step = {Mirror(step.Place), Mirror(step.Turn)};
@@ -46,7 +46,7 @@ Puppet::Step Puppet::RootAt(const Clip& clip, float frame, bool isMirrored) {
     return step;
 }
 
-Puppet::Part* Puppet::PartFor(int joint) {
+PoseMixer::Part* PoseMixer::PartFor(int joint) {
     const size_t place = static_cast<size_t>(joint);
     if (place >= PartOf.size()) PartOf.resize(place + 1, -1);
     int& part = PartOf[place];
@@ -58,16 +58,16 @@ Puppet::Part* Puppet::PartFor(int joint) {
     return part < 0 ? nullptr : &Parts[static_cast<size_t>(part)];
 }
 
-Ref<SceneObject> Puppet::Find(int joint) {
+Ref<SceneObject> PoseMixer::Find(int joint) {
     const Part* part = PartFor(joint);
     return part ? part->Object : Ref<SceneObject>();
 }
 
-void Puppet::Begin() {
+void PoseMixer::Begin() {
     for (Part& part : Parts) part.Now.Has = 0;
 }
 
-void Puppet::Add(const Clip& clip, float frame, float share, bool isMirrored, bool hasWay) {
+void PoseMixer::Add(const Clip& clip, float frame, float share, bool isMirrored, bool hasWay) {
     for (const JointTrack& track : clip.Tracks()) {
         Part* part = PartFor(isMirrored ? OtherSide(track.Joint) : track.Joint);
         if (!part) continue;
@@ -97,7 +97,7 @@ void Puppet::Add(const Clip& clip, float frame, float share, bool isMirrored, bo
     }
 }
 
-void Puppet::KeepForFade() {
+void PoseMixer::KeepForFade() {
     for (Part& part : Parts) {
         if (!part.Object) continue;
         part.Before.Turn = part.Object->LocalRotation();
@@ -107,7 +107,7 @@ void Puppet::KeepForFade() {
     }
 }
 
-void Puppet::Fade(float share) {
+void PoseMixer::Fade(float share) {
     for (Part& part : Parts) {
         if (part.Object.Get() == Top) continue; // moved by others meanwhile
         const uint8_t both = part.Now.Has & part.Before.Has;
@@ -117,7 +117,7 @@ void Puppet::Fade(float share) {
     }
 }
 
-void Puppet::Apply() {
+void PoseMixer::Apply() {
     for (Part& part : Parts) {
         const Values& now = part.Now;
         if (!now.Has) continue;

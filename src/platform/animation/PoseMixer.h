@@ -1,11 +1,11 @@
-// The joints below an object, posed by clips.
+// Blends animation clips into one pose, and applies it to the joints below an object.
 #pragma once
 
 struct Clip;
 
-class Puppet {
+class PoseMixer {
 public:
-    explicit Puppet(SceneObject& object) : Top(&object) {}
+    explicit PoseMixer(SceneObject& object) : Top(&object) {}
 
     struct Step { // a place and a turn of the joint "Root" since the clip's beginning
         Vec3 Place{0};

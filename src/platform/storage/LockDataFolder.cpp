@@ -1,4 +1,4 @@
-#include "platform/storage/Claim.h"
+#include "platform/storage/LockDataFolder.h"
 
 #include <fcntl.h>
 #include <sys/file.h>
@@ -7,7 +7,7 @@
 
 #include "platform/storage/Storage.h"
 
-bool ClaimDataFolder() {
+bool LockDataFolder() {
     std::error_code ignored;
     std::filesystem::create_directories(DataFolder::Place(), ignored);
     const int file = open((DataFolder::Place() + "/.claimed").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600); // stays open
