@@ -279,7 +279,7 @@ protected:
 TEST_F(ManyMatches, AddUp) {
     Layout::UnseenEvery = 1000;
     Log::IsOn = false;
-    Person = PersonsHand();                                                         // he has seen every scene
+    Person = SimulatedPlayer();                                                     // he has seen every scene
     Preferences::Set("MenuLastAsked", DateTime::Utc().Text("dd-MM-yyyy HH:mm:ss")); // no questions between the matches
     const auto begun = std::chrono::steady_clock::now();
     std::map<std::string, std::pair<int, int>> kinds; // what such a match brings, and how many there were

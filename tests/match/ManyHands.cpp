@@ -11,9 +11,9 @@ void ManyHands::Change() {
     static constexpr std::array<float, 3> taps[]{
         {}, {}, {}, {}, {1}, {0.1f}, {0.02f}, {1, 0.01f}, {1, 0, 0.05f}, {0.05f, 0.02f, 0.02f}};
     Taps = taps[Random::Shared().Between(0, std::size(taps))];
-    Hand.Strikes = static_cast<PersonsHand::Strokes>(Random::Shared().Between(0, 7));
-    Hand.Bowls = static_cast<PersonsHand::Balls>(Random::Shared().Between(0, 3));
-    Hand.Off = Whim(0.3f) ? 0.12f : 0.05f;
+    Hand.Strikes = static_cast<SimulatedPlayer::Strokes>(Random::Shared().Between(0, 7));
+    Hand.Bowls = static_cast<SimulatedPlayer::Balls>(Random::Shared().Between(0, 3));
+    Hand.TimingError = Whim(0.3f) ? 0.12f : 0.05f;
     Leaves = Whim(0.1f);
 }
 void ManyHands::Bat() {

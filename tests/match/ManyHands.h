@@ -1,10 +1,10 @@
 #pragma once
-#include "match/PersonsHand.h"
+#include "match/SimulatedPlayer.h"
 
 // Another hand for each ball: now he runs with sense, now he presses as fast as he can, now he lets the ball go.
 class ManyHands {
 public:
-    PersonsHand Hand;
+    SimulatedPlayer Hand;
     void Change();
     void Bat();
     void CallRuns();

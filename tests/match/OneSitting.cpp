@@ -39,9 +39,9 @@ public:
     }
     void SetUp() override {
         WholeMatch::SetUp();
-        Person = PersonsHand();
-        Person->Strikes = PersonsHand::Strokes::Loft;
-        Person->Off = 0.02f;
+        Person = SimulatedPlayer();
+        Person->Strikes = SimulatedPlayer::Strokes::Loft;
+        Person->TimingError = 0.02f;
         S::m_userPlayedTutorial = true;
         S::SetHasShownGameAssistIntro(false); // the coach has introduced himself
         CGameAssistModuleHandler::SetHasShownBowlingIntro(true);

@@ -84,7 +84,7 @@ TEST_F(PerfectStrokes, LoftsCarryOrTellWhyNot) {
     Game->TossPlayerSelectedBattingCallback();
     constexpr int Directions = 24;
     constexpr float Near = 25; // metres
-    PersonsHand runner;
+    SimulatedPlayer runner;
     int dropped = 0;
     for (int i = 0; i < Directions; ++i) {
         PlayUntil(IsToCome);

@@ -114,9 +114,10 @@ protected:
         S::m_userPlayedTutorial = true;
         S::SetHasShownGameAssistIntro(false);
         CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
-        Person = PersonsHand();
-        Person->Strikes = PersonsHand::Strokes::Mixed;
-        Person->Bowls = Luck % 2 ? PersonsHand::Balls::Same : PersonsHand::Balls::Varied; // the computer gets to know the former
+        Person = SimulatedPlayer();
+        Person->Strikes = SimulatedPlayer::Strokes::Mixed;
+        Person->Bowls =
+            Luck % 2 ? SimulatedPlayer::Balls::Same : SimulatedPlayer::Balls::Varied; // the computer gets to know the former
     }
     void Begin(const Kind& kind) {
         if (kind.Name == "cup") ChooseWorldCup();

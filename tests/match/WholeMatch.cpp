@@ -296,7 +296,7 @@ TEST_F(WholeMatch, AReplaySendsNobodyOff) {
 // After an even SEED the hand bats first, and in every second match from there. SIDES=40009,40011: its own, and the computer's.
 // SIMULATES=bowling or batting leaves that innings to the computer.
 TEST_F(WholeMatch, Measure) {
-    Person = PersonsHand::Wanted();
+    Person = SimulatedPlayer::Wanted();
     if (!Person) GTEST_SKIP() << "for whoever changes the game";
     const auto number = [](const char* name, int otherwise) {
         return std::getenv(name) ? std::atoi(std::getenv(name)) : otherwise;

@@ -1,6 +1,6 @@
 #pragma once
 #include "Play.h"
-#include "match/PersonsHand.h"
+#include "match/SimulatedPlayer.h"
 
 namespace CGameSettings {}
 class CGameFSM;
@@ -19,7 +19,7 @@ protected:
     using Page = VQ_UIPage_EUIPageId;
     Ref<CGameFSM> Game;
     Ref<CMatchScoreManager> Score;
-    std::optional<PersonsHand> Person; // plays in place of the hand that never errs
+    std::optional<SimulatedPlayer> Person; // plays in place of the hand that never errs
     bool HasStruck = false;
     int OwnSide = 40009, OtherSide = 40011;
     int BallsBowled = 0; // by both sides, when the result was told

@@ -331,7 +331,7 @@ TEST_F(ScriptedMatches, Measure) {
     std::string match = name.substr(slash + 1);
     if (const size_t place = std::strtoul(match.c_str(), nullptr, 10); place > 0 && place <= Matches->m_ListOfSkillMatches.size())
         match = Matches->m_ListOfSkillMatches[place - 1]->MatchId;
-    Person = PersonsHand::Wanted();
+    Person = SimulatedPlayer::Wanted();
     WhoDecides::IsComputerAlone = !Person;
     if (Person) S::SetShouldAssistGame(false);
     Preferences::Set("MenuLastAsked", DateTime::Utc().Text("dd-MM-yyyy HH:mm:ss")); // no questions between the matches

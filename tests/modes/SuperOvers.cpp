@@ -532,7 +532,7 @@ TEST_F(SuperOvers, Measure) {
     const char* match = std::getenv("SUPEROVER");
     if (!match) GTEST_SKIP() << "for the authors of matches";
     Preferences::Set("RateUSFlowCompleted", std::string("yes"));
-    Person = PersonsHand::Wanted();
+    Person = SimulatedPlayer::Wanted();
     if (Person) S::SetShouldAssistGame(false);
     const int tries = std::getenv("TRIES") ? std::atoi(std::getenv("TRIES")) : 10;
     int won = 0;

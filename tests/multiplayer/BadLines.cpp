@@ -31,11 +31,11 @@ protected:
         SetControl("Keyboard/rightArrow", way > 0.8f ? 1.0f : 0.0f);
         if (Whim(0.0005f)) Press(Page::PAUSE_BUTTON_PAGE, "Pause");
         if (Whim(0.05f)) Press(Page::PAUSE_PAGE, "Panel/Resume");
-        if (IsSlow && Whim(0.0005f)) PoorLines::StandStill(Draw(0.1f, 2.5f));
+        if (IsSlow && Whim(0.0005f)) PoorLines::Freeze(Draw(0.1f, 2.5f));
     }
     void PlayMatch() {
         const bool isGood = Seed % 2 == 0;
-        if (isGood) Weathers = {{{.Loss = 0}, {.Loss = 0}}};
+        if (isGood) Conditions = {{{.Loss = 0}, {.Loss = 0}}};
         Start([this] {
             Random::Shared().Seed(static_cast<uint64_t>(Seed) * 2 + Own);
             IsSlow = Seed % 4 == 3;
@@ -66,8 +66,8 @@ TEST_F(MatchInManyHands, GoesOnToItsEndAsTheFieldShowsIt) {
 // The bowler says what his ball is, with each control. What he says once it has left his hand does not count, nor for the next
 // one.
 TEST_F(MatchOnABadLine, BooksWhatWasBowled) {
-    Weathers = {};
-    IsWhimsical = false;
+    Conditions = {};
+    PlaysAtRandom = false;
     Start([this] {
         Meet();
         bool hasOverstepped = false;
@@ -107,7 +107,7 @@ protected:
             [frames = 0]() mutable {
                 const auto controls = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();
                 if (controls && ++frames % 60 == 0) controls->OnBowlingControlTouched();
-                PoorLines::StandStill(Time::RealDelta() * 0.8f);
+                PoorLines::Freeze(Time::RealDelta() * 0.8f);
                 return static_cast<bool>(Shown(Page::RESULT_PAGE));
             },
             130));
@@ -116,7 +116,7 @@ protected:
 };
 INSTANTIATE_TEST_SUITE_P(Ways, MatchWithACheat, testing::Range(0, 5));
 TEST_P(MatchWithACheat, IsWonByTheOther) {
-    Weathers = {};
+    Conditions = {};
     Start([this] {
         Meet();
         PlayOnline([this] {
@@ -161,19 +161,19 @@ protected:
 INSTANTIATE_TEST_SUITE_P(Ways, LostMatch, testing::Range(0, 6));
 TEST_P(LostMatch, EndsForBoth) {
     const int what = GetParam();
-    const size_t who = Fate() % 2;
+    const size_t who = Random() % 2;
     const double when = Between(12, Seed % 3 ? 450 : 60); // often before the first ball
     if (what == IsClosed)
-        for (Weather& weather : Weathers) weather.Loss = 0; // or he may not be heard when he says so
+        for (NetworkConditions& weather : Conditions) weather.Loss = 0; // or he may not be heard when he says so
     const double back =
         when + Between(what == BothVanish || IsInLeague ? 10 : 4, 30); // a league match that goes on lasts for long
     for (size_t device : {0, 1}) {
         if (what != BothVanish && (what != Vanishes || device != who)) continue;
-        std::erase_if(Weathers[device].Outages, [&](const Outage& outage) { return outage.To > when; });
-        Weathers[device].Outages.push_back({when, back, true});
+        std::erase_if(Conditions[device].Outages, [&](const Outage& outage) { return outage.To > when; });
+        Conditions[device].Outages.push_back({when, back, true});
     }
     for (size_t device : {0, 1})
-        if (what == BothGetSlow || (what == GetsSlow && device == who)) Weathers[device].SlowFrom = when;
+        if (what == BothGetSlow || (what == GetsSlow && device == who)) Conditions[device].SlowFrom = when;
     Start([&, this] {
         const int coins = S::GetUserCurrency();
         Meet(IsInLeague ? "LEAGUE MATCH" : "ONE AGAINST ONE");
@@ -181,14 +181,14 @@ TEST_P(LostMatch, EndsForBoth) {
         PlayOnline(
             [&] { return (leaves && PoorLines::Now() > when) || Shown(Page::RESULT_PAGE) || Shown(Page::MAIN_MENU_PAGE); });
         if (leaves && PoorLines::Now() > when) {
-            Diary << "gone" << std::endl;
+            EventLog << "gone" << std::endl;
             std::ofstream(FileOf(Own, "costs")) << (Preferences::Get("OnlineMatchUntold", "").empty() ? 0 : Costs("LOSE"));
             if (what == IsClosed) Application::Quitting();
             Shared->Now[Own] = INFINITY;
             _exit(0);
         }
         const std::string end = Shown(Page::RESULT_PAGE) ? NameOf(Score->MatchResult) : "menu";
-        Diary << end << " " << PoorLines::Now() << std::endl;
+        EventLog << end << " " << PoorLines::Now() << std::endl;
         EXPECT_TRUE(end != "menu" || Wait([] { return static_cast<bool>(Shown(Page::GENERIC_DB)); }, 1))
             << "nobody says why there is no match";
         if (what < IsKilled) WaitForTheOther();
@@ -216,7 +216,7 @@ TEST_P(LostMatch, EndsForBoth) {
         ExpectEnd(who);
         EXPECT_TRUE(said == "gone WIN" || said == "gone menu");
         const bool isHeard = what == IsClosed && std::ranges::none_of(std::array{-0.4, -0.2, 0.0, 0.2, 0.4}, [&](double about) {
-                                 return Weathers[0].At(when + about) || Weathers[1].At(when + about);
+                                 return Conditions[0].At(when + about) || Conditions[1].At(when + about);
                              });
         EXPECT_LT(times[1 - who], when + (isHeard ? 3 : 16));
     } else if (what == BothVanish && times[who] > when) // each has lost by its own connection: the server counts it for neither

@@ -4,28 +4,28 @@
 #include "multiplayer/PoorLines.h"
 #include "multiplayer/TwoDevices.h"
 
-using PoorLines::Outage, PoorLines::Weather, PoorLines::Weathers;
+using PoorLines::Outage, PoorLines::NetworkConditions, PoorLines::Conditions;
 
 class MatchOnABadLine : public MatchOnTwoDevices {
 protected:
-    std::mt19937 Fate;
-    double Between(double least, double most) { return std::uniform_real_distribution(least, most)(Fate); }
+    std::mt19937 Random;
+    double Between(double least, double most) { return std::uniform_real_distribution(least, most)(Random); }
     void SetUp() override {
         Place = (std::filesystem::temp_directory_path() / ("cricket-lines-" + std::to_string(getpid()))).string();
         std::filesystem::create_directories(Place);
         LayLines();
     }
     void LayLines() {
-        Fate.seed(static_cast<unsigned>(Seed));
-        PoorLines::Lay();
-        for (Weather& weather : Weathers) weather.TurnPoor(Fate, Between(20, 60));
+        Random.seed(static_cast<unsigned>(Seed));
+        PoorLines::ShareNetwork();
+        for (NetworkConditions& weather : Conditions) weather.Degrade(Random, Between(20, 60));
     }
     void TearDown() override {
         KeepLogs();
         std::filesystem::remove_all(Place);
     }
     void Connect() override { PoorLines::Connect(Seed); }
-    void Load() override { PoorLines::StandStill(Draw(0, 5)); }
+    void Load() override { PoorLines::Freeze(Draw(0, 5)); }
     void WaitForTheOther(float seconds = 60) {
         const int both = Shared->Done++ / 2 * 2 + 2; // also the second time
         EXPECT_TRUE(Wait(

@@ -8,9 +8,9 @@
 #include "multiplayer/TwoDevices.h"
 
 void MatchOnTwoDevices::TakeControls() {
-    if (!IsWhimsical || Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE)) return;
-    S::BattingControlType = static_cast<BattingControlType>(Mood() % 2);
-    S::BowlingControlType = static_cast<BowlingControlType>(Mood() % 3);
+    if (!PlaysAtRandom || Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE)) return;
+    S::BattingControlType = static_cast<BattingControlType>(Random() % 2);
+    S::BowlingControlType = static_cast<BowlingControlType>(Random() % 3);
 }
 
 void MatchOnTwoDevices::Strike() {
@@ -58,9 +58,9 @@ void MatchOnTwoDevices::Deliver() {
         break;
     }
 }
-template <class List> auto& MatchOnTwoDevices::AnyOf(List& list) { return list[Mood() % list.size()]; }
+template <class List> auto& MatchOnTwoDevices::AnyOf(List& list) { return list[Random() % list.size()]; }
 bool MatchOnTwoDevices::SetsField() {
-    if (!IsWhimsical) return false;
+    if (!PlaysAtRandom) return false;
     const auto editor = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>()->GetCustomFieldingPage();
     if (!editor->Object().IsActive()) {
         if (const float whim = Draw(0, 1); whim < 0.4f)
@@ -77,7 +77,7 @@ bool MatchOnTwoDevices::SetsField() {
 void MatchOnTwoDevices::ChooseBowler() {
     for (const Page page : {Page::BowlingSelection_PAGE, Page::BOWLING_ORDER_SELECTION_PAGE}) {
         const auto shown = Shown(page).As<CBowlerSelection>();
-        if (!shown || S::IsPlayerBatting || !IsWhimsical || shown->m_lstOfBowlingStrips.empty()) continue;
+        if (!shown || S::IsPlayerBatting || !PlaysAtRandom || shown->m_lstOfBowlingStrips.empty()) continue;
         const auto& row = AnyOf(shown->m_lstOfBowlingStrips);
         if (row->m_Button->IsUsable) row->m_Button->Click();
     }

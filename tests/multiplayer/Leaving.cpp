@@ -31,13 +31,13 @@ protected:
     }
     void Leave() { // the device stands still meanwhile, or goes on behind another window
         Engine::SetPaused(true);
-        Seed % 2 ? PoorLines::StandStill(5) : Pass(5);
+        Seed % 2 ? PoorLines::Freeze(5) : Pass(5);
         Engine::SetPaused(false);
     }
 };
 INSTANTIATE_TEST_SUITE_P(Moments, MatchThatOneLeaves, testing::Range(0, 7));
 TEST_P(MatchThatOneLeaves, EndsForBoth) {
-    Weathers = {};
+    Conditions = {};
     Start([this] {
         const int coins = S::GetUserCurrency();
         Meet("LEAGUE MATCH");
@@ -53,7 +53,7 @@ TEST_P(MatchThatOneLeaves, EndsForBoth) {
         });
         EXPECT_TRUE(hasLeft || Own != Who || GetParam() >= LastBallIsJudged); // which may never be bowled
         const std::string end = Shown(Page::RESULT_PAGE) ? NameOf(Score->MatchResult) : "menu";
-        Diary << end << std::endl;
+        EventLog << end << std::endl;
         WaitForTheOther();
         EXPECT_TRUE(end != "menu" || Wait([] { return static_cast<bool>(Shown(Page::GENERIC_DB)); }, 1))
             << "nobody says why there is no match";
@@ -95,7 +95,7 @@ class MatchThatOneForgets : public MatchOnABadLine, public testing::WithParamInt
 INSTANTIATE_TEST_SUITE_P(Seconds, MatchThatOneForgets,
                          testing::Values(std::array{12, 0}, std::array{100, 0}, std::array{12, 30}));
 TEST_P(MatchThatOneForgets, IsWonOnlyByWhoStays) {
-    Weathers = {};
+    Conditions = {};
     Start([this] {
         const int coins = S::GetUserCurrency();
         Meet("LEAGUE MATCH");
@@ -103,8 +103,8 @@ TEST_P(MatchThatOneForgets, IsWonOnlyByWhoStays) {
         WaitForTheOther();
         const size_t who = (Own + static_cast<size_t>(Seed)) % 2;
         const int seconds = GetParam()[who], others = GetParam()[1 - who];
-        if (seconds > 60) Weathers[Own].Outages.push_back({PoorLines::Now(), PoorLines::Now() + seconds, true});
-        if (seconds) PoorLines::StandStill(seconds);
+        if (seconds > 60) Conditions[Own].Outages.push_back({PoorLines::Now(), PoorLines::Now() + seconds, true});
+        if (seconds) PoorLines::Freeze(seconds);
         PlayOnline([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
         WaitForTheOther(160);
         const std::string end = seconds ? "LOSE" : "WIN";

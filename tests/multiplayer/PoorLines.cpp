@@ -6,12 +6,12 @@
 #include "platform/services/Service.h"
 
 namespace PoorLines {
-const Outage* Weather::At(double time) const {
+const Outage* NetworkConditions::At(double time) const {
     const auto found =
         std::ranges::find_if(Outages, [time](const Outage& outage) { return outage.From <= time && time < outage.To; });
     return found == Outages.end() ? nullptr : &*found;
 }
-void Weather::TurnPoor(std::mt19937& fate, double from) {
+void NetworkConditions::Degrade(std::mt19937& fate, double from) {
     const auto between = [&fate](double least, double most) { return std::uniform_real_distribution(least, most)(fate); };
     Most = between(0.04, 0.35);
     Loss = between(0, 0.08);
@@ -27,23 +27,23 @@ struct Mailbox { // packets one after the other, each behind its time and size
     std::atomic<size_t> End = 0;
     char Bytes[(1u << 30) - 64];
 };
-struct Aether {
+struct SharedNetwork {
     std::array<Mailbox, 2> To;
     std::array<std::atomic<double>, 2> Seeks{INFINITY, INFINITY}; // since when
 };
-Aether* Air = nullptr;
+SharedNetwork* Network = nullptr;
 
-class PoorPost : public Online::ServerConnection {
+class SimulatedConnection : public Online::ServerConnection {
 public:
-    explicit PoorPost(unsigned seed) : Luck(seed) {}
+    explicit SimulatedConnection(unsigned seed) : Luck(seed) {}
     double Now = 0;
     const std::string& Name() const override { return Names[Own]; }
     bool IsConnected() const override { return !IsBroken(Now) && !IsBroken(Now - 0.3); }
     double Outage() const override { return WithoutServer; }
-    int RoundTrip() const override { return Now > Weathers[Own].SlowFrom + 6 ? 1200 : 70; }
+    int RoundTrip() const override { return Now > Conditions[Own].SlowFrom + 6 ? 1200 : 70; }
     void Ask(const std::string& request, const std::string&, bool, Answered answered) override {
-        const bool isFirst = Air->Seeks[Own] < LastMet; // of a new search
-        Air->Seeks[Own] = request != "Seek" ? INFINITY : isFirst ? Now : std::min<double>(Air->Seeks[Own], Now);
+        const bool isFirst = Network->Seeks[Own] < LastMet; // of a new search
+        Network->Seeks[Own] = request != "Seek" ? INFINITY : isFirst ? Now : std::min<double>(Network->Seeks[Own], Now);
         if (request == "Seek") Waiting.emplace_back(Now + 0.3, std::move(answered));
     }
     void ConnectPeer(const std::string&, const std::string&, std::function<void(const std::string&)> heard) override {
@@ -55,10 +55,10 @@ public:
         Busiest = std::max(Busiest, InSecond += packet.size() + Address);
         if (!IsConnected() || (IsMute && packet.compare(0, 4, std::string(4, '\0')) != 0))
             return; // messages begin with their number
-        const auto due = Pass(Weathers[1 - Own], Pass(Weathers[Own], Now));
+        const auto due = Pass(Conditions[1 - Own], Pass(Conditions[Own], Now));
         if (!due) return;
         Last = std::max(Last, *due); // in order
-        Mailbox& box = Air->To[1 - Own];
+        Mailbox& box = Network->To[1 - Own];
         char* end = box.Bytes + box.End;
         const size_t size = packet.size();
         memcpy(end, &Last, 8);
@@ -69,7 +69,7 @@ public:
     void Turn(double seconds) {
         Now += seconds;
         WithoutServer = IsConnected() ? 0 : WithoutServer + seconds;
-        const Mailbox& box = Air->To[Own];
+        const Mailbox& box = Network->To[Own];
         while (Read < box.End) {
             double due;
             size_t size;
@@ -83,7 +83,7 @@ public:
         for (auto& [due, answered] : std::exchange(Waiting, {}))
             if (due > Now || !IsConnected())
                 Waiting.emplace_back(due, std::move(answered));
-            else if (std::max<double>(Air->Seeks[0], Air->Seeks[1]) < Now - 0.1 && Air->Seeks[1 - Own] > LastMet) {
+            else if (std::max<double>(Network->Seeks[0], Network->Seeks[1]) < Now - 0.1 && Network->Seeks[1 - Own] > LastMet) {
                 LastMet = Now;
                 answered(R"({"Value":[")" + Names[1 - Own] + R"(",)" + (Own == Host ? "true" : "false") + R"(,"room"]})");
             } else
@@ -103,10 +103,10 @@ private:
     double LastMet = -1; // whoever has not sought since then is still in that room
 
     static bool IsBroken(double time) {
-        const auto* outage = Weathers[Own].At(time);
+        const auto* outage = Conditions[Own].At(time);
         return outage && outage->Breaks;
     }
-    std::optional<double> Pass(const Weather& weather, std::optional<double> time) {
+    std::optional<double> Pass(const NetworkConditions& weather, std::optional<double> time) {
         if (!time) return {};
         const double there =
             *time + std::uniform_real_distribution(weather.Least, weather.Most)(Luck) + (*time > weather.SlowFrom ? 0.55 : 0);
@@ -132,7 +132,7 @@ struct TellingRelay : Online::OnlineRelay { // tells in the log what is said
         });
     }
 };
-std::shared_ptr<PoorPost> Carrier;
+std::shared_ptr<SimulatedConnection> Carrier;
 std::shared_ptr<Online::OnlineRelay> Rooms;
 [[maybe_unused]] const bool CarriesOn = OnTurn(Turn::Services, -1, [](float seconds) {
     if (!Carrier) return;
@@ -141,19 +141,19 @@ std::shared_ptr<Online::OnlineRelay> Rooms;
 });
 } // namespace
 
-void Lay() {
+void ShareNetwork() {
     Shared = ShareMemory<Clocks>();
     Shared->IsReal = false;
-    Air = ShareMemory<Aether>();
-    Weathers = {};
+    Network = ShareMemory<SharedNetwork>();
+    Conditions = {};
 }
 void Connect(int seed) {
-    Carrier = std::make_shared<PoorPost>(static_cast<unsigned>(seed * 2) + static_cast<unsigned>(Own));
+    Carrier = std::make_shared<SimulatedConnection>(static_cast<unsigned>(seed * 2) + static_cast<unsigned>(Own));
     Rooms = std::make_shared<TellingRelay>([] { return Carrier; });
     ServiceSlot<Relay>() = Rooms;
 }
 double Now() { return Carrier->Now; }
-void StandStill(double seconds) {
+void Freeze(double seconds) {
     Shared->Now[Own] = Shared->Now[Own] + seconds;
     Carrier->Now += seconds; // what has come meanwhile is heard in the next frame
     if (seconds >= 1) Rooms->OnResumed(seconds);

@@ -122,7 +122,7 @@ TEST_F(MatchOnTwoDevices, IsOnTheSameGroundEachTimeInOneSitting) {
             ASSERT_TRUE(room);
             EXPECT_TRUE(Wait([&] { return !room->m_StadiumNameText->Text.empty(); }, 3));
             for (const auto& shown : {room->m_StadiumNameText, room->m_PitchTypeText, room->m_OversText, room->m_DayText})
-                Diary << shown->Text << ", ";
+                EventLog << shown->Text << ", ";
             for (const auto& left : VQ_UIManager::Instance()->GetPage<MPTimerPage>(Page::MP_TIMER_PAGE)->m_TimerSubPanels)
                 EXPECT_EQ(left->Object().IsActive(), left->TimerType() == room->m_TimerUIType) << "from the last match";
             EXPECT_TRUE(Wait(
@@ -131,8 +131,8 @@ TEST_F(MatchOnTwoDevices, IsOnTheSameGroundEachTimeInOneSitting) {
                     return toss && toss->m_IsFadeOutEffectCompleted;
                 },
                 90));
-            Diary << NameOf(S::m_SelectedStadiumScene) << " " << NameOf(S::m_SelectedDayMode) << " " << NameOf(S::PitchType)
-                  << " " << S::m_TotalNumberOfOvers << std::endl;
+            EventLog << NameOf(S::m_SelectedStadiumScene) << " " << NameOf(S::m_SelectedDayMode) << " " << NameOf(S::PitchType)
+                     << " " << S::m_TotalNumberOfOvers << std::endl;
             if (round == 0) {
                 PlayOnline([] { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); });
                 Shared->Pace = 5;
@@ -209,7 +209,7 @@ TEST_F(MatchOnTwoDevices, IsTheSameBallByBall) {
         Preferences::Set("GUEST_USER_NAME", Own ? "Guest_55a" : "Guest_55b"); // eight letters of it are shown
         Meet();
         PlayToTheEnd();
-        Diary << std::flush;
+        EventLog << std::flush;
         const std::string& own = S::isUserPlayerOfMultiplayer ? S::m_UserNameForMultiplayer : S::m_OpponentNameForMultiplayer;
         EXPECT_EQ(Score->MatchResultDescription.starts_with(own + " won"), Score->MatchResult == CWorldTourTeam_EMatchStatus::WIN)
             << Score->MatchResultDescription;

@@ -86,9 +86,9 @@ protected:
     std::shared_ptr<CBallDataVO> Last;
     bool HasFlown = false; // the ball, off the bat
     std::string Field;     // as it was bowled
-    std::mt19937 Mood;     // how this player plays
+    std::mt19937 Random;   // how this player plays
     std::optional<Task<std::optional<std::string>>> Finger;
-    float Draw(float from, float to) { return std::uniform_real_distribution(from, to)(Mood); }
+    float Draw(float from, float to) { return std::uniform_real_distribution(from, to)(Random); }
 
     void SetUp() override { // the devices set up games; here is only who watches them
         Shared = ShareMemory<Clocks>();
@@ -105,7 +105,7 @@ protected:
         Launch(device, [&] { Live(play, before); });
     }
     void Live(const std::function<void()>& play, int before) {
-        Mood.seed(Seed * 2 + static_cast<int>(Own));
+        Random.seed(Seed * 2 + static_cast<int>(Own));
         if (std::getenv("PICTURES")) {
             Options options = Application::Arguments();
             options.IsOffscreen = true;
@@ -202,12 +202,12 @@ protected:
         if (!balls || balls->empty() || balls->back() == Last) return;
         Last = balls->back();
         const auto in = Score->BattingSide(), out = Score->BowlingSide();
-        Diary << static_cast<int>(S::ECurrentInning) << ": " << out->m_BallsBowled << " balls, " << in->m_TotalScore << "-"
-              << in->m_TotalWickets << ", " << Last->m_BowlerId << " to " << Last->m_BatsmanId << ": " << NameOf(Last->m_BallType)
-              << " " << Last->m_RunsScored << " " << NameOf(Last->m_Wicket) << ", field" << Field
-              << (std::exchange(HasFlown, false) && Shared->IsReal ? ", hit"
-                                                                   : "") /* what stood still for seconds may not be seen */
-              << std::endl;
+        EventLog << static_cast<int>(S::ECurrentInning) << ": " << out->m_BallsBowled << " balls, " << in->m_TotalScore << "-"
+                 << in->m_TotalWickets << ", " << Last->m_BowlerId << " to " << Last->m_BatsmanId << ": "
+                 << NameOf(Last->m_BallType) << " " << Last->m_RunsScored << " " << NameOf(Last->m_Wicket) << ", field" << Field
+                 << (std::exchange(HasFlown, false) && Shared->IsReal ? ", hit"
+                                                                      : "") /* what stood still for seconds may not be seen */
+                 << std::endl;
         TakeControls();
     }
     void TakePictures() { // often while the ball is in play or a batsman comes and goes, else now and then
@@ -225,8 +225,9 @@ protected:
             Window::SavePicture(std::string(folder) + "/" + std::to_string(10000 + moment) + "-" + std::to_string(Own) + ".png");
     }
     void TellSides() {
-        Diary << NameOf(S::m_SelectedStadiumScene) << " " << static_cast<int>(S::m_SelectedDayMode) << " " << NameOf(S::PitchType)
-              << " " << S::MaxBallToLoopAGame << " " << S::UserTeamID() << " " << S::OppoTeamID() << "\n";
+        EventLog << NameOf(S::m_SelectedStadiumScene) << " " << static_cast<int>(S::m_SelectedDayMode) << " "
+                 << NameOf(S::PitchType) << " " << S::MaxBallToLoopAGame << " " << S::UserTeamID() << " " << S::OppoTeamID()
+                 << "\n";
         for (const auto& side : {Score->m_UserMatchData, Score->m_OpponentMatchData}) {
             std::map<int, std::string> players;
             for (const auto& player : side->m_TeamData) {
@@ -235,12 +236,12 @@ protected:
                                                         std::to_string(skill.m_Batting.GetOverAllBatting()) + " " +
                                                         std::to_string(skill.m_Bowling.GetOverAllBowling());
             }
-            for (const auto& [id, player] : players) Diary << id << " " << player << "\n";
+            for (const auto& [id, player] : players) EventLog << id << " " << player << "\n";
         }
         for (const auto& batsman : {Game->GetStriker(), Game->GetNonStriker()})
-            Diary << batsman->Object().Name << (batsman->Object().InChildren<CBat>().empty() ? " without a bat" : " with his bat")
-                  << "\n";
-        Diary << std::flush;
+            EventLog << batsman->Object().Name
+                     << (batsman->Object().InChildren<CBat>().empty() ? " without a bat" : " with his bat") << "\n";
+        EventLog << std::flush;
     }
     void TellCards() {
         for (const auto& side : {Score->m_UserMatchData, Score->m_OpponentMatchData}) {
@@ -250,13 +251,13 @@ protected:
                                                       std::to_string(player->m_BallsFaced) + ") " + player->m_WicketString +
                                                       ", " + std::to_string(player->m_WicketsGained) + "-" +
                                                       std::to_string(player->m_RunsGiven);
-            Diary << side->m_TeamFullName << " " << side->m_TotalScore << "-" << side->m_TotalWickets << "\n";
-            for (const auto& [id, line] : lines) Diary << id << " " << line << "\n";
+            EventLog << side->m_TeamFullName << " " << side->m_TotalScore << "-" << side->m_TotalWickets << "\n";
+            for (const auto& [id, line] : lines) EventLog << id << " " << line << "\n";
         }
-        Diary << Score->MatchResultDescription << std::endl;
+        EventLog << Score->MatchResultDescription << std::endl;
     }
     // Hands.cpp
-    bool IsWhimsical = true;                      // or he keeps to the first controls, the first bowler and the first field
+    bool PlaysAtRandom = true;                    // or he keeps to the first controls, the first bowler and the first field
     bool ForgetsTime = false, MovesField = false; // the bowler, also where his opponent reads it
     bool IsIdle() const { return !Finger || Finger->IsDone(); }
     template <class List> auto& AnyOf(List& list);

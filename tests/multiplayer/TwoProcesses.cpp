@@ -28,7 +28,7 @@
             std::this_thread::sleep_for(std::chrono::microseconds(50));
 });
 
-int TwoProcesses::Asked(const char* name, int otherwise) {
+int TwoProcesses::EnvironmentNumber(const char* name, int otherwise) {
     const char* asked = std::getenv(name);
     return asked ? std::atoi(asked) : otherwise;
 }
@@ -39,12 +39,12 @@ void TwoProcesses::Launch(size_t device, const std::function<void()>& life) {
     Own = device;
     const std::string log = FileOf(device, "log");
     if (!freopen(log.c_str(), "a", stdout) || !freopen(log.c_str(), "a", stderr)) _exit(1);
-    Diary.open(FileOf(device, "diary"));
+    EventLog.open(FileOf(device, "diary"));
     try {
         life();
     } catch (const std::exception& error) { ADD_FAILURE() << error.what(); } // must not take the server down
     Shared->Now[Own] = INFINITY;                                             // the other one need not wait any more
-    Diary.close();
+    EventLog.close();
     std::fflush(nullptr);
     _exit(testing::Test::HasFailure());
 }

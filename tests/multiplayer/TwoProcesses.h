@@ -26,10 +26,10 @@ class TwoProcesses {
 protected:
     std::string Place; // for what the devices write
     std::array<int, 2> Processes{};
-    std::ofstream Diary; // what this device holds to have happened
+    std::ofstream EventLog; // what this device holds to have happened
 
-    static int Asked(const char* name, int otherwise);
-    int Seed = Asked("SEED", 1); // SEED=7 tries another match
+    static int EnvironmentNumber(const char* name, int otherwise);
+    int Seed = EnvironmentNumber("SEED", 1); // SEED=7 tries another match
     std::string FileOf(size_t device, const char* kind) const { return Place + "/" + kind + std::to_string(device); }
     static std::string Text(const std::string& file);
     void Launch(size_t device, const std::function<void()>& life); // a failure in it fails the test

@@ -33,9 +33,9 @@ protected:
     void SetUp() override {
         Place = (std::filesystem::temp_directory_path() / ("cricket-seen-" + std::to_string(getpid()))).string();
         std::filesystem::create_directories(Place);
-        PoorLines::Lay();
-        IsWhimsical = false;
-        for (auto& weather : PoorLines::Weathers) weather = {.Least = 0.06, .Most = 0.07, .Loss = 0};
+        PoorLines::ShareNetwork();
+        PlaysAtRandom = false;
+        for (auto& weather : PoorLines::Conditions) weather = {.Least = 0.06, .Most = 0.07, .Loss = 0};
     }
     void TearDown() override {
         KeepLogs();
@@ -189,14 +189,14 @@ class MatchHeardLate : public MatchSeenByTwo, public testing::WithParamInterface
 protected:
     void SetUp() override {
         MatchSeenByTwo::SetUp();
-        for (auto& weather : PoorLines::Weathers) weather.Most = 0.16; // and each message takes another time
+        for (auto& weather : PoorLines::Conditions) weather.Most = 0.16; // and each message takes another time
     }
     void HoldUp() const {
         const auto ball = CBallFSM::Instance();
         if (!S::IsPlayerBatting || !ball || !ball->m_currentState) return;
         if (!ball->IsIn(GetParam() ? Flight::BowlingProjectile : Flight::InHand)) return;
         S::loftOn = true; // such a stroke goes the more astray, the worse it is timed
-        auto& outages = PoorLines::Weathers[Own].Outages;
+        auto& outages = PoorLines::Conditions[Own].Outages;
         const double now = PoorLines::Now();
         if (outages.empty() || outages.back().To <= now) outages.push_back({now, now + (GetParam() ? 1.2 : 0.6), false});
     }

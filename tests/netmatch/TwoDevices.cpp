@@ -34,8 +34,8 @@ protected:
     void SetUp() override { // the devices set up games; here is only who watches them
         Place = (std::filesystem::temp_directory_path() / ("cricket-net-" + std::to_string(getpid()))).string();
         std::filesystem::create_directories(Place);
-        PoorLines::Lay();
-        for (auto& weather : PoorLines::Weathers) weather.TurnPoor(Fate, Between(2, 40));
+        PoorLines::ShareNetwork();
+        for (auto& weather : PoorLines::Conditions) weather.Degrade(Fate, Between(2, 40));
     }
     void TearDown() override {
         KeepLogs();
@@ -58,7 +58,7 @@ protected:
     void Press() {
         if (!HasLoaded && FindFirst<GameController>()->m_LoadingView->IsActive()) { // one of them takes its time
             HasLoaded = true;
-            if (Service<Relay>().IsMaster() == (Seed % 2 == 1)) PoorLines::StandStill(Between(0, 5));
+            if (Service<Relay>().IsMaster() == (Seed % 2 == 1)) PoorLines::Freeze(Between(0, 5));
             NextPress = 0; // and then he is quick
         }
         const auto room = FindFirst<RoomController>();
@@ -98,7 +98,7 @@ protected:
     static bool IsBrokenOff() { return FindFirst<GameController>()->m_OverView->IsActive(); }
     void TellResult() {
         for (const auto& side : {Match->TeamOne(), Match->TeamTwo()})
-            Diary << side.Name << side.Id << " " << side.Score << "/" << side.Wickets << "\n";
+            EventLog << side.Name << side.Id << " " << side.Score << "/" << side.Wickets << "\n";
     }
     void WaitForTheOther() { // who is gone at once takes his last words with him
         const int both = ++Waits * 2;
@@ -134,7 +134,7 @@ TEST_P(TwoDevicesOfWhichOne, IsGoneTellWhoIsLeftAndShowHimTheWayOut) {
     const bool isKilled = GetParam();
     const size_t who = Fate() % 2;
     const double when = Between(2, Seed % 3 ? 150 : 20), back = when + Between(4, 30);
-    auto& outages = PoorLines::Weathers[who].Outages;
+    auto& outages = PoorLines::Conditions[who].Outages;
     std::erase_if(outages, [&](const auto& outage) { return outage.To > when; });
     if (!isKilled) outages.push_back({when, back, true});
     Start([&, this] {
@@ -145,14 +145,14 @@ TEST_P(TwoDevicesOfWhichOne, IsGoneTellWhoIsLeftAndShowHimTheWayOut) {
         EXPECT_TRUE(
             PlayUntil([&] { return IsOver() || IsBrokenOff() || (leaves && PoorLines::Now() > when) || isAlone(); }, 900));
         if (leaves && !IsOver()) {
-            Diary << "gone" << std::endl;
+            EventLog << "gone" << std::endl;
             Shared->Now[Own] = INFINITY;
             _exit(0);
         }
         if (IsOver())
             TellResult();
         else
-            Diary << game->m_OverText->Text << std::endl;
+            EventLog << game->m_OverText->Text << std::endl;
         if (!IsOver() && !IsBrokenOff()) { // it had not begun: another opponent is looked for
             EXPECT_FALSE(Match->IsPlayed());
             EXPECT_TRUE(matches->m_LobbyView->IsActiveInScene());
@@ -176,7 +176,7 @@ TEST_P(TwoDevicesOfWhichOne, IsGoneTellWhoIsLeftAndShowHimTheWayOut) {
 }
 
 TEST_F(TwoDevices, PlayABallThroughTheirPages) {
-    PoorLines::Weathers = {};
+    PoorLines::Conditions = {};
     LeavesBallsAlone = true;
     Start([this] {
         bool isBowler = false, isBatsman = false;

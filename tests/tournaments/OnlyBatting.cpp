@@ -70,7 +70,7 @@ TEST_F(OnlyBats, GoFromCountryToCountry) {
 // How often is each step won? HAND="Straight Same 0.06" [LEVEL=13] [SIDE=40009] [TRIES=8] [SEED=1] build/tests
 // --gtest_filter=OnlyBats.Measure
 TEST_F(OnlyBats, Measure) {
-    Person = PersonsHand::Wanted();
+    Person = SimulatedPlayer::Wanted();
     if (!Person) GTEST_SKIP() << "for whoever changes the game";
     const auto number = [](const char* name, int otherwise) {
         return std::getenv(name) ? std::atoi(std::getenv(name)) : otherwise;

@@ -82,8 +82,8 @@ private:
 std::unique_ptr<Online::WebSocket> OpenBrowserSocket(const std::string& address, std::function<void(std::string_view)> received) {
     return std::make_unique<BrowserSocket>(address, std::move(received));
 }
-std::unique_ptr<Online::Transport> MakePhoneWire(const std::string& address, Online::Credentials who,
-                                                 std::shared_ptr<Online::Mailbox> mailbox) {
+std::unique_ptr<Online::Transport> MakePhoneTransport(const std::string& address, Online::Credentials who,
+                                                      std::shared_ptr<Online::Mailbox> mailbox) {
     return std::make_unique<Online::WebSocketTransport>(Online::WebAddress(address, false), std::move(who), std::move(mailbox),
                                                         &OpenBrowserSocket);
 }

@@ -5,5 +5,5 @@
 std::unique_ptr<Online::WebSocket> OpenBrowserSocket(const std::string& address, std::function<void(std::string_view)> received);
 
 // The wire of a phone.
-std::unique_ptr<Online::Transport> MakePhoneWire(const std::string& address, Online::Credentials who,
-                                                 std::shared_ptr<Online::Mailbox> mailbox);
+std::unique_ptr<Online::Transport> MakePhoneTransport(const std::string& address, Online::Credentials who,
+                                                      std::shared_ptr<Online::Mailbox> mailbox);

@@ -282,7 +282,7 @@ TEST_P(CarriedRooms, LoseNothingWithTheMachineThatCarriedThem) {
     for (const size_t i : {0u, 1u}) {
         const std::string& address = servers.Addresses[i];
         Device& device = *devices.emplace_back(
-            std::make_unique<Device>(address, "at " + address, i < GetParam() ? &MakePhoneWire : &Online::MakeTransport));
+            std::make_unique<Device>(address, "at " + address, i < GetParam() ? &MakePhoneTransport : &Online::MakeTransport));
         device.Rooms.Register("Ball",
                               [&](const RelayValues& values) { device.Heard.push_back(std::get<int32_t>(values[0].Value)); });
     }
@@ -331,7 +331,7 @@ TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
             forged.Send(static_cast<char>(3) + Online::ToBytes({{std::string("Ball")}, {RelayValues{{666}}}}));
     }
     natsConnection_Flush(link);
-    const auto phone = MakePhoneWire(servers.Addresses[0], thief, std::make_shared<Online::Mailbox>(thief.Self.Name));
+    const auto phone = MakePhoneTransport(servers.Addresses[0], thief, std::make_shared<Online::Mailbox>(thief.Self.Name));
     EXPECT_TRUE(WaitForAll(devices, [&](Device&) { return phone->Update(0.001), phone->IsConnected(); }, 10));
     forged.SendPacket = [&](const std::string& packet) { phone->Publish("to." + ann + "." + bob + "." + room, packet, ""); };
     forged.Send(static_cast<char>(3) + Online::ToBytes({{std::string("Ball")}, {RelayValues{{666}}}}));
@@ -353,7 +353,7 @@ TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
 TEST_F(OnlineRooms, GoOnOnPhonesWhenTheOnlyServerWasGoneForThreeSeconds) {
     Servers servers;
     Devices devices;
-    for (const auto& [name, wire] : {std::pair("phone", &MakePhoneWire), {"window", &Online::MakeTransport}}) {
+    for (const auto& [name, wire] : {std::pair("phone", &MakePhoneTransport), {"window", &Online::MakeTransport}}) {
         Device& device = *devices.emplace_back(std::make_unique<Device>(servers.Addresses[0], name, wire));
         device.Rooms.Register("Ball",
                               [&](const RelayValues& values) { device.Heard.push_back(std::get<int32_t>(values[0].Value)); });
@@ -364,7 +364,8 @@ TEST_F(OnlineRooms, GoOnOnPhonesWhenTheOnlyServerWasGoneForThreeSeconds) {
         if (ball == 100) servers.Stop(0, SIGKILL);
         if (ball == 400) {
             servers.Start(0); // which takes long on a busy machine; meanwhile no time passes for the two
-            Online::ServerLink phone(servers.Addresses[0], "early phone", &MakePhoneWire), window(servers.Addresses[0], "early");
+            Online::ServerLink phone(servers.Addresses[0], "early phone", &MakePhoneTransport),
+                window(servers.Addresses[0], "early");
             ASSERT_TRUE(WaitInReality(
                 [&] {
                     phone.Update(0.002);
@@ -412,7 +413,7 @@ TEST_F(OnlineRooms, ManyAtOnceKeepToThemselves) {
     double sent = 0;
     for (size_t i = 0; i < count; ++i) {
         Device& device = *devices.emplace_back(std::make_unique<Device>(servers.Addresses[0], "device " + std::to_string(i),
-                                                                        i % 2 ? &MakePhoneWire : &Online::MakeTransport));
+                                                                        i % 2 ? &MakePhoneTransport : &Online::MakeTransport));
         device.Rooms.Register("Ball", [&](const RelayValues& values) {
             EXPECT_EQ(std::get<std::string>(values[0].Value), device.Rooms.Players()[1]);
             device.Heard.push_back(0);

@@ -7,17 +7,17 @@
 // HAND="Gap Varied 0.06": where he strikes, what he bowls, and by how many seconds he is usually off.
 // FENCE="0 -28 14 -14 -58" gives him a field of his own: deep men at these angles, as many as are allowed, and the others in the
 // ring.
-class PersonsHand {
+class SimulatedPlayer {
 public:
     // LegLoft lofts every ball the same way. Mixed minds the ball's line, the field and the runs that are wanted.
     enum class Strokes { Straight, Sides, Gap, Loft, LoftGap, LegLoft, Mixed };
     enum class Balls { Same, Varied, Bad };
     Strokes Strikes = Strokes::Gap;
     Balls Bowls = Balls::Varied;
-    float Off = 0.06f;
+    float TimingError = 0.06f;
     std::vector<float> Fence; // degrees, as for a stroke
 
-    static std::optional<PersonsHand> Wanted(); // nobody, if there is no such variable
+    static std::optional<SimulatedPlayer> Wanted(); // nobody, if there is no such variable
     void Bat();
     void CallRuns();
     void Bowl() const;

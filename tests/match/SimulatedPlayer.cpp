@@ -1,4 +1,4 @@
-#include "match/PersonsHand.h"
+#include "match/SimulatedPlayer.h"
 #include "OtherFrames.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
@@ -43,8 +43,8 @@
 
 namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
-DESCRIBE_ENUM(PersonsHand::Strokes, Straight, Sides, Gap, Loft, LoftGap, LegLoft, Mixed)
-DESCRIBE_ENUM(PersonsHand::Balls, Same, Varied, Bad)
+DESCRIBE_ENUM(SimulatedPlayer::Strokes, Straight, Sides, Gap, Loft, LoftGap, LegLoft, Mixed)
+DESCRIBE_ENUM(SimulatedPlayer::Balls, Same, Varied, Bad)
 
 namespace {
 float Between(float least, float most) { return Random::Shared().Between(least, most); }
@@ -59,13 +59,13 @@ Vec3 Way(float degrees) {
 }
 } // namespace
 
-std::optional<PersonsHand> PersonsHand::Wanted() {
+std::optional<SimulatedPlayer> SimulatedPlayer::Wanted() {
     const char* text = std::getenv("HAND");
     if (!text) return {};
-    PersonsHand hand;
+    SimulatedPlayer hand;
     std::istringstream words(text);
     std::string strikes, bowls;
-    words >> strikes >> bowls >> hand.Off;
+    words >> strikes >> bowls >> hand.TimingError;
     hand.Strikes = MemberNamed<Strokes>(strikes).value();
     hand.Bowls = MemberNamed<Balls>(bowls).value();
     if (const char* fence = std::getenv("FENCE")) {
@@ -96,7 +96,7 @@ float WidestGap(bool isLofted, const std::function<float(float turn)>& worth = [
 }
 } // namespace
 
-PersonsHand::Stroke PersonsHand::ChooseByBallFieldAndNeed() {
+SimulatedPlayer::Stroke SimulatedPlayer::ChooseByBallFieldAndNeed() {
     const auto batting = CGameModuleHandler::Instance()->BatsmanModuleHandler();
     const auto suits = [&](float turn) { // the ball's line: what lies far from it costs the stroke its power
         float lost = 0;
@@ -115,7 +115,7 @@ PersonsHand::Stroke PersonsHand::ChooseByBallFieldAndNeed() {
     if (wanted <= 12 && left > std::max(Short, 8 * wickets)) return {along, false}; // each of them has to last
     return GapAt(overTheRing, true) * suits(overTheRing) >= isSafe ? Stroke{overTheRing, true} : Stroke{along, false};
 }
-PersonsHand::Stroke PersonsHand::Choose() const {
+SimulatedPlayer::Stroke SimulatedPlayer::Choose() const {
     constexpr float ThumbsSpread = 6; // degrees
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
     const float leg = striker && striker->IsLeftHanded() ? -1.0f : 1.0f;
@@ -132,12 +132,12 @@ PersonsHand::Stroke PersonsHand::Choose() const {
     default: return {};
     }
 }
-void PersonsHand::Bat() {
+void SimulatedPlayer::Bat() {
     const auto hub = CGameModuleHandler::Instance();
     const auto ball = hub->BallModuleHandler()->Ball();
     if (!ball || !CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile)) {
         HasStruck = false;
-        Late = Around(0, Off);
+        Late = Around(0, TimingError);
         return;
     }
     const float z = ball->Object().Position().z;
@@ -153,7 +153,7 @@ void PersonsHand::Bat() {
     stroke.IsLofted ? page->OnLoftButtonClicked() : page->OnStrokeButtonClicked();
 }
 // He sees where the ball goes and who runs for it, and runs while he thinks that there is time.
-void PersonsHand::CallRuns() {
+void SimulatedPlayer::CallRuns() {
     const auto hub = CGameModuleHandler::Instance();
     if (!S::m_bBallHit || !S::m_canBatsmenRun || !S::IsPlayerBatting || !hub->GetNonStriker()) {
         FramesRunning = Called = 0;
@@ -172,7 +172,7 @@ void PersonsHand::CallRuns() {
     hub->BatsmenRunningModuleHandler()->RegisterInput(BatsmenInputEnum::Run);
 }
 // As the editor of the field would have it.
-void PersonsHand::SetField() const {
+void SimulatedPlayer::SetField() const {
     constexpr std::array<float, 7> Ring{-72, -45, 45, 68, 20, -20, 90};
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
     auto& setting = *fielding->m_fieldSetting;
@@ -202,7 +202,7 @@ void PersonsHand::SetField() const {
     S::IsCustomPresetActive = true;
     fielding->SetFielderPosition();
 }
-void PersonsHand::Bowl() const {
+void SimulatedPlayer::Bowl() const {
     const auto bowler = CBowlingFSM::Instance()->m_currentState;
     if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState) return;
     if (!Fence.empty()) SetField();
