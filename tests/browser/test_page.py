@@ -148,12 +148,12 @@ class Lines(unittest.TestCase):
 
     def test_who_opens_too_many_keeps_nobody_out(self):
         server = self.serve()
-        lines = [self.visit(server, name=None) for _ in range(server.most_lines + 1)]
+        lines = [self.visit(server, name=None) for _ in range(server.most_connections + 1)]
         self.assertEqual(lines[-1].recv(1), b'')
         self.assertIn(b'200 OK', self.visit(server, '127.0.0.2').recv(100))
         for line in lines:
             line.close()
-        while server.lines['127.0.0.1']:
+        while server.connections['127.0.0.1']:
             time.sleep(0.01)
         self.assertIn(b'200 OK', self.visit(server).recv(100))
 

@@ -3,40 +3,40 @@ encrypted may open nothing else, and a self-made certificate is asked for only o
 import select, socket, ssl
 
 
-def place_of(server):
+def address_of(server):
     """Where "play.example.org" or "tls://...:4333" lets phones in: one port beyond the one for windows."""
     scheme, _, place = server.rpartition('://')
     host, _, port = place.partition(':')
     return host, int(port or 4333) + 1, scheme == 'tls'
 
 
-def reach(server):
-    host, port, is_encrypted = place_of(server)
+def connect(server):
+    host, port, is_encrypted = address_of(server)
     line = socket.create_connection((host, port), timeout=10)
     line.setsockopt(socket.IPPROTO_TCP, socket.TCP_NODELAY, 1)  # else each message waits until the one before has arrived
     return ssl.create_default_context().wrap_socket(line, server_hostname=host) if is_encrypted else line
 
 
-def carry(browser, server):
+def proxy(browser, server):
     """browser: the request that asks for a WebSocket, as http.server gives it. Returns when either end has gone."""
     key = browser.headers.get('Sec-WebSocket-Key', '')
     try:
-        far = reach(server)
+        server_side = connect(server)
     except OSError:
         return browser.send_error(502)
-    near = browser.connection
-    near.settimeout(10)
-    near.setsockopt(socket.IPPROTO_TCP, socket.TCP_NODELAY, 1)
-    others = {near: far, far: near}
+    browser_side = browser.connection
+    browser_side.settimeout(10)
+    browser_side.setsockopt(socket.IPPROTO_TCP, socket.TCP_NODELAY, 1)
+    others = {browser_side: server_side, server_side: browser_side}
     watch, ends = select.poll(), {end.fileno(): end for end in others}  # select() knows no file beyond the 1,024th
     for number in ends:
         watch.register(number, select.POLLIN)
-    with far:
-        far.sendall(f'GET / HTTP/1.1\r\nSec-WebSocket-Key: {key}\r\n\r\n'.encode())
+    with server_side:
+        server_side.sendall(f'GET / HTTP/1.1\r\nSec-WebSocket-Key: {key}\r\n\r\n'.encode())
         try:
             while True:
-                held = [end for end in others if isinstance(end, ssl.SSLSocket) and end.pending()]
-                for end in held or [ends[number] for number, _ in watch.poll()]:
+                buffered = [end for end in others if isinstance(end, ssl.SSLSocket) and end.pending()]
+                for end in buffered or [ends[number] for number, _ in watch.poll()]:
                     if not (data := end.recv(65536)):
                         return
                     others[end].sendall(data)

@@ -1,4 +1,4 @@
-// Where node runs the program in place of a browser, it finds what the shell has set, and no phone around it.
+// For tests in Node.js: passes on environment variables, and replaces phone.js by a stub.
 Module.preRun = () => Object.assign(ENV, process.env);
 var Phone = {isTouched: false, keepAwake() {}, write() {}, endWriting() {}, open() {}};
 globalThis.navigator ??= {};

@@ -1,18 +1,19 @@
 'use strict';
-// Brings the game's files, tells how far that is, and starts the game with those that the menu needs. Sounds come while one plays.
+// Downloads the game's files, shows the progress, and starts the game with those that the menu needs. Sounds are downloaded while one
+// plays.
 const Files = /*files*/null;
 const Folder = new URL('.', location.href).href;
 const byId = id => document.getElementById(id);
 const pause = seconds => new Promise(done => setTimeout(done, seconds * 1000));
-// What tests and developers ask for: options of the game, and files that it finds. On a developer's machine also ?--scene NAME
+// Options of the game and extra files, for tests and developers. On a developer's machine also ?--scene NAME
 const isHere = ['localhost', '127.0.0.1'].includes(location.hostname);
 const Asked = Object.assign({options: isHere && location.search ? decodeURIComponent(location.search.slice(1)).split(' ') : [], files: {}}, window.Asked);
 
-// The game's log is for its developers. A player's console keeps what went wrong.
+// The game's log is for developers. A player's console only gets the errors.
 const log = text => window.Asked || Asked.options.length ? console.log(text) : text.startsWith('error: ') && console.error(text);
 
-// Tells something instead of the game. Its button begins again, if it is not for anything else.
-function tell(text, button, pressed = () => location.reload()) {
+// Shows a message instead of the game. Unless "pressed" is given, its button loads the page anew.
+function showMessage(text, button, pressed = () => location.reload()) {
     byId('told').textContent = text;
     byId('bar').hidden = Boolean(button);
     byId('again').hidden = !button;
@@ -22,78 +23,79 @@ function tell(text, button, pressed = () => location.reload()) {
 }
 function halt(text, button) {
     halt.isDone = true;
-    window.ABORT = true; // no further frame: the match would go on unseen
-    for (const sound of window.Phone?.sounds() ?? []) sound.close();
-    tell(text, button);
+    window.ABORT = true; // stops the main loop: the match would go on unseen
+    for (const sound of window.Phone?.audioContexts() ?? []) sound.close();
+    showMessage(text, button);
 }
 function die(problem) {
     if (halt.isDone) return;
     console.error('The game has stopped: ' + (problem?.stack ?? problem));
     halt('The game has stopped by mistake. What you have won is kept, and a match goes on where it was.', 'BEGIN AGAIN');
 }
-function lackMemory(problem) {
+function onOutOfMemory(problem) {
     console.error(problem);
-    tell('Your phone has too little memory left for the game. Close other pages and apps, and try again.', 'TRY AGAIN');
+    showMessage('Your phone has too little memory left for the game. Close other pages and apps, and try again.', 'TRY AGAIN');
 }
-// Phones take the picture away from a page that sleeps, and some tell it only when it wakes. Then nothing is wrong, and nobody has
-// to read anything. It cannot go round in circles, as a page that has just been loaded has not come back from anywhere.
-async function loseThePicture() {
+// A phone may take the WebGL context away from a page in the background, and some report it only when the page comes back. Then nothing is
+// wrong: the page just reloads. That cannot loop, as a page that has just been loaded has not been in the background.
+async function onContextLost() {
     if (Saves.isOver) return; // another page plays
-    const hasJustComeBack = performance.now() - window.Phone?.turned < 5000;
+    const hasJustComeBack = performance.now() - window.Phone?.visibilityChangedAt < 5000;
     die('the picture was taken away');
     if (document.visibilityState === 'hidden') await new Promise(done => document.addEventListener('visibilitychange', done));
     else if (!hasJustComeBack) return;
-    tell('Starting');
-    // Phones may have taken the database, too: what it does not have yet comes first.
+    showMessage('Starting');
+    // The phone may have closed the database, too: first waits until all saves are written.
     const isKept = () => !Saves.changed.size && [...Saves.files.values()].every(states => states.length === 1);
     for (let tenths = 0; tenths < 30 && !isKept(); ++tenths) await pause(0.1);
     location.reload();
 }
-const isDeadly = problem => problem instanceof WebAssembly.RuntimeError || problem instanceof RangeError ||
+const isFatal = problem => problem instanceof WebAssembly.RuntimeError || problem instanceof RangeError ||
     (WebAssembly.Exception && problem instanceof WebAssembly.Exception);
-addEventListener('error', event => isDeadly(event.error) && die(event.error));
-addEventListener('unhandledrejection', event => isDeadly(event.reason) && die(event.reason));
+addEventListener('error', event => isFatal(event.error) && die(event.error));
+addEventListener('unhandledrejection', event => isFatal(event.reason) && die(event.reason));
 
-// --- Files. Browsers keep them themselves, but not for long, and not without a network; over HTTPS the page may do so.
-const Kept = window.caches ? caches.open('cricket-files').catch(() => null) : Promise.resolve(null);
-const Patience = 20; // seconds without a single byte
+// --- Files. The browser's own cache does not keep them for long, nor without a network; over HTTPS the page has a cache of its own.
+const FileCache = window.caches ? caches.open('cricket-files').catch(() => null) : Promise.resolve(null);
+const Timeout = 20; // seconds without a single byte
 
-const soon = (answer, seconds = Patience) => Promise.race([answer, pause(seconds).then(() => { throw new Error('nothing comes any more'); })]);
+const withTimeout = (answer, seconds = Timeout) => Promise.race([answer, pause(seconds).then(() => { throw new Error('nothing comes any more'); })]);
 
-// What the host calls this file, which is another one as soon as that changes.
-const markOf = reply => reply.headers.get('ETag') ?? reply.headers.get('Last-Modified');
-const Little = 65536;
-// The file as it was sent. A line that breaks is tried again, from where it was if the host can go on there. Browsers throw away what has
-// come but was not read yet, so from then on little is asked for at once, and more again as long as the line holds.
-async function bring(file, tries, count = () => {}) {
-    const kept = await Kept, before = await kept?.match(file.name).then(reply => reply?.arrayBuffer()).catch(() => null);
+// The host's version of a file: it changes with the content.
+const versionOf = reply => reply.headers.get('ETag') ?? reply.headers.get('Last-Modified');
+const SmallestRange = 65536;
+// Downloads a file, with retries. After a break it resumes where it stopped, if the host supports ranges. Browsers discard data that has
+// arrived but was not read yet, so it then asks for small ranges, and for larger ones as long as the line holds.
+async function download(file, tries, count = () => {}) {
+    const cache = await FileCache, before = await cache?.match(file.name).then(reply => reply?.arrayBuffer()).catch(() => null);
     if (before?.byteLength === file.size) {
         count(file.size);
         return new Uint8Array(before);
     }
-    if (before) await kept.delete(file.name).catch(() => {}); // a host has sent something else, and it would come again and again
+    if (before) await cache.delete(file.name).catch(() => {}); // it is damaged, and would be found again and again
     const bytes = new Uint8Array(file.size);
-    let at = 0, farthest = 0, most = Little, mark;
+    let at = 0, farthest = 0, rangeSize = SmallestRange, version;
     for (let tried = 1;; ++tried) {
-        const stop = new AbortController(); // or the next try would wait for this one
+        const stop = new AbortController(); // aborts this request, or the next one would wait for it
         try {
-            let end = Math.min(at + most, file.size);
+            let end = Math.min(at + rangeSize, file.size);
             const part = `${at}-${end - 1}`;
-            // Some hosts garble parts, so now and then all is wanted. In the browser's own cache a part would keep the whole file out.
-            const how = mark && tried % 5 ? {headers: {Range: 'bytes=' + part}, cache: 'no-store'} : {cache: tried > 1 ? 'reload' : 'default'};
-            const reply = await soon(fetch(file.name, {...how, signal: stop.signal}));
-            const isPart = reply.status === 206 && mark && markOf(reply) === mark && reply.headers.get('Content-Range') === `bytes ${part}/${file.size}`;
-            if (!isPart && reply.status < 500) { // all of it, or of another file; whoever is ill may go on later
+            // Some hosts answer ranges wrongly, so every fifth try asks for the whole file. A range must not get into the browser's cache,
+            // where it would hide the whole file.
+            const how = version && tried % 5 ? {headers: {Range: 'bytes=' + part}, cache: 'no-store'} : {cache: tried > 1 ? 'reload' : 'default'};
+            const reply = await withTimeout(fetch(file.name, {...how, signal: stop.signal}));
+            const isWantedRange = reply.status === 206 && version && versionOf(reply) === version && reply.headers.get('Content-Range') === `bytes ${part}/${file.size}`;
+            if (!isWantedRange && reply.status < 500) { // the whole file, or another version: starts again. After an error of the server it may resume later
                 count(-at);
                 at = 0;
                 end = file.size;
-                mark = undefined;
+                version = undefined;
             }
-            if (!reply.ok || (reply.status === 206 && !isPart))
+            if (!reply.ok || (reply.status === 206 && !isWantedRange))
                 throw Object.assign(new Error(`${reply.status} ${reply.statusText}`), {isGone: reply.status === 404});
-            mark = markOf(reply);
+            version = versionOf(reply);
             for (const reader = reply.body.getReader();;) {
-                const {done, value} = await soon(reader.read());
+                const {done, value} = await withTimeout(reader.read());
                 if (done) break;
                 if (at + value.length > end) throw new Error('it is another file');
                 bytes.set(value, at);
@@ -102,17 +104,17 @@ async function bring(file, tries, count = () => {}) {
             }
             if (at !== end) throw new Error('it breaks off');
             if (at < file.size) {
-                most *= 2;
+                rangeSize *= 2;
                 tried = 0;
                 continue;
             }
-            kept?.put(file.name, new Response(bytes)).catch(() => {}); // no room: next time it comes over the line again
+            cache?.put(file.name, new Response(bytes)).catch(() => {}); // the cache is full: next time the file is downloaded again
             return bytes;
         } catch (problem) {
             stop.abort();
             console.log(`${file.name} does not come: ${problem.message}`);
-            most = Little;
-            if (at > farthest) { // on a poor line it comes piece by piece
+            rangeSize = SmallestRange;
+            if (at > farthest) { // there is progress: the number of tries begins anew
                 farthest = at;
                 tried = 1;
             }
@@ -127,8 +129,8 @@ async function unpack(bytes) {
     return new Uint8Array(await new Response(new Blob([bytes]).stream().pipeThrough(new DecompressionStream('gzip'))).arrayBuffer());
 }
 
-// A pack is the length of its list, the list, and the files one after the other.
-function lay(pack) {
+// A pack is the length of its index, the index, and the files one after the other.
+function writeFiles(pack) {
     const length = new DataView(pack.buffer).getUint32(0, true);
     let at = 4 + length;
     for (const [path, size] of JSON.parse(new TextDecoder().decode(pack.subarray(4, at)))) {
@@ -138,42 +140,42 @@ function lay(pack) {
     }
 }
 
-async function workWithoutNetwork() {
-    const kept = await Kept;
-    if (!kept) return; // without HTTPS
+async function registerServiceWorker() {
+    const cache = await FileCache;
+    if (!cache) return; // without HTTPS
     try {
         const known = await navigator.serviceWorker.register('sw.js');
-        if (!await kept.match('newest')) (known.waiting ?? known.active)?.postMessage('the files are gone');
+        if (!await cache.match('newest')) (known.waiting ?? known.active)?.postMessage('the files are gone');
     } catch (problem) {
         console.log('Without a network the page will not begin: ' + problem.message);
-        const wanted = [...Files.first, ...Files.later].map(({name}) => Folder + name); // nobody else deletes those of older versions
-        for (const {url} of await kept.keys()) if (url.slice(0, url.lastIndexOf('/') + 1) === Folder && !wanted.includes(url)) kept.delete(url);
+        const wanted = [...Files.first, ...Files.later].map(({name}) => Folder + name); // the service worker would delete the files of older versions
+        for (const {url} of await cache.keys()) if (url.slice(0, url.lastIndexOf('/') + 1) === Folder && !wanted.includes(url)) cache.delete(url);
     }
 }
 
-// --- Whoever serves the page may pass on what it says to a server for online play and accounts: ./phone --server. Who has an account
-// there has none on the phone, or another one. So the page remembers where it has played: without an answer it goes on there, and if
-// the answer is another one, the player hears of it.
-const Place = 'cricket-server ' + Folder;
+// --- The host may proxy a game server for online play and accounts: ./phone --server. Accounts on that server are separate from the one on
+// the phone. So the page remembers where it has played: without an answer it uses that server again, and if another one answers, the player
+// is told.
+const ServerKey = 'cricket-server ' + Folder;
 async function lastServer() { // '': none; undefined: this is the first visit
     try {
-        return localStorage.getItem(Place) ?? placeIn(await (await (await Kept).match('server.txt')).text());
+        return localStorage.getItem(ServerKey) ?? addressIn(await (await (await FileCache).match('server.txt')).text());
     } catch {}
 }
-const placeIn = text => /^[\w.:/-]+\s*$/.test(text) ? text.trim() : ''; // a host without such a file may send a page in its place
+const addressIn = text => /^[\w.:/-]+\s*$/.test(text) ? text.trim() : ''; // some hosts send a page instead of an error for a missing file
 async function askForServer() {
     const reply = await fetch('server.txt', {cache: 'no-store'});
     if (reply.status >= 500) throw new Error(`${reply.status} ${reply.statusText}`); // it may know more later
-    return placeIn(reply.ok ? await reply.text() : '');
+    return addressIn(reply.ok ? await reply.text() : '');
 }
 async function server() {
     const before = await lastServer();
     for (let tried = 1;; ++tried) {
         try {
-            return {before, now: await soon(askForServer(), before === undefined ? Patience : 5)};
+            return {before, now: await withTimeout(askForServer(), before === undefined ? Timeout : 5)};
         } catch (problem) {
             if (before !== undefined) return {before, now: before};
-            if (tried >= 5) throw problem; // as for any other file
+            if (tried >= 5) throw problem; // after as many tries as for any other file
             await pause(2 ** tried / 2);
         }
     }
@@ -181,25 +183,25 @@ async function server() {
 async function optionsOf({before, now}) {
     if (before !== undefined && before !== now) {
         const [here, there] = !now ? ['without a server', 'at the server'] : before ? ['at another server', 'at the old one'] : ['at a server', 'on this phone'];
-        await new Promise(done => tell(`This page plays ${here} now, with another account. What you have won until now waits ${there}.`, 'PLAY', done));
-        tell('Starting');
+        await new Promise(done => showMessage(`This page plays ${here} now, with another account. What you have won until now waits ${there}.`, 'PLAY', done));
+        showMessage('Starting');
     }
     try {
-        localStorage.setItem(Place, now);
+        localStorage.setItem(ServerKey, now);
     } catch {}
     return now ? ['--server', new URL(now, location.href.replace(/^http/, 'ws')).href] : [];
 }
 
 async function start() {
     const all = Files.first.reduce((sum, file) => sum + file.size, 0), asked = server();
-    let come = 0;
+    let loaded = 0;
     const count = more => {
-        come += more;
-        if (!byId('again').hidden) return; // another file has been given up, and one reads why
-        byId('bar').value = come / all;
-        byId('told').textContent = come < all ? `Loading: ${(come / 1e6).toFixed(1)} of ${(all / 1e6).toFixed(1)} MB` : 'Starting';
+        loaded += more;
+        if (!byId('again').hidden) return; // another download has failed, and its message is shown
+        byId('bar').value = loaded / all;
+        byId('told').textContent = loaded < all ? `Loading: ${(loaded / 1e6).toFixed(1)} of ${(all / 1e6).toFixed(1)} MB` : 'Starting';
     };
-    const [program, glue, assets] = await Promise.all(Files.first.map(file => bring(file, 5, count).then(unpack)));
+    const [program, glue, assets] = await Promise.all(Files.first.map(file => download(file, 5, count).then(unpack)));
     const module = await WebAssembly.compile(program), options = await optionsOf(await asked);
     window.Module = {
         canvas: byId('canvas'),
@@ -207,7 +209,7 @@ async function start() {
         print: log,
         printErr: log,
         instantiateWasm: (imports, done) => {
-            WebAssembly.instantiate(module, imports).then(instance => done(instance, module), lackMemory);
+            WebAssembly.instantiate(module, imports).then(instance => done(instance, module), onOutOfMemory);
             return {};
         },
         preRun: [() => {
@@ -215,7 +217,7 @@ async function start() {
             ENV.XDG_RUNTIME_DIR = '/tmp';
             ENV.SDL_VIDEODRIVER = 'emscripten';
             FS.mkdirTree('/home/player');
-            lay(assets);
+            writeFiles(assets);
             for (const [path, text] of Object.entries(Asked.files)) {
                 FS.mkdirTree(path.slice(0, path.lastIndexOf('/')) || '/');
                 FS.writeFile(path, text);
@@ -223,34 +225,34 @@ async function start() {
         }],
         postRun: [() => {
             if (!halt.isDone) byId('loading').hidden = true;
-            bringSounds();
+            downloadSounds();
         }],
         onAbort: die,
         onExit: status => {
             window.Ended = status;
             if (status) die(`it ended with ${status}`);
-            else tell('Until next time!', 'PLAY');
+            else showMessage('Until next time!', 'PLAY');
         },
     };
-    byId('canvas').addEventListener('webglcontextlost', loseThePicture);
+    byId('canvas').addEventListener('webglcontextlost', onContextLost);
     const script = document.createElement('script');
     script.src = URL.createObjectURL(new Blob([glue], {type: 'text/javascript'}));
     document.body.append(script);
 }
 
-async function bringSounds() {
-    for (const file of Files.later) lay(await bring(file, Infinity));
+async function downloadSounds() {
+    for (const file of Files.later) writeFiles(await download(file, Infinity));
     window.IsWhole = true;
-    await workWithoutNetwork(); // only now, as it wants every file
+    await registerServiceWorker(); // only now, as it needs every file
 }
 
-if (!Lacks) start().catch(problem => {
-    // The server has a newer page by now, and this one was kept somewhere on the way.
+if (!MissingFeature) start().catch(problem => {
+    // The page is outdated: the server has a newer one, but some cache has kept this one.
     if (problem.isGone && !sessionStorage.getItem('renewed')) {
         sessionStorage.setItem('renewed', 'yes');
         return fetch(location.href, {cache: 'reload'}).finally(() => location.reload());
     }
-    if (problem instanceof RangeError) return lackMemory(problem);
+    if (problem instanceof RangeError) return onOutOfMemory(problem);
     console.error(problem);
-    tell(navigator.onLine ? 'The game does not come through: the line breaks, or whoever serves it has gone.' : 'There is no network, and the game is not on this phone yet.', 'TRY AGAIN');
+    showMessage(navigator.onLine ? 'The game does not come through: the line breaks, or whoever serves it has gone.' : 'There is no network, and the game is not on this phone yet.', 'TRY AGAIN');
 });

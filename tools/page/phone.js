@@ -1,12 +1,12 @@
-// What makes the page feel like a phone's game: nothing of the browser gets in the way, and what the phone can do reaches the game.
+// Makes the page feel like an app: switches off the browser's gestures, and connects the phone's features with the game.
 // Surroundings_Browser.cpp has the other side.
 
-// Tells the player something in plain words, each kind once; without a text it goes away.
-function Tell(kind, text) {
+// Shows a notice above the game, each kind once. Without a text it removes the notice.
+function showNotice(kind, text) {
     document.getElementById('told-' + kind)?.remove();
-    Tell.known ??= new Set();
-    if (!text || Tell.known.has(kind)) return;
-    Tell.known.add(kind);
+    showNotice.known ??= new Set();
+    if (!text || showNotice.known.has(kind)) return;
+    showNotice.known.add(kind);
     const box = document.body.appendChild(document.createElement('div')), look = box.appendChild(document.createElement('div'));
     box.id = 'told-' + kind;
     box.setAttribute('role', 'alert');
@@ -14,7 +14,7 @@ function Tell(kind, text) {
         'font:500 14px/1.3 Roboto,sans-serif;color:#fff;pointer-events:none';
     look.style.cssText = 'max-width:820px;padding:7px 14px;border:2px solid #ffc82e;border-radius:10px;background:#16305c';
     look.textContent = text;
-    const since = performance.now(), go = event => { // touches reach the game below, and the first one after it could be read takes it away
+    const since = performance.now(), go = event => { // touches go through to the game. The first one after 4 seconds removes the notice
         if (event && (performance.now() - since < 4000 || look.contains(event.target))) return;
         box.remove();
         removeEventListener('pointerdown', go, true);
@@ -28,10 +28,10 @@ function Tell(kind, text) {
 var Phone = {
     isTouched: matchMedia('(pointer: coarse)').matches,
     canvas: () => Module['canvas'],
-    runs: () => typeof _PressBack !== 'undefined' && calledRun && !ABORT,
+    isRunning: () => typeof _PressBack !== 'undefined' && calledRun && !ABORT,
 
     // --- The browser's own gestures
-    still: () => {
+    suppressBrowserGestures: () => {
         const look = document.createElement('style');
         look.textContent = 'html,body{position:fixed;inset:0;overflow:hidden;overscroll-behavior:none;touch-action:none;-webkit-user-select:none;user-select:none;' +
             '-webkit-touch-callout:none;-webkit-tap-highlight-color:transparent}#canvas{touch-action:none;outline:none}' +
@@ -47,49 +47,50 @@ var Phone = {
         document.addEventListener('touchmove', e => e.touches.length > 1 && e.cancelable && e.preventDefault(), {passive: false});
     },
 
-    // --- The back gesture. A browser leaves out steps that were made before a touch, so each touch sees that enough are there.
-    steps: history.state?.cricket ?? 0,
-    keepSteps: () => {
-        while (Phone.steps < 8) history.pushState({cricket: ++Phone.steps}, '');
+    // --- The back gesture. It goes back in the page's history. Browsers skip entries that were added before a touch, so each touch makes
+    // sure that there are enough.
+    historyDepth: history.state?.cricket ?? 0,
+    padHistory: () => {
+        while (Phone.historyDepth < 8) history.pushState({cricket: ++Phone.historyDepth}, '');
     },
-    stepped: ({state}) => {
-        const steps = state?.cricket ?? 0, isBack = steps < Phone.steps;
-        Phone.steps = steps;
+    onPopState: ({state}) => {
+        const historyDepth = state?.cricket ?? 0, isBack = historyDepth < Phone.historyDepth;
+        Phone.historyDepth = historyDepth;
         if (isBack) Phone.back();
     },
     back: () => {
-        if (document.activeElement === Phone.field) return Phone.field.blur(); // closes the keyboard, as on any phone
-        if (Phone.runs()) _PressBack();
-        else history.go(-Phone.steps - 1); // there is nothing to go back to in here
+        if (document.activeElement === Phone.field) return Phone.field.blur(); // closes the keyboard
+        if (Phone.isRunning()) _PressBack();
+        else history.go(-Phone.historyDepth - 1); // the game has stopped: leaves the page
     },
 
-    // --- The whole screen, lying. Whoever leaves it has made the back gesture.
-    fill: () => {
+    // --- Full screen in landscape. Leaving it counts as the back gesture.
+    enterFullScreen: () => {
         const page = document.documentElement;
         if (!Phone.isTouched || document.fullscreenElement || !page.requestFullscreen || matchMedia('(display-mode: fullscreen)').matches) return;
         page.requestFullscreen({navigationUI: 'hide'}).then(() => screen.orientation?.lock?.('landscape')).catch(() => {});
     },
-    filled: () => { // other tabs take the whole screen away, too: just before they hide the page, or when it comes back
-        const turned = Phone.turned;
-        if (document.fullscreenElement || performance.now() - turned < 1000) return;
+    onFullScreenChange: () => { // switching tabs ends full screen, too: just before the page is hidden, or when it comes back
+        const visibilityChangedAt = Phone.visibilityChangedAt;
+        if (document.fullscreenElement || performance.now() - visibilityChangedAt < 1000) return;
         setTimeout(() => {
-            if (!document.fullscreenElement && turned === Phone.turned) Phone.back();
+            if (!document.fullscreenElement && visibilityChangedAt === Phone.visibilityChangedAt) Phone.back();
         }, 300);
     },
 
-    // --- Sound may begin with a touch, and ends in the background.
-    sounds: () => typeof AL === 'undefined' ? [] : Object.values(AL.contexts ?? {}).map(context => context.audioCtx).filter(sound => sound.state !== 'closed'),
-    hear: () => {
-        for (const sound of Phone.sounds()) if (sound.state !== 'running' && document.visibilityState === 'visible') sound.resume().catch(() => {});
+    // --- Browsers allow sound only after a touch. It stops in the background.
+    audioContexts: () => typeof AL === 'undefined' ? [] : Object.values(AL.contexts ?? {}).map(context => context.audioCtx).filter(sound => sound.state !== 'closed'),
+    resumeAudio: () => {
+        for (const sound of Phone.audioContexts()) if (sound.state !== 'running' && document.visibilityState === 'visible') sound.resume().catch(() => {});
     },
-    upright: matchMedia('(orientation: portrait) and (pointer: coarse)'),
-    turned: -Infinity, // when the page was last hidden or seen again
-    seen: () => {
-        Phone.turned = performance.now();
+    portrait: matchMedia('(orientation: portrait) and (pointer: coarse)'),
+    visibilityChangedAt: -Infinity, // when the page was last hidden or shown
+    onVisibilityChange: () => {
+        Phone.visibilityChangedAt = performance.now();
         const isHidden = document.visibilityState === 'hidden';
-        if (Phone.runs()) _ComeAndGo(isHidden); // no frame comes any more in which the game would hear of it
+        if (Phone.isRunning()) _OnVisibilityChange(isHidden); // at once, as a hidden page gets no more frames
         Saves.write();
-        for (const sound of Phone.sounds()) isHidden ? sound.suspend() : sound.resume().catch(() => {});
+        for (const sound of Phone.audioContexts()) isHidden ? sound.suspend() : sound.resume().catch(() => {});
         if (!isHidden && Phone.isAwake) Phone.keepAwake(true);
     },
 
@@ -101,7 +102,7 @@ var Phone = {
         if (isAwake) Phone.lock = navigator.wakeLock?.request('screen').catch(() => undefined);
     },
 
-    // A page of its own. A browser that opens none by itself does so for a touch.
+    // Opens a link in a new tab. If the browser blocks that, it shows a link to touch.
     open: address => {
         const page = address.startsWith('https:') ? open(address, '_blank') : null;
         if (page) return page.opener = null;
@@ -109,91 +110,91 @@ var Phone = {
         Object.assign(link, {href: address, target: '_blank', rel: 'noopener', textContent: 'Touch here to open ' + address.split('?')[0]});
         if (!address.startsWith('https:')) return link.click();
         link.style.cssText = 'color:#ffc82e;pointer-events:auto';
-        Tell.known?.delete('link');
-        Tell('link', ' ').replaceChildren(link);
+        showNotice.known?.delete('link');
+        showNotice('link', ' ').replaceChildren(link);
     },
 
-    // --- What a camera or round corners take
-    cover: () => {
-        if (!Phone.runs()) return;
-        Phone.corners ??= document.body.appendChild(document.createElement('div'));
-        Phone.corners.style.cssText = 'position:fixed;visibility:hidden;padding:env(safe-area-inset-top) env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left)';
-        const edges = getComputedStyle(Phone.corners), pixels = edge => parseFloat(edges['padding' + edge]) * devicePixelRatio || 0;
-        _Cover(pixels('Left'), pixels('Bottom') / 3, pixels('Right'), pixels('Top')); // a home bar is thin, and pages leave a margin of their own
+    // --- The safe area: without camera notch and round corners
+    reportSafeArea: () => {
+        if (!Phone.isRunning()) return;
+        Phone.safeAreaProbe ??= document.body.appendChild(document.createElement('div'));
+        Phone.safeAreaProbe.style.cssText = 'position:fixed;visibility:hidden;padding:env(safe-area-inset-top) env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left)';
+        const edges = getComputedStyle(Phone.safeAreaProbe), pixels = edge => parseFloat(edges['padding' + edge]) * devicePixelRatio || 0;
+        _SetSafeArea(pixels('Left'), pixels('Bottom') / 3, pixels('Right'), pixels('Top')); // the home indicator is thin, and the game's pages have margins
     },
 
-    // --- Writing. The phone's keyboard needs a field of the page; the player sees the game's own, which moves above the keyboard.
-    write: (text, most, bottom, isSelected) => {
-        Phone.most = most;
+    // --- Text input. The phone's keyboard needs an input element. The player sees the game's own field, which moves above the keyboard.
+    write: (text, maxLength, bottom, isSelected) => {
+        Phone.maxLength = maxLength;
         Phone.isWriting = true;
         Phone.field.value = text;
         Phone.field.focus({preventScroll: true});
         Phone.field.setSelectionRange(isSelected ? 0 : text.length, text.length);
         Phone.bottom = bottom / devicePixelRatio;
-        Phone.tapped = performance.now(); // a slow phone answers late
-        Phone.lift();
+        Phone.lastTapAt = performance.now(); // a slow phone may call this long after the tap
+        Phone.moveAboveKeyboard();
     },
-    tapped: -Infinity,
-    lift: () => { // a keyboard takes up to two thirds of a lying phone, and not every browser tells how much
+    lastTapAt: -Infinity,
+    moveAboveKeyboard: () => { // a keyboard covers up to two thirds of a phone in landscape, and not every browser reports its height
         const height = innerHeight, free = Phone.isTouched ? Math.min(height * 0.36, visualViewport?.height ?? height) : height;
-        clearTimeout(Phone.rests);
-        if (Phone.isHeld) return; // what the finger touches stays under it, and under the second tap of those who tap twice
-        const soon = Phone.tapped + 350 - performance.now();
-        if (soon > 0) return void (Phone.rests = setTimeout(Phone.lift, soon));
+        clearTimeout(Phone.moveTimer);
+        if (Phone.isTouching) return; // nothing moves under a finger, nor under the second tap of a double tap
+        const soon = Phone.lastTapAt + 350 - performance.now();
+        if (soon > 0) return void (Phone.moveTimer = setTimeout(Phone.moveAboveKeyboard, soon));
         const way = Phone.isWriting ? Math.max(0, Phone.bottom + 8 - free) : 0;
         Phone.canvas().style.transform = way ? `translateY(${-way}px)` : '';
         if (!way) scrollTo(0, 0);
     },
-    written: () => {
+    onInput: () => {
         const letters = [...Phone.field.value];
-        if (letters.length > Phone.most) Phone.field.value = letters.slice(0, Phone.most).join('');
-        withStackSave(() => _TakeWritten(stringToUTF8OnStack(Phone.field.value)));
+        if (letters.length > Phone.maxLength) Phone.field.value = letters.slice(0, Phone.maxLength).join('');
+        withStackSave(() => _OnTextWritten(stringToUTF8OnStack(Phone.field.value)));
     },
     endWriting: () => {
         Phone.isWriting = false;
         Phone.field.blur();
-        Phone.lift();
+        Phone.moveAboveKeyboard();
     },
 
-    touched: event => {
-        Phone.isHeld = event.touches?.length > 0;
-        setTimeout(Phone.lift); // once the game has heard of it
+    onTouch: event => {
+        Phone.isTouching = event.touches?.length > 0;
+        setTimeout(Phone.moveAboveKeyboard); // after the game has handled the touch
         if (event.type === 'touchstart') return;
-        if (event.changedTouches) Phone.tapped = performance.now();
-        Phone.keepSteps();
-        Phone.hear();
+        if (event.changedTouches) Phone.lastTapAt = performance.now();
+        Phone.padHistory();
+        Phone.resumeAudio();
         const touch = event.changedTouches?.[0];
-        if (!touch || !Phone.runs()) return;
+        if (!touch || !Phone.isRunning()) return;
         const place = Phone.canvas().getBoundingClientRect();
-        if (_WritesAt((touch.clientX - place.left) * devicePixelRatio, (place.bottom - touch.clientY) * devicePixelRatio)) {
-            Phone.field.blur(); // opens the keyboard again if the player has closed it
-            Phone.field.focus({preventScroll: true}); // some phones allow it only now, not in the game's next frame
+        if (_IsTextFieldAt((touch.clientX - place.left) * devicePixelRatio, (place.bottom - touch.clientY) * devicePixelRatio)) {
+            Phone.field.blur(); // so that focus() opens the keyboard again if the player has closed it
+            Phone.field.focus({preventScroll: true}); // some phones open the keyboard only within the touch event, not in the game's next frame
         } else
-            Phone.fill();
+            Phone.enterFullScreen();
     },
 
     begin: () => {
-        Phone.still();
+        Phone.suppressBrowserGestures();
         Phone.field = document.body.appendChild(document.createElement('input'));
         Object.assign(Phone.field, {id: 'writing', type: 'text', autocomplete: 'off', enterKeyHint: 'done', tabIndex: -1});
         Phone.field.setAttribute('aria-label', 'Writing');
-        Phone.field.addEventListener('input', Phone.written);
+        Phone.field.addEventListener('input', Phone.onInput);
         Phone.field.addEventListener('blur', () => setTimeout(() => {
-            if (Phone.isWriting && document.activeElement !== Phone.field && document.hasFocus() && Phone.runs()) _EndWriting();
+            if (Phone.isWriting && document.activeElement !== Phone.field && document.hasFocus() && Phone.isRunning()) _EndWriting();
         }, 100));
         for (const event of ['keydown', 'keyup', 'keypress']) Phone.field.addEventListener(event, e => {
-            e.stopPropagation(); // else each letter would come twice
+            e.stopPropagation(); // or the game would get each letter twice
             if (event === 'keydown' && !e.isComposing && (e.key === 'Enter' || e.key === 'Escape')) Phone.field.blur();
         });
-        for (const event of ['touchstart', 'touchend', 'touchcancel', 'mouseup', 'keydown']) document.addEventListener(event, Phone.touched, true);
-        addEventListener('popstate', Phone.stepped);
-        document.addEventListener('fullscreenchange', Phone.filled);
-        document.addEventListener('visibilitychange', Phone.seen);
-        Phone.upright.addEventListener('change', () => Phone.runs() && _LookAway(Phone.upright.matches));
-        // Also where a phone is turned by half and its notch changes sides, which leaves the size as it was.
-        for (const event of ['resize', 'orientationchange']) addEventListener(event, () => requestAnimationFrame(Phone.cover));
-        visualViewport?.addEventListener('resize', Phone.lift);
-        Module['postRun'] = [].concat(Module['postRun'] ?? [], Phone.cover);
+        for (const event of ['touchstart', 'touchend', 'touchcancel', 'mouseup', 'keydown']) document.addEventListener(event, Phone.onTouch, true);
+        addEventListener('popstate', Phone.onPopState);
+        document.addEventListener('fullscreenchange', Phone.onFullScreenChange);
+        document.addEventListener('visibilitychange', Phone.onVisibilityChange);
+        Phone.portrait.addEventListener('change', () => Phone.isRunning() && _OnTurnedUpright(Phone.portrait.matches));
+        // Also after a turn by 180 degrees: the notch changes sides, but the size stays the same.
+        for (const event of ['resize', 'orientationchange']) addEventListener(event, () => requestAnimationFrame(Phone.reportSafeArea));
+        visualViewport?.addEventListener('resize', Phone.moveAboveKeyboard);
+        Module['postRun'] = [].concat(Module['postRun'] ?? [], Phone.reportSafeArea);
     },
 };
 Phone.begin();

@@ -1,19 +1,19 @@
-// What the game saves, kept in the browser's own database. The game writes files as on any other machine; they lie in memory, and
-// whatever one frame has changed goes into the database together: a page that dies leaves all of it there or nothing of it.
+// Keeps the game's saves in the browser's database (IndexedDB). The game writes ordinary files, which lie in memory. All that changes in
+// one frame is written in one transaction: if the page dies, the database has all of it or nothing.
 var Saves = {
     folder: '/saves',
-    files: new Map(),   // path: the states that the database may hold, the newest last; each is a list of pieces
-    changed: new Set(), // paths that it does not have yet
-    pieceSize: 32768,   // larger values travel to the database by a way of their own, which ends with the page
+    files: new Map(), // by path: the versions that the database may hold, the newest last; each is a list of pieces
+    changed: new Set(), // paths with changes that are not written yet
+    pieceSize: 32768, // browsers pass larger values to the database separately, and lose them if the page dies
 
-    // Files in memory whose changes are noted.
+    // An in-memory file system that records which files change.
     type: {
         mount: mount => {
             const root = MEMFS.mount(mount), own = root.node_ops;
-            const noting = (operation, paths) => (...args) => {
+            const markingChanges = (operation, paths) => (...args) => {
                 const before = paths(...args);
                 const result = operation(...args);
-                for (const path of [...before, ...paths(...args)]) Saves.note(path);
+                for (const path of [...before, ...paths(...args)]) Saves.markChanged(path);
                 return result;
             };
             const within = (parent, name) => FS.getPath(parent) + '/' + name;
@@ -23,24 +23,24 @@ var Saves = {
                     const node = own.mknod(parent, name, mode, device), streams = node.stream_ops;
                     node.node_ops = root.node_ops;
                     if (!FS.isFile(mode)) return node;
-                    node.stream_ops = {...streams, write: (stream, ...rest) => (Saves.note(FS.getPath(stream.node)), streams.write(stream, ...rest))};
-                    Saves.note(within(parent, name));
+                    node.stream_ops = {...streams, write: (stream, ...rest) => (Saves.markChanged(FS.getPath(stream.node)), streams.write(stream, ...rest))};
+                    Saves.markChanged(within(parent, name));
                     return node;
                 },
-                setattr: noting(own.setattr, node => [FS.getPath(node)]),
-                unlink: noting(own.unlink, (parent, name) => [within(parent, name)]),
-                rename: noting((node, parent, name) => {
+                setattr: markingChanges(own.setattr, node => [FS.getPath(node)]),
+                unlink: markingChanges(own.unlink, (parent, name) => [within(parent, name)]),
+                rename: markingChanges((node, parent, name) => {
                     const replaced = parent.contents[name];
-                    if (replaced) FS.hashRemoveNode(replaced); // or it would be found again once the new one is deleted
+                    if (replaced) FS.hashRemoveNode(replaced); // removes the old node from the name table: it would be found again once the new one is deleted
                     own.rename(node, parent, name);
                 }, (node, parent, name) => [FS.getPath(node), within(parent, name)]),
             };
             return root;
         },
     },
-    note: path => {
-        if (path.endsWith('-shm') || Saves.isLoading) return; // the database makes its own again
-        if (!Saves.changed.size) queueMicrotask(Saves.write); // as soon as the frame is over
+    markChanged: path => {
+        if (path.endsWith('-shm') || Saves.isLoading) return; // SQLite creates these anew
+        if (!Saves.changed.size) queueMicrotask(Saves.write); // runs when the frame is over
         Saves.changed.add(path);
     },
     piecesOf: path => {
@@ -50,12 +50,12 @@ var Saves = {
         const pieces = [];
         for (let from = 0; from < bytes.length || !from; from += Saves.pieceSize) {
             const piece = bytes.subarray(from, from + Saves.pieceSize), before = last[pieces.length];
-            const isSame = before?.length === piece.length && indexedDB.cmp(before, piece) === 0; // every() takes ten times as long, and the accounts have megabytes
+            const isSame = before?.length === piece.length && indexedDB.cmp(before, piece) === 0; // ten times as fast as every(), and the accounts have megabytes
             pieces.push(isSame ? before : piece.slice());
         }
         return pieces;
     },
-    write: isAsked => { // also whether another page has taken over
+    write: isAsked => { // isAsked: also without changes, to find out whether another page has taken over
         if (!(Saves.changed.size || isAsked) || !Saves.database || Saves.isOver) return;
         const paths = [...Saves.changed], states = new Map(paths.map(path => [path, Saves.piecesOf(path)]));
         Saves.changed.clear();
@@ -64,13 +64,13 @@ var Saves = {
                 Saves.files.set(path, Saves.files.get(path).filter(other => other !== state));
                 Saves.changed.add(path);
             }
-            if (problem?.name === 'ConstraintError') return Saves.giveUp();
+            if (problem?.name === 'ConstraintError') return Saves.stopPlaying();
             console.log('The browser keeps no saves: ' + problem);
-            if (problem?.name !== 'QuotaExceededError') return Saves.openAgain();
-            const patience = new Promise(done => setTimeout(done, 5000)); // where the browser is busy with the sounds itself
-            Promise.race([Saves.makeRoom(), patience]).catch(() => false).then(isMade => {
+            if (problem?.name !== 'QuotaExceededError') return Saves.reconnect();
+            const patience = new Promise(done => setTimeout(done, 5000)); // the browser may be busy with storing the sounds
+            Promise.race([Saves.freeSpace(), patience]).catch(() => false).then(isMade => {
                 if (isMade) return Saves.write();
-                Tell('no-room', 'There is no room left on this device: what you win from now on is lost when the page closes. Make room, and play on.');
+                showNotice('no-room', 'There is no room left on this device: what you win from now on is lost when the page closes. Make room, and play on.');
                 setTimeout(Saves.write, 3000);
             });
         };
@@ -78,14 +78,14 @@ var Saves = {
         for (const path of paths) if (!Saves.files.has(path)) Saves.files.set(path, [[]]);
         try {
             transaction = Saves.database.transaction('pieces', 'readwrite', {durability: 'strict'});
-            transaction.onerror = ({target}) => problem ??= target.error; // Safari's transaction itself knows none
+            transaction.onerror = ({target}) => problem ??= target.error; // Safari does not set transaction.error
             transaction.onabort = () => failed(problem ?? transaction.error);
             transaction.oncomplete = () => {
                 Saves.isFailing = false;
                 for (const [path, state] of states) Saves.files.set(path, Saves.files.get(path).slice(Math.max(0, Saves.files.get(path).indexOf(state))));
             };
             const store = transaction.objectStore('pieces'), next = ['page', Saves.page + 1];
-            store.add('', next); // fails, and all the rest with it, once another page has taken over
+            store.add('', next); // fails if another page has taken over, and the whole transaction with it
             store.delete(next);
             store.put('', ['page', Saves.page]); // there may have been no room for it when this page took over
             for (const [path, state] of states) {
@@ -97,14 +97,14 @@ var Saves = {
             if (!navigator.userAgent.includes('Firefox')) transaction.commit?.(); // after which it overlooks that a request has failed
         } catch (thrown) {
             problem = thrown;
-            transaction ? transaction.abort() : failed(problem); // all of it or nothing
+            transaction ? transaction.abort() : failed(problem); // keeps the transaction atomic
         }
     },
 
-    // The sounds that the page keeps can come again; what was won cannot.
-    makeRoom: async () => {
-        const kept = await caches.open('cricket-files'), sounds = (await kept.keys()).filter(({url}) => url.includes('/sounds-'));
-        return (await Promise.all(sounds.map(sound => kept.delete(sound)))).includes(true);
+    // Deletes cached sounds: they can be downloaded again, saves cannot.
+    freeSpace: async () => {
+        const cache = await caches.open('cricket-files'), sounds = (await cache.keys()).filter(({url}) => url.includes('/sounds-'));
+        return (await Promise.all(sounds.map(sound => cache.delete(sound)))).includes(true);
     },
 
     connect: from => new Promise((done, fail) => {
@@ -112,11 +112,12 @@ var Saves = {
         opening.onupgradeneeded = () => opening.result.createObjectStore('pieces');
         opening.onerror = () => fail(opening.error);
         opening.onsuccess = () => {
-            opening.result.onclose = ({target}) => target === Saves.database && Saves.openAgain(); // not only once there is something to save
+            opening.result.onclose = ({target}) => target === Saves.database && Saves.reconnect(); // at once, not only with the next save
             done(opening.result);
         };
     }),
-    // Each page that plays has a number. From then on none before it can write: it may have slept, or come back from the browser's memory.
+    // Each page that plays takes the next number. From then on writes of pages with lower numbers fail: one of them may have been
+    // suspended, or come back from the back/forward cache.
     takeOver: database => new Promise(done => {
         const store = database.transaction('pieces', 'readwrite').objectStore('pieces'), pages = last => IDBKeyRange.bound(['page', -Infinity], ['page', last]);
         store.getAllKeys(pages(Infinity)).onsuccess = ({target}) => {
@@ -124,16 +125,16 @@ var Saves = {
             store.put('', ['page', Saves.page]);
             store.delete(pages(Saves.page - 100)); // no page sleeps that long
         };
-        store.transaction.oncomplete = store.transaction.onabort = done; // no room: what is there can be read all the same
+        store.transaction.oncomplete = store.transaction.onabort = done; // also when the disk is full: the saves can still be read
     }),
-    // Once an iPhone has taken the database away, this page itself never gets one again, but a new frame within it does.
-    connectAnew: () => {
+    // After an iPhone has closed the database, this page cannot open it again, but a new iframe can.
+    connectInFrame: () => {
         Saves.frame?.remove();
         Saves.frame = document.body.appendChild(document.createElement('iframe'));
         Saves.frame.hidden = true;
         return Saves.connect(Saves.frame.contentWindow);
     },
-    // Into memory, before the game begins.
+    // Loads all saves into memory, before the game begins.
     read: async connecting => {
         const database = await connecting;
         await Saves.takeOver(database);
@@ -154,18 +155,18 @@ var Saves = {
         }
         Saves.database = database;
     },
-    // iPhones take the database away from a page that sleeps. What has reached it last is not known then, so all is written anew.
-    openAgain: async () => {
+    // iPhones close the database of a page in the background. Nobody knows which writes have succeeded, so all files are written again.
+    reconnect: async () => {
         const lost = Saves.database;
-        if (!lost) return; // it is being opened
+        if (!lost) return; // it is being reopened already
         Saves.database = undefined;
         lost.close();
-        if (Saves.isFailing) { // that did not help
-            Tell('not-kept', 'The browser does not keep what you win: it is lost when the page closes. If this device is full, make room, and play on.');
+        if (Saves.isFailing) { // reopening it has not helped
+            showNotice('not-kept', 'The browser does not keep what you win: it is lost when the page closes. If this device is full, make room, and play on.');
             await new Promise(done => setTimeout(done, 3000));
         }
         Saves.isFailing = true;
-        Saves.database = await Saves.connectAnew().catch(() => lost);
+        Saves.database = await Saves.connectInFrame().catch(() => lost);
         const anything = {length: Infinity};
         for (const path of Saves.files.keys()) {
             Saves.files.set(path, [anything]);
@@ -174,38 +175,38 @@ var Saves = {
         Saves.write();
     },
 
-    // Whoever opens a second page reads that the first one plays, and may go on here at once; who loads a page anew does so unasked. Over
-    // HTTPS the browser itself knows who plays; without it, pages ask each other.
-    wait: button => new Promise(done => tell('Cricket is running already, in another tab or from your home screen. ' +
+    // Only one page plays. A second one tells that the first is running, and offers to take over; a reload takes over at once. Over HTTPS
+    // this uses the Web Locks API, otherwise the pages ask each other over a BroadcastChannel.
+    offerToPlayHere: button => new Promise(done => showMessage('Cricket is running already, in another tab or from your home screen. ' +
         'It goes on here as soon as you close it there.', button, done)),
-    claim: async () => {
+    becomePlayingPage: async () => {
         const channel = Saves.channel = window.BroadcastChannel ? new BroadcastChannel('cricket') : {postMessage() {}}; // Safari 15.2
-        let isWanted = performance.getEntriesByType('navigation')[0]?.type === 'reload', isPlaying = false, isAnswered;
+        let takesOver = performance.getEntriesByType('navigation')[0]?.type === 'reload', isPlaying = false, isAnswered;
         channel.onmessage = ({data}) => {
             if (data === 'who plays?') return void (isPlaying && !Saves.isOver && channel.postMessage('I do'));
             isAnswered = true;
             Saves.write(true);
         };
         if (navigator.locks) {
-            const claim = options => new Promise((claimed, denied) => navigator.locks.request('cricket', options, lock => {
+            const requestLock = options => new Promise((claimed, denied) => navigator.locks.request('cricket', options, lock => {
                 claimed(Boolean(lock));
-                return lock && !Saves.isOver && new Promise(() => {}); // until the page is gone
+                return lock && !Saves.isOver && new Promise(() => {}); // holds the lock until the page is closed
             }).catch(denied));
-            return await claim(isWanted ? {steal: true} : {ifAvailable: true}) ||
-                Promise.race([claim({}), Saves.wait('PLAY HERE').then(() => claim({steal: true}))]);
+            return await requestLock(takesOver ? {steal: true} : {ifAvailable: true}) ||
+                Promise.race([requestLock({}), Saves.offerToPlayHere('PLAY HERE').then(() => requestLock({steal: true}))]);
         }
-        for (let wish; !isWanted; wish ??= Saves.wait('PLAY HERE').then(() => isWanted = true)) {
+        for (let wish; !takesOver; wish ??= Saves.offerToPlayHere('PLAY HERE').then(() => takesOver = true)) {
             isAnswered = false;
             channel.postMessage('who plays?');
             await pause(0.7);
             if (!isAnswered) break;
         }
         isPlaying = true;
-        try { // a sleeping page of an older version knows no numbers: it writes if it still finds here what it has left
+        try { // pages of older versions have no numbers: a suspended one writes only if it still finds this entry
             localStorage.removeItem('cricket-plays');
         } catch {}
     },
-    giveUp: () => {
+    stopPlaying: () => {
         Saves.isOver = true;
         halt('The game goes on in another tab or from your home screen.', 'PLAY HERE');
     },
@@ -214,39 +215,39 @@ var Saves = {
         FS.mkdir(Saves.folder);
         FS.mount(Saves.type, {}, Saves.folder);
         ENV.XDG_DATA_HOME = Saves.folder;
-        await Saves.claim().catch(() => {}); // where pages may keep nothing, they may not claim anything either
-        tell('Starting');
-        Saves.ask(false);
+        await Saves.becomePlayingPage().catch(() => {}); // where storage is blocked, so are locks
+        showMessage('Starting');
+        Saves.requestPersistence(false);
         Saves.isLoading = true;
-        const patience = setTimeout(Saves.wait, 10000); // a page that was stopped while it wrote holds up all others
-        await Saves.read(Saves.connect(window)).catch(() => Saves.read(Saves.connectAnew())).catch(problem => {
+        const patience = setTimeout(Saves.offerToPlayHere, 10000); // a page that was suspended during a write blocks all others
+        await Saves.read(Saves.connect(window)).catch(() => Saves.read(Saves.connectInFrame())).catch(problem => {
             console.log('The browser opens no database: ' + problem);
-            Tell('no-room', 'This browser keeps nothing for the game, perhaps because the window is private: what you win is lost when the page closes.');
+            showNotice('no-room', 'This browser keeps nothing for the game, perhaps because the window is private: what you win is lost when the page closes.');
         });
         clearTimeout(patience);
         Saves.isLoading = false;
         Saves.write(true);
         Saves.channel?.postMessage('I do');
     },
-    // Kept until the player deletes it, not only until the phone is short of room. Most browsers decide by themselves; Firefox asks the
-    // player, who should know why. Without HTTPS nobody can ask for that, and an iPhone forgets after a week what is not on its home screen.
-    // The game calls this again once something has been won.
-    ask: async hasWon => {
-        const keeps = navigator.storage, asksPlayer = navigator.userAgent.includes('Firefox'), isPhone = navigator.standalone !== undefined;
-        if (keeps?.persist ? await (asksPlayer ? keeps.persisted() : keeps.persist()) : navigator.standalone !== false) return;
-        if (!hasWon && !isPhone) return; // there is nothing to lose yet. But on an iPhone's home screen one begins anew, so better at once
-        const told = 'cricket-knows-that-saves-may-go';
+    // Asks the browser for persistent storage. Most browsers decide by themselves; Firefox asks the player, who should know why. It needs
+    // HTTPS. An iPhone deletes saves after a week unless the game is on its home screen. The game calls this again once something has been
+    // won.
+    requestPersistence: async hasWon => {
+        const storage = navigator.storage, asksPlayer = navigator.userAgent.includes('Firefox'), isPhone = navigator.standalone !== undefined;
+        if (storage?.persist ? await (asksPlayer ? storage.persisted() : storage.persist()) : navigator.standalone !== false) return;
+        if (!hasWon && !isPhone) return; // there is nothing to lose yet. But an iPhone's home screen has saves of its own, so it is better to tell at once
+        const noticeKey = 'cricket-knows-that-saves-may-go';
         try {
-            if (localStorage.getItem(told)) return;
-            localStorage.setItem(told, 'yes');
+            if (localStorage.getItem(noticeKey)) return;
+            localStorage.setItem(noticeKey, 'yes');
         } catch {}
         if (asksPlayer) {
-            Tell('asks', 'Your browser will now ask whether the game may store data. Allow it, and what you have won stays.');
+            showNotice('asks', 'Your browser will now ask whether the game may store data. Allow it, and what you have won stays.');
             await new Promise(done => setTimeout(done, 5000));
-            if (await keeps.persist()) return Tell('asks');
-            Tell('asks');
+            if (await storage.persist()) return showNotice('asks');
+            showNotice('asks');
         }
-        Tell('may-go', 'To keep what you win, put the game on your home screen and play it there. This browser may forget it one day, and a private window always does.');
+        showNotice('may-go', 'To keep what you win, put the game on your home screen and play it there. This browser may forget it one day, and a private window always does.');
     },
 };
 
@@ -256,7 +257,7 @@ Module['preRun'] = [].concat(Module['preRun'] ?? [], () => {
 });
 document.addEventListener('visibilitychange', () => Saves.write(true));
 addEventListener('pagehide', () => Saves.write());
-// Safari shows the page as it was when one goes back to it, but others may have played since.
+// Safari restores the page from its back/forward cache, but another page may have played since.
 addEventListener('pageshow', event => {
     if (!event.persisted) return;
     Saves.isOver = true;

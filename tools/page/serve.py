@@ -22,7 +22,7 @@ class Page(http.server.BaseHTTPRequestHandler):
         name = self.path.split('?')[0].removeprefix('/') or 'index.html'
         if self.own.game and name.split('/')[0] == 'online':
             self.close_connection = True
-            return messages.carry(self, self.own.game)
+            return messages.proxy(self, self.own.game)
         data = self.own.find(name)
         if data is None:
             return self.send_error(404)
@@ -60,14 +60,14 @@ class Page(http.server.BaseHTTPRequestHandler):
 class Server(http.server.ThreadingHTTPServer):
     daemon_threads = True
     request_queue_size = 100  # a phone opens several lines at once, and all phones of an evening may come together
-    most_lines = 300  # from one address: whoever opens more keeps nobody else out
+    most_connections = 300  # from one address: whoever opens more keeps nobody else out
 
     def __init__(self, folder, address, port, game=None, certificate=None, key=None, more={}):
-        self.folder, self.game, self.more, self.secure = pathlib.Path(folder), game, more, None
-        self.papers, self.read = (certificate, key), None
+        self.folder, self.game, self.more, self.tls_context = pathlib.Path(folder), game, more, None
+        self.certificate_files, self.loaded = (certificate, key), None
         if certificate:
-            self.read_papers()
-        self.lines, self.counting = collections.Counter(), threading.Lock()  # by address
+            self.load_certificate()
+        self.connections, self.lock = collections.Counter(), threading.Lock()  # by address
         files = resource.getrlimit(resource.RLIMIT_NOFILE)[1]
         resource.setrlimit(resource.RLIMIT_NOFILE, (files, files))
         self.address_family = socket.AF_INET6 if ':' in address else socket.AF_INET
@@ -78,52 +78,52 @@ class Server(http.server.ThreadingHTTPServer):
             self.socket.setsockopt(socket.IPPROTO_IPV6, socket.IPV6_V6ONLY, 0)
         super().server_bind()
 
-    def read_papers(self):
+    def load_certificate(self):
         """A certificate ends after some weeks, and this runs on: whoever comes is shown the one that is there by then."""
-        on_disk = [pathlib.Path(paper).read_bytes() for paper in self.papers]
-        if on_disk != self.read:
-            secure = ssl.SSLContext(ssl.PROTOCOL_TLS_SERVER)
-            secure.load_cert_chain(*self.papers)
-            self.secure, self.read = secure, on_disk
+        on_disk = [pathlib.Path(file).read_bytes() for file in self.certificate_files]
+        if on_disk != self.loaded:
+            tls_context = ssl.SSLContext(ssl.PROTOCOL_TLS_SERVER)
+            tls_context.load_cert_chain(*self.certificate_files)
+            self.tls_context, self.loaded = tls_context, on_disk
 
     def find(self, name):
         """What is served under a name. Only the folder's own files have one, so no path leads out of it."""
         if name == 'server.txt':  # tells the page where the game's server is, and which, as another one has other accounts
-            host, port, _ = messages.place_of(self.game or '')
+            host, port, _ = messages.address_of(self.game or '')
             return f'online/{"here" if host in ("localhost", *addresses()) else host}:{port}'.encode() if self.game else b''
         if name in self.more:
             return self.more[name]
         return next((file.read_bytes() for file in self.folder.iterdir() if file.name == name and file.is_file()), None)
 
     def count(self, client, change):
-        with self.counting:
-            self.lines[client[0]] += change
-            return self.lines[client[0]]
+        with self.lock:
+            self.connections[client[0]] += change
+            return self.connections[client[0]]
 
-    def process_request(self, line, client):
-        if self.count(client, 1) > self.most_lines:
+    def process_request(self, connection, client):
+        if self.count(client, 1) > self.most_connections:
             self.count(client, -1)
-            return self.shutdown_request(line)
+            return self.shutdown_request(connection)
         try:
-            super().process_request(line, client)
+            super().process_request(connection, client)
         except RuntimeError:  # no thread for it
             self.count(client, -1)
             raise
 
-    def process_request_thread(self, line, client):
+    def process_request_thread(self, connection, client):
         try:
-            super().process_request_thread(line, client)
+            super().process_request_thread(connection, client)
         finally:
             self.count(client, -1)
 
-    def finish_request(self, line, client):
-        line.settimeout(60)
-        if self.secure and line.recv(1, socket.MSG_PEEK) == b'\x16':  # with which every encrypted line begins
+    def finish_request(self, connection, client):
+        connection.settimeout(60)
+        if self.tls_context and connection.recv(1, socket.MSG_PEEK) == b'\x16':  # with which every encrypted line begins
             with contextlib.suppress(OSError):  # they may be half written, and the last ones still hold
-                self.read_papers()
-            with self.secure.wrap_socket(line, server_side=True) as line:
-                return super().finish_request(line, client)
-        super().finish_request(line, client)
+                self.load_certificate()
+            with self.tls_context.wrap_socket(connection, server_side=True) as connection:
+                return super().finish_request(connection, client)
+        super().finish_request(connection, client)
 
     def handle_error(self, request, client):
         if not isinstance(sys.exception() if hasattr(sys, 'exception') else sys.exc_info()[1], OSError):  # a phone has gone
@@ -202,7 +202,7 @@ def main():
     if bool(asked.certificate) != bool(asked.key):
         options.error('--certificate and --key belong together')
     try:
-        messages.place_of(asked.server or '')
+        messages.address_of(asked.server or '')
     except ValueError:
         options.error('--server wants an address such as play.example.org, or 192.168.1.5:4333 with a port')
 
@@ -243,7 +243,7 @@ def main():
               'What phones win is kept for the address where they play, so over HTTPS they begin anew.\n')
     if asked.server:
         try:
-            messages.reach(asked.server).close()
+            messages.connect(asked.server).close()
         except OSError as problem:
             print(f'No game server answers at {asked.server} yet ({problem.strerror or problem}). Run ./serve {"here" if asked.server == "localhost" else "there"}, '
                   'in a terminal of its own:\nthen phones can play online at once, without a new start of this one.\n')

@@ -14,7 +14,7 @@
 // clang-format off
 EM_JS_DEPS(phone, "$withStackSave,$stringToUTF8OnStack")
 EM_JS(void, KeepPageAwake, (bool isAwake), { Phone.keepAwake(isAwake); })
-EM_JS(void, AskToKeepSaves, (), { Saves.ask(true); })
+EM_JS(void, AskToKeepSaves, (), { Saves.requestPersistence(true); })
 EM_JS(void, Vibrate, (int milliseconds), { navigator.vibrate?.(milliseconds); })
 EM_JS(void, BeginWriting, (const char* text, int mostLetters, float bottom, bool isSelected), {
     Phone.write(UTF8ToString(text), mostLetters, bottom, isSelected);
@@ -52,7 +52,7 @@ void ShowKeyboard(const std::string& text, int mostLetters, Rect field, bool isS
 void HideKeyboard() { StopWriting(); }
 
 extern "C" {
-EMSCRIPTEN_KEEPALIVE void TakeWritten(const char* text) {
+EMSCRIPTEN_KEEPALIVE void OnTextWritten(const char* text) {
     const auto isWithin = [](char c) { return (static_cast<unsigned char>(c) & 0xC0) == 0x80; }; // a continuation byte of UTF-8
     const std::string written(text);
     if (written == Known) return;
@@ -67,22 +67,22 @@ EMSCRIPTEN_KEEPALIVE void TakeWritten(const char* text) {
     Known = written;
 }
 EMSCRIPTEN_KEEPALIVE void EndWriting() { FeedText("\n"); }
-EMSCRIPTEN_KEEPALIVE bool WritesAt(float x, float y) { return dynamic_cast<TextField*>(HolderAt({x, y}).Get()) != nullptr; }
+EMSCRIPTEN_KEEPALIVE bool IsTextFieldAt(float x, float y) { return dynamic_cast<TextField*>(HolderAt({x, y}).Get()) != nullptr; }
 
 EMSCRIPTEN_KEEPALIVE void PressBack() {
     FeedKey("escape", true);
     FeedKey("escape", false);
 }
-EMSCRIPTEN_KEEPALIVE void Cover(float left, float bottom, float right, float top) {
+EMSCRIPTEN_KEEPALIVE void SetSafeArea(float left, float bottom, float right, float top) {
     Device::SetSafeAreaInsets({left, bottom, right, top});
 }
 
-EMSCRIPTEN_KEEPALIVE void LookAway(bool isAway) {
+EMSCRIPTEN_KEEPALIVE void OnTurnedUpright(bool isAway) {
     Engine::SetFocus(!isAway);
 } // the page covers the game while the phone is held upright
 
 // The last call before the browser suspends the page, perhaps for ever.
-EMSCRIPTEN_KEEPALIVE void ComeAndGo(bool isHidden) {
+EMSCRIPTEN_KEEPALIVE void OnVisibilityChange(bool isHidden) {
     static bool wasHidden = false;
     if (std::exchange(wasHidden, isHidden) == isHidden) return;
     if (isHidden) CancelAllTouches();
