@@ -199,6 +199,15 @@ void Window::Present() {
     SDL_GL_SwapWindow(Shown);
     ShowsLast = true;
 }
+// Each picture of the screen, or each second one, as a page does it: 60 a second jerk on a screen that shows 75 or 144.
+int Window::EvenRate(int wanted) {
+    static int interval = 1;
+    SDL_DisplayMode mode{};
+    if (!Shown || SDL_GetCurrentDisplayMode(std::max(0, SDL_GetWindowDisplayIndex(Shown)), &mode) != 0) return wanted;
+    const int every = std::max(1, static_cast<int>(std::ceil(0.58 * mode.refresh_rate / wanted)));
+    if (std::exchange(interval, every) != every) SDL_GL_SetSwapInterval(every);
+    return mode.refresh_rate < wanted ? wanted : (mode.refresh_rate + every - 1) / every;
+}
 bool Window::IsIntact() { return ShowsLast; }
 
 void Window::DrawOnDemand() { SkipsUnseen = true; }

@@ -16,6 +16,7 @@ struct Window {
     static bool SavePicture(const std::string& file); // saves that as PNG
     static void Present();                            // swaps the buffers
     static bool IsIntact();                           // the window still shows the last frame
+    static int EvenRate(int wanted);                  // about so many frames a second, as this screen shows them evenly
     static void ShowMessage(const std::string& text); // in a message box, also before there is a window
     // What its surroundings do: Surroundings.cpp, in a browser Surroundings_Browser.cpp.
     static float DotsPerInch();

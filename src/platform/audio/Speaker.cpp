@@ -2,6 +2,7 @@
 
 #include <AL/al.h>
 #include <AL/alc.h>
+#include <AL/alext.h>
 #include <vorbis/vorbisfile.h>
 
 #include <cstring>
@@ -43,29 +44,30 @@ std::map<const void*, Voice> Voices;
 std::vector<Voice> Leaving;
 std::vector<std::shared_ptr<Recording>> Ready; // the one that was heard last at the end
 
+void CloseDevice() {
+    ALCcontext* open = alcGetCurrentContext();
+    if (!open) return;
+    ALCdevice* device = alcGetContextsDevice(open);
+    alcMakeContextCurrent(nullptr);
+    alcDestroyContext(open);
+    alcCloseDevice(device);
+}
 bool HasDevice() {
-    static bool has = false;
     static double next = 0;
-    if (has || Time::RealNow() < next) return has;
+    if (alcGetCurrentContext()) return true;
+    if (Time::RealNow() < next) return false;
     next = Time::RealNow() + 30; // somebody may plug one in
-    has = [] {
+    return [] {
         if (Application::Arguments().IsOffscreen) return false;
         ALCdevice* device = alcOpenDevice(nullptr);
         ALCcontext* context = device ? alcCreateContext(device, nullptr) : nullptr;
         if (context && alcMakeContextCurrent(context)) {
-            std::atexit([] {
-                ALCcontext* open = alcGetCurrentContext();
-                ALCdevice* device = alcGetContextsDevice(open);
-                alcMakeContextCurrent(nullptr);
-                alcDestroyContext(open);
-                alcCloseDevice(device);
-            });
+            [[maybe_unused]] static const int closes = std::atexit(CloseDevice);
             return true;
         }
         Log::Write(LogLevel::Information, "There is no sound device");
         return false;
     }();
-    return has;
 }
 
 SlicedWork<std::vector<int16_t>> Read(std::string path, int channels) {
@@ -164,6 +166,28 @@ void Free(Voice& voice) {
     if (voice.Source) alDeleteSources(1, &voice.Source);
     voice.Source = 0;
 }
+// The headphones are gone, or the system's sound has begun anew: what is heard goes on at the next device.
+void LeaveLostDevice() {
+    [[maybe_unused]] ALCcontext* const context = alcGetCurrentContext();
+    ALCint isThere = 1;
+#ifndef __EMSCRIPTEN__
+    if (context) alcGetIntegerv(alcGetContextsDevice(context), ALC_CONNECTED, 1, &isThere);
+#endif
+    if (isThere) return;
+    for (auto& [owner, voice] : Voices) {
+        Free(voice);
+        voice.HasBegun = false;
+        voice.IsLate = true;
+    }
+    for (Voice& voice : Leaving) Free(voice);
+    Leaving.clear();
+    for (const auto& recording : std::exchange(Ready, {})) {
+        alDeleteBuffers(1, &recording->Buffer);
+        recording->Buffer = 0;
+        recording->Size = 0;
+    }
+    CloseDevice();
+}
 Voice* VoiceOf(const void* owner) {
     const auto found = Voices.find(owner);
     return found == Voices.end() ? nullptr : &found->second;
@@ -211,6 +235,8 @@ void Speaker::RunOut(const void* owner) {
     Voices.erase(owner);
 }
 void Speaker::Step() {
+    LeaveLostDevice();
+    if (!Voices.empty() && !HasDevice()) return;
     for (auto& [owner, voice] : Voices) TryToBegin(voice);
     std::erase_if(Leaving, [](Voice& voice) {
         ALint state = 0;
