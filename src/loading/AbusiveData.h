@@ -1,7 +1,7 @@
 #pragma once
 #include "loading/MasterBase.h"
 
-class AbusiveData : public MasterTable<AbusiveData> { // words that nobody may take as a name
+class AbusiveData : public MasterTable<AbusiveData> { // words that the user may not enter as a name
 public:
     std::vector<std::string> m_strAbusiveDataArray;
     AbusiveData();
@@ -13,7 +13,8 @@ public:
     void LoadData() override;
     void LoadDataCallBack(std::string_view a_StrData) override;
     void PostLoadData() override;
-    bool IsAbusive(std::string_view name) const; // the whole name
+    // compares the whole name, ignoring case: an abusive word inside a longer name is allowed
+    bool IsAbusive(std::string_view name) const;
 };
 
 struct Abusive { // the list that the name pages read

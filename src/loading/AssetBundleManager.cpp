@@ -91,7 +91,8 @@ void AssetBundleManager::Keep(const std::string& name, const Bundle& bundle) {
         for (const std::string& asset : bundle->Assets()) m_BannerTexture.push_back(bundle->Take<Texture>(asset));
     else if (name == "GalleryBanner" || name == "GroundBanner" || name == "PerimeterBanner")
         for (const std::string& asset : bundle->Assets()) {
-            if (!Assets::FileFor("catalogue/" + bundle->Name + "/" + asset, ".xml")) continue; // a picture of theirs
+            // skips the banners' textures: only a set of banners has an .xml file
+            if (!Assets::FileFor("catalogue/" + bundle->Name + "/" + asset, ".xml")) continue;
             const auto set = bundle->Take<SceneObject>(asset);
             if (const auto banners = set ? set->Get<CBanners>() : nullptr) setBannerObject(banners->m_ListOfBanners);
         }
@@ -101,7 +102,7 @@ void AssetBundleManager::Keep(const std::string& name, const Bundle& bundle) {
             if (const auto machine = GameProgram::Instance(); rewards && machine)
                 machine->m_RewardValues = std::make_shared<CRewardValues>(*rewards);
         }
-    // "TeamData" and others hold nothing that this game takes.
+    // Other bundles, such as "TeamData", are ignored: the game reads nothing from them.
 }
 
 std::shared_ptr<const Texture> AssetBundleManager::GetPlayerIcon(const std::string& id) const {
@@ -132,7 +133,8 @@ std::shared_ptr<const Texture> AssetBundleManager::GetBannerAsset(const CBannerO
 }
 void AssetBundleManager::setBannerObject(const std::vector<std::shared_ptr<CBannerObject>>& banners) {
     for (const auto& banner : banners)
-        if (banner->m_Texture) banner->m_Texture->Repeats = true; // after the last advert comes the first
+        // the adverts scroll sideways, so the first one must follow the last
+        if (banner->m_Texture) banner->m_Texture->Repeats = true;
     m_lstOfBanners.insert(m_lstOfBanners.end(), banners.begin(), banners.end());
 }
 std::shared_ptr<SceneObject> AssetBundleManager::GetCharacter(const std::string& name) const {

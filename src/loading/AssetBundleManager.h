@@ -5,17 +5,19 @@
 struct CBannerObject;
 struct Texture;
 
-// A folder of the catalogue whose files belong together.
+// A content bundle: a folder of the catalogue whose files belong together.
 struct AssetBundle {
     std::string Name;
-    static std::shared_ptr<AssetBundle> Open(std::string_view address); // null where there is none; the last part names it
-    std::vector<std::string> Assets() const;                            // names without ending
+    // the last part of the address is the folder's name; null if there is no such folder
+    static std::shared_ptr<AssetBundle> Open(std::string_view address);
+    std::vector<std::string> Assets() const; // file names without extension
     template <class T> std::shared_ptr<T> Take(const std::string& asset) const {
         return Load<T>("catalogue/" + Name + "/" + asset);
     }
 };
 
-// Walks the lists of content bundles and keeps what they hold. It also loads the scene of the chosen stadium.
+// Requests the content bundles of the lists in `VersionData` one after the other and holds the loaded ones. Also loads the scene
+// of the chosen stadium.
 class AssetBundleManager : public Singleton<AssetBundleManager>, public ISingleton {
 public:
     using Bundle = std::shared_ptr<AssetBundle>;
@@ -23,15 +25,17 @@ public:
     std::vector<std::shared_ptr<CBannerObject>> m_lstOfBanners;
     Bundle m_abCharacters, m_abStadium00, m_abStadium01, m_abStadium02, m_abStadium03, m_abStadium04;
     int m_iLastLoadedStadium = -1;
-    bool DownloadingOtherAssetbundles = false, DowloadingEssentialAssetBundles = false; // which list is being walked
+    // together they tell which list of bundles is being loaded
+    bool DownloadingOtherAssetbundles = false, DowloadingEssentialAssetBundles = false;
     int stadium00version = 0, stadium01version = 0, stadium02version = 0;
 
-    std::string m_Awaited; // the bundle that the walk asked for last
+    std::string m_Awaited; // empty once the bundle has been loaded or has failed
 
     void LoadAssetBundle();
     void LoadEssAssetBundle();
     void LoadOtherAssetBundle();
-    void LoadAssetBundleLoadedCallBack(const Bundle& bundle); // null for one that could not be loaded: the walk goes on
+    // null for a bundle that failed to load; the next one is requested anyway
+    void LoadAssetBundleLoadedCallBack(const Bundle& bundle);
 
     std::shared_ptr<const Texture> GetPlayerIcon(const std::string& id) const;
     void PopulateImageAssets();
@@ -42,7 +46,7 @@ public:
     void UnloadAllCharacters() { m_abCharacters = nullptr; }
     void TryingToDeleteData();
 
-    Task<> LoadCurrentScene(); // of the chosen stadium, beside the others
+    Task<> LoadCurrentScene(); // loads the chosen stadium's scene in addition to the open ones
     Task<> LoadTossScene();
     Task<> LoadStadiumScene();
     void UnloadLoadedStadium();
@@ -61,7 +65,7 @@ private:
     bool m_bPlayerImagesLoaded = false;
 };
 
-// Where bundles lie in the application's package.
+// Builds the path of a bundle inside the application's package.
 struct CStreamingAssetsPath {
     static std::string GetStreamingAssetPath(std::string_view name);
     static std::string AddSchemeAndPath(std::string_view scheme, std::string_view path);

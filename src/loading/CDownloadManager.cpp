@@ -20,12 +20,12 @@ void CDownloadManager::GetAnimationClip(const std::string& name) {
 Routine CDownloadManager::GetAnimation(std::string name) {
     const auto clip = co_await LoadLater<Clip>("clips/" + name);
     const auto request = std::ranges::find(m_animationRequested, name, &CAnimationRequestedData::m_name);
-    if (request == m_animationRequested.end()) co_return; // nobody waits any more
+    if (request == m_animationRequested.end()) co_return; // all requests for this clip were withdrawn while it was loading
     if (clip)
         s_Clip.push_back({name, clip});
     else {
         DebugUtils::Error("File : " + name + " File not present anywhere");
-        m_animationRequested.erase(request); // a later request tries again
+        m_animationRequested.erase(request); // so that a later request tries to load the clip again
     }
 }
 void CDownloadManager::RemoveClipFromList(const std::string& name) {

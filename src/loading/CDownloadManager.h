@@ -5,11 +5,11 @@ struct Clip;
 
 struct CAnimationRequestedData {
     std::string m_name;
-    int m_count = 0; // open requests
+    int m_count = 0; // users that have not called `RemoveClipFromList` yet
     bool m_animationClipReceived = false;
 };
 
-// Fetches clips by name, each once for all who ask, and drops one when its last user has it.
+// Loads animation clips by name, each only once, and releases a clip when its last user has called `RemoveClipFromList`.
 class CDownloadManager : public QB::CQBGameManager {
 public:
     struct Delivered {

@@ -40,7 +40,8 @@ int CMasterTables::GetInventorySlotPrice(int purchasedSlots) const {
     return costs.at(static_cast<size_t>(std::clamp(purchasedSlots, 0, std::max(0, static_cast<int>(costs.size()) - 1))));
 }
 int CMasterTables::GetTrainTime(int level) const { return EconomyValues::Instance().m_trainTime.at(static_cast<size_t>(level)); }
-int CMasterTables::GetUpgradeTime(int level) const { // since the last level that ended a tier
+// sums up the training times since the last level that completed a tier: every third one does
+int CMasterTables::GetUpgradeTime(int level) const {
     return (level + 1) % 3 == 0 || level <= 0 ? GetTrainTime(level) : GetUpgradeTime(level - 1) + GetTrainTime(level);
 }
 

@@ -9,19 +9,19 @@ class CMasterTables : public Singleton<CMasterTables>, public ISingleton {
 public:
     int l_PriceCardPack = 200, l_VipPassPrice = 200;
 
-    bool HaveMastersLoadedOnce() const { return m_bHaveMastersLoadedOnce; } // every table is the latest one
+    bool HaveMastersLoadedOnce() const { return m_bHaveMastersLoadedOnce; } // true if every master table has the latest version
     void SetHaveMastersLoadedOnce(bool loaded) { m_bHaveMastersLoadedOnce = loaded; }
     const std::string& CurrentABTest() const { return m_strCurrentABTest; }
     EconomyValues& EconomyValuesInstance() const;
     void LoadABTestDataCallBack(std::string_view a_strABTest);
-    void ShowUpdateRequiredMessage(); // the game is too old to go on
+    void ShowUpdateRequiredMessage(); // asks the user to update, because this version of the game is too old
 
     int GetTotalCount() const;
     std::shared_ptr<QWPlayerData> GetPlayerDataById(int id) const;
     int GetVipPassPrice() const { return l_VipPassPrice; }
     int GetCardPackPrice() const { return l_PriceCardPack; }
     int GetInventorySlotPrice(int purchasedSlots) const;
-    int GetTrainTime(int level) const; // seconds
+    int GetTrainTime(int level) const; // duration in seconds
     int GetUpgradeTime(int level) const;
     int GetSellTime(int) const { return 0; }
     void OnInstanceCreated() override;
@@ -33,7 +33,7 @@ private:
     std::string m_strCurrentABTest;
 };
 
-class MasterTableData : public MasterTable<MasterTableData> { // every player
+class MasterTableData : public MasterTable<MasterTableData> { // the master table of all players
 public:
     std::vector<std::shared_ptr<QWPlayerData>> m_PlayerData;
     MasterTableData() { m_masterType = EMasterType::MasterTable; }

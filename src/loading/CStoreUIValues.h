@@ -1,4 +1,5 @@
-// A store laid out in tabs, as the master table "StoreTabData" tells it. The store of today lists the catalogue instead.
+// The store's tabs and offers from the master table "StoreTabData". The current store page ignores them: it lists the catalogue
+// instead.
 #pragma once
 
 class JSON;
@@ -6,9 +7,9 @@ class JSON;
 enum class CTabValues_TabType { Disabled, CardPack, Card, Inventory, Gold, HotDeals, Silver, RemoveAds };
 enum class CTabContentValue_BuyCurrency { Gold, Silver, InApp };
 
-struct CTabContentValue { // one offer
+struct CTabContentValue { // one offer in a tab
     using BuyCurrency = CTabContentValue_BuyCurrency;
-    bool Foldout = false, FlagForRemoval = false; // for who writes the table
+    bool Foldout = false, FlagForRemoval = false; // only for the editor that writes the table; the game ignores them
     int m_ItemOrderNo = 0;
     std::string m_Name, m_Discription;
     int m_QuantityYouGet = 0;
@@ -35,7 +36,8 @@ struct CTabValues {
 struct CStoreUIValues {
     std::vector<CTabValues> m_TabList;
     void Init() { m_TabList.resize(m_TabList.size() + 6); }
-    const std::vector<CTabValues>& ReadFromFile(std::string_view path = {}); // the copy that comes with the game
-    const std::vector<CTabValues>& ReadFromJSONText(const JSON& document);   // a broken one changes nothing
+    // ignores the path and reads the copy that comes with the game
+    const std::vector<CTabValues>& ReadFromFile(std::string_view path = {});
+    const std::vector<CTabValues>& ReadFromJSONText(const JSON& document); // an invalid document leaves the tabs unchanged
     std::string WriteToJson() const;
 };

@@ -8,13 +8,14 @@ struct SuperStarOfTheDayCardsDetails {
     std::string tier;
 };
 
-class CSuperStarOfTheDayValue : public MasterTable<CSuperStarOfTheDayValue> { // the day's featured players
+// the featured players of the day, with their discounts
+class CSuperStarOfTheDayValue : public MasterTable<CSuperStarOfTheDayValue> {
 public:
     std::vector<std::shared_ptr<SuperStarOfTheDayCardsDetails>> m_cardsDetails;
     std::string m_headerText, m_subHeaderText, m_disclaimerText, m_refreshTime, m_tier;
     CSuperStarOfTheDayValue() { m_masterType = EMasterType::featuredPlayersData; }
-    explicit CSuperStarOfTheDayValue(const JSON& document); // throws for a broken one
-    static bool GetPopPopUpTimimg();                        // whether its popup was shown 12 hours ago, or never
+    explicit CSuperStarOfTheDayValue(const JSON& document); // throws if the document is invalid
+    static bool GetPopPopUpTimimg(); // true if the offer's popup was never shown, or not in the last 12 hours
     std::string ResourceName() const override { return "featuredPlayersData"; }
     void LoadData() override;
     void LoadDataCallBack(std::string_view a_StrData) override;

@@ -23,7 +23,7 @@ void CUserProfileData::SetFTUEStatus(CFTUEManager_eFTUEStatus a_Status) {
 }
 
 std::string CUserProfileData::GetString() const {
-    std::string name = m_strTeamName; // what would end its field or the line stays out
+    std::string name = m_strTeamName; // without characters that would end the field or the text
     std::erase_if(name, [](char letter) {
         return (letter >= 0 && letter < ' ') || letter == ',' || letter == ';' || letter == '"' || letter == '\\';
     });
@@ -48,7 +48,8 @@ void CUserProfileData::ResetData() {
 CUserProfileJW& CUserProfileJW::Instance() {
     static CUserProfileJW store;
     const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
-    if (store.Owner != player && !std::exchange(store.Owner, player).empty()) store.Load(); // another account
+    // the user has signed in to another account
+    if (store.Owner != player && !std::exchange(store.Owner, player).empty()) store.Load();
     return store;
 }
 void CUserProfileJW::Load() {
@@ -57,7 +58,8 @@ void CUserProfileJW::Load() {
     const CUserProfileData fresh = defaults && defaults->profileData ? *defaults->profileData : CUserProfileData();
     m_ProfileData = std::make_shared<CUserProfileData>(fresh);
     SerializedSave::Load(StorageManager::FileOfPlayer(m_UserProfileFileName), m_ProfileData);
-    if (!m_ProfileData) m_ProfileData = std::make_shared<CUserProfileData>(fresh); // damaged, and set aside
+    // `SerializedSave::Load` leaves no profile if the file is damaged
+    if (!m_ProfileData) m_ProfileData = std::make_shared<CUserProfileData>(fresh);
 }
 void CUserProfileJW::SaveLine() const {
     StorageManager::Instance().SaveOrUpdateDocumentByKeyValueInLocal(

@@ -2,7 +2,7 @@
 
 enum class CFTUEManager_eFTUEStatus;
 
-// The player's profile. It lasts as one line, "pro2", of the game's own document.
+// The user's profile. It has its own save file and is also stored as one comma-separated text, "pro2", in the game's document.
 class CUserProfileData {
 public:
     CFTUEManager_eFTUEStatus m_FTUEStatus{};
@@ -19,16 +19,16 @@ public:
     bool FTUECardsGranted() const { return m_CardsGranted; }
     void SetFTUECardsGranted(bool granted) { m_CardsGranted = granted; }
     int GameXP() const { return m_iGameXP; }
-    void SetGameXP(int points); // earned on the world tour only
+    void SetGameXP(int points); // ignored outside the world tour, the only mode that earns experience points
     CFTUEManager_eFTUEStatus GetFTUEStatus() const { return m_FTUEStatus; }
     void SetFTUEStatus(CFTUEManager_eFTUEStatus a_Status);
     int GetFAVTeamID() const { return m_FAVTeamID; }
     void SetFAVTeamID(int id) { m_FAVTeamID = id; }
 
-    std::string GetString() const; // the profile's line
+    std::string GetString() const; // the profile as comma-separated text, as stored under "pro2"
     void ResetData();
 
-    // Older names, which nothing here calls
+    // Alternative names that the game itself does not call
     int TeamLogoId() const { return m_iTeamLogoId; }
     int MatchLose() const { return m_iMatchLose; }
     void SetMatchLose(int count) { m_iMatchLose = count; }
@@ -52,12 +52,12 @@ public:
     int GetFavouriteTeam() const { return m_ProfileData->GetFAVTeamID(); }
     void ResetForNewUser() { m_ProfileData->ResetData(); }
 
-    // Older names, which nothing here calls
+    // Alternative names that the game itself does not call
     void SetJWProfileData(std::shared_ptr<CUserProfileData> profile) { m_ProfileData = std::move(profile); }
 
 private:
     CUserProfileJW() { Load(); }
     void Load();
     void SaveLine() const;
-    std::string Owner; // whose it is, "" for nobody's yet
+    std::string Owner; // the account that the profile belongs to; "" before the first sign-in
 };

@@ -14,7 +14,7 @@ ConfigData::ConfigData() {
 }
 ConfigData::ConfigData(const JSON& document) {
     m_masterType = EMasterType::Config;
-    if (!NetworkManager::Instance().IsOnline()) return; // the settings keep what they hold
+    if (!NetworkManager::Instance().IsOnline()) return; // the game settings keep their values while the device is offline
     const bool isVisible = CUtilities::ToLower(document["sotd_visible"].AsString()) == "true";
     const JSON rewards = document["multiplayer_rewards"];
     namespace S = CGameSettings;
@@ -29,7 +29,8 @@ ConfigData::ConfigData(const JSON& document) {
         {"leaderboard_challanger_max_record_show", &S::LeaderboardChallangersMaxRecordToShow},
         {"time_to_not_access_league", &S::TIME_TO_NOT_ACCESS_LEAGUE}};
     std::vector<int> values;
-    for (const auto& [key, setting] : settings) values.push_back(IntegerOf(rewards, key)); // all or none
+    // reads all values first: an invalid one throws, which must leave every setting unchanged
+    for (const auto& [key, setting] : settings) values.push_back(IntegerOf(rewards, key));
     for (size_t i = 0; i < values.size(); ++i) *std::next(settings.begin(), static_cast<ptrdiff_t>(i))->second = values[i];
     m_SOTDVisible = isVisible;
 }

@@ -3,7 +3,7 @@
 
 class ConfigData : public MasterTable<ConfigData> {
 public:
-    bool m_SOTDVisible = false; // the offer of the day's featured player
+    bool m_SOTDVisible = false; // whether the featured player of the day is offered
     bool SOTDVisible() const { return m_SOTDVisible; }
     ConfigData();
     explicit ConfigData(const JSON& document);

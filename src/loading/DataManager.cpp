@@ -1,4 +1,4 @@
-// What the game loads at its start: the sound manager, commentary, and the catalogue's documents.
+// Loads what the game needs at its start: the sound manager, commentary, and the catalogue's documents.
 #include "data/DataManager.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
@@ -61,13 +61,13 @@ Routine DataManager::LoadSoundManagerRoutine() {
         co_await RunBar(m_LoadingPage, 0.5f, 0.9f, 0.25f);
     }
     const auto manager = co_await sound;
-    if (!manager) { // a game without sound is still a game
+    if (!manager) { // the game goes on without sound
         OnAddressableLoadedFail("Resource Failed To Load/Download");
         OnAddressableDownloading("Resource Failed To Load/Download");
         OnSoundManagerLoaded();
         co_return;
     }
-    const auto sounds = Instantiate(*manager); // it answers with OnSoundManagerLoaded
+    const auto sounds = Instantiate(*manager); // the new sound manager calls `OnSoundManagerLoaded` when it starts
     if (const auto spoken = sounds->Get<CommentaryManager>(); spoken && commentary)
         spoken->m_CommentaryPackObjects[commentaryKey] = Instantiate(*commentary);
 }
@@ -77,7 +77,8 @@ void DataManager::OnSoundManagerLoaded() {
         LoadTutorialTeamsData();
         LoadTutorialPlayerData();
     }
-    // The databases and master tables of a returning player come from the same step; his lists follow with his first mode.
+    // This step also loads the databases and master tables of a returning user. The lists of teams and players follow when the
+    // user enters a game mode.
     if (const auto program = GameProgram::Instance()) program->OnPlayerDataLoadedCallBack();
     LoadStartUpData();
 }

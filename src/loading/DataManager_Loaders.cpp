@@ -1,4 +1,5 @@
-// Loads whose progress a page shows. What is in the package already comes within a frame, so time alone moves the bar.
+// Loads assets while a page shows a progress bar. The bar follows a timer, because assets in the package load within a frame and
+// have no progress to show.
 #include "data/DataManager.h"
 #include "flow/CLoadingBarPage.h"
 #include "foundation/VQ_UIManager.h"
@@ -46,7 +47,7 @@ Routine DataManager::LoadEach(std::vector<Selected> keys, VQ_UIPage_EUIPageId lo
     if (done) done(isWhole);
     if (!page) co_return;
     page->SetLoadingBarProgress(to);
-    if (isWhole) page->SetupAfterLoadingComplete(); // whoever asked decides how a failed load goes on
+    if (isWhole) page->SetupAfterLoadingComplete(); // after a failed load, the `done` callback decides what happens next
     page->ShowOrHideLoadingBar(false);
 }
 

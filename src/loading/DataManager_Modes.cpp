@@ -1,4 +1,4 @@
-// The lists of teams and players of each mode, and who is who in them.
+// Loads the lists of teams and players for each game mode, and finds teams and players in them.
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CPlayerModel.h"
@@ -27,7 +27,7 @@
 #include <nlohmann/json.hpp>
 
 namespace {
-// A live challenge may bring sides of its own.
+// A live challenge may have its own lists of teams and players, stored under the usual key followed by the match's id.
 std::string TitleDataOf(const std::string& key, const std::string& match) {
     const std::string own = match.empty() ? "" : PlatformServices::TitleText(key + match);
     return own.empty() ? PlatformServices::TitleText(key) : own;
@@ -36,13 +36,15 @@ template <class List>
 std::optional<List> ReadSides(const std::string& key, const std::string& match, std::optional<List> (*read)(std::string_view)) {
     const std::string text = TitleDataOf(key, match);
     auto list = read(text);
-    if (!list) LiveDocument::TellOnce(key, text, "it is no list"); // or whoever misses a player of it would be all that is told
+    // reported here, because the log would otherwise only show that players are missing
+    if (!list) LiveDocument::TellOnce(key, text, "it is no list");
     return list;
 }
-template <class T> void ReadTitleList(const std::string& key, std::vector<T>& list) { // a broken text leaves the list alone
+template <class T> void ReadTitleList(const std::string& key, std::vector<T>& list) { // an invalid text leaves the list unchanged
     if (auto read = LiveDocument::Read<std::vector<T>>(key)) list = std::move(*read);
 }
-bool HasItsSides(const CupPlan& cup, const QWTeamDataList& teams) { // or its matches would have nobody to play them
+// a cup with an unknown team is refused, because its matches could not be played
+bool HasItsSides(const CupPlan& cup, const QWTeamDataList& teams) {
     for (const int side : cup.Sides) {
         if (DataManager::GetIndexOfFrom(teams, side) >= 0) continue;
         Assets::TellMistake(cup.File + ": there is no side " + std::to_string(side));
@@ -70,7 +72,8 @@ std::optional<QWPlayerAndTeamDataInfo> DataManager::GetDataInfoForGameMode(EGame
     if (gameMode == EGameMode::ZRTVault || gameMode == EGameMode::ZRTAcademy)
         return GetDataInfoForSeasonGameMode(gameMode, seasonName);
     auto entry = gameMode == EGameMode::QPLTournament ? named->find(matchId) : named;
-    if (const auto* cup = Tournaments::WithId(matchId); cup && entry == named->end()) // it has the sides of one that is like it
+    // a cup of our own has no lists: it uses those of the club or the national tournament
+    if (const auto* cup = Tournaments::WithId(matchId); cup && entry == named->end())
         entry = named->find(cup->IsOfClubs ? "VORN_PREMIER_LEAGUE" : "WC_2019");
     QWPlayerAndTeamDataInfo info;
     if ((gameMode == EGameMode::QPLTournament && entry == named->end()) || !ReadJson(entry->dump(), info)) return {};
@@ -141,7 +144,8 @@ void DataManager::LoadGameModeSpecificPlayerAndTeamData(EGameMode gameMode, cons
 void DataManager::SetTeamDataInDictionary(EGameMode gameMode, TeamIdMode teamIdMode) {
     if (m_TeamDataDictionary.contains(teamIdMode)) return;
     const auto info =
-        GetDataInfoForGameMode(gameMode, CUtilities::ToUpper(NameOf(teamIdMode))); // a tournament has sides of its own
+        // the name in upper case selects a tournament's own lists
+        GetDataInfoForGameMode(gameMode, CUtilities::ToUpper(NameOf(teamIdMode)));
     if (!info) return;
     const std::string match = gameMode == EGameMode::LiveChallenge ? CGameSettings::LiveChallenge_Match_Id : "";
     if (auto teams = ReadSides(info->TeamData, match, &ReadTeamList)) m_TeamDataDictionary[teamIdMode] = std::move(*teams);
@@ -213,8 +217,8 @@ DataManager::Icon DataManager::GetTeamIconByID(int teamId) const {
 DataManager::Icon DataManager::GetPlayerIconByID(int playerId) const {
     if (const auto icon = PlayerIcons.find(playerId); icon != PlayerIcons.end()) return icon->second;
     if (const auto player = GetPlayerDataById(playerId)) {
-        // A side has more players than there are heads: who shares one wears something else on it. Heads come round about every
-        // five.
+        // A team has more players than there are head models, so players with the same head wear different caps in their
+        // pictures. Heads repeat about every five player ids, hence the division.
         static constexpr std::array<const char*, 3> wears{"None", "cap_01", "cap_02"};
         const std::string head = NameOf(player->ModelData->PlayerHeadType);
         const auto number = static_cast<size_t>(std::abs(playerId));

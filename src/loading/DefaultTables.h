@@ -1,4 +1,4 @@
-// The copies of the master tables that come with the game. They stand in the base scene, where their values are set.
+// Components with default values for the master tables. The base scene contains them and sets their values.
 #pragma once
 #include "loading/EconomyValues.h"
 #include "loading/VersionData.h"
@@ -19,14 +19,15 @@ struct SuperStarOfTheDayCardsDetails;
 class DefaultVersionData : public Behaviour {
 public:
     VersionData m_Values;
-    void setVersionData(VersionData& data) const; // the walk through its bundles begins anew
+    void setVersionData(VersionData& data) const; // also restarts the loading of content bundles with the first one
     void setDefaultData(const VersionData& data) { m_Values = data; }
 };
 
 class DefaultEconomyValues : public Behaviour {
 public:
     EconomyValues m_Values;
-    void setEconomyValuesData(EconomyValues& table) const; // all but what a player begins with
+    // copies everything but the starting amounts, the team limit and the waiting times
+    void setEconomyValuesData(EconomyValues& table) const;
     void setDefaultData(const EconomyValues& table) { m_Values = table; }
 };
 
@@ -38,7 +39,7 @@ public:
     void setDefaultData(const AbusiveData& table);
 };
 
-class DefaultConfigData : public Behaviour { // for the table and for the settings of the same names
+class DefaultConfigData : public Behaviour { // default values for `ConfigData` and for the game settings of the same names
 public:
     int m_iVersion = 0;
     bool m_SOTDVisible = false;
@@ -63,7 +64,7 @@ public:
 class DefaultMasterTableData : public Behaviour {
 public:
     int m_iVersion = 0;
-    void SetMasterTableData(MasterTableData& table) const; // with the players of the current mode
+    void SetMasterTableData(MasterTableData& table) const; // fills the table with the players of the current game mode
 };
 
 class DefaultPromotionData : public Behaviour {

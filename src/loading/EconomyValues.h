@@ -1,16 +1,18 @@
 #pragma once
 #include "loading/MasterBase.h"
 
-class EconomyValues : public MasterTable<EconomyValues> { // prices and times of the card economy, and the curve of levels
+// prices and times of the card economy, and the formula for a player's level
+class EconomyValues : public MasterTable<EconomyValues> {
 public:
     using DelEconomyLoaded = std::function<void()>;
     std::vector<int> m_inAppGold{500, 1200, 3250, 7000, 16000}, m_inAppSilver{2100, 5000, 14000, 63000};
     std::vector<int> m_cardPackCost{200, 300, 400, 600};
-    std::vector<int> m_probSilverCardPack{60, 30, 10, 0, 0}, m_probGoldCardPack{25, 35, 25, 10, 5}; // percent, by rarity
+    // chance of each rarity in percent
+    std::vector<int> m_probSilverCardPack{60, 30, 10, 0, 0}, m_probGoldCardPack{25, 35, 25, 10, 5};
     std::vector<int> m_probPlatinumCardPack{0, 30, 35, 20, 5}, m_probLegendaryCardPack{0, 20, 40, 30, 10};
     std::vector<int> m_FirstElevenIDS{5002, 4008, 8012, 8004, 13012, 7012, 12006, 6014, 1001, 13008, 2009};
     std::vector<double> m_xpPts{0.1096f, 0.5352f};
-    std::vector<int> m_trainTime; // seconds
+    std::vector<int> m_trainTime; // seconds, by card level
     std::vector<double> m_devGoldCost{0, 0, 0.000000002, -0.00003, 0.2985, 20.535};
     std::vector<int> m_cardBuyValue{250, 750, 2000, 5000, 10000};
     std::vector<int> m_cardSellValue{40, 40, 40, 120, 120, 120, 300, 300, 300, 600, 600, 600, 1200, 1200, 1200};

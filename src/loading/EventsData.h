@@ -18,5 +18,5 @@ public:
     void PostLoadData() override;
 
 private:
-    static std::shared_ptr<EventsData> ConstructorMethod_JSON(const JSON& document); // the same table, filled anew
+    static std::shared_ptr<EventsData> ConstructorMethod_JSON(const JSON& document); // refills the shared instance and returns it
 };

@@ -1,4 +1,4 @@
-// Master tables: versioned data that comes with the game and may be cached. The backend that once renewed them is retired.
+// Master tables: versioned data that comes with the game and may be cached. The backend that used to update them is retired.
 #pragma once
 #include "data/SerializedSave.h"
 #include "foundation/JSON.h"
@@ -34,10 +34,10 @@ public:
     using EMasterType = MasterBase_EMasterType;
     EMasterType m_masterType = EMasterType::NOMASTER;
     int m_iVersion = 0;
-    static bool m_bforceLoadLocal; // go on without the backend
+    static bool m_bforceLoadLocal; // continue with local data, even if a newer version is known
 
     virtual ~MasterBase() = default;
-    virtual std::string ResourceName() const = 0; // of its cache, and of the copy that comes with the game
+    virtual std::string ResourceName() const = 0; // name of the table's cache file and of the copy that comes with the game
     virtual void LoadFromServer() {}
     virtual void LoadData() = 0;
     virtual void LoadDataCallBack(std::string_view) {}
@@ -47,10 +47,10 @@ public:
     int Version() const { return m_iVersion; }
 
 protected:
-    // From the cache, or else from the copy that comes with the game. The copy also serves where the cache cannot be read.
+    // Loads the table from the cache or, if there is no readable cache, from the copy that comes with the game.
     template <class T> void Load(std::shared_ptr<T>& a_SaveInto, int latestVersion,
                                  const std::function<std::shared_ptr<T>(const JSON&)>& a_delConstructor) {
-        const auto self = a_SaveInto; // the one that is replaced still has to tell its listeners
+        const auto self = a_SaveInto; // keeps the replaced table alive: its `PostLoadData` still has to notify the listeners
         std::shared_ptr<T> cached;
         SerializedSave::Load(ResourceName(), cached);
         if (cached)
@@ -63,7 +63,7 @@ protected:
             return;
         Decide(latestVersion, a_SaveInto->Version(), cached != nullptr);
     }
-    // A table whose document is a text of its own kind comes from the given resource only.
+    // For tables whose text is not JSON: reads them from the given resource and never from a cache.
     template <class T> void Load(std::shared_ptr<T>& a_SaveInto, int latestVersion,
                                  const std::function<std::shared_ptr<T>(std::string_view)>& a_delConstructor,
                                  const std::string& path) {
@@ -86,7 +86,8 @@ protected:
         SerializedSave::Save(ResourceName(), *a_SaveInto);
         PostLoadData();
     }
-    void KeepLoadedOnce(int latestVersion, int version) const; // whether all tables are the latest ones
+    // if this table is outdated, clears the flag that says that all tables are up to date
+    void KeepLoadedOnce(int latestVersion, int version) const;
 
 private:
     std::optional<std::string> BuiltIn(const std::string& path) const;
@@ -94,7 +95,7 @@ private:
     void Decide(int latestVersion, int version, bool isCached);
 };
 
-// The one instance that everybody reads.
+// Gives each master table one shared instance.
 template <class T> class MasterTable : public MasterBase {
 public:
     static T& Instance() {
@@ -110,7 +111,7 @@ protected:
     }
 };
 
-// Numbers in a document: "500,1200" or a single one. They throw for anything else.
+// Read numbers from a document, such as "500,1200" or a single one. They throw for any other text.
 std::vector<int> IntegersOf(const JSON& document, std::string_view key);
 std::vector<double> NumbersOf(const JSON& document, std::string_view key);
 int IntegerOf(const JSON& document, std::string_view key);

@@ -1,4 +1,4 @@
-// The profile with which a new player begins.
+// The profile that a new user starts with.
 #pragma once
 
 class CUserProfileData;

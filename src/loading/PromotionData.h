@@ -1,7 +1,8 @@
 #pragma once
 #include "loading/MasterBase.h"
 
-class PromotionData : public MasterTable<PromotionData> { // its campaigns lie in GameProgram::m_promotionalValues
+// holds only the version: the campaigns are in GameProgram::m_promotionalValues
+class PromotionData : public MasterTable<PromotionData> {
 public:
     PromotionData();
     explicit PromotionData(const JSON& document);

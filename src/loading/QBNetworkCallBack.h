@@ -1,4 +1,5 @@
-// Who would take the answers of the retired backend: a class for each request. Nothing is asked, so nothing creates them.
+// Callbacks for responses of the retired backend, one class for each request. No request is sent any more, so nothing creates
+// them.
 #pragma once
 #include "foundation/CUIPage.h"
 #include "foundation/CUIPageId.h"
@@ -60,7 +61,7 @@ public:
     NCBUpdateUserTourData(NetworkCall token, std::map<std::string, std::string> data)
         : QBNetworkCallBack(token), m_Data(std::move(data)) {}
 };
-class NCBSyncUserData : public QBNetworkCallBack { // what this device holds has been taken over
+class NCBSyncUserData : public QBNetworkCallBack { // reports that the server has stored this device's data
 public:
     using QBNetworkCallBack::QBNetworkCallBack;
     void OnSuccess(const std::string& response) override;
@@ -72,13 +73,13 @@ public:
     void OnSuccess(const std::string& response) override;
     void OnException(const std::string& error) override;
 };
-class Callback { // keeps what it hears, good or bad
+class Callback { // stores the last response or error text
 public:
     static inline std::string response;
     static void OnSuccess(const std::string& text) { response = text; }
     static void OnException(const std::string& error) { response = error; }
 };
-class CNetworkCallBackWaitPage : public CUIPage { // was shown meanwhile
+class CNetworkCallBackWaitPage : public CUIPage { // used to be shown while the game waited for a response
 public:
     CNetworkCallBackWaitPage() { m_PageId = EUIPageId::NETWORK_CALLBACK_WAIT; }
 };

@@ -23,7 +23,7 @@ ShowAdsData::ShowAdsData() {
 }
 ShowAdsData::ShowAdsData(const JSON& document) : ShowAdsData() {
     m_iVersion = IsDataFromServer() ? 1 : -1;
-    try { // what could be read before a mistake stays
+    try { // entries that were read before an invalid one are kept
         std::set<std::string> wanted;
         for (const JSON& matchType : document["show_ads_only_in"].Elements()) wanted.insert(matchType.AsString());
         for (const JSON& entry : document["ads"].Elements())

@@ -16,7 +16,7 @@ namespace {
 std::string Loaded;
 void Note(NetworkCall call) { NetworkManager::Instance().m_eNetwokCallToken = call; }
 
-// The members in their order; what is no text is read as one. Nothing for anything but an object.
+// The members of a JSON object in their order, with other values converted to text. Nothing if the text is no JSON object.
 std::optional<CUtilities::TextPairs> MembersOf(const std::string& text) {
     const auto json = nlohmann::ordered_json::parse(text, nullptr, false);
     if (!json.is_object()) return {};
@@ -51,7 +51,8 @@ std::string StorageManager::FileOfPlayer(std::string_view a_name) {
     std::string player = CUtilities::ToLower(Preferences::Get("loginId", ""));
     if (player.empty()) player = CUtilities::ToLower(Preferences::Get(PlatformServices::PLAYER_ID, ""));
     if (player.empty()) return nobodys;
-    if (player.size() > 100 || player.find('/') != std::string::npos) player = Md5(player); // it came from outside
+    // the id comes from outside and may be no valid file name
+    if (player.size() > 100 || player.find('/') != std::string::npos) player = Md5(player);
     const std::string file = name + "_" + player;
     if (const auto before = DataFolder::Read(nobodys))
         if (DataFolder::Read(file) || DataFolder::Write(file, *before)) DataFolder::Delete(nobodys);

@@ -35,7 +35,8 @@ enum class StorageManager_LoadUpdateNetworkCall {
     UpdateMultiplayerRewardLeague
 };
 
-// Small documents of texts, one file for each collection and player. What a retired backend would have stored is only noted.
+// Saves small text documents, one file for each collection and user. Calls that used to reach the retired backend only record
+// which request it would have been.
 class StorageManager : public Singleton<StorageManager>, public ISingleton {
 public:
     using LoadUpdateNetworkCall = StorageManager_LoadUpdateNetworkCall;
@@ -60,18 +61,19 @@ public:
     bool SyncToServerInProgress = false;
     const StringCipher& Cipher() const { return *m_encrytiponKeys; }
 
-    // Merges the update's members into the player's document, or begins a new one where it is damaged. False for no update.
+    // Merges a JSON object into the user's document; a damaged document is replaced. Returns false if the update is invalid or
+    // cannot be saved.
     bool SaveOrUpdateDocumentByKeyValueInLocal(const std::string& a_CollectionName, const std::string& a_Json);
-    std::string ReadFromGameSpecificData() const; // "" when there is none
+    std::string ReadFromGameSpecificData() const; // "" if there is no document
     std::string ReadFromUserData() const;
     bool UserDataExists() const;
     DataCompareResult CompareLocalAndServerData() const { return {}; } // there is no server to compare with
     DataCompareResult CompareLocalAndServerDataOld(std::string_view) const { return {}; }
 
-    // Each account has files of its own. What was kept before anybody signed in goes to the first who does.
+    // Each account has its own files. Data saved before the first sign-in is moved to the first account that signs in.
     static std::string FileOfPlayer(std::string_view a_name);
 
-    static void Log(std::string_view a_Message); // what the loaders did
+    static void Log(std::string_view a_Message); // records what the loaders do
     static const std::string& LoadingLogs();
 
     void LoadData(LoadUpdateNetworkCall a_eCall);

@@ -49,7 +49,7 @@ Routine UploadManager::TakeFromPackage(std::string name) {
         isStadiumDownloaded = true;
         Preferences::Set("stadium0102", 1);
     }
-    // A match also asks for its stadium here, which is no step of the walk.
+    // A match loads its stadium in the same way. Nobody waits for a report on that bundle.
     if (AssetBundleManager::Instance().m_Awaited == name) Answer(bundle, "FromStreamingAssets");
 }
 

@@ -3,7 +3,7 @@
 
 struct AssetBundle;
 
-// Obtains content bundles, one after the other, for the walk of AssetBundleManager, which gets one answer for each.
+// Loads content bundles for `AssetBundleManager`, which gets one `LoadAssetBundleLoadedCallBack` for each request.
 class UploadManager : public MBSingleton<UploadManager> {
 public:
     bool isStadiumDownloaded = false;
@@ -11,7 +11,7 @@ public:
     void LoadOtherAssetBundle(std::string link, int version) { Run(LoadFrom(std::move(link))); }
     void LoadEssAssetBundle(std::string link, int version) { Run(LoadFrom(std::move(link))); }
     void DownloadAssetBundleFromStreamingAsset(std::string name, int version) { Run(TakeFromPackage(std::move(name))); }
-    static std::string AddressOf(const std::string& packageLink); // of a bundle inside an application's package
+    static std::string AddressOf(const std::string& packageLink); // the address of a bundle inside an application's package
     void ReInitialize() {}
 
 private:

@@ -20,7 +20,8 @@ int VersionData::m_iCurrentOtherAssetBundleIndex = 0;
 
 namespace {
 std::shared_ptr<VersionData> Current, LastLoaded;
-constexpr const char* StorePage = "https://store.invalid/store/apps/details?id="; // a setting of the release
+// placeholder: a release sets the address of its store here
+constexpr const char* StorePage = "https://store.invalid/store/apps/details?id=";
 
 VersionData::BundleList BundlesOf(const JSON& document, std::string_view key) {
     VersionData::BundleList bundles;
@@ -121,7 +122,7 @@ void VersionData::LoadVersionData() {
 void VersionData::LoadVersionDataCallBack(bool isError, int, std::string_view document) {
     StorageManager::Log("LOAD VersionData. CALLBACK");
     if (isError) return StorageManager::Log("LOAD VersionData. CALLBACK: Error");
-    const auto before = Current; // it may be the one that is called
+    const auto before = Current; // keeps this object alive, because it may be the instance that is replaced here
     try {
         Current = std::make_shared<VersionData>(JSON(document));
     } catch (const std::exception& error) {

@@ -8,13 +8,14 @@ struct assetbundledata { // an entry of a list of content bundles
     int Value = 0;
 };
 
-// The latest version of everything that can be renewed, and the content bundles.
+// The latest version numbers of all data that can be updated, and the lists of content bundles.
 class VersionData {
 public:
     using BundleList = std::vector<assetbundledata>;
     static constexpr const char* VersionDataFileName = "VersionData";
     static const std::string ANDROID_INDIA_BUILD_IDENTIFIER;
-    static int m_iCurrentAssetBundleIndex, m_iCurrentEssAssetBundleIndex, m_iCurrentOtherAssetBundleIndex; // being loaded
+    // index of the bundle being loaded, in each of the three lists
+    static int m_iCurrentAssetBundleIndex, m_iCurrentEssAssetBundleIndex, m_iCurrentOtherAssetBundleIndex;
 
     MasterBase_EMasterType m_masterType{};
     bool m_bHasVersionDataLoadedOnce = false;
@@ -31,28 +32,29 @@ public:
     std::string m_strActiveABTests;
 
     VersionData() = default;
-    explicit VersionData(const JSON& document); // throws for a document that lacks something
+    explicit VersionData(const JSON& document); // throws if a required key is missing
 
     static VersionData& Instance();
     static void SetInstance(std::shared_ptr<VersionData> data);
-    static std::shared_ptr<VersionData> SharedInstance(); // null where none has been made
-    static VersionData& LastLoadedVersionDataInstance();  // what the last run ended with
+    static std::shared_ptr<VersionData> SharedInstance(); // null if there is no instance yet
+    // the data of the previous load, with the addresses from which its bundles came
+    static VersionData& LastLoadedVersionDataInstance();
     static void SetLastLoadedVersionDataInstance(std::shared_ptr<VersionData> data);
 
     void LoadVersionData();
     void LoadVersionDataCallBack(bool isError, int code, std::string_view document);
-    void PostVersionLoad(); // the gate, then the master tables
+    void PostVersionLoad(); // stops an outdated game, and otherwise goes on with the master tables
     void ShowUpdateRequiredMessage() const;
     bool IsLatestGameVersion() const { return m_iGameVersion < 5; }
     std::string GameStoreURL() const;
 
-    int GetVersionNumberCurrentBundle() const; // -1 where there is none
+    int GetVersionNumberCurrentBundle() const; // -1 if there is no such bundle
     int GetEssVersionNumberCurrentBundle() const;
     int GetOtherVersionNumberCurrentBundle() const;
     std::string GetFileNameCurrentBundle() const;
     std::string GetEssFileNameCurrentBundle() const;
     std::string GetOtherFileNameCurrentBundle() const;
-    std::string GetCDNLinkCurrentBundle() const; // "" where none is recorded
+    std::string GetCDNLinkCurrentBundle() const; // "" if no address is recorded
     std::string GetEssCDNLinkCurrentBundle() const;
     std::string GetOtherCDNLinkCurrentBundle() const;
     void AddCDNLinkCurrentBundle(std::string link) { m_dicAssetBundleCDNLinks.push_back(std::move(link)); }
