@@ -1,11 +1,11 @@
 #pragma once
 #include "platform/maths/Maths.h"
 
-struct CBallPositionNTime { // a point of a delivery's path, and the seconds since the release
+struct CBallPositionNTime { // a point on the path of a delivery; `m_time` in seconds since the release
     Vec3 m_position{0};
     float m_time = 0;
 };
 struct CProjectileDataWithDirectionElevation { // how the ball leaves the bat
     Vec3 m_vecStartPos{0}, m_vecDirection{0};
-    float m_elevationAngle = 0, m_forceMagnitude = 0; // degrees, metres a second
+    float m_elevationAngle = 0, m_forceMagnitude = 0; // degrees; metres a second
 };

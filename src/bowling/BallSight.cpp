@@ -32,7 +32,7 @@ void BallSight::LateUpdate() {
             isHeld ? balls->DisableShadow() : balls->EnableShadow();
     if (state == State::BowlingProjectile || state == State::ThirdProjectile) ShowAtBat(*ball, state == State::ThirdProjectile);
     float least = 0;
-    if (!isHeld) { // to ask where a held one is poses who holds it
+    if (!isHeld) { // position of a ball that is held is not needed: reading it would force the holder's pose to be computed
         const float away = glm::distance(ball->Position(), camera->Object().Position());
         least = LeastPart * 2 * away * std::tan(glm::radians(camera->FieldOfView) / 2);
     }
@@ -40,7 +40,7 @@ void BallSight::LateUpdate() {
     const bool isLarger = Seen > BallWidth * 1.02f;
     skin->SetEnabled(isLarger);
     Object().SetLocalScale(Vec3(Seen / BallWidth));
-    if (isLarger) { // and lies on the grass, not in it
+    if (isLarger) { // raised so that the enlarged ball lies on the grass and does not sink into it
         Vec3 place = ball->Position();
         place.y = std::max(place.y, (Seen + RimPart * least) / 2);
         Object().SetPosition(place);
@@ -48,22 +48,24 @@ void BallSight::LateUpdate() {
         Object().SetLocalPosition(Vec3(0));
     }
     if (const auto own = ball->Get<Renderer>()) {
-        own->SetEnabled(!isLarger); // it would lie inside, unseen
+        own->SetEnabled(!isLarger); // the real ball would be hidden inside the enlarged one
         if (isLarger && !own->Materials.empty()) skin->Materials = own->Materials;
     }
     if (Rim && Rim->IsActive() == isHeld) Rim->SetActive(!isHeld);
-    if (Rim) Rim->SetLocalScale(Vec3(1 + RimPart * least / Seen)); // as thin around a near ball as around a far one
+    // keeps the rim equally thin on the screen for a near and a far ball
+    if (Rim) Rim->SetLocalScale(Vec3(1 + RimPart * least / Seen));
     if (const auto trail = ball->Get<Trail>()) trail->Width = Seen * 0.8f;
 }
 
 void BallSight::ShowAtBat(SceneObject& ball, bool isHit) {
-    constexpr float before = 0.05f, after = 0.1f; // seconds
+    constexpr float before = 0.05f, after = 0.1f; // seconds before and after the contact in which the ball is drawn at the bat
     const auto hub = CGameModuleHandler::Instance();
     const auto striker = hub ? hub->GetStriker() : Ref<CBatsman>();
     if (!striker) return;
     const auto ahead = striker->SecondsToContact();
     const float since = static_cast<float>(Time::Now() - striker->m_MetAt);
-    const bool hasMet = striker->ShotPlayed && S::BallCanBeHit && !S::m_GoingToBeWideBall; // online it is hit a little later
+    // in an online match the ball is hit a little after the contact that is shown
+    const bool hasMet = striker->ShotPlayed && S::BallCanBeHit && !S::m_GoingToBeWideBall;
     const float share = isHit ? 1 - since / after : ahead ? 1 - *ahead / before : hasMet ? 1 : 0;
     if (share <= 0) return;
     if (std::exchange(LastMet, striker->m_MetAt) != striker->m_MetAt || ahead) MetAt = striker->SweetSpot();

@@ -1,22 +1,23 @@
 #pragma once
 
-// Far away the ball would be a speck. It is drawn so large that the eye can follow it, with a trail and a shadow to match.
-// It moves half a metre from one step to the next: where it meets the bat, it is drawn at the blade.
+// Draws the ball larger when it is far away, because a real ball would be too small to see, and scales its trail and shadow to
+// match.
+// The ball moves half a metre in each fixed step, so it may skip the bat: around the contact it is drawn at the bat's blade.
 class BallSight : public Behaviour {
 public:
-    static constexpr float BallWidth = 0.072f; // metres, as it is
-    float LeastPart = 0.0135f;                 // of the picture's height
-    float RimPart = 0.4f;                      // of that, both sides together
-    Ref<SceneObject> Rim;                      // around the ball: a white one would be lost on a pale pitch
-    static float Width() { return Seen; }      // metres, as it is drawn now
+    static constexpr float BallWidth = 0.072f; // metres, the real diameter
+    float LeastPart = 0.0135f;                 // the smallest drawn diameter, as a share of the screen's height
+    float RimPart = 0.4f;                 // width of the rim (both sides together), as a share of the smallest drawn diameter
+    Ref<SceneObject> Rim;                 // dark ring around the ball, because a white ball is hard to see on a pale pitch
+    static float Width() { return Seen; } // diameter in metres, as drawn in this frame
 
 protected:
     void LateUpdate() override;
 
 private:
     void ShowAtBat(SceneObject& ball, bool isHit);
-    Vec3 MetAt{0};      // the blade
-    double LastMet = 0; // when
+    Vec3 MetAt{0};      // the centre of the blade at the last contact
+    double LastMet = 0; // game time in seconds
     int LastState = -1;
     static float Seen;
 };

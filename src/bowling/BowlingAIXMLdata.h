@@ -1,7 +1,7 @@
 #pragma once
 #include "loading/MasterBase.h"
 
-// A copy of the computer bowler's grid that takes the place of the one that comes with the game. Empty: there is none.
+// A downloaded copy of the AI bowler's grid, which replaces the game's own file. If the text is empty, the game's file is used.
 class BowlingAIXMLdata : public MasterTable<BowlingAIXMLdata> {
 public:
     std::string m_BowlingAIXMLFile;

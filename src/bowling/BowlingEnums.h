@@ -1,4 +1,4 @@
-// Small types of the bowling side that others hold without knowing its classes.
+// Enums of the bowling module, in a header of their own so that other modules need not include its classes.
 #pragma once
 
 enum class BowlingControlType { Touch_BowlingPitch, Touch_MiniPitch, D_Pad };
@@ -6,7 +6,7 @@ enum class BowlingPrecisionRegion { Cancel, Early, Perfect, Late, NoBall, None }
 enum class EBowlingSpeed { Thunder_Bolt, Lightning_Fast, Fast, Medium_Fast, Slow };
 enum class CBowlingData_EBowlingSide { OverTheWicket, RoundTheWicket };
 
-enum class CBowlingState_EStateEvents { // what the bowler does
+enum class CBowlingState_EStateEvents { // the bowler's states
     BowlingNone,
     BowlingIdleState,
     BowlingAgonyState,
@@ -19,7 +19,7 @@ enum class CBowlingState_EStateEvents { // what the bowler does
     BowlerCutSceneState,
     BowlerReturnAfterBowling
 };
-enum class CBallState_StateEvents { // what the ball does
+enum class CBallState_StateEvents { // the ball's states
     Idle,
     InHand,
     BatHit,
@@ -44,4 +44,5 @@ enum class CStumpsState_StateEvents {
     NonStrikerDirectHitState,
     StrikerDRSHitState
 };
-enum class CBallModuleHandler_eLBWStates { ContinueAsItIs, NotEvenClose, Close, Out }; // what the ball's path says
+// verdict from the ball's path; the umpire decides by it
+enum class CBallModuleHandler_eLBWStates { ContinueAsItIs, NotEvenClose, Close, Out };

@@ -4,7 +4,7 @@
 class BoxCollider;
 class Label;
 
-class BowlingMarker : public Behaviour { // shows where the ball shall pitch
+class BowlingMarker : public Behaviour { // marks the point where the ball will land
 public:
     Ref<SceneObject> Marker;
     Ref<BoxCollider> Collider;
@@ -13,7 +13,7 @@ public:
     float Timer = 0;
     Ref<Label> m_PitchLength, m_PositionDebug;
     void EnableMarker(bool enable) { Object().SetActive(enable); }
-    static void BowlingRegionUpdate(const std::string& region); // of a drill
+    static void BowlingRegionUpdate(const std::string& region); // stores the region that a drill asks for in the preferences
 
 protected:
     void Awake() override;
@@ -23,7 +23,7 @@ protected:
     void OnDestroy() override;
 };
 
-class CBowlingMarkerHandler : public Behaviour { // for developers: drags the marker over the pitch
+class CBowlingMarkerHandler : public Behaviour { // debugging aid: moves the marker to where the developer touches the pitch
 public:
     Ref<SceneObject> Marker;
     static constexpr Vec3 MarkerDefaultPosition{0, 0.1f, 3.5f};

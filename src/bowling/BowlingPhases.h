@@ -1,9 +1,9 @@
-// What the player does while his side bowls: phases of a match.
+// Match phases in which the user bowls or chooses a bowler.
 #pragma once
 #include "match/CInGameFSM.h"
 #include "platform/maths/Maths.h"
 
-class CBowlingSelectionState : public CInGameState { // chooses who bowls the next over
+class CBowlingSelectionState : public CInGameState { // the user (or the AI) chooses who bowls the next over
 public:
     void Initialize() override;
     void OnEnter() override;
@@ -11,21 +11,23 @@ public:
     static void NextPressed(int bowlerId);
 };
 
-class CBowlingControlState : public CInGameState { // bowls
+class CBowlingControlState : public CInGameState { // the user (or the AI) bowls
 public:
     void Initialize() override;
     void Init() override;
     void OnEnter() override;
     void OnExit() override;
-    static bool GoesOnWithBall(); // after a pause in the middle of it, on either side
+    static bool GoesOnWithBall(); // true if a paused match is resumed while the bowler is already running up or bowling
 
 private:
     void LetTheComputerBowl();
 };
 
-class CBowlingNoBallControlState : public CInGameState { // lets go before the front foot passes the crease; no match uses it now
+// the user must release the ball before the bowler's front foot passes the crease; no match uses this phase now
+class CBowlingNoBallControlState : public CInGameState {
 public:
-    enum class InternalState { DeActive, Green, Red, DeadZone, CancelZone, Idle }; // how far the foot has come
+    // zone that the bowler's front foot has reached
+    enum class InternalState { DeActive, Green, Red, DeadZone, CancelZone, Idle };
 
     float m_startDepth = 0, m_deadZoneStartDepth = 0, m_greenStartDepth = -12.3f, m_greenEndDepth = -10.5f, m_endDepth = -7.5f;
     bool m_bStopUpdate = false;
@@ -38,5 +40,5 @@ public:
     void GameUpdate(float a_fDeltaTime) override;
     void OnExit() override;
     void NoBallControlPressed();
-    float GetPercentage(int zone, float depth) const; // of the way through it
+    float GetPercentage(int zone, float depth) const; // `depth` as per cent of the zone (1 to 4)
 };

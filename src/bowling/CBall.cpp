@@ -58,7 +58,8 @@ void CBall::StartSimulation() {
     m_bowlingSimulation = Object().Get<CBowlingSimulation>();
     if (!m_bowlingSimulation) return;
     m_rigidBody->HasGravity = false;
-    if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) return; // both devices agree on a path first
+    // the master's device computes the path and shares it before the ball moves
+    if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) return;
     m_bowlingSimulation->PredictProjectileMotionPath(CGameModuleHandler::Instance()->BowlingData());
 }
 
@@ -143,7 +144,8 @@ void CBall::PutInHand(Ref<SceneObject> hand, Vec3 offset) {
     Object().SetParent(hand, Keep::Local);
     Object().SetLocalPosition(offset);
     Object().SetLocalRotation(Quat(1, 0, 0, 0));
-    Object().SetLocalScale(Vec3(1 / std::max(glm::length(Vec3(hand->LocalToWorld()[0])), 0.01f))); // people differ in size
+    // undoes the scale of the hand, because character models differ in size
+    Object().SetLocalScale(Vec3(1 / std::max(glm::length(Vec3(hand->LocalToWorld()[0])), 0.01f)));
 }
 void CBall::LeaveToPhysics() {
     m_rigidBody->SetKinematic(false);

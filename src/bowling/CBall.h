@@ -1,4 +1,4 @@
-// The match's one ball.
+// The ball, one for the whole match.
 #pragma once
 #include "data/BattingEnums.h"
 #include "foundation/CObjectBehaviour.h"
@@ -14,27 +14,27 @@ struct CProjectileDataWithDirectionForce;
 
 class CBall : public CObjectBehaviour {
 public:
-    static Listeners<> OnTriggeredByInnerCircle; // a hit ball has left the inner circle
+    static Listeners<> OnTriggeredByInnerCircle; // raised when a ball that was hit leaves the inner circle of the field
     Ref<CProjectile> m_projectile;
     Ref<CBowlingSimulation> m_bowlingSimulation;
-    Vec3 m_vecPreviousPosition{0}; // at the end of the last frame
-    bool m_bBallHitAI = false;     // the computer has begun its stroke
+    Vec3 m_vecPreviousPosition{0}; // position at the end of the previous frame
+    bool m_bBallHitAI = false;     // the AI's batsman has started the shot
     Ref<Body> m_rigidBody;
     Ref<SphereCollider> m_collider;
     float m_TrailTime = 0.1f;
-    bool IsPerfectlyHit = false; // by the player: its trail is long and golden
-    Ref<SceneObject> m_circle;   // around it while it comes down the pitch
+    bool IsPerfectlyHit = false; // the user timed the shot perfectly, so the trail is longer and golden
+    Ref<SceneObject> m_circle;   // shown around a delivery; its colour helps the user to time the shot
     bool AllowColorChange = false;
     Ref<Trail> TrailRenderer;
     CHitRegionInUse_ShotData m_ShotData;
     Vec3 m_SwipeDirection{0};
-    float m_Magnitude = 0, m_ElevationAngle = 0; // of the shot: metres a second, degrees
-    bool m_bBallHitAIDirection = false;          // the computer has chosen its stroke
+    float m_Magnitude = 0, m_ElevationAngle = 0; // speed of the shot in metres a second; elevation in degrees
+    bool m_bBallHitAIDirection = false;          // the AI's batsman has chosen a shot for this delivery
     Ref<Renderer> m_CircleRenderer;
 
     void OnStart() override;
     void OnGameUpdate(float a_fDeltaTime) override;
-    void StartSimulation(); // at the release
+    void StartSimulation(); // called at the release
     void PlayShotInitiated();
     void PlayShot(Vec3 ballPosition);
     void SetShotDirection(Vec3 direction);
@@ -50,10 +50,11 @@ public:
     void StartProjectileToReachWicketKeeper(const CProjectileDataWithDirectionElevation& shot);
     void StartProjectileToReachWicketKeeper(const CProjectileDataWithDirectionForce& ballThrow);
 
-    void PutInHand(Ref<SceneObject> hand, Vec3 offset = Vec3(0)); // it stays there, whatever the hand does
+    // attaches the ball to the hand at a fixed offset, and turns physics off
+    void PutInHand(Ref<SceneObject> hand, Vec3 offset = Vec3(0));
     void LeaveToPhysics();
 
-    // Older names, which nothing here calls
+    // Obsolete: the game no longer calls this function; its name is still known outside.
     void ResetToPreviousPosition();
 
 protected:

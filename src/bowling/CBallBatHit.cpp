@@ -59,7 +59,8 @@ void CBallBatHit::OnEnter() {
         Pulse();
 
     ball->IsPerfectlyHit = isPerfect && CGameSettings::BallCanBeHit && !WhoDecides::ComputerBats() && !CGameSettings::ReplayMode;
-    if (ball->IsPerfectlyHit && !CGameFSM::S_FSM->IsMultiplayerGame()) // two devices must agree on the time
+    // no slow motion in multiplayer: the clocks of both devices must agree
+    if (ball->IsPerfectlyHit && !CGameFSM::S_FSM->IsMultiplayerGame())
         if (const auto striker = hub->GetStriker()) PerfectHit::Show(ball->Object(), striker->SweetSpot());
     if (!CGameSettings::ReplayMode) TakeShot();
     if (!CGameSettings::IsPlayerBatting || CGameFSM::S_FSM->IsMultiplayerGame())
@@ -67,7 +68,8 @@ void CBallBatHit::OnEnter() {
     CGameSettings::m_bIsShotHit = CGameSettings::m_canBatsmenRun = true;
     if (CDebugSettings::IsOn(&CDebugSettings::UseOnceForFieldingCheat)) TakeDevelopersShot();
     if (const auto replayed = CMatchData::Replayed()) TakeReplayedShot(*replayed);
-    if (CGameSettings::IsPlayerBatting && !CGameSettings::m_userPlayedTutorial) { // a new player's first shots always come off
+    // the shots of a new user's first match always succeed
+    if (CGameSettings::IsPlayerBatting && !CGameSettings::m_userPlayedTutorial) {
         const auto scores = CGameFSM::S_FSM->MatchScoreManager;
         const bool isFirst = !scores || scores->GetTotalBalls() == 0;
         m_shot = {m_shot.m_vecStartPos, {-0.82f, 0.2f, -0.57f}, isFirst ? 3.0f : 20.0f, isFirst ? 25.0f : 50.0f};
@@ -75,20 +77,21 @@ void CBallBatHit::OnEnter() {
     if (CGameSettings::IsPlayerBatting && CDebugSettings::IsOn(&CDebugSettings::HitSix))
         m_shot = {m_shot.m_vecStartPos, {-0.4f, 0.2f, -1}, 20, 50};
     CGameFSM::S_FSM->SetBallBatHitData(m_shot);
-    TransitionTo(StateEvents::ThirdProjectile); // the ball is on its way; the rest are told now
+    // The ball must be in its new state before the camera, the fielders and the pages react to the shot.
+    TransitionTo(StateEvents::ThirdProjectile);
     TellEverybody();
 }
 
-// A mistimed loft: who is early drags it, who is late slices it.
+// A lofted shot that is timed badly goes astray: to the leg side if played early, to the off side if played late.
 Vec3 CBallBatHit::Astray(Vec3 way) {
     if (CGameSettings::ShotType != CGameSettings::EShotType::Lofted || !IsWholeMatch()) return way;
-    constexpr float Farthest = 170; // degrees, as an edge
+    constexpr float Farthest = 170; // degrees, for the worst timing; an edge is deflected as far
     const float astray = (1 - std::clamp(CGameSettings::m_shotData.pyramidTime, 0.0f, 1.0f)) * Farthest;
     return FromEuler({0, CGameSettings::IsLateEdge ? astray : -astray, 0}) * way;
 }
 void CBallBatHit::TakeShot() {
     const auto moment = std::exchange(CGameSettings::m_ShotModelData, nullptr);
-    if (!moment) { // hit by a developer's switch: as the stroke would have it
+    if (!moment) { // only a debug setting can hit the ball without a stroke: keep the last direction and force
         m_shot.m_vecStartPos = GetBall()->Object().Position();
         return;
     }
@@ -98,7 +101,8 @@ void CBallBatHit::TakeShot() {
     ball->m_ElevationAngle = moment->m_ElevationAngle;
     CGameSettings::m_vecShotStartPos = moment->m_BallPos;
     CGameSettings::m_vecShotDirection = moment->m_SwipeDirection;
-    CGameSettings::m_vecShotDirection = m_shot.m_vecDirection = Astray(m_shot.m_vecDirection); // as it is shown again
+    // stored, so that a replay shows the deflected shot
+    CGameSettings::m_vecShotDirection = m_shot.m_vecDirection = Astray(m_shot.m_vecDirection);
     const auto batting = CGameModuleHandler::Instance()->BatsmanModuleHandler();
     if (!batting || !batting->m_EnableBattingEdge) return;
     if (CGameSettings::m_edgeCategory == CGameSettings::EdgeCategory::Vertical) SetVerticalEdgeShots();
@@ -180,7 +184,7 @@ void CBallBatHit::PlayBallBatHitSound() {
     if (!sounds) return;
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
     const auto& power = GameplayConstants::Config::Batting::LoftShotPower;
-    const float speed = striker ? striker->m_Power.NormalizedPower * 3.6f : power.Max; // in km/h, as its limits
+    const float speed = striker ? striker->m_Power.NormalizedPower * 3.6f : power.Max; // m/s to km/h, the unit of `LoftShotPower`
     const float volume = CUtilities::NormaliseInRange(speed, power.Min, power.Max, 0.5f, 1);
     if (CGameSettings::ReplayMode) {
         sounds->PlaySound(CSFX_Type::sfx_cricket_inGame_Ball_Bat_Hit_Slomo_Knock, volume, 1, false);
@@ -201,7 +205,7 @@ void CBallBatHit::PlayBallBatHitSound() {
                                                volume);
     PlayCheerSfxOnBallBatHit();
 }
-bool CBallBatHit::IsDefensiveBallHit() { // a fast one that has to be kept out
+bool CBallBatHit::IsDefensiveBallHit() { // a full, fast ball that the striker blocks
     const auto hub = CGameModuleHandler::Instance();
     const auto striker = hub->GetStriker();
     const auto bowling = hub->BowlingModuleHandler();
@@ -234,17 +238,18 @@ void CBallBatHit::PlayCheerSfxOnBallBatHit() {
 void CBallBatHit::CheckForResetForNets() {
     if (!Playing().IsPractice) return;
     const auto career = CCareerModeManager::Instance;
-    StopRoutines(); // the ball before may have ended by itself
+    StopRoutines(); // a timer of the previous ball may still run
     Run(ResetBall(career ? career->SecondsAfterHit() : 0.5f, career && career->IsBallWatched()));
 }
 Routine CBallBatHit::ResetBall(float seconds, bool isWatched) {
-    constexpr float Least = 1, Look = 0.25f; // by the former the camera has turned to the ball
+    // `Least`: seconds until the camera has turned to the ball; `Look`: seconds between two checks
+    constexpr float Least = 1, Look = 0.25f;
     const auto hub = CGameModuleHandler::Instance();
     co_await Seconds(isWatched ? Least : seconds);
     Vec3 ball(99);
     for (; isWatched && seconds > Least && !hub->BallModuleHandler()->HasHitBallEnded(ball); seconds -= Look)
         co_await Seconds(Look);
-    if (CGameSettings::m_bBallHit) hub->SetGameReadyForReset(false); // nobody has ended it before
+    if (CGameSettings::m_bBallHit) hub->SetGameReadyForReset(false); // skipped if the ball has already been reset
 }
 void CBallBatHit::Initialize() { m_stateEvent = StateEvents::BatHit; }
 

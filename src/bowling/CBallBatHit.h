@@ -1,4 +1,4 @@
-// The moment at which the bat meets the ball. It is over before the frame is.
+// The ball's state at the moment of contact: computes the shot, then changes to `ThirdProjectile` within the same frame.
 #pragma once
 #include "bowling/BallPath.h"
 #include "bowling/BowlingEnums.h"
@@ -6,7 +6,7 @@
 
 class CBallBatHit : public CBallState {
 public:
-    // A developer's shot
+    // direction, force and elevation of a shot that a debug setting can force
     float X_DirectionVal = 0, Y_DirectionVal = 0, Z_DirectionVal = -1, m_ForceMagnitude = 30, m_ElevationAngle = 20;
     CProjectileDataWithDirectionElevation m_shot2, m_shot;
 

@@ -75,7 +75,7 @@ void CBallBowlingProjectile::OnEnter() {
     ball->m_rigidBody->HasGravity = false;
     ball->m_rigidBody->SetKinematic(true);
     ball->m_collider->SetEnabled(true);
-    CGameSettings::NetsModeBoundryType = {}; // the last stroke's
+    CGameSettings::NetsModeBoundryType = {}; // clears the result of the previous shot
     CGameSettings::m_TimeForDelivery = Time::SinceSceneLoad();
     CGameSettings::isBowlingProjectileUpdating = true;
     if (const auto bowler = hub->BowlingModuleHandler()->Bowler(); bowler && bowler->m_Animator && bowler->m_Animator->State())
@@ -107,7 +107,8 @@ void CBallBowlingProjectile::TakeReplayedPath(const CBallDataVO& ball) {
     if (ball.m_Wicket == CGameSettings::EWicketType::LBW || ball.BallHitTheBatsman) m_CheckForBallLBW_Replay = true;
 }
 
-// The stroke begins so early that the bat comes down as the ball arrives; when there is too little time it is played faster.
+// The shot starts early enough for the bat to meet the ball. If the ball arrives sooner than that, the animation is played
+// faster.
 void CBallBowlingProjectile::TimeTheComputersShot() {
     auto& game = *CGameFSM::S_FSM;
     game.InitiateBattingAIShots();
@@ -158,19 +159,18 @@ bool CBallBowlingProjectile::ComeAgain() {
     UpdateBallSlider(hand.z);
     const auto hub = CGameModuleHandler::Instance();
     if (const auto bowler = hub->BowlingModuleHandler()->Bowler(); bowler && bowler->m_Animator) {
-        constexpr float after = 0.001f; // or he would let go of another ball
+        constexpr float after = 0.001f; // seconds: just after the release, or the animation would release a second ball
         bowler->SetBowlerPosition(m_Release.Place);
         bowler->m_Animator->Play(m_Release.Action, m_Release.Progress + after);
     }
-    if (const auto keepers = hub->WicketKeeperModuleHandler()) // he may have reached for it
+    if (const auto keepers = hub->WicketKeeperModuleHandler()) // the wicketkeeper may already have reached for the ball
         keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperAlertState);
     m_IsWKActivated = true;
-    if (const auto coach = hub->GameAssistModuleHandler())
-        coach->FixGameUpdate(0); // or he would still say that it is time to tap
+    if (const auto coach = hub->GameAssistModuleHandler()) coach->FixGameUpdate(0); // resets the hint that it is time to tap
     return true;
 }
 
-// There are no words for a stumping, nor for a boundary without the bat.
+// There is no replay commentary for stumpings, nor for boundaries that the bat did not hit.
 static std::optional<CGameSoundManager_CommentaryType> WordsFor(const CBallDataVO& ball) {
     using enum CGameSoundManager_CommentaryType;
     switch (CGameSettings::ReplayFor) {
@@ -189,7 +189,8 @@ static std::optional<CGameSoundManager_CommentaryType> WordsFor(const CBallDataV
 }
 static void CommentOnReplay() {
     const auto hub = CGameModuleHandler::Instance();
-    if (hub && hub->ThirdUmpiresVerdict != CGameModuleHandler::Telling::None) return; // nobody knows yet what it was
+    // the commentary would reveal the third umpire's decision too early
+    if (hub && hub->ThirdUmpiresVerdict != CGameModuleHandler::Telling::None) return;
     const auto replayed = CMatchData::Replayed();
     const auto words = replayed ? WordsFor(*replayed) : std::nullopt;
     if (const auto speaker = words ? Commentary::Speaker() : Ref<CommentaryManager>()) speaker->PlayReplayCommentary(*words);
@@ -213,11 +214,12 @@ void CBallBowlingProjectile::PitchSounds(Vec3 place) {
 void CBallBowlingProjectile::PlayReplayCommentaryOfFullToss() {
     const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
     const bool isOver = bowler && bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState;
-    if (CGameFSM::S_FSM->SkipButtonPress || isOver || !CGameSettings::ReplayMode) return; // or he tells it as a new one
+    // after the replay, its commentary would be taken for one on the next ball
+    if (CGameFSM::S_FSM->SkipButtonPress || isOver || !CGameSettings::ReplayMode) return;
     CommentOnReplay();
 }
 
-// A new player's first balls stop on their way, until he has been shown what to do.
+// In a new user's first match the delivery pauses until the tutorial has shown how to play the shot.
 bool CBallBowlingProjectile::PausesForLesson() {
     if (CGameSettings::m_userPlayedTutorial || !CGameSettings::IsPlayerBatting || !doOnceTutorial) return false;
     pauseTutorialCounter += Time::Delta();
@@ -279,7 +281,7 @@ void CBallBowlingProjectile::MeetPads() {
     CGameSettings::TimingFeedback = replayed ? replayed->replayTimingFeedback : CGameSettings::ETimingFeedback::Missed;
 }
 void CBallBowlingProjectile::TriggerEnter(Collider& other) {
-    if (CGameFSM::S_FSM->IsMultiplayerPeerGame()) return; // the master's device decides
+    if (CGameFSM::S_FSM->IsMultiplayerPeerGame()) return; // in an online match only the master's device detects this hit
     const int layer = other.Object().Layer;
     m_bBatHitOnce = layer == LayerNamed("Bat");
     if (layer != LayerNamed("Body") || CGameSettings::BallCanBeHit || m_bBodyHitOnce) return;

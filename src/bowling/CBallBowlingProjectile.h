@@ -1,4 +1,4 @@
-// The ball on its way down the pitch: one point of its path in every fixed step.
+// The ball's state during a delivery: each fixed step moves it to the next point of the path that was computed at the release.
 #pragma once
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBallFSM.h"
@@ -7,14 +7,16 @@ struct CBallDataVO;
 
 class CBallBowlingProjectile : public CBallState {
 public:
-    static Listeners<float> UpdateBallSlider; // how far down the pitch it is
-    float m_stumpZ = 10;                      // the striker's
+    static Listeners<float> UpdateBallSlider; // raised with the ball's z in metres
+    float m_stumpZ = 10;                      // z of the striker's stumps in metres
     bool m_bCheckForWide = false;
-    std::vector<Vec3> m_TempBallPositionsDicstionary; // the rest of this delivery's path begins at m_enumerator
+    // points of the delivery's path; `m_enumerator` is the index of the next one
+    std::vector<Vec3> m_TempBallPositionsDicstionary;
     size_t m_enumerator = 0;
     bool m_bBodyHitOnce = false, m_bBatHitOnce = false, m_IsBallHitGround = false, m_IsWKActivated = false;
     bool m_bShotAnimationTriggered = false, m_CheckForBallMissed = false, m_CheckForBallLBW_Replay = false;
-    float m_BallTravelTime = 0, m_BallHitTime = 0; // the computer's stroke: seconds to spare, and until it begins
+    // for the AI's shot, in seconds: spare time before it must start, and time until it starts
+    float m_BallTravelTime = 0, m_BallHitTime = 0;
     Vec3 randomLocalRotationDirection{0};
     float pauseTutorialCounter = 0;
     bool doOnceTutorial = true;
@@ -27,14 +29,15 @@ public:
     void TriggerEnter(Collider& other) override;
     static void CheckForResetForNets();
     bool isBallBatHit_Cheat();
-    bool ComeAgain(); // from the bowler's hand, as long as there is still time for a stroke
+    // restarts the delivery at the release, after a pause; false if it is too late for the striker to play a shot
+    bool ComeAgain();
 
 private:
     void TakePath();
     void TakeReplayedPath(const CBallDataVO& ball);
     void TimeTheComputersShot();
     bool PausesForLesson();
-    void MeetPads(); // and whatever follows from it
+    void MeetPads(); // updates the timing feedback after the ball has hit the pads
     void PitchSounds(Vec3 place);
     void PlayReplayCommentaryOfFullToss();
     bool HasCommentedReplay = false;
@@ -42,5 +45,5 @@ private:
         Vec3 Place{0};
         std::string Action;
         float Progress = 0;
-    } m_Release; // how the bowler stood as he let go of the ball
+    } m_Release; // the bowler's position and animation at the release, restored by `RestartDelivery`
 };

@@ -1,4 +1,4 @@
-// What the ball does: it lies in a hand, goes down the pitch, flies off the bat, is thrown ...
+// State machine of the ball: in a hand, bowled, hit, thrown, at rest ...
 #pragma once
 #include "foundation/CMatchMachine.h"
 
@@ -31,7 +31,7 @@ public:
     static Ref<CBallFSM> S_FSM;
     static Ref<CBallFSM> Instance() { return S_FSM; }
     std::map<StateEvents, Ref<CBallState>>& m_DictBallStates = m_dicOfStates;
-    Ref<SceneObject> m_ParentTransform; // the hand that has caught the ball
+    Ref<SceneObject> m_ParentTransform; // the hand of the fielder who has the ball
 
     CBallFSM() : CMatchMachine(Again::Stays) {}
     Ref<CBallState> CurrentState() const { return m_currentState; }

@@ -40,7 +40,7 @@ CBallModuleHandler::CBallModuleHandler()
 
 Routine CBallModuleHandler::SetupAvatar() {
     if (CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::FirstInning)
-        co_await MakeBall(); // one for the whole match
+        co_await MakeBall(); // the same ball is used in both innings
 }
 Routine CBallModuleHandler::MakeBall() {
     RemoveBall();
@@ -137,7 +137,8 @@ void CBallModuleHandler::BallHit() {
     if (m_ball->m_bowlingSimulation) m_ball->m_bowlingSimulation->SetEnabled(false);
     ChangeStateTo(CBallState_StateEvents::BatHit);
 }
-// In the nets nobody fetches it: it is over the rope, or will lie still two metres on, unless the rope is as near.
+// For practice, where nobody fields the ball: it has crossed the rope, or has moved less than a metre since the last check
+// (`before`). Close to the rope it must almost have stopped, because it may still cross it.
 bool CBallModuleHandler::HasHitBallEnded(Vec3& before) const {
     const Vec3 place = m_ball ? m_ball->Object().Position() : Vec3(0);
     const bool isNearRope = glm::length(place) > CGameSettings::m_BoundaryCheck - 2;
@@ -150,7 +151,7 @@ void CBallModuleHandler::InvokeSetTrailRenderer() {
 void CBallModuleHandler::BallTrailWhileBowling(bool isOn) {
     if (m_ball) m_ball->BallTrailWhileBowling(isOn);
 }
-void CBallModuleHandler::EnableShadow() { // a soft spot on the pitch in place of the sun's shadow
+void CBallModuleHandler::EnableShadow() { // replaces the sun's shadow by a soft spot below the ball
     if (const auto renderer = m_ball ? m_ball->Object().Get<Renderer>() : Ref<Renderer>()) renderer->CastsShadows = false;
     if (BallShadow) BallShadow->EnableShadow();
 }
@@ -162,17 +163,17 @@ void CBallModuleHandler::ShotSelected() {
     if (m_ball) m_ball->DisableColorChange();
 }
 
-// A well timed glance goes past the batsman's own stumps, however straight behind him he aims.
+// A well-timed shot that is aimed straight behind the batsman is turned aside, so that it passes the stumps.
 static Vec3 PastTheStumps(Vec3 ball, Vec3 way, float stumps) {
-    constexpr float Clear = 0.34f; // metres from the middle stump
+    constexpr float Clear = 0.34f; // metres between the ball and the middle stump
     if (way.z <= 0 || ball.z >= stumps) return way;
     const float depth = stumps - ball.z, there = ball.x + way.x / way.z * depth;
     if (std::abs(there) >= Clear) return way;
     const float side = std::abs(way.x) > 0.05f ? way.x : ball.x;
     return Normalised(Vec3((std::copysign(Clear, side) - ball.x) / depth, way.y / way.z, 1));
 }
-// Nobody hits a ground stroke into a fielder's hands, unless he mistimes it. Drills and situations were tried out with a computer
-// that does.
+// Lowers a well-timed ground shot that a fielder would otherwise catch in the air. Not for the AI in drills and situations: their
+// difficulty was tuned without this.
 static void KeepDown(BallBatHitRPCModel& moment, float timing) {
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
     if (CGameSettings::ShotType != CGameSettings::EShotType::Grounded || (WhoDecides::ComputerBats() && !IsWholeMatch()) ||

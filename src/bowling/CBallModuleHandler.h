@@ -1,4 +1,5 @@
-// Everybody reaches the ball through here. It also umpires each delivery: wide, too high, leg before.
+// The ball's module: creates the ball, updates it and detects contact with the bat. It also judges each delivery: wide, bouncer
+// above the shoulder, leg before wicket.
 #pragma once
 #include "match/CBaseModuleHandler.h"
 
@@ -9,9 +10,9 @@ class CBallTimingPositionHandler;
 enum class CBallModuleHandler_eLBWStates;
 enum class CBallState_StateEvents;
 
-struct CProjectileXMLData { // how fast to throw over a distance
-    float m_RunOutGravity = 0, m_NormalGravity = 0, m_RunOutThrowSpeed = 0, m_NormalThrowSpeed = 0; // km/h
-    float m_From = 0, m_To = 0;                                                                     // metres
+struct CProjectileXMLData { // a row of the table that gives a throw's speed by its distance
+    float m_RunOutGravity = 0, m_NormalGravity = 0, m_RunOutThrowSpeed = 0, m_NormalThrowSpeed = 0; // speeds in km/h
+    float m_From = 0, m_To = 0; // the distance in metres for which this row holds
 };
 
 class CBallModuleHandler : public CBaseModuleHandler {
@@ -23,18 +24,19 @@ public:
     Ref<SceneObject> m_ballHolder;
     Ref<CBall> m_ball;
     Ref<CBallShadow> BallShadow;
-    std::string itemXMLFile; // replaces the game's own table of throws
+    std::string itemXMLFile; // text of the table of throws; if empty, the game's own file is read
     std::vector<CProjectileXMLData> m_listOfProjectileData;
-    float m_BounceFactorThirdProjectile = DefaultBounceFactor; // of its vertical speed a hit ball keeps so much at a bounce
-    float m_SpeedFactorThirdProjectile = DefaultSpeedFactor;   // and so much along the ground, until it rolls
+    float m_BounceFactorThirdProjectile = DefaultBounceFactor; // the share of vertical speed that a hit ball keeps at each bounce
+    // the share of horizontal speed that a hit ball keeps at each bounce, until it rolls
+    float m_SpeedFactorThirdProjectile = DefaultSpeedFactor;
     std::shared_ptr<CBallTimingPositionHandler> BallTimingPositionHandler;
-    // For a right-handed striker; a left-handed one has them mirrored
+    // x in metres for wide balls to a right-handed striker; mirrored for a left-handed one
     float m_wideX = -1.25f, m_wicketOnLegX, m_wicketOnOffX, m_decentDistance = 1;
 
     CBallModuleHandler();
     Ref<CBall> Ball() const { return m_ball; }
 
-    // CBallModuleHandler.cpp: its life, its state, the bat zone
+    // CBallModuleHandler.cpp: creation, states, contact with the bat
     Routine SetupAvatar() override;
     Routine Resume_SetupAvatar() override { return MakeBall(); }
     Routine SetupAvatarForNets() override { return MakeBall(); }
@@ -55,11 +57,12 @@ public:
     void BallTrailWhileBowling(bool isOn);
     void EnableShadow();
     void DisableShadow();
-    void ShotSelected(); // the ball's colour stands still
+    void ShotSelected(); // the striker has chosen a shot: the circle around the ball stops changing its colour
     void BallInBatZone();
     void ProcessBallInBatZone(bool isBallInBowlingState, Vec3 ball, Vec3 batsman, Vec3 ballAtStumps);
     void LoadProjectileData();
-    void GetProjectileSpeedAndGravity(float distance, bool isRunOut, float& speed, float& gravity) const; // 0 beyond the table
+    // both are 0 if the table has no row for the distance
+    void GetProjectileSpeedAndGravity(float distance, bool isRunOut, float& speed, float& gravity) const;
     static Vec3 CalculateShotDirection(float x, float z, float elevation);
 
     // CBallModuleHandler_Rules.cpp
@@ -71,6 +74,6 @@ public:
 private:
     Routine MakeBall();
     void RemoveBall();
-    bool IsWaitingForBall() const; // of a one-against-one match
+    bool IsWaitingForBall() const; // true in a multiplayer match until the ball has been created
     void CallWide();
 };

@@ -39,7 +39,7 @@ bool IsStrikerLeftHanded() {
     DebugUtils::Error("ERROR: nobody knows the striker's hand");
     return false;
 }
-bool TakeFromReplay() { // a ball that is shown again keeps its verdict
+bool TakeFromReplay() { // a replayed ball keeps the verdict of the original; false if no replay is running
     const auto& match = CGameModuleHandler::Instance()->m_matchdata;
     if (!CGameSettings::ReplayMode) return false;
     if (const auto ball = match ? match->GetLastBallData() : nullptr) {
@@ -66,7 +66,8 @@ void CBallModuleHandler::CheckIfWideBall(Vec3 ball, Vec3 batsman, Vec3 ballAtStu
     if (CGameSettings::m_EBallType != EBallType::NO_BALL && !(batting && batting->Striker())) return;
     if (TakeFromReplay()) return;
     const auto career = CCareerModeManager::InNets();
-    if (career && career->CurrentNodeType == NodeType::BowlingTraining && !career->IsBattingEnabled) { // nobody faces the balls
+    // in bowling drills without a batsman, no ball counts as a wide
+    if (career && career->CurrentNodeType == NodeType::BowlingTraining && !career->IsBattingEnabled) {
         CGameSettings::m_GoingToBeWideBall = false;
         return;
     }
@@ -74,7 +75,7 @@ void CBallModuleHandler::CheckIfWideBall(Vec3 ball, Vec3 batsman, Vec3 ballAtStu
     const bool isStruck = (CGameSettings::IsPlayerBatting || CGameFSM::S_FSM->IsMultiplayerOnlineGame()) &&
                           CGameSettings::BallCanBeHit && CGameSettings::TimingFeedback != Feedback::None &&
                           CGameSettings::TimingFeedback != Feedback::Missed;
-    if (isStruck && CGameSettings::m_EBallType != EBallType::WIDE_BALL) return; // what meets the bat is no wide
+    if (isStruck && CGameSettings::m_EBallType != EBallType::WIDE_BALL) return; // a ball that the bat has hit cannot be a wide
     if (CGameSettings::m_EBallType == EBallType::WIDE_BALL || IsWideBallByPosition(ball, batsman, ballAtStumps)) CallWide();
 }
 bool CBallModuleHandler::IsWideBallByPosition(Vec3 ball, Vec3 batsman, Vec3 ballAtStumps) const {
@@ -84,7 +85,8 @@ bool CBallModuleHandler::IsWideBallByPosition(Vec3 ball, Vec3 batsman, Vec3 ball
     return (ball.x < m_wideX && isFarFromHim) || (ballAtStumps.x > batsman.x && ball.x > m_wicketOnLegX);
 }
 
-// Two balls an over may pass the striker above his shoulder.
+// Two balls an over may pass the striker above the shoulder. Each further one is a no-ball if the striker can reach it, else a
+// wide.
 void CBallModuleHandler::CheckIfBouncerBall() {
     if (TakeFromReplay()) return;
     const auto hub = CGameModuleHandler::Instance();

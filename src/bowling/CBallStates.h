@@ -1,9 +1,9 @@
-// The ball at rest, in a hand, off the stumps, and at the rope.
+// The ball's simpler states: at rest, in somebody's hand, off the stumps, and at the boundary rope.
 #pragma once
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBallFSM.h"
 
-class CBallIdle : public CBallState { // with the bowler, between two balls
+class CBallIdle : public CBallState { // in the bowler's hand between two deliveries
 public:
     void Initialize() override;
     void OnEnter() override;
@@ -28,7 +28,8 @@ public:
     void GameUpdate(float a_fDeltaTime) override;
     void SnapBallToWicketKeeperInHand();
 };
-class CBallMissCatchState : public CBallState { // it lies in the hands until they drop it
+// a dropped catch: the ball stays in the fielder's hands until the animation drops it
+class CBallMissCatchState : public CBallState {
 public:
     bool SwitchRightHand = true;
     void Initialize() override;
@@ -54,7 +55,7 @@ public:
 };
 class CRopeBounceState : public CBallState {
 public:
-    Vec3 m_force{0}; // change of velocity
+    Vec3 m_force{0}; // velocity that the bounce adds, in metres a second
     void Initialize() override;
     void SetValues(Vec3 velocity);
     void OnEnter() override;
@@ -62,7 +63,7 @@ public:
 };
 class CBoundaryBannerBounceState : public CBallState {
 public:
-    Vec3 m_force{0}; // impulse
+    Vec3 m_force{0}; // impulse that the bounce adds
     void Initialize() override;
     void SetValuesForBannerBounce(Vec3 velocity);
     void OnEnter() override;

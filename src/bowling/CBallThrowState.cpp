@@ -27,7 +27,7 @@
 
 using End = CGameSettings::EFielderThrowAtEnd;
 
-void CBallThrowState::OnEnter() { // nobody listens for the entry of a throw
+void CBallThrowState::OnEnter() { // skips `CBallState::OnEnter`, so `OnStateEnter` is not raised for a throw
     if (!GetBall()) {
         DebugUtils::Error("Ball instance is null");
         OnExit();
@@ -39,7 +39,8 @@ void CBallThrowState::OnEnter() { // nobody listens for the entry of a throw
         ChooseTarget();
         Launch();
         TellArrival();
-    } catch (const std::exception& failure) { // somebody is missing: the ball ends all the same
+        // a fielder or the bowler may be missing; the ball must still end, or the match would hang
+    } catch (const std::exception& failure) {
         DebugUtils::Error(std::string("The throw failed: ") + failure.what());
         Invoke(&CBallThrowState::InvokeResetGameAfterBallReachesToStumpsOnOverThrow, thresholdValueToResetGame);
     }
@@ -68,7 +69,7 @@ void CBallThrowState::FreeBall() {
     const auto fielding = hub->FieldingModuleHandler();
     if (CGameSettings::m_eThrowAt == End::WicketkeeperInHand && fielding->IsWicketKeeperFielding() &&
         !fielding->m_FielderGoingToStrikerStumpsForStumping)
-        CGameSettings::m_eThrowAt = End::StrikerEndDirectHit; // nobody is there to catch it
+        CGameSettings::m_eThrowAt = End::StrikerEndDirectHit; // neither the wicketkeeper nor a fielder is there to catch the ball
 }
 
 void CBallThrowState::ChooseTarget() {
@@ -128,7 +129,8 @@ Routine CBallThrowState::InvokeChangeVelocityAfterBounce(float seconds) {
     co_await Seconds(seconds);
     auto& flight = m_ProjectileData;
     const auto ball = GetBall();
-    if (!flight.useBounceForThrowing || !ball || m_fsm->m_currentState != this) co_return; // caught before it came down
+    // the ball was caught before it bounced
+    if (!flight.useBounceForThrowing || !ball || m_fsm->m_currentState != this) co_return;
     flight.m_vecStartPos = flight.m_vecBouncePos;
     flight.m_forceMagnitude *= CGameSettings::m_FrictionFactor;
     flight.m_RigidBodyVelocityAtBouce = ball->m_rigidBody->Velocity;
@@ -156,15 +158,16 @@ void CBallThrowState::TellArrival() {
         break;
     default: break;
     }
-    Invoke(&CBallThrowState::InvokeResetGameAfterBallReachesToStumpsOnOverThrow, seconds + 1); // unless somebody takes it
+    // ends the ball a second after the throw arrives, unless somebody has caught it
+    Invoke(&CBallThrowState::InvokeResetGameAfterBallReachesToStumpsOnOverThrow, seconds + 1);
 }
 void CBallThrowState::InvokeResetGameAfterBallReachesToStumpsOnOverThrow() {
     CGameModuleHandler::Instance()->SetGameReadyForReset(false);
 }
 
-// The batsmen are home and run no more: the ball only comes back.
+// True if the batsmen are safe and do not run again, so that the throw no longer matters and can be cut short.
 bool CBallThrowState::IsWithoutSense() const {
-    constexpr float fromWicket = 15; // then somebody gets ready to take it
+    constexpr float fromWicket = 15; // metres; closer to its target the throw is always shown, because the catcher already moves
     const auto hub = CGameModuleHandler::Instance();
     const auto striker = hub->GetStriker(), nonStriker = hub->GetNonStriker();
     const auto ball = GetBall();
@@ -179,11 +182,11 @@ bool CBallThrowState::IsWithoutSense() const {
 }
 void CBallThrowState::GameUpdate(float a_fDeltaTime) {
     CBallState::GameUpdate(a_fDeltaTime);
-    constexpr float patience = 0.8f; // seconds in which the player may still call for a run; then he has seen enough
+    constexpr float patience = 0.8f; // seconds in which the user can still call for a run before the throw is cut short
     SecondsWithoutSense = SkipAhead::MayHurry() && IsWithoutSense() ? SecondsWithoutSense + a_fDeltaTime : 0;
     if (SecondsWithoutSense > patience || (SecondsWithoutSense > 0 && SkipAhead::IsFieldTapped())) {
         const auto hub = CGameModuleHandler::Instance();
-        hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand); // nobody takes the throw any more
+        hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand); // nobody has to catch the throw any more
         return hub->SetGameReadyForReset(false);
     }
     constexpr float turns = 1440; // degrees a second

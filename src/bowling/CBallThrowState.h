@@ -1,4 +1,4 @@
-// A fielder's throw: to the keeper, to the bowler, or at the stumps.
+// The ball's state during a fielder's throw: to the wicketkeeper, to the bowler, or at the stumps.
 #pragma once
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBallFSM.h"
@@ -8,9 +8,10 @@ class CBallThrowState : public CBallState {
 public:
     float m_Time = 3.2f;
     CProjectileDataWithDirectionForce m_ProjectileData;
-    Vec3 endPosForbounce{0}, a_TargetPos{0}, a_CatchPos{0}; // the last one from whoever catches it
-    Vec3 a_Dir{0};                                          // from him to the thrower
-    float thresholdValueToResetGame = 3;                    // seconds until a throw that failed ends the ball
+    // the target, and the offset of the catcher's hands from the catcher's position
+    Vec3 endPosForbounce{0}, a_TargetPos{0}, a_CatchPos{0};
+    Vec3 a_Dir{0};                       // direction from the catcher to the thrower
+    float thresholdValueToResetGame = 3; // seconds after which a failed throw ends the ball
 
     void Initialize() override;
     void OnEnter() override;

@@ -1,15 +1,16 @@
-// What is seen of the ball besides itself.
+// Effects that belong to the ball: its shadow, its colour, and the timing of the shot.
 #pragma once
 #include "batting/CHitRegionInUse.h"
 #include "foundation/CObjectBehaviour.h"
 
 class Material;
 
-class CBallShadow : public CObjectBehaviour { // on the pitch, below a delivery
+class CBallShadow : public CObjectBehaviour { // soft shadow on the pitch, below a delivery
 public:
     Ref<SceneObject> BallTransform;
     bool updatePosition = false;
-    float MaxSize = 2, MinSize = 1, MaxHeightToTest = 1.64f, MinHeightToTest = 0.032f; // the higher the ball, the larger
+    // the higher the ball (in metres), the larger its shadow
+    float MaxSize = 2, MinSize = 1, MaxHeightToTest = 1.64f, MinHeightToTest = 0.032f;
 
     void OnStart() override;
     void OnLateGameUpdate(float a_fDeltaTime) override;
@@ -23,14 +24,14 @@ private:
     void Show(bool isSeen);
     void Follow();
 };
-class CBallTextureUpdater : public Behaviour { // red in a test match, white otherwise
+class CBallTextureUpdater : public Behaviour { // the ball is red in a test match and white otherwise
 public:
     std::shared_ptr<Material> whiteBallMaterial, redBallMaterial;
 
 protected:
     void Awake() override;
 };
-class CBallTimingPositionHandler { // how far into the timing regions a ball has come
+class CBallTimingPositionHandler { // tells how far a delivery has come within the timing regions of the shot
 public:
     float GetRelativeValues(Vec3 position) const { return CHitRegionInUse::Instance().GetRelativeValues(position.z); }
 };

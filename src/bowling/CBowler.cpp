@@ -39,9 +39,9 @@ Ref<SceneObject> CBowler::GetBowlersHandTransform() const {
 void CBowler::AnimEventDetachBall() {
     const auto hub = CGameModuleHandler::Instance();
     if (CGameFSM::S_FSM->IsMultiplayerPeerGame() && !CBallFSM::Instance()->IsIn(CBallState_StateEvents::InHand))
-        return;                     // he was told to be quick
-    if (!CGameSettings::ReplayMode) // what was skipped or dropped before is over: this ball is commented on
-        CGameFSM::S_FSM->SkipButtonPress = CGameSettings::FielderCatchMissed = false;
+        return; // the master's message has already released the ball on this device
+    // resets the flags of the previous ball, because they would silence the commentary on this one
+    if (!CGameSettings::ReplayMode) CGameFSM::S_FSM->SkipButtonPress = CGameSettings::FielderCatchMissed = false;
     if (CGameSoundManager::Instance) CGameSoundManager::Instance->StopLastPlayedCrowdSound(false);
     hub->SetBowlingData();
     hub->BallModuleHandler()->Ball()->StartSimulation();

@@ -55,7 +55,7 @@ void CBowlerCutSceneState::OnEnter() {
     if (!currentBowler || !m_Ball) return;
     if (S::IsDRSCutscene) {
         Balls()->Reparent();
-        m_Ball->Object().SetPosition({5000, 0, 5000}); // out of sight
+        m_Ball->Object().SetPosition({5000, 0, 5000}); // moves the ball out of sight
         Run(SetBowlerForDRS());
         return;
     }
@@ -71,7 +71,7 @@ void CBowlerCutSceneState::OnEnter() {
         React(-9, animationCutscene == CAnimationEnums::BowlerAnimation::Bowler_Disappointment2 ? Ids().BL_Bowler_Disappointment2
                                                                                                 : Ids().BL_Bowler_Disappointment);
         return;
-    case CutSceneState::BowledBowlerFocus: // he may have run out of the picture
+    case CutSceneState::BowledBowlerFocus: // the bowler may have run out of the camera's view, and is moved back
         GiveBallAway();
         Stand({-0.4f, 0, -4.5f}, {0, 0, 9});
         return Play(TriggerNamed("BL_Bowler_Taunt2"));
@@ -96,7 +96,7 @@ void CBowlerCutSceneState::WalkBack(Vec3 ballInHand, int trigger) {
     Stand({1.5f * Side(), 0, -11}, {0, 0, -20});
     Play(trigger);
 }
-// He walks to his mark; the ball comes to him on the way.
+// The bowler walks back to the start of the run-up, and catches the ball on the way.
 void CBowlerCutSceneState::EndOver(Vec3 ballInHand) {
     currentBowler->PlayAnimationInAnimator(Ids().FL_sfielder_idle);
     CGameModuleHandler::Instance()->StumpsModuleHandler()->ResetStumps();
@@ -127,9 +127,10 @@ void CBowlerCutSceneState::React(float z, int trigger) {
     SetCameraforBowler();
 }
 
-// Then the bowler has the next ball in his hand, and keeps it.
+// After a skipped scene the bowler already holds the next ball, and must keep it.
 bool CBowlerCutSceneState::IsSkipped() const { return CBowlingFSM::Instance()->m_currentState.Get() != this; }
-Routine CBowlerCutSceneState::SetBowlerForNoball() { // the clip that ends would move him once more
+// the animator is switched off for a moment, because the clip that ends would still move the bowler
+Routine CBowlerCutSceneState::SetBowlerForNoball() {
     if (currentBowler->m_Animator) currentBowler->m_Animator->SetEnabled(false);
     co_await Seconds(0.02f);
     if (!currentBowler) co_return;
@@ -159,7 +160,7 @@ Routine CBowlerCutSceneState::SetBowlerForDRS() {
     if (!IsSkipped()) animator->SetTrigger("FL_DRS_Discussion_Bowler");
 }
 
-// The path of the camera was made for a bowler over the wicket.
+// The camera's path was made for a bowler over the wicket; it is mirrored for one round the wicket.
 void CBowlerCutSceneState::SetCameraforBowler() {
     if (Side() > 0)
         for (float* value :
@@ -169,7 +170,8 @@ void CBowlerCutSceneState::SetCameraforBowler() {
 }
 void CBowlerCutSceneState::OnExit() {
     CBowlingState::OnExit();
-    CancelInvoke(&CBowlerCutSceneState::CatchCutsceneBall); // who skips it has the next ball bowled from the right hand
+    // otherwise a skipped scene would put the next ball into the right hand of a left-arm bowler
+    CancelInvoke(&CBowlerCutSceneState::CatchCutsceneBall);
     const auto bowler = Bowler();
     if (bowler && m_HashId) bowler->ReSetAnimatorTrigger(m_HashId);
     const auto scene = S::currentExecutingcutscene;

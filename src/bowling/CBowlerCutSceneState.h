@@ -6,12 +6,12 @@
 
 class CBall;
 
-class CBowlerCutSceneState : public CBowlingState { // what the camera turns to between two balls
+class CBowlerCutSceneState : public CBowlingState { // a cutscene with the bowler between two balls
 public:
     CAnimationEnums::BowlerAnimation animationCutscene = CAnimationEnums::BowlerAnimation::NONE;
-    int m_HashId = 0; // the trigger of this scene
+    int m_HashId = 0; // animator trigger of the current scene
     Ref<CBowler> currentBowler;
-    Ref<SceneObject> m_CutsceneBall; // comes back to him at the end of an over
+    Ref<SceneObject> m_CutsceneBall; // an animated ball that is thrown back to the bowler at the end of an over
     Vec3 m_InHandBallPositionOffset{0};
     Ref<CBall> m_Ball;
 
@@ -31,6 +31,6 @@ private:
     Routine SetBowlerForNoball();
     Routine SetBowlerForFielderCatchMiss();
     Routine SetBowlerForDRS();
-    bool IsSkipped() const; // while its clip was still to come
-    float Side() const;     // of the stumps on which he bowls: -1 or 1
+    bool IsSkipped() const; // true if the user skipped the scene before its clip began
+    float Side() const;     // the side of the stumps from which the bowler bowls: -1 over the wicket, 1 round it
 };

@@ -48,8 +48,10 @@ Hand StrikersHand() {
     const auto player = striker ? striker->QBPlayer() : nullptr;
     return player && player->PlayerModelDetail ? player->PlayerModelDetail->BattingHand : Hand::Right;
 }
-bool IsInWorldCup() { return CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::WorldCup23; } // nobody oversteps there
-int Harder(int PlayerAttributeDifficultyConfig::* attribute) { // per cent, when the user faces the computer
+// the World Cup mode has no no-balls
+bool IsInWorldCup() { return CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::WorldCup23; }
+// by how many per cent the difficulty level raises an attribute of the AI's bowlers when the user bats
+int Harder(int PlayerAttributeDifficultyConfig::* attribute) {
     const auto& level = CGameFSM::S_FSM->m_DifficultyConfig;
     return CGameSettings::IsPlayerBatting && level ? (*level).*attribute : 0;
 }
@@ -138,7 +140,8 @@ void CBowlingAI::CalculateBowlerSideAI() {
     if (!CGameSettings::ReplayMode) {
         const bool isTraining = Playing().IsPractice && CCareerModeManager::Instance;
         const bool isScripted = CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::LiveChallenge;
-        const bool isOver = !isScripted || CGameSettings::CM_BowlingSide == OverTheWicket; // to a right-hander
+        // the scripted side holds for a right-handed striker, and is swapped for a left-handed one
+        const bool isOver = !isScripted || CGameSettings::CM_BowlingSide == OverTheWicket;
         hub->BowlingData()->bowlingSide = isTraining ? CCareerModeManager::Instance->TrainingModeBowlingSide
                                           : isOver == (StrikersHand() == Hand::Right) ? OverTheWicket
                                                                                       : RoundTheWicket;
@@ -153,7 +156,7 @@ std::vector<int> CBowlingAI::SetRandomArray(int length) {
         if (std::ranges::count(family, length)) return family;
     return {};
 }
-// He answers to what has just happened: a wide, a wicket, or the striker's last runs.
+// Chooses the length by the result of the previous ball: a wide, a wicket, or the striker's last runs.
 void CBowlingAI::SetBowlingLength(const CMatchDataVO& user, const CMatchDataVO& opponent, CBowlerGridData& cell) {
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;
     using Weights = CUtilities::Weights<int16_t>;
@@ -183,7 +186,7 @@ void CBowlingAI::SetBowlingLength(const CMatchDataVO& user, const CMatchDataVO& 
     for (bool isWholeGrid = false; !isThere(length);) {
         std::erase(others, length);
         if (others.empty()) {
-            if (isWholeGrid) { // nothing may be aimed at: a good length on the middle stump
+            if (isWholeGrid) { // no cell is available: aim at a good length on the middle stump
                 found = CBowlerGridData{true, static_cast<int>(PitchingLength::Good1), 3};
                 break;
             }
@@ -238,7 +241,8 @@ float CBowlingAI::GetSpeedToBowl(float rating) {
     const float top = static_cast<float>(Attributes::Max + Attributes::Max * harder / 100),
                 most = fastest + fastest * static_cast<float>(harder) / 100;
     const float best = NormaliseInRange(rating, Attributes::Min, top, slowest, most);
-    // The more they hit him in a long match, the less he spares himself. With ten overs to bowl he does so until they do.
+    // In a long match the AI's bowlers save their strength: the faster the batting side scores, the closer the speed comes to the
+    // bowler's maximum. In innings of more than 20 overs even the fastest balls are slower, as long as the batsmen score slowly.
     const bool isLong = IsLongMatch() && WhoDecides::ComputerBowls();
     const float effort = isLong ? std::clamp((RunsToExpected() - 1) * 4, 0.0f, 0.8f) : 0;
     const bool spares = isLong && Overs::OfInnings() > 20 && RunsToExpected() < 1;
@@ -261,7 +265,8 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
     const auto hub = CGameModuleHandler::Instance();
     const auto fielding = hub->FieldingModuleHandler();
     if (!fielding || !fielding->m_fieldSetting) return;
-    if (const auto replayed = CMatchData::Replayed()) { // he thinks about the next ball only once it has been shown
+    // a replay shows the field of the original ball; the AI changes it only afterwards
+    if (const auto replayed = CMatchData::Replayed()) {
         fielding->m_ifieldsetID = replayed->m_ifieldsetID;
         fielding->SetFielderPosition();
         return;
@@ -270,7 +275,8 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
         fielding->SetFieldingForTutorial();
         return;
     }
-    if (IsLongMatch()) fielding->ResetFieldSetWithBackUp(); // whom he has moved may go back
+    // undoes the changes that the AI made to the preset fields for the last over
+    if (IsLongMatch()) fielding->ResetFieldSetWithBackUp();
     const auto players = CGameFSM::S_FSM->PlayerData;
     const auto player = players ? players->GetPlayerData(opponent.m_CurrentBowlerId) : nullptr;
     const auto bowler = player ? player->m_PlayerBowlerType : EBowlerType::None;
@@ -289,10 +295,11 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
         fielding->SetFieldSettingToDefence(bowler);
     if (IsLongMatch() && !attacks) CloseGaps(StrikersHand() == Hand::Left);
 }
-// How many runs the side has made for each that one expects: below 1 he goes for wickets, and leaves gaps.
+// The batting side's runs, divided by the usual runs for as many balls. Below 1 the AI's captain attacks, and leaves gaps in the
+// field.
 float CBowlingAI::RunsToExpected() {
     const auto& scores = *CGameFSM::S_FSM->MatchScoreManager;
-    const float usual = 17.8f - 2.2f * std::log2(static_cast<float>(Overs::In(Overs::Usual()))); // an over
+    const float usual = 17.8f - 2.2f * std::log2(static_cast<float>(Overs::In(Overs::Usual()))); // runs an over
     const int balls = scores.BowlingSide()->m_BallsBowled;
     return balls ? static_cast<float>(scores.BattingSide()->m_TotalScore * Overs::Balls()) / static_cast<float>(balls) / usual
                  : 1;
@@ -326,7 +333,7 @@ void CBowlingAI::SetOverwiseField(EBowlerType bowler, const CMatchDataVO& side) 
     }
 }
 
-bool CBowlingAI::CanAISetFielding() const { // before every third ball, against somebody who has not changed his mind
+bool CBowlingAI::CanAISetFielding() const { // before every third ball of an over, if the user still plays to the same direction
     const int balls = CGameFSM::S_FSM->MatchScoreManager->GetTotalBalls();
     return balls > 0 && (balls % Overs::Balls() + 1) % 3 == 0 && !CGameSettings::m_IsUserChangedShotDirection &&
            CGameSettings::BattingControlType == BattingControlType::D_Pad;

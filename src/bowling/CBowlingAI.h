@@ -1,4 +1,4 @@
-// Decides for the computer's bowling side: who bowls, to which field, and what.
+// The AI captain of a bowling side: chooses the bowler, the field, and the length, speed and spin of each ball.
 #pragma once
 #include "bowling/BowlingRecords.h"
 #include "bowling/StrokesSeen.h"
@@ -28,45 +28,46 @@ public:
         Short2
     };
     using EBowlerType = CQBModelPlayer_EBowlerType;
-    struct RegionSpecificData { // of a cell of the grid, named by row and column
+    struct RegionSpecificData { // the allowed range of a value for one cell of the grid; "20" is row 2, column 0
         std::string m_RegionId = "00";
         FloatMinMax m_Limit;
     };
     using Regions = std::vector<RegionSpecificData>;
 
-    CBowlerGridData aPitchingGridId; // where this delivery will pitch
+    CBowlerGridData aPitchingGridId; // the cell where the current delivery is aimed
     Random random{Random::Shared().Next()};
-    int16_t m_BallsBowled = 0; // last tested for a no-ball
+    int16_t m_BallsBowled = 0; // number of the ball that `CanDeliverNoBall` checked last
     int16_t m_NumberOfOversPerInning = 0;
-    std::vector<int16_t> m_TotalNumberOfBalls; // of the innings, but for the planned no-balls
+    std::vector<int16_t> m_TotalNumberOfBalls; // the balls of the innings that are not planned as no-balls
     CUtilities::Weights<int16_t> probabiltyForTier;
     static const Regions m_OffSpinnerRH, m_LegSpinnerRH, m_FastOrMediumRH, m_OffSpinnerLH, m_LegSpinnerLH,
-        m_FastOrMediumLH;                            // degrees
-    static const Regions m_SpecificRegionSpeedLimit; // km/h
+        m_FastOrMediumLH;                            // range of the spin in degrees for each cell
+    static const Regions m_SpecificRegionSpeedLimit; // range of the speed in km/h for some cells
 
     void Init();
-    void BeginInnings(); // plans its no-balls
+    void BeginInnings(); // draws at random which balls of the innings will be no-balls
     void SetAIFieldingSetting(const CMatchDataVO& user, const CMatchDataVO& opponent, float runRate = 0, int = 0);
-    Task<int> GetAIBowlerSelection(std::shared_ptr<CMatchDataVO> side); // who bowls next; his id is also noted there
-    // In a long match the captain does not forget with each over what he has seen.
+    // returns the id of the next bowler, and stores it in `side`
+    Task<int> GetAIBowlerSelection(std::shared_ptr<CMatchDataVO> side);
+    // The AI captain remembers shots for the whole innings of a long match, and moves fielders to where they went.
     void SeeStroke(Vec3 way, int runs);
-    void SeeUsualStroke(Vec3 way, bool isMirrored = false); // the last three were alike
-    bool m_IsFieldSet = false;                              // for this over
+    void SeeUsualStroke(Vec3 way, bool isMirrored = false); // called when the last three shots went the same way
+    bool m_IsFieldSet = false;                              // the AI has chosen its field for this over
     const KeptFact IsFieldSetIsKept{"IsFieldSet", m_IsFieldSet};
-    void SetFielding(); // as the run-up begins
+    void SetFielding(); // changes the field at the start of a run-up, if `CanAISetFielding`
     bool CanAISetFielding() const;
     std::vector<CFieldingPreset> GetFieldingPresetListCopy() const;
     void CalculateBowlerSideAI();
     void SetBowlingLength(const CMatchDataVO& user, const CMatchDataVO& opponent, CBowlerGridData& cell);
     void SetRowToRandomPitch(int& length);
-    static std::vector<int> SetRandomArray(int length); // its family: yorkers, full, good or short balls
-    float GetSpeedToBowl(float rating);                 // km/h
-    float GetRandomSpinAngle(int swing);                // degrees
+    static std::vector<int> SetRandomArray(int length); // all rows of the same kind of length: yorkers, full, good or short balls
+    float GetSpeedToBowl(float rating);                 // `rating` is the bowler's speed attribute; returns km/h
+    float GetRandomSpinAngle(int swing);                // `swing` is the bowler's swing attribute; returns degrees
     static const Regions* GetRegoinSpecificListOf(EBowlerType category);
     static const RegionSpecificData* GetRegionSpecificDataFor(const Regions* list, const CBowlerGridData& cell);
     const RegionSpecificData* GetRandomRegionSpecificData(const Regions* list);
     bool CanDeliverNoBall();
-    static double GetPerOverNoballProbability(int overs); // per cent, for each planned one
+    static double GetPerOverNoballProbability(int overs); // the chance in per cent that a planned no-ball is really bowled
     static int GetTotalNumOfNoballsPerInning(int overs);
     void AddRandomNoBallsPerInnings();
     void RemoveDeliveredNoBallFromList();

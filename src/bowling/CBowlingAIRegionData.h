@@ -1,7 +1,7 @@
 #pragma once
 #include "foundation/CObjectBehaviour.h"
 
-class CBowlingAIRegionData : public CObjectBehaviour { // the computer bowler's grid, as a scene lays it out
+class CBowlingAIRegionData : public CObjectBehaviour { // the AI bowler's grid as a scene defines it
 public:
     Vec3 m_pointFrom{0}, m_pointTo{0}, m_pointFrom_ForSpinBowler{0}, m_pointTo_ForSpinBowler{0};
     int m_rows = 0, m_cols = 0;

@@ -1,4 +1,4 @@
-// How far a ball of each cell may turn, and how fast it may be: the cells are those that the computer aims at.
+// For each cell of the AI bowler's grid: how far the ball may turn, and how fast it may be.
 #include "bowling/CBowlingAI.h"
 
 using Regions = CBowlingAI::Regions;

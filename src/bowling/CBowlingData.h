@@ -1,4 +1,5 @@
-// The delivery that is about to be bowled. One record serves the whole match: each way to set a ball up writes what it knows.
+// The delivery that is about to be bowled. One object is reused for the whole match, so a value that is not set for a ball
+// remains from the previous one.
 #pragma once
 #include "data/CPlayerAttributes.h"
 
@@ -10,13 +11,14 @@ public:
 
     Vec3 startPosition{0}, bouncePosition{0}, endPosition{0};
     float xMappingFactor = 0, zMappingFactor = 0;
-    CPlayerAttributes::Bowling bowlingAttributes; // its Speed is in km/h once the speed has been chosen
+    // `Speed` is an attribute at first, and km/h once the speed of the delivery is chosen
+    CPlayerAttributes::Bowling bowlingAttributes;
     bool isNoBall = false, isInswing = false;
-    static EBowlingSide bowlingSide; // the bowler keeps to it until he, or the computer, chooses anew
-    float m_spinAngle = 0;           // degrees; above zero turns towards +x
+    static EBowlingSide bowlingSide; // stays the same from ball to ball until the user or the AI changes it
+    float m_spinAngle = 0;           // degrees; positive values turn the ball towards +x
 
     Vec3 BouncePosition() const { return bouncePosition; }
-    void SetBouncePosition(Vec3 point); // also tells where the ball pitches: a yorker, a good length ...
+    void SetBouncePosition(Vec3 point); // also determines the ball's length (yorker, good length ...)
     const CPlayerAttributes::Bowling& BowlingAttributes() const { return bowlingAttributes; }
     void SetBowlingAttributes(const CPlayerAttributes::Bowling& attributes);
     float SpinAngle() const { return m_spinAngle; }

@@ -1,4 +1,4 @@
-// What the bowler does until the ball has left his hand; then he is a fielder.
+// State machine of the bowler until the release; afterwards the bowler is controlled as a fielder.
 #pragma once
 #include "foundation/CMatchMachine.h"
 
@@ -21,7 +21,7 @@ extern template class CStateMachine<CBowlingState>;
 
 class CBowlingFSM : public CMatchMachine<CBowlingFSM, CBowlingState> {
 public:
-    static Ref<CBowlingFSM> s_BowlerFSM; // of the running match
+    static Ref<CBowlingFSM> s_BowlerFSM; // the instance of the running match
     static Ref<CBowlingFSM> Instance() { return s_BowlerFSM; }
     std::map<StateEvents, Ref<CBowlingState>>& m_DictBowlerStates = m_dicOfStates;
     std::vector<Ref<CBowlingState>> m_listOfBowlerStates;
@@ -31,7 +31,7 @@ public:
     void Init() override { SetupStates(); }
     void SetupStates() { Bind(m_listOfBowlerStates); }
     using CMatchMachine::TransitionTo;
-    void TransitionTo(StateEvents a_event) override; // one that the match has not is logged
+    void TransitionTo(StateEvents a_event) override; // logs an error if there is no state for `a_event`
 
 protected:
     void Awake() override { s_BowlerFSM = this; }

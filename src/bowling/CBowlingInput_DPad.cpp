@@ -53,7 +53,7 @@ void CBowlingInput_DPad::OnClickInputButton() {
 void CBowlingInput_DPad::Update() {
     if (Marker && !IsInputComplete) {
         Marker->SetPosition(MoveTowards(Marker->Position(), TargetMarkerPosition, MarkerMoveSpeed * Time::Delta()));
-        Marker->SetActive(true); // the camera hides it as it comes back
+        Marker->SetActive(true); // shown again in each frame, because the camera's states hide the marker
     }
     if (GetInput)
         PlaceMarker();
@@ -63,7 +63,8 @@ void CBowlingInput_DPad::Update() {
 void CBowlingInput_DPad::PlaceMarker() {
     if (Pointer::WasPressed() && !IsTouchable(Pointer::Pixel())) {
         const auto hit = CBowlingPitch::TouchedAt(Pointer::Pixel(), {"Pitch"});
-        // Anywhere else. Quick taps on one spot were meant for SKIP, which was there a moment ago.
+        // A touch outside the pitch starts the speed meter. Quick taps on one spot are ignored, because they were meant for the
+        // SKIP button, which has just disappeared.
         constexpr float seen = 0.4f, calm = 1.1f, spot = 60;
         const bool isMeant = InputTime > seen && SecondsUntouched(Pointer::Pixel(), spot * Canvas::ScreenScale()) > calm;
         if (!hit) return isMeant ? OnClickInputButton() : void();
@@ -82,7 +83,7 @@ void CBowlingInput_DPad::ShowMeter() {
     }
 }
 void CBowlingInput_DPad::RunMeter() {
-    Timer += Time::Delta(); // first: it says what is shown
+    Timer += Time::Delta(); // advanced before `ShowMeter`, so that a tap is judged by the meter that was on the screen
     if (RunningMeter <= 2) {
         ShowMeter();
     } else {

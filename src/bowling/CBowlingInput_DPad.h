@@ -7,29 +7,29 @@ class Label;
 class Picture;
 class Slider;
 
-// The player taps the pitch where the ball shall land, then presses a button three times: it starts the speed, stops it and
-// starts the swing, stops that.
+// Bowling control with two meters. The user taps the pitch where the ball shall land, then presses a button three times: to start
+// the speed meter, to stop it and start the swing meter, and to stop that one.
 class CBowlingInput_DPad : public Behaviour {
 public:
-    static Listeners<> OnMeterStart;                      // at each press
-    static Listeners<Vec3, float, float> OnInputComplete; // where to, swing from -1 to 1, speed from 0.1 to 1
+    static Listeners<> OnMeterStart;                      // raised at each press of the button
+    static Listeners<Vec3, float, float> OnInputComplete; // landing point; swing from -1 to 1; speed from 0.1 to 1
     static constexpr Vec3 MarkerDefaultPosition{0, 0.1f, 3.5f};
 
     Ref<Picture> BowlingSpeedFill;
     Ref<Slider> SwingDirectionMeter;
-    Ref<Label> SwingText; // what the bowler does with the ball
+    Ref<Label> SwingText; // "TURN" for spinners, "SWING" for other bowlers
     Ref<Button> TypeBButton;
-    Ref<SceneObject> Hint;                          // while the marker can be placed
-    float MarkerMoveSpeed = 5, TimeToSetMarker = 4; // metres a second; seconds
+    Ref<SceneObject> Hint;                          // shown while the user can place the marker
+    float MarkerMoveSpeed = 5, TimeToSetMarker = 4; // metres a second; seconds until the speed meter starts by itself
     Curve SpeedMeterCurve;
-    bool RealJoystick = false; // its button is the input button
+    bool RealJoystick = false; // the key "Jump" presses the button, too
 
     Ref<SceneObject> Marker;
     float BowlingSpeed = 0, SwingDirection = 0;
     Vec3 ApproxMarkerPosition{0}, TargetMarkerPosition{0};
-    int RunningMeter = 0; // presses so far
+    int RunningMeter = 0; // presses so far: 1 while the speed meter runs, 2 for the swing meter
     bool IsInputComplete = false, GetInput = false;
-    float Timer = 0, InputTime = 0; // of the running meter, and of the marker
+    float Timer = 0, InputTime = 0; // seconds since the current meter started, and since the marker can be placed
 
     void SetActive(bool isActive) { Object().SetActive(isActive); }
     void StartMeter();

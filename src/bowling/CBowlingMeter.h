@@ -6,24 +6,26 @@ class Rectangle;
 enum class BowlingPrecisionRegion;
 enum class EBowlingSpeed;
 
-// A bar of zones, and a pointer that sweeps along it until the player stops it: how well the ball leaves the hand. Two of the
-// ways to bowl have one; cancel zones only count where the bar has them.
+// A bar of coloured zones, and a pointer that sweeps along it until the user stops it. The zone tells how well the ball is
+// released. Two of the bowling controls use this meter; cancel zones are optional.
 class CBowlingMeter : public Behaviour {
 public:
     Ref<Rectangle> m_PrecisionMeterContainer, PrecisionPointer;
     Ref<Rectangle> m_LeftCancelZone, m_LeftNormalZone, m_PerfectZone, m_RightNormalZone, m_NoBallZone, m_RightCancelZone;
-    Curve MotionCurve_PrecisionMeter; // from seconds to a part of the bar
+    Curve MotionCurve_PrecisionMeter; // maps seconds to the pointer's position, from 0 to 1
     FloatMinMax m_NoBallZoneWidthPrecentage{3, 9};
     float m_CancelZoneWidthPercentage = 8, m_PerfectZoneWidthPercentage = 7.5f;
 
     void ReadRemoteValues();
-    // The better the bowler, the narrower the zone of no-balls. A fast ball moves the perfect zone on, a slow one back.
+    // Sets the widths of the zones. A better bowler gets a narrower no-ball zone; a fast ball moves the perfect zone towards the
+    // end of the bar, a slow one towards its start.
     void Lay(float bowlerPrecision, std::optional<EBowlingSpeed> speed = {});
     void SetPointer(float seconds);
-    int WhereItStopped() const; // -1 before the green, 0 in it, 1 behind it
+    int WhereItStopped() const; // -1 before the perfect zone, 0 inside it, 1 behind it
     void PointAtPerfect();
-    BowlingPrecisionRegion RegionAtPointer(float& percentage) const;            // perfect before the first match has been played
-    Colour ColourOf(BowlingPrecisionRegion region, float percentage) const;     // of the zone
-    const char* InWords(BowlingPrecisionRegion region, float percentage) const; // how well he has let go
+    BowlingPrecisionRegion RegionAtPointer(float& percentage) const; // always `Perfect` until the user has played the tutorial
+    Colour ColourOf(BowlingPrecisionRegion region, float percentage) const; // the colour of the zone
+    // feedback for the user, such as "Released too late"
+    const char* InWords(BowlingPrecisionRegion region, float percentage) const;
     static float PointerSpeedOf(float bowlerPrecision);
 };

@@ -48,7 +48,7 @@ void CBowlingModuleHandler::RevokeAllInvokes() {
     CancelInvokes();
 }
 
-// Online, the avatar may come later than the match begins.
+// In an online match the bowler's character model may be loaded only after the match has begun.
 static bool IsWaitingForBowler(const CBowlingModuleHandler& module) {
     return !module.Bowler() && CGameFSM::S_FSM && CGameFSM::S_FSM->IsMultiplayerOnlineGame();
 }

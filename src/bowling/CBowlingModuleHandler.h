@@ -1,5 +1,5 @@
-// The bowling module of a match: the bowler, the machine that moves him, the computer that thinks for him, and the path that the
-// ball of this delivery takes. Each group of operations lives in the source named above it.
+// The bowling module of a match: the bowler, the bowler's state machine, the AI that decides for the bowling side, and the path
+// of the current delivery. Each group of functions is defined in the source file named above it.
 #pragma once
 #include "bowling/BallPath.h"
 #include "bowling/BowlingRecords.h"
@@ -34,54 +34,56 @@ public:
     using Players = std::vector<std::shared_ptr<CTeamDataVO>>;
 
     // The bowler
-    static Listeners<> OnBowlerDataLoaded; // somebody has been brought on
+    static Listeners<> OnBowlerDataLoaded; // raised when the bowler of the next over is on the field
     Ref<CBowlingFSM> m_BowlerFSM;
     Ref<SceneObject> m_bowlerHolder, m_bowlerInstance;
-    Ref<CBowler> CurrentBowlerRef;   // the last one brought on
-    bool m_bBowlerFielding = false;  // after the release; his machine then stands still
-    Vec3 m_bowlerDefaultPosition{0}; // of a new one
+    Ref<CBowler> CurrentBowlerRef;   // the bowler who was brought on last
+    bool m_bBowlerFielding = false;  // true from the release until the next ball; `ChangeStateTo` is ignored meanwhile
+    Vec3 m_bowlerDefaultPosition{0}; // where a new bowler's character model is first placed
     Vec3 m_bowlerRunningStartPosition{0};
     std::vector<std::string> PlayerAssetPathsList;
-    std::vector<CBowlingAnimData> m_bowlingAnimationData;   // every action
-    std::optional<CBowlingAnimData> CurrentBowlingAnimData; // his; none for a type without one
-    std::string itemXMLFile;                                // the text that the actions were read from
+    std::vector<CBowlingAnimData> m_bowlingAnimationData; // one entry for each bowling action of the data file
+    // the current bowler's action; empty if the data file has none for this type of bowler
+    std::optional<CBowlingAnimData> CurrentBowlingAnimData;
+    std::string itemXMLFile; // text of the data file of bowling actions
 
     // The delivery
-    float m_minimumSpeed = 60, m_maximumSpeed = 140;                   // km/h; the second one as the last speed was chosen
-    float m_currentSpeed = 80, m_maxDeviation = 3, m_maxAccuracy = 60; // of a bowler without attributes
-    float m_MaxPitchDeviation = 1, m_MinPitchDeviation = 0.01f;        // at the lowest and the highest accuracy
+    float m_minimumSpeed = 60, m_maximumSpeed = 140;                   // km/h; the maximum is set again when a speed is chosen
+    float m_currentSpeed = 80, m_maxDeviation = 3, m_maxAccuracy = 60; // attributes for a bowler who has none
+    float m_MaxPitchDeviation = 1, m_MinPitchDeviation = 0.01f;        // metres, at the lowest and at the highest accuracy
     int m_noOfBouncersBowledInCurrentOver = 0;
     Vec3 m_WaistPositionStriker{0, 0.976043f, 0};
     PitchInfo m_PitchInfo;
-    Random random{Random::Shared().Next()}; // for the scatter
-    float m_PitchDevaition = 1;             // as reported
+    Random random{Random::Shared().Next()}; // scatters the landing point around the aimed one
+    float m_PitchDevaition = 1;
     bool m_ForcePitchDeviation = false, m_bSwingBothSides = true;
 
-    // The computer's bowler
+    // AI bowler
     std::shared_ptr<CBowlingAI> m_bowlingAI;
     Ref<CBowlingAIRegionData> m_BowlingAIRegionData;
     Ref<CBowlingMarkerHandler> m_BowlingMarkerHandler;
-    std::vector<AiOversPaceProbabilityInfo> m_AiOversPaceProbabilityInfo; // read from its file when the scene has none
-    std::string m_bowlingAIXMLFile, m_bowlingAIPitchingXMLFile;           // texts of the next two
+    std::vector<AiOversPaceProbabilityInfo> m_AiOversPaceProbabilityInfo; // read from a JSON file if the scene defines none
+    // texts that `m_BowlingAIData` and `m_BallPitchingData` are parsed from
+    std::string m_bowlingAIXMLFile, m_bowlingAIPitchingXMLFile;
     std::vector<CBowlingAIData> m_BowlingAIData;
     CBowlingAIBallPitchingData m_BallPitchingData;
     int m_MaxRow = 10, m_MaxCol = 7;
     float m_RunRateToTest = 7;
 
-    // Tests of developers
-    bool m_bOverriddingBallData = false; // the computer leaves the delivery as it is
-    bool m_UseBallBounceObject = false;  // the ball always pitches at this object:
+    // Switches for testing
+    bool m_bOverriddingBallData = false; // the AI leaves the prepared delivery unchanged
+    bool m_UseBallBounceObject = false;  // every ball lands at `m_BallBounceObject`
     Ref<SceneObject> m_BallBounceObject;
     bool m_bTestMinSpeed = false, m_bTestMinAngle = false;
     CBowlerGridData m_OverriddingBallData;
     int m_iOverriddingGridRow = 0, m_iOverriddingGridColumn = 0;
 
-    // The path of the delivery, by the distance down the pitch and by the seconds since the release
+    // The path of the delivery: once keyed by z in metres (down the pitch), once by the seconds since the release
     std::shared_ptr<BallPath> m_listOfBowlingTrajectoryPoints = std::make_shared<BallPath>();
     BallPath m_listOfBowlingTrajectoryPointsWithTime;
     BallPath::const_iterator BowlingTrajectoryPointsEnumerator;
 
-    // CBowlingModuleHandler.cpp: its life, and the bowler's
+    // CBowlingModuleHandler.cpp: start, stop and updates
     void Initialize() override;
     void OnStart() override;
     void OnStop() override;
@@ -89,78 +91,82 @@ public:
     void OnLateGameUpdate(float a_fDeltaTime) override;
     void OnFixGameUpdate(float a_fDeltaTime) override;
     void RevokeAllInvokes() override;
-    void ChangeStateTo(CBowlingState_EStateEvents a_event); // not while the bowler fields
+    void ChangeStateTo(CBowlingState_EStateEvents a_event); // ignored while the bowler fields (after the release)
     std::shared_ptr<CBowlingAI> BowlingAI();
-    Ref<CBowler> Bowler() const; // none before the first one has come
+    Ref<CBowler> Bowler() const; // empty until the first bowler has been created
 
-    // CBowlingModuleHandler_Bowler.cpp: who bowls, how well, and from where
+    // CBowlingModuleHandler_Bowler.cpp: creates the bowler, with attributes and start position
     Routine SetupAvatar() override;
     Routine Resume_SetupAvatar() override;
     Routine SetupAvatarForNets() override;
-    Routine LoadNewBowlerWithDelay(); // once the fielders are there
+    Routine LoadNewBowlerWithDelay(); // waits until ten fielders exist
     void SetPathsInList() override { PlayerAssetPathsList = {"MainCharacters/bowler_generic"}; }
     std::vector<std::string> GetPathListForMultiplayer() override { return PlayerAssetPathsList; }
     bool IsAvatarSetUpCompletedForMultiplayer() override { return static_cast<bool>(m_bowlerInstance); }
     void DestroyAvatar() override;
     void DestroyBowler();
-    void ChangeToNewBowler(); // whom the bowling side has named
+    void ChangeToNewBowler(); // brings on the player whom `m_CurrentBowlerId` of the bowling team names
     void TestFieldingChangeForAI(bool);
     void SetNewBowlerInstance(Ref<SceneObject> avatar);
     void SetAttributeOfBowler(std::optional<CPlayerAttributes::Bowling> attributes);
     void SetBowlerSide(EBowlingSide side);
-    void SetBowlerPosition(); // at rest
+    void SetBowlerPosition(); // moves the bowler to the start of the run-up
     void ApplyShadowBasedOnTheStadiumMode(Ref<CBowler> bowler);
 
-    // CBowlingModuleHandler_Types.cpp: what kind of bowler, and so which action
+    // CBowlingModuleHandler_Types.cpp: types of bowlers and their bowling actions
     static bool IsBowlerLegSpinner(EBowlerType type);
     static bool IsBowlerOffSpinner(EBowlerType type);
     static bool IsFastBowler(EBowlerType type);
     static bool IsMediumBowler(EBowlerType type);
     static bool IsSpinnerBowler(EBowlerType type) { return IsBowlerLegSpinner(type) || IsBowlerOffSpinner(type); }
     static bool IsBowlerFastOrMedium(EBowlerType type) { return IsFastBowler(type) || IsMediumBowler(type); }
-    bool IsBowlerSpinner() const; // these three: the current one
+    bool IsBowlerSpinner() const; // `IsBowlerSpinner`, `IsPaceBowler` and `IsCurrentBowlerIsFastBowler` test the current bowler
     bool IsPaceBowler() const;
-    bool IsCurrentBowlerIsFastBowler() const;                              // by his action: no style of his own
-    BowlerAnimation ConvertToBowlingAnimationEnum(EBowlerType type) const; // in the current bowler's style
+    // true for the standard fast and medium actions only, not for the actions of individual styles
+    bool IsCurrentBowlerIsFastBowler() const;
+    BowlerAnimation ConvertToBowlingAnimationEnum(EBowlerType type) const; // chooses the action by the current bowler's style
     static BowlerAnimation ConvertToBowlingAnimationEnum(EBowlerType family, EPlayerHandness hand);
     std::optional<CBowlingAnimData> GetBowlingAnimationData(BowlerAnimation action) const;
-    static float GetBowlerAnimationTime(EBowlerType type); // of the run-up
+    static float GetBowlerAnimationTime(EBowlerType type); // seconds from the start of the run-up to the release
 
-    // CBowlingModuleHandler_Path.cpp: where the ball will be
+    // CBowlingModuleHandler_Path.cpp: positions of the ball on its path
     void SetBowlingTrajectoryPointsList(std::shared_ptr<BallPath> path);
     std::shared_ptr<BallPath> GetBowlingTrajectoryPointsList() const { return m_listOfBowlingTrajectoryPoints; }
-    CBallPositionNTime GetBallPointInTrajectoryForZ(float z) const; // these: the first point from there on, else the last
+    // the first stored point at or after `z` (or `time`), or the last point of the path
+    CBallPositionNTime GetBallPointInTrajectoryForZ(float z) const;
     CBallPositionNTime GetBallPointInTrajectoryForTime(float time) const;
-    Vec3 BallPlaceAt(float time) const; // also between two points
+    Vec3 BallPlaceAt(float time) const; // interpolates between the stored points
     Vec3 GetBallPositionAsPerBatingGrid(float z) const { return GetBallPointInTrajectoryForZ(z).m_position; }
 
-    // CBowlingModuleHandler_Rules.cpp: speed, turn, scatter and length of a delivery
+    // CBowlingModuleHandler_Rules.cpp: speed, swing and spin, accuracy and length of a delivery
     static FloatMinMax GetSpeedRange(EBowlerType type); // km/h
     static FloatMinMax GetSpinRange(EBowlerType type);  // degrees
-    float FastestPace() const;                          // km/h, of the current bowler
+    float FastestPace() const;                          // km/h, for the current bowler; harder levels add to the AI's speed
     float GetSwingToAngle(int swing, float direction) const;
     Vec3 GetFinalPitchPosition(int accuracy, Vec3 aimed);
-    float GetRandomOf(float value); // or its negation
+    float GetRandomOf(float value); // `value` or `-value`, at random
     float ProcessBounceAsPerThePitchType(float drop) const;
     void ProcessAngleAsPerThePitchType(CBowlingData& delivery) const;
     void CheckNoBallWaistLineFullToss(Vec3 ball);
     void SetBowlingDataExplicitly();
-    eBallPitchingRegion GetPitchRegionNow(Vec3 bouncePoint) const; // for who is bowling
+    // the length (yorker, good ...) for a landing point, by the current bowler's action
+    eBallPitchingRegion GetPitchRegionNow(Vec3 bouncePoint) const;
     eBallPitchingRegion GetPitchRegionForFastBowler(Vec3 bouncePoint) const;
     eBallPitchingRegion GetPitchRegionForSpinBowler(Vec3 bouncePoint) const;
-    // The part of the pitch where that holds for a ball that lands there, from and to in metres.
+    // The range of z in metres where `holds` is true for a ball that lands there; empty if it is true nowhere.
     std::optional<std::pair<float, float>> PartOfPitch(const std::function<bool(Vec3 landing)>& holds) const;
 
-    // CBowlingModuleHandler_Choice.cpp: who may bowl the next over
-    static int OversForEach();                          // of an innings, at most
-    static bool TestMaxOver(const CTeamDataVO& player); // he has bowled his share
+    // CBowlingModuleHandler_Choice.cpp: choice of the bowler for the next over
+    static int OversForEach(); // the most overs that one bowler may bowl in an innings
+    // true if the player has already bowled all the overs that one bowler may bowl
+    static bool TestMaxOver(const CTeamDataVO& player);
     static bool SuperOverRulesCheck(const Players& side, const CTeamDataVO& player);
     static bool IsValidBowlerSelected(const CTeamDataVO& player, const CMatchDataVO& side);
     static void SortTeamByBowlingData(CMatchDataVO& side);
     Task<int> GetNewAiBowlerIdFromSelection();
     void SetNewAIBowler();
 
-    // CBowlingModuleHandler_Computer.cpp: what the computer bowls
+    // CBowlingModuleHandler_Computer.cpp: the AI's choice of a delivery
     void SetupAIBowlingData();
     bool GetPitchingGrid(CQBModelPlayer_EPlayerTier, EBowlerType type, EPlayerHandness striker, int row,
                          std::optional<CBowlerGridData>& cell) const;
@@ -173,15 +179,15 @@ public:
     void LoadBowlingAIData();
     void LoadBowlingAnimationData();
 
-    // Older names, which nothing here calls
+    // Obsolete: the game no longer calls these functions; their names are still known outside.
     void ResetBowlerToZero();
-    void SetBowlingSpeed(float input); // 0 to 1
+    void SetBowlingSpeed(float input); // `input` from 0 to 1
     static float GetBowlingSpeedfromStats(float speed);
     float GetOutputAccuracyToUse() const;
     void SetFTUEForcedBall(Vec3 bouncePoint, float speed, float spin);
     void DisableFTUEForcedBall();
     eBallPitchingRegion GetPitchRegion(EBowlerType family, Vec3 bouncePoint) const;
-    Vec2 GetPitchGridFromPosition(Vec3 bouncePoint) const; // row and column
+    Vec2 GetPitchGridFromPosition(Vec3 bouncePoint) const; // x is the row and y the column of the AI's grid
     static Vec3 CalculationOfExpectedEndPoint(const CBowlingData& delivery);
     static Vec3 RotatedVector(Vec3 root, float angle, float distance);
 };

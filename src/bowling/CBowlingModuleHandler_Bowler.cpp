@@ -1,4 +1,4 @@
-// Who bowls, how well, and from where.
+// Creates the bowler and sets attributes, field and start position for a new over.
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
@@ -34,7 +34,8 @@
 #include "scoring/CTeamDataVO.h"
 
 static void BeginOrGoOnWithOver(CBowlingModuleHandler& module) {
-    const int bouncers = CGameSettings::ResumeMatch ? module.m_noOfBouncersBowledInCurrentOver : 0; // as it was saved
+    // a resumed match keeps the saved count, which `ChangeToNewBowler` resets
+    const int bouncers = CGameSettings::ResumeMatch ? module.m_noOfBouncersBowledInCurrentOver : 0;
     module.ChangeToNewBowler();
     module.m_noOfBouncersBowledInCurrentOver = bouncers;
 }
@@ -55,7 +56,7 @@ Routine CBowlingModuleHandler::Resume_SetupAvatar() {
     CGameSettings::LoadingText = "Bowler Shining the ball";
     itemXMLFile.clear();
     LoadBowlingAnimationData();
-    Run(LoadNewBowlerWithDelay()); // the fielders are made after him
+    Run(LoadNewBowlerWithDelay()); // waits in the background, because the fielders are created after the bowler
     co_await NextFrame();
 }
 Routine CBowlingModuleHandler::LoadNewBowlerWithDelay() {
@@ -102,7 +103,7 @@ void CBowlingModuleHandler::DestroyAvatar() {
 void CBowlingModuleHandler::DestroyBowler() {
     const auto hub = CGameModuleHandler::Instance();
     if (const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>())
-        balls->Reparent(); // or it would go with him
+        balls->Reparent(); // otherwise the ball would be destroyed together with the bowler who holds it
     if (const auto bowler = Bowler()) {
         bowler->CancelInvokes();
         bowler->DoStop();
@@ -129,7 +130,8 @@ void CBowlingModuleHandler::ChangeToNewBowler() {
     if (!CurrentBowlingAnimData) DebugUtils::Log("Data for bowler type : " + NameOf(type) + " does not exist currently ");
     CGameSettings::CurrentBowlerAnimTime = GetBowlerAnimationTime(type);
     if (WhoDecides::ComputerBowls()) {
-        if (!CGameSettings::ResumeMatch) TestFieldingChangeForAI(true); // else once everybody is on the field again
+        // in a resumed match the AI sets its field later, once all fielders exist
+        if (!CGameSettings::ResumeMatch) TestFieldingChangeForAI(true);
     } else if (!CGameFSM::S_FSM->IsMultiplayerOnlineGame() && !CGameFSM::S_FSM->MatchScoreManager->m_AsksWhoBowls) {
         hub->FieldingModuleHandler()->OpenFieldAfterPowerPlay();
     }
@@ -173,7 +175,7 @@ void CBowlingModuleHandler::SetBowlerSide(EBowlingSide side) {
         return;
     }
     const auto& action = *CurrentBowlingAnimData;
-    Vec3 start = bowler->BowlerPosition(); // where he stays for any other side
+    Vec3 start = bowler->BowlerPosition(); // unchanged if `side` is neither over nor round the wicket
     if (side == EBowlingSide::OverTheWicket) {
         start = action.m_StartPositionOverWicket;
         bowler->BallReleasePosition = action.m_ReleasePostionOverWicket;
@@ -182,7 +184,8 @@ void CBowlingModuleHandler::SetBowlerSide(EBowlingSide side) {
         bowler->BallReleasePosition = action.m_ReleasePostionAroundWicket;
     }
     if (const auto player = bowler->QBPlayer(); player && CGameFSM::S_FSM->IsMultiplayerOnlineGame())
-        BallPositionForMultiplayer::GetBowlDetachPostion(side, player->BowlingStyle()); // for the other device
+        // called for its side effect: stores the release position that both devices use
+        BallPositionForMultiplayer::GetBowlDetachPostion(side, player->BowlingStyle());
     bowler->SetBowlerPosition(start);
     CGameModuleHandler::Instance()->SetNonStrikerPositionOppositeToBowlerBowlingSide();
 }

@@ -1,4 +1,4 @@
-// Who may bowl the next over.
+// Choice of the bowler for the next over.
 #include "bowling/CBowlingAI.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings_Cards.h"
@@ -33,7 +33,8 @@ bool CBowlingModuleHandler::TestMaxOver(const CTeamDataVO& player) {
     return player.m_BallsBowled >= OversForEach() * Overs::Balls();
 }
 bool CBowlingModuleHandler::SuperOverRulesCheck(const Players& side, const CTeamDataVO& player) {
-    const auto series = CGameFSM::S_FSM->GetCurrentSuperOverManager(); // nobody bowls twice in one
+    // a player may bowl only one over in a series of super overs
+    const auto series = CGameFSM::S_FSM->GetCurrentSuperOverManager();
     if (!series) return true;
     for (size_t i = 0; i < side.size(); ++i)
         if (side[i]->m_ModelPlayer->m_iID == player.m_ModelPlayer->m_iID &&
@@ -54,7 +55,7 @@ void CBowlingModuleHandler::SortTeamByBowlingData(CMatchDataVO& side) {
     });
 }
 
-// In a test match an innings may outlast everybody's share: then it is whoever has bowled least.
+// A test match's innings may last until every bowler has bowled the maximum: then the one with the fewest balls continues.
 static int MostRested(const CMatchDataVO& side) {
     const CTeamDataVO* rested = nullptr;
     for (const auto& member : side.m_TeamData)
@@ -64,7 +65,7 @@ static int MostRested(const CMatchDataVO& side) {
     return rested ? rested->m_ModelPlayer->m_iID : side.m_CurrentBowlerId;
 }
 
-// Pace or spin by the odds of this over, then the best of them who may bowl.
+// Draws pace or spin by the odds for this over, and takes the best bowler of that kind who may bowl.
 Task<int> CBowlingModuleHandler::GetNewAiBowlerIdFromSelection() {
     const auto& scores = *CGameFSM::S_FSM->MatchScoreManager;
     const auto side = WhoDecides::IsComputerAlone ? scores.BowlingSide() : scores.m_OpponentMatchData;
@@ -84,7 +85,7 @@ Task<int> CBowlingModuleHandler::GetNewAiBowlerIdFromSelection() {
                           [](const AiOversPaceProbabilityInfo& info) { return info.fastBowlerProbabilities.size(); });
     const auto stored = co_await CGameSettings::GetPlayerCardsFromServer(
         side == scores.m_UserMatchData ? CGameSettings::UserTeamID() : CGameSettings::OppoTeamID());
-    side->isNextBowlerSelected = true; // only now: the match may have been saved meanwhile
+    side->isNextBowlerSelected = true; // set only after the wait, because the match may have been saved in the meantime
     const auto anybody = [&](const std::function<bool(const CQBModelPlayer&)>& test) {
         for (const auto& member : side->m_TeamData)
             if (IsValidBowlerSelected(*member, *side) && SuperOverRulesCheck(side->m_TeamData, *member) &&
@@ -93,12 +94,14 @@ Task<int> CBowlingModuleHandler::GetNewAiBowlerIdFromSelection() {
         return MostRested(*side);
     };
     if (row == m_AiOversPaceProbabilityInfo.end()) co_return anybody([](auto&) { return true; });
-    const auto& odds = row->fastBowlerProbabilities; // of a day, in a test match: an innings may outlast it
+    // in a test match the odds are given for one day, and repeat if the innings lasts longer
+    const auto& odds = row->fastBowlerProbabilities;
     const auto over = static_cast<size_t>(Overs::In(side->m_BallsBowled)) % odds.size();
     const bool wantsPace = odds[over] >= BowlingAI()->random.Between(1, 101);
     auto cards = stored ? *stored : std::vector<PlayerCard>();
     std::erase_if(cards, [](const PlayerCard& card) { return !card.m_IsInPlaying11; });
-    const auto freshness = [&](const PlayerCard& card) { // in a test match the best would bowl all day
+    // in a test match each over lowers a bowler's score, because otherwise the best one would bowl all day
+    const auto freshness = [&](const PlayerCard& card) {
         const auto member = Playing().HasDays ? side->GetPlayerByID(card.m_PlayerId) : nullptr;
         return card.GetBowlingScore() - (member ? Overs::In(member->m_BallsBowled) : 0);
     };

@@ -1,4 +1,4 @@
-// What the computer bowls.
+// The AI's choice of a delivery.
 #include "batting/CBatsman.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBowler.h"
@@ -48,7 +48,7 @@ bool CBowlingModuleHandler::GetPitchingGrid(CQBModelPlayer_EPlayerTier, EBowlerT
     if (available.empty()) return false;
     if (IsBowlerFastOrMedium(kind))
         SetLineofBall(available, cell, striker);
-    else // spinners keep off the last line
+    else // spinners do not use the last of the available cells
         cell = available[static_cast<size_t>(Random::Shared().Between(0, std::max(1, static_cast<int>(available.size()) - 1)))];
     return true;
 }
@@ -76,7 +76,7 @@ Rect CBowlingModuleHandler::GetRegionRect(int row, int column) const {
     return region;
 }
 
-// As it was bowled in the real match, turned round for a left-hander. False when the script has no ball left.
+// Sets up the next ball of a scripted real match, mirrored for a left-handed striker. False if the script has no ball left.
 static bool SetUpScriptedBall(CBowlingModuleHandler& bowling) {
     const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager.As<LiveChallengeManager>();
     if (!series || series->m_BallDataList.empty()) return false;
@@ -98,12 +98,14 @@ static bool SetUpScriptedBall(CBowlingModuleHandler& bowling) {
     delivery->bowlingAttributes.Swing = 0;
     delivery->bowlingAttributes.Accuracy = 100;
     delivery->isNoBall = ball.isNoball;
-    CGameSettings::SweetSpotPct_BowlingPrecisionMeter = 0; // it did on that pitch what the script says
+    // 0 switches off the influence of the pitch, because the scripted numbers already include it
+    CGameSettings::SweetSpotPct_BowlingPrecisionMeter = 0;
     if (ball.isNoball) {
         CGameSettings::m_EBallType = CGameSettings::EBallType::NO_BALL;
         bowling.BowlingAI()->RemoveDeliveredNoBallFromList();
     }
-    if (ball.isNoball || ball.isWide) series->ResetAIBallDataList(); // a legal one goes when it has been booked
+    // removes the ball from the script; a legal ball is removed when it is scored
+    if (ball.isNoball || ball.isWide) series->ResetAIBallDataList();
     const Rect region = bowling.GetRegionRect(cell.m_row, cell.m_col);
     const Vec3 aimed(region.X + region.Width / 2, 0, region.Y + region.Height / 2);
     if (const auto marker = GameplayManager::Instance()->bowlingMarkerObject) marker->SetPosition(aimed);
@@ -139,7 +141,7 @@ void CBowlingModuleHandler::SetupAIBowlingData() {
         } else if (drills && !drills->m_UseBowlerPitchPosition) {
             pitchAt(drills->TrainingModeAIPitchPosition);
         } else {
-            pitchAt(aimed); // the marker shows what he means, not what becomes of it
+            pitchAt(aimed); // the marker shows where the AI aims, without the random error
             delivery->SetBouncePosition(GetFinalPitchPosition(delivery->BowlingAttributes().Accuracy, aimed));
         }
         GameplayManager::Instance()->EnableBowlingMarker(true);
@@ -148,7 +150,7 @@ void CBowlingModuleHandler::SetupAIBowlingData() {
                                       : ai.GetRandomSpinAngle(delivery->BowlingAttributes().Swing));
         CGameSettings::SweetSpotPct_BowlingPrecisionMeter = drills ? 0 : delivery->BowlingAttributes().Accuracy;
         ProcessAngleAsPerThePitchType(*delivery);
-        if (!CGameSettings::m_userPlayedTutorial) { // a new player gets it slow and straight
+        if (!CGameSettings::m_userPlayedTutorial) { // the first balls for a new user are slow and straight
             delivery->SetSpinAngle(0);
             speed(70);
             pitchAt({-0.4f, 0, 7});

@@ -1,4 +1,4 @@
-// The data of the computer's bowler, and the bowling actions.
+// Loads the AI bowler's data and the bowling actions.
 #include "bowling/BowlingAIXMLdata.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/GameplayConstants.h"
@@ -29,7 +29,7 @@ void CBowlingModuleHandler::LoadBowlingAIData() {
 }
 void CBowlingModuleHandler::LoadBowlingAnimationData() {
     Read(itemXMLFile, Path::BowlingAnimationDataFilePath, m_bowlingAnimationData);
-    for (auto& action : m_bowlingAnimationData) { // written in the axes of whoever draws the clips
+    for (auto& action : m_bowlingAnimationData) { // the file's vectors are in the coordinate system of the animation software
         for (Vec3* point : {&action.m_ReleasePostionAroundWicket, &action.m_ReleasePostionOverWicket,
                             &action.m_StartPositionAroundWicket, &action.m_StartPositionOverWicket})
             *point = CUtilities::ConvertQuendryVectorsToEngineVectors(*point);

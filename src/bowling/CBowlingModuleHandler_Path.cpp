@@ -1,4 +1,5 @@
-// Where the ball of this delivery will be. Ball, batsman, keeper and fielders ask many times a frame.
+// Positions of the ball during the current delivery. They are looked up many times a frame, for the ball, the batsman, the
+// wicketkeeper and the fielders.
 #include "bowling/CBowlingModuleHandler.h"
 
 namespace {
@@ -14,7 +15,8 @@ void CBowlingModuleHandler::SetBowlingTrajectoryPointsList(std::shared_ptr<BallP
     BowlingTrajectoryPointsEnumerator = m_listOfBowlingTrajectoryPoints->begin();
     m_listOfBowlingTrajectoryPointsWithTime.clear();
     for (const auto& [z, point] : *m_listOfBowlingTrajectoryPoints)
-        m_listOfBowlingTrajectoryPointsWithTime.emplace(point.m_time, point); // the first of each time
+        // `emplace` keeps the first of several points with the same time
+        m_listOfBowlingTrajectoryPointsWithTime.emplace(point.m_time, point);
 }
 CBallPositionNTime CBowlingModuleHandler::GetBallPointInTrajectoryForZ(float z) const {
     return PointFrom(*m_listOfBowlingTrajectoryPoints, z);

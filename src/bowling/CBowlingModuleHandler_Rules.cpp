@@ -1,4 +1,4 @@
-// Speed, turn, scatter and length of a delivery.
+// Speed, swing and spin, accuracy and length of a delivery.
 #include "bowling/Bowler_Constants.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingData.h"
@@ -100,7 +100,8 @@ void CBowlingModuleHandler::SetBowlingDataExplicitly() {
 }
 
 namespace {
-// Cells down the pitch: those of good length and beyond the table are told by the caller. Before the first one it is as short.
+// The length for a cell of the pitch, counted from the bowler's end; `yorker` is the cell for yorkers. Empty for a good length
+// and beyond the last cell: `PitchLengthAt` decides those.
 std::optional<CGameSettings_eBallPitchingRegion> Length(int cell, int yorker) {
     using enum CGameSettings_eBallPitchingRegion;
     if (cell == 4 || cell == 5 || cell > yorker + 2) return {};

@@ -1,4 +1,4 @@
-// What kind of bowler, and so which action.
+// Types of bowlers, and the bowling action for each.
 #include "bowling/Bowler_Constants.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
@@ -48,7 +48,7 @@ bool CBowlingModuleHandler::IsCurrentBowlerIsFastBowler() const {
 
 CBowlingModuleHandler::BowlerAnimation CBowlingModuleHandler::ConvertToBowlingAnimationEnum(EBowlerType type) const {
     static const std::map<Type, std::vector<Action>> actions = {
-        // by style; a style beyond the list bowls as the first
+        // ordered by bowling style; a style without an entry uses the first action
         {Type::LegSpin_RH, {Action::Leg_Spin_Bowler_Right, Action::Leg_Spin_Zorv, Action::Leg_Spin_Pekkar}},
         {Type::LegSpin_LH, {Action::Leg_Spin_Bowler_Left}},
         {Type::OffSpin_RH,

@@ -18,7 +18,7 @@ void CBowlingPitch::Start() {
     pitchPosition = Object().LocalPosition();
     OnPitchLoaded(this);
 }
-void CBowlingPitch::SwitchSide(float yRot) { // the surface lies flat: its y runs along the pitch
+void CBowlingPitch::SwitchSide(float yRot) { // the surface lies flat, so its local y axis runs along the pitch
     pitchPosition.y = yRot == 0 ? -std::abs(pitchPosition.y) : std::abs(pitchPosition.y);
     Object().SetLocalPosition(pitchPosition);
 }
@@ -57,14 +57,15 @@ Routine CBowlingPitch::GetInputFromPitch() {
         StartTimer = false;
         DragEndPosition = finger;
         const Vec3 way = DragEndPosition - DragBeginPosition;
-        InputCancelled = way.y < 0 || glm::length(way) < 50; // down the screen or hardly at all: he tries again
+        // a swipe down the screen or a very short one does not count, and the user may try again
+        InputCancelled = way.y < 0 || glm::length(way) < 50;
         if (InputCancelled) continue;
         EnableInput = false;
         BallPitchPosition = OnPitch(BallPitchPosition);
         OnPitchDragEnd(BallPitchPosition, DragBeginPosition, DragEndPosition, GetDragSpeed());
     }
 }
-float CBowlingPitch::GetDragSpeed() const { // of pixels a second
+float CBowlingPitch::GetDragSpeed() const { // pixels a second, mapped to the range from 0.1 to 1
     return CUtilities::NormaliseInRange(glm::distance(DragEndPosition, DragBeginPosition) / std::max(Timer, 0.001f), 100, 1500,
                                         0.1f, 1);
 }

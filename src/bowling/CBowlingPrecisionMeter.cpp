@@ -32,12 +32,14 @@ void CBowlingPrecisionMeter::Update() {
     if (!m_StartPrecisionPointer) return;
     MovePrecisionPointer();
     const auto below = Pointer::WasPressed() ? TouchedAt(Pointer::Pixel()) : Ref<SceneObject>();
-    if (!Pointer::WasPressed() || (below && !below->InParents<CNewBowlingControlPage>())) return; // such as the pause
+    // the touch was meant for another page, such as the pause button
+    if (!Pointer::WasPressed() || (below && !below->InParents<CNewBowlingControlPage>())) return;
     m_StartPrecisionPointer = false;
     PrecisionRegion = m_PrecisionMeterUI->RegionAtPointer(PrecisionPercentage);
     const bool isCancelled = PrecisionRegion == BowlingPrecisionRegion::Cancel;
     if (m_WhyCancelled) m_WhyCancelled->SetActive(isCancelled);
-    Invoke(&CBowlingPrecisionMeter::HideMeter, isCancelled ? 2.5f : 0.5f); // he sees where it stands
+    // seconds for which the stopped pointer stays visible; longer if a message explains the cancelled ball
+    Invoke(&CBowlingPrecisionMeter::HideMeter, isCancelled ? 2.5f : 0.5f);
     OnPrecisionPointerStop(PrecisionPercentage, PrecisionRegion);
 }
 

@@ -7,13 +7,14 @@ class CBowler;
 class CBowlingMeter;
 class Slider;
 
-class CBowlingPrecisionMeter : public Behaviour { // after a swipe over the pitch: any touch stops its pointer
+class CBowlingPrecisionMeter : public Behaviour { // shown after a swipe on the pitch; a touch anywhere stops the pointer
 public:
-    static Listeners<float, BowlingPrecisionRegion> OnPrecisionPointerStop; // with its precision in percent
+    // precision in per cent, and the zone where the pointer stopped
+    static Listeners<float, BowlingPrecisionRegion> OnPrecisionPointerStop;
     Ref<CBowlingMeter> m_PrecisionMeterUI;
-    Ref<SceneObject> m_WhyCancelled; // tells who let go in the grey that this ball is not bowled
+    Ref<SceneObject> m_WhyCancelled; // message that the ball is cancelled, because the pointer stopped in a grey zone
     float m_BowlerPrecision = 50;
-    float Timer = 0; // runs on from ball to ball
+    float Timer = 0; // seconds; not reset between balls
     BowlingPrecisionRegion PrecisionRegion = BowlingPrecisionRegion::NoBall;
     float PrecisionPercentage = 100;
 
@@ -32,7 +33,8 @@ private:
     bool m_StartPrecisionPointer = false;
 };
 
-class CBowlingPrecisionBar : public Behaviour { // goes up and down beside the bowler meanwhile
+// a slider beside the bowler that moves up and down while the precision meter runs
+class CBowlingPrecisionBar : public Behaviour {
 public:
     Ref<::Slider> Slider;
     float Timer = 0, XOffset = 0.5f, YOffset = 1.2f; // metres

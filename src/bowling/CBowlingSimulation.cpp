@@ -27,12 +27,13 @@ using Ball = GameplayConstants::Config::Ball;
 using enum CBowlingSimulation::InternalStates;
 
 namespace {
-constexpr const char* SharedPath = "BallTrajectoryParams"; // a property of the room
-constexpr int MostSteps = 3000;                            // a minute: no ball rolls so long, whatever the curves say
+constexpr const char* SharedPath = "BallTrajectoryParams"; // name of a room property
+constexpr int MostSteps = 3000;                            // a minute of fixed steps; stops a simulation that would never end
 
-// A delivery goes down the pitch, at a speed of this world. Anything else, as from a broken message, is no delivery.
+// False for values that no real delivery has, such as those of a damaged message from the other device.
 bool CanBeBowled(Vec3 from, Vec3 velocity, float turn) {
-    const auto isSound = [](Vec3 vector) { return glm::length(vector) < 1000; }; // no to what is no number
+    // also false for NaN, because every comparison with NaN is false
+    const auto isSound = [](Vec3 vector) { return glm::length(vector) < 1000; };
     return isSound(from) && isSound(velocity) && velocity.z > 0 && std::abs(turn) < 90;
 }
 } // namespace
@@ -113,10 +114,11 @@ void CBowlingSimulation::PrintSpeed(float speed) const {
 void CBowlingSimulation::PredictProjectileMotionPath(std::shared_ptr<CBowlingData> data) {
     auto& game = *CGameFSM::S_FSM;
     m_state = FirstProjectile;
-    m_initialVelocity = Vec3(0); // whoever gets no numbers for this ball must not bowl the last one again
+    m_initialVelocity = Vec3(0); // cleared, because a ball without data would otherwise repeat the last delivery
     game.isTrajectorySetForMultiplayer = false;
     if (!game.IsMultiplayerOnlineGame()) {
-        // In whole millimetres: the steps of a run-up never add up quite alike, and from a hair beside another man may fetch it.
+        // Rounded to whole millimetres: the hand's position differs by rounding errors each time, and the smallest difference
+        // could decide which fielder fetches the ball.
         constexpr float Steps = 1000;
         const Vec3 hand = CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler()->GetBowlersHandTransform()->Position();
         data->startPosition = glm::round(hand * Steps) / Steps;
@@ -200,7 +202,8 @@ void CBowlingSimulation::SimulatePath() {
     CGameFSM::S_FSM->SetBowlingTrajectoryPositions(m_listOfLineRenderPositions);
     SetEnabled(false);
 }
-// A rolling ball's way is computed with its present speed, so it seems to come back at the end: it rests at the farthest point.
+// The position of a rolling ball is computed from its decreasing speed, so the last points would lead back towards the bowler:
+// they are left out.
 void CBowlingSimulation::Store(Vec3 point) {
     auto& path = *m_listOfLineRenderPositions;
     if (m_state == Rolling && !path.empty() && point.z < path.rbegin()->first) return;

@@ -1,4 +1,5 @@
-// Works out a delivery's whole path before the ball moves. The computer's batsman, the keeper and the umpires look ahead on it.
+// Computes the whole path of a delivery at the release, before the ball moves. The AI's batsman, the wicketkeeper and the umpires
+// use it to look ahead.
 #pragma once
 #include "foundation/CObjectBehaviour.h"
 #include "platform/maths/Maths.h"
@@ -10,19 +11,20 @@ enum class EBowlingStyle;
 struct CBallPositionNTime;
 struct RelayValue;
 
-struct BallTrajectoryParameters { // what two devices need to compute the same path
+struct BallTrajectoryParameters { // values that the master's device shares, so that both devices compute the same path
     Vec3 startPosition{0}, bouncePosition{0}, initialVelocity{0};
-    float spinAngle = 0, speed = 0; // degrees, metres a second
+    float spinAngle = 0, speed = 0; // spin in degrees, speed in metres a second
     std::vector<RelayValue> GetParameters() const;
-    bool SetParameters(const std::vector<RelayValue>& values); // false for anything but eleven numbers
+    bool SetParameters(const std::vector<RelayValue>& values); // false unless `values` are eleven finite numbers
     void Print() const;
 };
-struct BallPositionForMultiplayer { // where the ball leaves the hand, as both devices know it
+// fixed release positions for online matches, because the animations of the two devices may differ slightly
+struct BallPositionForMultiplayer {
     static Vec3 GetBowlDetachPostion(CBowlingData_EBowlingSide side, EBowlingStyle style);
     static Vec3 BallPositionBasedOnBowlingStyle_OffSpin_RH(CBowlingData_EBowlingSide side, EBowlingStyle style);
 };
 
-class CBowlingSimulation : public CObjectBehaviour { // on while it computes
+class CBowlingSimulation : public CObjectBehaviour { // enabled only while it computes a path
 public:
     enum class InternalStates {
         Idle,
@@ -36,14 +38,16 @@ public:
     };
     using BallPath = std::map<float, CBallPositionNTime>;
 
-    // What a bounce leaves of the speed and of the height, by the speed; spinners have their own
+    // The share of speed and height that the ball keeps at a bounce, by its speed from 0 to 1. Spinners use the curves without
+    // `FastBowler`.
     Curve m_BounceFactor, m_SpeedFactor, m_SpeedFactorFastBowler, m_BounceFactorFastBowler;
     float m_MaxSpeedFactorSpeed = 0, m_MinSpeedFactorSpeed = 0; // km/h
     std::shared_ptr<BallPath> m_listOfLineRenderPositions;
-    Vec3 m_startPos{0}, m_bouncePos{0}; // the first one of the current arc
-    float m_speed = 0, m_angle = 0;     // metres a second; the turn at the first bounce in degrees
+    Vec3 m_startPos{0}, m_bouncePos{0}; // `m_startPos` is the start of the current arc, at the release or at the last bounce
+    float m_speed = 0, m_angle = 0;     // speed in metres a second; angle in degrees by which the first bounce turns the ball
     Vec3 m_initialVelocity{0}, m_finalVelocityPerUpdate{0};
-    float m_time = 0, m_PreviousTimeCalculated = 0; // seconds in this arc, and before it
+    // seconds since the start of the current arc, and from the release to that start
+    float m_time = 0, m_PreviousTimeCalculated = 0;
     int m_BounceCount = 0;
     InternalStates m_state = InternalStates::Idle;
 
@@ -70,5 +74,5 @@ private:
     bool IsLastBallUnderWay() const;
     void Launch(Vec3 from, const CBowlingData& data);
     void PrintSpeed(float speed) const;
-    Ref<Line> Drawn; // the path, for developers
+    Ref<Line> Drawn; // draws the path on the pitch if a debug setting is on
 };

@@ -40,7 +40,7 @@ void CBowlingIdleState::OnEnter() {
     CBowlingState::OnEnter();
     const auto bowler = Bowler();
     if (!bowler) {
-        DebugUtils::Log("Bowler instance is null"); // the match is being left
+        DebugUtils::Log("Bowler instance is null"); // happens while the match is being closed
         OnExit();
         return;
     }
@@ -59,14 +59,15 @@ void CBowlingIdleState::OnEnter() {
     Run(PlaceAgain());
     Hub()->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand);
 }
-Routine CBowlingIdleState::PlaceAgain() { // the clip that ends has moved him once more
+Routine CBowlingIdleState::PlaceAgain() { // repeated a frame later, because the clip that ends moves the bowler once more
     co_await NextFrame();
     Module()->SetBowlerPosition();
 }
 void CBowlingIdleState::FixGameUpdate(float a_fDeltaTime) {
     CBowlingState::FixGameUpdate(a_fDeltaTime);
     const auto cameras = Hub()->CameraModuleHandler();
-    if (cameras && cameras->CinematicHandler_ && cameras->CinematicHandler_->IsInPicture()) return; // he may have a part in it
+    // a cinematic may move the bowler
+    if (cameras && cameras->CinematicHandler_ && cameras->CinematicHandler_->IsInPicture()) return;
     if (const auto bowler = Bowler()) bowler->Object().SetRotation(Quat(1, 0, 0, 0));
 }
 
@@ -80,7 +81,8 @@ void CBowlerBowlingState::OnEnter() {
     }
     Waits = true;
     Invoke(&CBowlerBowlingState::StartBowling, 2);
-    // Off: the men would move by chance, after the batsman has looked where the gap is. As many matches are won with it.
+    // Off by default: fielders would move at random after the batsman has looked for gaps, and tests showed no effect on who
+    // wins.
     if (game.m_IsDynamicFieldingEnable) Module()->BowlingAI()->SetFielding();
 }
 CBowlerBowlingState::Action CBowlerBowlingState::ActionOf(CQBModelPlayer_EBowlerType type, EBowlingStyle style) {
@@ -128,11 +130,11 @@ void CBowlerBowlingState::GameUpdate(float a_fDeltaTime) {
     CBowlingState::GameUpdate(a_fDeltaTime);
     if (!Waits && !CGameSettings::m_IsBallDetached) HearSteps();
 }
-void CBowlerBowlingState::HearSteps() { // soft thuds, each a little louder than the one before
+void CBowlerBowlingState::HearSteps() { // footsteps of the run-up, each a little louder than the last
     const auto bowler = Bowler();
     const auto sounds = CGameSoundManager::Instance;
     if (!bowler || !sounds) return;
-    constexpr float up = 0.2f, down = 0.13f; // of an ankle, in metres
+    constexpr float up = 0.2f, down = 0.13f; // metres above the ground: an ankle above `up` is lifted, below `down` it has landed
     for (size_t i = 0; i < m_IsFootUp.size(); ++i) {
         const auto foot = i ? bowler->m_OtherFoot : bowler->m_FootStepTransform;
         const float height = foot ? foot->Position().y : 0;
@@ -156,14 +158,14 @@ void CBowlerBowlingState::StartBowling() {
     if (!CGameSettings::ReplayMode && CGameFSM::S_FSM->ShouldPlayBowlingStartCrowdCheer() && CGameSoundManager::Instance)
         CGameSoundManager::Instance->PlayRandomBowlerRunnerUpCrowdCheer(false);
     if (CCameraSetting::m_SwitchInGameCamera && !CGameSettings::ReplayMode)
-        if (const auto cameras = Hub()->CameraModuleHandler()) // which goes along as long as his run-up takes
+        if (const auto cameras = Hub()->CameraModuleHandler()) // the camera follows the bowler for the whole run-up
             cameras->ChangeStateTo(CCameraState_StateEvents::CameraBowlerFollowState);
     if (const auto pages = VQ_UIManager::Instance())
         if (const auto score = pages->GetPage<CNewInGameScoreHud>(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE))
             score->SlideDownScoreHUD();
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;
     if (!CGameSettings::m_userPlayedTutorial && CGameSettings::IsPlayerBatting && scores && scores->GetTotalBalls() != 1) {
-        GameplayManager::Instance()->bowlerRunupStartedForTutorial = true; // the lesson goes on from here
+        GameplayManager::Instance()->bowlerRunupStartedForTutorial = true; // the tutorial continues from here
         Time::SetScale(0);
     }
 }

@@ -16,7 +16,7 @@ BOWLING_STATE(CBowlingAgonyState, BowlingAgonyState);
 BOWLING_STATE(CBowlingThrowCatchState, BowlingThrowCatchState);
 #undef BOWLING_STATE
 
-class CBowlingIdleState : public CBowlingState { // at the top of his mark, the ball in his hand
+class CBowlingIdleState : public CBowlingState { // waits at the start of the run-up with the ball in hand
 public:
     void Initialize() override;
     void OnEnter() override;
@@ -26,10 +26,10 @@ private:
     static Routine PlaceAgain();
 };
 
-class CBowlerBowlingState : public CBowlingState { // the run-up; its clip lets go of the ball
+class CBowlerBowlingState : public CBowlingState { // the run-up; an event in its animation releases the ball
 public:
     struct Action {
-        int Trigger = 0; // 0 for a bowler without a kind
+        int Trigger = 0; // animator trigger; 0 if the type has no bowling action
         Vec3 BallInHand{0};
     };
     void Initialize() override;
@@ -37,7 +37,7 @@ public:
     void OnExit() override;
     void GameUpdate(float a_fDeltaTime) override;
     void StartBowling();
-    void StartNow(); // the batsman is ready before his time
+    void StartNow(); // ends the wait before the run-up early, because the batsman is ready
     bool IsWaiting() const { return Waits; }
     static Action ActionOf(CQBModelPlayer_EBowlerType type, EBowlingStyle style);
 
@@ -48,7 +48,7 @@ private:
     bool Waits = false;
 };
 
-class CBowlingCancelState : public CBowlingState { // he pulls up: a dead ball
+class CBowlingCancelState : public CBowlingState { // the bowler stops the run-up, and the ball is dead
 public:
     bool m_doOnce = false;
     float m_currentTime = 0, m_waitTime = 3;
@@ -59,7 +59,7 @@ public:
     void CancelComplete();
 };
 
-class CBowlingRunningState : public CBowlingState { // to the stumps at his end
+class CBowlingRunningState : public CBowlingState { // after the release the bowler runs to the stumps at the bowler's end
 public:
     Vec3 m_vecDirection{0}, m_StumpsPosition{0, 0, 10};
     float m_RunningTime = 0, m_RemainingTime = 0, m_RunningSpeed = 5;

@@ -36,7 +36,7 @@ float m_FrictionFactor = 0.7f;
 float m_BoundaryCheck = 99;
 float DistanceTravelled;
 
-// Forgotten after each ball
+// Reset after each ball
 BALL_FACT(m_EBallType, EBallType::NORMAL_BALL);
 BALL_FACT(m_GoingToBeWideBall);
 BALL_FACT(isBowlingProjectileUpdating);
@@ -44,7 +44,7 @@ BALL_FACT(m_SetBallPositionInRightHand);
 BALL_FACT(IsFirstBounce);
 BALL_FACT(IsFirstBounceOutOfBoundry);
 
-// Forgotten when another match begins
+// Reset when another match begins
 MATCH_FACT(m_bIsFreeHit);
 MATCH_FACT(OverComplete);
 MATCH_FACT(m_GotHatRick);

@@ -49,7 +49,7 @@ bool IsBowlerIn(std::initializer_list<Bowling> states) {
 }
 } // namespace
 
-// Only the control that is in use tells of anything, so the page can listen to all of them.
+// The page listens to all three controls at once, because only the active one raises events.
 void CNewBowlingControlPage::Awake() {
     VQ_UIPage::Awake();
     CBowlingModuleHandler::OnBowlerDataLoaded.Add(this, [this] { OnBowlerDataLoaded(); });
@@ -71,7 +71,7 @@ void CNewBowlingControlPage::Awake() {
 void CNewBowlingControlPage::Init() {
     VQ_UIPage::Init();
     const auto hub = CGameModuleHandler::Instance();
-    if (!hub) return; // the menu's settings choose the control
+    if (!hub) return; // without a match the page is open in the settings, where the user chooses a control
     if (m_slider) m_slider->Object().SetActive(S::m_EnableSliderForDebugging);
     if (!BowlingPitch) BowlingPitch = FindFirst<CBowlingPitch>();
     OnBowlerDataLoaded();
@@ -99,7 +99,8 @@ void CNewBowlingControlPage::ShowControls() {
     if (_PrecisionMeter) _PrecisionMeter->SetActive(Uses(BowlingControlType::Touch_BowlingPitch));
     if (_DPadBowlingControl) _DPadBowlingControl->SetActive(Uses(BowlingControlType::D_Pad));
     if (_MinipitchBowlingControl) _MinipitchBowlingControl->SetActive(Uses(BowlingControlType::Touch_MiniPitch));
-    Show(sideChangeObject, !Uses(BowlingControlType::Touch_MiniPitch)); // the line of the small pitch begins on either side
+    // with the small pitch, the user chooses the side by where the line begins
+    Show(sideChangeObject, !Uses(BowlingControlType::Touch_MiniPitch));
     Show(PrecisionMeterButtonObj, false);
     Show(SwipeHint, Uses(BowlingControlType::Touch_BowlingPitch));
     ShowMap(true);
@@ -146,7 +147,7 @@ void CNewBowlingControlPage::OnBowlerDataLoaded() {
 }
 void CNewBowlingControlPage::OnGameUpdate(float a_fDeltaTime) {
     VQ_UIPage::OnGameUpdate(a_fDeltaTime);
-    if (_DPadBowlingControl && m_CustomFielding) // its time does not run while he sets his field
+    if (_DPadBowlingControl && m_CustomFielding) // the meter's time stands still while the user edits the field
         _DPadBowlingControl->SetEnabled(!m_CustomFielding->Object().IsActive());
     const auto hub = CGameModuleHandler::Instance();
     const auto& game = *CGameFSM::S_FSM;
@@ -163,13 +164,13 @@ void CNewBowlingControlPage::OnGameUpdate(float a_fDeltaTime) {
     if (Uses(BowlingControlType::Touch_MiniPitch) && small && !small->MainPanel->IsActive() &&
         small->GetCurrentControlState() == MinipitchBowlingControl::ControlState::MovePointer &&
         IsBowlerIn({Bowling::BowlingIdleState}))
-        small->GetInput(); // he was not ready when the page came up
+        small->GetInput(); // `GetInput` failed when the page opened, because the bowler was not ready
     if (!S::m_userPlayedTutorial) Teach();
     WatchIdleBowler(a_fDeltaTime);
     ShowField();
 }
 
-// Its names are those of a right-arm bowler. A left-armer who comes from the same side of the stumps bowls the other way.
+// The buttons are named for a right-arm bowler. For a left-arm bowler, over and round the wicket are on opposite sides.
 void CNewBowlingControlPage::ChangeBowlerSide(EBowlingSide side) {
     const auto bowler = CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler();
     const auto player = bowler ? bowler->QBPlayer() : nullptr;
@@ -190,7 +191,7 @@ void CNewBowlingControlPage::OnClickChangeBowlerSide() {
 }
 float CNewBowlingControlPage::GetSliderValueForBowlingDebugging() const { return m_slider ? m_slider->Value() : 0; }
 
-// --- A swipe over the pitch draws a line on it.
+// --- Swipe on the pitch, shown as a line
 
 void CNewBowlingControlPage::DisableLineRenderer() {
     if (!LineRenderer) return;
@@ -273,7 +274,7 @@ void CNewBowlingControlPage::OnDPadInputComplete(Vec3 place, float swing, float 
     StartRunUp(BowlingPrecisionRegion::None);
 }
 
-// --- What each control ends in
+// --- The delivery, from the values of any control
 
 void CNewBowlingControlPage::SetPace(float effort) {
     const auto slowest = CBowlingModuleHandler::GetSpeedRange(S::CurrentBowlerType).Min;
@@ -302,7 +303,8 @@ void CNewBowlingControlPage::Release(BowlingPrecisionRegion region, float percen
         }
     }
     StartRunUp(region);
-    if (region == BowlingPrecisionRegion::Cancel && !isOnline) // he has begun to run
+    // `StartRunUp` has started the run-up, which must be cancelled again
+    if (region == BowlingPrecisionRegion::Cancel && !isOnline)
         hub->BowlingModuleHandler()->ChangeStateTo(Bowling::BowlingCancelState);
 }
 void CNewBowlingControlPage::UpdateAttributeBasedOnPrecisionMeter(float precisionPercentage, int16_t, int16_t, int16_t accuracy) {
@@ -313,17 +315,17 @@ void CNewBowlingControlPage::UpdateAttributeBasedOnPrecisionMeter(float precisio
     const auto reached = static_cast<int16_t>(GetPrecisiedValue(accuracy, precisionPercentage));
     mBowlingData->bowlingAttributes.Accuracy = reached;
     mBowlingData->SetBouncePosition(bowling->GetFinalPitchPosition(reached, ApproxPitchPosition));
-    if (!Uses(BowlingControlType::D_Pad)) // whose meters have no green
+    if (!Uses(BowlingControlType::D_Pad)) // the D-pad control has no precision zones
         mBowlingData->SetSpinAngle(SureLine::TurnInReach(mBowlingData->BouncePosition(), mBowlingData->bowlingSide,
                                                          mBowlingData->SpinAngle(), precisionPercentage / 100));
 }
 void CNewBowlingControlPage::StartRunUp(BowlingPrecisionRegion region) {
     if (CGameFSM::S_FSM->IsMultiplayerGame()) OnPrecisionMeterClicked();
     const auto hub = CGameModuleHandler::Instance();
-    ShowMap(false); // the play is seen behind it
+    ShowMap(false); // hides the map, because it covers the play
     ShowFieldChoice(false);
     Show(sideChangeObject, false);
-    if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) // the other device answers first
+    if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) // the other device must confirm the delivery before the run-up starts
         return hub->InitiateBowlingDataSetupForMultiplayerMaster(ApproxPitchPosition, region == BowlingPrecisionRegion::Cancel);
     hub->SetBowlerSide();
     GameplayManager::Instance()->BowlingInputDone();

@@ -18,30 +18,31 @@ enum class BowlingPrecisionRegion;
 enum class CBowlingData_EBowlingSide;
 struct CFieldingPreset;
 
-// The player bowls. Three ways to do it come to the same: a place, a turn, a precision and a side, which make the delivery; then
-// the bowler runs in. Beside them the map of the field, where he chooses another one.
+// The page where the user bowls. It offers three controls; each yields a landing point, a swing, a precision and a side of the
+// wicket, from which the delivery is made before the run-up starts. A map beside them shows the field and lets the user change
+// it.
 class CNewBowlingControlPage : public VQ_UIPage {
 public:
     using EBowlingSide = CBowlingData_EBowlingSide;
 
     std::shared_ptr<CBowlingData> mBowlingData;
-    CPlayerAttributes::Bowling BowlingAttributes; // the current bowler's
-    Vec3 ApproxPitchPosition{0};                  // where he aims
-    float DragHorizontal = 0, DragSpeed = 0;      // -1 to 1, and 0.1 to 1
+    CPlayerAttributes::Bowling BowlingAttributes; // attributes of the current bowler
+    Vec3 ApproxPitchPosition{0};                  // the landing point that the user has chosen
+    float DragHorizontal = 0, DragSpeed = 0;      // swing from -1 to 1, and speed from 0.1 to 1
     bool IsPrecisionMeterRunning = false, IsLineRendererUpdating = false;
-    bool switchOffBowlingControls = false; // once the ball is on its way back
+    bool switchOffBowlingControls = false; // true until the ball has been hit; the controls are hidden then
 
     Ref<MinipitchBowlingControl> _MinipitchBowlingControl;
     Ref<CBowlingInput_DPad> _DPadBowlingControl;
     Ref<CBowlingPrecisionMeter> _PrecisionMeter;
     Ref<CBowlingPrecisionBar> _PrecisionBar;
     Ref<CBowlingPitch> BowlingPitch;
-    Ref<Line> LineRenderer; // of the swipe, on the pitch
+    Ref<Line> LineRenderer; // shows the swipe on the pitch
     Ref<SceneObject> bowlerLeftSide, bowlerRightSide, sideChangeObject, PrecisionMeterButtonObj;
-    Ref<SceneObject> SwipeHint; // until he has begun
-    Ref<Slider> m_slider;       // the speed, for developers
+    Ref<SceneObject> SwipeHint; // hides when the user begins to swipe
+    Ref<Slider> m_slider;       // sets the speed, for debugging only
 
-    // The map
+    // The map of the field
     std::vector<Ref<SceneObject>> m_FielderSpriteList, m_FielderTransformList;
     Ref<Picture> m_Wicketkeeper, m_Bowler, m_Ball;
     float m_GroundRadius = 490, m_MiniMapRadius = 600, m_FielderPositionLerpTime = 0.3f;
@@ -50,7 +51,8 @@ public:
     Ref<Label> m_FieldSetLabel;
     Ref<SceneObject> fieldPresetObj, leftArrowObj, rightArrowObj;
     Ref<CCustomFieldingPage> m_CustomFielding;
-    Ref<SceneObject> m_CFTTransparentImage, m_CFTHandImage; // point a player to it who has never used it
+    // point to the editor for custom fields if the user has never opened it
+    Ref<SceneObject> m_CFTTransparentImage, m_CFTHandImage;
 
     // CNewBowlingControlPage.cpp
     void Init() override;
@@ -68,7 +70,7 @@ public:
     void DisableLineRenderer();
 
     // CNewBowlingControlPage_Field.cpp
-    static bool HasFieldChoice(); // the nets have none, unless a drill asks for a field
+    static bool HasFieldChoice(); // false in the nets, unless a drill uses a field
     void ShowField();
     void SetFielderSpritePosition();
     void SetFieldingLable();
@@ -81,22 +83,23 @@ public:
     Ref<CCustomFieldingPage> GetCustomFieldingPage() const { return m_CustomFielding; }
     void StartCustomFieldingTutorial();
 
-    // CNewBowlingControlPage_Online.cpp: whoever does not bowl loses an online match in the end
+    // CNewBowlingControlPage_Online.cpp: a user who does not bowl in time loses an online match
     float m_PrimaryTimeToStartTimer = 10, m_SecondaryTimeToStartTimer = 5,
-          m_CutoffTimeToStartCountdown = 10; // seconds; below 0: over
+          m_CutoffTimeToStartCountdown = 10; // seconds; below 0 the countdown has started
     float m_TimerTime = 30;
     bool m_IsAFKTimerShowing = false, m_HasPlayerDoneAnyBowlingAction = false;
     void OnBowlingControlTouched();
-    void OnPrecisionMeterClicked();                                                              // the ball is on its way
-    bool HasReleased() const { return m_HasPlayerDoneAnyBowlingAction && !m_IsAFKTimerShowing; } // and waits for the run-up
+    void OnPrecisionMeterClicked(); // stops the countdown, because the user has bowled
+    // the user has bowled, and waits for the run-up
+    bool HasReleased() const { return m_HasPlayerDoneAnyBowlingAction && !m_IsAFKTimerShowing; }
     void TimerPage_TimerEnded();
 
-    // CNewBowlingControlPage_Lessons.cpp: a new player's first ball
+    // CNewBowlingControlPage_Lessons.cpp: the tutorial during a new user's first ball
     enum class TutorialState { None, TapPitchForLength, SwipePitchForLine, TapForPrecision, TutorialComplete };
     TutorialState currentTutorialState = TutorialState::None;
     void OnBowlingWelcomePopup1ContinueClick();
     void OnBowlingWelcomePopup2ContinueClick();
-    void TutorialCompleted(); // the ball has been played
+    void TutorialCompleted(); // called when the ball of the tutorial is over
     void EndLessons();
     void OnTapToContinueClicked();
 
@@ -117,7 +120,7 @@ private:
     void OnPrecisionPointerStop(float percentage, BowlingPrecisionRegion region);
     void OnDPadInputComplete(Vec3 place, float swing, float speed);
     void MarkLandingPoint(Vec3 place);
-    void SetPace(float effort); // 0.1 to 1
+    void SetPace(float effort); // `effort` from 0.1 to 1 is mapped to the speeds that the bowler can reach
     void Release(BowlingPrecisionRegion region, float percentage);
     void CancelDelivery();
     Routine UpdateLineRenderer();

@@ -1,4 +1,4 @@
-// The map of the field, and the choice of another one.
+// Map of the field, with buttons to choose another field.
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CNewBowlingControlPage.h"
@@ -45,7 +45,7 @@ Vec3 CNewBowlingControlPage::GetFieldersSpritePosition(Vec3 place) const {
     return {place.x * scale, place.z * scale, 0};
 }
 void CNewBowlingControlPage::ShowField() {
-    if (S::m_isFieldingPresetsSetOnUI) return; // they glide to their places
+    if (S::m_isFieldingPresetsSetOnUI) return; // skipped while the markers still move to the new field
     SetFielderSpritePosition();
     if (!S::IsCustomPresetActive) SetFieldingLable();
 }
@@ -97,7 +97,7 @@ void CNewBowlingControlPage::StepField(bool isNext) {
     SetFieldingLable();
 }
 
-// --- A field of his own
+// --- Custom field
 
 const CFieldingPreset* CNewBowlingControlPage::FieldInUse() const {
     const auto fielding = Fielding();
@@ -147,7 +147,7 @@ void CNewBowlingControlPage::StartCustomFieldingTutorial() {
     Show(m_CFTTransparentImage, true);
     Show(m_CFTHandImage, true);
 }
-// Once in each match, before its first ball.
+// Shown before the first ball of a match, if the user has played five matches without ever opening the editor for custom fields.
 void CNewBowlingControlPage::PointToCustomFielding() {
     const auto game = CGameFSM::S_FSM;
     const auto titleData = PlatformServices::TitleData();

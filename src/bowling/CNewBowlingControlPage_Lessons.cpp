@@ -1,5 +1,5 @@
-// A new player's first ball: where it lands, its line, and when to let go. He does it with the controls themselves, and each
-// step ends when he has done it.
+// The tutorial during a new user's first ball teaches length, line and release. The user practises with the real controls; each
+// step ends when the user has done it.
 #include "bowling/CNewBowlingControlPage.h"
 #include "bowling/MinipitchBowlingControl.h"
 #include "data/BallEnums.h"
@@ -39,12 +39,12 @@ void Report(const char* step) {
 
 void CNewBowlingControlPage::BeginLesson() {
     currentTutorialState = TutorialState::None;
-    CGameSettings::TutorialWrappedUp = false; // another player may have had them before
+    CGameSettings::TutorialWrappedUp = false; // the flag may still be set by another account on this device
     ShowFieldChoice(false);
     Show(sideChangeObject, false);
     if (_MinipitchBowlingControl) {
         _MinipitchBowlingControl->SetActive(false);
-        _MinipitchBowlingControl->IsBowlingFeedbackEnabled = false; // the coach stands there
+        _MinipitchBowlingControl->IsBowlingFeedbackEnabled = false; // the coach's speech bubble covers the place of the feedback
     }
     LessonCard::Say("NOW THEY BAT, AND YOU BOWL. HIT THE THREE STUMPS BEHIND THE BATSMAN, AND HE IS OUT.", Face::Happy,
                     [self = Ref<CNewBowlingControlPage>(this)] {
@@ -74,7 +74,8 @@ void CNewBowlingControlPage::EnterLesson(TutorialState lesson) {
         return Report("5");
     case TutorialState::SwipePitchForLine:
         LessonCard::Say(tutorialTxt[1]);
-        _MinipitchBowlingControl->SetWrongDrawCount(small.wrongdrawLimit); // its hand shows the way
+        // starts the animated hand that shows how to draw the line
+        _MinipitchBowlingControl->SetWrongDrawCount(small.wrongdrawLimit);
         return Report("6");
     case TutorialState::TapForPrecision:
         LessonCard::Say(tutorialTxt[2]);
@@ -82,7 +83,7 @@ void CNewBowlingControlPage::EnterLesson(TutorialState lesson) {
         return Report("7");
     case TutorialState::TutorialComplete:
         LessonCard::Hide();
-        CGameSettings::isBowlingTutorials = true; // the end of this ball ends the lesson
+        CGameSettings::isBowlingTutorials = true; // the tutorial ends together with this ball
         return;
     case TutorialState::None: return;
     }
@@ -92,22 +93,23 @@ void CNewBowlingControlPage::Teach() {
     const Control control = _MinipitchBowlingControl->GetCurrentControlState();
     using enum TutorialState;
     if (currentTutorialState == TapPitchForLength && Pointer::WasReleased() && !IsTouchable(Pointer::Pixel()))
-        _MinipitchBowlingControl->OnPointerStop(); // anywhere, as he is told
+        _MinipitchBowlingControl->OnPointerStop(); // the text says to tap anywhere
     if (currentTutorialState == TapPitchForLength && control == Control::LineDrawing) EnterLesson(SwipePitchForLine);
     if (currentTutorialState == SwipePitchForLine && control == Control::MovePrecisionPointer) EnterLesson(TapForPrecision);
     if (currentTutorialState == TapForPrecision && control == Control::Finish) EnterLesson(TutorialComplete);
 }
 
 void CNewBowlingControlPage::TutorialCompleted() {
-    constexpr float SeenSeconds = 1; // what he has done to the stumps
+    constexpr float SeenSeconds = 1; // seconds in which the user sees the result of the ball
     if (!std::exchange(CGameSettings::TutorialWrappedUp, true)) Invoke(&CNewBowlingControlPage::EndLessons, SeenSeconds);
 }
 void CNewBowlingControlPage::EndLessons() {
-    CGameSettings::isBowlingTutorials = false; // now the match may go on
+    CGameSettings::isBowlingTutorials = false; // allows the match to continue
     Time::SetScale(0);
     const bool isWide = CGameSettings::m_EBallType == CGameSettings::EBallType::WIDE_BALL;
     const int release = _MinipitchBowlingControl ? _MinipitchBowlingControl->FirstRelease : 0;
-    const bool isBowled = CGameSettings::WicketType == CGameSettings::EWicketType::BOWLED; // whenever he let go
+    // the user is praised for a wicket even if the release was not perfect
+    const bool isBowled = CGameSettings::WicketType == CGameSettings::EWicketType::BOWLED;
     const int words = isBowled ? 3 : isWide ? 4 : release < 0 ? 5 : release > 0 ? 6 : CGameSettings::m_bBallHit ? 7 : 8;
     const bool isWell = isBowled || words > 6;
     LessonCard::Say(tutorialTxt[words], isWell ? Face::Happy : Face::Neutral, [self = Ref<CNewBowlingControlPage>(this)] {

@@ -29,13 +29,15 @@ void CNewBowlingControlPage::ResetIdleTimer() {
 void CNewBowlingControlPage::WatchIdleBowler(float seconds) {
     if (!CGameFSM::S_FSM->IsMultiplayerGame()) return;
     const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
-    if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState) { // he bowls, or cannot yet
+    // the bowler already bowls, or cannot bowl yet
+    if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState) {
         if (m_IsAFKTimerShowing) OnPrecisionMeterClicked();
         return ResetIdleTimer();
     }
     if (HasReleased()) return;
     const bool isLastCall =
-        TimeLeft() <= (m_IsAFKTimerShowing && Panel() ? Panel()->Timer() : m_TimerTime); // no touch stops the clock any more
+        // the time limit for the whole ball is almost over: touches no longer stop the countdown
+        TimeLeft() <= (m_IsAFKTimerShowing && Panel() ? Panel()->Timer() : m_TimerTime);
     if (!isLastCall && m_CutoffTimeToStartCountdown >= 0 && (m_CutoffTimeToStartCountdown -= seconds) >= 0) return;
     m_CutoffTimeToStartCountdown = -1;
     if (m_IsAFKTimerShowing) {
@@ -44,11 +46,11 @@ void CNewBowlingControlPage::WatchIdleBowler(float seconds) {
     }
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
     const bool setsField = fielding->IsCustomFieldingEnabledForMP ||
-                           (m_CustomFielding && m_CustomFielding->Object().IsActive()); // has a clock of its own
+                           (m_CustomFielding && m_CustomFielding->Object().IsActive()); // the field editor has its own countdown
     if (setsField) return;
     m_TimerTime = Countdown::SecondsOf("CNewBowlingControlPage_TimerTime", m_TimerTime);
     Countdown::Start(OnClock, std::min(m_TimerTime, TimeLeft()), "", this, [this] { TimerPage_TimerEnded(); });
-    Countdown::MoveTo(OnClock, {-720, -176}); // beside the name of the ball
+    Countdown::MoveTo(OnClock, {-720, -176}); // pixels; beside the label that names the type of delivery
     m_IsAFKTimerShowing = true;
 }
 void CNewBowlingControlPage::OnBowlingControlTouched() {

@@ -27,7 +27,7 @@ void CPredictProjectile::CalculateInitialVelocity() {
 }
 void CPredictProjectile::BounceOff(Vec3 place, Vec3 normal, float keeps) {
     Vec3 back = glm::reflect(m_CurrentVelocity, normal) * keeps;
-    if (StartRollingTheBall) back.y = 1.5f; // a hop, as from anything hard
+    if (StartRollingTheBall) back.y = 1.5f; // even a rolling ball jumps a little when it hits a hard object
     ResetPredictionparameters();
     m_startPos = m_CurrentPos = place;
     Leave(back);
@@ -42,7 +42,7 @@ void CPredictProjectile::Leave(Vec3 velocity) {
 
 float CPredictProjectile::GetProjectileTimeToReachGround(Vec3 velocity, Vec3 position) {
     const float gravity = std::abs(CGameSettings::m_GravityVector.y);
-    const float climb = velocity.y / gravity; // below 0 for a ball that falls already
+    const float climb = velocity.y / gravity; // seconds to the highest point; negative if the ball is already falling
     m_MaxHeightOfBallDuringProjectile = position.y + velocity.y * velocity.y / (2 * gravity);
     if (m_MaxHeightOfBallDuringProjectile <= CGameSettings::m_MinBounceRoll) StartRollingTheBall = true;
     return climb + std::sqrt(2 * std::max(m_MaxHeightOfBallDuringProjectile, 0.0f) / gravity);
@@ -73,7 +73,7 @@ void CPredictProjectile::UpdateVelocityAndStartPosAfterBounceNew() {
     float bounce = module ? module->m_BounceFactorThirdProjectile : CBallModuleHandler::DefaultBounceFactor;
     const float keeps = module ? module->m_SpeedFactorThirdProjectile : CBallModuleHandler::DefaultSpeedFactor;
     if (CGameSettings::ShotType == CGameSettings::EShotType::Grounded && bounceCount <= 6) bounce *= Ball::GroundedShotFriction;
-    constexpr float Grass = 4; // metres a second that a rolling ball loses in each
+    constexpr float Grass = 4; // metres a second that a rolling ball loses in each second
     const float along = glm::length(Vec2(landing.x, landing.z));
     const float left = StartRollingTheBall && along > 0 ? std::max(0.0f, 1 - Grass * m_CurrentProjectileTime / along) : keeps;
     m_IntialSavedVelocity = {landing.x * left, -landing.y * bounce, landing.z * left};

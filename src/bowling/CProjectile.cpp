@@ -44,7 +44,7 @@ void CProjectile::StartProjectile(const CProjectileDataWithDirectionForce& ballT
 }
 
 Vec3 CProjectile::CalculateVelocityBySpeedAndGravity(Vec3 origin, Vec3 target, float speed, float gravity) {
-    // A throw without a speed, or to where the ball is already, drops there.
+    // At least 1 km/h, so that a throw without speed, or to the ball's own position, does not divide by zero.
     constexpr float slowest = 1;
     const float metresASecond = std::max(speed, slowest) * 5 / 18;
     const float distance = glm::length(Vec2(target.x - origin.x, target.z - origin.z));

@@ -1,4 +1,4 @@
-// Flights that the physics of the engine carry: throws, and the ball that comes off the stumps.
+// Moves the ball by the physics engine: for throws, and after the ball has hit the stumps.
 #pragma once
 
 class Body;
@@ -6,22 +6,22 @@ struct CProjectileDataWithDirectionElevation;
 
 struct CProjectileDataWithDirectionForce { // a throw
     Vec3 m_vecStartPos{0}, m_vecEndPos{0}, m_vecBouncePos{0};
-    float m_forceMagnitude = 0; // km/h
+    float m_forceMagnitude = 0; // speed in km/h
     float m_DistanceOfBall = 0, m_Gravity = 0, m_Time = 0;
-    bool isBounced = false, useBounceForThrowing = false; // has it bounced, shall it
+    bool isBounced = false, useBounceForThrowing = false; // the ball has already bounced; the throw shall bounce once
     Vec3 m_RigidBodyVelocityAtBouce{0};
 };
 
-class CProjectile : public Behaviour { // on while such a flight lasts
+class CProjectile : public Behaviour { // enabled while a throw is in the air
 public:
     Ref<Body> m_rigidBody;
-    Vec3 m_lastVelocity{0}, m_lastConstantForce{0}; // when it ended
+    Vec3 m_lastVelocity{0}, m_lastConstantForce{0}; // values of the rigid body when the last flight ended
     bool m_lastGravityOn = false, m_lastConstantForceOn = false;
     Vec3 m_directionShot{0};
 
-    void StartProjectile(const CProjectileDataWithDirectionElevation& shot); // always upwards
+    void StartProjectile(const CProjectileDataWithDirectionElevation& shot); // the vertical direction is always made positive
     void StartProjectile(const CProjectileDataWithDirectionForce& ballThrow);
-    static Vec3 CalculateVelocityBySpeedAndGravity(Vec3 origin, Vec3 target, float speed, float gravity); // km/h
+    static Vec3 CalculateVelocityBySpeedAndGravity(Vec3 origin, Vec3 target, float speed, float gravity); // `speed` in km/h
     static Vec3 calculateBestThrowSpeedByGravity(Vec3 origin, Vec3 target, float seconds, float gravity);
 
 protected:

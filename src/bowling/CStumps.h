@@ -1,4 +1,4 @@
-// A wicket: three stumps, two bails, and the lamps in them that flash when it is broken.
+// A wicket: three stumps and two bails, with lamps that flash when the wicket is broken.
 #pragma once
 #include "foundation/CObjectBehaviour.h"
 
@@ -30,14 +30,14 @@ private:
 class CStumps : public CObjectBehaviour {
 public:
     using StumpsAnimation = CAnimationEnums_StumpsAnimation;
-    Ref<SceneObject> m_PositiveXMarker, m_NegativeXMarker, m_HeightMarker; // the wicket's sides and its top
+    Ref<SceneObject> m_PositiveXMarker, m_NegativeXMarker, m_HeightMarker; // mark the left, right and upper edge of the wicket
     Ref<CStumpsGlow> m_GlowController;
     Ref<::Animator> m_Animator;
     Ref<CAvatarController> m_AvatarController;
     std::shared_ptr<const AnimationController> m_StrikerRunTimeAnimController, m_NonStrikerRunTimeAnimController;
     CHashId* m_Hash = nullptr;
     bool m_IsAtStrikerEnd = false;
-    std::string m_RPCId; // under which the other device hears of this end
+    std::string m_RPCId; // name of the message that reports a hit at this end to the other device
 
     void OnStart() override;
     void OnGameUpdate(float a_fDeltaTime) override;

@@ -1,4 +1,4 @@
-// What happens to the wicket at each end: it stands, or something has broken it.
+// State machines for the wicket at each end: standing or broken.
 #pragma once
 #include "bowling/BowlingEnums.h"
 #include "foundation/CMatchMachine.h"
@@ -61,7 +61,7 @@ public:
     void Initialize() override;
     void OnEnter() override;
 };
-class CStumpsDRSHitState : public CStumpsStrikerState { // the ball of a review
+class CStumpsDRSHitState : public CStumpsStrikerState { // the ball hits the wicket in the replay of a review
 public:
     void Initialize() override;
     void OnEnter() override;

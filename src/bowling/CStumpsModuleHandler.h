@@ -6,20 +6,21 @@ class CStumpsNonStrikerFSM;
 class CStumpsStrikerFSM;
 enum class CStumpsState_StateEvents;
 
-class CStumpsModuleHandler : public CBaseModuleHandler { // the two wickets
+class CStumpsModuleHandler : public CBaseModuleHandler { // creates the wickets at both ends and changes their states
 public:
     std::string ResourceFileName = "MainCharacters/stumps_glow";
     Vec3 StrikerStumpVector3{0, 0, 10}, NonStrikerStumpVector3{0, 0, -10};
     Ref<CStumpsStrikerFSM> m_StumpsStrikerFSM;
     Ref<CStumpsNonStrikerFSM> m_StumpsNonStrikerFSM;
-    float m_fPositiveXValue = 0, m_fNegativeXValue = 0, m_fHeightYValue = 0; // what a ball must meet, at the striker's end
+    // edges of the striker's wicket in metres, for leg before wicket
+    float m_fPositiveXValue = 0, m_fNegativeXValue = 0, m_fHeightYValue = 0;
     Ref<SceneObject> m_StumpsHolder;
     Ref<CStumps> m_NonStriker, m_Striker;
 
     Ref<CStumps> StrikerStumps() const { return m_Striker; }
     Ref<CStumps> NonStrikerStumps() const { return m_NonStriker; }
     void Initialize() override { m_eModuleHandler = EModuleHandler::StumpsModule; }
-    Routine SetupAvatar() override; // they stay for the whole match
+    Routine SetupAvatar() override; // creates the wickets in the first innings only
     Routine Resume_SetupAvatar() override { return Place(); }
     Routine SetupAvatarForNets() override { return Place(); }
     bool IsAvatarSetUpCompletedForMultiplayer() override { return m_Striker && m_NonStriker; }
@@ -36,5 +37,5 @@ public:
 private:
     Routine Place();
     Ref<CStumps> Make(const SceneObject& original, const char* name, Vec3 place);
-    bool IsWaitingForStumps() const; // of a one-against-one match
+    bool IsWaitingForStumps() const; // true in a multiplayer match until the stumps have been created
 };
