@@ -18,7 +18,7 @@
 using Page = VQ_UIPage_EUIPageId;
 
 namespace {
-constexpr float ShownWalk = 4; // seconds: his card has been read by then
+constexpr float ShownWalk = 4; // seconds, long enough to read the card of the batsman who is shown
 template <class T> void Introduce(Page id) {
     VQ_UIManager::Instance()->HideAllpages();
     VQ_UIManager::Instance()->ShowPage(id);
@@ -33,7 +33,8 @@ void CBatsmanExit::OnEnter() {
         OnExit();
         return game->OnSkipButtonClick();
     }
-    if (SkipAhead::IsOn()) return Invoke(&CBatsmanExit::GoOn, 0); // once the last ball is cleared away
+    // not called directly, because the last ball is still being reset when this state begins
+    if (SkipAhead::IsOn()) return Invoke(&CBatsmanExit::GoOn, 0);
     Invoke(&CBatsmanExit::GoOn, ShownWalk);
     game->OnBatsmanExit();
     Introduce<CNewBatsmanExitPage>(Page::BATSMAN_EXIT_PAGE);
@@ -41,7 +42,8 @@ void CBatsmanExit::OnEnter() {
 void CBatsmanExit::OnExit() {
     CInGameState::OnExit();
     CancelInvokes();
-    if (!WhoDecides::ComputerBats()) CGameSettings::m_SkipCutscenesExecution = true; // until the next one is chosen
+    // cut-scenes stay off until the user has chosen the next batsman
+    if (!WhoDecides::ComputerBats()) CGameSettings::m_SkipCutscenesExecution = true;
     VQ_UIManager::Instance()->HidePage(Page::BATSMAN_EXIT_PAGE);
 }
 void CBatsmanExit::GoOn() { CGameFSM::S_FSM->OnSkipButtonClick(); }
@@ -60,7 +62,7 @@ void CBatsmanEntry::OnEnter() {
         return Invoke(&CBatsmanEntry::GoOn, 0);
     }
     Invoke(&CBatsmanEntry::GoOn, ShownWalk);
-    Invoke(&CBatsmanEntry::OfferSkip, 0.5f); // the walk itself tells only sometimes
+    Invoke(&CBatsmanEntry::OfferSkip, 0.5f); // the animation event of the walk shows the skip button only sometimes
     game->OnBatsmanEntry();
     Introduce<CNewBatsmanEntryPage>(Page::BATSMAN_ENTRY_PAGE);
 }
@@ -73,9 +75,12 @@ void CBatsmanEntry::OnExit() {
 void CBatsmanEntry::OfferSkip() { CGameFSM::S_FSM->AddSkipPage(); }
 void CBatsmanEntry::GoOn() {
     if (std::exchange(HasGoneOn, true))
-        return; // the scene that ends here tells so too: a second time no bowler would be asked for
+        // Stopping the cut-scene calls this function again. A second `CheckBattingOrBowling` would begin the next ball without
+        // asking for a new bowler.
+        return;
     const auto game = CGameFSM::S_FSM;
-    game->SkipButtonPress = true; // for those that still end
+    // so that animation events that still arrive from the skipped walk are ignored
+    game->SkipButtonPress = true;
     if (const auto cameras = GameModuleHandler()->CameraModuleHandler(); cameras && cameras->CinematicHandler_)
         cameras->CinematicHandler_->StopCinematic(CinematicScene::NONE);
     game->RemoveSkipPage();

@@ -1,4 +1,4 @@
-// A batsman leaves, the next one comes in; and three phases in which nothing happens.
+// Match phases in which a batsman leaves and the next one walks in, and three phases that do nothing.
 #pragma once
 #include "flow/CGameState.h"
 #include "match/CInGameFSM.h"

@@ -6,20 +6,29 @@ class CMatchScoreManager;
 struct CBallDataVO;
 struct CMatchDataVO;
 
-// A ball that has just been booked: the hub's snapshot knows it, and the match on disk goes on behind it. Whoever closes the game
-// while umpires, replays and reviews follow finds the next ball.
-void SaveBookedBall(CGameModuleHandler& hub, bool isCounted = true); // for the player's profile
-bool AreBallsKept();                                                 // on disk, ball by ball
-bool IsMatchOver(const CMatchScoreManager& score);                   // with the last ball that was booked
-bool WinsMatch(int runs);                                            // for the side that bats last, beside those that are booked
-bool IsMatchWonByThisBall(int more = 0); // with the runs that it has brought: whatever comes then does not count
-bool IsGoalDecided();                    // of a scripted match: its player has reached it or not
-enum class TestEnd { None, WonBySideIn, WonByOthers, Level, OutOfTime }; // how a test match has ended with it
+// Rules that read the score after a ball, and the save of a ball that has just been booked. The save already contains the ball
+// while signals, replays and reviews are still shown: if the user closes the game then, the match resumes with the next ball.
+void SaveBookedBall(CGameModuleHandler& hub, bool isCounted = true); // isCounted: the user's profile contains this ball already
+// whether the running match is saved after every ball; practice, lessons and scripted trials are not
+bool AreBallsKept();
+bool IsMatchOver(const CMatchScoreManager& score); // true as soon as the last booked ball has decided the match
+// whether the batting side would win the match with this many more runs; false before the last innings
+bool WinsMatch(int runs);
+// Counts the runs of the current ball, which is not booked yet, and `more`. Once a match is won, later events of the ball such as
+// a run out do not count.
+bool IsMatchWonByThisBall(int more = 0);
+bool IsGoalDecided(); // whether the user has reached or missed the goal of a scripted match
+// in a test match, also by an innings
+enum class TestEnd { None, WonBySideIn, WonByOthers, Level, OutOfTime };
 TestEnd EndOfTest(const CMatchScoreManager& score);
-int WinningLead(const CMatchScoreManager& score); // of the side that is in; 0 after a tie, and after a draw whoever leads
-bool EndOverOfDay();  // the next innings of a test match begins with a whole over; tells whether today has none left
-bool HasFreeHits();   // after no-balls: test matches have none
-void SetMaxWickets(); // those that end an innings, by the mode and its length
-void CorrectHattrick(CMatchDataVO& bowling, int16_t rowBefore, const CBallDataVO& ball); // after a review of it
-bool HaveChangedEnds(const CBallDataVO& ball);                                           // the batsmen, by running
-std::shared_ptr<CMatchData> MatchThatWaits(const std::string& file);                     // none where nothing whole is saved
+// The batting side's runs minus the opponents'. 0 after a tie and after a drawn test match, even if one side leads.
+int WinningLead(const CMatchScoreManager& score);
+// Ends the current over of a test match's day, because the next innings begins with a new over. Returns true if this was the last
+// over of the day.
+bool EndOverOfDay();
+bool HasFreeHits();   // test matches have no free hits after no-balls
+void SetMaxWickets(); // sets how many wickets end an innings, by game mode and number of overs
+// recounts the bowler's wickets in a row after a review has changed the decision on `ball`
+void CorrectHattrick(CMatchDataVO& bowling, int16_t rowBefore, const CBallDataVO& ball);
+bool HaveChangedEnds(const CBallDataVO& ball); // whether the batsmen stand at the other ends after the runs of this ball
+std::shared_ptr<CMatchData> MatchThatWaits(const std::string& file); // null if there is no save, or if a team is missing in it

@@ -3,7 +3,8 @@
 
 class CGameModuleHandler;
 
-// One subject of the match: camera, umpires, fielders, bowling ... The hub starts, ticks and stops them in their order.
+// Base of the parts of a match, such as camera, umpires, fielders and bowling. `CGameModuleHandler` starts, updates and stops all
+// of them in a fixed order.
 class CBaseModuleHandler : public CObjectBehaviour {
 public:
     enum class EModuleHandler {
@@ -22,7 +23,7 @@ public:
     Ref<CGameModuleHandler> GameModuleHandler() const;
 
     virtual void Initialize() {}
-    virtual Routine SetupAvatar() { co_await NextFrame(); } // builds its people for a match
+    virtual Routine SetupAvatar() { co_await NextFrame(); } // creates the module's character models for a match
     virtual void SetPathsInList() {}
     virtual bool IsAvatarSetUpCompletedForMultiplayer() { return true; }
     virtual std::vector<std::string> GetPathListForMultiplayer() { return {}; }

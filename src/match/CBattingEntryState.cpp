@@ -21,7 +21,7 @@ using Page = VQ_UIPage_EUIPageId;
 void CBattingEntryState::OnEnter() {
     CInGameState::OnEnter();
     const auto game = CGameFSM::S_FSM;
-    if (S::ResumeMatch || !S::m_userPlayedTutorial) return game->OnSkipButtonClick(); // which begins play
+    if (S::ResumeMatch || !S::m_userPlayedTutorial) return game->OnSkipButtonClick(); // skipping begins play at once
     S::m_bGameForceQuit = false;
     if (S::IsPlayerBatting) Invoke(&CBattingEntryState::PlayBatsmanEntryCommentary, 1);
     ShowEntry();
@@ -40,8 +40,8 @@ void CBattingEntryState::ShowEntry() {
     }
     pages->HidePage(Page::Loading_PAGE);
     const auto goOn = [self = Ref(this)] {
-        if (!CGameFSM::S_FSM || !CGameModuleHandler::Instance()) return; // the game is closed in the middle of the scene
-        // Skipping has begun play already when the skip button ended the scene.
+        if (!CGameFSM::S_FSM || !CGameModuleHandler::Instance()) return; // the user may close the game during the cut-scene
+        // If the user has skipped the cut-scene, the skip button has begun play already.
         if (self && self->m_fsm->IsCurrentState(StateEvents::BattingEntryState)) CGameFSM::S_FSM->OnSkipButtonClick();
         if (self && !S::IsPlayerBatting) self->GameModuleHandler()->FieldingModuleHandler()->SetFielderPosition();
     };

@@ -1,7 +1,7 @@
 #pragma once
 #include "match/CInGameFSM.h"
 
-// An innings begins: the user's side walks in.
+// The start of an innings: shows the user's team as it walks onto the field.
 class CBattingEntryState : public CInGameState {
 public:
     void Initialize() override;

@@ -1,4 +1,4 @@
-// What happened on the ball, and its booking.
+// Determines what happened on a ball, and books it.
 #include "match/CBeforeResetForNextBall.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
@@ -63,13 +63,15 @@ void CBeforeResetForNextBall::OnEnter() {
     if (game.PauseGame) VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::PAUSE_PAGE);
     hub->setBeforeResetForNextBall(this);
     S::IsDRSCutscene = S::m_canBatsmenRun = m_InvokeResetBallCalled = m_IsThirdUmpireAsked = false;
-    const auto before = m_fsm->m_previousInGameState; // also a pause where the ball has ended in that very frame
+    // `PauseState` is also the previous state if the user pauses in the same frame in which the ball ends: `m_IsInterrupted`
+    // tells both cases apart.
+    const auto before = m_fsm->m_previousInGameState;
     m_IsAfterPause = std::exchange(m_IsInterrupted, false) && before && before->m_stateEvent == StateEvents::PauseState;
     if (!m_IsAfterPause)
         game.MatchScoreManager->GameEventTesting();
     else if (std::exchange(m_IsReferred, false))
-        S::ThirdUmpireFor = Wicket::RUNOUT; // he had not decided yet
-    if (!hub->IsFirstReplay) {              // this ball has been booked and shown
+        S::ThirdUmpireFor = Wicket::RUNOUT; // the pause interrupted the third umpire before the decision
+    if (!hub->IsFirstReplay) {              // this state is entered again after a replay: the ball has been booked and presented
         m_InvokeResetBallCalled = true;
         if (S::GetUserPlayerTutorial()) {
             S::Islastballcancelled = false;
@@ -80,7 +82,7 @@ void CBeforeResetForNextBall::OnEnter() {
         return;
     }
     m_IsBeforeInResetForNextBallState = true;
-    if (game.IsMultiplayerPeerGame()) return; // the other device tells what happened
+    if (game.IsMultiplayerPeerGame()) return; // the other device sends the outcome of the ball
     if (game.IsMultiplayerOnlineGame())
         CRPCManager::Tell("RPC_SetBallStateForMultiplayer", RelayTarget::Others, S::m_EBallType, S::m_EMajorShot, S::WicketType,
                           S::TempWicketType, static_cast<int>(S::ScoreScored), S::m_bIsFreeHit, S::m_GotHatRick);
@@ -97,7 +99,8 @@ void CBeforeResetForNextBall::KeepSeenBall() {
     if (m_InvokeResetBallCalled || S::ReplayMode || S::m_EBallType == S::EBallType::DEAD_BALL || !AreBallsKept()) return;
     const auto& game = *CGameFSM::S_FSM;
     const bool isReferred = m_BallState == Ball::ThirdUmpire;
-    // Whoever closes the game while they still run has this ball bowled again, or he would lose the run.
+    // While the batsmen still run, the ball is not saved. If the user closes the game now, the ball is bowled again, because the
+    // unfinished run would be lost.
     if (S::m_bBatsmanRunningStarted && !isReferred && !IsWicket(S::WicketType) && game.DoesRunCount()) return;
     game.MatchScoreManager->SaveSeenBall(isReferred && S::IsRealRunoutDecision_Out ? S::OutBatsman : Ref<CBatsman>());
 }
@@ -122,12 +125,13 @@ bool CBeforeResetForNextBall::MayEnd() {
 }
 Routine CBeforeResetForNextBall::BeginOnceEntered(std::vector<RelayValue> facts) {
     m_IsTold = true;
-    const double late = Time::Now() + 1.5; // whatever the field on this device is still busy with, the ball is over
+    // after 1.5 seconds the ball ends here as well, even if the fielders on this device are still busy
+    const double late = Time::Now() + 1.5;
     co_await Until([late] { return m_IsOverHere || Time::Now() > late; });
     if (!m_IsBeforeInResetForNextBallState) CGameModuleHandler::Instance()->SetGameReadyForReset(false);
     co_await Until([this] { return m_IsBeforeInResetForNextBallState; });
     m_IsTold = m_IsOverHere = false;
-    TakeFacts(facts); // the field on this device may have judged the ball since
+    TakeFacts(facts); // read again, because this device may have judged the ball differently in the meantime
     Begin();
 }
 
@@ -148,7 +152,8 @@ Ball ClassOfLegalBall() {
     if (S::m_EMajorShot == S::EMajorShot::SixHit) return Ball::SixHit;
     const Wicket wicket = S::m_bIsFreeHit ? S::TempWicketType : S::WicketType;
     Ball ball = ClassOfWicket(wicket, S::m_GotHatRick && !S::m_bIsFreeHit);
-    if (S::m_bIsFreeHit && ball != Ball::None && ball != Ball::WicketRunOut) ball = Ball::WicketNotOut; // saved by the free hit
+    // a free hit saves the batsman from every dismissal but a run out
+    if (S::m_bIsFreeHit && ball != Ball::None && ball != Ball::WicketRunOut) ball = Ball::WicketNotOut;
     if (ball != Ball::None) return ball;
     return S::m_bBallHit || S::ScoreScored == 0 ? Ball::Normal : Ball::NormalBallByeRun;
 }
@@ -179,7 +184,7 @@ void CBeforeResetForNextBall::DecideTheBallType() {
         thirdUmpireCall = true;
         if (!m_IsAfterPause) Commentary::Say(CGameSoundManager_CommentaryType::runOutAppeal);
         if (const auto sounds = CGameSoundManager::Instance)
-            sounds->PlaySound(CSFX_Type::CROWD_19); // under the clapping that goes with the appeal
+            sounds->PlaySound(CSFX_Type::CROWD_19); // played below the applause that follows the appeal
         return;
     }
     const bool isNets = Playing().IsPractice;

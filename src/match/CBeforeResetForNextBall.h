@@ -7,11 +7,11 @@ enum class CGameSettings_EWicketType;
 enum class EReplayFor;
 struct RelayValue;
 
-// Between two balls: the ball is classed, umpires and banners tell what happened, it is booked, and a cut-scene, a replay, a
-// review or the next ball follows.
+// The phase between two balls: determines what happened, shows it with signals and banners, and books the ball. Then a cut-scene,
+// a replay, a review or the next ball follows.
 class CBeforeResetForNextBall : public CInGameState {
 public:
-    enum class eBeforeBallState { // the class of the ball
+    enum class eBeforeBallState { // what happened on the ball, as far as signals and banners differ
         None,
         Normal,
         WideBall,
@@ -63,28 +63,32 @@ public:
     eBeforeBallState BallState() const { return m_BallState; }
     CGameSettings_EWicketType calledThirdUmpireFor{};
     bool thirdUmpireCall = false;
-    bool Umpire_NotOut_Runout = false;                                          // the third umpire saved him
-    std::vector<UmprireCameraSwitchBallStates> m_UmprireCameraSwitchBallStates; // how often the camera turns to the umpire
+    bool Umpire_NotOut_Runout = false; // the third umpire has decided that the batsman is not out
+    // how often the camera turns to the umpire, for each outcome
+    std::vector<UmprireCameraSwitchBallStates> m_UmprireCameraSwitchBallStates;
     ExecutionSteps m_arrayOfStepsToExecute;
-    int m_StepsRemaingToDo = 0; // not reported yet
+    int m_StepsRemaingToDo = 0; // steps that have not reported their end yet
     RoutineHandle StartExecutionReference, DelayExecutionReference;
-    bool m_InvokeResetBallCalled = false; // this ball has been handed over
-    bool m_IsThirdUmpireAsked = false;    // and will answer by himself
+    bool m_InvokeResetBallCalled = false; // the ball is booked, and the cut-scene that follows it has begun
+    // the replays for the third umpire are running; the decision follows without further input
+    bool m_IsThirdUmpireAsked = false;
     bool m_IsBeforeInResetForNextBallState = false;
-    static bool MayEnd(); // asked by a device that only hears what became of the ball
+    // Online only: notes that the ball is over on this device, and returns whether the other device has sent its outcome.
+    static bool MayEnd();
 
     void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
 
-    // CBeforeResetForNextBall.cpp: what happened, and the ball's booking
+    // CBeforeResetForNextBall.cpp: determines what happened, and books the ball
     void DecideTheBallType();
     void InvokeResetBall();
-    static bool CheckGameEnd(int runs); // do they win the match?
+    static bool CheckGameEnd(int runs); // whether this many runs win the match
     void CheckForCameraSwitch();
-    void KeepSeenBall(); // on disk, also with a run that is completed while it is told
+    // saves the ball before it is booked, so that closing the game during the presentation does not undo it
+    void KeepSeenBall();
 
-    // CBeforeResetForNextBall_Steps.cpp: how it is told
+    // CBeforeResetForNextBall_Steps.cpp: presents the outcome with signals, banners and commentary
     void SetSequenceToExecute();
     Routine StartExecution();
     void SkipButtonCalled();
@@ -104,10 +108,10 @@ public:
 
 private:
     void Begin();
-    void End(); // it has been told
+    void End(); // called after the last step of the presentation
     void Book();
     Routine RegisterMessage();
-    static bool TakeFacts(const std::vector<RelayValue>& facts); // false: it cannot be read
+    static bool TakeFacts(const std::vector<RelayValue>& facts); // false if the values are invalid
     Routine BeginOnceEntered(std::vector<RelayValue> facts);
     Routine DelayHandler(float seconds);
     Routine DelayWithBlackScreenHandler(float seconds);
@@ -115,9 +119,11 @@ private:
     void Replay(EReplayFor what);
     void ReviewRunOut();
     void ReviewLegBefore(bool isOut);
-    static inline bool m_IsTold = false, m_IsOverHere = false; // by the other device; as far as this one sees
+    // online: the other device has sent the outcome of this ball; the ball is over on this device
+    static inline bool m_IsTold = false, m_IsOverHere = false;
     const MatchFacts OfThisMatch{m_IsTold, m_IsOverHere};
-    bool m_IsInterrupted = false; // left for a pause
-    bool m_IsAfterPause = false;  // this ball has been told in part
-    bool m_IsReferred = false;    // left before the third umpire decided
+    bool m_IsInterrupted = false; // the user paused the game during this state
+    // entered again after a pause, so that sounds and experience points of this ball are not repeated
+    bool m_IsAfterPause = false;
+    bool m_IsReferred = false; // the pause came before the third umpire had decided
 };

@@ -1,4 +1,4 @@
-// After the ball: a cut-scene, then a replay, a review or the next ball.
+// What follows the presentation of a ball: a cut-scene, then a replay, a review or the next ball.
 #include "batting/CBatsman.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_CutScenes.h"
@@ -30,10 +30,12 @@ namespace S = CGameSettings;
 using Wicket = CGameSettings_EWicketType;
 using Mode = CGameFSM_EGameMode;
 
-Routine CBeforeResetForNextBall::ExecuteCutSceneState() { // outlives the state
+// this routine continues after the state has been left, because the cut-scene is a state of its own
+Routine CBeforeResetForNextBall::ExecuteCutSceneState() {
     const auto& game = *CGameFSM::S_FSM;
     const auto hub = CGameModuleHandler::Instance();
-    if (game.IsMultiplayerOnlineGame() && S::m_EBallType != S::EBallType::DEAD_BALL) // which nobody books
+    // a dead ball is never booked, so there would be no new ball data to wait for
+    if (game.IsMultiplayerOnlineGame() && S::m_EBallType != S::EBallType::DEAD_BALL)
         co_await Until([&game] { return game.MatchScoreManager->m_NewBallDataAdded; });
     S::CutSceneStateExecuted = false;
     hub->InGameChangeStateTo(StateEvents::CCutSceneState);
@@ -49,7 +51,7 @@ Routine CBeforeResetForNextBall::ExecuteCutSceneState() { // outlives the state
         hub->ResetGamePlayBall();
 }
 
-// Whoever skips still sees again what is being judged.
+// Skipping leaves out replays, but not those that show a review or a decision of the third umpire.
 static bool IsPassedOver(const CGameModuleHandler& hub) {
     return SkipAhead::IsOn() && !S::IsDRSReplay && hub.ThirdUmpiresVerdict == CGameModuleHandler::Telling::None;
 }

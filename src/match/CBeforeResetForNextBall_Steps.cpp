@@ -1,4 +1,5 @@
-// How a ball is told: what is heard at once, who is glad, and the signals, banners and pauses that follow one after the other.
+// Presents the outcome of a ball: commentary, crowd and fielders react at once, then signals, banners and pauses follow one after
+// the other.
 #include <variant>
 
 #include "bowling/CBall.h"
@@ -46,9 +47,9 @@ using Banner = CNewIngameEventPopups_eInGamePopUp;
 
 namespace {
 using Ball = CBeforeResetForNextBall::eBeforeBallState;
-using Step = std::variant<float, Signal, Banner>; // a pause in seconds, what the umpire shows, what the picture shows
+using Step = std::variant<float, Signal, Banner>; // a pause in seconds, a signal of the umpire, or a banner on the screen
 
-struct Mood { // of the side in the field; whoever has none goes on with what he does
+struct Mood { // animation states for the fielding side after a ball; those without a value do not change
     std::optional<Fielders> Others;
     std::optional<Keeper> Behind;
 };
@@ -61,7 +62,7 @@ struct Telling {
     std::vector<Step> Steps{};
     Mood Side{};
     std::optional<Spoken> Line{};
-    void (*Noise)() = nullptr; // of the crowd
+    void (*Noise)() = nullptr; // null if the crowd does not react
     bool IsFreeHitNext = false;
 };
 
@@ -69,13 +70,15 @@ constexpr float Gap = Umpire_Constants::Config::Delay_BetweenConsecutiveAnimatio
 void Roar() { Crowd::CheerWicket(); }
 void SighAtWide() { Crowd::Cheer(CSFX_Type::sfx_cricket_inGame_wideball_01); }
 
-// What everybody has seen is said at once, and the umpire confirms it. What he decides is said after he has.
+// A dismissal or boundary that everybody has seen is commented at once, and the umpire's signal follows. Where the umpire has to
+// decide, the commentary waits for the signal.
 const std::map<Ball, Telling>& Tellings() {
     using enum Ball;
     static const std::map<Ball, Telling> all{
         {NormalBallByeRun, {.Steps = {Signal::Bye}}},
         {FourHit, {.Steps = {Banner::FourRuns, Signal::Four}, .Side = KeeperRests}},
-        {SixHit, {.Steps = {0.9f, Banner::SixRuns, Signal::Six}, .Side = KeeperRests}}, // once it has come down
+        // the banner waits until the ball has landed
+        {SixHit, {.Steps = {0.9f, Banner::SixRuns, Signal::Six}, .Side = KeeperRests}},
 
         {WideBall, {.Steps = {Banner::Wide, Signal::WideBall}, .Line = Spoken::wideball}},
         {WideBallByeRun, {.Steps = {Signal::WideBall, Gap, Signal::Bye}, .Line = Spoken::byerun}},
@@ -118,7 +121,7 @@ const std::map<Ball, Telling>& Tellings() {
         {WicketBowled,
          {.Steps = {0.5f, Banner::Bowled, Signal::Out},
           .Side = AllCelebrate,
-          .Line = Spoken::bowled}}, // they roar since the stumps fell
+          .Line = Spoken::bowled}}, // no `PlayCrowdSound`: the crowd cheers since the ball hit the stumps
         {WicketNotOut, {.Steps = {1.0f, Signal::NotOut, Banner::NotOut}}},
         {WicketStumping, {.Steps = {0.7f, Signal::Out, Banner::Out}, .Noise = Roar}},
         {WicketRunOut, {.Steps = {0.5f, Banner::RunOut, Signal::Out}, .Side = AllCelebrate, .Line = Spoken::runout}},
@@ -134,7 +137,7 @@ const std::map<Ball, Telling>& Tellings() {
     return all;
 }
 
-// One has seen the ball over the rope, and reads what that is.
+// In the nets the banner for a boundary appears only after the ball has crossed the rope on the screen.
 std::vector<Step> StepsOfNets() {
     const auto career = CCareerModeManager::Instance;
     if (!career) return {0.0f};
@@ -150,10 +153,11 @@ void React(const Mood& mood) {
 }
 void AddFreeHit(std::vector<Step>& steps) {
     const int wickets = CGameFSM::S_FSM->MatchScoreManager->GetTotalWickets();
-    if (S::WicketType == CGameSettings_EWicketType::RUNOUT && wickets + 1 >= S::m_MaxWickets) return; // nobody is left
+    // the innings is over, so there is no next ball
+    if (S::WicketType == CGameSettings_EWicketType::RUNOUT && wickets + 1 >= S::m_MaxWickets) return;
     steps.insert(steps.end(), {Gap, Signal::FreeHit, Banner::FreeHit});
 }
-// Whoever is still on his way may win the match while the ball is told. Then there is none.
+// The batsmen may still complete the winning run while the ball is presented. A free hit is not announced in that case.
 void Leave(const UmpireAnimationStep& step) { step.aCallBack(step.a_StateEvents); }
 void Leave(const EventPopupStep& step) { step.a_OnNextStepExecuteCallBack(step.a_PopupToShow); }
 template <class T> class UnlessWon : public T {
@@ -166,13 +170,13 @@ public:
             T::ExecuteStep();
     }
 };
-// Does this ball, which counts as one of the over, bring the result?
+// Whether the match is over after this legal ball, which is not booked yet.
 bool EndsMatch() {
     if (Playing().HasDays || S::ECurrentInning != S::EMatchInnings::SecondInning) return false;
     const auto side = CGameFSM::S_FSM->MatchScoreManager->BowlingSide();
     return CBeforeResetForNextBall::CheckGameEnd(S::ScoreScored) || (side && side->m_BallsBowled + 1 >= S::MaxBallToLoopAGame);
 }
-// What the ball, which is not booked yet, makes of the striker's score, or of what the two have made together.
+// Adds a banner if the striker or the partnership reaches 50 or 100 with this ball, which is not booked yet.
 void AddMilestone(std::vector<Step>& steps) {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     const auto side = score ? score->BattingSide() : nullptr;
@@ -191,7 +195,7 @@ void AddMilestone(std::vector<Step>& steps) {
     if (reaches(together, all, 50)) return steps.push_back(Banner::Runs50PartnerShip);
     if (reaches(together, all, 100)) return steps.push_back(Banner::Runs100PartnerShip);
 }
-std::shared_ptr<BaseExecutionStep> Make(const Step& step, CBeforeResetForNextBall& told) { // reports to whoever tells it
+std::shared_ptr<BaseExecutionStep> Make(const Step& step, CBeforeResetForNextBall& told) { // every step reports its end to `told`
     if (const auto* seconds = std::get_if<float>(&step))
         return std::make_shared<DelayStep>(*seconds, [&told](float time) { told.DelayCoroutineCreater(time); });
     if (const auto* signal = std::get_if<Signal>(&step)) {
@@ -213,7 +217,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     const auto found = known.find(m_BallState);
     Telling telling = found == known.end() ? Telling() : found->second;
     using enum eBeforeBallState;
-    switch (m_BallState) { // what the match adds to it
+    switch (m_BallState) { // changes that depend on the match
     case Normal:
         if (!m_IsAfterPause && !S::IsPlayerBatting) S::AddXpLocally(1);
         telling.Steps = {CDebugSettings::IsOn(&CDebugSettings::UseOnceForFieldingCheat) ? 1.0f : 0.5f};
@@ -235,7 +239,8 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     default: break;
     }
     React(telling.Side);
-    if (telling.Line && !m_IsAfterPause) Commentary::Say(*telling.Line); // or he goes on with what he was saying
+    // after a pause the commentator continues the interrupted sentence
+    if (telling.Line && !m_IsAfterPause) Commentary::Say(*telling.Line);
     if (telling.Noise) telling.Noise();
     AddMilestone(telling.Steps);
     if (telling.IsFreeHitNext && HasFreeHits()) AddFreeHit(telling.Steps);
@@ -244,7 +249,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
 }
 
 Routine CBeforeResetForNextBall::PlayCelebrationAfterDelay(float seconds) {
-    co_await Seconds(seconds); // until the finger goes up
+    co_await Seconds(seconds); // until the umpire has raised a finger
     Roar();
     React(AllCelebrate);
 }
@@ -259,26 +264,29 @@ void CBeforeResetForNextBall::OnSkipPressed() {
     Stop(std::exchange(DelayExecutionReference, {}));
 }
 void CBeforeResetForNextBall::SkipButtonCalled() {
-    if (m_IsThirdUmpireAsked) return; // he is about to answer: another press would let him begin anew
+    if (m_IsThirdUmpireAsked) return; // a second press of the skip button would start the third umpire's decision again
     OnSkipPressed();
-    // Whoever is tired of umpires still hears what they have decided.
+    // Skipping leaves out the umpire's signals, but still shows the banners, so that the user learns the decision.
     ExecutionSteps banners;
     const auto& all = m_arrayOfStepsToExecute;
     const auto left = std::clamp<std::ptrdiff_t>(m_StepsRemaingToDo - 1, 0, std::ssize(all));
     std::copy_if(all.end() - left, all.end(), std::back_inserter(banners),
                  [](const auto& step) { return std::dynamic_pointer_cast<EventPopupStep>(step) != nullptr; });
     if (banners.empty()) return End();
-    CGameModuleHandler::Instance()->UmpireModuleHandler()->ChangeState(Signal::Alert); // he reports no more
+    // removes the signal's callback, which would count as the end of another step
+    CGameModuleHandler::Instance()->UmpireModuleHandler()->ChangeState(Signal::Alert);
     m_arrayOfStepsToExecute = std::move(banners);
     StartExecutionReference = Run(StartExecution());
 }
 void CBeforeResetForNextBall::End() {
     if (m_BallState == eBeforeBallState::ThirdUmpire) {
-        DelayExecutionReference = Run(AskThirdUmpire()); // who books the ball as he decides
+        DelayExecutionReference = Run(AskThirdUmpire()); // the third umpire's decision also books the ball
         return;
     }
-    // Only now is nobody on his way any more. That the match is over is told by itself.
-    const bool isSaved = m_BallState == eBeforeBallState::WicketNotOut && S::m_bIsFreeHit; // the run counts all the same
+    // Runs are commented only now, because until here the batsmen may still have been running. The end of the match has its own
+    // commentary.
+    // the batsman was dismissed on a free hit: the runs still count
+    const bool isSaved = m_BallState == eBeforeBallState::WicketNotOut && S::m_bIsFreeHit;
     if ((m_BallState == eBeforeBallState::Normal || isSaved) && !EndsMatch()) CGameModuleHandler::Instance()->PlayRunCommentary();
     InvokeResetBall();
 }

@@ -1,4 +1,5 @@
-// How far the set-up of a match has come, so that it can go on after the game was left, on any device of the player's.
+// The choices and fees of a match that has been set up but not begun. Saved with the account, so that the user can continue on
+// any device.
 #pragma once
 
 enum class CGameFSM_EGameMode;
@@ -26,10 +27,10 @@ struct CCheckPointData {
     CGameSettings_EGameScenes m_SelectedStadiumScene{};
     PitchType m_PitchType;
     std::string m_SelectedStadiumLocation;
-    std::string m_SelectedStadiumItemID; // a rented stadium, used up when the match starts
+    std::string m_SelectedStadiumItemID; // rented for one match: used up when the match starts
     bool m_EntryFeeAlreadyDeducted = false;
-    std::string m_LineUp;    // of the user's side, where nothing else keeps it
-    std::string m_InPlaceOf; // the match that was not won, and is played again
+    std::string m_LineUp;    // the user's eleven, saved here because no other save contains it
+    std::string m_InPlaceOf; // id of the lost match that this one replaces, if the user plays it again
 
-    CCheckPointData(); // on the pitch that is chosen now
+    CCheckPointData(); // uses the pitch type that is selected now
 };

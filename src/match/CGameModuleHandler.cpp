@@ -1,4 +1,4 @@
-// The match's module handlers: who they are, and their start, ticks and end.
+// Registers the match's module handlers, and starts, updates and stops them.
 #include "match/CGameModuleHandler.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
@@ -93,7 +93,8 @@ void CGameModuleHandler::OnFixGameUpdate(float a_fDeltaTime) {
 }
 void CGameModuleHandler::OnStop() {
     CObjectBehaviour::OnStop();
-    for (const auto& handler : std::vector(m_listOfModuleHandlers)) // they still find each other while they stop
+    // the handlers still use each other while they stop, so the list is cleared only afterwards
+    for (const auto& handler : std::vector(m_listOfModuleHandlers))
         if (handler) handler->DoStop();
     m_listOfModuleHandlers.clear();
 }

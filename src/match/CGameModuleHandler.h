@@ -1,5 +1,5 @@
-// The match hub, through which every part of a match reaches the others. Each group of operations lives in the source named above
-// it.
+// The hub of a match, through which all its modules reach each other. Each group of functions below names the source file that
+// defines it.
 #pragma once
 #include "data/Facts.h"
 #include "match/CBaseModuleHandler.h"
@@ -51,58 +51,63 @@ struct teamstats;
 class CGameModuleHandler : public CObjectBehaviour {
 public:
     using EModuleHandler = CBaseModuleHandler::EModuleHandler;
-    using UmpireSignalled = std::function<void(CUmpireState_StateEvents)>; // the signal that has been given
-    using Message = std::vector<RelayValue>;                               // from the other device
-    using BallPath = std::map<float, CBallPositionNTime>;                  // by the distance down the pitch
+    using UmpireSignalled = std::function<void(CUmpireState_StateEvents)>; // called with the signal that the umpire has finished
+    using Message = std::vector<RelayValue>;                               // values that the other device has sent
+    using BallPath = std::map<float, CBallPositionNTime>; // positions and times of the ball, by the distance down the pitch
     using TeamStats = std::vector<std::shared_ptr<teamstats>>;
-    enum class MatchStates { MATCH_QUIT, MATCH_OVER, OVER_COMPLETE }; // when an advert may be shown
+    enum class MatchStates { MATCH_QUIT, MATCH_OVER, OVER_COMPLETE }; // moments at which an advert may be shown
 
     static Ref<CGameModuleHandler> m_ModuleHandler;
     static Ref<CGameModuleHandler> Instance() { return m_ModuleHandler; }
     static Ref<CLevelingModule> m_LevelModule;
     static Ref<CLevelingModule> LevelModule() { return m_LevelModule; }
 
-    std::vector<Ref<CBaseModuleHandler>> m_listOfModuleHandlers; // started, ticked and stopped in this order
+    std::vector<Ref<CBaseModuleHandler>> m_listOfModuleHandlers; // started, updated and stopped in this order
     std::vector<Ref<CBaseModuleHandler>>& ModuleHandlersList() { return m_listOfModuleHandlers; }
 
     // The running match
-    std::shared_ptr<CMatchData> m_matchdata, m_Tournamentmatchdata; // as saved; the first is filled after every ball
+    // in the form in which matches are saved; `m_matchdata` is updated after every ball
+    std::shared_ptr<CMatchData> m_matchdata, m_Tournamentmatchdata;
     const MatchFacts OfThisMatch{m_matchdata};
     std::shared_ptr<CBowlingData> m_bowlingData;
-    std::shared_ptr<CBowlingData> BowlingData(); // the current delivery; one record for all
-    std::shared_ptr<CMatchDataVO> bowlingTeam;   // as IsPowerPlayOn last saw it
+    std::shared_ptr<CBowlingData> BowlingData(); // the current delivery; all modules share this record
+    std::shared_ptr<CMatchDataVO> bowlingTeam;   // the side whose overs `IsPowerPlayOn` has counted last
     Ref<SuperOverManager> m_SuperOverManager;
     int m_TournamentMatchCost = 20000;
-    Listeners<int, int> m_ReplaceBatsmanData; // the ids of who went and who came
+    Listeners<int, int> m_ReplaceBatsmanData; // called with the ids of the dismissed and of the new batsman
 
     // The delivery
-    static CProjectileDataWithDirectionElevation m_shot; // the last hit
+    static CProjectileDataWithDirectionElevation m_shot; // speed and direction of the last hit ball
     bool isGrounded = false;
     int m_BallDeliveryRestriction = 0;
-    std::string edged; // which of two edges was picked: "1" or "2", kept for the replay
+    std::string edged; // which edge of the bat was drawn at random, "1" or "2"; a replay shows the same one
     std::string probability = "2", rpcDebugInfo;
     std::vector<float> groundShotPower, loftShotPower, groundShotAngle, loftShotAngle;
     Vec2 gLimit{0}, lLimit{0};
-    bool m_BallHitByWKOrBowlerOnClientForMultiplayer = false; // keeper or bowler have touched the ball on the other device
+    // online: the other device has ended this ball, whoever has touched it last
+    bool m_BallHitByWKOrBowlerOnClientForMultiplayer = false;
     RoutineHandle CameraMovementAfterBatHit;
 
     // Between two balls
-    Listeners<> OnBeforeBallResetDone, OnBallResetDone; // begin and end of every reset
+    Listeners<> OnBeforeBallResetDone, OnBallResetDone; // called at the begin and at the end of every reset for the next ball
     bool DRSCompleted = false, IsFirstReplay = false;
-    bool IsVerdictKept = false;          // on disk, and in the player's figures, while it is still shown
-    bool IsReviewAnswered = false;       // by the user, who is not asked again after a break
-    std::optional<bool> ComputerReviews; // once it has thought about it
+    // The result of the review is already in the save and in the user's profile, though the review is still shown.
+    bool IsVerdictKept = false;
+    // the user has taken or declined the review, and is not asked again after a pause or a restart
+    bool IsReviewAnswered = false;
+    std::optional<bool> ComputerReviews; // empty until the AI has decided whether to ask for a review
     int ReplayRemaining = 0;
     enum class Telling { None, Due, Begun };
-    Telling ThirdUmpiresVerdict = Telling::None; // heard once everybody has seen the run out again
-    int LastReplayKey = -1;                      // of the replay's camera; -1: none yet
+    Telling ThirdUmpiresVerdict = Telling::None; // the run-out decision is announced after the replays
+    int LastReplayKey = -1; // index of the camera's path in the last replay, so that the next one differs; -1: none yet
     CUmpireState_StateEvents AfterDRSEvent{};
     UmpireSignalled CallBack;
 
-    std::string Tutorial_skipId = "0"; // the lesson reached
+    std::string Tutorial_skipId = "0"; // the lesson that the user has reached, for analytics
 
-    // CGameModuleHandler.cpp: the module handlers and their life
-    template <class T> Ref<T> GetInstance() const { // the first of its type; one error line and nothing where the match has none
+    // CGameModuleHandler.cpp: the module handlers, from start to end
+    // the first handler of this type; if there is none, logs an error and returns null
+    template <class T> Ref<T> GetInstance() const {
         for (const auto& handler : m_listOfModuleHandlers)
             if (Ref<T> found = handler.template As<T>()) return found;
         NotFound();
@@ -127,7 +132,7 @@ public:
         return {};
     }
     static std::function<bool(const Ref<CBaseModuleHandler>&)> ByModuleType(const CBaseModuleHandler& example);
-    void DestroyModuleHandler(EModuleHandler kind); // stops it
+    void DestroyModuleHandler(EModuleHandler kind); // only stops the module handler
     void AddModuleHandlerToList(Ref<CBaseModuleHandler> handler) { m_listOfModuleHandlers.push_back(handler); }
     void RemoveModuleHandlerFromList(Ref<CBaseModuleHandler> handler) { std::erase(m_listOfModuleHandlers, handler); }
     void reassignindex(int) {}
@@ -136,7 +141,8 @@ public:
     void OnGameUpdate(float a_fDeltaTime) override;
     void OnLateGameUpdate(float a_fDeltaTime) override;
     void OnFixGameUpdate(float a_fDeltaTime) override;
-    Routine SetupAllModuleHandler(); // these four for the loading of a match, one handler after the other
+    // The next four run while a match is loaded. They handle one module a frame, so that the loading screen keeps moving.
+    Routine SetupAllModuleHandler();
     Routine SetupAllAvatar();
     Routine Resume_SetupAllAvatar();
     Routine SetupAllAvatarForNets();
@@ -145,7 +151,7 @@ public:
     void SetupAnimationHashIDs() {}
     bool checkIfAnyMatchIsIncomplete();
 
-    // CGameModuleHandler_Actors.cpp: handed on to the in-match states, the stadium, the batsmen and the camera
+    // CGameModuleHandler_Actors.cpp: forwards calls to the match phases, the stadium, the batsmen and the camera
     void InGameChangeStateTo(CInGameState_StateEvents a_event);
     void GameplayLoadingComplete();
     void SimulateAutoPlay(EAutoPlayType type);
@@ -155,7 +161,7 @@ public:
     void OverComplete();
     void StrikerChangeStateTo(CBatsmanState_StateEvents a_event);
     void NonStrikerChangeStateTo(CBatsmanState_StateEvents a_event);
-    Ref<CBatsman> GetStriker(); // none outside a match
+    Ref<CBatsman> GetStriker(); // null outside a match
     Ref<CBatsman> GetNonStriker();
     CBatsmanState_StateEvents GetStrikerFSMCurrentState();
     CBatsmanState_StateEvents GetNonStrikerFSMCurrentState();
@@ -185,7 +191,7 @@ public:
     CProjectileDataWithDirectionElevation GetBallBatHitdata() const;
     static void RemoveElementsExceptFirst(std::vector<float>& list) { list.resize(std::min<size_t>(list.size(), 1)); }
 
-    // CGameModuleHandler_Delivery.cpp: from the batsman who is ready to the ball that leaves the hand
+    // CGameModuleHandler_Delivery.cpp: from the batsman's readiness to the release of the ball
     void OnBatsmanReadyEvent();
     void StartBowling();
     void CancelInvoke_StartBowling();
@@ -205,7 +211,7 @@ public:
     // CGameModuleHandler_Shot.cpp: whether and how the bat meets the ball
     void OnShotTappedForBatting(Vec3 ballPosition, Vec3 swipe, bool updateBallPositionInBattingGrid);
     void BallInBatZone(bool updateBallPositionInBattingGrid);
-    void MeetByAngle(bool updateBallPositionInBattingGrid); // the player's shot
+    void MeetByAngle(bool updateBallPositionInBattingGrid); // for shots of the user, whose direction must suit the ball
     void TimeComputersShot();
     void CalculateEdgeProbability();
     void PlayInLineShot();
@@ -240,7 +246,7 @@ public:
     void SetRunout(Ref<CBatsman> batsman);
     bool IsBatsmanRunOut(Ref<CBatsman> batsman, bool strikerEnd);
 
-    // CGameModuleHandler_Fielding.cpp: the fielders' answer to a hit, boundaries, the power play, a new bowler
+    // CGameModuleHandler_Fielding.cpp: the fielders' reaction to a hit, boundaries, the power play, a new bowler
     void FieldingChangeStateTo(CFieldingState_StateEvents a_event);
     void FieldingChangeStateTo(CFieldingState_StateEvents a_event, std::shared_ptr<QB::CFieldingAIData> decision);
     std::shared_ptr<QB::CFieldingAIData> CheckIfBowlerIsFielding(std::shared_ptr<QB::CFieldingAIData> decision);
@@ -278,7 +284,7 @@ public:
     float GetNormalisedFielderRunningAnimationSpeed(float speed);
     void GetProjectileSpeedAndGravity(float distance, bool isRunOutThrow, float& speed, float& gravity);
 
-    // CGameModuleHandler_SetUp.cpp: play opens, a new batsman comes in, the match is taken down
+    // CGameModuleHandler_SetUp.cpp: the start of play, a new batsman, the end of the match
     void GamePlayStartHandler();
     void AskWhoComesInFor(int out);
     void CleanUpAfterMatch();
@@ -289,10 +295,10 @@ public:
     Ref<CMatchScoreManager> MatchScoreManager() const;
     void AddWicketKeeperToFieldingList();
 
-    // CGameModuleHandler_Reset.cpp: the ball's action is over, everybody returns to rest
+    // CGameModuleHandler_Reset.cpp: ends the ball and returns all players to their positions
     void SetGameReadyForReset(bool a_StartCoroutine);
     void CheckScoreHUDAndShowUmpire();
-    void EndWonMatch(); // with the ball in play, whose last run was the winning one
+    void EndWonMatch(); // ends the ball early, because the last run has won the match
     Routine DelayResetOfBallBy(float a_Time);
     void PlayRunCommentary();
     void ResetGamePlayBall();
@@ -310,7 +316,7 @@ public:
     void LetBatsmenStand();
     void AfterOverComplete_MoveToNextBallLogic();
 
-    // CGameModuleHandler_NextBall.cpp: what comes after this ball
+    // CGameModuleHandler_NextBall.cpp: decides what follows a ball
     void MoveToNextBallLogic();
     void SwapBatsmanLogic();
     void CheckCurrentOverEnd();
@@ -319,11 +325,11 @@ public:
     void showInterstitialAd(MatchStates type, int over);
     void showInterstitialAdForIronSource(const std::string& placement);
 
-    // CGameModuleHandler_Ends.cpp: ends of overs, innings, days and matches
+    // CGameModuleHandler_Ends.cpp: the ends of overs, innings, days and matches
     void StartOverEndCutscene();
     void checkInningEnd();
     void InningEnd();
-    void onInningsEnd(); // declared
+    void onInningsEnd(); // the user declares the innings
     void checkDayEnd();
     void checkMatchEnd();
     Routine ExecuteOverEndCutscene();
@@ -336,16 +342,16 @@ public:
     void DestroyAllAvatar();
     void PlayFabInningsEndEvent();
 
-    // CGameModuleHandler_Saving.cpp: the running match is saved after every ball
-    void KeepChoice(); // of the user, for the next ball
+    // CGameModuleHandler_Saving.cpp: saves the running match after every ball
+    void KeepChoice(); // saves a choice that the user has made between two balls, such as a new bowler
     void SavingLogic();
-    void RefreshMatchData(); // m_matchdata, from the score keeper
+    void RefreshMatchData(); // copies the state of `CMatchScoreManager` into `m_matchdata`
     void SaveOnGoingMatchData(std::shared_ptr<CWorldTourTeam> fixture, TeamStats groupA, TeamStats groupB);
     void DeleteMatchData(const std::string& file);
     void DeleteQuickMatchData();
     void DeleteTournamentMatchData();
 
-    // CGameModuleHandler_Messages.cpp: between the two devices of an online match
+    // CGameModuleHandler_Messages.cpp: messages between the two devices of an online match
     Routine RegisterAllRPCs();
     void InitiateBowlingDataSetupForMultiplayerMaster(Vec3 pitchPosition, bool isBallCancelled);
     void InitiateBattingInput(bool isGroundShot, Vec3 swipe);
@@ -370,21 +376,21 @@ public:
     void RPC_EnableCustomFieldingTimer(const Message& arguments);
     void RPC_SetWaitingForBowlerText(const Message& arguments);
 
-    // CGameModuleHandler_Tutorial.cpp: the first match is skipped or over
+    // CGameModuleHandler_Tutorial.cpp: the end of a new user's first match
     void skipTutorial();
     void NavigateToMainmenuAfterskipTutorial();
     void NavigateToMainmenuAfterCompletingTutorial();
     void DisplayWelcomePopUp();
 
-    // CGameModuleHandler_Reviews.cpp: what a replay or a review leads to
+    // CGameModuleHandler_Reviews.cpp: what follows a replay or a review
     void ShowReplay();
     void AfterReplayCompleted();
     void TellThirdUmpiresVerdict();
     void ShowCheerLeader();
-    void KeepVerdict(); // of the review that is taken now
+    void KeepVerdict(); // saves the result of the current review before it is shown
     bool DoesComputerReview(CBallDataVO& ball);
-    void ReviewForComputer(CBallDataVO& ball); // on the card only
-    void ForgetReview();                       // and what else was shown of the last ball
+    void ReviewForComputer(CBallDataVO& ball); // changes only the scorecard; nothing is shown
+    void ForgetReview();                       // resets everything that belongs to reviews and replays of the last ball
     void AfterDRSCompleted(std::shared_ptr<CBallDataVO> ball, const std::string& verdict);
     void UmpireAfterDRS(CUmpireState_StateEvents signal, UmpireSignalled callback);
     void UmpireWalkieTalkieCompletedCallback(CUmpireState_StateEvents);
@@ -395,16 +401,16 @@ public:
     void AfterDRSCallback() { ResetGamePlayBall(); }
     void BattingTeamRefuseDRSCall();
 
-    // Older names, which nothing here calls
+    // Kept for their names; nothing in the program calls them.
     void InitModuleHandler(EModuleHandler kind);
     void setBallStateBeforeReset(int ballState);
     void SetBowlingSpeed(float speed);
-    void BowlerPictchData(Vec3& from, Vec3& to); // the computer's pitching grid
+    void BowlerPictchData(Vec3& from, Vec3& to); // the corners of the area in which the AI's balls pitch
     static Vec3 GetPositionByDirectionAndDistance(Vec3 start, Vec3 end, float distance);
     Vec3 GetVelocityAfterBounce(Vec3 start, Vec3 end, Vec3 velocity, float friction);
     static Vec3 CalculateLaunchVectorForSimulation(Vec3 start, Vec3 end, float speed);
     bool CheckForValidStumping();
-    float GetTransformInRunAnimation(); // metres that a fielder runs in one round of the clip
+    float GetTransformInRunAnimation(); // metres that a fielder covers in one cycle of the running clip
     Ref<SceneObject> GetDummyBallInstance();
     void AssignGameCharacterInformation();
     void OnHawkeyeSkipClick();

@@ -1,4 +1,4 @@
-// What the hub hands on to the in-match states, the stadium, the batsmen and the camera.
+// Forwards calls to the match phases, the stadium, the batsmen and the camera.
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBallModuleHandler.h"
 #include "data/BattingEnums.h"
@@ -103,7 +103,7 @@ void CGameModuleHandler::ChangeStateForBatsmanExit() {
 }
 void CGameModuleHandler::ResetCutscenes() { CameraModuleHandler()->CinematicHandler_->ResetCinematics(); }
 
-// The first batsmen walk in; where the user bowls, his side does.
+// Shows the user's team at the start of an innings: the first two batsmen, or the fielding side.
 void CGameModuleHandler::OnBatsmanGameEntry() {
     const auto pages = VQ_UIManager::Instance();
     if (CGameSettings::IsPlayerBatting) {

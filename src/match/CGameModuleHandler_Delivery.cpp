@@ -1,4 +1,4 @@
-// From the batsman who is ready to the ball that leaves the hand.
+// From the batsman's readiness to the release of the ball.
 #include "batting/CBatsman.h"
 #include "batting/CNewBattingControlPage.h"
 #include "bowling/BowlingEnums.h"
@@ -41,7 +41,7 @@ void CGameModuleHandler::OnBatsmanReadyEvent() {
     StrikerChangeStateTo(CBatsmanState_StateEvents::Alert);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::RunAlert);
     const auto& game = *CGameFSM::S_FSM;
-    if (game.IsMultiplayerOnlineGame()) { // the bowling device goes on when it hears of it
+    if (game.IsMultiplayerOnlineGame()) { // online, the bowling device begins the run-up after this message
         MultiplayerClientModuleHandler()->NoteBatsmanReady();
         if (game.IsMultiplayerMasterGame()) CRPCManager::Tell("RPC_OnBatsmanReady", RelayTarget::Others);
         return;
@@ -54,10 +54,10 @@ void CGameModuleHandler::OnBatsmanReadyEvent() {
     const auto controls = VQ_UIManager::Instance()
                               ? VQ_UIManager::Instance()->GetPage<CNewBattingControlPage>(PageId::BATTING_CONTROL_PAGE)
                               : Ref<CNewBattingControlPage>();
-    CancelInvoke_StartBowling(); // he may say so twice
+    CancelInvoke_StartBowling(); // the batsman may report his readiness twice, for example after a pause
     if (CGameSettings::m_userPlayedTutorial || !controls || controls->IsMovementTutorialComplete())
         Invoke(&CGameModuleHandler::StartBowling, 2);
-    else // the run-up waits until the player has moved his batsman
+    else // in the first lesson the run-up waits until the user has moved the batsman
         controls->OnMovementTutorialCompleteCallback = [self = Ref<CGameModuleHandler>(this)] {
             if (self) self->StartBowling();
         };
@@ -68,12 +68,13 @@ void CGameModuleHandler::StartBowling() {
     if (!pages) return;
     if (const auto controls = pages->GetPage<CNewBattingControlPage>(PageId::BATTING_CONTROL_PAGE)) {
         controls->OnMovementTutorialCompleteCallback = {};
-        controls->NoteReady(); // a pause has made him forget it
+        controls->NoteReady(); // a pause has reset the batsman's readiness
     }
     pages->HidePage(PageId::MP_WAITING_FOR_BOWLER_TEXT);
     if (!CGameFSM::S_FSM->IsMultiplayerGame()) return;
     if (const auto timers = pages->GetPage<MPTimerPage>(PageId::MP_TIMER_PAGE)) timers->DisableAllTimers();
-    RPC_SetWaitingForBowlerText({{std::string()}}); // he has moved his fielders, whether he could say so or not
+    // The bowler's time for moving fielders is over, even if the message that says so has not arrived.
+    RPC_SetWaitingForBowlerText({{std::string()}});
 }
 void CGameModuleHandler::CancelInvoke_StartBowling() { CancelInvoke(&CGameModuleHandler::StartBowling); }
 
@@ -101,7 +102,8 @@ void CGameModuleHandler::SetBowlerSide() {
     const auto player = bowler ? bowler->QBPlayer() : nullptr;
     if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::LiveChallenge && CGameSettings::IsPlayerBatting && player &&
         player->PlayerModelDetail->BowlingHand ==
-            CPlayerModel::EPlayerHandness::Left) { // the script tells it as for a right-hander
+            // scripted matches give the side as for a right-handed bowler
+            CPlayerModel::EPlayerHandness::Left) {
         using enum CBowlingData_EBowlingSide;
         side = side == OverTheWicket ? RoundTheWicket : OverTheWicket;
     }

@@ -1,4 +1,4 @@
-// Ends of overs, innings, days and matches: the pages go, a scene is shown, and the next phase follows.
+// The ends of overs, innings, days and matches: hides the pages, shows a cut-scene and starts the next phase.
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBowlingModuleHandler.h"
@@ -45,7 +45,7 @@ namespace {
 void Hide(Page page) {
     if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(page);
 }
-// The scene that fits the moment, to its end.
+// Shows the cut-scene that suits the current event, and returns when it has ended.
 Routine ShowCinematic(Ref<CGameModuleHandler> hub) {
     hub->InGameChangeStateTo(Phase::CinematicCutsceneState);
     const auto scene = CInGameFSM::InGameFSM()->GetCurrentState<CCinematicCutsceneState>();
@@ -84,11 +84,11 @@ void CGameModuleHandler::checkInningEnd() {
     CNewScorePage::EndInningsOfProfile();
     if (S::ECurrentInning != Innings::SecondInning || score->GetTotalScore() >= score->GetTargetScore()) return InningEnd();
     Hide(Page::PAUSE_BUTTON_PAGE);
-    InGameChangeStateTo(Phase::None); // nobody bowls while he reads
+    InGameChangeStateTo(Phase::None); // nobody bowls while the user reads the question about the follow-on
     FollowOn::Decide(*score->BattingSide(), *score->BowlingSide(), [this, score](bool isEnforced) {
         score->recIsFollowOn = S::isFollowOn = isEnforced;
         score->isFollowOnDecided = true;
-        SavingLogic(); // he may have thought about it for a while
+        SavingLogic(); // saved again, because the user may have taken a while to answer and could close the game now
         InningEnd();
     });
 }
@@ -113,7 +113,7 @@ Routine CGameModuleHandler::ExecuteInningsendCutScene() {
     InningEndCalled();
     S::IsFirstInningsEnded = false;
     if (!isLesson) co_return;
-    FirstRun::Reach(FirstRun::Stage::Bowling); // a new player is shown no score card
+    FirstRun::Reach(FirstRun::Stage::Bowling); // a new user does not see the scorecard
     const auto card = VQ_UIManager::Instance()->GetPage<CNewScorePage>(Page::SCORE_CARD_PAGE);
     card ? card->OnClickSkip() : CGameFSM::S_FSM->ScoreClickSkipCallback();
 }
@@ -121,7 +121,7 @@ void CGameModuleHandler::onInningsEnd() {
     Hide(Page::BOWLING_CONTROL_PAGE);
     Hide(Page::BATTING_CONTROL_PAGE);
     const bool isDayOver = Playing().HasDays && EndOverOfDay();
-    if (isDayOver && S::testMatchDay >= 5) { // no time is left
+    if (isDayOver && S::testMatchDay >= 5) { // the last day of a test match is over
         if (const auto goals = WeeklyGoalsManager::Instance) goals->OnDeclared();
         return checkMatchEnd();
     }
@@ -183,8 +183,9 @@ Routine CGameModuleHandler::ExecuteMatchendCutScene() {
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     if (series) series->OweRewardOfDay();
     co_await ShowCinematic(this);
-    Hide(MatchPages::ScorePage());                   // which comes back with the end of a scene
-    CNewScorePage::SetInningsBasedUserProfileData(); // whatever becomes of the pages behind it
+    Hide(MatchPages::ScorePage()); // the end of a cut-scene has shown the score page again
+    // called now, in case the user closes the game before the result pages have been shown
+    CNewScorePage::SetInningsBasedUserProfileData();
     if (series)
         series->OnMatchCompletedCutSceneExecuted();
     else

@@ -1,4 +1,4 @@
-// The fielders' answer to a hit, boundaries, the power play, a new bowler.
+// The fielders' reaction to a hit, boundaries, the power play, a new bowler.
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
@@ -30,7 +30,7 @@
 void CGameModuleHandler::FieldingChangeStateTo(CFieldingState_StateEvents a_event) {
     FieldingModuleHandler()->ChangeStateTo(a_event);
 }
-// Somebody has been chosen for the hit ball.
+// Sends the fielders after a hit ball: `decision` names the one who fields it, and the others take their positions.
 void CGameModuleHandler::FieldingChangeStateTo(CFieldingState_StateEvents a_event,
                                                std::shared_ptr<QB::CFieldingAIData> decision) {
     const auto fielding = FieldingModuleHandler();
@@ -47,7 +47,7 @@ void CGameModuleHandler::FieldingChangeStateTo(CFieldingState_StateEvents a_even
     }
     PutFieldersNotFieldingInIdleAndMakeThemLookAtTheBall(decision);
 }
-// A bowler who has just let the ball go does not run for it while another one is nearer.
+// The bowler has just released the ball, so another fielder runs for it if the bowler would only help.
 std::shared_ptr<QB::CFieldingAIData> CGameModuleHandler::CheckIfBowlerIsFielding(std::shared_ptr<QB::CFieldingAIData> decision) {
     const auto fielding = FieldingModuleHandler();
     const auto bowling = BowlingModuleHandler();
@@ -79,7 +79,7 @@ void CGameModuleHandler::CalculateRunScored(bool fromRope) {
     const auto fielders = CFieldingFSM::Instance() ? CFieldingFSM::Instance()->m_currentState : Ref<CFieldingState>();
     const auto does = fielders ? fielders->m_stateEvent : CFieldingState_StateEvents::None;
     using enum CAnimationEnums::FielderAnimation;
-    constexpr float reach = 0.17f; // the hands are farther out than the ball that they are about to hold
+    constexpr float reach = 0.17f; // metres; a catcher's hands are farther from the middle than the ball just before the catch
     if (does == CFieldingState_StateEvents::FielderCatchingState)
         away += std::abs(GetCatchFramePosition(fielder_catch_1).z) + reach;
     if (does == CFieldingState_StateEvents::FielderJumpCatchState)
@@ -89,17 +89,17 @@ void CGameModuleHandler::CalculateRunScored(bool fromRope) {
     CGameSettings::ScoreScored = CGameSettings::IsFirstBounceOutOfBoundry ? 6 : 4;
 }
 bool CGameModuleHandler::IsPowerPlayOn() {
-    if (Playing().HasDays) return false; // a test match has none
+    if (Playing().HasDays) return false; // test matches have no power play
     const auto script = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     if (script && script->HasPresetTypes()) return script->IsPowerPlayOn();
     bowlingTeam = CGameFSM::S_FSM->MatchScoreManager->BowlingSide();
     return bowlingTeam && Overs::In(bowlingTeam->m_BallsBowled) < CGameSettings::PowerPlayOvers;
 }
-// Every fielder can bowl: the new bowler leaves them, and who has bowled joins them.
+// Every fielder can bowl: the new bowler leaves the fielders, and the previous bowler joins them.
 Ref<SceneObject> CGameModuleHandler::SwapToNewBowler(int currentBowlerId, Ref<SceneObject> previousBowler) {
     const auto fielding = FieldingModuleHandler();
     const auto previous = previousBowler ? previousBowler->Get<CBowler>() : Ref<CBowler>();
-    if (previous && previous->PlayerId() == currentBowlerId) return previousBowler; // he goes on
+    if (previous && previous->PlayerId() == currentBowlerId) return previousBowler; // the same bowler continues
     auto avatar = fielding->RemoveBowlerFromList(currentBowlerId);
     if (const auto& fielders = fielding->ListOfFielder(); !avatar && !fielders.empty() && fielders.front())
         avatar = fielding->RemoveBowlerFromList(fielders.front()->PlayerId());
@@ -120,7 +120,8 @@ Ref<SceneObject> CGameModuleHandler::SwapToNewBowler(int currentBowlerId, Ref<Sc
 void CGameModuleHandler::CameraBallBatHit(std::optional<CCameraBallHitData> hit) {
     const auto drills = CCareerModeManager::InNets();
     if (!drills || drills->AllowCameraMovement)
-        CameraMovementAfterBatHit = Run(WaitForShiftingCameraFromBatsman(0.2f, hit)); // the stroke is seen first
+        // 0.2 seconds later, so that the user sees the stroke
+        CameraMovementAfterBatHit = Run(WaitForShiftingCameraFromBatsman(0.2f, hit));
     FieldingChangeStateTo(CFieldingState_StateEvents::FielderFieldingState);
 }
 Routine CGameModuleHandler::WaitForShiftingCameraFromBatsman(float seconds, std::optional<CCameraBallHitData> hit) {
@@ -135,7 +136,7 @@ void CGameModuleHandler::RemoveWicketKeeperFromFielderList() {
     keepers->m_bWicketKeeperFielding = false;
 }
 
-// Handed on to the fielding module
+// Calls forwarded to the fielding module
 std::shared_ptr<QB::CFieldingAIData> CGameModuleHandler::GetFieldingAIData() { return FieldingModuleHandler()->m_FieldingAIData; }
 float CGameModuleHandler::GetCatchTimeOfAnimation() { return FieldingModuleHandler()->GetCatchTimeOfAnimation(); }
 std::vector<Ref<CFielder>> CGameModuleHandler::GetFieldersList() { return FieldingModuleHandler()->ListOfFielder(); }

@@ -1,4 +1,4 @@
-// What analytics hears of the end of an innings.
+// Reports the end of an innings to analytics.
 #include <fmt/format.h>
 
 #include "data/CGameSettings_Innings.h"

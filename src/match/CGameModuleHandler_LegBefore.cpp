@@ -33,7 +33,8 @@ void CGameModuleHandler::CheckForLBW() {
         BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::BallBodyHit);
         if (!CGameSettings::IsDRSReplay) FieldingChangeStateTo(CFieldingState_StateEvents::FielderAppealState);
         Delay(&Object(), 1, [self = Ref<CGameModuleHandler>(this)] {
-            if (self && CGameSettings::ReplayMode) self->AfterReplayCompleted(); // nobody has skipped it since
+            // the user may have skipped the replay within this second
+            if (self && CGameSettings::ReplayMode) self->AfterReplayCompleted();
         });
         return;
     }
@@ -41,7 +42,7 @@ void CGameModuleHandler::CheckForLBW() {
     const Verdict verdict = BallModuleHandler()->CheckForLBW();
     DecideLBW(verdict);
     if (!game.IsMultiplayerOnlineGame()) return;
-    LBWDecisionRPCModel decision; // there the ball would fly through him
+    LBWDecisionRPCModel decision; // sent to the other device, where the ball would otherwise fly through the batsman
     decision.m_eLBWState = static_cast<int>(verdict);
     decision.m_BallPos = BallModuleHandler()->Ball()->Object().Position();
     decision.m_bBallHit = CGameSettings::m_bBallHit;

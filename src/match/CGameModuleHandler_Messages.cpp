@@ -1,4 +1,4 @@
-// Between the two devices of an online match: the bowling one tells how the ball is bowled, the batting one what became of it.
+// Messages between the two devices of an online match: the bowling device sends each delivery, the batting device its outcome.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/BowlingEnums.h"
@@ -60,8 +60,8 @@ Routine ReceiveOnceReady(Ref<CGameModuleHandler> hub, RelayValues delivery) {
     co_await Until([=] { return !hub || !isMaster() || hub->MultiplayerClientModuleHandler()->IsReadyForBall(); });
     if (hub && isMaster()) hub->RPC_InitiateBowlingDataSetupForMultiplayerMaster(delivery);
 }
-// A delivery itself says what it is, as this device may still judge the last ball when it is told of it. What the bowler says
-// besides counts in his run-up only: later he could call every six dead.
+// Whether the other device may call a no-ball or dead ball now. Only during the run-up, because a later call could cancel every
+// six. Deliveries contain their own type, since they may arrive while this device still judges the previous ball.
 bool MayCallBall() {
     const auto bowler = CBowlingFSM::Instance();
     return !CGameFSM::S_FSM->IsMultiplayerMasterGame() ||
@@ -135,7 +135,8 @@ void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const 
     static RoutineHandle waiting;
     Stop(std::exchange(waiting, {}));
     if (!MultiplayerClientModuleHandler()
-             ->IsReadyForBall()) { // the other one was quicker at the ground, or what it said was held up on its way
+             // the other device has loaded the match faster, or its message was delayed
+             ->IsReadyForBall()) {
         waiting = Run(ReceiveOnceReady(this, values));
         return;
     }
@@ -170,7 +171,7 @@ void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const 
     CRPCManager::Tell("RPC_InitiateBowlerRunForClient", RelayTarget::Others, isCancelled);
 }
 void CGameModuleHandler::RPC_InitiateBowlerRunForClient(const Message& values) {
-    SetBowlerSide(); // now that the view changes, too
+    SetBowlerSide(); // set again, because the camera's view changes with the bowler's side
     ComputePath(*this);
     GameplayManager::Instance()->BowlingInputDone();
     MatchScoreManager()->m_NewBallDataAdded = false;
@@ -199,7 +200,8 @@ void CGameModuleHandler::InitiateBattingInput(bool isGroundShot, Vec3 swipe) {
     auto& game = *CGameFSM::S_FSM;
     if (!game.HasAuthority()) return;
     Vec3 ball = BallModuleHandler()->Ball()->Object().Position();
-    if (Pointer::Latency != 0) { // what counts is where one saw it when the finger came down
+    // touch events arrive late: the shot counts for the position that the ball had on the screen when the finger came down
+    if (Pointer::Latency != 0) {
         const float sinceDrawn = (1 - Engine::FixedFraction()) * Time::FixedStep;
         ball = BowlingModuleHandler()->BallPlaceAt(GetBallPointInTrajectoryForZ(ball.z).m_time - sinceDrawn - Pointer::Latency);
     }
@@ -251,7 +253,7 @@ void CGameModuleHandler::RPC_EnableAllSyncTransforms(const Message&) {
         if (handler) handler->MakeSyncTransformEnabled();
 }
 
-// --- The bowling side sets its field, in time
+// --- The bowling side sets its field within a time limit
 
 void CGameModuleHandler::EnableCustomFieldingForMP() {
     const auto titleData = PlatformServices::TitleData();
@@ -263,7 +265,8 @@ void CGameModuleHandler::EnableCustomFieldingForMP() {
 }
 void CGameModuleHandler::RPC_EnableCustomFieldingTimer(const Message&) {
     float seconds = Countdown::SecondsOf("MP_Custom_Fielding_TimerTime", 60);
-    if (const auto match = MatchMakingController::Instance) // who cancels balls gets no new time, and sees his last clock in time
+    // Bowlers who cancel balls get no additional time, and still have the time of the last clock to bowl.
+    if (const auto match = MatchMakingController::Instance)
         seconds = std::min(seconds, match->Waiting.LeftToBowl() - Countdown::SecondsOf("CNewBowlingControlPage_TimerTime", 30));
     if (seconds <= 0) return;
     Countdown::Start(FieldClock, seconds, "", this, [this] { TimerEnded_DisableCustomFielidng(); });
@@ -277,7 +280,7 @@ void CGameModuleHandler::TimerEnded_DisableCustomFielidng() {
     const auto editor = page ? page->GetCustomFieldingPage() : Ref<CCustomFieldingPage>();
     if (!editor || !editor->Object().IsActive()) return;
     page->DisableCustomFielding();
-    SetWaitingForBowlerTextAtBatsmanEnd(""); // he may bowl before the other clock has run out
+    SetWaitingForBowlerTextAtBatsmanEnd(""); // the bowler may bowl now, before the batting device's clock has run out
     if (editor->PresetBeforeEditing()) FieldingModuleHandler()->ResetUnsavedChangesForMP(*editor->PresetBeforeEditing());
 }
 void CGameModuleHandler::SetWaitingForBowlerTextAtBatsmanEnd(const std::string& text) {
@@ -286,28 +289,31 @@ void CGameModuleHandler::SetWaitingForBowlerTextAtBatsmanEnd(const std::string& 
 void CGameModuleHandler::RPC_SetWaitingForBowlerText(const Message& values) {
     const auto panel = VQ_UIManager::Instance()->GetPage<MPUIWaitingForOpponentPanel>(Page::MP_WAITING_FOR_BOWLER_TEXT);
     const bool setsField =
-        std::get<std::string>(values[0].Value) == S::MovesFielders; // whatever else is said: the words are this game's
+        // Only this text is accepted from the other device; any other is replaced by the game's own words.
+        std::get<std::string>(values[0].Value) == S::MovesFielders;
     if (panel) panel->SetText(setsField ? S::MovesFielders : "Waiting for Bowler");
 }
 
-// --- Somebody has gone
+// --- A user has left the match
 
 void CGameModuleHandler::ForceDeclareWinnerOnMultiplayerDisconnection(
     AnalyticsParameters::EMultiplayerMatchDisconnectionReasons reason, bool isOtherPlayerGone, bool isThisPlayerGone) {
-    const bool isWonByA = S::isUserPlayerOfMultiplayer == isOtherPlayerGone; // who stays has won
+    const bool isWonByA = S::isUserPlayerOfMultiplayer == isOtherPlayerGone; // the user who stays wins
     const auto& game = *CGameFSM::S_FSM;
     if (isOtherPlayerGone || isThisPlayerGone || !game.IsMultiplayerOnlineGame()) {
-        MultiplayerClientModuleHandler()->RPC_GivingUpCounts(); // the other one may have heard of it before he left
+        // the other device may have received the news before it left
+        MultiplayerClientModuleHandler()->RPC_GivingUpCounts();
         return ProcessForceDeclareWinnerOnMultiplayerDisconnection(isWonByA, NameOf(reason));
     }
-    const bool decides = S::isUserPlayerOfMultiplayer; // the role of the master may be changing hands
+    // the role of the master may be changing at this moment, so it does not decide who declares the winner
+    const bool decides = S::isUserPlayerOfMultiplayer;
     if (!decides) MultiplayerClientModuleHandler()->AwaitWinner(isWonByA, NameOf(reason));
     CRPCManager::Tell("RPC_ForceDeclareWinnerOnMultiplayerDisconnection", decides ? RelayTarget::All : RelayTarget::Others,
                       isWonByA, NameOf(reason));
 }
 void CGameModuleHandler::RPC_ForceDeclareWinnerOnMultiplayerDisconnection(const Message& values) {
     const bool isNews =
-        !S::isResultDeclaredForceFully && First(values) == S::isUserPlayerOfMultiplayer; // the other one has given up
+        !S::isResultDeclaredForceFully && First(values) == S::isUserPlayerOfMultiplayer; // the other user has given up
     ProcessForceDeclareWinnerOnMultiplayerDisconnection(First(values), std::get<std::string>(values[1].Value).substr(0, 60));
     if (isNews && S::isUserPlayerOfMultiplayer) CRPCManager::Tell("RPC_GivingUpCounts", RelayTarget::Others);
 }
@@ -316,7 +322,8 @@ static Routine DeclareOnceLoaded(Ref<CGameModuleHandler> hub, bool isWinnerPlaye
     co_await NextFrame();
     if (hub) hub->ProcessForceDeclareWinnerOnMultiplayerDisconnection(isWinnerPlayerA, reason);
 }
-static Routine KeepResult(Ref<CGameModuleHandler> hub) { // an innings may end in the same frame
+// called a frame later, because an innings that ends in the same frame would replace the result
+static Routine KeepResult(Ref<CGameModuleHandler> hub) {
     co_await NextFrame();
     const auto phases = CInGameFSM::InGameFSM();
     if (hub && phases && S::isResultDeclaredForceFully && !phases->IsCurrentState(CInGameState_StateEvents::ResultState))
@@ -324,7 +331,8 @@ static Routine KeepResult(Ref<CGameModuleHandler> hub) { // an innings may end i
 }
 void CGameModuleHandler::ProcessForceDeclareWinnerOnMultiplayerDisconnection(bool isWinnerPlayerA, const std::string& reason) {
     const auto game = CGameFSM::S_FSM;
-    if (game->IsCurrentState(CGameState_StateEvents::LOADING_STATE)) { // the match would begin over its result
+    // the match would otherwise start after its result has been shown
+    if (game->IsCurrentState(CGameState_StateEvents::LOADING_STATE)) {
         game->Run(DeclareOnceLoaded(this, isWinnerPlayerA, reason));
         return;
     }
@@ -334,7 +342,8 @@ void CGameModuleHandler::ProcessForceDeclareWinnerOnMultiplayerDisconnection(boo
     pages->HidePage(Page::PAUSE_PAGE);
     S::matchEndReasonForMultiplayer = reason;
     MatchScoreManager()->MakeOpponentWinnerDueToDisconnection(isWinnerPlayerA);
-    if (reason == NameOf(AnalyticsParameters::EMultiplayerMatchDisconnectionReasons::win_bowler_afk)) // nobody has gone
+    // the bowler took too long, but is still connected
+    if (reason == NameOf(AnalyticsParameters::EMultiplayerMatchDisconnectionReasons::win_bowler_afk))
         MatchScoreManager()->MatchResultDescription =
             (isWinnerPlayerA ? S::m_UserNameForMultiplayer : S::m_OpponentNameForMultiplayer) + " won: the bowler took too long";
     InGameChangeStateTo(CInGameState_StateEvents::ResultState);

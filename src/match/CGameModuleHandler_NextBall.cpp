@@ -1,4 +1,4 @@
-// What comes after this ball.
+// Decides what follows a ball: the next ball, over, innings or day, or the result.
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBowlingModuleHandler.h"
@@ -45,7 +45,7 @@ using Wicket = CGameSettings_EWicketType;
 using Mode = CGameFSM_EGameMode;
 using Innings = CGameSettings_EMatchInnings;
 
-// One ball is enough of a lesson.
+// The bowling lesson ends after one ball.
 static void EndTutorialMatch(CGameModuleHandler& hub) {
     S::bMatchEnded = true;
     hub.ResetScore();
@@ -57,7 +57,7 @@ static void EndTutorialMatch(CGameModuleHandler& hub) {
 
 bool EndOverOfDay() {
     int16_t& today = S::t_DayBallsPlayedCount_TestMatch;
-    if (today == 0) return false; // another day has begun already
+    if (today == 0) return false; // a new day has begun already
     const int16_t quota = static_cast<int16_t>(Overs::OfInnings() * Overs::Balls());
     const bool isLast = quota - today <= Overs::Balls();
     today = isLast ? quota : static_cast<int16_t>(Overs::In(today) * Overs::Balls());
@@ -66,8 +66,8 @@ bool EndOverOfDay() {
 
 void SetMaxWickets() {
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
-    const bool isOneOver = S::MaxBallToLoopAGame == S::m_ballsPerOver && // a quick match is as short only after a tie
-                           (Tournaments::AreOfClubs() || mode == Mode::QuickMatch);
+    // a quick match has one over only as the super over after a tie
+    const bool isOneOver = S::MaxBallToLoopAGame == S::m_ballsPerOver && (Tournaments::AreOfClubs() || mode == Mode::QuickMatch);
     S::m_MaxWickets = isOneOver ? 2 : Playing().Wickets;
 }
 
@@ -99,12 +99,13 @@ void CGameModuleHandler::MoveToNextBallLogic() {
         isInningsOver = score->isInningsCompleted();
         if (isInningsOver) isDayOver = EndOverOfDay() || isDayOver;
         if (isDayOver && !isMatchOver && S::testMatchDay >= 5)
-            isMatchOver = isDecided(score->getTestMatchStatus()); // no time is left
+            isMatchOver = isDecided(score->getTestMatchStatus()); // the last day is over, so the match may be drawn
     }
     SwapBatsmanLogic();
-    const bool isOverEnd = S::OverComplete && !isMatchOver && !isInningsOver; // where they change ends once more
+    // the batsmen change ends once more after an over, and stand still only afterwards
+    const bool isOverEnd = S::OverComplete && !isMatchOver && !isInningsOver;
     if (!isOverEnd) LetBatsmenStand();
-    LastingFacts::ForgetBall(); // which has been looked up again for that
+    LastingFacts::ForgetBall(); // `SwapBatsmanLogic` has set some facts of the last ball again
 
     if (isMatchOver) {
         if (S::EnableGameAssist()) S::SetTotalMatchesPlayed(S::totalMatchesPlayed() + 1);
@@ -122,7 +123,7 @@ void CGameModuleHandler::MoveToNextBallLogic() {
         GameAssistIntroPage::GoOn();
     }
     UpdateScore();
-    if (isMatchOver) return score->PlayMatchStatusCommentary(); // the last word, also when somebody has just made his fifty
+    if (isMatchOver) return score->PlayMatchStatusCommentary(); // commented last, even if a batsman has just reached a milestone
     if (!isDayOver) return;
     if (!isInningsOver) return checkDayEnd();
     ResetCutscenes();
@@ -132,7 +133,7 @@ void CGameModuleHandler::MoveToNextBallLogic() {
 void CGameModuleHandler::SwapBatsmanLogic() {
     const auto ball = m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
     if (!S::GetUserPlayerTutorial() || !ball || S::Islastballcancelled) return;
-    if (Playing().IsPractice) { // whoever practises faces the next ball too
+    if (Playing().IsPractice) { // in practice the same batsman faces every ball
         BatsmanModuleHandler()->m_ProvisionalRuns = 0;
         return;
     }
@@ -147,7 +148,7 @@ void CGameModuleHandler::SwapBatsmanLogic() {
 void CGameModuleHandler::CheckCurrentOverEnd() {
     const auto& game = *CGameFSM::S_FSM;
     const auto score = MatchScoreManager();
-    const bool isWicket = score->ISWicketOnLastBall(); // then the over ends once the next batsman is in
+    const bool isWicket = score->ISWicketOnLastBall(); // after a wicket the over ends only when the next batsman has come in
     BatsmanModuleHandler()->SwapBatsmans();
     if (!isWicket) LetBatsmenStand();
     if (S::IsPlayerBatting) {

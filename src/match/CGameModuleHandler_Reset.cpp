@@ -1,4 +1,4 @@
-// The ball's action is over, everybody returns to rest.
+// Ends a ball and returns all players to their positions.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/BowlingEnums.h"
@@ -64,7 +64,8 @@ namespace {
 bool IsAnybodyOut() {
     return CGameSettings::WicketType != EWicketType::NOT_OUT && CGameSettings::WicketType != EWicketType::UMPIRE_NOT_OUT;
 }
-// The ball is booked. A clip or a throw that is still on its way, or that of a skipped replay, does not end it once more.
+// True while cut-scenes or reviews follow a booked ball. Late animations or throws, also those of a skipped replay, must not end
+// the same ball again.
 bool IsShownAfterwards() {
     const auto phases = CInGameFSM::InGameFSM();
     return phases && (phases->IsCurrentState(Phase::CCutSceneState) || phases->IsCurrentState(Phase::CinematicCutsceneState) ||
@@ -74,15 +75,18 @@ bool IsShownAfterwards() {
 
 void CGameModuleHandler::SetGameReadyForReset(bool a_StartCoroutine) {
     const auto& game = *CGameFSM::S_FSM;
-    if (IsShownAfterwards() && !game.IsMultiplayerPeerGame()) return; // which may still watch when the next one ends
+    // the other device may still show this ball when the next one ends
+    if (IsShownAfterwards() && !game.IsMultiplayerPeerGame()) return;
     if (game.IsMultiplayerGame() && (CGameSettings::IsMatchCompleted || !CGameSettings::IsMultiplayerMatchNotCompleted)) return;
     if (game.IsMultiplayerPeerGame() && !CGameSettings::ReplayMode && !CBeforeResetForNextBall::MayEnd())
-        return; // what the other device has to tell of this ball may still be on its way
+        // the outcome that the other device sends for this ball may still be on its way
+        return;
     if (game.IsMultiplayerOnlineGame() && game.IsMultiplayerMasterGame())
         CRPCManager::Tell("RPC_SetClientRunOutBool", RelayTarget::Others, true);
     if (!CGameSettings::m_userPlayedTutorial && CGameSettings::isBowlingTutorials) {
         const auto page = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(VQ_UIPage_EUIPageId::BOWLING_CONTROL_PAGE);
-        if (page) return page->TutorialCompleted(); // which asks again once the player has read it
+        // `TutorialCompleted` calls this function again after the user has read the text
+        if (page) return page->TutorialCompleted();
     }
     FieldingModuleHandler()->CancelNonStrikerStumpingInvokes();
     CGameFSM::S_FSM->UnLoadRunningControlPage();
@@ -90,7 +94,8 @@ void CGameModuleHandler::SetGameReadyForReset(bool a_StartCoroutine) {
         Run(DelayResetOfBallBy(0.4f));
     } else if (CGameSettings::ReplayMode) {
         Delay(&Object(), 1, [self = Ref<CGameModuleHandler>(this)] {
-            if (self && CGameSettings::ReplayMode) self->AfterReplayCompleted(); // nobody has skipped it since
+            // the user may have skipped the replay within this second
+            if (self && CGameSettings::ReplayMode) self->AfterReplayCompleted();
         });
     } else {
         IsFirstReplay = true;
@@ -103,10 +108,10 @@ Routine CGameModuleHandler::DelayResetOfBallBy(float seconds) {
     co_await Seconds(seconds);
     InGameChangeStateTo(Phase::BeforeResetForNextBall);
 }
-// Nobody fetches or throws the ball any more: his clips and theirs would end it once again.
+// Stops the fielders, because their later animations and throws would end the ball a second time.
 void CGameModuleHandler::EndWonMatch() {
     const auto decision = GetFieldingAIData();
-    if (decision && decision->IsGonnaCatchAfterProbability) return; // then the run does not count
+    if (decision && decision->IsGonnaCatchAfterProbability) return; // a catch cancels the run, so the match is not won yet
     if (const auto chosen = decision ? FieldingModuleHandler()->FielderAt(decision->FielderID) : Ref<CFielder>())
         chosen->m_amIFieldingTheBall = false;
     FieldingChangeStateTo(CFieldingState_StateEvents::FielderSlowDownState);
@@ -114,7 +119,8 @@ void CGameModuleHandler::EndWonMatch() {
     WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperRelaxIdleState);
     if (BallModuleHandler()->BallFSM->IsIn(CBallState_StateEvents::Throw))
         BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand);
-    Delay(&Object(), 0, [self = Ref<CGameModuleHandler>(this)] { // the other device hears of the run first
+    // a frame later, because the other device must receive the run first
+    Delay(&Object(), 0, [self = Ref<CGameModuleHandler>(this)] {
         if (self) self->SetGameReadyForReset(false);
     });
 }
@@ -140,16 +146,16 @@ void CGameModuleHandler::PlayRunCommentary() {
     }
     case 1: Commentary::Say(Line::onerun); break;
     case 2: Commentary::Say(Line::tworun); break;
-    default: Commentary::Say(Line::treerun); break; // or more
+    default: Commentary::Say(Line::treerun); break; // three runs or more
     }
 }
 
 namespace {
-// The match is under way: its set-up need not go on any more, and a ground that was rented for one match is used up.
+// The match is under way: deletes its saved set-up, and uses up a ground that was rented for one match.
 void CloseSetUp() {
     const auto close = [](auto mode) {
         if (CGameSettings::GetData(CGameSettings::GetCheckPointKey(mode)).empty()) return;
-        FinishWriting(); // there is always one of the two
+        FinishWriting(); // so that either the set-up or the saved match exists on disk if the game is closed now
         const auto point = CGameSettings::GetCheckPointData(mode);
         if (point && !point->m_SelectedStadiumItemID.empty()) CGameSettings::ConsumeInventoryItem(point->m_SelectedStadiumItemID);
         CGameSettings::ResetCheckPointData(mode);
@@ -162,23 +168,25 @@ void CloseSetUp() {
     }
     if (mode == Mode::QPLTournament || mode == Mode::WorldCup23)
         close(CGameSettings::m_CurrentTournamentMode);
-    else if (!Playing().SetUp.empty()) // what another mode has set up waits
+    else if (!Playing().SetUp.empty()) // the set-up of any other mode is kept
         close(mode);
 }
 } // namespace
 
 void CGameModuleHandler::ResetGamePlayBall() {
     if (auto& game = *CGameFSM::S_FSM;
-        std::exchange(game.PauseGame, false)) { // in this very moment: he finds the next ball waiting
+        // paused just as the ball is reset: end the pause, the next ball waits for the user anyway
+        std::exchange(game.PauseGame, false)) {
         if (VQ_UIManager::Instance()) VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::PAUSE_PAGE);
         Time::SetScale(1);
         if (CGameSoundManager::Instance) CGameSoundManager::Instance->SetAudioMute(false);
     }
-    CGameSettings::ResumeMatch = false; // a ball has been played since
+    CGameSettings::ResumeMatch = false; // the resumed match has now played a ball
     OnBeforeBallResetDone();
-    if (const auto goals = WeeklyGoalsManager::Instance) goals->OnBallResetDone(); // a match's own goal has judged the ball
+    // called after the match's own goal, which is judged in `OnBeforeBallResetDone`
+    if (const auto goals = WeeklyGoalsManager::Instance) goals->OnBallResetDone();
     if (!CGameSettings::IsLastBallStateDeadBall) CGameFSM::S_FSM->MatchScoreManager->TestOverComplete();
-    // Everybody rests, and the ball is forgotten. Only then does the next phase begin, so that what it sets lasts.
+    // The players are reset and the ball's facts cleared before the next phase begins, because it sets new ones.
     AfterEveryBallWicketKeeperRest();
     AfterEveryBallBowlerRest();
     AfterEveryBall_BallRest();
@@ -188,7 +196,8 @@ void CGameModuleHandler::ResetGamePlayBall() {
     UmpireModuleHandler()->ResetUmpirePosition();
     ResetGameSettingAllVariables();
     AfterEveryBallBatsmanRest();
-    if (CGameFSM::S_FSM->CurrentGameMode != CGameFSM::EGameMode::LiveScenario) { // which is tried again from the start
+    // a live scenario is never saved, because it restarts from its first ball
+    if (CGameFSM::S_FSM->CurrentGameMode != CGameFSM::EGameMode::LiveScenario) {
         SavingLogic();
         CloseSetUp();
     }
@@ -201,10 +210,10 @@ void CGameModuleHandler::AfterEveryBallWicketKeeperRest() {
     const auto keepers = WicketKeeperModuleHandler();
     if (const auto keeper = keepers->m_WicketKeeperInstance) {
         keeper->ResetCounters();
-        keeper->CancelInvokes(); // or he would end the next ball, as nobody ran a bye off this one
+        keeper->CancelInvokes(); // else the keeper's timer for a ball without byes would end the next ball
     }
     RemoveWicketKeeperFromFielderList();
-    keepers->CancelInvokes(); // or he would take the next ball out of the bowler's hand: the throw that he waited for is over
+    keepers->CancelInvokes(); // else the keeper would catch the next ball at its release, still waiting for the last throw
     keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperIdleState);
     keepers->StayWhereHeIs();
 }
@@ -221,16 +230,17 @@ void CGameModuleHandler::CalmStriker() {
     striker->DisableAllColliders();
     striker->SetAnimatorSpeed(1);
 }
-void CGameModuleHandler::LetBatsmenStand() { // who is out leaves by himself
+void CGameModuleHandler::LetBatsmenStand() { // a dismissed batsman is not reset, but walks off
     if (IsAnybodyOut()) return;
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     SetDefaultResourceForBatsman();
 }
-void CGameModuleHandler::AfterEveryBallBatsmanRest() { // and what comes now
+void CGameModuleHandler::AfterEveryBallBatsmanRest() { // also starts whatever follows the ball
     CalmStriker();
     if (!CGameSettings::IsLastBallStateDeadBall) return MoveToNextBallLogic();
-    MatchScoreManager()->BowlingSide()->isNextBowlerSelected = true; // it is bowled again by the same man, also after a break
+    // a dead ball is bowled again by the same bowler, even if the match is resumed from a save
+    MatchScoreManager()->BowlingSide()->isNextBowlerSelected = true;
     if (VQ_UIManager::Instance()) VQ_UIManager::Instance()->HideAllpages();
     CGameFSM::S_FSM->PauseGame = false;
     Time::SetScale(1);
@@ -239,7 +249,7 @@ void CGameModuleHandler::AfterEveryBallBatsmanRest() { // and what comes now
 }
 void CGameModuleHandler::AfterEveryBallFielderRest() {
     const auto fielding = FieldingModuleHandler();
-    fielding->CancelNonStrikerStumpingInvokes(); // somebody may have thrown since
+    fielding->CancelNonStrikerStumpingInvokes(); // a fielder may have thrown the ball since the last cancellation
     StopFieldersLookAtBall();
     fielding->CheckForFieldingUpdate();
     fielding->ResetCustomPresetOnPowerPlay();
@@ -277,7 +287,7 @@ void CGameModuleHandler::AfterOverComplete_MoveToNextBallLogic() {
 }
 
 void CGameModuleHandler::ResetGameSettingAllVariables() {
-    BowlingData()->isNoBall = false; // or every later ball would be booked as one
+    BowlingData()->isNoBall = false; // else every later ball would be booked as a no-ball
     LastingFacts::ForgetBall();
     BatsmanModuleHandler()->m_ProvisionalRuns = 0;
 }

@@ -1,4 +1,4 @@
-// What a replay or a review leads to.
+// What follows a replay or a review.
 #include "batting/CBatsman.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_CutScenes.h"
@@ -48,7 +48,8 @@ void CGameModuleHandler::AfterReplayCompleted() {
     Stop(std::exchange(CameraMovementAfterBatHit, {}));
     IronSourceMediationHelper::Instance->HideBannerAd();
     if (S::IsDRSReplay) {
-        AfterEveryBallBowlerRest(); // who skips it must not have it bowled to its end as a new one
+        // If the user skips the replay, its ball must not be bowled to the end as a new one.
+        AfterEveryBallBowlerRest();
         AfterEveryBall_BallRest();
         S::ReplayMode = false;
         return InGameChangeStateTo(Phase::DRSState);
@@ -64,14 +65,15 @@ void CGameModuleHandler::AfterReplayCompleted() {
         if (S::MajorShot == "Six") S::m_EMajorShot = S::EMajorShot::SixHit;
         if (S::MajorShot == "Four") S::m_EMajorShot = S::EMajorShot::FourHit;
     }
-    ShowCheerLeader(); // which brings the next ball, whether or not there was a review
+    ShowCheerLeader(); // this also starts the next ball
 }
 void CGameModuleHandler::TellThirdUmpiresVerdict() {
     using Banner = CNewIngameEventPopups_eInGamePopUp;
     ThirdUmpiresVerdict = Telling::Begun;
     const auto ball = m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
     const bool isOut = ball && ball->m_Wicket == Wicket::RUNOUT;
-    // The picture is still that of the replay. What is heard now is not, and also reaches who has skipped it.
+    // The picture still shows the replay. Crowd, commentary and banner are new, so they play as outside a replay, even if the
+    // user has skipped it.
     const bool wasReplay = std::exchange(S::ReplayMode, false),
                wasSkipped = std::exchange(CGameFSM::S_FSM->SkipButtonPress, false);
     if (isOut)
@@ -113,8 +115,8 @@ void CGameModuleHandler::ForgetReview() {
 void CGameModuleHandler::ReviewForComputer(CBallDataVO& ball) {
     if (DoesComputerReview(ball)) CorrectCard(*MatchScoreManager(), ball, CHawkEye::IsOut(ball));
 }
-// A review is decided as soon as it is taken, though it takes a while to show. Nobody escapes it, or loses it, by closing the
-// game meanwhile.
+// Decides a review as soon as it is taken, though it takes a while to show. Closing the game in the meantime neither avoids the
+// result nor loses it.
 void CGameModuleHandler::KeepVerdict() {
     const auto ball = m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
     if (!ball || std::exchange(IsVerdictKept, true)) return;
@@ -128,7 +130,7 @@ void CGameModuleHandler::KeepVerdict() {
 void CGameModuleHandler::AfterDRSCompleted(std::shared_ptr<CBallDataVO> ball, const std::string& verdict) {
     const auto score = MatchScoreManager();
     const bool isOut = verdict == "OUT", wasOut = ball->m_Wicket == Wicket::LBW;
-    if (IsWicket(ball->m_Wicket) && !wasOut) { // there is nothing to review
+    if (IsWicket(ball->m_Wicket) && !wasOut) { // the batsman is out in another way, so there is no leg-before decision to review
         if (!score->m_CurrentOverData->empty()) score->m_CurrentOverData->back() = "0";
         return AfterDRSCallback();
     }
@@ -151,7 +153,8 @@ void CGameModuleHandler::UmpireWalkieTalkieCompletedCallback(Signal) {
     if (S::IsRealLBWDecision_Out == (AfterDRSEvent == Signal::Out)) return UmpireAfterDRSFinalDecision();
     UmpireModuleHandler()->ChangeState(Signal::RevokeLastDecision,
                                        [this](Signal given) { UmpireRevokeLastDecisionCompletedCallback(given); });
-    if (CameraModuleHandler()) CameraModuleHandler()->SetCameraForUmpire(); // only now: a signal puts SKIP away as it begins
+    // only now, because the umpire's signal hides the skip button when it begins
+    if (CameraModuleHandler()) CameraModuleHandler()->SetCameraForUmpire();
 }
 void CGameModuleHandler::UmpireRevokeLastDecisionCompletedCallback(Signal) { UmpireAfterDRSFinalDecision(); }
 void CGameModuleHandler::UmpireAfterDRSFinalDecision() {
@@ -159,4 +162,4 @@ void CGameModuleHandler::UmpireAfterDRSFinalDecision() {
     UmpireModuleHandler()->ChangeState(AfterDRSEvent, CallBack);
     if (CameraModuleHandler()) CameraModuleHandler()->SetCameraForUmpire();
 }
-void CGameModuleHandler::BattingTeamRefuseDRSCall() {} // the wicket has been counted
+void CGameModuleHandler::BattingTeamRefuseDRSCall() {} // the wicket has been booked already

@@ -23,9 +23,9 @@ using Running = CBatsman::m_eRunningStatus;
 using End = CGameSettings::EFielderThrowAtEnd;
 
 namespace {
-constexpr float Crease = 9; // of the striker's end; the other one lies at -9
+constexpr float Crease = 9; // metres along the pitch to the crease at the striker's end; the other one is at -9
 
-float ShortBy(const CBatsman& batsman, bool strikerEnd) { // below zero: his bat is over the line
+float ShortBy(const CBatsman& batsman, bool strikerEnd) { // negative if the bat is over the line
     const float bat = (batsman.m_BatBoneTip ? *batsman.m_BatBoneTip : batsman.Object()).Position().z;
     return strikerEnd ? Crease - bat : bat + Crease;
 }
@@ -53,7 +53,8 @@ void CGameModuleHandler::InvokeSetStumpsNonStrikerEndDirectHitState() {
 void CGameModuleHandler::CheckIfBatsmanRunOutOrNot(bool strikerEnd) {
     const auto phases = CInGameFSM::InGameFSM();
     if (phases && phases->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall))
-        return; // a throw behind the end of the ball: whoever is bowled or caught stays it
+        // the throw came after the end of the ball, which must keep its own result
+        return;
     const auto endangered = IsMatchWonByThisBall() || CheckIfBatsmanReachedCrease(strikerEnd)
                                 ? Ref<CBatsman>()
                                 : GetBatsmanNearTheDangerEnd(strikerEnd);
@@ -72,11 +73,12 @@ Ref<CBatsman> CGameModuleHandler::GetBatsmanNearTheDangerEnd(bool strikerEnd) {
     return std::abs(ShortBy(*striker, strikerEnd)) < std::abs(ShortBy(*nonStriker, strikerEnd)) ? striker : nonStriker;
 }
 
-// A close one goes to the third umpire, where there is one; a clearer one makes the fielders appeal, a plain one celebrate.
+// A close run out goes to the third umpire in offline matches. For a clearer one the fielders appeal, and for an obvious one they
+// celebrate.
 bool CGameModuleHandler::CheckRunoutCrease(Ref<CBatsman> batsman, bool strikerEnd) {
     const auto& game = *CGameFSM::S_FSM;
     const float shortBy = ShortBy(*batsman, strikerEnd);
-    BatsmenRunningModuleHandler()->NoteCrossing(); // they may have met since the last frame
+    BatsmenRunningModuleHandler()->NoteCrossing(); // the batsmen may have crossed since the last frame
     CGameSettings::IsRunout = shortBy > 0;
     const bool isClose = shortBy > 0 && shortBy <= CGameSettings::m_RunoutCloseCallCloseEndRange;
     if (shortBy <= 0) {
@@ -98,7 +100,7 @@ bool CGameModuleHandler::CheckRunoutCrease(Ref<CBatsman> batsman, bool strikerEn
     }
     if (!game.IsMultiplayerOnlineGame())
         SetRunout(batsman);
-    else if (game.IsMultiplayerMasterGame()) // both devices hear the same verdict
+    else if (game.IsMultiplayerMasterGame()) // sent to both devices, so that they agree
         CRPCManager::Tell("RPC_SetBatsmanRunOut", RelayTarget::All, batsman == GetStriker(), CGameSettings::IsRunoutCloseCall,
                           CGameSettings::IsRunout, CGameSettings::m_CloseCallRange);
     return true;
@@ -117,7 +119,7 @@ void CGameModuleHandler::CallThirdUmpireFor(CGameSettings_EWicketType wicket, bo
     CGameSettings::OutBatsman = batsman;
 }
 void CGameModuleHandler::SetRunout(Ref<CBatsman> batsman) {
-    if (CGameSettings::ReplayMode) { // he is out already
+    if (CGameSettings::ReplayMode) { // a replay does not change the result
         if (std::exchange(CGameSettings::m_CloseCallRange, false)) {
             Appeal(*this);
         } else {

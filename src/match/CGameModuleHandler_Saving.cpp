@@ -1,4 +1,4 @@
-// The running match is saved after every ball, so that it goes on after the game was closed.
+// Saves the running match after every ball, so that it can be resumed after the game was closed.
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
@@ -63,12 +63,14 @@ TestEnd EndOfTest(const CMatchScoreManager& score) {
     const bool isAllOut = score.isAllWicketsGone(), isTimeUp = S::testMatchDay >= 5 && score.isDayCompleted();
     if (S::ECurrentInning == Innings::FourthInning) {
         if (total > target) return TestEnd::WonBySideIn;
-        // When time is up more runs win, if this innings lasted a whole day: or one would win by leaving the others no time.
+        // After the last day the side with more runs wins, but only if this innings lasted a whole day. Otherwise a captain could
+        // win by leaving the opponents no time to bat.
         const bool lastedADay = score.GetTotalBalls() >= S::MaxBallToLoopAGame;
         if (isAllOut || (isTimeUp && lastedADay)) return total == target ? TestEnd::Level : TestEnd::WonByOthers;
     }
     const bool isByAnInnings = S::ECurrentInning == Innings::ThirdInning && isAllOut && total < target;
-    if (isByAnInnings) return TestEnd::WonByOthers; // also with the last ball that there was time for
+    // an innings victory counts even if it comes with the last ball of the last day
+    if (isByAnInnings) return TestEnd::WonByOthers;
     return isTimeUp && S::ECurrentInning != Innings::None ? TestEnd::OutOfTime : TestEnd::None;
 }
 int WinningLead(const CMatchScoreManager& score) {
@@ -95,8 +97,8 @@ void SaveBookedBall(CGameModuleHandler& hub, bool isCounted) {
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     const auto ball = hub.m_matchdata->GetLastBallData();
     if (!AreBallsKept() || !ball) return;
-    // The last ball counts, too: such a match goes on with its result. The actors change ends only once everything has been
-    // shown; on disk they have.
+    // Saved even after the last ball of a match, which resumes with its result. The batsmen on the field change ends only after
+    // the presentation, so the saved copy swaps them here.
     CMatchData saved = *hub.m_matchdata;
     saved.m_IsBallShown = false;
     saved.m_IsBallCounted = isCounted;

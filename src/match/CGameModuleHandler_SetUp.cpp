@@ -1,4 +1,4 @@
-// Play opens, a new batsman comes in, the match is taken down.
+// The start of play, a new batsman, and the end of the match.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/BowlingEnums.h"
@@ -49,7 +49,7 @@ Ref<CNewInGameScoreHud> ScoreBoard() {
     return pages && !Playing().IsPractice ? pages->GetPage<CNewInGameScoreHud>(Page::INGAME_SCORE_HUD_PAGE)
                                           : Ref<CNewInGameScoreHud>();
 }
-void AnnouncePowerPlay(const CMatchScoreManager& score) { // before its first ball
+void AnnouncePowerPlay(const CMatchScoreManager& score) { // shown before the first ball of the power play
     const auto board = ScoreBoard();
     const auto side = score.BowlingSide();
     const auto banners = VQ_UIManager::Instance()->GetPage<CNewIngameEventPopups>(Page::INGAME_EVENT_POPUPS_PAGE);
@@ -81,11 +81,12 @@ void CGameModuleHandler::GamePlayStartHandler() {
     S::bMatchEnded = false;
     game->SetScreenDimmerOFF(true);
     ResetGameSettingAllVariables();
-    ForgetReview(); // he may have left while the last ball of another match was judged
+    ForgetReview(); // the user may have left another match during a review of its last ball
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     if (!S::ResumeMatch) S::m_bIsFreeHit = false;
-    if (S::ResumeMatch && (IsMatchOver(*MatchScoreManager()) || IsGoalDecided())) { // it was left behind its last ball
+    // the match was left after its last ball, before the result
+    if (S::ResumeMatch && (IsMatchOver(*MatchScoreManager()) || IsGoalDecided())) {
         S::ResumeMatch = false;
         return checkMatchEnd();
     }
@@ -103,17 +104,18 @@ void CGameModuleHandler::GamePlayStartHandler() {
         const bool isInOver = BowlingModuleHandler()->BowlingAI()->m_IsFieldSet;
         if (isInOver) m_matchdata->m_OwnFields.TakeUp();
         if (std::exchange(MatchScoreManager()->m_HasUnseenBall, false)) fielding->CheckForFieldingUpdate();
-        if (!isInOver) BowlingModuleHandler()->TestFieldingChangeForAI(true); // to all that he has seen
+        // the AI captain sets a new field by the strokes seen so far
+        if (!isInOver) BowlingModuleHandler()->TestFieldingChangeForAI(true);
         if (!isInOver && MatchScoreManager()->BowlingSide()->m_BallsBowled == 0)
-            fielding->ResetFieldSetWithBackUp(); // nothing yet
+            fielding->ResetFieldSetWithBackUp(); // nothing has been bowled yet, so the default field applies
     }
-    if (S::m_userPlayedTutorial) // the first lessons need the room
+    if (S::m_userPlayedTutorial) // the score display would cover the texts of the first lessons
         VQ_UIManager::Instance()->ShowPage(Playing().Board);
     if (game->IsMultiplayerMasterGame()) CRPCManager::Tell("RPC_EnableAllSyncTransforms", RelayTarget::All);
     if (std::exchange(MatchScoreManager()->m_AsksWhoBowls, false)) {
         S::OverComplete = true;
         if (const auto side = MatchScoreManager()->BowlingSide(); side->m_BallsBowled == 0)
-            side->m_CurrentBowlerId = -1; // nobody has just bowled
+            side->m_CurrentBowlerId = -1; // in a new innings there is no previous bowler who would have to rest
     }
     const int out = std::exchange(MatchScoreManager()->m_AsksForPlaceOf, 0);
     out ? AskWhoComesInFor(out) : CheckBattingOrBowling();
@@ -125,12 +127,12 @@ void CGameModuleHandler::GamePlayStartHandler() {
     FieldingChangeStateTo(CFieldingState_StateEvents::FielderIdleState);
     BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
     UmpireModuleHandler()->ResetUmpirePosition();
-    if (S::EnableGameAssist() && !out) // else the coach waits for the next ball
+    if (S::EnableGameAssist() && !out) // the coach explains nothing while a new batsman is chosen
         GameAssistModuleHandler()->ShowAssistGuidePopups();
     if (const auto coach = GameAssistModuleHandler(); !coach || !coach->IsSpeaking()) AnnouncePowerPlay(*MatchScoreManager());
 }
 
-// He stands there once more until the user has chosen.
+// The match was left before a new batsman was chosen: the dismissed one stands on the field again until the user has chosen.
 void CGameModuleHandler::AskWhoComesInFor(int out) {
     auto& side = *MatchScoreManager()->BattingSide();
     for (const auto& [batsman, place] :
@@ -170,7 +172,7 @@ void CGameModuleHandler::AssignStrikerAndNonStriker(int first, int, bool isOppon
     const auto score = MatchScoreManager();
     const auto side = score->BattingSide();
     const auto striker = GetStriker(), nonStriker = GetNonStriker();
-    if (isOpponentBatting) { // the computer sends the next in its order
+    if (isOpponentBatting) { // the AI sends in the next batsman of its order
         const auto next = std::ranges::find_if(side->m_TeamData, [](const auto& player) { return player->m_bStillToBat; });
         if (next != side->m_TeamData.end()) first = static_cast<int>(next - side->m_TeamData.begin());
     }

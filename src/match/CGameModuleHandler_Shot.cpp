@@ -1,4 +1,4 @@
-// Whether and how the bat meets the ball.
+// Decides whether and how the bat meets the ball.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBattingAI.h"
@@ -47,7 +47,8 @@ void CGameModuleHandler::OnShotTappedForBatting(Vec3 ballPosition, Vec3 swipe, b
         batting->SetShotDirection(swipe);
     }
     balls->Ball()->SetShotDirection(CGameSettings::m_vecShotDirection);
-    const bool isOthers = CGameFSM::S_FSM->IsMultiplayerPeerGame(); // and may be heard of when the ball is anywhere
+    // the message about the other user's shot may arrive at any time, even after the ball has passed
+    const bool isOthers = CGameFSM::S_FSM->IsMultiplayerPeerGame();
     if (balls->IsBallInBowlingState() || isOthers) {
         balls->Ball()->PlayShot(ballPosition);
         GameplayManager::Instance()->BallInBatZone(updateBallPositionInBattingGrid);
@@ -59,7 +60,8 @@ void CGameModuleHandler::OnShotTappedForBatting(Vec3 ballPosition, Vec3 swipe, b
         else if (const auto striker = GetStriker())
             ai.SetEdgeCaseShotAffection(striker->m_ShotDirection);
     }
-    batting->CalculateAndHitTheShot(isOthers ? ballPosition : balls->Ball()->Object().Position()); // the bat has yet to meet it
+    // the ball has not reached the bat yet
+    batting->CalculateAndHitTheShot(isOthers ? ballPosition : balls->Ball()->Object().Position());
     StrikerChangeStateTo(CBatsmanState_StateEvents::ShotHit);
 }
 
@@ -97,7 +99,7 @@ void CGameModuleHandler::MeetByAngle(bool updateBallPositionInBattingGrid) {
     float percentage = 0;
     auto contact =
         batting->GetConnectedBallType(grid, batting->GetShotAngleInDegree(CGameSettings::m_vecShotDirection), percentage);
-    if (grid.starts_with('D')) { // out of his reach
+    if (grid.starts_with('D')) { // the ball passes out of the striker's reach
         CGameSettings::ShotProbability = CGameSettings::BattingShotProbability::Bad_Shot_Selection;
         contact = Contact::Miss;
     }
@@ -112,7 +114,7 @@ void CGameModuleHandler::MeetByAngle(bool updateBallPositionInBattingGrid) {
 }
 void CGameModuleHandler::TimeComputersShot() {
     const auto replayed = CMatchData::Replayed();
-    if (!CGameSettings::m_userPlayedTutorial) { // a new player's first ball beats him
+    if (!CGameSettings::m_userPlayedTutorial) { // in the first lesson the user's first ball always beats the AI batsman
         CGameSettings::BallCanBeHit = false;
         CGameSettings::ShotTrajectoryCategory = Trajectory::MissedShot;
         return;
@@ -198,5 +200,5 @@ void CGameModuleHandler::CheckIfWideBall() {
         CGameSettings::m_ExpectedBattingGridName.empty())
         CGameSettings::m_GoingToBeWideBall = true;
 }
-void CGameModuleHandler::SetShotInline() {} // the score display has no place for these two
+void CGameModuleHandler::SetShotInline() {} // Empty, because the score display does not show these two facts.
 void CGameModuleHandler::SetShotTrajectoryType() {}

@@ -1,4 +1,4 @@
-// The ways out of a new player's first match. Both lead to his first squad.
+// Ends a new user's first match, after its last ball or when the user skips it. The choice of a first team follows.
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
@@ -15,14 +15,14 @@
 namespace {
 void Leave(CGameModuleHandler& hub, bool isSkipped) {
     LessonCard::Hide();
-    Preferences::Delete("OppoTeamID"); // a quick match chooses its own
+    Preferences::Delete("OppoTeamID"); // so that the next quick match draws a new opponent
     CGameSettings::bMatchEnded = true;
     hub.ResetScore();
     const auto score = hub.MatchScoreManager();
     score->ResetThisOverData(true);
     if (score->m_lstOfPartnership) score->m_lstOfPartnership->clear();
     FirstRun::Reach(FirstRun::Stage::QuickMatchResult);
-    CGameFSM::S_FSM->SetupMatchExit(); // as any match is left: it may be in the middle of a ball
+    CGameFSM::S_FSM->SetupMatchExit(); // ends the match like any other, because a ball may still be in play
     hub.m_matchdata = nullptr;
     CGameSettings::SetUserPlayerTutorial(true);
     CGameSettings::TutorialSkipped = isSkipped;

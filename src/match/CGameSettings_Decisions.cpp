@@ -6,12 +6,12 @@
 #include "scoring/ScoringEnums.h"
 
 namespace CGameSettings {
-// Forgotten after each ball
+// Reset after each ball
 BALL_FACT(WicketType, EWicketType::NOT_OUT);
 BALL_FACT(TempWicketType, EWicketType::NOT_OUT);
 BALL_FACT(IsDRSCutscene);
 
-// Forgotten when another match begins
+// Reset when another match begins
 MATCH_FACT(ThirdUmpireFor);
 MATCH_FACT(IsRealRunoutDecision_Out);
 MATCH_FACT(IsRealLBWDecision_Out);

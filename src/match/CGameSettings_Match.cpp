@@ -21,7 +21,7 @@ EGameScenes m_SelectedStadiumScene = EGameScenes::GameScene_07_V1;
 DayMode m_SelectedDayMode = DayMode::Afternoon;
 std::string m_SelectedStadiumLocation;
 ::PitchType PitchType;
-MATCH_FACT(OutfieldType, ::OutfieldType::Dry); // scripted matches bring their own
+MATCH_FACT(OutfieldType, ::OutfieldType::Dry); // reset because scripted matches set their own
 ::BattingControlType BattingControlType = ::BattingControlType::D_Pad;
 ::BowlingControlType BowlingControlType = ::BowlingControlType::Touch_MiniPitch;
 EOrderSelectionLocation m_BattingOrderSelection, m_BowlingOrderSelection;
@@ -47,7 +47,7 @@ int16_t LiveScenarioTargetScore, LiveScenarioTargetWicket;
 ECheckPoints CompletedCheckPoint;
 std::shared_ptr<CCheckPointData> CheckPointData;
 
-// Forgotten when another match begins
+// Reset when another match begins
 MATCH_FACT(CM_BowlingSide);
 } // namespace CGameSettings
 

@@ -18,9 +18,10 @@
 namespace S = CGameSettings;
 
 namespace {
-constexpr float Step = 0.02f, End = 10.3f;   // seconds for each further point; beyond the wicket it stops
-constexpr float Wicket = 10, Ground = 0.08f; // a ball as low as this has pitched
-constexpr float Margin = 0.036f;             // half a ball may touch
+// seconds from one recorded point to the next; the trace ends where the ball has passed the stumps
+constexpr float Step = 0.02f, End = 10.3f;
+constexpr float Wicket = 10, Ground = 0.08f; // positions in metres; a ball at or below `PitchedHeight` has touched the ground
+constexpr float Margin = 0.036f;             // a ball that touches the stumps with its edge still hits them
 struct WicketFrame {
     float Left = -0.12f, Right = 0.12f, Top = 0.72f;
 };
@@ -82,7 +83,7 @@ void CHawkEye::OnReach() {
     Traveltimer = 0;
     if (!IsWalking) Complete();
 }
-void CHawkEye::Update() { // as many points as the frame lasted
+void CHawkEye::Update() { // moves the ball along as many recorded points as fit into the last frame
     if (!IsWalking) return;
     Traveltimer += Time::Delta();
     while (IsWalking) {

@@ -5,7 +5,7 @@ class Line;
 struct CBallDataVO;
 struct CBallPositionInVector3NTime;
 
-// Draws the way that a recorded ball took, and tells where it pitched and whether it would have hit the stumps.
+// Draws the path of a recorded ball, and determines where it pitched and whether it would have hit the stumps.
 class CHawkEye : public Behaviour {
 public:
     enum class Hawkeyestate { None, Started, Completed };
@@ -14,20 +14,22 @@ public:
 
     Ref<SceneObject> m_Ball;
     std::shared_ptr<Points> m_lstOfBallprojecttilesPoints;
-    int CurrentPoints = 1; // the one that it comes to next
+    int CurrentPoints = 1; // index of the next point on the path
     int m_BatsmanId = 0;
     Colour color;
     float Traveltimer = 0;
-    std::string RunScored; // or "W"
+    std::string RunScored; // runs of this ball, or "W" for a wicket
     Hawkeyestate m_Hawkeyestate{};
 
-    void Init(Ref<SceneObject> ball, const CBallDataVO& record);           // under review
-    void Init(Ref<SceneObject> ball, int index, const Balls& records);     // one of an over
-    void moveToPoint(Ref<SceneObject> ball, Vec3 position, float seconds); // sets out
+    void Init(Ref<SceneObject> ball, const CBallDataVO& record); // for a leg-before review
+    // for the view of the last six balls; `index` also selects the colour
+    void Init(Ref<SceneObject> ball, int index, const Balls& records);
+    // moves the ball to `position`, from where `Update` continues along the path
+    void moveToPoint(Ref<SceneObject> ball, Vec3 position, float seconds);
     void OnReach();
     void DetermineRunScored(const CBallDataVO& record);
     static Colour ColourOf(int index);
-    static bool IsOut(const CBallDataVO& record); // what its trace is going to show
+    static bool IsOut(const CBallDataVO& record); // the result of a review, without drawing the path
 
 protected:
     void Update() override;

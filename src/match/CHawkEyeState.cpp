@@ -28,7 +28,7 @@
 
 using Page = VQ_UIPage_EUIPageId;
 
-// They are made tiny: switched off they would lose what they are about to do.
+// Hides the players by scaling them down. Deactivated objects would lose their pending calls and animations.
 void CHawkEyeState::ShowPeople(bool areSeen) {
     using Hidden = std::pair<Ref<SceneObject>, Vec3>;
     static std::vector<Hidden> hidden;
@@ -38,7 +38,7 @@ void CHawkEyeState::ShowPeople(bool areSeen) {
     const auto hub = CGameModuleHandler::Instance();
     const auto hide = [](const auto& person) {
         if (!person || std::ranges::count(hidden, Ref<SceneObject>(&person->Object()), &Hidden::first))
-            return; // the bowler is a fielder too
+            return; // the bowler is also in the list of fielders
         hidden.emplace_back(&person->Object(), person->Object().LocalScale());
         person->Object().SetLocalScale(Vec3(0.001f));
     };
@@ -93,7 +93,7 @@ void CHawkEyeState::ShowProjectiles() {
 void CHawkEyeState::StartHawkeye(Ref<CHawkEye> trace) {
     trace->m_Hawkeyestate = CHawkEye::Hawkeyestate::Started;
     const auto& points = *trace->m_lstOfBallprojecttilesPoints;
-    if (points.size() < 2) return trace->OnReach(); // nothing to draw
+    if (points.size() < 2) return trace->OnReach(); // too few points to draw a path
     const auto& next = points[static_cast<size_t>(trace->CurrentPoints)];
     trace->moveToPoint(trace->m_Ball, {next.m_positionX, next.m_positionY, next.m_positionZ}, next.m_time);
 }

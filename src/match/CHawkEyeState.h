@@ -6,22 +6,22 @@ class CHawkEye;
 class Label;
 class Picture;
 
-// The last six balls that the user has faced, drawn over the pitch all at once.
+// Shows the paths of the last six balls that the user has faced, all at the same time.
 class CHawkEyeState : public CInGameState {
 public:
-    Ref<SceneObject> m_Ball;                 // original
-    std::vector<Ref<CHawkEye>> m_lstOfBalls; // the newest first
+    Ref<SceneObject> m_Ball;                 // cloned for each path
+    std::vector<Ref<CHawkEye>> m_lstOfBalls; // the newest ball first
 
     void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
     void ShowProjectiles();
     static void StartHawkeye(Ref<CHawkEye> trace);
-    static void ShowPeople(bool areSeen); // and the ball, where the traces are drawn
-    static void Rest();                   // keeper and bowler, once the view is over
+    static void ShowPeople(bool areSeen); // hides or shows players and ball, so that they do not cover the drawn paths
+    static void Rest();                   // after the view of the balls has ended
 };
 
-class CHawkeyePage : public VQ_UIPage { // what each colour brought, the oldest ball first
+class CHawkeyePage : public VQ_UIPage { // the runs of each ball in the colour of its path, the oldest ball first
 public:
     std::vector<Ref<Picture>> balls;
     std::vector<Ref<Label>> texts;

@@ -6,7 +6,8 @@ enum class CInGameState_StateEvents;
 
 class CInGameState : public CMachineState<CInGameState, CInGameFSM, CInGameState_StateEvents> { // a phase of a match
 public:
-    virtual void OnSkip() {} // the skip button while this phase lasts, where it has an answer of its own
+    // called when the user presses the skip button during this phase; most phases leave it to `CGameFSM`
+    virtual void OnSkip() {}
     StateEvents TransitionEvent() const { return m_stateEvent; }
     Ref<CInGameState> ParentState() const { return m_parentState; }
     void SetParentState(Ref<CInGameState> state) { m_parentState = state; }
@@ -26,7 +27,7 @@ public:
 
 extern template class CStateMachine<CInGameState>;
 
-// Runs the phases of a match. The in-match module handler ticks it.
+// The state machine for the phases of a match. `CInGameModuleHandler` updates it.
 class CInGameFSM : public CMatchMachine<CInGameFSM, CInGameState> {
 public:
     static std::vector<Ref<CInGameState>> m_lstGameStates;
@@ -40,10 +41,11 @@ public:
     CInGameFSM() : CMatchMachine(Again::BeginsAnew) {}
     void Init() override { Bind(m_lstGameStates); }
     using CMatchMachine::TransitionTo;
-    void TransitionTo(Ref<CInGameState> a_state) override; // the phase between balls is never left for itself
+    // ignores a change from the phase between two balls to itself, which would present the ball twice
+    void TransitionTo(Ref<CInGameState> a_state) override;
     bool IsCurrentState(StateEvents a_event) const { return IsIn(a_event); }
     static void AddState(Ref<CInGameState> a_state) { Know(m_lstGameStates, a_state); }
-    void AddTransition(Ref<CInGameState> a_state, StateEvents a_event); // the first state keeps an id
+    void AddTransition(Ref<CInGameState> a_state, StateEvents a_event); // if two states have the same id, the first one is used
 
 protected:
     void Start() override { s_InGameFSM = this; }

@@ -47,7 +47,7 @@ Task<> COverCompleteIndicatorState::SetOldBowlerData(Ref<CBowler> bowler) {
     const Ref<COverCompleteIndicatorState> self(this);
     m_OldBowlerName = player->m_strPlayerDisplayName;
     m_OldBowlerType = GetType(player->m_PlayerBowlerType, player->PlayerModelDetail->BowlingHand);
-    SetOverData(); // now: the next over soon begins to count
+    SetOverData(); // read now, because these counts restart with the next over
     const float level = co_await S::GetPlayerBowlingCurrentLevel(player->m_iID);
     if (!self) co_return;
     m_OldBowlerLevel = static_cast<int>(Round(level));
@@ -91,7 +91,7 @@ void COverCompleteIndicatorState::OnEnter() {
     pages->HidePage(Page::BATTING_PRECISION_TIMER_PAGE);
     pages->HidePage(Page::PAUSE_BUTTON_PAGE);
 }
-// The next bowler may be chosen, and his level known, only after the page has come up.
+// Updates the open page, because the next bowler and the bowlers' levels may arrive after it has been shown.
 void COverCompleteIndicatorState::Refresh() {
     const auto page = VQ_UIManager::Instance()->GetPage<CNewOverCompleteIndicator>(Page::OVER_COMPLETE_INDICATOR_PAGE);
     if (!page || !page->Active) return;

@@ -5,7 +5,7 @@ class CBowler;
 enum class CPlayerModel_EPlayerHandness;
 enum class CQBModelPlayer_EBowlerType;
 
-// The computer has bowled an over to the user: sums it up.
+// Shows a summary of the over after the AI has bowled it, and introduces the next bowler.
 class COverCompleteIndicatorState : public CInGameState {
 public:
     int m_OverNumber = 0;
@@ -16,7 +16,7 @@ public:
     std::string m_NewBowlerName, m_NewBowlerType;
 
     void Initialize() override;
-    Task<> SetOldBowlerData(Ref<CBowler> bowler); // before the next one is chosen
+    Task<> SetOldBowlerData(Ref<CBowler> bowler); // called before the next bowler is chosen
     Task<> SetNewBowlerData(Ref<CBowler> bowler);
     void OnEnter() override;
     void GameUpdate(float a_fDeltaTime) override;

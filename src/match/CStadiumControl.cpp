@@ -26,7 +26,8 @@ void CStadiumControl::Start() {
 }
 
 void CStadiumControl::SetStatiumInIngameModule() {
-    if (const auto hub = CGameModuleHandler::Instance()) hub->SetStadium(this); // a ground can be looked at without a match
+    // null if the user only looks at a stadium without a match
+    if (const auto hub = CGameModuleHandler::Instance()) hub->SetStadium(this);
 }
 
 void CStadiumControl::changeBannerTexture() {
@@ -48,7 +49,8 @@ void CStadiumControl::RotateStadium() {
     m_transform->SetLocalRotation(FromEuler({0, yaw, 0}));
     GroundBorderBanner->SetLocalRotation(FromEuler({0, -yaw, 0}));
     if (BowlingPitch) BowlingPitch->SwitchSide(yaw);
-    for (const auto& shadows : FindAll<CascadedShadowRenderer>()) shadows->RefreshShadow(); // the stands' fall elsewhere now
+    // the shadows of the stands have changed with the rotation
+    for (const auto& shadows : FindAll<CascadedShadowRenderer>()) shadows->RefreshShadow();
 }
 
 void CWeather::Start() {

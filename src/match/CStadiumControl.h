@@ -1,4 +1,4 @@
-// The root of every ground. It turns end for end after each over.
+// The root of every stadium. It turns by 180 degrees after each over, so that the bowler always runs up from the same side.
 #pragma once
 
 class CBowlingPitch;
@@ -6,7 +6,7 @@ struct CBannerObject;
 
 class CStadiumControl : public Behaviour {
 public:
-    Ref<SceneObject> GroundBorderBanner; // keeps its place when the ground turns
+    Ref<SceneObject> GroundBorderBanner; // does not turn with the stadium
     std::vector<std::shared_ptr<CBannerObject>> m_ListOfBanners;
     Ref<SceneObject> m_transform;
     Ref<CBowlingPitch> BowlingPitch;
@@ -20,10 +20,10 @@ protected:
     void Start() override;
 };
 
-// Dressings that come and go with the scene.
+// Weather and view of a stadium: each creates an object from a template, and destroys it with the scene.
 class CWeather : public Behaviour {
 public:
-    std::string m_WeatherTemplate; // templates/...
+    std::string m_WeatherTemplate; // a path below templates/
     Ref<SceneObject> m_WeatherwObject;
 
 protected:

@@ -1,4 +1,4 @@
-// Which of its lines a commentator speaks.
+// Chooses which line of a commentator suits the current ball.
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/BallPath.h"
 #include "data/BallEnums.h"
@@ -35,11 +35,12 @@ struct Ball {
     Ball() {
         const auto hub = CGameModuleHandler::Instance();
         const auto batting = hub ? hub->BatsmanModuleHandler() : Ref<CBatsmanModuleHandler>();
-        if (batting && CGameSettings::m_bBallHit) { // an edge goes elsewhere than the stroke
+        if (batting && CGameSettings::m_bBallHit) { // an edged ball takes another direction than the stroke
             const Vec3 way = CGameFSM::S_FSM->GetBallBatHitData().m_vecDirection;
             Shot = static_cast<Region>(batting->GetRegionNumber(batting->GetShotAngleInDegree(way)));
         }
-        if (!CGameSettings::m_bBallHit && CGameSettings::m_bBallBodyHit) Contact = CCommentary_Contact::None; // into him
+        // the ball hit the batsman's body
+        if (!CGameSettings::m_bBallHit && CGameSettings::m_bBallBodyHit) Contact = CCommentary_Contact::None;
         const auto fielding = CFieldingFSM::Instance();
         if (fielding && fielding->m_currentState) Fielding = fielding->m_currentState->m_stateEvent;
         using enum CFieldingState_StateEvents;
@@ -64,10 +65,11 @@ bool AreAllPlayed(const Lines& lines) {
 
 Ref<CCommentary> AssignSpecialRegionBasedCommentary(const Lines& lines) {
     const Ball ball;
-    for (int round = 0; round < 2; ++round) { // the second with all lines free again; if still none fits, nothing is said
+    // In the second round every line may be repeated. If none suits the ball even then, the commentator says nothing.
+    for (int round = 0; round < 2; ++round) {
         for (const auto& line : lines)
             if (!MarkOf(*line) && ball.Suits(*line)) {
-                for (const auto& same : lines) // a sentence stands there once for each kind of ball that it suits
+                for (const auto& same : lines) // the same recording is in the list once for each kind of ball that it suits
                     if (same->m_clip == line->m_clip) MarkOf(*same) = true;
                 return line;
             }
@@ -99,7 +101,7 @@ CommentaryManager::Data::GetRandomNonRepeatableSoundClip(const std::vector<std::
     }
 
     if (CGameSettings::ECurrentInning == CGameSettings_EMatchInnings::SecondInning && !m_isSecondInningsStarted) {
-        CGameSoundManager::ShuffleMusicList(m_CommentryCopy); // who has not had his turn still has it first
+        CGameSoundManager::ShuffleMusicList(m_CommentryCopy); // lines that have not been played in this round still come first
         m_isSecondInningsStarted = true;
     }
     HandleCommentaryCopyReset();
@@ -107,7 +109,7 @@ CommentaryManager::Data::GetRandomNonRepeatableSoundClip(const std::vector<std::
     if (m_Type != CommentaryType::dotball || !isHindi || HasBattingSideScored())
         return clip = AssignSpecialRegionBasedCommentary(m_CommentryCopy);
 
-    // Lines that speak of runs so far do not suit a side without any.
+    // Some lines mention the runs so far. They are left out while the batting side has none.
     if (m_HindiCommentryCopy.empty())
         std::copy_if(
             m_CommentryCopy.begin(), m_CommentryCopy.end(), std::back_inserter(m_HindiCommentryCopy), [&](const auto& line) {

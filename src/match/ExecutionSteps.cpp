@@ -9,8 +9,10 @@
 void UmpireAnimationStep::ExecuteStep() {
     const auto hub = CGameModuleHandler::Instance();
     const auto umpires = hub->UmpireModuleHandler();
-    const bool isDecision = a_StateEvents == CUmpireState_StateEvents::ThirdUmpire; // which is worth waiting for in any case
-    if (!CGameSettings::m_SwitchCameraToUmpire && !isDecision) {                    // he signals, but nobody sees it
+    // the third umpire's decision is awaited even if the camera does not turn to the umpire
+    const bool isDecision = a_StateEvents == CUmpireState_StateEvents::ThirdUmpire;
+    // the umpire signals outside the picture, so the next step need not wait for the end of the animation
+    if (!CGameSettings::m_SwitchCameraToUmpire && !isDecision) {
         umpires->ChangeState(a_StateEvents);
         if (aCallBack) aCallBack(a_StateEvents);
         return;
@@ -23,7 +25,7 @@ void EventPopupStep::ExecuteStep() {
     const auto pages = VQ_UIManager::Instance();
     pages->HideAllpages();
     const auto popups = pages->GetPage<CNewIngameEventPopups>(VQ_UIPage_EUIPageId::INGAME_EVENT_POPUPS_PAGE);
-    if (!popups) { // nobody would report
+    if (!popups) { // without the page nothing would report the end of this step
         if (a_OnVFXCompletedCallBack) a_OnVFXCompletedCallBack(a_PopupToShow);
         if (a_OnNextStepExecuteCallBack) a_OnNextStepExecuteCallBack(a_PopupToShow);
         return;

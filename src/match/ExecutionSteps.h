@@ -1,4 +1,5 @@
-// What is shown after a ball, one thing after the other: pauses, umpires' signals, banners. A step reports when it is over.
+// The steps that present the outcome of a ball: pauses, umpires' signals and banners. Each step reports when it is over, and then
+// the next one begins.
 #pragma once
 #include "match_screens/CNewIngameEventPopups.h"
 #include "officials/CUmpireModuleHandler.h"
@@ -6,12 +7,13 @@
 class BaseExecutionStep {
 public:
     bool m_startNextStepToo = false;   // the next step does not wait for this one
-    bool m_delayEndByOneFrame = false; // one more frame passes after it
+    bool m_delayEndByOneFrame = false; // one more frame passes after this step
     virtual ~BaseExecutionStep() = default;
     virtual void ExecuteStep() {}
 };
 using ExecutionSteps = std::vector<std::shared_ptr<BaseExecutionStep>>;
-// One after the other; each completed step takes one off `left`, which the owner of the routine keeps.
+// Runs the steps one after the other. `left` counts the unfinished ones: every step must take one off when it ends, and the owner
+// of the routine must keep the variable alive.
 Routine ExecuteSteps(ExecutionSteps steps, int& left);
 
 class DelayStep : public BaseExecutionStep {

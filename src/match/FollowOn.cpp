@@ -18,7 +18,8 @@ void FollowOn::Decide(const CMatchDataVO& trailing, const CMatchDataVO& leading,
             "FOLLOW-ON",
             CUtilities::ToUpper(trailing.m_TeamFullName) + " TRAIL BY " + Counted(lead, "RUN") + ".\nENFORCE THE FOLLOW-ON?",
             [then] { then(true); }, [then] { then(false); });
-    const bool isEnforced = lead >= trailing.m_TotalScore; // not even half of what the leading side has made
+    // the AI enforces the follow-on if its lead is at least as large as the trailing side's score
+    const bool isEnforced = lead >= trailing.m_TotalScore;
     if (!isEnforced || WhoDecides::IsComputerAlone) return then(isEnforced);
     CGenericDB::Notice("FOLLOW-ON",
                        CUtilities::ToUpper(leading.m_TeamFullName) + " LEAD BY " + Counted(lead, "RUN") +

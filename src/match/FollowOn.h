@@ -1,12 +1,13 @@
-// The side that leads after both first innings of a test match may have the other one bat again at once.
+// The follow-on: the side that leads after both first innings of a test match may make the other side bat again at once.
 #pragma once
 
 class CMatchData;
 struct CMatchDataVO;
 
 namespace FollowOn {
-// Asks the player when his side leads. The computer decides for its own, and he is told.
+// Asks the user if the user's side leads. Otherwise the AI decides, and a dialog tells the user.
 void Decide(const CMatchDataVO& trailing, const CMatchDataVO& leading, std::function<void(bool isEnforced)> then);
-// The match was left while that was to be decided: then it goes on with the answer.
+// For a match that was left before this decision: makes it now and then calls `then`. Returns false if there is nothing to
+// decide.
 bool DecideFor(std::shared_ptr<CMatchData> saved, std::function<void()> then);
 } // namespace FollowOn

@@ -1,6 +1,6 @@
 #pragma once
 
-// From the toss page to those who act the toss out in the stadium.
+// Events that the toss page sends to the characters who perform the toss in the stadium.
 struct GameEvents {
     static Listeners<> onUserTossEvent, onUserBattingEvent, onUserNotBattingEvent, OnUserSkipsStadiumCutsceneEvent;
     static void UserTossEvent() { onUserTossEvent(); }

@@ -1,4 +1,4 @@
-// The line of the score display that tells how the match stands: each innings has a few texts, shown in turn.
+// Texts about the state of the match for one line of the score display. Each innings has several, shown in turn.
 #pragma once
 
 class Inning {
@@ -7,7 +7,7 @@ public:
     std::vector<std::string> status;
     explicit Inning(size_t lines) : status(lines) {}
     virtual ~Inning() = default;
-    virtual std::string GetStatus(); // the next one
+    virtual std::string GetStatus(); // moves on to the next text and returns it
 
     void SetDay(int line, int day);
     void SetTrailBy(int line, int runs);
@@ -50,7 +50,7 @@ public:
     void SetRunRate(const std::string& current, const std::string& required) { SetRates(current, required); }
     void SetWinByRuns(int runs);
     void SetWinByWickets(int wickets);
-    void SetToDefend(int runs); // behind the run rate
+    void SetToDefend(int runs); // appended to the run rate
     void SetRemainingOvers(int overs) { Inning::SetRemainingOvers(2, overs); }
     void SetDay(int day) { Inning::SetDay(3, day); }
 };

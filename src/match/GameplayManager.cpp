@@ -71,7 +71,8 @@ void Show(Page page, bool isSeen) {
 }
 void Click() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03); }
 
-// His answer leads on without RESUME: a pause behind it would never end.
+// True while a dialog or a review waits for the user. Its answer continues the match without the RESUME button, so a pause opened
+// behind it would never end.
 bool IsPlayerAsked() {
     const auto phases = CInGameFSM::InGameFSM();
     if (phases && phases->IsCurrentState(Phase::DRSState)) return true;
@@ -84,7 +85,7 @@ bool IsPlayerAsked() {
 }
 } // namespace
 
-// Not while something else waits for the player, or while people come and go.
+// The match cannot be paused while a page waits for the user, or while batsmen walk on or off the field.
 bool GameplayManager::CanPause() {
     if (IsPlayerAsked()) return false;
     const auto hub = CGameModuleHandler::Instance();
@@ -103,7 +104,7 @@ bool GameplayManager::CanPause() {
 
 void GameplayManager::OnPauseButtonClicked() {
     auto& game = *CGameFSM::S_FSM;
-    if (game.IsMultiplayerGame()) { // the other one plays on
+    if (game.IsMultiplayerGame()) { // an online match continues during the pause, because the other user plays on
         Show(Page::PAUSE_PAGE, true);
         return;
     }
@@ -126,13 +127,15 @@ void GameplayManager::OnResumeButtonClicked() {
     Show(Page::PAUSE_PAGE, false);
     if (CGameFSM::S_FSM->IsMultiplayerGame()) return;
     const auto phases = CInGameFSM::InGameFSM();
-    const bool isPaused = phases && phases->IsCurrentState(Phase::PauseState); // or the ball has ended in that very frame
+    // false if the ball ended in the frame of the pause: another phase has begun since
+    const bool isPaused = phases && phases->IsCurrentState(Phase::PauseState);
     if (isPaused && phases->m_previousInGameState) phases->TransitionTo(phases->m_previousInGameState);
     Click();
-    Show(Page::BATTING_PRECISION_TIMER_PAGE, // only the next ball brings it, and only once he is ready
-         WasMeterShown && phases && phases->IsCurrentState(Phase::BattingControlState));
-    // The thumb is still where the pause was. So he gets the whole ball again, and time to find it. But the clock is at its usual
-    // speed when the stroke is due: a slow ball would be easier to hit, and who pauses within each would always win.
+    // The timing meter returns only if it was visible before. Otherwise the next ball shows it once the batsman is ready.
+    Show(Page::BATTING_PRECISION_TIMER_PAGE, WasMeterShown && phases && phases->IsCurrentState(Phase::BattingControlState));
+    // The user's thumb is still on the pause button. So the ball is bowled again and starts slowly, to leave time for finding the
+    // controls. It reaches the batsman at normal speed, because slow balls are easier to hit and repeated pauses would be an
+    // advantage.
     const auto flight =
         CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState().As<CBallBowlingProjectile>() : Ref<CBallBowlingProjectile>();
     if (CGameSettings::IsPlayerBatting && flight && flight->ComeAgain()) StartSlowly(1);
@@ -140,14 +143,15 @@ void GameplayManager::OnResumeButtonClicked() {
 void GameplayManager::ShowPauseButton(CGameFSM_EGameMode mode) {
     const auto controls = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(Page::BOWLING_CONTROL_PAGE);
     const auto field = controls ? controls->GetCustomFieldingPage() : Ref<CCustomFieldingPage>();
-    if (field && field->Object().IsActiveInScene()) return; // fills the screen, and brings them back itself
+    // this page fills the screen, and shows the pause button again when it closes
+    if (field && field->Object().IsActiveInScene()) return;
     const bool isKnown = mode == Mode::QuickMatch || mode == Mode::Multiplayer || mode == Mode::Nets ||
                          mode == Mode::OnlyBatting || mode == Mode::LiveScenario || mode >= Mode::QPLTournament;
     if (isKnown) Show(Page::PAUSE_BUTTON_PAGE, true);
     if (CGameSettings::m_userPlayedTutorial) Show(MatchPages::ScorePage(), true);
 }
 
-// A stump that turns over in the air is worth a look.
+// Shows the broken stumps in slow motion after the batsman was bowled.
 Routine GameplayManager::ShowBrokenWicket() {
     constexpr float slow = 0.4f, seconds = 0.9f;
     const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
@@ -174,7 +178,7 @@ void GameplayManager::OnStumpsBowledState() {
         hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderSlowDownState);
     } else {
         CGameSettings::WicketType = CGameSettings::EWicketType::BOWLED;
-        if (const auto striker = hub->GetStriker(); striker && !CGameSettings::ReplayMode) // which sends nobody off
+        if (const auto striker = hub->GetStriker(); striker && !CGameSettings::ReplayMode) // a replay dismisses nobody
             striker->m_IsBatsmanOut = true;
         Run(SendStrikerOff());
         if (!CGameSettings::ReplayMode) Run(ShowBrokenWicket());
@@ -209,7 +213,7 @@ void GameplayManager::OnDirectHitState(bool strikerEnd) {
 }
 Routine GameplayManager::EndAfterDirectHit() {
     const auto hub = CGameModuleHandler::Instance();
-    if (CGameFSM::S_FSM->IsMultiplayerPeerGame()) // the master's device tells of the hit
+    if (CGameFSM::S_FSM->IsMultiplayerPeerGame()) // the master's device reports the end of the ball
         co_await Until([hub] { return !hub || hub->m_BallHitByWKOrBowlerOnClientForMultiplayer; });
     if (!hub) co_return;
     hub->SetGameReadyForReset(false);
@@ -242,7 +246,7 @@ void GameplayManager::BallHit() {
 }
 
 void GameplayManager::OnWicketkeeperRunState() {
-    if (Playing().IsPractice) return; // he watches
+    if (Playing().IsPractice) return; // the wicketkeeper does not field in the nets
     const auto hub = CGameModuleHandler::Instance();
     const auto decision = hub->GetFieldingAIData();
     const auto keepers = hub->WicketKeeperModuleHandler();
@@ -271,7 +275,7 @@ void GameplayManager::BatsmanSelected(int striker, int nonStriker) {
         side.SetCurrentNonStrikerId(id(nonStriker));
         for (const int place : {striker, nonStriker})
             if (players[static_cast<size_t>(place)]->m_BattingIndex == CTeamDataVO::NoIndex) side.SetBattingIndex(id(place));
-    } else { // a new player opens with two who can bat
+    } else { // in the first lesson the two openers are players who can bat well
         std::vector<int> openers;
         for (const auto& player : players)
             if (const auto type = player->m_ModelPlayer->PlayerType;
@@ -293,7 +297,8 @@ Task<> GameplayManager::BeginInnings(std::shared_ptr<CMatchDataVO> bowlingSide) 
 void GameplayManager::ShowCelebrationCutscene() {
     const auto hub = CGameModuleHandler::Instance();
     const auto& side = *CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData;
-    if (CGameSettings::IsPlayerBatting) { // those on the field are the others: the winners take their places
+    // the fielders on the field are the losing side: they get the looks and names of the winners
+    if (CGameSettings::IsPlayerBatting) {
         const auto fielders = hub->GetFieldersList();
         for (size_t i = 0; i < fielders.size() && i < side.m_TeamData.size(); ++i) {
             const auto& player = side.m_TeamData[i]->m_ModelPlayer;
@@ -305,7 +310,8 @@ void GameplayManager::ShowCelebrationCutscene() {
     Show(Page::SCORE_CARD_PAGE, false);
     hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderCupCeremonyState);
     if (const auto cameras = hub->CameraModuleHandler()) cameras->ChangeStateTo(CCameraState_StateEvents::CameraCupCeremonyState);
-    Commentary::Say(CGameSoundManager_CommentaryType::tournamentwin); // now that the winners' scene, skipped or not, is forgotten
+    // called now because entering the ceremony resets the skip button, which would silence the commentator
+    Commentary::Say(CGameSoundManager_CommentaryType::tournamentwin);
 }
 
 void GameplayManager::SetIsInGameCameraSwitched() {

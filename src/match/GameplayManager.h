@@ -6,10 +6,10 @@ struct CMatchDataVO;
 class CBattingPrecisionMeter;
 enum class CGameFSM_EGameMode;
 
-// Ties the controls, the pause buttons and the hub of a match together, and keeps the flags that the controls share.
+// Connects the controls and the pause button with the hub of a match, and holds the flags that the controls share.
 class GameplayManager : public MBSingleton<GameplayManager> {
 public:
-    bool autoTapToContinueOn = true; // the next prompt to tap is skipped
+    bool autoTapToContinueOn = true; // the next page that waits for a tap continues by itself
     bool isUserBatting = false;
     bool isTutorialHandSwipe = false, isTutorialDPad = false;
     bool bowlingStoppedForGroundedShotTutorial = false, bowlingStoppedForLoftedShotTutorial = false;
@@ -21,7 +21,7 @@ public:
 
     void ShowPauseButton(CGameFSM_EGameMode mode);
     static bool CanPause();
-    void OnPauseButtonClicked(); // or not, where the match cannot be paused
+    void OnPauseButtonClicked(); // does nothing where the match cannot be paused
     void OnResumeButtonClicked();
     void OnStumpsBowledState();
     void OnDirectHitState(bool strikerEnd);
@@ -40,7 +40,7 @@ public:
     void SetQueuedRunning();
 
 private:
-    bool WasMeterShown = false; // as the pause began
+    bool WasMeterShown = false; // whether the timing meter was visible when the pause began
 
     Routine SendStrikerOff();
     static Routine ShowBrokenWicket();

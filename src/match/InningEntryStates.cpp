@@ -44,11 +44,11 @@ void Show(Page page) {
 void Hide(Page page) { VQ_UIManager::Instance()->HidePage(page); }
 } // namespace
 
-// --- What every innings begins with
+// --- All innings
 
 void CInningEntryState::OnEnter() {
     CGameState::OnEnter();
-    SetMaxWickets(); // the match before may have left another number
+    SetMaxWickets(); // the previous match may have had another number of wickets
     HasChosen = HasConfirmed = false;
 }
 void CInningEntryState::SetBatsmanIndices(int striker, int nonStriker) {
@@ -97,7 +97,8 @@ void CInningEntryState::BowlerSelected(int playerId) {
     auto& opponent = *Score()->m_OpponentMatchData;
     CBatsmanModuleHandler::SortTeamByBattingData(opponent);
     const auto series = CGameFSM::S_FSM->GetCurrentSuperOverManager();
-    const auto wasOut = [&](int place) { return series && std::ranges::count(series->m_Team2BattedList, place) > 0; }; // in a tie
+    // in a super over after another tie, batsmen who were out before may not bat again
+    const auto wasOut = [&](int place) { return series && std::ranges::count(series->m_Team2BattedList, place) > 0; };
     std::vector<int> order(opponent.m_TeamData.size());
     std::iota(order.begin(), order.end(), 0);
     std::ranges::stable_sort(order, {}, wasOut);
@@ -114,7 +115,7 @@ void COpeningInningEntryState::OnEnter() {
     const auto game = CGameFSM::S_FSM;
     if (game->IsMultiplayerGame()) S::IsMultiplayerMatchNotCompleted = true;
     m_SuperOverManager = game->GetCurrentSuperOverManager();
-    game->SetIsInGameCameraSwitched(); // as he has chosen it by now, whatever the save says
+    game->SetIsInGameCameraSwitched(); // uses the user's current camera setting, not that of the save
     if (S::ResumeMatch) {
         S::m_AfterScoreCard = false;
         if (std::exchange(Score()->m_AsksWhoOpens, false)) {
@@ -130,12 +131,13 @@ void COpeningInningEntryState::OnEnter() {
         SetUpUiAfterToss();
     CDataWDS::OnFirstIningStart();
 }
-Routine COpeningInningEntryState::AskWhoOpens() { // there was no toss, which loads the page
+// loads the selection page first, because a resumed match skips the toss that usually loads it
+Routine COpeningInningEntryState::AskWhoOpens() {
     CSceneLoadingHandler::Instance()->LoadGameplayUIScene();
     co_await Until([] { return static_cast<bool>(VQ_UIManager::Instance()->GetPagebyID(Page::BattingSelection_PAGE)); });
     if (CGameFSM::S_FSM->IsCurrentState(TransitionEvent())) SetUpUiAfterToss();
 }
-Routine COpeningInningEntryState::OpenWithTheFirstTwo() { // nothing to choose in the very first match
+Routine COpeningInningEntryState::OpenWithTheFirstTwo() { // in the first lesson the user chooses nobody
     const auto areThere = [](const auto& side) { return side && side->m_TeamData.size() >= 2; };
     co_await Until([=] { return areThere(Score()->m_UserMatchData) && areThere(Score()->m_OpponentMatchData); });
     if (CGameFSM::S_FSM->IsCurrentState(TransitionEvent())) BatsmanSelected(0, 1);
@@ -161,7 +163,7 @@ void COpeningInningEntryState::OnBattingSelectionPageCreated() {
 }
 void COpeningInningEntryState::OnBowlingSelectionPageCreated() {
     const auto page = VQ_UIManager::Instance()->GetPage<CNewBowlingSelection>(Page::BowlingSelection_PAGE);
-    const int place = page ? page->bowlerIndex : 0; // the page forgets it when it is hidden
+    const int place = page ? page->bowlerIndex : 0; // read now, because the page resets it when it is hidden
     if (page) {
         BowlerSelected(page->bowlerID);
     } else {
@@ -179,7 +181,7 @@ void COpeningInningEntryState::RecordSuperOverBowler(int place) {
     Preferences::Set(key, Preferences::Get(key, "") + "_" + std::to_string(place));
 }
 
-// --- The second innings, and the fourth
+// --- The second innings, and the fourth of a test match
 
 void CReplyInningEntryState::OnEnter() {
     CInningEntryState::OnEnter();

@@ -1,4 +1,4 @@
-// Between the toss and the first ball, and between two innings: who opens, with the bat and with the ball.
+// The start of an innings, before its first ball: the users or the AI choose the first two batsmen and the first bowler.
 #pragma once
 #include "flow/CGameState.h"
 
@@ -9,13 +9,13 @@ struct RelayValue;
 
 class CInningEntryState : public CGameState {
 public:
-    int m_StrikerIndex = 0, m_NonStrikerIndex = 0; // places in the batting side's list, in an online match
+    int m_StrikerIndex = 0, m_NonStrikerIndex = 0; // online only: indices into the batting side's players
     void SetBatsmanIndices(int striker, int nonStriker);
     virtual void BatsmanSelected(int striker, int nonStriker);
     virtual void BowlerSelected(int playerId);
     void OnEnter() override;
 
-    // InningEntryStates_Online.cpp: each player chooses on his own device, and both begin together
+    // InningEntryStates_Online.cpp: each user chooses on their own device, and both begin the innings together
     using Message = std::vector<RelayValue>;
     void RPC_BatsmanSelected(const Message& values);
     void RPC_BowlerSelected(const Message& values);
@@ -31,7 +31,8 @@ protected:
     static void ApplyBatsmen(CMatchDataVO& side, int striker, int nonStriker);
     virtual void ApplyBowler(CMatchDataVO& side, int playerId);
 
-    bool HasChosen = false, HasConfirmed = false; // online: on a slow line one presses again
+    // online: what this device has sent already, because the user may press again while a slow connection delays the answer
+    bool HasChosen = false, HasConfirmed = false;
 
 private:
     StateEvents Id;
@@ -39,22 +40,24 @@ private:
 
 class COpeningInningEntryState : public CInningEntryState { // the first innings, and the third of a test match
 public:
-    Ref<SuperOverManager> m_SuperOverManager; // none outside the super overs
+    Ref<SuperOverManager> m_SuperOverManager; // null if the match is no super over
     void OnEnter() override;
     void OnExit() override;
     void SetUpUiAfterToss();
     void SetUI() { SetUpUiAfterToss(); }
     void destroyUI();
-    void OnBattingSelectionPageCreated(); // the pair has been chosen there
+    void OnBattingSelectionPageCreated(); // called when the user has chosen the first two batsmen
     void OnBowlingSelectionPageCreated();
     void ResumeMatch_BatsmanSelected();
     void ResumeMatch_BowlerSelected() { ResumeMatch_BatsmanSelected(); }
-    void UpdateBatsmanSelectedForMultiplayer(); // the bowler stands fast: now the pair counts
+    // online: the bowler has been chosen, so the chosen batsmen are final
+    void UpdateBatsmanSelectedForMultiplayer();
     void ProcessUpdateBatsmanSelectedForMultiplayer();
     void RPC_UpdateBatsmanSelectedForMultiplayer(const Message& values);
-    void RPC_TriggerGameStartAnalyticsEvent(const Message&) {} // each device has reported its own start
+    void RPC_TriggerGameStartAnalyticsEvent(const Message&) {} // ignored, because each device reports its own start to analytics
     void ReportStart();                                        // InningEntryStates_Analytics.cpp
-    void ReportGameStart();                                    // whoever bowls first tells this as well, in every mode
+    // an additional event for users who bowl first, sent in every game mode
+    void ReportGameStart();
 
 protected:
     using CInningEntryState::CInningEntryState;
@@ -76,7 +79,7 @@ public:
     CThirdInningEntryState();
 };
 
-class CReplyInningEntryState : public CInningEntryState { // the second and the fourth
+class CReplyInningEntryState : public CInningEntryState { // the second innings, and the fourth of a test match
 public:
     void OnEnter() override;
     void OnExit() override;

@@ -1,4 +1,4 @@
-// What analytics hears of a match that begins.
+// Reports the start of a match to analytics.
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -105,7 +105,7 @@ void COpeningInningEntryState::ReportStart() {
     }
     values.Add(P::Param_Batting_Control, Lower(NameOf(S::BattingControlType)));
     values.Add(P::Param_Bowling_Control, Lower(NameOf(S::BowlingControlType)));
-    if (isOnline) { // each device tells its own start
+    if (isOnline) { // each device reports its own start
         values.Add(P::Param_Match_Id, S::Multiplayer_Match_Id);
         values.Add(P::Param_Multiplayer_Opponent_Type, std::string(S::isMultiplayerMatchWithBot ? "bot" : "human"));
         return AnalyticsController::LogEvents(mode == Mode::VPLMultiplayer ? "c_multiplayer_vpl_start" : "c_multiplayer_start",

@@ -1,4 +1,4 @@
-// Two devices begin an innings: the batting one tells of its pair, the bowling one of its bowler.
+// The start of an innings on two devices: the batting device sends the chosen batsmen, the bowling device the chosen bowler.
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings_Innings.h"
@@ -18,7 +18,8 @@
 using Page = VQ_UIPage_EUIPageId;
 
 namespace {
-constexpr const char* OfReply = "_CSeccondInningEntryState"; // the second innings has messages of its own
+// appended to the ids of messages, because the second innings has its own
+constexpr const char* OfReply = "_CSeccondInningEntryState";
 Ref<CMatchScoreManager> Score() { return CGameFSM::S_FSM->MatchScoreManager; }
 } // namespace
 

@@ -12,7 +12,8 @@ std::string KeyOf(const std::string& matchFile) { return "Toss_" + matchFile; }
 } // namespace
 
 void KeptToss::Keep() const {
-    const std::string file = S::GetMatchFileName(); // what is not saved cannot be left and taken up, either
+    // empty if the match is not saved: then its toss need not be saved, either
+    const std::string file = S::GetMatchFileName();
     if (file.empty()) return;
     const int bats = DoesUserBat ? *DoesUserBat : -1;
     Preferences::Set(KeyOf(file), fmt::format("{} {} {:d} {}", S::UserTeamID(), S::OppoTeamID(), IsWon, bats));
@@ -25,7 +26,7 @@ std::optional<KeptToss> KeptToss::OfThisMatch() {
     if (!(text >> user >> opponent >> won >> bats) || user != S::UserTeamID() || opponent != S::OppoTeamID()) return {};
     KeptToss toss{won == 1, {}};
     if (bats >= 0) toss.DoesUserBat = bats == 1;
-    if (!toss.IsWon && !toss.DoesUserBat) return {}; // the computer chooses at once
+    if (!toss.IsWon && !toss.DoesUserBat) return {}; // the user lost the toss, and the AI decides without waiting
     return toss;
 }
 void KeptToss::Forget(const std::string& matchFile) {

@@ -1,11 +1,12 @@
-// A toss counts as soon as the coin lies: whoever leaves the match before its first ball finds it as it fell.
+// The result of the toss, saved at once, so that the user cannot repeat an unwelcome toss by leaving the match before its first
+// ball.
 #pragma once
 
 struct KeptToss {
-    bool IsWon = false;              // by the user
-    std::optional<bool> DoesUserBat; // once that has been chosen
+    bool IsWon = false;              // won by the user
+    std::optional<bool> DoesUserBat; // empty until the winner of the toss has chosen
 
     void Keep() const;
     static std::optional<KeptToss> OfThisMatch();
-    static void Forget(const std::string& matchFile); // the match is under way, or given up
+    static void Forget(const std::string& matchFile); // called when the first ball has been played, or when the match is given up
 };

@@ -23,7 +23,7 @@
 namespace S = CGameSettings;
 using Wicket = CGameSettings_EWicketType;
 
-// Whom the decision hurts may ask: the batting side for out, the other one for not out.
+// Only the side that suffers from the decision may review it: the batting side if the batsman is out, else the bowling side.
 LegBeforeReview::By LegBeforeReview::MayAsk(const CBallDataVO& ball) {
     const auto& game = *CGameFSM::S_FSM;
     const bool isOut = ball.m_Wicket == Wicket::LBW, isUsers = S::IsPlayerBatting == isOut;
@@ -37,14 +37,14 @@ LegBeforeReview::By LegBeforeReview::MayAsk(const CBallDataVO& ball) {
     return isUsers && !WhoDecides::IsComputerAlone ? By::User : By::Computer;
 }
 
-// A leg-before that the umpire has given is in the side's wickets since the ball was booked: a lost or declined review adds none,
-// and an overturned decision takes it back.
+// The wicket was counted when the ball was booked. A lost review therefore adds none, and an overturned decision takes the wicket
+// back.
 void LegBeforeReview::Correct(const Card& card, CBallDataVO& ball, bool isOut) {
     auto& [batting, bowling, over, rowBefore] = card;
     const auto striker = batting.GetPlayerByID(ball.m_BatsmanId), bowler = bowling.GetPlayerByID(ball.m_BowlerId);
     const bool wasOut = ball.m_Wicket == Wicket::LBW;
     if (!over.empty()) over.back() = isOut ? "WK" : "0";
-    if (isOut == wasOut) --(wasOut ? batting.BattingReview : bowling.BowlingReview); // asked in vain
+    if (isOut == wasOut) --(wasOut ? batting.BattingReview : bowling.BowlingReview); // an unsuccessful review is lost
     ball.m_Wicket = isOut ? Wicket::LBW : Wicket::NOT_OUT;
     const auto add = [&](int16_t& count) { count = static_cast<int16_t>(count + isOut - wasOut); };
     add(batting.m_TotalWickets);
@@ -75,7 +75,8 @@ bool LegBeforeReview::DecideFor(std::shared_ptr<CMatchData> saved, std::function
                isUserIn = saved->m_Current_BattingTeam_ID == saved->m_UserMatchData->m_TeamId;
     const auto &batting = isUserIn ? saved->m_UserMatchData : saved->m_OpponentMatchData,
                &bowling = isUserIn ? saved->m_OpponentMatchData : saved->m_UserMatchData;
-    const auto answer = [=](bool isTaken) { // counts at once: nobody learns the verdict, and then takes his answer back
+    // saved at once, so that a user who has seen the result cannot take the answer back by closing the game
+    const auto answer = [=](bool isTaken) {
         saved->m_IsReviewOpen = false;
         const bool isOut = isTaken ? CHawkEye::IsOut(*ball) : wasOut;
         if (isTaken) {

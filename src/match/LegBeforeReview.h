@@ -1,4 +1,4 @@
-// A leg-before decision that one side may have looked at again, and what that makes of the card.
+// Reviews of leg-before decisions, and their effect on the scorecard.
 #pragma once
 
 class CMatchData;
@@ -7,13 +7,14 @@ struct CMatchDataVO;
 
 namespace LegBeforeReview {
 enum class By { Nobody, User, Computer };
-By MayAsk(const CBallDataVO& ball); // the last one of the running match
+By MayAsk(const CBallDataVO& ball); // `ball` must be the last ball of the running match
 struct Card {
     CMatchDataVO &Batting, &Bowling;
     std::vector<std::string>& Over;
-    int16_t RowBefore; // see ScoreBook
+    int16_t RowBefore; // the bowler's wickets in a row before this ball, for hat-tricks
 };
 void Correct(const Card& card, CBallDataVO& ball, bool isOut);
-// The match was left before the user had answered, or had heard what was found: he does now, and then it goes on.
+// For a match that was left before the user had answered, or had seen the result: asks or shows it now, then calls `then`.
+// Returns false if no review is open.
 bool DecideFor(std::shared_ptr<CMatchData> saved, std::function<void()> then);
 } // namespace LegBeforeReview

@@ -1,11 +1,14 @@
-// Balls and overs. An over has six balls, unless a developer's switch says otherwise.
+// Conversions between balls and overs. An over has six balls, unless a developer has set another number.
 #pragma once
 
 namespace Overs {
-int Balls();       // of one over
-int In(int balls); // whole ones
-int OfInnings();   // in a test match of a day
-int Limit();       // in balls: an innings ends with the last of them. In a test match none does
-int Usual();       // in balls: what an innings may take. Five days of a test match have to do for four
-inline bool IsBetween(int balls) { return balls % Balls() == 0; } // none has begun, or the last one is over
+int Balls();       // balls of one over
+int In(int balls); // completed overs
+int OfInnings();   // in a test match: overs of one day
+// balls after which an innings ends; unlimited in a test match
+int Limit();
+// Balls that an innings is expected to take. In a test match four innings share five days, so this is 5/4 of a day.
+int Usual();
+// `balls` bowled so far: true before the first ball and after each completed over
+inline bool IsBetween(int balls) { return balls % Balls() == 0; }
 } // namespace Overs

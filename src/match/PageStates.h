@@ -1,4 +1,4 @@
-// Phases of a match that show one page.
+// Match phases that only show a page.
 #pragma once
 #include "match/CInGameFSM.h"
 
@@ -13,7 +13,7 @@ private:
     void destroyUI();
 };
 
-class CScoreState : public CInGameState { // between innings and after the result
+class CScoreState : public CInGameState { // the scorecard between two innings and after the result
 public:
     void Initialize() override;
     void OnEnter() override;

@@ -1,4 +1,4 @@
-// Who plays at this moment. Empty where nobody is there yet, or any more.
+// The players who bowl and keep wicket at the moment; null outside a match.
 #pragma once
 
 class CBowler;

@@ -11,7 +11,9 @@
 #include "platform/interface/Interface.h"
 
 namespace {
-constexpr double Reach = 2.5; // seconds from one scene to the next; a new ball takes longer
+// Seconds for which a press of the skip button also skips the following scenes. The next ball comes later, so it is never
+// skipped.
+constexpr double Reach = 2.5;
 constexpr float Breath = 0.05f;
 double Since = -100;
 
@@ -35,7 +37,8 @@ bool SkipAhead::Takes() {
     const auto hub = CGameModuleHandler::Instance();
     if (!hub || !IsDue()) return false;
     Since = Time::Now();
-    Delay(&hub->Object(), Breath, [] { // once whoever offers it has begun
+    // a moment later, because the scene that would show the skip button has not finished its start
+    Delay(&hub->Object(), Breath, [] {
         if (IsDue()) CGameFSM::S_FSM->OnSkipButtonClick();
     });
     return true;

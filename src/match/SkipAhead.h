@@ -1,11 +1,16 @@
 #pragma once
 
-// Who skips what follows a ball wants the next ball: celebration, replay and walk off go with the same press.
+// One press of the skip button skips everything up to the next ball: celebration, replay and the batsman's walk off the field.
 namespace SkipAhead {
 void Begin();
-bool IsOn();          // no scene begins: it would flash up before it is skipped
-void GoOn();          // after what nobody skips, such as the choice of the next batsman
-bool Takes();         // what would offer SKIP now is skipped in its place
-bool MayHurry();      // somebody plays here, and nobody elsewhere waits for what this device shows
-bool IsFieldTapped(); // beside every button: whoever does it while nothing can happen any more wants the next ball as well
+// While this is true no further scene should begin, because it would be visible for a moment before it is skipped.
+bool IsOn();
+// called after a pause that cannot be skipped, such as the choice of the next batsman, so that the skipping continues
+void GoOn();
+// called instead of showing the skip button; true if the scene is skipped right away
+bool Takes();
+// false in online matches, where the other device waits for what this one shows, and while nobody plays
+bool MayHurry();
+// True if the user has tapped outside all buttons. Once a ball cannot change any more, such a tap also asks for the next ball.
+bool IsFieldTapped();
 } // namespace SkipAhead

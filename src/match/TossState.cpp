@@ -19,13 +19,17 @@ void CTossState::OnEnter() {
     CGameState::OnEnter();
     const auto game = CGameFSM::S_FSM;
     const auto pages = VQ_UIManager::Instance();
-    if (std::exchange(CGameSettings::m_IsSuperOverMatchOnDraw, false)) { // nobody tosses again: the user's side bats
+    // the super over after a tie has no toss: the user's side bats first
+    if (std::exchange(CGameSettings::m_IsSuperOverMatchOnDraw, false)) {
         pages->HideAllpages();
         const auto score = game->MatchScoreManager;
-        const std::string tie = score->m_TieBefore.empty() ? score->Scores() : score->m_TieBefore; // this one may be another try
+        // the super over may be another attempt after an equal one
+        const std::string tie = score->m_TieBefore.empty() ? score->Scores() : score->m_TieBefore;
         const int overs = score->m_OversBefore > 0 ? score->m_OversBefore : Overs::OfInnings();
         const std::string once = score->m_UserMatchData ? score->m_UserMatchData->m_Once
-                                                        : ""; // the match is paid for once, with its super over or without
+                                                        // id under which the match was paid: its super over belongs to it and
+                                                        // costs nothing
+                                                        : "";
         CGameSettings::MaxBallToLoopAGame = CGameSettings::m_ballsPerOver;
         score->InitialiseTeams();
         score->m_TieBefore = tie;
@@ -38,7 +42,8 @@ void CTossState::OnEnter() {
     pages->HidePage(Page::PAUSE_BUTTON_PAGE);
     pages->ShowPage(Page::TossResult_PAGE);
     MenuSounds::StopMusic();
-    game->SkipButtonPress = false; // a scene of the match before may have ended by itself: he spoke no more
+    // else the commentator stays silent, if the last match has left this flag set
+    game->SkipButtonPress = false;
     const auto sounds = CGameSoundManager::Instance;
     if (!sounds) return;
     sounds->PlayContinueCrowdSound(CSFX::Type::sfx_Crowd_Hum, 1);

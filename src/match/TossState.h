@@ -8,7 +8,7 @@ public:
     void OnExit() override;
 };
 
-class CToss : public Behaviour { // brings those who act the toss out into the scene
+class CToss : public Behaviour { // creates the characters who perform the toss
 public:
     Ref<SceneObject> m_Template, m_TossObject;
 
@@ -16,4 +16,4 @@ protected:
     void Start() override;
     void OnDestroy() override;
 };
-class TossSceneController : public Behaviour {}; // marks their object
+class TossSceneController : public Behaviour {}; // marks the object of these characters

@@ -1,9 +1,11 @@
-// Who decides for a side of an offline match: the player, or the computer.
+// Whether the user or the AI decides for a side of an offline match.
 #pragma once
 
 namespace WhoDecides {
-extern bool IsComputerAlone; // it leads both sides: so whole matches are played to measure the game
-extern bool AreSidesEqual;   // the user's batsmen are no stronger than the computer's: so its matches with itself are fair
-bool ComputerBats();         // for the side that is in
-bool ComputerBowls();        // for the side in the field
+// the AI leads both sides, to play whole matches that measure the game's balance
+extern bool IsComputerAlone;
+// the user's batsmen get no advantage from the difficulty setting, so that matches of the AI against itself are fair
+extern bool AreSidesEqual;
+bool ComputerBats();  // whether the AI decides for the batting side
+bool ComputerBowls(); // whether the AI decides for the fielding side
 } // namespace WhoDecides
