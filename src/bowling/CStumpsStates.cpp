@@ -79,10 +79,11 @@ void CStumpsDRSHitState::OnEnter() {
     CStumpsStrikerState::OnEnter();
     const auto phases = CInGameFSM::InGameFSM();
     const bool isOversTraces =
-        phases && phases->IsCurrentState(CInGameState_StateEvents::HawkEyeState); // balls that were played long ago
+        // Hawk-Eye shows several earlier balls at once, so no sound is played
+        phases && phases->IsCurrentState(CInGameState_StateEvents::HawkEyeState);
     if (const auto stumps = isOversTraces ? Ref<CStumps>() : Wicket(true))
         GameplayManager::Instance()->PlayBallHitStumpsSound(stumps->Object().Position(), false);
-    Play(Break::Bowled); // the ball comes from the bowler
+    Play(Break::Bowled); // "Bowled", because the replayed ball comes from the bowler
 }
 void CStumpsBowledState::OnEnter() {
     CStumpsStrikerState::OnEnter();

@@ -26,10 +26,11 @@
 
 namespace {
 constexpr float Turns = 1440; // degrees a second
-// Metres from the middle
-constexpr float NearRope = 80;                          // there a boundary is greeted
-constexpr float LastMan = 70;                           // who has been passed by a ball that stays inside
-bool StaysInside(const QB::CFieldingAIData& decision) { // and nobody catches it
+// Distances from the middle of the field, in metres
+constexpr float NearRope = 80; // a ball beyond this is greeted as a boundary
+// a ball beyond this has passed the last fielder, and the crowd rises even if it stops inside the rope
+constexpr float LastMan = 70;
+bool StaysInside(const QB::CFieldingAIData& decision) { // neither a boundary nor a catch
     return !decision.IsSix && !decision.IsFour && !decision.IsGonnaCatchAfterProbability && !decision.ISBallCatched &&
            !decision.StraightInHand;
 }
@@ -90,7 +91,7 @@ void CThirdProjectileState::FixGameUpdate(float a_fDeltaTime) {
     const Vec3 place = GetBallPositionByHeight(m_CumTime);
     ball->Object().SetPosition(place);
     Vec3 way = Normalised(place - Flight.m_startPos);
-    way = {way.z, 0, -way.x}; // the axis that it turns about
+    way = {way.z, 0, -way.x}; // the horizontal axis around which the ball turns
     const float faster = glm::distance(Flight.finalPosition, Flight.m_CurrentPos);
     ball->Object().SetRotation(FromEuler(way * faster * a_fDeltaTime * Turns) * ball->Object().Rotation());
     const bool isNets = Playing().IsPractice;
@@ -104,7 +105,7 @@ void CThirdProjectileState::FixGameUpdate(float a_fDeltaTime) {
 }
 
 void CThirdProjectileState::BounceOff(Vec3 place, Vec3 normal) {
-    constexpr float Keeps = 0.5f; // of its speed
+    constexpr float Keeps = 0.5f; // the share of speed that the ball keeps
     Flight.BounceOff(place, normal, Keeps);
     m_CumTime = 0;
     GetBall()->Object().SetPosition(place);
@@ -131,7 +132,8 @@ void CThirdProjectileState::CheckBoundary(Vec3 place) {
 
 void CThirdProjectileState::Comment(Vec3 place, const QB::CFieldingAIData& decision) {
     const auto sounds = CGameSoundManager::Instance;
-    const bool isBoundary = decision.IsSix || decision.IsFour; // which one calls when the ball is nearly there
+    // `Commentary::Say` announces a boundary when the ball has almost reached the rope
+    const bool isBoundary = decision.IsSix || decision.IsFour;
     if (m_IsOutFieldCommentaryPlayed || CGameSettings::ReplayMode || glm::length(place) <= (isBoundary ? NearRope : 30) ||
         !CFieldingSetting::m_IsFieldingAiCalculationDone || !sounds)
         return;

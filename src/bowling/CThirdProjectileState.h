@@ -1,4 +1,4 @@
-// The hit ball, until somebody takes it.
+// The ball's state after it was hit, until a fielder takes it or it reaches the boundary.
 #pragma once
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBallFSM.h"
@@ -11,13 +11,13 @@ class CFieldingAIData;
 class CThirdProjectileState : public CBallState {
 public:
     float m_CumTime = 0;       // seconds since the shot
-    CPredictProjectile Flight; // the same arithmetic as the fielders'
+    CPredictProjectile Flight; // the fielders predict the ball with the same class, so both get the same path
     bool startFixUpdate = false;
-    // What is said and cheered once in a flight
+    // Sounds and commentary that were already played for this shot
     bool m_IsOnLofShotCheerSoundPlayed = false, m_IsOutFieldSoundPlayed = false, m_IsOutFieldCommentaryPlayed = false;
     bool m_IsBoundaryHitSfxPlayed = false, m_CatchVocalPlayed = false;
-    Vec3 _tempStartPos{0}; // of the last live flight: its replay begins there
-    float _tempTime = 0;   // and lands at the same time
+    Vec3 _tempStartPos{0}; // start of the last shot, stored so that its replay begins at the same point
+    float _tempTime = 0;   // seconds until the last shot's first landing, for its replay
 
     void Initialize() override;
     void OnEnter() override;
@@ -25,7 +25,7 @@ public:
     void FixGameUpdate(float a_fDeltaTime) override;
     Vec3 GetBallPositionByHeight(float seconds);
     void InvokeTriggerTimingPopup();
-    void BounceOff(Vec3 place, Vec3 normal); // something in its way, in a drill
+    void BounceOff(Vec3 place, Vec3 normal); // in a drill, the ball bounces off an obstacle at `place`
 
 private:
     void CheckBoundary(Vec3 place);

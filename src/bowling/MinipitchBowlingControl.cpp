@@ -78,7 +78,7 @@ void MinipitchBowlingControl::GetInput() {
     MiniPitchPointerSpeed = NormaliseInRange(BowlerPrecision, Attributes::Min, Attributes::Max, sweep.Max, sweep.Min);
     PrecisionPointerSpeed = CBowlingMeter::PointerSpeedOf(BowlerPrecision);
     m_PrecisionMeterUI->PrecisionPointer->Place = Vec2(0);
-    if (!isReleasing) SweepPitch(); // else pointer and button are seen for a frame as the last ball left them
+    if (!isReleasing) SweepPitch(); // otherwise pointer and button would show their old positions for one frame
 }
 void MinipitchBowlingControl::DisableInput() {
     for (const auto& panel : {MainPanel, FieldingPreset, m_MiniGround}) Show(panel, false);
@@ -114,9 +114,11 @@ void MinipitchBowlingControl::SweepPitch() {
     PitchPointer->Place.y =
         -MotionCurve.At(Timer * MiniPitchPointerSpeed) * (TopPitchingRegion->Extent().y + BottomPitchingRegion->Extent().y);
 }
-// SKIP stood in its place a moment ago. Whoever still taps there does not mean it, and cannot take a length back.
+// The stop button fades in late, because the SKIP button was at the same place. A user who still taps SKIP would stop the pointer
+// by mistake.
 void MinipitchBowlingControl::ShowStopButton() {
-    constexpr float seen = 0.35f, calm = 1, fades = 0.2f; // seconds
+    // seconds: since the control was shown, since the last touch at this place, and for fading in
+    constexpr float seen = 0.35f, calm = 1, fades = 0.2f;
     const auto place = PointerStopButtonObj->Get<Rectangle>()->OnScreen();
     const Vec2 middle(place.X + place.Width / 2, place.Y + place.Height / 2);
     const float since = std::min(Timer - seen, SecondsUntouched(middle, place.Width / 2) - calm);
@@ -137,7 +139,7 @@ void MinipitchBowlingControl::OnPointerStop() {
     State = ControlState::LineDrawing;
 }
 
-// --- The line
+// --- The line that the user draws
 
 void MinipitchBowlingControl::FollowFinger() {
     const auto step = Finger.Follow([](Vec2 pixel) { return !IsTouchable(pixel); });
@@ -172,7 +174,7 @@ void MinipitchBowlingControl::ContinueLine() {
     if (glm::distance(now, before) <= 0.2f) return;
     Points.push_back(now);
     ShowLine();
-    // A quick finger may pass both in one frame.
+    // A fast finger may cross both lines within one frame.
     const auto cross = [&](float height, bool& isSet, const Ref<Picture>& preview) {
         if (now.y < height || before.y > height) return;
         isSet = true;
@@ -186,7 +188,8 @@ void MinipitchBowlingControl::ContinueLine() {
     cross(Pixel(PitchMarker).y, IsSecondPointSet, TouchPreviewAtPitchPoint);
     ShowPassing(now);
 }
-// A ball that lands in the middle has come from the side of the bowler's wicket, so it goes on to the other side.
+// Shows where the ball passes the striker's wicket. It comes from one side of the bowler's wicket, so one that lands in the
+// middle continues to the other side.
 void MinipitchBowlingControl::ShowPassing(Vec2 finger) {
     const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
     const auto bowler = bowling->Bowler();
@@ -196,7 +199,7 @@ void MinipitchBowlingControl::ShowPassing(Vec2 finger) {
     const auto side = IsFromLeft() ? CBowlingData_EBowlingSide::OverTheWicket : CBowlingData_EBowlingSide::RoundTheWicket;
     const float turn = bowling->GetSwingToAngle(bowler->QBPlayer()->m_PlayerAttributes.m_Bowling.Swing,
                                                 Normalised(Vec3(finger - Pixel(TouchPreviewAtPitchPoint), 0)).x);
-    const float x = SureLine::AtWicket(landing, side, SureLine::TurnInReach(landing, side, turn)); // let go in the green
+    const float x = SureLine::AtWicket(landing, side, SureLine::TurnInReach(landing, side, turn)); // assumes a perfect release
     const Rect area = Area();
     Put(Passing, {area.X + (std::clamp(x, -1.2f, 1.2f) + 1.2f) / 2.4f * area.Width, area.Y + wicket / 11.2f * area.Height});
     Passing->Tint = ThemeColour(std::abs(x) <= halfWicket ? "good" : std::abs(x) < wide ? "accent" : "bad");
@@ -244,7 +247,7 @@ Routine MinipitchBowlingControl::Flash(Ref<Picture> preview) {
     if (preview) preview->Object().SetActive(false);
 }
 
-// After some failed lines a hand shows how to draw one.
+// After several failed lines, an animated hand shows how to draw one.
 void MinipitchBowlingControl::SetWrongDrawCount(int count) {
     Wrong = count;
     if (Wrong < std::max(wrongdrawLimit, 1) || !hand) return;
@@ -268,7 +271,8 @@ void MinipitchBowlingControl::SetPace() {
     if (CDebugSettings::IsOn(&CDebugSettings::m_SpeedCheatOn)) {
         DebugUtils::Log("Ball Speed = " + std::to_string(delivery->bowlingAttributes.Speed));
         speed = Page && Page->m_slider ? std::floor(NormaliseInRange(Page->GetSliderValueForBowlingDebugging(), 0, 1, 60, 180))
-                                       : static_cast<float>(delivery->bowlingAttributes.Speed); // as the console has set it
+                                       // the speed that was set in the console
+                                       : static_cast<float>(delivery->bowlingAttributes.Speed);
     } else {
         const float part = NormaliseInRange(speed, limits.Min, fastest, 0, 100);
         using enum EBowlingSpeed;
@@ -295,20 +299,21 @@ std::string MinipitchBowlingControl::Told(Vec3 landing, const std::string& judge
     return fmt::format("{}, {}", InWords(length), CUtilities::ToLower(judgement));
 }
 
-// --- The release
+// --- The release: stopping the precision meter
 
 void MinipitchBowlingControl::OnPrecisionMeterButtonClicked() {
     if (State != ControlState::MovePrecisionPointer) return;
     Show(m_PrecisionMeterButton, false);
     Show(HintText, false);
     if (Pointer::Latency != 0) m_PrecisionMeterUI->SetPointer((Timer - Pointer::Latency) * PrecisionPointerSpeed);
-    FirstRelease = m_PrecisionMeterUI->WhereItStopped(); // the bar shows that, too, though the ball of a lesson is always perfect
+    // read from the meter, because `PrecisionRegion` is always perfect in the tutorial
+    FirstRelease = m_PrecisionMeterUI->WhereItStopped();
     PrecisionRegion = m_PrecisionMeterUI->RegionAtPointer(PrecisionPercentage);
     Feedback->Get<Picture>()->Tint = m_PrecisionMeterUI->ColourOf(PrecisionRegion, PrecisionPercentage);
     State = ControlState::Finish;
     IsBowlingFromLeftSide = IsFromLeft();
     OnMinipitchBowlingInputComplete(LandingPoint(), Vec3(Pixel(TouchPreviewAtPitchPoint), 0), Vec3(SwipeEndAt, 0), 0);
-    // Few bowlers hit the place that they aim at, and a drill counts where the ball comes down.
+    // Describes the real landing point, including the bowler's random error, because drills count that one.
     const Vec3 landing = PrecisionRegion == BowlingPrecisionRegion::Cancel
                              ? LandingPoint()
                              : CGameModuleHandler::Instance()->BowlingData()->BouncePosition();

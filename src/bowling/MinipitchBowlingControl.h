@@ -11,8 +11,8 @@ class Picture;
 class Rectangle;
 class Stroke;
 
-// The usual way to bowl, on a small pitch seen from the bowler's end. The player stops a pointer where the ball shall land, draws
-// a line past it, quickly for a fast ball, and stops the pointer of the meter.
+// The default bowling control: a small pitch seen from the bowler's end. The user stops a moving pointer where the ball shall
+// land, draws a line past it (the faster, the faster the ball), and then stops the pointer of the precision meter.
 class MinipitchBowlingControl : public Behaviour {
 public:
     enum class ControlState { SettingUp, SetupComplete, MovePointer, LineDrawing, SwitchPage, MovePrecisionPointer, Finish };
@@ -21,35 +21,38 @@ public:
         float Percentage;
         bool IsFromLeftSide;
     };
-    // Where it lands; where the line passes the marker and where it ends, in pixels; no speed of its own.
+    // Landing point; the pixels where the line passes the marker and where it ends; the last value is always 0, because the speed
+    // is set directly.
     static Listeners<Vec3, Vec3, Vec3, float> OnMinipitchBowlingInputComplete;
 
     Ref<SceneObject> MainPanel, FieldingPreset, m_MiniGround, PitchUI;
-    Ref<SceneObject> Feedback; // what kind of ball it was
+    Ref<SceneObject> Feedback; // tells length, speed and quality of the ball
     Ref<Label> FeedbackText;
     bool IsBowlingFeedbackEnabled = true;
-    int FirstRelease = 0; // where a new player let go: as WhereItStopped tells
+    // -1, 0 or 1: the pointer of the precision meter stopped before, in or after the perfect zone; used by the tutorial
+    int FirstRelease = 0;
     Ref<SceneObject> PointerStopButtonObj;
     Ref<Rectangle> PitchPointer, PitchMarker, TopPitchingRegion, BottomPitchingRegion;
-    Curve MotionCurve; // of the pointer, from seconds to a part of the way down
+    Curve MotionCurve; // maps seconds to the pointer's position, from 0 (top) to 1 (bottom)
     Ref<SceneObject> BowlingCrease, BowlingCrease_Glowing;
-    Ref<Picture> TouchPreviewAtBowlingCrease, TouchPreviewAtPitchPoint; // where the line has crossed
-    Ref<Picture> Passing;                        // where it will pass the wicket, if it goes as it is drawn
-    Ref<Rectangle> bowlingCrease, battingCrease; // a line begins below and ends above
-    Ref<Rectangle> hand;                         // shows how to draw it
+    // mark the points where the user's line crosses the crease and the landing point
+    Ref<Picture> TouchPreviewAtBowlingCrease, TouchPreviewAtPitchPoint;
+    Ref<Picture> Passing;                        // shows where the ball would pass the striker's wicket
+    Ref<Rectangle> bowlingCrease, battingCrease; // a line must begin below the bowling crease and end above the batting crease
+    Ref<Rectangle> hand;                         // animated hand that shows how to draw the line
     float gestureSpeed = 4, handDrawLineOffset = 13;
     int wrongdrawLimit = 2;
     Ref<Stroke> LineRenderer;
     Ref<CBowlingMeter> m_PrecisionMeterUI;
     Ref<SceneObject> m_PrecisionMeterButton;
-    Ref<SceneObject> HintText; // when the meter waits for long
+    Ref<SceneObject> HintText; // shown if the user does not stop the precision meter for `HintDelay` seconds
     float HintDelay = 3;
     Ref<CNewBowlingControlPage> Page;
 
     ControlState State = ControlState::SettingUp;
     float Timer = 0, TimerForBowlingSpeed = 0;
     float BowlerPrecision = 50, MiniPitchPointerSpeed = 1, PrecisionPointerSpeed = 1;
-    std::vector<Vec2> Points; // of the line, in pixels
+    std::vector<Vec2> Points; // points of the user's line, in pixels
     bool DrawLine = false, IsFirstPointSet = false, IsSecondPointSet = false, canHelpToDrawLine = false;
     Vec2 initialMousePosition{0}, endMousePosition{0}, SwipeEndAt{0};
     BowlingPrecisionRegion PrecisionRegion = BowlingPrecisionRegion::NoBall;
@@ -67,7 +70,7 @@ public:
     ControlState GetCurrentControlState() const { return State; }
     int WrongDrawCount() const { return Wrong; }
     void SetWrongDrawCount(int count);
-    Vec3 LandingPoint() const; // on the real pitch
+    Vec3 LandingPoint() const; // converts the marked point on the small pitch to the real pitch
 
 protected:
     void Start() override;
@@ -75,7 +78,7 @@ protected:
     void Update() override;
 
 private:
-    Rect Area() const; // where a ball may land, in pixels
+    Rect Area() const; // the part of the small pitch where a ball may land, in pixels
     void SweepPitch();
     void ShowStopButton();
     void FollowFinger();
@@ -84,10 +87,10 @@ private:
     void ClearLine();
     void ShowLine();
     void ShowPassing(Vec2 finger);
-    bool IsFromLeft() const; // of the bowler's wicket
+    bool IsFromLeft() const; // true if the ball comes from the left side of the bowler's wicket
     void MoveHand();
     void SetPace();
-    static std::string Told(Vec3 landing, const std::string& judgement); // behind the length, as one sentence
+    static std::string Told(Vec3 landing, const std::string& judgement); // such as "Yorker, released too late"
     void Put(const Ref<Picture>& preview, Vec2 pixel);
     static Routine Flash(Ref<Picture> preview);
     DrawingFinger Finger;

@@ -2,5 +2,5 @@
 
 enum class CGameSettings_eBallPitchingRegion;
 enum class EBowlingSpeed;
-const char* InWords(EBowlingSpeed pace); // for a bowler of any kind: how much of his own pace he gives a ball
+const char* InWords(EBowlingSpeed pace); // how much of the bowler's own top speed a ball has, so the words suit spinners, too
 const char* InWords(CGameSettings_eBallPitchingRegion length);

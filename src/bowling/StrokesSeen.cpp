@@ -12,9 +12,10 @@ void StrokesSeen::Add(Vec3 way, int runs) {
     if (Last.size() > Remembered) Last.erase(Last.begin());
 }
 float StrokesSeen::RunsPast(Vec3 man, Vec3 way, float hard) {
-    constexpr float Bends = 0.5f, Reach = 1.5f, Runs = 6.5f; // seconds, metres, metres a second
-    constexpr float Speed = 32, Slowing = 2.5f;              // of the ball
-    constexpr float Single = 1.8f, Two = 3.3f, Three = 4.5f; // seconds after which there is time for them
+    // seconds to react, reach in metres, running speed in metres a second
+    constexpr float Bends = 0.5f, Reach = 1.5f, Runs = 6.5f;
+    constexpr float Speed = 32, Slowing = 2.5f;              // speed of the ball in metres a second, and its deceleration
+    constexpr float Single = 1.8f, Two = 3.3f, Three = 4.5f; // seconds that the batsmen need for one, two and three runs
     for (float time = 0.2f; time < Three; time += 0.1f) {
         const Vec3 ball = Wicket + way * (time * (hard * Speed - time * Slowing));
         if (glm::length(ball) > CGameSettings::m_BoundaryCheck) break;
@@ -26,10 +27,11 @@ float StrokesSeen::RunsPast(Vec3 man, Vec3 way, float hard) {
 void StrokesSeen::Cover(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay, bool isMirrored) const {
     std::vector<Vec3> strokes;
     for (const auto& stroke : Last) strokes.push_back(isMirrored ? VectorUtils::Flip_x(stroke) : stroke);
-    for (float turn = -110; turn <= 110; turn += 5) // and wherever nobody has struck yet
+    for (float turn = -110; turn <= 110; turn += 5) // also considers directions without shots so far, so that no wide gap remains
         strokes.push_back({std::sin(glm::radians(turn)), 0, -std::cos(glm::radians(turn))});
     const auto& places = setting.m_ListOfFielderPosition;
-    std::vector<std::vector<float>> saves; // what a man at each place saves of each stroke; one four hurts more than two twos
+    // by position and shot: what a fielder there saves; the square makes one four worse than two twos
+    std::vector<std::vector<float>> saves;
     for (const auto& place : places) {
         const Vec3 there = setting.GetFielderPosition(place.m_FieldingPresetName);
         auto& saved = saves.emplace_back();
@@ -44,11 +46,11 @@ void StrokesSeen::Cover(CFieldingPreset& field, const CFielderSetting& setting, 
             static_cast<size_t>(std::ranges::find(places, id, &CFielderPosition::m_FieldingPresetName) - places.begin()));
     if (std::ranges::count(men, places.size())) return;
     float most = 0;
-    for (size_t moves = 0; moves < 2 * men.size(); ++moves) { // one man after the other, as long as it pays
+    for (size_t moves = 0; moves < 2 * men.size(); ++moves) { // moves one fielder at a time, as long as that saves more runs
         std::optional<CFieldingPreset> better;
         std::pair<size_t, size_t> move;
         for (size_t man = 0; man < men.size(); ++man) {
-            std::vector<float> others(strokes.size()); // what they save without him
+            std::vector<float> others(strokes.size()); // what the other fielders save without this one
             for (size_t i = 0; i < men.size(); ++i)
                 for (size_t stroke = 0; stroke < strokes.size() && i != man; ++stroke)
                     others[stroke] = std::max(others[stroke], saves[men[i]][stroke]);

@@ -5,17 +5,17 @@
 class CFielderSetting;
 struct CFieldingPreset;
 
-// What the computer's captain has seen of a long innings: where the strokes went that brought runs.
+// The AI captain's memory of a long innings: the directions of the shots that scored runs.
 class StrokesSeen {
 public:
     void Forget() { Last.clear(); }
     void Add(Vec3 way, int runs);
-    // He puts his men where they would have saved most, and leaves no wide gap before the wicket.
+    // Moves fielders to where they would have saved the most runs, without leaving wide gaps in front of the wicket.
     void Cover(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay, bool isMirrored) const;
-    // What a stroke along the ground costs as long as only this man can stop it. A soft one has a share of its speed.
+    // The runs that a ground shot scores if only this fielder can stop it. `hard` scales the speed of the shot.
     static float RunsPast(Vec3 man, Vec3 way, float hard = 1);
 
 private:
-    std::vector<Vec3> Last; // their ways
+    std::vector<Vec3> Last; // directions of the last shots that scored
     const KeptFact AreKept{"StrokesSeen", Last};
 };

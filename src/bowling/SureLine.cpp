@@ -9,7 +9,7 @@
 
 namespace {
 constexpr float Wicket = 10;
-constexpr float LegStump = 0.1f, FarthestOff = -0.85f; // to a right-handed striker
+constexpr float LegStump = 0.1f, FarthestOff = -0.85f; // x in metres for a right-handed striker
 constexpr float MostHelp = 8;                          // degrees
 float Incoming(Vec3 landing, CBowlingData_EBowlingSide side) {
     const auto bowler = CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler();
@@ -24,11 +24,12 @@ float SureLine::AtWicket(Vec3 landing, CBowlingData_EBowlingSide side, float tur
 }
 float SureLine::TurnInReach(Vec3 landing, CBowlingData_EBowlingSide side, float turn, float release) {
     const auto drills = CCareerModeManager::InNets();
-    if (drills && drills->IsSwingDrill()) return turn; // the way he bends it is what counts
+    // a swing drill counts how far the user swings the ball, so the turn must not be corrected
+    if (drills && drills->IsSwingDrill()) return turn;
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
     const bool isLeftHanded = striker && striker->IsLeftHanded();
     const float least = isLeftHanded ? -LegStump : FarthestOff, most = isLeftHanded ? -FarthestOff : LegStump;
-    constexpr float besideLeg = 0.25f; // whoever aims farther down the leg side means it
+    constexpr float besideLeg = 0.25f; // metres; a user who aims farther outside leg stump does so on purpose
     if (landing.x < least - (isLeftHanded ? besideLeg : 0) || landing.x > most + (isLeftHanded ? 0 : besideLeg)) return turn;
     const float passes = AtWicket(landing, side, turn), wanted = std::clamp(passes, least, most);
     if (passes == wanted || landing.z > Wicket - 0.5f) return turn;

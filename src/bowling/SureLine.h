@@ -3,11 +3,12 @@
 
 enum class CBowlingData_EBowlingSide;
 
-// A ball comes from beside the bowler's wicket, so one that lands in the middle goes on down the leg side.
+// Helps the user to bowl at the stumps. A ball starts beside the bowler's wicket, so one that lands in the middle would pass the
+// stumps on the leg side.
 namespace SureLine {
 float AtWicket(Vec3 landing, CBowlingData_EBowlingSide side,
-               float turn); // where it passes the striker's stumps, across the pitch
-// The turn of a ball that is let go well, wholly so in the green: if it lands in line with the striker, it stays within his
-// reach.
+               float turn); // x in metres where the ball passes the striker's stumps
+// Corrects the turn (degrees) so that a ball that lands in line with the striker stays within the striker's reach. `release` is
+// the quality of the release: 1, the perfect zone, gives the full correction.
 float TurnInReach(Vec3 landing, CBowlingData_EBowlingSide side, float turn, float release = 1);
 } // namespace SureLine

@@ -26,7 +26,7 @@ void QMConsumableItemsVisibilityHandler::Show(const std::string& itemName, const
 void QMConsumableItemsVisibilityHandler::OnEntryFeeOptionSelected() { Select(false); }
 void QMConsumableItemsVisibilityHandler::OnWatchAdOptionSelected() { Select(true); }
 
-// The play button charges the fee, so it belongs to the one option and the advert's button to the other.
+// The play button charges the entry fee, so it is replaced by another button while the advert is selected.
 void QMConsumableItemsVisibilityHandler::Select(bool isAdvert) {
     m_BtnWatchConsumeHandler->Object().SetActive(isAdvert);
     m_BtnPlay->SetActive(!isAdvert);
@@ -34,7 +34,7 @@ void QMConsumableItemsVisibilityHandler::Select(bool isAdvert) {
     m_RewardEntryPanel->SetLocalScale(Vec3(isAdvert ? 1 : 1.05f));
     m_SelectionHighlight->SetParent(isAdvert ? m_WatchAdPanel : m_RewardEntryPanel, Keep::Local);
     m_SelectionHighlight->SetLocalScale(Vec3(1));
-    m_SelectionHighlight->SetActive(m_WatchAdPanel->IsActive()); // a fee alone is no choice
+    m_SelectionHighlight->SetActive(m_WatchAdPanel->IsActive()); // hidden if the entry fee is the only option
     if (const auto place = m_SelectionHighlight->Get<Rectangle>()) place->Place = Vec2(0);
 }
 void QMConsumableItemsVisibilityHandler::OnWatchAdComplete() { m_quickMatch->PlayForAdvert(); }

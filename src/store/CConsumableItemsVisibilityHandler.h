@@ -4,25 +4,25 @@
 class CItemConsumeHandler;
 class QuickMatch;
 
-struct ItemsToHandleVisibility { // the objects that show one consumable item
+struct ItemsToHandleVisibility { // the objects on a page that belong to one consumable item
     std::string itemName;
     std::vector<Ref<SceneObject>> gameObjects;
 };
 
-// Shows what belongs to an offer only while the offer stands.
+// Shows the objects of an offer only while the offer is available.
 class CConsumableItemsVisibilityHandler : public Behaviour {
 public:
     std::vector<ItemsToHandleVisibility> itemsToHandleVisibility;
     template <class T> void Initalize(const std::string& itemName) {
         Show(itemName, CConsumableItemsDataManager<T>::GetItemFromName(itemName));
     }
-    virtual void EnableObjectsOfName(std::string_view itemName, bool isEnabled); // of the first entry with that name
+    virtual void EnableObjectsOfName(std::string_view itemName, bool isEnabled); // affects only the first entry with that name
 
 protected:
     virtual void Show(const std::string& itemName, const ConsumableItem* item);
 };
 
-// On the quick match's page: play for the entry fee, or for a watched advert.
+// On the quick match page: the user pays the entry fee or watches an advert to play.
 class QMConsumableItemsVisibilityHandler : public CConsumableItemsVisibilityHandler {
 public:
     Ref<QuickMatch> m_quickMatch;

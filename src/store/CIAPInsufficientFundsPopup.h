@@ -4,7 +4,7 @@
 class Label;
 enum class CatalogItemType;
 
-// Tells the player that his coins or his cash do not reach.
+// Tells the user that there are not enough coins or cash for a purchase.
 class CIAPInsufficientFundsPopup : public VQ_UIPage {
 public:
     CatalogItemType m_CatalogItemType{};

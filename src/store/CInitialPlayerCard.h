@@ -6,7 +6,7 @@ class Label;
 class Picture;
 struct Sprite;
 
-class CInitialPlayerCard : public Behaviour { // the small card of one player
+class CInitialPlayerCard : public Behaviour { // small card with a player's name, picture and score
 public:
     Ref<Label> m_TxtPlayerName, m_TxtPlayerRank, m_TxtPlayerOverallScore;
     Ref<Picture> m_PlayerImage, m_PlayerTypeImage;
@@ -14,7 +14,7 @@ public:
     void SetPlayerCardInfo(const PlayerCard& card);
 };
 
-class CRewardedPlayerCard : public CInitialPlayerCard { // one that the player has got
+class CRewardedPlayerCard : public CInitialPlayerCard { // a player's card that the user has received as a reward
 public:
     Ref<Button> m_UpgradeButton;
     Ref<Label> m_TxtCollectedCards;

@@ -1,4 +1,4 @@
-// Cards of players as they were first given out, and what else belonged to decks of them.
+// The page with the player cards of a new user, and other classes for player cards that the game no longer uses.
 #pragma once
 #include "flow/SmallStates.h"
 #include "foundation/VQ_UIPage.h"
@@ -23,14 +23,14 @@ public:
     void OnEnter() override;
 
 protected:
-    VQ_UIPage_EUIPageId PageNow() const override; // none before there are teams
+    VQ_UIPage_EUIPageId PageNow() const override; // `NONE_PAGE` until the teams are loaded
 };
 PAGE_STATE(CCradDeckManagementState);
 
-class UIPlayerCard : public Behaviour { // with the skills of its player
+class UIPlayerCard : public Behaviour { // card with all attributes of a player
 public:
     Ref<Label> m_Power, m_Range, m_Elevation, m_Timing, m_Speed, m_Swing, m_Precision, m_Accuracy, m_Agility, m_Endurance;
     Ref<Label> m_CurrentLevel, m_RequiredCardsForNextLevel, m_RequiredCoinsForNextLevel, m_NextLevelCardRequiremnt;
-    void SetCardData(const PlayerCard&, int, int) {} // what it shows was never settled
+    void SetCardData(const PlayerCard&, int, int) {} // empty, because no page fills this card
     void OnEneryButtonPress() {}
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "foundation/VQ_UIPage.h"
 
-class CInsufficientCoins : public VQ_UIPage { // on the pages of the squad: these coins are not there
+class CInsufficientCoins : public VQ_UIPage { // popup on the squad's pages if the user has too few coins
 public:
     void onClickBuyCoins();
     void onClickCancel();

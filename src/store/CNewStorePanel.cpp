@@ -26,7 +26,7 @@ using Tavmo::Framework::PlatformServices::PlatformServices;
 using Tavmo::Framework::PlatformServices::InAppPurchase::InAppPurchaseService;
 
 namespace {
-// A ground tells the store what it tells the list of grounds, unless the page describes it otherwise.
+// Adds every stadium of the game, unless the layout of the page already lists it.
 void AddGrounds(std::vector<StoreItemStadium>& stadiums) {
     for (const auto& ground : Grounds::All()) {
         const std::string id = "STADIUM_" + ground->Key;
@@ -47,11 +47,12 @@ void CNewStorePanel::Init() {
     AddGrounds(iapData.StadiumList);
     onStoreInitialized();
     using namespace Tavmo::Framework::PlatformServices::InventoryAndStoreService;
-    if (const auto sale = PlatformServices::Instance()->GetService<ISaleService>()) { // it may have ended since the last look
+    // loaded again, because a sale may have ended since the store was last open
+    if (const auto sale = PlatformServices::Instance()->GetService<ISaleService>()) {
         sale->GetOnInitializedSignal().Connect(this, &CNewStorePanel::OnSaleFetched);
         sale->Initialize();
     }
-    // A purchase may have had no answer.
+    // If the response to a purchase was lost, the item appears once the inventory has been loaded.
     if (const auto owned = PlatformServices::Instance()->GetService<IInventoryService>())
         owned->OnInventoryUpdated().Connect(this, &CNewStorePanel::OnInventoryFetched);
     if (!PlatformServices::Instance()->IsStoreInitialized())
@@ -59,7 +60,7 @@ void CNewStorePanel::Init() {
                                                           &CNewStorePanel::onStoreInitialized);
 }
 
-// Made anew each time: another account, a new sale or a late answer changes it.
+// The list is rebuilt each time, because it changes with the account, with sales and with late responses.
 void CNewStorePanel::onStoreInitialized() {
     const auto services = PlatformServices::Instance();
     allCatalogList.clear();
@@ -105,13 +106,14 @@ void CNewStorePanel::OnEnable() {
 void CNewStorePanel::OnDisable() {
     Catalog::CatalogItemPurchased.Disconnect(this, &CNewStorePanel::OnInventoryUpdate);
     if (const auto pages = VQ_UIManager::Instance())
-        pages->HidePage(EUIPageId::GACHA_PACKS_PAGE); // gone when the game is closed here
+        // the page manager is already gone if the game is closed while the store is open
+        pages->HidePage(EUIPageId::GACHA_PACKS_PAGE);
     if (!StorePurchase::IsUnderWay()) StorePurchase::FreezeCounters(false);
 }
 
 void CNewStorePanel::OnInventoryUpdate(const CatalogItem& item) {
     if (const auto* product = GetCatalogByID(item.ItemId); product && product->RealMoneyPrice > 0)
-        return; // which is nothing new in a tab
+        return; // a product for real money does not mark its tab as new
     const std::pair<CatalogItemType, Ref<SceneObject>> markers[]{{CatalogItemType::COINS, m_CoinsNotification},
                                                                  {CatalogItemType::CASH, m_CashNotification},
                                                                  {CatalogItemType::STADIUM, m_StadiumsNotification},

@@ -7,27 +7,28 @@ class Button;
 class PanelButtonHelper;
 struct CatalogItem;
 
-class CNewStorePanel : public VQ_UIPage { // the store
+class CNewStorePanel : public VQ_UIPage { // the store's page, with a tab for each kind of item
 public:
     // Set in the layout
     StoreItemLocalData iapData;
-    Ref<SceneObject> m_RemoveAdsButton, m_PracticeShop; // the second says that nothing costs real money here
+    // `m_PracticeShop` is a notice that purchases cost no real money in this version
+    Ref<SceneObject> m_RemoveAdsButton, m_PracticeShop;
     Ref<SceneObject> m_CoinsPanel, m_CashPanel, m_MusicPanel, m_StadiumsPanel;
     Ref<SceneObject> m_CoinsNotification, m_CashNotification, m_MusicNotification, m_StadiumsNotification;
     std::vector<Ref<CStoreSubPanel>> m_SubPanelArray;
     Ref<PanelButtonHelper> m_PanelButtonHelper;
-    std::vector<Ref<Button>> m_TabButtons; // cash, coins, grounds, music, cards
+    std::vector<Ref<Button>> m_TabButtons; // in the order cash, coins, stadiums, music, cards
 
-    std::vector<StoreEntry> allCatalogList; // the catalogue's items, then what is sold for real money
+    std::vector<StoreEntry> allCatalogList; // items of the catalogue, followed by the products for real money
 
-    static void Visit(CatalogItemType tab); // from any page
+    static void Visit(CatalogItemType tab); // leaves the current page and opens this tab of the store
 
     void Init() override;
     void onStoreInitialized();
     void SetPanel(Ref<SceneObject> body);
     void SetPanel(CatalogItemType tab);
     void OnInventoryUpdate(const CatalogItem& item);
-    const StoreEntry* GetCatalogByID(std::string_view id) const; // a product for real money
+    const StoreEntry* GetCatalogByID(std::string_view id) const; // searches only the products for real money
     void OnRemoveAdsButtonClicked();
     void OnPurchaseSuccess(const std::string& productId);
 
@@ -35,7 +36,7 @@ public:
     void ShowCoins() { SetPanel(CatalogItemType::COINS); }
     void ShowStadiums() { SetPanel(CatalogItemType::STADIUM); }
     void ShowMusic() { SetPanel(CatalogItemType::MUSIC); }
-    void ShowCards(); // the packs have a page of their own, which lies on this one
+    void ShowCards(); // opens the card packs, which are a separate page on top of the store
 
 protected:
     void OnEnable() override;

@@ -1,14 +1,14 @@
 #pragma once
 #include "economy/CStoreItem.h"
 
-struct StoreEntry : CStoreItem { // of the store's one list
-    bool IsProduct = false;      // the shop for real money sells it
+struct StoreEntry : CStoreItem { // an item in the store's combined list
+    bool IsProduct = false;      // sold for real money
 };
 
-class CStoreSubPanel : public Behaviour { // the base of the store's tabs
+class CStoreSubPanel : public Behaviour { // base class of the store's tabs
 public:
-    CatalogItemType m_ProductClass{}; // what the tab lists
-    Ref<SceneObject> ContentPrefab;   // one tile
+    CatalogItemType m_ProductClass{}; // the kind of items that the tab lists
+    Ref<SceneObject> ContentPrefab;   // template for the tile of an item
     virtual void SetPanel(const std::vector<StoreEntry>& entries) {}
 
 protected:

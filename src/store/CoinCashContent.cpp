@@ -46,7 +46,7 @@ void CoinCashContent::SetContent(std::string itemID, int reward, int ExtraReward
     Write(m_ExtraRewardPercentageText, "+ " + std::to_string(static_cast<int>(100.0 * ExtraReward / reward)) + "% EXTRA");
 }
 
-void CoinCashContent::Update() { // who goes straight to the store is there before its prices
+void CoinCashContent::Update() { // prices in real money may arrive after the page has opened
     if (m_ItemCurrencyType == "RM" && m_PriceText && m_PriceText->Text.empty())
         Write(m_PriceText, StorePurchase::PriceText(m_ItemID, m_ItemCurrencyType, m_Price));
 }
@@ -62,7 +62,7 @@ void CoinCashContent::BuyButtonPressed() {
                           }});
 }
 
-// The backend has handed the whole pack over by now, the extra part with it.
+// Only reports the purchase: the backend has already credited the whole pack, including the extra amount.
 void CoinCashContent::OnBought() {
     isPurchase = true;
     const int amount = m_Reward + m_ExtraReward;

@@ -4,12 +4,12 @@ class Label;
 class Picture;
 struct Sprite;
 
-struct SpritesAccordingToAmount { // for amounts above the lower one, up to the upper one
+struct SpritesAccordingToAmount { // the picture for a pack of more than `LowerAmount` and at most `UpperAmount` coins
     int LowerAmount = 0, UpperAmount = 0;
     std::shared_ptr<const Sprite> CoinsSprite;
 };
 
-// A pack of coins or cash in the store.
+// The tile of a pack of coins or cash in the store.
 class CoinCashContent : public Behaviour {
 public:
     Ref<Label> m_RewardText, m_PriceText;
@@ -20,16 +20,18 @@ public:
     std::string m_AdsKey = "earn_free_coins";
     std::string m_ItemID;
     int m_Reward = 0, m_ExtraReward = 0, m_Price = 0;
-    std::string m_RewardCurrencyType, m_ItemCurrencyType; // what it gives; what it costs: "PC" or "RM"
-    Ref<SceneObject> SponCoinORCash, hideObj;             // where the coins come out; what is back after them
-    bool isAds = false, isPurchase = false;               // what has just succeeded
+    // currency of the content, and of the price: "PC" (cash) or "RM" (real money)
+    std::string m_RewardCurrencyType, m_ItemCurrencyType;
+    // the coins fly out of the first object; the second is shown again when they have landed
+    Ref<SceneObject> SponCoinORCash, hideObj;
+    bool isAds = false, isPurchase = false; // set after a watched advert or a purchase, until the user closes the message
 
     void SetContent(std::string itemID, int reward, int ExtraReward, int price, std::string currencyType,
                     std::string rewardCurrencyType, bool isMostPopular);
     void BuyButtonPressed();
-    void ShowAddButton(); // the pack that a video pays for
+    void ShowAddButton(); // starts an advert; the user gets the pack for watching it
     void RewardWithAd(bool isWatched);
-    void OnBuyDenied(); // whatever was shown is read
+    void OnBuyDenied(); // called when the user closes the message, after a success, too
     void endOfParticle();
 
 protected:

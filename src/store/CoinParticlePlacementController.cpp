@@ -34,7 +34,7 @@ void CoinParticlePlacementController::startParticleAnim(Vec3 start, Vec3 end, in
 }
 
 Routine CoinParticlePlacementController::particleEndCallBack(float seconds) {
-    StorePurchase::FreezeCounters(false); // they count while the coins are in the air
+    StorePurchase::FreezeCounters(false); // the balance counts up while the coins fly
     co_await RealSeconds(seconds);
     isAnimRun = false;
     if (const auto done = std::exchange(callback, {})) done(true);

@@ -4,28 +4,29 @@ class CoinVFXController;
 class Group;
 class Label;
 
-// Coins or cash that fly to the header's counter, which counts up meanwhile. One for each of the two.
+// Coins or cash that fly to the balance in the page's header, while the balance counts up. There is one object for each currency.
 class CoinParticlePlacementController : public Behaviour {
 public:
-    Ref<SceneObject> TargetObj, BrokenObj, SponObj, Popup; // the emitter, and what lies where they land
+    // `SponObj` emits the coins, the other objects are placed where the coins land
+    Ref<SceneObject> TargetObj, BrokenObj, SponObj, Popup;
     Ref<CoinVFXController> Particle;
     bool isGC = false, isAnimRun = false;
     std::function<void(bool)> callback;
-    float animDuration = 0; // seconds, of the flight that is under way
+    float animDuration = 0; // seconds of the current animation
     float minimumDuration = 1.1f;
-    Ref<Group> m_Purse; // they fly there where no header shows the balance
+    Ref<Group> m_Purse; // a balance that appears as the target on pages without a header
     Ref<Label> m_PurseText;
-    int AmountForDurationChange_store = 5000, AmountForDurationChange_other = 500; // more coins fly longer
+    int AmountForDurationChange_store = 5000, AmountForDurationChange_other = 500; // larger amounts make the animation longer
 
-    // On the screen, in pixels. A new flight takes the place of the one before.
+    // `start` and `end` are pixels on the screen. A new animation replaces the one that runs.
     void startParticleAnim(Vec3 start, Vec3 end, int amount, bool isStore, std::function<void(bool)> done = {});
     float getDuration(int amount, bool isStore) const;
     Routine particleEndCallBack(float seconds);
 
-    // From an object to the header's counter of that currency, or to the purse. The account has the amount already.
+    // Animates coins from an object to the balance of that currency. The amount must already be in the account.
     static void Fly(const Ref<SceneObject>& from, std::string_view currency, int amount, bool isStore,
                     std::function<void(bool)> done = {});
-    // What was won: the cash, then the coins, as far as there are any.
+    // Animates a reward: first the cash, then the coins; an amount of 0 is skipped.
     static void FlyReward(const Ref<SceneObject>& cashFrom, int cash, const Ref<SceneObject>& coinsFrom, int coins,
                           std::function<void(bool)> done);
 

@@ -3,7 +3,7 @@
 
 struct PlatformProduct;
 
-// The products that the platform sells for real money.
+// Products that the platform's store sells for real money.
 class IAPController : public Behaviour {
 public:
     using Product = Tavmo::Framework::PlatformServices::InAppPurchase::PlatformProduct;
@@ -14,7 +14,7 @@ public:
     void BuyProduct(std::string a_productId, std::function<void(std::string)> a_success,
                     std::function<void(std::string)> a_failure);
     const Product* GetProductByID(std::string_view a_productId) const;
-    std::string GetCostOfProduct(std::string_view a_productId) const; // "" for a product that is not listed
+    std::string GetCostOfProduct(std::string_view a_productId) const; // "" if the product is not listed
     std::string GetCurrencyCode(std::string_view a_productId) const;
 
 protected:
@@ -27,11 +27,11 @@ private:
     Routine FillProducts();
 };
 
-// The coin packs of the older store page.
+// Purchases of coin packs on the former store page.
 class StoreCoinsTile;
 class CQWIAPHandler : public Behaviour {
 public:
-    Ref<StoreCoinsTile> m_CoinsTile; // that it lies on
+    Ref<StoreCoinsTile> m_CoinsTile; // the tile that contains this component
     void OnPurchaseComplete(const IAPController::Product& a_product);
     void OnPurchaseFailure(const IAPController::Product& a_product, std::string_view a_reason);
 

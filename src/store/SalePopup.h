@@ -1,4 +1,4 @@
-// A sale that a popup announces, as the master table "salePopup" tells it.
+// A sale that a popup announces; loaded from the master table "salePopup".
 #pragma once
 #include "loading/MasterBase.h"
 
@@ -32,15 +32,15 @@ struct SaleTerms {
 class SalePopup : public MasterTable<SalePopup>, public SaleTerms {
 public:
     SalePopup();
-    explicit SalePopup(const JSON& document); // throws for a broken one
-    static const SalePopup& LastInstance();   // as it was when it was last loaded
+    explicit SalePopup(const JSON& document); // throws if a required value is missing or has the wrong type
+    static const SalePopup& LastInstance();   // the table that the last `LoadData` has started to load
     std::string ResourceName() const override { return "salePopup"; }
     void LoadData() override;
     void LoadDataCallBack(std::string_view a_StrData) override;
-    static bool IsSalesOn(); // from its first moment until just before its last
+    static bool IsSalesOn(); // the start time is included, the end time is not
 };
 
-class DefaultSalePopup : public Behaviour, public SaleTerms { // the sale that comes with the game
+class DefaultSalePopup : public Behaviour, public SaleTerms { // the sale that is part of the game, used until one is downloaded
 public:
     int m_iVersion = 0;
     MasterBase_EMasterType m_masterType = MasterBase_EMasterType::Abusive;

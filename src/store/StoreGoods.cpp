@@ -44,7 +44,7 @@ void CStoreGoods::SetAsAquired(bool isAquired, const char* banner) {
 }
 void CStoreGoods::BuyButtonPressed() { Buy(m_ItemCurrencyType, m_Price); }
 void CStoreGoods::BuyForCoins() {
-    if (const auto* item = Catalog::Find(m_ProductID)) SetCoinPrice(*item); // a sale may have ended while he looked at it
+    if (const auto* item = Catalog::Find(m_ProductID)) SetCoinPrice(*item); // the sale may have ended while the page was open
     Buy(ZRTCurrency::GC, m_CoinPrice);
 }
 void CStoreGoods::Buy(const std::string& currency, int price) {

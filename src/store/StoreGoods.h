@@ -1,4 +1,4 @@
-// What the store sells for good: grounds to play on and music for the menus.
+// Goods that the user buys once and keeps: stadiums, and music for the menus.
 #pragma once
 
 class Label;
@@ -8,15 +8,15 @@ struct Sprite;
 struct CStoreItem;
 struct StoreEntry;
 
-// What the two tiles have in common: a price in coins, in cash or in real money, each with its button.
+// Base class for the tiles of both: up to two prices, each with its own button.
 class CStoreGoods : public Behaviour {
 public:
     Ref<SceneObject> m_BuyButton, m_CoinButton, m_OwnedBanner;
-    Ref<SceneObject> m_SaleSign; // on the button for coins: a sale cuts no other price
+    Ref<SceneObject> m_SaleSign; // on the button for coins, because sales reduce only prices in coins
     Ref<Label> m_PriceText, m_CoinPriceText, m_AquiredText, m_SaleText;
     Ref<SceneObject> m_CashIconGO;
     std::string m_ProductID, m_ItemCurrencyType;
-    int m_Price = 0, m_CoinPrice = 0; // 0: not sold for it
+    int m_Price = 0, m_CoinPrice = 0; // 0 if the item is not sold for this currency
 
     void SetPrices(const StoreEntry& entry);
     void SetCoinPrice(const CStoreItem& item);
@@ -35,7 +35,7 @@ class StadiumContent : public CStoreGoods {
 public:
     Ref<Label> m_StadiumTitleText, m_StadiumLoacationText;
     Ref<Picture> m_StadiumPreviewImage;
-    std::string m_StadiumName; // as the page of the grounds knows it
+    std::string m_StadiumName; // the stadium's key in the list of stadiums
     void SetContent(const StoreEntry& entry, std::string titleId, std::string titleDisplayText,
                     std::shared_ptr<const Sprite> preview, bool isAquired, bool isComingSoon);
 

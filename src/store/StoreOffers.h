@@ -1,10 +1,10 @@
-// Sales: what is cheaper for some days, and until when.
+// Texts about sales: the discount, and the time left.
 #pragma once
 #include "platform/core/Time.h"
 
 struct CStoreItem;
 
 namespace StoreOffers {
-std::string Left(DateTime now, const std::string& end); // "2 DAYS LEFT", "5 HOURS LEFT"; "" for what has no end
-std::string Text(const CStoreItem& item);               // "25% OFF, 2 DAYS LEFT"; "" without a sale
+std::string Left(DateTime now, const std::string& end); // such as "2 DAYS LEFT" or "5 HOURS LEFT"; "" without an end date
+std::string Text(const CStoreItem& item);               // such as "25% OFF, 2 DAYS LEFT"; "" if the item is not on sale
 } // namespace StoreOffers

@@ -1,4 +1,4 @@
-// Popups that once led into the store. No way leads to them any more.
+// Former popups that led to the store. The game no longer opens them.
 #pragma once
 #include "economy/PlayerCard.h"
 #include "foundation/CUIPage.h"
@@ -14,7 +14,7 @@ public:
     void Buy() {}
 };
 
-// Players are too tired for the match. One of them rests during a film, more of them for gems.
+// Players are too tired for the match. Watching an advert restores one of them; several cost gems.
 class CEnergyOutPopup : public VQ_UIPage {
 public:
     std::string m_PurchaseMessage = "You have more [players] out of energy. Purchase Energy through Gems.";

@@ -1,24 +1,25 @@
-// The one way in which the store sells: the player is asked, pays and is told. One purchase at a time: a second press meanwhile
-// does nothing.
+// Every purchase in the store: the user confirms, pays, and sees the result. Only one purchase runs at a time; further calls of
+// `Begin` are ignored until it ends.
 #pragma once
 
 namespace StorePurchase {
 struct Order {
-    std::string Id, Currency; // "GC", "PC" or "RM"
+    std::string Id, Currency; // "GC" (coins), "PC" (cash) or "RM" (real money)
     int Price = 0;
-    bool PaysOut = false;              // coins or cash come in: the header's counters wait until they fly there
-    std::function<void()> Bought = {}; // before the player is told
-    std::function<void()> Closed = {}; // he has read it
-    std::string Note = {};             // what he should know before he pays
+    bool PaysOut = false;              // the item is coins or cash: the displayed balance stays frozen until they fly to it
+    std::function<void()> Bought = {}; // called after the payment, before the user sees a message
+    std::function<void()> Closed = {}; // called when the user has closed the message
+    std::string Note = {};             // a hint that is added to the question
     std::string Question = "Do you want to buy this item?";
-    bool IsShown = false; // what he bought comes on the screen at once: no words before it
+    bool IsShown = false; // the page shows the item itself, so the message about the success is left out
 };
 void Begin(Order order);
-void Ask(const Order& order, std::function<void()> pay); // the question alone, for pages that pay and tell in a way of their own
+// only asks for confirmation, for pages that handle payment and result themselves
+void Ask(const Order& order, std::function<void()> pay);
 bool IsUnderWay();
 
-bool SellsCash();       // for real money
-void TellWhereCashIs(); // where nobody does
+bool SellsCash();       // true if cash can be bought for real money
+void TellWhereCashIs(); // explains how to win cash, if none is sold
 void TellFailure(std::function<void()> closed = {});
 void Say(const char* title, const char* text, std::function<void()> closed = {});
 void FreezeCounters(bool areFrozen);

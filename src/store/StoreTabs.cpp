@@ -20,7 +20,7 @@
 #include <sstream>
 
 namespace {
-int WordAsNumber(const std::string& name, int index) { // "Purse of 5000 coins"
+int WordAsNumber(const std::string& name, int index) { // reads the number at a position in the name, as in "Purse of 5000 coins"
     std::istringstream words(name);
     std::string word;
     for (int i = 0; i <= index; ++i)
@@ -44,7 +44,7 @@ void CoinsPanel::SetPanel(const std::vector<StoreEntry>& entries) {
     const bool hasVideos = Service<Adverts>().IsReady(Advert::Rewarded);
     if (m_FreeCoinsContent) m_FreeCoinsContent->Object().SetActive(false);
     const auto packs = Sorted(entries, m_ProductClass, false, &CStoreItem::CashPrice);
-    if (packs.empty()) return; // the store is not here yet
+    if (packs.empty()) return; // the catalogue has not been loaded yet
     for (const StoreEntry* entry : packs) {
         const int amount = WordAsNumber(entry->Name, 2);
         auto tile = m_FreeCoinsContent;

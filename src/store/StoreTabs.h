@@ -1,4 +1,4 @@
-// What the store's tabs list.
+// The tabs of the store: coins, cash, stadiums, music and bundles.
 #pragma once
 #include "store/CStoreSubPanel.h"
 
@@ -7,7 +7,7 @@ class BundleContent;
 class CoinCashContent;
 struct AudioClip;
 
-class CoinsPanel : public CStoreSubPanel { // coins for cash, and a pack for a video where there are any
+class CoinsPanel : public CStoreSubPanel { // coins for cash, and one pack that is free for watching an advert
 public:
     Ref<SceneObject> m_UpperContentTransform, m_LowerContentTransform;
     Ref<CoinCashContent> m_FreeCoinsContent;
@@ -32,7 +32,7 @@ public:
     Ref<SceneObject> m_ContentParent;
     Ref<AudioSource> m_AudioSource;
     void SetPanel(const std::vector<StoreEntry>& entries) override;
-    void PlayPreview(std::shared_ptr<const AudioClip> clip); // for 30 s, in place of the menu's music
+    void PlayPreview(std::shared_ptr<const AudioClip> clip); // plays 30 seconds of the track; the menu's music pauses meanwhile
     void StopPreviewAfterComplete();
     void StopAllPreview();
 
@@ -43,7 +43,7 @@ private:
     bool HasSilenced = false;
 };
 
-class BundlesPanel : public CStoreSubPanel { // no store offers it yet
+class BundlesPanel : public CStoreSubPanel { // not used yet: the store offers no bundles
 public:
     std::vector<Ref<BundleContent>> Contents;
     void ContentSelected(Ref<BundleContent> selected);

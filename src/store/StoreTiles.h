@@ -1,4 +1,4 @@
-// Tiles that a layout of the store sets up by itself, instead of the page that lists the catalogue.
+// Former tiles of the store, which a layout fills in. The current store page creates its tiles from the catalogue.
 #pragma once
 
 class Button;
@@ -6,9 +6,9 @@ class CNewStorePanel;
 class Label;
 class Picture;
 
-class StoreInfoTile : public Behaviour { // a sign on it tells more for a moment
+class StoreInfoTile : public Behaviour { // has a button that shows more information for a few seconds
 public:
-    float tweenTime = 0.25f, popupHideTime = 3; // seconds
+    float tweenTime = 0.25f, popupHideTime = 3; // seconds for opening or closing the information, and until it closes by itself
     bool canClickInfo = true;
     Ref<Label> title, infoText, cost;
     Ref<Button> infoButton;
@@ -30,14 +30,14 @@ public:
     Ref<Picture> coinsImage;
     int m_id = 0;
     std::string m_ProductId;
-    virtual void onClickBuy(); // tells the analytics what the player looks at
+    virtual void onClickBuy(); // only reports the click to analytics
 };
 class CNewStoreCoinsTile : public StoreCoinsTile {
 public:
     Ref<CNewStorePanel> _cStorepanelRef;
 };
 
-class CoinsCashContentTile : public Behaviour { // two packs, one above the other
+class CoinsCashContentTile : public Behaviour { // holds two packs, one above the other
 public:
     Ref<SceneObject> m_UpperContentGO, m_LowerContentGO;
     template <class... A> void SetUpperContent(A&&... content) { Set(m_UpperContentGO, std::forward<A>(content)...); }

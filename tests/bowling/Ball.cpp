@@ -65,7 +65,7 @@ TEST_F(TheBall, IsThereWithItsStatesAndWickets) {
     const auto idle = CBallFSM::Instance()->GetStateByTransitionEvent(States::Idle);
     idle->OnStateEnter.Add([&](States state) { entered.push_back(state); });
     Module->ChangeStateTo(States::Idle);
-    Module->ChangeStateTo(States::Idle); // nothing new
+    Module->ChangeStateTo(States::Idle); // changing to the current state has no effect
     EXPECT_EQ(entered, std::vector{States::Idle});
     EXPECT_TRUE(Module->CheckIfBallInBowlersHand());
     Module->ChangeStateTo(States::FielderInHand, SceneObject::Create("hand"));
@@ -94,7 +94,7 @@ TEST_F(TheBall, IsSeenFromAfarWithARimAndWhole) {
 TEST_F(TheBall, BouncesRollsAndStops) {
     CGameSettings::ShotType = CGameSettings::EShotType::Lofted;
     CPredictProjectile flight;
-    flight.SetPredictionParameters({{0, 1, 8}, {0, 0, -1}, 0, 20}); // level, from a metre above the ground
+    flight.SetPredictionParameters({{0, 1, 8}, {0, 0, -1}, 0, 20}); // horizontal, from one metre above the ground
     EXPECT_NEAR(flight.m_FirstProjectileTime, std::sqrt(2 / 9.81f), 0.001f);
     const auto passes = [&](float to) {
         for (float time = 0; time < to; time += 0.02f) flight.GetBallPositionByTime(time);
@@ -128,7 +128,7 @@ TEST_F(TheBall, IsThrownSoThatItArrives) {
     ball->StartProjectileToReachWicketKeeper(ballThrow);
     Pass(seconds);
     EXPECT_LT(glm::distance(ball->Object().Position(), ballThrow.m_vecEndPos), 0.7f);
-    ball->StartProjectileToReachWicketKeeper(CProjectileDataWithDirectionForce{}); // no way and no speed
+    ball->StartProjectileToReachWicketKeeper(CProjectileDataWithDirectionForce{}); // no distance and no speed
     EXPECT_TRUE(std::isfinite(ball->m_rigidBody->Velocity.y));
 }
 
@@ -176,7 +176,7 @@ TEST_F(TheBall, BreaksTheStrikersWicketOnItsWay) {
     ASSERT_EQ(machine->m_currentStumpsState->m_stateEvent, CStumpsState_StateEvents::StrikerIdle);
     const auto ball = Module->Ball();
     ball->m_rigidBody->SetKinematic(true);
-    const auto pass = [&](float end) { // through a wicket in one step
+    const auto pass = [&](float end) { // moves the ball through a wicket in a single step
         ball->Object().SetPosition({0, 0.4f, end - 1});
         Pass(0.05f);
         ball->Object().SetPosition({0, 0.4f, end + 1});

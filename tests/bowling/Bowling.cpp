@@ -80,18 +80,20 @@ TEST_F(Bowling, PitchesWhereItIsAimedAndGoesOnToTheKeeper) {
         const auto bounce =
             std::ranges::find_if(*path, [](auto& point) { return point.second.m_position.y <= CGameSettings::m_ballRadius; });
         ASSERT_NE(bounce, path->end());
-        EXPECT_NEAR(bounce->first, 4.2f, speed / 3.6f * 0.025f) << speed; // within a step
+        // the path has one point for each fixed step, so the bounce may be one step off
+        EXPECT_NEAR(bounce->first, 4.2f, speed / 3.6f * 0.025f) << speed;
         const Vec3 wicket = Module->GetBallPointInTrajectoryForZ(10).m_position;
         EXPECT_GT(wicket.y, lowest) << speed;
         EXPECT_LT(wicket.y, highest) << speed;
-        const float straight = -0.2f + 0.5f / 13.4f * 5.8f; // on along the line from the hand
+        // where the ball passes the wicket without spin: on a straight line from the hand through the landing point
+        const float straight = -0.2f + 0.5f / 13.4f * 5.8f;
         EXPECT_NEAR(wicket.x, straight + std::tan(glm::radians(turn)) * 5.8f, 0.12f) << speed;
         EXPECT_GT(path->rbegin()->first, 21) << "it reaches the keeper";
         EXPECT_TRUE(std::ranges::is_sorted(*path, {}, [](auto& point) { return point.second.m_time; }));
     }
 }
 
-// Every action from both sides of the wicket: it pitches on the mark, turns as asked and comes to rest.
+// Every type of bowler from both sides of the wicket: the ball lands at the marker, turns by the given angle, and comes to rest.
 TEST_F(Bowling, FliesToTheMarkFromEveryHand) {
     const auto balls = Hub->BallModuleHandler();
     balls->Run(balls->SetupAvatar());
@@ -118,7 +120,7 @@ TEST_F(Bowling, FliesToTheMarkFromEveryHand) {
             const auto bounce =
                 std::ranges::find_if(*path, [](auto& point) { return point.second.m_position.y <= CGameSettings::m_ballRadius; });
             ASSERT_TRUE(bounce != path->end() && std::next(bounce) != path->end());
-            EXPECT_LT(glm::distance(bounce->second.m_position, mark), speed / 3.6f * 0.025f); // within a step
+            EXPECT_LT(glm::distance(bounce->second.m_position, mark), speed / 3.6f * 0.025f); // within one fixed step
             const auto heading = [](Vec3 way) { return glm::degrees(std::atan2(way.x, way.z)); };
             const Vec3 after = std::next(bounce)->second.m_position - bounce->second.m_position;
             EXPECT_NEAR(heading(after) - heading(mark - hand), turn, 0.1f);
@@ -142,7 +144,7 @@ TEST_F(Bowling, GivesUpADeliveryWithoutSenseOrEnd) {
         const char* What;
         Vec3 Mark;
         int Speed;
-        float Turn, Kept; // of the speed at a bounce; 0: as usual
+        float Turn, Kept; // the share of speed that the ball keeps at a bounce; 0 leaves the usual value
         bool IsDead;
     };
     for (const auto& [what, mark, speed, turn, kept, isDead] :
@@ -179,7 +181,7 @@ TEST_F(Bowling, KnowsWhereTheBallWillBe) {
 TEST_F(Bowling, TurnsAndSpeedsWithTheSkillOfTheBowler) {
     struct Case {
         EBowlerType Type;
-        float Right, Left; // of a full drag to either side
+        float Right, Left; // degrees, for a full swipe to the right and to the left
     };
     CGameSettings::IsPlayerBatting = false;
     for (const auto& [type, right, left] :
@@ -197,7 +199,7 @@ TEST_F(Bowling, TurnsAndSpeedsWithTheSkillOfTheBowler) {
                 0.001f);
 }
 
-// The match, the word that the player reads and the drills mean the same length.
+// The match, the feedback to the user and the drills must classify a landing point alike.
 TEST_F(Bowling, HasTheLengthsOfTheAction) {
     using enum CGameSettings_eBallPitchingRegion;
     using Action = CBowlingModuleHandler::BowlerAnimation;
@@ -205,7 +207,8 @@ TEST_F(Bowling, HasTheLengthsOfTheAction) {
     const std::vector plain{Very_Short, Short, Good, Full, Full, Yorker, Full_Toss, Full_Toss},
         own{Very_Short, Very_Short, Short, Good, Full, Yorker, Full_Toss, Full_Toss};
     for (const auto& [type, action, lengths] : {std::tuple(EBowlerType::Fast_RH, Action::Fast_Bowler_Right, plain),
-                                                {EBowlerType::Fast_RH, Action::Fast_Bowler_Right1, own}, // as most have one
+                                                // most other actions of fast bowlers have these lengths, too
+                                                {EBowlerType::Fast_RH, Action::Fast_Bowler_Right1, own},
                                                 {EBowlerType::OffSpin_RH, Action::Off_Spin_Bowler_Right, own}}) {
         BringOn(type);
         Module->CurrentBowlingAnimData = Module->GetBowlingAnimationData(action);
@@ -246,7 +249,7 @@ TEST_F(Bowling, HasItsShareOfOvers) {
     }
 }
 
-// The grid, the places on the pitch and the limits of turn are three tables that must fit together.
+// The AI's grid, its positions on the pitch and the limits of spin are separate tables that must fit together.
 TEST_F(Bowling, OfTheComputerFindsAPlaceForEveryBowlerAndStriker) {
     const auto ai = Module->BowlingAI();
     using enum CQBModelPlayer_EBowlerType;
@@ -287,7 +290,7 @@ TEST_F(Bowling, OfTheComputerOverstepsAFewTimes) {
     EXPECT_TRUE(CGameSettings::m_NoBallsOnBall.empty());
 }
 
-// Every kind of bowler runs up as the action that his run-up and release are measured from.
+// Every type and style of bowler needs a run-up animation that releases the ball.
 TEST_F(Bowling, BeginsWithARunUpThatLetsGoOfTheBall) {
     const auto balls = Hub->BallModuleHandler();
     balls->Run(balls->SetupAvatar());

@@ -1,4 +1,4 @@
-// The player bowls: each of the three controls turns fingers into a delivery.
+// Tests of the three bowling controls: each turns touches into a delivery.
 #include "LateTouch.h"
 #include "Play.h"
 #include "batting/Striker.h"
@@ -87,12 +87,13 @@ protected:
         Bowling->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
         Hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);
         Hub->InGameChangeStateTo(CInGameState_StateEvents::BowlingControlState);
-        VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::Loading_PAGE); // the game begins meanwhile
+        VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::Loading_PAGE); // the loading page would hide the controls
         Frames(3);
         ASSERT_TRUE(Page->Object().IsActiveInScene());
     }
     void Draw(Vec2 from, Vec2 to, float seconds) {
-        Feed({Phase::Pressed, 0, from}); // a quick finger is on its way before the frame ends
+        // sent before the first frame, because a fast finger moves within the frame of its first touch
+        Feed({Phase::Pressed, 0, from});
         const int steps = std::max(static_cast<int>(seconds * 60), 1);
         for (int i = 1; i <= steps; ++i) {
             Feed({Phase::Moved, 0, from + (to - from) * (static_cast<float>(i) / static_cast<float>(steps))});
@@ -111,7 +112,7 @@ protected:
 
 TEST_F(BowlingControls, OnTheSmallPitch) {
     struct Case {
-        float Across, Seconds; // of the line, as a part of the strip; and of the drawing
+        float Across, Seconds; // position of the line as a share of the pitch's width, and seconds for drawing it
         int Speed;
         CBowlingData_EBowlingSide Side;
     };

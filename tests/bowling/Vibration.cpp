@@ -6,7 +6,7 @@
 
 class Vibration : public WholeField {
 protected:
-    void SetUp() override { Begin(false); } // the user bowls
+    void SetUp() override { Begin(false); } // false: the user bowls
 };
 
 TEST_F(Vibration, IsFeltOnlyByThoseWhoWantIt) {
