@@ -1,4 +1,4 @@
-// Where batsmen stand, how their confidence moves, what they are made of, and which stroke they play.
+// Constants of the batsmen: positions on the pitch, confidence, resource paths, and the stroke for each region and ball.
 #pragma once
 #include "data/FloatMinMax.h"
 #include "platform/maths/Maths.h"
@@ -13,7 +13,9 @@ struct Batsman_Constants {
             static constexpr float NearTheCreasePositionZ = 6, RunOut_Crease_Z_Position = 9;
             static constexpr float Shot_DeviationAngle_ToShotDirection = 2.5f;
         };
-        struct NonStriker { // each position is named after the side that the bowler does not come from
+        // RoundTheWicket_Position is used while the bowler bowls over the wicket, and the other way round: the non-striker stands
+        // on the side where the bowler does not run.
+        struct NonStriker {
             static constexpr Vec3 RoundTheWicket_Position{1.5f, 0, -9}, OverTheWicket_Position{-1.5f, 0, -9};
             static constexpr float NearTheCreasePositionZ = -6, RunOut_Crease_Z_Position = -9;
         };
@@ -40,7 +42,8 @@ struct Batsman_Constants {
             "AnimationController/NonStrikerAnimControllerNewLeftHanded";
     };
     struct AnimationData {
-        // The stroke to each region (row) for a ball at each height (H1 is the highest), grounded and lofted.
+        // The stroke for each region (row), by the height of the ball at the batsman (H1 is the highest): for each height first
+        // the grounded, then the lofted one.
         using Table = std::array<std::array<const char*, 6>, 12>;
         static const Table BronzeAnimData, SilverAnimData, GoldAnimData, PlatinumAnimData, LegendaryAnimData;
     };

@@ -1,9 +1,10 @@
 #pragma once
 #include "loading/MasterBase.h"
 
-class BattingAIXMLdata : public MasterTable<BattingAIXMLdata> { // a newer table of the computer's batting, where there is one
+// The AI's batting table as a versioned resource. If its text is empty, a match reads the table that comes with the game.
+class BattingAIXMLdata : public MasterTable<BattingAIXMLdata> {
 public:
-    std::string m_BattingAIXMLFile; // its text
+    std::string m_BattingAIXMLFile; // the table as XML
     BattingAIXMLdata();
     std::string ResourceName() const override { return "BattingAIdata"; }
     void LoadData() override;

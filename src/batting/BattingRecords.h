@@ -1,4 +1,4 @@
-// What the batting side reads from its data files.
+// Records of the batting side's data files: shot regions, strokes, timing zones, and the AI's chances.
 #pragma once
 #include "platform/maths/Maths.h"
 
@@ -19,50 +19,56 @@ struct CBatsmanShotAnimationType {
     using BatsmanShotAnimationType = CBatsmanShotAnimationType_BatsmanShotAnimationType;
 };
 
-struct CBatsmanRegionData { // one of the twelve sectors that a shot can go to
+// one of the twelve sectors around the striker that a shot can go to
+struct CBatsmanRegionData {
     int16_t m_RegionId = 0;
     std::string m_RegionName;
     float m_MinAngle = 0, m_MaxAngle = 0; // degrees; 0 is straight down the pitch, 90 square on a right-hander's off side
 };
 
-struct CBatsmanAnimationData { // where and when the bat meets the ball in a stroke
+// a stroke: the frame and the position at which bat and ball meet, and the regions that it suits
+struct CBatsmanAnimationData {
     CAnimationEnums_BatsmanAnimation m_Animation{};
     CBatsmanShotAnimationType::BatsmanShotAnimationType m_eShotAnimationType{};
     int16_t m_HitFrameNumber = 0; // at 30 frames a second
-    Vec3 m_HitPosition{0};        // in a right-handed batsman's own space
+    Vec3 m_HitPosition{0};        // in the local space of a right-handed batsman
     Vec3 m_vShotDirection{0};
     CAnimationEnums_GridRegion m_GridRegion{};
-    std::vector<bool> m_LstRegion;   // a flag for each region; a record without any is not chosen
-    std::vector<bool> m_LstShotType; // grounded, lofted
+    std::vector<bool> m_LstRegion;   // one flag for each region; a record with an empty list is never chosen as a stroke
+    std::vector<bool> m_LstShotType; // one flag each for grounded and lofted
 
-    void InitializeList(); // one cleared flag for each region and shot type
+    void InitializeList(); // makes one cleared flag for each region and shot type
 };
 
 struct CBatsnmanDifficultyData {
     std::vector<CHitRegionTypes::DifficultyLevel> m_DifficultyLevel;
     std::vector<int16_t> m_DifficultyValue;
 };
-struct CBatsmanBattingHitRegionData { // how hard it is to hit a ball of this cell to each region
+// how hard it is to hit a ball that arrives in this cell of the batting grid to each region
+struct CBatsmanBattingHitRegionData {
     CHitRegionTypes::GridType m_GridType{};
     std::vector<CHitRegionTypes::RegionType> m_RegionType;
     std::vector<CHitRegionTypes::DifficultyLevel> m_DifficultyLevel;
 };
 struct CBatsmanAITypeRegions {
     CQBModelPlayer_EPlayerTier m_eBatsmanType{};
-    std::vector<bool> m_RegionType; // a flag for each region
+    std::vector<bool> m_RegionType; // one flag for each region
 };
-struct CBatsmanBattingAIHitRegionData { // where the computer's batsmen hit a ball of this cell
+// the regions to which the AI's batsmen hit a ball that arrives in this cell of the batting grid
+struct CBatsmanBattingAIHitRegionData {
     CHitRegionTypes::GridType m_GridType{};
     std::vector<CBatsmanAITypeRegions> m_BatsmanTypeRegions;
 
-    void InitializeList(); // a cleared entry for each tier
+    void InitializeList(); // makes a cleared entry for each tier of batsmen
 };
-struct CBattingAIData { // chances in per cent
+// the chances of each outcome of an AI batsman's stroke, in per cent, by the tiers of bowler and batsman
+struct CBattingAIData {
     CQBModelPlayer_EPlayerTier m_eBowlerType{}, m_eBatsmanType{};
     float m_PerfectHit = 0, m_ImperfectHit = 0, m_Missed = 0, m_Edged = 0, m_LoftedShot = 0, m_GroundedShot = 0;
 };
 
-struct PerfectRegionAnimationElement { // where a stroke's timing zones end, in per cent
+// where the timing zones of a stroke end, in per cent of the swing
+struct PerfectRegionAnimationElement {
     bool FlagForRemoval = false, Foldout = false;
     CAnimationEnums_BatsmanAnimation m_BatsmanAnimations;
     float m_EarlyEdge = 0, m_Early = 0, m_Perfect = 0, m_Late = 0, m_LateEdge = 0, m_LateMiss = 0;
@@ -72,10 +78,12 @@ struct CPerfectRegionAnimationValues {
     std::vector<PerfectRegionAnimationElement> m_lstAnimations;
 };
 
-// To which angles a ball of each cell can be hit in line; wider for better batsmen.
+// The angles to which a ball in each cell of the batting grid can be hit without an edge. CBatsmanModuleHandler widens them for
+// better batsmen.
 struct CBatsmanRangeScriptableObject {
     struct AngleLimit {
-        float m_MinAngle = 0, m_MaxAngle = 0; // degrees as above; a cone over straight begins below 0
+        // degrees as in CBatsmanRegionData; a range that includes straight down the pitch begins below 0
+        float m_MinAngle = 0, m_MaxAngle = 0;
     };
     struct GridData {
         CAnimationEnums_GridRegion m_GridName{};

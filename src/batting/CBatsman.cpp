@@ -1,4 +1,4 @@
-// The batsman's attributes, his place between two balls, and his hands at the contact.
+// The batsman's attributes, the position between two balls, and the hands' inverse kinematics at the contact.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CHitRegionInUse.h"
@@ -49,7 +49,7 @@ void CBatsman::CreateControllerAndAvatar() {
 
 void CBatsman::SetBasicValues() { CHitRegionInUse::Instance().BatsmanStats(m_PlataueValue, m_DropAngle); }
 
-// The computer's batsmen are better or worse by the chosen difficulty, in per cent.
+// The difficulty changes the attributes of the AI's batsmen by some per cent; the user's batsmen keep theirs.
 void CBatsman::SetDefaultResourceForBatsman() {
     const auto player = QBPlayer();
     if (!player) return;
@@ -81,7 +81,7 @@ float CBatsman::GetStrikerTiming() const {
     const auto player = QBPlayer();
     return player ? player->m_PlayerAttributes.m_Batting.Timing : 0;
 }
-// Cuts and glances are played down.
+// Cuts and glances keep the ball low, even if the batsman's elevation is high.
 float CBatsman::GetStrikerElevationAngle() {
     using enum BatsmanAnimation;
     const auto isPlayedDown = [](BatsmanAnimation stroke) {

@@ -21,23 +21,23 @@ public:
     using Elevation = CBatsman_Elevation;
     using BatsmanAnimation = CAnimationEnums_BatsmanAnimation;
 
-    Ref<SceneObject> m_BatBoneTip, m_FootSteps; // the tip of his bat, and the point between his feet
+    Ref<SceneObject> m_BatBoneTip, m_FootSteps; // m_FootSteps is the point on the ground between the feet
     Ref<SceneObject> m_RightHandBone, m_LeftHandBone;
-    Ref<BoxCollider> m_Box1, m_Box2, m_Box3, m_Box4, m_Box5; // his body, with the next two
+    Ref<BoxCollider> m_Box1, m_Box2, m_Box3, m_Box4, m_Box5; // five boxes and two capsules make up the body that the ball can hit
     Ref<CapsuleCollider> m_capsule1, m_capsule2;
     int16_t ConfidenceLvl = Batsman_Constants::Config::ConfidenceLevel;
-    float m_PlataueValue = 10, m_DropAngle = 30; // for the timing zones
+    float m_PlataueValue = 10, m_DropAngle = 30; // passed on to CHitRegionInUse, which does not use them any more
     Power m_Power;
     Elevation m_Elevation;
-    float NormalizedTiming = 0, NormalizedRunningSpeed = 0; // the second one in metres a second
-    // Where each timing zone ends, in per cent of the swing; a better batsman's perfect zone is wider.
+    float NormalizedTiming = 0, NormalizedRunningSpeed = 0; // the running speed is in metres a second
+    // Where each timing zone ends, in per cent of the swing. The perfect zone is wider for a better batsman.
     std::map<CGameSettings_BattingShotTimingRegion, float> _timingZonePercentages;
     const auto& TimingZonePercentages() const { return _timingZonePercentages; }
 
     Ref<CGameModuleHandler> GameModuleHandler() const;
     Ref<CBatsmanModuleHandler> BatsmanModuleHandler() const;
 
-    // CBatsman.cpp: his attributes, and his place between two balls
+    // Defined in CBatsman.cpp: attributes, and the position between two balls
     void OnStart() override;
     void OnFixGameUpdate(float a_fDeltaTime) override;
     void CreateControllerAndAvatar();
@@ -50,34 +50,38 @@ public:
     float GetStrikerElevationAngle();
     void ResetStriker();
     void ResetNonStriker();
-    void EnableAllColliders(); // his body stops the ball
+    // with colliders the batsman's body stops the ball
+    void EnableAllColliders();
     void DisableAllColliders();
     bool IsLeftHanded() const;
     Vec3 Feet() const;
 
-    // His hands reach for the ball when it meets the bat, and let go again.
+    // Inverse kinematics: both hands are drawn to the ball when it meets the bat, and released afterwards.
     float m_BatsmanHandWeight = 0, m_TimerForLerp = 0, m_TimerForReverseLerp = 0, m_LerpTime = 0, m_ReverseLerpTime = 0.1f;
     bool m_IsActiveIK = false;
-    void ActivateIK(float a_BallTravelTime); // seconds until the contact
+    void ActivateIK(float a_BallTravelTime); // the argument is the time until the contact, in seconds
     void SetIKLerpTime(float a_BallTravelTime);
     void InvokeActivateIKNow() { m_IsActiveIK = true; }
     void ResetIKParameters();
     void DeActivakeIK();
 
-    // CBatsman_Shot.cpp: which stroke he plays, and when the bat comes down
-    std::shared_ptr<CBatsmanAnimationData> m_currentShotData; // null before the first one
-    Vec3 m_ShotDirection{0}, m_BallTargetPosition{0};         // where the ball is expected at him
-    std::string m_Grid, m_Height; // and the cell of the batting grid there, "A1" to "D3", "H1" to "H3"
-    float a_CellHeight = 0.6f;    // of the grid
+    // Defined in CBatsman_Shot.cpp: the choice of the stroke, and its timing
+    std::shared_ptr<CBatsmanAnimationData> m_currentShotData; // null before the first stroke
+    Vec3 m_ShotDirection{0}, m_BallTargetPosition{0};         // the target is where the ball is expected to reach the batsman
+    std::string m_Grid, m_Height; // the cell of the batting grid that the ball comes to: "A1" to "D3" and "H1" to "H3"
+    float a_CellHeight = 0.6f;    // height of a grid cell in metres
     CHitRegionTypes_RegionType m_RegionType{};
-    int m_RegionSeleted = 0; // where the last shot went, 0 to 11
+    int m_RegionSeleted = 0; // the region that the last shot was aimed at, 0 to 11
     std::string _animName;
-    std::vector<CBatsmanAnimationData> aLst;       // the strokes that came into question for it
-    float m_ShotAnimationWeight = 0;               // between the two extremes of the stroke
-    bool ShotPlayed = false;                       // the bat has met the ball, or missed it
-    double m_BallComesAt = 0, m_MetAt = 0;         // game time: when the ball will be at the bat, and when it was
-    void KeepTimeWithBall();                       // while the stroke is under way
-    std::optional<float> SecondsToContact() const; // nothing where bat and ball will not meet
+    std::vector<CBatsmanAnimationData> aLst; // all records of the chosen stroke; m_currentShotData is made from one of them
+    // blends the stroke's two clips: 0 is the one for a ball far on one side, 1 for the other side
+    float m_ShotAnimationWeight = 0;
+    bool ShotPlayed = false; // set once the bat has met the ball or missed it
+    // in game time: when the ball is expected at the bat, and when the bat came down
+    double m_BallComesAt = 0, m_MetAt = 0;
+    // adapts the speed of the clip while the stroke is under way, so that bat and ball meet
+    void KeepTimeWithBall();
+    std::optional<float> SecondsToContact() const; // empty if bat and ball will not meet
     Vec3 SweetSpot() const;
     std::string GridToHit() const { return m_Grid; }
     std::string GridHeight() const { return m_Height; }
@@ -88,30 +92,32 @@ public:
     void SetHeightGridAndRegionCalculations_Multiplayer(const std::string& gridName, const std::string& height);
     std::string GetBallHitGridIdBy(Vec3 m_BallPosition, bool m_HeightCheck) const;
     bool IsBallAboveHightLimit(Vec3 position) const { return position.y >= 3 * a_CellHeight; }
-    static int GetHeightIndex(float a_YPos, float a_CellHeight); // the row: 1 is the highest
-    void ReceiveShotDirection(Vec3 aDirection);                  // chooses the stroke
+    static int GetHeightIndex(float a_YPos, float a_CellHeight); // the row of the grid: 1 is the highest
+    void ReceiveShotDirection(Vec3 aDirection);                  // chooses the stroke for this direction
     std::shared_ptr<CBatsmanAnimationData> GetAnimationFor(Vec3 m_ShotDirection, const std::string& m_Height);
-    std::string GetAnimationNameOf(int ePlayerTier, int region, int grid) const; // the stroke that his tier's table has there
+    // the name of the stroke in the table of the batsman's tier
+    std::string GetAnimationNameOf(int ePlayerTier, int region, int grid) const;
     void BlendTreeContactPointCalculation(CBatsmanAnimationData& a_Shot);
-    Vec3 GetContactPosition(Vec3 a_HitPosition) const; // in the world
+    Vec3 GetContactPosition(Vec3 a_HitPosition) const; // converts the position from the batsman's local space to the world
     void AssignAnimationEdgeCatogory();
     void SetAnimationEdgeType(CGameSettings_EdgeCategory edgeCategory);
     void PlayShotAnimation();
-    int GetAnimationIndexForCurrentShotForVisibility() const; // in the list of timing values; -1: not there
-    void InitiateBattingAIShots();                            // the computer makes up its mind
+    // index in m_PerfectRegionData, or -1 if the stroke is not listed there
+    int GetAnimationIndexForCurrentShotForVisibility() const;
+    void InitiateBattingAIShots(); // the AI decides whether and how to play the ball
     void SlideBatsmanTillXContactPosition(float a_BallTravelTime);
     Routine SlideBatsmanXDirection(float a_BallTravelTime, float a_FinalX);
-    void BallInBatZone() { AnimEventBallInBatZone(); } // called by the strokes' clips
+    void BallInBatZone() { AnimEventBallInBatZone(); } // the strokes' animation clips call this by name
     void AnimEventBallInBatZone();
 
-    // CBatsman_Running.cpp: the runs that he has been asked for
-    bool m_IsBatsmanOut = false; // on this ball
+    // Defined in CBatsman_Running.cpp: runs between the wickets
+    bool m_IsBatsmanOut = false; // out on the current ball
     m_eRunningStatus ERunningStatus{};
     BatsmenInputEnum m_CurrentAction{};
-    std::vector<BatsmenInput> m_PendingInput;  // the next run, asked for during this one; the last is the top
-    std::vector<BatsmenInput> m_InputQueue;    // to be carried out, the first one first
-    int16_t m_BatsmanReachedCreaseCounter = 0; // in this run
-    int16_t m_ProvisionalRuns = 0;             // of this ball, by him alone
+    std::vector<BatsmenInput> m_PendingInput;  // the next run, requested while the batsman is still running this one
+    std::vector<BatsmenInput> m_InputQueue;    // actions to carry out, the oldest first
+    int16_t m_BatsmanReachedCreaseCounter = 0; // how often the batsman has reached a crease since the last run was counted
+    int16_t m_ProvisionalRuns = 0; // runs of this batsman off the current ball; the partner may have one fewer for a moment
     BatsmenInputEnum CurrentAction() const { return m_CurrentAction; }
     const std::vector<BatsmenInput>& PendingInput() const { return m_PendingInput; }
     void RegisterRunAction(const BatsmenInput& input);
@@ -120,7 +126,7 @@ public:
     void ProcessInput();
     void TakeRun();
     void CancelRun();
-    void ComeBack(); // from a run that his partner does not begin any more
+    void ComeBack(); // turns back from a run that the partner no longer starts
     void Dive();
     void OnRunCompleteAnimComplete();
     void AboutToConsecutiveRunOrComplete();
@@ -128,26 +134,27 @@ public:
     void OnCancelAnimComplete();
     void OnDiveAnimComplete();
     void ResetRunningThings();
-    void ChangeStateTo(CBatsmanState_StateEvents a_event); // of the machine of his role
+    void ChangeStateTo(CBatsmanState_StateEvents a_event); // of the state machine for the batsman's role, striker or non-striker
 
-    // CBatsman_Animation.cpp
+    // Defined in CBatsman_Animation.cpp
     const CHashId* m_Hash = nullptr;
     std::shared_ptr<const AnimationController> m_RunTimeAnimController;
     std::string animationName;
-    bool m_bIsStriker = false; // the role that his clips belong to
+    bool m_bIsStriker = false; // the role whose animation controller is in use
     bool IsStriker() const { return m_bIsStriker; }
-    void AssignControllerAndAvatar(bool isStriker); // takes the role
+    void AssignControllerAndAvatar(bool isStriker); // sets the role, and loads the animation controller for it
     static std::shared_ptr<const AnimationController> GetAnimationController(const std::string& path);
     void DetroyAnimationControllers(bool);
-    void PlayAnimation(BatsmanAnimation animation, bool isStriker); // the role is that of the parameters, not his own
+    // isStriker chooses the animator parameters; it may differ from the batsman's own role
+    void PlayAnimation(BatsmanAnimation animation, bool isStriker);
     void ResetAllAnimations(bool isStriker);
     void SetBatsmanAnimation(int shot);
-    int GetRandomBatsmanIdleAnimation(); // how he rests after the shot
+    int GetRandomBatsmanIdleAnimation(); // chooses at random how the batsman stands after the shot
     void ResetAnimatorBoolean(BatsmanAnimation animation);
     float GetAnimationClipLength();
     std::string GetAnimationClipName() const { return animationName; }
 
-    // CBatsman_Events.cpp: what his clips call
+    // Defined in CBatsman_Events.cpp: functions that animation clips call by name
     void AnimEventOnBatsmanEntryCompleted();
     void AnimEventOnBatsmanExitCompleted();
     void AnimEventStrikerBatsmanGameEntry();
@@ -163,7 +170,7 @@ public:
     void AnimEventOnBatHitGround() {}
     void PlaySlideSFX();
 
-    // Older names, which nothing here calls
+    // Obsolete: nothing in the game calls this, but the name is still known outside.
     static bool IsAnimationFromBlendTree(const std::string& a_AnimationName, const std::string& a_GridName);
 
 protected:

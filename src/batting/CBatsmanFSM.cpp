@@ -31,7 +31,8 @@ Ref<CBatsmanState> CBatsmanState::RevertBackToParent() {
 using Crease = Batsman_Constants::Config::Striker;
 using enum CBatsman_ERunningStatus;
 
-// How far along the pitch that is, towards the end that he runs to or has just reached. Who runs nowhere is at neither.
+// The position along the pitch, counted towards the end that the batsman runs to or has just reached. A batsman who is not
+// running is near neither end: the result is the lowest number.
 static float Towards(CBatsman_ERunningStatus status, float z) {
     switch (status) {
     case RunningForStrikerEnd:
@@ -66,7 +67,8 @@ void CBatsmanState::StandAtMark(std::string_view tag, bool turns) const {
 Routine CBatsmanState::DiscussReview(Vec3 place) {
     const auto animator = Batsman() ? Batsman()->m_Animator : Ref<Animator>();
     if (!animator) co_return;
-    animator->SetEnabled(false); // or his clip would carry him on
+    // disabled, because the current clip would move the batsman away from the new position
+    animator->SetEnabled(false);
     const auto isSkipped = [this] { return m_BatsmanFSM && m_BatsmanFSM->m_currentState.Get() != this; };
     co_await Seconds(0.05f);
     if (!Batsman() || !animator) co_return;

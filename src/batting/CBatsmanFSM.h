@@ -7,17 +7,18 @@ class CBatsman;
 class CBatsmanFSM;
 enum class CBatsmanState_StateEvents;
 
-class CBatsmanState : public CState { // what one of the two batsmen does
+// A state of the striker or the non-striker, such as running or walking in.
+class CBatsmanState : public CState {
 public:
     using StateEvents = CBatsmanState_StateEvents;
-    Ref<CBatsmanFSM> BatsmanFSM, m_BatsmanFSM; // the second one is the machine that it belongs to
+    Ref<CBatsmanFSM> BatsmanFSM, m_BatsmanFSM; // the state belongs to m_BatsmanFSM; BatsmanFSM is unused
     Ref<CBatsmanState> m_parentState;
     StateEvents m_stateEvent{};
 
-    virtual void Initialize() {} // joins its machine and sets the event
+    virtual void Initialize() {} // adds the state to its state machine and sets m_stateEvent
     using CState::Init;
     void Init(CBatsmanFSM& a_fsm);
-    void Init(CBatsmanFSM& a_fsm, StateEvents a_event); // binds it too
+    void Init(CBatsmanFSM& a_fsm, StateEvents a_event); // also registers the state for this event
     void SetFSM(Ref<CBatsmanFSM> a_fsm);
     Ref<CBatsmanFSM> GetFSM() const { return m_BatsmanFSM; }
     void TransitionTo(StateEvents a_event);
@@ -28,23 +29,26 @@ public:
     StateEvents TransitionEvent() const { return m_stateEvent; }
     void SetTransitionEvent(StateEvents event) { m_stateEvent = event; }
 
-    // Either batsman has a side of the pitch to run on.
+    // The ends of the run. Each batsman runs on a different side of the pitch, so that they do not collide.
     Vec3 m_StrikerEndPosition{0}, m_NonStrikerEndPosition{0};
     virtual Ref<CBatsman> Batsman() const { return {}; }
-    bool IsBatsmanNearTheCrease() const; // these two: at the end that he runs to
+    // IsBatsmanNearTheCrease and IsBatReachedInsideCrease test the end that the batsman runs to; IsBatsmanOutOfCrease tests both
+    // ends.
+    bool IsBatsmanNearTheCrease() const;
     bool IsBatReachedInsideCrease() const;
     bool IsBatsmanOutOfCrease() const;
 
 protected:
-    void StandAtMark(std::string_view tag, bool turns) const; // that the ground has for a scene between two balls
+    // moves the batsman to the scene object with this tag; the ground has such marks for scenes between two balls
+    void StandAtMark(std::string_view tag, bool turns) const;
     Routine DiscussReview(Vec3 place);
     void Awake() override { Initialize(); }
 };
 
 extern template class CStateMachine<CBatsmanState>;
 
-// The striker and the non-striker have one each. Their states join on waking; a match binds them when it begins. A request for
-// the current state leaves it and enters it again.
+// The state machine of one batsman; the striker and the non-striker have one each. States add themselves when they awake, and
+// Init registers them when a match begins. A transition to the current state leaves it and enters it again.
 class CBatsmanFSM : public CStateMachine<CBatsmanState> {
 public:
     std::vector<Ref<CBatsmanState>> m_lstBatsmanStates;
@@ -56,7 +60,7 @@ public:
     void AddState(Ref<CBatsmanState> a_state);
     void InitialiseState(Ref<CBatsmanState> a_state, StateEvents a_event) { a_state->Init(*this, a_event); }
     using CStateMachine::TransitionTo;
-    void TransitionTo(StateEvents a_event) override; // nothing before a match has begun
+    void TransitionTo(StateEvents a_event) override; // does nothing before a match has begun
     void ChangeStateTo(StateEvents a_event) { TransitionTo(a_event); }
     template <class T = CBatsmanState> Ref<T> GetCurrentState() const { return m_currentState.template As<T>(); }
     template <class T = CBatsmanState> Ref<T> GetStateByTransitionEvent(StateEvents a_event) const {

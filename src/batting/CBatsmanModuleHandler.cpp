@@ -1,4 +1,4 @@
-// The batting module's life with a match, its two machines, and what their states set up.
+// Start and end of the batting module, its two state machines, and what their states set up.
 #include "batting/CBatsmanModuleHandler.h"
 
 #include "batting/CBatsman.h"
@@ -103,7 +103,7 @@ CBattingAI& CBatsmanModuleHandler::m_BattingAI() {
 
 void CBatsmanModuleHandler::StrikerChangeStateTo(StateEvents a_event) { m_StrikerFSM->TransitionTo(a_event); }
 void CBatsmanModuleHandler::NonStrikerChangeStateTo(StateEvents a_event) { m_NonStrikerFSM->TransitionTo(a_event); }
-// In the nets a bowler may have nobody before him: then no state has begun.
+// In bowling practice there may be no batsman; then the state machine has no current state.
 static CBatsmanState_StateEvents StateOf(const CBatsmanFSM& machine) {
     return machine.m_currentState ? machine.m_currentState->m_stateEvent : CBatsmanState_StateEvents::None;
 }
@@ -114,10 +114,10 @@ void CBatsmanModuleHandler::ChangeState(StateEvents a_event, StrikerAnimationFor
     if (m_Striker) StrikerChangeStateTo(a_event);
 }
 void CBatsmanModuleHandler::BatsmanDanceAnimationCompleted(StateEvents a_event) {
-    if (const auto call = CallBack) call(a_event); // it may store the next one
+    if (const auto call = CallBack) call(a_event); // copied first, because the callback may replace CallBack
 }
 
-// Whoever is out walks off, and the next one walks in as him.
+// The new batsman takes over the avatar of the one who is out, who has walked off before.
 void CBatsmanModuleHandler::OnBatsmanEntry() {
     m_Striker->m_IsBatsmanOut ? StrikerChangeStateTo(StateEvents::Entry) : NonStrikerChangeStateTo(StateEvents::Entry);
 }
@@ -140,7 +140,8 @@ void CBatsmanModuleHandler::OnNonStrikerNoneStateInitialization() {
     m_NonStriker->ResetNonStriker();
     AttachBat(m_NonStriker);
 }
-// The clip that was playing still moves him once. Whoever walks in or off by then, or acts in a scene, is where he belongs.
+// Resetting waits for one frame, because the old clip still moves the batsman once. By then a batsman may be walking in or off,
+// or act in a cut-scene, and must not be moved.
 static bool StandsElsewhere(const CBatsman& batsman, CBatsmanState_StateEvents state, const Ref<SceneObject>& holder) {
     using enum CBatsmanState_StateEvents;
     return state == Entry || state == Exit || state == GameEntry || batsman.Object().Parent() != holder;

@@ -13,7 +13,7 @@ enum class OutfieldType;
 struct CMatchDataVO;
 struct RelayValue;
 
-// Both batsmen of a match: their machines, their data, and the shots of the one who faces the bowler.
+// The batting module of a match: both batsmen, their state machines and data, and the striker's shots.
 class CBatsmanModuleHandler : public CBaseModuleHandler {
 public:
     using StateEvents = CBatsmanState_StateEvents;
@@ -23,15 +23,16 @@ public:
 
     Ref<CStrikerFSM> m_StrikerFSM;
     Ref<CNonStrikerFSM> m_NonStrikerFSM;
-    Ref<SceneObject> m_BatsmanHolder; // above both avatars
+    Ref<SceneObject> m_BatsmanHolder; // parent of both avatars
     float m_Power = 46;
     std::vector<float> TweakValuesForTiming;
     Ref<CBatsman> m_NonStriker, m_Striker;
     float m_EdgeStrength = 0, m_EdgeElevation = 0;
-    Listeners<> OnStrikerCreated; // in the nets
+    Listeners<> OnStrikerCreated; // only raised in the nets, once the striker's avatar is there
     bool m_EnableBattingEdge = false;
 
-    // The data, and the texts that they are read from. A text that the scene sets is used instead of the game's own.
+    // The tables, and the XML or JSON texts that they are read from. A text that the scene sets replaces the one that comes with
+    // the game.
     std::string m_BattingHitRegionXMLFile, m_BattingDifficultyXMLFile, m_BattingPerfectRegionXMLFile, itemXMLFile;
     std::string m_BattingAIXMLFile, m_BattingRegionXMLFile, m_BattingAIHitRegionXMLFile;
     std::vector<CBatsmanBattingHitRegionData> m_BatsmanHitRegionData;
@@ -43,11 +44,11 @@ public:
     std::vector<CBatsmanBattingAIHitRegionData> m_BattingAIHitRegionData;
     std::shared_ptr<CBatsmanRangeScriptableObject> m_BatsmanRangeData;
 
-    std::vector<std::string> PlayerAssetPathsList; // to be loaded before an online match
-    float m_BallTravelTime = 0;                    // seconds from the tap to the contact
+    std::vector<std::string> PlayerAssetPathsList; // resources to load before an online match
+    float m_BallTravelTime = 0;                    // seconds from the user's tap until bat and ball meet
     float m_SingleRunTime = 0;
-    int m_ProvisionalRuns = 0; // of the last ball, kept for the hub
-    float m_InlineOffset = 30; // degrees by which the best batsman's cone is wider on each side
+    int m_ProvisionalRuns = 0; // runs completed off the current ball, before it is booked
+    float m_InlineOffset = 30; // degrees by which the range of the best batsman is wider on each side
     int m_batsmanIdleAnimRandomRange = 4;
     float randomval = 2;
     StrikerAnimationForStateCompleted CallBack;
@@ -56,7 +57,7 @@ public:
     Ref<CBatsman> Striker() const { return m_Striker; }
     CBattingAI& m_BattingAI();
 
-    // CBatsmanModuleHandler.cpp: the life of the module, its machines and what their states set up
+    // Defined in CBatsmanModuleHandler.cpp: start and end of the module, and its state machines
     void Initialize() override;
     bool IsValid() override;
     void OnStart() override;
@@ -85,20 +86,21 @@ public:
     Routine ResetStrikerAfterOneFrame();
     Routine ResetNonStrikerAfterOneFrame();
     Routine RegisterAllRPCCallbacks();
-    void SetStrikerStateToAlert(); // on the other device
+    void SetStrikerStateToAlert(); // also on the other device of an online match
     void RPC_SetBatsmanInAlertState(const std::vector<RelayValue>&);
 
-    // CBatsmanModuleHandler_Batsmen.cpp: who bats, where he stands, and how good he is
+    // Defined in CBatsmanModuleHandler_Batsmen.cpp: roles, positions and attributes of the batsmen
     void SwapBatsmans();
     void SetNonStrikerPositionOppositeToBowlerBowlingSide();
     void SetDefaultResourceForBatsman();
     float GetStrikerStrength();
     float GetStrikerElevationAngle();
-    static float FreshnessOf(const CBatsman& batsman); // 1, and less when he is tired
+    // 1 for a fresh batsman, less for a tired one; scales running speed and power
+    static float FreshnessOf(const CBatsman& batsman);
     void CalculateRunningBetweenWicketsTime();
-    static void SortTeamByBattingData(CMatchDataVO& a_match); // into their batting order
+    static void SortTeamByBattingData(CMatchDataVO& a_match); // sorts the players into their batting order
 
-    // CBatsmanModuleHandler_Data.cpp
+    // Defined in CBatsmanModuleHandler_Data.cpp
     void LoadBattingAIData();
     void LoadBattingRegionData();
     void LoadBattingPerfectRegionData();
@@ -107,7 +109,7 @@ public:
     void LoadAnimationsData();
     void LoadBattingAIHitRegionData();
 
-    // CBatsmanModuleHandler_SetUp.cpp: the avatars and their bats
+    // Defined in CBatsmanModuleHandler_SetUp.cpp: the avatars and their bats
     Routine SetupAvatar() override;
     Routine ProcessAvatarSetup(bool striker, bool nonStriker);
     Routine SetupMultiplayerAvatar(bool isStriker, Ref<SceneObject> batsman);
@@ -115,7 +117,7 @@ public:
     Routine Resume_SetupAvatar() override;
     Routine SetupAvatarForNets() override;
     Routine CreateBat(Ref<CBatsman> batsman);
-    void AttachBat(Ref<CBatsman> batsman); // in his batting hand
+    void AttachBat(Ref<CBatsman> batsman); // puts the bat into the hand that the batsman bats with
     void PutBatInto(Ref<CBatsman> batsman, Ref<SceneObject> hand);
     void SwipeBatHandForLeftyRelaxAnimation(Ref<CBatsman> batsman);
     bool ChangeBatsmanHandness(Ref<CBatsman> batsman, CPlayerModel_EPlayerHandness hand);
@@ -124,7 +126,7 @@ public:
     void DestroyAvatar() override;
     void DestroyBothBatsman();
 
-    // CBatsmanModuleHandler_Shot.cpp: which shot, where to, and whether the bat meets the ball
+    // Defined in CBatsmanModuleHandler_Shot.cpp: direction and timing of the shot, and whether the bat meets the ball
     void SetShotDirection(Vec3 a_vDirectionalSwipe);
     float GetShotAngleInDegree(Vec3 m_ShotDirection);
     int GetRegionNumber(float m_ShotAngleInDegree);
@@ -141,11 +143,11 @@ public:
     EConnectedBallType GetConnectedBallType(const std::string& m_SelectedGrid, float m_Angle, float& m_ShotAffectPercentage);
     void ChangeBatsmanAttributes();
     void CalculateAndHitTheShot(Vec3 a_BalltapPoint);
-    float GetAIBatsmanShotTiming(); // seconds from the release
+    float GetAIBatsmanShotTiming(); // seconds from the bowler's release until the AI strikes
     void SlideBatsmanTillXContactPosition(float a_BallTravelTime);
     void StrikeNotPlayedTheShotAndMissed();
 
-    // Older names, which nothing here calls
+    // Obsolete: nothing in the game calls these, but their names are still known outside.
     Ref<SceneObject> GetStrikerTransform();
     int NormaliseBattingAttributes(int value);
     float ProcessAsPerTheOutfield(float shotPower, OutfieldType outfield);
@@ -154,6 +156,6 @@ public:
 
 private:
     std::shared_ptr<CBattingAI> battingAI;
-    bool IsWaitingForAvatars() const; // of a one-against-one match
+    bool IsWaitingForAvatars() const; // true while an online match has not yet created both avatars
     Routine SetUpBatsman(Ref<CBatsman> batsman, std::shared_ptr<CMatchDataVO> side, int playerId);
 };

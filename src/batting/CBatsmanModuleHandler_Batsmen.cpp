@@ -1,4 +1,4 @@
-// Who bats, where he stands, and how good he is.
+// Roles, positions and attributes of the two batsmen.
 #include "batting/Batsman_Constants.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
@@ -26,7 +26,7 @@ void CBatsmanModuleHandler::SwapBatsmans() {
     m_NonStriker->ResetNonStriker();
 }
 
-// He stands where the bowler does not run.
+// Puts the non-striker on the side of the stumps where the bowler does not run.
 void CBatsmanModuleHandler::SetNonStrikerPositionOppositeToBowlerBowlingSide() {
     const auto hub = GameModuleHandler();
     const auto delivery = hub ? hub->BowlingData() : nullptr;
@@ -46,8 +46,8 @@ void CBatsmanModuleHandler::SetDefaultResourceForBatsman() {
 float CBatsmanModuleHandler::GetStrikerStrength() { return m_Striker ? m_Striker->m_Power.NormalizedPower : 0; }
 float CBatsmanModuleHandler::GetStrikerElevationAngle() { return m_Striker->GetStrikerElevationAngle(); }
 
-// In a long match he gets tired: the more runs he has run, the slower he is, and the softer he strikes. Who has fifty overs
-// before him spares his legs.
+// In a long match a batsman gets tired: the more runs he has run, the slower he runs and the softer he strikes. In an innings of
+// fifty overs each run costs less, because he saves his strength.
 float CBatsmanModuleHandler::FreshnessOf(const CBatsman& batsman) {
     constexpr float Least = 0.6f;
     const float eachRun = std::min(0.016f, 0.42f / static_cast<float>(Overs::OfInnings()));
@@ -63,14 +63,15 @@ void CBatsmanModuleHandler::CalculateRunningBetweenWicketsTime() {
         if (batsman && batsman->QBPlayer())
             batsman->NormalizedRunningSpeed =
                 batsman->QBPlayer()->m_PlayerAttributes.NormalizedRunningSpeedWhileBatting() * FreshnessOf(*batsman);
-    const float speed = IsLongMatch() && m_NonStriker // nobody runs away from a tired partner
+    // both run at the slower one's speed, so that a fresh batsman does not leave a tired partner behind
+    const float speed = IsLongMatch() && m_NonStriker
                             ? std::min(m_Striker->NormalizedRunningSpeed, m_NonStriker->NormalizedRunningSpeed)
                             : m_Striker->NormalizedRunningSpeed;
     const Vec3 way = CGameSettings::m_CNonStrikerEndAnimationShiftPosition - m_Striker->m_FootSteps->Position();
     m_SingleRunTime = glm::length(VectorUtils::OnGround(way)) / speed + CGameSettings::m_RunCompleteAnimationTime;
 }
 
-// The innings begins with the best, unless the side came with an order of its own.
+// The best batsmen come first, unless the team has a batting order of its own.
 void CBatsmanModuleHandler::SortTeamByBattingData(CMatchDataVO& a_match) {
     auto players = a_match.m_TeamData;
     std::stable_sort(players.begin(), players.end(), [](const auto& a, const auto& b) {

@@ -1,4 +1,4 @@
-// What the batting side reads when a match begins.
+// Loads the tables of the batting module when a match begins.
 #include "batting/BattingAIXMLdata.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "data/GameplayConstants.h"
@@ -39,7 +39,8 @@ void CBatsmanModuleHandler::LoadBattingRegionWiseDifficultyData() {
 }
 void CBatsmanModuleHandler::LoadAnimationsData() {
     Read(itemXMLFile, Path::BatsmanAnimFilePath, m_LstOfAnimations);
-    for (auto& stroke : m_LstOfAnimations) // written in the axes of whoever draws the clips
+    // converted, because the file uses the axes of the animation tool
+    for (auto& stroke : m_LstOfAnimations)
         stroke.m_HitPosition = CUtilities::ConvertQuendryVectorsToEngineVectors(stroke.m_HitPosition);
 }
 void CBatsmanModuleHandler::LoadBattingAIHitRegionData() {

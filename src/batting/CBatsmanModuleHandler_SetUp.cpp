@@ -64,7 +64,8 @@ Routine CBatsmanModuleHandler::ProcessAvatarSetup(bool striker, bool nonStriker)
 Routine CBatsmanModuleHandler::SetUpBatsman(Ref<CBatsman> batsman, std::shared_ptr<CMatchDataVO> side, int playerId) {
     co_await CreateBat(batsman);
     if (!batsman) co_return;
-    if (!side->GetPlayerByID(playerId)) { // nobody was chosen: one who is not in yet
+    // nobody was chosen: take the first player who is not batting yet
+    if (!side->GetPlayerByID(playerId)) {
         const auto other = std::ranges::find_if(side->m_TeamData, [&](const auto& player) {
             const int id = player->m_ModelPlayer->m_iID;
             return id != side->m_CurrentStrikerId && id != side->m_CurrentNonStrikerId;
@@ -106,7 +107,7 @@ Routine CBatsmanModuleHandler::Resume_SetupAvatar() {
     if (m_NonStriker) co_await SetUpBatsman(m_NonStriker, side, side->m_CurrentNonStrikerId);
 }
 
-// One batsman of the nets' own side, as the player has set him up.
+// In the nets there is one batsman, with the tier and batting hand that the user has chosen.
 Routine CBatsmanModuleHandler::SetupAvatarForNets() {
     const auto game = CGameFSM::S_FSM;
     const auto career = CCareerModeManager::Instance;
@@ -128,7 +129,7 @@ Routine CBatsmanModuleHandler::SetupAvatarForNets() {
     if (const auto team = CQBTeamManagement::Side(game->m_NetsTeamID)) side->m_strDressName = team->AssetExtension();
     side->m_TeamData = {line};
     side->m_CurrentStrikerId = model->m_iID;
-    if (career && career->IsRunningDrill() && players.size() > 1) { // nobody runs alone
+    if (career && career->IsRunningDrill() && players.size() > 1) { // a running drill needs a partner
         const auto other = std::make_shared<CTeamDataVO>();
         other->m_ModelPlayer = game->GetFielderModelForNets(players[1]);
         m_NonStriker = other->m_ModelPlayer ? MakeBatsman() : Ref<CBatsman>();
@@ -171,7 +172,8 @@ void CBatsmanModuleHandler::SwipeBatHandForLeftyRelaxAnimation(Ref<CBatsman> bat
 bool CBatsmanModuleHandler::ChangeBatsmanHandness(Ref<CBatsman> batsman, Hand hand) {
     const auto player = batsman ? batsman->QBPlayer() : nullptr;
     if (!player || !player->PlayerModelDetail || player->PlayerModelDetail->BattingHand == hand) return false;
-    player->PlayerModelDetail = std::make_shared<CPlayerModel>(*player->PlayerModelDetail); // his side's record stays
+    // copied, so that the record of the batsman's team keeps the old hand
+    player->PlayerModelDetail = std::make_shared<CPlayerModel>(*player->PlayerModelDetail);
     player->PlayerModelDetail->BattingHand = hand;
     AttachBat(batsman);
     return true;

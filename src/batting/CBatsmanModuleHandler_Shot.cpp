@@ -1,4 +1,4 @@
-// The striker's shot, from the swipe to the contact.
+// The striker's shot, from the user's swipe until bat and ball meet.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBattingAI.h"
@@ -29,7 +29,7 @@ using CUtilities::NormaliseInRange;
 void CBatsmanModuleHandler::SetShotDirection(Vec3 a_vDirectionalSwipe) {
     if (m_Striker) m_Striker->ReceiveShotDirection(a_vDirectionalSwipe);
 }
-// 0 and 360 are straight down the pitch, 90 is square on the off side, for left-handers too.
+// Degrees: 0 and 360 are straight down the pitch, 90 is square on the off side, for left-handers too.
 float CBatsmanModuleHandler::GetShotAngleInDegree(Vec3 m_ShotDirection) {
     const float x = m_Striker && m_Striker->IsLeftHanded() ? -m_ShotDirection.x : m_ShotDirection.x;
     return std::atan2(x, m_ShotDirection.z) * 57.29578f + 180;
@@ -60,7 +60,8 @@ void CBatsmanModuleHandler::SetGroundShot(bool a_isGrounded) {
 }
 void CBatsmanModuleHandler::InitiateBattingAIShots() { m_Striker->InitiateBattingAIShots(); }
 
-// The cone of angles to which a ball of a cell can be hit in line. The better the batsman's range, the wider it is.
+// The range of angles to which a ball in this cell of the grid can be hit without an edge. The functions below widen it for
+// better batsmen.
 const CBatsmanModuleHandler::GridData* CBatsmanModuleHandler::GetGridData(const std::string& m_SelectedGrid) {
     if (m_BatsmanRangeData)
         for (const auto& cell : m_BatsmanRangeData->m_GridData)
@@ -98,7 +99,7 @@ CGameSettings_EConnectedBallType CBatsmanModuleHandler::GetConnectedBallType(con
     const float angle = std::fmod(m_Angle - from, 360.0f), width = std::fmod(to - from, 360.0f);
     m_ShotAffectPercentage = 0;
     if (angle >= 0 && angle <= width) return EConnectedBallType::InLine;
-    // However the angles are counted: what lies just beside the cone costs little, and what lies opposite costs most.
+    // Angles are compared around the full circle: a shot just outside the range loses little power, one opposite to it the most.
     const float onwards = angle < 0 ? angle + 360 : angle;
     if (onwards <= width) return EConnectedBallType::InLine;
     m_ShotAffectPercentage = most * std::min(onwards - width, 360 - onwards) / ((360 - width) / 2);
@@ -111,7 +112,7 @@ void CBatsmanModuleHandler::ChangeBatsmanAttributes() {
         m_Striker->m_Power.NormalizedPower *= (1 + FreshnessOf(*m_Striker)) / 2;
 }
 
-// The stroke is played so fast that the bat comes down when the ball is there.
+// Chooses the speed of the stroke's clip so that the bat comes down when the ball arrives.
 void CBatsmanModuleHandler::CalculateAndHitTheShot(Vec3 a_BalltapPoint) {
     m_BallTravelTime = 0;
     const auto hub = GameModuleHandler();
@@ -141,7 +142,8 @@ void CBatsmanModuleHandler::CalculateAndHitTheShot(Vec3 a_BalltapPoint) {
     m_Striker->ActivateIK(m_BallTravelTime);
 }
 float CBatsmanModuleHandler::GetAIBatsmanShotTiming() {
-    if (!CGameSettings::m_userPlayedTutorial) // he is late for a new player's first ball
+    // in the tutorial the AI always strikes too late and misses
+    if (!CGameSettings::m_userPlayedTutorial)
         return CHitRegionInUse::Instance().GetHitTimeByRegion(CGameSettings::BattingShotTimingRegion::LateMiss);
     return CHitRegionInUse::Instance().GetHitTimeByRegion(m_BattingAI().GetBattingShotTimingRegion());
 }

@@ -1,4 +1,4 @@
-// What each of a batsman's animations asks of his animator.
+// Maps each of a batsman's animations to the parameters of the animation controller.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/BowlingEnums.h"
@@ -29,7 +29,8 @@ struct Move {
     CAnimationEnums::BatsmanAnimation What;
     Id Striker, NonStriker;
     By How = By::Flag;
-    bool TakesBatBack = false; // a left-hander may have it in his right hand
+    // a left-hander may hold the bat in the right hand after a pause; it goes back to the left one
+    bool TakesBatBack = false;
     float Speed = 1;
 };
 const Move Moves[]{
@@ -66,7 +67,7 @@ const Move Moves[]{
 
 struct Stroke {
     CAnimationEnums::BatsmanAnimation What;
-    Id Grounded, Lofted = nullptr; // without the second one both look the same
+    Id Grounded, Lofted = nullptr; // without an own parameter a lofted stroke looks like the grounded one
 };
 const Stroke Strokes[]{
     {H3_CoverDrive, &Ids::BT_bGround_H3_CoverDriveBlending},
@@ -105,7 +106,8 @@ const Stroke Strokes[]{
     {H1_Uppercut_2, &Ids::BT_Uppercut_2},
     {H2_FrontFootOndrive, &Ids::BT_FrontFoot_Ondrive},
 };
-// What stands besides the strokes. Walking and the celebrations are ended by whoever began them.
+// Flags to clear besides those of the strokes. Walking and the second celebration are missing here: ResetAnimatorBoolean ends
+// them.
 const Id StrikerFlags[]{&Ids::BT_bIdle,
                         &Ids::BT_bTransitionFromIdleToAlert,
                         &Ids::BT_bLoft_H2_Backfoot_CoverShot,
@@ -164,7 +166,8 @@ void CBatsman::PlayAnimation(BatsmanAnimation animation, bool isStriker) {
     Id parameter = isStriker ? move->Striker : move->NonStriker;
     if (animation == BatsmanAnimation::Run) {
         const auto& limits = GameplayConstants::Config::Batting::RunningSpeed;
-        const float slower = std::min(NormalizedRunningSpeed / limits.Min, 1.0f); // than anybody who is fresh
+        // a tired batsman is slower than the slowest fresh one, and so is the clip
+        const float slower = std::min(NormalizedRunningSpeed / limits.Min, 1.0f);
         speed = slower * CUtilities::NormaliseInRange(NormalizedRunningSpeed, limits.Min, limits.Max, 0.7f, 1);
     }
     if (animation == batsman_non_striker_alert_ready_to_walk) {
@@ -181,7 +184,8 @@ void CBatsman::PlayAnimation(BatsmanAnimation animation, bool isStriker) {
         }
     const auto batsmen = BatsmanModuleHandler();
     const bool hasOwnHand =
-        isStriker || (animation != BatsmanAnimation::Run && animation != Runout); // the non-striker's bat stays where it is
+        // the non-striker's bat stays in the hand where it is
+        isStriker || (animation != BatsmanAnimation::Run && animation != Runout);
     if (move->TakesBatBack && hasOwnHand && IsLeftHanded() && batsmen) batsmen->AttachBat(this);
 }
 
@@ -207,7 +211,8 @@ void CBatsman::SetBatsmanAnimation(int shot) {
         CGameSettings::ShotAnimationWeight = m_ShotAnimationWeight;
         CGameSettings::AnimationHash = shot;
     } else if (const auto match = GameModuleHandler()->m_matchdata) {
-        // The record says which stroke it was. It does not say how parameters are called: another build may name them otherwise.
+        // The saved ball has the hash of the stroke's parameter. A save of another build may have other hashes: an unknown one is
+        // ignored, and the stroke found for this shot is played.
         if (const auto ball = match->GetLastBallData()) {
             m_ShotAnimationWeight = ball->m_ShotAnimationWeight;
             const bool isKnown = std::ranges::any_of(Strokes, [&](const Stroke& stroke) {

@@ -1,4 +1,4 @@
-// What a batsman's clips call. He has walked in or off, or something is heard.
+// Functions that a batsman's animation clips call: the end of walking in or off, and sounds.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "data/CGameSettings_Online.h"
@@ -18,7 +18,8 @@ using Phase = CInGameState_StateEvents;
 void CBatsman::AnimEventOnBatsmanEntryCompleted() {
     const auto game = CGameFSM::S_FSM;
     const auto phases = CInGameFSM::InGameFSM();
-    const bool isLate = game->IsOfflineGame() && phases && !phases->IsCurrentState(Phase::BatsmanEntry); // play has gone on
+    // the match has continued before the clip ended
+    const bool isLate = game->IsOfflineGame() && phases && !phases->IsCurrentState(Phase::BatsmanEntry);
     if (game->SkipButtonPress || isLate) return;
     game->RemoveSkipPage();
     GameModuleHandler()->CheckBattingOrBowling();
@@ -73,7 +74,8 @@ void CBatsman::AnimEventOnGuard() {
     using enum CInGameState_StateEvents;
     const bool isWaitedFor =
         phases && (phases->IsCurrentState(BattingControlState) || phases->IsCurrentState(BowlingControlState));
-    if (isWaitedFor && CGameSoundManager::Instance) // he taps on behind pages and scenes
+    // the clip also runs behind pages and cut-scenes, where its sound would disturb
+    if (isWaitedFor && CGameSoundManager::Instance)
         CGameSoundManager::Instance->PlaySound(CSFX_Type::sfx_cricket_inGame_Batsman_taking_guard, Object().Position());
 }
 void CBatsman::PlaySlideSFX() {

@@ -1,4 +1,5 @@
-// The runs that a batsman has been asked for. He carries them out one after the other; during a run the next one waits.
+// Running actions of one batsman. They are carried out in order; a run that is requested during another one waits until that is
+// complete.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
 #include "data/CGameSettings_Running.h"
@@ -56,7 +57,8 @@ void CBatsman::ComeBack() {
     m_CurrentAction = Input::CancelRun;
     ChangeStateTo(Events::CancelRun);
 }
-void CBatsman::Dive() { // the one in danger, who may be his partner
+// the batsman who runs to the endangered end dives, even if the partner received the action
+void CBatsman::Dive() {
     const auto running = GameModuleHandler()->BatsmenRunningModuleHandler();
     if (const auto endangered = running ? running->GetBatsmanRunningTowardsDangerEnd() : Ref<CBatsman>())
         endangered->ChangeStateTo(Events::Dive);
@@ -80,7 +82,8 @@ void CBatsman::OnRunCompleteAnimComplete() {
 }
 void CBatsman::AboutToConsecutiveRunOrComplete() {
     if (m_PendingInput.empty()) {
-        ChangeStateTo(Events::CompleteRun); // still this run: another one has to wait until he is home
+        // the current run is completed first; another one can only be requested after that
+        ChangeStateTo(Events::CompleteRun);
     } else {
         ++m_ProvisionalRuns;
         TakePendingRun();

@@ -1,4 +1,4 @@
-// Which stroke the striker plays to a ball, and the moment that the bat meets it.
+// Chooses the striker's stroke for a ball, and finds the moment when the bat meets it.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBattingAI.h"
@@ -28,7 +28,7 @@ using Shot = CAnimationEnums::BatsmanAnimation;
 using enum Shot;
 
 namespace {
-// Most strokes are blended from two clips: the ball far on the leg side, and far on the off side.
+// Most strokes are blended from two clips: one for a ball far on the leg side, one for a ball far on the off side.
 const std::map<Shot, std::pair<Shot, Shot>> Extremes{
     {H3_CoverDrive, {h3_r3_o1_el_c3_frontfoot_coverdrive_vb, h3_r3_o1_er_a3_frontfoot_coverdrive_vb}},
     {H3_StraightDrive, {h3_r1_o1_el_c3_frontfoot_straightdrive_vb, h3_r1_o1_er_a3_frontfoot_straightdrive_vb}},
@@ -77,8 +77,8 @@ void CBatsman::SetRegionSeleted(int region) {
     m_RegionType = static_cast<CHitRegionTypes_RegionType>(region);
 }
 
-// Where the ball comes to him: a column of the batting grid from his legs (C) outwards to the off side (A), and a row by its
-// height.
+// Finds the cell of the batting grid that the ball comes to: the column leads from the batsman's legs (C) outwards to the off
+// side (A), the row is the ball's height.
 void CBatsman::SetGridAndRegionCalculations() {
     m_Grid = CGameSettings::m_ExpectedBattingGridName = GetBallHitGridIdBy(m_BallTargetPosition, false);
     m_Height = GetBallHitGridIdBy(m_BallTargetPosition, true);
@@ -98,7 +98,7 @@ std::string CBatsman::GetBallHitGridIdBy(Vec3 m_BallPosition, bool m_HeightCheck
     const float legs = c * 2 / 3, feet = -c / 3;
     const float side = m_BallPosition.x - Object().Position().x;
     const float x = IsLeftHanded() ? -side : side;
-    char column = 'D'; // out of his reach
+    char column = 'D'; // the ball is out of reach
     if (!IsBallAboveHightLimit(m_BallPosition)) {
         if (x > feet && x <= legs)
             column = 'C';
@@ -158,7 +158,8 @@ std::string CBatsman::GetAnimationNameOf(int ePlayerTier, int region, int grid) 
     return table.at(static_cast<size_t>(region)).at(static_cast<size_t>(grid));
 }
 
-// The bat is led to the ball's path: the closer that runs to one extreme of the stroke, the more that clip counts.
+// Blends the two clips of the stroke so that the bat meets the ball's path: the nearer the ball is to the contact point of one
+// clip, the more weight that clip has.
 void CBatsman::BlendTreeContactPointCalculation(CBatsmanAnimationData& a_Shot) {
     m_ShotAnimationWeight = 0;
     const auto extremes = Extremes.find(a_Shot.m_Animation);
@@ -246,16 +247,19 @@ Routine CBatsman::SlideBatsmanXDirection(float a_BallTravelTime, float a_FinalX)
     }
 }
 
-// What is called well timed meets the fastest ball before the stumps do; who is late may be bowled.
+// A well-timed stroke may be sped up enough to meet even the fastest ball before it reaches the stumps. A late stroke may not, so
+// that the batsman can be bowled.
 float ExtensionMethods::FastestStroke() {
     using Feedback = CGameSettings::ETimingFeedback;
     const bool isTimed =
         CGameSettings::TimingFeedback == Feedback::Well_Timed || CGameSettings::TimingFeedback == Feedback::Perfectly_Timed;
     return isTimed ? 9 : 4;
 }
-// The bat comes down when the ball is there. Who is early waits with his bat raised; who is late hurries all of it.
+// Adapts the clip's speed so that the bat comes down when the ball arrives. If the stroke was early, the batsman waits with the
+// bat raised; if it was late, the whole clip runs faster.
 void CBatsman::KeepTimeWithBall() {
-    constexpr float swing = 0.2f, slowest = 0.2f; // seconds; times as fast as made
+    // the swing in seconds; the slowest speed as a multiple of the clip's normal one
+    constexpr float swing = 0.2f, slowest = 0.2f;
     const auto ahead = SecondsToContact();
     const float speed = m_Animator ? m_Animator->Speed : 0;
     const auto left = ahead && speed > 0 ? m_Animator->TimeUntil("BallInBatZone") : std::nullopt;
@@ -283,7 +287,7 @@ void CBatsman::AnimEventBallInBatZone() {
     if (CGameSettings::m_userPlayedTutorial || !CGameSettings::IsPlayerBatting) {
         hub->CheckIfWideBall();
         if (CGameSettings::m_GoingToBeWideBall || !CGameSettings::BallCanBeHit) return;
-    } else { // a new player's first strokes always come off
+    } else { // in the tutorial the user's strokes always hit the ball perfectly
         const auto ball = CGameSettings::ReplayMode ? LastBall() : nullptr;
         CGameSettings::BallCanBeHit = true;
         CGameSettings::TimingFeedback = ball ? ball->replayTimingFeedback : CGameSettings::ETimingFeedback::Perfectly_Timed;

@@ -75,8 +75,8 @@ void CBatsmenRunningModuleHandler::OnGameUpdate(float a_fDeltaTime) {
     if (S::IsPlayerBatting) UpdateRunningButtons();
 }
 
-// The ball is over: whoever is on his way finishes the run, and begins no other one. Who has turned for it already comes back, or
-// he would end up beside his partner.
+// When the ball is over, a batsman on the way finishes the current run but begins no other. A batsman who has already turned for
+// the next run comes back, because both would end up at the same end.
 void CBatsmenRunningModuleHandler::CallOffNextRun() {
     const auto striker = Striker(), nonStriker = NonStriker();
     for (const auto& [batsman, partner] : {std::pair(striker, nonStriker), {nonStriker, striker}}) {
@@ -101,9 +101,10 @@ Ref<CBatsman> CBatsmenRunningModuleHandler::Who(const Message& arguments) const 
 
 void CBatsmenRunningModuleHandler::RegisterInput(Input action) {
     if (IsMirror() || (action == Input::Run && IsLastRunOnItsWay())) return;
-    if (action != Input::Run) TakeInWhoIsHome(); // nobody is sent back from there
-    // Near their creases and behind the crossing GO BACK only takes back the next run. The button says so, too, but may still be
-    // there while the picture stands still.
+    // first counts a batsman who has just reached the crease, because then the partner cannot be sent back
+    if (action != Input::Run) TakeInWhoIsHome();
+    // Near the creases, and after the batsmen have crossed, GO BACK only cancels the next run. The button is hidden otherwise,
+    // but may still be visible for a moment while the game is stopped.
     if (action == Input::CancelRun && (IsCrossoverDone() || !IsBothBatsmenOutOfCrease()) && !IsNextRunAsked()) return;
     const Message message{{static_cast<int32_t>(action)}};
     Tell("RPC_RegisterInput", RelayTarget::Others, message);
@@ -116,13 +117,15 @@ void CBatsmenRunningModuleHandler::RPC_RegisterInput(const Message& arguments) {
     const auto striker = Striker(), nonStriker = NonStriker();
     if (!striker || !nonStriker) return;
     const BatsmenInput input{static_cast<Input>(*number), m_CurrentTime};
-    // Once one of them is home or has turned, the other cannot be sent back: they would end up together.
+    // Once one batsman has completed the run or has turned, the other cannot be sent back: both would end up at the same end.
     if ((input.action == Input::CancelRun || input.action == Input::Dive) && !AreInOneRun()) return;
-    // Whoever has dived does nothing else any more. The button may still be there while the picture stands still.
+    // A batsman who has dived does nothing else in this ball. The buttons may still be visible for a moment while the game is
+    // stopped.
     const auto either = [&](Input action) { return striker->CurrentAction() == action || nonStriker->CurrentAction() == action; };
     if (either(Input::Dive)) return;
-    if (input.action == Input::CancelRun && !either(Input::Run)) return; // they go back already, or stand at home
-    // Who has turned already may not be asked for a run more than his partner, who has yet to turn: one would go back alone.
+    // both are already turning back or standing at their creases
+    if (input.action == Input::CancelRun && !either(Input::Run)) return;
+    // While a batsman has turned and the partner has not, another run may not be requested: one of them would run it alone.
     if (input.action == Input::Run && IsNextRunAsked()) return;
     for (const auto& batsman : {striker, nonStriker}) {
         if (input.action == Input::Run) batsman->RegisterRunAction(input);
@@ -138,13 +141,13 @@ bool CBatsmenRunningModuleHandler::IsNextRunAsked() const {
     return !Striker()->PendingInput().empty() || !NonStriker()->PendingInput().empty();
 }
 
-// Nobody needs another one behind the run that wins the match.
+// The run that wins the match is the last one: no other can be requested.
 bool CBatsmenRunningModuleHandler::IsLastRunOnItsWay() const {
     const auto runs = [](const Ref<CBatsman>& batsman) { return batsman && batsman->CurrentAction() == Input::Run; };
     return IsMatchWonByThisBall(runs(Striker()) && runs(NonStriker()) ? 1 : 0);
 }
 
-// The computer asks for the next run as the batsmen cross.
+// The AI requests one run at once, and each further one when the batsmen have crossed.
 void CBatsmenRunningModuleHandler::StartAIRunning() {
     if (S::ReplayMode) return;
     RegisterAIRunInput();
@@ -160,7 +163,8 @@ bool CBatsmenRunningModuleHandler::CanAITakeAnotherRun() const {
     return batsmen && batsmen->m_ProvisionalRuns < S::m_BattingAIRuns - 1;
 }
 Routine CBatsmenRunningModuleHandler::AiRunning() {
-    for (int called = 1; called < S::m_BattingAIRuns && CanAITakeAnotherRun();) { // a run that is under way has not been counted
+    // calls are counted here, because m_ProvisionalRuns leaves out the run under way; StartAIRunning made the first call
+    for (int called = 1; called < S::m_BattingAIRuns && CanAITakeAnotherRun();) {
         co_await NextFrame();
         const auto striker = Striker(), nonStriker = NonStriker();
         if (!striker || !nonStriker) co_return;
@@ -192,10 +196,11 @@ static bool IsOfARun(CBatsmanState_StateEvents does) {
     using enum CBatsmanState_StateEvents;
     return does == Run || does == CancelRun || does == ConsecutiveRun || does == CompleteRun || does == Dive;
 }
-void CBatsmenRunningModuleHandler::OnBallResetDone() { // whoever ran on would begin the next ball with that run
+// ends all running, because otherwise a batsman would begin the next ball with the old run
+void CBatsmenRunningModuleHandler::OnBallResetDone() {
     m_CurrentTime = 0;
     S::m_bBatsmanRunningStarted = S::m_bBatsmanCrossOverDone = S::m_bCancelTheRunNow = S::IsBallFieldedAndThrown = false;
-    S::IsRunout = false; // a replay runs once more
+    S::IsRunout = false; // the replay of a run-out runs it once more
     for (const auto& machine : {Ref<CBatsmanFSM>(CStrikerFSM::Instance), Ref<CBatsmanFSM>(CNonStrikerFSM::Instance)}) {
         const auto state = machine ? machine->GetCurrentState() : Ref<CBatsmanState>();
         const auto batsman = machine == CStrikerFSM::Instance ? Striker() : NonStriker();
@@ -210,7 +215,7 @@ void CBatsmenRunningModuleHandler::OnBallResetDone() { // whoever ran on would b
 void CBatsmenRunningModuleHandler::CheckForConsecutiveOrCompleteRun(bool isStriker) {
     if (IsMirror()) return;
     if (GameFSM()->IsMultiplayerOnlineGame())
-        Tell("RPC_CheckForConsecutiveOrCompleteRun", RelayTarget::All, {{isStriker}}); // this device hears it too
+        Tell("RPC_CheckForConsecutiveOrCompleteRun", RelayTarget::All, {{isStriker}}); // RelayTarget::All includes this device
     else
         RPC_CheckForConsecutiveOrCompleteRun({{isStriker}});
 }
@@ -234,10 +239,12 @@ void CBatsmenRunningModuleHandler::OnDiveAnimComplete(bool isStriker) {
     Tell("RPC_OnDiveAnimComplete", RelayTarget::Others, {{isStriker}});
 }
 
-// A bat that has come over the line since the last step. What happens in between must not undo the run.
+// Runs the states once more between two fixed steps, so that a bat that has just come over the line counts. Otherwise an event
+// before the next step could undo the run.
 void CBatsmenRunningModuleHandler::TakeInWhoIsHome() {
     for (const auto& machine : {Ref<CBatsmanFSM>(CStrikerFSM::Instance), Ref<CBatsmanFSM>(CNonStrikerFSM::Instance)})
-        for (int steps = 0; steps < 2; ++steps) { // near his crease, and home
+        // two updates, because a batsman first gets near the crease and then completes the run
+        for (int steps = 0; steps < 2; ++steps) {
             const auto state = machine ? machine->GetCurrentState() : Ref<CBatsmanState>();
             if (state && IsOfARun(state->m_stateEvent)) state->FixGameUpdate(0);
         }
@@ -249,7 +256,7 @@ void CBatsmenRunningModuleHandler::RPC_CheckForConsecutiveOrCompleteRun(const Me
 void CBatsmenRunningModuleHandler::RPC_AboutToConsecutiveRunOrComplete(const Message& arguments) {
     const auto batsman = Who(arguments);
     if (!batsman) return;
-    // Without a next run he completes this one at the same crease, and is counted there.
+    // Without a next run the batsman completes this one at the same crease, and OnRunCompleteAnimComplete counts it.
     if (!batsman->PendingInput().empty()) {
         ++batsman->m_BatsmanReachedCreaseCounter;
         CountRunOnceBothAreHome();
@@ -264,7 +271,8 @@ void CBatsmenRunningModuleHandler::RPC_OnRunCompleteAnimComplete(const Message& 
 }
 void CBatsmenRunningModuleHandler::RPC_OnCancelAnimComplete(const Message& arguments) {
     const auto batsman = Who(arguments);
-    if (batsman && AreInOneRun()) batsman->OnCancelAnimComplete(); // who has come back from the next run has completed this one
+    // a batsman who comes back from the next run has still completed this one, so its count stays
+    if (batsman && AreInOneRun()) batsman->OnCancelAnimComplete();
 }
 void CBatsmenRunningModuleHandler::RPC_OnDiveAnimComplete(const Message& arguments) {
     const auto batsman = Who(arguments);
@@ -274,12 +282,13 @@ void CBatsmenRunningModuleHandler::RPC_OnDiveAnimComplete(const Message& argumen
 }
 void CBatsmenRunningModuleHandler::CountRunOnceBothAreHome() {
     const auto striker = Striker(), nonStriker = NonStriker();
-    if (!striker || !nonStriker || S::IsRunout) return; // somebody was short of his ground, whatever the umpires still discuss
+    // somebody was run out: this run does not count, even while the umpires are still deciding
+    if (!striker || !nonStriker || S::IsRunout) return;
     if (striker->m_BatsmanReachedCreaseCounter < 1 || nonStriker->m_BatsmanReachedCreaseCounter < 1) return;
     const bool isRunning = striker->CurrentAction() == Input::Run || nonStriker->CurrentAction() == Input::Run;
     OnBatsmenReachedInsideTheCrease();
     if (const auto batsmen = BatsmanModuleHandler()) ++batsmen->m_ProvisionalRuns;
-    if (isRunning) S::m_bBatsmanRunningStarted = true; // the first one home is on his way again
+    if (isRunning) S::m_bBatsmanRunningStarted = true; // the first batsman who was home is already on the next run
     GameFSM()->CalculateRunScored();
 }
 void CBatsmenRunningModuleHandler::OnBatsmenReachedInsideTheCrease() {

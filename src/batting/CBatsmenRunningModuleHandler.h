@@ -9,8 +9,8 @@ class CNewRunningControlPage;
 enum class RelayTarget;
 struct RelayValue;
 
-// Runs the batsmen between the wickets: passes on what is asked of them, counts a run once both are home, and says which buttons
-// the player has. In an online match the room's master decides and the other device follows.
+// Running between the wickets: passes actions to both batsmen, counts a run once both are home, and chooses the buttons that the
+// user sees. In an online match the device of the room's master decides, and the other device follows it.
 class CBatsmenRunningModuleHandler : public CBaseModuleHandler {
 public:
     using Message = std::vector<RelayValue>;
@@ -28,22 +28,26 @@ public:
     void OnStop() override;
     void OnGameUpdate(float a_fDeltaTime) override;
 
-    void RegisterInput(BatsmenInputEnum action); // the only way in
-    void StartAIRunning();                       // as many runs as CGameSettings::m_BattingAIRuns
+    // every running action goes through this function, from the user, the AI and replays
+    void RegisterInput(BatsmenInputEnum action);
+    // requests CGameSettings::m_BattingAIRuns runs, one after the other
+    void StartAIRunning();
     void RegisterAIRunInput();
     bool CanAITakeAnotherRun() const;
     void ResetTime();
-    void StartActionReplay(); // runs as the last ball was run
+    void StartActionReplay(); // repeats the running actions of the last ball
     void StopActionReplay();
     void OnBallResetDone();
-    void TakeInWhoIsHome(); // before somebody judges or books their run
-    void NoteCrossing();    // until a wicket is broken: it decides who faces next
+    // called before a run is judged or booked, so that a bat that has just come over the line counts
+    void TakeInWhoIsHome();
+    // stops once a wicket is broken: whether the batsmen had crossed by then decides who faces the next ball
+    void NoteCrossing();
 
-    // From the run states of either batsman
+    // Called by the run states of either batsman.
     void CheckForConsecutiveOrCompleteRun(bool isStriker); // near the crease
-    void AboutToConsecutiveRunOrComplete(bool isStriker);  // home and turning
-    void OnRunCompleteAnimComplete(bool isStriker);        // home
-    void OnCancelAnimComplete(bool isStriker);             // back
+    void AboutToConsecutiveRunOrComplete(bool isStriker);  // at the crease, and turning for the next run if there is one
+    void OnRunCompleteAnimComplete(bool isStriker);        // the run is complete
+    void OnCancelAnimComplete(bool isStriker);             // back at the crease after turning back
     void OnDiveAnimComplete(bool isStriker);
     void RPC_RegisterInput(const Message& arguments);
     void RPC_CheckForConsecutiveOrCompleteRun(const Message& arguments);
@@ -60,14 +64,15 @@ public:
     void DiveUI();
 
 private:
-    bool IsMirror() const; // of the master's device
+    bool IsMirror() const; // true on the device that follows the master in an online match
     void Tell(const char* id, RelayTarget target, const Message& arguments) const;
     Ref<CBatsman> Who(const Message& arguments) const;
-    bool AreInOneRun() const; // neither has turned for the next one already
+    bool AreInOneRun() const; // false once one batsman has already turned for the next run
     bool IsNextRunAsked() const;
     bool IsLastRunOnItsWay() const;
     void CallOffNextRun();
-    bool HaveCrossed() const; // in the run that has not been counted yet; whoever turns back undoes it
+    // whether the batsmen have crossed in the current run, which is not counted yet; false again if they turn back
+    bool HaveCrossed() const;
     void CountRunOnceBothAreHome();
     void OnBatsmenReachedInsideTheCrease();
     void UpdateRunningButtons();
@@ -75,5 +80,5 @@ private:
     Routine AiRunning();
     Routine PerformRunningActions();
     RoutineHandle m_AiRunning, m_PerformRunningActions;
-    int m_OnBallResetDone = 0; // the subscription
+    int m_OnBallResetDone = 0; // id of the subscription to CGameModuleHandler::OnBallResetDone
 };

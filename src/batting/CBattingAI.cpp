@@ -35,21 +35,24 @@ using Region = CGameSettings::BattingShotTimingRegion;
 
 namespace {
 using Config = GameplayConstants::Config;
-constexpr float FastestRate = 36;         // runs an over: a six from every ball
-constexpr float HarderByMovement = 0.33f; // to time, for each point by which the bowler moves the ball better than most
+constexpr float FastestRate = 36; // runs per over: a six from every ball
+// per cent of timing that a batsman loses for each point by which the bowler's Swing exceeds m_PerfectSpinAttributeLimit
+constexpr float HarderByMovement = 0.33f;
 
-bool HasTarget() { // in a test match only who bats last
+// in a test match only the fourth innings has a target
+bool HasTarget() {
     using enum CGameSettings::EMatchInnings;
     return CGameSettings::ECurrentInning == (Playing().HasDays ? FourthInning : SecondInning);
 }
 float NeededRate() { return CGameFSM::S_FSM->MatchScoreManager->GetTargetRunRateForAI(); }
 int BallsBowled() { return CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_BallsBowled; }
-// A single over, situations and drills have the rule of run rates below.
+// Super overs, scripted situations, drills and single overs use Config::TargetRunRateRange instead of DesiredRunRate.
 bool HasOwnRates() { return IsWholeMatch() && !Playing().IsSuperOver && Overs::OfInnings() >= 2; }
 int BallsLeft() { return Overs::Usual() - BallsBowled(); }
-// Runs an over that a side goes for: the fewer balls each of its wickets has to last, the more.
+// Runs per over that a team normally tries for: the fewer balls each remaining wicket has to last, the more.
 float UsualRate() {
-    constexpr float Fastest = 18, Half = 11; // with so many balls for each wicket it is half of that
+    // the most runs per over, and the balls per wicket at which the rate is half of that
+    constexpr float Fastest = 18, Half = 11;
     const float slowest = IsLongMatch() ? 6.5f : 0;
     const int wickets = CGameSettings::m_MaxWickets - CGameFSM::S_FSM->MatchScoreManager->GetTotalWickets();
     const float balls = static_cast<float>(std::max(BallsLeft(), 1)) / static_cast<float>(std::max(wickets, 1)) / Half;
@@ -60,7 +63,7 @@ bool IsLoftOfWholeMatch() { return IsLofted() && HasOwnRates(); }
 bool IsWeak() { return CDebugSettings::IsOn(&CDebugSettings::m_WeakAI); }
 float Percent() { return Random::Shared().Between(0.0f, 100.0f); }
 bool IsPaceOn() { return CBowlingModuleHandler::IsBowlerFastOrMedium(CGameSettings::CurrentBowlerType); }
-// The player has bowled full or on a length, and let go at the right moment.
+// The user has bowled a full or good length and released the ball at the right moment.
 bool IsWellBowled() {
     constexpr float NearTheGreen = 90;
     const auto length = CGameSettings::CurrentBallPitchingRegion;
@@ -77,25 +80,28 @@ CBattingAI::CBattingAI() : random(Random::Shared().Next()) {}
 Ref<CBatsmanModuleHandler> CBattingAI::Batting() { return CGameModuleHandler::Instance()->BatsmanModuleHandler(); }
 Ref<CBatsman> CBattingAI::Striker() { return Batting()->m_Striker; }
 
-// A target changes little: he wants somewhat less where less will do, and more where it must be. On a timid day, too, he tries.
-// In a long match he does not throw his wicket away for what is out of reach.
+// The run rate that the AI tries for. A target changes it only within limits: below the typical rate if few runs are needed,
+// above it if many are. In a long match the AI does not risk wickets for a target that is out of reach.
 float CBattingAI::WantedRate() const {
-    constexpr float Least = 0.75f, Boldest = 1.5f, Most = 22; // shares of the usual; runs an over
+    constexpr float Least = 0.75f, Boldest = 1.5f, Most = 22; // as shares of the typical rate; the last one in runs per over
     const float usual = UsualRate(), most = IsLongMatch() ? std::min(Most, usual * Boldest) : Most;
-    // In a test match time is short, and he risks more for it. Whoever bats last has lost when it is up: he is never timid.
+    // In a test match time is short, so the AI risks more. The team that bats last loses when time is up, and so it is never
+    // cautious.
     const bool isTest = Playing().HasDays;
     if (!HasTarget()) return m_Daring * usual * (isTest ? 1.25f : 1);
     return std::max(m_Daring, isTest ? 1 : Least) * std::clamp(NeededRate(), usual * Least, most);
 }
-// How many of the balls that could beat him do. In a long match a wicket has to last: the more balls, the more careful he is.
-// And he knows a ball that has come again and again. In a test match the ball moves for longer, most of all on the worn pitch of
-// the last innings.
+// The share of good balls that actually beat the batsman. In a long match he is more careful the more balls each wicket has to
+// last, and he learns balls that pitch at the same spot. In a test match the ball moves for longer, most of all on the worn pitch
+// of the last innings.
 float CBattingAI::Carelessness() {
     if (!IsLongMatch()) return 1;
-    constexpr float Careless = 12, Most = 1; // runs an over, a share
+    // runs per over at which the batsman takes no care at all; the greatest share
+    constexpr float Careless = 12, Most = 1;
     const bool isTest = Playing().HasDays;
     const float least = isTest ? 0.5f : 0.32f, worn = isTest && HasTarget() ? 1.25f : 1;
-    constexpr float Alike = 0.6f, Learnt = 20; // metres; after so many like balls he is beaten half as often
+    // in metres; after this many balls at the same spot the batsman is beaten half as often
+    constexpr float Alike = 0.6f, Learnt = 20;
     const Vec3 pitched = CGameModuleHandler::Instance()->BowlingData()->BouncePosition();
     const auto known = std::ranges::count_if(m_BallsSeen, [&](Vec3 ball) { return glm::distance(ball, pitched) < Alike; });
     m_BallsSeen.push_back(pitched);
@@ -113,7 +119,7 @@ EBattingTactics CBattingAI::GetBattingTactics() const {
     return rate < slow ? EBattingTactics::Defensive : EBattingTactics::Balanced;
 }
 
-// Full and fast at the stumps: he only keeps it out.
+// Decides whether the batsman only blocks the ball: he does so if it is full, fast and at the stumps.
 bool CBattingAI::CanDefeanceBall() {
     m_CanDefeanceBall = false;
     if (IsWeak() || GetBattingTactics() == EBattingTactics::Aggressive) return false;
@@ -148,13 +154,15 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
     if (tactics == EBattingTactics::Aggressive) {
         lofted = m_AggressiveLoftShotLimitMin;
         if (HasOwnRates()) {
-            if (BallsBowled() == 0) m_Daring = random.Between(0.5f, 1.5f); // for this innings
+            if (BallsBowled() == 0) m_Daring = random.Between(0.5f, 1.5f); // a new value for each innings
             lofted = CUtilities::NormaliseInRange(WantedRate(), 7, 21, m_DefensiveLoftShotProbability,
-                                                  95); // what strokes and lofts bring
+                                                  // run rates that an innings with only grounded, and with only lofted shots
+                                                  // brings
+                                                  95);
         } else if (HasTarget()) {
             lofted = CUtilities::NormaliseInRange(std::min(NeededRate(), FastestRate), Config::TargetRunRateRange.Max,
                                                   FastestRate, m_AggressiveLoftShotLimitMin, m_AggressiveLoftShotLimitMax);
-            // Whoever is no hitter waits until the second half of the innings.
+            // A batsman without power waits until the second half of the innings before he plays lofted shots.
             const auto& skills = Striker()->m_QBPlayer->m_PlayerAttributes.m_Batting;
             const int hitting = (skills.Power + skills.Elevation) / 2;
             if (Draw() > hitting && BallsBowled() <= CGameSettings::MaxBallToLoopAGame / 2) lofted = hitting;
@@ -163,8 +171,8 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
     CUtilities::Weights<int> shots{{0, 100 - lofted}, {1, lofted}};
     return CUtilities::ProbabilityGenerator(shots);
 }
-// The worse he times and the more he wants, the more of his lofts fail. Who has to last is out of practice, and a chase makes
-// him nervous, unless fifty overs are left for it; but there is time to choose the ball.
+// Whether a lofted shot is mistimed. That happens more often with low timing, and if more than the typical run rate is needed. In
+// long matches it happens more often still, and in a chase nerves add to it, the less the longer the innings is.
 bool CBattingAI::MistimesLoft() const {
     if (!IsLoftOfWholeMatch()) return false;
     const bool isLong = IsLongMatch(), isLongChase = isLong && HasTarget();
@@ -187,7 +195,8 @@ CGameSettings_BattingShotTimingRegion CBattingAI::GetBattingShotTimingRegion() {
     }
 }
 
-// Where to: through the widest gap, now and then anywhere, as a rule among those whom he can hit past in line.
+// Direction of the shot: through the widest gap in the field, or now and then anywhere, but mostly at angles that the batsman can
+// hit in line.
 float CBattingAI::AngleAt(const CFielder& player, float from) {
     const Vec3 way = player.Object().Position() - Striker()->Object().Position();
     const float turn = std::fmod(glm::degrees(std::atan2(way.x, way.z)) + 180 - from, 360.0f);
@@ -223,11 +232,11 @@ std::vector<CBattingAI::Gap> CBattingAI::GapsBetween(Players players, bool isAll
 }
 Vec3 CBattingAI::AimAt(const Gap& gap) { return Normalised(gap.m_Center - Striker()->Object().Position()); }
 
-// 1 for a way that is open. Over the ring that is one where nobody waits at the rope, along the ground one that brings a run,
-// however hard the stroke.
+// From 0 to 1, how open a direction is. For a lofted shot, 1 means that no fielder waits at the boundary there; for a grounded
+// one, that it brings a run at any strength.
 float CBattingAI::OpennessOf(Vec3 way) {
-    constexpr std::array<float, 3> Hard{0.4f, 0.6f, 0.8f}; // shares of his power
-    constexpr float Deep = 45, Wide = 20;                  // metres, degrees
+    constexpr std::array<float, 3> Hard{0.4f, 0.6f, 0.8f}; // as shares of the batsman's full power
+    constexpr float Deep = 45, Wide = 20;                  // metres from the striker, and degrees
     const Vec3 striker = Striker()->Object().Position();
     float gap = Wide;
     std::array<float, 3> runs{1, 1, 1};
@@ -239,7 +248,8 @@ float CBattingAI::OpennessOf(Vec3 way) {
     }
     return IsLofted() ? gap / Wide : (runs[0] + runs[1] + runs[2]) / 3;
 }
-Vec3 CBattingAI::OpenWayNear(Vec3 usual) { // what lies far from the ball's line costs power
+// the nearest direction wins among equally open ones, because a shot far from the ball's line loses power
+Vec3 CBattingAI::OpenWayNear(Vec3 usual) {
     constexpr float Farthest = 80, Step = 10;
     std::vector<Vec3> ways{usual};
     for (float turn = -Farthest; turn <= Farthest; turn += Step)
@@ -247,17 +257,18 @@ Vec3 CBattingAI::OpenWayNear(Vec3 usual) { // what lies far from the ball's line
     std::ranges::stable_sort(ways, {}, [&](Vec3 way) { return Angle(way, usual); });
     return *std::ranges::max_element(ways, {}, &CBattingAI::OpennessOf);
 }
-// The widest gap may still be closed. In a whole match he takes the nearest way that is open, or whoever steps to another field,
-// or sets his men against the usual strokes, has the whole side out for nothing.
+// Even the widest gap may be covered. In a whole match the AI looks for the nearest open direction, because otherwise a user who
+// sets the field against its usual shots would get the whole team out easily.
 Vec3 CBattingAI::GetShotDirectionForAI() {
     const Vec3 usual = UsualWay();
     return IsWholeMatch() ? OpenWayNear(usual) : usual;
 }
 Vec3 CBattingAI::UsualWay() {
-    if (IsLoftOfWholeMatch()) return GetShotDirectionByGrid(Striker()->m_Grid); // that needs all his power, so he hits in line
+    // a lofted shot needs full power, so the AI hits in line with the ball
+    if (IsLoftOfWholeMatch()) return GetShotDirectionByGrid(Striker()->m_Grid);
     auto gaps = GapsBetween(Field(false), true);
-    if (IsLongMatch()) // behind him there is nothing but a touch, which seldom brings a run
-        std::erase_if(gaps, [](const Gap& gap) { return AimAt(gap).z > 0; });
+    // behind the batsman only touches are possible, which seldom bring a run
+    if (IsLongMatch()) std::erase_if(gaps, [](const Gap& gap) { return AimAt(gap).z > 0; });
     if (!gaps.empty() && static_cast<float>(Draw()) <= m_PlayShotInAnyDirectionProbability) return AimAt(gaps.front());
     return GetShotDirectionByGrid(Striker()->m_Grid);
 }
@@ -272,11 +283,12 @@ Vec3 CBattingAI::GetShotDirectionByGrid(const std::string& grid) {
     return direction;
 }
 Vec3 CBattingAI::GetShotDirectionOf(float minimum, float maximum) {
-    if (Striker()->IsLeftHanded()) std::tie(minimum, maximum) = std::pair(-maximum, -minimum); // his off side is the other one
+    // mirrored, because a left-hander's off side is on the other side
+    if (Striker()->IsLeftHanded()) std::tie(minimum, maximum) = std::pair(-maximum, -minimum);
     const Vec3 from = CUtilities::GetDirectionVectorFrom(minimum), to = CUtilities::GetDirectionVectorFrom(maximum);
-    constexpr float Deep = 45; // metres
+    constexpr float Deep = 45; // metres from the striker
     Players everybody = Field(true);
-    if (IsLoftOfWholeMatch()) // only those at the rope can catch it
+    if (IsLoftOfWholeMatch()) // only fielders near the boundary can catch a lofted shot
         std::erase_if(everybody, [](const auto& player) {
             return glm::distance(player->Object().Position(), Striker()->Object().Position()) < Deep;
         });
@@ -296,11 +308,11 @@ void CBattingAI::SetDefensiveShotElevation() {
     Striker()->m_Elevation.NormalizedElevation = Config::Batting::GroundShotElevationAngle.Min;
 }
 namespace {
-// Along the ground he often only pushes the ball for a single; what goes over the ring goes high. In a long match he looks for
-// runs all the time, but spares himself: many of his lofts bounce before the rope.
+// Varies power and elevation at random. Grounded shots are often soft, for a single; lofted ones go high over the inner fielders.
+// In a long match the AI tries for runs more often, but with less power, so that many lofted shots bounce before the boundary.
 void VaryStroke(CBatsman& striker) {
     const bool isLong = IsLongMatch();
-    const float softest = IsLofted() ? 0.92f : isLong ? 0.4f : 0.2f; // a share of his power
+    const float softest = IsLofted() ? 0.92f : isLong ? 0.4f : 0.2f; // a share of the batsman's power
     constexpr float Low = 31, High = 45;                             // degrees
     if (isLong || !IsLofted()) striker.m_Power.NormalizedPower *= Random::Shared().Between(softest, 1.0f);
     if (IsLofted())

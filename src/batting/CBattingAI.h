@@ -11,40 +11,44 @@ enum class CGameSettings_EShotStrategy;
 
 enum class EBattingTactics { None, Defensive, Balanced, Aggressive };
 
-// Decides for the computer's batsman, once for each ball as it leaves the hand: whether he plays at it, how and where to.
+// The AI's decisions for a batsman: whether to play at the ball, with which kind of shot, and where to. They are made once for
+// each ball, at the bowler's release.
 class CBattingAI {
 public:
     using EShotStrategy = CGameSettings_EShotStrategy;
-    struct Gap { // between two players of the field, neighbours as the striker sees them
+    // a gap between two fielders who are neighbours as seen by the striker
+    struct Gap {
         Ref<CFielder> Fielder_0, Fielder_1;
         Vec3 m_Center{0};
-        bool is_Last = false; // behind his back, from the last one to the first
+        bool is_Last = false; // the gap between the last fielder and the first, which closes the circle
     };
 
     float m_m_ProbabilityForBallLeave = 40, m_m_ProbabilityForPerfectSpinHitBall = 10; // per cent
-    float m_PerfectSpinAttributeLimit = 60, m_PerfectSpeedAttributeLimit = 60;         // what the bowler must exceed
+    float m_PerfectSpinAttributeLimit = 60, m_PerfectSpeedAttributeLimit = 60; // the bowler's attribute must exceed the limit
     double m_BalancedLoftShotProbability = 30, m_DefensiveLoftShotProbability = 5;
     float m_PlayShotInAnyDirectionProbability = 30;
     float m_AggressiveLoftShotLimitMin = 40, m_AggressiveLoftShotLimitMax = 100;
-    bool m_CanDefeanceBall = false; // he blocks this one
+    bool m_CanDefeanceBall = false; // the batsman only blocks the current ball
     Random random;
 
     CBattingAI();
     bool CanDefeanceBall();
     EShotStrategy GetShotStrategy();
     EBattingTactics GetBattingTactics() const;
-    int GetShotTypeFor(EBattingTactics tactics); // a CGameSettings::EShotType
+    int GetShotTypeFor(EBattingTactics tactics); // returns a CGameSettings::EShotType
     Vec3 GetShotDirectionForAI();
     Vec3 GetShotDirectionByGrid(const std::string& grid);
     CGameSettings_BattingShotTimingRegion GetBattingShotTimingRegion();
-    // When the bat meets the ball
+    // Called when the bat meets the ball.
     void SetDefensiveShotElevation();
     void SetEdgeCaseShotAffection(Vec3 shotDirection);
 
 private:
-    float m_Daring = 1; // on some days he risks more than on others
+    // how much risk the AI takes in this innings: 0.5 to 1.5 times the typical run rate
+    float m_Daring = 1;
     const KeptFact DaringIsKept{"Daring", m_Daring};
-    std::vector<Vec3> m_BallsSeen; // where the good ones of a long match pitched
+    // where the dangerous balls of a long match have pitched; the AI learns them
+    std::vector<Vec3> m_BallsSeen;
     const KeptFact BallsSeenAreKept{"BallsSeen", m_BallsSeen};
 
     float WantedRate() const;
@@ -53,9 +57,11 @@ private:
     using Players = std::vector<Ref<CFielder>>;
     static Ref<CBatsmanModuleHandler> Batting();
     static Ref<CBatsman> Striker();
-    static float AngleAt(const CFielder& player, float from); // degrees clockwise from there, as the striker sees him
-    static Players Field(bool withBowler);                    // the keeper belongs to it
-    static std::vector<Gap> GapsBetween(Players players, bool isAllRound, float from = 0); // the widest first
+    // degrees clockwise from the angle `from`, as the striker sees the fielder
+    static float AngleAt(const CFielder& player, float from);
+    static Players Field(bool withBowler); // includes the wicketkeeper
+    // sorted by width, the widest gap first
+    static std::vector<Gap> GapsBetween(Players players, bool isAllRound, float from = 0);
     static Vec3 AimAt(const Gap& gap);
     static float OpennessOf(Vec3 way);
     static Vec3 OpenWayNear(Vec3 usual);

@@ -22,7 +22,8 @@ void CBattingControlState::OnEnter() {
     CInGameState::OnEnter();
     auto& pages = *VQ_UIManager::Instance();
     auto& game = *CGameFSM::S_FSM;
-    // Now, and not once he is ready: he would see his partner jump across the pitch.
+    // The AI chooses the bowler's side of the wicket now, because the non-striker moves with it: later the user would see that
+    // jump.
     if (!CGameSettings::ReplayMode && !game.IsMultiplayerOnlineGame() && !CBowlingControlState::GoesOnWithBall())
         CGameModuleHandler::Instance()->BowlingModuleHandler()->BowlingAI()->CalculateBowlerSideAI();
     pages.ShowPage(PageId::BATTING_CONTROL_PAGE);

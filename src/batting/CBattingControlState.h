@@ -1,9 +1,10 @@
 #pragma once
 #include "match/CInGameFSM.h"
 
-class CBattingControlState : public CInGameState { // the player bats
+// phase of a match in which the user bats
+class CBattingControlState : public CInGameState {
 public:
-    float timeAfterClickOnControls = 0; // seconds since he was ready
+    float timeAfterClickOnControls = 0; // seconds since the user was ready
     bool m_startTimer = false;
 
     void Initialize() override;
@@ -11,5 +12,5 @@ public:
     void GameUpdate(float a_fDeltaTime) override;
     void OnExit() override;
     void OnStartTimer();
-    void OnStopTimer(); // at the stroke
+    void OnStopTimer(); // called when the user plays the stroke; saves the time that it took
 };

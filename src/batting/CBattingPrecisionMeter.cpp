@@ -80,7 +80,8 @@ void CBattingPrecisionMeter::DisplayTimingFeedback(ETimingFeedback feedback) {
     for (char& c : text) c = c == '_' ? ' ' : static_cast<char>(std::toupper(static_cast<unsigned char>(c)));
     m_TimingFeedBack->Text = text;
     const bool isNear = feedback == Early || feedback == Well_Timed || feedback == Late;
-    m_TimingFeedBack->Tint = ThemeColour(feedback == Perfectly_Timed ? "good" : isNear ? "accent-deep" : "bad"); // as its zone
+    // the colour of the matching zone
+    m_TimingFeedBack->Tint = ThemeColour(feedback == Perfectly_Timed ? "good" : isNear ? "accent-deep" : "bad");
 }
 void CBattingPrecisionMeter::TellDeadBall() {
     IsWordDue = false;
@@ -99,7 +100,8 @@ void CBattingPrecisionMeter::SetPrecisionPointer(bool isShown) {
     if (m_PointerUI) m_PointerUI->SetActive(isShown);
     if (m_Bar) m_Bar->SetActive(!isShown);
 }
-void CBattingPrecisionMeter::FadeAway() { // the ball and who runs after it are what one looks at now
+// hides the feedback, so that the user can watch the ball and the fielders
+void CBattingPrecisionMeter::FadeAway() {
     if (const auto all = Object().Get<Group>())
         TweenValue(&Object(), all->Alpha, 0.0f, 0.3f, [all](float alpha) { all->Alpha = alpha; });
 }

@@ -7,27 +7,29 @@ class Label;
 class Slider;
 enum class CGameSettings_ETimingFeedback;
 
-// The striker's timing zones along the pitch, the ball on its way through them, and what came of the stroke.
+// The timing meter: shows the striker's timing zones along the pitch, the ball passing through them, and how the stroke was
+// timed.
 class CBattingPrecisionMeter : public VQ_UIPage {
 public:
     using ETimingFeedback = CGameSettings_ETimingFeedback;
-    // Each zone's bar fills from the bowler's stumps to the zone's end; the shorter ones lie on top.
+    // The bar of each zone begins at the bowler's stumps and ends with the zone; shorter bars are drawn on top of longer ones.
     Ref<Slider> m_RegionEarlyEdgeSlider, m_RegionEarlySlider, m_RegionPerfectSlider, m_RegionLateSlider, m_RegionLateEdgeSlider;
     Ref<Slider> m_BallSlider;
     Ref<SceneObject> m_PointerUI;
     Ref<Label> m_TimingFeedBack;
-    Ref<SceneObject> m_Bar;                             // makes room for the word
-    const CHitRegionInUse* m_cHitRegionInUse = nullptr; // from which the zones were drawn
+    Ref<SceneObject> m_Bar;                             // hidden while the feedback text is shown
+    const CHitRegionInUse* m_cHitRegionInUse = nullptr; // the zones that the meter shows
     Vec3 m_NonStrikerStumpPosition{0, 0, -10};
 
     void Init() override;
     void DeInit() override;
-    void ResetBallSliderAndHidePointer(); // for the next ball
+    void ResetBallSliderAndHidePointer(); // prepares the meter for the next ball
     static bool CanShowThePage();
     void UpdateSlopRegions(const CHitRegionInUse& regions);
     void UpdateBallSlider(float depth);
     void DisplayTimingFeedback(ETimingFeedback feedback);
-    void TellDeadBall(); // there was nothing to hit
+    // shown if the user could not hit the ball at all
+    void TellDeadBall();
     void DisplayPointerPositionAndTimingFeedback(float depth, ETimingFeedback feedback);
     void SetPrecisionPointer(bool isShown);
     float GetPerfectZoneMidPointValue() const;
@@ -41,6 +43,7 @@ protected:
     void Update() override;
 
 private:
-    bool IsWordDue = false; // a stroke is judged once the ball has left the bat, or passed it
+    // the feedback on a stroke waits until the ball has left the bat or has passed it
+    bool IsWordDue = false;
     void FadeAway();
 };

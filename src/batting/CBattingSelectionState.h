@@ -1,7 +1,8 @@
 #pragma once
 #include "match/CInGameFSM.h"
 
-class CBattingSelectionState : public CInGameState { // the player chooses who comes in after a wicket
+// phase of a match in which the user chooses the next batsman after a wicket
+class CBattingSelectionState : public CInGameState {
 public:
     void Initialize() override;
     void OnEnter() override;

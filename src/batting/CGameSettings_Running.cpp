@@ -14,7 +14,7 @@ float m_RunoutCloseCallCloseRange = 3;
 float m_RunoutCloseCallCloseStartRange = 0.5f;
 float m_RunoutCloseCallCloseEndRange = 1;
 
-// Forgotten after each ball
+// These variables return to their first value after each ball.
 BALL_FACT(m_bBallHit);
 BALL_FACT(m_canBatsmenRun);
 BALL_FACT(m_bBatsmanRunningStarted);
@@ -33,7 +33,7 @@ BALL_FACT(IsBallFieldedAndThrown);
 BALL_FACT(IsRunout);
 BALL_FACT(m_CloseCallRange);
 
-// Forgotten when another match begins
+// These variables return to their first value when another match begins.
 MATCH_FACT(m_bQueueContinuousRun);
 MATCH_FACT(m_ListOfRunningAction);
 MATCH_FACT(IsRunoutCloseCall);

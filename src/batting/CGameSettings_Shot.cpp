@@ -26,7 +26,7 @@ bool m_bIsShotHit;
 std::string MajorShot;
 EdgeType m_eEdgeParamBackup;
 
-// Forgotten after each ball
+// These variables return to their first value after each ball.
 BALL_FACT(m_IsUserChangedShotDirection);
 BALL_FACT(m_flastballHitTime);
 BALL_FACT(m_BallHitTime);
@@ -52,6 +52,6 @@ BALL_FACT(IsLateEdge, true);
 BALL_FACT(m_eEdgeParam, EdgeType::None);
 BALL_FACT(m_bEdgeHitProbability);
 
-// With each match
+// This variable returns to its first value when another match begins.
 MATCH_FACT(m_ShotAngle);
 } // namespace CGameSettings

@@ -26,7 +26,8 @@ void CHitRegionInUse::Initialize() {
     RemoteConfigController::Instance->OnRemoteConfigFetchComplete.Add([this] { OnRemoteConfigFetchComplete(); });
 }
 
-// "{1.5f,2f,2.5f,3f}": what is not four rising numbers between the early and the late zone changes nothing.
+// The remote value looks like "{1.5f,2f,2.5f,3f}". It is ignored unless it has four rising numbers between the early and the late
+// zone.
 void CHitRegionInUse::OnRemoteConfigFetchComplete() {
     std::string text =
         RemoteConfigController::Instance->GetValue(RemoteConfigKey::batting_perfect_region, m_DefaultBattingPerfectRegion);
@@ -48,7 +49,7 @@ void CHitRegionInUse::OnRemoteConfigFetchComplete() {
     }
     const bool isZone = limits.size() >= 4 && limits[0] >= m_TimingBarLimits[1] && limits[3] <= m_TimingBarLimits[4] &&
                         limits[0] <= limits[1] && limits[1] <= limits[2] && limits[2] <= limits[3];
-    if (!isZone) { // nobody could time a stroke perfectly
+    if (!isZone) { // such a value would leave no perfect zone
         DebugUtils::Error("batting_perfect_region holds no zone: " + text);
         return;
     }
@@ -89,7 +90,7 @@ CHitRegionInUse::ShotData CHitRegionInUse::GetHitRegionTiming(float aBallZDepth)
     const auto decide = [](Region region, float timing, Feedback feedback, Selection selection) {
         CGameSettings::TimingFeedback = feedback;
         CGameSettings::ShotProbability = selection;
-        return std::pair(region, timing); // 0 to 100
+        return std::pair(region, timing); // the timing, from 0 to 100
     };
     const auto judge = [&]() -> std::pair<Region, float> {
         if (z < m_RegionEarlyEdge.m_ZMin) return decide(Region::EarlyMiss, 0, Feedback::Missed, Selection::Bad_Shot_Selection);

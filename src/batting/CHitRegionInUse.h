@@ -1,12 +1,13 @@
-// How well a shot was timed, by how far down the pitch the ball has come. The zones are drawn anew for every delivery: the better
-// the striker's timing, the wider the perfect one.
+// Judges the timing of a shot by how far down the pitch the ball has come when the user strikes. The zones are computed for every
+// delivery: the better the striker's timing, the wider the perfect zone.
 #pragma once
 #include "data/BattingEnums.h"
 #include "foundation/Singletons.h"
 
 enum class CGameSettings_BattingShotTimingRegion;
 
-struct CDropSlopeRegionInUse { // along the pitch, its end not included
+// a timing zone along the pitch, from m_ZMin up to but not including m_ZMax
+struct CDropSlopeRegionInUse {
     enum class eSlopeLocation { BeforePerfect, AfterPerfect };
     float m_ZMin = 0, m_ZMax = 0, m_Angle = 0;
     eSlopeLocation m_Type{};
@@ -14,14 +15,15 @@ struct CDropSlopeRegionInUse { // along the pitch, its end not included
     float Middle() const { return (m_ZMin + m_ZMax) / 2; }
     float At(float share) const { return m_ZMin + (m_ZMax - m_ZMin) * share; }
 
-    // Older names, which nothing here calls
-    bool IsPresentInDropSlope(float aBallZDepth, float& aValue) const; // both ends included; 0 to 100 down the slope
+    // Obsolete: nothing in the game calls this, but the name is still known outside.
+    // includes both ends of the zone; aValue is 0 to 100 down the slope
+    bool IsPresentInDropSlope(float aBallZDepth, float& aValue) const;
 };
 
 struct CPlataueRegionInUse {
     float m_ZMin = 0, m_ZMax = 0;
 
-    // Older names, which nothing here calls
+    // Obsolete: nothing in the game calls this, but the name is still known outside.
     bool IsPresentInPlataue(float aBallZDepth, float& aValue) const;
 };
 
@@ -32,33 +34,38 @@ public:
 
     float m_RegionStart = -10, m_RegionEnd = 10, m_PerfectRegion = 50, m_Plataue = 10, m_DropAngle = 30;
     CDropSlopeRegionInUse m_RegionEarlyEdge, m_RegionEarly, m_RegionPerfect, m_RegionLate, m_RegionLateEdge;
-    // Where the perfect zone begins and ends for a timing of 30 and of 100
+    // Where the perfect zone begins (left) and ends (right), for batsmen with a timing of 30 and of 100
     float m_LeftLimitFor100Attribute = 1.5f, m_LeftLimitFor30Attribute = 2;
     float m_RightLimitFor30Attribute = 2.5f, m_RightLimitFor100Attribute = 3;
     std::string m_DefaultBattingPerfectRegion = "{1.5f,2f,2.5f,3f}";
-    std::array<float, 6> m_TimingBarLimits{-10, -4, 1.5f, 2.5f, 8, 10}; // the first and the last: the stumps
+    // limits of the zones along the pitch in metres; the first and the last are the positions of the stumps
+    std::array<float, 6> m_TimingBarLimits{-10, -4, 1.5f, 2.5f, 8, 10};
     ShotData m_ShotData;
 
     void Initialize() override;
     void OnRemoteConfigFetchComplete();
     void SetShotTimeRegionsBy(float m_TimingAttribute);
-    ShotData GetHitRegionTiming(float aBallZDepth);                     // and what the ball in play shares of it
-    float GetHitTimeByRegion(BattingShotTimingRegion shotTimingRegion); // seconds from the release
-    float GetRelativeValues(float aBallZDepth) const;                   // 0 to 1: how near to perfect, from either side
+    // also sets the timing feedback and the edge in CGameSettings
+    ShotData GetHitRegionTiming(float aBallZDepth);
+    float GetHitTimeByRegion(BattingShotTimingRegion shotTimingRegion); // seconds from the bowler's release
+    // 1 in the perfect zone; in the early and late zones the position within the zone, 0 to 1
+    float GetRelativeValues(float aBallZDepth) const;
     static float GetPerfectZoneValueBasedOn(float m_TimingAttribute, float min, float max);
-    static float m_ShotTimePerfection(); // what the computer misses the perfect zone by, as a share of the zone beside it
+    // how far the AI misses the perfect zone, as a share of the zone beside it
+    static float m_ShotTimePerfection();
     static float GetAverageValue(float value1, float value2) { return (value1 + value2) * 0.5f; }
     void BatsmanStats(float aPlataeu, float aDropAngle);
     static float SetTweakedValuePerTimingRegion(float aValue, const std::array<float, 4>& a_TweakValues);
 
-    // Kept for the developers' timing panel
+    // Zone limits saved as preferences, for the developers' timing panel
     static float m_TooEarlyValue(), m_EarlyValue(), m_PerfectValue(), m_LateValue(), m_TooLateValue();
-    static void Set(const char* zone, float value); // "m_EarlyValue"
+    static void Set(const char* zone, float value); // zone is the name of the preference, such as "m_EarlyValue"
 
-    // Older names, which nothing here calls
+    // Obsolete: nothing in the game calls these, but their names are still known outside.
     float GetAIHitRegionOutput(float aBallZDepth) const { return m_RegionPerfect.Holds(aBallZDepth) ? 100.0f : 0.0f; }
     static std::string GetShotType();
-    static float GetClampedValue(float m_ShotTimePerfection, float value1, float value2); // 0 gives the first, 1 the second
+    // m_ShotTimePerfection 0 returns value1, 1 returns value2
+    static float GetClampedValue(float m_ShotTimePerfection, float value1, float value2);
     float GetHitRegionOutputWhenContactPointReached(float aBallZDepth, const std::array<float, 4>& a_TweakValues) const;
 
 private:

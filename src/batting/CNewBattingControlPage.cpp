@@ -68,7 +68,8 @@ void CNewBattingControlPage::Awake() {
     if (m_Joystick) m_Joystick->Dragged.Add(this, [this](Vec2 direction) { OnJoystickDrag(direction); });
     if (m_riskFeedbackkObj) RiskPlace = m_riskFeedbackkObj->Place;
 }
-static Ref<CBallState> Bowled() { // the ball on its way down the pitch
+// the ball's state while it flies down the pitch
+static Ref<CBallState> Bowled() {
     return CBallFSM::Instance() ? CBallFSM::Instance()->GetStateByTransitionEvent(BallEvent::BowlingProjectile)
                                 : Ref<CBallState>();
 }
@@ -105,11 +106,13 @@ void CNewBattingControlPage::Init() {
     ShowStrokesOf(career ? static_cast<ShotType>(career->currentShotType) : ShotType::None);
     m_CameraDirection = CCameraSetting::m_SwitchInGameCamera ? 1 : -1;
     if (std::exchange(AimsFromBowlersEnd, CCameraSetting::m_SwitchInGameCamera) != AimsFromBowlersEnd)
-        JoystickDirection = -JoystickDirection; // the map has turned, the aim on the ground has not
+        // the camera on the map has changed ends, but the direction on the ground must stay the same
+        JoystickDirection = -JoystickDirection;
     CGameSettings::m_isFieldingPresetsSetOnUI = false;
     m_GroundRadius = CGameSettings::m_BoundaryCheck;
     if (Ground) m_MiniMapRadius = Ground->Extent().x / 2;
-    if (m_StraightOn) // beside the map: on it fielders stand there
+    // placed beside the map, because the fielders' markers are on it
+    if (m_StraightOn)
         m_StraightOn->Place.y = -(m_MiniMapRadius + m_StraightOn->Size.y / 2) * static_cast<float>(m_CameraDirection);
     BattingControlState = {};
     ControlState();
@@ -121,7 +124,7 @@ void CNewBattingControlPage::Init() {
     if (CBowlingControlState::GoesOnWithBall())
         NoteReady();
     else
-        swipeDone = false; // a pause brings no second stroke
+        swipeDone = false; // otherwise the user could strike a second time after a pause
     CGameSettings::loftOn = false;
     Swipes.clear();
 
@@ -135,7 +138,8 @@ void CNewBattingControlPage::Init() {
         m_Joystick->SetBackground(Ground);
         m_Joystick->ResetHandle(JoystickDirection);
         const float turn = glm::degrees(std::atan2(JoystickDirection.y, JoystickDirection.x));
-        if (Arrow) Arrow->SetLocalRotation(FromEuler({0, 0, turn})); // the stick may still be asleep
+        // the joystick cannot turn the arrow itself before it is active
+        if (Arrow) Arrow->SetLocalRotation(FromEuler({0, 0, turn}));
     }
     if (CDebugSettings::IsOn(&CDebugSettings::isEnable)) VQ_UIManager::Instance()->ShowPage(EUIPageId::DEBUG_PAGE);
     if (m_StrokeButton) m_StrokeButton->IsSelected = false;
@@ -149,7 +153,8 @@ void CNewBattingControlPage::DeInit() {
 }
 void CNewBattingControlPage::HideDebugPage() { VQ_UIManager::Instance()->HidePage(EUIPageId::DEBUG_PAGE); }
 
-// On its way, or with a fielder. The keeper may also hold it since the last ball.
+// True while the ball is on its way or with a fielder. If the bowler is waiting, a ball with the wicketkeeper is left over from
+// the last delivery and does not count.
 static bool IsBallAway() {
     const auto ball = CBallFSM::Instance();
     if (!ball || !ball->CurrentState() || Balls()->CheckIfBallInBowlersHand()) return false;
@@ -157,14 +162,15 @@ static bool IsBallAway() {
     const bool isBowlerWaiting = bowler && bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState;
     return !isBowlerWaiting || !ball->IsIn(CBallState_StateEvents::WicketKeeperInHandState);
 }
-// The bowler starts once the batsman is ready: after a tap, or by itself.
+// The bowler starts once the user is ready: after a tap, or automatically after a while.
 void CNewBattingControlPage::OnTapToContinueClicked() {
     auto& play = *GameplayManager::Instance();
     play.isTutorialHandSwipe = !IsAiming();
     play.isTutorialDPad = IsAiming();
     if (m_UserClickOnArrow) return;
     NoteReady();
-    if (!IsBallAway()) PrepareForNextDelivery(); // or the fielders would leave the ball and go back to their marks
+    // not while the ball is in play: the fielders would leave it and return to their positions
+    if (!IsBallAway()) PrepareForNextDelivery();
 }
 void CNewBattingControlPage::NoteReady() {
     if (std::exchange(m_UserClickOnArrow, true)) return;
@@ -221,13 +227,14 @@ bool CNewBattingControlPage::CanStrike() const {
     return Balls() && Balls()->IsBallInBowlingState() &&
            CGameSettings::TimingFeedback != CGameSettings::ETimingFeedback::Missed && !CGameSettings::ReplayMode;
 }
-// A swipe is the way of the finger while the ball flies, wherever it came down before. It is the stroke as soon as one can tell
-// where it goes: a stroke that waited until the finger is lifted would nearly always be late. A finger on a button is no stroke,
-// nor is a tap. Every finger has a way of its own, so that one may rest, or hold a button, while the other swipes.
+// A swipe is the movement of a finger while the ball flies, wherever the finger was put down before. The stroke starts as soon as
+// the direction is clear, because waiting until the finger is lifted would nearly always be too late. Touches on buttons and taps
+// are no strokes. Each finger is tracked on its own, so that one may rest or hold a button while another swipes.
 void CNewBattingControlPage::FollowSwipe() {
-    constexpr float Clear = 70; // layout units
+    constexpr float Clear = 70; // layout units that a held finger must move
     const float least =
-        Pointer::Fingers().size() > 1 ? 35 : 12; // a thumb that rests beside another slips a little as it is lifted
+        // with two fingers on the screen more movement is needed, because a resting thumb slips a little when it is lifted
+        Pointer::Fingers().size() > 1 ? 35 : 12;
     if (Pointer::WasSecondPressed()) Swipes.clear();
     for (const auto& finger : Pointer::Fingers()) {
         if (finger.WasPressed) {
@@ -241,7 +248,8 @@ void CNewBattingControlPage::FollowSwipe() {
         const Vec2 way = finger.Pixel - *swipe->second;
         if (glm::length(way) / Canvas::ScreenScale() < (finger.IsHeld ? Clear : least)) continue;
         m_vDirectionalSwipe = OnField(Vec2(Normalised(Vec3(way, 0))));
-        Pointer::Latency = finger.Latency; // another one may have come down since
+        // set again, because another finger may have touched the screen since this one
+        Pointer::Latency = finger.Latency;
         CGameSettings::loftOn ? OnLoftShotSelection() : OnGroundShotSelection();
     }
 }
@@ -317,7 +325,7 @@ void CNewBattingControlPage::ShowLoftRiskNotification() {
     slide({0, -144}, {0, 55}).After(3);
 }
 
-// The map of the field
+// Converts a position on the field to the map.
 Vec3 CNewBattingControlPage::OnMap(Vec3 place) const {
     const float scale = m_MiniMapRadius / std::max(m_GroundRadius, 1.0f) * static_cast<float>(m_CameraDirection);
     return {place.x * scale, place.z * scale, 0};
@@ -397,7 +405,8 @@ void CNewBattingControlPage::OnGameUpdate(float a_fDeltaTime) {
                             (runUp ? runUp->IsWaiting() : bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState));
     const bool hasCoach = mayMove && CGameSettings::EnableGameAssist() && CGameSettings::m_userPlayedTutorial;
     Show(m_AssistToggle, hasCoach);
-    if (hasCoach) ShowAssist(); // he may just have sent him away on the coach's own page
+    // the user may have just switched the coach off on the coach's own page
+    if (hasCoach) ShowAssist();
 }
 void CNewBattingControlPage::WriteForDevelopers() const {
     const auto striker = CGameModuleHandler::Instance()->GetStriker();

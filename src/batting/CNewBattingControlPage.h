@@ -13,35 +13,38 @@ class Slider;
 class TouchArea;
 struct Touch;
 
-// The player's bat: he gets ready, moves along the crease, aims and strikes, on the ground or in the air. With BattingControlType
-// Touch a swipe is the stroke and its direction; with D_Pad he aims on the map of the field and presses a button.
+// The page with the user's batting controls: get ready, move along the crease, aim, and play a grounded or lofted stroke. With
+// BattingControlType Touch a swipe gives both the stroke and its direction; with D_Pad the user aims on the map of the field and
+// presses a button.
 class CNewBattingControlPage : public VQ_UIPage {
 public:
-    enum class ShotType { None, Grounded, Lofted }; // what a drill allows; none: both
+    enum class ShotType { None, Grounded, Lofted }; // the strokes that a drill allows; None allows both
 
-    Vec3 m_vDirectionalSwipe{0};     // where to, on the ground
-    bool m_UserClickOnArrow = false; // ready for this ball
+    Vec3 m_vDirectionalSwipe{0};     // direction of the stroke on the ground
+    bool m_UserClickOnArrow = false; // the user is ready for this ball
     float m_GroundRadius = 490, m_MiniMapRadius = 500;
-    int m_CameraDirection = 1; // -1: the view from behind the batsman turns the map round
+    // 1 for the view from the bowler's end, -1 for the view from behind the batsman, which turns the map round
+    int m_CameraDirection = 1;
     Ref<CBattingControlState> BattingControlState;
-    bool swipeDone = false;                                      // the stroke has been made
-    Vec2 JoystickDirection{0, 1};                                // on the map; the first stroke goes straight down the ground
-    float m_OneSideDistance3d = 1.4f, m_OneSideDistance2d = 390; // metres along the crease, and units on the page
+    bool swipeDone = false;       // the stroke of this ball has been played
+    Vec2 JoystickDirection{0, 1}; // direction on the map; the default is straight down the ground
+    // the same distance along the crease in metres, and in units of the page
+    float m_OneSideDistance3d = 1.4f, m_OneSideDistance2d = 390;
     float m_FielderPositionLerpTime = 0.3f;
     std::function<void()> OnMovementTutorialCompleteCallback;
 
     Ref<SceneObject> m_TapToContinueButton, TapToContinueText, m_ReadyButton, m_SwipeHint;
     Ref<SceneObject> HitBtn, LoftBtn, m_ButtonsParents;
     Ref<Button> m_StrokeButton, m_LoftButton;
-    Ref<SceneObject> m_NormalLoftImage, m_PressLoftImage; // to be had, and chosen
+    Ref<SceneObject> m_NormalLoftImage, m_PressLoftImage; // the two looks of the loft button: available and chosen
     Ref<TouchArea> m_DragArea;
     Ref<SceneObject> m_DragObject, ArrowParent;
     Ref<Rectangle> parentCanvas;
     Ref<FixedJoystickBatting> m_Joystick;
-    Ref<SceneObject> Arrow; // on the map, from the striker to where he aims
+    Ref<SceneObject> Arrow; // on the map, from the striker in the direction of the aim
     Ref<SceneObject> MoveBatsmanButtonControls, MoveBatsmanSwipeControls, strikerMovements;
-    Ref<Rectangle> Ground;       // the map
-    Ref<Rectangle> m_StraightOn; // says where the bowler comes from
+    Ref<Rectangle> Ground;       // the map of the field
+    Ref<Rectangle> m_StraightOn; // a label that shows from which side the bowler comes
     Ref<SceneObject> m_BallSprite, m_BallTransform;
     std::vector<Ref<SceneObject>> m_FielderSpriteList, m_FielderTransformList;
     Ref<Picture> m_Bowler, m_Wicketkeeper;
@@ -49,19 +52,20 @@ public:
     Ref<SceneObject> m_AssistToggle, m_AssistToggleOnState, m_AssistToggleOffState;
     Ref<Rectangle> m_riskFeedbackkObj;
     Ref<CBattingPrecisionMeter> m_BattingPrecisionMeterPage;
-    Ref<Slider> m_slider; // the striker's power, for developers
+    Ref<Slider> m_slider; // sets the striker's power, for developers only
 
     void Init() override;
     void DeInit() override;
     void OnGameUpdate(float a_fDeltaTime) override;
 
-    // Readiness
+    // Getting ready
     void OnTapToContinueClicked();
-    void NoteReady(); // no further touch calls the bowler back
+    // marks the user as ready, so that another touch does not restart the bowler
+    void NoteReady();
     void PrepareForNextDelivery();
-    void OnReadyClicked(); // the bowler need not wait any more
+    void OnReadyClicked(); // the bowler starts at once instead of waiting
 
-    // Direction and stroke
+    // Aiming and the stroke
     void OnPointerDown(const Touch& touch);
     void OnPointerDrag(const Touch& touch);
     void OnJoystickDrag(Vec2 direction);
@@ -71,7 +75,8 @@ public:
     void OnLoftPress();
     void OnLoftShotSelection();
     void OnGroundShotSelection();
-    void EnableStrokeButton(); // the ball waits for a new player's first stroke
+    // for the tutorial, in which the ball stops until the user plays the first stroke
+    void EnableStrokeButton();
     void OnBowlingProjectileStateEnter();
     void SetGroundButton(bool isShown);
     void SetLoftButton(bool isShown);
@@ -79,16 +84,16 @@ public:
     void EnableSwipeMovementControl(bool isOn);
     void ShowLoftRiskNotification();
 
-    // CNewBattingControlPage_Lessons.cpp: a new player's first two balls
+    // Defined in CNewBattingControlPage_Lessons.cpp: the tutorial, which takes a new user's first two balls
     enum class Lesson { None, Guard, Aim, Stroke, Ready, Loft, Done };
     Lesson m_Lesson = Lesson::None;
-    Ref<SceneObject> DummyTutorialArrow; // where he is to aim
+    Ref<SceneObject> DummyTutorialArrow; // shows the direction in which the user should aim
     void StartBatsmanMovementTutorial();
     void StartLoftedHitTutorial();
     bool IsMovementTutorialComplete() const { return m_Lesson > Lesson::Guard; }
 
-    // The map and the coach
-    void DisplayFieldSetOnUI(); // the fielders go to a new field
+    // The map of the field, and the coach
+    void DisplayFieldSetOnUI(); // moves the fielders' markers to a newly chosen field
     void OnToggleBattingAssist();
     void SetSliderValueToBattingPower(float power);
 
@@ -112,18 +117,20 @@ private:
     void ShowAssist();
     void HideDebugPage();
     void WriteForDevelopers() const;
-    void BeginLesson(); // as the page comes up
-    void Teach();       // each frame
+    void BeginLesson(); // called when the page opens
+    void Teach();       // called in each frame
     void FollowGuard();
     void FollowAim();
     void TeachStroke();
-    void EndLesson(bool isGrounded); // he has struck
-    std::optional<Vec2> GuardRange;  // how far he has been along the crease
-    bool HasMoved[2] = {};           // towards either side
+    void EndLesson(bool isGrounded); // called when the user has played the stroke
+    // the lowest and highest position along the crease since the lesson began
+    std::optional<Vec2> GuardRange;
+    bool HasMoved[2] = {}; // whether the batsman has moved left, and right
     CBattingControlState* ControlState();
     float _tapToContCounter = 0;
     int ProjectileListener = 0;
-    std::map<int, std::optional<Vec2>> Swipes; // by finger, of those beside the buttons: where it was as the ball came
-    bool AimsFromBowlersEnd = false;           // whence the map was seen when he aimed
+    // by finger, for those that do not touch a button: the position in pixels when the ball was released
+    std::map<int, std::optional<Vec2>> Swipes;
+    bool AimsFromBowlersEnd = false; // the end from which the map was seen when the user aimed
     Vec2 RiskPlace{0};
 };

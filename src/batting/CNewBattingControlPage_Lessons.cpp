@@ -1,5 +1,5 @@
-// A new player's first two balls: he takes guard, aims and strikes, and then lifts one over the rope. The clock of the match
-// stands while he looks for what he needs, and goes on as soon as he has it.
+// The batting tutorial, which takes a new user's first two balls: moving along the crease, aiming, a grounded stroke and a lofted
+// one. The game's clock stops while the user looks for a control, and runs again once the user has touched it.
 #include "batting/CBatsman.h"
 #include "batting/CNewBattingControlPage.h"
 #include "batting/FixedJoystickBatting.h"
@@ -31,10 +31,13 @@ constexpr const char* dPadTutorialTxt[] = {
     "LOFTED SHOTS SEND THE BALL FLYING OVER THE ROPES, BUT CAREFUL YOU DON'T GIFT A CATCH TO A FIELDER!"};
 constexpr const char* Swipe =
     "SWIPE IN THE INDICATED DIRECTION TO HIT THE BALL. SWIPING TOO EARLY OR TOO LATE WILL RESULT IN MISSING THE DELIVERY.";
-constexpr float Step = 0.05f; // metres along the crease that count as a move: the shortest tap makes 0.08
-constexpr float Aimed = 20;   // degrees off the arrow that is shown
+// metres along the crease that count as a move; the shortest tap moves the batsman by 0.08
+constexpr float Step = 0.05f;
+constexpr float Aimed = 20; // the greatest difference in degrees between the user's arrow and the one that is shown
 constexpr float TargetAngle =
-    215; // on the map from the bowler's end: through the wide gap on the off side, as CBallBatHit has it
+    // degrees on the map from the bowler's end: through the wide gap on the off side, where CBallBatHit sends the ball of this
+    // lesson
+    215;
 
 bool IsAiming() { return CGameSettings::BattingControlType == BattingControlType::D_Pad; }
 void Report(const char* event, const char* step) {
@@ -57,7 +60,7 @@ void CNewBattingControlPage::BeginLesson() {
 void CNewBattingControlPage::Teach() {
     auto& play = *GameplayManager::Instance();
     switch (m_Lesson) {
-    case Lesson::None: // the bowler waits until he has taken guard
+    case Lesson::None: // the bowler waits until the user has moved along the crease
         if (m_UserClickOnArrow) break;
         OnTapToContinueClicked();
         Report("c_tutorial_start", "1");
@@ -73,7 +76,8 @@ void CNewBattingControlPage::Teach() {
         break;
     case Lesson::Loft:
         if (IsAiming() || !CGameSettings::loftOn) break;
-        m_Lesson = Lesson::Done; // chosen; the swipe itself is known
+        // the user has chosen the lofted shot and knows the swipe already
+        m_Lesson = Lesson::Done;
         TeachStroke();
         break;
     case Lesson::Done: break;
@@ -88,11 +92,12 @@ void CNewBattingControlPage::StartBatsmanMovementTutorial() {
     CGameModuleHandler::Instance()->BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
     LessonCard::Say(dPadTutorialTxt[0]);
 }
-// By what the batsman does, so that every way to move him counts.
+// Watches the batsman instead of the controls, so that every way to move along the crease counts.
 void CNewBattingControlPage::FollowGuard() {
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
     if (!striker) return;
-    const float x = striker->Object().Position().x * static_cast<float>(m_CameraDirection); // right on the screen is more
+    // greater towards the right of the screen
+    const float x = striker->Object().Position().x * static_cast<float>(m_CameraDirection);
     if (!GuardRange) GuardRange = Vec2(x);
     if (x > GuardRange->x + Step) HasMoved[1] = true;
     if (x < GuardRange->y - Step) HasMoved[0] = true;
@@ -119,7 +124,8 @@ void CNewBattingControlPage::FollowAim() {
         const float turn = glm::degrees(std::atan2(JoystickDirection.y, JoystickDirection.x));
         if (std::abs(std::remainder(turn - target, 360.0f)) > Aimed) return;
     }
-    if (!std::exchange(play.bowlerRunupStartedForTutorial, false)) return; // which has stopped the clock
+    // wait for the bowler's run-up, whose start stops the clock
+    if (!std::exchange(play.bowlerRunupStartedForTutorial, false)) return;
     Time::SetScale(1);
     m_Lesson = Lesson::Stroke;
     Show(DummyTutorialArrow, false);

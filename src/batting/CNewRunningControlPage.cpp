@@ -20,7 +20,7 @@ namespace {
 void Switch(const Ref<SceneObject>& button, bool isShown) {
     if (button && button->IsActive() != isShown) button->SetActive(isShown);
 }
-// The very first ball that a new player hits: play stands still until he runs, with the ball still on its way.
+// True for the first ball that a new user hits: the game stops until the user has the batsmen run.
 bool IsLesson() {
     const auto score = CGameFSM::S_FSM ? CGameFSM::S_FSM->MatchScoreManager : Ref<CMatchScoreManager>();
     return !S::m_userPlayedTutorial && S::IsPlayerBatting && score && score->GetTotalBalls() == 0;
@@ -49,9 +49,10 @@ void CNewRunningControlPage::Init() {
     if (m_pitchCamera) m_pitchCamera->SetActive(true);
     if (const auto pitch = pitchobj || m_Pitchrbw.empty() ? nullptr : Load<SceneObject>(m_Pitchrbw)) {
         pitchobj = Instantiate(*pitch, m_Striker ? m_Striker->Parent() : Ref<SceneObject>(&Object()));
-        pitchobj->SetIndex(0); // below the markers
+        pitchobj->SetIndex(0); // drawn below the batsmen's markers
     }
-    if (m_Striker && m_Striker->Parent()) m_Striker->Parent()->SetActive(!S::ReplayMode); // a replay shows the run itself
+    // hidden in a replay, which shows the run itself
+    if (m_Striker && m_Striker->Parent()) m_Striker->Parent()->SetActive(!S::ReplayMode);
     m_PlayDiveOnReplay = false;
 }
 void CNewRunningControlPage::DeInit() {
@@ -60,7 +61,7 @@ void CNewRunningControlPage::DeInit() {
 }
 
 void CNewRunningControlPage::SetRunButton(bool isShown) {
-    if (IsLesson()) return; // which has it shown in time
+    if (IsLesson()) return; // the lesson shows this button at the right moment
     Switch(m_RunButton, isShown && IsForPlayer() && S::m_userPlayedTutorial);
 }
 void CNewRunningControlPage::SetCancelButton(bool isShown) {

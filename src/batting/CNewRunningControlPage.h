@@ -2,20 +2,21 @@
 #include "foundation/VQ_UIPage.h"
 #include "platform/maths/Maths.h"
 
-// The buttons to run, to turn back and to dive, and a small pitch that shows where the batsmen are.
+// The page with the buttons to run, turn back and dive, and a small pitch that shows where the batsmen are.
 class CNewRunningControlPage : public VQ_UIPage {
 public:
     enum class erunningState { None, One, Two, Three, Four, Five, Six, cancel };
 
-    bool m_RunningEnabled = false; // the markers also follow the user's batsmen
+    bool m_RunningEnabled = false; // if false, the markers only follow the AI's batsmen
     Ref<SceneObject> m_RunButton, m_CancelRunButton, m_DiveButton, m_Striker, m_NonStriker;
-    Vec3 m_Scale{1}; // from metres to the marker's place; only y counts
+    // from metres on the pitch to units on the page; only y is used
+    Vec3 m_Scale{1};
     float m_YBound = 160;
-    std::string m_Pitchrbw; // template of the small pitch
+    std::string m_Pitchrbw; // path of the template for the small pitch
     Ref<SceneObject> pitchobj, m_pitchCamera;
     erunningState currentRunningState = erunningState::None, PreviousRunningState = erunningState::None;
     bool m_PlayDiveOnReplay = false;
-    float pauseRunTutorialCounter = 0; // of the first run's lesson
+    float pauseRunTutorialCounter = 0; // seconds in the lesson for the first run
     bool doOnce = true, showRunForTutorial = true, IsResultDue = true;
 
     void Init() override;

@@ -1,10 +1,11 @@
 #pragma once
 #include "platform/input/Input.h"
 
-// What moves the striker along his crease and has a runner dive: keys, and the controls on the screen that stand for them.
+// Input that moves the striker along the crease and makes a runner dive: keys, and the controls on the screen that simulate them.
 class CQW_InputSystem {
 public:
-    float StrikerCreaseMovement() const { return m_Batting.Axis("StrikerCreaseMovement"); } // -1 to 1, the right arrow up
+    // from -1 to 1; the right arrow key is positive
+    float StrikerCreaseMovement() const { return m_Batting.Axis("StrikerCreaseMovement"); }
     bool SlideAtDangerEnd() const { return m_Batting.WasPressed("SlideAtDangerEnd"); }
 
 private:

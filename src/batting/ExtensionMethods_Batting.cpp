@@ -22,7 +22,8 @@ using Config = GameplayConstants::Config;
 namespace {
 bool IsLofted() { return CGameSettings::ShotType == CGameSettings::EShotType::Lofted; }
 
-// Part of the speed comes from the ball and part from the bat: the finer the angle, the more from the bat.
+// Speed of the batted ball in metres a second: a share of the delivery's speed and a share of the bat's. m_BattingAngle decides
+// how large each of them is.
 float BattedBallSpeed(float shotSpeed) {
     const auto share = [](const IntMinMax& percent, bool isReversed) {
         const IntMinMax& angle = Config::BattingAngleMinMax;
@@ -71,7 +72,8 @@ void FilterAndMapPowerBasedOnShotType(const CHitRegionInUse_ShotData& shotData, 
     const FloatMinMax& range = IsLofted() ? Config::Batting::LoftShotPower : Config::Batting::GroundShotPower;
     const float weakest = IsLofted() ? m_LoftShotPowerMultiplier : m_GroundShotPowerMultiplier;
     const float attribute = batsman.m_QBPlayer->m_PlayerAttributes.m_Batting.Power;
-    constexpr float Falls = 5; // a mistimed loft drops short much sooner than a mistimed stroke stops
+    // exponent that makes the power of a mistimed loft fall much faster than that of a mistimed grounded shot
+    constexpr float Falls = 5;
     const float timing = IsLofted() && IsWholeMatch() ? std::pow(shotData.pyramidTime, Falls) : shotData.pyramidTime;
     float speed = NormaliseInRange(timing, 0, 1, range.Min, GetMaxLimitFor(attribute, range.Max * weakest, range.Max));
     if (!CGameSettings::IsPlayerBatting && CDebugSettings::IsOn(&CDebugSettings::m_WeakAI)) speed = range.Min * 0.1f;
@@ -80,7 +82,8 @@ void FilterAndMapPowerBasedOnShotType(const CHitRegionInUse_ShotData& shotData, 
 }
 
 void FilterAndMapElevationBasedOnShotType(const CHitRegionInUse_ShotData& shotData, CBatsman_Elevation& elevation) {
-    if (IsLofted()) { // the better the timing, the flatter it flies
+    // better timing gives a flatter flight
+    if (IsLofted()) {
         const FloatMinMax& angle = Config::Batting::LoftShotElevationAngle;
         elevation.NormalizedElevation =
             GetAverage(NormaliseInRange(shotData.pyramidTime, 0, 1, angle.Max, angle.Min), elevation.NormalizedElevationLoftShot);

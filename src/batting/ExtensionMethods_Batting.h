@@ -1,4 +1,4 @@
-// What a batsman's attributes and the timing of a stroke do to the ball.
+// How a batsman's attributes and the timing of a stroke change the speed and the elevation of the ball.
 #pragma once
 
 class CQBPlayer;
@@ -11,22 +11,26 @@ struct CBatsman_Power;
 struct CHitRegionInUse_ShotData;
 
 namespace ExtensionMethods {
-extern float m_LoftShotPowerMultiplier, m_GroundShotPowerMultiplier; // what the weakest batsman has of the full power
+// the share of the greatest power that the weakest batsman has
+extern float m_LoftShotPowerMultiplier, m_GroundShotPowerMultiplier;
 
-using TimingZones = std::map<CGameSettings_BattingShotTimingRegion, float>; // each zone's upper bound in per cent
+// the upper bound of each timing zone, in per cent of the swing
+using TimingZones = std::map<CGameSettings_BattingShotTimingRegion, float>;
 TimingZones CreateBattingTimingZonePercentages(float timingAttributeValue);
 std::pair<CGameSettings_BattingShotTimingRegion, float> ToBattingShotTimingRegion(const TimingZones& timingZonePercentages,
                                                                                   float timingPercentage);
 
-// Power and elevation of the stroke that CGameSettings::ShotType tells; the zones are not asked.
+// Sets power and elevation for a grounded or lofted stroke, as in CGameSettings::ShotType. The parameter timingZonePercentages is
+// ignored.
 void ProcessBattingPowerAndElevation(const TimingZones& timingZonePercentages, const CHitRegionInUse_ShotData& shotData,
                                      CBatsman_Power& power, CBatsman_Elevation& elevation, const CQBPlayer& batsman);
 void FilterAndMapPowerBasedOnShotType(const CHitRegionInUse_ShotData& shotData, CBatsman_Power& power, const CQBPlayer& batsman);
 void FilterAndMapElevationBasedOnShotType(const CHitRegionInUse_ShotData& shotData, CBatsman_Elevation& elevation);
 float GetMaxLimitFor(float m_PowerAttribute, float Min, float Max);
 float GetAverage(float x, float y);
-float FastestStroke(); // times as fast as it was made
+// the greatest speed of a stroke's clip, as a multiple of its normal speed
+float FastestStroke();
 
 CGameSettings_EdgeCategory ToEdgeType(CAnimationEnums_BatsmanAnimation batsmanAnimation, CGameSettings_EdgeCategory edgeCatory);
-float GetPrecisionMeterTime(CQBModelPlayer_EBowlerType bowlerType); // seconds
+float GetPrecisionMeterTime(CQBModelPlayer_EBowlerType bowlerType); // in seconds
 } // namespace ExtensionMethods

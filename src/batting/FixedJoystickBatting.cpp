@@ -25,7 +25,7 @@ void CreaseControl::OnMove(const Touch& touch) {
     else
         SetControl(Control, 1);
 }
-// Whoever only taps an arrow takes a step: a key that is down for two frames would hardly move him.
+// A short tap on an arrow holds the key for 0.3 seconds, because a key that is down for two frames would hardly move the batsman.
 void CreaseControl::OnRelease(const Touch&, bool) {
     constexpr double Step = 0.3;
     const double left = Since + Step - Time::Now();

@@ -1,16 +1,20 @@
 #pragma once
 #include "platform/interface/Interface.h"
 
-class FixedJoystickBatting : public Thumbstick { // aims the shot on the small map of the field
+// joystick that aims the shot on the small map of the field
+class FixedJoystickBatting : public Thumbstick {
 public:
-    void ResetHandle(Vec2 direction); // aims there, with the handle in the middle
+    // sets the direction and puts the knob back in the middle
+    void ResetHandle(Vec2 direction);
     void SetBackground(Ref<Rectangle> background);
 };
 
-class CreaseControl : public Touchable { // stands for a key as long as it is held; without one it is dragged sideways
+// A touch control that moves the striker along the crease. It simulates a pressed key; if Control ends with "/x", it simulates an
+// axis, and dragging sideways sets the value.
+class CreaseControl : public Touchable {
 public:
     std::string Control;
-    float Reach = 150; // layout units for full speed
+    float Reach = 150; // layout units to drag until the full speed
 
 protected:
     void OnPress(const Touch& touch) override;

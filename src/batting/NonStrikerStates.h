@@ -1,23 +1,27 @@
-// What the batsman at the bowler's end does from ball to ball.
+// States of the non-striker during a ball and in cut-scenes.
 #pragma once
 #include "batting/CNonStrikerFSM.h"
 
-class CNonStrikerNone : public CNonStrikerState { // between two balls
+// between two balls
+class CNonStrikerNone : public CNonStrikerState {
 public:
     void Initialize() override;
     void OnEnter() override;
 };
-class CNonStrikerIdle : public CNonStrikerState { // the bowler has broken off
+// the bowler has cancelled the run-up
+class CNonStrikerIdle : public CNonStrikerState {
 public:
     void Initialize() override;
     void OnEnter() override;
 };
-class CNonStrikerRunAlert : public CNonStrikerState { // the bowler comes
+// the bowler is running up
+class CNonStrikerRunAlert : public CNonStrikerState {
 public:
     void Initialize() override;
     void OnEnter() override;
 };
-class CNonStrikerReadyToRunState : public CNonStrikerState { // backs up until the ball is dead
+// the non-striker moves out of the crease, ready to run, until a fielder has the ball or it hits a batsman or the stumps
+class CNonStrikerReadyToRunState : public CNonStrikerState {
 public:
     void Initialize() override;
     void OnEnter() override;

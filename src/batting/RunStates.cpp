@@ -49,7 +49,8 @@ template <class Role> void Runner<Role>::StartToRun() {
     SetRunningDirection();
 }
 template <class Role> void Runner<Role>::BeginRun(float stands) {
-    constexpr float nearCrease = 6; // metres from the middle, where the clip takes him in
+    // metres from the middle of the pitch; from there the clip moves the batsman into the crease
+    constexpr float nearCrease = 6;
     const float way = std::abs(this->Batsman()->Feet().z - std::copysign(nearCrease, m_TargetPosition.z));
     m_Ran = 0;
     m_Stands = stands;
@@ -62,7 +63,8 @@ template <class Role> void Runner<Role>::Face(float a_fDeltaTime) {
     const float left = Angle(object.Rotation() * Vec3(0, 0, 1), m_vecDirection), most = TurnsPerSecond * a_fDeltaTime;
     object.SetRotation(left <= most ? wanted : Slerp(object.Rotation(), wanted, most / left));
 }
-// Where his bat is decides run outs, so he has turned at once. One sees him turn, on from where his body looks in its clip.
+// The batsman turns at once, because the position of the bat decides run-outs. On the screen he turns smoothly, beginning with
+// the direction in which the clip shows the body.
 template <class Role> void Runner<Role>::TurnRound() {
     const auto batsman = this->Batsman();
     SceneObject& object = batsman->Object();
@@ -89,7 +91,8 @@ template <class Role> bool Runner<Role>::IsHome(float a_fDeltaTime) {
     m_Waited += a_fDeltaTime;
     if (m_Waited < LongestWait) return false;
     const Status status = this->Batsman()->ERunningStatus;
-    if (status != Status::RunningForStrikerEnd && status != Status::RunningForNonStrikerEnd) return true; // he runs nowhere
+    // the batsman has no end to run to
+    if (status != Status::RunningForStrikerEnd && status != Status::RunningForNonStrikerEnd) return true;
     Head(status == Status::RunningForStrikerEnd);
     StartToRun();
     if (m_vecDirection == Vec3(0)) return true;
@@ -104,7 +107,7 @@ template <class Role> void RunState<Role>::OnEnter() {
     const bool isBackAtHisEnd = batsman->m_ProvisionalRuns % 2 == 0;
     this->Head(isBackAtHisEnd != Role::IsStriker);
     this->StartToRun();
-    constexpr float swing = 0.25f; // seconds after the contact
+    constexpr float swing = 0.25f; // seconds after the contact until the striker begins to run
     const float since = static_cast<float>(Time::Now() - batsman->m_MetAt);
     m_SwingsOn = Role::IsStriker ? std::clamp(swing - since, 0.0f, swing) : 0;
     this->BeginRun(m_SwingsOn);
@@ -120,7 +123,8 @@ template <class Role> void RunState<Role>::FixGameUpdate(float a_fDeltaTime) {
     this->isBatsmanNearTheCrease = true;
     Tell(&CBatsmenRunningModuleHandler::CheckForConsecutiveOrCompleteRun, Role::IsStriker);
 }
-// Nobody calls for a run once the ball is dead, or for a second one while it flies to the rope or into somebody's hands.
+// The striker's call to run is not heard once the ball is dead. A call for a second run is not heard either if the ball is flying
+// to the boundary or to a catch.
 static bool MayCall(bool isFirstRun) {
     const auto phases = CInGameFSM::InGameFSM();
     using enum CGameSettings_EWicketType;

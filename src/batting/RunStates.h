@@ -1,5 +1,5 @@
-// The states that carry either batsman between the creases. The game moves him until he is near one; the clip takes him in, bat
-// ahead. What happens at the crease is told to the running module, which says how it goes on.
+// States that move either batsman between the creases. The code moves the batsman until he is near a crease; from there an
+// animation clip brings the bat over the line. CBatsmenRunningModuleHandler is notified at the crease and chooses the next state.
 #pragma once
 #include "batting/CNonStrikerFSM.h"
 #include "batting/CStrikerFSM.h"
@@ -18,18 +18,24 @@ public:
 protected:
     void Join(CBatsmanState_StateEvents event);
     void Head(bool strikerEnd);
-    void StartToRun();               // at his own speed, straight for the target
-    void Face(float a_fDeltaTime);   // turns him on his way
-    void TurnRound();                // and at once
-    bool MoveOn(float a_fDeltaTime); // a step; true as he comes near
-    void Arrive();                   // his bat is home
-    void BeginRun(float stands);     // on his next steps, after so many seconds
-    // The clip should take him in. One that falls short must not keep him out for good.
+    void StartToRun(); // sets the batsman's own speed, and the direction to the target
+    // turns the batsman smoothly towards the target
+    void Face(float a_fDeltaTime);
+    // turns the batsman towards the target at once
+    void TurnRound();
+    // moves the batsman by one fixed step; returns true near the crease
+    bool MoveOn(float a_fDeltaTime);
+    void Arrive(); // marks the end of the pitch as reached
+    // starts to accelerate, after standing for this many seconds
+    void BeginRun(float stands);
+    // Whether the bat is over the crease line. The clip should bring it there; if it falls short, the batsman is moved on after
+    // 2.5 seconds, so that the run always ends.
     bool IsHome(float a_fDeltaTime);
     float m_Waited = 0;
 
 private:
-    float m_Ran = 0, m_Whole = 0, m_Stands = 0; // seconds: since he set out, of all the way, and before his first step
+    // seconds since the run began, seconds that the whole run takes, and seconds of standing before the first step
+    float m_Ran = 0, m_Whole = 0, m_Stands = 0;
 };
 
 template <class Role> class RunState : public Runner<Role> {
@@ -39,7 +45,8 @@ public:
     void FixGameUpdate(float a_fDeltaTime) override;
 
 private:
-    float m_SwingsOn = 0; // seconds: the stroke is played to its end before he runs
+    // seconds until the striker has finished the stroke and begins to run
+    float m_SwingsOn = 0;
 };
 template <class Role> class CompleteRunState : public Runner<Role> {
 public:
@@ -49,23 +56,27 @@ public:
     void FixGameUpdate(float a_fDeltaTime) override;
 
 private:
-    bool HasGrounded = false; // his bat, to turn for another run that is off now: this clip takes it out of the crease once more
+    // True if the bat was over the line when this state began, because the batsman had turned for a run that was then cancelled.
+    // The run counts at once, since the clip moves the bat out of the crease again.
+    bool HasGrounded = false;
 };
-template <class Role> class ConsecutiveRunState : public Runner<Role> { // he grounds his bat and turns
+// the batsman touches the ground behind the line with the bat, and turns for the next run
+template <class Role> class ConsecutiveRunState : public Runner<Role> {
 public:
     bool isConsicutiveRunCompleted = false;
     void Initialize() override { this->Join(CBatsmanState_StateEvents::ConsecutiveRun); }
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
 };
-template <class Role> class CancelRunState : public Runner<Role> { // back to where he came from
+// the batsman turns back to the crease that he came from
+template <class Role> class CancelRunState : public Runner<Role> {
 public:
     bool isCancelAnimCompleted = false;
     void Initialize() override { this->Join(CBatsmanState_StateEvents::CancelRun); }
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
     void OnExit() override;
-    void StartRunAnimation(); // he has turned
+    void StartRunAnimation(); // called when the clip of the turn has ended
 };
 template <class Role> class DiveState : public RunState<Role> {
 public:
@@ -80,7 +91,7 @@ private:
 
 class CNewStrikerRunState : public RunState<CStrikerState> {
 public:
-    void OnEnter() override; // he may call to his partner
+    void OnEnter() override; // the striker may call to the partner
 };
 class CNewStrikerCompleteRunState : public CompleteRunState<CStrikerState> {};
 class CNewStrikerConsecutiveRunState : public ConsecutiveRunState<CStrikerState> {};

@@ -89,13 +89,15 @@ void CStrikerAlert::GameUpdate(float a_fDeltaTime) {
     const Vec3 place = striker->Object().Position();
     striker->Object().SetPosition(Lerp(place, _strikerNewPosition, std::clamp(0.5f * a_fDeltaTime, 0.0f, 1.0f)));
 }
-// His clip moves him: above 0 to -x, below 0 to +x. The controls mean what one sees: from the bowler's end left is right.
+// The striker's clip moves him: a positive value towards -x, a negative one towards +x. The sign is reversed for the view from
+// the bowler's end, so that the controls match the screen.
 void CStrikerAlert::MoveAlongCrease() {
     const float x = Striker()->Object().Position().x;
     if (!GameFSM()->IsMultiplayerOnlineGame() || S::IsPlayerBatting) {
         if (battingInput)
             inputValue = battingInput->StrikerCreaseMovement() * (CCameraSetting::m_SwitchInGameCamera ? -1.0f : 1.0f);
-    } else { // he follows the one on the other device
+        // in an online match the opponent's striker follows the position on the other device
+    } else {
         constexpr float eager = 5, close = 0.02f;
         const float away = x - GameModuleHandler()->MultiplayerClientModuleHandler()->Field().AlongCrease(*Striker()).value_or(x);
         inputValue = std::abs(away) > close ? std::clamp(away * eager, -1.0f, 1.0f) : 0;
@@ -105,7 +107,8 @@ void CStrikerAlert::MoveAlongCrease() {
     const auto animator = Striker()->m_Animator;
     const auto* move = animator ? animator->State() : nullptr;
     if (currentInputValue != 0 && move && move->Name == "Transition_Idle_To_Alert")
-        animator->SetTrigger("BT_Step"); // the bat comes up on the way
+        // otherwise the stepping clip would only start after the transition
+        animator->SetTrigger("BT_Step");
     Striker()->SetAnimatorParameter("BT_Striker_Move", currentInputValue);
 }
 void CStrikerAlert::OnExit() {

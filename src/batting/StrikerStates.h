@@ -1,4 +1,4 @@
-// What the batsman who faces the bowler does from ball to ball.
+// States of the striker during a ball and in cut-scenes.
 #pragma once
 #include "batting/CStrikerFSM.h"
 
@@ -6,19 +6,23 @@ class CQW_InputSystem;
 enum class CAnimationEnums_BatsmanAnimation;
 struct CBallDataVO;
 
-class CStrikerNone : public CStrikerState { // between two balls
+// between two balls
+class CStrikerNone : public CStrikerState {
 public:
     void Initialize() override;
     void OnEnter() override;
 };
 
-class CStrikerAlert : public CStrikerState { // the bowler comes; he may move along his crease
+// the bowler is running up, and the striker may move along the crease
+class CStrikerAlert : public CStrikerState {
 public:
-    Vec3 _strikerNewPosition{0}; // to which a replay draws him
+    // the striker's saved position, to which a replay moves him
+    Vec3 _strikerNewPosition{0};
     std::shared_ptr<CQW_InputSystem> battingInput;
     std::shared_ptr<CBallDataVO> lastballdata;
     float leftMaxCreaseMovement = -0.9f, rightMaxCreaseMovement = 0.9f;
-    float inputValue = 0, currentInputValue = 0; // what is asked for, and what is done
+    // the requested movement, and the one that the limits of the crease allow
+    float inputValue = 0, currentInputValue = 0;
 
     void Initialize() override;
     void OnEnter() override;
@@ -29,7 +33,8 @@ private:
     void MoveAlongCrease();
 };
 
-class CStrikerHit : public CStrikerState { // he plays his shot
+// the striker plays a shot
+class CStrikerHit : public CStrikerState {
 public:
     void Initialize() override;
     void OnEnter() override;
@@ -46,7 +51,8 @@ public:
     void OnEnter() override;
 };
 
-class CStrikerCutSceneState : public CStrikerState { // what the camera turns to between two balls
+// the striker acts in a cut-scene between two balls
+class CStrikerCutSceneState : public CStrikerState {
 public:
     CAnimationEnums_BatsmanAnimation animationCutscene{};
 
@@ -55,6 +61,7 @@ public:
     void OnExit() override;
 
 private:
-    void Prepare(); // for his animation
+    // puts the striker, and others who take part, in position for animationCutscene
+    void Prepare();
     void TakeBatBack();
 };

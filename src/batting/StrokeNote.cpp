@@ -24,7 +24,7 @@ using Contact = S::EConnectedBallType;
 using Wicket = CGameSettings_EWicketType;
 
 namespace {
-// Where most strokes at such a ball go; 0 is down the pitch, 90 square on the off side.
+// The side to which a ball in this cell is hit best. Angles: 0 is down the pitch, 90 square on the off side.
 const char* SideFor(CGameModuleHandler& hub, const std::string& cell) {
     const auto* data = hub.BatsmanModuleHandler()->GetGridData(cell);
     if (!data) return "TO ANOTHER SIDE";
@@ -37,11 +37,13 @@ std::string AdviceForEdge(CGameModuleHandler& hub, const std::string& cell) {
     const auto career = CCareerModeManager::Instance;
     const auto drill = Playing().IsPractice && career ? career->CurrentTrainingType : None;
     if (drill == StrikeTheBall || drill == RunningTraining || drill == CancelRunTraining || drill == MoveBatsmanAlongPitchMarker)
-        return ""; // any direction will do
+        return ""; // these drills accept any direction
     return std::string("WRONG DIRECTION: AIM ") + SideFor(hub, cell);
 }
-constexpr float Beside = 12;                     // degrees that a fielder covers in time
-float NearestInTheWay(CGameModuleHandler& hub) { // metres to the fielder to whom he has aimed
+// degrees to either side that a fielder can cover in time
+constexpr float Beside = 12;
+// distance in metres to the nearest fielder in the direction of the user's shot
+float NearestInTheWay(CGameModuleHandler& hub) {
     const auto striker = hub.GetStriker();
     const Vec3 way = Normalised(S::m_vecShotDirection * Vec3(1, 0, 1));
     float nearest = std::numeric_limits<float>::max();
@@ -52,14 +54,14 @@ float NearestInTheWay(CGameModuleHandler& hub) { // metres to the fielder to who
     }
     return nearest;
 }
-// "Well timed" is meant for strokes along the ground: lofts only carry from the green.
+// A lofted shot only carries far with perfect timing, so "well timed" needs another message for it than for a grounded shot.
 std::string AdviceForLoft() {
     using enum S::ETimingFeedback;
     if (S::ShotType != S::EShotType::Lofted || S::TimingFeedback == Perfectly_Timed) return "";
     const std::string when = std::string(S::IsLateEdge ? "LATE" : "EARLY") + " FOR A LOFT";
     return (S::TimingFeedback == Well_Timed ? "WELL TIMED, BUT A LITTLE " : "TOO ") + when;
 }
-// As the computer reckons for its own batsmen; a person takes longer to see it.
+// Uses the AI's estimate of the time for a run, less one second for the user to react.
 bool WasThereTimeToRun(CGameModuleHandler& hub) {
     constexpr float look = 1, pickAndThrow = 2.1f;
     const auto decision = hub.GetFieldingAIData();
@@ -69,7 +71,7 @@ bool WasThereTimeToRun(CGameModuleHandler& hub) {
     batsmen->CalculateRunningBetweenWicketsTime();
     return CFieldingFSM::RunsWithin(decision->CollisionTime + pickAndThrow - look, batsmen->m_SingleRunTime) > 0;
 }
-// He has expected a six. But by its direction the ball comes down near him, or is glanced into the ground.
+// True for a perfectly timed lofted shot that still lands near the striker, because its direction cost most of the power.
 bool IsDroppedLoft(CBatsman& striker, float lostPercentage) {
     constexpr float Near = 25; // metres
     const float speed = striker.m_Power.NormalizedPower * (1 - lostPercentage / 100);
@@ -95,7 +97,8 @@ void StrokeNote::Judge(CGameModuleHandler& hub, Contact contact, float lostPerce
         reason = AdviceForEdge(hub, striker->m_Grid);
         if (IsDroppedLoft(*striker, lostPercentage)) Instance->IfDropped = reason;
     } else if (isTimed && !Playing().IsPractice) {
-        constexpr float Run = 35; // while a ball is fetched from further away one can run
+        // metres; if the fielder is further away, there is time for a run
+        constexpr float Run = 35;
         const float fielder = NearestInTheWay(hub);
         Instance->IsAboutFielder = fielder < 200;
         if (Instance->IsAboutFielder) reason = "STRAIGHT TO A FIELDER: AIM INTO A GAP";
@@ -106,7 +109,8 @@ void StrokeNote::TellIfFailed() {
     if (!Instance || S::ReplayMode) return;
     std::string reason = std::exchange(Instance->Reason, "");
     const std::string aboutLoft = std::exchange(Instance->AboutLoft, ""), ifDropped = std::exchange(Instance->IfDropped, "");
-    const bool wentAstray = Angle(Instance->Aim, S::m_vecShotDirection) > Beside; // past whoever stood where he aimed
+    // the ball missed the fielder in the line of the user's aim
+    const bool wentAstray = Angle(Instance->Aim, S::m_vecShotDirection) > Beside;
     const bool isCaught = S::WicketType == Wicket::CATCH;
     if (!aboutLoft.empty() && (Instance->IsAboutFielder ? wentAstray : isCaught)) reason = aboutLoft;
     const bool isOut = S::WicketType != Wicket::NOT_OUT;
@@ -116,17 +120,19 @@ void StrokeNote::TellIfFailed() {
                               S::m_ListOfRunningAction.empty() && WasThereTimeToRun(*CGameModuleHandler::Instance());
     const auto career = CCareerModeManager::Instance;
     const std::string advice = Playing().IsPractice && career ? career->AdviceAfterBall() : "";
-    if (!advice.empty()) // also after a fine stroke: that was not what he was asked for
-        reason = advice;
-    else if (!ifDropped.empty() && S::IsPlayerBatting && !isBoundary) // though he has run, or should have
+    // a drill's advice comes first, even after a good stroke that the drill did not ask for
+    if (!advice.empty()) reason = advice;
+    // shown whether or not the batsmen have run
+    else if (!ifDropped.empty() && S::IsPlayerBatting && !isBoundary)
         reason = ifDropped;
     else if (hasMissedRun)
         reason = "THERE WAS TIME TO RUN: TAP RUN";
     else if (S::IsPlayerBatting && S::WicketType == Wicket::RUNOUT)
         reason = S::ScoreScored > 0 ? "ONE RUN TOO MANY: THE BALL WAS BACK FIRST" : "NO TIME TO RUN: THE BALL WAS BACK FIRST";
     else if (reason.empty() || !S::IsPlayerBatting || isBoundary ||
-             (Instance->IsAboutFielder && isOut && S::WicketType != Wicket::CATCH) || // no fielder has bowled him
-             (!isOut && S::ScoreScored > 0) || (Instance->IsOnlyForCatch && S::WicketType != Wicket::CATCH))
+             // the advice about fielders does not explain a wicket other than a catch
+             (Instance->IsAboutFielder && isOut && S::WicketType != Wicket::CATCH) || (!isOut && S::ScoreScored > 0) ||
+             (Instance->IsOnlyForCatch && S::WicketType != Wicket::CATCH))
         return;
     Instance->Show(reason);
 }

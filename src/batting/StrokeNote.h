@@ -4,19 +4,20 @@ class Label;
 class CGameModuleHandler;
 enum class CGameSettings_EConnectedBallType;
 
-// Why a stroke of the player's came to nothing. It is found out as he strikes and told once the ball is over, whatever banner
-// or scene comes then. Strokes that bring something need no reason, but for a perfect loft that drops before his feet.
-// A dropped catch is told as it falls.
+// A note that explains to the user why a stroke failed. The reason is found when bat and ball meet, and shown once the ball is
+// over. Successful strokes need no note, except a perfectly timed lofted shot that lands near the striker. A dropped catch is
+// reported at once.
 class StrokeNote : public Behaviour {
 public:
     static inline Ref<StrokeNote> Instance;
     Ref<SceneObject> m_Panel;
     Ref<Label> m_Text;
 
-    // How bat and ball met, and how much of its power the stroke lost by its direction.
+    // contact tells how bat and ball met; lostPercentage is the power that the stroke lost by its direction.
     static void Judge(CGameModuleHandler& hub, CGameSettings_EConnectedBallType contact, float lostPercentage);
-    static void TellIfFailed();     // the ball that has just ended
-    static void TellDroppedCatch(); // by either side: nothing else on the screen says why nobody is out
+    static void TellIfFailed(); // called at the end of each ball
+    // shown to both teams, because nothing else on the screen explains why nobody is out
+    static void TellDroppedCatch();
     void Hide();
 
 protected:
@@ -24,7 +25,9 @@ protected:
 
 private:
     void Show(const std::string& text);
-    std::string Reason, AboutLoft, IfDropped; // the latter two go before the first
+    // LoftAdvice and ShortLoftAdvice take precedence over Reason
+    std::string Reason, AboutLoft, IfDropped;
     Vec3 Aim{0};
-    bool IsAboutFielder = false, IsOnlyForCatch = false; // the latter: the ball went far enough for a run
+    // AppliesOnlyIfCaught: the ball went far enough for a run, so the note only explains a catch
+    bool IsAboutFielder = false, IsOnlyForCatch = false;
 };

@@ -70,7 +70,8 @@ template <class Role> Routine EntryState<Role>::PlayAnimationWithDelay() {
     co_await EndOfFrame();
     if (this->GetFSM()->GetCurrentState().Get() != this) co_return;
     WalkIn();
-    PlayCinematic(); // afterwards: the walk would take him out of its picture
+    // called after WalkIn, because that would move the batsman out of the cinematic's view
+    PlayCinematic();
 }
 template <class Role> void EntryState<Role>::WalkIn() {
     const auto batsman = this->Batsman();
@@ -79,7 +80,8 @@ template <class Role> void EntryState<Role>::WalkIn() {
 template <class Role> void EntryState<Role>::PlayCinematic() {
     const auto hub = CGameModuleHandler::Instance();
     const auto cameras = hub ? hub->CameraModuleHandler() : Ref<CCameraModuleHandler>();
-    if (!cameras || !cameras->CinematicHandler_) return; // the walk's own end leads on
+    // without a cinematic, the match continues at the end of the walking clip
+    if (!cameras || !cameras->CinematicHandler_) return;
     cameras->CinematicHandler_->PlayCinematics(CinematicScene::BattingSingleEntry, [batsman = this->Batsman()] {
         if (!batsman || !CGameFSM::S_FSM) return;
         CGameFSM::S_FSM->OnSkipButtonClick();

@@ -1,4 +1,4 @@
-// Either batsman on his way to the wicket and back, and what he does when a wicket falls.
+// States in which either batsman walks to the wicket or back, or reacts to a run-out.
 #pragma once
 #include "batting/CNonStrikerFSM.h"
 #include "batting/CStrikerFSM.h"
@@ -13,12 +13,15 @@ public:
 protected:
     void Join(CBatsmanState_StateEvents event);
     void StandAt(Vec3 place, Vec3 turn);
-    void BeginWalk(int state, Vec3 place, bool turnsByHand); // from where the ground lets him in, or else from that place
+    // starts at the ground's gate for players, or at `place` if the ground has none
+    void BeginWalk(int state, Vec3 place, bool turnsByHand);
     void ReturnToOrigin();
-    static constexpr float LongestWalk = 15; // seconds; play goes on without the end of the clip
+    // seconds; then the match continues even if the clip has not reported its end
+    static constexpr float LongestWalk = 15;
 };
 
-template <class Role> class EntryState : public Walk<Role> { // a new batsman
+// a new batsman walks in after a wicket
+template <class Role> class EntryState : public Walk<Role> {
 public:
     void Initialize() override { this->Join(CBatsmanState_StateEvents::Entry); }
     void OnEnter() override;
@@ -29,12 +32,14 @@ private:
     void WalkIn();
     void PlayCinematic();
 };
-template <class Role> class ExitState : public Walk<Role> { // he is out
+// a batsman who is out walks off
+template <class Role> class ExitState : public Walk<Role> {
 public:
     void Initialize() override { this->Join(CBatsmanState_StateEvents::Exit); }
     void OnEnter() override;
 };
-template <class Role> class GameEntryState : public Walk<Role> { // the openers
+// the two opening batsmen walk in
+template <class Role> class GameEntryState : public Walk<Role> {
 public:
     void Initialize() override { this->Join(CBatsmanState_StateEvents::GameEntry); }
     void OnEnter() override;
@@ -44,7 +49,7 @@ private:
     Routine WalkIn();
     void GoOn();
 };
-// A wicket has fallen: his own, or his partner's.
+// The batsman's reaction to a run-out, either his own or the partner's.
 template <class Role, CBatsmanState_StateEvents Event, CAnimationEnums::BatsmanAnimation Animation> class WicketState
     : public Role {
 public:
@@ -52,7 +57,7 @@ public:
     void OnEnter() override;
 };
 
-// The next man is there for whoever was out, also where nobody is seen to walk in.
+// Marks the next player as batting in place of the one who is out. Also needed where no batsman is seen walking in.
 void TakeOutMansPlace();
 
 class CStrikerEntry : public EntryState<CStrikerState> {};

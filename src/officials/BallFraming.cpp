@@ -39,7 +39,8 @@ BallFraming BallFraming::For(Vec3 eye, Vec3 ball, float narrowest, bool withRope
         take(below * (CGameSettings::m_BoundaryCheck / away));
     const float lens = std::clamp(lensFor(low, high), narrowest, WidestLens);
     Vec2 aim = (low + high) / 2.0f;
-    aim.y = std::max(aim.y, mark.y - 0.38f * lens); // however high it flies
+    // keeps the ball in the picture even if it flies high
+    aim.y = std::max(aim.y, mark.y - 0.38f * lens);
     const float turn = heading + glm::radians(aim.x), up = glm::radians(aim.y);
     return {eye + 50.0f * Vec3(std::sin(turn) * std::cos(up), std::sin(up), std::cos(turn) * std::cos(up)), lens};
 }

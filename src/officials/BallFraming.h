@@ -1,9 +1,9 @@
 #pragma once
 
-// How a camera that stands still keeps the ball and the ground below it in the picture, with the nearest fielder or the rope when
-// they are not too far away.
+// Direction and field of view for a camera at a fixed position, so that it shows the ball and the ground below it. The nearest
+// fielder and the boundary rope are included if they are close enough.
 struct BallFraming {
-    Vec3 Aim{0};    // a point to look at
-    float Lens = 0; // degrees up and down
+    Vec3 Aim{0};    // a point in the middle of the picture
+    float Lens = 0; // vertical field of view in degrees
     static BallFraming For(Vec3 eye, Vec3 ball, float narrowest, bool withRope = true);
 };

@@ -23,7 +23,7 @@ bool BattingGround::IsBattingSideA() const {
 GroundDivision BattingGround::GetGroundDivisionByBallPosition(Vec3 ball) {
     const auto batsmen =
         CGameModuleHandler::Instance() ? CGameModuleHandler::Instance()->BatsmanModuleHandler() : Ref<CBatsmanModuleHandler>();
-    if (!batsmen || !batsmen->m_Striker) return GroundDivision::None; // nobody bats yet
+    if (!batsmen || !batsmen->m_Striker) return GroundDivision::None; // no batsman has been created yet
     BattingPosition = (IsBattingSideA() ? BattingSide_A : BattingSide_B)->Position();
     const Vec3 way = Normalised(ball - BattingPosition);
     Vec3 right = batsmen->m_Striker->Object().Rotation() * Vec3(1, 0, 0);

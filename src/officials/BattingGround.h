@@ -15,15 +15,16 @@ enum class GroundDivision {
     None
 };
 
-// Names the part of the ground in which a ball lies, as the striker sees it: the same for either hand.
+// Finds the part of the ground in which a ball lies, as seen by the striker. For left-handed batsmen the parts are mirrored.
 class BattingGround : public Behaviour {
 public:
     static Ref<BattingGround> Instance;
     Ref<SceneObject> BattingSide_A, BattingSide_B;
-    Vec3 BattingPosition{0}; // the end that the last question was asked for
+    Vec3 BattingPosition{0}; // the batting end, as of the last call of GetGroundDivisionByBallPosition
 
     GroundDivision GetGroundDivisionByBallPosition(Vec3 ball);
-    static GroundDivision GetGroundDivisionByAngle(float degrees); // from square on the off side over straight to the leg side
+    // the angle grows from square on the off side over straight to the leg side
+    static GroundDivision GetGroundDivisionByAngle(float degrees);
     bool IsBattingSideA() const;
 
 protected:

@@ -3,10 +3,12 @@
 class Camera;
 class Renderer;
 
-// A picture is about somebody. Whoever else stands before him, beside him or close behind him is not drawn until the next cut.
+// Hides people who would disturb a camera's view of the main characters: those in front of them, beside them or close behind
+// them. They stay hidden until the next cut.
 class Bystanders {
 public:
-    void Hide(const Camera& eye, const std::vector<Ref<SceneObject>>& heroes, float behind); // metres behind the last of them
+    // `behind` is how many metres behind the last of the heroes people are hidden
+    void Hide(const Camera& eye, const std::vector<Ref<SceneObject>>& heroes, float behind);
     void ShowAgain();
 
 private:

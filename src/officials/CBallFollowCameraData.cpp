@@ -6,7 +6,8 @@
 #include <charconv>
 
 namespace {
-std::string CutOff(std::string& text, char separator) { // what stands before the next one
+// removes the text up to the next separator, and returns it
+std::string CutOff(std::string& text, char separator) {
     const size_t end = std::min(text.find(separator), text.size());
     std::string part = text.substr(0, end);
     text.erase(0, end + 1);

@@ -1,4 +1,4 @@
-// Views from which replays follow a hit ball, by the part of the ground that it went to.
+// Cameras that follow a hit ball in replays. Each serves certain parts of the ground.
 #pragma once
 
 enum class GroundDivision;
@@ -6,24 +6,29 @@ enum class GroundDivision;
 struct CBallFollowCameraData {
     struct CBallFollowCamera {
         int ID = 0;
-        std::string Name; // "G2_G3-0": the numbers of the ground divisions that it serves, then the option that it belongs to
+        // "G2_G3-0" means: for the ground divisions 2 and 3, in option 0
+        std::string Name;
         Vec3 Position{0}, Rotation{0};
         float FOV_Start = 0, FOV_Min = 0, FOV_Max = 0; // degrees
-        float NextCamBoundryPercent = 0;               // of the way to the boundary, until the next one of its option
+        // in per cent: when the ball has covered this part of the distance to the boundary, the next camera of the option takes
+        // over
+        float NextCamBoundryPercent = 0;
     };
     std::vector<CBallFollowCamera> Cameras;
-    static CBallFollowCameraData Load(const std::string& fileName); // without cameras where the file cannot be read
+    // has no cameras if the file cannot be read
+    static CBallFollowCameraData Load(const std::string& fileName);
 };
 
-struct BallFollowCameraInfo { // the cameras of one sector
+// all cameras for one sector of the ground
+struct BallFollowCameraInfo {
     using CameraSequence = CBallFollowCameraData::CBallFollowCamera;
     struct Option {
         std::vector<CameraSequence> Sequence; // in the order of the file
     };
     std::string Sector;
     std::vector<GroundDivision> SectorDivision;
-    std::map<std::string, Option> Options;            // "0", "1" ...
-    CBallFollowCameraData::CBallFollowCamera CamInfo; // the last one
+    std::map<std::string, Option> Options;            // by name: "0", "1" and so on
+    CBallFollowCameraData::CBallFollowCamera CamInfo; // the camera that was added last
 
     explicit BallFollowCameraInfo(const std::string& cameraName);
     void SetData(const CBallFollowCameraData::CBallFollowCamera& camera);

@@ -18,10 +18,11 @@ namespace S = CGameSettings;
 
 namespace {
 constexpr float Height = 1.2f, FlightSeconds = 16, ClosingSeconds = 1.2f;
-// Beside the pitch and round the bowler's stumps; the ends only shape the curve.
+// Path of the camera during a review: beside the pitch and around the bowler's stumps. The repeated ends only shape the curve.
 const std::vector<Vec3> ReviewPath{{3.35f, Height, 2.5f}, {3.35f, Height, 2.5f}, {5.5f, Height, 0.75f},
                                    {5.5f, Height, -2.2f}, {4, Height, -4.5f},    {4, Height, -4.5f}};
-float SunInPicture() { // 1 where it stands behind whom one sees, 0 behind the camera and at night
+// 1 if the sun shines towards the camera, 0 if it is behind the camera or at night
+float SunInPicture() {
     const auto camera = CCameraFSM::Instance->CameraRef;
     const auto sun = Scenery::ShadowLight;
     if (!camera || !sun || !sun->IsEnabled()) return 0;
@@ -43,18 +44,22 @@ void CCameraCutSceneState::OnEnter() {
 }
 void CCameraCutSceneState::GameUpdate(float a_fDeltaTime) {
     CCameraState::GameUpdate(a_fDeltaTime);
-    constexpr float behind = 9; // metres; farther away somebody belongs to the ground
+    // metres; people further behind the main character may stay visible
+    constexpr float behind = 9;
     if (S::IsDRSCutscene || !CameraRef) return;
     if (const auto hero = CCutSceneModuleHandler::Hero(S::currentExecutingcutscene)) Others.Hide(*CameraRef, {hero}, behind);
 }
-void CCameraCutSceneState::LateUpdate() { // whoever walks takes the picture with him
+// turns the camera with a character who walks
+void CCameraCutSceneState::LateUpdate() {
     if (S::IsDRSCutscene || !IsOn || !CameraRef) return;
     const auto hero = CCutSceneModuleHandler::Hero(S::currentExecutingcutscene);
     if (!hero) return;
-    constexpr float free = 0.4f; // of half the picture: there he goes as he likes
+    // the share of half the picture's width in which the character can move without turning the camera
+    constexpr float free = 0.4f;
     const Vec3 seen = CameraRef->ToViewport(hero->Position());
     if (seen.z <= 0) return;
-    const float x = 2 * seen.x - 1, half = 1 / CameraRef->Projection()[0][0]; // of its width, one metre away
+    // half the picture's width at a distance of one metre
+    const float x = 2 * seen.x - 1, half = 1 / CameraRef->Projection()[0][0];
     const float turn = std::atan(x * half) - std::atan(std::clamp(x, -free, free) * half);
     CameraRef->Object().SetRotation(FromEuler({0, glm::degrees(turn), 0}) * CameraRef->Object().Rotation());
 }
@@ -100,7 +105,7 @@ void CCameraCutSceneState::RemovePlayersFromCameraMovementPath(const std::vector
     const auto hub = CGameModuleHandler::Instance();
     const auto fielding = hub ? hub->FieldingModuleHandler() : Ref<CFieldingModuleHandler>();
     if (!fielding) return;
-    // Whoever stands closer to a stretch of the path than a man is wide steps aside.
+    // Fielders who stand less than half a metre from the path are moved aside.
     for (const auto& fielder : fielding->ListOfFielder()) {
         if (!fielder) continue;
         for (size_t i = 1; i < path.size(); ++i) {

@@ -2,10 +2,10 @@
 #include "officials/Bystanders.h"
 #include "officials/CCameraFSM.h"
 
-// Frames the shots between two balls; while a review is decided it flies along the pitch.
+// Camera for the cut-scenes between two balls. While a review is being decided, it flies along the pitch.
 class CCameraCutSceneState : public CCameraState {
 public:
-    Ref<Camera> TempCam; // the review's, made for the first one
+    Ref<Camera> TempCam; // the camera for reviews, created for the first one
     RoutineHandle coRot_1, coRot_2, coRot_3;
 
     void Initialize() override { m_StateEvent = StateEvents::CameraCutSceneState; }
@@ -18,7 +18,7 @@ protected:
 
 private:
     bool IsOn = false;
-    void SetCameraPropertyValues(); // the running shot's
+    void SetCameraPropertyValues(); // of the cut-scene that is running
     void FilmReview();
     static void RemovePlayersFromCameraMovementPath(const std::vector<Vec3>& path);
     Routine CameraMovement();

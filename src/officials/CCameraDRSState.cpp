@@ -135,7 +135,8 @@ Routine CCameraDRSState::HawkeyeMode() {
         TweenPath(&CameraRef->Object(), std::move(way), seconds).Eased(Ease::Linear);
     };
     co_await Seconds(0.3f);
-    VQ_UIManager::Instance()->ShowPage(Page::SKIP_PAGE); // the verdict can be read, the rest is for who likes to look
+    // the decision can be read by now, so the user may skip the rest
+    VQ_UIManager::Instance()->ShowPage(Page::SKIP_PAGE);
     co_await Seconds(1.2f);
     fly({{0, 2.5f, -12}, {-12, 2.5f, -4.5f}, {-12, 2.5f, 10.5f}, {0, 2.5f, 18}}, 3);
     coRot = Run(RotateInTime(3, -1));
@@ -170,7 +171,7 @@ void CCameraDRSState::OnExit() {
 void CCameraHawkeyeState::OnEnter() {
     CCameraState::OnEnter();
     LookFrom(StartAt);
-    CGameFSM::S_FSM->AddSkipPage(); // which puts the score away
+    CGameFSM::S_FSM->AddSkipPage(); // also hides the score
     Run(AutoSkipHawkEye());
 }
 Routine CCameraHawkeyeState::AutoSkipHawkEye() {

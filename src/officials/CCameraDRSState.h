@@ -1,4 +1,4 @@
-// The views of a review, and of the traces after an over.
+// Cameras for a review by the third umpire, and for the ball traces after an over.
 #pragma once
 #include "officials/CCameraFSM.h"
 
@@ -6,20 +6,20 @@ class CBall;
 class CBowler;
 class CDRSSnickometer;
 
-// The replay slows down towards the moment that counts, which three more cameras show; then the camera flies round the traced
-// ball.
+// The replay slows down towards the contact of ball and batsman, and three more cameras show that moment. Afterwards the camera
+// flies around the traced path of the ball.
 class CCameraDRSState : public CCameraState {
 public:
     enum class CameraSequence { Ready, MakeVisible, BowlerAtCrease, CameraSwitch, BallContact, Finalize, None };
 
-    Ref<SceneObject> InfraredCameraRef, SpotMarkerRef; // originals
+    Ref<SceneObject> InfraredCameraRef, SpotMarkerRef; // prefabs
     CameraSequence Sequence{};
     Ref<CBowler> Bowler;
     Ref<CBall> Ball;
     Ref<SceneObject> MainCam;
     Ref<Camera> Cam1, Cam2, Cam3;
     Ref<CDRSSnickometer> Snickometer;
-    Ref<SceneObject> Spot; // where the ball touched him
+    Ref<SceneObject> Spot; // marks where the ball touched the batsman
     CCameraProperties Shot_NormalView{{0, 2.5f, -12}, {7, 0, 0}, 25};
     CCameraProperties BowlerAtCrease_ShotFromLeft{{-12, 1, -9.5f}, {0, 90, 0}, 20};
     CCameraProperties BowlerAtCrease_ShotFromRight{{12, 1, -9.5f}, {0, -90, 0}, 20};
@@ -41,7 +41,8 @@ private:
     void CutToContact();
 };
 
-class CCameraHawkeyeState : public CCameraState { // glides along the traces
+// moves along the traces of the balls of an over
+class CCameraHawkeyeState : public CCameraState {
 public:
     void Initialize() override { m_StateEvent = StateEvents::CameraHawkeyeState; }
     void OnEnter() override;

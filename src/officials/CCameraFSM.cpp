@@ -39,7 +39,7 @@ void CCameraState::SetProperties(const CCameraProperties& view) {
 }
 void CCameraState::MoveCamera() {
     if (!CameraRef) return;
-    // Angles go their plain way: from 350 to 10 degrees the camera turns all round.
+    // Angles are interpolated as plain numbers: from 350 to 10 degrees the camera turns back by 340 degrees.
     const auto show = [camera = CameraRef, from = StartAt, to = EndAt](float done) {
         if (!camera) return;
         camera->Object().SetPosition(Lerp(from.Position, to.Position, done));
@@ -49,7 +49,8 @@ void CCameraState::MoveCamera() {
     StartTween(&CameraRef->Object(), TransitionTime, show);
 }
 void CCameraState::StopCameraMovement() {
-    if (CameraRef) CancelTweens(&CameraRef->Object(), true); // it ends where it was going
+    // the camera jumps to the end of its movement
+    if (CameraRef) CancelTweens(&CameraRef->Object(), true);
 }
 void CCameraState::LookFrom(const CCameraProperties& view) {
     SetProperties(view);
@@ -87,7 +88,8 @@ void CCameraFSM::AddState(Ref<CCameraState> a_state) {
     if (Instance && a_state) Instance->ListOfCameraState.push_back(a_state);
 }
 void CCameraFSM::Init() {
-    if (!CameraRef) CameraRef = Camera::Main(); // it was not on yet when both woke
+    // the main camera may not have been active yet in Awake
+    if (!CameraRef) CameraRef = Camera::Main();
     Bind(ListOfCameraState);
 }
 void CCameraFSM::AddTransition(Ref<CCameraState> a_state, StateEvents a_event) {

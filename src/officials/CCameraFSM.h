@@ -1,4 +1,4 @@
-// Where the match camera stands: one state for each kind of view.
+// State machine of the match camera, with one state for each kind of view.
 #pragma once
 #include "foundation/CMatchMachine.h"
 #include "officials/CCameraSetting.h"
@@ -10,10 +10,10 @@ class CCameraFSM;
 
 class CCameraState : public CMachineState<CCameraState, CCameraFSM, CCameraState_StateEvents> {
 public:
-    bool FadeIn = false, FadeOut = false; // from black when entered, to black when left
+    bool FadeIn = false, FadeOut = false; // fade in from black on entering, fade out to black on leaving
     float FadeTime = 1;
-    CCameraProperties StartAt, EndAt; // it glides from one to the other
-    float TransitionTime = 0;         // 0: it stays at the first
+    CCameraProperties StartAt, EndAt; // the camera moves from StartAt to EndAt
+    float TransitionTime = 0;         // seconds; with 0 the camera stays at StartAt
     Ref<Camera> CameraRef;
     Ref<CCameraState>& m_ParentState = m_parentState;
     StateEvents& m_StateEvent = m_stateEvent;
@@ -31,11 +31,13 @@ protected:
     void Awake() override { Initialize(); }
     void Start() override;
     void OnDestroy() override;
-    void LookFrom(const CCameraProperties& view); // and on to EndAt, where there is time for it
-    static void LightFaces(float intensity);      // of whom it looks at; 0 for no light
+    // sets this view, and starts to move towards EndAt if TransitionTime is not 0
+    void LookFrom(const CCameraProperties& view);
+    // a lamp at the camera, for faces that look away from the sun; 0 switches it off
+    static void LightFaces(float intensity);
 };
 
-// Stays between two views while the camera glides from where it is to the start of the next.
+// Moves the camera from its current view to the first view of the next state.
 class CCameraTransitionState : public CCameraState {
 public:
     void Initialize() override { m_StateEvent = StateEvents::CameraTransitionState; }
@@ -59,7 +61,8 @@ public:
     CCameraFSM() : CMatchMachine(Again::BeginsAnew) {}
     static void AddState(Ref<CCameraState> a_state);
     void Init() override;
-    void AddTransition(Ref<CCameraState> a_state, StateEvents a_event); // the first state keeps an id
+    // if several states have the same event, the first one is used
+    void AddTransition(Ref<CCameraState> a_state, StateEvents a_event);
     using CMatchMachine::TransitionTo;
     void TransitionTo(Ref<CCameraState> a_state, float smoothTransitionTime);
     void TransitionTo(StateEvents a_event, float smoothTransitionTime) { TransitionTo(GetState(a_event), smoothTransitionTime); }

@@ -53,7 +53,8 @@ Routine CCameraModuleHandler::LoadRig() {
     const auto rig = co_await LoadLater<SceneObject>("Prefabs/" + m_fileName);
     if (rig) m_CameraPrefab = Instantiate(*rig);
 }
-Routine CCameraModuleHandler::SetupAvatar() { // the second innings keeps the first one's
+// the second innings keeps the camera of the first one
+Routine CCameraModuleHandler::SetupAvatar() {
     if (CGameSettings::ECurrentInning != CGameSettings::EMatchInnings::SecondInning) co_await LoadRig();
 }
 Routine CCameraModuleHandler::Resume_SetupAvatar() {
@@ -75,7 +76,8 @@ void CCameraModuleHandler::SetCamera() {
                                                                                           : StateEvents::CameraIdleState);
 }
 void CCameraModuleHandler::CameraBallBatHit(std::optional<CCameraBallHitData> hit) {
-    if (CGameSettings::WicketType == CGameSettings_EWicketType::BOWLED) return; // played on: the wicket is looked at already
+    // the ball went from the bat to the stumps, which the camera already shows
+    if (CGameSettings::WicketType == CGameSettings_EWicketType::BOWLED) return;
     if (CGameSettings::IsPlayerBatting)
         m_CameraFSM->CameraBallBatHit(hit, StateEvents::CameraStaticBallBatHitState);
     else if (!CGameSettings::ReplayMode)

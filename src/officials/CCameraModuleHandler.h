@@ -8,19 +8,19 @@ class CCameraFSM;
 class CinematicHandler;
 enum class GroundDivision;
 
-// Points the one camera of a match. Everybody asks here for the view he needs.
+// Controls the only camera of a match; other modules request their views here.
 class CCameraModuleHandler : public CBaseModuleHandler {
 public:
     using StateEvents = CCameraState_StateEvents;
 
     Ref<CCameraFSM> m_CameraFSM;
-    Ref<SceneObject> m_CameraHolder;                      // the main camera hangs below it during play
-    std::string m_fileName = "camera";                    // below Prefabs/
-    std::function<void(StateEvents)> OnCameraStateChange; // one listener
+    Ref<SceneObject> m_CameraHolder;                      // parent of the main camera during play
+    std::string m_fileName = "camera";                    // name of the camera's prefab, below Prefabs/
+    std::function<void(StateEvents)> OnCameraStateChange; // for a single listener
     Ref<SceneObject> m_CameraPrefab, pitchCamera;
     Ref<CinematicHandler> CinematicHandler_;
     CCameraPositionsData m_CameraData;
-    std::vector<BallFollowCameraInfo> BallFollowCameraList, BallFollowCameraForReplay; // by sector
+    std::vector<BallFollowCameraInfo> BallFollowCameraList, BallFollowCameraForReplay; // one entry for each sector of the ground
     Ref<SceneObject> CameraAnimHolder() const { return m_CameraPrefab; }
 
     void Initialize() override;
@@ -35,9 +35,9 @@ public:
     void RevokeAllInvokes() override;
 
     void ChangeStateTo(StateEvents a_event);
-    void SetCamera(); // for the start of a delivery
+    void SetCamera(); // the view for the start of a delivery
     void CameraBallBatHit(std::optional<CCameraBallHitData> hit);
-    void ReParent(); // the main camera back to its holder
+    void ReParent(); // makes m_CameraHolder the parent of the main camera again
     void SetCameraForUmpire();
     void SetCameraForCheerLeader() { Show(StateEvents::CameraCheerLeaderState); }
     void SetCameraForHawkeye() { Show(StateEvents::CameraHawkeyeState); }
@@ -45,8 +45,9 @@ public:
     void SetCameraForCutScene() { Show(StateEvents::CameraCutSceneState); }
     void SetCameraForCinematics() { Show(StateEvents::CameraCinematicState); }
     void SetCameraForReplay() { Show(StateEvents::CameraReplayState); }
-    const CCamera* GetLoopingCamera(bool isRotatedRight) const;                                 // that watches a throw
-    const BallFollowCameraInfo* GetReplayCameraByGroundDivision(GroundDivision division) const; // null: none looks there
+    const CCamera* GetLoopingCamera(bool isRotatedRight) const; // the view of the stumps that a throw goes to
+    // null if no camera covers this division
+    const BallFollowCameraInfo* GetReplayCameraByGroundDivision(GroundDivision division) const;
     static std::vector<BallFollowCameraInfo> CreateBallFollowCameraInfo(const CBallFollowCameraData& data);
 
 private:

@@ -41,13 +41,18 @@ namespace S = CGameSettings;
 using Does = CBallState_StateEvents;
 
 namespace {
-constexpr float NarrowestLens = 5;           // who picks up the ball at the rope is a man, not a dot
-constexpr float SecondCut = 28;              // metres from the middle
-constexpr float Chase = 2, LastStep = 0.35f; // speeds: while somebody runs for the ball; while it is taken to the stumps
-constexpr float StrokeSeen = 0.15f;          // seconds after bat and ball have met, at a quarter of the speed
+// degrees; narrow enough to recognise a fielder who picks up the ball at the boundary
+constexpr float NarrowestLens = 5;
+// metres between the ball and the middle of the ground at which a boundary's replay cuts to the next camera
+constexpr float SecondCut = 28;
+// time scales of a run-out's replay: while a fielder runs for the ball, and for the last metres of the throw
+constexpr float Chase = 2, LastStep = 0.35f;
+// seconds that the replay stays on the striker after the contact, played at a quarter of the speed
+constexpr float StrokeSeen = 0.15f;
 float FromMiddle(const Ref<SceneObject>& object) { return object ? glm::length(object->Position()) : 0; }
 bool IsBall(Does state) { return CGameFSM::S_FSM->GetBallFSMCurrentState() == state; }
-bool IsKeeperBefore(const CCameraProperties& view) { // he stands up to the stumps for a slow bowler
+// for a slow bowler the wicketkeeper stands close behind the stumps, where he would hide them from this view
+bool IsKeeperBefore(const CCameraProperties& view) {
     const auto keeper = KeeperNow();
     return keeper && keeper->Object().Position().z < view.Position.z;
 }
@@ -76,7 +81,8 @@ void CCameraReplayState::OnEnter() {
     if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(1);
 }
 float CCameraReplayState::BowlerToCrease() const { return Bowler ? std::abs(Bowler->Object().Position().z + 9) : 0; }
-Routine CCameraReplayState::SetCameraToStart() { // once the delivery is set up again
+// waits until the delivery has been set up again
+Routine CCameraReplayState::SetCameraToStart() {
     co_await Until([] {
         const auto machine = CBowlingFSM::Instance();
         return machine && machine->m_currentState &&
@@ -115,7 +121,8 @@ void CCameraReplayState::FixGameUpdate(float a_fDeltaTime) {
         if (S::ReplayFor == EReplayFor::RUNOUT) FollowRunOut(a_fDeltaTime);
         if (S::ReplayFor == EReplayFor::CATCHOUT) CutToCatcher(a_fDeltaTime);
         if (const auto striker = CGameModuleHandler::Instance()->GetStriker();
-            striker && CameraRef && S::ReplayFor == EReplayFor::LBW) // seen over the bowler's shoulder, without the shoulder
+            // hides the bowler, who would stand between the camera and the striker
+            striker && CameraRef && S::ReplayFor == EReplayFor::LBW)
             Others.Hide(*CameraRef, {&striker->Object()}, -1);
         if (Focus && VirtualCamera && VirtualCamera->Target == Focus) {
             StepBack();
@@ -131,7 +138,8 @@ void CCameraReplayState::FixGameUpdate(float a_fDeltaTime) {
         break;
     }
 }
-bool CCameraReplayState::HasLeftPicture(float seconds) { // of the camera that waits at the wicket, or near the stroke
+// true when the ball has moved on from the first camera, which shows the stumps or the stroke
+bool CCameraReplayState::HasLeftPicture(float seconds) {
     if (!IsBall(Does::BowlingProjectile)) SinceStroke += seconds;
     return LooksAtWicket ? SinceStroke >= StrokeSeen : FromMiddle(Ball) >= SecondCut;
 }
@@ -150,19 +158,22 @@ void CCameraReplayState::FollowRunUp() {
 }
 void CCameraReplayState::FrameBall(float seconds) {
     const auto framing = BallFraming::For(VirtualCamera->Object().Position(), Ball->Position(), NarrowestLens);
-    if (CameraRef) VirtualCamera->Object().SetRotation(CameraRef->Object().Rotation()); // nothing jumps once it looks by itself
+    // keeps the rotation of the main camera, so that the picture does not jump when the follower turns itself again
+    if (CameraRef) VirtualCamera->Object().SetRotation(CameraRef->Object().Rotation());
     VirtualCamera->FieldOfView += (framing.Lens - VirtualCamera->FieldOfView) * std::min(1.0f, 4 * seconds);
     Focus->SetPosition(framing.Aim);
 }
-void CCameraReplayState::StepBack() {                               // close by there is nothing to see but grass or sky
-    constexpr float near = 28, behind = 38, height = 6, aside = 35; // metres, degrees
+// moves the camera away from a ball that comes near, because it would only show grass or sky
+void CCameraReplayState::StepBack() {
+    // metres, but `aside` is in degrees
+    constexpr float near = 28, behind = 38, height = 6, aside = 35;
     auto& eye = VirtualCamera->Object();
     const Vec3 ball = VectorUtils::OnGround(Ball->Position()), striker(0, 0, 9);
     if (glm::distance(VectorUtils::OnGround(eye.Position()), ball) > near || glm::distance(ball, striker) < 1) return;
     eye.SetPosition(Vec3(0, height, 0) - behind * (FromEuler({0, aside, 0}) * Normalised(ball - striker)));
     FollowAnew = true;
 }
-// By the keeper or who stands beside him: one picture has the edge and the catch.
+// True for a catch by the wicketkeeper or a fielder beside him: a single view shows both the edge and the catch.
 bool CCameraReplayState::IsCaughtAtWicket() const {
     constexpr float wicket = 10, farthest = 24, aside = 4; // metres
     const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();
@@ -170,15 +181,18 @@ bool CCameraReplayState::IsCaughtAtWicket() const {
     const Vec3 place = decision->CollisionPoint;
     return place.z > wicket && place.z < farthest && std::abs(place.x) < aside;
 }
-// The catch itself is seen from before the catcher, not from behind his back.
+// Shows the catch from in front of the fielder, not from behind.
 void CCameraReplayState::CutToCatcher(float seconds) {
-    constexpr float ahead = 0.8f, away = 6.5f, aside = 25, eyes = 1.5f, farthest = 20; // seconds, metres, degrees
+    // seconds before the catch, metres from the fielder, degrees to the side, metres above the ground, and metres from the
+    // striker
+    constexpr float ahead = 0.8f, away = 6.5f, aside = 25, eyes = 1.5f, farthest = 20;
     const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();
     if (!Ball || !VirtualCamera) return;
     const float speed = glm::distance(Ball->Position(), std::exchange(BallBefore, Ball->Position())) / std::max(seconds, 0.001f);
     if (IsAtCatcher || !decision || !IsBall(Does::ThirdProjectile)) return;
     const Vec3 catcher = VectorUtils::OnGround(decision->CollisionPoint), striker(0, 0, 9);
-    if (glm::distance(catcher, striker) < farthest) return; // near the wicket one sees him already
+    // a fielder near the wicket can already be seen well
+    if (glm::distance(catcher, striker) < farthest) return;
     if (glm::distance(Ball->Position(), decision->CollisionPoint) > speed * ahead) return;
     IsAtCatcher = true;
     VirtualCamera->Target = {};
@@ -188,7 +202,8 @@ void CCameraReplayState::CutToCatcher(float seconds) {
 void CCameraReplayState::TestBoundary() {
     if (FromMiddle(Ball) < S::m_BoundaryCheck || !VirtualCamera) return;
     LastCameraRotation = LookRotation(Ball->Position() - VirtualCamera->Object().Position());
-    VirtualCamera->Target = {}; // from here it only drifts
+    // without a target the camera only turns slowly to LastCameraRotation
+    VirtualCamera->Target = {};
     State = GameState::FinishUpdating;
 }
 
@@ -197,7 +212,8 @@ void CCameraReplayState::LookFromHere(const CCameraProperties& view) {
     VirtualCamera->Object().SetRotation(FromEuler(view.Rotation));
     VirtualCamera->FieldOfView = view.FOV;
 }
-void CCameraReplayState::CutToGround(bool isSecondCut) { // to one of the cameras that look where the ball goes
+// to one of the cameras for the part of the ground that the ball goes to
+void CCameraReplayState::CutToGround(bool isSecondCut) {
     const auto hub = CGameModuleHandler::Instance();
     const auto decision = hub->GetFieldingAIData();
     const auto division = BattingGround::Instance && decision
@@ -216,7 +232,8 @@ void CCameraReplayState::CutToGround(bool isSecondCut) { // to one of the camera
     if (!sector || sector->Options.empty()) return;
     const int count = static_cast<int>(sector->Options.size());
     int key = Random::Shared().Between(0, count);
-    if (!isSecondCut) { // a second replay of a ball looks from elsewhere, where there is such a place
+    // a second replay of the same ball uses another camera, if there is one
+    if (!isSecondCut) {
         if (key == hub->LastReplayKey) key = (key + 1) % count;
         hub->LastReplayKey = key;
     }
@@ -234,7 +251,8 @@ void CCameraReplayState::SetReplayCamera(EReplayFor what) {
     const auto isHeads = [] { return Random::Shared().Between(0, 2) == 0; };
     switch (what) {
     case EReplayFor::STUMPING: return LookFromHere(Stumping);
-    case EReplayFor::BOWLED: // the wicket stays in the picture
+    // no target, because the stumps must stay in the picture
+    case EReplayFor::BOWLED:
         VirtualCamera->Target = {};
         if (IsKeeperBefore(BackOfStumps) || !isHeads()) return LookFromHere(Bowled);
         IsWicketCamSwitched = false;
@@ -244,18 +262,21 @@ void CCameraReplayState::SetReplayCamera(EReplayFor what) {
         LooksAtWicket = false;
         if (IsCaughtAtWicket()) {
             VirtualCamera->Target = {};
-            return LookFromHere({{1.2f, 2.4f, -1.5f}, {5, -6, 0}, 30}); // between those who run past
+            // between the two paths on which the batsmen run
+            return LookFromHere({{1.2f, 2.4f, -1.5f}, {5, -6, 0}, 30});
         }
         CutToGround(false);
         if (!Focus) return;
-        if (LooksAtWicket) { // the stroke, not the way of the ball down the pitch
+        // shows the stroke; the ball's flight down the pitch is not followed
+        if (LooksAtWicket) {
             VirtualCamera->Target = {};
             return;
         }
         VirtualCamera->Target = Focus;
         return FrameBall(1);
     case EReplayFor::LBW: VirtualCamera->Target = {}; return LookFromHere(LBW);
-    case EReplayFor::RUNOUT: // what led to it first
+    // first shows the stroke and the fielding that led to the run-out
+    case EReplayFor::RUNOUT:
         ChooseRunOutEnd(isHeads());
         Time::SetScale(1);
         if (!Focus) return CutToWicket();
@@ -286,7 +307,7 @@ void CCameraReplayState::CutToWicket() {
     CameraRef->Object().SetRotation(LookRotation(Crease() - CurrentACP.Positions[1]));
     CameraRef->FieldOfView = CurrentACP.FOV_StartAt;
 }
-// The wicket has its turn when the ball is about to get there, through the air or in somebody's hand.
+// True when the ball is about to reach the stumps, thrown or in a fielder's hand: the camera then cuts to the stumps.
 bool CCameraReplayState::IsBallDue(float seconds) {
     constexpr float ahead = 0.5f, near = 5; // seconds, metres
     if (!Ball || !RunoutStumps) return true;
@@ -300,7 +321,8 @@ Vec3 CCameraReplayState::Crease() const {
     return (RunOutAtStrikerEnd ? S::m_StrikerEndCreasePosition : S::m_NonStrikerEndCreasePosition) + bails;
 }
 
-// The throw freezes just before the stumps while the camera flies past; then it goes on slowly until they are hit.
+// Time stops just before the throw reaches the stumps, while the camera flies past them. Then the replay continues slowly until
+// they are hit.
 void CCameraReplayState::FollowRunOut(float seconds) {
     if (!IsAtWicket) {
         if (IsDirectHit() || IsBallDue(seconds)) return CutToWicket();
@@ -312,7 +334,7 @@ void CCameraReplayState::FollowRunOut(float seconds) {
     }
     if (IsDirectHit()) {
         if (fTimer == 0) Rejoice();
-        constexpr float seen = 0.4f; // seconds
+        constexpr float seen = 0.4f; // real seconds
         fTimer += Time::RealDelta();
         if (Time::Scale() != 1 && fTimer >= seen) Time::SetScale(1);
         return;
@@ -329,7 +351,8 @@ void CCameraReplayState::FollowRunOut(float seconds) {
             .In(Clock::Real);
     Run(AnimateCamera());
 }
-void CCameraReplayState::Rejoice() { // who stands at the broken wicket, or he would be a statue
+// the wicketkeeper or bowler at the broken stumps celebrates instead of standing still
+void CCameraReplayState::Rejoice() {
     if (RunOutAtStrikerEnd)
         CGameModuleHandler::Instance()->WicketKeeperModuleHandler()->ChangeStateTo(
             CWicketKeeperState_EStateEvents::WicketKeeperCelebrationState);
@@ -346,7 +369,8 @@ Routine CCameraReplayState::AnimateCamera() {
         co_await NextFrame();
     }
     Time::SetScale(LastStep);
-    co_await RealSeconds(3); // a throw that misses must not crawl on for ever
+    // if the throw misses, the replay returns to normal speed after three seconds
+    co_await RealSeconds(3);
     if (Time::Scale() == LastStep) Time::SetScale(1);
 }
 void CCameraReplayState::OnExit() {

@@ -7,21 +7,23 @@ class VirtualCamera;
 enum class EReplayFor;
 struct CBallDataVO;
 
-struct AnimateCameraProperties { // a flight past the wicket that a throw goes to
-    std::vector<Vec3> Positions; // the first and the last one only shape its ends
+// a camera flight past the stumps that a throw is aimed at
+struct AnimateCameraProperties {
+    std::vector<Vec3> Positions; // the first and the last position only shape the ends of the curve
     float FOV_StartAt = 40, FOV_EndAt = 28, AnimationInTime = 2;
 };
 
-// A replay: along with the run-up, then from where its reason is seen best.
+// Camera for replays: follows the bowler's run-up, then shows the event from a suitable position.
 class CCameraReplayState : public CCameraState {
 public:
     enum class GameState { None, RunUp, BallThrowing, UpdateReplayCamera, FinishUpdating };
 
-    CCameraProperties LBowlingCrease, LLegSpin_MidPace, LOffSpin, LFaster; // the run-up, to the first from one of the others
+    // during the run-up the camera moves from one of the last three, which depend on the type of bowler, to LBowlingCrease
+    CCameraProperties LBowlingCrease, LLegSpin_MidPace, LOffSpin, LFaster;
     CCameraProperties Bowled, BackOfStumps, LBW, Stumping, InFrontOfStumps;
     AnimateCameraProperties CameraAtStrikerEnd, CameraAtStrikerEnd_Right, CameraAtNonStrikerEnd, CameraAtNonStrikerEnd_Right;
-    Ref<::VirtualCamera> VirtualCamera; // follows the ball
-    Ref<SceneObject> Focus;             // what it looks at while a hit ball flies
+    Ref<::VirtualCamera> VirtualCamera; // moves the main camera and follows the ball
+    Ref<SceneObject> Focus;             // a point near the ball that the camera looks at
     float TimeFreezeDistFromBallToWicket = 2;
 
     GameState State{};
@@ -33,7 +35,7 @@ public:
     AnimateCameraProperties CurrentACP;
     Quat LastCameraRotation{1, 0, 0, 0};
     bool RunOutAtStrikerEnd = false, IsRunoutCameraAnimating = false;
-    bool IsWicketCamSwitched = false; // kept from one replay to the next
+    bool IsWicketCamSwitched = false; // also valid for the next replay
 
     void Initialize() override { m_StateEvent = StateEvents::CameraReplayState; }
     void OnEnter() override;
@@ -51,9 +53,9 @@ private:
     void CutToWicket();
     bool IsBallDue(float seconds);
     void CutToGround(bool isSecondCut);
-    void LookFromHere(const CCameraProperties& view); // the follower
+    void LookFromHere(const CCameraProperties& view); // sets the view of VirtualCamera
     void FrameBall(float seconds);
-    void StepBack(); // from a ball that flies past
+    void StepBack(); // away from a ball that flies close past the camera
     bool LooksAtWicket = false, FollowAnew = false;
     void TestBoundary();
     bool IsCaughtAtWicket() const;

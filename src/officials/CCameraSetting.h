@@ -1,18 +1,20 @@
-// The match camera's views and constants.
+// Views and constants of the match camera.
 #pragma once
 
 enum class CGameSettings_EGameScenes;
 enum class eQuality;
 
-struct CCameraProperties {         // one view
-    Vec3 Position{0}, Rotation{0}; // in degrees
+// position, rotation and field of view of a camera
+struct CCameraProperties {
+    Vec3 Position{0}, Rotation{0}; // rotation in degrees
     float FOV = 0;
 };
-struct StadiumBasedCameraSettings { // where a state looks from in a certain ground
+// the view of a camera state on one particular ground
+struct StadiumBasedCameraSettings {
     CGameSettings_EGameScenes m_GameScene{};
     CCameraProperties m_CameraStart, m_CameraEnd;
     static std::optional<StadiumBasedCameraSettings>
-    Of(const std::vector<StadiumBasedCameraSettings>& views); // for the chosen ground
+    Of(const std::vector<StadiumBasedCameraSettings>& views); // for the selected ground
 };
 struct StadiumBasedPositionAndRotation {
     CGameSettings_EGameScenes m_GameScenes{};
@@ -25,7 +27,8 @@ struct ShadowSettings {
     int m_ShadowCascadeCount = 1;
 };
 
-struct CCamera { // a view by number, from resources/ResourceData/CameraPositions.xml
+// a numbered view from resources/ResourceData/CameraPositions.xml
+struct CCamera {
     int id = 0;
     std::string name;
     Vec3 Position{0}, Rotation{0};
@@ -33,8 +36,8 @@ struct CCamera { // a view by number, from resources/ResourceData/CameraPosition
 };
 struct CCameraPositionsData {
     std::vector<CCamera> m_arrCameraPositions;
-    static CCameraPositionsData Load(const std::string& fileName); // without views where the file cannot be read
-    const CCamera* GetCameraPositionByID(int id) const;            // none for an unknown one
+    static CCameraPositionsData Load(const std::string& fileName); // empty if the file cannot be read
+    const CCamera* GetCameraPositionByID(int id) const;            // null for an unknown id
 };
 
 struct CCameraSetting {
@@ -45,5 +48,5 @@ struct CCameraSetting {
     static constexpr int m_CAMERA_FRONT_UMPIRE_RIGHT_SIDE = 34, m_CAMERA_FRONT_UMPIRE_LEFT_SIDE = 35;
     static constexpr float BallToFielderFOVMargin = 4, BoundaryCheckFOVMargin = 15, GroundBufferForFOV = 5, ZoomInFOVBuffer = 2;
     static constexpr float StraightBroundaryFOVFromOppositeDirection = 40, FOV_Min = 7, FOV_Max = 15;
-    static bool m_SwitchInGameCamera; // the user's batting is seen from the bowler's end
+    static bool m_SwitchInGameCamera; // the user's batting is shown from the bowler's end
 };

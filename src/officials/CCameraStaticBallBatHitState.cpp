@@ -22,14 +22,21 @@
 using Setting = CCameraSetting;
 
 namespace {
-constexpr float FollowDelay = 0.25f, NearThePitch = 15; // seconds, metres
+constexpr float FollowDelay = 0.25f, NearThePitch = 15; // seconds after the contact, and metres from the middle of the pitch
 constexpr float BeyondTheRope = 103, AboveTheStands = 3.8f;
-constexpr float LastTurn = 0.002f;                                        // of the way, each step
-constexpr float NarrowestLens = 11, StandsLens = 26, CatchersPicture = 6; // degrees; metres from its top to its bottom
-constexpr float Behind = 45, LowEye = 6.5f, BehindAsHigh = 3;             // metres; for each metre that the ball flies high
-constexpr float NearCatch = 16;                                           // metres
-constexpr float WordAbove = 0.1f;                                         // of the picture, from the ball to its middle
-constexpr float GlideRate = 4;                                            // of the way, each second
+// the share of the remaining angle by which the camera turns in each fixed step
+constexpr float LastTurn = 0.002f;
+// the first two are fields of view in degrees, the last is the height in metres that a picture of a catch shows
+constexpr float NarrowestLens = 11, StandsLens = 26, CatchersPicture = 6;
+// the camera's distance from the ball and its height in metres; the last one is added to the distance for each metre of the
+// ball's height
+constexpr float Behind = 45, LowEye = 6.5f, BehindAsHigh = 3;
+// metres between the ball and the catch at which the camera closes in
+constexpr float NearCatch = 16;
+// from the ball to the middle of the picture, as a share of its height
+constexpr float WordAbove = 0.1f;
+// the share of the remaining distance that the camera covers per second
+constexpr float GlideRate = 4;
 Ref<CCameraModuleHandler> Cameras() {
     const auto hub = CGameModuleHandler::Instance();
     return hub ? hub->CameraModuleHandler() : Ref<CCameraModuleHandler>();
@@ -71,10 +78,12 @@ void CCameraStaticBallBatHitState::StartBallCameraFollow() {
     CamState = CameraState::InsideInnerCircle;
     StraightDriveRegion = IsBallStraight();
 }
-// The ball flies away from the camera, towards a field, a rope and a stand; it never comes down behind it.
+// Chooses the side from which the ball flies away from the camera, towards the fielders and the stands, so that the ball never
+// passes above it.
 void CCameraStaticBallBatHitState::StandOpposite() {
     const auto shot = CGameFSM::S_FSM->GetBallBatHitData();
-    const bool isTurned = CGameSettings::m_bBallHit && Normalised(shot.m_vecDirection).z < 0; // a bye goes past the keeper
+    // a ball that was not hit passes the wicketkeeper
+    const bool isTurned = CGameSettings::m_bBallHit && Normalised(shot.m_vecDirection).z < 0;
     Vec3 place = StartAt.Position, turn = StartAt.Rotation;
     if (isTurned) {
         place.z = -place.z;
@@ -84,26 +93,29 @@ void CCameraStaticBallBatHitState::StandOpposite() {
     Glide(1);
     FollowCamera->Object().SetRotation(FromEuler(turn));
 }
-// It stays near enough to tell ball and fielder from the grass, however far they run, but does not go into the stands.
+// Moves the camera after the ball, near enough to distinguish ball and fielder from the grass, but not into the stands.
 void CCameraStaticBallBatHitState::Glide(float seconds) {
     const Vec3 ball = cBall->Object().Position(), below = VectorUtils::OnGround(ball);
     const float inside = std::min(1.0f, CGameSettings::m_BoundaryCheck / std::max(glm::length(below), 1.0f));
     const Vec3 way = inside * below - VectorUtils::OnGround(Stand);
     const float ahead = std::max(glm::length(way) - Behind - BehindAsHigh * std::max(ball.y, 0.0f), 0.0f);
     Vec3 place = Stand + ahead * Normalised(way);
-    place.y = Lerp(place.y, LowEye, ahead / Behind); // so low that the stands close the picture, not bare grass
+    // so low that the background is the stands instead of bare grass
+    place.y = Lerp(place.y, LowEye, ahead / Behind);
     auto& eye = FollowCamera->Object();
     eye.SetPosition(Lerp(eye.Position(), place, std::min(1.0f, GlideRate * seconds)));
 }
-// From 0, while a fielder might still have a say, to 1 when the ball has crossed the rope.
+// From 0, while a fielder could still stop the ball, to 1 when it has crossed the boundary rope.
 float CCameraStaticBallBatHitState::BeyondReach(Vec3 ball) const {
-    const float turns = FieldingAIData->IsSix ? 14.0f : 4.0f; // metres before the rope
+    // metres before the rope where the change begins
+    const float turns = FieldingAIData->IsSix ? 14.0f : 4.0f;
     return std::clamp((glm::length(VectorUtils::OnGround(ball)) - CGameSettings::m_BoundaryCheck + turns) / 8, 0.0f, 1.0f);
 }
 void CCameraStaticBallBatHitState::Frame(float seconds) {
     if (!Focus || FollowCamera->Target != Focus) return;
     Glide(seconds);
-    const bool isCatch = FieldingAIData && FieldingAIData->ISBallCatched; // one wants to see his face
+    // a catch is shown closer, so that the fielder's face can be seen
+    const bool isCatch = FieldingAIData && FieldingAIData->ISBallCatched;
     const Vec3 ball = cBall->Object().Position();
     const bool isOver = glm::length(VectorUtils::OnGround(ball)) > CGameSettings::m_BoundaryCheck;
     const Vec3 eye = FollowCamera->Object().Position();
@@ -112,14 +124,16 @@ void CCameraStaticBallBatHitState::Frame(float seconds) {
                                      : NarrowestLens;
     auto framing = BallFraming::For(eye, ball, isCatch ? narrowest : std::max(Lens, narrowest), !isCatch);
     const float comesDown = isCatch ? glm::distance(ball, FieldingAIData->CollisionPoint) : 99;
-    if (comesDown < NearCatch) { // nothing but the ball and who waits below it
+    // only the ball and the fielder who waits below it
+    if (comesDown < NearCatch) {
         const Vec3 feet = VectorUtils::OnGround(FieldingAIData->CollisionPoint);
         const float top = std::max(ball.y + 0.6f, 3.2f);
         framing.Lens = glm::degrees(2 * std::atan((top + 1.6f) / 2 / glm::distance(eye, feet)));
         framing.Aim = Lerp(feet, ball * Vec3(1, 0, 1), 0.5f) + Vec3(0, top / 2 - 0.2f, 0);
     }
     const float gone = FieldingAIData && !isCatch ? BeyondReach(ball) : 0;
-    if (gone > 0) { // the ball and the stand that it flies into, not the grass between it and whoever looks after it
+    // shows the ball and the stand that it flies into, without the fielder who watches it and the grass in between
+    if (gone > 0) {
         const Vec3 way = ball - eye;
         const float up = std::atan2(way.y, glm::length(Vec2(way.x, way.z))) + glm::radians(WordAbove * StandsLens);
         const Vec3 flat = Normalised(Vec3(way.x, 0, way.z));
@@ -127,14 +141,16 @@ void CCameraStaticBallBatHitState::Frame(float seconds) {
         framing.Lens = Lerp(framing.Lens, StandsLens, gone);
     }
     FollowCamera->FieldOfView += (framing.Lens - FollowCamera->FieldOfView) * std::min(1.0f, (isCatch ? 9 : 4) * seconds);
-    Vec3 aim = framing.Aim; // some way from the camera
+    Vec3 aim = framing.Aim; // a point at some distance from the camera
     if (isCatch && FieldingAIData->IsGonnaCatchAfterProbability)
-        // He stands in the lower half, the word that tells it above him. That a catch was dropped is told below.
+        // Keeps the fielder in the lower half of the picture, because the text that announces the catch is above him. A dropped
+        // catch has its text at the bottom.
         aim.y += glm::distance(aim, FollowCamera->Object().Position()) *
                  glm::radians((comesDown < NearCatch ? 0.1f : 0.2f) * std::min(framing.Lens, 5.0f));
     Focus->SetPosition(aim);
     if (CameraRef && seconds < 1)
-        FollowCamera->Object().SetRotation(CameraRef->Object().Rotation()); // nothing jumps once it looks by itself
+        // keeps the rotation of the main camera, so that the picture does not jump when the follower turns itself again
+        FollowCamera->Object().SetRotation(CameraRef->Object().Rotation());
 }
 bool CCameraStaticBallBatHitState::IsBallStraight() const {
     using enum GroundDivision;
@@ -149,7 +165,8 @@ void CCameraStaticBallBatHitState::StopFollowing() {
 }
 void CCameraStaticBallBatHitState::OnExit() {
     CCameraState::OnExit();
-    CancelInvoke(&CCameraStaticBallBatHitState::StartBallCameraFollow); // it would take the next state's picture
+    // otherwise this timer would change the view of the next state
+    CancelInvoke(&CCameraStaticBallBatHitState::StartBallCameraFollow);
     StopRoutines();
     FieldingAIData = {};
     StopFollowing();
@@ -160,7 +177,8 @@ void CCameraStaticBallBatHitState::FixGameUpdate(float a_fDeltaTime) {
     if (!cBall || !FollowCamera) return;
     const auto ball = CBallFSM::Instance();
     WasThrown = WasThrown || (ball && ball->IsIn(CBallState_StateEvents::Throw));
-    if (WasThrown && ball && ball->IsIn(CBallState_StateEvents::InHand)) return; // the bowler has it already: nobody waited
+    // the bowler already has the ball back: there is no throw to show
+    if (WasThrown && ball && ball->IsIn(CBallState_StateEvents::InHand)) return;
     SwitchFOVByCameraState(a_fDeltaTime);
     if (FollowCamera->IsEnabled()) Frame(a_fDeltaTime);
     if (CGameSettings::WicketType == CGameSettings_EWicketType::BOWLED || !ball || !ball->IsIn(CBallState_StateEvents::Throw) ||
@@ -234,7 +252,8 @@ void CCameraStaticBallBatHitState::SwitchFOVByCameraState(float a_fDeltaTime) {
         SmoothTo(mTargetFOV);
         if (ball.y >= AboveTheStands || glm::length(ball) <= BeyondTheRope) return;
         LastCameraRotation = LookRotation(ball - FollowCamera->Object().Position());
-        FollowCamera->Target = {}; // from here it only drifts
+        // without a target the camera only turns slowly to LastCameraRotation
+        FollowCamera->Target = {};
         cBall->SetTrailRenderer(false);
         CamState = CrossedBoundary;
         return;

@@ -8,29 +8,31 @@ namespace QB {
 class CFieldingAIData;
 }
 
-// Keeps a hit ball in the picture, and closes in on whoever stops it.
+// Camera for a ball in play: keeps the ball in the picture, and zooms in on the fielder who stops it.
 class CCameraStaticBallBatHitState : public CCameraState {
 public:
     enum class CameraState {
         InsideInnerCircle,
-        FieldedInInnerRegion, // never
+        FieldedInInnerRegion, // unused
         CrossedInnerCircle,
         FieldedInOuterRegion,
         FielderThrowFromOuterRegion,
         BoundaryFOVTransition,
         CrossedBoundary
     };
-    Ref<VirtualCamera> FollowCamera; // that leads the main one
-    Ref<SceneObject> Focus;          // what it looks at: the ball with what tells where that is
-    float FOVSpeed = 0.2f;           // how fast the timer below runs
+    Ref<VirtualCamera> FollowCamera; // controls the main camera
+    // the point that the camera looks at, so that the ball and its surroundings are in the picture
+    Ref<SceneObject> Focus;
+    float FOVSpeed = 0.2f; // speed of TimerFOV
     FloatMinMax m_TimerFOVMinMaxRange{0, 0.05f};
 
     Ref<CBall> cBall;
-    std::shared_ptr<QB::CFieldingAIData> FieldingAIData; // none until the fielding side has decided
-    const CCamera* CameraDetails = nullptr;              // that watches the throw
+    std::shared_ptr<QB::CFieldingAIData> FieldingAIData; // null until the fielding side's AI has decided
+    const CCamera* CameraDetails = nullptr;              // the view for a throw near the pitch
     float MinFOV = CCameraSetting::FOV_Min, MaxFOV = CCameraSetting::FOV_Max, TimerFOV = 0, mTargetFOV = 0;
-    float Lens = 0; // as narrow as the ball alone would allow
-    Vec3 Stand{0};  // whence the camera sets out after the ball
+    // field of view in degrees for the ball alone; BallFraming may need a wider one
+    float Lens = 0;
+    Vec3 Stand{0}; // the camera's position before it follows the ball
     Quat LastCameraRotation{1, 0, 0, 0};
     CameraState CamState{};
     bool DidBallCrossedInnerCircle = false, StraightDriveRegion = false, ZoomToCloseUp = false, WasThrown = false;
@@ -46,7 +48,7 @@ private:
     void SwitchFOVByCameraState(float a_fDeltaTime);
     void SetCameraDetails(const CCamera& view);
     void SmoothTo(float fieldOfView);
-    void ZoomInside(float step); // while the ball is in the inner circle
+    void ZoomInside(float step); // while the ball is inside the inner circle
     void ZoomOutside(float step);
     void GoOn(CameraState next, float lens);
     void StandOpposite();

@@ -46,7 +46,7 @@ bool IsWicketToCelebrate() {
 }
 } // namespace
 
-// The score display marks a milestone when it shows the ball that reached it.
+// Milestones::IsDue stays true until the score display has shown the ball that reached the milestone.
 bool CCinematicCutsceneState::HasReachedMilestone() {
     const auto side = CGameFSM::S_FSM->MatchScoreManager->BattingSide();
     const auto striker = CGameFSM::S_FSM->GetStriker();
@@ -55,7 +55,7 @@ bool CCinematicCutsceneState::HasReachedMilestone() {
            std::ranges::any_of(Milestones::Steps, [&](int runs) { return runs >= 50 && Milestones::IsDue(*player, runs); });
 }
 
-// The empty field would flash up before the page, and show through it.
+// Covers the field with black before a page opens, because the empty field would be visible for a moment and through the page.
 void CCinematicCutsceneState::ShowNoField() {
     const bool isSceneSeen = Handler() && Handler()->IsInPicture();
     if (IsPageDue && !isSceneSeen && CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(1);
@@ -67,7 +67,8 @@ void CCinematicCutsceneState::OnEnter() {
         OnExit();
     } else if (SkipAhead::IsOn()) {
         IsCinematicStopped = false;
-        Invoke(&CCinematicCutsceneState::OnStopped, 0); // a match does not end before its last ball is saved
+        // stopped one step later, because a match must not end before its last ball is saved
+        Invoke(&CCinematicCutsceneState::OnStopped, 0);
         ShowNoField();
     } else {
         IsCinematicStopped = false;
@@ -84,7 +85,8 @@ void CCinematicCutsceneState::OnEnter() {
 void CCinematicCutsceneState::PlayCinematics() {
     const auto& game = *CGameFSM::S_FSM;
     const auto& score = *game.MatchScoreManager;
-    if (S::OverCompleteCutsceneEnded) return PlayCaptainSettingFielding(); // whoever entered clears it
+    // OverCompleteCutsceneEnded is cleared by the phase that started this one
+    if (S::OverCompleteCutsceneEnded) return PlayCaptainSettingFielding();
     if (std::exchange(S::IsFirstInningsEnded, false) || std::exchange(S::IsDayEnded, false)) return PlayInningsBreak();
     if (S::IsSecondInningsEnded) {
         const auto series = game.m_CurrentLiveOpsChallengeManager;
@@ -105,11 +107,13 @@ void CCinematicCutsceneState::Play(CinematicScene scene) {
     const auto stopped = [self = Ref(this)] {
         if (self) self->OnStopped();
     };
-    Handler()->PlayCinematics(scene, stopped, S::IsSecondInningsEnded); // the result comes next
+    // the last argument keeps the final picture, because the page with the result follows
+    Handler()->PlayCinematics(scene, stopped, S::IsSecondInningsEnded);
 }
 void CCinematicCutsceneState::OnStopped() {
     IsCinematicStopped = true;
-    if (m_fsm->IsCurrentState(m_stateEvent)) CGameFSM::S_FSM->OnSkipButtonClick(); // a later phase is not to be skipped
+    // only if this phase is still running, because otherwise the next one would be skipped
+    if (m_fsm->IsCurrentState(m_stateEvent)) CGameFSM::S_FSM->OnSkipButtonClick();
 }
 void CCinematicCutsceneState::TeamWinCelebration(bool battingTeamWin) {
     Cheer();

@@ -2,19 +2,22 @@
 #include "match/CInGameFSM.h"
 #include "officials/OfficialsEnums.h"
 
-// Plays the one scene that fits the moment: an over, innings, day or match has ended, somebody is out or has reached a milestone.
+// Phase of a match that plays one cinematic for the current event: the end of an over, innings, day or match, a wicket, or a
+// batsman's milestone.
 class CCinematicCutsceneState : public CInGameState {
 public:
-    bool IsCinematicStopped = false; // or there was none
+    bool IsCinematicStopped = false; // also true if there was no cinematic
     void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
-    static bool HasReachedMilestone(); // the striker, by the last ball
+    static bool HasReachedMilestone(); // whether the striker reached 50, 100 or more runs with the last ball
 
 private:
-    bool IsPageDue = false; // nobody plays on after this scene
+    // a page follows instead of the next ball, because the innings, the day or the match is over
+    bool IsPageDue = false;
     void ShowNoField();
-    void PlayCinematics(); // chooses
+    // chooses the cinematic for the event and starts it
+    void PlayCinematics();
     void Play(CinematicScene scene);
     void TeamWinCelebration(bool battingTeamWin);
     void PlayWicketCelebration();

@@ -48,7 +48,8 @@ using Page = VQ_UIPage_EUIPageId;
 using Shot = CutSceneState;
 
 namespace {
-constexpr float LongestScene = 30; // seconds; play goes on then, whatever has not reported
+// seconds; then play continues, even if a cut-scene has not reported its end
+constexpr float LongestScene = 30;
 
 enum class Role { None, Batsman, Bowler, Fielder, Wicketkeeper };
 enum Who { Striker = 1, NonStriker = 2, Bowler = 4, Keeper = 8, Fielders = 16, Umpires = 32, OwnCamera = 64 };
@@ -56,7 +57,8 @@ struct ShotPlan {
     Shot What;
     Role Data;
     int Players;
-    float Seconds; // until he has done with it, or has left the picture
+    // until the character has finished the animation or has left the picture
+    float Seconds;
 };
 constexpr ShotPlan Plans[]{
     {Shot::BallhitNorunStrikerFocus, Role::Batsman, Striker | OwnCamera, 3.8f},
@@ -82,7 +84,8 @@ constexpr ShotPlan Plans[]{
     {Shot::BowlerSendBack, Role::Bowler, Bowler | OwnCamera, 2.6f},
     {Shot::DayEnded, Role::None, Striker | NonStriker | Umpires | Fielders | OwnCamera, 5},
 };
-bool IsSomebodyChosenNext() { // on a page that opens at once: a curtain would fall over it
+// the next batsman or bowler is chosen on a page that opens at once, and the transition would cover it
+bool IsSomebodyChosenNext() {
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     return score.ISWicketOnLastBall() || (S::m_EBallType == S::EBallType::NORMAL_BALL && Overs::IsBetween(score.GetTotalBalls()));
 }
@@ -106,11 +109,13 @@ void CCutSceneModuleHandler::OnEnter() {
     }
     DecideTheCutSceneType();
     std::erase_if(arrayOfCutScenesToExecute, [this](Shot shot) { return !ProbabilityCalculator(shot); });
-    if (arrayOfCutScenesToExecute.empty() || SkipAhead::IsOn()) return OnExit(); // no curtain falls before nothing
+    if (arrayOfCutScenesToExecute.empty() || SkipAhead::IsOn()) return OnExit(); // nothing to show, so no transition is needed
     Invoke(&CCutSceneModuleHandler::GiveUp, LongestScene);
     if (arrayOfCutScenesToExecute.front() != Shot::BowlerOverEnds || S::IsPlayerBatting) return PlayPopUpTransition(true);
-    StartCutSceneExecution(); // he has just chosen the bowler: between that page and a curtain the field would flash up
-    if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(0.5f); // until everybody is there
+    // no transition, because the user comes from the page where the bowler is chosen, and the field would be visible in between
+    StartCutSceneExecution();
+    // stays dark until all characters are in position
+    if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(0.5f);
 }
 
 void CCutSceneModuleHandler::DecideTheCutSceneType() {
@@ -151,7 +156,8 @@ bool CCutSceneModuleHandler::ChooseAfterBoundary() {
     if (GameModuleHandler()->GetStrikerFSMCurrentState() != CBatsmanState_StateEvents::ShotHit ||
         S::m_EMajorShot == S::EMajorShot::None)
         return false;
-    if (CCinematicCutsceneState::HasReachedMilestone()) return true; // he raises his bat for that, once
+    // the cinematic for the milestone follows, in which the batsman raises the bat
+    if (CCinematicCutsceneState::HasReachedMilestone()) return true;
     switch (Random::Shared().Between(0, 3)) {
     case 0: arrayOfCutScenesToExecute = {isSix ? Shot::StrikerhitSix : Shot::StrikerhitFour}; break;
     case 1: arrayOfCutScenesToExecute = {isSix ? Shot::BowlerreactionSix : Shot::BowlerreactionFour}; break;
@@ -189,7 +195,7 @@ void CCutSceneModuleHandler::ChooseAfterNormalBall() {
     if (!S::m_bIsFreeHit && S::WicketType == S::EWicketType::BOWLED) shots = {Shot::BowledBowlerFocus};
 }
 
-// A curtain falls between play and the first shot.
+// A transition covers the screen between play and the first cut-scene.
 void CCutSceneModuleHandler::PlayPopUpTransition(bool isFollowedByShots) {
     m_arrayOfStepsToExecute = {std::make_shared<EventPopup>(
         CNewIngameEventPopups_eInGamePopUp::SceneTransition,
@@ -200,7 +206,8 @@ void CCutSceneModuleHandler::PlayPopUpTransition(bool isFollowedByShots) {
     Begin(StartPopUpExecution(isFollowedByShots));
 }
 void CCutSceneModuleHandler::Begin(Routine steps) {
-    if (const auto running = Run(std::move(steps))) StartExecutionReference = running; // or it has begun the next one already
+    // empty if the steps have already ended and started the next cut-scene, whose reference must stay
+    if (const auto running = Run(std::move(steps))) StartExecutionReference = running;
 }
 Routine CCutSceneModuleHandler::StartPopUpExecution(bool isFollowedByShots) {
     co_await ExecuteSteps(m_arrayOfStepsToExecute, m_StepsRemaingToDo);
@@ -225,7 +232,8 @@ void CCutSceneModuleHandler::StartCutSceneExecution() {
     using enum CutSceneState;
     if (shot != BallhitNorunFielderreaction && shot != FirstInningsEnded && shot != BattingTeamWins && shot != FieldingTeamWins &&
         shot != DayEnded)
-        PlayFieldersTimepassAnimation(); // everybody's: whom the shot is about begins to act after it
+        // called first, because it sets the animation of all fielders; the main character's own animation replaces it
+        PlayFieldersTimepassAnimation();
     SetSequenceToExecute(shot);
     if (m_arrayOfStepsToExecute.empty()) return OnExit();
     Begin(StartCutScene());
@@ -321,10 +329,11 @@ void CCutSceneModuleHandler::GiveUp() {
     DebugUtils::Warning("a cut-scene has not ended by itself");
     OnExit();
 }
-// Also the end of the last shot: whoever waits leaves the state then, and it ends once more.
+// Called at the end of the last cut-scene, too. The state machine then leaves this phase and calls OnExit once more.
 void CCutSceneModuleHandler::OnExit() {
     CancelInvokes();
-    StopRunning(); // a late curtain would end the next scene
+    // otherwise a transition that ends late would end the next cut-scene
+    StopRunning();
     m_arrayOfStepsToExecute.clear();
     arrayOfCutScenesToExecute.clear();
     S::CutSceneStateExecuted = true;

@@ -8,7 +8,8 @@ enum class CAnimationEnums_FielderAnimation;
 enum class CAnimationEnums_WicketKeeperAnimation;
 enum class CutSceneState;
 
-struct CutSceneCameraSettings { // from one view to another
+// the camera moves from the first view to the second
+struct CutSceneCameraSettings {
     Vec3 cameraPositionStartAt{0}, cameraRotationStartAt{0};
     float cameraStartAtFOV = 0;
     Vec3 cameraPositionEndAt{0}, cameraRotationEndAt{0};
@@ -36,13 +37,15 @@ struct CutSceneAnimations {
     std::vector<FielderCutSceneAnimation> fielderAnimations;
     std::vector<WicketKeeperCutSceneAnimation> wicketKeeperAnimations;
 };
-struct CutSceneSequence { // how a shot is played
+// the variants of one kind of cut-scene, from which one is chosen at random
+struct CutSceneSequence {
     CutSceneState cutSceneState{};
     float probabilityofPlayingCutScene = 0; // percent
     CutSceneAnimations cutSceneAnimations;
 };
 
-// Shots of the players between two balls: choosing them, one after the other, until CGameSettings::CutSceneStateExecuted.
+// Phase of a match with short cut-scenes of the players between two balls. It chooses them, plays them one after the other, and
+// then sets CGameSettings::CutSceneStateExecuted.
 class CCutSceneModuleHandler : public CInGameState {
 public:
     using BaseExecution = BaseExecutionStep;
@@ -55,24 +58,26 @@ public:
     std::vector<CutSceneState> arrayOfCutScenesToExecute;
     int m_currentCutSceneIndex = 0;
     ExecutionSteps m_arrayOfStepsToExecute;
-    int m_StepsRemaingToDo = 0; // not reported yet
+    int m_StepsRemaingToDo = 0; // steps that have not reported their end
     RoutineHandle StartExecutionReference, DelayExecutionReference;
 
     void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
-    static Ref<SceneObject> Hero(CutSceneState shot); // whom it is about; nobody where it shows many
+    // the main character; null if the cut-scene shows several people
+    static Ref<SceneObject> Hero(CutSceneState shot);
     void OnSkip() override { SkipButtonCalled(); }
     void SkipButtonCalled();
     void DecideTheCutSceneType();
-    void StartCutSceneExecution(); // the next shot of the list, or the end
+    void StartCutSceneExecution(); // starts the next cut-scene of the list, or ends the phase
 
 private:
     void PlayPopUpTransition(bool isFollowedByShots);
     Routine StartPopUpExecution(bool isFollowedByShots);
     Routine StartCutScene();
     void Begin(Routine steps);
-    bool ProbabilityCalculator(CutSceneState shot) const; // whether this one is played
+    // decides at random whether this cut-scene is played
+    bool ProbabilityCalculator(CutSceneState shot) const;
     void SetSequenceToExecute(CutSceneState shot);
     void SetSequenceParameters(CutSceneState shot);
     static void AssignCameraValues(const CutSceneCameraSettings& camera);

@@ -7,7 +7,7 @@
 #include "platform/interface/Interface.h"
 
 Ref<CFadeEffect> CFadeEffect::Instance;
-constexpr float Darkest = 0.97f; // in the nets
+constexpr float Darkest = 0.97f; // greatest opacity in the nets
 
 void CFadeEffect::Awake() {
     if (Instance) return Destroy(&Object());
@@ -51,7 +51,8 @@ void CFadeEffect::StopAllEffects() {
 Routine CFadeEffect::StartFadeOut() { return Fade(0, 1); }
 Routine CFadeEffect::StartFadeIn() { return Fade(1, 0); }
 Routine CFadeEffect::Fade(float from, float to) {
-    constexpr float Least = 0.01f; // once it has begun
+    // the cover is never quite transparent while it fades
+    constexpr float Least = 0.01f;
     SetImage(from);
     co_await Seconds(Delay);
     for (float timer = 0, done = 0; done < 1;) {
@@ -70,7 +71,7 @@ Routine CFadeEffect::FadeCanvasGroup(Ref<Group> group, float start, float end, f
         if (done >= 1) break;
         co_await NextFixedStep();
     }
-    if (callback) callback(); // whoever waits goes on, with or without a cover
+    if (callback) callback(); // also called if the group is gone, because the caller waits for it
 }
 void CFadeEffect::NetsFadeIn() {
     Run(FadeCanvasGroup(m_FaderCanvasGroup, m_FaderCanvasGroup ? m_FaderCanvasGroup->Alpha : 0, Darkest, m_TransitionTime, {}));
@@ -98,8 +99,8 @@ void CFadeEffect::BreakOff() {
 Routine CFadeEffect::DarkenAndChange(Callback change) {
     NetsFadeIn();
     co_await Seconds(1.3f * m_TransitionTime);
-    if (change) change();                                                       // a new view clears the cover,
-    Run(FadeCanvasGroup(m_FaderCanvasGroup, Darkest, 0, m_TransitionTime, {})); // which is still needed
+    if (change) change(); // this may change the camera's view, which makes the cover transparent
+    Run(FadeCanvasGroup(m_FaderCanvasGroup, Darkest, 0, m_TransitionTime, {})); // so the cover starts dark again
 }
 
 DESCRIBE(CFadeEffect, m_FaderImage, m_FaderCanvasGroup, m_TransitionTime)

@@ -3,8 +3,7 @@
 class Group;
 class Picture;
 
-// The black cover over the whole picture. Net practice fades the cover's group in game time, everything else its image in real
-// time.
+// The black cover over the whole screen. In the nets its group fades in game time; otherwise its image fades in real time.
 class CFadeEffect : public Behaviour {
 public:
     using Callback = std::function<void()>;
@@ -20,12 +19,16 @@ public:
     void FadeIn(float inTime, float delay = 0);  // from black
     void StopAllEffects();
     void GameModeChange() { IsNetsMode(); }
-    bool IsNetsMode(); // puts the cover's look for the mode in force, too
+    // also resets the cover's opacity as the current mode needs it
+    bool IsNetsMode();
     void NetsFadeIn();
     void NetsFadeOut(Callback callback = {});
-    void FadeInAndOut(Callback callback);  // called once the picture is clear again
-    void ChangeInTheDark(Callback change); // in the nets
-    void BreakOff();                       // nobody waits for the change any more
+    // the callback is called when the picture is clear again
+    void FadeInAndOut(Callback callback);
+    // for the nets: darkens the screen, calls `change`, and shows the picture again
+    void ChangeInTheDark(Callback change);
+    // cancels a running fade together with its callback
+    void BreakOff();
 
 protected:
     void Awake() override;

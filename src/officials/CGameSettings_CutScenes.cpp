@@ -15,12 +15,12 @@ CAnimationEnums::WicketKeeperAnimation wicketkeeperAnimations;
 Vec3 cameraPositionStartAt, cameraRotationStartAt, cameraPositionEndAt, cameraRotationEndAt;
 float cameraStartAtFOV, cameraEndAtFOV, cameraTransitiontime;
 
-// Forgotten after each ball
+// These variables return to their first value after each ball.
 BALL_FACT(m_SwitchCameraToUmpire, true);
 BALL_FACT(OverCompleteCutsceneEnded);
 BALL_FACT(m_SkipCutscenesExecution);
 
-// Forgotten when another match begins
+// These variables return to their first value when another match begins.
 MATCH_FACT(m_BallnotHitOverEndCheck);
 MATCH_FACT(isUmpireInMotion);
 MATCH_FACT(PlayCutsceneforDefenseShots);

@@ -39,8 +39,10 @@ void CUmpire::PlayAnimation(UmpireAnimation a_anim) {
     SetAnimatorSpeed(1);
     const bool isForBoth = a_anim == UM_tumpire_alert || a_anim == UM_tumpire_move_left || a_anim == UM_tumpire_move_right ||
                            a_anim == UM_tumpire_walk;
-    if (isMainUmp || isForBoth) m_currentHash = TriggerNamed(NameOf(a_anim)); // all else is a signal
-    if (m_currentHash != -1) SetAnimatorTrigger(m_currentHash);               // the other one stays as he is
+    // all other animations are signals, which only the umpire behind the stumps gives
+    if (isMainUmp || isForBoth) m_currentHash = TriggerNamed(NameOf(a_anim));
+    // the other umpire keeps his animation during a signal
+    if (m_currentHash != -1) SetAnimatorTrigger(m_currentHash);
 }
 void CUmpire::ShowWalkieTalkie(bool isShown) {
     if (WalkieTalkie) WalkieTalkie->SetActive(isShown);

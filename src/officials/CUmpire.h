@@ -17,16 +17,18 @@ struct Umpire_Constants {
     };
 };
 
-// One of the two umpires. Only the one behind the bowler's stumps signals; the clip of a signal ends with its event.
+// One of the two umpires. Only the one behind the bowler's stumps gives signals. The animation clip of a signal reports its end
+// by one of the AnimEvent functions.
 class CUmpire : public CQBPlayer {
 public:
     using UmpireAnimation = CAnimationEnums_UmpireAnimation;
     Ref<SceneObject> SkinnedMesh, WalkieTalkie;
     bool isMainUmp = false;
-    int m_currentHash = -1; // of the trigger that was set last
+    int m_currentHash = -1; // hash of the animator trigger that was set last
     std::shared_ptr<const AnimationController> m_RunTimeAnimController;
     Ref<CUmpireModuleHandler> m_umpireModuleHandler;
-    std::string m_Head = "head_european_05", m_Clothes; // others than an umpire's
+    // for people who use an umpire's body with another head and other clothes
+    std::string m_Head = "head_european_05", m_Clothes;
 
     void OnStart() override;
     void CreateControllerAndAvatar();

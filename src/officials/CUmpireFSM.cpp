@@ -36,9 +36,9 @@ void CUmpireState::OnEnter() {
     m_lstOfUmpire = module->ListOfUmpire();
     CGameSettings::isUmpireInMotion = false;
     using enum CUmpireState_StateEvents;
-    if (m_stateEvent == Alert || m_stateEvent == Idle || m_stateEvent == Move)
-        module->ResetUmpirePosition();
-    else if (m_stateEvent != CutScene) { // a signal has the picture to itself
+    if (m_stateEvent == Alert || m_stateEvent == Idle || m_stateEvent == Move) module->ResetUmpirePosition();
+    // all pages are hidden during a signal
+    else if (m_stateEvent != CutScene) {
         module->SetUmpireToCutSceneCamera();
         CGameSettings::isUmpireInMotion = true;
         if (VQ_UIManager::Instance()) VQ_UIManager::Instance()->HideAllpages();
@@ -49,7 +49,8 @@ void CUmpireState::OnExit() {
     const auto phases = CInGameFSM::InGameFSM();
     const bool isScene =
         CGameSettings::ReplayMode || (phases && phases->IsCurrentState(CInGameState_StateEvents::CinematicCutsceneState));
-    if (CGameFSM::S_FSM && !isScene) CGameFSM::S_FSM->RemoveSkipPage(); // a scene keeps SKIP to its end
+    // replays and cinematics need the skip button until they end
+    if (CGameFSM::S_FSM && !isScene) CGameFSM::S_FSM->RemoveSkipPage();
 }
 
 void CUmpireFSM::ChangeStateTo(StateEvents a_event, Ref<SceneObject> a_parent) {

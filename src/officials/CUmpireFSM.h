@@ -1,4 +1,4 @@
-// What the umpires do: stand ready, signal, step out of the way.
+// State machine of the umpires: standing ready, giving signals, moving aside.
 #pragma once
 #include "foundation/CMatchMachine.h"
 

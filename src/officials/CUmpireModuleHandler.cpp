@@ -72,9 +72,11 @@ void CUmpireModuleHandler::OnGameUpdate(float a_fDeltaTime) {
         if (umpire) umpire->GameUpdate(a_fDeltaTime);
     EndSilentSignal(a_fDeltaTime);
 }
-// A move may tell that the match can go on; without that its signal is over once he stands at rest again.
+// Some clips do not report the end of their signal. Such a signal ends once the umpire is standing still again, so that the match
+// can continue.
 void CUmpireModuleHandler::EndSilentSignal(float seconds) {
-    constexpr float longEnough = 0.2f; // for the last call of a move to arrive
+    // seconds, so that a report at the very end of the clip still arrives first
+    constexpr float longEnough = 0.2f;
     const auto umpire = IsAwaited ? GetUmpire() : Ref<CUmpire>();
     const auto* moves = umpire && umpire->m_Animator ? umpire->m_Animator->State() : nullptr;
     const bool isAtRest = moves && moves->Name == "umpire_alert";
@@ -102,7 +104,7 @@ void CUmpireModuleHandler::RevokeAllInvokes() {
 }
 
 void CUmpireModuleHandler::ChangeState(StateEvents a_event, UmpireAnimationForStateCompleted aCallbackOnAnimationCompleted) {
-    // He signals, and the match waits for it; or he has moved already.
+    // An umpire does not move aside while the match waits for his signal, or if one has already moved for this ball.
     if (a_event == StateEvents::Move && (IsAwaited || !Aside.empty())) return;
     const bool isAwaited = static_cast<bool>(aCallbackOnAnimationCompleted);
     if (isAwaited) CallBack = std::move(aCallbackOnAnimationCompleted);
@@ -110,7 +112,7 @@ void CUmpireModuleHandler::ChangeState(StateEvents a_event, UmpireAnimationForSt
     SecondsAtRest = 0;
     HasMoved = false;
     if (!_umpire1) return;
-    // Whoever waits for a signal gets it, also when it was the last one.
+    // A repeated signal must be shown again, because the caller waits for its end. TransitionTo would ignore it.
     if (const auto current = m_UmpireFSM->m_currentState; isAwaited && current && current->m_stateEvent == a_event)
         current->OnEnter();
     else
@@ -137,7 +139,7 @@ bool CUmpireModuleHandler::PlaceAtSquareLeg(CUmpire& umpire) const {
     return true;
 }
 void CUmpireModuleHandler::MakeWay(Vec3 from, Vec3 to) {
-    constexpr float width = 0.6f; // metres to either side of him
+    constexpr float width = 0.6f; // metres to either side of the umpire
     using VectorUtils::OnGround;
     const Vec3 way = OnGround(to - from);
     for (const auto& umpire : m_listOfUmpire) {
@@ -156,7 +158,8 @@ void CUmpireModuleHandler::MakeWay(Vec3 from, Vec3 to) {
 void CUmpireModuleHandler::ResetUmpirePosition() {
     Aside.clear();
     if (!_umpire1) return;
-    const auto rest = [this](const Ref<CUmpire>& umpire) { // a signal may be broken off in full view
+    // a signal may have been interrupted while the umpire is visible
+    const auto rest = [this](const Ref<CUmpire>& umpire) {
         PlayInAnimatiorUmpire(CGameFSM::S_FSM->AnimationHashIDs().UM_Umpire_State_Alert, {umpire});
     };
     rest(_umpire1);
@@ -181,7 +184,7 @@ void CUmpireModuleHandler::PlayUmpireAnimation(CAnimationEnums::UmpireAnimation 
         if (umpire) umpire->PlayAnimation(a_UmpireAnimation);
 }
 void CUmpireModuleHandler::PlayInAnimatiorUmpire(int a_hashvalue) {
-    IsAwaited = false; // the signal that he was giving is broken off
+    IsAwaited = false; // the current signal is interrupted
     if (m_UmpireFSM && m_UmpireFSM->m_currentState)
         PlayInAnimatiorUmpire(a_hashvalue, m_UmpireFSM->m_currentState->m_lstOfUmpire);
 }

@@ -9,12 +9,13 @@ enum class CAnimationEnums_UmpireAnimation;
 enum class CGameSettings_TeamIdMode;
 enum class CUmpireState_StateEvents;
 
-struct UmpireSkinTypeForTeamIdModes { // what the umpires of a mode wear
+// the umpires' outfits for one kind of match
+struct UmpireSkinTypeForTeamIdModes {
     CGameSettings_TeamIdMode m_TeamIdMode{};
     std::vector<std::shared_ptr<Material>> m_Material;
 };
 
-// The two umpires: who stands where, and their signals. They change ends after every over.
+// The two umpires of a match: their positions and signals. They change ends after every over.
 class CUmpireModuleHandler : public CBaseModuleHandler {
 public:
     using StateEvents = CUmpireState_StateEvents;
@@ -41,8 +42,9 @@ public:
 
     void ChangeState(StateEvents a_event, UmpireAnimationForStateCompleted aCallbackOnAnimationCompleted = {});
     void AnimationCompleted(StateEvents stateEvents);
-    void ResetUmpirePosition();       // for the coming ball
-    void MakeWay(Vec3 from, Vec3 to); // ball or fielder come along there: he steps aside
+    void ResetUmpirePosition(); // to their positions for the next ball
+    // lets umpires move aside who stand in the way of a ball or a fielder
+    void MakeWay(Vec3 from, Vec3 to);
     void SetUmpireToCutSceneCamera();
     void PlayUmpireAnimation(CAnimationEnums_UmpireAnimation a_UmpireAnimation, const std::vector<Ref<CUmpire>>& a_Umpires);
     void PlayInAnimatiorUmpire(int a_hashvalue);
@@ -54,11 +56,13 @@ public:
     static void ApplyShadowBasedOnTheStadiumMode(CUmpire& a_Umpire);
 
 private:
-    float SecondsAtRest = 0;         // since a signal was asked for
-    std::vector<Ref<CUmpire>> Aside; // they stay there until the ball is over
+    // how long the umpire has been standing still since a signal was requested
+    float SecondsAtRest = 0;
+    // umpires who have moved aside, and stay there until the ball is over
+    std::vector<Ref<CUmpire>> Aside;
     bool IsAwaited = false, HasMoved = false;
     void EndSilentSignal(float seconds);
-    bool HasUmpiresAlready() const; // of an earlier innings
+    bool HasUmpiresAlready() const; // umpires from an earlier innings
     Ref<CUmpire> Make(const std::string& character, Vec3 place, int material) const;
     bool PlaceAtSquareLeg(CUmpire& umpire) const;
     static void PlaceBehindStumps(CUmpire& umpire);

@@ -19,7 +19,8 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-void SwitchRig(const Ref<Camera>& camera, bool isOn) { // virtual cameras lead the main one while it is on
+// while the driver is on, virtual cameras control the main camera
+void SwitchRig(const Ref<Camera>& camera, bool isOn) {
     if (const auto driver = camera ? camera->Object().Get<CameraDriver>() : Ref<CameraDriver>()) driver->SetEnabled(isOn);
 }
 } // namespace
@@ -99,7 +100,8 @@ void CCameraIdleState::OnExit() {
     SwitchRig(CameraRef, true);
 }
 
-// A batsman times the ball against a picture that stands still: the glide is over a moment before the hand opens.
+// The camera stops moving 0.25 seconds before the bowler releases the ball, because a batsman needs a still picture to time the
+// stroke.
 float CCameraBowlerFollowState::GetTransitionTimeByBolwerType() {
     constexpr float stillBefore = 0.25f;
     const auto hub = CGameModuleHandler::Instance();
@@ -114,11 +116,12 @@ void CCameraBowlerFollowState::OnEnter() {
 }
 
 void CCameraUmpireState::OnEnter() {
-    LightFaces(0.6f); // the sun is mostly behind him
+    LightFaces(0.6f); // the sun is usually behind the umpire
     if (CCameraFSM::Instance) SwitchRig(CCameraFSM::Instance->CameraRef, false);
     CCameraViewState::OnEnter();
-    const bool isSeen = CCameraFSM::Instance && CCameraFSM::Instance->m_previousState.Get() == this; // he gives a second signal
-    if (CFadeEffect::Instance && !isSeen) CFadeEffect::Instance->FadeIn(1);                          // his arm goes up soon
+    // true if the umpire gives a second signal
+    const bool isSeen = CCameraFSM::Instance && CCameraFSM::Instance->m_previousState.Get() == this;
+    if (CFadeEffect::Instance && !isSeen) CFadeEffect::Instance->FadeIn(1); // short, because the umpire soon raises an arm
     auto& game = *CGameFSM::S_FSM;
     game.KeepBowlerAwayFromUmpire();
     game.KeepBatsmanAwayFromUmpire();
@@ -126,7 +129,7 @@ void CCameraUmpireState::OnEnter() {
     if (!umpires || umpires->m_stateEvent != CUmpireState_StateEvents::ThirdUmpire) game.AddSkipPage();
     GameUpdate(0);
 }
-// Who celebrates behind the umpire, or runs through him, is not drawn before the next cut.
+// Hides people who celebrate behind the umpire or run in front of him, until the next cut.
 void CCameraUmpireState::GameUpdate(float a_fDeltaTime) {
     CCameraViewState::GameUpdate(a_fDeltaTime);
     constexpr float behind = 25; // metres

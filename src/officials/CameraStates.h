@@ -1,9 +1,10 @@
-// The views that a match takes at its fixed moments.
+// States of the match camera for the fixed moments of a match.
 #pragma once
 #include "officials/Bystanders.h"
 #include "officials/CCameraFSM.h"
 
-class CCameraViewState : public CCameraState { // looks from its first view, and glides to its second
+// shows the view StartAt and moves to EndAt
+class CCameraViewState : public CCameraState {
 public:
     void OnEnter() override;
     void Initialize() override { m_StateEvent = Event; }
@@ -14,14 +15,15 @@ protected:
 private:
     StateEvents Event;
 };
-class CCameraScenicState : public CCameraViewState { // may be skipped
+// a view that the user can skip
+class CCameraScenicState : public CCameraViewState {
 public:
     void OnEnter() override;
     void OnExit() override;
 
 protected:
     using CCameraViewState::CCameraViewState;
-    void TakeStadiumViews(); // its own ones, where the ground has some
+    void TakeStadiumViews(); // uses the views for the current ground, if there are any
 };
 
 #define CAMERA_STATE(Name, Base, Event)                                                                                          \
@@ -35,14 +37,16 @@ CAMERA_STATE(CCameraBowlingState, CCameraViewState, CameraBowlingState);
 CAMERA_STATE(CCameraFieldingState, CCameraViewState, CameraFieldingState);
 CAMERA_STATE(CCameraCheerLeaderState, CCameraScenicState, CameraCheerLeaderState);
 
-class CCameraUserBattingState : public CCameraViewState { // from behind the batsman, over a keeper who stands back
+// the view from behind the batsman, above a wicketkeeper who stands further back
+class CCameraUserBattingState : public CCameraViewState {
 public:
     CCameraUserBattingState() : CCameraViewState(StateEvents::CameraUserBattingState) {}
     void OnEnter() override;
     void OnExit() override;
 
 private:
-    static constexpr float Near = 4.5f; // the top of the keeper's head is nearer, and the grass further away
+    // near clipping plane in metres: hides the head of the wicketkeeper, who stands closer to the camera, but not the grass
+    static constexpr float Near = 4.5f;
     float NearBefore = 0;
 };
 
@@ -50,7 +54,8 @@ struct GlidingShot {
     CCameraProperties From, To;
     float Seconds = 0;
 };
-class CCameraCupCeremonyState : public CCameraScenicState { // one shot after the other, the last one stays
+// plays the shots one after the other and keeps the last view
+class CCameraCupCeremonyState : public CCameraScenicState {
 public:
     CCameraCupCeremonyState();
     std::vector<GlidingShot> Shots;
@@ -60,13 +65,15 @@ public:
 private:
     Routine Film();
 };
-class CCameraIdleState : public CCameraViewState { // between balls
+// between two balls
+class CCameraIdleState : public CCameraViewState {
 public:
     CCameraIdleState();
     void OnEnter() override;
     void OnExit() override;
 };
-class CCameraBowlerFollowState : public CCameraViewState { // along with the run-up
+// moves with the bowler's run-up
+class CCameraBowlerFollowState : public CCameraViewState {
 public:
     CCameraBowlerFollowState();
     void OnEnter() override;
@@ -97,7 +104,8 @@ public:
     CCameraFielderEntry();
     void OnEnter() override;
 };
-class CCameraCinematicState : public CCameraState { // the running cinematic brings its own camera
+// for cinematics, which have a camera of their own
+class CCameraCinematicState : public CCameraState {
 public:
     void Initialize() override { m_StateEvent = StateEvents::CameraCinematicState; }
 };

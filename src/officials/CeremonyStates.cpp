@@ -35,7 +35,7 @@ void CCheerleadersState::GameUpdate(float a_fDeltaTime) {
 }
 void CCheerleadersState::OnExit() {
     CInGameState::OnExit();
-    if (CGameFSM::S_FSM->PauseGame) return; // it goes on afterwards
+    if (CGameFSM::S_FSM->PauseGame) return; // the show continues after the pause
     CGameFSM::S_FSM->RemoveSkipPage();
     if (Cheerleader) DestroyNow(std::exchange(Cheerleader, {}));
     if (const auto sounds = CGameSoundManager::Instance) sounds->StopSound(CSFX_Type::cheerleader);

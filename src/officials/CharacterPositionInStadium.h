@@ -3,11 +3,12 @@
 
 enum class CGameSettings_EGameScenes;
 
-struct CharacterPositionInStadium { // where somebody comes onto the field of a ground, or leaves it
+// where characters enter or leave the field of a certain ground
+struct CharacterPositionInStadium {
     CGameSettings_EGameScenes m_GameScenes{};
-    Vec3 m_CharacterPosition{0}, m_CharacterRotation{0}; // degrees
-    Vec3 m_CharacterRotation01{0};                       // of a left-handed batsman
+    Vec3 m_CharacterPosition{0}, m_CharacterRotation{0}; // rotation in degrees
+    Vec3 m_CharacterRotation01{0};                       // for a left-handed batsman
 
-    // For the ground that is played on; none where the list is empty.
+    // The entry for the current ground; empty if the list is.
     static std::optional<CharacterPositionInStadium> Of(const std::vector<CharacterPositionInStadium>& places);
 };

@@ -21,7 +21,7 @@ void CinematicBase::ResetCameraTracks() {
     if (!director) return;
     for (size_t i = 0; i < director->Tracks.size(); ++i) {
         if (director->Tracks[i].Name.find(CAMERA_TAG) == std::string::npos) continue;
-        director->Tracks[i].IsMuted = static_cast<int>(i) != activeRenderCamera; // a take that runs goes on
+        director->Tracks[i].IsMuted = static_cast<int>(i) != activeRenderCamera; // the track that is playing continues
         unUsedCameraTrack.push_back(static_cast<int>(i));
     }
 }
@@ -51,7 +51,7 @@ void CinematicBase::Deactivate() {
     ReEnableDiscardedPlayers();
     if (!director) return;
     for (const auto& track : director->Tracks)
-        if (track.Object.empty()) director->Bind(track.Name, {}); // the next performance may have other actors
+        if (track.Object.empty()) director->Bind(track.Name, {}); // the next cinematic may have other actors
     if (activeRenderCamera >= 0) director->Tracks[static_cast<size_t>(activeRenderCamera)].IsMuted = true;
     activeRenderCamera = -1;
 }

@@ -5,24 +5,28 @@ class Camera;
 class Director;
 enum class CinematicScene;
 
-// A scene told with the camera: its director moves people of the running match, who are bound to its tracks by their roles, and a
-// camera of its own. Tracks named "RenderCam" are takes to choose from. Everybody is put back afterwards.
+// A cinematic: its Director animates players of the running match, who are bound to the tracks by their roles, and a camera.
+// Tracks named "RenderCam" are alternative camera movements, of which one is chosen each time. Afterwards all players return to
+// their old positions.
 class CinematicBase : public Behaviour {
 public:
     static constexpr const char* CAMERA_TAG = "RenderCam";
-    static constexpr float VIEWPOINT_MIN = -0.5f, VIEWPOINT_MAX = 1.5f; // across the picture
+    // the part of the picture's width, from 0 to 1 with a margin, where players are hidden
+    static constexpr float VIEWPOINT_MIN = -0.5f, VIEWPOINT_MAX = 1.5f;
 
     CinematicScene _Scene{};
-    bool _DetectObstructingPlayers = true; // whoever stands before the camera is hidden
+    bool _DetectObstructingPlayers = true; // hides players who stand in front of the camera
     float _RadiusForObstructingPlayerDetection = 100;
     std::vector<ShadowSettings> _ShadowSettings;
-    bool _resetCameraTracksAfterAllUsed = false; // or else it is refused until the next reset
+    // if false, the cinematic cannot be played again after all its camera tracks have been used, until ResetCameraTracks is
+    // called
+    bool _resetCameraTracksAfterAllUsed = false;
 
     std::vector<int> unUsedCameraTrack;
-    std::vector<Ref<SceneObject>> discardedPlayers;  // hidden
-    std::vector<Ref<SceneObject>> rejectablePlayers; // may be hidden
+    std::vector<Ref<SceneObject>> discardedPlayers;  // players who are hidden now
+    std::vector<Ref<SceneObject>> rejectablePlayers; // players who may be hidden
     Ref<Camera> renderCamera;
-    int activeRenderCamera = -1; // the take's track
+    int activeRenderCamera = -1; // index of the camera track in use, or -1
     Ref<Director> director;
 
     CinematicScene scene() const { return _Scene; }
@@ -32,20 +36,25 @@ public:
     virtual void Initialize();
     virtual void Activate();
     virtual void Deactivate();
-    bool CanPlayTrack(); // chooses a take
+    // chooses a camera track; false if none is left
+    bool CanPlayTrack();
     void ResetCameraTracks();
 
 protected:
-    void LateUpdate() override; // nobody stands before the camera, not even in the first frame
+    // hides players who stand in front of the camera, before the first frame is drawn
+    void LateUpdate() override;
     void SetBinding(const std::string& trackName, Ref<Animator> animator);
-    void ReParentPlayer(const std::string& parentObjectName, Ref<SceneObject> player); // to the anchor, where he acts
-    void PlaceAt(const std::string& anchor, Ref<SceneObject> player);                  // the same, and he keeps his parent
+    // moves the player to the named anchor object, and makes the anchor the parent
+    void ReParentPlayer(const std::string& parentObjectName, Ref<SceneObject> player);
+    // moves the player to the named anchor object, but keeps the parent
+    void PlaceAt(const std::string& anchor, Ref<SceneObject> player);
     Ref<SceneObject> FindTransform(const std::string& name, bool includeInactive) const;
     void DiscardViewObstructingPlayers(const Camera& camera, const std::vector<Ref<SceneObject>>& players);
     void ReEnableDiscardedPlayers();
 
 private:
-    struct Moved { // where somebody was before
+    // a player's parent, position and rotation before the cinematic
+    struct Moved {
         Ref<SceneObject> Player, Parent;
         Vec3 Place;
         Quat Turn;

@@ -37,14 +37,17 @@ void CinematicHandler::PlayCinematics(CinematicScene scene, std::function<void()
     const bool isPlaying = cinematic && cinematic == currentCinematic && cinematic->active();
     if (!isPlaying) StopCinematic(CinematicScene::NONE);
     if (stopped) CinematicStopped.push_back(std::move(stopped));
-    if (isPlaying) return;        // it serves both
-    if (currentCinematic) return; // whoever was told of the last one's end has begun this one
+    // the callers of both requests are notified at the end
+    if (isPlaying) return;
+    // a callback at the end of the last cinematic has already started this one
+    if (currentCinematic) return;
     if (!cinematic || !cinematic->CanPlayTrack()) return OnCinematicStopped();
     currentCinematic = cinematic;
     StaysInPicture = staysInPicture;
     try {
         cinematic->Activate();
-    } catch (...) { LogCaught("cinematic"); } // it plays with whom it has: somebody waits for its end
+        // continues with the actors that were found, because the caller waits for the cinematic's end
+    } catch (...) { LogCaught("cinematic"); }
     StopListener = cinematic->director->Stopped.Add(this, [this](Director&) { OnCinematicStopped(); });
     cinematic->director->Play();
     Stop(std::exchange(fadeEffectRoutine, {}));
@@ -58,7 +61,7 @@ Routine CinematicHandler::FadeEffectRoutine() {
     if (cinematic && cinematic == currentCinematic && CFadeEffect::Instance) CFadeEffect::Instance->FadeOut(FadeSeconds);
 }
 
-// Everybody is back in his place when those who waited go on: they may begin play, or the next scene.
+// The players are put back before the callbacks run, because these may start the next ball or another cinematic.
 void CinematicHandler::OnCinematicStopped() {
     if (!CGameModuleHandler::Instance()) return; // the game is being closed
     const auto cinematic = std::exchange(currentCinematic, {});

@@ -3,22 +3,27 @@
 class CinematicBase;
 enum class CinematicScene;
 
-// Plays the scenes that the people of the running match act, one at a time. Whoever asks for one is told once when it is over,
-// or at once where it cannot be played. The last scene before a page may stand still until that covers it.
+// Plays cinematics with the players of the running match, one at a time. The callback of each request is called once when the
+// cinematic ends, or at once if it cannot be played. A cinematic that is followed by a page may stay visible at its last frame
+// until the page covers it.
 class CinematicHandler : public Behaviour {
 public:
     std::vector<Ref<CinematicBase>> cinematicList;
     Ref<CinematicBase> currentCinematic;
-    std::vector<std::function<void()>> CinematicStopped; // called once the current one is over, and forgotten
+    // called once when the current cinematic ends, and then removed
+    std::vector<std::function<void()>> CinematicStopped;
 
-    void Initialize(); // takes the cinematics below it
-    void Prepare();    // the moves of all, while the ground loads
+    void Initialize(); // finds the cinematics among the child objects
+    // prepares the animations of all cinematics while the stadium is loading
+    void Prepare();
     void PlayCinematics(CinematicScene scene, std::function<void()> stopped, bool staysInPicture = false);
-    void LetGo(); // of a scene that has stayed
+    // ends a cinematic that has stayed at its last frame
+    void LetGo();
     bool IsInPicture() const { return currentCinematic || Standing; }
-    void StopCinematic(CinematicScene scene);                    // NONE: whichever runs
-    void ResetCinematics();                                      // all their cameras may be used again
-    Ref<CinematicBase> GetCinematic(CinematicScene scene) const; // one error line and none where there is no such scene
+    void StopCinematic(CinematicScene scene); // NONE stops whichever is playing
+    void ResetCinematics();                   // makes all camera tracks available again
+    // logs an error and returns null if there is no such cinematic
+    Ref<CinematicBase> GetCinematic(CinematicScene scene) const;
 
 private:
     void OnCinematicStopped();

@@ -58,10 +58,12 @@ void ShowBall(bool isShown) {
     const auto balls = Hub().BallModuleHandler();
     if (balls && balls->m_ball) balls->m_ball->Object().SetActive(isShown);
 }
-void BeginInTheDark() { // again in each frame until everybody is there: a new view of the field makes it light
+// called again in each frame until all actors are ready, because a change of the camera's view removes the black cover
+void BeginInTheDark() {
     if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(0.5f);
 }
-int NumberIn(const std::string& name) { // 0: none
+// the number formed by the digits in a name; 0 if there are none
+int NumberIn(const std::string& name) {
     int number = 0;
     for (const char letter : name)
         if (std::isdigit(static_cast<unsigned char>(letter))) number = number * 10 + (letter - '0');
@@ -72,7 +74,8 @@ int NumberIn(const std::string& name) { // 0: none
 bool MatchCinematic::Bind(const std::string& role, const Ref<CQBPlayer>& player) {
     const auto animator = AnimatorOf(player);
     if (!animator) return false;
-    if (const auto fielder = player.As<CFielder>()) fielder->StopLookSmoothlyAtBall(); // he would turn away from the others
+    // otherwise the fielder would turn his head away from the other actors
+    if (const auto fielder = player.As<CFielder>()) fielder->StopLookSmoothlyAtBall();
     Actors.push_back(&player->Object());
     SetBinding(role, animator);
     return true;
@@ -99,7 +102,8 @@ void MatchCinematic::Deactivate() {
     Actors.clear();
 }
 Routine MatchCinematic::OnceCleared(std::function<void()> gather) {
-    for (int frame = 0; frame < 4; ++frame) { // the last ball is cleared away: everybody goes to his place
+    // waits four frames, in which the last ball is cleared away and all fielders return to their positions
+    for (int frame = 0; frame < 4; ++frame) {
         co_await EndOfFrame();
         BeginInTheDark();
     }
@@ -111,7 +115,7 @@ void MatchCinematic::TurnRightHanded(const Ref<CBatsman>& batsman) {
 void MatchCinematic::StopRuns() {
     Hub().StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     Hub().NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
-    CGameSettings::isFrontFootAnimation = false; // nor does he go back to his guard
+    CGameSettings::isFrontFootAnimation = false; // otherwise the striker would return to his guard position
 }
 void MatchCinematic::RestoreHands() {
     for (const auto& batsman : std::exchange(HandsSwapped, {}))
@@ -309,7 +313,7 @@ void BattingSingleEntryCinematic::Activate() {
     CinematicBase::Activate();
     PlaceFor(m_CharacterPositionInStadium);
     const auto striker = Hub().GetStriker(), partner = Hub().GetNonStriker();
-    // He has taken the place of whoever was out, who may have been at either end.
+    // The new batsman uses the avatar of the one who is out, which may be at either end.
     if (striker && (striker->m_IsBatsmanOut || CGameSettings::m_IsStrikerOutOnLastBall))
         batsman = striker;
     else if (partner && (partner->m_IsBatsmanOut || CGameSettings::m_IsNonStrikerOutOnLastBall))
@@ -333,7 +337,8 @@ Routine CaptainSettingUpFieldingCinematics::CastCaptain() {
         for (const auto& card : *cards)
             if (card.m_IsCaptain) captainId = card.m_PlayerId;
     auto fielders = FieldersOfTheMatch();
-    Ref<CFielder> captain = Hub().BowlingModuleHandler()->Bowler(); // speaks for a side that has none on the field
+    // the bowler takes the captain's role if the captain is not on the field
+    Ref<CFielder> captain = Hub().BowlingModuleHandler()->Bowler();
     const auto keepers = Hub().WicketKeeperModuleHandler();
     if (keepers && keepers->m_WicketKeeperInstance) fielders.push_back(keepers->m_WicketKeeperInstance);
     for (const auto& fielder : fielders)

@@ -1,4 +1,4 @@
-// The scenes that the people of a match act: who plays which role in each.
+// The cinematics of a match, and which players act in them.
 #pragma once
 #include "officials/Bystanders.h"
 #include "officials/CinematicBase.h"
@@ -16,16 +16,23 @@ public:
 
 protected:
     void LateUpdate() override;
-    bool Cast(const std::string& role, Ref<CQBPlayer> player); // to the anchor of his role; false for nobody
+    // binds the player to the role and moves him to its anchor; false if there is no player
+    bool Cast(const std::string& role, Ref<CQBPlayer> player);
     bool CastWhereHeStands(const std::string& role, Ref<CQBPlayer> player);
-    Routine OnceCleared(std::function<void()> gather); // after the last ball of an innings
-    void StopRuns(); // one that the boundary has ended goes on below the scene, and would carry them away
-    void TurnRightHanded(const Ref<CBatsman>& batsman); // the clips are made for right-handers
+    // calls `gather` once the field has been cleared after the last ball of an innings
+    Routine OnceCleared(std::function<void()> gather);
+    // ends the batsmen's runs: after a boundary they continue during the cinematic, and would move the actors
+    void StopRuns();
+    // the animation clips are made for right-handed batsmen
+    void TurnRightHanded(const Ref<CBatsman>& batsman);
     void RestoreHands();
-    void HideInTheWay(const std::vector<Ref<CFielder>>& but = {}); // every other fielder may be hidden
-    void ClearField();                                             // after a match: nobody but the actors waits for another ball
+    // marks all fielders except those in `but` as players who may be hidden
+    void HideInTheWay(const std::vector<Ref<CFielder>>& but = {});
+    // marks everybody except the actors as players who may be hidden, for cinematics after a match
+    void ClearField();
     void FieldersToTheirPlaces();
-    void PlaceFor(const std::vector<StadiumBasedPositionAndRotation>& places); // in the selected stadium
+    // moves the cinematic to its position in the selected stadium
+    void PlaceFor(const std::vector<StadiumBasedPositionAndRotation>& places);
 
 private:
     bool Bind(const std::string& role, const Ref<CQBPlayer>& player);
@@ -62,7 +69,8 @@ public:
     void Activate() override;
     void Deactivate() override;
 };
-class CreatedPlayersCinematic : public MatchCinematic { // with players who are not on the field
+// a cinematic for which players are created who are not on the field
+class CreatedPlayersCinematic : public MatchCinematic {
 public:
     std::vector<Ref<CQBPlayer>> players;
     void Deactivate() override;
@@ -91,11 +99,12 @@ protected:
 
 private:
     HeldCup Cup;
-    void AutoToggleFireFX(); // only those of the chosen take burn
+    // only the fire effects that belong to the chosen camera track
+    void AutoToggleFireFX();
 };
 class BowlingTeamWinCelebrationCinematic_01 : public MatchCinematic {
 public:
-    static constexpr int fieldersCount = 5; // besides the bowler
+    static constexpr int fieldersCount = 5; // without the bowler
     void Activate() override;
     void Deactivate() override;
 
@@ -114,7 +123,7 @@ public:
     void Deactivate() override;
 
 private:
-    Routine CastCaptain(); // once the cards of his side are here
+    Routine CastCaptain(); // waits for the team's player cards, which tell who is captain
 };
 class InningBreakCinematics : public MatchCinematic {
 public:

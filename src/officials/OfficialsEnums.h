@@ -1,6 +1,7 @@
 #pragma once
 
-enum class CutSceneState { // the shots between balls
+// kinds of cut-scenes between two balls
+enum class CutSceneState {
     None,
     BallhitNorunStrikerFocus,
     BallhitNorunBowlerreaction,
@@ -26,7 +27,8 @@ enum class CutSceneState { // the shots between balls
     DayEnded,
 };
 
-enum class CCameraState_StateEvents { // where the match camera stands
+// states of the match camera
+enum class CCameraState_StateEvents {
     CameraIdleState,
     CameraResetState,
     CameraBattingState,
@@ -67,7 +69,8 @@ enum class CinematicScene {
     BowlingTeamEntry
 };
 
-struct CCameraBallHitData { // the struck ball, for the camera that follows it
+// direction and speed of a hit ball, for the camera that follows it
+struct CCameraBallHitData {
     Vec3 m_vDirection{0};
     float m_fAngle = 0, m_fMagnitude = 0;
 };

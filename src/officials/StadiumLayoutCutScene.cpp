@@ -16,7 +16,8 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-constexpr float AfterTheToss = 3.5f; // where skipping leads to
+// seconds after the toss begins; skipping continues the animation from there
+constexpr float AfterTheToss = 3.5f;
 void ShowMainCamera(bool isOn) {
     if (const auto machine = CCameraFSM::Instance; machine && machine->CameraRef) machine->CameraRef->SetEnabled(isOn);
 }

@@ -4,18 +4,18 @@ class Director;
 class Label;
 class Picture;
 
-// Flies over the stadium before the toss, with both sides' names and waving flags.
+// Camera flight over the stadium before the toss, which shows both teams' names and waving flags.
 class StadiumLayoutCutScene : public Behaviour {
 public:
     Ref<Director> _stadiumLayoutCutscene;
     Ref<Picture> userTeamFlag, oppTeamFlag;
     Ref<Label> userTeamName, oppTeamName;
-    float _tossDelay = 29.5f;      // seconds from its beginning to the toss
-    int16_t rows = 8, columns = 6; // of the sheet of flags
-    int16_t speed = 20;            // its pictures a second
+    float _tossDelay = 29.5f;      // seconds from the start of the flight to the toss
+    int16_t rows = 8, columns = 6; // of the texture with the frames of a waving flag
+    int16_t speed = 20;            // frames per second of the waving flag
 
     bool NeedToShowCutscene();
-    void ShowCutscene(float& tossDelay); // 0: nothing is shown
+    void ShowCutscene(float& tossDelay); // sets tossDelay to 0 if nothing is shown
     void SkipCutscene();
     void DisableCutsceneCamera();
 

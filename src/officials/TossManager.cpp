@@ -26,8 +26,9 @@
 
 namespace {
 constexpr float CommentaryDelay = 0.5f;
-constexpr float Flick = 0.4f, FlightSeconds = 1.7f, Looks = 0.8f; // his thumb sends the coin up; it flies; it lies there
-constexpr float Height = 1.8f, Turns = 4;                         // metres; a second
+// in seconds: the umpire's thumb moves, the coin flies, and everybody looks at the coin on the ground
+constexpr float Flick = 0.4f, FlightSeconds = 1.7f, Looks = 0.8f;
+constexpr float Height = 1.8f, Turns = 4; // metres; turns per second
 constexpr Vec3 Lands{0.1f, 0.012f, -0.45f};
 constexpr float Lens = 48, CloseLens = 34, WideLens = 50;
 enum Actor : size_t { UserCaptain, Umpire, OtherCaptain, Commentator };
@@ -35,7 +36,7 @@ enum Actor : size_t { UserCaptain, Umpire, OtherCaptain, Commentator };
 
 void TossManager::Awake() {
     if (m_Actors && !m_Actors->Figures.empty()) {
-        const auto mode = CGameFSM::S_FSM->CurrentGameMode; // as they are dressed in the match
+        const auto mode = CGameFSM::S_FSM->CurrentGameMode; // the captains wear the same clothes as in the match
         const char* kind = Playing().HasDays ? "_Test" : mode == CGameFSM::EGameMode::WorldCup23 ? "_2023" : "";
         const int own = CGameSettings::UserTeamID(), other = CGameSettings::OppoTeamID();
         m_Actors->Figures[UserCaptain].Side = MatchPages::KitOf(own) + kind;
@@ -53,20 +54,21 @@ void TossManager::Start() {
         camera->SetEnabled(true);
         camera->Object().SetPosition(m_View->Position());
         camera->Object().SetRotation(m_View->Rotation());
-        camera->FieldOfView = Lens; // the match before has left another one
+        camera->FieldOfView = Lens; // the previous match may have changed the field of view
     }
     for (const auto& actor : Object().Children())
         if (const auto shadow = actor->Find("BlobShadow")) shadow->SetActive(true);
     if (m_Coin && m_Coin->Get<Renderer>()) {
         MeshBuilder builder;
         const Colour gold = ColourFromHtml("#e9bf4a"),
-                     edge = ColourFromHtml("#b98a26"); // larger than a real one: one wants to see it
+                     // the coin is larger than a real one, so that it can be seen
+            edge = ColourFromHtml("#b98a26");
         builder.Cylinder({0, -0.003f, 0}, {0, 0.003f, 0}, 0.035f, edge, 24);
         builder.Cylinder({0, -0.004f, 0}, {0, 0.004f, 0}, 0.029f, gold, 24);
         m_Coin->Get<Renderer>()->Shape = builder.Finish();
     }
     if (m_FlyOver && m_FlyOver->NeedToShowCutscene())
-        Invoke(&TossManager::BeginFlyOver, 0.1f); // the picture opens soon after
+        Invoke(&TossManager::BeginFlyOver, 0.1f); // the screen is still dark at first
     else
         BeginToss();
     GameplayManager::Instance()->EnableBowlingMarker(false);
@@ -92,7 +94,7 @@ void TossManager::ShowTossUI() {
     const auto page = TossPage();
     if (!page) return;
     if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::CustomSuperOver)
-        page->OnClickHeadTail(); // nobody calls
+        page->OnClickHeadTail(); // nobody calls heads or tails in this mode
     else
         page->OnTossDelay();
 }
@@ -104,14 +106,15 @@ Routine TossManager::DressCaptain(size_t who, int teamId) {
     const auto data = DataManager::Instance();
     if (!data) co_return;
     int id = co_await data->GetCaptainIdFromPlayerCards(teamId);
-    if (id < 0) id = data->GetCaptainId(teamId).value_or(-1); // a side that nobody has chosen an eleven for
+    if (id < 0) id = data->GetCaptainId(teamId).value_or(-1); // a team without player cards
     const auto player = data->GetPlayerDataById(id);
     if (!player || !m_Actors || who >= m_Actors->Figures.size()) co_return;
     m_Actors->Figures[who].Head = NameOf(player->ModelData->PlayerHeadType);
     m_Actors->Figures[who].Number = player->ModelData->JerseyNumber;
     m_Actors->DressAnew(who);
 }
-void TossManager::OnChoice(bool isUserBatting) { // who bats first claps his hands, the other one sends his men to their places
+// the captain who bats first claps his hands, the other one sends his fielders to their positions
+void TossManager::OnChoice(bool isUserBatting) {
     if (!m_Actors) return;
     m_Actors->Act(UserCaptain, isUserBatting ? "clap_short" : "point_field");
     m_Actors->Act(OtherCaptain, isUserBatting ? "point_field" : "clap_short");
@@ -121,7 +124,7 @@ void TossManager::OnTossEnter() {
     if (m_Actors) m_Actors->Act(Umpire, "toss_coin");
     Run(ThrowCoin());
 }
-// From the umpire's thumb high up and down to the grass before him. All eyes are on it, the camera's too.
+// The coin flies from the umpire's thumb to the grass in front of him. The captains, the commentator and the camera follow it.
 Routine TossManager::ThrowCoin() {
     const auto hand = m_Actors && m_Actors->Figure(Umpire) ? m_Actors->Figure(Umpire)->Find("RightIndex") : Ref<SceneObject>();
     if (!m_Coin || !hand) co_return;
@@ -152,10 +155,13 @@ void TossManager::Follow(Vec3 coin, float way) {
     for (const size_t who : {UserCaptain, OtherCaptain, Commentator}) m_Actors->Watch(who, coin);
     const auto camera = CGameFSM::S_FSM->m_mainCamera;
     if (!camera || !m_View) return;
-    // From low before them: first his hand, then wider, so that coin and faces stay in the picture.
+    // The camera starts low in front of the umpire's hand, then widens its view, so that both the coin and the faces stay in the
+    // picture.
     const Vec3 eye = Object().Position() + Vec3(0.1f, 1.25f, -2.2f), faces = Object().Position() + Vec3(0, 1.5f, 0.4f);
-    const float wide = SmoothStep(0, 1, way / 0.2f), back = SmoothStep(0, 1, (way - 0.55f) / 0.45f); // to where everybody is seen
-    const Vec3 seen(coin.x, std::max(coin.y, 1.42f), coin.z); // his hand comes up only now, and a man without a head is none
+    // `back` moves the camera to the view that shows everybody
+    const float wide = SmoothStep(0, 1, way / 0.2f), back = SmoothStep(0, 1, (way - 0.55f) / 0.45f);
+    // not below this height, because the umpire's hand starts low and the picture would cut off his head
+    const Vec3 seen(coin.x, std::max(coin.y, 1.42f), coin.z);
     const Quat turn = LookRotation(Lerp(seen, (seen + faces) * 0.5f, wide) - eye);
     camera->Object().SetPosition(Lerp(eye, m_View->Position(), back));
     camera->Object().SetRotation(Slerp(turn, m_View->Rotation(), back));
@@ -171,7 +177,7 @@ Routine TossManager::TurnTo(Vec3 whom, float covered) {
     if (!camera) co_return;
     const Quat from = camera->Object().Rotation();
     const Vec3 way = whom - camera->Object().Position();
-    const float half = 1 / camera->Projection()[0][0]; // of the picture's width, one metre away
+    const float half = 1 / camera->Projection()[0][0]; // half the picture's width at a distance of one metre
     const float turn = glm::degrees(std::atan2(way.x, way.z) + std::atan(covered * half));
     for (float passed = 0; passed < seconds;) {
         passed += Time::Delta();

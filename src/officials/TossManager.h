@@ -4,15 +4,16 @@ class AnimationSheet;
 class CNewTossPage;
 class StadiumLayoutCutScene;
 
-// Acts the toss out at the middle of the ground, in step with the toss page.
+// Shows the toss in the middle of the ground, together with the toss page.
 class TossManager : public Behaviour {
 public:
-    Ref<AnimationSheet> m_Actors; // the user's captain, the umpire, the other captain, the commentator
+    Ref<AnimationSheet> m_Actors; // in this order: the user's captain, the umpire, the opponent's captain, the commentator
     Ref<SceneObject> m_Coin, m_View;
-    Ref<StadiumLayoutCutScene> m_FlyOver; // before them, in some modes
-    float _tossUIDelay = 2.5f;            // once everybody stands there
+    Ref<StadiumLayoutCutScene> m_FlyOver; // only shown in some modes, before the toss
+    float _tossUIDelay = 2.5f;            // seconds after the actors are shown
 
-    void ShowWinner(bool isUser, float covered); // beside a panel that covers this share of the picture, from the right
+    // turns the camera to the winner, beside a panel that covers this share of the screen's width from the right
+    void ShowWinner(bool isUser, float covered);
 
 protected:
     void Awake() override;

@@ -1,4 +1,5 @@
-// The umpires' signals, and the moves that show them: a move's name is its trigger in UmpireAnimationController.
+// The umpires' signals, and their animations. The name of an animation is also the name of its trigger in
+// UmpireAnimationController.
 #pragma once
 #include "platform/core/NamedEnum.h"
 

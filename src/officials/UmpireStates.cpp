@@ -16,7 +16,7 @@
 #include "presentation/Commentary.h"
 #include "presentation/CommentaryManager.h"
 
-// A signal is a line here, and a component of this name at the machine in scenes/BaseScene/43-handlers/CUmpireModuleHandler.xml.
+// To add a signal, add a line here, and a component of the same name in scenes/BaseScene/43-handlers/CUmpireModuleHandler.xml.
 #define UMPIRE_SIGNAL(Name, Event, Shown)                                                                                        \
     class Name : public CUmpireSignalState {                                                                                     \
     public:                                                                                                                      \
@@ -53,7 +53,8 @@ void CUmpireNotOutState::OnEnter() {
         if (batsman) batsman->m_IsBatsmanOut = false;
     CGameSettings::OutBatsman = {};
     const auto striker = CGameFSM::S_FSM->GetStriker();
-    if (!striker || striker->CurrentAction() == BatsmenInputEnum::None) // or he would not finish his run
+    // a batsman who is still running must finish the run
+    if (!striker || striker->CurrentAction() == BatsmenInputEnum::None)
         CGameFSM::S_FSM->StrikerChangeStateTo(CBatsmanState_StateEvents::MissedOrDeadBallState);
 }
 void CUmpireCallOnWalkieTalkieState::OnExit() {
@@ -91,7 +92,8 @@ void CUmpireThirdUmpireState::OnExit() {
     MoveToPosition = Umpire_Constants::Config::Reset_Position;
     Run(MoveUmpire());
 }
-Routine CUmpireThirdUmpireState::MoveUmpire() { // back to his place, should he have strayed from it
+// puts the umpire at MoveToPosition, in case he has moved
+Routine CUmpireThirdUmpireState::MoveUmpire() {
     co_await Seconds(0.05f);
     if (!Umpire || Umpire->Object().Position() == MoveToPosition) co_return;
     if (Umpire->m_Animator) Umpire->m_Animator->SetEnabled(false);

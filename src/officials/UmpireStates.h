@@ -1,9 +1,10 @@
-// The umpires' signals and what else they do, one state each. Those that only show a move stand in the source.
+// States of the umpires. Signals that only play an animation are defined in the source file.
 #pragma once
 #include "officials/CUmpireFSM.h"
 #include "officials/UmpireSignals.h"
 
-class CUmpireSignalState : public CUmpireState { // plays its animation when it is entered
+// a signal; plays its animation on entering
+class CUmpireSignalState : public CUmpireState {
 public:
     void Initialize() override { m_stateEvent = Event; }
     void OnEnter() override;
@@ -26,9 +27,11 @@ class CUmpireFreeHitState : public CUmpireSignalState {
 public:
     CUmpireFreeHitState() : CUmpireSignalState(StateEvents::FreeHit, Move::UM_tumpire_free_hit) {}
     void OnEnter() override;
-    void OnExit() override {} // the skip button stays
+    // does not remove the skip button, unlike other signals
+    void OnExit() override {}
 };
-class CUmpireNotOutState : public CUmpireSignalState { // nobody is out after all
+// the batsman is not out, after he seemed to be
+class CUmpireNotOutState : public CUmpireSignalState {
 public:
     CUmpireNotOutState() : CUmpireSignalState(StateEvents::NotOut, Move::UM_tumpire_not_out) {}
     void OnEnter() override;
@@ -39,18 +42,21 @@ public:
         : CUmpireSignalState(StateEvents::UmpireWalkieTalkie, Move::UM_tumpire_third_umpire_call_on_walkie_talkie) {}
     void OnExit() override;
 };
-class CUmpireMove : public CUmpireState { // out of the way of a batsman who runs to the bowler's end
+// moves aside for a batsman who runs to the bowler's end
+class CUmpireMove : public CUmpireState {
 public:
     void Initialize() override { m_stateEvent = StateEvents::Move; }
     void OnEnter() override;
 };
-class CUmpireCutSceneState : public CUmpireState { // off the field
+// an umpire walks off the field
+class CUmpireCutSceneState : public CUmpireState {
 public:
     void Initialize() override { m_stateEvent = StateEvents::CutScene; }
     void OnEnter() override;
 };
 
-class CUmpireThirdUmpireState : public CUmpireSignalState { // the decision is another's
+// the umpire asks the third umpire to decide
+class CUmpireThirdUmpireState : public CUmpireSignalState {
 public:
     Ref<CUmpire> Umpire;
     Vec3 MoveToPosition{0};
@@ -58,6 +64,6 @@ public:
     CUmpireThirdUmpireState() : CUmpireSignalState(StateEvents::ThirdUmpire, Move::UM_tumpire_third_umpire_required) {}
     void OnEnter() override;
     void OnExit() override;
-    Routine ScanScenario(); // the verdict, half a second later
+    Routine ScanScenario(); // sets the decision after half a second
     Routine MoveUmpire();
 };

@@ -1,9 +1,11 @@
-// Sheets of a flag in the wind: "WavingFlags/India", eight rows of six pictures.
+// Creates textures with the frames of a waving flag, eight rows of six. The asset's path is "WavingFlags/" and the name of the
+// flag.
 #include "platform/assets/Assets.h"
 #include "platform/rendering/Rendering.h"
 
 namespace {
-constexpr int Rows = 8, Columns = 6, Width = 120, Height = 84, Margin = 6; // of the cloth above and below
+// in pixels, for each frame; the margin above and below the cloth leaves room for the waves
+constexpr int Rows = 8, Columns = 6, Width = 120, Height = 84, Margin = 6;
 constexpr float FullTurn = 6.2831853f;
 
 std::shared_ptr<void> MakeWavingFlag(const std::string& path) {
@@ -12,7 +14,7 @@ std::shared_ptr<void> MakeWavingFlag(const std::string& path) {
     const Texture& cloth = *flag->Picture;
     std::vector<uint8_t> pixels(static_cast<size_t>(Rows * Columns * Width * Height) * 4);
     for (int frame = 0; frame < Rows * Columns; ++frame) {
-        // The first row of a pass lies at the bottom, the others follow from the top.
+        // StadiumLayoutCutScene shows the bottom row first, and then the others from the top.
         const int order = frame / Columns, row = order == 0 ? 0 : Rows - order;
         const float passed = static_cast<float>(frame) / (Rows * Columns);
         for (int x = 0; x < Width; ++x) {

@@ -70,7 +70,7 @@ TEST_F(Batsmen, ChangeTheirStatesByEvent) {
     const auto alert = Add<StrikerState>(Event::Alert, "alert");
     Add<StrikerState>(Event::ShotHit, "hit");
     Add<NonStrikerState>(Event::Idle, "idle");
-    Module->StrikerChangeStateTo(Event::Alert); // before the match
+    Module->StrikerChangeStateTo(Event::Alert); // ignored, because the match has not begun
     EXPECT_FALSE(Module->m_StrikerFSM->m_currentState);
 
     Module->m_NonStriker = Batsman("partner");
@@ -78,7 +78,7 @@ TEST_F(Batsmen, ChangeTheirStatesByEvent) {
     EXPECT_EQ(Module->GetStrikerState(), Event::None);
     EXPECT_EQ(Module->GetNonStrikerState(), Event::None);
     Hub->StrikerChangeStateTo(Event::Alert);
-    Hub->StrikerChangeStateTo(Event::Alert); // begins anew
+    Hub->StrikerChangeStateTo(Event::Alert); // entering the current state again leaves it first
     Hub->NonStrikerChangeStateTo(Event::Idle);
     alert->TransitionTo(Event::ShotHit);
     EXPECT_EQ(TakeHeard(), (Lines{"enter alert", "exit alert", "enter alert", "enter idle", "exit alert", "enter hit"}));
@@ -132,7 +132,7 @@ TEST_F(Batsmen, EndWithTheMatch) {
     Pass(0.5f);
     EXPECT_EQ(TakeHeard(), Lines{});
     EXPECT_FALSE(Module->m_Striker);
-    Module->OnStrikerNoneStateInitialization(); // nobody to set up
+    Module->OnStrikerNoneStateInitialization(); // does nothing without a striker
 }
 
 TEST_F(Batsmen, WalkInAndOffAsTheOneWhoIsOut) {
@@ -161,9 +161,9 @@ TEST_F(Batsmen, WalkInAndOffAsTheOneWhoIsOut) {
 TEST_F(Batsmen, TellWhoWaitsForACelebration) {
     Add<StrikerState>(Event::StrikerCutSceneState, "celebration");
     Module->DoStart();
-    Module->BatsmanDanceAnimationCompleted(Event::Run); // nobody waits
+    Module->BatsmanDanceAnimationCompleted(Event::Run); // no callback is set yet
     Module->ChangeState(Event::StrikerCutSceneState, [](Event event) { Heard.push_back(NameOf(event)); });
-    Module->m_Striker = Batsman("striker"); // without him there was nothing to play
+    Module->m_Striker = Batsman("striker"); // without a striker there was no animation to play
     Module->ChangeState(Event::StrikerCutSceneState, nullptr);
     Module->BatsmanDanceAnimationCompleted(Event::StrikerCutSceneState);
     EXPECT_EQ(TakeHeard(), (Lines{"enter celebration", "StrikerCutSceneState"}));
@@ -185,7 +185,7 @@ TEST_F(Batsmen, StandAndRun) {
     CGameSettings::m_CNonStrikerEndAnimationShiftPosition = {0, 1, 10};
     CGameSettings::m_RunCompleteAnimationTime = 0.5f;
     Module->CalculateRunningBetweenWicketsTime();
-    EXPECT_FLOAT_EQ(Module->m_SingleRunTime, 1.5f); // 5 m over the ground
+    EXPECT_FLOAT_EQ(Module->m_SingleRunTime, 1.5f); // the distance is 5 metres; heights are ignored
 
     EXPECT_FLOAT_EQ(Module->ProcessAsPerTheOutfield(50, OutfieldType::Wet), 45);
     EXPECT_FLOAT_EQ(Module->ProcessAsPerTheOutfield(50, OutfieldType::Dry), 50);
@@ -228,7 +228,7 @@ TEST_F(Batsmen, ComeInByTheirSkillOrByTheOrderOfTheirSide) {
         side.m_TeamData.push_back(std::make_shared<CTeamDataVO>());
         side.m_TeamData.back()->m_ModelPlayer = player;
     }
-    for (const auto& [isPredefined, wanted] : {std::pair{false, "bacd"}, {true, "cdba"}}) { // a and c are as good
+    for (const auto& [isPredefined, wanted] : {std::pair{false, "bacd"}, {true, "cdba"}}) { // a and c are equally good
         CGameSettings::m_UsePredefinedPlayerOrder = isPredefined;
         CBatsmanModuleHandler::SortTeamByBattingData(side);
         std::string order;
