@@ -9,7 +9,7 @@ enum class CGameFSM_EGameMode;
 // Connects the controls and the pause button with the hub of a match, and holds the flags that the controls share.
 class GameplayManager : public MBSingleton<GameplayManager> {
 public:
-    bool autoTapToContinueOn = true; // the next page that waits for a tap continues by itself
+    bool autoTapToContinueOn = true; // the batting controls confirm the next TAP TO CONTINUE by themselves after two seconds
     bool isUserBatting = false;
     bool isTutorialHandSwipe = false, isTutorialDPad = false;
     bool bowlingStoppedForGroundedShotTutorial = false, bowlingStoppedForLoftedShotTutorial = false;

@@ -26,10 +26,8 @@ void CTossState::OnEnter() {
         // the super over may be another attempt after an equal one
         const std::string tie = score->m_TieBefore.empty() ? score->Scores() : score->m_TieBefore;
         const int overs = score->m_OversBefore > 0 ? score->m_OversBefore : Overs::OfInnings();
-        const std::string once = score->m_UserMatchData ? score->m_UserMatchData->m_Once
-                                                        // id under which the match was paid: its super over belongs to it and
-                                                        // costs nothing
-                                                        : "";
+        // The super over belongs to the tied match: it keeps the match's id, so that fee and reward are booked only once.
+        const std::string once = score->m_UserMatchData ? score->m_UserMatchData->m_Once : "";
         CGameSettings::MaxBallToLoopAGame = CGameSettings::m_ballsPerOver;
         score->InitialiseTeams();
         score->m_TieBefore = tie;

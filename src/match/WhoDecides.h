@@ -4,7 +4,7 @@
 namespace WhoDecides {
 // the AI leads both sides, to play whole matches that measure the game's balance
 extern bool IsComputerAlone;
-// the user's batsmen get no advantage from the difficulty setting, so that matches of the AI against itself are fair
+// the difficulty setting applies to the user's batsmen as well, so that matches of the AI against itself are fair
 extern bool AreSidesEqual;
 bool ComputerBats();  // whether the AI decides for the batting side
 bool ComputerBowls(); // whether the AI decides for the fielding side

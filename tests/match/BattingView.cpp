@@ -1,4 +1,4 @@
-// Who bats sees each ball from the end that he has chosen.
+// The batting user sees each ball from the end that is chosen in the settings.
 #include "batting/CBatsman.h"
 #include "batting/CNewBattingControlPage.h"
 #include "data/CGameSettings_Innings.h"
@@ -15,7 +15,8 @@
 namespace {
 class BattingView : public WholeMatch {
 protected:
-    std::string Views; // a letter for each ball that he has struck at: from the Bowler's end, or from behind Him
+    // one letter for each ball that the user has played at: B = seen from the bowler's end, H = from behind the batsman
+    std::string Views;
     void Bat() override {
         const bool hadStruck = HasStruck;
         WholeMatch::Bat();

@@ -69,7 +69,8 @@ TEST_F(BetweenBalls, AChaseIsWonByPassingTheTarget) {
     S::ECurrentInning = Innings::FirstInning;
     EXPECT_FALSE(CBeforeResetForNextBall::CheckGameEnd(6));
     CGameFSM::S_FSM->CurrentGameMode = Mode::TestMatch;
-    for (const auto innings : {Innings::SecondInning, Innings::FourthInning}) { // a lead wins no test before its end
+    // a lead wins a test match only in its last innings
+    for (const auto innings : {Innings::SecondInning, Innings::FourthInning}) {
         S::ECurrentInning = innings;
         EXPECT_EQ(CBeforeResetForNextBall::CheckGameEnd(6), innings == Innings::FourthInning);
     }
@@ -79,7 +80,7 @@ TEST_F(BetweenBalls, TheLastBallOfAMatchIsKnownInEveryMode) {
     struct Case {
         Mode Plays;
         Innings Now;
-        int Score, Wickets; // against 200
+        int Score, Wickets; // the other side has 200 runs
         bool IsOver;
         int16_t Day = 1;
     };
@@ -148,17 +149,17 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
         Over({1});
         Keeper->CurrentBowlingSide = RoundTheWicket;
         Machine->CurrentGameMode = mode;
-        Keeper->m_UserMatchData->m_TotalWickets = static_cast<int16_t>(wickets); // the innings ended with the ball that was saved
+        Keeper->m_UserMatchData->m_TotalWickets = static_cast<int16_t>(wickets); // the innings ended with the saved ball
         Keeper->ResumeMatch(snapshot());
         EXPECT_EQ(S::ECurrentInning, Innings::SecondInning) << wickets;
         EXPECT_FALSE(S::IsPlayerBatting);
         EXPECT_EQ(Keeper->BattingSide()->m_TeamId, 2);
         EXPECT_EQ(side(), OverTheWicket) << "the others came round it";
-        Keeper->ResumeMatch(snapshot()); // before its first ball
+        Keeper->ResumeMatch(snapshot()); // saved again before the first ball of the new innings
         EXPECT_EQ(side(), OverTheWicket);
         int& field = CGameModuleHandler::Instance()->FieldingModuleHandler()->m_ifieldsetID;
         field = 3;
-        Book(Ball::WIDE_BALL, 0); // his first one
+        Book(Ball::WIDE_BALL, 0); // the bowler's first ball
         Keeper->ResumeMatch(snapshot());
         EXPECT_EQ(field, 3);
     }
@@ -194,14 +195,14 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
     S::IsPlayerBatting = false;
     Keeper->m_UserMatchData->m_CurrentBowlerId = 102;
     Over({1, 4, 0, 2, 2, 2});
-    Book(Ball::NO_BALL, 0); // begins his next over
+    Book(Ball::NO_BALL, 0); // a no-ball that begins the bowler's next over
     Book(Ball::WIDE_BALL, 0);
     Keeper->ResumeMatch(snapshot());
     EXPECT_FALSE(Keeper->m_AsksWhoBowls);
     EXPECT_EQ(Keeper->m_UserMatchData->m_CurrentBowlerId, 102);
     EXPECT_TRUE(S::m_bIsFreeHit);
     StartMatch();
-    Book(Ball::NO_BALL, 4); // the first ball of all
+    Book(Ball::NO_BALL, 4); // the first ball of the match
     Keeper->ResumeMatch(snapshot());
     S::ResumeMatch = true;
     Keeper->ResetThisOverData(false);
@@ -213,7 +214,7 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
     EXPECT_TRUE(HaveChangedEnds(caught));
 }
 
-// While the umpires tell a ball, the match lies on the disk as it will be booked; and nothing of it has changed here.
+// While the umpire's signals are shown, the save already contains the ball as it will be booked, but the running match does not.
 TEST_F(BetweenBalls, WhatIsKeptOfABallIsWhatIsBooked) {
     S::m_userPlayedTutorial = true;
     const auto kept = [] {
@@ -221,7 +222,7 @@ TEST_F(BetweenBalls, WhatIsKeptOfABallIsWhatIsBooked) {
         std::shared_ptr<CMatchData> match;
         SerializedSave::Load(S::GetMatchFileName(), match);
         if (!match) return std::string();
-        match->m_OwnPart = {}; // the player's figures wait until it is booked
+        match->m_OwnPart = {}; // the user's statistics are written only when the ball is booked
         match->m_IsBallCounted = false;
         match->m_UserMatchData->m_Once = match->m_OpponentMatchData->m_Once = "";
         return WriteJson(*match);
@@ -244,13 +245,14 @@ TEST_F(BetweenBalls, WhatIsKeptOfABallIsWhatIsBooked) {
         Keeper->m_OpponentMatchData->m_CurrentStrikerId = 201;
         Keeper->m_OpponentMatchData->m_CurrentNonStrikerId = 202;
         Keeper->m_UserMatchData->m_CurrentBowlerId = 104;
-        static_cast<ScoreBook&>(*Keeper) = Keeper->Copy(); // which works out how good they are
+        // copying computes the players' ratings, which would otherwise differ between the saves
+        static_cast<ScoreBook&>(*Keeper) = Keeper->Copy();
         int number = 0;
         for (const Case& ball :
              {Case{Ball::NORMAL_BALL, 4}, Case{Ball::NO_BALL, 1}, Case{Ball::WIDE_BALL, 0, Wicket::NOT_OUT, false},
               Case{Ball::NORMAL_BALL, 3, Wicket::CATCH}, Case{Ball::NORMAL_BALL, 1},
               Case{Ball::NORMAL_BALL, 0, Wicket::BOWLED, false}, Case{Ball::NORMAL_BALL, 0, Wicket::LBW, false},
-              Case{Ball::NORMAL_BALL, 0, Wicket::CATCH}, Case{Ball::NORMAL_BALL, 2}}) { // the first of the next over
+              Case{Ball::NORMAL_BALL, 0, Wicket::CATCH}, Case{Ball::NORMAL_BALL, 2}}) { // the first ball of the next over
             SCOPED_TRACE((bats ? "batting, ball " : "bowling, ball ") + std::to_string(++number));
             S::m_EBallType = ball.Type;
             S::ScoreScored = static_cast<int16_t>(ball.Runs);
@@ -259,7 +261,7 @@ TEST_F(BetweenBalls, WhatIsKeptOfABallIsWhatIsBooked) {
             S::m_ShotAngle = 30;
             S::m_ListOfRunningAction = {{BatsmenInputEnum::Run, 1.5f}};
             hub->IsFirstReplay = true;
-            hub->ComputerReviews = false; // a review would change the card once more
+            hub->ComputerReviews = false; // a review would change the scorecard again
             Keeper->GameEventTesting();
             const std::string before = now();
             Keeper->SaveSeenBall({});

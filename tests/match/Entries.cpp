@@ -8,7 +8,7 @@
 #include "modes/SuperOverManager.h"
 #include "scoring/Scores.h"
 
-// In the game's own base scene, where everybody is who takes part in the choice.
+// Runs in the game's base scene, which contains all objects that take part in the selection of players.
 class Entries : public Scores {
 protected:
     void SetUp() override {
@@ -24,7 +24,7 @@ protected:
 
 TEST_F(Entries, OpenersTakeTheFirstPlaces) {
     auto& side = *Keeper->m_UserMatchData;
-    side.m_TeamData[7]->m_BattingIndex = 4; // from an innings that was interrupted
+    side.m_TeamData[7]->m_BattingIndex = 4; // left over from an interrupted innings
     StateOf<CInningEntryState>(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE)->BatsmanSelected(7, 2);
     EXPECT_EQ(side.m_CurrentStrikerId, 108);
     EXPECT_EQ(side.m_CurrentNonStrikerId, 103);

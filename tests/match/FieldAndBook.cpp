@@ -1,7 +1,7 @@
-// The score book beside the real field. Where ball, bats and wickets are in each frame says what a ball has brought. Before the
-// next one the book must say the same. All kinds of hands bat, bowl, run and turn back; they skip scenes and pause.
-// SECONDS=600 [SEED=1] [JOBS=4] build/tests --gtest_filter=FieldAndBook.* watches for so long, in as many processes. SECONDS=1
-// with the SEED of a ball that differs brings its match again.
+// Compares the score with the real field. The positions of ball, bats and wickets in each frame tell the outcome of a ball, and
+// the score must agree before the next one. Simulated players of many kinds bat, bowl, run, turn back, skip scenes and pause.
+// `SECONDS=600 [SEED=1] [JOBS=4] build/tests --gtest_filter=FieldAndBook.*` runs for 600 seconds in four processes. To repeat a
+// match that failed, set SECONDS=1 and its SEED.
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBowlingFSM.h"
 #include "bowling/CBowlingInput_DPad.h"
@@ -31,8 +31,8 @@ protected:
     void Bowl() override {
         if (!CBowlingFSM::Instance()->IsIn(CBowlingState_EStateEvents::BowlingIdleState)) return;
         if (Whim(0.8f)) return Hands.Hand.Bowl();
-        CBowlingInput_DPad::OnInputComplete({Any(-1.5f, 1.5f), 0, Any(2, 9)}, Any(-1, 1),
-                                            Any(0.3f, 1)); // also wides and no-balls
+        // the ranges include wides and no-balls
+        CBowlingInput_DPad::OnInputComplete({Any(-1.5f, 1.5f), 0, Any(2, 9)}, Any(-1, 1), Any(0.3f, 1));
     }
     void SkipAndPause() {
         if (Shown(Page::SKIP_PAGE) && Whim(Skips)) Game->OnSkipButtonClick();
@@ -40,7 +40,7 @@ protected:
         if (Whim(0.1f)) BareMatch::Press(Page::PAUSE_PAGE, "Panel/Resume");
     }
 
-    // Each match is a run of the game by itself: its seed brings it again, whatever came before.
+    // Each match runs in a process of its own, so that its seed alone reproduces it.
     void SetUp() override {}
     void TearDown() override {}
     void PlayMatch(int seed) {

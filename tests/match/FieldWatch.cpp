@@ -43,7 +43,8 @@ using Flight = CBallState_StateEvents;
 using Stumps = CStumpsState_StateEvents;
 constexpr float Crease = 9;
 
-// What a ball has brought. Who faced it is 0, his partner 1, whoever comes in for one of them 2.
+// The outcome of a ball. Batsmen are numbered: 0 is the striker of this ball, 1 the non-striker, 2 the next batsman, and -1
+// nobody.
 struct Brought {
     int Runs = 0, OffTheBat = 0, Balls = 0, Out = -1, Faces = 0, Waits = 1;
     bool IsFreeHitNext = false;
@@ -56,7 +57,8 @@ struct Brought {
 };
 
 float Away(Vec3 place) { return glm::length(Vec2(place.x, place.z)); }
-// Where a struck ball came down first. In the air it falls faster from step to step.
+// Distance from the centre at which a struck ball first touched the ground. A ball in the air falls faster from step to step, so
+// the first step that breaks this rule is the landing.
 std::optional<float> Landing(const std::vector<Vec3>& way) {
     for (size_t i = 2; i < way.size(); ++i)
         if (way[i].y - way[i - 1].y >= way[i - 1].y - way[i - 2].y) return Away(way[i - 1]);
@@ -66,17 +68,19 @@ float BatOf(const CBatsman& man) { return (man.m_BatBoneTip ? *man.m_BatBoneTip 
 int IdOf(const Ref<CBatsman>& man) { return man->QBPlayer()->m_iID; }
 
 struct Ball {
-    // At its release
+    // The score at the release
     std::shared_ptr<CMatchDataVO> In, Field;
-    int Total = 0, Bowled = 0, Own = 0, Needed = 0; // by the side, at it, by the striker; to win
+    // total of the batting side, balls of the bowling side, runs of the striker, runs that would win the match
+    int Total = 0, Bowled = 0, Own = 0, Needed = 0;
     std::array<Ref<CBatsman>, 2> Men;
     std::array<int, 2> Ids{};
     bool IsFreeHit = false;
     double Released = Time::Now();
-    // Since then
-    std::array<int, 2> At{1, -1}, Runs{}; // the end that their bats have reached last, and how often that was another one
+    // What has happened since the release
+    // `At`: the end that each bat has reached last (1 = the striker's); `Runs`: how often a bat has reached the other end
+    std::array<int, 2> At{1, -1}, Runs{};
     double LastHome = 0;
-    std::vector<Vec3> Way; // off the bat
+    std::vector<Vec3> Way; // positions of the ball after the stroke
     Kind Type{};
     bool IsStruck = false, IsDead = false, IsBooked = false;
     int Boundary = 0;
@@ -84,14 +88,14 @@ struct Ball {
         int Who = -1, Runs = 0;
         bool HaveCrossed = false, IsBowlers = false;
     } Out;
-    bool IsTooClose = false; // a frame or half a metre decides
+    bool IsTooClose = false; // one frame or half a metre would change the outcome, so this ball is not compared
     std::string Story;
 };
 
 struct Sums {
     std::atomic<int> Seed, Balls, Close, Differ;
 };
-Sums& All = // of all processes
+Sums& All = // in memory that all processes share
     *static_cast<Sums*>(mmap(nullptr, sizeof(Sums), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
 
 class Watcher {
@@ -104,7 +108,7 @@ public:
         if (!ball || !flight || !hub->GetStriker() || !hub->GetNonStriker() || S::ReplayMode) return;
         const Flight does = flight->m_stateEvent, did = std::exchange(Was, does);
         if (S::isResultDeclaredForceFully || CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE))
-            return Now.reset(); // nobody plays this ball to its end
+            return Now.reset(); // the match was left during this ball
         if (BareMatch::Shown(VQ_UIPage_EUIPageId::RESULT_PAGE)) return Compare(false);
         if (does == Flight::BowlingProjectile && did != does) {
             Compare(true);
@@ -112,9 +116,12 @@ public:
         }
         if (!Now || Now->IsBooked) return;
         Now->IsBooked = Now->In->m_TotalScore != Now->Total || Now->Field->m_BallsBowled != Now->Bowled;
-        if (Now->IsBooked && !IsAnybodyOut()) ExpectApart(); // also if the ball was over as one of them turned
-        if (!Now->IsBooked) {                                // which may happen in the frame that ends the ball
-            FollowBats();                                    // a run that was under way counts
+        // the batsmen must stand at different ends, even if one of them was turning when the ball ended
+        if (Now->IsBooked && !IsAnybodyOut()) ExpectApart();
+        // Bats are followed until the ball is booked, because a run that was under way still counts. It may be completed in the
+        // frame that ends the ball.
+        if (!Now->IsBooked) {
+            FollowBats(); // a run that was under way counts
             Now->Type = S::m_EBallType;
         }
         if (Now->IsDead) return;
@@ -139,7 +146,8 @@ private:
     }
     void Release() {
         const auto hub = CGameModuleHandler::Instance();
-        const bool isMirrored = CGameFSM::S_FSM->IsMultiplayerPeerGame(); // then it may come late, and the book is not its own
+        // online, the mirrored device may show the ball late, and the other device keeps the score
+        const bool isMirrored = CGameFSM::S_FSM->IsMultiplayerPeerGame();
         if (isMirrored && IsJudged()) return;
         Ball ball;
         ball.In = Score()->BattingSide(), ball.Field = Score()->BowlingSide();
@@ -192,7 +200,8 @@ private:
         Note(landing ? "picked up" : "caught");
         const std::vector before(Now->Way.begin(), Now->Way.end() - std::min<std::ptrdiff_t>(5, std::ssize(Now->Way)));
         Now->IsTooClose =
-            Now->IsTooClose || (landing && !Landing(before)); // hands move once a frame: it may reach the grass in one
+            // fielders' hands move once a frame, so a ball caught just above the grass may have touched it
+            Now->IsTooClose || (landing && !Landing(before));
         if (!landing && !Now->Boundary) Fall(0, true);
     }
     void FollowWickets() {
@@ -205,12 +214,13 @@ private:
             if (now == Stumps::NonStrikerDirectHitState) Break(-1);
         }
     }
-    void Break(int end) { // whoever has his bat over the line there saves both
+    void Break(int end) { // a bat over the line at this end saves both batsmen
         Note("the wicket is broken");
         const auto shortBy = [&](size_t man) { return Crease - static_cast<float>(end) * BatOf(*Now->Men[man]); };
         const float striker = shortBy(0), partner = shortBy(1), least = std::min(striker, partner);
         const int nearer = striker < partner ? 0 : 1;
-        const bool leansOut = least > 0 && least < 1.2f && Now->At[static_cast<size_t>(nearer)] == end; // he does not run
+        // the batsman leans out of the crease, but does not run
+        const bool leansOut = least > 0 && least < 1.2f && Now->At[static_cast<size_t>(nearer)] == end;
         Now->IsTooClose = Now->IsTooClose || leansOut || std::abs(least) < std::max(0.15f, 10 * Time::Delta()) ||
                           std::abs(striker - partner) < std::max(0.5f, 15 * Time::Delta()) || Time::Now() - Now->LastHome < 0.03;
         if (least > 0) Fall(nearer, false);
@@ -220,13 +230,13 @@ private:
         ExpectApart();
     }
     void ExpectApart() {
-        if (!Now->Men[0] || !Now->Men[1]) return; // the innings is over
+        if (!Now->Men[0] || !Now->Men[1]) return; // the innings is over, so the batsmen have left
         const float striker = BatOf(*Now->Men[0]), partner = BatOf(*Now->Men[1]);
         if (std::min(striker, partner) <= Crease && std::max(striker, partner) >= -Crease) return;
         ++All.Differ;
         ADD_FAILURE() << "both are at one end" << Now->Story;
     }
-    Brought Reckon(bool isLegBefore) const { // which is a matter of opinion
+    Brought Reckon(bool isLegBefore) const { // leg before cannot be measured here, so the umpire's decision is passed in
         if (Now->Type == Kind::DEAD_BALL) return {.IsFreeHitNext = Now->IsFreeHit};
         const bool isLegal = Now->Type == Kind::NORMAL_BALL;
         auto out = Now->Out;
@@ -273,7 +283,7 @@ void FieldWatch::Begin(std::function<void()> released) {
     static bool isWatching = false;
     watcher.Released = std::move(released);
     if (std::exchange(isWatching, true)) return;
-    for (const Turn turn : {Turn::FixedStep, Turn::FrameEnd}) // each step of the ball, and also frames that are not drawn
+    for (const Turn turn : {Turn::FixedStep, Turn::FrameEnd}) // also at each fixed step, because some frames are not drawn
         OnTurn(turn, 1000, [](float) { watcher.Look(); });
 }
 
@@ -285,13 +295,15 @@ void FieldWatch::PlayMatches(int count, const std::function<void(int seed)>& pla
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds);
     All.Seed = number("SEED", 1);
     const int last = All.Seed + count - 1;
-    std::vector<pid_t> jobs; // no threads: a match that begins while another one holds a lock would wait for it for ever
+    // processes instead of threads: a match that starts while another thread holds a lock would wait forever
+    std::vector<pid_t> jobs;
     for (int i = number("JOBS", 1); i > 0; --i) {
         jobs.push_back(fork());
         if (jobs.back() != 0) continue;
         bool hasFailed = false;
         for (int own = All.Seed++; seconds ? std::chrono::steady_clock::now() < end : own <= last; own = All.Seed++) {
-            const pid_t match = fork(); // or all that follow the first failure would count as failed, too
+            // a process for each match, because the first failure would mark all later matches as failed, too
+            const pid_t match = fork();
             if (match == 0) {
                 SCOPED_TRACE(fmt::format("SEED={}", own));
                 play(own);

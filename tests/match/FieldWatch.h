@@ -1,11 +1,11 @@
-// Watches the real field of a match and compares the score book with it. Where ball, bats and wickets are in each frame says
-// what a ball has brought: before the next one the book must say the same, and nobody who is out may stand there.
+// Observes the field of a running match and compares the score with it. The positions of ball, bats and wickets in each frame
+// tell the outcome of a ball. The score must agree before the next ball, and no dismissed batsman may still stand on the field.
 #pragma once
 
 namespace FieldWatch {
-void Begin(std::function<void()> released = {}); // looks in each frame from now on; calls back as a ball is released
+void Begin(std::function<void()> released = {}); // observes every frame from now on; calls `released` at each release of a ball
 
-// Plays matches with one seed after the other: SEED and those that follow it, for SECONDS in JOBS processes, or else so many.
-// Then it says how many balls were seen.
+// Plays matches with increasing seeds, beginning with the environment variable SEED. Plays `count` matches, or for SECONDS if
+// that is set, in JOBS processes. Finally prints how many balls were compared.
 void PlayMatches(int count, const std::function<void(int seed)>& play);
 } // namespace FieldWatch

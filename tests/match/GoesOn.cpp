@@ -1,4 +1,5 @@
-// A match that is left goes on as it was: the game is killed again and again, at every kind of moment, until the match is over.
+// A match continues unchanged after the game was closed: the process is killed at every kind of moment, again and again, until
+// the match is over.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
 #include "bowling/BowlingEnums.h"
@@ -83,7 +84,7 @@ protected:
 
     bool IsTest() const { return Game->CurrentGameMode == CGameFSM::EGameMode::TestMatch; }
 
-    // What must be the same afterwards, as the next ball finds it.
+    // Summary of the match as the next ball finds it; it must be the same after a restart.
     std::string Standing() const {
         const auto sum = [](const CMatchDataVO& now, const std::shared_ptr<CMatchDataVO>& before, auto field) {
             return now.*field + (before ? (*before).*field : 0);
@@ -99,7 +100,7 @@ protected:
         if (!isOver) {
             const auto& batting = *Score->BattingSide();
             std::vector<int> in;
-            for (const int id : {batting.m_CurrentStrikerId, batting.m_CurrentNonStrikerId}) // who faces comes first
+            for (const int id : {batting.m_CurrentStrikerId, batting.m_CurrentNonStrikerId}) // the striker comes first
                 if (!CMatchScoreManager::IsBatsmanOut(batting.m_TeamData, id)) in.push_back(id);
             men = fmt::format("{}", fmt::join(in, " and "));
         }
@@ -113,7 +114,8 @@ protected:
             Score->isSecondInningsDeclared, Score->isThirdInningsDeclared, S::MaxBallToLoopAGame, bouncers, S::m_bIsFreeHit);
     }
 
-    // Each moment in a run of its own: the match goes on from the one before it, and the game is killed there.
+    // Runs each moment in a process of its own: resumes the match from the previous moment, plays on to this one, and kills the
+    // game there.
     void KillAt(const std::vector<Moment>& moments, const std::function<void()>& begin, const std::function<void()>& goOn,
                 const std::function<bool()>& isOver = {}) {
         for (size_t i = 0; i <= moments.size() && !HasFailure(); ++i)
@@ -122,7 +124,7 @@ protected:
                 EnterMenu(i == 0);
                 Log::IsOn = true;
                 S::m_userPlayedTutorial = true;
-                S::SetHasShownGameAssistIntro(false); // the coach has introduced himself
+                S::SetHasShownGameAssistIntro(false); // the coach's introduction has been shown
                 CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
                 if (i == 0) {
                     begin();
@@ -131,13 +133,13 @@ protected:
                     PlayUntil([&] { return IsBallDue() || Shown(Page::RESULT_PAGE) || (isOver && isOver()); });
                     SCOPED_TRACE(std::string("after: ") + moments[i - 1].Name);
                     const std::string before = Preferences::Get("Standing", ""), now = Standing();
-                    // Whoever came in meanwhile stands beside the one who was in.
+                    // A new batsman may have come in since, and stands beside the one who was not out.
                     const size_t men = before.find("; in: "), end = before.find("; declared");
                     EXPECT_EQ(now.substr(0, now.find("; in: ")), before.substr(0, men));
                     EXPECT_TRUE(now.substr(now.find("; declared")).starts_with(before.substr(end)))
                         << now << " but was " << before;
                     std::istringstream in(before.substr(men + 6, end - men - 6));
-                    size_t place = 0; // in the same order
+                    size_t place = 0; // the batsmen must be in the same order
                     for (std::string man; in >> man;)
                         if (std::isdigit(static_cast<unsigned char>(man[0])))
                             EXPECT_NE(place = now.find(man, place), std::string::npos) << now << " but was " << before;
@@ -148,10 +150,10 @@ protected:
                 WriteAll();
             });
     }
-    void ToBall(int ball) { // of the innings
+    void ToBall(int ball) { // a number of the current innings
         PlayUntil([=, this] { return Score->GetTotalBalls() >= ball && IsBallDue(); });
     }
-    void ToFlightBehind(int ball) { // of the next one
+    void ToFlightBehind(int ball) { // kills the game during the flight of the ball after this one
         PlayUntil([=, this] {
             return Score->GetTotalBalls() == ball && CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile);
         });
@@ -159,7 +161,7 @@ protected:
     void ToPhase(Phase phase) {
         PlayUntil([=] { return IsIn(phase); });
     }
-    void ToWhoComesIn() { // behind a run out
+    void ToWhoComesIn() { // the page on which the user chooses the next batsman, after a run out
         ToBall(1);
         const auto hub = CGameModuleHandler::Instance();
         hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
@@ -184,7 +186,7 @@ protected:
         const auto page = Shown(Page::GENERIC_DB).As<CGenericDB>();
         return page && page->m_TxtTitle->Text == "FOLLOW-ON";
     }
-    // Closed in mid-over and behind its last ball; it pays once.
+    // Kills the game in the middle of an over and after the last ball. The reward must be paid exactly once.
     void WinScriptedMatch(const std::function<void()>& begin, const std::string& goOn, Phase won, const char* reward = nullptr) {
         KillAt(
             {
@@ -247,7 +249,8 @@ TEST_F(GoesOn, ALimitedMatch) {
             {"while it is simulated",
              [this] {
                  Simulate("Innings/Pay");
-                 Wait([this] { return Score->GetTotalBalls() > 30; }); // what is left would cost less by itself
+                 // otherwise the rest of the innings would be cheaper to simulate than the whole
+                 Wait([this] { return Score->GetTotalBalls() > 30; });
              }},
             {"at the card of the simulated innings",
              [this] {
@@ -310,7 +313,8 @@ TEST_F(GoesOn, WhoWasChosenComesInAlsoAfterABreak) {
     });
 }
 
-// One card before each of his first balls. Time stood still for his strokes in the lessons, so he reads of their moment first.
+// The coach shows one card before each of the user's first balls. The first is about timing, because time stood still for the
+// strokes in the lessons.
 TEST_F(GoesOn, WhatTheCoachStillHasToTell) {
     const auto expect = [this](const char* card) {
         PlayUntil([] { return static_cast<bool>(Shown(Page::GAME_ASSIST_INTRO_PAGE)); });
@@ -343,14 +347,14 @@ TEST_F(GoesOn, WhatTheCoachStillHasToTell) {
     });
 }
 
-// Whatever the player was asked as the game was closed, he is asked again.
+// If the game is closed while the user is asked something, the question appears again after the restart.
 TEST_F(GoesOn, AsksAgain) {
     struct Question {
         const char* Text;
         bool BatsFirst;
         std::function<void()> Reach;
         Page Asks;
-        bool IsTask = false; // of the academy, else a quick match
+        bool IsTask = false; // a task of the academy instead of a quick match
     };
     const auto toCard = [this] {
         PlayUntil(IsBallDue);
@@ -410,12 +414,12 @@ TEST_F(GoesOn, AsksAgain) {
     }
 }
 
-// A tie waits for its super over, or for the word that there is none, and is paid for once.
+// After a tie the user is asked whether to play a super over. The question survives a restart, and the match is paid only once.
 TEST_F(GoesOn, ATie) {
     const auto start = [this](bool isFirst) {
         EnterMenu(isFirst);
         Log::IsOn = true;
-        Preferences::Set("RateUSFlowCompleted", "yes"); // or he is asked in between
+        Preferences::Set("RateUSFlowCompleted", "yes"); // otherwise a dialog would ask the user to rate the game
         S::SetHasShownGameAssistIntro(false);
         CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
     };
@@ -491,7 +495,7 @@ TEST_F(GoesOn, ATie) {
             EXPECT_EQ(Coins(), paid(!isDeclined)) << "for the overs of the match";
             EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("PlayedBefore", 0) + 1) << "with its super over";
             if (!isDeclined) PlayToTheEnd();
-            Do("pause 1\ntap \"QUICK MATCH\"\nwait \"AGAINST\""); // nothing is left of it
+            Do("pause 1\ntap \"QUICK MATCH\"\nwait \"AGAINST\""); // nothing of the old match may be left
             WriteAll();
         });
     }
@@ -502,7 +506,7 @@ TEST_F(GoesOn, ATestMatch) {
             {"in mid-over", [this] { ToBall(2); }},
             {"at the card of a simulated day",
              [this] {
-                 S::t_DayBallsPlayedCount_TestMatch = 45; // a whole day may see them all out
+                 S::t_DayBallsPlayedCount_TestMatch = 45; // in a whole day all batsmen might be out
                  Simulate("Day/Pay");
                  Do("wait \"GO ON\"");
              }},
@@ -558,7 +562,7 @@ TEST_F(GoesOn, WhoFollowsOnBatsAgain) {
     RunOutTheLastMan();
     PlayUntil(IsAskedWhoFollowsOn);
     const std::string before = Standing();
-    GameplayManager::Instance()->OnPauseButtonClicked(); // somebody calls him
+    GameplayManager::Instance()->OnPauseButtonClicked(); // as if a phone call interrupted the game
     Pass(30);
     EXPECT_EQ(Standing(), before) << "the match goes on while he thinks";
     Do("tap \"YES\"");
@@ -579,7 +583,8 @@ TEST_F(GoesOn, ACupMatch) {
              [this] {
                  PlayUntil(IsBallDue);
                  Score->m_UserMatchData->m_TotalScore = 200;
-                 const auto hub = CGameModuleHandler::Instance(); // a wicket, as nothing is shown of a ball without a run
+                 // a wicket, because a ball without runs ends without a presentation that could be interrupted
+                 const auto hub = CGameModuleHandler::Instance();
                  hub->GetStriker()->m_IsBatsmanOut = true;
                  S::WicketType = CGameSettings_EWicketType::BOWLED;
                  hub->SetGameReadyForReset(false);
@@ -595,7 +600,7 @@ TEST_F(GoesOn, ACupMatch) {
                "wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
             DataFolder::Write(S::GetMatchFileName(), "damaged");
             choose();
-            Do("wait \"SAVED GAME\"\npause 0.5\ntap \"OK\"\nwait \"CALL THE TOSS\""); // the match is paid for
+            Do("wait \"SAVED GAME\"\npause 0.5\ntap \"OK\"\nwait \"CALL THE TOSS\""); // the entry fee is not charged again
             Game->TossPlayerSelectedBattingCallback();
         },
         [=, this] {
@@ -623,9 +628,9 @@ TEST_F(GoesOn, ASuperOver) {
         [] { return Shown(Page::RESULT_PAGE) || Shown(Page::GENERIC_DB); });
 }
 
-// The game is closed while the last ball is still shown: the week's goals hear of it when the match goes on, and once.
+// The game is closed while the last ball is still shown. The weekly goals must count the match exactly once, when it is resumed.
 TEST_F(GoesOn, TheLastBallCountsForTheWeek) {
-    std::shared_ptr<General_PlayTotalMatches> matches; // each run has a new one
+    std::shared_ptr<General_PlayTotalMatches> matches; // created anew in each process
     const auto start = [&](bool isFirst) {
         EnterMenu(isFirst);
         S::SetHasShownGameAssistIntro(false);
@@ -657,7 +662,7 @@ TEST_F(GoesOn, TheLastBallCountsForTheWeek) {
         });
 }
 
-TEST_F(GoesOn, AMatchOfTheVault) { // which is won by its score
+TEST_F(GoesOn, AMatchOfTheVault) { // a vault match, which is won by its score
     const std::string choose = "tap \"CAREER AND MORE\"\npause 1\ntap \"THE VAULT\"\nwait \"HARBOUR DAYS\"\npause 1\n"
                                "tap \"HARBOUR DAYS\"\nwait \"IF YOU WIN\"\npause 0.5\n";
     const auto begin = [&] {
@@ -665,7 +670,7 @@ TEST_F(GoesOn, AMatchOfTheVault) { // which is won by its score
     };
     WinScriptedMatch(begin, choose + "tap Info/Start", Phase::ZRTVaultRewardState);
 }
-TEST_F(GoesOn, ATaskOfTheAcademy) { // by its goal
+TEST_F(GoesOn, ATaskOfTheAcademy) { // an academy task, which is won by its goal
     WinScriptedMatch([this] { Do(FirstTask); }, Academy, Phase::ZRTAcademyRewardState);
 }
 TEST_F(GoesOn, AWicketThatIsStillToldStands) {
@@ -698,7 +703,8 @@ TEST_F(GoesOn, AWicketThatIsStillToldStands) {
         });
 }
 
-// Who opens walks in as a right-hander. The match is saved meanwhile.
+// The opening batsmen walk in as right-handers, and the match is saved at that moment. The save must contain their real batting
+// hands.
 TEST_F(GoesOn, WithItsLeftHanders) {
     const auto leftHanders = [this] {
         return static_cast<int>(std::ranges::count_if(Score->m_UserMatchData->m_TeamData, [](const auto& player) {
@@ -723,7 +729,7 @@ TEST_F(GoesOn, WithItsLeftHanders) {
     });
 }
 
-// The house on the pages that ask who opens: the match has put the menu away by then.
+// The home button on the pages that ask for the opening players: at this point the match has unloaded the menu.
 TEST_F(GoesOn, AfterTheWayHomeBetweenTwoInnings) {
     const auto leaveAndComeBack = [this](Innings innings, Page page, const std::string& way) {
         while (S::ECurrentInning != innings) {
@@ -774,11 +780,12 @@ TEST_F(GoesOn, WithTheFieldThatWasSetForTheNextBall) {
     });
 }
 
-// Nobody loses his review by closing the game, and nobody gets a second answer. No ball has been bowled here, so it hits nothing.
+// Closing the game neither loses a review nor allows a second answer. No ball was bowled in this test, so every review finds the
+// ball missing the stumps.
 TEST_F(GoesOn, AReviewThatWaitsForItsAnswer) {
     struct Review {
-        bool BatsFirst, IsAsked; // or the umpire still tells his decision
-        const char* Answer;      // after the break; nothing if he has said YES before it
+        bool BatsFirst, IsAsked; // IsAsked is false while the umpire still signals the decision
+        const char* Answer;      // given after the restart; null if the user has answered YES before it
         int Wickets, Left;
     };
     for (const Review& review : {Review{true, false, "YES", 0, 1},
@@ -821,7 +828,7 @@ TEST_F(GoesOn, AReviewThatWaitsForItsAnswer) {
     }
 }
 
-// The ball is dead, and the batsmen finish their run while the umpires tell it.
+// The ball is over, and the batsmen complete their run while the umpire's signals are shown.
 TEST_F(GoesOn, ARunThatIsFinishedMeanwhileCounts) {
     UntilKilled([&] {
         EnterMenu(true);
@@ -849,7 +856,7 @@ TEST_F(GoesOn, ARunThatIsFinishedMeanwhileCounts) {
     });
 }
 
-// Told as the game is closed: it ends a maiden, and is the third wicket in a row.
+// The game is closed while the ball is presented. This ball completes a maiden over, and is the bowler's third wicket in a row.
 TEST_F(GoesOn, WhatTheLastBallOfAnOverHasBroughtCounts) {
     UntilKilled([&] {
         EnterMenu(true);
@@ -887,13 +894,13 @@ TEST_F(GoesOn, WhatTheLastBallOfAnOverHasBroughtCounts) {
         });
 }
 
-// A match with a goal of its own is killed behind each of its balls, each time a little later. None is played again, and each is
-// judged once.
+// A match with its own goal is killed after each ball, each time a little later. No ball may be played again, and each must count
+// once.
 class GoesOnWithItsGoal : public GoesOn {
 protected:
     static constexpr const char* Choose =
         "tap \"CAREER AND MORE\"\npause 1\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\n";
-    static constexpr int Balls = 6; // for 13 runs
+    static constexpr int Balls = 6; // the goal is 13 runs from these balls
     void Enter(bool isFirst) {
         EnterMenu(isFirst);
         Log::IsOn = true;
@@ -922,9 +929,10 @@ TEST_F(GoesOnWithItsGoal, BehindEachBall) {
             EXPECT_EQ(Score->GetTotalBalls() - before, ball - 1);
             EXPECT_EQ(S::bMatchEnded, ball > Balls) << "the last one has decided it";
             if (ball > Balls) return;
-            Score->BattingSide()->m_TotalScore = static_cast<int16_t>(Preferences::Get("Runs", 0)); // or he wins before
+            // otherwise the user might reach the goal too early
+            Score->BattingSide()->m_TotalScore = static_cast<int16_t>(Preferences::Get("Runs", 0));
             int more = 0;
-            if (ball % 2) { // the umpire begins to tell it
+            if (ball % 2) { // killed when the umpire's signal begins; after even balls it is killed later
                 PlayUntil([] { return IsIn(Phase::BeforeResetForNextBall); });
                 ASSERT_EQ(Score->GetTotalBalls() - before, ball - 1) << "it is not booked yet";
                 more = S::WicketType == CGameSettings_EWicketType::NOT_OUT ? S::ScoreScored : 0;
@@ -967,6 +975,7 @@ TEST_F(GoesOn, AMatchOfTheDay) {
         Do("tap \"MATCH OF THE DAY\"\nwait \"YOU PLAY\"\npause 0.5\ntap \"PLAY\"\nwait \"HEADS\"");
         Game->TossPlayerSelectedBattingCallback();
     };
-    WinScriptedMatch(begin, "", Phase::ResultState, "MOTDR_2"); // the menu leads back: its tile is closed once it is won
+    // the match starts from the menu again, because its tile is closed once the match is won
+    WinScriptedMatch(begin, "", Phase::ResultState, "MOTDR_2");
 }
 } // namespace

@@ -55,7 +55,7 @@ TEST_F(Hub, StartsItsHandlersOneFrameApart) {
     Frames(1);
     TheHub->GameUpdate(0.1f);
     EXPECT_EQ(TakeHeard(), (Lines{"second starts", "first ticks", "second ticks"}));
-    TheHub->DestroyModuleHandler(CBaseModuleHandler::EModuleHandler::FieldingModule); // the first of its kind
+    TheHub->DestroyModuleHandler(CBaseModuleHandler::EModuleHandler::FieldingModule); // stops the first handler of this kind
     TheHub->GameUpdate(0.1f);
     EXPECT_EQ(TakeHeard(), (Lines{"first stops", "second ticks"}));
     TheHub->DoStop();
@@ -79,12 +79,12 @@ TEST_F(Hub, RunsThePhasesOfAMatch) {
     match->m_InGameFSM = SceneObject::Create("phases")->Add<CInGameFSM>();
     const auto batting = AddPhase(Phase::BattingEntryState, "batting"),
                between = AddPhase(Phase::BeforeResetForNextBall, "between");
-    AddPhase(Phase::BattingEntryState, "late"); // the first keeps the id
+    AddPhase(Phase::BattingEntryState, "late"); // the first phase with an id is used
     match->DoStart();
     TheHub->InGameChangeStateTo(Phase::BattingEntryState);
     TheHub->InGameChangeStateTo(Phase::BattingEntryState);
     TheHub->InGameChangeStateTo(Phase::BeforeResetForNextBall);
-    TheHub->InGameChangeStateTo(Phase::BeforeResetForNextBall); // one ball ends once
+    TheHub->InGameChangeStateTo(Phase::BeforeResetForNextBall); // a ball can end only once
     EXPECT_EQ(TakeHeard(), (Lines{"enter batting", "exit batting", "enter batting", "exit batting", "enter between"}));
     try {
         TheHub->InGameChangeStateTo(Phase::WeatherReportState);
@@ -96,7 +96,7 @@ TEST_F(Hub, RunsThePhasesOfAMatch) {
     EXPECT_EQ(match->m_InGameFSM->m_previousInGameState, Ref<CInGameState>(batting));
 
     batting->Invoke(&PhaseOfTest::Ring, 0.1f);
-    match->DoStop(); // nothing of the match rings after its end
+    match->DoStop(); // pending calls of the phases must not run after the match has stopped
     Pass(0.5f);
     EXPECT_EQ(TakeHeard(), Lines{});
 }

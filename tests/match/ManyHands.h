@@ -1,7 +1,8 @@
 #pragma once
 #include "match/SimulatedPlayer.h"
 
-// Another hand for each ball: now he runs with sense, now he presses as fast as he can, now he lets the ball go.
+// A simulated player whose style changes with each ball: sensible running, random presses as fast as possible, or no stroke at
+// all.
 class ManyHands {
 public:
     SimulatedPlayer Hand;
@@ -11,5 +12,6 @@ public:
 
 private:
     bool Leaves = false;
-    std::array<float, 3> Taps{}; // RUN, GO BACK and DIVE: how likely in a frame. Without any he runs with sense
+    // Probabilities per frame of pressing RUN, GO BACK and DIVE. If all are 0, the player runs sensibly.
+    std::array<float, 3> Taps{};
 };

@@ -1,5 +1,4 @@
-// People walk and run: while a ball is played, nobody stands somewhere else from one picture to the next, or holds his hand
-// somewhere else.
+// While a ball is played, no character may jump from one frame to the next, and neither may its hands.
 #include "batting/CBatsman.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBallFSM.h"
@@ -21,21 +20,23 @@
 class NobodyJumps : public WholeMatch {
 protected:
     struct Figure {
-        Vec3 Place, Hand; // the hand as seen from his hips
+        Vec3 Place, Hand; // metres; the hand's position is relative to the hips
     };
     std::map<const CQBPlayer*, Figure> Stood;
-    std::set<bool> LeftHanded; // the strikers
+    std::set<bool> LeftHanded; // whether the strikers so far were left-handed: the test must see both
     Vec3 Eye{0};
-    int SinceCut = 0; // frames
+    int SinceCut = 0; // frames since the camera jumped to another view
 
     void Look() {
         using enum CInGameState_StateEvents;
-        if (IsIn(PauseState)) { // they still stand there afterwards, but for a bowler who lets go of his ball once more
+        // Characters keep their positions during a pause. Only a bowler who has just released the ball stands elsewhere
+        // afterwards, because the ball is bowled again.
+        if (IsIn(PauseState)) {
             if (CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile))
                 Stood.erase(CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler().Get());
             return;
         }
-        const auto cameras = FindAll<Camera>(Search::Active); // a cinematic has its own
+        const auto cameras = FindAll<Camera>(Search::Active); // a cinematic uses a camera of its own
         const Vec3 eye = std::ranges::max(cameras, {}, [](const auto& camera) { return camera->Order; })->Object().Position();
         SinceCut = glm::distance(std::exchange(Eye, eye), eye) > 2 ? 0 : SinceCut + 1;
         std::map<const CQBPlayer*, Figure> now;
@@ -63,7 +64,8 @@ TEST_F(NobodyJumps, WhileABallIsPlayed) {
     int frame = 0;
     PlayUntil([&] {
         Look();
-        const int since = ++frame % 331; // he pauses at any moment, and then his thumb comes down to rest
+        // the user pauses at changing moments, and puts a finger on the field after resuming
+        const int since = ++frame % 331;
         if (since == 0) BareMatch::Press(Page::PAUSE_BUTTON_PAGE, "Pause");
         if (since == 30) BareMatch::Press(Page::PAUSE_PAGE, "Panel/Resume");
         if (since == 230) Feed({TouchEvent::Phase::Pressed, 0, grass});

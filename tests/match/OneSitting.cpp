@@ -1,4 +1,4 @@
-// An evening of several matches without a restart: the next one knows nothing of the last.
+// Several matches without a restart of the game: nothing of one match may affect the next.
 #include "batting/CBatsmenRunningModuleHandler.h"
 #include "batting/StrokeNote.h"
 #include "bowling/BowlingEnums.h"
@@ -32,7 +32,7 @@ class OneSitting : public WholeMatch {
 public:
     static bool IsBallDue() { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }
     int FramesRunning = 0;
-    void CallRuns() override { // one run each time
+    void CallRuns() override { // takes one run after each stroke
         FramesRunning = S::m_bBallHit && S::m_canBatsmenRun ? FramesRunning + 1 : 0;
         if (FramesRunning == 10 && S::IsPlayerBatting)
             CGameModuleHandler::Instance()->BatsmenRunningModuleHandler()->RegisterInput(BatsmenInputEnum::Run);
@@ -43,14 +43,14 @@ public:
         Person->Strikes = SimulatedPlayer::Strokes::Loft;
         Person->TimingError = 0.02f;
         S::m_userPlayedTutorial = true;
-        S::SetHasShownGameAssistIntro(false); // the coach has introduced himself
+        S::SetHasShownGameAssistIntro(false); // the coach's introduction has been shown
         CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
     }
     void GoHome() {
         const std::string agree = "    tap \"STAY\"\n    tap \"COLLECT\"\n    tap \"NOT NOW\"\n    tap \"LEAVE\"\n    tap "
                                   "\"NO\"\n    tap \"OK\"\n    tap \"NEXT\"\n";
         Do("until \"MATCH OF THE DAY\" 120\n" + agree + "    tap \"GO ON\"\n    tap \"HOME\"\n    tap Head/Back\n    tap Back\n");
-        const auto news = CarryOut("until Nothing 3\n" + agree); // which may come or not
+        const auto news = CarryOut("until Nothing 3\n" + agree); // dialogs that may or may not appear in the menu
         Wait([&] { return news.IsDone(); });
     }
     void Quit() {
@@ -68,7 +68,7 @@ public:
     }
     void LiveChallenge() {
         Do("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play");
-        PlayUntil([] { // it may be decided before the match is
+        PlayUntil([] { // the challenge may be decided before the match is over
             return S::IsMatchCompleted || Shown(Page::LIVE_CHALLENGE_REWARD_POPUP) ||
                    Shown(Page::LIVE_CHALLENGE_WATCH_AD_RETRY_POPUP);
         });
@@ -81,13 +81,13 @@ public:
         Game->TossPlayerSelectedBowlingCallback();
         PlayUntil(IsBallDue);
     }
-    void BeginStep(int chapter, int step) { // of the career
+    void BeginStep(int chapter, int step) { // starts a match of the career
         const auto career = CCareerModeManager::Instance;
         const Node& node = career->m_ChaptersConfig->GetNodeFromChapter({chapter, step});
         career->m_SelectedMatch = {chapter, step, node.m_Title, node.m_ObjectiveDescription};
         career->a_PlayMatch();
     }
-    void OnlineMatch() { // against the computer
+    void OnlineMatch() { // against an AI opponent
         Do("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\npause 0.5\ntap \"ONE AGAINST "
            "ONE\"\ntap \"NEXT\"\n"
            "wait \"FIND OPPONENT\"\npause 1\ntap \"FIND OPPONENT\"\nwait \"GET READY\"\npause 3\ntap \"GET READY\"");
@@ -99,7 +99,7 @@ TEST_F(OneSitting, ABallOfAnOnlineMatchEndsAfterAnyOther) {
     for (const auto before : {&OneSitting::SuperOver, &OneSitting::LiveChallenge}) {
         (this->*before)();
         OnlineMatch();
-        EXPECT_EQ(S::OutfieldType, OutfieldType::Dry); // its grass has the usual colour
+        EXPECT_EQ(S::OutfieldType, OutfieldType::Dry); // the grass has its usual colour, whatever the match before has set
         PlayUntil([this] { return Score->GetTotalBalls() > 0 && IsBallDue(); });
         Quit();
     }
@@ -196,7 +196,7 @@ TEST_F(OneSitting, ATossIsNotRepeatedUntilItIsWon) {
                    "tap \"PLAY\"\nwait \"HEADS\"\npause 1\ntap \"HEADS\"\nwait \"WON THE TOSS\"\npause 1");
     };
     std::set<std::string> fallen;
-    for (int match = 0; match < 8 && fallen.size() < 3; ++match) { // as it may fall
+    for (int match = 0; match < 8 && fallen.size() < 3; ++match) { // repeats until all three results of a toss have come up
         begin(match == 0 ? "tap \"QUICK MATCH\"\n" : "tap \"QUICK MATCH\"\nwait \"NEW MATCH\"\npause 0.5\ntap \"NEW MATCH\"\n");
         const bool isWon = page()->m_IsUserWonToss, doTheyBat = page()->aiChooseBatting;
         const std::string what = isWon ? "won" : doTheyBat ? "they bat" : "they bowl";

@@ -38,8 +38,8 @@ protected:
         return Shown(Page::BATTING_CONTROL_PAGE) &&
                CGameModuleHandler::Instance()->BallModuleHandler()->CheckIfBallInBowlersHand();
     }
-    // The next ball is met in the middle of the perfect zone. Metres a second at which it leaves the bat; none for one out of
-    // reach.
+    // Plays the next ball in the middle of the perfect timing zone. Returns the speed in metres a second at which the ball leaves
+    // the bat, or nothing if the ball was out of reach.
     std::optional<float> Strike(Vec2 aim, bool isLofted = false) {
         const auto page = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
         Wait([] { return Ball() == CBallState_StateEvents::BowlingProjectile; });
@@ -68,7 +68,8 @@ TEST_F(PerfectStrokes, AreWorthSomethingWhereverTheyGo) {
     for (int i = 0; i < Directions; ++i) {
         PlayUntil(IsToCome);
         const float turn = glm::two_pi<float>() * static_cast<float>(i) / Directions;
-        const Vec2 aim(std::sin(turn), std::cos(turn)); // straight at -1; square and behind the wicket a touch does
+        // aim.y is -1 for a straight stroke; to the side and behind the wicket a light touch is enough
+        const Vec2 aim(std::sin(turn), std::cos(turn));
         if (const auto speed = Strike(aim))
             EXPECT_GT(*speed, aim.y < -0.5f ? 20 : 5)
                 << aim.x << " " << aim.y << " " << CGameModuleHandler::Instance()->GetStriker()->m_Grid
@@ -77,7 +78,8 @@ TEST_F(PerfectStrokes, AreWorthSomethingWhereverTheyGo) {
     }
 }
 
-// Who lofts in the green expects a six. Where the ball does not allow that, he reads why, whatever he has run.
+// A perfectly timed lofted shot should carry far. Where the ball's position makes that impossible, a note must tell the user the
+// reason, even if the batsmen have scored runs.
 TEST_F(PerfectStrokes, LoftsCarryOrTellWhyNot) {
     Prepare();
     S::MaxBallToLoopAGame = static_cast<int16_t>(20 * S::m_ballsPerOver);
@@ -110,7 +112,8 @@ TEST_F(PerfectStrokes, LoftsCarryOrTellWhyNot) {
     EXPECT_GT(dropped, 0);
 }
 
-// A busy phone hears of a finger late. What counts is where the ball was when it came down, and the bat still meets it.
+// A slow phone reports touches late. The timing must be judged by the ball's position when the finger came down, and the bat must
+// still hit the ball.
 TEST_F(PerfectStrokes, ArePerfectWhenHeardOfLate) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
@@ -123,7 +126,7 @@ TEST_F(PerfectStrokes, ArePerfectWhenHeardOfLate) {
         Wait([] { return Ball() == CBallState_StateEvents::BowlingProjectile; });
         Wait([&] { return timeAt(Place().z) >= timeAt(green.Middle()) + late - 2 * frame; });
         EXPECT_GT(Place().z, green.m_ZMax);
-        TouchLate(FindFor(button)->At, late / Time::Scale()); // the coach slows a ball down
+        TouchLate(FindFor(button)->At, late / Time::Scale()); // game time, because the coach slows down the first balls
         Frames(1);
         EXPECT_EQ(S::TimingFeedback, S::ETimingFeedback::Perfectly_Timed) << button;
         EXPECT_TRUE(Wait([] { return S::m_bBallHit; }, 1)) << button;
@@ -131,7 +134,7 @@ TEST_F(PerfectStrokes, ArePerfectWhenHeardOfLate) {
     }
 }
 
-// Nobody who is ready has to wait for a bowler who stands.
+// The bowler must not keep a ready batsman waiting.
 TEST_F(PerfectStrokes, FollowSoonAfterTheBatsmanIsReady) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
@@ -140,7 +143,8 @@ TEST_F(PerfectStrokes, FollowSoonAfterTheBatsmanIsReady) {
     EXPECT_TRUE(Wait([] { return Ball() == CBallState_StateEvents::BowlingProjectile; }, 4.5f));
 }
 
-// A four is shown again from shortly before the ball is bowled, with the stroke; and one press leads from there to the next ball.
+// The replay of a four begins shortly before the release of the ball and contains the stroke. One press of SKIP leads from the
+// replay to the next ball.
 TEST_F(PerfectStrokes, AreShownAgainAndSkippedAtOnce) {
     Prepare();
     S::MaxBallToLoopAGame = static_cast<int16_t>(20 * S::m_ballsPerOver);
@@ -160,7 +164,8 @@ TEST_F(PerfectStrokes, AreShownAgainAndSkippedAtOnce) {
     toTheRope();
     ASSERT_TRUE(isReplay());
     EXPECT_TRUE(Wait([] { return Ball() == CBallState_StateEvents::BowlingProjectile; }, 4));
-    EXPECT_TRUE(Wait([] { return Ball() == CBallState_StateEvents::ThirdProjectile; }, 8)); // the flight is shown slowly
+    // the replay shows the flight in slow motion
+    EXPECT_TRUE(Wait([] { return Ball() == CBallState_StateEvents::ThirdProjectile; }, 8));
     PlayUntil(IsToCome);
     toTheRope();
     ASSERT_TRUE(isReplay());
@@ -168,7 +173,7 @@ TEST_F(PerfectStrokes, AreShownAgainAndSkippedAtOnce) {
     EXPECT_TRUE(Wait([] { return IsToCome() || IsIn(CInGameState_StateEvents::OverCompleteIndicator); }, 3));
 }
 
-// He does not call it before the ball is there, and the roar that greets it is not the murmur of a run-up.
+// The commentator must not call a boundary before the ball reaches the rope, where the crowd cheers louder than during a run-up.
 TEST_F(PerfectStrokes, AreCalledAndCheeredAtTheRope) {
     Prepare();
     S::MaxBallToLoopAGame = static_cast<int16_t>(20 * S::m_ballsPerOver);
@@ -196,7 +201,8 @@ TEST_F(PerfectStrokes, AreCalledAndCheeredAtTheRope) {
     EXPECT_EQ(boundaries, 2);
 }
 
-// The settings lie over the match: who switches the effects off there and on again hears the crowd as before.
+// The settings open above the running match: switching the sound effects off and on again there must bring the crowd's noise
+// back.
 TEST_F(PerfectStrokes, AreNotPlayedBeforeASilentCrowd) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();

@@ -66,7 +66,7 @@ TEST_F(RunOuts, DependOnHowFarTheBatIsFromTheCrease) {
     EXPECT_EQ(CGameSettings::WicketType, EWicketType::NOT_OUT) << "nobody runs";
 }
 
-// One run to win. The striker runs it, and half a metre before he is home the throw hits the wicket.
+// One run would win the match. The striker is half a metre short of the crease when the throw hits the stumps.
 class CloseRunOut : public WholeMatch {};
 TEST_F(CloseRunOut, WinsNoMatch) {
     Prepare();
@@ -79,7 +79,7 @@ TEST_F(CloseRunOut, WinsNoMatch) {
     const int other = hub->GetNonStriker()->QBPlayer()->m_iID;
     hub->BatsmenRunningModuleHandler()->RegisterInput(BatsmenInputEnum::Run);
     ASSERT_TRUE(Wait([hub] { return hub->GetStriker()->m_BatBoneTip->Position().z < -8.4f; }, 10));
-    hub->InvokeSetStumpsNonStrikerEndDirectHitState(); // as every throw that hits
+    hub->InvokeSetStumpsNonStrikerEndDirectHitState(); // called in the same way for every throw that hits the stumps
     PlayUntil([&] { return in->m_TotalWickets == 1; });
     EXPECT_EQ(in->m_TotalScore, 20);
     PlayUntil([] { return S::bMatchEnded || Shown(Page::BATTING_CONTROL_PAGE); });

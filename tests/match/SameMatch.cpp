@@ -1,8 +1,8 @@
-// With the same luck a match is the same, ball by ball, in however many pieces it is played and whatever was played before it.
-// What differs is missing in the save, or has gone along from another match. The suite plays one short match.
-//
-//   LUCK=3 build/tests --gtest_filter=SameMatch.*    every kind of match, whole, with that luck
-//   LUCK=3 MATCH=20first BREAKS=2                    only this one, with a break after two balls at the latest
+// With the same random seed a match must be the same, ball by ball, even if it is interrupted or played after other matches. A
+// difference means that a value is missing in the save, or was left over from another match. By default the test plays one short
+// match.
+// LUCK=3 build/tests --gtest_filter=SameMatch.*    all kinds of matches in full length, with seed 3
+// LUCK=3 MATCH=20first BREAKS=2                    only this kind, interrupted after at most two balls
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBattingAI.h"
 #include "batting/CNewBattingControlPage.h"
@@ -41,7 +41,7 @@
 #include <fstream>
 
 namespace {
-Routine StopAfterStep() { // so the next one is due after exactly its time
+Routine StopAfterStep() { // stops the time at a fixed step, so that the next one comes after exactly one interval
     co_await NextFixedStep();
     Time::SetScale(0);
 }
@@ -55,9 +55,9 @@ protected:
 
     struct Kind {
         std::string Name;
-        std::string Begin; // to the toss, or to the first ball
+        std::string Begin; // script that leads from the menu to the toss, or to the first ball
         bool HasToss = true, BatsFirst = false;
-        int Innings = 0; // balls, after which a side is all out; 0 for all of them
+        int Innings = 0; // balls after which the batting side is dismissed; 0: no limit
     };
     static std::vector<Kind> Kinds() {
         const auto quick = [](int overs) {
@@ -117,23 +117,25 @@ protected:
         Person = SimulatedPlayer();
         Person->Strikes = SimulatedPlayer::Strokes::Mixed;
         Person->Bowls =
-            Luck % 2 ? SimulatedPlayer::Balls::Same : SimulatedPlayer::Balls::Varied; // the computer gets to know the former
+            // the AI captain adapts to balls that are always the same
+            Luck % 2 ? SimulatedPlayer::Balls::Same : SimulatedPlayer::Balls::Varied;
     }
     void Begin(const Kind& kind) {
         if (kind.Name == "cup") ChooseWorldCup();
         const auto hand = CarryOut(kind.Begin);
         EXPECT_TRUE(Wait(
             [&] {
-                Random::Shared().Seed(static_cast<uint64_t>(Luck)); // who plays whom
+                // seeded in each frame, because the draw of the opponents happens somewhere in the menu
+                Random::Shared().Seed(static_cast<uint64_t>(Luck));
                 return hand.IsDone();
             },
             600));
         if (hand.IsDone() && hand.Result()) FAIL() << *hand.Result();
         if (kind.HasToss) kind.BatsFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
     }
-    void PlayAndLeave(const Kind& kind) { // in mid-over, or with the ball in the air
+    void PlayAndLeave(const Kind& kind) { // leaves the match in the middle of an over, or while the ball is in the air
         Begin(kind);
-        const auto isOver = [] { // so soon
+        const auto isOver = [] { // short matches may have ended already
             return IsIn(CInGameState_StateEvents::ZRTAcademyRewardState) || Shown(Page::MAIN_MENU_PAGE);
         };
         PlayUntil([&] {
@@ -145,7 +147,7 @@ protected:
         if (!isOver())
             Do("until \"QUIT MATCH\" 20\n    tap Pause\npause 0.5\ntap \"QUIT MATCH\"\nwait Panel/Yes\npause 0.3\ntap Panel/Yes");
         Do("until \"MATCH OF THE DAY\" 120\n" + agree + "    tap \"GO ON\"\n    tap \"HOME\"\n    tap Head/Back\n    tap Back\n");
-        const auto news = CarryOut("until Nothing 3\n" + agree); // which may come or not
+        const auto news = CarryOut("until Nothing 3\n" + agree); // dialogs that may or may not appear in the menu
         Wait([&] { return news.IsDone(); });
     }
 
@@ -154,7 +156,8 @@ protected:
         return fmt::format("{}.{}.{}", static_cast<int>(innings.value_or(S::ECurrentInning)),
                            one.m_BallsBowled + other.m_BallsBowled, one.m_TotalExtras + other.m_TotalExtras);
     }
-    // It depends on the ball alone, in every frame anew: so nothing differs only because something drew once more before.
+    // Seeds all random generators by the number of the ball, in each frame again. So an additional draw earlier in the match
+    // changes nothing.
     void SetLuck() const {
         const auto seed = std::hash<std::string>()(BallNumber() + ":" + std::to_string(Luck));
         Random::Shared().Seed(seed);
@@ -164,10 +167,11 @@ protected:
                             &hub->BatsmanModuleHandler()->m_BattingAI().random, &Score->random})
             own->Seed(seed);
     }
-    // The next ball is asked for a second after it may come, when fixed steps and frames have begun together.
+    // The next ball is requested 60 frames after it has become possible, counted from a moment when fixed steps and frames begin
+    // together.
     bool IsWatched = false;
     std::string Due;
-    int Since = 0; // frames
+    int Since = 0; // frames since the ball became possible
     void Bowl() override {
         if (!IsWatched) WholeMatch::Bowl();
     }
@@ -198,21 +202,21 @@ protected:
     }
 
     std::string Place(const std::string& name) const { return Folder + "/" + name; }
-    std::string Balls(const std::string& name) const { // one a line, and the result
+    std::string Balls(const std::string& name) const { // one line for each ball, and one with the result
         std::ifstream file(Place(name));
         return {std::istreambuf_iterator<char>(file), {}};
     }
-    // Not who fetched it: the ball leaves a hand that moves, and so a hair beside where it did. Of two men it may be the other.
+    // Records a ball. The fielder who fetched it is left out, because tiny differences at the release may send another one.
     void Note(const std::string& name, const CBallDataVO& ball) {
         const std::string number = '\n' + BallNumber(ball.m_eMatchInnings) + ':';
-        if (('\n' + Balls(name)).find(number) != std::string::npos) return; // it is known since before the break
+        if (('\n' + Balls(name)).find(number) != std::string::npos) return; // recorded already, before the last interruption
         std::ofstream(Place(name), std::ios::app)
             << number.substr(1)
             << fmt::format(" {} {}, {} to {}, field {}, {} km/h, {} {}\n", ball.m_RunsScored, NameOf(ball.m_Wicket),
                            ball.m_BowlerId, ball.m_BatsmanId, ball.m_ifieldsetID, ball.BowlingData_Speed, NameOf(ball.m_ShotType),
                            NameOf(ball.BatsmanAnimation));
     }
-    void NoteField(const std::string& name) { // who waits where for the next one, in metres
+    void NoteField(const std::string& name) { // records the positions of all fielders for the next ball, in metres
         const std::string number = '\n' + BallNumber() + " next:";
         if (('\n' + Balls(name)).find(number) != std::string::npos) return;
         std::ofstream file(Place(name), std::ios::app);
@@ -222,12 +226,12 @@ protected:
                                 std::lround(fielder->Object().Position().z));
         file << '\n';
     }
-    // With a break after so many balls at the latest; 0 for none
+    // Plays a whole match; `breaks` is the largest number of balls between two interruptions, or 0 for none.
     void PlayWhole(const std::string& name, const Kind& kind, int breaks, const std::vector<Kind>& before = {}) {
         Random chance(static_cast<uint64_t>(Luck));
         for (int run = 0; !std::filesystem::exists(Place(name + "-ended")) && !HasFailure(); ++run) {
             const int end = breaks ? chance.Between(1, breaks + 1) : 100000;
-            // Or while what follows the ball is still told and shown: so many frames after the umpires have begun
+            // Some interruptions come while the ball is presented, this many frames after its end.
             const int behindBall = chance.Between(0, 3) == 0 ? chance.Between(0, 600) : -1;
             UntilKilled([&] {
                 SCOPED_TRACE(fmt::format("{}, run {}", name, run));
@@ -242,15 +246,18 @@ protected:
                 std::set<std::string> seen;
                 int told = -1;
                 PlayUntil([&] {
-                    for (const char* button : {"Panel/Buttons/Yes", "Panel/Buttons/Ok"}) // the others follow on
+                    // answers the question about the follow-on
+                    for (const char* button : {"Panel/Buttons/Yes", "Panel/Buttons/Ok"})
                         BareMatch::Press(Page::GENERIC_DB, button);
-                    if (!Score->m_BallDataVO || !Score->m_UserMatchData) return false; // the match that waits is on its way
+                    // the unfinished match is still being loaded
+                    if (!Score->m_BallDataVO || !Score->m_UserMatchData) return false;
                     SetLuck();
                     AskForBall(kind, name);
                     if (IsBallDue()) seen.insert(BallNumber());
                     const auto isBetweenBalls = [&] {
                         if (IsBallDue() && !S::ReplayMode && (behindBall < 0 || told >= 0)) return Time::Scale() != 0;
-                        // Not behind an over or an innings: the computer draws bowlers and no-balls at another moment then.
+                        // Not after the last ball of an over or innings, because the AI then draws bowlers and no-balls at
+                        // another moment.
                         const bool isLast = (Score->GetTotalBalls() + 1) % 6 == 0 || Score->GetTotalWickets() == 9;
                         if (told < 0 && IsIn(CInGameState_StateEvents::BeforeResetForNextBall) && !isLast) told = 0;
                         return told >= 0 && behindBall >= 0 && ++told > behindBall;
@@ -275,7 +282,8 @@ TEST_F(SameMatch, InPiecesAndAfterOthers) {
     for (const auto& kind : Kinds()) others.push_back(kind);
     for (const auto& kind : Kinds()) {
         if (wanted ? kind.Name != wanted : std::getenv("LUCK") ? kind.Innings > 0 : kind.Innings == 0) continue;
-        const auto other = [&](int which) { // not of this kind, which would go on
+        // another kind of match, because one of the same kind would be resumed instead of starting anew
+        const auto other = [&](int which) {
             const auto& found = others[static_cast<size_t>(which) % others.size()];
             return found.Name == kind.Name ? others.front() : found;
         };

@@ -48,7 +48,7 @@ DESCRIBE_ENUM(SimulatedPlayer::Balls, Same, Varied, Bad)
 
 namespace {
 float Between(float least, float most) { return Random::Shared().Between(least, most); }
-float Around(float middle, float spread) { // the sum of twelve draws is as good as normal
+float Around(float middle, float spread) { // approximately normally distributed, as the sum of twelve uniform draws
     float sum = -6;
     for (int i = 0; i < 12; ++i) sum += Between(0, 1);
     return middle + spread * sum;
@@ -76,7 +76,7 @@ std::optional<SimulatedPlayer> SimulatedPlayer::Wanted() {
 }
 
 namespace {
-// How far the next man is to either side, in degrees. Over the ring only those behind it count.
+// Degrees between a direction and the nearest fielder. For lofted shots only fielders near the boundary count.
 float GapAt(float turn, bool isLofted) {
     constexpr float WideOpen = 40, Deep = 45; // degrees, metres
     float gap = WideOpen;
@@ -87,7 +87,7 @@ float GapAt(float turn, bool isLofted) {
     }
     return gap;
 }
-// The widest gap before the wicket, as the small map shows it.
+// The direction of the widest gap in front of the wicket, as the small field map shows it.
 float WidestGap(bool isLofted, const std::function<float(float turn)>& worth = [](float) { return 1.0f; }) {
     float best = 0, widest = 0;
     for (float turn = -100; turn <= 100; turn += 5)
@@ -98,7 +98,8 @@ float WidestGap(bool isLofted, const std::function<float(float turn)>& worth = [
 
 SimulatedPlayer::Stroke SimulatedPlayer::ChooseByBallFieldAndNeed() {
     const auto batting = CGameModuleHandler::Instance()->BatsmanModuleHandler();
-    const auto suits = [&](float turn) { // the ball's line: what lies far from it costs the stroke its power
+    // strokes far from the ball's line lose power
+    const auto suits = [&](float turn) {
         float lost = 0;
         batting->GetConnectedBallType(batting->GridToHit(), batting->GetShotAngleInDegree(Way(turn)), lost);
         return 1 - lost / 100;
@@ -109,10 +110,12 @@ SimulatedPlayer::Stroke SimulatedPlayer::ChooseByBallFieldAndNeed() {
         S::ECurrentInning == (Playing().HasDays ? S::EMatchInnings::FourthInning : S::EMatchInnings::SecondInning);
     const float wanted = isChase ? score.GetTargetRunRateForAI() : left <= 6 ? 18.0f : 12.0f; // runs an over
     const float overTheRing = WidestGap(true, suits), along = WidestGap(false, suits);
-    const float isSafe = wanted > 15 ? 12 : wanted > 8 ? 18 : 24; // degrees to the next deep man
-    constexpr int Short = 30;                                     // balls
+    // degrees that must separate a lofted shot from the nearest deep fielder
+    const float isSafe = wanted > 15 ? 12 : wanted > 8 ? 18 : 24;
+    constexpr int Short = 30; // balls
     const int wickets = S::m_MaxWickets - score.GetTotalWickets();
-    if (wanted <= 12 && left > std::max(Short, 8 * wickets)) return {along, false}; // each of them has to last
+    // the remaining wickets have to last, so the batsman takes no risk
+    if (wanted <= 12 && left > std::max(Short, 8 * wickets)) return {along, false};
     return GapAt(overTheRing, true) * suits(overTheRing) >= isSafe ? Stroke{overTheRing, true} : Stroke{along, false};
 }
 SimulatedPlayer::Stroke SimulatedPlayer::Choose() const {
@@ -152,7 +155,7 @@ void SimulatedPlayer::Bat() {
     page->JoystickDirection = CCameraSetting::m_SwitchInGameCamera ? Vec2(way.x, way.z) : Vec2(-way.x, -way.z);
     stroke.IsLofted ? page->OnLoftButtonClicked() : page->OnStrokeButtonClicked();
 }
-// He sees where the ball goes and who runs for it, and runs while he thinks that there is time.
+// Calls runs as a user would: judges by the ball's path and the nearest fielder whether there is enough time.
 void SimulatedPlayer::CallRuns() {
     const auto hub = CGameModuleHandler::Instance();
     if (!S::m_bBallHit || !S::m_canBatsmenRun || !S::IsPlayerBatting || !hub->GetNonStriker()) {
@@ -162,7 +165,7 @@ void SimulatedPlayer::CallRuns() {
     const auto decision = hub->GetFieldingAIData();
     if (++FramesRunning < 30 || FramesRunning % 6 || !decision) return;
     const auto batting = hub->BatsmanModuleHandler();
-    if (Called > batting->m_ProvisionalRuns) return; // under way
+    if (Called > batting->m_ProvisionalRuns) return; // the last called run is not completed yet
     batting->CalculateRunningBetweenWicketsTime();
     constexpr float Throw = 2.1f, Caution = 0.5f;
     const float left = decision->CollisionTime + Throw - static_cast<float>(FramesRunning) / 60;
@@ -171,7 +174,7 @@ void SimulatedPlayer::CallRuns() {
     ++Called;
     hub->BatsmenRunningModuleHandler()->RegisterInput(BatsmenInputEnum::Run);
 }
-// As the editor of the field would have it.
+// Sets the field in the same way as the page on which users edit it.
 void SimulatedPlayer::SetField() const {
     constexpr std::array<float, 7> Ring{-72, -45, 45, 68, 20, -20, 90};
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();

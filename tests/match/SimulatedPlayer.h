@@ -3,31 +3,32 @@
 
 #include <random>
 
-// Plays as a person does: by what can be seen, and a little beside the right moment. So one can measure how hard a match is.
-// HAND="Gap Varied 0.06": where he strikes, what he bowls, and by how many seconds he is usually off.
-// FENCE="0 -28 14 -14 -58" gives him a field of his own: deep men at these angles, as many as are allowed, and the others in the
-// ring.
+// Plays like an average user: reacts only to what is visible, with small timing errors. Used to measure how difficult matches
+// are.
+// HAND="Gap Varied 0.06" selects the strokes, the balls and the typical timing error in seconds.
+// FENCE="0 -28 14 -14 -58" sets an own field: deep fielders at these angles, as many as the rules allow, and the others in the
+// inner ring.
 class SimulatedPlayer {
 public:
-    // LegLoft lofts every ball the same way. Mixed minds the ball's line, the field and the runs that are wanted.
+    // LegLoft lofts every ball in the same direction. Mixed considers the ball's line, the field and the required runs.
     enum class Strokes { Straight, Sides, Gap, Loft, LoftGap, LegLoft, Mixed };
     enum class Balls { Same, Varied, Bad };
     Strokes Strikes = Strokes::Gap;
     Balls Bowls = Balls::Varied;
     float TimingError = 0.06f;
-    std::vector<float> Fence; // degrees, as for a stroke
+    std::vector<float> Fence; // directions of the deep fielders in degrees, as in `Stroke::Turn`
 
-    static std::optional<SimulatedPlayer> Wanted(); // nobody, if there is no such variable
+    static std::optional<SimulatedPlayer> Wanted(); // from the environment variables above; empty if HAND is not set
     void Bat();
     void CallRuns();
     void Bowl() const;
 
 private:
     bool HasStruck = false;
-    float Late = 0; // for the next ball
+    float Late = 0; // timing error for the next ball, in seconds
     int FramesRunning = 0, Called = 0;
     struct Stroke {
-        float Turn = 0; // degrees from straight on; the leg side of a right-handed batsman is above 0
+        float Turn = 0; // degrees from straight ahead; positive towards the leg side of a right-handed batsman
         bool IsLofted = false;
     };
     Stroke Choose() const;

@@ -1,4 +1,4 @@
-// Whoever has seen enough of a wicket taps SKIP, and once more in the same place, without looking.
+// Users who want to skip a wicket tap SKIP, and often tap again in the same place without looking.
 #include "batting/CBatsman.h"
 #include "bowling/CBowlingInput_DPad.h"
 #include "bowling/CNewBowlingControlPage.h"
@@ -45,7 +45,7 @@ protected:
         Feed({TouchEvent::Phase::Released, 0, SkipAt});
         Frames(4);
     }
-    void SkipAWicket(Wicket wicket) { // with one tap, once he has seen the button
+    void SkipAWicket(Wicket wicket) { // dismisses a batsman, and taps SKIP once the button is visible
         const auto hub = CGameModuleHandler::Instance();
         if (wicket == Wicket::RUNOUT) {
             hub->CallThirdUmpireFor(wicket, true, hub->GetNonStriker());
@@ -61,7 +61,7 @@ protected:
         SkipAt = {area.X + area.Width / 2, area.Y + area.Height / 2};
         Tap();
     }
-    static bool IsSceneSeen() { // one that is skipped at once would flash up
+    static bool IsSceneSeen() { // true if a scene is visible that should have been skipped
         const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
         return S::ReplayMode || cameras->CinematicHandler_->currentCinematic || Shown(Page::BATSMAN_EXIT_PAGE) ||
                Shown(Page::BATSMAN_ENTRY_PAGE);

@@ -1,4 +1,4 @@
-// What analytics hears of a match that begins, in each mode.
+// The events that analytics receives at the start of a match, for each game mode.
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
@@ -31,7 +31,7 @@ TEST_F(StartEvents, TellTheirModeAndWhatBelongsToIt) {
         Mode Plays;
         Series Of;
         std::string Event;
-        Texts Carries; // among others
+        Texts Carries; // some of the event's values
     } cases[]{
         {FIRST_INNING_ENTRY_STATE,
          Mode::QuickMatch,
