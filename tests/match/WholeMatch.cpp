@@ -123,10 +123,10 @@ void WholeMatch::EnterMenu(bool isNewPlayer) {
 int WholeMatch::Coins() { return S::GetUserCurrency() - Preferences::Get("CoinsBefore", 0); }
 int WholeMatch::Cash() { return S::GetUserPremiumCurrency() - Preferences::Get("CashBefore", 0); }
 void WholeMatch::Prepare() {
-    Log::IsOn = true; // what goes wrong in a match is told
+    Log::IsOn = true; // the log shows what goes wrong during the match
     ASSERT_TRUE(BareMatch::LoadSides(CGameFSM::EGameMode::QuickMatch, S::TeamIdMode::QuickMatch));
     BareMatch::Prepare(OwnSide, OtherSide, 1);
-    S::SetHasShownGameAssistIntro(false); // the coach has introduced himself
+    S::SetHasShownGameAssistIntro(false); // the coach's introduction has been shown
     CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
     ASSERT_TRUE(Wait(BareMatch::IsReady));
 }
@@ -147,7 +147,7 @@ void WholeMatch::Bowl() {
     if (Person) return Person->Bowl();
     const auto bowler = CBowlingFSM::Instance()->m_currentState;
     if (bowler && bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState)
-        CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0, 0.7f); // where to, swing, speed
+        CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0, 0.7f); // position where the ball pitches, swing, speed
 }
 void WholeMatch::BatFirst() {
     ASSERT_TRUE(Wait(
@@ -159,7 +159,7 @@ void WholeMatch::BatFirst() {
     Game->TossPlayerSelectedBattingCallback();
 }
 void WholeMatch::PlayUntil(const std::function<bool()>& holds) {
-    constexpr int Patience = 60 * 60 * 60; // frames without a new ball
+    constexpr int Patience = 60 * 60 * 60; // frames that may pass without a new ball
     int played = 0;
     for (int frame = 0, since = 0; since < Patience; ++frame, ++since) {
         Frames(1);
@@ -167,13 +167,14 @@ void WholeMatch::PlayUntil(const std::function<bool()>& holds) {
         if (const int now = Score->GetTotalBalls(); now != played) played = now, since = 0;
         if (Shown(Page::BATTING_CONTROL_PAGE) && !WhoDecides::IsComputerAlone) Bat();
         if (!WhoDecides::IsComputerAlone) CallRuns();
-        if (Person && frame % 30 == 0 && Shown(Page::SKIP_PAGE)) Game->OnSkipButtonClick(); // he has seen it
+        // skips every scene after at most half a second
+        if (Person && frame % 30 == 0 && Shown(Page::SKIP_PAGE)) Game->OnSkipButtonClick();
         if (frame % 60) continue;
         if (Shown(Page::BOWLING_CONTROL_PAGE) && !WhoDecides::IsComputerAlone) Bowl();
         if (const auto question = Shown(Page::DRS_POPUP); question && !S::AICallForDRS)
             question.As<CDRSPopup>()->OnDRS_YesClick();
         if (Shown(Page::SCORE_CARD_PAGE) && S::bMatchEnded)
-            BareMatch::Press(Page::GENERIC_DB, "Panel/Buttons/No"); // to one more super over
+            BareMatch::Press(Page::GENERIC_DB, "Panel/Buttons/No"); // declines another super over after an equal one
         BareMatch::GoOn();
         if (!Shown(Page::RESULT_PAGE)) continue;
         BallsBowled = Score->m_UserMatchData->m_BallsBowled + Score->m_OpponentMatchData->m_BallsBowled;
@@ -214,7 +215,7 @@ void WholeMatch::Tie() {
     RunOutTheLastMan();
     PlayUntil([] { return S::bMatchEnded; });
 }
-bool WholeMatch::IsMute() { // the game as a whole
+bool WholeMatch::IsMute() { // true if the pause has muted the game's sounds
     return std::ranges::any_of(FindAll<AudioSource>(Search::Active), [](const auto& source) { return source->IsMuted; });
 }
 void WholeMatch::ReviewAfterFirstBall(Page control, CGameSettings_EWicketType decision) {
@@ -226,14 +227,16 @@ void WholeMatch::ReviewAfterFirstBall(Page control, CGameSettings_EWicketType de
     ball->m_Wicket = decision;
     const auto batting = Score->BattingSide(), fielding = Score->BowlingSide();
     const int wickets = batting->m_TotalWickets, reviews = batting->BattingReview + fielding->BowlingReview;
-    CommentaryManager::nextReplayCommentaryType = CGameSoundManager_CommentaryType::six; // of an over ago
+    CommentaryManager::nextReplayCommentaryType = CGameSoundManager_CommentaryType::six; // left over from an earlier over
     CommentaryManager::lastplayed = {};
     hub->InGameModuleHandler()->BeforeResetForNextBallstate()->ShowReplay();
     ASSERT_TRUE(CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::DRSState));
     EXPECT_FALSE(Shown(Page::PAUSE_BUTTON_PAGE)) << "he is asked";
-    VQ_UIManager::Instance()->GetPage<CNewPauseButtonPage>(Page::PAUSE_BUTTON_PAGE)->OnPauseButtonClicked(); // just before
+    // the button was pressed just before the question about the review appeared
+    VQ_UIManager::Instance()->GetPage<CNewPauseButtonPage>(Page::PAUSE_BUTTON_PAGE)->OnPauseButtonClicked();
     EXPECT_FALSE(Game->PauseGame || IsMute()) << "nothing would end it";
-    std::vector<CGameSettings_EWicketType> kept; // while it is shown, and while the umpire tells it
+    // the saved decision, first while the review is shown and then while the umpire announces the result
+    std::vector<CGameSettings_EWicketType> kept;
     PlayUntil([&] {
         if ((kept.empty() && S::ReplayMode) || (kept.size() == 1 && ball->m_Wicket != decision)) {
             FinishWriting();
@@ -280,7 +283,7 @@ std::shared_ptr<CMatchData> WholeMatch::Saved() {
     return saved;
 }
 
-// The ball of a replay may take another way than it did. Then the wrong man would be replaced.
+// The ball of a replay may take another path than the original. A dismissal in it would replace the wrong batsman.
 TEST_F(WholeMatch, AReplaySendsNobodyOff) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
@@ -292,9 +295,10 @@ TEST_F(WholeMatch, AReplaySendsNobodyOff) {
     EXPECT_FALSE(hub->GetStriker()->m_IsBatsmanOut);
 }
 
-// How fair is a quick match? HAND="Mixed Varied 0.045" [OVERS=2] [TRIES=8] [SEED=1] build/tests --gtest_filter=WholeMatch.Measure
-// After an even SEED the hand bats first, and in every second match from there. SIDES=40009,40011: its own, and the computer's.
-// SIMULATES=bowling or batting leaves that innings to the computer.
+// Measures how fair quick matches are:
+// HAND="Mixed Varied 0.045" [OVERS=2] [TRIES=8] [SEED=1] build/tests --gtest_filter=WholeMatch.Measure
+// With an even SEED the simulated player bats first in the first match, and then in every second one. SIDES=40009,40011 sets its
+// team and the AI's. With SIMULATES=bowling or SIMULATES=batting the game simulates that innings.
 TEST_F(WholeMatch, Measure) {
     Person = SimulatedPlayer::Wanted();
     if (!Person) GTEST_SKIP() << "for whoever changes the game";
@@ -308,10 +312,10 @@ TEST_F(WholeMatch, Measure) {
     struct Half {
         int Played = 0, Won = 0, Lost = 0, Runs = 0, Out = 0, Given = 0, Taken = 0;
     };
-    std::array<Half, 2> halves; // bowling first, batting first
+    std::array<Half, 2> halves; // index 0: matches in which the simulated player bowled first; 1: batted first
     std::map<std::string, int> brings, wickets;
     std::shared_ptr<CBallDataVO> last;
-    const auto count = [&] { // the balls that the hand has faced, and who was out on either side
+    const auto count = [&] { // counts runs of the balls that the simulated player has faced, and dismissals on both sides
         const auto& balls = Score->m_BallDataVO;
         if (!balls || balls->empty() || balls->back() == last) return;
         last = balls->back();
@@ -321,7 +325,8 @@ TEST_F(WholeMatch, Measure) {
         ++brings[std::to_string(last->m_RunsScored) + (last->m_RunsScored == 4 && !isOverTheRope ? " run" : "")];
     };
     Layout::UnseenEvery = 30;
-    Preferences::Set("MenuLastAsked", DateTime::Utc().Text("dd-MM-yyyy HH:mm:ss")); // no questions between the matches
+    // prevents the menu's questions between the matches
+    Preferences::Set("MenuLastAsked", DateTime::Utc().Text("dd-MM-yyyy HH:mm:ss"));
     for (int i = 0; i < tries; ++i) {
         Prepare();
         S::MaxBallToLoopAGame = static_cast<int16_t>(overs * S::m_ballsPerOver);
@@ -373,7 +378,7 @@ TEST_F(WholeMatch, Measure) {
     std::cout << std::endl;
 }
 
-// What is shown after a ball belongs to it: neither a replay nor joy that comes late moves a man for the next one.
+// Replays and late celebrations after a ball must not move a fielder for the next one.
 TEST_F(WholeMatch, WhatFollowsABallLeavesTheFieldAsItIs) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
@@ -389,7 +394,7 @@ TEST_F(WholeMatch, WhatFollowsABallLeavesTheFieldAsItIs) {
         return found;
     };
     const auto setField = [&] { captain->SetAIFieldingSetting(*Score->BattingSide(), *Score->BowlingSide()); };
-    Score->BattingSide()->m_TotalScore = 100; // he closes the gaps
+    Score->BattingSide()->m_TotalScore = 100; // with this score the AI captain closes gaps in the field
     setField();
     const auto before = places();
     Score->m_BallDataVO->back()->m_ifieldsetID = fielding->m_ifieldsetID;
@@ -407,12 +412,13 @@ TEST_F(WholeMatch, WhatFollowsABallLeavesTheFieldAsItIs) {
     EXPECT_NE(places(), before) << "now he answers";
     S::currentExecutingcutscene = CutSceneState::BowlerOverEnds;
     hub->BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlerCutSceneState);
-    hub->BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState); // skipped
+    hub->BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState); // the cut-scene is skipped
     Frames(240);
     EXPECT_FALSE(S::m_SetBallPositionInRightHand) << "he may bowl with the left one";
 }
 
-// Who strokes every ball the same way would else find the gap again in each over; and who makes few runs finds gaps.
+// In long matches the AI captain covers the user's usual stroke, which would otherwise find the same gap in each over. Against a
+// low score the captain attacks, which leaves more gaps.
 TEST_F(WholeMatch, InALongOneTheCaptainKnowsTheUsualStrokeAndTheScore) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
@@ -420,7 +426,7 @@ TEST_F(WholeMatch, InALongOneTheCaptainKnowsTheUsualStrokeAndTheScore) {
     S::PowerPlayOvers = 0;
     const auto hub = CGameModuleHandler::Instance();
     const auto captain = hub->BowlingModuleHandler()->BowlingAI();
-    const auto fields = [&](int overs) { // with which six overs begin
+    const auto fields = [&](int overs) { // the number of different fields at the start of six overs
         S::MaxBallToLoopAGame = static_cast<int16_t>(overs * S::m_ballsPerOver);
         std::set<int> seen;
         for (int i = 0; i < 6; ++i) {
@@ -443,7 +449,8 @@ TEST_F(WholeMatch, InALongOneTheCaptainKnowsTheUsualStrokeAndTheScore) {
     EXPECT_GT(fields(5), 1u);
 }
 
-// Or whoever moves his men to where the computer always strikes would win nearly every match.
+// The AI batsmen avoid the user's fielders. Otherwise the user could place them where the AI usually hits, and win nearly every
+// match.
 TEST_F(WholeMatch, TheBatsmenReadAFieldOfHisOwn) {
     Prepare();
     S::MaxBallToLoopAGame = static_cast<int16_t>(20 * S::m_ballsPerOver);
@@ -478,18 +485,18 @@ TEST_F(WholeMatch, WhoBowlsWellBeatsTheBat) {
     S::m_MaxWickets = 10;
     using Length = CGameSettings_eBallPitchingRegion;
     const struct {
-        float Release; // percent of the meter
+        float Release; // precision of the release, in percent
         Length Pitched;
         int16_t Swing;
-        int Beaten; // in a hundred
+        int Beaten; // balls of a hundred that beat the batsman
         int Overs = 2;
-    } cases[] = {{95, Length::Good, 80, 26},    {95, Length::Good, 80, 11, 20}, // or no side would last for them
-                 {95, Length::Yorker, 100, 32}, {70, Length::Good, 80, 0},
-                 {95, Length::Short, 80, 0},    {95, Length::Full, 60, 0}};
+        // fewer in long matches, where a side would otherwise be dismissed too early
+    } cases[] = {{95, Length::Good, 80, 26}, {95, Length::Good, 80, 11, 20}, {95, Length::Yorker, 100, 32},
+                 {70, Length::Good, 80, 0},  {95, Length::Short, 80, 0},     {95, Length::Full, 60, 0}};
     const auto beats = [&](bool isNewMatch = true) {
         int count = 0;
         for (int i = 0; i < 2000; ++i) {
-            if (isNewMatch) LastingFacts::ForgetMatch(); // and whatever he knew
+            if (isNewMatch) LastingFacts::ForgetMatch(); // resets what the batsman has learned about the bowler
             count += hub->BatsmanModuleHandler()->m_BattingAI().GetShotStrategy() == CGameSettings_EShotStrategy::PerfectSpinBall;
         }
         return static_cast<float>(count) / 20;
@@ -507,7 +514,8 @@ TEST_F(WholeMatch, WhoBowlsWellBeatsTheBat) {
     skills.Swing = 80;
     EXPECT_LT(beats(false), 3) << "always the same ball";
 
-    // In a test match a wicket has to last as well, unless the days are very short. On the last days the pitch helps.
+    // In a test match wickets have to last longer, unless a day has very few overs. In the last innings the pitch favours the
+    // bowler.
     const auto mode = std::exchange(Game->CurrentGameMode, CGameFSM::EGameMode::TestMatch);
     using enum S::EMatchInnings;
     for (const auto& [overs, innings, beaten] :
@@ -519,7 +527,7 @@ TEST_F(WholeMatch, WhoBowlsWellBeatsTheBat) {
     S::ECurrentInning = FirstInning;
     Game->CurrentGameMode = mode;
 
-    // And the pitch helps him.
+    // A green pitch increases the ball's turn.
     const auto page = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();
     S::BowlingControlType = BowlingControlType::D_Pad;
     page->DragHorizontal = 1;
@@ -559,7 +567,8 @@ TEST_F(WholeMatch, TheOpenersWalkInWithTheirNames) {
     EXPECT_FALSE(Shown(Page::BatsmanGameEntry)) << "lies over the match";
 }
 
-// What the umpires show counts on disk as soon as it is booked, and the first ball counts like any other.
+// The save contains a ball as soon as it is booked, while the umpire's signals are still shown. This must also work for the first
+// ball of a match.
 TEST_F(WholeMatch, RemembersItsFirstBall) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
@@ -581,16 +590,16 @@ TEST_F(WholeMatch, RemembersItsFirstBall) {
 }
 
 TEST_F(WholeMatch, ATapGoesOnWhileTheBallOnlyComesBack) {
-    Random::Shared().Seed(7); // with it a throw comes from afar
+    Random::Shared().Seed(7); // with this seed a ball is thrown from far away
     Prepare();
     Game->TossPlayerSelectedBowlingCallback();
     const Vec2 grass = Device::ScreenSize() * Vec2(0.5f, 0.6f);
     int thrown = 0, shortened = 0, runs = 0;
-    std::optional<Vec3> look; // of the camera, once nobody waits for the throw
+    std::optional<Vec3> look; // direction of the camera after a tap has ended the wait for the throw
     const auto looks = [this] { return Game->m_mainCamera->Object().Rotation() * Vec3(0, 0, 1); };
     PlayUntil([&] {
         const bool isThrown = CBallFSM::Instance() && CBallFSM::Instance()->IsIn(CBallState_StateEvents::Throw) && !S::ReplayMode;
-        if (thrown == 20) { // frames
+        if (thrown == 20) { // frames since the throw
             Feed({TouchEvent::Phase::Released, 0, grass});
             const bool hasEnded = IsIn(CInGameState_StateEvents::BeforeResetForNextBall);
             shortened += hasEnded;
@@ -667,7 +676,7 @@ TEST_F(WholeMatch, TellsThatTheThirdUmpireIsAskedAndWhatHeDecided) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     const auto hub = CGameModuleHandler::Instance();
     for (const bool isSkipped : {false, true}) {
-        GameplayManager::Instance()->autoTapToContinueOn = false; // nobody bowls meanwhile
+        GameplayManager::Instance()->autoTapToContinueOn = false; // so that no ball is bowled in the meantime
         hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
         hub->SetGameReadyForReset(false);
         Do("wait \"THIRD UMPIRE\" 10");
@@ -697,7 +706,7 @@ TEST_F(WholeMatch, WhoIsCaughtOnTheRopeHasNotHitASix) {
         S::m_bBallHit = true;
         S::WicketType = isOut ? CGameSettings_EWicketType::CATCH : CGameSettings_EWicketType::NOT_OUT;
         CommentaryManager::lastplayed = {};
-        fielding->ScoreBoundary(true, 1); // the ball that he holds is over it
+        fielding->ScoreBoundary(true, 1); // the fielder has caught the ball, but it is beyond the rope
         EXPECT_EQ(!CommentaryManager::lastplayed, isOut);
     }
 }
@@ -757,7 +766,7 @@ TEST_F(WholeMatch, OnlyLimitedOversHaveFreeHits) {
     }
 }
 
-// The umpire's signal says that he is not out, or that there is another free hit. The runs are told by the commentator.
+// The umpire signals only that the batsman is not out or that another free hit follows. So the commentator has to call the runs.
 TEST_F(WholeMatch, TheCommentatorTellsWhatAFreeHitBrings) {
     using Wicket = CGameSettings_EWicketType;
     const struct {
@@ -827,7 +836,7 @@ TEST_F(WholeMatch, APauseThatComesWithTheNextBallDoesNotFreezeIt) {
         [this] { return Score->m_OpponentMatchData->m_BallsBowled == 1 && IsIn(CInGameState_StateEvents::BattingControlState); });
     Shown(Page::PAUSE_BUTTON_PAGE).As<CNewPauseButtonPage>()->OnPauseButtonClicked();
     ASSERT_TRUE(IsIn(CInGameState_StateEvents::PauseState) && IsMute());
-    CGameModuleHandler::Instance()->ResetGamePlayBall(); // was due in that frame
+    CGameModuleHandler::Instance()->ResetGamePlayBall(); // the reset was due in the same frame as the pause
     EXPECT_FALSE(Shown(Page::PAUSE_PAGE) || IsMute());
     PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled == 2; });
 }
@@ -837,7 +846,7 @@ TEST_F(WholeMatch, ABallMayEndInTheMomentOfThePause) {
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile); });
     Shown(Page::PAUSE_BUTTON_PAGE).As<CNewPauseButtonPage>()->OnPauseButtonClicked();
-    CGameModuleHandler::Instance()->SetGameReadyForReset(false); // was due in that frame
+    CGameModuleHandler::Instance()->SetGameReadyForReset(false); // the end of the ball was due in the same frame as the pause
     Do("pause 0.3\ntap \"RESUME\"\npause 0.3");
     EXPECT_FALSE(Shown(Page::PAUSE_PAGE));
     EXPECT_TRUE(IsIn(CInGameState_StateEvents::BeforeResetForNextBall));
@@ -855,7 +864,7 @@ TEST_F(WholeMatch, TheCommentatorGoesOnAfterAPause) {
     const auto line = CommentaryManager::lastplayed;
     const auto voice = Commentary::Speaker()->GetAudioSource();
     ASSERT_TRUE(voice->IsPlaying());
-    GameplayManager::Instance()->OnPauseButtonClicked(); // as when he looks at another program
+    GameplayManager::Instance()->OnPauseButtonClicked(); // as if the user had switched to another program
     Do("wait \"RESUME\"\npause 0.3\ntap \"RESUME\"\npause 0.2");
     EXPECT_EQ(CommentaryManager::lastplayed, line) << "he tells the wicket once more";
     EXPECT_TRUE(voice->IsPlaying() && voice->Position() > 0.5f);
@@ -887,7 +896,7 @@ TEST_F(WholeMatch, ABallIsBowledOnceHoweverOftenItIsPaused) {
     Do(pause + touch);
     Do(pause);
     EXPECT_TRUE(Wait([&] { return runUp() && !runUp()->IsWaiting(); }));
-    Do("tap Swipes"); // a thumb comes down to rest
+    Do("tap Swipes"); // the user puts a thumb on the controls
     Do(pause + touch);
     int starts = 0;
     for (bool wasWaiting = false; !CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile) && starts < 2; Frames(1))
@@ -916,8 +925,8 @@ TEST_F(WholeMatch, APauseBringsNoSecondStroke) {
     EXPECT_FALSE(Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>()->swipeDone) << "the next ball is a new one";
 }
 
-// He has lost the ball from sight, and needs the time to find it. But a slow ball is easier to hit: who pauses within each would
-// always win.
+// After a pause the ball is bowled again, because the user has lost sight of it. It must reach the batsman at normal speed: slow
+// balls are easier to hit, and pauses within each ball would be an advantage.
 TEST_F(WholeMatch, AfterAPauseTheWholeBallComesAgain) {
     Prepare();
     S::SetShouldAssistGame(false);
@@ -973,7 +982,7 @@ TEST_F(WholeMatch, WaitsForWhoLooksElsewhere) {
     Do("wait \"RESUME\"\npause 0.3\ntap \"RESUME\"");
     EXPECT_FALSE(IsMute());
     const double then = Time::Now();
-    Pass(0.5f); // until his thumb has come back
+    Pass(0.5f); // the game runs slowly at first, so that the user's thumb can return to the controls
     EXPECT_LT(Time::Now() - then, 0.2);
     EXPECT_TRUE(CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile));
     PlayUntil([] { return IsIn(CInGameState_StateEvents::BeforeResetForNextBall); });
@@ -1038,7 +1047,7 @@ TEST_F(WholeMatch, GoesOnWithASuperOverAfterATie) {
     PlayUntil([this] { return Score->GetTotalBalls() == 2; });
     EXPECT_EQ(S::m_MaxWickets, 2);
     PlayUntilHeDefends();
-    Score->m_UserMatchData->m_TotalScore = 100; // or there might be one more
+    Score->m_UserMatchData->m_TotalScore = 100; // so that no further super over follows
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_NE(Score->MatchResultDescription.find("The match was a tie: "), std::string::npos) << Score->MatchResultDescription;
     PlayToTheEnd();
@@ -1054,7 +1063,7 @@ TEST_F(WholeMatch, KeepsTheFieldThatThePlayerSets) {
     const auto editor = controls->GetCustomFieldingPage();
     ASSERT_TRUE(editor->Object().IsActive());
     EXPECT_FALSE(Shown(Page::INGAME_EVENT_POPUPS_PAGE)) << "hides the first fielders";
-    GameplayManager::Instance()->OnPauseButtonClicked(); // as when he looks at another program
+    GameplayManager::Instance()->OnPauseButtonClicked(); // as if the user had switched to another program
     Do("wait \"RESUME\"\ntap \"RESUME\"\npause 0.5");
     EXPECT_FALSE(Shown(Page::PAUSE_BUTTON_PAGE) || Shown(Page::INGAME_SCORE_HUD_PAGE)) << "lies over the field that is being set";
     const auto dot = editor->m_SpawnedFieldersFromPreset.at(0);
@@ -1138,8 +1147,9 @@ TEST_F(WholeMatch, ASkippedReplayEndsOnce) {
     ASSERT_TRUE(S::ReplayMode);
     int ends = 0;
     hub->OnBallResetDone.Add([&] { ++ends; });
-    hub->WicketKeeperModuleHandler()->m_WicketKeeperInstance->AnimEventOnStumpingCompleted(); // he has the ball,
-    hub->CheckForLBW();                                                                       // or the pads had it before
+    // both events would also end the ball: the keeper has collected it, and it has hit the batsman's pads
+    hub->WicketKeeperModuleHandler()->m_WicketKeeperInstance->AnimEventOnStumpingCompleted();
+    hub->CheckForLBW(); // or the pads had it before
     Game->OnSkipButtonClick();
     Pass(4);
     EXPECT_EQ(ends, 1);
@@ -1158,7 +1168,7 @@ TEST_F(WholeMatch, LetsTheComputerPlayTheRestOfEachInnings) {
     Do(simulate);
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
     EXPECT_TRUE(Score->m_OpponentMatchData->m_BallsBowled == 30 || Score->m_UserMatchData->m_TotalWickets == 10);
-    // This one was paid for already, before the game was closed in its middle.
+    // The second simulation was paid before the game was closed in the middle of it, so it must cost nothing.
     Preferences::Set("PaidSimulation", "second");
     Service<Backend>().ChangeCurrency("GC", -300, {Md5("second300"), {}});
     Do(simulate);
@@ -1183,7 +1193,7 @@ TEST_F(WholeMatch, TheComputerLeavesNoBallOut) {
     const int balls = Score->GetTotalBalls();
     Do("tap Pause\nwait \"RESUME\"");
     EXPECT_TRUE(isOffered());
-    // The answer to the payment comes late: he has gone back to play himself.
+    // The payment is confirmed only after the user has gone back to play without simulation.
     Do("pause 0.3\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\npause 0.3");
     const auto offers = Shown(Page::AUTO_PLAY_POPUP_PAGE).As<CAutoPlayPage>();
     offers->SimulateAutoPlay_Full_Inning_Coins();
@@ -1199,7 +1209,7 @@ TEST_F(WholeMatch, WhoBowlsWhileTheOthersStillCelebrateLetsGoOfTheBall) {
     PlayUntil([] { return Shown(Page::BOWLING_CONTROL_PAGE) && IsBallDue(); });
     const auto hub = CGameModuleHandler::Instance();
     const auto bowler = hub->BowlingModuleHandler()->Bowler();
-    hub->FieldingModuleHandler()->AddBowlerToFieldingList(bowler); // as he was when the wicket fell
+    hub->FieldingModuleHandler()->AddBowlerToFieldingList(bowler); // the bowler was among the fielders when the wicket fell
     hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderCelebrationState);
     hub->FieldingModuleHandler()->RemoveBowlerFromList(bowler->PlayerId());
     CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0, 0.7f);
@@ -1211,7 +1221,7 @@ class PhaseThatPlansAhead : public CInGameState {
 public:
     void OnEnter() override {
         CInGameState::OnEnter();
-        S::m_BattingAIRuns = 3; // of the coming ball
+        S::m_BattingAIRuns = 3; // the planned runs of the next ball
         CGameModuleHandler::Instance()->FieldingChangeStateTo(CFieldingState_StateEvents::FielderAlertState);
     }
 };
@@ -1224,20 +1234,20 @@ TEST_F(WholeMatch, WhatAPhaseSetsForTheNextBallLasts) {
     const auto planner = SceneObject::Create("planner")->Add<PhaseThatPlansAhead>();
     for (auto& [id, phase] : CInGameFSM::InGameFSM()->m_DictGameStates)
         if (id == CInGameState_StateEvents::BattingControlState || id == CInGameState_StateEvents::BatsmanExit) phase = planner;
-    S::m_BattingAIRuns = 1; // of the one that is over
+    S::m_BattingAIRuns = 1; // the planned runs of the last ball
     CGameModuleHandler::Instance()->ResetGamePlayBall();
     EXPECT_EQ(S::m_BattingAIRuns, 3);
     EXPECT_TRUE(CFieldingFSM::Instance()->IsIn(CFieldingState_StateEvents::FielderAlertState));
 }
 
 TEST_F(WholeMatch, BehindItsLastBallNoFreeHitIsPromised) {
-    for (const bool isStillRun : {false, true}) { // the run that wins it, while the no-ball is told
+    for (const bool isStillRun : {false, true}) { // isStillRun: the winning run is completed only while the no-ball is signalled
         SCOPED_TRACE(isStillRun);
         Prepare();
         Game->TossPlayerSelectedBowlingCallback();
         PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BATTING_CONTROL_PAGE); });
         Score->BowlingSide()->m_TotalScore = 20;
-        Score->BattingSide()->m_TotalScore = 19; // two runs are wanted
+        Score->BattingSide()->m_TotalScore = 19; // the batting side needs two runs to win
         S::m_EBallType = S::EBallType::NO_BALL;
         S::m_bBallHit = true;
         S::ScoreScored = !isStillRun;
@@ -1258,7 +1268,7 @@ TEST_F(WholeMatch, BehindItsLastBallNoFreeHitIsPromised) {
 TEST_F(WholeMatch, CanBeLeft) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
-    S::SetCanPlaySfx(false); // but the music is on
+    S::SetCanPlaySfx(false); // the music stays on
     Do("wait \"PLAY\"\ntap \"PLAY\"\nwait Strokes\npause 1\ntap Pause\nwait \"RESUME\"\ntap \"RESUME\"\nwait Strokes");
     EXPECT_FALSE(IsMute()) << "the menu would be without music";
     S::SetCanPlaySfx(true);
@@ -1281,5 +1291,5 @@ TEST_F(WholeMatch, GoesOnWhereItWasLeft) {
     EXPECT_EQ(Score->m_OpponentMatchData->m_BallsBowled, 2);
     EXPECT_EQ(Score->GetTotalScore(), runs);
     PlayToTheEnd();
-    Do("wait \"QUICK MATCH\"\npause 1\ntap \"QUICK MATCH\"\nwait \"AGAINST\""); // nothing is left of it
+    Do("wait \"QUICK MATCH\"\npause 1\ntap \"QUICK MATCH\"\nwait \"AGAINST\""); // the finished match can no longer be resumed
 }

@@ -13,39 +13,43 @@ enum class VQ_UIPage_EUIPageId;
 
 namespace S = CGameSettings;
 
-// Quick matches of one over a side, from the toss to the menu. The hand strikes at every ball and bowls as well as it can.
+// Plays quick matches of one over a side, from the toss back to the menu. By default a perfect player plays a stroke at every
+// ball and bowls good balls.
 class WholeMatch : public Play {
 protected:
     using Page = VQ_UIPage_EUIPageId;
     Ref<CGameFSM> Game;
     Ref<CMatchScoreManager> Score;
-    std::optional<SimulatedPlayer> Person; // plays in place of the hand that never errs
+    std::optional<SimulatedPlayer> Person; // if set, this simulated player makes errors in place of the perfect one
     bool HasStruck = false;
     int OwnSide = 40009, OtherSide = 40011;
-    int BallsBowled = 0; // by both sides, when the result was told
+    int BallsBowled = 0; // by both sides, counted when the result is shown
 
+    // The page if it is visible, else null.
     static Ref<VQ_UIPage> Shown(Page page);
     void SetUp() override;
     void EnterMenu(bool isNewPlayer);
-    static int Coins(), Cash(); // more than a new player has, in this run and the later ones
+    static int Coins(), Cash(); // gained since the new account was created, also across restarts of the game
     void Prepare();
     virtual void Bat();
     virtual void CallRuns();
     virtual void Bowl();
-    void BatFirst(); // once the toss can be seen
+    void BatFirst(); // waits until the toss page can be used
     void PlayUntil(const std::function<bool()>& holds);
+    // The user bats first: plays until the AI begins its chase.
     void PlayUntilHeDefends();
-    void ChooseWorldCup(); // what he has made, batting first
+    void ChooseWorldCup();
     void PlayToTheEnd();
-    static bool IsBallDue(); // it waits for the user, who bats or bowls
+    static bool IsBallDue(); // the match waits for the user to bat or bowl
     void RunOutTheLastMan();
-    void Tie(); // with the next ball, in the second innings
-    // The ball counts as one that the umpire has decided like this; the user asks, and the next ball can be played.
+    void Tie(); // both sides have the same score after the next ball of the second innings
+    // Treats the last ball as one on which the umpire has given `decision`. The user takes the review, and the match must go on
+    // with the next ball.
     void ReviewAfterFirstBall(Page control, CGameSettings_EWicketType decision);
     static void ExpectEverybodyInFullSize();
     static bool IsIn(CInGameState_StateEvents phase);
     static int Striker();
     static bool IsMute();
     static std::shared_ptr<CMatchData> Saved();
-    static void WriteAll(); // what a run has kept, before it is killed
+    static void WriteAll(); // writes all saves to disk, because the process is killed afterwards
 };
