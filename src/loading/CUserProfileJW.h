@@ -28,7 +28,7 @@ public:
     std::string GetString() const; // the profile as comma-separated text, as stored under "pro2"
     void ResetData();
 
-    // Alternative names that the game itself does not call
+    // Obsolete: the game no longer calls these functions; their names are still known outside.
     int TeamLogoId() const { return m_iTeamLogoId; }
     int MatchLose() const { return m_iMatchLose; }
     void SetMatchLose(int count) { m_iMatchLose = count; }
@@ -52,7 +52,7 @@ public:
     int GetFavouriteTeam() const { return m_ProfileData->GetFAVTeamID(); }
     void ResetForNewUser() { m_ProfileData->ResetData(); }
 
-    // Alternative names that the game itself does not call
+    // Obsolete: the game no longer calls this function; its name is still known outside.
     void SetJWProfileData(std::shared_ptr<CUserProfileData> profile) { m_ProfileData = std::move(profile); }
 
 private:

@@ -16,7 +16,8 @@ void BlurredScene::OnDisable() { Tell(false); }
 void BlurredScene::Tell(bool isPaused) {
     for (const auto& effects : FindAll<PostProcessingScriptable>()) effects->OnPause(isPaused);
 }
-void BlurredScene::LateUpdate() { // a window that changes its size gets other pictures
+// checked every frame, because a resized window gets a new texture
+void BlurredScene::LateUpdate() {
     const auto picture = Object().Get<Picture>();
     if (!picture) return;
     const Material::Value* value = Scenery::Value(PostProcessSettings().m_GrabTextureBlurredName);

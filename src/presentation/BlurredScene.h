@@ -1,5 +1,5 @@
-// Beside a Picture that fills a page: shows the match softly behind it, where the device draws effects. Elsewhere there is no
-// picture.
+// Shows the running match, blurred, in the `Picture` on the same object, as the background of a page. If the device draws no
+// post-processing effects, the `Picture` is hidden.
 #pragma once
 
 class BlurredScene : public Behaviour {

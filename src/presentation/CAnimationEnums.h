@@ -1,5 +1,6 @@
-// The names of all clips of the people and stumps on the field. A member's name is the name of its clip, and controllers know it
-// as the trigger (before it FL_t for a fielder, WK_ for the keeper) unless animation/names.xml gives another.
+// The animation clips of the people and the stumps on the field: each member has the name of its clip. The trigger in the
+// animation controller has the same name, after FL_t for a fielder or WK_ for the wicketkeeper, unless animation/names.xml gives
+// another.
 #pragma once
 #include "platform/core/NamedEnum.h"
 
@@ -73,7 +74,7 @@ NAMED_ENUM(CAnimationEnums_WicketKeeperAnimation, wicket_keeper_idle, wicket_kee
            wicket_keeper_relax_idle, wicket_keeper_celebration, wicket_keeper_moving, wicket_keeper_SettingFielderPosition,
            WK_W11_Wicketkeeper_Dive_Catch, WK_W12_Wicketkeeper_Dive_Catch, WK_W21_Wicketkeeper_Dive_Catch,
            WK_W22_Wicketkeeper_Dive_Catch, WK_W31_Wicketkeeper_Dive_Catch, WK_W32_Wicketkeeper_Dive_Catch)
-// Each kind of bowler begins at a start value, which is no clip.
+// The members that end in _START are no clips: each marks the first number for one type of bowler.
 NAMED_ENUM(CAnimationEnums_BowlerAnimation, NONE = -1, FAST_START = 0, Fast_Bowler_Right = 1, Fast_Bowler_Right1 = 2,
            Fast_Bowler_Right2 = 3, Fast_Bowler_Brantel = 4, Fast_Bowler_Dovik = 5, Fast_Bowler_VodeshMolund = 6,
            Fast_Bowler_LongRun_Right = 7, Fast_Bowler_Left = 21, Fast_Bowler_Left1 = 22, Fast_Bowler_LongRun_Left = 23,
@@ -88,7 +89,7 @@ NAMED_ENUM(CAnimationEnums_BowlerAnimation, NONE = -1, FAST_START = 0, Fast_Bowl
            Bowler_Return_After_Bowling = 162)
 NAMED_ENUM(CAnimationEnums_StumpsAnimation, Idle, Bowled, Stumping, DirectHit)
 NAMED_ENUM(CAnimationEnums_GridRegion, A1, A2, A3, B1, B2, B3, C1, C2, C3)
-enum class CAnimationEnums_UmpireAnimation; // officials/UmpireSignals.h
+enum class CAnimationEnums_UmpireAnimation; // declared in officials/UmpireSignals.h
 
 struct CAnimationEnums {
     using BatsmanAnimation = CAnimationEnums_BatsmanAnimation;

@@ -1,7 +1,7 @@
 #pragma once
 #include "foundation/CObjectBehaviour.h"
 
-// The rigs of the five roles. The match finds it by the tag "AvatarController".
+// Names the skeleton that each of the five roles uses. The match finds this component by the tag "AvatarController".
 class CAvatarController : public CObjectBehaviour {
 public:
     std::string m_BatsmanAvatar, m_BowlerAvatar, m_WicketkeeperAvatar, m_FielderAvatar, m_UmpireAvatar;

@@ -29,7 +29,7 @@ Routine CBackgroundMusic::MusicTrackOver(Ref<AudioSource> source, CallBack callb
     if (CGameSettings::m_IsMusicShuffleToggleOn()) {
         if (callback) callback();
     } else if (CGameSettings::m_LastPlayingBackgroundMusic == Ref<CBackgroundMusic>(this) && !CGameSoundManager::IsInMatch()) {
-        source->Loops = true; // it was the last of a shuffled list, and now goes on alone
+        source->Loops = true; // shuffle was switched off while this track played: repeat it from now on
         Play();
     }
 }

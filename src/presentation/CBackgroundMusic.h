@@ -6,12 +6,12 @@ class AudioSource;
 
 class CBackgroundMusic : public CSound { // a track of menu music
 public:
-    bool m_Loop = false; // whether it loops follows from the shuffle setting
+    bool m_Loop = false; // has no effect: a track loops whenever shuffle is off
     BGStoreInfo m_StoreInfo;
 
-    bool IsPlayers() const; // free, or bought
+    bool IsPlayers() const; // free or bought
     void Play(CallBack callback = {}) override;
-    void MusicStarted(CallBack musicCompleted); // waits for the end of the track, whether or not it can be heard
+    void MusicStarted(CallBack musicCompleted); // calls back after the length of the track, even if the music is muted
 
 private:
     Routine MusicTrackOver(Ref<AudioSource> source, CallBack callback);

@@ -4,14 +4,14 @@ class Material;
 class Renderer;
 struct Texture;
 
-struct CBannerObject { // one advertising surface of a ground
+struct CBannerObject { // one advertising board of a ground
     std::vector<Ref<Renderer>> m_ListMeshRender, m_ListSkinMeshRender;
     std::shared_ptr<Material> m_Material;
-    std::shared_ptr<Texture> m_Texture; // of downloaded ones
-    std::string m_strTextureName;       // pairs a ground's banner with its downloaded picture
+    std::shared_ptr<Texture> m_Texture; // only set for downloaded banners
+    std::string m_strTextureName;       // matches a ground's banner with its downloaded texture
 };
 
-class CBanners : public Behaviour { // on each downloaded set of them
+class CBanners : public Behaviour { // on each downloaded set of banners
 public:
     std::vector<std::shared_ptr<CBannerObject>> m_ListOfBanners;
 };

@@ -20,7 +20,8 @@ Vec2 TextureAtlas::Into(const Rect& part, Vec2 point) {
     const Vec2 within = glm::clamp(Vec2(std::fmod(point.x, 1.0f), std::fmod(point.y, 1.0f)), Vec2(0), Vec2(1));
     return {part.X + within.x * part.Width, part.Y + within.y * part.Height};
 }
-// In shelves, the tallest first. What is too large for it all is made smaller in steps of two.
+// Packs the textures into rows, the tallest first. If they do not fit, all are reduced to a half, a quarter and so on until they
+// do.
 TextureAtlas TextureAtlas::Of(const std::vector<std::shared_ptr<const Texture>>& textures, int longestSide) {
     struct Place {
         size_t Index;
@@ -84,7 +85,8 @@ std::shared_ptr<Mesh> CombinedRenderers::Merge(const std::vector<Ref<Renderer>>&
             number[i] = static_cast<uint8_t>(known);
         }
         const size_t count = mesh.Points.size();
-        const auto append = [&](auto& to, const auto& from, auto otherwise) { // a part may lack what another one has
+        // fills attributes that this part lacks, such as colours, with a default value
+        const auto append = [&](auto& to, const auto& from, auto otherwise) {
             to.resize(first, otherwise);
             to.insert(to.end(), from.begin(), from.end());
             to.resize(first + count, otherwise);

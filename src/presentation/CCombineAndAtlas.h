@@ -1,5 +1,5 @@
-// Makes one renderer of several, so that a figure of many parts is drawn at once. Figures of the match come in one piece already;
-// these serve models that do not.
+// Combine several renderers into one, so that a character model of many parts needs only one draw call. The character models of a
+// match already come in one piece; these classes serve models that do not.
 #pragma once
 #include "foundation/CObjectBehaviour.h"
 
@@ -10,26 +10,28 @@ struct Texture;
 
 struct TextureAtlas {
     std::shared_ptr<Texture> Picture;
-    std::vector<Rect> Parts; // of the picture, 0 to 1, in the order of the textures
+    std::vector<Rect> Parts; // region of each texture in the atlas, from 0 to 1
     static TextureAtlas Of(const std::vector<std::shared_ptr<const Texture>>& textures, int longestSide);
-    static Vec2 Into(const Rect& part, Vec2 point); // a point of a texture that repeats
+    // converts a coordinate of the texture, which may repeat, into one of the atlas
+    static Vec2 Into(const Rect& part, Vec2 point);
 };
 
 class CombinedRenderers : public CObjectBehaviour {
 public:
-    bool destroy = false, enable = true; // what becomes of the parts: gone, or switched off; with both they stay
+    // `destroy` removes the original renderers, `enable` only switches them off; with both or neither they stay as they are
+    bool destroy = false, enable = true;
     int maxAtlasSize = 2048;
     std::vector<Ref<Renderer>> m_lstOfSkinMeshRenderer;
-    std::string m_strShader, m_strFolderName; // the shader; a name for what is made
+    std::string m_strShader, m_strFolderName; // shader of the combined renderer; the folder name is unused
 
 protected:
-    // A joint that several parts share counts once.
+    // Merges the meshes. A joint that several parts share is only added once.
     static std::shared_ptr<Mesh> Merge(const std::vector<Ref<Renderer>>& parts, std::vector<Ref<SceneObject>>& joints);
     void Retire(const std::vector<Ref<Renderer>>& parts) const;
     Renderer& Put(std::shared_ptr<Mesh> mesh, std::vector<Ref<SceneObject>> joints, std::shared_ptr<Material> material);
 };
 
-class CCombineAndAtlas : public CombinedRenderers { // with their textures in one
+class CCombineAndAtlas : public CombinedRenderers { // also combines the textures into one atlas
 public:
     bool hasNormalMaps = true, inverseNormals = true;
     CCombineAndAtlas() { m_strShader = "Lit"; }
@@ -41,7 +43,7 @@ private:
     void Combine(const std::vector<Ref<Renderer>>& parts, const std::string& shader, bool turnsOver);
 };
 
-class CCombineShadowMesh : public CombinedRenderers { // for a shadow, which needs no pictures
+class CCombineShadowMesh : public CombinedRenderers { // combines meshes that only cast a shadow and need no textures
 public:
     CCombineShadowMesh() { m_strShader = "Lit"; }
     void CombineSkinMeshRendererTypeOne(const std::vector<Ref<Renderer>>& renderers, const std::string& shader);

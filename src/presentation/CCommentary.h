@@ -7,19 +7,19 @@ enum class CFieldingState_StateEvents;
 enum class CommentaryManager_LanguageType;
 struct AudioClip;
 
-enum class CCommentary_Contact { None, Missed, Grounded, Lofted }; // of bat and ball
+enum class CCommentary_Contact { None, Missed, Grounded, Lofted }; // how the bat met the ball
 
 class CCommentary : public CSound { // one recorded line of a commentator
 public:
     std::shared_ptr<const AudioClip> m_Hindi_clip, m_ReplayClip;
-    // The balls that the line is for; None or 0: any.
+    // Conditions on the ball that this line comments on; None or 0 allows any.
     CHitRegionTypes_RegionType m_ShotHitRegion = CHitRegionTypes_RegionType::None;
     CGameSettings_eBallPitchingRegion m_BallPitchingRegion = CGameSettings_eBallPitchingRegion::None;
     CFieldingState_StateEvents m_FieldingState{};
     CCommentary_Contact m_Contact{};
     int m_Runs = 0;
-    bool m_IsAlreadyPlayed = false;   // since its list was last begun anew
-    bool m_IsAlreadyReplayed = false; // likewise, its line for replays
+    bool m_IsAlreadyPlayed = false;   // since the list of lines was last reset
+    bool m_IsAlreadyReplayed = false; // the same for `m_ReplayClip`
 
     CCommentary() { m_SoundCategory = ESoundCategory::Commentary; }
     void Play(CallBack callback = {}) override;

@@ -3,7 +3,7 @@
 
 void CCommentator::Start() {
     if (const auto manager = FindFirst<CommentaryManager>()) manager->SetupCommentries(m_Commentries, m_LanguageType);
-    Destroy(Ref<Behaviour>(this)); // the lines stay
+    Destroy(Ref<Behaviour>(this)); // no longer needed, because the manager has copied the lines
 }
 
 DESCRIBE(CCommentator, m_Commentries, m_LanguageType)

@@ -4,7 +4,7 @@
 class Picture;
 struct Sprite;
 
-class CCommentatorSpeakingPage : public VQ_UIPage { // who is speaking
+class CCommentatorSpeakingPage : public VQ_UIPage { // shows a picture of the commentator while a line is spoken
 public:
     Ref<Picture> m_ProfileImage;
     using VQ_UIPage::Display;

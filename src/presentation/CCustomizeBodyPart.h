@@ -1,4 +1,5 @@
-// What the catalogue holds for a slot of an avatar: a mesh and its look, one for each tier that has its own.
+// What the catalogue holds for one slot of an avatar, such as the head: a mesh and its textures, once for each tier that looks
+// different.
 #pragma once
 #include "foundation/CObjectBehaviour.h"
 
@@ -19,7 +20,7 @@ public:
 class CCustomizeBodyPart : public CObjectBehaviour {
 public:
     std::vector<CCustomizePart> m_lstOfTier;
-    bool WasWorn = false; // since people were last dressed for a match
+    bool WasWorn = false; // since `ClearWardrobe` last ran, which unloads parts that nobody has worn for two matches
 };
 class CCustomizeBat : public CCustomizeBodyPart {};
 class CCustomizeBeard : public CCustomizeBodyPart {};

@@ -169,12 +169,12 @@ bool CGameSoundManager::IsInMatch() { return RunningGame::Get().IsInMatch; }
 Ref<CBackgroundMusic> CGameSoundManager::GetSelectedBackgroundMusic() {
     if (m_BackgroundMusics.empty()) return {};
     auto& selected = CGameSettings::m_LastPlayingBackgroundMusic;
-    if (!selected) { // he may have chosen one in an earlier run
+    if (!selected) { // restores the track that the user chose in an earlier session
         const auto kept = std::ranges::find(m_BackgroundMusics, Preferences::Get(MenuSounds::ChosenTrack, ""),
                                             [](const auto& track) { return track->m_StoreInfo.m_StoreItemID; });
         selected = kept == m_BackgroundMusics.end() ? m_BackgroundMusics.front() : *kept;
     }
-    if (Inventory::isLoaded && !selected->IsPlayers()) { // another account has bought it
+    if (Inventory::isLoaded && !selected->IsPlayers()) { // the selected track was bought by another account
         selected->StopAtOnce();
         selected = m_BackgroundMusics.front();
     }
@@ -182,7 +182,8 @@ Ref<CBackgroundMusic> CGameSoundManager::GetSelectedBackgroundMusic() {
 }
 void CGameSoundManager::PlayBackgroundMusic(bool m_CanPlayInGamePlayState) {
     if (CGameSettings::m_IsMusicShuffleToggleOn()) return;
-    for (const auto& track : m_BackgroundMusics) track->StopRoutines(); // no shuffled list comes back to life
+    // cancels the timers that would start the next shuffled track
+    for (const auto& track : m_BackgroundMusics) track->StopRoutines();
     m_BackgroundMusic = GetSelectedBackgroundMusic();
     if (!m_BackgroundMusic) return;
     if (const auto source = m_BackgroundMusic->GetAudioSource()) source->Loops = true;
@@ -240,7 +241,7 @@ void CGameSoundManager::StartTrack(Ref<CBackgroundMusic> track) {
     track->MusicStarted([this] { OnMusicCompleted(); });
 }
 
-// --- Sounds of the older kind
+// --- Sounds in the older format
 
 namespace {
 Routine Fade(Sound sound, float from, float to, std::function<void()> callback) {

@@ -1,5 +1,6 @@
-// All sound of the game goes through here: effects and voices by CSFX::Type, the crowd, the menu music, and the commentary.
-// It comes with the catalogue's "SoundManager", which holds every sound. Before that, and without it, Instance is empty.
+// Plays all sounds of the game: effects and players' voices by CSFX::Type, the crowd, the menu music and the commentary. It is
+// loaded from the catalogue's "SoundManager", which holds every sound. `Instance` is empty until then, and stays empty if that
+// fails.
 #pragma once
 #include "foundation/CGameManager.h"
 #include "platform/core/Random.h"
@@ -10,7 +11,7 @@ class CBackgroundMusic;
 class CommentaryManager;
 struct AudioClip;
 
-struct Sound { // a sound of an older kind
+struct Sound { // older format of a sound; the game plays `CSound` objects instead
     static constexpr float m_FadeDuration = 1.5f;
     SoundType m_type = SoundType::None;
     std::shared_ptr<const AudioClip> m_clip, m_Hindi_clip, m_ReplayClip;
@@ -26,19 +27,19 @@ class CGameSoundManager : public QB::CQBGameManager {
 public:
     using CommentaryType = CGameSoundManager_CommentaryType;
     static Ref<CGameSoundManager> Instance;
-    static Random random; // not the match's: it must go the same way with and without sound
+    static Random random; // separate from the match's random numbers, so that a match runs the same with and without sound
 
-    std::vector<Sound> m_Sounds; // of an older kind
+    std::vector<Sound> m_Sounds; // in the older format, unused
     SoundType m_SelectedBackgroundMusic = SoundType::mus_tobrix_zen_trabo_menu;
     std::vector<Ref<CBackgroundMusic>> m_BackgroundMusics;    // the first is the default
     Ref<CBackgroundMusic> m_BackgroundMusic;                  // selected or playing
-    std::vector<Ref<CBackgroundMusic>> m_BackgroundMusicCopy; // shuffled
+    std::vector<Ref<CBackgroundMusic>> m_BackgroundMusicCopy; // the unlocked tracks in shuffled order
     std::vector<Ref<CSFX>> m_CrowdBackgroundSound;
     Ref<CSFX> m_LastPlayedCrowdSound;
     std::vector<Ref<CSFX>> m_SFXs, m_PlayerVocals;
     int m_SelectedMusicTrack = 0, m_noOfMusicTracks = 4;
-    std::vector<CSFX::Type> m_LoudCrowdSoundList; // not played yet
-    int m_LastPlayedIndex = 0;                    // in the shuffled list
+    std::vector<CSFX::Type> m_LoudCrowdSoundList; // cheers that have not been played since the list was last refilled
+    int m_LastPlayedIndex = 0;                    // index in `m_BackgroundMusicCopy`
 
     Ref<CommentaryManager> m_CommentaryManager();
 
@@ -49,17 +50,17 @@ public:
     void StopSound(CSFX::Type type);
     static CSFX::Type GetRandomBatterVocalAfterBallHit();
     static CSFX::Type GetRandomPerfectlyTimeBatBallContactSfx();
-    void SetAudioMute(bool mute); // every source there is now
+    void SetAudioMute(bool mute); // only affects sources that exist already
 
-    // Crowd. All but the last two forms are silent in the main menu.
-    void PlayCrowdSound(CSFX::Type type, bool loop); // in place of the one before
+    // Crowd. `PlayCrowdSound` and the functions that use it do nothing in the main menu.
+    void PlayCrowdSound(CSFX::Type type, bool loop); // replaces the crowd sound that was started last
     Ref<CSFX> GetCrowdSound(CSFX::Type type) const;
     void PlayRandomTossStateCrowdCheer(bool loop);
     void PlayRandomTossWinResultCrowdCheer(bool loop);
     void PlayRandomBowlerRunnerUpCrowdCheer(bool loop);
     void PlayRandomBatterEntryCrowdCheer(bool loop);
     void PlayRandomDemotivatedCrowdCheer(bool loop);
-    void PlayRandomAvailableLoudCrowdCheer(bool loop); // none comes again before all have come
+    void PlayRandomAvailableLoudCrowdCheer(bool loop); // plays every loud cheer once before one is repeated
     void AddAllLoudCrowdToTemporaryList();
     void StopLastPlayedCrowdSound(bool instant);
     void PlayLastCrowdSound();
@@ -67,20 +68,20 @@ public:
     void StopEntireCrowdSound(bool instant);
     void StopCrowdHumming(bool instant);
     void PlayRandomPitchingUpCrowdCheerBG(bool shouldMuteOnReplay);
-    void PlayContinueCrowdSound(CSFX::Type type, float volume); // beside whatever else the crowd does
+    void PlayContinueCrowdSound(CSFX::Type type, float volume); // loops in addition to other crowd sounds
 
-    // Menu music: one track that loops, or with shuffle on one after the other
+    // Menu music: one track that loops or, with shuffle, all unlocked tracks in turn.
     Ref<CBackgroundMusic> GetSelectedBackgroundMusic();
     void PlayBackgroundMusic(bool m_CanPlayInGamePlayState);
     void StopBackgroundMusic();
     void SetBackgroundMusicVolume(float volume);
-    static Listeners<std::string> TrackShown; // the name of the music that plays now
+    static Listeners<std::string> TrackShown; // called with the name of each new track while shuffle is on
     void m_MusicStatusChanged(bool isOn);
     void ToggleMusic();
     void GetShuffledBackgroundMusicTrackList();
     void OnMusicCompleted();
     void RestoreSoundSettings();
-    static bool IsInMatch(); // no menu music then
+    static bool IsInMatch(); // menu music does not play during a match
     template <class T> static void ShuffleMusicList(std::vector<T>& list) {
         const int count = static_cast<int>(list.size());
         for (int i = 0; i < count; ++i) std::swap(list[i], list[random.Between(i, count)]);

@@ -1,5 +1,5 @@
-// The hashes of all states and parameters by which the game drives its people and stumps: computed once, read every frame.
-// Controllers know them by the names of these fields, or by what animation/names.xml gives instead.
+// Hashes of the animation states and parameters of the people and the stumps. They are computed once, because they are needed
+// every frame. Each field has the name that the animation controllers use, unless animation/names.xml gives another.
 #pragma once
 
 #define ANIMATION_HASHES                                                                                                         \

@@ -11,7 +11,7 @@ DESCRIBE(CShadowParent, TrueParent)
 
 void CNightShadowManager::OnGameUpdate(float a_fDeltaTime) {
     CObjectBehaviour::OnGameUpdate(a_fDeltaTime);
-    constexpr float height = 0.006451f; // just above the grass
+    constexpr float height = 0.006451f; // metres: just above the grass, which would otherwise hide the shadow
     const std::array<std::pair<Ref<SceneObject>, Ref<SceneObject>>, 4> sides{
         {{shadow_left_leg_front_side, shadow_right_leg_front_side},
          {shadow_left_leg_back_side, shadow_right_leg_back_side},

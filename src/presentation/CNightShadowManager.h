@@ -1,8 +1,8 @@
-// Cheap shadows of people, for nights and for devices without shadow maps.
+// Cheap shadows of people, for night matches and for devices that are too slow for shadow maps.
 #pragma once
 #include "foundation/CObjectBehaviour.h"
 
-// Four flat shapes under each leg, each turned towards one diagonal of the ground.
+// Four flat shadows under each leg, each turned along another diagonal of the ground, as floodlights in its corners cast them.
 class CNightShadowManager : public CObjectBehaviour {
 public:
     Ref<SceneObject> shadow_left_leg_front_side, shadow_left_leg_back_side, shadow_left_leg_left_side, shadow_left_leg_right_side;

@@ -30,6 +30,7 @@ void CPitchMaterialManager::Start() {
 void CPitchMaterialManager::SetPitchMaterial(const std::shared_ptr<Material>& material) {
     if (!material) return;
     const auto copy = std::make_shared<Material>(*material);
-    if (CGameSettings::OutfieldType == OutfieldType::Wet) copy->Set("_Damp", 0.8f); // rain fell on both
+    // rain that has made the outfield wet has also fallen on the pitch
+    if (CGameSettings::OutfieldType == OutfieldType::Wet) copy->Set("_Damp", 0.8f);
     for (const Ref<Renderer>& renderer : m_Pitch) renderer->Materials = {copy};
 }

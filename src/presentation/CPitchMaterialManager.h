@@ -9,7 +9,7 @@ struct PitchMaterialsConfig {
     std::shared_ptr<Material> m_DryPitch, m_GreenPitch, m_HardPitch;
 };
 
-class CPitchMaterialManager : public Behaviour { // the strip looks as it will play
+class CPitchMaterialManager : public Behaviour { // shows the pitch with the material of its type: dry, green or hard
 public:
     std::vector<Ref<Renderer>> m_Pitch;
     std::vector<PitchMaterialsConfig> m_PitchMaterialsConfig;

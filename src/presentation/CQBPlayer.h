@@ -1,4 +1,4 @@
-// The common base of every cricketer and umpire on the field: his player record, his dress, his shadows and his animator.
+// Base class of every cricketer and umpire on the field, with the player's record, outfit, shadows and animator.
 #pragma once
 #include "foundation/CActiveObject.h"
 #include "foundation/CObjectBehaviour.h"
@@ -27,7 +27,7 @@ public:
     std::vector<Ref<CCombineAndAtlas>> m_lstOfCombineAssets;
     Ref<CNightShadowManager> m_NightShadowManager;
     Ref<SceneObject> m_RealTimeShadowObject, m_NightShadowObject, m_BlobShadowObject;
-    Ref<SceneObject> m_PlayerBody; // the blob shadow stays below it
+    Ref<SceneObject> m_PlayerBody; // the blob shadow follows this object
     Ref<::Animator> m_Animator;    // derived avatars fetch it from their own object when they start
     Ref<CAvatarController> AvatarController;
     Ref<::Animator> m_ShadowAnimator;
@@ -35,7 +35,7 @@ public:
     std::shared_ptr<CQBModelPlayer> QBPlayer() const { return m_QBPlayer; }
     void SetQBPlayer(std::shared_ptr<CQBModelPlayer> player) { m_QBPlayer = std::move(player); }
 
-    // Dressing. The flag for the user's own team changes nothing.
+    // Outfits. `a_IsUserTeam` has no effect.
     void MakeBatsman(std::string a_TeamDressName, CQBModelPlayer_EPlayerTier a_Tier, bool a_IsUserTeam);
     void MakeWicketKeeper(std::string a_TeamDressName, CQBModelPlayer_EPlayerTier a_Tier, bool a_IsUserTeam);
     void MakeBowlerPlayer(std::string a_TeamDressName, CQBModelPlayer_EPlayerTier a_Tier, bool a_IsUserTeam);
@@ -47,10 +47,11 @@ public:
     void ShowProgression(const std::shared_ptr<CPlayerModel>& a_Model, bool a_IsUserTeam);
     void MakeWholeBodyByParts();
     void SetActiveObject(bool a_Flag);
-    static bool AreAllDressed(); // nobody is grey any more, or waits for something to wear
+    // false while an avatar still waits for a part of its outfit or for a texture that is being painted
+    static bool AreAllDressed();
     virtual void setupPlayer() {}
 
-    // Each does nothing without an animator.
+    // These functions do nothing if there is no animator.
     void SetRuntimeAnimator(std::shared_ptr<const AnimationController> a_Controller);
     void SetAnimatorParameter(int a_Hash, bool a_Value);
     void SetAnimatorParameter(const std::string& a_Name, bool a_Value);
@@ -74,7 +75,7 @@ public:
     void HandleNightShadow();
 
 protected:
-    void Awake() override; // takes the parts of templates/Figure for the slots that the scene leaves open
+    void Awake() override; // fills the slots that the scene leaves empty with the parts from templates/Figure
     void LateUpdate() override;
 
 private:
@@ -82,7 +83,7 @@ private:
     std::unique_ptr<BlobPlace> m_BlobPlace;
 };
 
-// The older form of an avatar's list of objects to show or hide.
+// An older component with an avatar's list of objects to show or hide.
 class CCustomizePlayer : public CObjectBehaviour {
 public:
     std::shared_ptr<CPlayerModel> m_PlayerModelDetail;

@@ -49,7 +49,7 @@ void Hide(CQBPlayer& avatar, CSkinMeshModel& slot, const char* complaint) {
         DebugUtils::Error(complaint);
 }
 
-// One body serves everybody: players differ by how tall and how broad they are.
+// All players share one body model, which is scaled to their different heights and widths.
 void Build(const CQBPlayer& avatar, const CQBModelPlayer& player) {
     const auto root = avatar.Object().Find("Root");
     if (!root) return;
@@ -196,7 +196,8 @@ void CQBPlayer::MakeFielderPlayer(std::string a_TeamDressName, Tier a_Tier, bool
 bool CQBPlayer::AreAllDressed() {
     bool areReady = !Assets::AreComing();
     for (const auto& player : FindAll<CQBPlayer>())
-        if (!PaintedInBackground::AreReady(player->Object())) areReady = false; // and ask for the others, too
+        // no early return, because `AreReady` also makes the textures of the remaining players load
+        if (!PaintedInBackground::AreReady(player->Object())) areReady = false;
     return areReady;
 }
 

@@ -16,7 +16,7 @@ void CQBPlayer::OnGameUpdate(float a_fDeltaTime) {
     if (m_NightShadowManager) m_NightShadowManager->GameUpdate(a_fDeltaTime);
 }
 
-// Asking where the body is poses it, which is only worth it when somebody looks at the shadow.
+// Moves the blob shadow only when its position is read, because that requires the pose of the body, which is costly to compute.
 struct CQBPlayer::BlobPlace final : DeferredTransforms {
     explicit BlobPlace(CQBPlayer& player) : Player(player) {}
     CQBPlayer& Player;
@@ -33,7 +33,7 @@ struct CQBPlayer::BlobPlace final : DeferredTransforms {
 CQBPlayer::CQBPlayer() : m_BlobPlace(std::make_unique<BlobPlace>(*this)) {}
 CQBPlayer::~CQBPlayer() = default;
 
-void CQBPlayer::LateUpdate() { // also before the match has started the avatar
+void CQBPlayer::LateUpdate() { // here rather than in `OnGameUpdate`, because avatars are visible before the match updates them
     if (m_BlobShadowObject) m_BlobPlace->Defer(*m_BlobShadowObject);
 }
 

@@ -17,11 +17,11 @@ std::shared_ptr<const AudioClip> CSFX::NextTake() {
         std::swap(m_clip, m_OtherTakes[CGameSoundManager::random.Between(0, static_cast<int>(m_OtherTakes.size()))]);
     return take;
 }
-bool CSFX::PutClip() { // its own clip counts: a faded stop has taken that of the source away
+bool CSFX::PutClip() { // sets the source's clip again each time, because `StopSound` removes it
     const auto source = GetAudioSource();
     if (!source || !m_clip) return false;
     source->Sound = NextTake();
-    if (IsButton()) source->IsMuted = false; // a match that waits is mute, its menu is not
+    if (IsButton()) source->IsMuted = false; // a paused match mutes all sources, but the buttons of its menu must be heard
     return true;
 }
 

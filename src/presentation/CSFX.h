@@ -6,8 +6,9 @@ class CSFX : public CSound {
 public:
     using Type = CSFX_Type;
     Type m_Type = Type::None;
-    bool m_IsVaried = false;                                    // no two knocks are quite alike
-    std::vector<std::shared_ptr<const AudioClip>> m_OtherTakes; // beside m_clip; none is heard twice running
+    bool m_IsVaried = false; // slightly changes volume and pitch each time, so that repeated sounds do not seem mechanical
+    // recordings that alternate with `m_clip`; none is played twice in a row
+    std::vector<std::shared_ptr<const AudioClip>> m_OtherTakes;
 
     using CSound::Play;
     void Play(CallBack callback = {}) override;

@@ -1,4 +1,5 @@
-// One slot of an avatar's body: the renderer that shows a head, a shirt or a bat, dressed from the catalogue by key.
+// One slot of an avatar, such as the head, the shirt or the bat. The slot's renderer gets its mesh and material from the
+// catalogue by key.
 #pragma once
 
 class CCustomizePart;
@@ -14,8 +15,9 @@ public:
     Ref<Renderer> ModelSkinMeshRenderer() const { return m_ModelSkinMeshRenderer; }
     void SetModelSkinMeshRenderer(Ref<Renderer> renderer) { m_ModelSkinMeshRenderer = renderer; }
 
-    void MakeBodyPartFromCatalogue(const std::string& a_Key, CQBModelPlayer_EPlayerTier a_Tier); // seen in a later frame
+    // asynchronous: the part appears in a later frame
+    void MakeBodyPartFromCatalogue(const std::string& a_Key, CQBModelPlayer_EPlayerTier a_Tier);
     void MakeJerseyNumberFromCatalogue(const std::string& a_Key, CQBModelPlayer_EPlayerTier a_Tier);
-    void MakeBodyPart(const std::string& a_ResourceName, CQBModelPlayer_EPlayerTier a_Tier); // at once
+    void MakeBodyPart(const std::string& a_ResourceName, CQBModelPlayer_EPlayerTier a_Tier); // the part appears immediately
     void changeParts(const CCustomizePart* a_Part);
 };

@@ -8,7 +8,7 @@
 Ref<AudioSource> CSound::GetAudioSource() {
     if (m_Source) return m_Source;
     switch (m_SoundCategory) {
-    case ESoundCategory::Commentary: // all lines share one voice
+    case ESoundCategory::Commentary: // all lines share one source, so that two are never spoken at once
         if (const auto speaker = Commentary::Speaker()) m_Source = speaker->GetAudioSource();
         break;
     case ESoundCategory::SFX:
@@ -32,7 +32,7 @@ void CSound::StopAtOnce() {
     if (const auto source = GetAudioSource()) source->Stop();
 }
 
-// Fades hang on the source's object: what begins there later ends them, or an old fade-out would silence a new sound.
+// Fades belong to the source's object. A new sound on that source ends them, because an old fade-out would silence it.
 void CSound::EndFade() {
     if (const auto source = GetAudioSource()) CancelTweens(&source->Object());
 }

@@ -5,7 +5,7 @@
 class AudioSource;
 struct AudioClip;
 
-// Whatever the game plays: an object with its clip and, as a rule, a source of its own.
+// Base class of every sound: a clip and, except for commentary, an audio source of its own.
 class CSound : public Behaviour {
 public:
     using CallBack = std::function<void()>;
@@ -14,21 +14,22 @@ public:
     Ref<AudioSource> m_Source; // found on first use
     bool m_EnableFadeEffect = false;
     float m_FadeInDuration = 1.5f, m_FadeOutDuration = 3;
-    float m_MaxVolume = 1; // where a fade-in ends and a fade-out begins
+    float m_MaxVolume = 1; // volume at the end of a fade-in and at the start of a fade-out
     CallBack m_OnStopPlayCallBack;
 
     Ref<AudioSource> GetAudioSource();
-    virtual void Play(CallBack callback = {}); // calls back at the end of a fade only
-    void Stop(CallBack callback = {});         // likewise
+    virtual void Play(CallBack callback = {}); // the callback is only called after a fade-in
+    void Stop(CallBack callback = {});         // the callback is only called after a fade-out
     void StopAtOnce();
     void FadeInPlay(CallBack callback);
     void FadeOutStop(CallBack callback);
-    void OnStopPlayCallBack(CallBack callback, float multiplier); // after this share of the clip now on the source
+    // calls back after `multiplier` times the length of the current clip
+    void OnStopPlayCallBack(CallBack callback, float multiplier);
     void InvokeCallBack();
     void SetClipVolume(float volume);
 
 protected:
-    void EndFade(); // also one that another sound began on the same source
+    void EndFade(); // also ends a fade that another sound has started on the same source
     bool IsFadingOut() const { return static_cast<bool>(FadingOut); }
 
 private:

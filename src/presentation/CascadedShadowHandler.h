@@ -1,10 +1,10 @@
-// Lets a camera's shot say how far the fine shadows reach.
+// Lets a camera shot change how far the detailed shadows reach.
 #pragma once
 #include "foundation/Singletons.h"
 
 class CascadedShadowRenderer;
 
-struct CascadedShadowSettings { // of a shot
+struct CascadedShadowSettings { // distances in metres for one camera shot
     float m_Cascade1ShadowDistance = 30, m_Cascade2ShadowDistance = 150;
 };
 

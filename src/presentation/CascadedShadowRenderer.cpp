@@ -31,7 +31,8 @@ void CascadedShadowRenderer::SetKeywords() const {
 }
 
 void CascadedShadowRenderer::Reset() {
-    if (const auto light = Object().Get<Light>()) light->CastsShadows = false; // the engine's own
+    // the engine's own shadows are replaced by these cascades
+    if (const auto light = Object().Get<Light>()) light->CastsShadows = false;
     m_IsLastCached = false;
     CreateSplits();
     DestroyCameras();
@@ -77,7 +78,8 @@ void CascadedShadowRenderer::AllocateTargets() {
     }
 }
 void CascadedShadowRenderer::DestroyTargets() {
-    if (Scenery::ShadowLight && &Scenery::ShadowLight->Object() != &Object()) return; // another sun has taken over
+    // another light's component has set up its shadow maps already
+    if (Scenery::ShadowLight && &Scenery::ShadowLight->Object() != &Object()) return;
     Scenery::Shadows.clear();
     Scenery::ShadowLight = {};
 }
@@ -162,7 +164,7 @@ CascadedShadowRenderer::ShadowCamera CascadedShadowRenderer::CalcOrthoMatrix(int
         least = glm::min(least, frustumCornersLS[i]);
         most = glm::max(most, frustumCornersLS[i]);
     }
-    // A square whose edges lie on whole texels, so that shadows stand still while the camera moves.
+    // The cascade is a square whose edges lie on whole texels, so that shadows do not flicker while the camera moves.
     const float side = glm::distance(frustumCorners[0], frustumCorners[7]);
     const float texel = side / static_cast<float>(m_shadowResolutions[static_cast<size_t>(cascade)]);
     const auto snapped = [&](float value) { return texel * std::floor(value / texel); };

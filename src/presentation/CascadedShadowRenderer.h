@@ -1,5 +1,6 @@
-// The sun's shadows in several ranges of distance. The last one holds the whole ground with its buildings and is drawn only when
-// something has changed; the others hold people and are drawn for each picture, on strong devices.
+// Draws the sun's shadows as cascades, one for each range of distance. The last cascade covers the whole ground with its
+// buildings and is only drawn again when something has changed. The others show people and are drawn every frame, on fast devices
+// only.
 #pragma once
 #include "platform/maths/Maths.h"
 
@@ -28,15 +29,15 @@ public:
     Each<EShadowResolution> m_shadowResolutions{EShadowResolution::x1024, EShadowResolution::x512,  EShadowResolution::x512,
                                                 EShadowResolution::x1024, EShadowResolution::x1024, EShadowResolution::x1024};
     int m_Cascades = 3;
-    float m_CascadeRatio = 0.95f; // between even steps and ever longer ones
+    float m_CascadeRatio = 0.95f; // 0: ranges of equal length; 1: each range is longer than the one before
     Each<float> m_fDepthBias{};
     std::array<float, MaxCascades + 1> m_SplitDepths{};
-    bool m_ManualCascadeDistances = false; // keeps the inner ones as they are
+    bool m_ManualCascadeDistances = false; // keeps the distances between the ranges as the scene sets them
     uint32_t m_ShadowFarDistance = 200;
     float m_ShadowBlurAmount = 1;
-    Each<std::vector<std::string>> m_LayerMask; // names of what each range shows; none: everything
-    float farPlane = 300;                       // also half the side of the last range
-    Ref<SceneObject> sunTransfromOverride;      // from where the last one looks
+    Each<std::vector<std::string>> m_LayerMask; // names of the layers that each cascade shows; no names: all layers
+    float farPlane = 300;                       // also half the width of the area that the last cascade covers
+    Ref<SceneObject> sunTransfromOverride;      // position from which the last cascade is drawn
     float m_SecondCascadeDistance = 100, nearClipOffset = 10;
 
     Ref<SceneObject> m_LightSource;
@@ -61,7 +62,7 @@ public:
     void EnsureLightSource() { m_LightSource = &Object(); }
     void CalculateFrustumCorners();
     ShadowCamera CalcOrthoMatrix(int cascade, float minZ, float maxZ, bool fullCoverage);
-    void OnWillRender(Ref<Camera> camera); // before each camera draws
+    void OnWillRender(Ref<Camera> camera); // called before each camera draws
 
 protected:
     void OnEnable() override;

@@ -70,7 +70,7 @@ void ChangeLightmap::Load() {
             entries[i].ShadowMask = picture(set.lightmapsShadow[i]);
     }
     LoadLightProbes();
-    Lightmaps::List = std::move(entries); // renderers look theirs up
+    Lightmaps::List = std::move(entries); // set before `ApplyRendererInfo`, which looks up the lightmaps here
     Lightmaps::Mode = set.lightmapsMode;
     ApplyRendererInfo(set.rendererInfos);
 }
@@ -117,7 +117,7 @@ void ChangeLightmap::GenerateLightmapInfoStore() {
     made.lightmapsMode = Lightmaps::Mode;
     std::erase_if(renderers, [](const Ref<Renderer>& renderer) { return !renderer || Lightmaps::Of(*renderer).Index == -1; });
     const auto name = [](size_t number, const char* kind) { return "Lightmap-" + std::to_string(number) + kind; };
-    std::vector<size_t> used; // the scene's lightmaps in the order in which renderers name them
+    std::vector<size_t> used; // the scene's lightmaps in the order in which the renderers use them
     for (const Ref<Renderer>& renderer : renderers) {
         RendererInfo info;
         const Lightmaps::Place place = Lightmaps::Of(*renderer);

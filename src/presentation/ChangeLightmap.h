@@ -1,4 +1,4 @@
-// Light that was worked out beforehand, a set for each time of day.
+// Loads precomputed light (lightmaps and light probes), one set for each time of day.
 #pragma once
 #include "platform/maths/Maths.h"
 
@@ -11,7 +11,7 @@ struct LightMapConfig {
     std::string m_FolderName;
 };
 
-// What the scene is lit with now. A renderer with a lightmap has its own material of the shader "Baked".
+// The lightmaps and light probes in use. A renderer with a lightmap has its own material with the shader "Baked".
 struct Lightmaps {
     struct Entry {
         std::shared_ptr<const Texture> Colour, Direction, ShadowMask;
@@ -23,7 +23,7 @@ struct Lightmaps {
     using Probe = std::array<float, 27>;
     static std::vector<Entry> List;
     static std::vector<Probe> Probes;
-    static int Mode; // 0: colours only
+    static int Mode; // 0: the lightmaps have colours only; else also directions and shadow masks
     static Place Of(const Renderer& renderer);
 };
 
@@ -59,7 +59,7 @@ public:
     void LoadLightProbes();
     void ApplyRendererInfo(const std::vector<RendererInfo>& infos);
 
-    // For whoever works the light out
+    // For the tool that precomputes the light
     void GenerateLightmapInfoStore();
     void AssignRenderers();
     void WriteJsonFile(const std::string& path, const std::string& text);

@@ -1,4 +1,4 @@
-// What the match asks of the commentator, if there is one.
+// Plays and stops commentary. These functions do nothing in a game without sounds.
 #pragma once
 #include "presentation/SoundEnums.h"
 
@@ -7,5 +7,5 @@ class CommentaryManager;
 namespace Commentary {
 Ref<CommentaryManager> Speaker(); // empty in a game without sounds
 void Say(CGameSoundManager_CommentaryType line);
-void Stop(bool atOnce = false); // and whatever was to come next
+void Stop(bool atOnce = false); // also cancels the lines that wait to be spoken
 } // namespace Commentary

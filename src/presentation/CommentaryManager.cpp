@@ -34,7 +34,7 @@ bool IsInMenu() { return RunningGame::Get().IsInMenu; }
 bool IsSilent(bool shouldNotPlayOnReplay) {
     return !CGameSettings::m_CanPlayCommentary() || (shouldNotPlayOnReplay && CGameSettings::ReplayMode);
 }
-bool IsSkipped() { return RunningGame::Get().IsSkipped; } // what he would speak of
+bool IsSkipped() { return RunningGame::Get().IsSkipped; } // whether the user has skipped the scene that the line is about
 void SayMissing(Type type) { DebugUtils::Error("ERROR: Can't Find Commentry Of Type " + NameOf(type)); }
 } // namespace
 
@@ -61,7 +61,7 @@ CommentaryManager::Data* CommentaryManager::DataOf(Type type) {
     return found == lists.end() ? nullptr : &*found;
 }
 bool CommentaryManager::IsTypeBoundaryOrOut(Type type) {
-    return type <= Type::runout && type != Type::wideball; // four, six and the ways to be out
+    return type <= Type::runout && type != Type::wideball; // the enumeration begins with four, six and the dismissals
 }
 
 // --- Speaking
@@ -85,15 +85,16 @@ void CommentaryManager::PlayCommentaryAsNext(Type type, bool shouldNotPlayOnRepl
     if (!line) return;
     float delay = 0;
     if (const auto source = lastplayed ? lastplayed->GetAudioSource() : Ref<AudioSource>(); source && source->IsPlaying())
-        delay = source->Sound->Seconds - source->Position();                // also of one that began in this very moment
-    delay = std::max(delay, static_cast<float>(m_SpokenFor - Time::Now())); // others wait, too
+        // waits for the end of the current line, even if it has only just started
+        delay = source->Sound->Seconds - source->Position();
+    delay = std::max(delay, static_cast<float>(m_SpokenFor - Time::Now())); // and for the lines that are already waiting
     const auto clip = line->GetAudioClip(CGameSettings::GetSelectedCommentryLanguage());
     m_SpokenFor = Time::Now() + delay + (clip ? clip->Seconds : 0);
     Run(SpeakLater(line, delay, IsInMenu()));
 }
 Routine CommentaryManager::SpeakLater(Ref<CCommentary> line, float delay, bool isInMenu) {
     co_await Seconds(delay);
-    if (line && IsInMenu() == isInMenu) Speak(line); // the match may have been left meanwhile
+    if (line && IsInMenu() == isInMenu) Speak(line); // the user may have left the match while the line was waiting
 }
 void CommentaryManager::Speak(Ref<CCommentary> line) {
     line->Play();
@@ -103,7 +104,7 @@ void CommentaryManager::Speak(Ref<CCommentary> line) {
 void CommentaryManager::PlayReplayCommentary(Type type) { PlayCommentary(type, false); }
 
 void CommentaryManager::StopLastPlayedCommentary(bool m_InstantStop) {
-    StopRoutines(); // lines that were to come next
+    StopRoutines(); // cancels the lines that wait to be spoken
     m_SpokenFor = 0;
     if (!lastplayed) return;
     if (m_InstantStop) {

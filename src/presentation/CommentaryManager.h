@@ -1,4 +1,5 @@
-// Speaks a line of the chosen commentator for what has just happened. One voice: a new line takes the place of the last.
+// Speaks a line of the chosen commentator about what has just happened in the match. Only one line is heard at a time: a new line
+// interrupts the last.
 #pragma once
 
 class AudioSource;
@@ -16,15 +17,16 @@ public:
     using LanguageType = CommentaryManager_LanguageType;
     using CommentaryType = CGameSoundManager_CommentaryType;
 
-    struct Data { // the lines of one kind
+    struct Data { // the lines for one type of event
         CommentaryType m_Type{};
         std::vector<Ref<CCommentary>> m_Commentries;
-        std::vector<Ref<CCommentary>> m_CommentryCopy, m_CommentaryReplayList, m_HindiCommentryCopy; // shuffled
+        // the lines still to be played, in shuffled order
+        std::vector<Ref<CCommentary>> m_CommentryCopy, m_CommentaryReplayList, m_HindiCommentryCopy;
         int SoundClipIndex = 0;
-        Ref<CCommentary> clip; // picked last
+        Ref<CCommentary> clip; // the line that was picked last
         bool m_isSecondInningsStarted = false;
 
-        // A line that fits the ball, none twice before all have had their turn. Empty when none fits.
+        // Picks a line that fits the ball, and none twice before all have been played. Empty if no line fits.
         Ref<CCommentary> GetRandomNonRepeatableSoundClip(const std::vector<std::shared_ptr<const AudioClip>>& ignoredDotBalls);
 
     private:
@@ -32,45 +34,47 @@ public:
     };
     struct ProfileData {
         Commentator m_Commentator{};
-        std::shared_ptr<const Sprite> m_ProfilePictures; // shown while he speaks
+        std::shared_ptr<const Sprite> m_ProfilePictures; // shown while the commentator speaks
     };
 
     static Ref<CCommentary> lastplayed;
     static int LastPlayedIndex;
-    static Commentator m_previousCommentator; // what analytics knows
+    static Commentator m_previousCommentator; // the choice that was last reported to analytics
     static LanguageType m_previousLanguage;
     static CommentaryType nextReplayCommentaryType;
 
     std::vector<ProfileData> m_ProfileData;
     Ref<AudioSource> m_AudioSource;
     std::vector<Data> m_DefaultCommentries, m_EzroQuarnelCommentries, m_VarekMoltzCommentries, m_VarekMoltzHindiCommentries;
-    std::map<std::string, Ref<SceneObject>> m_CommentaryPackObjects;                     // by key of the catalogue
-    std::vector<std::shared_ptr<const AudioClip>> m_DotBallHindiCommentaryClipsToIgnore; // while there are no runs yet
+    std::map<std::string, Ref<SceneObject>> m_CommentaryPackObjects; // by the pack's key in the catalogue
+    // lines about runs, unsuitable for a team that has none yet
+    std::vector<std::shared_ptr<const AudioClip>> m_DotBallHindiCommentaryClipsToIgnore;
     Ref<CGameSoundManager> m_GameSoundManager;
 
     void PlayCommentary(CommentaryType type, bool shouldNotPlayOnReplay = true);
     void PlayCommentaryAsNext(CommentaryType type,
-                              bool shouldNotPlayOnReplay = true); // after the line now spoken, even if a scene was skipped
+                              // plays after the current line, even if the scene was skipped
+                              bool shouldNotPlayOnReplay = true);
     void PlayReplayCommentary(CommentaryType type);
-    void StopLastPlayedCommentary(bool m_InstantStop); // and whatever was to come next
+    void StopLastPlayedCommentary(bool m_InstantStop); // also cancels the lines that wait to be spoken
     void PauseLastplayedCommentary();
     void ResumeLastPlayedCommentary();
     void DisplayCommentatorSpeakingPage();
 
-    std::vector<Data>& GetCommentatorData(); // of the chosen voice
+    std::vector<Data>& GetCommentatorData(); // of the chosen commentator and language
     void SetupCommentries(const std::vector<Data>& data, LanguageType languageType);
     std::vector<Data>& GetCommentriesData(LanguageType languageType);
     static bool IsTypeBoundaryOrOut(CommentaryType type);
     Ref<AudioSource> GetAudioSource() const { return m_AudioSource; }
 
-    static void CommentarySelectionBiEvent(const std::string& uiPageId); // tells analytics of a changed choice
+    static void CommentarySelectionBiEvent(const std::string& uiPageId); // reports a changed choice of commentator to analytics
     static void SetPreviousCommentaryData(Commentator selectedCommentator, LanguageType selectedLanguage);
 
 protected:
     void Start() override;
 
 private:
-    double m_SpokenFor = 0; // until this time by the lines that wait
+    double m_SpokenFor = 0; // game time at which the last waiting line will end
     Data* DataOf(CommentaryType type);
     void Speak(Ref<CCommentary> line);
     Routine SpeakLater(Ref<CCommentary> line, float delay, bool isInMenu);

@@ -6,7 +6,7 @@
 using enum CSFX_Type;
 
 namespace {
-// One of the two, and not the one that is on: it would begin anew.
+// Plays one of two sounds, but not the one that was played last, because it would start again from its beginning.
 void PlayOther(CSFX_Type one, CSFX_Type other) {
     const auto sounds = CGameSoundManager::Instance;
     if (!sounds) return;
@@ -34,7 +34,7 @@ void Crowd::CheerBoundary(bool isSix) {
     const auto sounds = CGameSoundManager::Instance;
     if (!sounds) return;
     sounds->PlaySound(sfx_cricket_inGame_pitching_crowd_cheer);
-    if (isSix) sounds->PlaySound(sfx_cricket_inGame_crowd_cheer_6s_01); // the whole ground is up
+    if (isSix) sounds->PlaySound(sfx_cricket_inGame_crowd_cheer_6s_01); // a six is also cheered by the whole ground
 }
 void Crowd::CheerWicket() {
     if (CGameSettings::UseNewSfxClips)

@@ -1,12 +1,12 @@
-// The crowd at the great moments of the match, if there is sound.
+// The sounds of the crowd at the events of a match. These functions do nothing in a game without sounds.
 #pragma once
 #include "presentation/SoundEnums.h"
 
 namespace Crowd {
-void Hum(); // under everything, as long as the match lasts
+void Hum(); // background noise that lasts for the whole match
 void Leave();
-void Rise(bool isInAir);        // a good stroke: nobody knows yet whether it is six or out
-void CheerBoundary(bool isSix); // as it crosses the rope, over whatever else is heard
+void Rise(bool isInAir);        // cheers a good shot while it is still open whether the ball brings runs or a catch
+void CheerBoundary(bool isSix); // when the ball crosses the rope; does not interrupt other sounds
 void CheerWicket();
-void Cheer(CSFX_Type otherwise); // at anything else; the other one is for who has chosen the older sounds
+void Cheer(CSFX_Type otherwise); // cheers any other event; `otherwise` is played instead if the user has chosen the older sounds
 } // namespace Crowd

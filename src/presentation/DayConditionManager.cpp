@@ -23,14 +23,17 @@ void DayConditionManager::Start() {
     OfTheGround = this;
     QualityLevel::Initialize();
     const int dayMode = static_cast<int>(CGameSettings::m_SelectedDayMode);
-    if (const auto look = Load<StadiumDataSO>("StadiumData")) { // every ground has one of these: nobody else needs to light it
+    // sky, fog and ambient light are set here, because every ground has this component
+    if (const auto look = Load<StadiumDataSO>("StadiumData")) {
         look->SetSkyBox(dayMode);
         look->SetFogSettings();
         look->SetAmbientLightsData();
     }
     UpdateDayConditions(dayMode);
     CGameSettings::OnApplyGraphicsChanges();
-    Scenery::Prepare({"Unlit", "Blob", "Rim", "Soft"}); // the ring at the batsman's feet, the ball's spot, its rim, its trail
+    // compiles the shaders of the ring at the batsman's feet and of the ball's spot, rim and trail, so that the match does not
+    // stop for them
+    Scenery::Prepare({"Unlit", "Blob", "Rim", "Soft"});
 }
 
 void DayConditionManager::UpdateDayConditions(int dayMode) {
@@ -83,7 +86,7 @@ void DayConditionManager::ApplyLights(const DayModeLightsData& data, bool withSh
         light.Bounce = config.m_IntensityMultiplier;
         if (!withShadows) continue;
         if (const auto shadows = light.Object().Get<CascadedShadowRenderer>()) shadows->SetEnabled(config.m_CascadedShadows);
-        ShaderUtils::SetUseCustomShadows(config.m_CascadedShadows); // the last light decides
+        ShaderUtils::SetUseCustomShadows(config.m_CascadedShadows); // if there are several lights, the last one decides
     }
 }
 

@@ -1,4 +1,4 @@
-// Dresses a ground for the time of day: lights, materials, what is switched on, shadows.
+// Sets up a ground for the time of day: its lights, materials and shadows, and which objects are visible.
 #pragma once
 #include "platform/maths/Maths.h"
 
@@ -35,13 +35,13 @@ struct DayModeLightsData {
     std::shared_ptr<PostProcessSettings> m_PostProcessSettings;
     bool m_UsePlanarShadows = false;
     float m_CharacterShaderProbeMultiplier = 1;
-    float m_LampReach = 0; // metres that the floodlights reach; 0: the sun shines
+    float m_LampReach = 0; // range of the floodlights in metres; 0 while the sun shines
 };
 
 class DayConditionManager : public Behaviour {
 public:
-    static inline Ref<DayConditionManager> OfTheGround;   // that is there now
-    std::vector<DayModeLightsData> m_DayModeLightsData;   // over the full set, on weak devices
+    static inline Ref<DayConditionManager> OfTheGround;   // of the ground that is loaded
+    std::vector<DayModeLightsData> m_DayModeLightsData;   // applied after the full set, on slow devices only
     std::vector<DayModeLightsData> m_DayModeLightsDataHQ; // the full set
 
     void UpdateDayConditions(int dayMode);

@@ -1,4 +1,5 @@
-// Flags, made of flat shapes: "Country/Flags/India" and "Country/TeamSelection/India" from resources/flags.xml.
+// Makes images that are not stored as such: flags from the shapes in resources/flags.xml ("Country/Flags/India"), the faces of
+// players, and the missing photo.
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
@@ -27,7 +28,7 @@ DESCRIBE(FlagShape, Tint, Points, Centre, Radius, Cut, Turn, Rays, Flag)
 DESCRIBE(Flag, Name, Shapes)
 DESCRIBE(FlagBook, Flags)
 
-constexpr float Width = 1.5f; // of a flag whose height is 1
+constexpr float Width = 1.5f; // width of a flag whose height is 1
 
 bool IsInside(const std::vector<float>& points, Vec2 at) {
     bool isInside = false;
@@ -38,7 +39,9 @@ bool IsInside(const std::vector<float>& points, Vec2 at) {
     return isInside;
 }
 
-bool IsInStar(const FlagShape& star, Vec2 from) { // folded into half a ray, below the line from its tip to the notch
+// All half rays of a star are alike, so the point is moved into one: it is inside if it lies below the line from the ray's tip to
+// its notch.
+bool IsInStar(const FlagShape& star, Vec2 from) {
     if (glm::length(from) > star.Radius) return false;
     const float ray = 6.2831853f / static_cast<float>(star.Rays);
     const float angle = std::abs(std::remainder(std::atan2(from.x, -from.y) - star.Turn * 0.0174533f, ray));
@@ -63,7 +66,7 @@ const Colour* ColourAt(const FlagBook& book, const Flag& flag, Vec2 at) {
     return nullptr;
 }
 
-constexpr int Columns = 240, Rows = 160; // of a flag's pixels
+constexpr int Columns = 240, Rows = 160; // size of a flag's image in pixels
 
 Texture::Bytes Draw(const FlagBook& book, const Flag& flag) {
     constexpr int columns = Columns, rows = Rows;
@@ -72,7 +75,7 @@ Texture::Bytes Draw(const FlagBook& book, const Flag& flag) {
     for (int row = 0; row <= rows; ++row)
         for (int column = 0; column <= columns; ++column)
             corners.push_back(at(static_cast<float>(column), static_cast<float>(row)));
-    constexpr int Fine = 3; // only where colours meet: most of a flag is plain
+    constexpr int Fine = 3; // samples in each direction, only where colours meet, because most of a flag has one colour
     std::vector<uint8_t> pixels;
     for (int row = rows - 1; row >= 0; --row)
         for (int column = 0; column < columns; ++column) {
@@ -105,7 +108,7 @@ std::shared_ptr<void> MakeFlag(const std::string& path) {
     sprite->Part = {0, 0, Columns, Rows};
     return sprite;
 }
-// "Faces/head_asian_01/cap_02": tools/pictures/make takes the pictures, each with the head bare, in a cap and in a hat.
+// For "Faces/head_asian_01/cap_02": tools/pictures/make stores each head in one image that shows it bare, in a cap and in a hat.
 std::shared_ptr<void> MakeFace(const std::string& path) {
     const size_t end = path.rfind('/');
     const auto all = Load<Sprite>("Pictures/faces/" + path.substr(6, end - 6));

@@ -1,9 +1,10 @@
 #pragma once
 
-// Nobody runs at full speed from the first moment. What the first steps lose the next ones make good: after two seconds, or at
-// the end of a shorter run, he is where he would have been.
+// Lets a runner accelerate at the start of a run. The runner then exceeds the usual speed until the lost distance is made up,
+// after 1.6 seconds or at the end of a shorter run. So the run takes as long as at constant speed.
 struct FirstSteps {
-    // Of his usual speed, so many seconds after the start of a run of `whole` seconds, for the first of which he still stands.
+    // The factor for the usual speed, `seconds` after the start of a run that lasts `whole` seconds. The runner stands still for
+    // the first `stands` seconds.
     static float Share(float seconds, float whole, float stands = 0) {
         constexpr float ramp = 0.4f, catchesUp = 1.6f;
         const float until = std::min(stands + catchesUp, whole), rises = std::min(ramp, std::max(until - stands, 0.02f) / 4);

@@ -12,7 +12,7 @@
 namespace {
 constexpr const char* Kept = "FittingQuality";
 
-// On the field, where it counts: what a ground needs at first is not held against the device.
+// Measures frames only on a ground, and not in the first seconds after it was loaded, which are always slow.
 [[maybe_unused]] const bool Watches = OnTurn(Turn::Draw, 100, [](float seconds) {
     constexpr float settles = 5;
     static FittingQuality pictures;
@@ -24,7 +24,7 @@ constexpr const char* Kept = "FittingQuality";
     }
     isDue = isDue || (seconds > 0 && pictures.IsTooSlow(seconds));
     if (!isDue || Scenery::Quality() == 0 || CGameSettings::isBowlingProjectileUpdating || CGameSettings::m_bBallHit) return;
-    isDue = false; // not while the ball is on its way, as the new look takes a moment
+    isDue = false; // the quality is not changed while the ball is in play, because that stops the game for a moment
     const int level = Scenery::Quality() - 1;
     Preferences::Set(Kept, level);
     CGameSettings::EnableBlobShadow = level < 2 || Scenery::LightReach > 0;
@@ -35,7 +35,7 @@ constexpr const char* Kept = "FittingQuality";
 int FittingQuality::Highest() { return Preferences::Get(Kept, 5); }
 
 bool FittingQuality::IsTooSlow(float seconds) {
-    constexpr float stretch = 4, least = 24; // seconds, pictures a second
+    constexpr float stretch = 4, least = 24; // length of one measurement in seconds, lowest acceptable frame rate
     constexpr int isLong = 3;
     Seconds += seconds;
     ++Pictures;

@@ -1,12 +1,12 @@
-// A device that does not tell what draws shows it by its pictures: one that is too slow for long gets a plainer look. It is kept,
-// and never goes up again, or the picture would change to and fro.
+// Lowers the graphics quality on a device whose graphics processor is unknown, once frames have been too slow for long. The lower
+// level is saved and never raised again, because the picture would otherwise keep changing.
 #pragma once
 
 class FittingQuality {
 public:
-    static int Highest(); // that fits this device, 0 to 5; 5 until it has shown otherwise
+    static int Highest(); // highest level that this device can draw, 0 to 5; 5 until frames have been too slow
 
-    // Notes one picture, and tells whether they have been too slow for long.
+    // Counts one frame. Returns true if frames have been too slow for long.
     bool IsTooSlow(float seconds);
 
 private:

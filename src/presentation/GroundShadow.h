@@ -2,5 +2,6 @@
 
 class CQBPlayer;
 
-// People come with two kinds of shadow, and keep the one of this ground. Tells whether lamps throw it.
+// Avatars come with one shadow for sunlight and one for floodlights. Removes the one that this ground does not use. Returns true
+// if the ground has floodlights.
 bool KeepShadowOfGround(CQBPlayer& somebody);

@@ -45,14 +45,14 @@ void Instancer::LateUpdate() {
     Shown->CastsShadows = CastsShadows;
     const std::pair<const Mat4*, int> wanted(matTest.data(), CountNow());
     if (std::exchange(Drawn, wanted) == wanted) return;
-    // Only those that count: then the engine sorts them into clumps, and leaves out the clumps that nobody sees.
+    // Passes on only the copies to be drawn. The engine groups them by position and skips groups outside the view.
     Shown->Instances = std::make_shared<MeshInstances>();
     Shown->Instances->Places.assign(matTest.begin(), matTest.begin() + wanted.second);
     if (SetMaterialArray) Shown->Instances->Parts = m_MaterialUV;
 }
 
-void Instancer::GenerateRandomUV() { // one cell of eleven by six
-    static Random chance(17);        // looks must not change the match's luck
+void Instancer::GenerateRandomUV() { // chooses one of the 11 by 6 cells of the texture for each copy
+    static Random chance(17);        // separate from the match's random numbers, which graphics must not change
     m_MaterialUV.clear();
     for (size_t i = 0; i < matTest.size(); ++i) {
         const float column = static_cast<float>(chance.Between(0, 11)), row = static_cast<float>(chance.Between(0, 6));

@@ -1,4 +1,4 @@
-// Many copies of one mesh, each with its own part of a picture; fewer of them where shaders are simple.
+// Draws many copies of one mesh, each with its own part of a texture, and fewer copies at lower levels of detail.
 #pragma once
 #include "platform/maths/Maths.h"
 
@@ -10,17 +10,17 @@ class Instancer : public Behaviour {
 public:
     std::shared_ptr<const Mesh> meshToDraw;
     std::vector<std::shared_ptr<Material>> material; // for each of the mesh's parts
-    std::vector<Mat4> matTest;                       // their places
-    Ref<Collider> m_Collider;                        // stands for all of them
-    std::array<Vec4, 6> planes{};                    // of what the main camera sees
+    std::vector<Mat4> matTest;                       // the transform of each copy
+    Ref<Collider> m_Collider;                        // its box encloses all copies
+    std::array<Vec4, 6> planes{};                    // the view frustum of the main camera
     bool UseLODs = false, SetMaterialArray = false, CastsShadows = true;
-    std::vector<Vec4> m_MaterialUV; // x, y, width and height in the picture
+    std::vector<Vec4> m_MaterialUV; // the part of the texture for each copy: x, y, width and height
 
     void GenerateRandomUV();
     static Vec3 ExtractPosition(const Mat4& matrix);
     static Quat ExtractRotation(const Mat4& matrix);
     static Vec3 ExtractScale(const Mat4& matrix);
-    int CountNow() const; // how many are drawn at the present level of detail
+    int CountNow() const; // how many copies are drawn at the current level of detail
 
 protected:
     void Start() override;
@@ -30,5 +30,5 @@ protected:
 private:
     bool IsInView();
     Ref<Renderer> Shown;
-    std::pair<const Mat4*, int> Drawn; // the places that were handed over, and how many
+    std::pair<const Mat4*, int> Drawn; // the transforms that were last passed to the renderer, and their number
 };

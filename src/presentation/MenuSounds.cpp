@@ -7,7 +7,7 @@
 #include "presentation/CGameSoundManager.h"
 
 namespace {
-// The owned and free tracks, in the order of the list that the player sees.
+// The unlocked tracks, in the order in which the menu lists them.
 std::vector<Ref<CBackgroundMusic>> Choices() {
     std::vector<Ref<CBackgroundMusic>> tracks;
     if (const auto sounds = CGameSoundManager::Instance)

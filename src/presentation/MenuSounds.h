@@ -1,15 +1,15 @@
-// What the menus ask of the sound manager, if there is one.
+// Sounds and music of the menus. These functions do nothing in a game without sounds.
 #pragma once
 
 namespace MenuSounds {
-constexpr const char* ChosenTrack = "MenuTrack"; // what it is called in the store, under this key
+constexpr const char* ChosenTrack = "MenuTrack"; // the preference that holds the chosen track's id in the store
 
 void Button();
 void PlayMusic(bool alsoInMatch = false);
 void StopMusic();
-std::vector<std::string> Tracks(); // those that the player may choose, in capitals
+std::vector<std::string> Tracks(); // names of the tracks that the user may choose, in capitals
 int CurrentTrack();
 void PlayTrack(int option);
-void KeepTrack(); // the one that plays is chosen from now on
+void KeepTrack(); // saves the current track as the user's choice
 void Shuffle();
 } // namespace MenuSounds

@@ -21,7 +21,7 @@ void PerfectHit::Show(SceneObject& ball, Vec3 blade) {
         hit->Dust->Object().SetRotation(Quat(1, 0, 0, 0));
         hit->Dust->Play();
     }
-    if (Time::Scale() == 1) hit->Run(HoldTime()); // not while the coach or a lesson holds it
+    if (Time::Scale() == 1) hit->Run(HoldTime()); // only if time runs normally: the coach or a lesson may have slowed it down
     const auto camera = Camera::Main();
     if (!camera) return;
     StartTween(&hit->Object(), back, [camera, lens = camera->FieldOfView, view = camera->Object().Position()](float done) {

@@ -3,15 +3,15 @@
 
 class Particles;
 
-// One's own perfect stroke has weight: for a blink time nearly stands still, the picture closes in, dust leaves the blade, and
-// the ball draws a longer trail. Hangs on the ball.
+// The effect of a perfect shot by the user: time almost stands still for a moment, the camera zooms in, dust leaves the bat, and
+// the ball draws a longer trail. This component belongs to the ball.
 class PerfectHit : public Behaviour {
 public:
     Ref<Particles> Dust;
     static void Show(SceneObject& ball, Vec3 blade);
 
 protected:
-    void OnDisable() override; // time goes on, whatever becomes of the ball
+    void OnDisable() override; // restores normal time if the ball disappears during the effect
 
 private:
     static Routine HoldTime();

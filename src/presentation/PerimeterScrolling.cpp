@@ -17,7 +17,7 @@ void PerimeterScrolling::Awake() {
     m_fInitialXOffset = 0;
     if (m_matScroll) Show(0);
 }
-void PerimeterScrolling::OnEnable() { // whatever has switched the board off has ended its routine
+void PerimeterScrolling::OnEnable() { // restarts the scrolling, which ended when the board was switched off
     if (!m_matScroll) return;
     Show(std::round(Offset / m_fIncrementValue) * m_fIncrementValue);
     Run(ScrollTexture());

@@ -1,4 +1,4 @@
-// A board that shows its adverts one after the other.
+// A board at the boundary that shows its adverts one after the other.
 #pragma once
 
 class Material;

@@ -50,7 +50,7 @@ void PostProcessingScriptable::RefreshAssets() {
     read(m_LUT, m_sLUTPath, settings.m_LUTPath, settings.m_LUT, settings.m_fColorGradingMult > 0);
 }
 
-// The device must be able to, and the player must not have chosen a plainer picture.
+// `Scenery::Quality` is limited by the device as well as by the user's choice in the settings.
 bool PostProcessingScriptable::IsDue() const { return Scenery::Quality() >= static_cast<int>(eQuality::High); }
 
 void PostProcessingScriptable::SetShaderParams() {
@@ -78,7 +78,7 @@ void PostProcessingScriptable::SetShaderParams() {
 }
 void PostProcessingScriptable::SetAberration(float amount) {
     if (!m_PPSettings || m_PPSettings->m_Aberration == amount) return;
-    m_PPSettings = std::make_shared<PostProcessSettings>(*m_PPSettings); // the asset is shared
+    m_PPSettings = std::make_shared<PostProcessSettings>(*m_PPSettings); // changes a copy, because the loaded settings are shared
     m_PPSettings->m_Aberration = amount;
 }
 void PostProcessingScriptable::OnPause(bool isPaused) {
@@ -96,7 +96,7 @@ void PostProcessingScriptable::OnPause(bool isPaused) {
 }
 
 void PostProcessingScriptable::LateUpdate() {
-    if (m_PPSettings && WasDue != IsDue()) SetShaderParams(); // the player chose another level
+    if (m_PPSettings && WasDue != IsDue()) SetShaderParams(); // the user has chosen another graphics level
     const auto camera = Object().Get<Camera>();
     if (!m_bMotionBlur || !camera) return;
     Scenery::SetValue("_NeedsDepth", 1.0f);

@@ -1,4 +1,4 @@
-// The way of one picture through the effects.
+// Draws the post-processing effects for one frame.
 #include <chrono>
 
 #include "platform/core/Objects.h"
@@ -7,7 +7,8 @@
 #include "presentation/PostProcessingScriptable.h"
 
 namespace {
-constexpr float UsualExposure = 2, Lines = 512; // blurs reach equally far on every screen
+// blur sizes are given in pixels of a screen with 512 lines, so that they look alike at every resolution
+constexpr float UsualExposure = 2, Lines = 512;
 } // namespace
 
 PostProcessingScriptable::Picture PostProcessingScriptable::Take(int width, int height) {
@@ -46,7 +47,7 @@ void PostProcessingScriptable::Soften(const Seen& from, const Picture& into, flo
 
 void PostProcessingScriptable::DrawAll(const Seen& given) {
     const auto began = std::chrono::steady_clock::now();
-    // A window that was drawn to another size leaves pictures behind that nobody takes any more.
+    // If the last frame left a render target unused, the window was resized: releases the targets of the old size.
     if (std::ranges::any_of(Spares, [](const Spare& spare) { return !spare.IsTaken; })) Spares.clear();
     for (Spare& spare : Spares) spare.IsTaken = false;
     Across = static_cast<float>(given->Width) / static_cast<float>(given->Height);
@@ -84,7 +85,7 @@ void PostProcessingScriptable::DrawEffects(const Seen& picture) {
     if (m_bAutoEyeExposure) std::swap(m_AdaptLuminanceRT, m_PrevLuminanceRT);
 }
 void PostProcessingScriptable::AddLight(const Picture& bright, std::pair<int, int> small,
-                                        Material& look) { // that spreads over glass and lens
+                                        Material& look) { // adds bloom, lens dirt and lens flares
     if (HasBloom) {
         const Picture glow = Glow(bright);
         look.Set("_Bloom", Seen(glow));
@@ -120,9 +121,10 @@ void PostProcessingScriptable::SetTones(Material& look) const {
     look.Set("_MotionBlurAmt", std::isnan(m_MotionBlurAmt) ? 0.0f : m_MotionBlurAmt);
 }
 
-// Only the camera's own way counts. When the picture jumps to another place there is none.
+// Motion blur follows the camera's own movement only. A cut to another camera position gets none.
 PostProcessingScriptable::Picture PostProcessingScriptable::Moved(const Seen& picture) {
-    constexpr float farthest = 3, widest = 0.96f; // metres, and the cosine of the turn, in one frame
+    // the largest movement between two frames that is no cut: metres, and the cosine of the rotation
+    constexpr float farthest = 3, widest = 0.96f;
     const bool isJump = glm::distance(Now.Place, Before.Place) > farthest || glm::dot(Now.Way, Before.Way) < widest;
     const Picture way = Take(picture->Width / 4, picture->Height / 4), moved = Take(picture->Width, picture->Height);
     Look("Velocity").Set("_ToPrevViewProjCombined", isJump ? Mat4(1) : Before.Clip * glm::inverse(Now.Clip));
@@ -156,7 +158,8 @@ PostProcessingScriptable::Picture PostProcessingScriptable::Glow(const Picture& 
     FullScreen::Draw(levels[0], glow, look);
     return glow;
 }
-PostProcessingScriptable::Picture PostProcessingScriptable::Streaks(const Picture& bright) { // they lie across the picture
+// lens flares: horizontal streaks from bright points
+PostProcessingScriptable::Picture PostProcessingScriptable::Streaks(const Picture& bright) {
     const Picture between = Take(bright->Width, bright->Height), streaks = Take(bright->Width, bright->Height);
     for (int i = 0; i < m_PPSettings->m_iLensFlareInterations; ++i) {
         const Vec2 step((static_cast<float>(i) * 0.5f + 1) * m_PPSettings->m_fLensFlareSize * 5, 0);
@@ -166,7 +169,7 @@ PostProcessingScriptable::Picture PostProcessingScriptable::Streaks(const Pictur
     return streaks;
 }
 
-// As a lens draws it, points of light become hexagons: blurred along three ways that meet.
+// Depth of field with bokeh: a blur along three directions turns points of light into hexagons, as in a camera's lens.
 PostProcessingScriptable::Picture PostProcessingScriptable::Unsharp(const Picture& half, const Picture& quarter) {
     const PostProcessSettings& settings = *m_PPSettings;
     const Picture& size = settings.m_bBokeh ? half : quarter;
@@ -195,7 +198,7 @@ PostProcessingScriptable::Picture PostProcessingScriptable::Rays(const Seen& pic
     if (!m_tSun || !camera) return nullptr;
     constexpr float faraway = 5000;
     const Vec3 sun = camera->ToViewport(m_tSun->Rotation() * Vec3(0, 0, -faraway));
-    if (sun.z <= 0) return nullptr; // behind the camera
+    if (sun.z <= 0) return nullptr; // the sun is behind the camera
     const PostProcessSettings& settings = *m_PPSettings;
     using enum PostProcessSettings_EQuality;
     const Seen from = settings.m_GodRaysQuality == High ? picture : settings.m_GodRaysQuality == Medium ? half : quarter;
@@ -229,7 +232,8 @@ void PostProcessingScriptable::Measure(const Picture& quarter) {
     Draw(m_tempLumRt.back(), m_CurrLuminanceRT, "Downsample");
     Material& look = Look("Adapt");
     look.Set("_LastLuminance", Seen(m_PrevLuminanceRT));
-    look.Set("_fDT", isFirst ? 1000 : Time::RealDelta()); // whoever opens his eyes sees at once
+    // the first frame adapts at once, because there is no earlier brightness to start from
+    look.Set("_fDT", isFirst ? 1000 : Time::RealDelta());
     FullScreen::Draw(m_CurrLuminanceRT, m_AdaptLuminanceRT, look);
 }
 

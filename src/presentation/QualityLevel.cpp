@@ -71,8 +71,9 @@ int QualityLevel::LevelOf(const std::string& deviceName, bool isHeldInHand) {
                                                  {"sgx", m_powerVRID, m_powerVRQuality}}) {
         const size_t begin = deviceName.find(family);
         if (begin == std::string::npos) continue;
-        const std::string name = deviceName.substr(begin); // browsers put the numbers of other things before it
-        if (name.ends_with("or similar")) return Middling; // that browser names another chip than the phone has
+        const std::string name = deviceName.substr(begin); // browsers may put other numbers before the name of the processor
+        // the browser hides the real model and only names a similar one
+        if (name.ends_with("or similar")) return Middling;
         const int number = NumberIn(name);
         if (std::ranges::count(models, number) > 0) return GetQualityLevel(name, models, levels);
         const auto next = static_cast<size_t>(GetIndex(name, models));
@@ -82,11 +83,12 @@ int QualityLevel::LevelOf(const std::string& deviceName, bool isHeldInHand) {
     const auto has = [&](const char* part) { return deviceName.find(part) != std::string::npos; };
     if (deviceName.empty() || std::ranges::any_of(std::array{"llvmpipe", "softpipe", "swrast", "swiftshader", "software"}, has))
         return 1;
-    return isHeldInHand ? Middling : Best; // the lists know phones only: what draws on a desk is a card
+    // the lists contain phones only; an unknown processor in a desktop computer is a graphics card, and fast enough
+    return isHeldInHand ? Middling : Best;
 }
 void QualityLevel::Initialize() {
     const std::string name = CUtilities::ToLower(Device::GraphicsName());
-    GetQualityLevel(name); // notes the family
+    GetQualityLevel(name); // only called to set `m_bIsMali` and `m_bIsTegra`
     int level = LevelOf(name, IsMobileDevice());
     if ((m_bIsTegra && Device::MemoryInMegabytes() > 1500) || ForceHighQuality) level = Best;
     level = std::min(level, FittingQuality::Highest());

@@ -1,7 +1,7 @@
-// The names of the game's sounds by themselves, for headers that must not know the sound manager.
+// The names of the game's sounds, in a header of their own, so that other headers need not include the sound manager.
 #pragma once
 
-enum class ESoundCategory { Commentary, SFX, BackgroundMusic }; // which source a sound plays on
+enum class ESoundCategory { Commentary, SFX, BackgroundMusic }; // decides which audio source a sound uses
 
 // Effects, crowds and players' voices.
 enum class CSFX_Type {
@@ -137,7 +137,7 @@ enum class CSFX_Type {
     sfx_cricket_inGame_Ball_Bat_Hit_Slomo_Knock
 };
 
-// The kinds of line that the commentator has.
+// The events that the commentator has lines for.
 enum class CGameSoundManager_CommentaryType {
     four,
     six,
@@ -182,7 +182,7 @@ enum class CGameSoundManager_CommentaryType {
     notout
 };
 
-// Names of an older list of sounds. The chosen menu music is still kept under one of them.
+// An older list of sounds. It is still needed, because the chosen menu music is saved under one of these names.
 enum class SoundType {
     None,
     BatBallConnection,

@@ -16,7 +16,8 @@ template <class T> static const T* RowOfMatch(const std::vector<T>& rows) {
         return found == rows.end() ? nullptr : &*found;
     };
     const T* own = of(CGameSettings::m_SelectedStadiumScene);
-    return own ? own : of(CGameSettings_EGameScenes::None); // a row without a ground is for all of them
+    // a row without a ground applies to every ground that has no row of its own
+    return own ? own : of(CGameSettings_EGameScenes::None);
 }
 
 void StadiumDataSO::SetSkyBox(int dayMode) const {

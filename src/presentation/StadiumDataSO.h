@@ -1,4 +1,4 @@
-// Sky, fog and ambient light of every ground at every time of day. A ground sets them as it opens (DayConditionManager).
+// Sky, fog and ambient light for every ground and time of day. `DayConditionManager` applies them when a ground is loaded.
 #pragma once
 #include "foundation/ModeEnums.h"
 #include "platform/maths/Maths.h"
@@ -12,7 +12,7 @@ struct AmbientLightsData {
     ::DayMode m_DayMode{};
     float m_EnviromentIntesityMultiplier = 1;
     Colour m_AmbientLightColor;
-    Colour m_GroundColor{0.42f, 0.45f, 0.34f, 1}; // what the grass throws back
+    Colour m_GroundColor{0.42f, 0.45f, 0.34f, 1}; // ambient light from below, reflected by the grass
 };
 struct FogSettingsData {
     bool m_EnableFog = false;
