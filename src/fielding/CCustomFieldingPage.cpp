@@ -34,7 +34,7 @@ namespace S = CGameSettings;
 
 namespace {
 constexpr const char* LessonShown = "HasCustomFieldingTutorialShown";
-constexpr auto TimeLeft = Countdown::Face::TimerUIType_FieldingPresetClock; // online
+constexpr auto TimeLeft = Countdown::Face::TimerUIType_FieldingPresetClock; // the clock that online matches show for editing
 Vec3 Mirrored(Vec3 place) { return {-place.x, place.y, place.z}; }
 } // namespace
 
@@ -46,9 +46,9 @@ void CCustomFieldingPage::OnEnable() {
     for (const auto id : {EUIPageId::INGAME_SCORE_HUD_PAGE, EUIPageId::PAUSE_BUTTON_PAGE,
                           EUIPageId::INGAME_EVENT_POPUPS_PAGE /* the power play's, before the first ball */})
         pages->HidePage(id);
-    Countdown::MoveTo(TimeLeft, {650, -16}); // where it covers no fielder's name
+    Countdown::MoveTo(TimeLeft, {650, -16}); // here the clock covers no fielder's name
     GoToNextInstructionPage(0);
-    Reset(); // what was picked when the page was hidden, with the places that were offered for it
+    Reset(); // clears what was still selected when the page was last hidden
     if (!CGameFSM::S_FSM->IsMultiplayerGame() && S::m_userPlayedTutorial && !Preferences::Has(LessonShown)) StartTutorial();
 }
 void CCustomFieldingPage::OnDisable() {
@@ -58,11 +58,11 @@ void CCustomFieldingPage::OnDisable() {
     Countdown::MoveBack(TimeLeft);
     const auto pages = VQ_UIManager::Instance();
     const auto controls = pages ? pages->GetPagebyID(EUIPageId::BOWLING_CONTROL_PAGE) : Ref<VQ_UIPage>();
-    if (!controls || !controls->Active) return; // the whole page goes
+    if (!controls || !controls->Active) return; // the bowling page closes, too, and does not need them
     for (const auto id : {EUIPageId::INGAME_SCORE_HUD_PAGE, EUIPageId::PAUSE_BUTTON_PAGE}) pages->ShowPage(id);
 }
 
-// Somebody's first field is set step by step: a fielder, a place, the quarters, the way back, the end.
+// The tutorial's steps: select a fielder, select a position, the quarters of the ground, the way back, the end.
 void CCustomFieldingPage::GoToNextInstructionPage(int step) {
     using MatchPages::Show;
     const std::array layers{m_TransparentLayer_01, m_TransparentLayer_02, m_TransparentLayer_03, Ref<SceneObject>(),
@@ -121,7 +121,7 @@ void CCustomFieldingPage::RefreshMiniGroundUI(const CFieldingPreset& preset) {
     for (const auto place : preset.m_FieldersPosition) {
         const auto fielder =
             std::ranges::find(m_SortedListOfFielders, place, [](const auto& who) { return who->m_PositionName; });
-        if (fielder == m_SortedListOfFielders.end()) continue; // nobody stands there now
+        if (fielder == m_SortedListOfFielders.end()) continue; // no fielder stands in this position now
         const auto dot = AddDot(place, m_FielderContainer);
         dot->Setup(place, *fielder, static_cast<int>(fielder - m_SortedListOfFielders.begin()) + 1);
         dot->m_Button->Clicked.Add(this, [this, dot] { OnFielderClicked(dot, false); });
@@ -199,7 +199,7 @@ void CCustomFieldingPage::FindAvailablePositionsInField(const CCustomizableField
         m_AvailableFielderSlotsForSwapping.push_back(slot);
     }
 }
-// Of the fielders as they stand now. It lasts until the rules for the field change, and is stored nowhere.
+// Makes a preset of the fielders' current positions. It is saved nowhere, and ends when the fielding rules of the innings change.
 void CCustomFieldingPage::CreateNewCustomPreset() {
     const auto fielding = Fielding();
     auto preset = fielding->FieldSetting()->GetPresetForFieldSetID(fielding->m_ifieldsetID);
@@ -213,7 +213,8 @@ void CCustomFieldingPage::CreateNewCustomPreset() {
     CGameModuleHandler::Instance()->KeepChoice();
 }
 
-void CCustomFieldingPage::Reset() { // nobody is picked
+// Clears the selection.
+void CCustomFieldingPage::Reset() {
     if (m_FielderSelectedFromPreset) m_FielderSelectedFromPreset->Highlight(false);
     m_FielderSelectedFromPreset = {};
     MatchPages::Empty(m_AvailableSlots);
@@ -223,14 +224,14 @@ void CCustomFieldingPage::Reset() { // nobody is picked
     MatchPages::Show(CancelBtn, false);
     if (!projectionUI) return;
     projectionUI->ShowWhole();
-    projectionUI->Object().SetActive(false); // the quarters are there to find him a place
+    projectionUI->Object().SetActive(false); // the quarters only help to find a position for the selected fielder
 }
 void CCustomFieldingPage::OnClickContinue() {
     Object().SetActive(false);
     if (std::exchange(S::customPresetUpdated, false) && !CGameFSM::S_FSM->IsMultiplayerGame()) PlayCaptainSettingFielding();
     if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) Fielding()->SendFieldingPresetToOtherPlayer();
 }
-// The captain sends his men to their places.
+// A cut-scene in which the captain sends the fielders to their positions.
 void CCustomFieldingPage::PlayCaptainSettingFielding() {
     const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
     if (!cameras || !cameras->CinematicHandler_ || S::DisableCutscenes()) return;

@@ -12,31 +12,31 @@ enum class CFielderSetting_EFieldingPositionName;
 enum class ECustomFieldingSectors;
 struct CFieldingPreset;
 
-// The player places his fielders himself: he picks one on the ground or in the table, and then a place that the rules leave free,
-// or somebody else to change places with.
+// The field editor: the user picks a fielder on the ground or in the table, and then a free position that the fielding rules
+// allow, or another fielder to swap positions with.
 class CCustomFieldingPage : public VQ_UIPage {
 public:
     using EFieldingPositionName = CFielderSetting_EFieldingPositionName;
     using Dots = std::vector<Ref<CCustomizableFielder>>;
 
-    Ref<SceneObject> m_FielderDot, m_TableRow; // originals
+    Ref<SceneObject> m_FielderDot, m_TableRow; // templates, copied for each fielder and each free position
     Ref<SceneObject> m_FielderContainer, m_AvailableSlots, m_TableRows, ContinueBtn, CancelBtn;
     Ref<Rectangle> m_MiniPitchGround;
     Ref<Picture> m_Bowler, m_Wicketkeeper;
     Ref<CCustomFieldProjectionUI> projectionUI;
     Ref<SceneObject> m_TransparentLayer_01, m_TransparentLayer_02, m_TransparentLayer_03,
-        m_TransparentLayer_04; // all but what it is about
+        m_TransparentLayer_04; // for the tutorial: each darkens all but what its step explains
     Ref<SceneObject> m_Instruction_01, m_Instruction_02, m_Instruction_03, m_Instruction_04, m_Instruction_05;
     bool m_IsTutorialBeingShown = false;
     float groundProjectionAdjuster = 2.13f;
 
     Dots m_SpawnedFieldersFromPreset, m_AvailableFielderSlotsForSwapping;
-    std::vector<Ref<CFielder>> m_SortedListOfFielders; // the best one first
+    std::vector<Ref<CFielder>> m_SortedListOfFielders; // by overall fielding rating, best first
     Ref<CCustomizableFielder> m_FielderSelectedFromPreset;
     bool IsBatsmanLeftHanded = false;
     const std::shared_ptr<CFieldingPreset>& PresetBeforeEditing() const { return m_PresetBeforeEditing; }
 
-    void SetPresetBeforeEditing(); // an edit that runs out of time is taken back
+    void SetPresetBeforeEditing(); // remembers the field, to restore it if the user's time for editing runs out online
     void SetFielderSpritePosition(const CFieldingPreset& preset, bool useCustomPreset);
     void TableRowClicked(const CRankedFielderStrip& row);
     void OnFielderClicked(Ref<CCustomizableFielder> dot, bool isEmptySlot);
@@ -44,7 +44,7 @@ public:
     void Reset();
     void OnClickContinue();
     void StartTutorial() { GoToNextInstructionPage(1); }
-    void GoToNextInstructionPage(int step); // 6: the lesson is over
+    void GoToNextInstructionPage(int step); // 1 to 5 are the tutorial's steps, 6 marks it as seen, 0 hides it
     void NextInstruction() { GoToNextInstructionPage(m_Step + 1); }
 
 protected:
@@ -65,7 +65,8 @@ private:
     std::shared_ptr<CFieldingPreset> m_PresetBeforeEditing;
 };
 
-struct MinifieldProjectionSO { // where the editor's view of the field goes for each of its quarters
+// Where the enlarged ground moves to, in layout units, so that one of its quarters is in view.
+struct MinifieldProjectionSO {
     Vec2 sectorA{0}, sectorB{0}, sectorC{0}, sectorD{0}, Reset{0};
     Vec2 GetSectorTransitionVector(ECustomFieldingSectors sector) const;
 };

@@ -20,7 +20,7 @@
 #include "presentation/CHashId.h"
 
 namespace {
-// Some clips have no trigger: the last one is set again for them.
+// 0 for a clip without a trigger; `PlayAnimationWithSpeed` then sets the last trigger again.
 int TriggerOf(CAnimationEnums::FielderAnimation animation) { return TriggerNamed("FL_t" + NameOf(animation)); }
 } // namespace
 
@@ -45,7 +45,7 @@ void CFielder::CreateControllerAndAvatar() {
 }
 int CFielder::PlayerId() const { return m_QBPlayer ? m_QBPlayer->m_iID : 0; }
 
-// The computer's fielders are as much better as the level of difficulty wants.
+// While the user bats, the difficulty level changes the skills of the AI's fielders.
 void CFielder::SetFielderAttributes() {
     using Fielding = CPlayerAttributes::Fielding;
     if (!m_QBPlayer) return;
@@ -55,7 +55,8 @@ void CFielder::SetFielderAttributes() {
     const int endurance = skills.Endurance + (config ? skills.Endurance * config->Endurance / 100 : 0);
     const int best = Fielding::Max + (config ? Fielding::Max * config->Agility / 100 : 0);
     SetFielderRunningSpeed(static_cast<float>(endurance));
-    const float agility = CGameSettings::m_userPlayedTutorial ? skills.Agility : 0; // nobody catches a new player's first shots
+    // in the tutorial nobody catches the user's shots
+    const float agility = CGameSettings::m_userPlayedTutorial ? skills.Agility : 0;
     m_CatchProbability = CUtilities::NormaliseInRange(agility, Fielding::Min, static_cast<float>(best), 0, 100);
     m_Throwing = skills.Agility;
     m_OverAllFieldingAttribute = skills.GetOverAllFielding();

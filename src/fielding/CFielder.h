@@ -1,5 +1,5 @@
-// One fielder: his clips, his hands on the ball, his way to the stumps. Who fields the ball is decided elsewhere. Bowler and
-// keeper are fielders too.
+// One fielder: animation clips, hands on the ball, runs to the stumps. `CFieldingAI` decides who fields the ball. The bowler and
+// the wicketkeeper are fielders, too.
 #pragma once
 #include "presentation/CQBPlayer.h"
 
@@ -17,64 +17,66 @@ public:
     using FielderAnimation = CAnimationEnums_FielderAnimation;
     using EStumpingPosition = CFieldingModuleHandler_EStumpingPosition;
 
-    bool m_amIFieldingTheBall = false; // until he has caught or thrown it
+    bool m_amIFieldingTheBall = false; // from the decision of `CFieldingAI` until this fielder catches or throws the ball
     bool m_IsInsideCircle = false;
-    CFielderSetting_EFieldingPositionName m_PositionName{}; // where the field has placed him
-    Vec3 m_StartPos{0};                                     // where he stood when the ball was hit
-    std::shared_ptr<QB::CFieldingAIData> m_FieldingAIData;  // the decision for the ball in play, when it is his
+    CFielderSetting_EFieldingPositionName m_PositionName{}; // the fielder's position in the current field preset
+    Vec3 m_StartPos{0};                                     // where the fielder stood when the chase began
+    std::shared_ptr<QB::CFieldingAIData> m_FieldingAIData;  // the decision for the ball in play, if it chose this fielder
     Ref<SceneObject> BallTransformRef;
-    Vec3 m_CollisionPoint{0};            // where he will meet the ball
-    Vec3 m_CollisionPointInMissCatch{0}; // where the ball was that he has dropped
-    bool m_IsGonnaCatchAfterProbability = false;
+    Vec3 m_CollisionPoint{0};                    // where the fielder will meet the ball
+    Vec3 m_CollisionPointInMissCatch{0};         // where the ball was when the fielder picked it up after a dropped catch
+    bool m_IsGonnaCatchAfterProbability = false; // by the random draw a catch is held, not dropped
 
-    // What he can do
-    float m_RunningSpeed = 0;     // metres a second
-    float m_CatchProbability = 0; // 0 to 100
+    // Skills, from the player's attributes and the difficulty level
+    float m_RunningSpeed = 0;     // metres per second
+    float m_CatchProbability = 0; // percent
     float m_Dexterity = 0, m_Throwing = 0;
-    int16_t m_OverAllFieldingAttribute = 0; // the field editor sorts by it
+    int16_t m_OverAllFieldingAttribute = 0; // the field editor sorts fielders by this rating
 
-    // Clips
-    int m_currentHash = -1;                 // of the trigger that was set last
-    std::optional<float> m_SpeedBehindTake; // a take keeps time with the ball
+    // Animation clips
+    int m_currentHash = -1;                 // the last animator trigger, reset before another one is set
+    std::optional<float> m_SpeedBehindTake; // speed before `SyncClipToBall` changed it
     std::string m_CurrentBoolParameter;
     std::shared_ptr<const AnimationController> m_FielderRunTimeAnimController;
 
-    // Hands and head
-    Ref<SceneObject> m_FielderHandTransform, m_FielderLeftHandTransform; // where a ball lies in his right and his left hand
+    // Inverse kinematics: the hands reach for the ball, the head turns to it
+    // a held ball is attached to these, in the right and the left palm
+    Ref<SceneObject> m_FielderHandTransform, m_FielderLeftHandTransform;
     bool ikActive = false, isHeadIKActive = false;
     bool m_IKForRightHandOnly = false, m_IKForLeftHandOnly = false;
-    bool m_IsIKForBallTransform = false;         // they follow the ball, not the point
-    bool m_ChangeCollisionPoint = false;         // and then the one that he has dropped
-    float m_LerpTime = 0, m_ReverseLerpTime = 0; // seconds to reach out and to come back
+    bool m_IsIKForBallTransform = false;         // the hands follow the moving ball, not `m_CollisionPoint`
+    bool m_ChangeCollisionPoint = false;         // the hands reach for a dropped ball, at `m_CollisionPointInMissCatch`
+    float m_LerpTime = 0, m_ReverseLerpTime = 0; // seconds for the hands to reach out, and to return
     float m_TimerForLerp = 0, m_TimerForReverseLerp = 0, rightHandWeightPosition = 0;
 
-    // To the stumps, to take a throw there
+    // Run to the stumps, to take a throw there
     bool m_SmoothLookAtTarget = false, m_MoveFielderToNonStrikerEndForStumping = false;
     Ref<SceneObject> m_TargetTransformToLookAt;
     float m_FielderMoveToNonStrikerEndSpeed = 0;
     Vec3 m_FielderNonStrikerDirection{0};
     EStumpingPosition m_StumpingPostion{};
 
-    // The bowler's attempts at a ball that passes him
+    // The bowler's attempts to catch a hit ball that passes close by
     CFielderTrigger_eSide m_attemptSide{};
     bool m_attemptEnabled = false, m_IsCollidersEnabled = false;
     Ref<CFielderTrigger> m_RightTrigger, m_LeftTrigger;
 
-    // CFielder.cpp
+    // Defined in CFielder.cpp
     void OnStart() override;
     void OnGameUpdate(float a_fDeltaTime) override;
     void OnFixGameUpdate(float a_fDeltaTime) override;
     void CreateControllerAndAvatar();
     void SetFielderAttributes();
     void SetFielderRunningSpeed(float speedAttribute);
-    int PlayerId() const; // 0 for nobody
-    void ForgetBall();    // it is over for him
+    int PlayerId() const; // 0 if no player is assigned
+    void ForgetBall();    // stops the fielder's movements, reaching hands and delayed calls
     void SetFieldingAIDataAndBallTransform(std::shared_ptr<QB::CFieldingAIData> decision, Ref<SceneObject> ball);
 
     void PlayAnimation(FielderAnimation animation) { PlayAnimationWithSpeed(animation, 1); }
     void PlayAnimationWithSpeed(FielderAnimation animation, float speed);
-    void PlayAnimationInAnimator(int a_StateHash);        // not by a trigger
-    void TakeAfter(float seconds, FielderAnimation clip); // this clip, which he plays now, has the ball in his hand by then
+    void PlayAnimationInAnimator(int a_StateHash); // fades straight to an animator state, without a trigger
+    // changes the speed of `clip`, which plays now, so that its catch frame comes after `seconds`
+    void TakeAfter(float seconds, FielderAnimation clip);
     void SetAnimBoolParameter(const std::string& name, bool value);
     void ResetAnimBoolParameter();
     void PlayTimepassAnimation(int index, bool firstCall);
@@ -82,22 +84,22 @@ public:
     void PlayFielderWalkbackAnimation();
     void PlayAppealAnimationAfterTime(float seconds);
 
-    void EnableAllAttemptTriggers(); // he may catch now
+    void EnableAllAttemptTriggers(); // switches on the zones that notice a ball beside the fielder
     void EnableTestingForAttempts();
     void DisableAllAttemptTriggers();
     void BallInAttemptRegion(CFielderTrigger_eSide side) { m_attemptSide = side; }
 
-    // CFielder_Moves.cpp: where he looks, reaches and runs
+    // Defined in CFielder_Moves.cpp: looking, reaching, running
     void LootAtCollisionPoint(Vec3 point);
-    Vec2 m_BackingUp{0}; // seconds: that he has run to the stumps, and of all the way
+    Vec2 m_BackingUp{0}; // seconds run towards the stumps so far, and seconds of the whole run
     void SetFielderFacingTowardsBall();
-    float GiveMeAngleWithDirection(Vec3 point) const; // from where he looks, to the right
+    float GiveMeAngleWithDirection(Vec3 point) const; // degrees from the fielder's facing direction, positive to the right
     void LootAtTarget(Ref<SceneObject> target);
     void LookSmoothlyAtBall(Ref<SceneObject> ball);
     void StopLookSmoothlyAtBall();
 
-    void SetOut();         // on a run: he looks where he runs
-    void RunOn(Vec3 step); // and goes around whoever stands there
+    void SetOut();         // stops looking at the ball, because a running fielder looks ahead
+    void RunOn(Vec3 step); // moves by `step`, and aside around umpires, batsmen and stumps
 
     void ActivateIK(float reachSeconds, float returnSeconds);
     void ActivateIKAfterThisTime(float wait, float reachSeconds, float returnSeconds);
@@ -110,7 +112,8 @@ public:
     void ActivateHeadIK() { isHeadIKActive = true; }
     void DeactivateHeadIK() { isHeadIKActive = false; }
 
-    // Each moves him within half a second so that the hands of a clip, at this offset, meet the ball.
+    // Each of these moves the fielder within half a second, so that the hands of the clip meet the ball. `offset` leads from the
+    // feet to the hands.
     void SetFielderPositionAsPerAnimation(Vec3 point, Vec3 offset);
     void SetFielderPositionAsPerAnimationForBouncedBall(Vec3 point, Vec3 offset) {
         SetFielderPositionAsPerAnimation(point, offset);
@@ -122,14 +125,14 @@ public:
     void SetFielderPositionAsPerAnimationForunderArmThrow(Vec3 point, Vec3 offset);
     Routine TransformToNewPosition(Vec3 from, Vec3 to);
     Routine RotateToNew(Vec3 point, float seconds);
-    void TurnTo(Vec3 point, float seconds); // and no longer to where he was turning
+    void TurnTo(Vec3 point, float seconds); // replaces a turn that is still under way
     Routine BringBallToStumps();
 
     void SendFielderToStumpsForStumping(EStumpingPosition position);
     void CancelNonStrikerStumpingInvokes();
-    void StartStumping(); // the throw is about to arrive
+    void StartStumping(); // called just before the throw arrives, so that the clip's hands meet the ball
 
-    // CFielder_Events.cpp: of his clips
+    // Defined in CFielder_Events.cpp: called at marked frames of animation clips
     void AnimEventCatchBallInAir();
     void AnimEventCatchBall();
     void AnimEventCatchMissedBall();
@@ -152,7 +155,7 @@ public:
 protected:
     void Awake() override;
     void OnPose(::Animator& a_Animator) override;
-    static void HearCatch(); // once the ball is in the hands
+    static void HearCatch();
 
 private:
     void InvokePlayAppealAnimation();
@@ -170,6 +173,6 @@ private:
     void DecideCatch(float away);
     Ref<SceneObject> StumpsAtHisEnd() const;
     Vec3 WayAround(Vec3 place, Vec3 way) const;
-    Vec3 m_Aside{0};          // of his way, as somebody stands in it
-    RoutineHandle Move, Turn; // to the ball
+    Vec3 m_Aside{0}; // metres beside the straight run, to pass people and stumps
+    RoutineHandle Move, Turn;
 };

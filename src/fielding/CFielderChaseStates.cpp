@@ -37,7 +37,7 @@ using Setting = CFieldingSetting;
 using VectorUtils::OnGround;
 
 namespace {
-constexpr float LongRun = 9; // seconds
+constexpr float LongRun = 9; // seconds, for a run whose length is not known; any run this long reaches full speed
 Ref<CGameModuleHandler> Hub() { return CGameModuleHandler::Instance(); }
 Ref<CBall> LiveBall() { return Hub()->BallModuleHandler()->Ball(); }
 } // namespace
@@ -90,7 +90,7 @@ void CFielderChaseState::SendSecondFielder() {
     if (const auto umpires = Hub()->UmpireModuleHandler()) umpires->MakeWay(place, place + m_vecSecondPlayerDirection * whole);
 }
 static void MoveFielder(CFielder& fielder, Vec3 way, Vec3 looks) {
-    constexpr float most = 540 * Time::FixedStep; // degrees
+    constexpr float most = 540 * Time::FixedStep; // degrees per fixed step
     auto& body = fielder.Object();
     if (way != Vec3(0)) fielder.RunOn(way);
     if (glm::length(looks) < 0.001f) return;
@@ -121,7 +121,8 @@ void CFielderChaseState::RunAlong(float step) {
     MoveFielder(*newFielder, m_vecDirection * (pace * step), m_vecDirection);
 }
 void CFielderChaseState::RunToEnd(float step, Vec3 looks) {
-    if (!m_StartManualTransform) return MoveFielder(*newFielder, Vec3(0), m_vecDirection); // he turns and waits
+    // the fielder only turns, and waits for the ball
+    if (!m_StartManualTransform) return MoveFielder(*newFielder, Vec3(0), m_vecDirection);
     const float part = step / std::max(requiredTimeToReach, 0.01f) * FirstSteps::Share(m_Ran, requiredTimeToReach),
                 left = std::max(1 - fielderTime, 0.0f);
     fielderTime += part;
@@ -140,7 +141,7 @@ bool CFielderChaseState::WatchBoundary(float seconds) {
 void CFielderChaseState::WatchBoundaryUntilTaken() {
     if (startFixedupdate && !CGameSettings::IsBallFieldedAndThrown) WatchBoundary(1);
 }
-// After a stroke on the front foot he goes back to his guard.
+// A front-foot stroke moves the striker forward. This brings the striker back to the batting position.
 void CFielderChaseState::SettleStriker() {
     const auto striker = Hub()->GetStriker();
     if (!striker || CGameSettings::m_bBatsmanRunningStarted || !CGameSettings::isFrontFootAnimation ||
@@ -165,14 +166,14 @@ void CFielderNormalFieldingState::OnEnter() {
     m_RunningTime = m_FieldingAIData->CollisionTime - Setting::m_UniformPickAnimationTime;
     if (m_RunningTime < 0) m_RunningTime = 0.01f;
     const float length = std::max(distanceBetweenFielder - Setting::m_AvgTransformInAnimation, 0.0f);
-    if (length <= 0) { // it comes to him
+    if (length <= 0) { // the ball comes straight to the fielder
         Invoke(&CFielderNormalFieldingState::InvokePlayAnimationAfterRunningTimeOver, m_RunningTime);
         return;
     }
     m_FielderRunningSpeed = length / m_RunningTime;
     requiredTimeToReach = m_RunningTime;
     fielderStartPosition = newFielder->m_StartPos;
-    // As far as his legs carry him: the last step belongs to the clip that picks the ball up.
+    // Limited by the fielder's own speed. The clip that picks up the ball covers the last step.
     const float whole = distanceBetweenFielder - Setting::m_AvgTransformInAnimation / 2,
                 runs = std::clamp(newFielder->m_RunningSpeed * m_RunningTime, length, whole);
     fielderEndPosition = fielderStartPosition + m_vecDirection * runs;
@@ -227,7 +228,7 @@ void CFielderRunCatchState::OnEnter() {
     requiredTimeToReach = length / std::max(newFielder->m_RunningSpeed, 1.0f);
     waitTime = std::max(m_RunningTime - requiredTimeToReach, 0.0f);
     if (waitTime <= 0) {
-        constexpr float slowsDown = 0.25f; // seconds, while he catches
+        constexpr float slowsDown = 0.25f; // seconds in which the fielder slows down during the catch
         m_FielderRunningSpeed = std::max(length / (m_RunningTime + slowsDown), newFielder->m_RunningSpeed);
         requiredTimeToReach = m_RunningTime;
     }
@@ -271,7 +272,7 @@ void CFielderRunningState::OnEnter() {
     requiredTimeToReach = length / own;
     fielderStartPosition = newFielder->m_StartPos;
     fielderEndPosition = OnGround(m_FieldingAIData->CollisionPoint - m_vecDirection * (Setting::m_AvgTransformInAnimation / 2));
-    if (m_RunningTime > requiredTimeToReach) { // he meets it after a bounce
+    if (m_RunningTime > requiredTimeToReach) { // the fielder has time to spare, and meets the ball after a bounce
         constexpr float farther = 1.4f;
         const float spare = (m_RunningTime - requiredTimeToReach) * own;
         length += (spare >= Setting::m_AvgTransformInAnimation ? farther : spare) -
@@ -281,7 +282,7 @@ void CFielderRunningState::OnEnter() {
         m_RunningTime -= waitTime;
     } else if (m_FieldingAIData->IsSkidField) {
         requiredTimeToReach = std::max(distanceBetweenFielder - Setting::m_MaxTransformInSkid, 0.0f) / own;
-        if (m_RunningTime < requiredTimeToReach) return; // it passes him; the rope ends the ball
+        if (m_RunningTime < requiredTimeToReach) return; // the ball passes the fielder, and crosses the rope
         m_RunningTime = requiredTimeToReach;
     }
     SendSecondFielder();
@@ -328,7 +329,8 @@ void CFielderCatchingState::OnEnter() {
 }
 void CFielderCatchingState::InvokeStartCatchAnimation() {
     CGameFSM::S_FSM->PlayFielderAnimationInAnimator(CGameFSM::S_FSM->AnimationHashIDs().FL_sfielder_catch_1, FielderIDs);
-    newFielder->TakeAfter(TimeToTake() - Time::FixedStep, Anim::fielder_catch_1); // it may be about to land
+    // a step early, because the ball may be about to land
+    newFielder->TakeAfter(TimeToTake() - Time::FixedStep, Anim::fielder_catch_1);
     newFielder->ActivateIKAfterThisTimeForCatch(0, 0.4f, m_ReverseLerpTime, m_FieldingAIData->CollisionPoint);
 }
 void CFielderCatchingState::FixGameUpdate(float a_fDeltaTime) {

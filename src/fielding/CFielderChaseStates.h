@@ -1,42 +1,46 @@
-// Somebody runs for the hit ball, picks it up or catches it, while another one comes to help.
+// States of the fielding side after a hit: one fielder runs for the ball and picks it up or catches it, while a second one comes
+// to help.
 #pragma once
 #include "fielding/CFieldingFSM.h"
 #include "fielding/FieldingEnums.h"
 #include "platform/maths/Maths.h"
 
-class CFielderChaseState : public CFieldingState { // what they have in common
+// Base class of the chases: the chosen fielder, the second one, and their runs.
+class CFielderChaseState : public CFieldingState {
 public:
     std::shared_ptr<QB::CFieldingAIData> m_FieldingAIData;
     Ref<CFielder> newFielder, secondNearestFielder; // who plays the ball, and who comes to help
     Ref<SceneObject> m_BallTransform;
-    bool startFixedupdate = false; // from the entry to the exit
+    bool startFixedupdate = false; // true while the state is active and has a fielder
     bool m_StartManualTransform = false, m_StartSecondPlayerManualTransform = false;
-    Vec3 m_vecDirection{0}, m_vecSecondPlayerDirection{0}; // of their runs, on the ground
+    Vec3 m_vecDirection{0}, m_vecSecondPlayerDirection{0}; // horizontal directions of the two runs
     float m_FielderRunningSpeed = 0, m_RunningTime = 0, requiredTimeToReach = 0, distanceBetweenFielder = 0;
-    float fielderTime = 0; // of the run, 0 to 1
+    float fielderTime = 0; // part of the run that is done, 0 to 1
     Vec3 fielderStartPosition{0}, fielderEndPosition{0};
     float waitTime = 0;
-    float m_Ran = 0, m_SecondRan = 0; // seconds that they have run
+    float m_Ran = 0, m_SecondRan = 0; // seconds since each of the two fielders began to run
 
     void OnExit() override;
 
 protected:
-    bool Choose(); // the decision and its fielder, who plays the ball from now on; false without one
+    bool Choose(); // takes fielder and ball from the decision; false if there is none
     void PlayRun(float speed);
-    float TimeToTake() const; // before the ball is there; most of it is left for the run
+    float TimeToTake() const; // seconds until the hands meet the ball, at most as long as a picking clip takes
     void SendSecondFielder();
     void MoveSecondFielder(float step, float share, bool stopsInTime);
-    void StopSecondFielder(); // the ball is taken
+    void StopSecondFielder(); // called when the first fielder takes the ball
     void RunAlong(float step);
     void RunToEnd(float step, Vec3 looks);
-    bool WatchBoundary(float seconds); // the ball has crossed it
-    void WatchBoundaryUntilTaken();    // he reaches for it, and it may touch the rope before
+    bool WatchBoundary(float seconds); // true if the ball is over the rope: books the boundary, and shows it after `seconds`
+    void WatchBoundaryUntilTaken();    // the ball may still touch the rope while the fielder reaches for it
     static void SettleStriker();
 };
 
-class CFielderNormalFieldingState : public CFielderChaseState { // he runs to where the ball will be
+class CFielderNormalFieldingState : public CFielderChaseState { // the fielder runs to where the ball will be, and picks it up
 public:
-    float m_WicketKeeperRange = 10, m_StumpsRange = 3; // metres; so near, nobody comes to help
+    // Metres. No second fielder runs if the wicketkeeper is this near to the ball, or if the run would pass the stumps this
+    // closely.
+    float m_WicketKeeperRange = 10, m_StumpsRange = 3;
     void Initialize() override;
     void OnEnter() override;
     void GameUpdate(float a_fDeltaTime) override;
@@ -47,7 +51,7 @@ private:
     bool NeedsHelp() const;
 };
 
-class CFielderRunCatchState : public CFielderChaseState { // he runs below the ball and waits for it
+class CFielderRunCatchState : public CFielderChaseState { // the fielder runs below a high ball, and waits for it
 public:
     void Initialize() override;
     void OnEnter() override;
@@ -56,7 +60,8 @@ public:
     void InvokePlayCatchAnimation();
 };
 
-class CFielderRunningState : public CFielderChaseState { // as a replay remembers it
+// Only in replays: the saved decision lets a fielder reach a ball that would now go over the rope.
+class CFielderRunningState : public CFielderChaseState {
 public:
     std::vector<int> FielderIDs;
     void Initialize() override;
@@ -70,7 +75,7 @@ class CFielderCatchingState : public CFielderChaseState {
 public:
     float m_LerpTime = 0.1f, m_ReverseLerpTime = 0.1f, timeToWait = 0;
     std::vector<int> FielderIDs;
-    Vec3 m_CatchPos{0}; // of the hands
+    Vec3 m_CatchPos{0}; // of the hands at the catch, relative to the feet
     void Initialize() override;
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
@@ -88,7 +93,7 @@ public:
     void InvokePlayAnimationAfterWaitTimeOver();
 };
 
-class CFielderMissCatchState : public CFieldingState { // he picks up what he has dropped
+class CFielderMissCatchState : public CFieldingState { // the fielder picks up the ball after a dropped catch
 public:
     Ref<CFielder> m_Fielder;
     void Initialize() override;
@@ -102,7 +107,7 @@ public:
     void OnEnter() override;
 };
 
-class CFielderSkidRunState : public CFielderChaseState { // he runs after the ball and slides into its way
+class CFielderSkidRunState : public CFielderChaseState { // the fielder runs after the ball, and slides into its path
 public:
     void Initialize() override;
     void OnEnter() override;

@@ -49,7 +49,7 @@ using VectorUtils::OnGround;
 namespace {
 Ref<CGameModuleHandler> Hub() { return CGameModuleHandler::Instance(); }
 const CHashId& Ids() { return CGameFSM::S_FSM->AnimationHashIDs(); }
-std::vector<Ref<CFielder>> Everybody() { // who is there
+std::vector<Ref<CFielder>> Everybody() {
     auto fielders = Hub()->GetFieldersList();
     std::erase_if(fielders, [](const auto& fielder) { return !fielder; });
     return fielders;
@@ -83,10 +83,10 @@ void CFielderIdleState::OnExit() {
 }
 void CFielderAlert::OnEnter() {
     CFieldingState::OnEnter();
-    FielderIdsInsideCircle.clear(); // the last match may have been left in this state
+    FielderIdsInsideCircle.clear(); // not empty if the last match ended in this state
     FielderIdsOutsideCircle.clear();
     const auto walksIn = [](const CFielder& fielder) {
-        constexpr float atBat = 10; // metres: he would come to where the batsmen run
+        constexpr float atBat = 10; // metres: a nearer fielder would walk into the path of the running batsmen
         return fielder.m_IsInsideCircle &&
                glm::distance(fielder.Object().Position(), CGameSettings::m_StrikerEndCreasePosition) > atBat;
     };
@@ -121,7 +121,7 @@ void CFielderFourSixState::OnEnter() {
     m_FieldingAIData = Hub()->GetFieldingAIData();
     const auto runners = m_FieldingAIData ? m_FieldingAIData->RunningFielders : nullptr;
     newFielder = runners && !runners->empty() ? FielderAt(runners->begin()->second) : Ref<CFielder>();
-    // The search for who can be there lets nobody run sooner: else he would be at the ball, and let it pass.
+    // `CFieldingAI` counts this reaction time, too. Without it the fielder would be at the ball, and would let it pass.
     if (newFielder) Invoke(&CFielderFourSixState::InvokeStartRun, Setting::m_UniformPickAnimationTime);
 }
 void CFielderFourSixState::InvokeStartRun() {
@@ -215,17 +215,18 @@ void CFielderCelebrationState::OnEnter() {
     for (const auto& fielder : Everybody()) {
         fielder->StopLookSmoothlyAtBall();
         if (CGameSettings::WicketType == CGameSettings_EWicketType::RUNOUT) {
-            fielder->TurnTo(striker, seconds); // one sees closely who has broken the wicket
+            fielder->TurnTo(striker, seconds); // the fielder turns slowly, because a close-up shows who has broken the wicket
             continue;
         }
         const float before = ToEuler(fielder->Object().Rotation()).y;
-        fielder->TurnTo(striker, 0); // soon a scene may have turned some of them to each other
+        // the fielder turns at once, because a cut-scene may soon turn some of the fielders to each other
+        fielder->TurnTo(striker, 0);
         DrawTurning(fielder->Object(), std::remainder(before - ToEuler(fielder->Object().Rotation()).y, 360.0f));
     }
     Run(StartFielderCelebration());
 }
-// Who skips everything may wait for the next ball or bowl again already. Another clip would lead them all from their places, and
-// keep the ball in the bowler's hand for ever.
+// A user who skips everything may already wait for the next ball, or bowl it. Another clip would move fielders away from their
+// positions, and the bowler would never release the ball.
 static bool IsTooLateFor(const Ref<CFielder>& fielder) {
     using enum CFieldingState_StateEvents;
     const auto side = CFieldingFSM::Instance();
@@ -270,7 +271,8 @@ void CFielderEntryState::OnEnter() {
                                               {{0, 0.047f, 3.8f}, 180, "Entry_04"},
                                               {{2.01f, 0.18f, 2}, -146, "Entry_05"},
                                               {{-1.28f, 0.1f, 4}, -161, "Entry_06"},
-                                              {{30, 0.018f, -30}, -146, "Entry_06"}}}; // the others are out of the picture
+                                              // all further fielders stand out of the camera's view
+                                              {{30, 0.018f, -30}, -146, "Entry_06"}}};
     size_t count = 0;
     for (const auto& fielder : Everybody()) {
         const auto& place = places[std::min(count++, places.size() - 1)];
@@ -293,7 +295,7 @@ void CFielderCupCeremonyState::OnEnter() {
     CFieldingState::OnEnter();
     DebugUtils::Log("OnEnter");
     Run(KeepCheering());
-    // The cup in the middle, the others around it.
+    // In metres: the captain with the cup in the middle, the others around.
     static constexpr std::array<Vec2, 11> places{{{0, 0},
                                                   {-0.95f, 0.3f},
                                                   {0.95f, 0.3f},
@@ -327,8 +329,9 @@ void CFielderCupCeremonyState::OnEnter() {
     if (world_cup && captain) Cup.Give(world_cup->Find("Cup"), *captain);
 }
 void CFielderCupCeremonyState::LateUpdate() { Cup.Follow(); }
-Routine CFielderCupCeremonyState::KeepCheering() { // as long as the paper falls
-    constexpr float cheer = 7;                     // seconds, before it dies away
+// The crowd cheers as long as the confetti falls.
+Routine CFielderCupCeremonyState::KeepCheering() {
+    constexpr float cheer = 7; // seconds before the sound fades away
     for (;;) {
         Crowd::Cheer(CSFX_Type::sfx_cricket_inGame_crowd_cheer_6s_01);
         co_await Seconds(cheer);
@@ -387,7 +390,8 @@ void CFielderCutSceneState::FocusOn(CFielder& fielder) {
     namespace S = CGameSettings;
     constexpr float away = 6.5f, eyes = 1.5f, breast = 1.1f, aside = 20, lens = 26; // metres, degrees
     const Vec3 place = fielder.Object().Position(), wicket(0, 0, 9);
-    const Vec3 ahead = FromEuler({0, aside, 0}) * Normalised((wicket - place) * Vec3(1, 0, 1)); // whence one sees his face
+    // from there the camera sees the fielder's face
+    const Vec3 ahead = FromEuler({0, aside, 0}) * Normalised((wicket - place) * Vec3(1, 0, 1));
     const auto from = [&](float metres) { return place + ahead * metres + Vec3(0, eyes, 0); };
     S::cameraPositionStartAt = from(away);
     S::cameraPositionEndAt = from(away - 1);
@@ -404,7 +408,7 @@ void CFielderCutSceneState::WalkOff() {
     for (const auto& fielder : Everybody()) {
         fielder->Object().SetRotation(Quat(1, 0, 0, 0));
         fielder->StopTimepassAnimation();
-        if (count >= marks.size()) continue; // the others are out of the picture
+        if (count >= marks.size()) continue; // all further fielders are out of the camera's view
         fielder->Object().SetPosition(marks[count]->Position());
         fielder->Object().SetRotation(marks[count++]->Rotation());
         fielder->PlayFielderWalkbackAnimation();

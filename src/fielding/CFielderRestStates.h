@@ -1,4 +1,4 @@
-// What the whole side does between two balls, when a ball goes over the rope, and at great moments.
+// What all fielders do between two balls, when the ball goes to the boundary, and in ceremonies and cut-scenes.
 #pragma once
 #include "fielding/CFieldingFSM.h"
 #include "fielding/FieldingEnums.h"
@@ -18,14 +18,14 @@ class CFielderReadyState : public CFieldingState {
 public:
     void Initialize() override;
 };
-class CFielderAlert : public CFieldingState { // the bowler runs up
+class CFielderAlert : public CFieldingState { // during the bowler's run-up
 public:
     std::vector<int> FielderIdsInsideCircle, FielderIdsOutsideCircle;
     void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
 };
-class CFielderFieldingState : public CFieldingState { // the ball has been hit; somebody is being chosen
+class CFielderFieldingState : public CFieldingState { // after the hit, until `CFieldingAI` has chosen a fielder
 public:
     void Initialize() override;
 };
@@ -37,7 +37,8 @@ public:
     void OnExit() override;
 };
 
-class CFielderFourSixState : public CFieldingState { // nobody gets there; the nearest one tries
+// No fielder can reach the ball before the rope. The nearest one runs after it all the same.
+class CFielderFourSixState : public CFieldingState {
 public:
     Ref<CFielder> newFielder;
     std::shared_ptr<QB::CFieldingAIData> m_FieldingAIData;
@@ -54,7 +55,7 @@ private:
     void ChooseAnimation(Vec3 ball);
     void InvokeStartRun();
     void PlayFirst();
-    float m_Ran = 0; // seconds
+    float m_Ran = 0; // seconds since the fielder began to run
 };
 
 class CFielderAppealState : public CFieldingState {
@@ -72,7 +73,8 @@ public:
 
 class CFielderEntryState : public CFieldingState {
 public:
-    std::vector<CharacterPositionInStadium> m_CharacterPositionInStadium; // the first one for every other ground
+    // where the team enters each stadium; the first one is for all others
+    std::vector<CharacterPositionInStadium> m_CharacterPositionInStadium;
     void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
@@ -90,7 +92,7 @@ protected:
 
 private:
     Routine KeepCheering();
-    HeldCup Cup; // by its captain
+    HeldCup Cup; // in the captain's hands
 };
 class CFielderCutSceneState : public CFieldingState {
 public:

@@ -13,7 +13,8 @@
 #include "scoring/CMatchScoreManager.h"
 
 namespace {
-CFielderSetting::EBowlingType KindOf(CQBModelPlayer_EBowlerType bowler) { // medium pace has the fields of the fast
+// Medium-pace bowlers use the presets of fast bowlers.
+CFielderSetting::EBowlingType KindOf(CQBModelPlayer_EBowlerType bowler) {
     if (CBowlingModuleHandler::IsBowlerFastOrMedium(bowler)) return CFielderSetting::EBowlingType::Pace;
     if (CBowlingModuleHandler::IsBowlerLegSpinner(bowler)) return CFielderSetting::EBowlingType::LegSpin;
     if (CBowlingModuleHandler::IsBowlerOffSpinner(bowler)) return CFielderSetting::EBowlingType::OffSpin;
@@ -43,7 +44,8 @@ const CFielderPosition* CFielderSetting::GetFielderPositionData(EFieldingPositio
 Vec3 CFielderSetting::GetFielderPosition(EFieldingPositionName id) const {
     const auto* place = GetFielderPositionData(id);
     if (!place) return Vec3(0);
-    // The table has grounds of the usual size in mind. On a small one whoever guards the rope comes in with it.
+    // The table's positions are made for grounds of the usual size. On a smaller ground deep fielders stand closer to the middle,
+    // this many metres inside the rope.
     constexpr float fromRope = 11;
     const float most = CGameSettings::m_BoundaryCheck - fromRope, away = glm::length(place->m_Position);
     return away > most ? place->m_Position * (most / away) : place->m_Position;
@@ -122,7 +124,8 @@ int CRuleSystem::MostOutside(const CFielderSetting& setting, bool isPowerPlay) {
                            : m_MaxNoOfPlayersAllowedOutside30YardsDuringNonPowerPlay;
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;
     const auto side = scores ? scores->BowlingSide() : nullptr;
-    const int over = std::min(side ? side->m_BallsBowled / perOver : 0, 49); // after the last one, too
+    // after the last ball the rules of the last over still apply
+    const int over = std::min(side ? side->m_BallsBowled / perOver : 0, 49);
     int most = 0;
     for (const auto& range : setting.RulesOfFieldingFor50OverMatch.OverRange)
         if (range.CheckIfOverInsideRange(static_cast<float>(over))) most = range.MaxNoOfPlayersAllowedOutside30Yards;
@@ -156,7 +159,8 @@ void CRuleSystem::BringIn(CFieldingPreset& field, const CFielderSetting& setting
     const auto isDeep = [&](auto id) { return data(id) && data(id)->m_Yard == ERulesOfYards::Outside30yard; };
     for (int tooMany = static_cast<int>(std::ranges::count_if(places, isDeep)) - MostOutside(setting, isPowerPlay); tooMany > 0;
          --tooMany) {
-        const auto toNext = [&](auto id) { // metres to the next deep man; whoever has him near can be spared
+        // Metres to the next deep fielder. The fielder with the nearest neighbour is needed least.
+        const auto toNext = [&](auto id) {
             float least = std::numeric_limits<float>::max();
             for (const auto other : places)
                 if (isDeep(id) && other != id && isDeep(other))

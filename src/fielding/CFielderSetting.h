@@ -1,4 +1,4 @@
-// Where fielders stand: the named places of a ground, the fields that are made of them, and when each may be set.
+// Where fielders stand: the named positions of a ground, the field presets made of them, and what the rules allow in which over.
 #pragma once
 #include "platform/maths/Maths.h"
 
@@ -65,7 +65,7 @@ enum class CFielderSetting_EFieldingPositionName {
 };
 enum class ERulesOfYards { Inside30yards, Outside30yard };
 enum class ERulesOfSides { OffSide, LegSide };
-enum class ERulesOfSquare { None, BehindSquareRegion }; // on the leg side
+enum class ERulesOfSquare { None, BehindSquareRegion }; // on the leg side, where only two fielders may stand
 enum class ECustomFieldingSectors { SectorA, SectorB, SectorC, SectorD, Reset };
 enum class CFielderSetting_EFieldingPresetType { NONE, POWER_PLAY };
 enum class CFielderSetting_EBowlingType { None, Pace, Medium, OffSpin, LegSpin };
@@ -74,16 +74,17 @@ enum class CFielderSetting_PowerPlayLabel { P1, P2, P3, P, None };
 
 struct CFielderPosition {
     std::string m_strPositionName;
-    Vec3 m_Position{0}; // to a right-handed striker
+    Vec3 m_Position{0}; // metres, for a right-handed striker
     CFielderSetting_EFieldingPositionName m_FieldingPresetName{};
     ERulesOfYards m_Yard{};
     ERulesOfSquare m_BehindSquareLeg{};
     ERulesOfSides m_SideRule{};
     ECustomFieldingSectors m_Sector{};
 };
-struct CFieldingPreset { // a field: the places of all but bowler and keeper
+// A field: positions of the nine fielders besides bowler and wicketkeeper.
+struct CFieldingPreset {
     std::string m_fieldingPresetName;
-    int m_fieldingPresetID = 0; // its place in the list, from 1
+    int m_fieldingPresetID = 0; // index in the list of presets, counted from 1
     CFielderSetting_EFieldingPresetType m_FieldingPresetType{};
     CFielderSetting_EBowlingType m_BowlingType{};
     CFielderSetting_EFieldingBehavior m_FieldingBehavior{};
@@ -95,18 +96,19 @@ struct ModeBasedPresets {
     CGameSettings_TeamIdMode GameMode{};
     std::vector<CFieldingPreset> m_ListOfFieldingPresets;
 };
-struct FieldingBehaviourList { // one over of a plan
+struct FieldingBehaviourList { // kinds of field that are allowed in one over
     std::string m_Name;
     std::vector<CFielderSetting_EFieldingBehavior> m_SuppoterFieldingBehavioursOfOver;
     CFielderSetting_PowerPlayLabel m_PowerPlayLabel = CFielderSetting_PowerPlayLabel::None;
-    std::vector<CFielderSetting_EFieldingBehavior> m_VplSupportedFieldingBehaviourOfOver; // the premier league has its own rules
+    // for the premier league, which has its own rules
+    std::vector<CFielderSetting_EFieldingBehavior> m_VplSupportedFieldingBehaviourOfOver;
     CFielderSetting_PowerPlayLabel m_VplPowerPlayLabel = CFielderSetting_PowerPlayLabel::None;
 };
-struct OverwiseFieldingPreset { // for matches of as many overs
+struct OverwiseFieldingPreset { // one entry for each over, for matches of that many overs
     std::string m_Name;
     std::vector<FieldingBehaviourList> m_ListOfOversWithFieldingBehaviours;
 };
-struct OverRange { // both ends count
+struct OverRange { // the first and the last over are included
     int StartRangeOfOver = 0, EndRangeOfOver = 0;
     int MaxNoOfPlayersAllowedOutside30Yards = 0, MaxNoOfPlayersAllowedOnLegSide = 0;
     int MaxNoOfPlayersAllowedOnBehindTheSquareRegionOfLegSide = 0;
@@ -119,7 +121,7 @@ struct RulesOfFieldingFor50OverMatch {
     std::vector<::OverRange> OverRange;
 };
 
-class CFielderSetting { // a match works on its own copy
+class CFielderSetting { // loaded from a table; each match changes its own copy
 public:
     using EFieldingPositionName = CFielderSetting_EFieldingPositionName;
     using EFieldingPresetType = CFielderSetting_EFieldingPresetType;
@@ -130,7 +132,7 @@ public:
     using Presets = std::vector<const CFieldingPreset*>;
 
     std::vector<CFielderPosition> m_ListOfFielderPosition;
-    std::vector<CFieldingPreset> m_ListOfFieldingPresets; // where a mode has none of its own
+    std::vector<CFieldingPreset> m_ListOfFieldingPresets; // for game modes without presets of their own
     std::vector<OverwiseFieldingPreset> m_OverwiseFieldingPresets;
     bool m_UseOverwiseFieldingSystem = false;
     ::RulesOfFieldingFor50OverMatch RulesOfFieldingFor50OverMatch;
@@ -138,28 +140,28 @@ public:
 
     std::vector<CFieldingPreset>& GetListOfPresetFromGameMode();
     const std::vector<CFieldingPreset>& GetListOfPresetFromGameMode() const;
-    Vec3 GetFielderPosition(EFieldingPositionName id) const; // the centre for an unknown one
+    Vec3 GetFielderPosition(EFieldingPositionName id) const; // the middle of the ground for an unknown position
     const CFielderPosition* GetFielderPositionData(EFieldingPositionName id) const;
     ECustomFieldingSectors GetSector(EFieldingPositionName id) const;
     Presets GetFieldingPresetListForBowlerType(EBowlerType bowler) const;
     Presets GetFieldingPresetList(EBowlerType bowler, EFieldingBehavior behaviour) const;
     Presets GetFieldingPresetList(EBowlerType bowler, EFieldingPresetType type) const;
-    Presets GetFieldingPresetList(EFieldingBehavior behaviour) const;     // for any bowler
-    std::string GetRandomFieldSettingToDefence(EBowlerType bowler) const; // these four: "" where there is none
+    Presets GetFieldingPresetList(EFieldingBehavior behaviour) const;     // for all types of bowlers
+    std::string GetRandomFieldSettingToDefence(EBowlerType bowler) const; // these four return "" if no preset fits
     std::string GetRandomFieldSettingToAttacking(EBowlerType bowler) const;
     std::string GetRandomFieldSetting(EBowlerType bowler, EFieldingBehavior behaviour) const;
     std::string GetRandomFieldSettingForPowerPlay(EBowlerType bowler) const;
     int GetIdOfPreset(const std::string& name) const;
     const CFieldingPreset& GetPresetForFieldSetID(int index) const;
     const CFieldingPreset* GetPresetForGameModeFromFieldSetId(int index) const;
-    const CFieldingPreset* GetPresetFromGameMode() const; // the first
+    const CFieldingPreset* GetPresetFromGameMode() const; // the first preset of the game mode
     void ReplaceAndInsertWithCustomPreset(int index, const CFieldingPreset& preset);
 
 private:
     static std::string AnyOf(const Presets& presets);
 };
 
-// Which places a fielder may be moved to, by the rules of the game, and which fields keep to them.
+// The fielding rules: which positions a fielder may move to, and whether a whole field is allowed.
 class CRuleSystem {
 public:
     static constexpr int m_MaxNoOfPlayersAllowedOutside30YardsDuringPowerPlay = 2;
@@ -172,8 +174,9 @@ public:
 
     Places RuleChecker(const CFieldingPreset& field, CFielderSetting::EFieldingPositionName selected, const Places& free,
                        const CFielderSetting& setting, bool isPowerPlay);
-    bool Allows(const CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay); // whoever sets it
-    // Ready-made fields have up to five men deep. Where fewer are allowed, some of them come into the ring.
+    // also checks the fields that the other device sends
+    bool Allows(const CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay);
+    // Moves deep fielders into the ring until no more are deep than the current over allows. Ready-made presets have up to five.
     static void BringIn(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay);
 
 private:

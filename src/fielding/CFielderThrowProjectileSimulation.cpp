@@ -4,7 +4,7 @@
 
 float CFielderThrowProjectileSimulation::CalculateTimeAndEndPosition() const {
     const auto& flight = m_ProjectileData;
-    const float slowest = 1; // km/h, as the throw itself
+    const float slowest = 1; // km/h, so that a throw without speed does not take forever
     const auto time = [slowest](Vec3 from, Vec3 to, float speed) {
         return glm::length(Vec2(to.x - from.x, to.z - from.z)) / CUtilities::ConvertMeterPerSecondFrom(std::max(speed, slowest));
     };

@@ -32,7 +32,8 @@ using Setting = CFieldingSetting;
 using End = CGameSettings::EFielderThrowAtEnd;
 
 namespace {
-constexpr float Landed = 0.04f; // seconds: who is there at the very bounce waits for it, or he would hold a catch
+// Seconds after the expected bounce. A ball picked up any earlier would be a catch.
+constexpr float Landed = 0.04f;
 Ref<CGameModuleHandler> Hub() { return CGameModuleHandler::Instance(); }
 const CHashId& Ids() { return CGameFSM::S_FSM->AnimationHashIDs(); }
 bool IsToBowlersEnd() {
@@ -56,7 +57,8 @@ void CFielderThrowingState::OnEnter() {
     PickUp();
     StopSecondFielder();
 }
-void CFielderThrowingState::MoveUmpire() { // out of the way of the throw and of who runs there
+// The umpire steps out of the path of the throw and of the batsman who runs there.
+void CFielderThrowingState::MoveUmpire() {
     const auto batting = Hub()->BatsmanModuleHandler();
     if (IsToBowlersEnd() && CGameSettings::IsPlayerBatting && batting && batting->m_ProvisionalRuns % 2 == 0 &&
         !m_FieldingAIData->IsFour && !m_FieldingAIData->IsSix && Hub()->UmpireModuleHandler())
@@ -105,11 +107,12 @@ void CFielderThrowingState::PickUnderarm() {
     newFielder->SetFielderPositionAsPerAnimationForunderArmThrow(m_FieldingAIData->CollisionPoint, m_CatchPositionInAnimation);
     Run(FollowUnderarm());
 }
-Routine CFielderThrowingState::FollowUnderarm() { // he throws only if somebody runs
+// The fielder throws only if a batsman runs.
+Routine CFielderThrowingState::FollowUnderarm() {
     co_await Seconds(TimeToTake() + Landed);
     if (!startFixedupdate || !newFielder) co_return;
     if (const auto ball = CBallFSM::Instance(); ball && !ball->IsIn(CBallState_StateEvents::FielderInHand))
-        newFielder->AnimEventCatchBall(); // before the clip gets there
+        newFielder->AnimEventCatchBall(); // the clip has not reached its catch frame yet
     const bool isRight = m_AngleBetweenThrowTarget >= 0;
     if (CGameSettings::m_bBatsmanRunningStarted) {
         newFielder->PlayAnimation(isRight ? Anim::fielder_underarm_throw_right : Anim::fielder_underarm_throw_left);
@@ -147,7 +150,7 @@ void CFielderThrowingState::ThrowAfterAll() {
 }
 void CFielderThrowingState::SwitchStateIdleForNonRecievingEnd() {
     const auto module = Module();
-    const auto relax = [](const Ref<CFielder>& man) { // who still runs there stands once he has arrived
+    const auto relax = [](const Ref<CFielder>& man) { // a fielder who still runs to the stumps stops there without this
         if (man && !man->m_MoveFielderToNonStrikerEndForStumping) man->PlayAnimation(Anim::fielder_alert);
     };
     if (IsToBowlersEnd()) {

@@ -1,4 +1,4 @@
-// The fielder who has reached the ball takes it and throws it in.
+// States of the fielder who has reached the ball, picks it up and throws it in.
 #pragma once
 #include "fielding/CFielderChaseStates.h"
 
@@ -6,12 +6,13 @@ enum class CAnimationEnums_FielderAnimation;
 
 class CFielderThrowingState : public CFielderChaseState {
 public:
-    bool m_IsPreviousMissCatchState = false; // he dropped it before
+    bool m_IsPreviousMissCatchState = false; // the fielder has just dropped this ball as a catch
     float m_ReverseLerpTime = 0.2f;
     std::vector<int> FielderIDs;
     Vec3 m_CatchPositionInAnimation{0};
-    float m_AngleBetweenThrowTarget = 0; // degrees, to his right
-    bool m_StartResetGameTimer = false;  // nobody runs: the ball ends in his hand
+    float m_AngleBetweenThrowTarget = 0; // degrees from the fielder's facing direction, positive to the right
+    // Set when no batsman runs: the ball ends in the fielder's hand once `m_ResetGameTimer` has run down.
+    bool m_StartResetGameTimer = false;
     float m_ResetGameTimer = 0;
 
     void Initialize() override;
@@ -41,7 +42,7 @@ public:
     void FixGameUpdate(float a_fDeltaTime) override;
 };
 
-class CFielderSlowDownState : public CFieldingState { // it was a boundary
+class CFielderSlowDownState : public CFieldingState { // after a boundary the chasing fielders slow down
 public:
     std::vector<int> FielderIDs;
     std::shared_ptr<QB::CFieldingAIData> m_FieldingAIData;

@@ -3,7 +3,8 @@
 class CFielder;
 enum class CFielderTrigger_eSide;
 
-class CFielderTrigger : public Behaviour { // a zone beside a fielder: a hit ball that enters it may be caught on that side
+// A zone beside a fielder. A hit ball that enters it starts an attempt to catch on that side.
+class CFielderTrigger : public Behaviour {
 public:
     using eSide = CFielderTrigger_eSide;
     Ref<CFielder> m_Target;

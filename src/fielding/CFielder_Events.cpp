@@ -1,4 +1,4 @@
-// What fielders' clips tell at their marked frames: the ball changes hands.
+// What happens at marked frames of the fielders' animation clips: mostly the ball changes hands.
 #include "batting/CBatsman.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
@@ -36,7 +36,7 @@ void GiveBall(CBallState_StateEvents state, const Ref<SceneObject>& hand) {
 }
 void SayCaught() {
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;
-    if (CGameSettings::ReplayMode || (scores && scores->IsGoingTobeHattrick())) return; // that has words of its own
+    if (CGameSettings::ReplayMode || (scores && scores->IsGoingTobeHattrick())) return; // a hat-trick has its own commentary
     Commentary::Stop();
     Commentary::Say(CGameSoundManager_CommentaryType::caught);
 }
@@ -67,7 +67,7 @@ void CFielder::AnimEventCatchBallInAir() {
 }
 void CFielder::DecideCatch(float away) {
     const auto hub = CGameModuleHandler::Instance();
-    if (away >= CGameSettings::m_BoundaryCheck) { // he stands on the rope
+    if (away >= CGameSettings::m_BoundaryCheck) { // the fielder who catches the ball stands on the rope
         PlayAnimation(FielderAnimation::fielder_idle);
         hub->FieldingModuleHandler()->ScoreBoundary(true, 0.3f);
     } else if (!m_IsGonnaCatchAfterProbability) {
@@ -115,7 +115,8 @@ void CFielder::AnimEventThrowBall() {
 void CFielder::AnimEventMissCatch() { CGameSettings::isCatchMiss = true; }
 
 void CFielder::AnimEventCatchBallForStumping() {
-    if (!CBallFSM::Instance()->IsIn(CBallState_StateEvents::Throw)) return; // the bowler has it for the next ball
+    // the throw is over, and the bowler may hold the ball for the next delivery
+    if (!CBallFSM::Instance()->IsIn(CBallState_StateEvents::Throw)) return;
     const bool isBehind = CGameSettings::m_NonStrikerStumpingBallHitArea == Area::BackArea;
     GiveBall(CBallState_StateEvents::FielderInHand, isBehind ? m_FielderLeftHandTransform : m_FielderHandTransform);
     HearCatch();

@@ -1,4 +1,4 @@
-// Where a fielder looks, reaches and runs.
+// How a fielder looks, reaches and runs.
 #include "batting/CBatsman.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
@@ -32,7 +32,7 @@ Ref<SceneObject> LiveBall() {
     const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>();
     return balls && balls->Ball() ? Ref<SceneObject>(&balls->Ball()->Object()) : Ref<SceneObject>();
 }
-constexpr float FollowThrough = 0.5f; // seconds
+constexpr float FollowThrough = 0.5f; // seconds after the hit before the bowler can run
 Area AreaOf(float angle) {
     if (std::abs(angle) <= 45) return Area::FrontArea;
     if (std::abs(angle) >= 135) return Area::BackArea;
@@ -64,17 +64,17 @@ void CFielder::SetOut() {
     m_Aside = Vec3(0);
 }
 void CFielder::RunOn(Vec3 step) {
-    constexpr float most = 2.5f * Time::FixedStep; // metres
+    constexpr float most = 2.5f * Time::FixedStep; // metres per fixed step
     const Vec3 place = Object().Position() - m_Aside + step, change = WayAround(place, Normalised(OnGround(step))) - m_Aside;
     m_Aside += change * std::min(1.0f, most / std::max(glm::length(change), 0.001f));
     Object().SetPosition(place + m_Aside);
 }
-// How far beside his way he is, so that he meets neither umpires nor batsmen nor wickets.
+// How far beside the straight run the fielder moves to avoid umpires, batsmen and wickets.
 Vec3 CFielder::WayAround(Vec3 place, Vec3 way) const {
-    constexpr float width = 0.8f, before = 4; // metres
+    constexpr float width = 0.8f, before = 4; // metres: distance to keep, and where avoiding begins
     const auto hub = CGameModuleHandler::Instance();
     const Vec3 right(way.z, 0, -way.x);
-    std::vector<Vec2> others; // how far to his right, and how near: 1 beside him
+    std::vector<Vec2> others; // x: metres to the fielder's right, y: how near, 1 when beside the fielder
     const auto see = [&](const auto& other) {
         const Vec3 to = other ? OnGround(other->Object().Position() - place) : Vec3(99);
         const float ahead = std::abs(glm::dot(to, way));
@@ -83,11 +83,11 @@ Vec3 CFielder::WayAround(Vec3 place, Vec3 way) const {
     if (const auto umpires = hub->UmpireModuleHandler())
         for (const auto& umpire : umpires->ListOfUmpire()) see(umpire);
     const auto wickets = hub->StumpsModuleHandler();
-    if (wickets && !m_MoveFielderToNonStrikerEndForStumping) // or he runs to one of them
+    if (wickets && !m_MoveFielderToNonStrikerEndForStumping) // a fielder who runs to the stumps must not avoid them
         for (const auto& wicket : {wickets->StrikerStumps(), wickets->NonStrikerStumps()}) see(wicket);
     for (const auto& batsman : {hub->GetStriker(), hub->GetNonStriker()}) see(batsman);
 
-    const auto passOn = [&](float side) { // past all of them, the next may stand close to the first
+    const auto passOn = [&](float side) { // passes all obstacles on one side, because two may stand close together
         float aside = 0, near = 0;
         for (size_t i = 0; i < others.size(); ++i)
             for (const Vec2& other : others)
@@ -145,7 +145,8 @@ void CFielder::ActivateIKAfterThisTimeForRightHandAndBallTransform(float, float 
 }
 void CFielder::AnimEventActivateIKForballTransform() { ActivateIKAfterThisTimeForRightHandAndBallTransform(0, 0.18f, 0.1f); }
 
-void CFielder::FadeReach(float step) { // out to the ball, and back
+// Blends the hands towards the ball, and then back to the clip's own pose.
+void CFielder::FadeReach(float step) {
     if (m_TimerForLerp <= m_LerpTime) {
         rightHandWeightPosition = m_LerpTime > 0 ? m_TimerForLerp / m_LerpTime : 1;
         m_TimerForLerp += step;
@@ -196,10 +197,12 @@ void CFielder::SetFielderPositionAsPerAnimation(Vec3 point, Vec3 offset) {
     const Vec3 place = Object().Position(), way = OnGround(point - place);
     MoveAndFace(place + Normalised(way) * (glm::length(way) - glm::length(OnGround(offset))), point);
 }
-void CFielder::SetFielderPositionAsPerAnimationForCatch(Vec3 point, Vec3 offset) { // beyond the ball, as the striker sees it
+// The fielder stands behind the ball, as seen from the striker.
+void CFielder::SetFielderPositionAsPerAnimationForCatch(Vec3 point, Vec3 offset) {
     const Vec3 ground = OnGround(point), way = Normalised(OnGround(point - CGameSettings::m_StrikerEndCreasePosition));
     const Vec3 to = ground + way * glm::length(OnGround(offset));
-    MoveAndFace(to, Object().Position() + ground - to); // as he will see it from there
+    // shifted, because `MoveAndFace` measures the direction from the fielder's old position
+    MoveAndFace(to, Object().Position() + ground - to);
 }
 void CFielder::SetFielderPositionAsPerAnimationForunderArmThrow(Vec3 point, Vec3 offset) {
     m_CollisionPoint = point;
@@ -240,9 +243,10 @@ void CFielder::SendFielderToStumpsForStumping(EStumpingPosition position) {
     m_StumpingPostion = position;
     if (position == EStumpingPosition::STRIKER_END) InvokeSendFielderToNonStrikerStumpsAfterWait();
     if (position == EStumpingPosition::NON_STRIKER_END)
-        Invoke(&CFielder::InvokeLetBallPass, FollowThrough); // the bowler has just let the ball go
+        Invoke(&CFielder::InvokeLetBallPass, FollowThrough); // the bowler cannot run before the follow-through ends
 }
-void CFielder::InvokeLetBallPass() {            // a straight drive: he would run into its way
+// The bowler waits until a straight drive has passed, instead of running into its path.
+void CFielder::InvokeLetBallPass() {
     constexpr float beside = 1.2f, soon = 0.6f; // metres, seconds
     const auto ball = LiveBall();
     const Vec3 place = ball ? ball->Position() : Object().Position();
@@ -301,7 +305,8 @@ void CFielder::InvokeOnFielderReachesToNonStrikerStumps() {
     const auto& stand = stands.at(area);
     if (const auto stumps = StumpsAtHisEnd()) Object().SetPosition(stumps->Position() + stand.Offset);
     if (area == Area::BackArea) Object().SetRotation(FromEuler({0, ToEuler(Object().Rotation()).y + 90, 0}));
-    const Vec3 to = Object().Position(), looks = to + Object().Rotation() * Vec3(0, 0, 5); // he gets there in a step or two
+    // the fielder moves there in a step or two, instead of jumping
+    const Vec3 to = Object().Position(), looks = to + Object().Rotation() * Vec3(0, 0, 5);
     Object().SetPosition(from);
     Object().SetRotation(turned);
     MoveAndFace(to, looks);
@@ -313,13 +318,15 @@ void CFielder::CancelNonStrikerStumpingInvokes() {
     CancelInvoke(&CFielder::InvokeOnFielderReachesToNonStrikerStumps);
     m_MoveFielderToNonStrikerEndForStumping = false;
 }
-// The throw may come from anywhere, and his hands do not reach far: he turns and steps as they come down on the wicket.
+// The throw may come from any direction, and the clip's hands do not reach far. The fielder therefore turns and steps to the
+// wicket while the hands come down on it.
 Routine CFielder::BringBallToStumps() {
-    constexpr float taken = 0.5f, breaks = 1.0f / 3, reach = 0.85f, late = 2.5f; // seconds of either clip; metres
+    constexpr float taken = 0.5f, breaks = 1.0f / 3, reach = 0.85f, late = 2.5f; // seconds in both stumping clips; metres
     const auto stumps = StumpsAtHisEnd();
     if (!stumps) co_return;
     const Vec3 wicket = OnGround(stumps->Position());
-    const bool isLate = glm::distance(OnGround(Object().Position()), wicket) > late; // he takes it as he runs
+    // the throw arrives while the fielder still runs to the stumps
+    const bool isLate = glm::distance(OnGround(Object().Position()), wicket) > late;
     if (!isLate) co_await Seconds(taken);
     const float seconds = isLate ? taken + breaks : breaks;
     const Vec3 from = Object().Position();
@@ -332,7 +339,7 @@ Routine CFielder::BringBallToStumps() {
     }
 }
 void CFielder::StartStumping() {
-    CancelNonStrikerStumpingInvokes(); // his arrival would break off the take
+    CancelNonStrikerStumpingInvokes(); // arriving at the stumps later would interrupt this clip
     if (CGameSettings::m_bBatsmanRunningStarted) {
         PlayAnimation(CGameSettings::m_NonStrikerStumpingBallHitArea == Area::BackArea
                           ? FielderAnimation::fielder_stumping_back
@@ -340,7 +347,7 @@ void CFielder::StartStumping() {
         Move = Run(BringBallToStumps());
         return;
     }
-    CGameSettings::m_bQueueContinuousRun = false; // nobody runs: he just takes it
+    CGameSettings::m_bQueueContinuousRun = false; // no batsman runs, so the fielder only catches the throw
     PlayAnimation(FielderAnimation::fielder_casual_catch);
     CGameFSM::S_FSM->UnLoadRunningControlPage();
     Invoke(&CFielder::InvokeResetGameAfterFielderCasualCatch, CFieldingSetting::m_FielderCasualCatchAnimationTime);

@@ -30,8 +30,10 @@ using VectorUtils::OnGround;
 using VectorUtils::xz;
 
 namespace {
-constexpr float LongestSearch = 60; // seconds of the ball's way, should nobody be able to run
-// The bowler has just bowled: a drive past him is gone before he can bend, unless it comes straight at him.
+// Seconds of the ball's path, in case no fielder can ever reach it.
+constexpr float LongestSearch = 60;
+// The bowler is still in the follow-through after the release: a drive past the bowler cannot be stopped, unless it comes
+// straight at the bowler's feet.
 constexpr float FollowThrough = 0.6f, AtBowlersFeet = 0.4f; // seconds, metres
 Ref<CFieldingModuleHandler> Module() { return CGameModuleHandler::Instance()->FieldingModuleHandler(); }
 float Apart(Vec3 a, Vec3 b) { return glm::length(xz(a - b)); }
@@ -61,7 +63,7 @@ void CFieldingAI::GetFielderAttributes() {
     a_arrFielderAttributes.clear();
     for (const auto& fielder : Module()->ListOfFielder()) {
         auto& one = a_arrFielderAttributes.emplace_back();
-        if (!fielder) continue; // keeps his place
+        if (!fielder) continue; // the empty entry stays, so that indices match the list of fielders
         one = {&fielder->Object(), fielder->m_Dexterity, fielder->m_RunningSpeed, fielder->m_CatchProbability, false, 0};
         one.isBowler = fielder == bowler;
         one.IsCatch = CUtilities::IsProbabilityOfNumberLiesInRange(one.catchProbability, 1, 100, one.catchRandomNo) || holdsAll;
@@ -74,10 +76,10 @@ void CFieldingAI::FindNearestFielder() {
     Decide(isBoundary);
 }
 void CFieldingAI::WarnUmpires() {
-    constexpr float head = 2, soon = 3; // metres, seconds: later he has seen it himself
+    constexpr float head = 2, soon = 3; // metres, seconds: an umpire sees a later ball in time
     const auto umpires = CGameModuleHandler::Instance()->UmpireModuleHandler();
     if (!umpires) return;
-    CPredictProjectile flight; // it only goes forward
+    CPredictProjectile flight; // a second prediction, because `m_PredictProjectile` cannot go back in time
     flight.SetPredictionParameters(m_Shot);
     Vec3 from = m_Shot.m_vecStartPos;
     for (float time = Time::FixedStep; time < std::min(soon, m_Time); time += Time::FixedStep) {
@@ -87,7 +89,7 @@ void CFieldingAI::WarnUmpires() {
     }
     const Vec3 end = m_vecBallPositionAtT;
     if ((m_IsBallCatched || m_IsJumpcatch) && glm::length(xz(end)) < Setting::m_InnerCircleRadius)
-        umpires->MakeWay(m_Shot.m_vecStartPos, end); // he would hide the catcher
+        umpires->MakeWay(m_Shot.m_vecStartPos, end); // an umpire in front of the catch would hide the fielder
 }
 bool CFieldingAI::WouldBeCaught(const CProjectileDataWithDirectionElevation& shot) {
     m_WKMissedBall = false;
@@ -98,7 +100,7 @@ bool CFieldingAI::WouldBeCaught(const CProjectileDataWithDirectionElevation& sho
     FollowBall();
     return m_IsBallCatched || m_IsJumpcatch;
 }
-// Until somebody can be there, or to the rope: true.
+// Follows the ball until a fielder can reach it. Returns true if the ball reaches the rope first.
 bool CFieldingAI::FollowBall() {
     const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
     const float sinceRelease = static_cast<float>(Time::SinceSceneLoad() - CGameSettings::m_TimeBallDetachedFromBowlerHand);
@@ -119,7 +121,7 @@ bool CFieldingAI::FollowBall() {
     }
 }
 
-// Can he be there by now, and how would he take the ball?
+// Checks whether this fielder can reach the ball by now, and how: with a jump, a slide, a catch or a normal pick-up.
 void CFieldingAI::Examine(size_t index) {
     const auto& fielder = a_arrFielderAttributes[index];
     const Vec3 ball = m_vecBallPositionAtT, ground = OnGround(ball), place = fielder.m_Transform->Position();
@@ -128,10 +130,10 @@ void CFieldingAI::Examine(size_t index) {
                 stretch = Setting::m_AvgTransformInAnimation;
     const float atOnce = fielder.isBowler ? AtBowlersFeet : 0;
     const float reach = m_Time < reaction ? atOnce : (m_Time - reaction) * fielder.runningspeed + stretch;
-    const float slides = Setting::m_MaxTransformInSkid - stretch; // farther than he picks a ball up
+    const float slides = Setting::m_MaxTransformInSkid - stretch; // metres that a slide reaches farther than a normal pick-up
     if (away > reach + slides) return;
     const bool isAtRope = glm::length(ball) >= CGameSettings::m_BoundaryCheck - Setting::m_FieldExceptionInFrontofBoundaryLine;
-    if (isAtRope && !isBallRested) return; // it will cross; one that lies there has to be fetched
+    if (isAtRope && !isBallRested) return; // a moving ball will cross the rope, but a resting one must be fetched
 
     const float fromRoot = glm::distance(ground, place);
     if (ball.y > Setting::m_MaxHeightInCatch) {
@@ -158,7 +160,8 @@ void CFieldingAI::Examine(size_t index) {
         m_dictFieldingFielders.emplace_back(static_cast<int>(index), away);
     }
 }
-bool CFieldingAI::IsBallAheadOfMe(Vec3 ball, Vec3 fielder) { // he runs after it
+// True if the fielder must run after the ball, away from the striker.
+bool CFieldingAI::IsBallAheadOfMe(Vec3 ball, Vec3 fielder) {
     const Vec3 striker = CGameSettings::m_StrikerEndCreasePosition;
     return Apart(ball, striker) > Apart(fielder, striker);
 }
@@ -205,7 +208,8 @@ void CFieldingAI::Decide(bool isBoundary) {
     if (const auto replayed = CGameSettings::ReplayMode && match ? match->GetLastBallData() : nullptr)
         if (const auto kept = replayed->getFieldingAIData()) {
             decision = kept;
-            isBoundary = isBoundary || kept->IsFour || kept->IsSix; // also if somebody stands nearer to its way now
+            // a boundary stays one in its replay, even if a fielder now stands nearer to the ball's path
+            isBoundary = isBoundary || kept->IsFour || kept->IsSix;
         }
     m_CanBallBeFielded = true;
 
@@ -230,7 +234,7 @@ void CFieldingAI::FieldingChangeStateToAfterFilderFound(StateEvents state, Decis
     const auto chosen = Module()->FielderAt(decision->FielderID);
     if (keeper && chosen && chosen->PlayerId() == keeper->PlayerId()) {
         keeper->PlayAnimationInAnimator(CGameFSM::S_FSM->AnimationHashIDs().FL_sfielder_idle);
-        keeper->CanMove(false); // he slides to the delivery no more
+        keeper->CanMove(false); // ends the wicketkeeper's slide towards the delivery
         hub->WicketKeeperModuleHandler()->m_bWicketKeeperFielding = true;
     } else if (keeper) {
         hub->RemoveWicketKeeperFromFielderList();

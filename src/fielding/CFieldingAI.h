@@ -1,5 +1,5 @@
-// Decides, as the ball leaves the bat, who will meet it, where and how: it walks the ball's way in small steps until somebody can
-// be there.
+// Decides, as the ball leaves the bat, which fielder will meet it, where and how: follows the ball's path in fixed steps until a
+// fielder can be there.
 #pragma once
 #include "bowling/BallPath.h"
 #include "bowling/CPredictProjectile.h"
@@ -14,29 +14,30 @@ class CFieldingAI : public CObjectBehaviour {
 public:
     using StateEvents = CFieldingState_StateEvents;
     using Decision = std::shared_ptr<QB::CFieldingAIData>;
-    struct FielderAttributes { // one for each of the fielding module's list, in its order
+    struct FielderAttributes { // one for each entry of `m_listOfFielders`, in the same order
         Ref<SceneObject> m_Transform;
         float dexterity = 0, runningspeed = 0, catchProbability = 0;
-        bool IsCatch = false; // he would hold it
+        bool IsCatch = false; // by the random draw this fielder would hold a catch
         float catchRandomNo = 0;
         bool isBowler = false;
     };
 
     float m_Time = 0; // seconds since the shot
     Vec3 m_vecBallPositionAtT{0}, m_PreviousPosition{1};
-    float m_BallFielderDistance = 0; // of the last fielder looked at
+    float m_BallFielderDistance = 0; // metres to the fielder examined last
     std::vector<FielderAttributes> a_arrFielderAttributes;
-    std::vector<std::pair<int, float>> m_dictFieldingFielders; // who can be there, and how far he stands
+    std::vector<std::pair<int, float>> m_dictFieldingFielders; // who can reach the ball in time (index), and from how many metres
     CProjectileDataWithDirectionElevation m_Shot;
     CPredictProjectile m_PredictProjectile;
-    bool m_CanBallBeFielded = false; // the search is over
+    bool m_CanBallBeFielded = false; // only says that the search is over: true for a boundary, too
     bool isBallRested = false, m_ISGroundShot = false, m_IsBallCatched = false, m_IsBallComingInHand = false;
     bool m_IsSkid = false, m_IsJumpcatch = false, m_IsCatchProbability = false;
-    float m_AIFieldingDelay = 0; // nobody is chosen before
-    bool m_WKMissedBall = false; // the ball is a delivery that passed the keeper
+    float m_AIFieldingDelay = 0; // seconds after the shot before any fielder is chosen
+    bool m_WKMissedBall = false; // the ball is a delivery that passed the wicketkeeper, not a shot
 
     void StartAICalculations(const CProjectileDataWithDirectionElevation* shot, float delay, bool keeperMissed);
-    bool WouldBeCaught(const CProjectileDataWithDirectionElevation& shot); // or dropped; asked before it is struck
+    // true for a dropped catch, too; called before the shot is played
+    bool WouldBeCaught(const CProjectileDataWithDirectionElevation& shot);
     void ResetAIParameters();
     void GetFielderAttributes();
     void FindNearestFielder();

@@ -1,4 +1,4 @@
-// How the fielding side will meet the ball that is on its way, decided as it leaves the bat.
+// The decision how the fielding side meets a hit ball, made as the ball leaves the bat.
 #pragma once
 #include "platform/maths/Maths.h"
 
@@ -7,14 +7,14 @@ enum class BOUNDARY_RUN_TYPE;
 
 class CFieldingAIData {
 public:
-    using Runners = std::shared_ptr<std::map<float, int>>; // places in the fielding module's list of fielders
+    using Runners = std::shared_ptr<std::map<float, int>>; // the values are indices in `m_listOfFielders`
 
     BOUNDARY_RUN_TYPE m_BoundaryRunType{};
     float BallFielderDistance = 0;
     Vec3 CollisionPoint{0}; // where the fielder meets the ball
     bool CanBallBeFielded = false;
     float CollisionTime = 0; // seconds after the shot
-    int FielderID = 0;       // a place in that list too
+    int FielderID = 0;       // an index in `m_listOfFielders`, not a player's id
     bool IsFour = false, IsSix = false;
     Runners RunningFielders;
     bool StraightInHand = false, ISBallCatched = false, IsGonnaCatchAfterProbability = false;

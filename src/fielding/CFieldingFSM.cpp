@@ -51,7 +51,7 @@ void CFieldingFSM::TransitionTo(StateEvents a_event) {
 }
 std::vector<Ref<CFielder>> CFieldingFSM::ListOfFielder() const { return CGameModuleHandler::Instance()->GetFieldersList(); }
 
-// Somebody runs for the ball. Where the computer bats, its batsmen run as often as that gives them time.
+// When a fielder chases the ball, the AI's batsmen run as often as the time until the throw allows.
 void CFieldingFSM::ChangeStateTo(StateEvents a_event, Decision a_decision) {
     using enum CFieldingState_StateEvents;
     const auto hub = CGameModuleHandler::Instance();
@@ -86,14 +86,14 @@ Routine CFieldingFSM::StartBattingAIRuns(float secondsToFieldAndThrow) {
     const auto batting = hub ? hub->BatsmanModuleHandler() : Ref<CBatsmanModuleHandler>();
     const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>();
     if (!batting || !balls || !balls->Ball()) co_return;
-    if (!CGameSettings::m_canBatsmenRun) co_return; // the ball is over: it was a replay that somebody has skipped
+    if (!CGameSettings::m_canBatsmenRun) co_return; // the ball is already over, because the user has skipped a replay
     const float left = secondsToFieldAndThrow - look, one = std::max(batting->m_SingleRunTime, 0.5f);
     int& runs = CGameSettings::m_BattingAIRuns;
     runs = RunsWithin(left, one);
     const bool isFarOut = glm::length(balls->Ball()->Object().Position()) > 30;
     if (isFarOut && runs <= 3 && CGameSettings::DifficultySetting() == CGameSettings::DifficultySettings::ROOKIE &&
         std::abs(one * static_cast<float>(runs) - left) >= one / 2)
-        ++runs; // beginners get a chance to run somebody out
+        ++runs; // at the lowest difficulty the AI risks one run more, so that beginners can run a batsman out
     CheckIfAIIsWinningTheMatchWithinTheseRuns();
     using Wicket = CGameSettings::EWicketType;
     const bool isIn = CGameSettings::WicketType == Wicket::NOT_OUT ||
@@ -105,7 +105,8 @@ Routine CFieldingFSM::StartBattingAIRuns(float secondsToFieldAndThrow) {
     if (decision && !decision->IsFour && !decision->IsSix && hub->UmpireModuleHandler())
         hub->UmpireModuleHandler()->ChangeState(CUmpireState_StateEvents::Move, {});
 }
-void CFieldingFSM::CheckIfAIIsWinningTheMatchWithinTheseRuns() { // nobody runs once the match is won
+// Limits the runs to those that still matter: no batsman runs once the match is won.
+void CFieldingFSM::CheckIfAIIsWinningTheMatchWithinTheseRuns() {
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;
     int& runs = CGameSettings::m_BattingAIRuns;
     if (scores && WinsMatch(runs)) runs = std::clamp(scores->GetTargetScore() - scores->GetTotalScore() + 1, 0, runs);

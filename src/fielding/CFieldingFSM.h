@@ -1,4 +1,4 @@
-// What the fielding side does. One machine moves them all; most states act on the fielder who was chosen for the ball.
+// What the fielding side does. One state machine moves all fielders; most states act on the fielder who was chosen for the ball.
 #pragma once
 #include "foundation/CMatchMachine.h"
 
@@ -14,7 +14,7 @@ class CFieldingState : public CMachineState<CFieldingState, CFieldingFSM, CField
 protected:
     void Awake() override;
     static Ref<CFieldingModuleHandler> Module();
-    static Ref<CFielder> FielderAt(int index); // none beyond the list
+    static Ref<CFielder> FielderAt(int index); // empty if the index is out of range
 };
 
 extern template class CStateMachine<CFieldingState>;
@@ -24,7 +24,7 @@ public:
     using Decision = std::shared_ptr<QB::CFieldingAIData>;
     static std::vector<Ref<CFieldingState>> m_lstFieldingStates;
     static std::vector<Ref<CFieldingState>>& ListOfFieldingState() { return m_lstFieldingStates; }
-    static Ref<CFieldingFSM> S_FSM; // of the running match
+    static Ref<CFieldingFSM> S_FSM; // the state machine of the running match
     static Ref<CFieldingFSM> Instance() { return S_FSM; }
     std::map<StateEvents, Ref<CFieldingState>>& m_DictFieldingStates = m_dicOfStates;
 
@@ -32,8 +32,9 @@ public:
     static void AddState(Ref<CFieldingState> a_state) { Know(m_lstFieldingStates, a_state); }
     void Init() override { Bind(m_lstFieldingStates); }
     using CMatchMachine::TransitionTo, CMatchMachine::ChangeStateTo;
-    void TransitionTo(StateEvents a_event) override;              // nothing where the match has no such state
-    void ChangeStateTo(StateEvents a_event, Decision a_decision); // somebody runs for the ball, and so may the computer's batsmen
+    void TransitionTo(StateEvents a_event) override; // does nothing if the match has no such state
+    // when a fielder chases the ball, the AI's batsmen may start to run
+    void ChangeStateTo(StateEvents a_event, Decision a_decision);
     std::vector<Ref<CFielder>> ListOfFielder() const;
 
     Routine StartBattingAIRuns(float secondsToFieldAndThrow);

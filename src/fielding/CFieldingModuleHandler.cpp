@@ -47,8 +47,9 @@
 #include "scoring/CTeamDataVO.h"
 
 namespace {
-constexpr float LongestBall = 14;    // seconds after the hit: a slow ball into a gap is dead then, and so is one that nobody ends
-constexpr float LongestThrow = 4.5f; // from the rope to the broken wicket
+// Seconds after the hit. The ball ends then, even if it still rolls slowly or no fielder ends it.
+constexpr float LongestBall = 14;
+constexpr float LongestThrow = 4.5f; // seconds from a throw at the rope to the broken wicket
 bool IsKeeper(const std::shared_ptr<CTeamDataVO>& player) {
     return player->m_ModelPlayer && player->m_ModelPlayer->PlayerType == CQBModelPlayer::EPlayerType::WicketKeeper;
 }
@@ -64,7 +65,7 @@ std::shared_ptr<CMatchDataVO> CFieldingModuleHandler::FieldingSide() const {
     return scores ? scores->BowlingSide() : nullptr;
 }
 
-// On both devices the same man stands in each place, however either has sorted its list.
+// Online both devices sort the players by id, so that the same player stands in the same position on both.
 std::vector<std::shared_ptr<CTeamDataVO>> CFieldingModuleHandler::SideInOrder() const {
     auto players = teamData->m_TeamData;
     if (CGameFSM::S_FSM->IsMultiplayerOnlineGame())
@@ -76,12 +77,12 @@ Routine CFieldingModuleHandler::SetupAvatar() {
     teamData = FieldingSide();
     const auto original = co_await LoadLater<SceneObject>("MainCharacters/bowler_generic");
     if (!original || !teamData) co_return;
-    DestroyFielders(); // of the innings before
+    DestroyFielders(); // the fielders of the last innings
     const auto players = SideInOrder();
     if (std::ranges::none_of(players, IsKeeper))
         if (const auto keeper = CMatchScoreManager::GetWicketKeeperFromTheList(players))
             keeper->m_ModelPlayer->PlayerType = CQBModelPlayer::EPlayerType::WicketKeeper;
-    const auto keeper = std::ranges::find_if(players, IsKeeper); // a second one fields
+    const auto keeper = std::ranges::find_if(players, IsKeeper); // a team's second wicketkeeper plays as a fielder
     for (const auto& player : players)
         if (keeper == players.end() || player != *keeper) PopulateAvatar(Instantiate(*original)->Get<CFielder>(), player);
 }
@@ -130,7 +131,8 @@ Routine CFieldingModuleHandler::SetupAvatarForNets() {
         if (!drills) co_return;
     }
 }
-void CFieldingModuleHandler::SetNetsField() { // the drill says who stands where
+// In practice the drill defines where fielders stand.
+void CFieldingModuleHandler::SetNetsField() {
     const auto drills = CCareerModeManager::Instance;
     const auto game = CGameFSM::S_FSM;
     if (!game || !Playing().IsPractice || !drills || !drills->isFieldingEnabled || !m_fieldSetting) return;
@@ -206,7 +208,8 @@ Ref<CFielder> CFieldingModuleHandler::GetFielderByiID(int playerId) const {
         std::ranges::find_if(m_listOfFielders, [&](const auto& fielder) { return fielder && fielder->PlayerId() == playerId; });
     return found == m_listOfFielders.end() ? Ref<CFielder>() : *found;
 }
-void CFieldingModuleHandler::AddToList(Ref<CFielder> fielder) { // twice in the list, he would leave no room for the others
+// A fielder who is in the list twice would take another fielder's position.
+void CFieldingModuleHandler::AddToList(Ref<CFielder> fielder) {
     if (fielder && std::ranges::find(m_listOfFielders, fielder) == m_listOfFielders.end()) m_listOfFielders.push_back(fielder);
 }
 Ref<SceneObject> CFieldingModuleHandler::RemoveFromList(int playerId) {
@@ -262,12 +265,13 @@ void CFieldingModuleHandler::EndSlowBall() {
     using enum CBallState_StateEvents;
     const auto ball = GameModuleHandler()->BallModuleHandler()->BallFSM;
     if (ball->IsIn(FielderInHand) || ball->IsIn(Throw) || ball->IsIn(WicketKeeperInHandState))
-        Invoke(&CFieldingModuleHandler::EndForgottenBall, LongestThrow); // it may still run somebody out
+        Invoke(&CFieldingModuleHandler::EndForgottenBall, LongestThrow); // the throw may still run a batsman out
     else
         EndForgottenBall();
 }
 void CFieldingModuleHandler::EndForgottenBall() { GameModuleHandler()->SetGameReadyForReset(false); }
-// Once a ball, and also when the chase is over before the boundary is shown.
+// Several states report a boundary, but it counts once. The delayed call belongs to the module, so that it comes even if the
+// chase has ended.
 void CFieldingModuleHandler::ScoreBoundary(bool fromRope, float seconds) {
     if (std::exchange(IsBoundaryScored, true)) return;
     GameModuleHandler()->CalculateRunScored(fromRope);
@@ -280,10 +284,10 @@ void CFieldingModuleHandler::ScoreBoundary(bool fromRope, float seconds) {
     else
         InvokeCalculateRunScored();
 }
-// One that was to be expected has been greeted on its way. Nobody thought that this ball would get there.
+// A boundary that `CFieldingAI` expected was announced while the ball was on its way. Here follow those that it did not expect.
 void CFieldingModuleHandler::GreetLateBoundary() {
     const bool isExpected = m_FieldingAIData && (m_FieldingAIData->IsFour || m_FieldingAIData->IsSix);
-    const bool isOut = CGameSettings::WicketType == CGameSettings_EWicketType::CATCH; // whose hands reach over the rope
+    const bool isOut = CGameSettings::WicketType == CGameSettings_EWicketType::CATCH; // a catch held at the rope is no boundary
     if (isExpected || isOut || !CGameSettings::m_bBoundaryHit || !CGameSettings::m_bBallHit || CGameSettings::ReplayMode ||
         Playing().IsPractice)
         return;
@@ -318,7 +322,7 @@ CFieldingModuleHandler::StateEvents CFieldingModuleHandler::GetPreviousFieldingS
 }
 void CFieldingModuleHandler::GetBallValuesInSimulationForFieldingAI(const CProjectileDataWithDirectionElevation& shot) {
     if (!m_fieldingAI) return;
-    AddWicketKeeperToFieldingList(); // the ball may come to him
+    AddWicketKeeperToFieldingList(); // the ball may come to the wicketkeeper
     m_fieldingAI->StartAICalculations(&shot, 0, false);
 }
 void CFieldingModuleHandler::GetBallValuesInSimulationForFieldingAIWhenWKMissTheBall() {

@@ -1,5 +1,5 @@
-// The fielding module of a match: the fielders, the machine that moves them, the field that they stand in. Each group of
-// operations lives in the source named above it.
+// The fielding module of a match: the fielders, their state machine, and the field preset they stand in. Each group of functions
+// is defined in the source file named above it.
 #pragma once
 #include "data/CGameSettings_Fielding.h"
 #include "data/KeptFact.h"
@@ -44,37 +44,39 @@ public:
     Ref<SceneObject> m_FielderHolder;
     Ref<CFieldingAI> m_fieldingAI;
     Ref<CFieldingAI> FieldingAI() const { return m_fieldingAI; }
-    Fielders m_listOfFielders; // the decisions speak of them by their places
+    Fielders m_listOfFielders; // decisions refer to fielders by their index in this list
     Fielders& ListOfFielder() { return m_listOfFielders; }
-    Decision m_FieldingAIData; // for the ball in play
+    Decision m_FieldingAIData; // the decision for the ball in play
     Decision FieldingAIData() const { return m_FieldingAIData; }
-    std::shared_ptr<CMatchDataVO> teamData; // the fielding side's record
+    std::shared_ptr<CMatchDataVO> teamData; // the fielding side's score record
     Ref<SceneObject> dummyBall;
-    std::vector<FielderBoundaryAnimation> m_fielderBoundaryAnimationArray; // the first one is played where no other fits
+    // reactions to a boundary; the first one is the default
+    std::vector<FielderBoundaryAnimation> m_fielderBoundaryAnimationArray;
 
-    // The field
-    std::shared_ptr<CFielderSetting> m_fieldSetting;     // the match's own copy
-    std::shared_ptr<CFielderSetting> FieldSettingBackUp; // as the game has it
+    // Field presets
+    std::shared_ptr<CFielderSetting> m_fieldSetting;     // this match's own copy, which edits change
+    std::shared_ptr<CFielderSetting> FieldSettingBackUp; // the original, to restore `m_fieldSetting` from
     std::shared_ptr<CFielderSetting> FieldSetting() const { return m_fieldSetting; }
-    int& m_ifieldsetID = CGameSettings::m_ifieldsetID;   // the one in use
-    std::map<EBowlerType, int> m_AIBowlerTypeFieldCount; // which defensive field the computer's captain used last
+    int& m_ifieldsetID = CGameSettings::m_ifieldsetID;   // index of the preset in use
+    std::map<EBowlerType, int> m_AIBowlerTypeFieldCount; // index of the defensive preset that the AI captain used last
     Ref<CNewBattingControlPage> m_CNewBattingControlPage;
-    bool bResetFor4FielderSpreadOut = false, bResetFor5FielderSpreadOut = false; // done
+    // Set once the user's own field was discarded because four or five deep fielders are allowed from now on.
+    bool bResetFor4FielderSpreadOut = false, bResetFor5FielderSpreadOut = false;
     bool IsCustomFieldingEnabledForMP = false;
     const KeptFact TurnsAreKept{"AIBowlerTypeFieldCount", m_AIBowlerTypeFieldCount};
     const MatchFacts OfThisMatch{bResetFor4FielderSpreadOut, bResetFor5FielderSpreadOut};
 
-    // Clips, speeds, and who goes to the stumps
-    std::string itemXMLFile; // replaces the game's own table of clips
+    // Animation clips, speeds, and the fielders who run to the stumps
+    std::string itemXMLFile; // XML text; while it is empty, the game's own table of clips is loaded
     std::vector<FielderAnimationsData> m_listOfFielderAnimations;
-    float m_CatchTime = 0;               // seconds, of the clip for the ball in play
-    float m_TransformInRunAnimation = 0; // metres
+    float m_CatchTime = 0;               // seconds from the clip's start to the catch, for the ball in play
+    float m_TransformInRunAnimation = 0; // metres that one cycle of the running clip covers
     float m_minimumRunningSpeed = 5.2f, m_maximumRunningSpeed = 8.5f, m_minimumRunningSpeedInStat = 30,
           m_maximumRunningSpeedInStat = 100;
     Ref<CFielder> m_FielderGoingToNonStrikerStumpsForStumping, m_FielderGoingToStrikerStumpsForStumping;
     float m_TimeForBallToReachNonStrikerEndFielder = 0, m_TimeForBallToReachStrikerEndFielder = 0;
 
-    // CFieldingModuleHandler.cpp: its life, the fielders, what all of them do
+    // Defined in CFieldingModuleHandler.cpp: setup, the list of fielders, and what all fielders do
     void Initialize() override;
     void OnStart() override;
     void OnStop() override;
@@ -90,19 +92,20 @@ public:
     void PopulateAvatar(Ref<CFielder> fielder, std::shared_ptr<CTeamDataVO> player);
     static void ApplyShadowBasedOnTheStadiumMode(Ref<CFielder> fielder);
     void AddBowlerToFieldingList(Ref<CBowler> bowler);
-    void LineUp(); // whoever has bowled among them: where each stands depends only on who bowls
+    // Sorts fielders in the team's order, so that their positions depend only on who bowls now, not on who bowled before.
+    void LineUp();
     Ref<SceneObject> RemoveBowlerFromList(int playerId);
     void AddWicketKeeperToFieldingList();
     Ref<SceneObject> RemoveWicketKeeperFromList(int playerId);
-    bool IsWicketKeeperFielding() const; // he runs after the hit ball
+    bool IsWicketKeeperFielding() const; // true if the wicketkeeper was chosen to run after the hit ball
     Ref<CFielder> GetFielderByiID(int playerId) const;
-    Ref<CFielder> FielderAt(int index) const; // none beyond the list
+    Ref<CFielder> FielderAt(int index) const; // empty if the index is out of range
     std::vector<Ref<SceneObject>> getFieldersTransform() const;
 
     void ChangeStateTo(StateEvents a_event);
     void ChangeStateTo(StateEvents a_event, Decision decision);
     void SetFieldingAIData(Decision decision);
-    void ScoreBoundary(bool fromRope, float seconds); // and show it after so long
+    void ScoreBoundary(bool fromRope, float seconds); // books the boundary now, and shows it after `seconds`
     static bool IsBallInWKRange(const QB::CFieldingAIData& decision);
     StateEvents GetPreviousFieldingState() const;
     void GetBallValuesInSimulationForFieldingAI(const CProjectileDataWithDirectionElevation& shot);
@@ -116,11 +119,11 @@ public:
     void PlayFielderAnimation(FielderAnimation animation, const std::vector<int>& fielders, float speed = 1);
     void PlayFielderAnimationInAnimator(int stateHash, const std::vector<int>& fielders);
 
-    // CFieldingModuleHandler_Field.cpp: where they stand
+    // Defined in CFieldingModuleHandler_Field.cpp: the field preset in use, and where fielders stand
     void SetfieldsetID(int index);
     int fieldsetID() const { return m_ifieldsetID; }
-    void SetFielderPosition();    // everybody to his place of the current field
-    void ResetFielderPositions(); // for the next ball
+    void SetFielderPosition();    // moves all fielders to their positions in the current preset
+    void ResetFielderPositions(); // also stops what fielders still do for the last ball
     void SetFielderPositionFromCustomFielding(const CFieldingPreset& preset);
     static bool IsFielderInsideCircle(Vec3 place);
     bool IsPowerPlayFielding(int index) const;
@@ -134,10 +137,11 @@ public:
     void SetFieldSetting(EBowlerType bowler, CFielderSetting_EFieldingBehavior behaviour);
     void SetPowerPlayFielding(); // for the user's bowler
     void SetFieldingForTutorial();
-    void CheckForFieldingUpdate(); // the computer's captain answers three like shots
+    void CheckForFieldingUpdate(); // the AI captain changes the field after three shots in one direction
     void SetFieldAgainst(Vec3 way, CQBModelPlayer_EBowlerType bowler);
     void SetFieldAgainst(Vec3 way, CQBModelPlayer_EBowlerType bowler, bool isMirrored);
-    void OpenFieldAfterPowerPlay(int balls = 1); // the user's, who may choose another one; bowled since he was last asked
+    // Spreads the user's fielders once the power play is over. `balls` is how many were bowled since the last call.
+    void OpenFieldAfterPowerPlay(int balls = 1);
     static bool IsShotInSameDirection(Vec3 a, Vec3 b);
     void ResetCustomPresetOnPowerPlay();
     void ResetForOverBasedMatch();
@@ -151,13 +155,13 @@ public:
     void RPC_SendFieldingPresetToOtherPlayer(const Message& arguments);
     void RPC_UpdateMasterFieldSetId(const Message& arguments);
 
-    // CFieldingModuleHandler_Throws.cpp: clips and speeds, where a throw goes, who waits for it
+    // Defined in CFieldingModuleHandler_Throws.cpp: clips and speeds, the target of a throw, fielders at the stumps
     void LoadFielderAnimationsData();
     void SetRunAnimationTransform();
     float RunTransform() const { return m_TransformInRunAnimation; }
     const FielderAnimationsData* AnimationData(FielderAnimation animation) const;
     int GetCatchFrame(FielderAnimation animation) const;
-    Vec3 GetCatchFramePosition(FielderAnimation animation) const; // from his feet to the ball
+    Vec3 GetCatchFramePosition(FielderAnimation animation) const; // metres from the fielder's feet to the ball
     void SetCatchTimeOfAnimationFromXML();
     float GetCatchTimeOfAnimation() const { return m_CatchTime; }
     float GetNormalisedFielderRunningSpeed(float attribute) const;
@@ -187,7 +191,7 @@ private:
     void EndForgottenBall();
     void GreetLateBoundary();
     void InvokeCalculateRunScored();
-    bool IsKeeperWaiting() const; // for a throw
+    bool IsKeeperWaiting() const; // the wicketkeeper is at the stumps and can take a throw
     void FaceStriker();
     void StandOn(const std::vector<EFieldingPositionName>& places);
     Ref<CFielder> FielderOn(EFieldingPositionName place) const;
@@ -199,5 +203,5 @@ private:
     bool TakeReplayedField();
     void TakeScriptedField();
     void TakeTestMatchField();
-    bool IsBoundaryScored = false; // of this ball
+    bool IsBoundaryScored = false; // the boundary of this ball is already booked
 };

@@ -1,4 +1,4 @@
-// Where the fielders stand: the field in force, who changes it, and when.
+// Where the fielders stand: the preset in use, who changes it, and when.
 #include "batting/CBatsman.h"
 #include "batting/CNewBattingControlPage.h"
 #include "bowling/CBallModuleHandler.h"
@@ -54,7 +54,8 @@ bool HasLeftHandedStriker() {
     const auto striker = hub ? hub->GetStriker() : Ref<CBatsman>();
     return striker && striker->IsLeftHanded();
 }
-bool IsByLeftHander(const CBallDataVO& ball) { // after a break the batsmen have changed ends already
+// The batsmen may have changed ends since this ball, so both are compared with it.
+bool IsByLeftHander(const CBallDataVO& ball) {
     const auto other = CGameModuleHandler::Instance()->GetNonStriker();
     const auto player = other ? other->QBPlayer() : nullptr;
     return player && player->m_iID == ball.m_BatsmanId ? other->IsLeftHanded() : HasLeftHandedStriker();
@@ -78,7 +79,7 @@ void CFieldingModuleHandler::SetfieldsetID(int index) {
         CRPCManager::Tell("RPC_UpdateMasterFieldSetId", RelayTarget::Others, static_cast<int32_t>(index));
 }
 
-// Between two balls everybody also forgets the last one.
+// Also cancels what the fielding side still does for the last ball.
 void CFieldingModuleHandler::ResetFielderPositions() {
     CancelInvokes();
     for (const auto& state : CFieldingFSM::ListOfFieldingState())
@@ -129,7 +130,7 @@ void CFieldingModuleHandler::SetFielderPositionFromCustomFielding(const CFieldin
     if (preset.m_FieldersPosition.size() >= m_listOfFielders.size()) StandOn(preset.m_FieldersPosition);
     FaceStriker();
 }
-// Two half discs about the wickets, joined by a band.
+// The circle consists of two half discs around the wickets, and a band that joins them.
 bool CFieldingModuleHandler::IsFielderInsideCircle(Vec3 place) {
     const Vec3 striker = Wicket(true), nonStriker = Wicket(false);
     const float away = place.z > striker.z      ? glm::distance(place, striker)
@@ -143,7 +144,7 @@ bool CFieldingModuleHandler::IsPowerPlayFielding(int index) const {
     return index >= 0 && static_cast<size_t>(index) < fields.size() &&
            fields[static_cast<size_t>(index)].m_FieldingPresetType == CFielderSetting::EFieldingPresetType::POWER_PLAY;
 }
-// Steps through the fields until one is allowed, at the latest back at the first.
+// Steps through the presets until one is allowed. If no other one is, the current one stays.
 void CFieldingModuleHandler::StepField(int step, const std::function<bool(int)>& isAllowed) {
     const int count = static_cast<int>(m_fieldSetting->GetListOfPresetFromGameMode().size());
     if (count > 0) {
@@ -190,7 +191,8 @@ void CFieldingModuleHandler::StepFieldAsPerOver(int step) {
 
 void CFieldingModuleHandler::SetField(const std::string& name) {
     const auto& fields = m_fieldSetting->GetListOfPresetFromGameMode();
-    const bool isTold = CGameFSM::S_FSM->IsMultiplayerOnlineGame() && CGameSettings::IsPlayerBatting; // by the bowler's device
+    // online the bowler's device chooses the field
+    const bool isTold = CGameFSM::S_FSM->IsMultiplayerOnlineGame() && CGameSettings::IsPlayerBatting;
     if (isTold && m_ifieldsetID >= 0 && m_ifieldsetID < std::ssize(fields) && MaySet(fields[static_cast<size_t>(m_ifieldsetID)]))
         return;
     SetfieldsetID(m_fieldSetting->GetIdOfPreset(name));
@@ -206,7 +208,8 @@ void CFieldingModuleHandler::TakeScriptedField() {
         script && IsScriptedField() && script->HasPredefinedAIFieldIds())
         SetfieldsetID(script->GetAIFieldingId());
 }
-void CFieldingModuleHandler::TakeTestMatchField() { // it has one for all bowlers
+// A test match has one field for all types of bowlers.
+void CFieldingModuleHandler::TakeTestMatchField() {
     if (!Playing().HasDays) return;
     if (const auto* field = m_fieldSetting->GetPresetFromGameMode()) SetfieldsetID(field->m_fieldingPresetID);
 }
@@ -223,7 +226,7 @@ void CFieldingModuleHandler::SetFieldSettingForPowerPlay(EBowlerType bowler) {
 void CFieldingModuleHandler::SetFieldSettingToDefence(EBowlerType bowler) {
     if (!m_fieldSetting) return DebugUtils::Error("FieldSetting is null");
     if (!TakeReplayedField()) {
-        if (WhoDecides::ComputerBowls()) { // the computer's captain takes them in turn
+        if (WhoDecides::ComputerBowls()) { // the AI captain uses the defensive presets in turn
             const auto fields = m_fieldSetting->GetFieldingPresetList(bowler, Behaviour_::Defensive);
             const auto used = m_AIBowlerTypeFieldCount.find(bowler);
             const int next = used == m_AIBowlerTypeFieldCount.end() ? 0 : used->second + 1;
@@ -264,16 +267,16 @@ void CFieldingModuleHandler::SetFieldingForTutorial() {
     SetFielderPosition();
 }
 
-// Of the fields that are allowed now, the one that has a deep man nearest to that way.
+// Chooses the allowed preset that has a deep fielder nearest to this direction.
 void CFieldingModuleHandler::SetFieldAgainst(Vec3 way, EBowlerType bowler) {
     SetFieldAgainst(way, bowler, HasLeftHandedStriker());
 }
 void CFieldingModuleHandler::SetFieldAgainst(Vec3 way, EBowlerType bowler, bool isMirrored) {
-    constexpr float Deep = 45; // metres from the middle
+    constexpr float Deep = 45; // metres from the middle of the ground
     const auto fields = GameModuleHandler()->IsPowerPlayOn()
                             ? m_fieldSetting->GetFieldingPresetList(bowler, CFielderSetting::EFieldingPresetType::POWER_PLAY)
                             : m_fieldSetting->GetFieldingPresetList(bowler, Behaviour_::Defensive);
-    const Vec3 seen = isMirrored ? VectorUtils::Flip_x(way) : way; // the places are those for a right-hander
+    const Vec3 seen = isMirrored ? VectorUtils::Flip_x(way) : way; // presets are made for right-handed strikers
     const auto beside = [&](const CFieldingPreset* field) {
         float nearest = 360;
         for (const auto spot : field->m_FieldersPosition)
@@ -292,7 +295,7 @@ void CFieldingModuleHandler::OpenFieldAfterPowerPlay(int balls) {
     const int since = side->m_BallsBowled - CGameSettings::PowerPlayOvers * Overs::Balls();
     if (since < 0 || since >= balls || !IsPowerPlayFielding(m_ifieldsetID)) return;
     SetFieldSettingToDefence(TypeOfBowler(side));
-    CGameSettings::IsCustomPresetActive = false; // the map names the new one
+    CGameSettings::IsCustomPresetActive = false; // so that the label on the field map shows the new preset's name
 }
 void CFieldingModuleHandler::CheckForFieldingUpdate() {
     const auto& game = *CGameFSM::S_FSM;
@@ -326,12 +329,14 @@ void CFieldingModuleHandler::ResetCustomPresetOnPowerPlay() {
     if (!CGameSettings::m_userPlayedTutorial || CGameSettings::ReplayMode || IsScriptedField()) return;
     if (Overs::In(Overs::Limit()) == FIFTYOVERMATCH) ResetForOverBasedMatch();
 }
-void CFieldingModuleHandler::ResetForOverBasedMatch() { // new limits end the user's own field, each of them once
+// When the rules of a 50-over match allow more deep fielders, the user's own field is discarded, once for each limit.
+void CFieldingModuleHandler::ResetForOverBasedMatch() {
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;
     if (!scores || !scores->m_UserMatchData || !m_fieldSetting) return;
     const int balls = scores->m_UserMatchData->m_BallsBowled, perOver = std::max<int>(CGameSettings::m_ballsPerOver, 1);
     const float over = static_cast<float>(balls / perOver) + static_cast<float>(balls % perOver) / 10;
-    const auto ranges = m_fieldSetting->RulesOfFieldingFor50OverMatch.OverRange; // the reset replaces the setting
+    // a copy, because `ResetCustomFielding` replaces `m_fieldSetting`
+    const auto ranges = m_fieldSetting->RulesOfFieldingFor50OverMatch.OverRange;
     for (const auto& range : ranges) {
         if (!range.CheckIfOverInsideRange(over)) continue;
         const int outside = range.GetMaxFieldersOutside30YardsForThisOver(over);
@@ -381,7 +386,7 @@ void CFieldingModuleHandler::DisplayFieldSetOnUI() {
         m_CNewBattingControlPage = pages->GetPage<CNewBattingControlPage>(VQ_UIPage_EUIPageId::BATTING_CONTROL_PAGE);
     if (m_CNewBattingControlPage) m_CNewBattingControlPage->DisplayFieldSetOnUI();
 }
-// Between two devices
+// Messages between the two devices of an online match
 Routine CFieldingModuleHandler::RegisterMessages() {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
     CRPCManager::Listen(this, "RPC_SendFieldingPresetToOtherPlayer",
@@ -397,17 +402,19 @@ void CFieldingModuleHandler::SendFieldingPresetToOtherPlayer() {
     if (own)
         CRPCManager::Tell("RPC_SendFieldingPresetToOtherPlayer", RelayTarget::Others, WriteJson(*own), int32_t(m_ifieldsetID));
 }
-// The bowler's device is not taken on trust: it could put everybody at the rope, or move them while the ball is on its way.
+// The peer's field is checked, because a modified game could put all fielders at the rope, or move them during a ball.
 bool CFieldingModuleHandler::MaySet(const CFieldingPreset& field) const {
     return CRuleSystem().Allows(field, *m_fieldSetting, GameModuleHandler()->IsPowerPlayOn());
 }
 void CFieldingModuleHandler::TakeToldField(int index) {
     m_ifieldsetID = index;
     const auto balls = GameModuleHandler()->BallModuleHandler();
-    if (!balls || balls->CheckIfBallInBowlersHand()) SetFielderPosition(); // else they go there after this ball
+    // during a ball fielders stay; they take their new positions afterwards
+    if (!balls || balls->CheckIfBallInBowlersHand()) SetFielderPosition();
 }
 void CFieldingModuleHandler::RPC_SendFieldingPresetToOtherPlayer(const Message& values) {
-    GameModuleHandler()->RPC_SetWaitingForBowlerText({{std::string()}}); // he moves them no more
+    // the bowler's user has finished the field: changes the text for the waiting batsman
+    GameModuleHandler()->RPC_SetWaitingForBowlerText({{std::string()}});
     const auto& text = std::get<std::string>(values[0].Value);
     const int index = std::get<int32_t>(values[1].Value);
     auto& fields = m_fieldSetting->GetListOfPresetFromGameMode();

@@ -1,4 +1,4 @@
-// Clips and speeds of fielders, where a throw goes, and who waits for it at the stumps.
+// Animation clips and speeds of fielders, the target of a throw, and who waits for it at the stumps.
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CStumps.h"
@@ -67,7 +67,7 @@ Vec3 CFieldingModuleHandler::GetCatchFramePosition(FielderAnimation animation) c
     return clip ? clip->m_CatchFrameVector : Vec3(0);
 }
 void CFieldingModuleHandler::SetCatchTimeOfAnimationFromXML() {
-    constexpr float underarm = 30; // metres from the middle
+    constexpr float underarm = 30; // metres from the middle of the ground
     const auto& decision = *m_FieldingAIData;
     const auto* clip =
         AnimationData(decision.ISBallCatched                             ? FielderAnimation::fielder_catch_1
@@ -102,7 +102,8 @@ void CFieldingModuleHandler::setThrowPosition(Ref<CFielder> fielder) {
     if (end == End::BowlerEndInHand && !bowlerEnd)
         end = !keeper && CGameSettings::m_bBatsmanRunningStarted ? End::NonStrikerEndDirectHit : End::WicketkeeperInHand;
     const auto keepers = GameModuleHandler()->WicketKeeperModuleHandler();
-    if (end == End::WicketkeeperInHand && (!keepers || !keepers->m_WicketKeeperInstance)) end = End::BowlerEndInHand; // a drill
+    // a practice drill may have no wicketkeeper
+    if (end == End::WicketkeeperInHand && (!keepers || !keepers->m_WicketKeeperInstance)) end = End::BowlerEndInHand;
     if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) GameModuleHandler()->MultiplayerClientModuleHandler()->AgreeOnThrow();
 }
 CFieldingModuleHandler::EFielderThrowAtEnd CFieldingModuleHandler::getThrowPosition(Ref<CFielder> fielder) const {
@@ -177,7 +178,7 @@ Ref<CFielder> CFieldingModuleHandler::GetFielderNearToStrikerStumps() const {
     return nearest;
 }
 
-// The clip begins so that its hands meet the ball.
+// Seconds to wait before the clip begins, so that its hands meet the ball.
 static float LeadTime(const CFieldingModuleHandler& module, float seconds, Area comesFrom) {
     using enum CAnimationEnums::FielderAnimation;
     const int frame = module.GetCatchFrame(comesFrom == Area::BackArea ? fielder_stumping_back : fielder_stumping_front);
@@ -207,10 +208,11 @@ void CFieldingModuleHandler::InvokePlayFielderNonStrikerStumpingAnimation() {
 void CFieldingModuleHandler::InvokePlayFielderStrikerEndStumpingAnimation() {
     if (m_FielderGoingToStrikerStumpsForStumping) m_FielderGoingToStrikerStumpsForStumping->StartStumping();
 }
-void CFieldingModuleHandler::CancelNonStrikerStumpingInvokes() { // the ball's action is over
+// Called when the ball is over.
+void CFieldingModuleHandler::CancelNonStrikerStumpingInvokes() {
     CancelInvokes();
     const auto hub = GameModuleHandler();
-    hub->CancelInvoke(&CGameModuleHandler::InvokeSetStumpsStrikerEndDirectHitState); // or it would end the next ball
+    hub->CancelInvoke(&CGameModuleHandler::InvokeSetStumpsStrikerEndDirectHitState); // a late call would end the next ball
     hub->CancelInvoke(&CGameModuleHandler::InvokeSetStumpsNonStrikerEndDirectHitState);
     const auto end = [](Ref<CFielder>& goes, bool isThere) {
         if (const auto fielder = std::exchange(goes, {})) {

@@ -1,4 +1,4 @@
-// What the fielding side shares: distances in metres, times in seconds, and the flags of the ball in play.
+// Shared by all classes of the fielding side: distances in metres, times in seconds, and flags of the ball in play.
 #pragma once
 #include "platform/maths/Maths.h"
 
@@ -8,16 +8,17 @@ struct CFieldingSetting {
     static constexpr float m_FielderCasualCatchAnimationTime = 1.3f, m_ResetTimeForFielderUnderarmToIdleState = 1.5f;
     static constexpr float m_MinimumHeightToStartBallTrail = 5, m_MaximumDistanceForSkid = 95;
 
-    static inline float m_AvgTransformInAnimation = 1.5f, m_MaxTransformInSkid = 3.358f, m_TransformInCatch = 0; // of the root
-    static inline float m_UniformPickAnimationTime = 0.5f; // until the ball is in the hand
+    // How far the clips themselves move the fielder.
+    static inline float m_AvgTransformInAnimation = 1.5f, m_MaxTransformInSkid = 3.358f, m_TransformInCatch = 0;
+    static inline float m_UniformPickAnimationTime = 0.5f; // from the start of a picking clip until the ball is in the hand
     static inline float m_MaxHeightInBounceBall = 2.2f, m_HeightCutOffForBall = 0.3f, m_MinHeightInCatch = 0.888f;
     static inline float m_MaxHeightInCatch = 1.6f, m_maxHeightInJumpCatch = 2.638f;
     static inline float m_FieldExceptionInFrontofBoundaryLine = 1;
     static inline float m_BallMagnitudeForBounce = 70; // a throw from farther away bounces once
     static inline float m_TimeForJumpcatch = 14 / 30.0f, m_JumpCatchDistanceFromRoot = 0.5f;
-    static inline float m_maxAngleToCompareInjumpCatch = 137; // degrees from where he looks
+    static inline float m_maxAngleToCompareInjumpCatch = 137; // degrees from the fielder's facing direction
     static inline float m_PickFrontAnimTime = 0.5f;
-    static inline double m_AICalculationTime = 0; // first when the search began, then how long it took
+    static inline double m_AICalculationTime = 0; // when the search for a fielder began, afterwards how long it took
     static inline float m_TransformInSlowDown = 15, m_SpeedPercentageForSecondFielder = 0.9f, m_TimeBufferForSkid = 0.8f;
     static inline bool m_ISSecondNearestFielderRunning = false, m_ISMisCatchBallFielded = false;
     static inline Vec3 m_FielderNonStrikerEndStumpingPosition{0}, m_FielderStrikerEndStumpingPosition{0};

@@ -17,7 +17,7 @@ bool IsCustomPresetActive, customPresetUpdated;
 EFielderThrowAtEnd replayThrowEnd;
 bool replayBallAndShotInSameRegion, replayIsDirectHit;
 
-// Forgotten after each ball
+// Reset after each ball
 BALL_FACT(m_eThrowAt, EFielderThrowAtEnd::WicketkeeperInHand);
 BALL_FACT(CurrentFielderId, -1);
 BALL_FACT(m_IsFielderAvailableAtNonStrikerEndForStumping);
@@ -26,7 +26,7 @@ BALL_FACT(m_eWKSideMovement, EWicketkeeperMovement::None);
 BALL_FACT(m_bWicketkeeperMissTheBall);
 BALL_FACT(m_bOnWKStumped);
 
-// Forgotten when another match begins
+// Reset when another match begins
 MATCH_FACT(FielderCatchMissed);
 MATCH_FACT(isCatchMiss);
 MATCH_FACT(m_ifieldsetID);

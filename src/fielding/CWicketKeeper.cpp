@@ -38,7 +38,7 @@
 
 namespace {
 namespace S = CGameSettings;
-// The parameter that begins a clip. Those that others mix begin by none: no controller knows their names.
+// The animator parameter that starts a clip; 0 for clips that are only parts of a blend.
 int ParameterOf(const std::string& clip) { return TriggerNamed(clip.starts_with("WK_") ? clip : "WK_" + clip); }
 const std::vector<int>& Parameters() {
     static const auto all = [] {
@@ -162,7 +162,7 @@ void CWicketKeeper::AnimEventCatchTheBall() {
             CGameFSM::S_FSM->OnWicketKeeperMissTheBall();
         } else {
             if (CGameFSM::S_FSM->IsMultiplayerOnlineGame() && !S::IsPlayerBatting)
-                Invoke(&CWicketKeeper::HearGloves, 0.3f); // the other device may still tell that the bat was there before
+                Invoke(&CWicketKeeper::HearGloves, 0.3f); // the batsman's device may still report that the bat touched the ball
             else
                 HearGloves();
             S::m_FieldingAIData = std::make_shared<QB::CFieldingAIData>();
@@ -196,17 +196,20 @@ void CWicketKeeper::AnimEventOnStumpingCompleted() {
     const auto& game = *CGameFSM::S_FSM;
     if (S::WicketType != S::EWicketType::BOWLED)
         hub->WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperRelaxIdleState);
-    const bool isWideInNets = Playing().IsPractice && S::m_EBallType == S::EBallType::WIDE_BALL; // the drill ends it
-    const bool isForgiven = S::TempWicketType == S::EWicketType::BOWLED; // no-ball or free hit: the ball ended at the wicket
+    // the practice drill itself ends a wide
+    const bool isWideInNets = Playing().IsPractice && S::m_EBallType == S::EBallType::WIDE_BALL;
+    // bowled off a no-ball or a free hit: the batsman stays, but the ball has ended at the wicket
+    const bool isForgiven = S::TempWicketType == S::EWicketType::BOWLED;
     if (isWideInNets || isForgiven || S::WicketType != S::EWicketType::NOT_OUT) return;
     if (!S::IsPlayerBatting || !game.IsOfflineGame()) return InvokeDelayResetThisBall();
     Invoke(&CWicketKeeper::InvokeDelayResetThisBall, 3);
     Run(GoOnAtATap());
 }
-Routine CWicketKeeper::GoOnAtATap() { // whoever runs no bye wants the next ball
+// A tap without a run means that the user does not want a bye, but the next ball.
+Routine CWicketKeeper::GoOnAtATap() {
     const auto isHeld = [] { return Hub()->BallModuleHandler()->BallFSM->IsIn(CBallState_StateEvents::WicketKeeperInHandState); };
     const double end = Time::Now() + 2.9;
-    co_await Seconds(0.4f); // not the stroke that came too late
+    co_await Seconds(0.4f); // ignores the tap of a stroke that came too late
     for (; isHeld() && Time::Now() < end; co_await NextFrame()) {
         if (!SkipAhead::IsFieldTapped() || S::m_bBatsmanRunningStarted) continue;
         CancelInvoke(&CWicketKeeper::InvokeDelayResetThisBall);

@@ -2,22 +2,25 @@
 #include "fielding/CFielder.h"
 #include "fielding/WicketKeeperRecords.h"
 
-// Behind the striker's stumps, facing the bowler: smaller x is his right. After a hit he may be the one who fields.
+// The wicketkeeper stands behind the striker's stumps and faces the bowler: smaller x is the keeper's right. After a hit the
+// keeper may be the one who fields the ball.
 class CWicketKeeper : public CFielder {
 public:
     using WicketKeeperAnimation = CAnimationEnums_WicketKeeperAnimation;
 
     Vec3 m_FastBowlerWicketKeeperPos{-0.69f, 0, 16}, m_MediumBowlerWicketKeeperPos{-0.69f, 0, 14},
         m_SpinnerBowlerWicketKeeperPos{-0.69f, 0, 11};
-    float m_ShotAnimationWeight = 0;               // how far to his side the gloves reach; up to the stumps he crouches
-    float m_WicketkeeperWaitingForThrowWeight = 0; // degrees
-    float m_MovementWeight = 0;                    // 0: to his left, 1: to his right
-    float m_AnimationTargetSpeed = 1;              // of the next clip
+    // Blend weight: how far the gloves reach to the side. In the waiting pose, 1 is the crouch close to the stumps.
+    float m_ShotAnimationWeight = 0;
+    float m_WicketkeeperWaitingForThrowWeight = 0; // degrees; the waiting pose turns there
+    float m_MovementWeight = 0;                    // 0: the clip steps to the left, 1: to the right
+    float m_AnimationTargetSpeed = 1;              // speed factor for the next clip
     Ref<SceneObject> m_RightHandTransform, m_LeftHandTransform;
     CWicketKeeperAnimationData m_RunoutCatchAnimation;
-    bool m_SpinnerPosition = false;                         // he stands up to the stumps
-    int m_CatchBallCount = 0, m_StumpingCompletedCount = 0; // of this ball: clips may tell twice
-    bool m_IsWKLerp = false;                                // he may slide to the side
+    bool m_SpinnerPosition = false; // the wicketkeeper stands close to the stumps
+    // For the current ball. A clip may send its event twice, and only the first one counts.
+    int m_CatchBallCount = 0, m_StumpingCompletedCount = 0;
+    bool m_IsWKLerp = false; // the wicketkeeper may slide sideways
 
     CWicketKeeper();
     void OnStart() override;
@@ -25,21 +28,21 @@ public:
     void PlayAnimation(WicketKeeperAnimation animation);
     void ResetAllAnimations();
     void SetWicketkeeperAnimation(int a_Hash);
-    void SetSpeed();                        // of the last throw's take
-    void SetDefaultPosition();              // back for pace, up to the stumps for spin
-    Ref<SceneObject> HandTransform() const; // the glove that the ball goes into
-    void SetWicketKeeperAngle();            // where the hit ball went
-    void CanMove(bool canMove);             // by a slide; otherwise his clips move him
+    void SetSpeed();                        // uses the speed that was computed for taking the last throw
+    void SetDefaultPosition();              // far behind the stumps for fast bowling, close to them for spin
+    Ref<SceneObject> HandTransform() const; // the glove that will take the ball
+    void SetWicketKeeperAngle();            // turns the waiting pose to where the ball was hit
+    void CanMove(bool canMove);             // true: sliding moves the wicketkeeper; false: the animation clips do
     void MoveWicketKeeper(float seconds, float x) { Run(SlideWicketkeeperXDirection(seconds, x)); }
     Routine SlideWicketkeeperXDirection(float seconds, float x);
     void Reset_WicketKeeperState();
     void ResetCounters() { m_CatchBallCount = m_StumpingCompletedCount = 0; }
     void DetroyAnimationControllers() { m_FielderRunTimeAnimController = nullptr; }
 
-    // Of his clips
+    // Called at marked frames of animation clips
     void AnimEventCatchTheBall();
     void AnimEventCatchTheThrow();
-    void AnimEventOnStumpingCompleted(); // the end of a take
+    void AnimEventOnStumpingCompleted(); // the wicketkeeper has taken a delivery, or missed it
     void AnimEventOnRunoutStumpingCompleted();
     void Debug_ForceCallback() { AnimEventOnStumpingCompleted(); }
 

@@ -1,4 +1,4 @@
-// What the keeper does, mostly on request of others. Each state is an object of the match's scene.
+// What the wicketkeeper does. Other modules request most changes of state. Each state is an object in the match's scene.
 #pragma once
 #include "foundation/CFSM.h"
 #include "foundation/CState.h"
@@ -14,7 +14,7 @@ public:
     using StateEvents = EStateEvents;
     Ref<CWicketKeeperFSM> m_fsm;
     EStateEvents m_stateEvent{};
-    virtual void Initialize() {} // sets the id
+    virtual void Initialize() {} // sets `m_stateEvent`
     void SetFSM(Ref<CWicketKeeperFSM> a_fsm);
 
 protected:
@@ -27,16 +27,16 @@ extern template class CStateMachine<CWicketKeeperState>;
 class CWicketKeeperFSM : public CStateMachine<CWicketKeeperState> {
 public:
     using EStateEvents = CWicketKeeperState_EStateEvents;
-    static Ref<CWicketKeeperFSM> s_WicketKeeperFSM; // of the running match
+    static Ref<CWicketKeeperFSM> s_WicketKeeperFSM; // the state machine of the running match
     static Ref<CWicketKeeperFSM> Instance() { return s_WicketKeeperFSM; }
     static std::vector<Ref<CWicketKeeperState>> m_listOfWicketKeeperStates;
     static const std::vector<Ref<CWicketKeeperState>>& WicketKeeperStatesList() { return m_listOfWicketKeeperStates; }
 
     static void AddState(Ref<CWicketKeeperState> a_state);
     void Init() override;
-    void ChangeStateTo(EStateEvents a_event);                    // where there is a keeper
-    void TransitionTo(EStateEvents a_event) override;            // one that the match has not is logged
-    void TransitionTo(Ref<CWicketKeeperState> a_state) override; // nothing when he is in it
+    void ChangeStateTo(EStateEvents a_event);                    // does nothing if the match has no wicketkeeper
+    void TransitionTo(EStateEvents a_event) override;            // a state that the match does not have is only logged
+    void TransitionTo(Ref<CWicketKeeperState> a_state) override; // does nothing if the state is already active
     bool IsIn(EStateEvents a_event) const { return m_currentState && m_currentState->m_stateEvent == a_event; }
 
 protected:

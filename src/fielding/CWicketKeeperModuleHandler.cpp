@@ -38,7 +38,7 @@ void CWicketKeeperModuleHandler::Initialize() {
     CBaseModuleHandler::Initialize();
 }
 
-// Dresses a new avatar as the side's keeper.
+// Makes a new character the team's wicketkeeper, with name and outfit.
 void CWicketKeeperModuleHandler::Dress(std::shared_ptr<CMatchDataVO> side, bool isUsers) {
     const auto player = m_WicketKeeperInstance->QBPlayer();
     player->m_iID = m_OriginalWicketkeeperID = side->GetWicketKeeperId();
@@ -52,7 +52,7 @@ Routine CWicketKeeperModuleHandler::SetupAvatar() {
     const auto original = co_await LoadLater<SceneObject>("MainCharacters/wicketkeeper_generic");
     const auto side = CGameFSM::S_FSM->MatchScoreManager->BowlingSide();
     if (!original || !side) co_return;
-    DestroyWicketkeeper(); // of the innings before
+    DestroyWicketkeeper(); // the wicketkeeper of the last innings
     m_WicketKeeperInstance = Instantiate(*original)->Get<CWicketKeeper>();
     Dress(side, CGameFSM::S_FSM->IsUserTeam(side));
 }
@@ -117,7 +117,7 @@ void CWicketKeeperModuleHandler::RevokeAllInvokes() {
         if (state) state->CancelInvokes();
     CancelInvokes();
 }
-// While he fields, he is one of the fielders, and moves with them.
+// While the wicketkeeper runs after a hit ball, the fielding module updates the character as one of its fielders.
 void CWicketKeeperModuleHandler::OnGameUpdate(float a_fDeltaTime) {
     CBaseModuleHandler::OnGameUpdate(a_fDeltaTime);
     if (m_WicketKeeperInstance && !m_bWicketKeeperFielding) m_WicketKeeperInstance->GameUpdate(a_fDeltaTime);
@@ -160,7 +160,7 @@ Vec3 CWicketKeeperModuleHandler::GetWicketKeeperThrowCatchPosition() const {
     return {place.x, 1, place.z};
 }
 
-// His clip begins so early that the gloves close on the ball; when there is too little time it is played faster.
+// The clip begins early enough for the gloves to close on the ball. If there is too little time, it plays faster.
 void CWicketKeeperModuleHandler::SetBallThrowTime(float seconds) {
     if (!m_WicketKeeperInstance) return;
     m_ThrowTimeToReachWicketKeeper = seconds;

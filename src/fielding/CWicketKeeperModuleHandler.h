@@ -14,20 +14,20 @@ public:
 
     Ref<CWicketKeeperFSM> WicketKeeperFSM;
     Ref<SceneObject> m_WicketKeeperrHolder;
-    Ref<CWicketKeeper> m_WicketKeeperInstance; // on the field
+    Ref<CWicketKeeper> m_WicketKeeperInstance; // the character on the field
     Ref<CWicketKeeper> WicketKeeper() const { return m_WicketKeeperInstance; }
     int m_OriginalWicketkeeperID = -1;
     float m_ThrowTimeToReachWicketKeeper = 0;    // seconds
-    CWicketKeeperAnimationData m_CatchAnimation; // for the delivery on its way; so the next ones
+    CWicketKeeperAnimationData m_CatchAnimation; // for the delivery on its way, like the members down to `m_LeftMax`
     Vec3 m_vPositionToMove{0};
     std::string m_Grid;
-    Vec3 a_BallPos{0}; // when it comes to him
+    Vec3 a_BallPos{0}; // where the ball will be when it reaches the wicketkeeper
     float m_RightMax = 0, m_LeftMax = 0;
-    bool m_bWicketKeeperFielding = false; // he runs after the hit ball
+    bool m_bWicketKeeperFielding = false; // the wicketkeeper runs after the hit ball, as one of the fielders
     std::string itemXMLFile;
     std::vector<CWicketKeeperAnimationData> m_LstOfAnimations;
 
-    // CWicketKeeperModuleHandler.cpp: its life, and throws
+    // Defined in CWicketKeeperModuleHandler.cpp: setup, and throws to the wicketkeeper
     void Initialize() override;
     void OnStart() override;
     void OnStop() override;
@@ -40,23 +40,23 @@ public:
     void RevokeAllInvokes() override;
     void ApplyShadowBasedOnTheStadiumMode();
     void LoadAnimationsData();
-    void ChangeStateTo(EStateEvents a_event); // not while the keeper fields
+    void ChangeStateTo(EStateEvents a_event); // does nothing while the wicketkeeper runs after a hit ball
     Vec3 ConvertToWorldCooardinates(Vec3 local) const;
     Vec3 GetWicketKeeperThrowCatchPosition() const;
-    void SetBallThrowTime(float seconds); // until the throw reaches him
+    void SetBallThrowTime(float seconds); // seconds until the throw reaches the wicketkeeper
     void OnWicketKeeperWaitForThrowState();
 
-    // CWicketKeeperModuleHandler_Take.cpp: how he takes a delivery
-    void CalculateWicketkeeperGrid(Vec3 ball); // where it will come to him
-    void InitiateWicketkeeping();              // it has left the bowler's hand
+    // Defined in CWicketKeeperModuleHandler_Take.cpp: how the wicketkeeper takes a delivery
+    void CalculateWicketkeeperGrid(Vec3 ball); // `ball`: where it will be when it reaches the wicketkeeper
+    void InitiateWicketkeeping();              // called as soon as the ball has left the bowler's hand
     void SetAnimationForWicketkeeper();
     void SetWicketKeeperToMove();
     void SetCatchMissedBallLogic();
     void CancelCollectingMissedBall();
-    void StayWhereHeIs(); // he does not go where the last ball was to come
+    void StayWhereHeIs(); // ends a movement towards where the last ball would have arrived
     void PlayCatchAnimation();
 
-    // Older names, which nothing here calls
+    // Nothing in the game calls this older function.
     bool IsOriginalKeeperKeeping() const;
 
 private:
@@ -66,7 +66,7 @@ private:
     const CWicketKeeperAnimationData* RunOutTake() const;
     void InvokeCatchAnimationTrigger();
     float ReachFor(const CWicketKeeperAnimationData& take, float slideSeconds) const;
-    float TimeAt(float z) const; // seconds after the release
+    float TimeAt(float z) const; // seconds from the release until the delivery passes this z
     Routine InitiateWKMovement();
     void InvokeCollectMissedBallAnimationTrigger();
 };

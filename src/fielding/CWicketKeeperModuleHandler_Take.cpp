@@ -1,4 +1,4 @@
-// How the keeper takes a delivery: its whole path is known when it leaves the hand.
+// How the wicketkeeper takes a delivery. The whole path of the ball is known when it leaves the bowler's hand.
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
@@ -51,7 +51,7 @@ void CWicketKeeperModuleHandler::InitiateWicketkeeping() {
     SetWicketKeeperToMove();
     if (!S::m_bBallHit) SetCatchMissedBallLogic();
 }
-// The last record of the cell; of the standing takes the one for the bowler's pace.
+// Takes the last clip for the cell where the ball arrives. Standing catches have different clips for pace and for spin.
 void CWicketKeeperModuleHandler::SetAnimationForWicketkeeper() {
     const char* other = CBowlingModuleHandler::IsBowlerFastOrMedium(S::CurrentBowlerType) ? "Spinner" : "Pacer";
     const auto fits = [&](const CWicketKeeperAnimationData& clip) {
@@ -70,7 +70,7 @@ void CWicketKeeperModuleHandler::SetWicketKeeperToMove() {
     const auto keeper = m_WicketKeeperInstance;
     const float now = TimeAt(GameModuleHandler()->BallModuleHandler()->Ball()->Object().Position().z),
                 arrival = TimeAt(keeper->Object().LocalPosition().z);
-    const float lead = std::max(arrival - now - m_CatchAnimation.CatchTime(), 0.0f); // until his take begins
+    const float lead = std::max(arrival - now - m_CatchAnimation.CatchTime(), 0.0f); // seconds until the catching clip begins
     const bool isLeft = S::m_eWKSideMovement == Movement::LeftSideMovement;
     const bool isStanding = isLeft || S::m_eWKSideMovement == Movement::RightSideMovement;
     keeper->m_ShotAnimationWeight = 0;
@@ -79,17 +79,17 @@ void CWicketKeeperModuleHandler::SetWicketKeeperToMove() {
         keeper->SetRootMotionInAnimator(false);
         keeper->m_MovementWeight = isLeft ? 0 : 1;
         keeper->m_ShotAnimationWeight = ReachFor(m_CatchAnimation, 0);
-    } else if (isStanding) { // he goes on sliding while he takes the ball
+    } else if (isStanding) { // the wicketkeeper goes on sliding during the catch
         keeper->CanMove(true);
         keeper->m_MovementWeight = isLeft ? 0 : 1;
         keeper->m_ShotAnimationWeight = ReachFor(m_CatchAnimation, 3 * lead);
         keeper->MoveWicketKeeper(3 * lead, m_vPositionToMove.x);
         Run(InitiateWKMovement());
     } else if (S::m_eWKSideMovement != Movement::None) {
-        keeper->CanMove(false); // the dive carries him
+        keeper->CanMove(false); // the diving clip itself moves the wicketkeeper
     }
 }
-// How far his gloves must reach to the side at the catch: a part of the widest take, past which he has none.
+// How far the gloves must reach to the side at the catch, as a part of the widest catch among the clips.
 float CWicketKeeperModuleHandler::ReachFor(const CWicketKeeperAnimationData& take, float slideSeconds) const {
     constexpr float widest = 0.6f;
     const float done = slideSeconds > 0 ? std::min((slideSeconds / 3 + take.CatchTime()) / slideSeconds, 1.0f) : 0;
@@ -100,7 +100,7 @@ Routine CWicketKeeperModuleHandler::InitiateWKMovement() {
     const auto keeper = m_WicketKeeperInstance;
     const bool isTaking =
         WicketKeeperFSM &&
-        WicketKeeperFSM->IsIn(EStateEvents::WicketKeeperCollectMissBallState); // the fastest balls leave no time to step
+        WicketKeeperFSM->IsIn(EStateEvents::WicketKeeperCollectMissBallState); // the fastest balls leave no time for a step
     if (keeper && keeper->m_IsWKLerp && !isTaking) keeper->PlayAnimation(WicketKeeperAnimation::wicket_keeper_moving);
 }
 

@@ -32,7 +32,7 @@ Vec3 StrikersWicket() {
     const auto wicket = wickets ? wickets->StrikerStumps() : Ref<CStumps>();
     return wicket ? wicket->Object().Position() : Vec3(0, 0, 10);
 }
-void TurnToPitch(SceneObject& keeper, float part) { // from the wicket towards the middle
+void TurnToPitch(SceneObject& keeper, float part) { // `part` of the way towards the middle of the pitch, 0 to 1
     keeper.SetRotation(Slerp(keeper.Rotation(), LookRotation(-StrikersWicket()), part));
 }
 } // namespace
@@ -42,7 +42,7 @@ void CWicketKeeperIdleState::OnEnter() {
     const auto keeper = Keeper();
     if (keeper->m_Animator) keeper->m_Animator->Play("WK_Idle");
     keeper->SetAnimatorSpeed(1);
-    keeper->m_IsWKLerp = false; // after a skipped replay he may be on his way to its ball
+    keeper->m_IsWKLerp = false; // after a skipped replay the wicketkeeper may still slide towards its ball
     keeper->SetDefaultPosition();
 }
 void CWicketKeeperAlertState::OnEnter() {
@@ -103,7 +103,8 @@ bool CWicketKeeperCollectFromFielderState::IsRunOutPossible() {
     using enum CBatsmanState_StateEvents;
     if (S::m_bBatsmanRunningStarted && (hub->GetStrikerFSMCurrentState() == Run || hub->GetNonStrikerFSMCurrentState() == Run))
         return true;
-    const auto isOut = [](const Ref<CBatsman>& batsman) { // of his ground, at either end
+    // Between the creases, where a batsman can be run out.
+    const auto isOut = [](const Ref<CBatsman>& batsman) {
         return batsman && batsman->Object().Position().z >= -8 && batsman->Object().Position().z < 9;
     };
     return isOut(striker) && isOut(nonStriker);
@@ -127,7 +128,8 @@ void CWicketKeeperCollectFromFielderState::OnEnter() {
     }
 }
 void CWicketKeeperCollectFromFielderState::OnExit() {
-    CancelInvoke(&CWicketKeeperCollectFromFielderState::InvokeResetGameAfterFielderCasualCatch); // or it would end the next ball
+    // a late call would end the next ball
+    CancelInvoke(&CWicketKeeperCollectFromFielderState::InvokeResetGameAfterFielderCasualCatch);
     CWicketKeeperState::OnExit();
 }
 void CWicketKeeperCollectFromFielderState::InvokeResetGameAfterFielderCasualCatch() {
@@ -159,7 +161,7 @@ void CWicketKeeperWaitForThrowState::OnEnter() {
 void CWicketKeeperWaitForThrowState::FixGameUpdate(float a_fDeltaTime) {
     CWicketKeeperState::FixGameUpdate(a_fDeltaTime);
     if (!UpdateState) return;
-    constexpr float pace = 2.5f; // metres a second: the last step
+    constexpr float pace = 2.5f; // metres per second
     SceneObject& keeper = Keeper()->Object();
     const Vec3 left = m_Place - keeper.Position();
     keeper.SetPosition(keeper.Position() + left * std::min(1.0f, pace * a_fDeltaTime / std::max(glm::length(left), 0.001f)));
@@ -202,7 +204,8 @@ void CWicketKeeperCutSceneState::OnEnter() {
         Run(SetWKForDRS());
     }
 }
-Routine CWicketKeeperCutSceneState::SetWKForDRS() { // the clip that ends would move him once more
+// The animator is off meanwhile, because the clip that ends would move the wicketkeeper again.
+Routine CWicketKeeperCutSceneState::SetWKForDRS() {
     const auto keeper = Keeper();
     if (!keeper || !keeper->m_Animator) co_return;
     keeper->m_Animator->SetEnabled(false);

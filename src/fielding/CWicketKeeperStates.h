@@ -13,25 +13,27 @@ class CWicketKeeperIdleState : public CWicketKeeperState {
 public:
     KEEPER_STATE(WicketKeeperIdleState)
 };
-class CWicketKeeperAlertState : public CWicketKeeperState { // the bowler runs in
+class CWicketKeeperAlertState : public CWicketKeeperState { // during the bowler's run-up
 public:
     KEEPER_STATE(WicketKeeperAlertState)
 };
-class CWicketKeeperRunningState : public CWicketKeeperState { // up to the stumps, after a hit
+class CWicketKeeperRunningState : public CWicketKeeperState { // after a hit the wicketkeeper runs up to the stumps
 public:
     KEEPER_STATE(WicketKeeperRunningState)
     void FixGameUpdate(float a_fDeltaTime) override;
     Vec3 m_vecDirection{0}, m_WaitingPosition{-0.009f, -0.047f, 10.06f};
-    float m_RunningSpeed = 5.5f;  // metres a second
-    float m_Ran = 0, m_Whole = 0; // seconds: that he has run, and of all the way
+    float m_RunningSpeed = 5.5f;  // metres per second
+    float m_Ran = 0, m_Whole = 0; // seconds run so far, and seconds of the whole run
     bool UpdateState = false;
 };
-class CWicketKeeperCollectMissBallState : public CWicketKeeperState { // he takes what the bat has not touched
+// The wicketkeeper takes a delivery that the batsman did not hit.
+class CWicketKeeperCollectMissBallState : public CWicketKeeperState {
 public:
     KEEPER_STATE(WicketKeeperCollectMissBallState)
     void OnExit() override;
 };
-class CWicketKeeperCollectFromFielderState : public CWicketKeeperState { // he takes a throw, and breaks the wicket if it matters
+// The wicketkeeper takes a throw, and breaks the wicket if a run-out is possible.
+class CWicketKeeperCollectFromFielderState : public CWicketKeeperState {
 public:
     KEEPER_STATE(WicketKeeperCollectFromFielderState)
     void OnExit() override;
@@ -44,7 +46,7 @@ class CWicketKeeperAppealState : public CWicketKeeperState {
 public:
     KEEPER_STATE(WicketKeeperAppealState)
 };
-class CWicketKeeperWaitForThrowState : public CWicketKeeperState { // at the stumps
+class CWicketKeeperWaitForThrowState : public CWicketKeeperState { // the wicketkeeper stands at the stumps
 public:
     KEEPER_STATE(WicketKeeperWaitForThrowState)
     void FixGameUpdate(float a_fDeltaTime) override;

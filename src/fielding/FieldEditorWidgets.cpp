@@ -13,7 +13,7 @@ void CCustomizableFielder::Setup(CFielderSetting_EFieldingPositionName place, Re
     m_FieldingPositionName = place;
     m_FielderObj = fielder;
     m_Rank = rank;
-    Object().SetLocalScale(Vec3(fielder ? 1 : 0.65f)); // free places lie close together
+    Object().SetLocalScale(Vec3(fielder ? 1 : 0.65f)); // smaller, because free positions lie close together
     Write(RankText, fielder ? std::to_string(rank) : "");
     Highlight(false);
 }

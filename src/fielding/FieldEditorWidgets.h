@@ -1,4 +1,4 @@
-// What the editor of the field is made of.
+// Parts of the field editor, `CCustomFieldingPage`.
 #pragma once
 #include "fielding/CCustomFieldingPage.h"
 #include "platform/interface/Interface.h"
@@ -6,21 +6,21 @@
 enum class CFielderSetting_EFieldingPositionName;
 enum class ECustomFieldingSectors;
 
-class CCustomizableFielder : public Behaviour { // a dot on the ground: somebody, or a place that is free
+class CCustomizableFielder : public Behaviour { // a dot on the ground: a fielder or a free position
 public:
     Ref<Button> m_Button;
     Ref<Picture> m_FielderDotImage;
     Ref<Label> RankText;
     Colour m_Plain, m_Chosen, m_Free;
     CFielderSetting_EFieldingPositionName m_FieldingPositionName{};
-    Ref<CFielder> m_FielderObj; // nobody: the place is free
+    Ref<CFielder> m_FielderObj; // empty if the position is free
     int m_Rank = 0;
 
     void Setup(CFielderSetting_EFieldingPositionName place, Ref<CFielder> fielder, int rank);
     void Highlight(bool isChosen);
 };
 
-class CRankedFielderStrip : public Behaviour { // a row of the table
+class CRankedFielderStrip : public Behaviour { // a row in the table of fielders
 public:
     Ref<Label> rankText, ratingText, nameText;
     Ref<SceneObject> highlight;
@@ -32,16 +32,17 @@ public:
     void Highlight(bool isOn);
 };
 
-class CustomFieldingSector : public Behaviour { // a quarter of the ground, as a button
+class CustomFieldingSector : public Behaviour { // a button that covers a quarter of the ground
 public:
     ECustomFieldingSectors sectorName{};
     Ref<Button> btn;
     Ref<SceneObject> m_Selected;
 };
 
-class CustomFieldingTutorialHandOscillation : public Behaviour { // the lesson's hand swings to and fro
+// Moves the hand to and fro that points at a button in the tutorial.
+class CustomFieldingTutorialHandOscillation : public Behaviour {
 public:
-    float m_Speed = 1, m_Limit = 50; // layout units: a frame, and to the far end
+    float m_Speed = 1, m_Limit = 50; // layout units: per frame, and from end to end
     bool m_Mirror = false;
     Vec2 m_PositionUpdate{0}, m_OriginalPosition{0};
 
@@ -50,12 +51,13 @@ protected:
     void Update() override;
 };
 
-class CCustomFieldProjectionUI : public Behaviour { // the ground comes nearer, and shows one of its quarters
+// Enlarges the ground so that one of its quarters fills the view.
+class CCustomFieldProjectionUI : public Behaviour {
 public:
     std::vector<Ref<CustomFieldingSector>> sectorButtons;
     Ref<Rectangle> groundUI;
-    Ref<Rectangle> m_MiniPitchGround; // the same ground, small, over all four quarters
-    Ref<SceneObject> fielderDot;      // original
+    Ref<Rectangle> m_MiniPitchGround; // a small map of the whole ground
+    Ref<SceneObject> fielderDot;      // template, copied for each dot on the small map
     MinifieldProjectionSO minifieldProjectionSO;
     Ref<CustomFieldingSector> selectedSector;
     float sizeOnZoom = 1.8f;

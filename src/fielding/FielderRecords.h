@@ -1,4 +1,4 @@
-// What the fielding side reads from its tables.
+// Types for the fielding side's tables: animation clips, reactions to a boundary.
 #pragma once
 #include "platform/maths/Maths.h"
 
@@ -6,20 +6,20 @@ class CFielder;
 enum class CAnimationEnums_FielderAnimation;
 
 enum class CFieldingModuleHandler_EStumpingPosition { NONE, STRIKER_END, NON_STRIKER_END };
-enum class CFielderTrigger_eSide { None, Left, Right }; // of a fielder's body
+enum class CFielderTrigger_eSide { None, Left, Right }; // side of the fielder's body
 
-struct FielderAnimationsData { // a clip; frames are a thirtieth of a second
+struct FielderAnimationsData { // an animation clip; frame numbers count thirtieths of a second
     std::string m_animationName;
     int m_CatchFrame = 0, m_ThrowFrame = 0;
-    Vec3 m_CatchFrameVector{0}, m_ThrowFrameVector{0}; // from the feet to the ball, then
-    float m_Distance = 0;                              // that it covers
+    Vec3 m_CatchFrameVector{0}, m_ThrowFrameVector{0}; // metres from the feet to the ball at these frames
+    float m_Distance = 0;                              // metres that the clip moves the fielder
 };
 
-struct BoundaryAnimationProbability { // a band of percent
+struct BoundaryAnimationProbability { // the clip for a random number between these percentages
     CAnimationEnums_FielderAnimation m_fielderAnimation{};
     int m_minProbability = 0, m_maxProbability = 0;
 };
-struct FielderBoundaryAnimation { // how he takes it that the ball crosses the rope
+struct FielderBoundaryAnimation { // how a fielder reacts when the ball crosses the rope
     std::string m_name;
     bool m_isEnable = false;
     float m_minBallPos = 98, m_maxDistBetweenBallFielder = 8;

@@ -1,7 +1,7 @@
-// Small types of the fielding side that others hold without knowing its classes.
+// Small types of the fielding side, so that other classes can store them without including its classes.
 #pragma once
 
-// What the chosen fielder does.
+// The states of `CFieldingFSM`.
 enum class CFieldingState_StateEvents {
     None,
     FielderIdleState,
@@ -28,7 +28,7 @@ enum class CFieldingState_StateEvents {
     FielderCutSceneState
 };
 
-enum class CWicketKeeperState_EStateEvents { // what the keeper does
+enum class CWicketKeeperState_EStateEvents { // the states of `CWicketKeeperFSM`
     None,
     WicketKeeperIdleState,
     WicketKeeperAlertState,
@@ -43,5 +43,5 @@ enum class CWicketKeeperState_EStateEvents { // what the keeper does
 };
 
 namespace QB {
-enum class BOUNDARY_RUN_TYPE { NONE, FOUR, SIX }; // where the ball will cross the rope
+enum class BOUNDARY_RUN_TYPE { NONE, FOUR, SIX }; // the boundary that `CFieldingAI` expects
 }

@@ -1,5 +1,5 @@
-// The fielding side of a match, with everybody on the field: balls are hit at it. CRICKET_HITS=500 hits so many, and tells of
-// each.
+// Balls are hit at the whole fielding side of a match. With CRICKET_HITS=500 in the environment there are 500 of them, and the
+// test prints how each one ended.
 #include "batting/CBatsman.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CStumps.h"
@@ -32,7 +32,7 @@ protected:
     void HitAllOver();
 };
 
-class ChasesOfTheUser : public Chases { // the computer bats, and runs
+class ChasesOfTheUser : public Chases { // the AI bats, and its batsmen run
 protected:
     void SetUp() override { Begin(false); }
 };
@@ -42,7 +42,7 @@ void Chases::HitAllOver() {
     const char* wanted = std::getenv("CRICKET_HITS");
     const int hits = wanted ? std::atoi(wanted) : 24;
     std::map<std::string, int> ends;
-    for (int i = 0; i < hits; ++i) { // never onto the wicket
+    for (int i = 0; i < hits; ++i) { // the angles never lead onto the wicket
         auto& chance = Random::Shared();
         const float angle = chance.Between(25.0f, 335.0f),
                     elevation = i % 2 ? chance.Between(15.0f, 60.0f) : chance.Between(-10.0f, 12.0f),
@@ -152,7 +152,7 @@ TEST_F(Chases, AKeeperWhoSlidStillRunsToTheBall) {
     const auto keeper = Hub->WicketKeeperModuleHandler()->m_WicketKeeperInstance;
     S::ShotType = S::EShotType::Grounded;
     keeper->CanMove(true);
-    keeper->MoveWicketKeeper(0.9f, 0.8f); // to take the delivery
+    keeper->MoveWicketKeeper(0.9f, 0.8f); // the wicketkeeper slides to take the delivery
     Frames(6);
     Hit({-0.9f, 0, 0.44f}, 5, 7);
     ASSERT_TRUE(Fielding->IsWicketKeeperFielding());
@@ -163,7 +163,7 @@ TEST_F(Chases, AKeeperWhoSlidStillRunsToTheBall) {
 }
 
 TEST_F(Chases, NobodyShootsAcrossTheGrass) {
-    constexpr float most = 12; // metres a second
+    constexpr float most = 12; // metres per second
     for (int i = 0; i < 80; ++i) {
         S::ShotType = i % 2 ? S::EShotType::Lofted : S::EShotType::Grounded;
         Hit(FromEuler({0, static_cast<float>(25 + i * 37 % 310), 0}) * Vec3(0, 0, 1), i % 2 ? static_cast<float>(i % 50) : 5,
@@ -249,8 +249,8 @@ TEST_F(Chases, AFourIsReplayedAsOneAlsoIfSomebodyStandsNearerNow) {
     EXPECT_EQ(CFieldingFSM::Instance()->m_currentState->m_stateEvent, CFieldingState_StateEvents::FielderFourSixState);
 }
 
-// The keeper has left his wicket: somebody runs there, and the throw comes before he has arrived. It was a long chase, and a ball
-// that nobody had picked up would be dead by now.
+// The wicketkeeper has left the stumps: a fielder runs there, and the throw comes before that fielder has arrived. After so long
+// a chase, a ball that nobody had picked up would be dead.
 TEST_F(Chases, TheWicketIsBrokenByWhoeverGetsThereLate) {
     Hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderFieldingState);
     Pass(12.4f);
@@ -275,7 +275,7 @@ TEST_F(Chases, WhoStillTurnsAwayAsAWicketFallsIsSeenTurningToItOnce) {
     Pass(0.3f);
     S::WicketType = Wicket::CATCH;
     Hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderCelebrationState);
-    std::vector<float> left; // degrees
+    std::vector<float> left; // degrees between the fielder's facing direction and the wicket, frame by frame
     for (int frame = 0; frame < 30; ++frame) {
         Frames(1);
         const InterpolatedMoves drawn;
@@ -313,7 +313,7 @@ TEST_F(Chases, InAPowerPlayOnlyItsFieldsCanBeChosen) {
     for (const auto& [mode, overs] : {std::pair(Mode::QuickMatch, 0), {Mode::TestMatch, 2}}) { // a test match has no power play
         Machine->CurrentGameMode = mode;
         S::PowerPlayOvers = static_cast<int16_t>(overs);
-        Fielding->SetfieldsetID(2); // the last of its fields in a row
+        Fielding->SetfieldsetID(2); // after this preset come some that a power play would skip
         Fielding->SetNextFieldingPosition();
         EXPECT_EQ(Fielding->m_ifieldsetID, 3) << overs;
     }
@@ -338,7 +338,7 @@ TEST_F(ChasesOfTheUser, TheFieldOpensAfterThePowerPlayUnlessHeHasOneOfHisOwn) {
         Fielding->SetfieldsetID(0);
         ASSERT_TRUE(isClose());
         Keeper->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(balls);
-        S::IsCustomPresetActive = true; // he has moved a fielder
+        S::IsCustomPresetActive = true; // the user has moved a fielder
         Fielding->OpenFieldAfterPowerPlay(inOneGo);
         EXPECT_EQ(isClose(), !opens) << balls;
         EXPECT_EQ(S::IsCustomPresetActive, !opens) << "or the map names the old field";
@@ -346,7 +346,7 @@ TEST_F(ChasesOfTheUser, TheFieldOpensAfterThePowerPlayUnlessHeHasOneOfHisOwn) {
 }
 
 TEST_F(ChasesOfTheUser, OnlyTheLimitsOfFiftyOversEndAFieldOfHisOwn) {
-    S::MaxBallToLoopAGame = 300; // the day of a test match may be as long, and has none
+    S::MaxBallToLoopAGame = 300; // a day of a test match may have as many balls, but has no such limits
     Keeper->m_UserMatchData->m_BallsBowled = 60;
     for (const bool isTest : {true, false}) {
         Machine->CurrentGameMode = isTest ? Mode::TestMatch : Mode::QuickMatch;
@@ -355,14 +355,15 @@ TEST_F(ChasesOfTheUser, OnlyTheLimitsOfFiftyOversEndAFieldOfHisOwn) {
         EXPECT_EQ(S::IsCustomPresetActive, isTest);
     }
     S::IsCustomPresetActive = true;
-    Fielding->ResetFieldSetWithBackUp(); // as each innings does
+    Fielding->ResetFieldSetWithBackUp(); // each innings begins with this call
     EXPECT_FALSE(S::IsCustomPresetActive) << "or the map names the old field";
 }
 TEST_F(ChasesOfTheUser, TheComputerRunsUntilTheMatchIsWon) {
     Keeper->m_UserMatchData->m_TotalScore = 100;
     for (const auto& [mode, innings, score, runs] : {std::tuple(Mode::QuickMatch, Innings::SecondInning, 97, 3),
                                                      {Mode::QuickMatch, Innings::SecondInning, 99, 2},
-                                                     {Mode::TestMatch, Innings::SecondInning, 120, 3}, // a lead is not enough
+                                                     // in the second innings of a test match a lead does not win yet
+                                                     {Mode::TestMatch, Innings::SecondInning, 120, 3},
                                                      {Mode::TestMatch, Innings::FourthInning, 100, 1}}) {
         Machine->CurrentGameMode = mode;
         S::ECurrentInning = innings;

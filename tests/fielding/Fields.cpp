@@ -40,12 +40,12 @@ TEST_F(Fields, StayInsideTheRopeOfASmallGround) {
             most = std::max(most, glm::length(Setting.GetFielderPosition(place.m_FieldingPresetName)));
         return most;
     };
-    EXPECT_NEAR(farthest(), 87.8f, 0.1f); // as the table has it
+    EXPECT_NEAR(farthest(), 87.8f, 0.1f); // metres, as in the table
     CGameSettings::m_BoundaryCheck = 70;
     EXPECT_LT(farthest(), 60);
 }
 
-// What the game may set by itself has to be allowed, in every mode's list.
+// The game itself chooses among these presets, so all of them must follow the rules, in every mode's list.
 TEST_F(Fields, AreLegalAndCompleteInEveryMode) {
     EXPECT_EQ(Setting.m_ListOfFielderPosition.size(), 55u);
     for (const auto mode : {CGameSettings::TeamIdMode::QuickMatch, CGameSettings::TeamIdMode::TestMatch}) {
@@ -86,7 +86,7 @@ TEST_F(Fields, MayBeChangedWithinTheRules) {
     CGameSettings::IsPlayerBatting = false;
     CGameSettings::m_ballsPerOver = 6;
     CGameSettings::MaxBallToLoopAGame = 120;
-    CFieldingPreset field; // two outside, five on the leg side, two of them behind square
+    CFieldingPreset field; // two fielders outside the ring, five on the leg side, two of these behind square
     field.m_FieldersPosition = {Place::Slip1,     Place::CoverPoint,       Place::MidOff,       Place::DeepCover,  Place::MidOn,
                                 Place::MidWicket, Place::ForwardSquareLeg, Place::ShortFineLeg, Place::DeepFineLeg};
     const auto offSide = Allowed(field, Place::CoverPoint, false);
@@ -103,7 +103,7 @@ TEST_F(Fields, MayBeChangedWithinTheRules) {
     EXPECT_TRUE(Allowed(field, Place::CoverPoint, true).contains(Place::LegSlip));
 }
 
-// In the middle of 50 overs one man fewer may be deep than in the ready-made fields.
+// In the middle overs of a 50-over match, one deep fielder less is allowed than in the ready-made presets.
 TEST_F(Fields, KeepToTheOversOfALongMatch) {
     CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::QuickMatch;
     CGameSettings::m_ballsPerOver = 6;
@@ -124,12 +124,12 @@ TEST_F(Fields, KeepToTheOversOfALongMatch) {
     }
 }
 
-// The computer's captain answers fours through the ring of a power play, and keeps to the rules.
+// After fours through the ring of a power play, the AI captain closes the gap, and keeps to the rules.
 TEST_F(Fields, CloseWhereTheFoursWent) {
     CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::QuickMatch;
     CGameSettings::m_ballsPerOver = 6;
     CGameSettings::MaxBallToLoopAGame = 120;
-    const auto beside = [this](const CFieldingPreset& field, Vec3 way) { // degrees to the nearest man
+    const auto beside = [this](const CFieldingPreset& field, Vec3 way) { // degrees to the nearest fielder
         float least = 360;
         for (const auto id : field.m_FieldersPosition)
             least = std::min(least, Angle(Setting.GetFielderPosition(id) - Vec3(0, 0, 9), way));
@@ -148,7 +148,7 @@ TEST_F(Fields, CloseWhereTheFoursWent) {
         }
 }
 
-// A device that bats judges the fields that the other one tells it.
+// The batsman's device checks the fields that the bowler's device sends.
 TEST_F(Fields, OfTheOtherDeviceKeepToTheRules) {
     CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::QuickMatch;
     CGameSettings::IsPlayerBatting = true;
@@ -163,7 +163,8 @@ TEST_F(Fields, OfTheOtherDeviceKeepToTheRules) {
             EXPECT_TRUE(mayBe(field, true)) << field.m_fieldingPresetName;
     }
     const auto index = static_cast<size_t>(Setting.GetIdOfPreset("Pace Save The Four"));
-    const CFieldingPreset spread = Setting.GetListOfPresetFromGameMode()[index]; // five are outside, and five on the leg side
+    // five fielders outside the ring, and five on the leg side
+    const CFieldingPreset spread = Setting.GetListOfPresetFromGameMode()[index];
     EXPECT_FALSE(mayBe(spread, true)) << "it is for later overs";
     for (const Place to : {Place::DeepPoint, Place::ShortLeg, // a sixth outside, a sixth on the leg side
                            Place::MidOn, Place::None, Place(1000)}) {

@@ -1,4 +1,4 @@
-// The keeper behind the stumps: deliveries that nobody plays, and throws from the field.
+// The wicketkeeper behind the stumps takes deliveries that nobody plays, and throws from the field.
 #include "batting/CBatsman.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
@@ -42,12 +42,12 @@ protected:
         ASSERT_TRUE(Man);
         Rest();
     }
-    void Rest() { // as after every ball
+    void Rest() { // resets the fielding side as after every ball
         RestSide();
         Module->ChangeStateTo(KeeperEvent::WicketKeeperAlertState);
         Frames(30);
     }
-    void Bowl(Vec3 atKeeper, float speed) { // straight along the pitch
+    void Bowl(Vec3 atKeeper, float speed) { // the ball flies straight along the pitch, at one height
         const auto path = std::make_shared<CGameModuleHandler::BallPath>();
         for (int i = 0; i <= 100; ++i) {
             const float time = static_cast<float>(i) * 0.02f, z = -9 + time * speed;
@@ -93,7 +93,7 @@ TEST_F(Keeping, TheGlovesMeetTheBall) {
                     },
                     3))
                     << across << " " << height << " " << speed;
-                const Vec3 away = ball - Man->HandTransform()->Position(); // a fast ball flies 0.8 m in a step
+                const Vec3 away = ball - Man->HandTransform()->Position(); // a fast ball flies 0.8 m in one fixed step
                 EXPECT_LT(glm::length(Vec2(away)), std::abs(across) > 2 ? 0.7f : 0.25f)
                     << across << " " << height << " " << speed;
                 EXPECT_LT(std::abs(away.z), 1) << across << " " << height << " " << speed;
@@ -105,7 +105,7 @@ TEST_F(Keeping, ABallOutOfReachRunsOnAndHeGoesToTheStumps) {
     Bowl({Man->Object().Position().x + 3.2f, 0.5f, 0}, 30);
     EXPECT_TRUE(Wait([&] { return Module->WicketKeeperFSM->IsIn(KeeperEvent::WicketKeeperWaitForThrowState); }, 8));
     EXPECT_FALSE(Has(BallEvent::WicketKeeperInHandState));
-    Pass(0.3f); // the last step
+    Pass(0.3f); // the wicketkeeper's last step to the stumps
     EXPECT_LT(glm::distance(Man->Object().Position(), Vec3(0, 0, 10)), 1.4f);
 }
 
@@ -113,7 +113,7 @@ TEST_F(Keeping, EndsOnlyABallThatHeHasTaken) {
     const auto isOver = [] { return CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall); };
     for (const bool isBowledOffNoBall : {false, true}) {
         Rest();
-        S::IsPlayerBatting = true; // who may need a moment
+        S::IsPlayerBatting = true; // the ball then ends later, so that the user can still run a bye
         if (isBowledOffNoBall) S::TempWicketType = CGameSettings_EWicketType::BOWLED;
         Man->AnimEventOnStumpingCompleted();
         EXPECT_NE(Wait(isOver, 4), isBowledOffNoBall);
@@ -124,7 +124,7 @@ TEST_F(Keeping, TakesThrowsInTime) {
     using End = CGameSettings_EFielderThrowAtEnd;
     const auto& machine = *Module->WicketKeeperFSM;
     S::m_eThrowAt = End::WicketkeeperInHand;
-    Module->SetBallThrowTime(0.2f); // the clip needs half a second
+    Module->SetBallThrowTime(0.2f); // at normal speed the catching clip needs half a second
     EXPECT_FLOAT_EQ(S::m_WicketkeeperAnimationTargetSpeed, 2.5f);
     EXPECT_TRUE(machine.IsIn(KeeperEvent::WicketKeeperCollectFromFielderState));
 
@@ -133,7 +133,7 @@ TEST_F(Keeping, TakesThrowsInTime) {
     Module->SetBallThrowTime(1.5f);
     Pass(0.9f);
     EXPECT_TRUE(machine.IsIn(KeeperEvent::WicketKeeperAlertState));
-    S::m_eThrowAt = End::NonStrikerEndDirectHit; // to the other end after all
+    S::m_eThrowAt = End::NonStrikerEndDirectHit; // the throw now goes to the other end
     Pass(0.2f);
     EXPECT_TRUE(machine.IsIn(KeeperEvent::WicketKeeperRelaxIdleState));
 }
@@ -183,7 +183,8 @@ TEST_F(Keeping, StandsWhereTheBowlerWantsHim) {
     EXPECT_TRUE(Man->m_SpinnerPosition);
 }
 
-TEST_F(Keeping, ABallThatIsBrokenOffMovesHimNoFurther) { // as that of a replay which one skips
+// A skipped replay ends a ball like this.
+TEST_F(Keeping, ABallThatIsBrokenOffMovesHimNoFurther) {
     const float x = Man->Object().Position().x;
     Man->CanMove(true);
     Man->MoveWicketKeeper(1, x + 1);

@@ -1,4 +1,4 @@
-// A match whose people stand on the field. Whatever ends a ball's action leads to a phase that does nothing.
+// For tests of a match whose players stand on the field. When a ball ends, the match enters a phase that does nothing.
 #pragma once
 #include "data/CGameSettings_Innings.h"
 #include "foundation/GameModes.h"
@@ -29,7 +29,7 @@ protected:
         }
         for (const auto& handler : handlers) handler->DoStart();
     }
-    void RestSide() { // the fielding one, as after every ball
+    void RestSide() { // resets the fielding side as after every ball
         Hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);
         Hub->AfterEveryBallWicketKeeperRest();
         Hub->AfterEveryBallBowlerRest();

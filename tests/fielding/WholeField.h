@@ -1,4 +1,4 @@
-// Everybody is on the field: balls are hit at the real fielders.
+// For tests that hit balls at a whole fielding side.
 #pragma once
 #include "batting/CBatsman.h"
 #include "bowling/BowlingEnums.h"
@@ -29,7 +29,7 @@ protected:
         WalkOn(Hub->ModuleHandlersList());
         Rest();
     }
-    void Rest() { // as after every ball
+    void Rest() { // resets players and ball as after every ball
         RestSide();
         for (const auto& batsman : {Hub->GetStriker(), Hub->GetNonStriker()})
             if (batsman) batsman->m_IsBatsmanOut = false;
@@ -37,7 +37,7 @@ protected:
         Hub->OnBallResetDone();
         Frames(6);
     }
-    static constexpr Vec3 Bat{0.3f, 0.6f, 8.3f}; // where it meets the ball
+    static constexpr Vec3 Bat{0.3f, 0.6f, 8.3f}; // where the bat meets the ball
     void Hit(Vec3 way, float elevation, float speed) {
         const auto bowling = Hub->BowlingModuleHandler();
         Fielding->AddBowlerToFieldingList(bowling->Bowler());
