@@ -55,7 +55,7 @@ protected:
         const auto bowler = SceneObject::Create("bowler")->Add<CBowler>();
         bowler->SetQBPlayer(std::make_shared<CQBModelPlayer>());
         const auto bowling = Hub->BowlingModuleHandler();
-        bowling->m_bOverriddingBallData = true; // no choice of a delivery
+        bowling->m_bOverriddingBallData = true; // keeps the given delivery instead of choosing one
         bowling->LoadBowlingAnimationData();
         bowling->m_bowlerInstance = &bowler->Object();
         bowling->CurrentBowlingAnimData =
@@ -74,7 +74,7 @@ protected:
         Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
         Hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);
         Hub->InGameChangeStateTo(CInGameState_StateEvents::BattingControlState);
-        Page->NoteReady(); // the bowler has run up since
+        Page->NoteReady(); // the bowler has already finished the run-up here
         Page->SetControlsVisibility(true);
         const auto path = std::make_shared<CGameModuleHandler::BallPath>();
         for (int i = 0; i <= 75; ++i) {
@@ -99,7 +99,7 @@ protected:
 TEST_F(BattingControls, TurnASwipeIntoTheStroke) {
     FaceBall(BattingControlType::Touch);
     ASSERT_TRUE(Page->Object().IsActiveInScene());
-    Swipe({700, 300}, {600, 400}); // up and to the left: between mid-on and mid-wicket
+    Swipe({700, 300}, {600, 400}); // up and to the left on the screen is between mid-on and mid-wicket on the field
     EXPECT_NEAR(S::m_vecShotDirection.x, std::sqrt(0.5f), 0.01f);
     EXPECT_NEAR(S::m_vecShotDirection.z, -std::sqrt(0.5f), 0.01f);
     EXPECT_EQ(S::ShotType, S::EShotType::Grounded);
@@ -124,7 +124,7 @@ TEST_F(BattingControls, TakeAFingerThatWaitedForTheBall) {
     Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand);
     Feed({Phase::Pressed, 0, {700, 300}});
     Frames(1);
-    Feed({Phase::Moved, 0, {500, 300}}); // before the ball: no stroke
+    Feed({Phase::Moved, 0, {500, 300}}); // a swipe before the ball is released is no stroke
     Frames(1);
     fly();
     EXPECT_EQ(S::m_vecShotDirection, Vec3(0));
@@ -153,7 +153,8 @@ TEST_F(BattingControls, TakeASwipeFromWhicheverThumbMakesIt) {
         const Rect area = object.Get<Rectangle>()->OnScreen();
         return Vec2(area.X + area.Width / 2, area.Y + area.Height / 2);
     };
-    FindByName("Loading")->SetActive(false); // it lies over the buttons
+    // the loading page covers the buttons
+    FindByName("Loading")->SetActive(false);
     FaceBall(BattingControlType::Touch);
     const Vec2 loft = middle(*Page->LoftBtn), move = middle(*Page->MoveBatsmanSwipeControls);
     for (const Vec2 rests : {Vec2(1270, 5), loft, move}) {
@@ -165,7 +166,8 @@ TEST_F(BattingControls, TakeASwipeFromWhicheverThumbMakesIt) {
         EXPECT_NEAR(S::m_vecShotDirection.z, -1, 0.01f) << "beside a thumb at " << rests.x;
         feed({{Phase::Released, 1, {700, 400}}, {Phase::Released, 0, rests}});
     }
-    FaceBall(BattingControlType::Touch); // a button is tapped while the other finger is on its way
+    // the loft button is tapped while the other finger is swiping
+    FaceBall(BattingControlType::Touch);
     feed({{Phase::Pressed, 0, {700, 300}}, {Phase::Moved, 0, {700, 310}}, {Phase::Pressed, 1, loft}, {Phase::Released, 1, loft}});
     EXPECT_EQ(S::m_vecShotDirection, Vec3(0));
     feed({{Phase::Moved, 0, {700, 400}}});
@@ -229,12 +231,13 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
         Wicket Out;
         const char* Reason;
         S::EShotType Type = S::EShotType::Grounded;
-        float Astray = 0; // degrees from where he aimed; an early stroke turns the other way
-        float Lost = 20;  // per cent of its power
+        // degrees between the user's aim and the actual shot; negative if the stroke was early
+        float Astray = 0;
+        float Lost = 20; // per cent of the power that the stroke lost by its direction
     };
     constexpr auto Lofted = S::EShotType::Lofted;
     const auto note = StrokeNote::Instance;
-    Hub->GetStriker()->m_Grid = "A2"; // wide of the off stump
+    Hub->GetStriker()->m_Grid = "A2"; // outside the off stump
     Hub->GetStriker()->m_Power.NormalizedPower = 33;
     Hub->GetStriker()->m_Elevation.NormalizedElevation = 42;
     const auto fielder = SceneObject::Create("fielder")->Add<CFielder>();
@@ -287,7 +290,8 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
     Hub->GetStriker()->m_FootSteps = &Hub->GetStriker()->Object();
     Hub->GetStriker()->NormalizedRunningSpeed = 6;
     for (const auto& [seconds, advice] : {std::pair{1.0f, "STRAIGHT TO A FIELDER: AIM INTO A GAP"},
-                                          {5.0f, "THERE WAS TIME TO RUN: TAP RUN"}}) { // past whoever stood there
+                                          // with more time the advice about running comes first
+                                          {5.0f, "THERE WAS TIME TO RUN: TAP RUN"}}) {
         decision->CollisionTime = seconds;
         S::m_vecShotDirection = {0, 0, -1};
         StrokeNote::Judge(*Hub, Contact::InLine, 0);
@@ -295,7 +299,8 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
         EXPECT_EQ(note->m_Text->Text, advice);
     }
     const auto order = [](const SceneObject& page) { return page.Get<Canvas>()->Order; };
-    for (const auto page : {PageId::RESULT_PAGE, PageId::SCORE_CARD_PAGE, PageId::TEST_MATCH_DAY_END_PAGE}) // the last ball's
+    // these pages may open after the last ball and must cover the note
+    for (const auto page : {PageId::RESULT_PAGE, PageId::SCORE_CARD_PAGE, PageId::TEST_MATCH_DAY_END_PAGE})
         EXPECT_GT(order(VQ_UIManager::Instance()->GetPage<VQ_UIPage>(page)->Object()), order(note->Object())) << NameOf(page);
     Pass(3);
     EXPECT_FALSE(note->m_Panel->IsActive());

@@ -43,7 +43,8 @@ TEST_F(BattingData, KnowsEveryShotOfTheTables) {
             }
 }
 
-// A stroke without a trigger, or without a state in one of the two controllers, would be played by somebody who stands still.
+// A stroke needs a trigger and a state in the animation controllers for both hands, because otherwise the batsman would stand
+// still.
 TEST_F(BattingData, EveryStrokeIsPlayedByBothHands) {
     Module->LoadAnimationsData();
     const auto body = SceneObject::Create("striker");
@@ -73,7 +74,7 @@ TEST_F(BattingData, EveryStrokeIsPlayedByBothHands) {
 TEST_F(BattingData, GivesEachTierItsOwnStrokes) {
     const struct {
         int Region, Column;
-        std::array<std::string, 6> Strokes; // bronze to legend, and a batsman without a tier
+        std::array<std::string, 6> Strokes; // for the tiers from bronze to legend, and for a batsman without a tier
     } cases[] = {
         {1, 4, {"H3_StraightDrive", "H3_StraightDrive", "H3_StraightDrive", "H3_CoverDrive", "H3_CoverDrive", "H3_CoverDrive"}},
         {2, 4, {"H3_SquareCut", "H3_SquareCut", "H3_SquareCut", "H3_CoverDrive", "H3_CoverDrive", "H3_CoverDrive"}},
@@ -141,7 +142,7 @@ TEST_F(BattingData, TurnsContactPointsIntoTheAxesOfTheGame) {
                           "</CBatsmanAnimationData></ArrayOfCBatsmanAnimationData>";
     for (int match = 0; match < 2; ++match) {
         Module->LoadAnimationsData();
-        ASSERT_EQ(Module->m_LstOfAnimations.size(), 1u); // the scene's own text, not the game's
+        ASSERT_EQ(Module->m_LstOfAnimations.size(), 1u); // the scene's text replaces the one that comes with the game
         EXPECT_EQ(Module->m_LstOfAnimations[0].m_HitPosition, Vec3(-1, 3, -2));
         EXPECT_EQ(Module->m_LstOfAnimations[0].m_vShotDirection, Vec3(1, 2, 3));
         EXPECT_EQ(Module->m_LstOfAnimations[0].m_LstShotType, (std::vector<bool>{true, false}));

@@ -1,4 +1,4 @@
-// Two batsmen run between the wickets, moved by the game and by their clips.
+// Two batsmen run between the wickets, moved by the game's code and by their animation clips.
 #include "Play.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
@@ -36,7 +36,8 @@ using Event = CBatsmanState_StateEvents;
 using enum CBatsman_ERunningStatus;
 
 namespace {
-class MatchOfTest : public Behaviour { // ticks both modules as the hub does
+// updates both modules, as CGameModuleHandler does in a match
+class MatchOfTest : public Behaviour {
 public:
     Ref<CBaseModuleHandler> Batting, Running;
     void Update() override {
@@ -57,7 +58,8 @@ protected:
     Ref<CBatsmenRunningModuleHandler> Module;
     Ref<CBatsman> Striker, NonStriker;
 
-    void CallTwoAndTakeOneBack() { // as the striker turns for the second
+    // requests two runs, and cancels the second when the striker turns for it
+    void CallTwoAndTakeOneBack() {
         Module->RegisterInput(Input::Run);
         Pass(0.5f);
         Module->RegisterInput(Input::Run);
@@ -68,7 +70,7 @@ protected:
     void SetUp() override {
         Play::SetUp();
         Open("BaseScene");
-        CGameFSM::S_FSM->SetEnabled(false); // no way through the menu
+        CGameFSM::S_FSM->SetEnabled(false); // the test does not go through the menu
         const auto hub = CGameModuleHandler::Instance();
         Batting = hub->BatsmanModuleHandler();
         Module = hub->BatsmenRunningModuleHandler();
@@ -140,7 +142,7 @@ TEST_F(BetweenTheWickets, TheyStandReadyWithTheirBats) {
 TEST_F(BetweenTheWickets, TheStrikerMovesAlongHisCrease) {
     for (const bool isLeft : {false, true}) {
         if (isLeft) Batting->SwapBatsmans();
-        CCameraSetting::m_SwitchInGameCamera = isLeft; // from the bowler's end right is where left was
+        CCameraSetting::m_SwitchInGameCamera = isLeft; // from the bowler's end, left and right are exchanged
         for (const auto& [key, seen] : {std::pair{"Keyboard/rightArrow", -1.0f}, {"Keyboard/leftArrow", 1.0f}}) {
             const float way = isLeft ? -seen : seen;
             Batting->StrikerChangeStateTo(Event::None);
@@ -173,7 +175,7 @@ TEST_F(BetweenTheWickets, ARunCountsOnceBothAreHome) {
     EXPECT_EQ(NonStriker->ERunningStatus, ReachedStrikerEnd);
     EXPECT_LT(Z(Striker), -9);
     EXPECT_GT(Z(NonStriker), 9);
-    Module->RegisterInput(Input::Run); // and from there back again
+    Module->RegisterInput(Input::Run); // the batsmen run back to their first ends
     ASSERT_TRUE(AreHome(2));
     Pass(2);
     EXPECT_GT(Z(Striker), 9);
@@ -183,7 +185,7 @@ TEST_F(BetweenTheWickets, TheNextRunIsAskedForDuringThisOne) {
     Module->RegisterInput(Input::Run);
     Pass(0.5f);
     Module->RegisterInput(Input::Run);
-    Module->RegisterInput(Input::Run); // one at a time
+    Module->RegisterInput(Input::Run); // ignored, because only one run can wait
     EXPECT_EQ(Striker->PendingInput().size(), 1u);
     ASSERT_TRUE(AreHome(2));
     Pass(4);
@@ -194,12 +196,12 @@ TEST_F(BetweenTheWickets, TheNextRunIsAskedForDuringThisOne) {
     Pass(0.5f);
     Module->RegisterInput(Input::Run);
     ASSERT_TRUE(Wait([&] { return Batting->GetStrikerState() == Event::ConsecutiveRun; }, 5));
-    Module->RegisterInput(Input::CancelRun); // too late for this run, in time for the next
+    Module->RegisterInput(Input::CancelRun); // too late to cancel the current run, but it cancels the next one
     Pass(6);
     EXPECT_EQ(Batting->m_ProvisionalRuns, 3);
 
     CallTwoAndTakeOneBack();
-    Module->RegisterInput(Input::Run); // after all
+    Module->RegisterInput(Input::Run); // requests the second run once more
     Pass(8);
     EXPECT_EQ(Batting->m_ProvisionalRuns, 5);
     EXPECT_LT(Z(Striker) * Z(NonStriker), 0) << "both at one end";
@@ -209,7 +211,8 @@ TEST_F(BetweenTheWickets, BothAreAskedForAsManyRuns) {
     Module->RegisterInput(Input::Run);
     Pass(0.5f);
     Module->RegisterInput(Input::Run);
-    ASSERT_TRUE(Wait([&] { return Striker->m_ProvisionalRuns != NonStriker->m_ProvisionalRuns; }, 5)); // one has turned
+    // one of the batsmen has turned for the next run
+    ASSERT_TRUE(Wait([&] { return Striker->m_ProvisionalRuns != NonStriker->m_ProvisionalRuns; }, 5));
     Module->RegisterInput(Input::Run);
     ASSERT_TRUE(Wait([&] { return Striker->m_ProvisionalRuns == NonStriker->m_ProvisionalRuns; }, 2));
     Pass(0.3f);
@@ -219,7 +222,8 @@ TEST_F(BetweenTheWickets, BothAreAskedForAsManyRuns) {
 }
 
 TEST_F(BetweenTheWickets, WhoHasGroundedHisBatIsHomeAlsoIfTheNextRunIsCalledOff) {
-    for (const float speed : {7.56f, 7.64f, 7.72f, 7.8f}) { // his bat is just over the line
+    // at these speeds the bat is only just over the line
+    for (const float speed : {7.56f, 7.64f, 7.72f, 7.8f}) {
         Striker->NormalizedRunningSpeed = speed;
         CallTwoAndTakeOneBack();
         Frames(2);
@@ -244,7 +248,8 @@ TEST_F(BetweenTheWickets, NobodyBeginsARunOnceTheBallIsOver) {
     EXPECT_EQ(Batting->m_ProvisionalRuns, 1);
 }
 
-TEST_F(BetweenTheWickets, WhoHasTurnedComesBackIfTheBallIsOver) { // or both would end up at one end
+// otherwise both batsmen would end up at one end
+TEST_F(BetweenTheWickets, WhoHasTurnedComesBackIfTheBallIsOver) {
     for (const bool isCalledEarly : {false, true}) {
         Striker->NormalizedRunningSpeed = 7.5f;
         NonStriker->NormalizedRunningSpeed = 7;
@@ -264,7 +269,7 @@ TEST_F(BetweenTheWickets, WhoHasTurnedComesBackIfTheBallIsOver) { // or both wou
     }
 }
 
-// In one frame both bats come over the line; in the next one the ball is booked, or somebody taps GO BACK.
+// Both bats come over the line in one fixed step. Before the next one the ball is booked, or the user taps GO BACK.
 TEST_F(BetweenTheWickets, ARunCountsAsSoonAsBothBatsAreOverTheLine) {
     for (const bool isBooked : {false, true}) {
         Module->RegisterInput(Input::Run);
@@ -278,7 +283,8 @@ TEST_F(BetweenTheWickets, ARunCountsAsSoonAsBothBatsAreOverTheLine) {
     }
 }
 
-TEST_F(BetweenTheWickets, HeRunsOnWhenTheUmpireSaysNotOut) { // to a catch off a free hit
+// for example after a catch off a free hit
+TEST_F(BetweenTheWickets, HeRunsOnWhenTheUmpireSaysNotOut) {
     Module->RegisterInput(Input::Run);
     Pass(1);
     FindFirst<CUmpireNotOutState>()->OnEnter();
@@ -297,7 +303,8 @@ TEST_F(BetweenTheWickets, NoRunLastsIntoTheNextBall) {
 TEST_F(BetweenTheWickets, WhoTurnsBackScoresNothing) {
     Module->RegisterInput(Input::Run);
     Pass(0.8f);
-    for (int taps = 0; taps < 2; ++taps) Module->RegisterInput(Input::CancelRun); // while the picture stood still
+    // two taps before the next frame
+    for (int taps = 0; taps < 2; ++taps) Module->RegisterInput(Input::CancelRun);
     EXPECT_TRUE(S::m_bCancelTheRunNow);
     Frames(2);
     EXPECT_FALSE(S::m_bBatsmanCrossOverDone);
@@ -310,7 +317,8 @@ TEST_F(BetweenTheWickets, WhoTurnsBackScoresNothing) {
 }
 
 TEST_F(BetweenTheWickets, WhoTurnsBackIsSeenTurning) {
-    for (const float seconds : {0.3f, 0.8f}) { // near his crease, and where a clip turns him
+    // one time is near the crease, the other where an animation clip turns the batsman
+    for (const float seconds : {0.3f, 0.8f}) {
         Module->RegisterInput(Input::Run);
         Pass(seconds);
         std::array<Vec3, 2> looked{};
@@ -334,7 +342,8 @@ TEST_F(BetweenTheWickets, WhoTurnsBackIsSeenTurning) {
 TEST_F(BetweenTheWickets, WhoDivesBackIsNotTurnedRoundAgain) {
     Module->RegisterInput(Input::Run);
     Pass(0.8f);
-    for (const Input tap : {Input::CancelRun, Input::Dive, Input::CancelRun, Input::Dive}) Module->RegisterInput(tap); // at once
+    // four taps before the next frame
+    for (const Input tap : {Input::CancelRun, Input::Dive, Input::CancelRun, Input::Dive}) Module->RegisterInput(tap);
     Pass(5);
     EXPECT_EQ(S::ScoreScored, 0);
     EXPECT_GT(Z(Striker), 6);
@@ -360,7 +369,7 @@ TEST_F(BetweenTheWickets, TheOneInDangerDives) {
     EXPECT_EQ(Batting->GetNonStrikerState(), Event::Dive);
     EXPECT_EQ(Batting->GetStrikerState(), Event::Run);
     float lowest = 0;
-    for (int frame = 0; frame < 180; ++frame) { // until he stands again
+    for (int frame = 0; frame < 180; ++frame) { // long enough for the batsman to stand up again
         Frames(1);
         lowest = std::min(lowest, NonStriker->m_BatBoneTip->Position().y);
     }
@@ -382,7 +391,7 @@ TEST_F(BetweenTheWickets, WhoeverIsCalledBackAtTheTurnStopsBehindHisCrease) {
     EXPECT_NEAR(Z(NonStriker), 11, 3);
 }
 
-// They finish the run, and may begin the next one, while the umpires still discuss it.
+// After a run-out the batsmen finish the run and may begin the next one, while the umpires are still deciding.
 TEST_F(BetweenTheWickets, NeitherRunNorCrossingIsChangedOnceSomebodyWasShort) {
     for (const bool hasCalledAnother : {false, true}) {
         Module->RegisterInput(Input::Run);
@@ -416,7 +425,7 @@ TEST_F(BetweenTheWickets, NothingCountsAfterTheRunThatWins) {
         fielding->m_FieldingAIData = std::make_shared<QB::CFieldingAIData>();
         fielding->m_FieldingAIData->IsGonnaCatchAfterProbability = isCaught;
         const int penalty = PenaltyOf(S::m_EBallType = ball);
-        score->m_OpponentMatchData->m_TotalScore = static_cast<int16_t>(1 + penalty); // two runs pass it
+        score->m_OpponentMatchData->m_TotalScore = static_cast<int16_t>(1 + penalty); // the second run wins the match
         S::ScoreScored = 0;
         S::WicketType = S::EWicketType::NOT_OUT;
         Module->RegisterInput(Input::Run);
@@ -430,7 +439,8 @@ TEST_F(BetweenTheWickets, NothingCountsAfterTheRunThatWins) {
         ASSERT_TRUE(AreHome(2));
         EXPECT_NE(fielding->m_FieldingFSM->IsIn(CFieldingState_StateEvents::FielderSlowDownState), isCaught)
             << "they go on only for a catch, which takes the runs back";
-        Striker->Object().SetPosition({0, 0, 3}); // the throw comes in, and he has left his ground again
+        // the throw arrives while the striker is out of his ground again
+        Striker->Object().SetPosition({0, 0, 3});
         Striker->ERunningStatus = RunningForStrikerEnd;
         hub->CheckIfBatsmanRunOutOrNot(true);
         EXPECT_EQ(S::WicketType, S::EWicketType::NOT_OUT);
@@ -459,7 +469,7 @@ TEST_F(BetweenTheWickets, TheComputerRunsAsOftenAsItMeansTo) {
     }
 }
 
-// On a slow device two taps fall into one picture, and the second one finds the button that has gone with the first.
+// On a slow device the user can tap twice within one frame: the second tap still hits the button that the first one has removed.
 TEST_F(BetweenTheWickets, NobodyTurnsRoundBehindTheCrossing) {
     Module->RegisterInput(Input::Run);
     ASSERT_TRUE(Wait([&] { return Module->IsCrossoverDone(); }, 5));

@@ -62,7 +62,7 @@ protected:
         Skills().Range = Skills().Timing = Skills().Power = Skills().Elevation = 65;
     }
     CPlayerAttributes::Batting& Skills() { return Striker->m_QBPlayer->m_PlayerAttributes.m_Batting; }
-    // A level delivery down to the striker, a second and a half on its way
+    // A ball that flies level to the striker in 1.5 seconds, or faster by the factor stepsAtOnce.
     void Bowl(float x, float height, float stepsAtOnce = 1) {
         const auto path = std::make_shared<CGameModuleHandler::BallPath>();
         for (int i = 0; i <= 75; ++i) {
@@ -76,7 +76,8 @@ protected:
 
 TEST_F(Shots, AreTimedByTheZonesOfThePitch) {
     auto& zones = CHitRegionInUse::Instance();
-    for (const char* unsound : {"3,2.5,2,1.5", "1.5,2,2.5", "10,20,30,40"}) { // from afar: nobody could hit such a zone
+    // remote values that would leave no perfect zone
+    for (const char* unsound : {"3,2.5,2,1.5", "1.5,2,2.5", "10,20,30,40"}) {
         zones.m_DefaultBattingPerfectRegion = unsound;
         zones.OnRemoteConfigFetchComplete();
     }
@@ -154,7 +155,7 @@ TEST_F(Shots, FollowTheSwipe) {
     const auto ball = Hub->BallModuleHandler()->Ball();
     const Vec3 straight{0, 0, -1}, cover{-1, 0, -1}, square{-1, 0, 0}, fine{0.3f, 0, 1}, midWicket{1, 0, -0.4f};
     const struct {
-        Vec2 Line; // across and up
+        Vec2 Line; // across the pitch, and height
         Vec3 Swipe;
         bool IsGrounded;
         float Depth;
@@ -189,7 +190,7 @@ TEST_F(Shots, CalledWellTimedMeetTheFastestBallBeforeTheStumps) {
     const float stumps = Hub->StumpsModuleHandler()->StrikerStumps()->Object().Position().z;
     for (const auto& [depth, told] : {std::pair{5.2f, Feedback::Well_Timed}, {7.0f, Feedback::Late}}) {
         Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
-        Bowl(0.2f, 0.3f, 3); // 40 metres a second
+        Bowl(0.2f, 0.3f, 3); // 40 metres per second
         ball->Object().SetPosition({0.2f, 0.3f, depth});
         Hub->InitiateBattingInput(false, {0, 0, -1});
         ASSERT_EQ(S::TimingFeedback, told);
@@ -231,13 +232,14 @@ TEST_F(Shots, OfTheComputerGoThroughTheGaps) {
     ranges->m_GridData = {{CAnimationEnums::GridRegion::A3, {60, 120}}};
     Batting->m_BatsmanRangeData = ranges;
     const struct {
-        std::vector<float> Field; // the fielders' angles, all 50 m away
+        std::vector<float> Field; // angles of the fielders, who all stand 50 metres away
         float Aim;
     } cases[] = {{{}, 90}, {{200, 300}, 90}, {{70, 80, 110}, 95}, {{100, 180, 0}, 50}, {{90, 130, 10}, 50}};
     auto& fielders = Hub->FieldingModuleHandler()->ListOfFielder();
-    for (const auto hand : {Right, Left}) { // whose field is the same, seen in a mirror
+    // the field is mirrored for a left-hander
+    for (const auto hand : {Right, Left}) {
         Put(hand);
-        Skills().Range = 30; // the cone as it is
+        Skills().Range = 30; // with this range the angles are not widened
         const Vec3 striker = Striker->Object().Position();
         for (const auto& [field, aim] : cases) {
             fielders.clear();
@@ -271,7 +273,7 @@ TEST_F(Shots, OfTheComputerFollowTheScore) {
         float Rate;
         int Lead;
         Tactics Chosen;
-        int Lofted; // in a hundred
+        int Lofted; // per hundred shots
     } cases[] = {{S::EMatchInnings::FirstInning, 5.9f, 0, Tactics::Aggressive, 40},
                  {S::EMatchInnings::FirstInning, 6, 0, Tactics::Defensive, 5},
                  {S::EMatchInnings::SecondInning, 0, 18, Tactics::Defensive, 5},
@@ -279,7 +281,8 @@ TEST_F(Shots, OfTheComputerFollowTheScore) {
                  {S::EMatchInnings::SecondInning, 0, 29, Tactics::Balanced, 30},
                  {S::EMatchInnings::SecondInning, 0, 104, Tactics::Aggressive, 70},
                  {S::EMatchInnings::SecondInning, 0, 300, Tactics::Aggressive, 100}};
-    const auto mode = std::exchange(CGameFSM::S_FSM->CurrentGameMode, CGameFSM_EGameMode::CareerMode); // a situation
+    // a scripted situation of the career mode
+    const auto mode = std::exchange(CGameFSM::S_FSM->CurrentGameMode, CGameFSM_EGameMode::CareerMode);
     for (const auto& [innings, rate, lead, chosen, lofted] : cases) {
         S::ECurrentInning = innings;
         computer->m_CurrentRunRate = rate;
@@ -290,7 +293,7 @@ TEST_F(Shots, OfTheComputerFollowTheScore) {
         EXPECT_NEAR(count, lofted * 10, 50) << lead;
     }
     CGameFSM::S_FSM->CurrentGameMode = mode;
-    S::MaxBallToLoopAGame = 12; // in a whole match a target changes little
+    S::MaxBallToLoopAGame = 12; // in a whole match a target changes the tactics only a little
     user->m_BallsBowled = 6;
     for (const auto& [innings, lead, lofted] : {std::tuple(S::EMatchInnings::FirstInning, 0, 75),
                                                 {S::EMatchInnings::SecondInning, 0, 43},

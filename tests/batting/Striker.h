@@ -1,4 +1,4 @@
-// A striker who only stands there, for tests of what others do with him.
+// Creates a striker without animations, for tests of other parts of a match.
 #pragma once
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"

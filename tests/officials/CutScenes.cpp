@@ -1,4 +1,4 @@
-// What is shown between two balls, with everybody on the field. Play waits for its end.
+// Cut-scenes and cinematics between two balls, with all players on the field. Play continues when they end.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/BowlingEnums.h"
@@ -96,7 +96,8 @@ TEST_F(CutScenes, CinematicsEndByThemselvesAndWhenStopped) {
         }
     EXPECT_EQ(Cinematics->cinematicList.size(), 14u);
 
-    std::vector<int> told; // one that is asked for twice serves both; another one ends it
+    // a second request for the same cinematic shares its end; a request for another one stops it
+    std::vector<int> told;
     Cinematics->PlayCinematics(CinematicScene::InningsBreak, [&] { told.push_back(1); });
     Cinematics->PlayCinematics(CinematicScene::InningsBreak, [&] { told.push_back(2); });
     Cinematics->PlayCinematics(CinematicScene::BatsmanCentury_02, [&] { told.push_back(3); });
@@ -143,10 +144,12 @@ TEST_F(CutScenes, WinnersStandTogetherThoughTheLastBallIsClearedAway) {
     using enum CinematicScene;
     for (const auto scene : {BattingTeamWinCelebration_01, BowlingTeamWinCelebration_01}) {
         Cinematics->PlayCinematics(scene, {});
-        Hub->AfterEveryBallBowlerRest(); // in the same frame: everybody is sent to his place
+        // in the same frame all players are sent to their positions
+        Hub->AfterEveryBallBowlerRest();
         Hub->AfterEveryBallBatsmanRest();
         Hub->AfterEveryBallFielderRest();
-        CFadeEffect::Instance->StopAllEffects(); // and the field is seen from elsewhere
+        // removes the black cover, as a change of the camera's view does
+        CFadeEffect::Instance->StopAllEffects();
         for (int i = 0; i < 4; ++i) {
             Frames(1);
             EXPECT_GT(CFadeEffect::Instance->m_FaderImage->Tint.A, 0.9f) << "nobody sees them come, frame " << i;
@@ -166,7 +169,8 @@ TEST_F(CutScenes, NobodyWaitsForABallBehindTheWinners) {
     const std::vector<Ref<SceneObject>> players{&Hub->GetStriker()->Object(), &Hub->GetNonStriker()->Object(),
                                                 &Hub->BowlingModuleHandler()->Bowler()->Object(), &keeper->Object()};
     for (const auto name : {BattingTeamWinCelebration_01, BowlingTeamWinCelebration_01, PrizeDistribution_02})
-        for (const auto scene = Cinematics->GetCinematic(name); !scene->unUsedCameraTrack.empty();) { // each take
+        // once for each camera track
+        for (const auto scene = Cinematics->GetCinematic(name); !scene->unUsedCameraTrack.empty();) {
             Cinematics->PlayCinematics(name, {});
             Pass(0.5f);
             const auto eyes = scene->Object().InChildren<Camera>(Search::Active);
@@ -182,11 +186,12 @@ TEST_F(CutScenes, NobodyWaitsForABallBehindTheWinners) {
         }
 }
 
-// The last run goes on below a scene, and whoever rested is put back to his crease one frame later.
+// The last run may continue during a cinematic, and batsmen at rest are put back to their creases one frame later.
 TEST_F(CutScenes, BatsmenAreWhereOneLooks) {
     const auto striker = Hub->GetStriker(), partner = Hub->GetNonStriker();
     striker->NormalizedRunningSpeed = partner->NormalizedRunningSpeed = 6;
-    for (const bool runs : {false, true}) { // or he goes back to his guard
+    // in the first case the striker would return to his guard position instead of running
+    for (const bool runs : {false, true}) {
         S::isFrontFootAnimation = true;
         Hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderThrowingState);
         if (runs) Hub->StrikerChangeStateTo(CBatsmanState_StateEvents::Run);
@@ -231,7 +236,7 @@ TEST_F(CutScenes, TheLastPictureStaysUntilAPageCoversIt) {
 
 TEST_F(CutScenes, ActorsFaceEachOtherBeforeACamera) {
     Cinematics->PlayCinematics(CinematicScene::BattingEntry, {});
-    Cinematics->ResetCinematics(); // the day before is cleared away only now
+    Cinematics->ResetCinematics(); // resets the camera tracks while a cinematic is playing
     Pass(0.3f);
     EXPECT_FALSE(Cinematics->currentCinematic->Object().InChildren<Camera>(Search::Active).empty()) << "one sees an empty ground";
     Cinematics->StopCinematic(CinematicScene::NONE);
@@ -276,7 +281,7 @@ TEST_F(CutScenes, TheGameMayBeClosedInTheMiddleOfOne) {
         Cinematics->StopCinematic(CinematicScene::NONE);
     }
     ASSERT_TRUE(Cinematics->currentCinematic);
-    Engine::Clear(); // nothing is caught meanwhile
+    Engine::Clear(); // no exception may be thrown here
 }
 
 TEST_F(CutScenes, CinematicsFitTheMoment) {
@@ -405,7 +410,8 @@ TEST_F(CutScenes, TheBowlerWalksToHisMarkAfterAMissedBall) {
 }
 
 TEST_F(CutScenes, ABallPastTheKeeperIsSeenFromThePitch) {
-    Hub->SetBallBatHitdata({Vec3(0, 0.6f, 8), Vec3(0, 0, -1), 10, 20}); // the last stroke went the other way
+    // the last hit went in the opposite direction
+    Hub->SetBallBatHitdata({Vec3(0, 0.6f, 8), Vec3(0, 0, -1), 10, 20});
     S::m_bBallHit = false;
     const auto ball = Hub->BallModuleHandler()->m_ball;
     ball->Object().SetPosition({3, 0.04f, 60});
@@ -423,7 +429,8 @@ TEST_F(CutScenes, TheCameraFollowsAHitBall) {
     const auto expectInPicture = [&](Vec3 place) {
         ball->Object().SetPosition(place);
         Pass(1.5f);
-        for (const Vec3 point : {place, Vec3(place.x, 0, place.z)}) { // the ball, and the ground below it
+        // both the ball and the ground below it must be in the picture
+        for (const Vec3 point : {place, Vec3(place.x, 0, place.z)}) {
             const Vec3 seen = eye->ToViewport(point);
             EXPECT_GT(seen.z, 0);
             EXPECT_NEAR(seen.x, 0.5f, 0.45f) << point.x;

@@ -40,7 +40,8 @@ TEST_F(Umpires, AnswerEverySignalOnce) {
     std::set<std::string> shown;
     for (const std::string& name : Types::EnumNames(typeid(CUmpireState_StateEvents))) {
         const auto signal = *MemberNamed<CUmpireState_StateEvents>(name);
-        if (std::set{Alert, Idle, Move, CutScene, NotOut}.contains(signal)) continue; // no signals; the last one needs batsmen
+        // the first four are no signals, and NotOut needs batsmen
+        if (std::set{Alert, Idle, Move, CutScene, NotOut}.contains(signal)) continue;
         for (const bool again : {false, true}) {
             std::vector<CUmpireState_StateEvents> heard;
             Module->ChangeState(signal, [&](CUmpireState_StateEvents done) { heard.push_back(done); });
@@ -52,7 +53,7 @@ TEST_F(Umpires, AnswerEverySignalOnce) {
                     Module->GameUpdate(1.0f / 60);
                     return !heard.empty();
                 },
-                10); // the hub that leads him is not running here
+                10); // the module that updates the umpires in a match is missing here
             Pass(1);
             EXPECT_EQ(heard, std::vector{signal}) << name;
         }
@@ -79,7 +80,7 @@ TEST_F(Umpires, AskTheThirdOneByRadioAndPutItAway) {
     EXPECT_FALSE(umpire.WalkieTalkie->IsActive());
 }
 
-// The match waits for the signal; somebody who still runs must not take it from him.
+// The match waits for the end of the signal, so a batsman who is still running must not interrupt it.
 TEST_F(Umpires, DoNotStepAsideWhileTheySignal) {
     using enum CUmpireState_StateEvents;
     bool isOver = false;
@@ -90,11 +91,12 @@ TEST_F(Umpires, DoNotStepAsideWhileTheySignal) {
 TEST_F(Umpires, StepAsideForTheBallAwayFromItsLine) {
     const auto umpire = Module->GetUmpire();
     const Vec3 bat(0.3f, 0, 9);
-    for (const float beside : {-2.0f, -0.3f, 0.3f, 2.0f}) { // metres from him to the ball
+    for (const float beside : {-2.0f, -0.3f, 0.3f, 2.0f}) { // metres from the umpire to the ball
         Module->ResetUmpirePosition();
         const Vec3 place = umpire->Object().Position();
         Module->MakeWay(bat, place + Vec3(beside, 0, 0) + Normalised(place - bat) * 5.0f);
-        Module->ChangeState(CUmpireState_StateEvents::Move); // a throw comes: he stays there
+        // an umpire who has moved aside stays there for the throw
+        Module->ChangeState(CUmpireState_StateEvents::Move);
         Pass(1.5f);
         const float moved = umpire->Object().Position().x - place.x;
         EXPECT_NEAR(moved, std::abs(beside) > 1 ? 0 : -std::copysign(1.0f, beside), 0.2f) << beside;
@@ -115,11 +117,12 @@ TEST_F(Umpires, LowerTheirArmsAlsoWhenASignalIsBrokenOff) {
 }
 TEST_F(Umpires, ASignalEndsAlsoWhereItsClipDoesNotTell) {
     using enum CUmpireState_StateEvents;
-    Module->_umpire1->m_umpireModuleHandler = {}; // nobody hears the clip's event
+    Module->_umpire1->m_umpireModuleHandler = {}; // the event at the end of the clip reaches nobody
     for (const auto signal : {Four, Four, Out}) {
         std::vector<CUmpireState_StateEvents> heard;
         Module->ChangeState(signal, [&](CUmpireState_StateEvents done) { heard.push_back(done); });
-        for (int frame = 0; frame < 12 * 60; ++frame) { // the hub that leads him is not running here
+        // the module that updates the umpires in a match is missing here
+        for (int frame = 0; frame < 12 * 60; ++frame) {
             Module->GameUpdate(1.0f / 60);
             Frames(1);
         }

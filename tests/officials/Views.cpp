@@ -25,7 +25,8 @@ public:
     void Initialize() override { m_StateEvent = Id; }
     Where Id{};
 };
-class OpenHand : public Behaviour { // of a bowler
+// records when the bowler's clip releases the ball
+class OpenHand : public Behaviour {
 public:
     double At = 0;
     void AnimEventDetachBall() { At = Time::Now(); }
@@ -84,7 +85,7 @@ TEST_F(Views, GlideAndEndWhereTheyWereGoing) {
 
 TEST_F(Views, AreFoundById) {
     const auto first = Place(Where::CameraUmpireState, {});
-    Place(Where::CameraUmpireState, {}); // the first one keeps the id
+    Place(Where::CameraUmpireState, {}); // the first state keeps the id
     Begin();
     std::vector<Where> told;
     Module->OnCameraStateChange = [&](Where where) { told.push_back(where); };
@@ -156,7 +157,7 @@ TEST_F(Views, InTheNetsTheNextBallIsSetUpInTheDark) {
     float atChange = 0;
     fader->ChangeInTheDark([&] {
         atChange = group->Alpha;
-        fader->StopAllEffects(); // as a new view does
+        fader->StopAllEffects(); // as a new camera view does
     });
     Pass(0.3f);
     EXPECT_EQ(atChange, 0);
