@@ -132,7 +132,7 @@ void CBallBowlingProjectile::FixGameUpdate(float a_fDeltaTime) {
         ball->Object().SetPosition(point);
         if (!CGameSettings::m_StopBallOnRegion) UpdateBallSlider(point.z);
         if (!m_IsBallHitGround) PitchSounds(point);
-        constexpr float turns = 1440; // degrees a second
+        constexpr float turns = 1440; // spin of the ball in degrees a second, for display only
         ball->Object().SetLocalRotation(ball->Object().LocalRotation() *
                                         FromEuler(randomLocalRotationDirection * a_fDeltaTime * turns));
     }

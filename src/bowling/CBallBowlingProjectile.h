@@ -7,7 +7,7 @@ struct CBallDataVO;
 
 class CBallBowlingProjectile : public CBallState {
 public:
-    static Listeners<float> UpdateBallSlider; // raised with the ball's z in metres
+    static Listeners<float> UpdateBallSlider; // raised in each fixed step with the ball's z in metres
     float m_stumpZ = 10;                      // z of the striker's stumps in metres
     bool m_bCheckForWide = false;
     // points of the delivery's path; `m_enumerator` is the index of the next one

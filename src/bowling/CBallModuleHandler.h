@@ -65,7 +65,7 @@ public:
     void GetProjectileSpeedAndGravity(float distance, bool isRunOut, float& speed, float& gravity) const;
     static Vec3 CalculateShotDirection(float x, float z, float elevation);
 
-    // CBallModuleHandler_Rules.cpp
+    // CBallModuleHandler_Rules.cpp: wide balls, bouncers, leg before wicket
     void CheckIfWideBall(Vec3 ball, Vec3 batsman, Vec3 ballAtStumps);
     bool IsWideBallByPosition(Vec3 ball, Vec3 batsman, Vec3 ballAtStumps) const;
     void CheckIfBouncerBall();

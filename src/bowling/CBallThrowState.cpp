@@ -189,7 +189,7 @@ void CBallThrowState::GameUpdate(float a_fDeltaTime) {
         hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand); // nobody has to catch the throw any more
         return hub->SetGameReadyForReset(false);
     }
-    constexpr float turns = 1440; // degrees a second
+    constexpr float turns = 1440; // spin of the ball in degrees a second, for display only
     if (const auto ball = GetBall())
         ball->Object().SetLocalRotation(ball->Object().LocalRotation() * FromEuler(a_Dir * a_fDeltaTime * turns));
 }

@@ -33,7 +33,7 @@ public:
     using BallPath = std::map<float, CBallPositionNTime>;
     using Players = std::vector<std::shared_ptr<CTeamDataVO>>;
 
-    // The bowler
+    // The current bowler
     static Listeners<> OnBowlerDataLoaded; // raised when the bowler of the next over is on the field
     Ref<CBowlingFSM> m_BowlerFSM;
     Ref<SceneObject> m_bowlerHolder, m_bowlerInstance;
@@ -47,7 +47,7 @@ public:
     std::optional<CBowlingAnimData> CurrentBowlingAnimData;
     std::string itemXMLFile; // text of the data file of bowling actions
 
-    // The delivery
+    // The next delivery: limits for its speed, accuracy and spin
     float m_minimumSpeed = 60, m_maximumSpeed = 140;                   // km/h; the maximum is set again when a speed is chosen
     float m_currentSpeed = 80, m_maxDeviation = 3, m_maxAccuracy = 60; // attributes for a bowler who has none
     float m_MaxPitchDeviation = 1, m_MinPitchDeviation = 0.01f;        // metres, at the lowest and at the highest accuracy
@@ -139,8 +139,8 @@ public:
     Vec3 GetBallPositionAsPerBatingGrid(float z) const { return GetBallPointInTrajectoryForZ(z).m_position; }
 
     // CBowlingModuleHandler_Rules.cpp: speed, swing and spin, accuracy and length of a delivery
-    static FloatMinMax GetSpeedRange(EBowlerType type); // km/h
-    static FloatMinMax GetSpinRange(EBowlerType type);  // degrees
+    static FloatMinMax GetSpeedRange(EBowlerType type); // the slowest and the fastest ball of a type, in km/h
+    static FloatMinMax GetSpinRange(EBowlerType type);  // the smallest and the largest turn at the bounce, in degrees
     float FastestPace() const;                          // km/h, for the current bowler; harder levels add to the AI's speed
     float GetSwingToAngle(int swing, float direction) const;
     Vec3 GetFinalPitchPosition(int accuracy, Vec3 aimed);
@@ -175,7 +175,7 @@ public:
                               EPlayerHandness striker);
     Rect GetRegionRect(int row, int column) const;
 
-    // CBowlingModuleHandler_Files.cpp
+    // CBowlingModuleHandler_Files.cpp: loads the data files
     void LoadBowlingAIData();
     void LoadBowlingAnimationData();
 

@@ -37,7 +37,7 @@ private:
 class CBowlingPrecisionBar : public Behaviour {
 public:
     Ref<::Slider> Slider;
-    float Timer = 0, XOffset = 0.5f, YOffset = 1.2f; // metres
+    float Timer = 0, XOffset = 0.5f, YOffset = 1.2f; // the offsets place the slider beside the bowler, in metres
     Vec3 Offset{0};
     Ref<CBowler> CurrentBowler;
 

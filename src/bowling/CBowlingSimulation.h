@@ -41,7 +41,7 @@ public:
     // The share of speed and height that the ball keeps at a bounce, by its speed from 0 to 1. Spinners use the curves without
     // `FastBowler`.
     Curve m_BounceFactor, m_SpeedFactor, m_SpeedFactorFastBowler, m_BounceFactorFastBowler;
-    float m_MaxSpeedFactorSpeed = 0, m_MinSpeedFactorSpeed = 0; // km/h
+    float m_MaxSpeedFactorSpeed = 0, m_MinSpeedFactorSpeed = 0; // speeds in km/h at which the curves above begin and end
     std::shared_ptr<BallPath> m_listOfLineRenderPositions;
     Vec3 m_startPos{0}, m_bouncePos{0}; // `m_startPos` is the start of the current arc, at the release or at the last bounce
     float m_speed = 0, m_angle = 0;     // speed in metres a second; angle in degrees by which the first bounce turns the ball

@@ -66,7 +66,7 @@ Routine CBowlingIdleState::PlaceAgain() { // repeated a frame later, because the
 void CBowlingIdleState::FixGameUpdate(float a_fDeltaTime) {
     CBowlingState::FixGameUpdate(a_fDeltaTime);
     const auto cameras = Hub()->CameraModuleHandler();
-    // a cinematic may move the bowler
+    // during a cinematic the bowler may face another direction
     if (cameras && cameras->CinematicHandler_ && cameras->CinematicHandler_->IsInPicture()) return;
     if (const auto bowler = Bowler()) bowler->Object().SetRotation(Quat(1, 0, 0, 0));
 }
@@ -165,7 +165,8 @@ void CBowlerBowlingState::StartBowling() {
             score->SlideDownScoreHUD();
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;
     if (!CGameSettings::m_userPlayedTutorial && CGameSettings::IsPlayerBatting && scores && scores->GetTotalBalls() != 1) {
-        GameplayManager::Instance()->bowlerRunupStartedForTutorial = true; // the tutorial continues from here
+        // the flag lets the tutorial show its next step while the game is paused
+        GameplayManager::Instance()->bowlerRunupStartedForTutorial = true;
         Time::SetScale(0);
     }
 }

@@ -54,7 +54,7 @@ public:
     // point to the editor for custom fields if the user has never opened it
     Ref<SceneObject> m_CFTTransparentImage, m_CFTHandImage;
 
-    // CNewBowlingControlPage.cpp
+    // CNewBowlingControlPage.cpp: the controls, and the delivery that they yield
     void Init() override;
     void DeInit() override;
     void Re_Init() { Init(); }
@@ -69,7 +69,7 @@ public:
     void OnClickStopPrecisionMeter() { IsPrecisionMeterRunning = false; }
     void DisableLineRenderer();
 
-    // CNewBowlingControlPage_Field.cpp
+    // CNewBowlingControlPage_Field.cpp: the map, and the choice of a field
     static bool HasFieldChoice(); // false in the nets, unless a drill uses a field
     void ShowField();
     void SetFielderSpritePosition();

@@ -4,7 +4,7 @@
 class Body;
 struct CProjectileDataWithDirectionElevation;
 
-struct CProjectileDataWithDirectionForce { // a throw
+struct CProjectileDataWithDirectionForce { // a fielder's throw: from where, to where, and how fast
     Vec3 m_vecStartPos{0}, m_vecEndPos{0}, m_vecBouncePos{0};
     float m_forceMagnitude = 0; // speed in km/h
     float m_DistanceOfBall = 0, m_Gravity = 0, m_Time = 0;

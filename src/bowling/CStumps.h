@@ -13,7 +13,7 @@ class CStumpsGlow : public CObjectBehaviour {
 public:
     enum class eState { NoGlow, Glow };
     std::vector<Ref<Renderer>> m_GlowingMeshRenderer;
-    float m_OnInterval = 0.05f, m_OffInterval = 0.02f; // seconds
+    float m_OnInterval = 0.05f, m_OffInterval = 0.02f; // seconds for which the lamps are on and off while they flash
     bool m_GlowStumps = false;
     float m_timeIntervalPassed = 0;
     eState m_State = eState::NoGlow;

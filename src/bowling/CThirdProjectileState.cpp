@@ -25,7 +25,7 @@
 #include "scoring/ScoringEnums.h"
 
 namespace {
-constexpr float Turns = 1440; // degrees a second
+constexpr float Turns = 1440; // spin of the ball in degrees a second, for display only
 // Distances from the middle of the field, in metres
 constexpr float NearRope = 80; // a ball beyond this is greeted as a boundary
 // a ball beyond this has passed the last fielder, and the crowd rises even if it stops inside the rope
@@ -132,7 +132,7 @@ void CThirdProjectileState::CheckBoundary(Vec3 place) {
 
 void CThirdProjectileState::Comment(Vec3 place, const QB::CFieldingAIData& decision) {
     const auto sounds = CGameSoundManager::Instance;
-    // `Commentary::Say` announces a boundary when the ball has almost reached the rope
+    // a boundary is announced only when the ball has almost reached the rope
     const bool isBoundary = decision.IsSix || decision.IsFour;
     if (m_IsOutFieldCommentaryPlayed || CGameSettings::ReplayMode || glm::length(place) <= (isBoundary ? NearRope : 30) ||
         !CFieldingSetting::m_IsFieldingAiCalculationDone || !sounds)

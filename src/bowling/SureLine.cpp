@@ -10,7 +10,7 @@
 namespace {
 constexpr float Wicket = 10;
 constexpr float LegStump = 0.1f, FarthestOff = -0.85f; // x in metres for a right-handed striker
-constexpr float MostHelp = 8;                          // degrees
+constexpr float MostHelp = 8;                          // largest correction of the turn, in degrees
 float Incoming(Vec3 landing, CBowlingData_EBowlingSide side) {
     const auto bowler = CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler();
     if (!bowler || !bowler->QBPlayer()) return 0;

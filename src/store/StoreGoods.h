@@ -8,7 +8,7 @@ struct Sprite;
 struct CStoreItem;
 struct StoreEntry;
 
-// Base class for the tiles of both: up to two prices, each with its own button.
+// Base class for the tiles of stadiums and music. An item has up to two prices, each with its own button.
 class CStoreGoods : public Behaviour {
 public:
     Ref<SceneObject> m_BuyButton, m_CoinButton, m_OwnedBanner;

@@ -1,5 +1,5 @@
 // Every purchase in the store: the user confirms, pays, and sees the result. Only one purchase runs at a time; further calls of
-// `Begin` are ignored until it ends.
+// `StartPurchase` are ignored until it ends.
 #pragma once
 
 namespace StorePurchase {

@@ -7,14 +7,14 @@ class BundleContent;
 class CoinCashContent;
 struct AudioClip;
 
-class CoinsPanel : public CStoreSubPanel { // coins for cash, and one pack that is free for watching an advert
+class CoinsPanel : public CStoreSubPanel { // the tab that sells coins for cash, and gives one pack away for watching an advert
 public:
     Ref<SceneObject> m_UpperContentTransform, m_LowerContentTransform;
     Ref<CoinCashContent> m_FreeCoinsContent;
     void SetPanel(const std::vector<StoreEntry>& entries) override;
 };
 
-class CashPanel : public CStoreSubPanel { // cash for real money
+class CashPanel : public CStoreSubPanel { // the tab that sells cash for real money
 public:
     Ref<SceneObject> m_UpperContentContentTransform, m_LowerContentContentTransform;
     Ref<CoinCashContent> m_MostPopularContent;

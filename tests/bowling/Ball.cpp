@@ -120,7 +120,7 @@ TEST_F(TheBall, IsThrownSoThatItArrives) {
     CProjectileDataWithDirectionForce ballThrow;
     ballThrow.m_vecStartPos = {30, 1.8f, 10};
     ballThrow.m_vecEndPos = {0, 0.7f, 10};
-    ballThrow.m_forceMagnitude = 72; // 20 m/s
+    ballThrow.m_forceMagnitude = 72; // km/h, which is 20 m/s
     const float seconds = CFielderThrowProjectileSimulation(ballThrow).CalculateTimeAndEndPosition();
     EXPECT_NEAR(seconds, 1.5f, 0.001f);
     const auto ball = Module->Ball();

@@ -64,7 +64,7 @@ TEST_F(Bowling, PitchesWhereItIsAimedAndGoesOnToTheKeeper) {
     struct Case {
         EBowlerType Type;
         int Speed;
-        float Turn, Lowest, Highest; // at the stumps
+        float Turn, Lowest, Highest; // turn in degrees; limits for the ball's height at the stumps, in metres
     };
     for (const auto& [type, speed, turn, lowest, highest] :
          {Case{EBowlerType::Fast_RH, 140, 0, 0.45f, 1.1f}, Case{EBowlerType::LegSpin_RH, 80, -8, 0.2f, 0.9f}}) {

@@ -147,7 +147,7 @@ TEST_F(BowlingControls, OnTheSmallPitch) {
     }
 }
 
-// Pages are drawn before they see their first frame: what the last ball has left would flash up.
+// A page is drawn once before its first update, so anything left from the last ball would be visible for a frame.
 TEST_F(BowlingControls, BeginEachBallAnew) {
     Show(BowlingControlType::Touch_MiniPitch);
     const auto control = Page->_MinipitchBowlingControl;
@@ -163,7 +163,8 @@ TEST_F(BowlingControls, BeginEachBallAnew) {
     EXPECT_NE(bowler->Place.y, place);
 }
 
-// The ball of a lesson is always perfect, but the coach says when it was let go, and the bar must not say anything else.
+// In the tutorial the release always counts as perfect. The coach still comments on the real timing, so the pointer must stay
+// where the user stopped it.
 TEST_F(BowlingControls, TheBarOfALessonStaysWhereItWasStopped) {
     Show(BowlingControlType::Touch_MiniPitch);
     const auto control = Page->_MinipitchBowlingControl;
@@ -184,7 +185,7 @@ TEST_F(BowlingControls, TheBarOfALessonStaysWhereItWasStopped) {
     EXPECT_EQ(control->GetValue().Region, BowlingPrecisionRegion::Perfect);
 }
 
-// A busy phone hears of a finger late. What counts is where the pointer was when it came down.
+// On a busy phone a touch is reported late. It must be judged by the pointer's position at the moment of the touch.
 TEST_F(BowlingControls, LetGoWhereTheFingerSawThePointer) {
     constexpr float late = 0.05f;
     const auto letGo = [this](CBowlingMeter& bar, Vec2 pixel) {
@@ -208,9 +209,9 @@ TEST_F(BowlingControls, LetGoWhereTheFingerSawThePointer) {
     EXPECT_EQ(letGo(*Page->_PrecisionMeter->m_PrecisionMeterUI, {900, 500}), 0);
 }
 
-// The band on the small pitch and the word after the ball mean the same length.
+// The length that is drawn on the small pitch and the one in the feedback must match.
 TEST_F(BowlingControls, TellTheLength) {
-    const auto bowl = [this](float below) { // so many bands below the middle of the good length
+    const auto bowl = [this](float below) { // `below`: distance from the middle of the good length, in bands
         Show(BowlingControlType::Touch_MiniPitch);
         const auto control = Page->_MinipitchBowlingControl;
         const auto band = control->Object().Find("Panel/Board/Area/Wanted")->Children().back()->Get<Rectangle>()->OnScreen();
@@ -230,7 +231,7 @@ TEST_F(BowlingControls, TellTheLength) {
     EXPECT_EQ(bowl(0), "Good length, perfect release");
     EXPECT_EQ(bowl(1), "Short, perfect release");
     EXPECT_EQ(bowl(-1), "Full, perfect release");
-    // Somebody who seldom hits his mark aims at the edge: what counts is where the ball comes down.
+    // A bowler with poor accuracy who aims at the edge between two lengths gets feedback on where the ball really lands.
     Bowling->Bowler()->QBPlayer()->m_PlayerAttributes.m_Bowling.Accuracy = 0;
     std::set<std::string> lengths;
     for (int ball = 0; ball < 12; ++ball) {
@@ -258,7 +259,7 @@ TEST_F(BowlingControls, BesideAThumbThatRests) {
     feed(Phase::Pressed, 0, palm);
     feed(Phase::Pressed, 1, below);
     feed(Phase::Moved, 1, (below + above) / 2.0f);
-    feed(Phase::Pressed, 2, palm); // nor does another one take the line over
+    feed(Phase::Pressed, 2, palm); // another finger must not take over the line
     feed(Phase::Moved, 1, above);
     feed(Phase::Released, 1, above);
     EXPECT_EQ(control->GetCurrentControlState(), MinipitchBowlingControl::ControlState::SwitchPage);
@@ -280,7 +281,7 @@ TEST_F(BowlingControls, LetGoInTheGreenTheBallIsInReach) {
         Vec3 Landing;
         CBowlingData_EBowlingSide Side;
         float Turn;
-        bool IsMeant; // nobody helps whoever wants the ball there
+        bool IsMeant; // the user aims there on purpose, so the ball is not corrected
     };
     for (const Case& c : {Case{{0, 0, 5}, OverTheWicket, 0, false}, Case{{0, 0, 3}, OverTheWicket, 2, false},
                           Case{{-0.5f, 0, 6}, RoundTheWicket, -3, false}, Case{{-0.3f, 0, 7}, OverTheWicket, 0, false},
@@ -328,7 +329,7 @@ TEST_F(BowlingControls, ByMarkerAndMeters) {
     const Vec2 landing = PixelOf({-0.6f, 0, 6});
     Draw(landing, landing, 0);
     Pass(1);
-    Draw({5, 5}, {5, 5}, 0); // beside the pitch
+    Draw({5, 5}, {5, 5}, 0); // outside the pitch
     EXPECT_EQ(control->RunningMeter, 1);
     Pass(0.6f);
     control->OnClickInputButton();
