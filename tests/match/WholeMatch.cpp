@@ -1149,7 +1149,7 @@ TEST_F(WholeMatch, ASkippedReplayEndsOnce) {
     hub->OnBallResetDone.Add([&] { ++ends; });
     // both events would also end the ball: the keeper has collected it, and it has hit the batsman's pads
     hub->WicketKeeperModuleHandler()->m_WicketKeeperInstance->AnimEventOnStumpingCompleted();
-    hub->CheckForLBW(); // or the pads had it before
+    hub->CheckForLBW();
     Game->OnSkipButtonClick();
     Pass(4);
     EXPECT_EQ(ends, 1);
