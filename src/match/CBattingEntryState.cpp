@@ -21,7 +21,8 @@ using Page = VQ_UIPage_EUIPageId;
 void CBattingEntryState::OnEnter() {
     CInGameState::OnEnter();
     const auto game = CGameFSM::S_FSM;
-    if (S::ResumeMatch || !S::m_userPlayedTutorial) return game->OnSkipButtonClick(); // skipping begins play at once
+    // `OnSkipButtonClick` begins play without the cut-scene
+    if (S::ResumeMatch || !S::m_userPlayedTutorial) return game->OnSkipButtonClick();
     S::m_bGameForceQuit = false;
     if (S::IsPlayerBatting) Invoke(&CBattingEntryState::PlayBatsmanEntryCommentary, 1);
     ShowEntry();

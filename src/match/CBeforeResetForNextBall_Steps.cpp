@@ -283,9 +283,8 @@ void CBeforeResetForNextBall::End() {
         DelayExecutionReference = Run(AskThirdUmpire()); // the third umpire's decision also books the ball
         return;
     }
-    // Runs are commented only now, because until here the batsmen may still have been running. The end of the match has its own
-    // commentary.
-    // the batsman was dismissed on a free hit: the runs still count
+    // Runs are commented only now, because until here the batsmen may still have been running. They also count after a dismissal
+    // on a free hit (`isSaved`). The end of the match has its own commentary.
     const bool isSaved = m_BallState == eBeforeBallState::WicketNotOut && S::m_bIsFreeHit;
     if ((m_BallState == eBeforeBallState::Normal || isSaved) && !EndsMatch()) CGameModuleHandler::Instance()->PlayRunCommentary();
     InvokeResetBall();

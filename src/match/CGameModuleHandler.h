@@ -65,8 +65,7 @@ public:
     std::vector<Ref<CBaseModuleHandler>> m_listOfModuleHandlers; // started, updated and stopped in this order
     std::vector<Ref<CBaseModuleHandler>>& ModuleHandlersList() { return m_listOfModuleHandlers; }
 
-    // The running match
-    // in the form in which matches are saved; `m_matchdata` is updated after every ball
+    // The running match, in the form in which matches are saved; `m_matchdata` is updated after every ball
     std::shared_ptr<CMatchData> m_matchdata, m_Tournamentmatchdata;
     const MatchFacts OfThisMatch{m_matchdata};
     std::shared_ptr<CBowlingData> m_bowlingData;
@@ -105,8 +104,8 @@ public:
 
     std::string Tutorial_skipId = "0"; // the lesson that the user has reached, for analytics
 
-    // CGameModuleHandler.cpp: the module handlers, from start to end
-    // the first handler of this type; if there is none, logs an error and returns null
+    // CGameModuleHandler.cpp: the module handlers, from start to end. `GetInstance` returns the first handler of a type. If there
+    // is none, it logs an error and returns null.
     template <class T> Ref<T> GetInstance() const {
         for (const auto& handler : m_listOfModuleHandlers)
             if (Ref<T> found = handler.template As<T>()) return found;

@@ -99,7 +99,8 @@ void CGameModuleHandler::MoveToNextBallLogic() {
         isInningsOver = score->isInningsCompleted();
         if (isInningsOver) isDayOver = EndOverOfDay() || isDayOver;
         if (isDayOver && !isMatchOver && S::testMatchDay >= 5)
-            isMatchOver = isDecided(score->getTestMatchStatus()); // the last day is over, so the match may be drawn
+            // the last day has ended, so a match without a winner is drawn now
+            isMatchOver = isDecided(score->getTestMatchStatus());
     }
     SwapBatsmanLogic();
     // the batsmen change ends once more after an over, and stand still only afterwards

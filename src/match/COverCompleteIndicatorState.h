@@ -16,7 +16,7 @@ public:
     std::string m_NewBowlerName, m_NewBowlerType;
 
     void Initialize() override;
-    Task<> SetOldBowlerData(Ref<CBowler> bowler); // called before the next bowler is chosen
+    Task<> SetOldBowlerData(Ref<CBowler> bowler); // must be called before the next bowler is chosen
     Task<> SetNewBowlerData(Ref<CBowler> bowler);
     void OnEnter() override;
     void GameUpdate(float a_fDeltaTime) override;

@@ -76,8 +76,8 @@ struct Ball {
     std::array<int, 2> Ids{};
     bool IsFreeHit = false;
     double Released = Time::Now();
-    // What has happened since the release
-    // `At`: the end that each bat has reached last (1 = the striker's); `Runs`: how often a bat has reached the other end
+    // What has happened since the release. `LastEnds`: the end that each bat has reached last (1 = the striker's);
+    // `CompletedRuns`: how often a bat has reached the other end.
     std::array<int, 2> At{1, -1}, Runs{};
     double LastHome = 0;
     std::vector<Vec3> Way; // positions of the ball after the stroke

@@ -50,7 +50,7 @@ public:
         const std::string agree = "    tap \"STAY\"\n    tap \"COLLECT\"\n    tap \"NOT NOW\"\n    tap \"LEAVE\"\n    tap "
                                   "\"NO\"\n    tap \"OK\"\n    tap \"NEXT\"\n";
         Do("until \"MATCH OF THE DAY\" 120\n" + agree + "    tap \"GO ON\"\n    tap \"HOME\"\n    tap Head/Back\n    tap Back\n");
-        const auto news = CarryOut("until Nothing 3\n" + agree); // dialogs that may or may not appear in the menu
+        const auto news = CarryOut("until Nothing 3\n" + agree); // closes dialogs that sometimes appear in the menu
         Wait([&] { return news.IsDone(); });
     }
     void Quit() {

@@ -147,7 +147,7 @@ protected:
         if (!isOver())
             Do("until \"QUIT MATCH\" 20\n    tap Pause\npause 0.5\ntap \"QUIT MATCH\"\nwait Panel/Yes\npause 0.3\ntap Panel/Yes");
         Do("until \"MATCH OF THE DAY\" 120\n" + agree + "    tap \"GO ON\"\n    tap \"HOME\"\n    tap Head/Back\n    tap Back\n");
-        const auto news = CarryOut("until Nothing 3\n" + agree); // dialogs that may or may not appear in the menu
+        const auto news = CarryOut("until Nothing 3\n" + agree); // closes dialogs that sometimes appear in the menu
         Wait([&] { return news.IsDone(); });
     }
 

@@ -16,7 +16,7 @@ public:
     Strokes Strikes = Strokes::Gap;
     Balls Bowls = Balls::Varied;
     float TimingError = 0.06f;
-    std::vector<float> Fence; // directions of the deep fielders in degrees, as in `Stroke::Turn`
+    std::vector<float> Fence; // directions of the deep fielders in degrees, as in `Stroke::Direction`
 
     static std::optional<SimulatedPlayer> Wanted(); // from the environment variables above; empty if HAND is not set
     void Bat();
