@@ -52,9 +52,8 @@ public:
     Ref<CGameSoundManager> m_GameSoundManager;
 
     void PlayCommentary(CommentaryType type, bool shouldNotPlayOnReplay = true);
-    void PlayCommentaryAsNext(CommentaryType type,
-                              // plays after the current line, even if the scene was skipped
-                              bool shouldNotPlayOnReplay = true);
+    // plays after the current line, even if the scene was skipped
+    void PlayCommentaryAsNext(CommentaryType type, bool shouldNotPlayOnReplay = true);
     void PlayReplayCommentary(CommentaryType type);
     void StopLastPlayedCommentary(bool m_InstantStop); // also cancels the lines that wait to be spoken
     void PauseLastplayedCommentary();

@@ -12,12 +12,12 @@
 
 TEST(AnimationNames, fill_the_table_of_hashes) {
     const CHashId table;
-    EXPECT_EQ(table.FL_tfielder_idle, AnimationName("FL_tIdle").Hash); // by another name
+    EXPECT_EQ(table.FL_tfielder_idle, AnimationName("FL_tIdle").Hash); // animation/names.xml gives this field another name
     EXPECT_EQ(table.BT_bIdle, AnimationName("BT_bIdle").Hash);
-    EXPECT_EQ(AnimationName("foobar").Hash, static_cast<int>(0xbf9cf968)); // records and saves hold such numbers
+    EXPECT_EQ(AnimationName("foobar").Hash, static_cast<int>(0xbf9cf968)); // saves contain such hashes, so they must not change
 }
 TEST(AnimationNames, are_said_once) {
-    using enum CAnimationEnums_BowlerAnimation; // its values have gaps
+    using enum CAnimationEnums_BowlerAnimation; // its values have gaps, which `NameOf` must handle
     EXPECT_EQ(NameOf(NONE) + NameOf(Fast_Bowler_Left) + NameOf(Medium_Bowler_Dunvil), "NONEFast_Bowler_LeftMedium_Bowler_Dunvil");
     EXPECT_EQ(MemberNamed<CAnimationEnums_StumpsAnimation>("DirectHit"), CAnimationEnums_StumpsAnimation::DirectHit);
 }
@@ -34,7 +34,7 @@ void EachSource(const std::function<void(const std::string&)>& read) {
          std::filesystem::recursive_directory_iterator(std::filesystem::path(TestsFolder()).parent_path() / "src"))
         if (entry.path().extension() == ".cpp") read(Assets::ReadFile(entry.path().string()).value_or(""));
 }
-// Whatever the controllers with this in their names answer to.
+// The hashes of all states, triggers and parameters in the controllers whose name contains `part`.
 std::set<int> KnownTo(const std::string& part) {
     std::set<int> known;
     const auto add = [&](const std::string& text) { known.insert(AnimationName(text).Hash); };
@@ -66,7 +66,7 @@ void ExpectKnown(const std::set<int>& known, const std::string& name, const std:
 }
 } // namespace
 
-// A name that no controller knows moves nobody, without a word.
+// A name that no controller knows has no effect and causes no error, so only this test finds it.
 TEST(AnimationNames, are_known_to_their_controllers) {
     const std::map<std::string, std::string> people{{"BT", "StrikerAnimController"},
                                                     {"FL", "Fielder"},
@@ -83,7 +83,8 @@ TEST(AnimationNames, are_known_to_their_controllers) {
     for (const std::string& move : Types::EnumNames(typeid(CAnimationEnums_UmpireAnimation))) expect(move);
     for (const std::string& clip : Types::EnumNames(typeid(CAnimationEnums_FielderAnimation))) expect("FL_t" + clip);
     for (const std::string& clip : Types::EnumNames(typeid(CAnimationEnums_WicketKeeperAnimation)))
-        if (!std::regex_match(clip, std::regex("wicketkeeper_[abc][123]_.*"))) // those are mixed by a take, not begun
+        // these clips are blended by a state and not triggered
+        if (!std::regex_match(clip, std::regex("wicketkeeper_[abc][123]_.*")))
             expect(clip.starts_with("WK_") ? clip : "WK_" + clip);
 }
 TEST(AnimationNames, in_sources_are_known_to_a_controller) {
@@ -98,7 +99,7 @@ TEST(AnimationNames, in_sources_are_known_to_a_controller) {
     EXPECT_GT(found, 20);
 }
 
-// What play waits for: without these calls it stands still.
+// The match waits for these events, and would stop without them.
 TEST(AnimationNames, have_clips_with_the_events_that_play_waits_for) {
     const auto calls = [](const AnimationState& state) {
         std::multiset<std::string> names;
@@ -113,7 +114,7 @@ TEST(AnimationNames, have_clips_with_the_events_that_play_waits_for) {
         return names;
     };
     struct Rule {
-        std::string Parameter; // of the states' entries, or their name
+        std::string Parameter; // beginning of the parameter by which a state is entered, or of the state's name
         std::vector<std::string> Calls;
     };
     const std::vector<Rule> rules{

@@ -38,7 +38,8 @@ protected:
         EXPECT_EQ(slot.m_ModelSkinMeshRenderer->Shape, object->Get<CCustomizeBodyPart>()->m_lstOfTier.front().m_Mesh) << key;
     }
     void EnterMode(CGameFSM_EGameMode mode) {
-        if (!CGameFSM::S_FSM) SceneObject::Create("Machine")->Add<CGameFSM>()->SetEnabled(false); // known, not running
+        // gives the game mode, but does not run
+        if (!CGameFSM::S_FSM) SceneObject::Create("Machine")->Add<CGameFSM>()->SetEnabled(false);
         CGameFSM::S_FSM->CurrentGameMode = mode;
     }
     bool IsShown(const CSkinMeshModel& slot) { return slot.m_ModelSkinMeshRenderer->IsEnabled(); }
@@ -179,7 +180,8 @@ TEST_F(Avatars, wear_the_part_of_their_tier) {
     const auto worn = [&](const char* key, Tier tier) {
         Avatar->m_HeadModel.m_ModelSkinMeshRenderer->Shape = nullptr;
         Avatar->m_HeadModel.MakeBodyPartFromCatalogue(key, tier);
-        EXPECT_EQ(Avatar->m_HeadModel.m_ModelSkinMeshRenderer->Shape, nullptr); // not at once
+        // the part appears in a later frame
+        EXPECT_EQ(Avatar->m_HeadModel.m_ModelSkinMeshRenderer->Shape, nullptr);
         Frames(2);
         const auto object = std::static_pointer_cast<SceneObject>(Assets::Find(typeid(SceneObject), key, true));
         const auto& tiers = object->Get<CCustomizeBodyPart>()->m_lstOfTier;
@@ -187,9 +189,9 @@ TEST_F(Avatars, wear_the_part_of_their_tier) {
             if (tiers[i].m_Mesh == Avatar->m_HeadModel.m_ModelSkinMeshRenderer->Shape) return static_cast<int>(i);
         return -1;
     };
-    EXPECT_EQ(worn("test one", Tier::Bronze), 0); // the only look serves everybody
+    EXPECT_EQ(worn("test one", Tier::Bronze), 0); // a part with a single look serves every tier
     EXPECT_EQ(worn("test two", Tier::Gold), -1);
-    EXPECT_EQ(worn("test two", Tier::Silver), 2); // the later one stays
+    EXPECT_EQ(worn("test two", Tier::Silver), 2); // if two looks have the same tier, the later one wins
     Avatar->m_HeadModel.MakeBodyPartFromCatalogue("nobody makes this", Tier::Gold);
     Frames(2);
     EXPECT_TRUE(std::any_of(Logged.begin(), Logged.end(),

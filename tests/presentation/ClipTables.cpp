@@ -1,5 +1,5 @@
-// The tables by which play aims say where clips meet, catch and release the ball. They are written from the clips: whoever
-// changes a clip finds here what to write.
+// The match aims by tables that say where clips meet, catch and release the ball. These values come from the clips: when a clip
+// has changed, a failure of this test prints the values for the table.
 #include <filesystem>
 #include <fstream>
 #include <sstream>
@@ -55,7 +55,7 @@ Met Measure(const std::string& kind, std::string clipName) {
     if (isMirrored) met.Place.x = -met.Place.x;
     return met;
 }
-Vec3 FromFile(Vec3 place) { return {-place.x, place.z, -place.y}; } // the tables' own axes
+Vec3 FromFile(Vec3 place) { return {-place.x, place.z, -place.y}; } // the tables have other axes than the game
 } // namespace
 DESCRIBE(StrokeRow, Name, Frame, Place, m_GridRegion, m_LstRegion, m_LstShotType)
 DESCRIBE_ELEMENT(StrokeRow, Name, "m_Animation")
@@ -107,7 +107,8 @@ TEST(ClipTables, agree_with_the_clips) {
             return name + ": frame " + std::to_string(met.Frame) + " at " + std::to_string(met.Place.x) + " " +
                    std::to_string(met.Place.y) + " " + std::to_string(met.Place.z);
         };
-        if (kind == "bowl") { // the hand is where the release is said to be, from either side of the wicket
+        // from both sides of the wicket, the bowler's hand must be at the release position
+        if (kind == "bowl") {
             for (const auto& [start, release] : {std::pair{row.m_StartPositionOverWicket, row.m_ReleasePostionOverWicket},
                                                  {row.m_StartPositionAroundWicket, row.m_ReleasePostionAroundWicket}})
                 EXPECT_LT(glm::distance(FromFile(start) + met.Place, FromFile(release)), 0.02f) << measured();

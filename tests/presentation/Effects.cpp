@@ -1,4 +1,4 @@
-// Effects over the finished picture: the same moment on a ground, with and without each of them.
+// Post-processing effects: compares the same view of a ground with and without each of them.
 #include "Play.h"
 #include "platform/application/Application.h"
 #include "platform/application/Window.h"
@@ -18,7 +18,8 @@ protected:
         Play::SetUp();
         Options options;
         options.IsOffscreen = true;
-        const char* size = std::getenv("EFFECTS_SIZE"); // larger, for whoever wants to look at them
+        // a larger size makes the saved pictures easier to judge by eye
+        const char* size = std::getenv("EFFECTS_SIZE");
         options.Height = size ? std::atoi(size) : 90;
         options.Width = options.Height * 16 / 9;
         Application::SetArguments(options);
@@ -51,7 +52,7 @@ protected:
         if (const char* folder = std::getenv("EFFECTS_PICTURES")) Window::SavePicture(std::string(folder) + "/" + name + ".png");
         return Window::Picture();
     }
-    static double Difference(const Pixels& a, const Pixels& b) { // of 255, on average
+    static double Difference(const Pixels& a, const Pixels& b) { // average difference of a colour value, of 255
         double sum = 0;
         for (size_t i = 0; i < a.size() && i < b.size(); ++i) sum += std::abs(int(a[i]) - int(b[i]));
         return sum / static_cast<double>(std::max<size_t>(a.size(), 1));
@@ -101,7 +102,7 @@ TEST_F(Effects, each_can_be_switched) {
     Use(Plain());
     EXPECT_EQ(Difference(Window::Picture(), plain), 0) << "nothing stays behind";
 
-    Eye->Object().SetRotation(FromEuler({-38, 142, 0})); // where the sun stands
+    Eye->Object().SetRotation(FromEuler({-38, 142, 0})); // the camera looks at the sun
     const Pixels sky = Take("sun");
     PostProcessSettings shining = Plain();
     shining.m_bGodRays = true;
@@ -133,7 +134,7 @@ TEST_F(Effects, each_can_be_switched) {
 TEST_F(Effects, weak_devices_and_low_levels_have_none) {
     Use(Plain());
     EXPECT_TRUE(Eye->Finish);
-    for (const int level : {1, 2, 3, 0, 5}) { // chosen by the player, also during a match
+    for (const int level : {1, 2, 3, 0, 5}) { // the user may change the level during a match
         Scenery::SetQuality(level);
         Frames(1);
         EXPECT_EQ(static_cast<bool>(Eye->Finish), level >= 3) << level;

@@ -30,7 +30,8 @@ TEST_F(Figures, are_glad_or_sorry_no_longer_than_their_clip) {
     };
     for (const auto& [name, mood] : {Case{"cup_cheer", 1}, {"celebrate_run", 1}, {"trudge", -1}, {"field_idle", 0}, {"run", 0}}) {
         const JointTrack* mouth = Load<Clip>(std::string("clips/") + name)->Track(JointOf(Bone::Mouth));
-        ASSERT_TRUE(mouth && !mouth->Places.empty()) << name; // else it would stay as the clip before has left it
+        // without a track, the mouth would keep the expression of the previous clip
+        ASSERT_TRUE(mouth && !mouth->Places.empty()) << name;
         const float up = mouth->Places.back().y - (PlaceOf(Bone::Mouth) - PlaceOf(Bone::Head)).y;
         EXPECT_EQ((up > 0.005f) - (up < -0.005f), mood) << name;
     }
@@ -40,12 +41,14 @@ TEST_F(Figures, wear_clothes_without_holes) {
     for (const bool hasLongSleeves : {false, true}) {
         const FigurePart clothes = MakeClothes({}, hasLongSleeves);
         const auto& [corners, triangles] = std::tie(clothes.Surface.Corners, clothes.Surface.Triangles);
-        std::map<std::array<float, 3>, int> places; // corners differ where only the picture does
+        // several vertices may lie at one point, if they differ only in their texture coordinates
+        std::map<std::array<float, 3>, int> places;
         const auto placeOf = [&](uint32_t corner) {
             const Vec3& p = corners[corner].Point;
             return places.try_emplace({p.x, p.y, p.z}, static_cast<int>(places.size())).first->second;
         };
-        std::map<std::pair<int, int>, int> edges; // the neighbour goes along each in the other direction
+        // in a closed surface, the two triangles at an edge run along it in opposite directions
+        std::map<std::pair<int, int>, int> edges;
         for (size_t i = 0; i < triangles.size(); ++i) {
             const int from = placeOf(triangles[i]), to = placeOf(triangles[i % 3 == 2 ? i - 2 : i + 1]);
             edges[std::minmax(from, to)] += from < to ? 1 : -1;
@@ -104,7 +107,7 @@ TEST_F(Figures, have_a_portrait_of_every_head) {
     }
 }
 
-// A surface that faces nowhere flashes white or black, whatever light falls on it.
+// A surface without normals flashes white or black in any light.
 TEST_F(Figures, wear_gear_that_takes_the_light) {
     const Colour blue{0.1f, 0.3f, 0.8f}, red{0.8f, 0.1f, 0.1f};
     const std::vector<std::pair<std::string, FigurePart>> gear{

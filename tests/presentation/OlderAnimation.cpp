@@ -1,4 +1,4 @@
-// Clips that play by name without an animator, renderers that become one, letters on meshes.
+// Older components: clips that play by name without an animator, renderers that are combined into one, and letters on meshes.
 #include "Play.h"
 #include "loading/CDownloadManager.h"
 #include "older/CAnimationController.h"
@@ -27,7 +27,7 @@ TEST_F(ClipPlayer, PlaysWhatItHasAndFetchesTheRest) {
     Player->PlayAnimation(CAnimationEnums_BowlerAnimation::Fast_Bowler_Right, WrapMode::Loop);
     EXPECT_FALSE(Player->IsPlaying()) << "it is not here, and nobody asks for it";
     Player->PlayAnimation("defence", WrapMode::Loop);
-    Player->PlayAnimation("defence", WrapMode::Once); // is on its way
+    Player->PlayAnimation("defence", WrapMode::Once); // the clip is already being loaded
     EXPECT_EQ(Player->m_lstOfAniamtionToDownload.size(), 1u);
     Arrive();
     ASSERT_TRUE(Player->IsPlaying());

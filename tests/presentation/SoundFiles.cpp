@@ -1,4 +1,4 @@
-// The sounds that come with the game: what people would hear at once if it were wrong.
+// Checks the sound files of the game for faults that everybody would hear.
 #include <filesystem>
 #include <fstream>
 #include <sstream>
@@ -34,7 +34,8 @@ protected:
         if (!CGameFSM::S_FSM) {
             const auto machine = SceneObject::Create("Machine")->Add<CGameFSM>();
             CGameFSM::S_FSM = machine;
-            machine->SetEnabled(false); // it only says where the game is
+            // gives the state of the game, but does not run
+            machine->SetEnabled(false);
             machine->CurrentState = machine->Object().Add<CGameState>();
         }
         CGameFSM::S_FSM->CurrentState->m_stateEvent = event;
@@ -48,7 +49,7 @@ protected:
         Voice = Manager->m_CommentaryManager();
         for (const std::string& line : Logged) EXPECT_EQ(line.find("There is no"), std::string::npos) << line;
     }
-    std::set<std::string> Heard() { // without the object's place in the tree
+    std::set<std::string> Heard() { // names without the path of the object
         std::set<std::string> names;
         for (const auto& source : FindAll<AudioSource>())
             if (source->IsPlaying()) names.insert(source->Object().Name);
@@ -84,7 +85,7 @@ TEST_F(SoundFiles, NeitherClipNorClickNorRunDry) {
             EXPECT_LT(std::abs(at(0)), 0.02) << name << " begins with a click";
             EXPECT_LT(std::abs(at(frames - 1)), 0.01) << name << " ends with a click";
         }
-        if (name.starts_with("sounds/commentary/")) { // each line as loud as the others
+        if (name.starts_with("sounds/commentary/")) { // all lines must be equally loud
             EXPECT_NEAR(10 * std::log10(power / static_cast<double>(frames)), -18, 4) << name;
             EXPECT_LT(clip->Seconds, 6) << name;
         }
@@ -95,11 +96,11 @@ TEST_F(SoundFiles, NeitherClipNorClickNorRunDry) {
     EXPECT_LT(bytes, 30e6);
 }
 
-// What is written down is what a device would play.
+// The sound log contains what a device would play.
 TEST_F(SoundFiles, TheCrowdStepsBackForHimWhoSpeaks) {
     LoadManager();
     SoundLog::Open(Folder + "/notes");
-    const auto volume = [&] { // of the hum, as last written
+    const auto volume = [&] { // the volume of the crowd's hum in the last entry of the log
         float last = 0;
         std::ifstream notes(Folder + "/notes");
         for (std::string line; std::getline(notes, line);) {
@@ -137,7 +138,7 @@ TEST_F(SoundFiles, EveryTypeAndKindHasItsSound) {
     for (int kind = 0; kind <= static_cast<int>(Kind::notout); ++kind) {
         const auto type = static_cast<Kind>(kind);
         if (type == Kind::newbatsmenentry || type == Kind::goodfielding || type == Kind::fastBall)
-            continue; // nobody asks for them
+            continue; // the game never plays these
         const auto& lists = Voice->m_VarekMoltzCommentries;
         const auto found = std::find_if(lists.begin(), lists.end(), [&](const auto& data) { return data.m_Type == type; });
         ASSERT_NE(found, lists.end()) << NameOf(type);
@@ -163,7 +164,7 @@ TEST_F(SoundFiles, EventsGiveTheirSoundsAndLines) {
         Event State;
         std::function<void()> Happens;
         std::set<std::string> Sounds;
-        std::string Line; // its kind
+        std::string Line; // the type of the line
     };
     const auto cheer = [&] { return NameOf(Manager->m_LastPlayedCrowdSound->m_Type); };
     const std::vector<Case> cases{{"four",

@@ -1,4 +1,4 @@
-// The sound manager with a few sounds of the test's own.
+// Tests the sound manager with a few sounds that the tests create.
 #include "Play.h"
 #include "data/BallEnums.h"
 #include "data/BattingEnums.h"
@@ -38,7 +38,8 @@ protected:
         Play::SetUp();
         const auto machine = SceneObject::Create("Machine")->Add<CGameFSM>();
         CGameFSM::S_FSM = machine;
-        machine->SetEnabled(false); // it only says where the game is
+        // gives the state of the game, but does not run
+        machine->SetEnabled(false);
         State = machine->CurrentState = machine->Object().Add<CGameState>();
         State->m_stateEvent = Event::GAMEPLAY_STATE;
         const auto object = SceneObject::Create("Sounds");
@@ -73,7 +74,7 @@ protected:
         Voice->m_VarekMoltzCommentries.push_back({kind, lines});
         return lines;
     }
-    Ref<CCommentary> Said(Kind kind) { // what is said for it, or nothing
+    Ref<CCommentary> Said(Kind kind) { // the line that is spoken for an event, or nothing
         CommentaryManager::lastplayed = {};
         Voice->PlayCommentary(kind);
         return CommentaryManager::lastplayed;
@@ -132,7 +133,8 @@ TEST_F(Sounds, AFadeEndsWhereANewSoundBegins) {
     EXPECT_NEAR(cheer->m_Source->Volume, 0.5f, 0.02f);
     Frames(50);
     EXPECT_EQ(ended, 1);
-    Manager->StopSound(Sfx::CROWD_1); // fades for three seconds, then takes the clip away
+    // the sound fades for three seconds, and its source then loses the clip
+    Manager->StopSound(Sfx::CROWD_1);
     Frames(60);
     Manager->PlaySound(Sfx::CROWD_1);
     Frames(240);
@@ -181,15 +183,16 @@ TEST_F(Sounds, MusicLoopsOrGoesOnToTheNextTrack) {
     EXPECT_EQ(std::set(order.begin(), order.begin() + 3).size(), 3u);
     EXPECT_TRUE(std::equal(order.begin(), order.begin() + 3, order.begin() + 3));
 
-    State->m_stateEvent = Event::SCORECARD_STATE; // opened from a match
+    State->m_stateEvent = Event::SCORECARD_STATE; // the scorecard was opened from a match
     Pass(10.1f);
     EXPECT_TRUE(heard().empty());
     State->m_stateEvent = Event::MAINMENU_STATE;
     Pass(10.1f);
 
-    CGameSettings::SetIsMusicShuffleToggleOn(false); // the track that plays goes on alone, and no other joins it
+    // the current track must repeat, and no other one may start
+    CGameSettings::SetIsMusicShuffleToggleOn(false);
     const auto last = heard();
-    Frames(300, 0.1f); // longer ones: the track is still on when its time has passed
+    Frames(300, 0.1f); // longer frames, so that the track still plays when its timer ends
     EXPECT_EQ(heard(), last);
     Manager->StopBackgroundMusic();
     CGameSettings::m_LastPlayingBackgroundMusic = Manager->m_BackgroundMusics[order[1]];
@@ -213,7 +216,8 @@ TEST_F(Sounds, TheChosenTrackIsThereAgainAfterARestart) {
     EXPECT_EQ(Manager->GetSelectedBackgroundMusic(), tracks[2]);
     restart();
     tracks[2]->m_StoreInfo.m_IsFreeOnStore = false;
-    Inventory::isLoaded = true; // of somebody who has not bought it
+    // the signed-in account has not bought the track
+    Inventory::isLoaded = true;
     EXPECT_EQ(Manager->GetSelectedBackgroundMusic(), tracks[0]);
 }
 
@@ -252,7 +256,7 @@ TEST_F(Sounds, LinesForOneKindOfBallWaitForIt) {
         EXPECT_EQ(Said(Kind::dotball), dots[isHit]);
     }
 
-    const auto singles = AddLines(Kind::onerun, 4); // two of them say the same
+    const auto singles = AddLines(Kind::onerun, 4); // two of the lines have the same recording
     singles[1]->m_clip = singles[0]->m_clip;
     std::set<std::shared_ptr<const AudioClip>> said;
     for (int i = 0; i < 3; ++i) said.insert(Said(Kind::onerun)->m_clip);
@@ -279,7 +283,8 @@ TEST_F(Sounds, APackBringsItsLinesToTheOtherCommentators) {
         Ref<CCommentary> Line;
         std::shared_ptr<const AudioClip> Heard;
     };
-    for (const Case& c : {Case{Who::Varek_Moltz, Language::Varek_Moltz_English, {}, {}}, // has his lines from elsewhere
+    // these lines do not come from a pack
+    for (const Case& c : {Case{Who::Varek_Moltz, Language::Varek_Moltz_English, {}, {}},
                           Case{Who::Varek_Moltz, Language::Varek_Moltz_Hindi, hindi, hindi->m_clip},
                           Case{Who::Ezro_Quarnel, Language::EZRO_English, line, line->m_clip},
                           Case{Who::Default, Language::English, line, line->m_clip},
@@ -312,7 +317,8 @@ TEST_F(Sounds, WhatIsSaidInAReplayIsStillNewInPlay) {
         CGameSettings::ReplayMode = true;
         Voice->PlayReplayCommentary(Kind::four);
         replayed.insert(CommentaryManager::lastplayed);
-        if (i == 1) CGameSettings::ECurrentInning = CGameSettings::EMatchInnings::SecondInning; // which begins no list anew
+        // the second innings must not reset the list of lines
+        if (i == 1) CGameSettings::ECurrentInning = CGameSettings::EMatchInnings::SecondInning;
     }
     EXPECT_EQ(live.size(), 4u);
     EXPECT_EQ(replayed.size(), 4u);

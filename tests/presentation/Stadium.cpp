@@ -62,12 +62,14 @@ TEST_F(Stadium, every_ground_opens_at_every_time_of_day_and_turns) {
             for (const float yaw : {180.0f, 0.0f}) {
                 root->RotateStadium();
                 EXPECT_NEAR(ToEuler(root->Object().LocalRotation()).y, yaw, 0.01f);
-                EXPECT_NEAR(std::abs(root->GroundBorderBanner->Rotation().w), 1, 1e-4f); // the boards stand where they stood
+                // the boards stay in place when the stadium turns
+                EXPECT_NEAR(std::abs(root->GroundBorderBanner->Rotation().w), 1, 1e-4f);
             }
         }
 }
 
-// What else the lists and the store need of a ground: without it they show a white tile, or a price that nobody can pay.
+// Pictures and prices that lists and the store need for each ground. Without them a ground shows a white tile or has a price that
+// nobody can pay.
 TEST_F(Stadium, every_ground_has_its_pictures_and_prices) {
     const auto prices = [](const std::string& catalogue, const std::string& item) {
         std::istringstream lines(Assets::ReadFile(Assets::Folder() + "/backend/catalogues/" + catalogue + ".json").value_or(""));
@@ -111,17 +113,19 @@ TEST_F(Stadium, device_and_time_of_day_choose_detail_and_shadows) {
         manager->UpdateDayConditions(static_cast<int>(DayMode::Evening));
         EXPECT_EQ(ShaderUtils::GlobalMaximumLOD(), detail);
         EXPECT_EQ(CGameSettings::EnableBlobShadow, hasBlobs);
-        EXPECT_EQ(weak->Has("_Unknown"), device <= 2); // the weak devices' set does not ask whether there is such a property
+        // the set for slow devices also sets properties that the shader does not have
+        EXPECT_EQ(weak->Has("_Unknown"), device <= 2);
     }
     EXPECT_FLOAT_EQ(ValueOf<float>(*full, "_Gloss"), 0.5f);
     EXPECT_FALSE(full->Has("_Unknown"));
     EXPECT_TRUE(first->Object().Get<CascadedShadowRenderer>()->IsEnabled());
     EXPECT_FALSE(second->Object().Get<CascadedShadowRenderer>()->IsEnabled());
-    EXPECT_FALSE(ShaderUtils::UseCustomShadows()); // the last light decides
+    EXPECT_FALSE(ShaderUtils::UseCustomShadows()); // if there are several lights, the last one decides
     EXPECT_FLOAT_EQ(first->Intensity, 2);
 
     ShaderUtils::SetGlobalMaximumLOD(7);
-    manager->UpdateDayConditions(static_cast<int>(DayMode::Night)); // nobody told how it looks
+    // there is no data for the night, so nothing may change
+    manager->UpdateDayConditions(static_cast<int>(DayMode::Night));
     EXPECT_EQ(ShaderUtils::GlobalMaximumLOD(), 7);
 }
 
@@ -148,14 +152,15 @@ TEST_F(Stadium, sky_fog_and_ambient_light_follow_the_choice) {
     Scenery::HasFog = true;
     (*data.m_fogSettingsData)[0].m_DayMode = DayMode::Morning;
     data.SetFogSettings();
-    EXPECT_TRUE(Scenery::HasFog); // no row for it: as it was
+    EXPECT_TRUE(Scenery::HasFog); // without a row for this time of day, the fog stays as it was
     data.m_fogSettingsData.reset();
     data.SetFogSettings();
     EXPECT_FALSE(Scenery::HasFog);
 }
 
 TEST_F(Stadium, the_pitch_looks_as_it_was_chosen) {
-    SceneObject::Create("Machine")->Add<CGameFSM>()->SetEnabled(false); // known, not running
+    // gives the game mode, but does not run
+    SceneObject::Create("Machine")->Add<CGameFSM>()->SetEnabled(false);
     const auto hard = std::make_shared<Material>("Pitch"), dry = std::make_shared<Material>("Pitch"),
                green = std::make_shared<Material>("Pitch");
     hard->Set("_Grass", 1.0f);
@@ -298,7 +303,7 @@ TEST_F(Stadium, shadow_ranges) {
         shadows->OnWillRender(eye);
         frames += due() + " ";
     }
-    EXPECT_EQ(frames, "--x --x --- "); // twice, then what is there serves
+    EXPECT_EQ(frames, "--x --x --- "); // the last cascade is drawn twice, and not again until something changes
     QualityLevel::m_iQualityLevel = 5;
     shadows->OnWillRender(eye);
     EXPECT_EQ(due(), "xx-");
@@ -306,7 +311,7 @@ TEST_F(Stadium, shadow_ranges) {
     shadows->OnWillRender(eye);
     EXPECT_EQ(due(), "xxx");
 
-    // What the camera sees at 4 m lies in the first map, what it sees at 15 m in the second.
+    // What the camera sees at 4 m belongs to the first cascade, at 15 m to the second, and at 60 m to the third.
     for (const auto& [way, map] : std::vector<std::pair<float, size_t>>{{4, 0}, {15, 1}, {60, 2}}) {
         const Vec4 at = Scenery::Shadows[map].Place * Vec4(0, 10, -50 + way, 1);
         EXPECT_LE(std::max({std::abs(at.x), std::abs(at.y), std::abs(at.z)}), map == 2 ? 1.01f : 1.0f) << way;
@@ -319,7 +324,8 @@ TEST_F(Stadium, shadow_ranges) {
     handler->SetShadowSettings(20, 100);
     EXPECT_FLOAT_EQ(shadows->m_SplitDepths[1], 20);
     handler->Reset();
-    EXPECT_NEAR(shadows->m_SplitDepths[1], splits[1], 0.01f); // as it was before the first shot
+    // the distance from before the first shot
+    EXPECT_NEAR(shadows->m_SplitDepths[1], splits[1], 0.01f);
     shadows->m_ManualCascadeDistances = true;
     shadows->m_SplitDepths = {1, 2, 3, 4};
     shadows->CreateSplits();
@@ -335,7 +341,8 @@ TEST_F(Stadium, lightmaps_come_back_as_they_were_stored) {
     for (int i = 0; i < 2; ++i) renderers.push_back(SceneObject::Create("Wall")->Add<Renderer>());
     maps->renderers = renderers;
     Lightmaps::List.resize(3);
-    maps->ApplyRendererInfo({{2, {1, 2, 3, 4}}, {2, {5, 6, 7, 8}}, {0, {}}}); // one more than there are walls
+    // one entry more than there are renderers
+    maps->ApplyRendererInfo({{2, {1, 2, 3, 4}}, {2, {5, 6, 7, 8}}, {0, {}}});
     EXPECT_NE(std::ranges::find_if(
                   Logged, [](const std::string& line) { return line.find("Error in ApplyRendererInfo:") != std::string::npos; }),
               Logged.end());
@@ -358,7 +365,8 @@ TEST_F(Stadium, lightmaps_come_back_as_they_were_stored) {
 
     maps->loadOnAwake = false;
     CGameSettings::m_SelectedDayMode = DayMode::Morning;
-    maps->Load(static_cast<int>(DayMode::Morning)); // nobody has worked that one out
+    // there is no lightmap for the morning, so the night's stays
+    maps->Load(static_cast<int>(DayMode::Morning));
     EXPECT_EQ(Lightmaps::List.size(), 3u);
 }
 
@@ -368,12 +376,12 @@ TEST_F(Play, AGroundThatCannotBeReadIsNotOffered) {
     std::ofstream(Folder + "/assets/grounds/whole.xml") << whole;
     std::ofstream(Folder + "/assets/grounds/torn.xml") << whole.substr(0, whole.size() / 2);
     setenv("CRICKET_ASSETS_FOLDER", (Folder + "/assets").c_str(), 1);
-    Log::IsOn = false; // as the game has it by then
+    Log::IsOn = false; // the game has switched the log off when it loads the grounds
     ASSERT_EQ(Grounds::All().size(), 1u);
     Log::IsOn = true;
     EXPECT_EQ(Grounds::All()[0]->Key, "VALLEY");
     EXPECT_TRUE(HasLogged("torn.xml"));
-    Logged.clear(); // the mistake was meant
+    Logged.clear(); // this test causes the error on purpose
     unsetenv("CRICKET_ASSETS_FOLDER");
 }
 TEST_F(Play, AGroundIsOneFile) {
@@ -385,7 +393,7 @@ TEST_F(Play, AGroundIsOneFile) {
         EXPECT_FALSE(ground->Key.empty() || ground->Line.empty()) << ground->Name;
         EXPECT_LT(ground->Rope, ground->Boards) << ground->Name;
     }
-    // What a list says of no ground in particular is seen from the gate of each.
+    // A row for no particular ground is rotated to the entrance of each ground.
     const Grounds::Turned turned{90};
     EXPECT_LT(glm::distance(turned.Place({0, 1, 60}), Vec3(60, 1, 0)), 0.001f);
     EXPECT_EQ(turned.Rotation({0, 180, 0}).y, 270);

@@ -34,7 +34,7 @@ void GiveMicrophone(SceneObject& figure) {
     builder.Sphere({0, 0.125f, 0}, 0.031f, foam, 12);
     const auto microphone = SceneObject::Create("Microphone", figure.Find("RightGrip"))->Add<Renderer>();
     microphone->Object().SetLocalPosition(Vec3(0));
-    microphone->Object().SetLocalRotation(Quat(0, 1, 0, 0)); // its head above his thumb
+    microphone->Object().SetLocalRotation(Quat(0, 1, 0, 0)); // the microphone stands upright above the thumb
     microphone->Shape = builder.Finish();
     microphone->Materials = {Load<Material>("materials/ball-white")};
 }
@@ -119,7 +119,7 @@ void AnimationSheet::LateUpdate() {
         body.Begin();
         body.Add(*clip, clip->Frames > 0 ? std::fmod(frame, clip->Frames + 0.01f) : 0, 1, figure.Mirrored, false);
         if (const auto acting = Acts.find(i); acting != Acts.end()) {
-            constexpr float easing = 9; // frames
+            constexpr float easing = 9; // frames in which the clip is blended in and out
             const auto move = Load<Clip>("clips/" + acting->second.Clip);
             const float now = acting->second.Frame += Time::Delta() * Clip::FramesPerSecond;
             if (!move || now >= move->Frames)
@@ -129,7 +129,7 @@ void AnimationSheet::LateUpdate() {
         }
         body.Apply();
         if (const auto found = Gazes.find(i); found != Gazes.end()) {
-            constexpr float turns = 0.3f; // seconds
+            constexpr float turns = 0.3f; // seconds that the head needs to turn
             Gaze& gaze = found->second;
             gaze.Share = std::clamp(gaze.Share + (gaze.IsOver ? -1 : 1) * Time::Delta() / turns, 0.0f, 1.0f);
             TurnTowards(body, *Shown[i], gaze.At, {.All = SmoothStep(0, 1, gaze.Share), .Body = 0.25f, .Clamp = 0.55f});

@@ -1,33 +1,35 @@
-// A sheet of figures that hold still at telling moments: `--scene AnimationSheet --screenshot FILE` shows whether clips read
-// well.
+// Shows character models side by side, each at a telling frame of a clip. `--scene AnimationSheet --screenshot FILE` makes a
+// picture that shows whether the clips look right.
 #pragma once
 
 struct SheetFigure {
     std::string Role; // Batsman, Bowler, Keeper, Fielder, Umpire or Commentator
-    std::string Clip; // without one: whatever the controller's first state shows
+    std::string Clip; // empty: the model plays no clip
     float Frame = 0;
     float Turn = 0;         // degrees
-    std::string Side, Head; // a kit and a head of resources/figures.xml
+    std::string Side, Head; // names of a kit and of a face in resources/figures.xml
     int Number = 7;
     bool Mirrored = false;     // left-handed
-    bool Plays = false;        // goes on moving
-    std::optional<Vec3> Place; // outside the rows
-    std::string Cap;           // cap_01 or cap_02, for whom the role gives none
+    bool Plays = false;        // plays the clip on, instead of showing one frame
+    std::optional<Vec3> Place; // position, if the model does not stand in the rows
+    std::string Cap;           // cap_01 or cap_02, for a role that has no cap by default
 };
-void Dress(SceneObject& figure, const SheetFigure& given); // a copy of templates/Figure
+void Dress(SceneObject& figure, const SheetFigure& given); // `figure` is a copy of templates/Figure
 
 class AnimationSheet : public Behaviour {
 public:
     std::vector<SheetFigure> Figures;
     int Columns = 8;
-    float Across = 1.7f, Down = 2.3f; // metres between them; a flat sheet stands upright, rows above each other
+    // metres between columns and between rows; with `Flat`, the rows are above each other instead of behind
+    float Across = 1.7f, Down = 2.3f;
     bool Flat = true;
-    std::string Signals; // a controller; an umpire more for each move of it, so that a new one is seen by itself
-    bool Alone = true;   // brings its own sky and grass
+    // an animation controller: adds an umpire for each of its moves, so that new moves appear without being listed
+    std::string Signals;
+    bool Alone = true; // adds a sky and, unless `Flat`, grass
 
-    void Act(size_t who, const std::string& clip);     // once; then he goes on as before
-    void DressAnew(size_t who);                        // as his record tells by now
-    void Watch(size_t who, std::optional<Vec3> point); // with his head, until there is none
+    void Act(size_t who, const std::string& clip);     // plays a clip once on top of the model's own clip
+    void DressAnew(size_t who);                        // applies changes that were made to the entry in `Figures`
+    void Watch(size_t who, std::optional<Vec3> point); // turns the head towards a point; without a point, turns it back
     Ref<SceneObject> Figure(size_t who) const;
 
 protected:

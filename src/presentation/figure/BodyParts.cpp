@@ -42,10 +42,10 @@ struct Look {
     float Gloss = 0.08f, Cutoff = 0;
 };
 
-// Without graphics nobody sees what he wears, and it needs no shape.
+// Makes the catalogue's object for a part. Without a window the part stays empty, because nobody sees it.
 template <class Part, class Make> std::shared_ptr<void> Wrap(const std::string& key, const Make& make, Look look = {}) {
     auto object = MakeTemplate(key);
-    // Whoever paints it holds it, too.
+    // `paint` shares this part, because it may still run when the object is gone.
     const auto made = std::make_shared<const FigurePart>(Window::IsOpen() ? make() : FigurePart());
     CCustomizePart part;
     part.m_Mesh = MeshOf(*made);
@@ -54,12 +54,13 @@ template <class Part, class Make> std::shared_ptr<void> Wrap(const std::string& 
     part.m_Material = std::make_shared<Material>("Lit");
     part.m_Material->Set("_Gloss", look.Gloss);
     part.m_Material->Set("_Cutoff", look.Cutoff);
-    object->template Add<Part>()->m_lstOfTier = {std::move(part)}; // one look serves all tiers
+    // one look for all tiers
+    object->template Add<Part>()->m_lstOfTier = {std::move(part)};
     return object;
 }
 
 std::string After(const std::string& key, std::string_view part) { return key.substr(key.find(part) + part.size()); }
-std::string AboveWhites(std::string side) { // caps and helmets keep their colour
+std::string AboveWhites(std::string side) { // caps and helmets keep the team's colours when the clothes are white
     constexpr std::string_view whites = "_Test";
     if (side.ends_with(whites)) side.resize(side.size() - whites.size());
     return side;
@@ -117,7 +118,7 @@ std::shared_ptr<void> MakeBodyPart(const std::string& key) {
         return what.find("cap_02_") != std::string::npos ? Wrap<CCustomizeCap>(key, [&] { return MakeHat(white, kit.Shirt); })
                                                          : Wrap<CCustomizeCap>(key, [&] { return MakeCap(kit.Shirt, kit.Trim); });
     }
-    if (what == "GogglesNone") { // asked for by players who wear none, before the slot is hidden
+    if (what == "GogglesNone") { // players without goggles request this key before their slot is hidden
         auto nothing = MakeTemplate(key);
         nothing->Add<CCustomizeGoggles>();
         return nothing;
@@ -126,16 +127,16 @@ std::shared_ptr<void> MakeBodyPart(const std::string& key) {
     return nullptr;
 }
 
-std::map<std::string, std::shared_ptr<void>>& Wardrobe() { // by look
+std::map<std::string, std::shared_ptr<void>>& Wardrobe() { // by look, because roles and teams share parts that look alike
     static std::map<std::string, std::shared_ptr<void>> wardrobe;
     return wardrobe;
 }
 
-// "AssetsBatsmanBodybody_01_india" and the like: who wears it, what it is, which one, and in whose colours. Most of it looks the
-// same on everybody, and is made once.
+// Keys such as "AssetsBatsmanBodybody_01_india" name the role, the kind of part, its variant and the team. Most parts look the
+// same for every role and are made only once.
 std::shared_ptr<void> FindBodyPart(const std::string& key) {
     std::string look = key;
-    std::erase(look, ' '); // bowlers are asked for in "south africa"
+    std::erase(look, ' '); // keys for bowlers may have spaces, as in "south africa"
     for (const std::string_view who : {"AssetsBatsman", "AssetsWicketKeeper", "AssetsBowler"}) {
         if (!look.starts_with(who)) continue;
         const std::string what = look.substr(who.size());
@@ -163,17 +164,18 @@ std::shared_ptr<void> MakeUmpirePart(const std::string& key) {
 
 std::shared_ptr<void> MakeShape(const std::string& path) {
     MeshBuilder builder;
-    if (path.ends_with("radio")) { // upright in an umpire's fist
+    if (path.ends_with("radio")) { // the umpire's radio, upright in the fist
         const Colour dark{0.09f, 0.1f, 0.12f}, light{0.5f, 0.54f, 0.58f};
         builder.Box({0, -0.015f, 0}, {0.05f, 0.12f, 0.032f}, dark);
         builder.Box({0, -0.05f, 0}, {0.034f, 0.026f, 0.035f}, light);
         builder.Cylinder({0.016f, -0.07f, 0}, {0.016f, -0.15f, 0}, 0.005f, dark, 8);
         return builder.Finish();
     }
-    // What lies below a figure where there are no shadow maps: around the feet, or away from a floodlight.
+    // Shadows for devices without shadow maps: a spot around the feet, or a shape that points away from a floodlight.
     if (path.ends_with("leg_shadow"))
         builder.Quad({0.13f, -1.5f, 0}, {0.13f, 0.12f, 0}, {-0.13f, 0.12f, 0},
-                     {-0.13f, -1.5f, 0}); // stands, and is laid down by its manager
+                     // vertical, because `CNightShadowManager` lays it flat on the ground
+                     {-0.13f, -1.5f, 0});
     else
         builder.Quad({-0.5f, 0, -0.42f}, {-0.5f, 0, 0.42f}, {0.5f, 0, 0.42f}, {0.5f, 0, -0.42f});
     return builder.Finish();
@@ -190,7 +192,7 @@ void ClearWardrobe() {
     std::erase_if(Wardrobe(), [](const auto& entry) {
         if (!entry.second) return true;
         const auto part = static_cast<SceneObject*>(entry.second.get())->Get<CCustomizeBodyPart>();
-        if (part.As<CCustomizeHead>()) return false; // they are few, take long to make, and every side has them
+        if (part.As<CCustomizeHead>()) return false; // heads are few, take long to make, and every team uses them
         const bool isWorn = std::ranges::any_of(part->m_lstOfTier, [](const auto& look) { return look.m_Mesh.use_count() > 1; });
         const bool isKept = std::exchange(part->WasWorn, isWorn) || isWorn;
         if (!isKept) Assets::Forget(entry.second);

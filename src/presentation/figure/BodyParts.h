@@ -1,12 +1,12 @@
-// Everything wearable as the game asks for it: catalogue objects by key, made when they are first needed.
+// Everything that people wear: objects of the catalogue, which are found by key and made when they are first needed.
 #pragma once
 
 class Renderer;
 struct Mesh;
 
-// For when people are dressed for a match: lets go the clothes that nobody wears or has worn since the last one began. A phone
-// has no room for those of every side that was ever met.
+// Called before the people of a match are dressed: unloads clothes that nobody wears or has worn in the last match. A phone has
+// too little memory for the clothes of every team.
 void ClearWardrobe();
 
-// A skinned mesh finds its joints below the nearest animator; a rigid one hangs at its object.
+// Connects a skinned mesh to the joints below the nearest animator. A rigid mesh simply follows its own object.
 void BindToSkeleton(Renderer& renderer, const Mesh& mesh);

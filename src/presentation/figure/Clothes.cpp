@@ -11,14 +11,14 @@ const std::vector<Bone>& ClothBones() {
 }
 
 namespace {
-float Folds(const Vec3& p, float size) { // cloth pulls from the shoulders and gathers at the waist
+float Folds(const Vec3& p, float size) { // the cloth is pulled from the shoulders and gathers at the waist
     const float side = std::abs(p.x);
     return size *
            (std::sin(34 * (p.y + 0.5f * side) + 9 * p.z) * 0.6f + std::sin(21 * (p.y - 0.8f * side) - 14 * p.z + 1.3f) * 0.4f);
 }
 
-// The light on them, which the corners of the cloth are too far apart for: creases run from the armpits and lie around waist and
-// knees. Most of the cloth has none, so a sine is worked out only where it counts.
+// The shading of creases that are too fine for the mesh. They run from the armpits and lie around waist and knees. Most of the
+// cloth has none, so the costly sines are only computed where they matter.
 float Creases(const Vec3& p) {
     const float side = std::abs(p.x), atPit = Soft(0.2f, 0.05f, std::hypot(side - 0.17f, p.y - 1.33f)),
                 onSleeve = Soft(0.2f, 0.26f, side);
@@ -28,7 +28,8 @@ float Creases(const Vec3& p) {
          {Vec3(0.97f, 0.12f, 0.8f), Vec3(0.5f, 0.13f, 0.9f), Vec3(0.12f, 0.1f, 0.9f)}) { // height, reach, strength
         const float share = Soft(ring.y, 0.2f * ring.y, std::abs(p.y - ring.x));
         if (share <= 0) continue;
-        const float broken = 0.5f + 0.5f * std::sin(37 * p.x + 11 * p.y + 19 * p.z); // none goes all the way round
+        // interrupts the creases, because none goes all the way around the body
+        const float broken = 0.5f + 0.5f * std::sin(37 * p.x + 11 * p.y + 19 * p.z);
         light += std::sin(120 * p.y + 9 * std::sin(13 * p.x + 2 * ring.x) + 9 * p.z) * broken * share * ring.z;
     }
     if (onSleeve > 0) light += std::sin(110 * (side - p.y) + 6 * std::sin(30 * p.z)) * onSleeve * 0.7f;
@@ -37,7 +38,7 @@ float Creases(const Vec3& p) {
 
 // The collar stands around the neck, lower in front.
 const Vec3 collarBase(0, 1.487f, -0.025f), collarUp(0, 0.893f, 0.45f);
-float CollarAt(const Vec3& p) { // above 0 on the collar
+float CollarAt(const Vec3& p) { // positive on the collar
     const Vec3 from = p - collarBase;
     const float up = glm::dot(from, collarUp);
     return std::min(up, 0.086f - glm::length(from - collarUp * up));
@@ -46,9 +47,10 @@ float CollarAt(const Vec3& p) { // above 0 on the collar
 float ShirtDistance(const Vec3& p) {
     static const Lump drape{{0, 0.86f, -0.008f}, {0, 1.24f, -0.01f}, {0.174f, 0.06f, 0.128f}, {0.156f, 0.08f, 0.116f}};
     const float body = Union(TrunkDistance(p), ArmDistance(p), 0.045f);
-    const float loose = 0.011f + 0.01f * Soft(0.25f, 0.31f, std::abs(p.x)); // sleeves stand off
+    const float loose = 0.011f + 0.01f * Soft(0.25f, 0.31f, std::abs(p.x)); // sleeves are looser
     const float hips =
-        Union(body - loose, LegDistance(p) - 0.024f - 0.2f * std::max(0.0f, 0.93f - p.y), 0.03f); // hangs over the thighs
+        // the shirt hangs over the thighs
+        Union(body - loose, LegDistance(p) - 0.024f - 0.2f * std::max(0.0f, 0.93f - p.y), 0.03f);
     return Union(hips, drape(p), 0.05f) - Folds(p, 0.0035f) * Soft(1.5f, 1.35f, p.y) -
            0.006f * Soft(-0.002f, 0.004f, CollarAt(p));
 }
@@ -57,10 +59,10 @@ float TrouserDistance(const Vec3& p) {
     static const Lump fall{{-0.1f, 0.8f, 0.004f}, {-0.108f, 0.07f, -0.012f}, {0.098f, 0.06f, 0.103f}, {0.071f, 0.04f, 0.082f}};
     const float legs = Union(TrunkDistance(p), LegDistance(p), 0.04f) - 0.011f;
     const Vec3 left(-std::abs(p.x), p.y, p.z);
-    const float hidden = 0.016f * Soft(0.865f, 0.9f, p.y); // under the shirt
+    const float hidden = 0.016f * Soft(0.865f, 0.9f, p.y); // thinner where the shirt covers the trousers
     const float cloth = Union(legs, fall(left), 0.03f) + hidden - Folds(p, 0.003f) * Soft(0.95f, 0.8f, p.y) -
                         0.004f * std::sin(p.y * 70) * Soft(0.24f, 0.1f, p.y);
-    return std::max(cloth, 0.004f + left.x - 0.1f * Soft(0.8f, 0.86f, p.y)); // the legs stay apart
+    return std::max(cloth, 0.004f + left.x - 0.1f * Soft(0.8f, 0.86f, p.y)); // keeps the two legs apart
 }
 
 float Band(float value, float from, float to) {
@@ -76,7 +78,7 @@ Colour JacketColour(const Kit& kit, const Vec3& p) {
     return Lerp(colour, kit.Trim, front * Soft(0.016f, 0.013f, side));
 }
 
-Colour SweaterColour(const Kit& kit, const Vec3& p) { // for whites: only its edges are in the side's colour
+Colour SweaterColour(const Kit& kit, const Vec3& p) { // a white sweater for test matches: only its edges have the team's colour
     const float side = std::abs(p.x), front = Soft(0.0f, 0.02f, p.z), neck = p.y - 1.7f * side;
     const Vec3 shoulder = PlaceOf(Bone::LeftArm), arm = Normalised(PlaceOf(Bone::LeftForearm) - shoulder);
     const float down = glm::dot(Vec3(-side, p.y, p.z) - shoulder, arm);
@@ -101,7 +103,7 @@ Colour ShirtColour(const Kit& kit, const Vec3& p) {
     case 5: return SweaterColour(kit, p);
     default: colour = Lerp(colour, kit.Trim, Band(p.y - 0.9f * p.x, 1.12f, 1.2f) * Soft(0.0f, 0.02f, p.z)); break;
     }
-    // the name of the sponsor and the badge are only hinted at
+    // The sponsor's name and the badge are only suggested.
     colour = Lerp(colour, kit.Trousers,
                   Band(p.y, 1.298f, 1.318f) * Band(p.x, -0.062f, 0.062f) * Soft(0.03f, 0.05f, p.z) *
                       (std::sin(p.x * 420) > -0.2f ? 1.0f : 0.0f) * 0.9f);
@@ -115,7 +117,7 @@ Colour TrouserColour(const Kit& kit, const Vec3& p) {
     return Lerp(kit.Trousers, kit.Trim, stripe * Soft(0.12f, 0.14f, p.y));
 }
 
-float CircleShare(float across, float ahead) { // with the seam at the back
+float CircleShare(float across, float ahead) { // angle as a share of the full circle, beginning at the seam in the back
     constexpr float whole = 360;
     const float angle = std::atan2(ahead, across) / 3.14159265f * 180 + 90;
     return (angle < 0 ? angle + whole : angle) / whole;
@@ -150,7 +152,7 @@ Cloth Shirt(bool hasLongSleeves) {
                 return std::abs(p.x) < 0.19f + 0.5f * std::max(0.0f, 1.25f - p.y) ? size_t(0) : p.x < 0 ? size_t(1) : size_t(2);
             }};
 }
-constexpr float TrousersBegin = 0.575f; // in the picture, below the shirt
+constexpr float TrousersBegin = 0.575f; // where the trousers begin in the texture, as a share of its height; the shirt is above
 Cloth Trousers() {
     const auto leg = [](const Vec3& p) { return Vec2(CircleShare(std::abs(p.x) - 0.1f, p.z), (0.86f - p.y) / 0.81f); };
     const auto seat = [](const Vec3& p) { return Vec2(CircleShare(p.x, p.z), (1.02f - p.y) / 0.22f); };
@@ -198,7 +200,8 @@ FigurePart::Painting ColourClothes(Kit kit, BackgroundJobs::Future<Spots> lit) {
         if (i % PictureSize == 0) co_await Yield();
         pixels.resize(pixels.size() + 4, 255);
         const bool isShirt = static_cast<float>(i / PictureSize) < TrousersBegin * PictureSize;
-        if (light <= 0) // between the pieces, which run together when they are seen from afar
+        // pixels between the pieces of cloth have a similar colour, because pixels mix when they are seen from afar
+        if (light <= 0)
             SetPixel(&pixels[i * 4], isShirt ? kit.Shirt : kit.Trousers, 0.9f);
         else
             SetPixel(&pixels[i * 4], isShirt ? ShirtColour(kit, point) : TrouserColour(kit, point), light);
@@ -206,8 +209,8 @@ FigurePart::Painting ColourClothes(Kit kit, BackgroundJobs::Future<Spots> lit) {
     co_return pixels;
 }
 
-// All sides have the same clothes but for the colours, so they are sewn and lit once. Players come first; what umpires wear is
-// made meanwhile.
+// All teams wear the same clothes in different colours, so the mesh and its shading are only computed once. Players' clothes are
+// made first, and those of umpires in the background.
 struct SharedClothes {
     BackgroundJobs::Future<PartBuilder> Sewn;
     BackgroundJobs::Future<Spots> Lit;
@@ -285,7 +288,8 @@ FigurePart MakeNumber(int number, const Colour& digits, const Colour& edge) {
           {1.5f, 1.8f},
           {2, 2.3f}}},
     }};
-    std::vector<Strokes> written; // its own: another core may still paint it while the game ends
+    // a copy, because another thread may still paint the number while the game ends and destroys `shapes`
+    std::vector<Strokes> written;
     for (const char digit : std::to_string(std::abs(number) % 100)) written.push_back(shapes[static_cast<size_t>(digit - '0')]);
     const Paint paint = [=](const Vec3& p, const Vec3&) {
         constexpr float unit = 0.038f, step = 0.112f;

@@ -11,10 +11,10 @@ float ShoeDistance(const Vec3& point) {
     float distance = Union(heel(point), ball(point), 0.03f);
     distance = Union(distance, toe(point), 0.02f);
     distance = Union(distance, ankle(point), 0.025f);
-    return std::max(distance, -point.y + 0.002f); // flat on the ground
+    return std::max(distance, -point.y + 0.002f); // the sole is flat on the ground
 }
 
-// A thin round bar through points.
+// A thin round bar along the given points.
 void AddBar(PartBuilder& surface, const std::vector<Vec3>& points, float radius, const Binding& binding, Rect picture,
             const Paint& paint) {
     std::vector<std::vector<Vec3>> rows;
@@ -47,14 +47,14 @@ Colour HelmetColour(const Colour& main, const Vec3& p) {
 
 float CapDistance(const Vec3& p) {
     static const Lump dome{{0, 1.742f, -0.02f}, {0, 1.758f, -0.016f}, {0.094f, 0.07f, 0.112f}, {0.089f, 0.068f, 0.106f}};
-    return dome(p) - 0.003f; // over the fullest hair
+    return dome(p) - 0.003f; // wide enough for the fullest hair
 }
 
-// A peak or brim: from the head outwards in rows, curved down at the sides.
+// A peak or a brim: rows from the head outwards, which curve down at the sides.
 void AddPeak(PartBuilder& surface, float from, float to, float length, float height, float droop, const Binding& binding,
              Rect picture, const Paint& paint, float wide, float deep) {
     std::vector<std::vector<Vec3>> rows;
-    for (const float out : {0.0f, 1.0f, 0.97f, 0.0f}) { // over the edge and back below
+    for (const float out : {0.0f, 1.0f, 0.97f, 0.0f}) { // rows along the upper side to the edge, and back along the lower side
         std::vector<Vec3> row;
         const bool isBelow = rows.size() > 1;
         for (int i = 0; i <= 14; ++i) {
@@ -120,7 +120,7 @@ FigurePart MakePads(const Colour& main, const Colour& trim, bool isKeeper) {
         for (const float y : heights) {
             if (y > top + 0.001f) break;
             if (isBack && y > foot && y < 0.53f) continue;
-            const float end = y > top - 0.012f || y < foot + 0.01f ? 0.75f : 1; // rounded at its ends
+            const float end = y > top - 0.012f || y < foot + 0.01f ? 0.75f : 1; // the pad is rounded at both ends
             std::vector<Vec3> row;
             const int columns = isBack ? 6 : 14;
             for (int i = 0; i <= columns; ++i)
@@ -139,7 +139,8 @@ FigurePart MakePads(const Colour& main, const Colour& trim, bool isKeeper) {
     };
     part.Surface.Sheet(rowsOf(false), shin, {0, 0, 0.7f, 1}, front, false);
     part.Surface.Sheet(
-        rowsOf(true), shin, {0.72f, 0, 0.1f, 1}, // seen above a bent knee
+        // the back of the pad, which is visible above a bent knee
+        rowsOf(true), shin, {0.72f, 0, 0.1f, 1},
         [=](const Vec3& p, const Vec3&) { return Shade(p.y > top - 0.018f ? trim : main, 0.6f); }, false);
     for (const float y : {0.16f, 0.34f, 0.53f}) { // straps behind the calf and above the knee
         if (y > top - 0.02f) continue;
@@ -160,7 +161,7 @@ FigurePart MakeHelmet(const Colour& main) {
     FigurePart part;
     part.Around = {};
     const Binding head = BoundTo(Bone::Head);
-    // The shell is open in front below the brow and covers ears and neck.
+    // The shell covers ears and neck, and is open below the brow.
     const Distance shell = HelmetDistance;
     part.Surface.Loft(shell, Dome({0, 1.735f, -0.015f}, {2, 10, 22, 36, 52, 70, 89.5f}), Around(20), head, {0, 0, 0.6f, 0.5f},
                       [=](const Vec3& p, const Vec3&) { return HelmetColour(main, p); });
@@ -176,7 +177,8 @@ FigurePart MakeHelmet(const Colour& main) {
         [=](const Vec3&, const Vec3&) { return Shade(main, 0.9f); }, 0.098f, 0.117f);
     const Paint steel = [](const Vec3&, const Vec3&) { return Colour{0.62f, 0.64f, 0.67f}; };
     const Rect steelPicture{0.62f, 0.52f, 0.1f, 0.1f};
-    for (const float y : {1.708f, 1.655f, 1.625f, 1.595f}) { // the gap between the first two is for the eyes
+    // heights of the visor's bars; the eyes look through the gap between the first two
+    for (const float y : {1.708f, 1.655f, 1.625f, 1.595f}) {
         std::vector<Vec3> points;
         const float shrink = y < 1.61f ? 0.92f : 1;
         for (int i = 0; i <= 8; ++i)
@@ -202,7 +204,7 @@ FigurePart MakeCap(const Colour& main, const Colour& trim) {
         return Union(CapDistance(p), back(p), 0.01f);
     };
     std::vector<Ring> rings = Dome({0, 1.735f, -0.018f}, {-2, 10, 25, 42, 60, 77, 89.5f});
-    const Vec3 front = Normalised({0, 0.2f, 1}); // it sits lower behind than over the brow
+    const Vec3 front = Normalised({0, 0.2f, 1}); // the cap sits lower at the back than over the brow
     rings.insert(rings.begin(), {{0, 1.7125f, -0.018f}, {1, 0, 0}, front, {0, 1, 0}, 0, 0.25f});
     part.Surface.Loft(shell, rings, Around(16), head, {0, 0, 0.6f, 1}, [=](const Vec3& p, const Vec3&) {
         const Vec2 badge(p.x, p.y - 1.768f);

@@ -2,13 +2,14 @@
 #include "presentation/figure/Skeleton.h"
 
 namespace {
-// How much a place of the head is covered by hair: 1 on the crown, 0 in the face.
+// How much of the head is covered by hair at a point: 1 on the crown, 0 in the face.
 float HairCover(const Face& face, const Vec3& p) {
     if (face.HairCut == 3) return 0;
     const float side = std::abs(p.x);
     const float edge = p.z > 0.02f ? 1.738f - 0.35f * std::max(0.0f, side - 0.035f) +
-                                         (p.z < 0.055f ? -0.5f * (0.055f - p.z) : 0) // over the brow
-                                   : Lerp(1.72f, 1.605f, (0.02f - p.z) / 0.06f);     // behind the ears
+                                         // hairline over the brow, and behind the ears
+                                         (p.z < 0.055f ? -0.5f * (0.055f - p.z) : 0)
+                                   : Lerp(1.72f, 1.605f, (0.02f - p.z) / 0.06f);
     const float sideburn = side > 0.058f && p.z > 0.0f && p.z < 0.022f ? 0.045f : 0;
     return Soft(edge - sideburn - 0.004f, edge - sideburn + 0.005f, p.y);
 }
@@ -20,13 +21,15 @@ float HairHeight(const Face& face) {
 
 float Spot(float x, float y, float wide, float high) { return std::sqrt(x * x / (wide * wide) + y * y / (high * high)); }
 
-Colour AddEye(Colour colour, const Face& face, float darkness, float x, float y) { // from its middle
+// x and y are measured from the middle of the eye
+Colour AddEye(Colour colour, const Face& face, float darkness, float x, float y) {
     if (std::abs(x) > 0.027f || std::abs(y) > 0.011f) return colour;
     const float open = y > 0 ? 0.0046f : 0.0062f; // the upper lid rests on the iris
     const float lid = Spot(x, y, 0.0155f, open), iris = Spot(x, y + 0.0002f, 0.0064f, 0.0064f);
     colour = Lerp(colour, Shade(face.Skin, 0.62f), 0.7f * Soft(1.7f, 1.0f, lid));
     Colour eye = Shade({0.88f, 0.86f, 0.83f},
-                       (1 - 0.3f * Soft(-0.001f, 0.005f, y)) * (1 - 0.3f * darkness)); // in the shadow of lid and lashes
+                       // darker in the shadow of lid and lashes
+                       (1 - 0.3f * Soft(-0.001f, 0.005f, y)) * (1 - 0.3f * darkness));
     eye = Lerp(eye, {0.2f, 0.12f, 0.07f}, Soft(1.08f, 0.9f, iris));
     eye = Lerp(eye, {0.02f, 0.02f, 0.02f}, Soft(0.58f, 0.42f, iris));
     eye = Lerp(eye, {1, 1, 1}, Soft(1.1f, 0.6f, Spot(x - 0.002f, y - 0.0022f, 0.0014f, 0.0014f)));
@@ -35,10 +38,12 @@ Colour AddEye(Colour colour, const Face& face, float darkness, float x, float y)
     const float lash = y - 0.0047f * std::sqrt(std::max(0.0f, 1 - x * x / (0.0165f * 0.0165f)));
     colour = Lerp(colour, {0.06f, 0.04f, 0.03f}, Soft(0.0018f, 0.0006f, std::abs(lash)) * Soft(0.0168f, 0.015f, std::abs(x)));
     return Lerp(colour, Shade(face.Skin, 0.7f),
-                0.6f * Soft(0.0012f, 0.0004f, std::abs(lash - 0.0036f)) * Soft(0.0168f, 0.012f, std::abs(x))); // the lid's fold
+                // the fold of the upper lid
+                0.6f * Soft(0.0012f, 0.0004f, std::abs(lash - 0.0036f)) * Soft(0.0168f, 0.012f, std::abs(x)));
 }
-Colour AddFeatures(Colour colour, const Face& face, float darkness, const Vec3& p, float side) { // of the face's front
-    // Dark skin shines where it is stretched over bone: without that no features are left in the shade.
+// the features at the front of the face
+Colour AddFeatures(Colour colour, const Face& face, float darkness, const Vec3& p, float side) {
+    // Brightens dark skin where it is stretched over bone. Otherwise no features would be visible in the shade.
     const float nose = Soft(1.2f, 0.2f, Spot(p.x, p.y - 1.656f, 0.0075f, 0.03f)),
                 cheek = Soft(1.2f, 0.2f, Spot(side - 0.046f, p.y - 1.655f, 0.018f, 0.01f)),
                 brow = Soft(1.2f, 0.2f, Spot(p.x, p.y - 1.716f, 0.045f, 0.014f)),
@@ -62,12 +67,12 @@ Colour AddFeatures(Colour colour, const Face& face, float darkness, const Vec3& 
 }
 Colour AddBeard(const Colour& colour, const Face& face, const Vec3& p, bool isFront) {
     if (face.Beard == 0) return colour;
-    const bool isStubble = face.Beard == 1; // without an edge
+    const bool isStubble = face.Beard == 1; // stubble has no clear edge
     const float side = std::abs(p.x) / face.Width;
     const float jaw = Soft(isStubble ? 1.655f : 1.645f, isStubble ? 1.6f : 1.628f,
                            p.y + 0.25f * std::max(0.0f, side - 0.03f) * (p.z > 0.02f ? -1.0f : 0.0f)) *
                       Soft(1.565f, 1.58f, p.y) * Soft(-0.015f, 0.012f, p.z);
-    const float chinHole = Soft(0.95f, 1.2f, Spot(p.x, p.y - 1.6165f, 0.0235f, 0.0082f)); // around the lips
+    const float chinHole = Soft(0.95f, 1.2f, Spot(p.x, p.y - 1.6165f, 0.0235f, 0.0082f)); // leaves out the lips
     const float moustache = Soft(1.15f, 0.85f, Spot(p.x, p.y - 1.6285f, 0.027f, 0.0055f)) * (isFront ? 1.0f : 0.0f);
     const float full = std::max(jaw * chinHole, moustache);
     if (isStubble) return Lerp(colour, Shade(face.Skin, 0.62f), 0.2f * full);
@@ -98,7 +103,8 @@ float TurbanDistance(const Vec3& p) {
     return Union(wrap(p), knot(p), 0.03f) - 0.0022f * std::sin(150 * (p.y - 0.45f * std::abs(p.x)));
 }
 
-const Vec3 along(-0.7071f, -0.7071f, 0), thumbwards(0, 0, 1), palmwards(0.7071f, -0.7071f, 0); // of the left hand
+// directions of the left hand in the rest pose
+const Vec3 along(-0.7071f, -0.7071f, 0), thumbwards(0, 0, 1), palmwards(0.7071f, -0.7071f, 0);
 struct Finger {
     float Across, Start, Length, Size;
     Bone Base, Tip;
@@ -110,7 +116,7 @@ constexpr std::array<Finger, 4> fingers{{
     {-0.028f, 0.083f, 0.062f, 0.0078f, Bone::LeftFingers, Bone::LeftFingerTips},
 }};
 
-struct HandSize { // thicker and rounder in a glove
+struct HandSize { // a hand in a glove is thicker and rounder
     float Palm = 0.0135f, Finger = 1, Longer = 0, Gap = 1;
 };
 
@@ -118,7 +124,7 @@ Vec3 InHand(const HandSize& size, float forward, float across, float towardsPalm
     return PlaceOf(Bone::LeftHand) + along * forward + thumbwards * (across * size.Gap) + palmwards * towardsPalm;
 }
 
-// The hand without its fingers, grown together with the arm.
+// The hand without its fingers, joined smoothly to the arm.
 Distance PalmDistance(const HandSize& size) {
     const auto ball = [](float radius) { return Vec3(radius, radius, radius); };
     std::vector<Lump> bones;
@@ -143,7 +149,7 @@ void AddHand(PartBuilder& surface, const HandSize& size, const Paint& palmPaint,
         return Ring{centre, thumbwards, palmwards, along, tilt, longest};
     };
     std::vector<Ring> rings;
-    if (isInSleeve) // from so far within that nobody sees where it begins
+    if (isInSleeve) // begins so far inside the sleeve that the end of the arm is never visible
         for (const float forward : {-0.075f, -0.045f}) rings.push_back(ring(at(forward, 0, 0), 0, 0.045f));
     for (const float forward : {-0.012f, 0.02f, 0.05f, 0.082f}) rings.push_back(ring(at(forward, 0, 0.002f), 0, 0.075f));
     rings.push_back(ring(at(0.082f, 0, 0.002f), 80, 0.05f));
@@ -184,7 +190,8 @@ void AddArm(PartBuilder& surface, const Distance& shape, const Paint& skin) {
         rings.push_back({centre, Normalised(glm::cross(way, front)), front, way, 0, longest});
     };
     for (const float at : {0.12f, 0.165f})
-        addRing(shoulder + upper * at, upper, 0.03f); // thin inside the sleeve: it never comes through
+        // thinner inside the sleeve, so that the arm never shows through
+        addRing(shoulder + upper * at, upper, 0.03f);
     for (const float at : {0.19f, 0.23f}) addRing(shoulder + upper * at, upper);
     addRing(elbow, Normalised(upper + lower));
     for (const float at : {0.07f, 0.16f, 0.262f, 0.282f}) addRing(elbow + lower * at, lower);
@@ -213,7 +220,7 @@ BoneShare BoneOfHead(const Vec3& p) {
     share.Shares[3] = corner;
     return share;
 }
-void AddTeeth(PartBuilder& surface, const Distance& shape) { // behind the lips until he smiles
+void AddTeeth(PartBuilder& surface, const Distance& shape) { // hidden behind the lips until the face smiles
     constexpr float widest = 0.019f, highest = 0.0052f;
     const auto heightAt = [](float x) { return highest * std::sqrt(std::max(0.0f, 1 - x * x / (widest * widest * 1.05f))); };
     std::vector<std::vector<Vec3>> rows;
@@ -222,7 +229,8 @@ void AddTeeth(PartBuilder& surface, const Distance& shape) { // behind the lips 
         for (const float x : {-widest, -0.0125f, -0.006f, 0.0f, 0.006f, 0.0125f, widest}) {
             Vec3 place(x, MouthHeight + down * heightAt(x) + 9 * x * x, 0.13f);
             while (place.z > 0.05f && shape(place) > 0) place.z -= 0.0005f;
-            place.z += 0.003f + 0.004f * Soft(0.011f, 0.0223f, std::abs(x)); // the corners come out with it
+            // further forward towards the corners of the mouth
+            place.z += 0.003f + 0.004f * Soft(0.011f, 0.0223f, std::abs(x));
             row.push_back(place - Smile);
         }
     }
@@ -235,7 +243,8 @@ void AddTeeth(PartBuilder& surface, const Distance& shape) { // behind the lips 
                         std::max({Soft(0.75f, 0.95f, up), Soft(-0.3f, -0.55f, up), Soft(0.012f, 0.016f, std::abs(p.x))}));
         },
         false);
-    for (size_t i = first; i < surface.Corners.size(); ++i) surface.Corners[i].Normal = {0, 0, 1}; // no glint at the ends
+    // equal normals, so that the ends of the teeth do not glint
+    for (size_t i = first; i < surface.Corners.size(); ++i) surface.Corners[i].Normal = {0, 0, 1};
 }
 void AddNeckAndHead(PartBuilder& surface, const Distance& shape, const Face& face) {
     std::vector<float> directions;
@@ -270,7 +279,8 @@ FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands) {
     const Distance head = [face](const Vec3& p) {
         return HeadDistance(p, face.Width, face.Nose, face.Jaw) - HairHeight(face) * HairCover(face, p);
     };
-    part.Around = [head](const Vec3& p) { return head(p) + 0.006f; }; // hollow cheeks are not dark
+    // a little smaller than the head, so that hollow cheeks are not shaded
+    part.Around = [head](const Vec3& p) { return head(p) + 0.006f; };
     if (hasArms)
         AddArm(part.Surface, hasHands ? PalmDistance({}) : Distance(ArmDistance),
                [face](const Vec3&, const Vec3&) { return face.Skin; });
@@ -281,7 +291,8 @@ FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands) {
     AddEar(part.Surface, face);
     part.Surface.AddOtherSide();
     AddNeckAndHead(part.Surface, head, face);
-    if (face.HairCut == 4 && hasHands) AddTurban(part.Surface, face); // with gloves goes a helmet or a cap: no turban fits below
+    // a model with gloves wears a helmet or a cap, which leaves no room for a turban
+    if (face.HairCut == 4 && hasHands) AddTurban(part.Surface, face);
     return part;
 }
 

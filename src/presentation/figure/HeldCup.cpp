@@ -6,6 +6,6 @@ void HeldCup::Give(Ref<SceneObject> cup, SceneObject& holder) {
     Right = holder.Find("RightPalm");
 }
 void HeldCup::Follow() const {
-    constexpr Vec3 stem(0, 0.14f, 0); // where he holds it
+    constexpr Vec3 stem(0, 0.14f, 0); // where the hands hold the trophy, measured from its foot
     if (IsHeld()) Cup->SetPosition((Left->Position() + Right->Position()) * 0.5f - stem);
 }

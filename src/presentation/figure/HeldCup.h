@@ -1,11 +1,11 @@
 #pragma once
 
-// A cup that goes where the hands of its holder go.
+// A trophy that follows the hands of the player who holds it.
 class HeldCup {
 public:
     void Give(Ref<SceneObject> cup, SceneObject& holder);
     bool IsHeld() const { return Cup && Left && Right; }
-    void Follow() const; // once everybody has moved
+    void Follow() const; // call this after the holder has moved in this frame
 
 private:
     Ref<SceneObject> Cup, Left, Right;

@@ -38,7 +38,7 @@ Colour Hue(float degrees, float strength, float light) {
     return {part(0), part(-120), part(120)};
 }
 
-// As the eye takes them from afar: 0 the same, 3 black and white.
+// How different two colours look from afar: 0 for the same, 3 for black and white.
 float Difference(const Colour& a, const Colour& b) {
     const float red = (a.R + b.R) / 2, r = a.R - b.R, g = a.G - b.G, blue = a.B - b.B;
     return std::sqrt((2 + red) * r * r + 4 * g * g + (3 - red) * blue * blue);

@@ -1,9 +1,10 @@
-// Where a clip has the ball met, caught or let go: the tables by which play aims are written from here.
+// Finds where and when a clip meets, catches or releases the ball. The tables by which the match aims are generated with these
+// functions.
 #pragma once
 
 enum class Bone;
 struct Clip;
-// A point of a bone's own space, seen from where the figure stood when the clip began.
+// Where a point of a bone is at a frame, relative to where the figure stood when the clip began.
 Vec3 PlaceInClip(const Clip& clip, float frame, Bone bone, Vec3 point = Vec3(0));
-float FrameOf(const Clip& clip, std::string_view call); // -1 without such an event
-constexpr Vec3 SweetSpot(0, -0.52f, 0);                 // of the bat, in the grip that holds it
+float FrameOf(const Clip& clip, std::string_view call); // the frame of an event, or -1 if the clip has no such event
+constexpr Vec3 SweetSpot(0, -0.52f, 0); // the best point of the bat to hit with, relative to the grip bone that holds the bat

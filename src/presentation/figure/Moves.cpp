@@ -20,9 +20,9 @@ using Numbers = std::array<float, Most>;
 
 struct Channel {
     std::string MovePose::* Text;
-    size_t Offset, Count; // in the floats of a posture
-    size_t Other;         // the channel of the other side
-    Numbers Signs;        // when mirrored
+    size_t Offset, Count; // where the values are in a `Posture`, counted in floats
+    size_t Other;         // index of the same channel for the other side of the body
+    Numbers Signs;        // factors that mirror the values
     bool IsArm = false;
 };
 #define PART(member) offsetof(Posture, member) / sizeof(float)
@@ -49,7 +49,7 @@ const std::vector<Channel> channels{
     {&MovePose::Bat, PART(Bat), 3, 17, {-1, 1, 1}, true},
     {&MovePose::Blade, PART(Blade), 3, 18, {-1, 1, 1}, true},
     {&MovePose::Face, PART(Face), 3, 19, {-1, 1, 1}, true},
-    {&MovePose::Hold, LeftHand + 9, 1, 21, {1}}, // and the right one's, which has no text of its own
+    {&MovePose::Hold, LeftHand + 9, 1, 21, {1}}, // also for the right hand, whose channel has no text of its own
     {nullptr, RightHand + 9, 1, 20, {1}},
     {&MovePose::Mood, PART(Mood), 1, 22, {1}},
 };
@@ -68,12 +68,12 @@ std::vector<float> NumbersIn(const std::string& text) {
 
 float* Floats(Posture& posture) { return reinterpret_cast<float*>(&posture); }
 
-struct Poses { // those that have a name
+struct Poses { // the named poses of animation/poses.xml
     std::vector<MovePose> Poses;
 };
 DESCRIBE(Poses, Poses)
 
-float LengthOf(const Move& move) { // that of the move it is like, where it has none of its own
+float LengthOf(const Move& move) { // a move without a length has that of the move it is based on
     const auto other = move.Length > 0 || move.Like.empty() ? nullptr : Load<Move>("moves/" + move.Like);
     return other ? LengthOf(*other) : std::max(move.Length, 0.1f);
 }
@@ -88,7 +88,7 @@ const MovePose* Named(const std::string& name) {
 
 class Baker {
 public:
-    enum class Of { All, Way, Calls }; // a part is found much faster
+    enum class Of { All, Way, Calls }; // computing only the path or the events is much faster
     explicit Baker(const Move& move, Of wanted = Of::All) : Wanted(wanted) { Take(move); }
 
     SlicedWork<std::vector<Posture>> Postures() {
@@ -110,7 +110,7 @@ public:
         Leave(postures);
         co_return postures;
     }
-    std::vector<Posture> Ways() const { // postures of which only the way is told
+    std::vector<Posture> Ways() const { // postures that contain nothing but the path over the ground
         std::vector<Posture> postures(static_cast<size_t>(Last()) + 1);
         for (size_t frame = 0; frame < postures.size() && !All[WayChannel].empty(); ++frame) {
             const Numbers value = Value(WayChannel, static_cast<float>(frame));
@@ -123,7 +123,7 @@ public:
     float Frames = 0;
 
 private:
-    void Leave(std::vector<Posture>& postures) const { // from where the figure stands
+    void Leave(std::vector<Posture>& postures) const { // makes the path start where the figure stands
         if (Turns) TurnToThrow(postures, *Turns);
         const Vec3 start = postures.front().Way;
         for (Posture& posture : postures) {
@@ -150,12 +150,14 @@ private:
         for (const MoveInsert& insert : move.Inserts) {
             const auto other = Load<Move>("moves/" + insert.Move);
             if (!other) continue;
-            const Baker inserted(*other, Wanted == Of::Calls ? Wanted : Of::All); // it takes the place of what it covers
+            // always complete, because an inserted move replaces whatever it covers
+            const Baker inserted(*other, Wanted == Of::Calls ? Wanted : Of::All);
             float last = 0;
             for (const Keys& keys : inserted.All)
                 if (!keys.empty()) last = std::max(last, keys.rbegin()->first);
             for (Keys& keys : All)
-                keys.erase(keys.upper_bound(insert.At), keys.upper_bound(insert.At + last)); // it takes their place
+                // removes the poses that the inserted move replaces
+                keys.erase(keys.upper_bound(insert.At), keys.upper_bound(insert.At + last));
             for (size_t i = 0; i < All.size(); ++i)
                 for (const auto& [frame, numbers] : inserted.All[i]) All[i][frame + insert.At] = numbers;
             for (const StateCall& event : inserted.Events) Set({event.Frame + insert.At, event.Call});
@@ -163,21 +165,23 @@ private:
         if (Wanted != Of::Calls)
             for (const MovePose& pose : move.Poses) Add(pose, pose.At);
         if (Wanted == Of::All)
-            for (const MoveSteps& steps : move.Gaits) AddSteps(steps); // along the way that the poses lead
+            // needs the poses, because the steps follow their path over the ground
+            for (const MoveSteps& steps : move.Gaits) AddSteps(steps);
         for (const StateCall& event : move.Events) Set(event);
         if (move.Meets) Meets = move.Meets;
         if (move.Turns) Turns = move.Turns;
         IsMirrored = IsMirrored != move.Mirrored;
     }
 
-    void Set(const StateCall& event) { // each call once; one before the beginning takes it away
+    void Set(const StateCall& event) { // replaces an earlier event of the same name; a negative frame only removes it
         std::erase_if(Events, [&](const StateCall& known) { return known.Call == event.Call; });
         if (event.Frame >= 0) Events.push_back(event);
     }
 
     void Add(const MovePose& pose, float frame) {
         if (!pose.Like.empty()) {
-            if (const size_t sign = pose.Like.find('@'); sign != std::string::npos) { // without its way
+            // copies everything but the place on the ground
+            if (const size_t sign = pose.Like.find('@'); sign != std::string::npos) {
                 if (const auto other = Wanted == Of::All ? Load<Move>("moves/" + pose.Like.substr(0, sign)) : nullptr)
                     Add(PostureAt(*other, std::strtof(pose.Like.c_str() + sign + 1, nullptr)), frame, "Way");
             } else if (const MovePose* named = Named(pose.Like))
@@ -193,7 +197,7 @@ private:
             std::copy_n(numbers.begin(), std::min(numbers.size(), channels[i].Count), key.begin());
             if (i == LeftHold) All[RightHold][frame] = {numbers.back()};
         }
-        if (pose.Hold.empty()) { // the bat takes both hands, a place of its own lets a hand go
+        if (pose.Hold.empty()) { // both hands hold a bat that the pose places; a hand with a place of its own lets go
             if (!pose.Bat.empty()) All[LeftHold][frame] = All[RightHold][frame] = {1};
             if (!pose.LeftHand.empty()) All[LeftHold][frame] = {0};
             if (!pose.RightHand.empty()) All[RightHold][frame] = {0};
@@ -203,14 +207,14 @@ private:
     void Add(Posture posture, float frame, std::string_view except) {
         for (size_t i = 0; i < channels.size(); ++i) {
             if (i == WayChannel && except.find("Way") != std::string_view::npos) continue;
-            if (i == MoodChannel) continue; // nobody's steps change it
+            if (i == MoodChannel) continue; // steps do not change the facial expression
             if (i >= 9 && except.find("Hands") != std::string_view::npos) continue;
             if (i == 4 && except.find("Head") != std::string_view::npos) continue;
             std::copy_n(Floats(posture) + channels[i].Offset, channels[i].Count, All[i][frame].begin());
         }
     }
 
-    // Steps that carry the figure just as far as it goes: the feet stay where they are set down.
+    // Adds steps that are as long as the figure's path requires, so that the feet do not slide over the ground.
     void AddSteps(const MoveSteps& steps) {
         struct Cycle {
             std::vector<Posture> Postures;
@@ -224,7 +228,7 @@ private:
                 return a;
             }
         };
-        static std::map<std::string, Cycle> cycles; // all that go somewhere share a few
+        static std::map<std::string, Cycle> cycles; // cached, because all moves with steps share a few cycles
         const auto load = [](const std::string& name) -> const Cycle& {
             const auto known = cycles.find(name);
             if (known != cycles.end()) return known->second;
@@ -260,11 +264,11 @@ private:
         }
     }
 
-    static void Carry(Posture& posture, Vec3 way) { // over the ground
+    static void Carry(Posture& posture, Vec3 way) { // moves the posture over the ground
         EachPlace(posture, [&](Vec3& place) { place += Vec3(way.x, 0, way.y); });
     }
 
-    static void SeeFromFigure(Posture& posture) { // what was told on the ground
+    static void SeeFromFigure(Posture& posture) { // converts positions on the ground to positions relative to the figure
         const Quat back = FromEuler({0, -posture.Way.z, 0});
         EachPlace(posture, [&](Vec3& place) { place = back * (place - Vec3(posture.Way.x, 0, posture.Way.y)); });
         for (Vec3* way : {&posture.Blade, &posture.Face, &posture.Hands[0].Palm, &posture.Hands[1].Palm}) *way = back * *way;
@@ -277,7 +281,8 @@ private:
         auto mirrored = All;
         for (size_t i = 0; i < channels.size(); ++i) {
             const Keys& other = All[channels[i].Other];
-            if (i == WayChannel || (!other.empty() && other.rbegin()->first >= half)) continue; // it is told whole
+            // the channel has poses of its own for the second half
+            if (i == WayChannel || (!other.empty() && other.rbegin()->first >= half)) continue;
             for (const auto& [frame, numbers] : All[i]) {
                 Numbers& key = mirrored[channels[i].Other][frame + half];
                 for (size_t n = 0; n < Most; ++n) key[n] = numbers[n] * channels[i].Signs[n];
@@ -291,7 +296,7 @@ private:
     Numbers Value(size_t channel, float frame) const {
         const Keys& keys = All[channel];
         const bool isRound = Loop && channel != WayChannel;
-        // The key before or at a frame, and so on around the loop.
+        // The next key after a frame, or the last key up to it. In a loop, the search goes on at the other end.
         const auto neighbour = [&](float from, bool isAfter) -> std::pair<float, const Numbers*> {
             if (isAfter) {
                 const auto next = keys.upper_bound(from);
@@ -311,7 +316,7 @@ private:
         const auto [start, a] = neighbour(frame, false);
         const auto [end, b] = neighbour(frame, true);
         if (end <= start) return *a;
-        const auto beyond = [&](float key, bool isAfter) { // wrapped into the clip and back
+        const auto beyond = [&](float key, bool isAfter) { // the key beyond another one, also across the ends of a loop
             const float around = !isRound ? 0 : key < 0 ? -Frames : key >= Frames ? Frames : 0;
             auto found = neighbour(isAfter ? key - around : key - around - 0.001f, isAfter);
             found.first += around;
@@ -332,7 +337,7 @@ private:
     }
 
     Posture At(float frame, bool hasArms) const {
-        static const Posture hanging = [] { // what nobody mentions hangs down, seen from the chest
+        static const Posture hanging = [] { // arms that no pose mentions hang down from the chest
             Posture upright;
             FollowChest(upright, ChestOf(upright));
             return upright;
@@ -342,7 +347,8 @@ private:
             if (All[i].empty() || (channels[i].IsArm && !hasArms)) continue;
             const Numbers value = Value(i, frame);
             std::copy_n(value.begin(), channels[i].Count, Floats(posture) + channels[i].Offset);
-            if (const auto centre = SwingCentre(i)) { // around the shoulder, not through it
+            // hands and bat move around the shoulder, and not through it
+            if (const auto centre = SwingCentre(i)) {
                 Vec3& place = *reinterpret_cast<Vec3*>(Floats(posture) + channels[i].Offset);
                 const Vec3 away = place - *centre;
                 const float missing = value[3] * value[3] - glm::dot(away, away);
@@ -352,12 +358,12 @@ private:
         return posture;
     }
 
-    void FollowChests() { // every key of an arm or the bat, as the chest sees it then
+    void FollowChests() { // converts every key of an arm or the bat to be relative to the chest at that frame
         struct Moment {
             Posture Trunk;
             ChestFrame Chest;
         };
-        std::map<float, Moment> moments; // hands and bat mostly have their keys at the same frames
+        std::map<float, Moment> moments; // cached, because hands and bat mostly have their keys at the same frames
         const auto momentAt = [&](float frame) -> const Moment& {
             const auto [entry, isNew] = moments.try_emplace(frame);
             if (isNew) {
@@ -380,7 +386,7 @@ private:
         }
     }
 
-    // What hands and bat go around, as the chest sees it.
+    // The point around which the hands or the bat swing, relative to the chest.
     static std::optional<Vec3> SwingCentre(size_t channel) {
         const Vec3 chest = PlaceOf(Bone::UpperChest);
         if (channels[channel].Text == &MovePose::LeftHand) return PlaceOf(Bone::LeftArm) - chest;
@@ -389,7 +395,8 @@ private:
         return {};
     }
 
-    // Between two poses the face may come to lie along the blade, where it would spin: there it goes on as it was.
+    // Between two poses, the side of the bat that faces the ball may turn towards the tip of the blade, where the bat would spin.
+    // The bat then keeps the direction it had in the frame before.
     static void SteadyBat(std::vector<Posture>& postures) {
         for (size_t i = 0; i < postures.size(); ++i) {
             Posture& posture = postures[i];
@@ -413,11 +420,11 @@ private:
         return Frames / 2;
     }
 
-    // Feet, hips and arms go with a ball that comes through elsewhere.
+    // Moves feet, hips and arms so that they meet a ball that passes at another distance.
     void MeetElsewhere(std::vector<Posture>& postures, float x) const {
         const float hit = std::max(FrameOf({"BallInBatZone", "AnimEventCatchTheBall"}), 1.0f);
         const Posture& met = postures[std::min(static_cast<size_t>(hit), postures.size() - 1)];
-        const auto away = [&] { // as the joints allow it
+        const auto away = [&] { // how far bat or hands miss the ball, as the joints allow
             const Joints joints = Solve(met);
             const auto grip = [&](Bone bone, Vec3 point) {
                 return joints.Places[static_cast<size_t>(bone)].x + (joints.Whole[static_cast<size_t>(bone)] * point).x;
@@ -427,7 +434,7 @@ private:
                               : (grip(Bone::LeftGrip, Vec3(0)) + grip(Bone::RightGrip, Vec3(0))) / 2);
         };
         const float first = away();
-        const bool makesRoom = first < 0; // a ball at the body needs the whole body out of its way
+        const bool makesRoom = first < 0; // for a ball at the body, the whole body has to make room
         const auto move = [&](float arms, float hips, float left, float right) {
             for (size_t i = 0; i < postures.size(); ++i) {
                 const float frame = static_cast<float>(i);
@@ -442,7 +449,7 @@ private:
             }
         };
         move(first, first * (makesRoom ? 0.85f : 0.4f), first * (makesRoom ? 0.9f : 0.6f), first * (makesRoom ? 0.75f : 0.25f));
-        const float rest = away(); // what the arms cannot do, the whole body does
+        const float rest = away(); // the whole body moves by what the arms could not reach
         move(rest, rest, rest, rest);
     }
 
@@ -461,7 +468,7 @@ Posture PostureAt(const Move& move, float frame) {
     return postures[std::min(static_cast<size_t>(std::max(frame, 0.0f)), postures.size() - 1)];
 }
 
-template <class Values> void Settle(Values& values) { // what never changes needs one value
+template <class Values> void Settle(Values& values) { // keeps a single value for a track that never changes
     if (!values.empty() && std::all_of(values.begin(), values.end(), [&](const auto& value) { return value == values.front(); }))
         values.resize(1);
 }
@@ -516,7 +523,7 @@ std::shared_ptr<Clip> MakeClip(const Move& move) {
 }
 
 static const bool isRegistered = Assets::AddMaker(typeid(Clip), "clips/", [](const std::string& path) -> std::shared_ptr<void> {
-    // "cut 0.3" is the cut with the ball met 0.3 m to the right, "pick_up turn 90" ends in a throw to the right.
+    // "cut 0.3" is the clip "cut" with the ball met 0.3 m to the right; "pick_up turn 90" ends in a throw to the right.
     const size_t end = std::min(path.find(' '), path.size());
     const std::string name = path.substr(6, end - 6), change = path.substr(end);
     const auto move = Assets::FileFor("moves/" + name, ".xml") ? Load<Move>("moves/" + name) : nullptr;

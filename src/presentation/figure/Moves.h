@@ -1,54 +1,55 @@
-// Movement is written as key poses in files under animation/moves/: what a pose does not mention goes on undisturbed from the
-// pose before to the one after. Here they become clips, with every joint solved for every frame.
+// A movement is written as key poses in a file under animation/moves/. Whatever a pose leaves out is interpolated between the
+// pose before and the one after. The functions here turn a movement into a clip, with every joint solved for every frame.
 #pragma once
 #include "platform/animation/Clips.h"
 
 struct Posture;
 
 struct MovePose {
-    float At = 0;     // frame
-    std::string Like; // a pose of animation/poses.xml, or "move@frame"
-    std::string Name; // in poses.xml
-    // Numbers, in the order of their meaning:
-    std::string Way;                   // x z turn
-    std::string Hips;                  // x y z, away from upright
+    float At = 0;     // frame of the pose
+    std::string Like; // the pose to start from: a name in animation/poses.xml, or "move@frame"
+    std::string Name; // only for poses in poses.xml
+    // The following texts contain numbers, in this order:
+    std::string Way;                   // place on the ground: x z turn
+    std::string Hips;                  // x y z, relative to standing upright
     std::string Pelvis, Chest, Head;   // pitch yaw roll
     std::string LeftFoot, RightFoot;   // x z toes [heel [lift]]
-    std::string LeftKnee, RightKnee;   // outwards
-    std::string LeftHand, RightHand;   // x y z; lets go of the bat
-    std::string LeftElbow, RightElbow; // raised
-    std::string LeftPalm, RightPalm;   // x y z that it faces
-    std::string LeftFist, RightFist;   // 0 open to 1 [1: the first finger points]
-    std::string Bat, Blade, Face;      // x y z; x y z that the blade points to; x y z that it faces
-    std::string Hold;                  // left right: 0 or 1
-    std::string Mood;                  // -1 sorry to 1 glad
+    std::string LeftKnee, RightKnee;   // degrees outwards
+    std::string LeftHand, RightHand;   // x y z; a hand with a place of its own lets go of the bat
+    std::string LeftElbow, RightElbow; // degrees upwards
+    std::string LeftPalm, RightPalm;   // x y z of the direction that the palm faces
+    std::string LeftFist, RightFist;   // 0 open to 1 closed [1: the index finger points]
+    std::string Bat, Blade, Face;      // x y z of the grip; directions in which the blade points and which it faces
+    std::string Hold;                  // whether the left and the right hand hold the bat: 0 or 1 each
+    std::string Mood;                  // facial expression: -1 sorry to 1 glad
 };
 struct MoveSteps { // walking and running
     float From = 0, Until = 0;
-    std::string Walk, Run;       // cycles
-    std::optional<float> Begins; // share of the cycle at the beginning, or else
-    float Ends = 0;              // at the end
-    std::string Keep;            // what the poses go on to decide: "Hands", "Head"
+    std::string Walk, Run;       // names of the moves that are repeated as cycles
+    std::optional<float> Begins; // share of the cycle at the first frame; without it, `Ends` decides
+    float Ends = 0;              // share of the cycle at the last frame
+    std::string Keep;            // what still follows the poses instead of the cycle: "Hands", "Head"
 };
-struct MoveInsert { // another move that begins at a frame of this one
+struct MoveInsert { // another move that is inserted at a frame of this one
     std::string Move;
     float At = 0;
 };
 struct Move {
     float Frames = 0;
-    std::string Like; // poses, steps and events of another move, before its own
+    std::string Like; // another move, whose poses, steps and events come before this one's own
     bool Loop = false;
     bool Stride = false; // the second half is the mirror image of the first
-    float Length = 0;    // metres that a cycle carries
-    bool Ground = false; // places are told on the ground and not from the moving figure, so that feet stay where they are set
+    float Length = 0;    // metres that the figure covers in one cycle
+    // positions are given on the ground, not relative to the moving figure, so that feet stay where they are set
+    bool Ground = false;
     bool Mirrored = false;
-    std::optional<float> Meets; // metres to the right where bat or hands meet the ball
-    std::optional<float> Turns; // degrees between taking the ball and throwing it
+    std::optional<float> Meets; // metres to the right at which bat or hands meet the ball
+    std::optional<float> Turns; // degrees that the figure turns between taking the ball and throwing it
     std::vector<MovePose> Poses;
     std::vector<MoveSteps> Gaits;
     std::vector<MoveInsert> Inserts;
-    std::vector<StateCall> Events; // one before frame 0 takes away that of the other move
+    std::vector<StateCall> Events; // an event before frame 0 removes the other move's event of the same name
 };
 std::shared_ptr<Clip> MakeClip(const Move& move);
 Posture PostureAt(const Move& move, float frame);
-std::vector<Posture> PosturesOf(const Move& move); // one for each frame
+std::vector<Posture> PosturesOf(const Move& move); // one posture for each frame

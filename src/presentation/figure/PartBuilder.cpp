@@ -4,7 +4,7 @@
 namespace {
 constexpr float Radian = 3.14159265f / 180;
 
-struct Reach { // how far a bone's flesh goes, for sharing corners among bones
+struct Reach { // the extent of a bone's flesh, by which vertices are shared among bones
     Bone Which;
     Vec3 From, To;
     float FromSize, ToSize;
@@ -45,14 +45,14 @@ const std::vector<Reach>& Reaches() {
     return all;
 }
 
-float Farness(const Reach& reach, const Vec3& point) { // 1 at the flesh's surface
+float Farness(const Reach& reach, const Vec3& point) { // distance from the bone: 1 at the surface of its flesh
     const Vec3 along = reach.To - reach.From;
     const float t = std::clamp(glm::dot(point - reach.From, along) / glm::dot(along, along), 0.0f, 1.0f);
     return glm::distance(point, reach.From + along * t) / (reach.FromSize + (reach.ToSize - reach.FromSize) * t);
 }
 
-// Around the upper arm skin and sleeve bend as its axis does, however wide they are: else the arm would come out through the
-// sleeve.
+// Moves a point near the upper arm towards its axis. Skin and sleeve, though of different width, then bend in the same way, and
+// the arm does not show through the sleeve.
 Vec3 WithinArm(const Vec3& point) {
     static const Vec3 shoulder = PlaceOf(Bone::LeftArm), way = Normalised(PlaceOf(Bone::LeftForearm) - shoulder);
     const float side = point.x < 0 ? 1.0f : -1.0f;
@@ -64,7 +64,7 @@ Vec3 WithinArm(const Vec3& point) {
     return {within.x * side, within.y, within.z};
 }
 
-// Goes outwards from the axis to where the shape ends.
+// Searches outwards from the axis for the point where the shape ends.
 Vec3 Surface(const Distance& shape, const Vec3& from, const Vec3& way, float longest) {
     constexpr float step = 0.012f;
     float inside = 0, outside = step;
@@ -140,7 +140,7 @@ void PartBuilder::Join(size_t first, size_t rows, size_t columns) {
 void PartBuilder::Loft(const Distance& shape, const std::vector<Ring>& rings, const std::vector<float>& directions,
                        const Binding& binding, Rect picture, const Paint& paint) {
     const size_t first = Corners.size();
-    std::vector<float> across{0}; // wide columns get more of the picture, though not in full
+    std::vector<float> across{0}; // wide columns get more of the texture, but less than in proportion
     for (size_t column = 1; column < directions.size(); ++column)
         across.push_back(across.back() + std::sqrt(std::abs(directions[column] - directions[column - 1])));
     for (float& place : across) place /= across.back();
@@ -164,7 +164,7 @@ void PartBuilder::Loft(const Distance& shape, const std::vector<Ring>& rings, co
 }
 
 namespace {
-struct CutShape { // what a skin covers: the shape up to where it ends
+struct CutShape { // a shape that is cut off by planes
     const Distance& Shape;
     const std::vector<Plane>& Ends;
 
@@ -177,7 +177,7 @@ struct CutShape { // what a skin covers: the shape up to where it ends
         for (const Plane& end : Ends) distance = std::max(distance, Beyond(end, p));
         return distance;
     }
-    const Plane* EndAt(const Vec3& p) const { // none where the shape itself ends
+    const Plane* EndAt(const Vec3& p) const { // the plane that cuts the shape at this point; null where the shape itself ends
         const Plane* cut = nullptr;
         float most = Shape(p);
         for (const Plane& end : Ends)
@@ -192,8 +192,8 @@ struct CutShape { // what a skin covers: the shape up to where it ends
 struct Grid {
     Vec3 From;
     float Size;
-    std::array<int, 3> Count, Step; // in places of the list below
-    std::vector<float> Values;      // less than 0 inside
+    std::array<int, 3> Count, Step; // number of points along each axis, and how far neighbours are apart in `Values`
+    std::vector<float> Values;      // distance from the shape at each point, negative inside
 
     Grid(Vec3 from, Vec3 to, float size) : From(from), Size(size) {
         for (int axis = 0; axis < 3; ++axis) Count[axis] = static_cast<int>((to[axis] - from[axis]) / size) + 2;
@@ -202,7 +202,7 @@ struct Grid {
     Vec3 Place(int x, int y, int z) const {
         return From + Vec3(static_cast<float>(x), static_cast<float>(y), static_cast<float>(z)) * Size;
     }
-    void Each(int z, int first, int withoutLast, const auto& call) const { // place of a layer
+    void Each(int z, int first, int withoutLast, const auto& call) const { // calls for each point of a layer
         for (int y = first; y < Count[1] - withoutLast; ++y)
             for (int x = first; x < Count[0] - withoutLast; ++x) call(x, y, z);
     }
@@ -211,11 +211,11 @@ struct Grid {
 
 struct Net {
     std::vector<Vec3> Points;
-    std::vector<const Plane*> Edges, Lids; // the end that a point borders on, or closes
+    std::vector<const Plane*> Edges, Lids; // the plane on whose edge a point lies, or whose opening it closes
     std::vector<std::array<int, 4>> Faces;
 };
 
-// Every cell that the surface passes through gets a point of it, and the list each cell's point, -1 for none.
+// Adds one point for every cell that the surface passes through. `pointOf` gets the index of each cell's point, or -1.
 void AddPoints(Net& net, std::vector<int>& pointOf, const Grid& grid, int layer, const CutShape& shape) {
     grid.Each(layer, 0, 1, [&](int x, int y, int z) {
         Vec3 sum(0);
@@ -245,7 +245,7 @@ void AddPoints(Net& net, std::vector<int>& pointOf, const Grid& grid, int layer,
         net.Lids.push_back(cuts < crossings ? nullptr : end);
     });
 }
-// Every grid line that pierces the surface gets a face of it.
+// Adds one face for every line of the grid that crosses the surface.
 void AddFaces(Net& net, const std::vector<int>& pointOf, const Grid& grid, int layer) {
     grid.Each(layer, 1, 1, [&](int x, int y, int z) {
         const int cell = grid.Cell(x, y, z);
@@ -259,7 +259,8 @@ void AddFaces(Net& net, const std::vector<int>& pointOf, const Grid& grid, int l
     });
 }
 
-void Settle(Net& net, size_t i, const Distance& shape, float farthest) { // back onto the surface, and onto its edge
+// moves a point back onto the surface and, at an edge, onto that edge
+void Settle(Net& net, size_t i, const Distance& shape, float farthest) {
     Vec3& point = net.Points[i];
     const Plane* const edge = net.Edges[i];
     for (int round = 0; round < (edge ? 6 : 2); ++round) {
@@ -269,7 +270,8 @@ void Settle(Net& net, size_t i, const Distance& shape, float farthest) { // back
         if (edge) point -= edge->Away * CutShape::Beyond(*edge, point);
     }
 }
-std::vector<Vec3> BetweenNeighbours(const Net& net) { // over the surface, and over its edges
+// the average of each point's neighbours; at an edge, of its neighbours on that edge
+std::vector<Vec3> BetweenNeighbours(const Net& net) {
     std::vector<Vec3> sums(net.Points.size(), Vec3(0));
     std::vector<float> weights(net.Points.size(), 0);
     for (const auto& face : net.Faces)
@@ -312,7 +314,8 @@ SlicedWork<PartBuilder> PartBuilder::Sew(Cloth cloth, Binding binding) {
         }
     }
 
-    // Corners are shared within a chart; where the picture comes round to its beginning it is drawn on a little.
+    // Triangles of one chart share vertices. Where a chart closes around the body, its texture continues a little past the seam,
+    // so that no triangle spans the whole texture.
     PartBuilder sewn;
     std::map<std::array<int, 3>, uint32_t> corners;
     const auto add = [&](const std::array<int, 3>& triangle) {
@@ -362,7 +365,7 @@ void PartBuilder::Sheet(const std::vector<std::vector<Vec3>>& rows, const Bindin
             Corner corner;
             corner.Point = rows[row][column];
             corner.Normal = upright(row, column);
-            if (corner.Normal == Vec3(0)) { // rows or columns meet in this point: light falls on it as beside it
+            if (corner.Normal == Vec3(0)) { // rows or columns meet in this point: use the average normal of its neighbours
                 for (const size_t r : {above(row), row, below(row)})
                     for (const size_t c : {before(column), column, after(column)}) corner.Normal += upright(r, c);
                 corner.Normal = Normalised(corner.Normal);
@@ -420,9 +423,8 @@ struct Canvas {
     std::vector<uint8_t> Pixels = std::vector<uint8_t>(static_cast<size_t>(Size * Size) * 4, 255);
     int Margin = MarginOf(Size);
 
-    static int MarginOf(int size) { // painted beyond the edge: seen from afar, neighbouring pixels run together
-        return std::max(1, size / 100);
-    }
+    // pixels that are painted beyond the edge of a surface, because neighbouring pixels mix when they are seen from afar
+    static int MarginOf(int size) { return std::max(1, size / 100); }
 
     float Whole() const { return static_cast<float>(Size); }
     void Draw(int x, int y, const Colour& colour, float shade) {
@@ -438,12 +440,12 @@ float ShadeOf(const PartBuilder::Corner& corner, const Distance& around) {
     return 0.55f + 0.45f * shade;
 }
 
-struct Shown { // by the pixels of a picture
+struct Shown { // what each pixel of a texture shows
     int Size, Margin;
     std::vector<Spot> Spots;
-    std::vector<bool> AreWithin; // a triangle, and not only beside one
+    std::vector<bool> AreWithin; // true inside a triangle, false in the margin beside it
 };
-// Either what lies inside a triangle or the rim around it, which looks like the nearest edge.
+// Fills in either the pixels inside a triangle or the margin around it, which repeats the nearest edge.
 void Show(Shown& shown, const std::array<const PartBuilder::Corner*, 3>& corners, const std::array<float, 3>& lights,
           bool isInside) {
     const float whole = static_cast<float>(shown.Size), rim = isInside ? 0 : static_cast<float>(shown.Margin);
@@ -479,10 +481,11 @@ void Show(Shown& shown, const std::array<const PartBuilder::Corner*, 3>& corners
         }
 }
 
-// Where the pixels of a patch lie between its columns, which is the same in every row.
+// Where the pixels of a patch lie between its columns. This is the same in every row, so it is computed once.
 struct Across {
     int Left, Right;
-    std::vector<std::pair<uint32_t, float>> Columns; // the one before, and how far towards the next one
+    // for each pixel, the column before it and how far it lies towards the next column
+    std::vector<std::pair<uint32_t, float>> Columns;
 };
 float ShareOf(int pixel, float whole, float from, float length) {
     return std::clamp(((static_cast<float>(pixel) + 0.5f) / whole - from) / length, 0.0f, 1.0f);
@@ -524,7 +527,8 @@ void DrawRow(Canvas& canvas, int y, const auto& patch, const Across& across, con
 
 SlicedWork<std::vector<uint8_t>> PartBuilder::Picture(int size, Distance around) const {
     Canvas canvas{size};
-    if (!Patches.empty()) { // seen from afar, what lies between the patches runs into them
+    // fills the space between the patches with a similar colour, because neighbouring pixels mix when they are seen from afar
+    if (!Patches.empty()) {
         const Patch& main = Patches.front();
         const Corner& middle = Corners[main.First + main.Rows / 2 * main.Columns + main.Columns / 4];
         for (int i = 0; i < size * size; ++i) canvas.Draw(i % size, i / size, main.Colours(middle.Point, middle.Normal), 1);
@@ -551,7 +555,7 @@ SlicedWork<std::vector<Spot>> PartBuilder::Spots(int size, Distance around) cons
     const size_t row = static_cast<size_t>(size), all = row * row;
     shown.AreWithin.resize(all);
     for (shown.Spots.reserve(all); shown.Spots.size() < all; shown.Spots.resize(shown.Spots.size() + row))
-        co_await Yield(); // new memory takes long, too
+        co_await Yield(); // the memory grows row by row, because allocating it all at once takes long
     std::vector<float> lights;
     for (size_t i = 0; i < Corners.size(); ++i) {
         lights.push_back(ShadeOf(Corners[i], around));

@@ -1,31 +1,32 @@
-// Puts one wearable part together: surfaces lofted around axes, bound to the skeleton, and painted by place.
+// Builds one part that people wear: its surface, how it is bound to the skeleton, and its texture, painted by position.
 #pragma once
 #include "platform/core/BackgroundJobs.h"
 #include "presentation/figure/Shape.h"
 
 enum class Bone;
 
-struct Ring { // where the rays of one ring of corners start and how they spread
+struct Ring { // a ring of vertices: each lies where a ray from the centre leaves the shape
     Vec3 Centre;
     Vec3 Side{1, 0, 0}, Front{0, 0, 1}, Up{0, 1, 0};
     float Tilt = 0;       // degrees that the rays rise towards Up
-    float Longest = 0.3f; // metres; what is not reached by then stays hidden inside another surface
+    float Longest = 0.3f; // metres; a ray that has not left the shape by then ends there, hidden inside another surface
 };
-struct Plane { // where a surface ends
+struct Plane { // cuts a surface off
     Vec3 Point, Away;
-    float Reach = 2; // metres to all sides
+    float Reach = 2; // radius in metres within which the plane cuts
 };
-struct Chart { // a piece of the picture, and where points of the surface lie in it: around 0 to 1, down 0 to 1
+struct Chart { // a region of the texture, and where points of the surface lie in it: 0 to 1 around the body, 0 to 1 downwards
     Rect Picture;
     std::function<Vec2(const Vec3&)> Place;
 };
-struct Cloth { // what branches: all of a shape's surface in one piece
+struct Cloth { // a shape that branches, such as a shirt with sleeves; its whole surface becomes one mesh
     Distance Shape;
-    Vec3 From, To; // where it lies
-    float Size;    // of its cells, metres
+    Vec3 From, To; // corners of a box that contains the shape
+    float Size;    // metres between the points of the grid that samples the shape
     std::vector<Plane> Ends;
     std::vector<Chart> Charts;
-    std::function<size_t(const Vec3&)> ChartAt; // every place belongs to one of them
+    // index of the chart that a point belongs to
+    std::function<size_t(const Vec3&)> ChartAt;
 };
 struct BoneShare {
     std::array<uint8_t, 4> Bones{};
@@ -33,9 +34,9 @@ struct BoneShare {
 };
 using Binding = std::function<BoneShare(const Vec3&)>;
 using Paint = std::function<Colour(const Vec3& point, const Vec3& normal)>;
-struct Spot { // what a pixel shows, whatever its colour will be
+struct Spot { // the point of the surface that a pixel of the texture shows, and its light; colours are added later
     Vec3 Point{0};
-    float Light = 0; // none where it shows nothing
+    float Light = 0; // 0 if the pixel shows nothing
 };
 void SetPixel(uint8_t* pixel, const Colour& colour, float light);
 
@@ -48,33 +49,35 @@ public:
     };
     std::vector<Corner> Corners;
     std::vector<uint32_t> Triangles;
-    float Finest = 0.004f; // metres: smaller shapes do not show in the light
+    float Finest = 0.004f; // metres; smaller details do not affect the normals, and so the light
 
-    // Directions are degrees from Side over Front; the first and the last are the same for a closed surface.
+    // Adds a surface around an axis. Directions are degrees from Side towards Front; for a closed surface, the first and the last
+    // are the same.
     void Loft(const Distance& shape, const std::vector<Ring>& rings, const std::vector<float>& directions, const Binding& binding,
               Rect picture, const Paint& paint);
-    static SlicedWork<PartBuilder> Sew(Cloth cloth, Binding binding); // without colours
-    // A surface through given points, row by row.
+    static SlicedWork<PartBuilder> Sew(Cloth cloth, Binding binding); // makes the mesh without colours
+    // Adds a surface through the given points, row by row.
     void Sheet(const std::vector<std::vector<Vec3>>& rows, const Binding& binding, Rect picture, const Paint& paint,
                bool isClosed);
-    void Add(const PartBuilder& other); // shares the picture
-    void AddOtherSide();                // all that there is once more for the right side, painted alike
+    void Add(const PartBuilder& other); // both use the same texture
+    void AddOtherSide();                // mirrors everything so far for the right side, with the same pixels of the texture
 
-    // Paints every surface into one picture, darker where cloth or skin lies close to something else.
+    // Paints every surface into one texture, darker where cloth or skin is close to something else.
     SlicedWork<std::vector<uint8_t>> Picture(int size, Distance around) const;
-    SlicedWork<std::vector<Spot>> Spots(int size, Distance around) const; // of what was sewn, row by row
+    // the pixels' points on the mesh that `Sew` has made, row by row
+    SlicedWork<std::vector<Spot>> Spots(int size, Distance around) const;
 
 private:
     struct Patch {
         Rect Picture;
         Paint Colours;
         size_t First, Rows, Columns;
-        std::vector<float> Across; // where each column lies in the picture, 0 to 1
+        std::vector<float> Across; // where each column lies in the texture, 0 to 1
     };
     void Join(size_t first, size_t rows, size_t columns);
     std::vector<Patch> Patches;
 };
 
-std::vector<float> Around(int corners, float from = -90); // evenly, with the seam at the back
-Binding BoundTo(std::vector<Bone> bones);                 // by nearness
+std::vector<float> Around(int corners, float from = -90); // evenly spread directions, which begin at the seam in the back
+Binding BoundTo(std::vector<Bone> bones);                 // the nearest bones move a vertex most
 Binding BoundTo(Bone bone);

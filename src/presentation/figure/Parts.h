@@ -1,19 +1,21 @@
-// What people wear and are made of, each part on its own: its surface and how it is painted.
+// The parts of a character model: body, clothes and gear. Each function makes the surface of one part and says how it is painted.
 #pragma once
 #include "presentation/figure/PartBuilder.h"
 
 enum class Bone;
 
-const std::vector<Bone>& ClothBones(); // what lies under cloth bends like it, so that it never shows through
+// bones that move clothes; the skin below them uses the same bones, so that it never shows through
+const std::vector<Bone>& ClothBones();
 
-// Painting: 0 to 1 between two places, and a darker or lighter tone.
-inline float Soft(float from, float to, float value) { // as SmoothStep, a million times a picture
+// Helpers for painting: a smooth step from 0 to 1, and a darker or lighter shade of a colour.
+// like `SmoothStep`, but inline, because a texture needs it a million times
+inline float Soft(float from, float to, float value) {
     const float share = std::clamp((value - from) / (to - from), 0.0f, 1.0f);
     return share * share * (3 - 2 * share);
 }
 inline Colour Shade(const Colour& colour, float by) { return {colour.R * by, colour.G * by, colour.B * by, colour.A}; }
 
-struct Kit { // the clothes of a side
+struct Kit { // the clothes of a team
     std::string Name;
     Colour Shirt, Trim, Trousers;
     int Pattern = 0; // 0 plain with side panels, 1 shoulders, 2 hoops, 3 sash, 4 jacket and tie, 5 sweater
@@ -31,14 +33,15 @@ enum class HandWear { Bare, Batting, Keeping };
 struct FigurePart {
     PartBuilder Surface;
     int PictureSize = 256;
-    Distance Around; // what darkens it where it lies close
+    Distance Around; // the surroundings that darken the part where it is close to them
     using Painting = SlicedWork<std::vector<uint8_t>>;
-    std::function<Painting()> Paint; // where the surface itself has no colours
+    std::function<Painting()> Paint; // only set if the surface has no colours of its own
     Painting Picture() const { return Paint ? Paint() : Surface.Picture(PictureSize, Around); }
 };
 FigurePart MakeClothes(const Kit& kit, bool hasLongSleeves);
-bool AreClothesSewn();                                              // until then MakeClothes waits for it
-FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands); // what sleeves, gloves and what goes with them do not cover
+bool AreClothesSewn(); // `MakeClothes` waits until this is true
+// also makes the arms and hands, unless sleeves or gloves cover them
+FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands);
 FigurePart MakeGloves(HandWear kind, const Colour& main, const Colour& trim);
 FigurePart MakeShoes(const Colour& main, const Colour& trim);
 FigurePart MakePads(const Colour& main, const Colour& trim, bool isKeeper);
@@ -48,4 +51,5 @@ FigurePart MakeHat(const Colour& main, const Colour& band);
 FigurePart MakeGoggles(const Colour& frame, const Colour& glass);
 FigurePart MakeNumber(int number, const Colour& digits, const Colour& edge);
 FigurePart MakeArmband(const Colour& main);
-FigurePart MakeBat(const Colour& grip, const Colour& sticker); // its own space: held at the origin, blade towards -y, face to +z
+// held at the origin, with the blade towards -y and its face towards +z
+FigurePart MakeBat(const Colour& grip, const Colour& sticker);

@@ -2,16 +2,17 @@
 
 namespace {
 constexpr float Radian = 3.14159265f / 180;
-constexpr float HandDistance = 0.092f; // between the hands on the handle
+constexpr float HandDistance = 0.092f; // metres between the hands on the bat's handle
 
-Vec3 Across(Vec3 vector, Vec3 axis) { return vector - axis * glm::dot(vector, axis); } // the part at right angles to the axis
+// the part of a vector at right angles to the axis
+Vec3 Across(Vec3 vector, Vec3 axis) { return vector - axis * glm::dot(vector, axis); }
 
-// The turn that takes one direction to another and, around it, a side to a side.
+// The rotation that turns `way` to `newWay` and, around it, `side` to `newSide`.
 Quat Between(Vec3 way, Vec3 side, Vec3 newWay, Vec3 newSide) {
     return LookRotation(newWay, newSide) * glm::conjugate(LookRotation(way, side));
 }
 
-Vec3 Axis(Vec3 vector, Vec3 axis, float degrees) { // turned around a unit axis
+Vec3 Axis(Vec3 vector, Vec3 axis, float degrees) { // rotates a vector around a unit axis
     const float c = std::cos(degrees * Radian), s = std::sin(degrees * Radian);
     return vector * c + glm::cross(axis, vector) * s + axis * (glm::dot(axis, vector) * (1 - c));
 }
@@ -21,13 +22,14 @@ Quat FromAxis(Vec3 axis, float degrees) {
     return Quat(std::cos(half), axis.x * std::sin(half), axis.y * std::sin(half), axis.z * std::sin(half));
 }
 
-Quat Shortest(Vec3 from, Vec3 to) { // between unit vectors
+Quat Shortest(Vec3 from, Vec3 to) { // the shortest rotation between two unit vectors
     const Vec3 axis = glm::cross(from, to);
     const float w = std::max(1 + glm::dot(from, to), 0.001f), length = std::sqrt(w * w + glm::dot(axis, axis));
     return Quat(w / length, axis.x / length, axis.y / length, axis.z / length);
 }
 
-// A hand or foot that passes close to its own joint would throw the limb around: it goes past on the given side.
+// Keeps the goal of a hand or foot away from its own shoulder or hip, because the limb would swing round there. The goal is moved
+// to the given side.
 Vec3 KeptAway(Vec3 goal, Vec3 joint, float distance, Vec3 side) {
     const float near = glm::distance(goal, joint);
     return near < distance ? goal + side * (distance - near) : goal;
@@ -45,7 +47,7 @@ struct Solver {
     Vec3& Place(Bone bone) { return Result.Places[static_cast<size_t>(bone)]; }
     Quat& Whole(Bone bone) { return Result.Whole[static_cast<size_t>(bone)]; }
 
-    // Puts a bone where its parent carries it, with the given turn in the figure's space.
+    // Places a bone relative to its parent and rotates it. The rotation is given in the figure's space.
     void Set(Bone bone, Quat whole) {
         const Bone parent = InfoOf(bone).Parent;
         Place(bone) = Place(parent) + Whole(parent) * (PlaceOf(bone) - PlaceOf(parent));
@@ -64,7 +66,8 @@ struct Solver {
         const Quat level = FromEuler({0, foot.Place.z, 0}), turn = level * FromEuler({heel, 0, 0});
         const Vec3 ground(foot.Place.x, foot.Lift, foot.Place.y);
         const Vec3 pivot =
-            heel > 0 ? Vec3(ball.x, 0, ball.z + 0.01f) : Vec3(ankle.x, 0, ankle.z - 0.06f); // the ball or the heel stays
+            // the foot rolls over its ball or its heel, which stays on the ground
+            heel > 0 ? Vec3(ball.x, 0, ball.z + 0.01f) : Vec3(ankle.x, 0, ankle.z - 0.06f);
         return {ground + level * (pivot - sole) + turn * (ankle - pivot), turn};
     }
 
@@ -81,7 +84,8 @@ struct Solver {
             return hips + pelvis * (PlaceOf(OfSide(Bone::LeftThigh, side == 1)) - PlaceOf(Bone::Hips));
         };
         for (size_t side = 0; side < 2; ++side) heels[side] = Given.Feet[side].Heel;
-        for (int round = 0; round < 3; ++round) { // a foot that is far behind rises to its toes, then the hips sink
+        // if a foot is too far away to reach, first its heel is raised, and then the hips sink
+        for (int round = 0; round < 3; ++round) {
             for (size_t side = 0; side < 2; ++side) {
                 const Posture::Foot& foot = Given.Feet[side];
                 const float reach = reachOf(side);
@@ -113,7 +117,7 @@ struct Solver {
             const Posture::Foot& given = Given.Feet[side];
             const Ankle ankle = AnkleOf(given, heels[side], isRight);
             const Vec3 hip = hipOf(side);
-            // Knees bend forward as the hips see it, and over the toes of a foot on the ground.
+            // Knees bend to the front of the hips, and over the toes of a foot on the ground.
             const Vec3 down = pelvis * Vec3(0, -1, 0),
                        natural = Shortest(down, Normalised(ankle.Place - hip)) * (pelvis * Vec3(0, 0, 1));
             const Vec3 toes = FromEuler({0, given.Place.z, 0}) * Vec3(0, 0, 1);
@@ -128,8 +132,8 @@ struct Solver {
         }
     }
 
-    // Bends two bones so that the third one's place is reached, with the joint between them towards `pole`. In the rest pose the
-    // lower bone bends towards `restBend`.
+    // Inverse kinematics for two bones: bends them so that `end` reaches the goal, with the joint between them towards `pole`. In
+    // the rest pose the lower bone bends towards `restBend`.
     float Limb(Vec3 start, Vec3 goal, Vec3 pole, Bone upper, Bone lower, Bone end, Vec3 restBend) {
         const Vec3 a = PlaceOf(lower) - PlaceOf(upper), b = PlaceOf(end) - PlaceOf(lower);
         const float upperLength = glm::length(a), lowerLength = glm::length(b), whole = upperLength + lowerLength;
@@ -170,8 +174,8 @@ struct Solver {
         return {turn, grip - turn * (PlaceOf(OfSide(Bone::LeftGrip, isRight)) - PlaceOf(OfSide(Bone::LeftHand, isRight)))};
     }
 
-    // The shoulder goes with the arm: up when it is raised, forward when it reaches across. Gives where the arm begins, and the
-    // way to the goal as the chest sees it.
+    // The shoulder follows the arm: up when the arm is raised, forward when it reaches across. Returns where the arm begins, and
+    // the direction to the goal relative to the chest.
     std::pair<Vec3, Vec3> Shoulder(size_t side, Vec3 goal) {
         const bool isRight = side == 1;
         const float out = isRight ? 1.0f : -1.0f;
@@ -187,7 +191,7 @@ struct Solver {
         return {Place(shoulder) + Whole(shoulder) * (PlaceOf(upper) - PlaceOf(shoulder)), wanted};
     }
 
-    // Where both arms are too short for the bat, it comes nearer.
+    // Moves the bat closer if the arms are too short to reach it.
     void BringBatNear() {
         for (int round = 0; round < 6; ++round) {
             for (size_t side = 0; side < 2; ++side) {
@@ -211,23 +215,24 @@ struct Solver {
         const Posture::Hand& given = Given.Hands[side];
         const Bone upper = OfSide(Bone::LeftArm, isRight), lower = OfSide(Bone::LeftForearm, isRight),
                    hand = OfSide(Bone::LeftHand, isRight);
-        const auto [holding, wristOnBat] = HoldOf(side); // the wrist goes to its own place, or to the handle
+        // `Holds` decides between the hand's own place and the handle of the bat
+        const auto [holding, wristOnBat] = HoldOf(side);
         Vec3 goal = Lerp(given.Place, wristOnBat, given.Holds);
         const auto [start, wanted] = Shoulder(side, goal);
         goal = KeptAway(goal, start, 0.2f, Whole(Bone::UpperChest) * Vec3(out * 0.3f, -0.2f, 0.93f));
         const Quat chest = Whole(Bone::UpperChest);
         const Vec3 way = Normalised(goal - start);
-        // The elbow hangs below an arm that is stretched out ahead; wherever else the arm goes, it is carried along.
+        // The elbow hangs below an arm that is stretched out ahead. For other directions of the arm it is rotated with the arm.
         static const Vec3 ahead = Normalised(Vec3(0.25f, -0.45f, 0.86f)), below = Normalised(Vec3(0.42f, -0.78f, -0.46f));
         const Vec3 natural =
             chest * (Shortest({out * ahead.x, ahead.y, ahead.z}, wanted) * Vec3(out * below.x, below.y, below.z));
         const Vec3 pole = Axis(Normalised(Across(natural, way)), way, out * given.Elbow);
         Result.Missing[2 + side] = Limb(start, goal, pole, upper, lower, hand, Vec3(0, 0, 1));
 
-        // Flesh and cloth around the joint go only half the way with an arm that is raised, or they would fold.
+        // Flesh and cloth around the shoulder only follow a raised arm halfway, because they would fold otherwise.
         const float along = Lerp(1.0f, 0.5f, std::clamp((wanted.y + 0.75f) / 0.75f, 0.0f, 1.0f));
         Set(OfSide(Bone::LeftDeltoid, isRight), Slerp(Whole(OfSide(Bone::LeftShoulder, isRight)), Whole(upper), along));
-        // The hand: as the forearm carries it, turned where a palm is asked for, or around the handle.
+        // The hand follows the forearm, unless the pose gives the direction of the palm or the hand holds the bat.
         Quat turn = Whole(lower);
         const Vec3 forearm = Normalised(Place(lower) + Whole(lower) * (PlaceOf(hand) - PlaceOf(lower)) - Place(lower));
         const Vec3 palm = Vec3(-out * 0.7071f, -0.7071f, 0);
@@ -235,11 +240,12 @@ struct Solver {
         const float between = std::atan2(glm::dot(glm::cross(now, asked), forearm), glm::dot(now, asked)) / Radian;
         if (asked != Vec3(0)) turn = FromAxis(forearm, between * std::min(glm::length(asked) * 1.5f, 1.0f)) * turn;
         turn = Slerp(turn, holding, given.Holds);
-        // The forearm turns along, as far as it can.
+        // The forearm twists with the hand, as far as it can.
         const Vec3 thumb = Normalised(Across(Whole(lower) * Vec3(0, 0, 1), forearm)),
                    newThumb = Across(turn * Vec3(0, 0, 1), forearm);
         const float twist =
-            50 * glm::dot(glm::cross(thumb, newThumb), forearm); // degrees, and none where the hand is turned right round
+            // degrees; 0 if the hand is turned right round
+            50 * glm::dot(glm::cross(thumb, newThumb), forearm);
         Set(lower, FromAxis(forearm, twist) * Whole(lower));
         Set(hand, turn);
 

@@ -1,50 +1,52 @@
-// How a body stands at one moment, told as a person would tell it: where the feet are, how hips and chest are turned, where the
-// hands or the bat go. Solving it gives the turns of all joints.
+// How a body stands at one moment, described as a person would do it: where the feet are, how hips and chest are turned, where
+// the hands or the bat are. `Solve` computes the rotations of all joints from it.
 #pragma once
 #include "presentation/figure/Skeleton.h"
 
-// In metres and degrees, seen from the figure's own place on the ground: +z is ahead, +x to its right. Turns are pitch (forward),
-// yaw (to the right) and roll.
+// Values are metres and degrees, relative to the figure's own place on the ground: +z is ahead, +x to its right. Rotations are
+// pitch (forward), yaw (to the right) and roll.
 struct Posture {
-    Vec3 Way{0};  // along the ground: x, z and the turn; the figure itself moves
-    Vec3 Hips{0}; // away from where they are when standing upright
+    Vec3 Way{0};  // where the figure itself is on the ground: x, z and its rotation
+    Vec3 Hips{0}; // relative to where they are when standing upright
     Vec3 Pelvis{0}, Chest{0}, Head{0};
     struct Foot {
         Vec3 Place{0};  // x, z, and the direction of the toes
-        float Heel = 0; // degrees that the heel is raised; below 0 the toes are
+        float Heel = 0; // degrees that the heel is raised; below 0, the toes are raised
         float Lift = 0;
         float Knee = 0; // degrees that the knee points outwards
     };
     struct Hand {
         Vec3 Place{0};
         float Elbow = 0; // degrees that the elbow is raised
-        Vec3 Palm{0};    // the direction that it faces; zero: as it comes
+        Vec3 Palm{0};    // the direction that the palm faces; zero: it follows the forearm
         float Fist = 0.3f, Point = 0;
-        float Holds = 0; // how much it holds the bat; its place counts for the rest
+        float Holds = 0; // 0 to 1: how much the hand follows the bat's handle instead of `Place`
     };
     std::array<Foot, 2> Feet; // left, right
     std::array<Hand, 2> Hands;
-    Vec3 Bat{0}, Blade{0, -1, 0}, Face{0, 0, 1}; // where the lower hand holds it, where the blade points and where it faces
-    float Mood = 0;                              // -1 sorry to 1 glad, in the face
+    // where the lower hand holds the bat, and the directions in which the blade points and which it faces
+    Vec3 Bat{0}, Blade{0, -1, 0}, Face{0, 0, 1};
+    float Mood = 0; // facial expression: -1 sorry to 1 glad
     Posture();
 };
 constexpr size_t PostureSize = sizeof(Posture) / sizeof(float);
 Posture Mirrored(const Posture& posture);
 
-struct Joints {                         // solved
-    std::array<Quat, BoneCount> Turns;  // to the parent
+struct Joints {                         // the result of `Solve`
+    std::array<Quat, BoneCount> Turns;  // relative to the parent
     std::array<Vec3, BoneCount> Places; // in the figure's space
     std::array<Quat, BoneCount> Whole;  // in the figure's space
     Vec3 Hips{0};
-    std::array<float, 4> Missing{}; // metres by which feet and hands do not get where they should
+    std::array<float, 4> Missing{}; // metres by which feet and hands miss their goals
 };
 Joints Solve(const Posture& posture);
 
-// Hands and bat swing around the chest: between two moments they are followed from there.
+// Hands and bat swing around the chest, so they are interpolated relative to it.
 struct ChestFrame {
     Vec3 Place;
     Quat Turn;
 };
-ChestFrame ChestOf(const Posture& posture); // feet, hips and trunk decide it: hands and bat may be anywhere
+// depends on feet, hips and trunk only, and not on hands and bat
+ChestFrame ChestOf(const Posture& posture);
 void FollowChest(Posture& posture, const ChestFrame& chest);
 void LeaveChest(Posture& posture);

@@ -24,7 +24,8 @@ Vec3 NormalOf(const Distance& shape, const Vec3& point, float step) {
 }
 
 namespace {
-Vec3 Mirrored(Vec3 point) { return {-std::abs(point.x), point.y, point.z}; } // all pairs are described on the left
+// parts that come in pairs are only described for the left side
+Vec3 Mirrored(Vec3 point) { return {-std::abs(point.x), point.y, point.z}; }
 } // namespace
 
 float TrunkDistance(const Vec3& point) {

@@ -1,18 +1,19 @@
-// Bodies and clothes are described by how far a point lies outside them; surfaces are found by going outwards from an axis
-// until they are reached. Parts that overlap follow the same surface, bend by the same weights and therefore show no seam.
+// Bodies and clothes are described by functions that tell how far a point lies outside them. A surface is found by searching
+// outwards from an axis. Parts that overlap use the same function and the same bone weights, so that no seam is visible between
+// them.
 #pragma once
 
 using Distance = std::function<float(const Vec3&)>; // metres outside the surface, negative inside
 
-struct Lump { // an egg drawn out from one point to another
+struct Lump { // an ellipsoid that is stretched from one point to another
     Vec3 From, To, FromSize, ToSize;
     float operator()(const Vec3& point) const;
 };
 float Union(float a, float b, float softness);
 float Without(float a, float b, float softness);
-Vec3 NormalOf(const Distance& shape, const Vec3& point, float step = 0.004f); // without what is smaller than the step
+Vec3 NormalOf(const Distance& shape, const Vec3& point, float step = 0.004f); // ignores details smaller than the step
 
-// The bare body without head and hands; with clothes of the given thickness.
+// The bare body without head and hands. Clothes subtract their thickness from the result.
 float ArmDistance(const Vec3& point);
 float LegDistance(const Vec3& point);
 float TrunkDistance(const Vec3& point);

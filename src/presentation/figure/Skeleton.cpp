@@ -105,7 +105,7 @@ Bone OtherSide(Bone bone) {
     return bone;
 }
 
-Quat GripTurn(bool isRight) { // the handle lies aslant in the palm, which faces the way the bat does
+Quat GripTurn(bool isRight) { // the handle lies diagonally in the palm, which faces the same way as the bat
     const auto turn = [](float out) {
         const Vec3 fingers(out, -0.7071f, 0), thumb(0, 0, 1), palm(-out, -0.7071f, 0);
         return LookRotation(palm, fingers * -0.87f - thumb * 0.5f);

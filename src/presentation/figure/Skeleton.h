@@ -1,6 +1,5 @@
-// The joints of everybody on the field: one skeleton for batsmen, bowlers, fielders, keepers and umpires. It stands with its
-// arms held out halfway, faces +z, has its right hand at +x, and all its joints are unturned; templates/Figure.xml is written
-// from it.
+// The skeleton that batsmen, bowlers, fielders, wicketkeepers and umpires share. In the rest pose it faces +z, has its right hand
+// at +x and its arms held out halfway, and no joint is rotated. templates/Figure.xml is generated from it.
 #pragma once
 #include "platform/maths/Maths.h"
 
@@ -42,7 +41,7 @@ enum class Bone {
     RightShin,
     RightFoot,
     RightToes,
-    Mouth, // its corners go up and down with it; out in front it shows the teeth
+    Mouth, // moves the corners of the mouth up and down; moved forward, it shows the teeth
     Count
 };
 constexpr size_t BoneCount = static_cast<size_t>(Bone::Count);
@@ -53,10 +52,11 @@ struct BoneInfo {
     Vec3 Place; // in the figure's space
 };
 const BoneInfo& InfoOf(Bone bone);
-int JointOf(Bone bone); // its number in clips
+int JointOf(Bone bone); // the number of the joint in clips
 inline Vec3 PlaceOf(Bone bone) { return InfoOf(bone).Place; }
 Bone OtherSide(Bone bone);
-// The bone of the given side that stands at the same place as this left one.
+// The bone on the given side of the body that corresponds to this left one.
 inline Bone OfSide(Bone left, bool isRight) { return isRight ? OtherSide(left) : left; }
-constexpr Vec3 Smile(0, 0.018f, 0.018f), Frown(0, -0.018f, -0.014f); // where the mouth goes
-Quat GripTurn(bool isRight); // how what a hand holds lies in it: its handle along y, its front along z
+constexpr Vec3 Smile(0, 0.018f, 0.018f), Frown(0, -0.018f, -0.014f); // how far the mouth moves for each expression
+// how an object lies in the hand that holds it: its handle along y, its front along z
+Quat GripTurn(bool isRight);

@@ -3,14 +3,16 @@
 #include "presentation/ground/GroundPlan.h"
 
 namespace {
-// The square: eleven strips, the middle one in use. The outfield goes around it, so that nothing is drawn twice.
+// The square in the middle of the field: eleven strips, of which the middle one is the pitch in use. The outfield leaves it out,
+// so that no grass is drawn twice.
 constexpr float Strip = 3.05f, HalfPitch = Strip / 2, SquareWide = Strip * 5.5f;
-constexpr float PitchLong = 12.5f, SquareLong = PitchLong + 0.4f; // half of each
+constexpr float PitchLong = 12.5f, SquareLong = PitchLong + 0.4f; // half of the length, in metres
 constexpr Colour White{0.96f, 0.96f, 0.96f};
 
 void AddOutfield(MeshBuilder& grass, float edge) {
     constexpr int pieces = 96;
-    const auto square = [&](float degrees) { // where a ray from the middle leaves it
+    // where a line from the middle in this direction leaves the square
+    const auto square = [&](float degrees) {
         const Vec3 way = Around(degrees, 1);
         const float reach =
             std::min(SquareWide / std::max(std::abs(way.x), 1e-5f), SquareLong / std::max(std::abs(way.z), 1e-5f));
@@ -26,13 +28,12 @@ void AddOutfield(MeshBuilder& grass, float edge) {
         grass.Quad(square(turns[i]), Around(turns[i], edge), Around(turns[i + 1], edge), square(turns[i + 1]));
 }
 
-// Across the square: x, and how much grass is left there. It changes softly from strip to strip, and least is left beside the
-// pitch.
+// Points across the square: x, and how much of the grass is left there, 0 to 1. The amount changes gradually from strip to strip.
 std::vector<Vec2> GrassOfStrips() {
     std::vector<Vec2> left{{-SquareWide, 1}};
     for (int i = -5; i <= 5; ++i) {
         const float x = static_cast<float>(i) * Strip, inner = i == 0 ? HalfPitch : HalfPitch - 0.12f;
-        const bool isUsed = i == -2 || i == 3; // played on not long ago
+        const bool isUsed = i == -2 || i == 3; // strips that were used in recent matches
         const float grass = i == 0 ? 0.7f : isUsed ? 0.62f : i % 2 == 0 ? 0.94f : 0.97f;
         left.insert(left.end(), {{x - inner, grass}, {x + inner, grass}});
     }
@@ -47,7 +48,7 @@ void AddSquare(MeshBuilder& grass, MeshBuilder& pitch) {
             corners.push_back(grass.Vertex({at.x, 0, z}, {0, 1, 0}, {1, 1, 1, std::abs(z) == SquareLong ? 1 : at.y}));
     for (size_t row = 0; row < 3; ++row)
         for (size_t i = 0; i + 1 < left.size(); ++i) {
-            if (row == 1 && left[i].x == -HalfPitch) continue; // the pitch itself
+            if (row == 1 && left[i].x == -HalfPitch) continue; // the pitch has a mesh of its own
             const size_t near = row * left.size() + i, far = near + left.size();
             grass.Triangle(corners[near], corners[far], corners[far + 1]);
             grass.Triangle(corners[near], corners[far + 1], corners[near + 1]);
@@ -56,13 +57,14 @@ void AddSquare(MeshBuilder& grass, MeshBuilder& pitch) {
                {-HalfPitch, -PitchLong, Strip, PitchLong * 2});
 }
 
-void AddWords(MeshBuilder& paint) { // beyond both ends, to be read from behind the bowler at the other one
+// words on the grass beyond both ends of the pitch, to be read by the camera behind the other end
+void AddWords(MeshBuilder& paint) {
     for (const float end : {-1.0f, 1.0f}) {
         const float near = 38 * end, far = 46 * end, side = 20 * end;
         paint.Quad({-side, 0.015f, near}, {-side, 0.015f, far}, {side, 0.015f, far}, {side, 0.015f, near});
     }
 }
-void AddRope(MeshBuilder& solid, float near) { // in cushions
+void AddRope(MeshBuilder& solid, float near) { // the boundary rope, made of cushions
     constexpr int cushions = 160;
     for (int i = 0; i < cushions; ++i) {
         const float from = 360.0f * static_cast<float>(i) / cushions, to = from + 360.0f / cushions - 0.05f;
@@ -72,7 +74,7 @@ void AddRope(MeshBuilder& solid, float near) { // in cushions
         solid.Quad(Around(to, far), Around(to, near + 0.2f, high), Around(from, near + 0.2f, high), Around(from, far), look);
     }
 }
-void AddInnerField(MeshBuilder& solid) { // white discs around it
+void AddInnerField(MeshBuilder& solid) { // white discs that mark the inner fielding circle
     constexpr float radius = 27.4f, size = 0.16f;
     for (const float end : {-1.0f, 1.0f})
         for (int i = 0; i <= 18; ++i) {
@@ -83,7 +85,7 @@ void AddInnerField(MeshBuilder& solid) { // white discs around it
     for (const float side : {-radius, radius})
         for (int i = -1; i <= 1; ++i) solid.Disc({side, 0.02f, static_cast<float>(i) * 5}, size, White, 8);
 }
-void AddBoards(MeshBuilder& boards, MeshBuilder& solid, float near) { // as high as the ball bounces off them
+void AddBoards(MeshBuilder& boards, MeshBuilder& solid, float near) { // advertising boards, as high as the ball bounces off them
     constexpr int count = 66;
     for (int i = 0; i < count; ++i) {
         const float from = 360.0f * static_cast<float>(i) / count, to = 360.0f * static_cast<float>(i + 1) / count;
@@ -94,8 +96,8 @@ void AddBoards(MeshBuilder& boards, MeshBuilder& solid, float near) { // as high
                    {0.2f, 0.21f, 0.24f});
     }
 }
-// Behind the bowler's arm at both ends: boards in a steel frame, white for the red ball of a test match, else dark. The sky
-// lights them as if they lay, or one of the two would be a grey wall all day.
+// Sight screens behind the bowler's arm at both ends: boards in a steel frame, white for the red ball of a test match, otherwise
+// dark. Their normals point upwards, because one of the two screens would otherwise look grey all day.
 void AddSightScreens(MeshBuilder& solid, float distance) {
     constexpr float half = 7, low = 0.5f, high = 6.2f, joint = 0.08f;
     constexpr int boards = 8, panels = 4;
@@ -104,7 +106,7 @@ void AddSightScreens(MeshBuilder& solid, float distance) {
     for (const float end : {0.0f, 180.0f}) {
         const Vec3 out = Around(end, 1), right(out.z, 0, -out.x), foot = out * distance, middle(0, (low + high) / 2, 0);
         const Vec3 lit = Normalised(Vec3(0, 2, 0) - out);
-        const auto plate = [&](Vec2 from, Vec2 to, float before, Colour colour) { // across and up
+        const auto plate = [&](Vec2 from, Vec2 to, float before, Colour colour) { // `from` and `to`: metres to the right and up
             const auto corner = [&](float x, float y) {
                 return solid.Vertex(foot + right * x + Vec3(0, y, 0) - out * before, lit, colour);
             };
@@ -146,7 +148,7 @@ void GroundMeshes::AddPylon(const PylonPlan& pylon) {
                inwards = Normalised(Vec3(-foot.x, -pylon.Height, -foot.z));
     const Vec3 across = Normalised(glm::cross(Vec3(0, 1, 0), inwards)), up = glm::cross(inwards, across);
     const Colour steel{0.74f, 0.76f, 0.8f};
-    // Three legs that meet, with rungs between them.
+    // Three legs that lean together, with rungs between them.
     for (int leg = 0; leg < 3; ++leg) {
         const Vec3 out = Around(static_cast<float>(leg) * 120 + pylon.Angle, 2.6f),
                    next = Around(static_cast<float>(leg + 1) * 120 + pylon.Angle, 2.6f);

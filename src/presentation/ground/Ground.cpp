@@ -72,7 +72,7 @@ void Ground::Awake() {
         .Set("_MainTex", PaintWords(plan->Adverts.empty() ? plan->Name : plan->Adverts.back()));
     const auto adverts = PaintAdverts(plan->Adverts);
     const auto hangUp = [&](const Ref<Renderer>& boards, const std::shared_ptr<Material>& material) {
-        if (!boards->Materials.empty()) return; // downloaded adverts hang there already
+        if (!boards->Materials.empty()) return; // keeps downloaded adverts that are shown there already
         boards->Materials = {material};
         boards->OwnMaterial().Set("_MainTex", adverts);
     };
@@ -95,13 +95,15 @@ void Ground::AddTrees(const GroundPlan& plan) {
     }
 }
 
-// The outfield's colours belong to the ground; wet grass is darker.
+// Colours the outfield as the description says. Wet grass is darker.
 void Ground::Start() {
     const auto plan = Described();
     const Ref<SceneObject> grass = Object().Find("Grass");
     if (!plan || !grass) return;
-    Object().Find("Roofs")->Get<Renderer>()->CastsShadows = Scenery::LightReach == 0; // the lamps hang below them
-    if (Scenery::LightReach > 0) // grass by lamplight, as beside it on the field
+    // roofs cast no shadows at night, because the floodlights hang below them
+    Object().Find("Roofs")->Get<Renderer>()->CastsShadows = Scenery::LightReach == 0;
+    // floodlights change the colour of the field, so the grass beside it gets the same tint
+    if (Scenery::LightReach > 0)
         Object().Find("Land")->Get<Renderer>()->OwnMaterial().Set("_TintColor", Colour{0.56f, 0.7f, 0.87f, 1});
     Material& look = grass->Get<Renderer>()->OwnMaterial();
     const auto tinted = [](Colour colour) {
@@ -114,7 +116,7 @@ void Ground::Start() {
     look.Set("_StripeKind", static_cast<float>(plan->StripeKind));
 }
 
-// People jump up when a ball crosses the rope or a wicket falls, and sit down again.
+// Spectators jump up when the ball crosses the rope or a wicket falls, and slowly sit down again.
 void Ground::Update() {
     const bool isLoud = CGameSettings::m_bBoundaryHit || (CGameSettings::WicketType >= CGameSettings::EWicketType::CATCH &&
                                                           CGameSettings::WicketType <= CGameSettings::EWicketType::RUNOUT);

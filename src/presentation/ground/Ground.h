@@ -1,5 +1,5 @@
-// Puts up a ground from its description, below its own object. Objects that stand there already are filled in, so that a scene
-// can switch them, light them and hang things on them: "Pitch", "Boards", "Glows" ...
+// Builds a ground from its description. Each mesh becomes a child object, such as "Pitch", "Boards" or "Glows". If the scene
+// already has a child of that name, it gets the mesh, so that scenes can switch, light and extend it.
 #pragma once
 
 struct GroundPlan;
@@ -9,7 +9,7 @@ class Renderer;
 
 class Ground : public Behaviour {
 public:
-    std::string Plan; // grounds/...; empty: the one that is chosen
+    std::string Plan; // path of the description (grounds/...); empty for the ground that was chosen for the match
     std::shared_ptr<Material> Grass, Solid, Crowd, Glass, Towns, Boards, Ribbons, Screens, Lamps, Glows, Paint, Flags;
 
 protected:

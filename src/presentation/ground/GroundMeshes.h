@@ -1,4 +1,4 @@
-// Builds what is seen of a ground. Each mesh has one material, for all that looks alike is drawn at once.
+// Builds the meshes of a ground, one for each material, so that everything with the same material is drawn at once.
 #pragma once
 #include "platform/rendering/MeshBuilder.h"
 
@@ -15,17 +15,17 @@ inline Colour Shaded(Colour colour, float light) { return {colour.R * light, col
 struct GroundMeshes {
     MeshBuilder Grass, Pitch;
     MeshBuilder Solid; // walls, steps, seats
-    MeshBuilder Roofs; // cast shadows
+    MeshBuilder Roofs; // the only mesh that casts shadows
     MeshBuilder Crowd;
-    float People = 0;    // in it so far: each looks different
-    MeshBuilder Glass;   // rooms that are lit at night
-    MeshBuilder Boards;  // around the rope: they are turned back when the ground turns
+    float People = 0;    // number of spectators so far, by which the shader gives each another look
+    MeshBuilder Glass;   // windows of rooms that are lit at night
+    MeshBuilder Boards;  // advertising boards around the rope; a separate mesh, because they stay in place when the stadium turns
     MeshBuilder Ribbons; // lit boards on the stands
     MeshBuilder Screens;
     MeshBuilder Paint; // words on the grass
     MeshBuilder Flags;
     MeshBuilder Lamps, Glows;
-    MeshBuilder Far; // hills, the land around, and banks of grass
+    MeshBuilder Far; // hills, the surrounding land, and grass banks
     MeshBuilder Towns;
 
     void AddField(const GroundPlan& plan);
@@ -37,11 +37,11 @@ struct GroundMeshes {
     void AddSkyline(const SkylinePlan& skyline);
 };
 
-// Trees are few meshes in many places.
+// Trees: a few different meshes, each drawn in many places.
 std::shared_ptr<Mesh> BuildTree(bool isPine, Colour tint, int seed);
 std::vector<Mat4> PlaceTrees(const TreesPlan& trees, int seed);
 
-// Adverts one above the other, and what a big screen shows.
+// Textures: all adverts, one above the other, and the picture on the big screens.
 std::shared_ptr<const Texture> PaintAdverts(const std::vector<std::string>& texts);
 std::shared_ptr<const Texture> PaintScreen(const std::string& name);
-std::shared_ptr<const Texture> PaintWords(const std::string& text); // white, on nothing
+std::shared_ptr<const Texture> PaintWords(const std::string& text); // white letters on a transparent background

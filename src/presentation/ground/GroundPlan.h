@@ -1,5 +1,5 @@
-// A cricket ground as one describes it in assets/grounds/. Angles are degrees around the pitch's middle: 0 lies beyond the
-// striker's end (+z), 90 to the right of it (+x). Distances are metres from the middle, heights from the grass.
+// The description of a cricket ground, read from assets/grounds/. Angles are degrees around the middle of the pitch: 0 is beyond
+// the striker's end (+z), 90 to the right of it (+x). Distances are metres from the middle, heights are metres above the grass.
 #pragma once
 #include "foundation/ModeEnums.h"
 #include "platform/core/NamedEnum.h"
@@ -9,17 +9,17 @@ struct Sprite;
 
 struct TierPlan { // rows of seats, one behind the other
     int Rows = 14;
-    float Lift = 1.4f;                // from the ground, or from the last row of the tier below
-    float Back = 0;                   // from the end of the tier below; less than 0: hangs over it
-    float Step = 0.85f, Rise = 0.42f; // of a row
-    float Boxes = 0;                  // height of the glass front below this tier
+    float Lift = 1.4f;                // height of the first row above the ground or above the last row of the tier below
+    float Back = 0;                   // metres behind the end of the tier below; negative if this tier overhangs it
+    float Step = 0.85f, Rise = 0.42f; // depth and height of one row
+    float Boxes = 0;                  // height of the glass front below this tier, behind which there are rooms
     bool HasRibbon = false;           // a band of lit boards along its front
     float Filled = 0.94f;
 };
 NAMED_ENUM(RoofKind, None, Wing, Sails, Gable)
 struct StandPlan {
     float From = 0, To = 0;  // degrees
-    float Distance = 108;    // of the front
+    float Distance = 108;    // from the middle to the front row
     bool IsStraight = false; // a building with a straight front
     bool IsBank = false;     // grass that people sit on
     std::vector<TierPlan> Tiers;
@@ -28,13 +28,13 @@ struct StandPlan {
     float RoofHeight = 6; // above the last row
     float RoofDepth = 0;  // from the back wall to its front edge; 0: over all rows
     Colour RoofTint{0.92f, 0.93f, 0.95f};
-    bool HasLamps = false; // along the roof's edge
-    bool IsTower = false;  // with a clock tower, for a pavilion
+    bool HasLamps = false; // floodlights along the edge of the roof
+    bool IsTower = false;  // has a clock tower, as a pavilion may have
 };
 struct PylonPlan {
     float Angle = 45, Distance = 150, Height = 48;
 };
-struct BoardPlan { // a scoreboard or screen that stands by itself
+struct BoardPlan { // a scoreboard or screen on posts of its own
     float Angle = 0, Distance = 130, Height = 12, Width = 22, Tall = 9;
 };
 struct TreesPlan {
@@ -57,18 +57,19 @@ struct WaterPlan { // a lake, a bay
     Colour Tint{0.3f, 0.42f, 0.52f};
 };
 struct GroundPlan {
-    std::string Name;                                                  // as the boards show it
-    CGameSettings_EGameScenes Scene = CGameSettings_EGameScenes::None; // by which matches and saves know it: any free one
-    std::string Key, Line;                                             // "VALLEY" in prices and venues; what the list says of it
-    int Place = 0;                                                     // in the list
-    int Rent = 0;                                                      // coins for a match; 0: free for everybody
-    float Gate = 0;                // where people come in: degrees around the middle from the usual place
-    float Rope = 99, Boards = 103; // ball and fielders obey them
+    std::string Name; // as the big screens show it
+    // identifies the ground in matches and saves; a new ground takes an unused value
+    CGameSettings_EGameScenes Scene = CGameSettings_EGameScenes::None;
+    std::string Key, Line;         // identifier in prices and venues, such as "VALLEY"; description in the list of grounds
+    int Place = 0;                 // order in the list of grounds
+    int Rent = 0;                  // coins for a match; 0: free for everybody
+    float Gate = 0;                // where players enter the field: degrees around the middle from the usual entrance
+    float Rope = 99, Boards = 103; // the match uses these distances for the ball and the fielders as well
     Colour Grass{0.26f, 0.37f, 0.17f}, Stripe{0.32f, 0.44f, 0.21f}, Around{0.42f, 0.43f, 0.38f};
     Colour Park{0.34f, 0.44f, 0.24f};
-    float Parks = 0.3f; // how much of the land around is green
+    float Parks = 0.3f; // how much of the surrounding land is green, 0 to 1
     WaterPlan Water;
-    float LampHeight = 60; // nothing above is lit at night
+    float LampHeight = 60; // floodlights light nothing above this height
     float StripeWidth = 5;
     int StripeKind = 0;               // 0 straight, 1 squares, 2 rings
     std::vector<std::string> Adverts; // six, shown one after the other

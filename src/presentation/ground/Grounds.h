@@ -1,5 +1,5 @@
-// The grounds that the game has: one file each in assets/grounds/. What a list says of a certain ground holds; for all others its
-// first row does, seen from their own gate.
+// The grounds of the game, one file each in assets/grounds/. Some tables have a row for a certain ground. All other grounds use
+// the first row, rotated to the entrance of the ground.
 #pragma once
 #include "platform/maths/Maths.h"
 
@@ -7,11 +7,11 @@ enum class CGameSettings_EGameScenes;
 struct GroundPlan;
 
 namespace Grounds {
-const std::vector<std::shared_ptr<const GroundPlan>>& All();           // as they are offered
-std::shared_ptr<const GroundPlan> Of(CGameSettings_EGameScenes scene); // null for one that is not there
+const std::vector<std::shared_ptr<const GroundPlan>>& All();           // in the order of the list that the user sees
+std::shared_ptr<const GroundPlan> Of(CGameSettings_EGameScenes scene); // null if there is no such ground
 std::shared_ptr<const GroundPlan> Chosen();
 
-struct Turned { // around the middle, by as much as the gate lies away from where it usually is
+struct Turned { // rotates positions around the middle by the angle between this ground's entrance and the usual one
     float Degrees = 0;
     Vec3 Place(Vec3 place) const;
     Vec3 Rotation(Vec3 degrees) const { return {degrees.x, degrees.y + Degrees, degrees.z}; }

@@ -5,12 +5,12 @@ namespace {
 class Sheet {
 public:
     Sheet(int width, int height) : Width(width), Height(height), Pixels(static_cast<size_t>(width * height) * 4, 255) {}
-    void Fill(int x, int y, int width, int height, Colour from, Colour to) { // from left to right
+    void Fill(int x, int y, int width, int height, Colour from, Colour to) { // with a gradient from left to right
         for (int row = std::max(y, 0); row < std::min(y + height, Height); ++row)
             for (int column = std::max(x, 0); column < std::min(x + width, Width); ++column)
                 Put(column, row, Lerp(from, to, static_cast<float>(column - x) / static_cast<float>(width)), 1);
     }
-    // Its middle lies at the point.
+    // Writes a text whose middle is at x and y.
     void Write(const std::string& text, float x, float y, float size, Colour tint, bool isSlanted = false) {
         const auto letters = LettersOf(text, {size, Weight::Bold, true, isSlanted}, size * 0.03f);
         float pen = x;
@@ -31,13 +31,13 @@ public:
             pen += letter.Way;
         }
     }
-    void BecomeInk() { // how bright it is becomes how much there is
+    void BecomeInk() { // turns brightness into opacity, so that only the letters remain
         for (size_t i = 0; i < Pixels.size(); i += 4) {
             Pixels[i + 3] = Pixels[i];
             Pixels[i] = Pixels[i + 1] = Pixels[i + 2] = 255;
         }
     }
-    // Painted once somebody looks at it.
+    // A texture that is not painted before it is first drawn.
     static std::shared_ptr<Texture> Later(int width, int height, std::function<void(Sheet&)> paint) {
         return Texture::Painted(width, height, [=] {
             Sheet sheet(width, height);

@@ -4,12 +4,13 @@
 namespace {
 constexpr Colour Concrete{0.62f, 0.61f, 0.59f};
 
-void EachPiece(int pieces, const auto& call) { // from where to where it goes along a stand, 0 to 1
+void EachPiece(int pieces, const auto& call) { // divides a stand and passes the two ends of each piece, 0 to 1 along the stand
     for (int i = 0; i < pieces; ++i)
         call(static_cast<float>(i) / static_cast<float>(pieces), static_cast<float>(i + 1) / static_cast<float>(pieces));
 }
 
-// A stand's own measure: how far along its front (0 to 1), how far behind it, how high.
+// Converts a position in a stand to one on the ground: `along` is 0 to 1 from one end of the stand to the other, `back` the
+// distance behind its front row.
 class Front {
 public:
     explicit Front(const StandPlan& stand) : Stand(stand) {
@@ -25,7 +26,7 @@ public:
     float Length(float back) const {
         return Stand.IsStraight ? HalfWidth * 2 : (Stand.To - Stand.From) * Radians * (Stand.Distance + back);
     }
-    // Upright, seen from the pitch.
+    // Vertical walls: the first is visible from the pitch, the second from outside.
     void Wall(MeshBuilder& mesh, float from, float to, float back, float low, float high, Colour colour,
               Rect texture = {0, 0, 1, 1}) const {
         mesh.Quad(At(from, back, low), At(from, back, high), At(to, back, high), At(to, back, low), colour, texture);
@@ -34,7 +35,7 @@ public:
                      Rect texture = {0, 0, 1, 1}) const {
         mesh.Quad(At(to, back, low), At(to, back, high), At(from, back, high), At(from, back, low), colour, texture);
     }
-    // Level, seen from above and from below.
+    // Horizontal surfaces: a step is visible from above, a ceiling from below.
     void Step(MeshBuilder& mesh, float from, float to, float near, float far, float height, Colour colour) const {
         mesh.Quad(At(from, near, height), At(from, far, height), At(to, far, height), At(to, near, height), colour);
     }
@@ -42,7 +43,7 @@ public:
         mesh.Quad(At(to, near, height), At(to, far, height), At(from, far, height), At(from, near, height), colour);
     }
     void End(MeshBuilder& mesh, bool isLast, const std::vector<Vec2>& outline,
-             Colour colour) const; // (back, height), convex from the first
+             Colour colour) const; // an end wall; its outline has points (back, height) and must be convex
 private:
     const StandPlan& Stand;
     float Middle, HalfWidth;
@@ -61,20 +62,21 @@ void Front::End(MeshBuilder& mesh, bool isLast, const std::vector<Vec2>& outline
     }
 }
 
-struct RoofPlace { // over a stand: from where to where it covers it, the last row, the top of the wall behind
+// what a roof covers: its front edge, its back, the height of the last row, the top of the back wall, its depth
+struct RoofPlace {
     float Edge, Back, Height, Top, Depth;
 };
-struct TierPlace { // of its first row, and of what lies below
+struct TierPlace { // the position of a tier's first row, and of the end of the tier below
     bool IsLowest;
     float Back, Height, BackBelow, HeightBelow;
 };
-struct Row { // of seats, a block of them
+struct Row { // one row of seats, within one block
     const TierPlan& Tier;
     int Number;                  // the first is 0
-    float From, To, Left, Right; // the block, and the seats between its aisles
+    float From, To, Left, Right; // ends of the block, and of its seats without the aisles beside them
     float Back, Height;
-    float Under;   // how deep under the roof, 0 to 1
-    bool IsSecond; // of the other colour
+    float Under;   // how far under the roof, and so how dark: 0 to 1
+    bool IsSecond; // has seats of the second colour
     float Light() const { return 1 - 0.45f * Under; }
 };
 
@@ -87,7 +89,7 @@ private:
     void AddFront(const TierPlan& tier, const TierPlace& place, int number);
     void AddRooms(const TierPlan& tier, const TierPlace& place, float from, float to);
     void AddTier(const TierPlan& tier, float back, float height);
-    int BlocksOf(const TierPlan& tier, float back) const; // of seats, between aisles
+    int BlocksOf(const TierPlan& tier, float back) const; // number of blocks of seats, which aisles separate
     void AddSeats(const Row& row);
     void AddPeople(const Row& row, float from, float to);
     void AddWayOut(const Row& row, float from, float to);
@@ -105,7 +107,7 @@ private:
     const Front Line;
     MeshBuilder &Solid = Ground.Solid, &Land = Ground.Far, &Roofs = Ground.Roofs, &Glass = Ground.Glass, &Lamps = Ground.Lamps,
                 &Glows = Ground.Glows;
-    float Depth = 0, RoofDepth, RoofFront; // of all tiers; of the roof, and where it begins
+    float Depth = 0, RoofDepth, RoofFront; // depth of all tiers, depth of the roof, and where the roof begins
     int Pieces;
 };
 
@@ -148,22 +150,26 @@ void StandBuilder::AddFront(const TierPlan& tier, const TierPlace& place, int nu
     const float light = place.IsLowest || back < RoofFront ? 1.0f : 0.8f;
     const float parapet = Stand.IsBank ? 0 : place.IsLowest ? 0.9f : 1.0f;
     const float low = place.IsLowest ? 0 : height - (tier.Back < 0 ? 0.9f : tier.Lift);
-    const float boards = std::max(1.0f, std::round(Line.Length(back) / 12)); // none breaks off where the next stand begins
-    EachPiece(Stand.IsStraight ? 1 : BlocksOf(tier, back), [&](float from, float to) { // it bends where the seats behind it do
+    // a whole number of adverts, so that none is cut off at the end of the stand
+    const float boards = std::max(1.0f, std::round(Line.Length(back) / 12));
+    // divided in the same way as the seats, so that a curved front bends where they do
+    EachPiece(Stand.IsStraight ? 1 : BlocksOf(tier, back), [&](float from, float to) {
         if (tier.HasRibbon)
             Line.Wall(Ground.Ribbons, from, to, back - 0.06f, height - 0.25f, height + 0.85f, {},
                       {from * boards, static_cast<float>(number * 2 + 1) / 6, (to - from) * boards, 1.0f / 6});
         Line.Wall(Solid, from, to, back, low, height + parapet, Shaded(Stand.Wall, light));
-        if (!Stand.IsBank) { // the railing seen from behind
+        if (!Stand.IsBank) { // the back of the parapet and its top
             Line.WallOutside(Solid, from, to, back + 0.15f, height, height + parapet, Shaded(Stand.Wall, 0.7f));
             Line.Step(Solid, from, to, back, back + 0.15f, height + parapet, Stand.Wall);
         }
         if (!place.IsLowest) AddRooms(tier, place, from, to);
-        if (!place.IsLowest && tier.Back < 0) // what hangs over them, from below
+        // the underside of a tier that overhangs the one below
+        if (!place.IsLowest && tier.Back < 0)
             Line.Ceiling(Solid, from, to, back, place.BackBelow + 0.5f, low, Shaded(Stand.Wall, 0.5f));
     });
 }
-void StandBuilder::AddRooms(const TierPlan& tier, const TierPlace& place, float from, float to) { // behind the tier below
+// the glass-fronted rooms behind the tier below
+void StandBuilder::AddRooms(const TierPlan& tier, const TierPlace& place, float from, float to) {
     const float back = place.BackBelow + 0.4f, top = place.Height - (tier.Back < 0 ? 0.9f : 0.2f), wide = Line.Length(back);
     if (tier.Boxes > 0)
         Line.Wall(Glass, from, to, back, std::max(place.HeightBelow, top - tier.Boxes), top, {},
@@ -215,7 +221,8 @@ void StandBuilder::AddSeats(const Row& row) {
                          Shaded(Stand.Seats, 0.94f + 0.06f * static_cast<float>(row.Number & 1)));
     if (row.Number > 0)
         Line.Wall(Solid, row.From, row.To, front, row.Height - row.Tier.Rise, row.Height, Shaded(Concrete, light * 0.8f));
-    const float near = row.Number > 0 ? front : front + 0.05f; // the first one ends within the wall before it
+    // the first row begins inside the wall in front of it, which leaves no gap
+    const float near = row.Number > 0 ? front : front + 0.05f;
     Line.Step(Solid, row.Left, row.Right, near, end, row.Height,
               Shaded(Shaded(row.IsSecond ? Stand.SecondSeats : Stand.Seats, light), 0.9f));
     for (const auto& [from, to] : {std::pair(row.From, row.Left), std::pair(row.Right, row.To)})
@@ -223,13 +230,14 @@ void StandBuilder::AddSeats(const Row& row) {
 }
 void StandBuilder::AddPeople(const Row& row, float from, float to) {
     constexpr float seat = 0.55f;
-    constexpr int forFlag = 340; // people of whom one has brought one
+    constexpr int forFlag = 340; // one of so many spectators has brought a flag
     const float count = std::floor((to - from) * Line.Length(row.Back) / seat), at = row.Back + 0.5f;
     if (count < 1) return;
     Colour look = Stand.Shirts;
     look.A = std::clamp(row.Tier.Filled - (row.Number == 0 ? 0.08f : 0), 0.0f, 1.0f);
-    const float shade = std::floor(row.Under * 7 + 0.5f) * 4;      // as the shader reads it
-    const float low = row.Number == 0 || Stand.IsBank ? 0 : 0.28f; // the row in front hides the rest
+    // the crowd's shader reads the shade from this number
+    const float shade = std::floor(row.Under * 7 + 0.5f) * 4;
+    const float low = row.Number == 0 || Stand.IsBank ? 0 : 0.28f; // the row in front hides the legs
     Line.Wall(Ground.Crowd, from, to, at, row.Height + 1.6f * low, row.Height + 1.6f, look,
               {Ground.People, shade + low, count, 1 - low});
     const int before = static_cast<int>(Ground.People) / forFlag;
@@ -242,14 +250,15 @@ void StandBuilder::AddPeople(const Row& row, float from, float to) {
     Solid.Cylinder(Line.At(where, at, row.Height + 1), Line.At(where, at, row.Height + 2.7f), 0.02f, {0.8f, 0.75f, 0.6f}, 3, -1,
                    false);
 }
-void StandBuilder::AddWayOut(const Row& row, float from, float to) { // a dark opening between two walls
+void StandBuilder::AddWayOut(const Row& row, float from, float to) { // an exit from the rows: a dark opening between two walls
     const float top = row.Height + 2.3f, light = row.Light();
     Line.Wall(Solid, from, to, row.Back + row.Tier.Step * 1.2f, row.Height, top, {0.07f, 0.07f, 0.09f});
     Line.Step(Solid, from, to, row.Back, row.Back + row.Tier.Step * 5, top, Shaded(Concrete, light));
     Line.Wall(Solid, from, to, row.Back, top - 0.35f, top, Shaded(Stand.Wall, light));
 }
 
-void StandBuilder::AddHill(float back, float height, const std::vector<Vec2>& outline) { // its far side, and its ends
+// the outer slope of a grass bank, and its two ends
+void StandBuilder::AddHill(float back, float height, const std::vector<Vec2>& outline) {
     const Colour grass = Shaded(Stand.Seats, 0.9f);
     EachPiece(Pieces, [&](float from, float to) {
         Land.Quad(Line.At(to, back + 22, -0.5f), Line.At(to, back, height), Line.At(from, back, height),
@@ -257,7 +266,7 @@ void StandBuilder::AddHill(float back, float height, const std::vector<Vec2>& ou
     });
     for (const bool isLast : {false, true}) Line.End(Land, isLast, outline, grass);
 }
-void StandBuilder::AddBack(float back, float height, float top) { // with rooms that look outwards
+void StandBuilder::AddBack(float back, float height, float top) { // the back wall, with windows towards the outside
     const bool hasRoof = Stand.Roof != RoofKind::None;
     const float wide = Line.Length(back), outside = back + 0.6f;
     EachPiece(Pieces, [&](float from, float to) {
@@ -270,7 +279,7 @@ void StandBuilder::AddBack(float back, float height, float top) { // with rooms 
 }
 void StandBuilder::AddEnds(float back, float top, std::vector<Vec2> outline) {
     outline.insert(outline.end() - 1, Vec2(back, top));
-    for (const bool isLast : {false, true}) { // not convex: strips down to the ground
+    for (const bool isLast : {false, true}) { // the outline is not convex, so it is divided into strips down to the ground
         for (size_t i = 1; i + 2 < outline.size(); ++i)
             if (outline[i + 1].x > outline[i].x)
                 Line.End(Solid, isLast, {{outline[i].x, 0}, outline[i], outline[i + 1], {outline[i + 1].x, 0}},
@@ -302,12 +311,12 @@ void StandBuilder::AddFlag(Vec3 top, Vec2 size, Colour first, Colour second, boo
     }
 }
 
-// A thin wing on ribs, higher at its Line.
+// A thin roof like a wing, which rises towards the pitch.
 void StandBuilder::AddWing(const RoofPlace& place) {
     const auto& [edge, back, height, top, roofDepth] = place;
     const float lift = roofDepth * 0.12f, thick = 0.7f;
     EachPiece(Pieces, [&](float from, float to) {
-        // Panels on top, the one at the front lets light through; dark steel below.
+        // Panels on top, of which the front one is brighter because it lets light through; dark steel below.
         const auto height = [&](float back_) { return top + lift * (back + 2 - back_) / (back + 2 - edge); };
         constexpr int panels = 3;
         for (int i = 0; i < panels; ++i) {
@@ -335,7 +344,7 @@ void StandBuilder::AddWing(const RoofPlace& place) {
                                0.08f, Shaded(Stand.RoofTint, 0.7f), 3, -1, false);
             }
         }
-        // Ribs on top carry it from a mast behind.
+        // Cables on top hold the roof from a mast at the back.
         const float at = from;
         const Vec3 mast = Line.At(at, back + 1, top + roofDepth * 0.28f), foot = Line.At(at, back + 1, 0);
         AddFlag(mast + Vec3(0, 3.2f, 0), {3.6f, 2.2f}, Stand.Seats, {0.95f, 0.95f, 0.93f});
@@ -358,7 +367,7 @@ void StandBuilder::AddWing(const RoofPlace& place) {
     }
 }
 
-// White cloth between masts, sagging towards its corners.
+// White cloth between masts, which sags towards its corners.
 void StandBuilder::AddSails(const RoofPlace& place) {
     const auto& [edge, back, height, top, roofDepth] = place;
     const int sails = std::max(1, static_cast<int>(std::lround(Line.Length(back) / 14)));
@@ -374,7 +383,7 @@ void StandBuilder::AddSails(const RoofPlace& place) {
                 const std::array<Vec2, 5> corners{Vec2(0, 0), Vec2(0, 1), Vec2(1, 1), Vec2(1, 0), Vec2(0, 0)};
                 const auto corner = static_cast<size_t>(std::min(turn, 3.999f));
                 const Vec2 rim = k == around ? corners[4] : glm::mix(corners[corner], corners[corner + 1], side);
-                const float lift = 1.3f * 4 * side * (1 - side); // the edge rises between its corners
+                const float lift = 1.3f * 4 * side * (1 - side); // the edge of the cloth rises between its corners
                 const Vec3 low = Line.At(Lerp(from, to, rim.x), edge + rim.y * (roofDepth + 1), top + lift);
                 const float out = static_cast<float>(ring) / rings;
                 Vec3 point = Lerp(peak, low, out);
@@ -403,7 +412,7 @@ void StandBuilder::AddSails(const RoofPlace& place) {
     }
 }
 
-// Tiles on both sides of a ridge, gables towards the ground, white posts.
+// A tiled roof with a ridge, gables towards the pitch and white posts.
 void StandBuilder::AddGable(const RoofPlace& place) {
     const auto& [edge, back, height, top, roofDepth] = place;
     const float ridge = top + roofDepth * 0.34f, middle = (edge + back) / 2, over = 0.9f, ends = 1.2f / Line.Length(back);
@@ -454,7 +463,7 @@ void StandBuilder::AddGable(const RoofPlace& place) {
     }
     if (Stand.IsTower) AddTower(Line.At(0.5f, middle, ridge - 1.5f));
 }
-void StandBuilder::AddTower(Vec3 foot) { // with a clock
+void StandBuilder::AddTower(Vec3 foot) { // a clock tower on the roof
     const Colour tiles = Stand.RoofTint, white{0.95f, 0.95f, 0.93f};
     const Mat4 before = Roofs.Place;
     Roofs.Place = glm::mat4_cast(FromEuler({0, (Stand.From + Stand.To) / 2, 0}));

@@ -2,7 +2,8 @@
 #include "presentation/ground/GroundPlan.h"
 
 namespace {
-// The same ground every time: its own chance, apart from the game's.
+// A number from 0 to 1 that depends only on the arguments. So a ground always looks the same, and the match's random numbers stay
+// untouched.
 float Random(int a, int b, int c = 0) {
     uint32_t value =
         static_cast<uint32_t>(a) * 0x9E3779B1u ^ static_cast<uint32_t>(b) * 0x85EBCA77u ^ static_cast<uint32_t>(c) * 0xC2B2AE3Du;
@@ -11,7 +12,8 @@ float Random(int a, int b, int c = 0) {
     return static_cast<float>((value ^ value >> 15) >> 8) / 16777216.0f;
 }
 
-float Ridge(float turn, float rough, int seed) { // 0 to 1, the same after a whole turn
+// height of a range of hills, 0 to 1; it ends at the height where it began, because the hills surround the ground
+float Ridge(float turn, float rough, int seed) {
     float height = 0, share = 0.5f, sum = 0;
     for (int octave = 0; octave < 5; ++octave) {
         const int steps = 5 << octave;
@@ -25,7 +27,7 @@ float Ridge(float turn, float rough, int seed) { // 0 to 1, the same after a who
 }
 } // namespace
 
-// Fields, parks or streets, in uneven patches.
+// Fields, parks or streets around the ground, in irregular patches.
 void GroundMeshes::AddLand(const GroundPlan& plan) {
     constexpr std::array<float, 10> rings{0, 145, 170, 200, 240, 290, 360, 460, 620, 980};
     constexpr int pieces = 72;
@@ -106,7 +108,7 @@ void GroundMeshes::AddSkyline(const SkylinePlan& skyline) {
     }
 }
 
-std::shared_ptr<Mesh> BuildTree(bool isPine, Colour tint, int seed) { // one metre high
+std::shared_ptr<Mesh> BuildTree(bool isPine, Colour tint, int seed) { // the tree is one metre high, and `PlaceTrees` scales it
     MeshBuilder tree;
     tree.Cylinder({0, 0, 0}, {0, isPine ? 0.3f : 0.42f, 0}, 0.03f, {0.33f, 0.26f, 0.2f}, 5, 0.02f, false);
     const auto lump = [&](Vec3 centre, Vec3 size, int number) {
@@ -138,7 +140,7 @@ std::shared_ptr<Mesh> BuildTree(bool isPine, Colour tint, int seed) { // one met
     return tree.Finish();
 }
 
-// The first few are spread as evenly as all of them: weak devices draw no more.
+// Slow devices only draw the first trees, so these are spread as evenly as all of them.
 std::vector<Mat4> PlaceTrees(const TreesPlan& trees, int seed) {
     std::vector<Mat4> places;
     for (int i = 0; i < trees.Count; ++i) {

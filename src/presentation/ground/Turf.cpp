@@ -1,5 +1,5 @@
-// The picture that grass and pitch are made of, which repeats: blades of grass (red), soft patches (green), the edges between
-// plates of dried earth (blue).
+// Makes the repeating texture of grass and pitch. Red: blades of grass. Green: soft patches. Blue: cracks between plates of dried
+// earth.
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
@@ -13,14 +13,14 @@ float Random(int x, int y, int seed) {
     value = (value ^ value >> 15) * 0x2C1B3C6Du;
     return static_cast<float>((value ^ value >> 13) >> 8) / 16777216.0f;
 }
-float Noise(Vec2 at, int cells, int seed) { // at: 0 to 1
+float Noise(Vec2 at, int cells, int seed) { // `at` is 0 to 1 across the texture
     at *= static_cast<float>(cells);
     const int x = static_cast<int>(at.x), y = static_cast<int>(at.y);
     const Vec2 in = at - Vec2(x, y);
     const auto value = [&](int dx, int dy) { return Random((x + dx) % cells, (y + dy) % cells, seed); };
     return SmoothStep(SmoothStep(value(0, 0), value(1, 0), in.x), SmoothStep(value(0, 1), value(1, 1), in.x), in.y);
 }
-float Edge(Vec2 at, int cells, int seed) { // how far from where two plates meet
+float Edge(Vec2 at, int cells, int seed) { // distance from the nearest crack between two plates of earth
     at *= static_cast<float>(cells);
     const int x = static_cast<int>(at.x), y = static_cast<int>(at.y);
     float first = 9, second = 9;
@@ -38,7 +38,7 @@ float Edge(Vec2 at, int cells, int seed) { // how far from where two plates meet
 
 std::shared_ptr<void> MakeTurf(const std::string&) {
     std::vector<float> blades(static_cast<size_t>(Size * Size), 0.0f);
-    for (int i = 0; i < 9000; ++i) { // short strokes, some lighter, some darker
+    for (int i = 0; i < 9000; ++i) { // blades of grass: short strokes, some lighter and some darker
         const float x = Random(i, 1, 3) * Size, y = Random(i, 2, 3) * Size, turn = (Random(i, 3, 3) - 0.5f) * 2.4f,
                     light = Random(i, 4, 3) - 0.5f;
         for (int step = 0; step < 9; ++step) {
