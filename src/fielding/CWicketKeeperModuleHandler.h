@@ -56,7 +56,7 @@ public:
     void StayWhereHeIs(); // ends a movement towards where the last ball would have arrived
     void PlayCatchAnimation();
 
-    // Nothing in the game calls this older function.
+    // Obsolete: the game no longer calls this function; its name is still known outside.
     bool IsOriginalKeeperKeeping() const;
 
 private:

@@ -64,11 +64,12 @@ void AutoPlaySim::SetProbabilityConfig_TestMatch() {
     const auto striker = _battingTeam->GetPlayerByID(_battingTeam->m_CurrentStrikerId);
     const int rating = striker ? striker->m_ModelPlayer->m_PlayerAttributes.m_Batting.GetOverAllBatting() : 50;
     TakeOdds(data ? data->GetAutoplayProbabilityConfig_TestMatch(rating) : nullptr);
-    // The odds are those of whole days. In shorter ones everybody hurries, so that five of them have room for four innings too:
-    // wickets fall faster, and runs come as fast as in a match of so few overs.
+    // The table is made for days of full length. On shorter days wickets fall faster, and fewer balls bring no run, so that four
+    // innings still fit into five days.
     const double hurry = std::max(1.0, 90.0 * S::m_ballsPerOver / std::max<int>(S::MaxBallToLoopAGame, S::m_ballsPerOver));
     for (auto& [wicket, weight] : WicketTypeProbabilty)
-        if (!IsSafe(static_cast<Wicket>(wicket))) weight *= 1.3 * std::pow(hurry, 0.82); // as on the field
+        // factor and exponent are tuned to the wickets in played matches
+        if (!IsSafe(static_cast<Wicket>(wicket))) weight *= 1.3 * std::pow(hurry, 0.82);
     for (auto& [runs, weight] : RunProbabilty)
         if (runs == 0) weight /= hurry;
 }
@@ -113,7 +114,7 @@ void AutoPlaySim::Book(const CBallDataVO& ball, bool isStrikerOut, bool isNonStr
     if (const auto striker = CGameFSM::S_FSM->GetStriker()) striker->m_IsBatsmanOut = isStrikerOut;
     if (const auto nonStriker = CGameFSM::S_FSM->GetNonStriker()) nonStriker->m_IsBatsmanOut = isNonStrikerOut;
     S::m_bBallHit = ball.m_BallType != Ball::WIDE_BALL;
-    S::m_bBoundaryHit = ball.m_RunsScored >= 4; // for the fours and sixes on the card
+    S::m_bBoundaryHit = ball.m_RunsScored >= 4; // makes the scorecard count fours and sixes
     Score()->SetDataForBall(ball, *_battingTeam, *_bowlingTeam, true, 0, 0, 0);
     S::m_bBoundaryHit = false;
     if (ball.m_BallType != Ball::WIDE_BALL) S::m_bIsFreeHit = ball.m_BallType == Ball::NO_BALL && HasFreeHits();
@@ -180,7 +181,9 @@ Task<> AutoPlaySim::ChangeOver() {
         co_await CGameModuleHandler::Instance()->BowlingModuleHandler()->BowlingAI()->GetAIBowlerSelection(_bowlingTeam);
         co_return;
     }
-    if (IsDayEnd()) co_return; // he is asked in the morning, and may not choose whoever has just bowled
+    // The next morning the user chooses the bowler. `m_CurrentBowlerId` still names the last one, who may not bowl two overs in a
+    // row.
+    if (IsDayEnd()) co_return;
     const auto next =
         _bowlingTeam->GetPlayerByID(CMatchScoreManager::GetNextRandomBowler(*_bowlingTeam, _bowlingTeam->m_CurrentBowlerId));
     if (!next) co_return;
@@ -240,7 +243,8 @@ void AutoPlaySim::SimulationComplete() {
     hub->RefreshMatchData();
     hub->InitBatsmanDataOnScoreBoard();
     hub->UpdateScore();
-    // Ends, bowler and batsmen have changed already: the reset may not do it again for the last ball.
+    // The simulation has already changed ends, bowler and batsmen. These flags stop the reset from doing it again for the last
+    // ball.
     S::OverComplete = false;
     S::Islastballcancelled = true;
     hub->ResetGamePlayBall();

@@ -1,4 +1,4 @@
-// Plays on by itself: each ball is drawn by odds and booked like one that was bowled.
+// Simulates part of a match: the result of each ball is drawn at random, and booked like that of a played one.
 #pragma once
 #include "foundation/CUtilities_Chance.h"
 #include "platform/core/Listeners.h"
@@ -11,7 +11,8 @@ struct CBallDataVO;
 struct CMatchDataVO;
 struct CTeamDataVO;
 
-class AutoPlaySim : public std::enable_shared_from_this<AutoPlaySim> { // it may wait for the computer's next bowler
+// Shared, because a simulation may have to wait for the AI to choose its next bowler.
+class AutoPlaySim : public std::enable_shared_from_this<AutoPlaySim> {
 public:
     using EBallType = CGameSettings_EBallType;
     using EWicketType = CGameSettings_EWicketType;
@@ -29,20 +30,22 @@ public:
     const Side& BattingTeam() const { return _battingTeam; }
     const Side& BowlingTeam() const { return _bowlingTeam; }
     void SetProbabilityConfig(int overs);
-    void SetProbabilityConfig_TestMatch(); // by who is on strike
+    void SetProbabilityConfig_TestMatch(); // for the striker's batting rating
 
     Task<> SimulateAutoPlayBallByBall(std::function<void()> scorecard, std::function<void()> ball, bool isLast);
-    Task<> SimulateAutoPlay(int deliveries, bool isLast); // extras count as deliveries; nobody is out on the last one
+    // `deliveries` includes wides and no-balls; with `isLast` the last one takes no wicket
+    Task<> SimulateAutoPlay(int deliveries, bool isLast);
     bool IsInningEnd();
     bool IsDayEnd() const;
     int16_t GetNoOfBallsToSimulate(EAutoPlayType type) const;
     std::shared_ptr<CBallDataVO> GetBallData(bool isLast);
     EBallType GetBallType();
-    virtual EWicketType GetWicketType(EBallType ball, bool isLast); // and who has taken part in it
+    // also stores the fielder of a catch or run-out in `CurrentFielderId`
+    virtual EWicketType GetWicketType(EBallType ball, bool isLast);
     int16_t GetRunScored(EBallType ball, EWicketType wicket, CBallDataVO_eBallBoundryType& boundary);
     void SwapBatsmen(Line& striker, Line& nonStriker);
     void UpdateAvatars();
-    void SimulationComplete(); // the match goes on from here
+    void SimulationComplete(); // hands the match back to the user
 
 protected:
     Line SendNext(bool asStriker);

@@ -5,7 +5,7 @@
 enum class CGameSettings_EBallType;
 enum class CGameSettings_EWicketType;
 
-// The odds and prices of playing on by itself.
+// Probabilities and prices for the part of a match that the user has simulated.
 struct AutoplayCostConfig {
     int16_t overs = 0, GC_5_Overs_Cost = 0, GC_Full_Inning_Cost = 0, GC_Day_End_Cost = 0;
 };
@@ -25,19 +25,19 @@ struct AutoplayOdds {
     std::vector<BallType_KVP> ballTypeProbabilty;
     std::vector<WicketType_KVP> wicketTypeProbabilty;
     std::vector<Run_KVP> runProbabilty;
-    void Parse(Weights& balls, Weights& wickets, Weights& runs) const; // replaces what they hold
+    void Parse(Weights& balls, Weights& wickets, Weights& runs) const; // replaces the contents of all three
 };
 struct AutoplayProbabilityConfig : AutoplayOdds {
     int16_t overs = 0;
 };
 struct AutoplayProbabilityConfig_TestMatch : AutoplayOdds {
-    IntMinMax range; // of the striker's rating; the upper end is outside
+    IntMinMax range; // of the striker's rating, without `Max` itself
 };
 struct AutoplayConfigs {
     std::vector<AutoplayCostConfig> _costConfigs;
     std::vector<AutoplayProbabilityConfig> _probabilityConfigs;
     std::vector<AutoplayProbabilityConfig_TestMatch> _probabilityConfigs_TestMatch;
-    // Any of the list where none fits; null for an empty list, and for an unknown price.
+    // Without a fitting entry, the first two return a random one. Null for an empty list, and for an unknown price.
     const AutoplayProbabilityConfig* GetAutoplayProbabilityConfig(int overs) const;
     const AutoplayProbabilityConfig_TestMatch* GetAutoplayProbabilityConfig_TestMatch(int attribute) const;
     const AutoplayCostConfig* GetAutoplayCostConfig(int overs) const;

@@ -2,4 +2,5 @@
 
 struct CBallDataVO;
 
-std::string SymbolOf(const CBallDataVO& ball); // as the strip of an over writes it: "4", "WK", "1WD"
+// The text for a ball in the scoreboard's list of the over, such as "4", "WK" or "1WD".
+std::string SymbolOf(const CBallDataVO& ball);

@@ -115,11 +115,12 @@ Routine CAutoPlayState::SimulateAutoPlayCoroutine() {
             co_await RealSeconds(0.167f);
         const bool isLast = sim->BowlingTeam()->m_BallsBowled + 1 == first + balls;
         co_await sim->SimulateAutoPlayBallByBall(update, update, isLast);
-        CGameModuleHandler::Instance()->SavingLogic(); // what he has seen has happened, whenever he closes the game
+        // after each ball, so that closing the game does not undo what the user has seen
+        CGameModuleHandler::Instance()->SavingLogic();
         if (sim->IsInningEnd() || sim->IsDayEnd()) balls = 0;
     }
     FinishWriting();
-    CAutoPlayPage::ForgetPayment(); // he has had what he paid for
+    CAutoPlayPage::ForgetPayment(); // the simulation that the user has paid for is over
     sim->UpdateAvatars();
     if (_scoreCardPage && _scoreCardPage->skipSimulationButton) _scoreCardPage->skipSimulationButton->SetActive(false);
     co_await RealSeconds(1);
@@ -133,7 +134,8 @@ void CAutoPlayState::GoOn() {
     pages->HideAllpages();
     Unpause();
     HearAgain();
-    if (Playing().HasDays || _autoPlaySim->IsInningEnd()) { // a scene follows that begins in the dark
+    // A cut-scene follows that fades in from black by itself.
+    if (Playing().HasDays || _autoPlaySim->IsInningEnd()) {
         pages->HidePage(Page::PAUSE_PAGE);
         pages->HidePage(Page::INGAME_EVENT_POPUPS_PAGE);
         return _autoPlaySim->SimulationComplete();

@@ -5,7 +5,7 @@ class AutoPlaySim;
 class CScoreCardPage;
 enum class CNewIngameEventPopups_eInGamePopUp;
 
-// The computer plays for both sides: the card fills ball by ball, then the player goes on from there.
+// The rest of an over, innings or day is simulated while the scorecard shows each ball. Afterwards the user plays on.
 class CAutoPlayState : public CInGameState {
 public:
     Ref<CScoreCardPage> _scoreCardPage;

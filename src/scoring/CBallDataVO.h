@@ -1,4 +1,4 @@
-// One delivery as it was booked: its outcome, and what it takes to show or review it again.
+// One delivery as it was booked: its result, and the data to replay or review it.
 #pragma once
 #include "data/BattingEnums.h"
 
@@ -29,16 +29,17 @@ struct CBallPosition {
     void setData(float x, float y, float z) { *this = {x, y, z}; }
 };
 struct CBallPositionInVector3NTime { // a point of the delivery's path
-    float m_key = 0;                 // its distance down the pitch
+    float m_key = 0;                 // the point's z, along the pitch
     float m_positionX = 0, m_positionY = 0, m_positionZ = 0, m_time = 0;
-    void setData(const CBallPositionNTime& point); // but for the key
+    void setData(const CBallPositionNTime& point); // sets everything but `m_key`
 };
 
-// What a copy of a ball keeps; positions and path are shared with the original. See Whole().
+// The part that a plain copy takes over; positions and path stay shared with the original. `FullCopy` copies the rest, too.
 struct CBallDataVO_Delivery {
     int16_t m_BallId = 0, m_RunsScored = -1;
     std::string m_ShotTiming;
-    float m_ShotAngle = 0, m_ShotStrength = 0, m_ShotElevation = 0, m_ShotInLine = 0; // strength and elevation: 0 without the bat
+    // Strength and elevation are 0 if the bat did not hit the ball.
+    float m_ShotAngle = 0, m_ShotStrength = 0, m_ShotElevation = 0, m_ShotInLine = 0;
     CGameSettings_EWicketType m_Wicket{};
     CGameSettings_EBallType m_BallType{};
     CGameSettings_EMatchInnings m_eMatchInnings{};
@@ -64,13 +65,14 @@ struct CBallDataVO_Delivery {
     float strikersXPositionAlongCrease = 0;
 };
 
-int PenaltyOf(CGameSettings_EBallType ball); // the runs for a wide or a no-ball, beside those that were made
+// The extra run for a wide or a no-ball itself, besides those that the batsmen ran.
+int PenaltyOf(CGameSettings_EBallType ball);
 
 struct CBallDataVO_Play {
     float m_BatsmanAnimationTargetSpeed = 0;
     CGameSettings_EFielderThrowAtEnd m_eThrowAt{};
 
-    // The fielders' decision
+    // The decision of `CFieldingAI`
     std::shared_ptr<CVectorPosition> m_vecCollisionPoint;
     float m_fCollisionTime = 0;
     int m_iFielderID = 0;
@@ -81,7 +83,7 @@ struct CBallDataVO_Play {
     float m_BallFielderDistance = 0;
     bool m_IsCatchProbability = false, m_IsSkidField = false, m_IsJumpCatch = false, m_IsBallRested = false;
 
-    // The shot and the running
+    // The shot and the runs
     CGameSettings_EShotType m_ShotType{};
     CGameSettings_EShotStrategy m_ShotStrategy{};
     int16_t m_ProvisionalRuns = 0;
@@ -90,11 +92,11 @@ struct CBallDataVO_Play {
     int BT_BlendTreeWeight = 0;
     float m_ShotAnimationWeight = 0;
     int a_AnimationHash = 0;
-    std::shared_ptr<CBallPosition> m_vecStartPos, m_vecDirection; // of the hit ball
+    std::shared_ptr<CBallPosition> m_vecStartPos, m_vecDirection; // start and direction of the hit ball
     CGameSettings_ETimingFeedback replayTimingFeedback{};
     float m_fShotTime = 0;
     float m_vDirectionalSwipe_X = 0, m_vDirectionalSwipe_Y = 0, m_vDirectionalSwipe_Z = 0;
-    bool BallCanBeHit = false; // the bat struck it
+    bool BallCanBeHit = false; // true if the bat hit the ball
     CHitRegionInUse_ShotData m_shotData;
     float m_BallHitTime = 0;
     bool BallHitTheBatsman = false;
@@ -108,14 +110,14 @@ struct CBallDataVO : CBallDataVO_Delivery, CBallDataVO_Play {
     CBallDataVO() = default;
     CBallDataVO(const CBallDataVO& data) : CBallDataVO_Delivery(data), CBallDataVO_Play() {}
     CBallDataVO& operator=(const CBallDataVO&) = delete;
-    std::shared_ptr<CBallDataVO> Whole() const; // a copy that also knows the stroke, the fielders and the running
+    std::shared_ptr<CBallDataVO> Whole() const; // also copies the shot, the fielding and the running
     void setData(const CBallDataVO* data);
     int Penalty() const { return PenaltyOf(m_BallType); }
-    bool IsExtra() const { return Penalty() > 0; } // a wide or a no-ball: it is bowled again
+    bool IsExtra() const { return Penalty() > 0; } // a wide or a no-ball, which does not count as one of the over's balls
     void setRunData(const std::vector<BatsmenInput>& running);
     void setFieldingAIData(const QB::CFieldingAIData* decision);
     std::shared_ptr<QB::CFieldingAIData> getFieldingAIData() const;
 };
 
-bool IsWicket(CGameSettings_EWicketType wicket); // somebody is out
-bool IsBowlersWicket(CGameSettings_EWicketType wicket);
+bool IsWicket(CGameSettings_EWicketType wicket);        // false also for an appeal that the umpire has turned down
+bool IsBowlersWicket(CGameSettings_EWicketType wicket); // a run-out is not credited to the bowler

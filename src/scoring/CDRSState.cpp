@@ -39,12 +39,14 @@ using Page = VQ_UIPage_EUIPageId;
 using Batsman = CBatsmanState_StateEvents;
 
 namespace {
-constexpr float LongestTalk = 4, LongestTrace = 24; // seconds: the match goes on even where a clip never ends
+// Seconds after which the match goes on, even if an animation clip never ends.
+constexpr float LongestTalk = 4, LongestTrace = 24;
 Ref<CGameModuleHandler> Hub() { return CGameModuleHandler::Instance(); }
 template <class T> void SetSpeed(const T& person, float speed) {
     if (person && person->m_Animator) person->m_Animator->Speed = speed;
 }
-void SetDiscussionSpeed(float speed) { // of those who talk the review over
+// The clips of the players who discuss the review; 0 stops them.
+void SetDiscussionSpeed(float speed) {
     if (S::IsDRSPromptForBattingSide) {
         SetSpeed(Hub()->GetStriker(), speed);
         SetSpeed(Hub()->GetNonStriker(), speed);
@@ -74,7 +76,7 @@ void CDRSState::Prompt() {
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     const auto &user = *score.m_UserMatchData, &other = *score.m_OpponentMatchData;
     const auto pages = VQ_UIManager::Instance();
-    pages->HidePage(Page::PAUSE_BUTTON_PAGE); // the answer cannot wait
+    pages->HidePage(Page::PAUSE_BUTTON_PAGE); // the countdown for the answer cannot be paused
     if (const auto prompt = pages->GetPage<CDRSPopup>(Page::DRS_POPUP)) {
         prompt->OnDRS_SetText(user.m_TeamName, S::IsPlayerBatting ? user.BattingReview : user.BowlingReview, other.m_TeamName,
                               S::IsPlayerBatting ? other.BowlingReview : other.BattingReview);
@@ -121,12 +123,13 @@ void CDRSState::AnswerGiven() {
     CancelInvoke(&CDRSState::AnimEventOnDRSActionComplete);
     Invoke(&CDRSState::AnimEventOnDRSActionComplete, LongestTalk);
 }
-void CDRSState::AnimEventOnDRSActionComplete() { // each of them tells
+// Each player's clip sends this event. Only the first one counts.
+void CDRSState::AnimEventOnDRSActionComplete() {
     const auto prompt = VQ_UIManager::Instance()->GetPage<CDRSPopup>(Page::DRS_POPUP);
     if (!m_fsm->IsCurrentState(m_stateEvent) || EnableLineDetection || (prompt && !prompt->IsInputReceived) ||
         std::exchange(IsOver, true))
         return;
-    DRSDecisionMade = true; // also where no clip has shown it
+    DRSDecisionMade = true; // needed if no clip has shown the decision
     CancelInvoke(&CDRSState::AnimEventOnDRSActionComplete);
     if (!S::TakeDRS) return GameplayManager::Instance()->ShowReplay();
     if (const auto cameras = Hub()->CameraModuleHandler()) cameras->SetCameraForUmpire();
@@ -177,7 +180,8 @@ void CDRSState::GameUpdate(float a_fDeltaTime) {
     }
     TraceTime += a_fDeltaTime;
     const auto page = VQ_UIManager::Instance()->GetPagebyID(Page::DRS_InfoPage);
-    if (!(page && page->Active) && !std::exchange(IsOver, true)) TraceTime = 0; // now the umpire tells it
+    // the page was closed, so the umpire signals the decision now
+    if (!(page && page->Active) && !std::exchange(IsOver, true)) TraceTime = 0;
     if (TraceTime < LongestTrace) return;
     TraceTime = 0;
     if (IsOver)
@@ -190,7 +194,7 @@ void CDRSState::OnSkip() {
     if (EnableLineDetection && page && page->Active) return page->SkipButtonClick();
     const auto umpire = CUmpireFSM::Instance() ? CUmpireFSM::Instance()->m_currentState : Ref<CUmpireState>();
     if (IsOver && umpire && umpire->m_stateEvent != CUmpireState_StateEvents::Alert)
-        Hub()->UmpireModuleHandler()->AnimationCompleted(umpire->m_stateEvent); // what he signals has been read
+        Hub()->UmpireModuleHandler()->AnimationCompleted(umpire->m_stateEvent); // a skip also ends the umpire's signal
 }
 void CDRSState::OnExit() {
     CInGameState::OnExit();

@@ -3,33 +3,36 @@
 
 class CHawkEye;
 
-// A leg-before is reviewed: first the side that is hurt makes up its mind; after the replay the ball is traced to the wicket.
+// The review of a leg-before decision. First the team that the decision hurts chooses whether to ask for it. After the replay the
+// ball's path is traced to the wicket.
 class CDRSState : public CInGameState {
 public:
-    Ref<SceneObject> m_Ball, m_Crease; // originals: of the traced ball, and of the lane between the wickets
-    bool DRSDecisionMade = false;      // the players show whether they ask; the camera waits for it
+    Ref<SceneObject> m_Ball, m_Crease; // templates: the traced ball, and the lane between the wickets
+    // Set once the players' gesture has shown whether they ask for a review. The camera waits for it.
+    bool DRSDecisionMade = false;
     Ref<CHawkEye> HawkeyeBall;
     Ref<SceneObject> m_CreaseObj;
     bool HawkeyeStated = false, EnableLineDetection = false, mHawkeyeCamera = false;
 
-    static Ref<CDRSState> OfMatch(); // none without a match
+    static Ref<CDRSState> OfMatch(); // empty if no match is running
 
     void Initialize() override;
     void OnEnter() override;
     void GameUpdate(float a_fDeltaTime) override;
     void OnExit() override;
     void OnSkip() override;
-    void AnimEventWaitForDRSInput(); // the players stand still until there is an answer
+    void AnimEventWaitForDRSInput(); // the players' clips stop until the question is answered
     void AnimEventOnDRSActionComplete();
     void AnimEventOnDRSDecisionMade() { DRSDecisionMade = true; }
     void ShowReplay();
     void ShowLineDetection();
     void PlayBattingSideCutscene();
     void PlayBowlingSideCutscene();
-    void AnswerGiven(); // the players act on it
+    void AnswerGiven(); // plays the players' reaction to the answer
 
 private:
     void Prompt();
-    bool IsOver = false; // the talk; once the ball is traced, the look at its way
-    float TraceTime = 0;
+    // The discussion is over, or later the trace: then the umpire signals the decision.
+    bool IsOver = false;
+    float TraceTime = 0; // seconds since the trace began, or since it ended
 };

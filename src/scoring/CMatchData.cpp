@@ -136,7 +136,8 @@ CMatchData::OwnFields CMatchData::OwnFields::Now() {
 void CMatchData::OwnFields::TakeUp() const {
     const auto fielding = Places.empty() ? Ref<CFieldingModuleHandler>() : Fielding();
     if (!fielding || !fielding->m_fieldSetting) return;
-    fielding->ResetCustomPresetOnPowerPlay(); // or the limits that hold by now would end them with the next ball
+    // first, because the fielding limits of the current over would discard the restored fields with the next ball
+    fielding->ResetCustomPresetOnPowerPlay();
     auto& fields = fielding->m_fieldSetting->GetListOfPresetFromGameMode();
     for (const auto& [field, places] : Places)
         if (field >= 0 && field < std::ssize(fields) &&
@@ -169,7 +170,7 @@ std::shared_ptr<CBallDataVO> CMatchData::Replayed() {
     return CGameSettings::ReplayMode && match ? match->GetLastBallData() : nullptr;
 }
 
-// What the save file holds
+// The format of the save file
 DESCRIBE(CVectorPosition, m_Position_X, m_Position_Y, m_Position_Z)
 DESCRIBE(CBallPosition, m_Position_X, m_Position_Y, m_Position_Z)
 DESCRIBE(CBallPositionInVector3NTime, m_key, m_positionX, m_positionY, m_positionZ, m_time)

@@ -18,29 +18,32 @@ struct CMatchDataVO;
 struct CPartnership;
 struct SaveOnGoingMatchData;
 
-// The running match as it is saved. The hub's own shares the score keeper's records and lists, so it always knows the last ball.
+// The running match as it is saved. `CGameModuleHandler::m_matchdata` shares its records and lists with `CMatchScoreManager`, so
+// it always contains the last ball.
 class CMatchData {
 public:
     struct TestMatchData {
         bool recIsFirstInningPlayerBatting = false, recIsThirdInningPlayerBatting = false, recIsFollowOn = false;
         bool isFollowOnDecided = false;
-        int16_t paidDay = 0;
+        int16_t paidDay = 0; // the user has paid to have the rest of this day simulated
         bool isFirstInningsDeclared = false, isSecondInningsDeclared = false, isThirdInningsDeclared = false;
         std::shared_ptr<CMatchDataVO> rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4,
             rec_m_OpponentMatchData_3_4;
         int16_t matchDay = 1, t_DayBallsPlayedCount_TestMatch = 0;
     };
 
-    struct OwnPart { // what the player has done himself
+    // What the user has achieved in this match, as the profile counts it.
+    struct OwnPart {
         int Runs = 0, SinceHundred = 0, Wickets = 0, RunsGiven = 0;
         bool HasFifty = false, HasPlayed = false;
         static OwnPart Now();
         void TakeUp() const;
     };
-    struct OwnFields {                                                            // which the captain has changed
-        std::map<int, std::vector<CFielderSetting_EFieldingPositionName>> Places; // who stands where, by the field's number
+    // Field presets that were edited during this match.
+    struct OwnFields {
+        std::map<int, std::vector<CFielderSetting_EFieldingPositionName>> Places; // the fielders' positions by the preset's index
         static OwnFields Now();
-        void TakeUp() const; // once the fielders are there
+        void TakeUp() const; // only possible once the fielders exist
     };
 
     std::shared_ptr<CMatchDataVO> m_UserMatchData, m_OpponentMatchData;
@@ -52,7 +55,7 @@ public:
     std::map<int, int> m_ListHattrickCheck;
     CWorldTourTeam_EMatchStatus MatchResult{};
     std::string MatchResultDescription;
-    CGameSettings_EMatchInnings currentMatchInning; // none
+    CGameSettings_EMatchInnings currentMatchInning;
     int16_t OverCount = 0, PowerPlayOvers = 0;
     int m_FielderSetting_ID = 0;
     CBowlingData_EBowlingSide m_CurrentBowlingSide{};
@@ -64,7 +67,7 @@ public:
     int NoOfBouncersInCurrentOver = 0;
     std::string m_SelectedStadiumLocation;
     CGameSettings_EGameScenes m_SelectedStadium;
-    DayMode m_SelectedDayMode; // in the afternoon
+    DayMode m_SelectedDayMode;
     CommentaryManager_LanguageType m_LanguageType{};
     CommentaryManager_Commentator m_Commentator{};
     std::optional<float> m_EnviromentIntesityMultiplier, m_AmbientLightColorR, m_AmbientLightColorG, m_AmbientLightColorB,
@@ -73,30 +76,33 @@ public:
     std::optional<float> m_FogColorR, m_FogColorG, m_FogColorB, m_FogColorA, m_FogStart, m_FogEnd;
     std::optional<int> m_Reward_Win_QuickMatch, m_Reward_Loss_QuickMatch;
     std::string m_CurrentLiveOpsMatchID, m_CurrentLiveOpsMatchType;
-    std::vector<int> m_GoalCounts; // of a scripted match
-    std::optional<bool> m_IsWon;   // by reaching them or not, once that is decided
+    std::vector<int> m_GoalCounts; // how far the user has come with each goal of a scripted match
+    std::optional<bool> m_IsWon;   // whether the user has reached these goals; empty until that is decided
     OwnPart m_OwnPart;
     OwnFields m_OwnFields;
-    std::map<std::string, std::string> m_Facts; // see KeptFact
+    std::map<std::string, std::string> m_Facts; // all `KeptFact` values by name, as JSON
     bool m_autoplay_Used = false;
-    bool m_IsBallShown = true;   // the last one, to its end; the match's own goals and those of the week have heard of it then
-    bool m_IsBallCounted = true; // in the player's profile
-    bool m_IsReviewOpen = false; // the user has yet to say whether he wants one
-    std::optional<bool> m_ReviewFoundOut; // or not, until that has been told
-    int m_WicketsByReview = 0;            // that the profile has yet to hear of
-    int16_t m_RowBefore = 0;              // see ScoreBook
+    // The last ball was shown to its end. Only then do the goals of the match and of the week count it.
+    bool m_IsBallShown = true;
+    bool m_IsBallCounted = true; // the last ball is counted in the user's profile
+    bool m_IsReviewOpen = false; // the user has not answered yet whether to review the last decision
+    // The verdict of a review that the user has not seen yet: true for out.
+    std::optional<bool> m_ReviewFoundOut;
+    // Wickets that reviews have added, or taken back, and that the user's profile does not contain yet.
+    int m_WicketsByReview = 0;
+    int16_t m_RowBefore = 0; // see `ScoreBook::m_RowBefore`
     std::string m_TieBefore;
     int m_OversBefore = 0;
-    int m_EntryFee = 0; // of a cup's match: so much costs another try
+    int m_EntryFee = 0; // of a tournament match; another try costs the same
     std::shared_ptr<SaveOnGoingMatchData> m_SaveOnGoingMatchData;
     std::vector<int16_t> m_NoBallsOnBall;
 
     CMatchData();
     void setMatchData(const CMatchScoreManager& score);
     void SetTestMatchData(const CMatchScoreManager& score);
-    void KeepGoals(const LiveOpsChallengeManager& series); // how far its player has come
-    std::shared_ptr<CBallDataVO> GetLastBallData() const;  // none before the first
-    static std::shared_ptr<CBallDataVO> Replayed();        // the ball that is being shown again, if one is
+    void KeepGoals(const LiveOpsChallengeManager& series); // saves the user's progress towards the goals of a scripted match
+    std::shared_ptr<CBallDataVO> GetLastBallData() const;  // null before the first ball
+    static std::shared_ptr<CBallDataVO> Replayed();        // the ball that is being replayed, otherwise null
     const auto& CurrentOverData() const { return m_CurrentOverData; }
     void SetCurrentOverData(std::shared_ptr<std::vector<std::string>> over) { m_CurrentOverData = std::move(over); }
     const auto& BallDataVO() const { return m_BallDataVO; }

@@ -1,11 +1,13 @@
-// One side of a match: its totals, who is in and who bowls, its reviews, its eleven.
+// One team's record of a match: totals, the batsmen and the bowler in play, reviews, and a scorecard line for each player.
 #pragma once
 
 class CQBPlayer;
 struct CTeamDataVO;
 
 struct CMatchDataVO {
-    struct Century { // milestones that have been announced; the side's, not a batsman's
+    // Milestones that the match has already announced. Those of striker and non-striker belong to the team, not to a single
+    // batsman.
+    struct Century {
         bool teamhalfcentury = false, teamcentury = false, teamdoublecentury = false, teamtripelcentury = false;
         bool Strikerquatercentury = false, Strikerhalfcentury = false, Strikercentury = false, Strikerdoublecentury = false;
         bool NonStrikerquatercentury = false, NonStrikerhalfcentury = false, NonStrikercentury = false;
@@ -13,15 +15,16 @@ struct CMatchDataVO {
     };
     struct HattrickData {
         int bowledId = 0;
-        int16_t noOfWickets = 0; // in a row
+        int16_t noOfWickets = 0; // in consecutive balls
     };
 
-    std::string m_Once = NewName(); // under it the account pays for the match, however often its last ball is played
+    // Idempotency key: the account pays for this match only once, even if its last ball is played again after a restart.
+    std::string m_Once = NewName();
     int m_TeamId = 0;
-    std::string m_TeamFullName, m_TeamName; // the second one for the scoreboard
-    bool m_bIsBatting = false;              // when the record was set up
-    int16_t m_BallsBowled = 0;              // by this side, so it counts the other side's innings
-    int16_t m_BallsSimulated = 0;           // of these, by the computer alone
+    std::string m_TeamFullName, m_TeamName; // the short name for the scoreboard
+    bool m_bIsBatting = false;              // only true at the start; `BattingSide` knows who bats now
+    int16_t m_BallsBowled = 0;              // bowled by this team, so it measures the opponent's innings
+    int16_t m_BallsSimulated = 0;           // how many of `m_BallsBowled` were simulated instead of played
     int16_t m_TotalScore = 0;
     std::shared_ptr<Century> m_Century = std::make_shared<Century>();
     float m_CurrentRunRate = 0, m_RequiredRunRate = 0;
@@ -30,9 +33,9 @@ struct CMatchDataVO {
     int m_CurrentNonStrikerId = 0, m_CurrentBowlerId = -1;
     int16_t m_TotalWickets = 0, m_TotalExtras = 0;
     std::vector<std::shared_ptr<CTeamDataVO>> m_TeamData;
-    std::string m_strDressName; // of the kit
+    std::string m_strDressName; // name of the team's outfit
     std::string m_FOW;
-    int m_TeamOverAllStrength = 0; // of the opponent
+    int m_TeamOverAllStrength = 0; // only set for the opponent
     int16_t lastBattingIndex = 0, lastBowlingIndex = 0;
     int16_t BattingReview = 1, BowlingReview = 1;
     int16_t noOfMaidenOvers = 0, noOfHattricks = 0;
@@ -44,23 +47,24 @@ struct CMatchDataVO {
     int CurrentNonStrikerId() const { return m_CurrentNonStrikerId; }
     void SetCurrentNonStrikerId(int id) { m_CurrentNonStrikerId = id; }
 
-    bool IsSimulated() const { return m_BallsSimulated > 0 && 2 * m_BallsSimulated >= m_BallsBowled; } // at least half of it
+    // true if at least half of the balls were simulated
+    bool IsSimulated() const { return m_BallsSimulated > 0 && 2 * m_BallsSimulated >= m_BallsBowled; }
 
     static std::string NewName();
-    void SetMatchData(const CMatchDataVO& data); // with copies of the players; milestones and hat-tricks are shared
+    void SetMatchData(const CMatchDataVO& data); // also copies the players; milestones and hat-tricks stay shared
     std::shared_ptr<CTeamDataVO> GetPlayerByID(int aID) const;
-    void SendIn(int batsmanID); // he stands on the card from now on
+    void SendIn(int batsmanID); // the scorecard lists this batsman from now on
     void SetBattingIndex(int batsmanID);
     void SetBowlingIndex(int bowlerID);
-    int GetWicketKeeperId() const; // -1: none
-    void PutInOrder();             // of the squad
+    int GetWicketKeeperId() const; // -1 if the team has none
+    void PutInOrder();             // sorts the players as in the squad
 
-    // These make an avatar the player of this side whose id he bears.
+    // These turn a character model into the team's player with the same id: name, skills, body and outfit.
     void SetPlayerData(Ref<CQBPlayer> a_instance, bool a_bUserteam, bool isForMultiplayerBattingTeam) const;
     void SetBatsmanData(Ref<CQBPlayer> a_instance, bool a_bUserteam) const;
     void SetFielderData(Ref<CQBPlayer> a_instance, bool a_bUserteam) const;
     void SetWicketkeeperData(Ref<CQBPlayer> a_instance, bool a_bUserteam) const;
-    static void ChackForAttributeOverridden(Ref<CQBPlayer>) {} // no career gives its player other attributes
+    static void ChackForAttributeOverridden(Ref<CQBPlayer>) {} // empty, because no career changes a player's skills
 
     void checkForDomesticTeam() {}
     void setDataFromLS() {}

@@ -33,7 +33,7 @@ void CMatchScoreManager::OnStop() {
     MatchMakingController::OnBallInputReceived = nullptr;
 }
 
-// Whose record is whose
+// Online both devices keep the room's master in `m_UserMatchData`, so the batting team depends on who is the master.
 CMatchScoreManager::Side CMatchScoreManager::GetMatchDataForMultiplayer(bool hasGameStarted,
                                                                         bool isBattingMatchDataNeeded) const {
     const bool isMaster = CGameSettings::isUserPlayerOfMultiplayer;
@@ -97,7 +97,7 @@ void CMatchScoreManager::BeginSecondHalf() {
     m_CurrentRunRate = "0";
 }
 
-// Who comes next
+// The next bowler, and the next batsman
 int CMatchScoreManager::GetNextNormalBowler(const CMatchDataVO& matchdata, int currentBowlerID) {
     for (const auto& player : matchdata.m_TeamData)
         if (player->m_ModelPlayer->m_iID != currentBowlerID &&
@@ -120,7 +120,8 @@ int CMatchScoreManager::GetNextRandomBowler(const CMatchDataVO& matchdata, int c
     return picked == -1 ? GetNextNormalBowler(matchdata, currentBowlerID) : picked;
 }
 int CMatchScoreManager::GetNextNotOutBatsman(const CMatchDataVO& matchdata) {
-    for (const auto& player : matchdata.m_TeamData) { // who was out in a super over that was tied has no turn in the next one
+    // A batsman who was out in a tied super over may not bat in the next one.
+    for (const auto& player : matchdata.m_TeamData) {
         const int id = player->m_ModelPlayer->m_iID;
         if (player->m_bStillToBat && player->m_WicketType == EWicketType::NOT_OUT && id != matchdata.m_CurrentStrikerId &&
             id != matchdata.m_CurrentNonStrikerId)

@@ -1,4 +1,4 @@
-// The score keeper: the records of the running match, every question about its score, and what follows from its end.
+// The score manager: the records of the running match, all questions about its score, and what follows from its end.
 #pragma once
 #include "bowling/CBowlingData.h"
 #include "data/CGameSettings_Fielding.h"
@@ -36,24 +36,28 @@ public:
     CBowlingData_EBowlingSide& CurrentBowlingSide = CBowlingData::bowlingSide;
     int& FielderSettingID = CGameSettings::m_ifieldsetID;
     bool m_autoplay_Used = false;
-    int16_t m_PaidDay = 0; // of a test match: the computer plays what is left of it
-    int m_PaidInnings = 0; // of any other: the same, from 1
-    // What the user has yet to decide, as the match was left while he was asked
+    int16_t m_PaidDay = 0; // day of a test match that the user has paid to have simulated
+    int m_PaidInnings = 0; // the same for the innings of other matches, counted from 1
+    // Questions that the user had not answered yet when the match was left
     bool m_AsksWhoOpens = false, m_AsksWhoBowls = false;
-    int m_AsksForPlaceOf = 0;     // the batsman who is out; who stands there now is next in the order
-    bool m_HasUnseenBall = false; // the computer's captain could not answer the last one before the match was left
-    EMatchStatus MatchResult{};   // as the user sees it
+    // Id of a batsman who is out. Until the user chooses a successor, the next one in the order has taken the place.
+    int m_AsksForPlaceOf = 0;
+    // The match was left while its last ball was still shown, so the AI captain has not reacted to that ball yet.
+    bool m_HasUnseenBall = false;
+    EMatchStatus MatchResult{}; // from the user's point of view
     std::string MatchResultDescription;
-    std::pair<std::string, std::string> m_CupNews; // title and text: where the cup leads him, or that he is out
-    std::map<std::string, std::string> m_Defeat;   // what the account will know of the cup, unless the match is tried again
-    bool m_IsCupSimulated = false;                 // mostly: the computer has won it, and its prize is not paid
-    std::string m_TieBefore;                       // the scores of the match that this super over decides
-    int m_OversBefore = 0;                         // and its length, by which the winner is paid
+    // title and text of a message: which round the user's team has reached, or that it is out of the cup
+    std::pair<std::string, std::string> m_CupNews;
+    // User data that is only saved if the user accepts the defeat. A new try discards it.
+    std::map<std::string, std::string> m_Defeat;
+    bool m_IsCupSimulated = false; // the user had so much of the cup simulated that it pays no prize
+    std::string m_TieBefore;       // the score of the tied match that this super over decides
+    int m_OversBefore = 0;         // the length of that tied match, which decides the prize
     Random random;
 
-    // Test matches: both sides after the first two innings, and after the last two
+    // Test matches: records of both teams after the first two innings (1_2), and after the last two (3_4)
     bool recIsFirstInningPlayerBatting = false, recIsThirdInningPlayerBatting = false, recIsFollowOn = false;
-    bool isFollowOnDecided = false; // whoever may enforce it has been asked
+    bool isFollowOnDecided = false; // the question whether to enforce the follow-on is answered
     bool isFirstInningsDeclared = false, isSecondInningsDeclared = false, isThirdInningsDeclared = false;
     Side rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4, rec_m_OpponentMatchData_3_4;
 
@@ -67,14 +71,14 @@ public:
     const MatchFacts OfItsInnings{rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4,
                                   rec_m_OpponentMatchData_3_4};
 
-    std::function<void(const Players&, int)> OnPlayerCardsSelected; // the user's eleven is complete
+    std::function<void(const Players&, int)> OnPlayerCardsSelected; // called once the user's eleven players are complete
     std::function<void(const Symbols&)> m_UpdatePreviousOverContentHUD;
     std::function<void(EMatchStatus)> QuickMatchResultCallback;
-    std::vector<int> m_TeamIdDetails; // teams whose matches are counted
+    std::vector<int> m_TeamIdDetails; // teams whose matches are counted; empty for all teams
 
     CMatchScoreManager();
 
-    // CMatchScoreManager.cpp
+    // Defined in CMatchScoreManager.cpp: which team bats, and who comes next
     static Ref<CMatchScoreManager> GetMatchScoreManagerInstance();
     static Ref<CGameModuleHandler> GameModuleHandler();
     static Ref<CGameFSM> GameFSM();
@@ -85,17 +89,18 @@ public:
     void OnStart() override;
     void OnStop() override;
     Side GetMatchDataForMultiplayer(bool hasGameStarted, bool isBattingMatchDataNeeded) const;
-    Side BattingSide() const; // in any mode
+    Side BattingSide() const; // the batting team's record, in all modes
     Side BowlingSide() const;
     void storeInningsData();
-    void BeginSecondHalf(); // of a test match: the same players bat and bowl again, and nothing of what they did counts for it
+    // Starts the third innings of a test match: the same players, with empty records.
+    void BeginSecondHalf();
     void ResetAfterInningData() { m_CurrentRunRate = "0"; }
-    static int GetNextNormalBowler(const CMatchDataVO& matchdata, int currentBowlerID); // these three: -1 for nobody
+    static int GetNextNormalBowler(const CMatchDataVO& matchdata, int currentBowlerID); // these three return -1 if nobody is left
     static int GetNextRandomBowler(const CMatchDataVO& matchdata, int currentBowlerID);
     static int GetNextNotOutBatsman(const CMatchDataVO& matchdata);
     static bool IsBatsmanOut(const Players& a_TeamData, int a_iID);
 
-    // CMatchScoreManager_SetUp.cpp: both sides, from the databases of teams and players
+    // Defined in CMatchScoreManager_SetUp.cpp: both teams, from the databases of teams and players
     void InitialiseTeams();
     void InitialiseTeamsForTournament();
     void AssignDataForBothTheTeams() { StartSetUp({}); }
@@ -103,16 +108,20 @@ public:
     void AssignTierDataForPlayers();
     void setTeamStrengthData();
     void SetQuickMatchPlayerData();
-    void SetTournamentPlayerData() {} // the players' attributes are their own since they were copied
+    void SetTournamentPlayerData() {} // empty, because the players were copied with their skills
     void SetPlayerData() {}
     static std::shared_ptr<CTeamDataVO> GetWicketKeeperFromTheList(const Players& a_TeamData);
 
-    // CMatchScoreManager_Booking.cpp: once for every ball. The id 0 stands for whoever plays that part now.
+    // Defined in CMatchScoreManager_Booking.cpp: books each ball. The id 0 stands for the current striker, non-striker or bowler.
     void SetCurrentBallData();
     void AddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType);
-    void SaveSeenBall(Ref<CBatsman> runOut); // before it is booked. He is out, though the third umpire has yet to say so
-    void SaveAhead(const std::function<void()>& book, bool isCounted = true); // for the player's profile
-    // Into the cards of both sides, the over and the partnership, and no further.
+    // Saves a ball that has ended, before it is booked. `runOut` is the batsman who is out, although the third umpire has not
+    // shown it yet.
+    void SaveSeenBall(Ref<CBatsman> runOut);
+    // Saves the match as it will be after `book`, and changes nothing else. `isCounted`: the user's profile already contains the
+    // ball.
+    void SaveAhead(const std::function<void()>& book, bool isCounted = true);
+    // Books a ball into the scorecards, the over and the partnership, but not into the user's experience and profile.
     std::shared_ptr<CBallDataVO> EnterBall(int runs, EWicketType wicket, EBallType type, int strikerId, int nonStrikerId,
                                            int bowlerId);
     void InitiateAddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType, int currentStrikerID,
@@ -123,25 +132,25 @@ public:
                                  bool autoSimulation, bool isStrikerOut, bool isNonStrikerOut);
     void SetLastOversData(const CBallDataVO& a_ballDataVO);
     void SetPartnershipData(int m_BatsmanID1, int m_BatsmanID2, const CBallDataVO& m_data);
-    void GameEventTesting() { HatrickTest(); } // before the ball is booked
+    void GameEventTesting() { HatrickTest(); } // called before the ball is booked
     void HatrickTest();
-    bool IsGoingTobeHattrick(); // if the ball in play takes a wicket
+    bool IsGoingTobeHattrick(); // true if a wicket with the ball in play would complete a hat-trick
     bool HasCompletedHattrick(const CBallDataVO& booked) const;
 
-    // CMatchScoreManager_Online.cpp: the room's master books the ball and tells the other device
+    // Defined in CMatchScoreManager_Online.cpp: the room's master books the ball and sends it to the other device
     void PublishBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType);
     void OnBallDataInputReceived(const BallDataInputsForMultiplayer& block);
 
-    // CMatchScoreManager_Queries.cpp: the score, the over and the last balls
+    // Defined in CMatchScoreManager_Queries.cpp: the score, the over and the last balls
     int GetTotalScore() const;
-    int GetTargetScore() const; // the score to pass
+    int GetTargetScore() const; // the score that the batting team has to exceed
     int GetTotalWickets() const;
     int GetTotalBalls() const;
-    int InningsSimulated() const; // of this match, which the user has left to the computer
-    int GetOverAllOvers() const;  // of both sides
+    int InningsSimulated() const; // how many innings of this match were mostly simulated
+    int GetOverAllOvers() const;  // completed overs of both teams
     void RunRateCalculations();
     float GetTargetRunRateForAI() const;
-    int GetRunsThisOver() const; // these six: since the bowler came on
+    int GetRunsThisOver() const; // these six count since the current bowler came on
     int GetByesThisOver() const;
     int GetNoBallsThisOver() const;
     int GetWideThisOver() const;
@@ -158,51 +167,56 @@ public:
     void setDataForStrikerAndNonStriker();
     void TestOverComplete();
     void ResetThisOverData(bool sendBiEvents);
-    void EndOver(); // its symbols are those of the finished one then
+    void EndOver(); // the symbols of the current over become those of the last one
     void ResetHattrickOnOverEnd() { hatrickCounterAtBall = -1; }
     void TriggerBallPositionBIEvent() {}
 
-    // CMatchScoreManager_Ends.cpp: is the innings over, the day, the match?
+    // Defined in CMatchScoreManager_Ends.cpp: whether the innings, the day or the match is over
     bool isInningsCompleted() const;
     bool isAllWicketsGone() const;
     bool isOverCompleted() const;
     bool isDayCompleted() const;
-    int getTestMatchStatus(); // a CGameSettings::EMatchStatus
+    int getTestMatchStatus(); // returns a `CGameSettings::EMatchStatus`
     bool checkAIDeclare(int totalScore, int targetScore);
     static bool is25PercentChance();
     static bool is50PercentChance();
     static bool is75PercentChance();
     void SetTestMatchResult();
 
-    // CMatchScoreManager_Results.cpp: who has won, and what the player gets for it
+    // Defined in CMatchScoreManager_Results.cpp: who has won, and how the user is rewarded
     void SetMatchResult();
     void SetQuikMatchResult();
     void CheckForQPLMatchResult();
     void SetMultiplayerMatchResult();
     void MakeOpponentWinnerDueToDisconnection(bool isWonByPlayerA);
     void SetTotalPlayedAndWinningMatches();
-    bool IsCounted() const;     // its result is shown again
-    void NoteCounted() const;   // which may happen if the player is asked something first
-    void ForgetSave() const;    // once the account knows what he has answered
-    std::string Scores() const; // of both sides, the first one first
+    // The statistics already contain this match. Its result can come twice, because a question to the user may follow the first
+    // time.
+    bool IsCounted() const;
+    void NoteCounted() const; // so that the match is not counted again
+    // Deletes the saved match as soon as the account has received the user's answer.
+    void ForgetSave() const;
+    std::string Scores() const; // of both teams, beginning with the one that batted first
     float GetRunrate(bool returnPlayerRR);
     float OverInPercantage(int ballPlayed);
     void PlayMatchStatusCommentary();
 
-    // CMatchScoreManager_League.cpp: a tournament goes on after the user's match
+    // Defined in CMatchScoreManager_League.cpp: continues a tournament after the user's match
     void SetQPLTournamentResult();
-    void TellCupNews();    // whether he goes on, once he has taken the result
-    void AcceptDefeat();   // there is no other try
-    void TakeBackDefeat(); // another try is paid
+    void TellCupNews();    // the message whether the user's team stays in the cup, shown after the result
+    void AcceptDefeat();   // the user does not try the match again
+    void TakeBackDefeat(); // the user has paid for another try
     void MatchResultForCurrentGroupFixture();
     void UpdateMatchDataAfterMatchComplete(CWorldTour& tour, const CWorldTourTeam& tourTeam);
 
-    // CMatchScoreManager_Events.cpp: experience, the player's figures and analytics, ball by ball and over by over
+    // Defined in CMatchScoreManager_Events.cpp: experience, the user's statistics and analytics, for each ball and each over
     void SetUserXp(const CBallDataVO& ballDataVO);
     void SetUserProfileDataOnBallOutcome(const CBallDataVO& ballDataVO);
-    void CorrectProfile(int wickets);                                                   // more than were booked, after a review
-    void ChangeProfile(const std::function<void(OverBasedProfileData&)>& change) const; // where the match counts for it
-    bool IsMaidenSoFar() const;                                                         // the over that is bowled
+    // After a review: `wickets` more than were booked, or fewer if it is negative.
+    void CorrectProfile(int wickets);
+    // does nothing in matches that do not count for the profile
+    void ChangeProfile(const std::function<void(OverBasedProfileData&)>& change) const;
+    bool IsMaidenSoFar() const; // the current over has brought no runs against the bowler yet
     void CheckIfMaidenOver();
     bool MaidenOverCheckForUserProfile();
     void EventOverComplete();
@@ -210,28 +224,28 @@ public:
     void TriggerLastBallEventWithCommanParameters(const std::string&, int) {}
     void TriggerBatBallContactBIEvent() {}
     void TournamentFinishEvent(const std::string&) {}
-    static void AddTournament(AnalyticsValues& values); // its stage, group and match
+    static void AddTournament(AnalyticsValues& values); // adds the tournament's stage, group and match
     Task<> ReduceUserTeamEnergy() { return {}; }
 
-    // CMatchScoreManager_Tables.cpp: points tables, and the matches that the computer's sides play among themselves
+    // Defined in CMatchScoreManager_Tables.cpp: points tables, and the simulated matches between teams of the AI
     float GetNetRunrate();
     void GivePoints();
     void GivePointsForGroupFixture();
     void CalculateAIMatchTillNextUserMatch();
     void CalculateAIMatchTillNextUserMatchInGroupFixture();
 
-    // CMatchScoreManager_Progress.cpp: tournaments are saved, begun anew and forgotten
+    // Defined in CMatchScoreManager_Progress.cpp: saves, restarts and deletes tournaments
     void RestartTournament();
     void RestartGroupTournament();
     void LockTournamentOnResetOrComplete();
-    void ClearTournamentData(); // of the leagues
+    void ClearTournamentData(); // only of tournaments without groups
     void ClearGroupTournamentData();
     void SaveSerializedDataIfMatchNotCompleted(bool currentGroupFinalCompleted);
 
-    // CMatchScoreManager_Resume.cpp
-    void ResumeMatch(std::shared_ptr<CMatchData> snapshot); // of its records, settings and situation
+    // Defined in CMatchScoreManager_Resume.cpp
+    void ResumeMatch(std::shared_ptr<CMatchData> snapshot); // restores records, settings and situation from the save
 
-    // Older names, which nothing here calls
+    // Obsolete: the game no longer calls these functions; their names are still known outside.
     int GetExtras() const;
     int GetFirstInningWickets() const;
     static int GetTotalTestMatchDayBalls();
@@ -247,8 +261,9 @@ public:
 
 private:
     using StageList = std::vector<std::shared_ptr<CFixtures>>;
-    void DecideByChance(CWorldTourTeam& match, bool isReversed = false); // between two sides of the computer
-    void BookTournamentMatch(CWorldTourTeam& match);                     // the user's
+    // draws the winner of a match between two teams of the AI
+    void DecideByChance(CWorldTourTeam& match, bool isReversed = false);
+    void BookTournamentMatch(CWorldTourTeam& match); // enters the result of the user's match
     bool GoOnInKnockOut(const StageList& stages);
     bool EndWithFinal(const CWorldTourTeam& final);
     bool EndRun(const char* title, const std::string& text, const std::string& stage);
@@ -257,7 +272,7 @@ private:
     void BookDefeat();
     void DecideLimitedOvers();
     std::string WonBy(const std::string& winner, const std::string& margin) const;
-    std::string WicketsLeft() const; // of the side that is in
+    std::string WicketsLeft() const; // the batting team's remaining wickets, as text
     void RestoreRecords(const CMatchData& saved);
     void RestoreSettings(CMatchData& saved);
     void ReplaceWhoIsOut();
@@ -266,5 +281,5 @@ private:
     void StartRecords();
     void StartSetUp(std::function<void()> done);
     Routine SetUpSides(std::function<void()> done);
-    RoutineHandle SetUp; // while the players' cards are on the way
+    RoutineHandle SetUp; // runs while the players' cards are loaded
 };

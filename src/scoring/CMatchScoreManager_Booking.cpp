@@ -1,4 +1,4 @@
-// Once for every ball: what it counts, for whom, and what it earns.
+// Books each ball: what it counts, for whom, and what it earns.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBall.h"
@@ -49,7 +49,7 @@ void Add(int16_t& count, int more = 1) { count = static_cast<int16_t>(count + mo
 
 int IdOf(Ref<CQBPlayer> avatar, int otherwise) { return avatar && avatar->QBPlayer() ? avatar->QBPlayer()->m_iID : otherwise; }
 
-// A free hit, a no-ball and a wide each forgive some ways of getting out.
+// A free hit, a no-ball and a wide each rule out some kinds of wicket.
 void ApplyFreeHitRules(CBallDataVO& ball) {
     const bool isFreeHit = CGameSettings::m_bIsFreeHit;
     const bool isBowlers = IsBowlersWicket(ball.m_Wicket);
@@ -66,7 +66,7 @@ void ApplyFreeHitRules(CBallDataVO& ball) {
         if (isBowlers) ball.m_Wicket = Wicket::NOT_OUT;
         CGameSettings::m_bIsFreeHit = HasFreeHits();
         break;
-    case Ball::WIDE_BALL: // a free hit outlasts it
+    case Ball::WIDE_BALL: // a wide does not use up a free hit
         if (ball.m_Wicket == Wicket::STUMPING || ball.m_Wicket == Wicket::HIT_WICKET) {
             if (!isFreeHit) ball.m_RunsScored = 0;
         } else if (isBowlers)
@@ -156,7 +156,7 @@ void KeepFieldingAndRunning(CBallDataVO& ball, CGameModuleHandler& hub) {
     ball.setRunData(std::exchange(CGameSettings::m_ListOfRunningAction, {}));
 }
 
-// Somebody whom the side does not know changes no line, and the sides' totals count all the same.
+// A player who is not in the team gets an empty line of no team, so that the team's totals still count the ball.
 std::shared_ptr<CTeamDataVO> LineOf(const CMatchDataVO& side, int id) {
     if (const auto line = side.GetPlayerByID(id)) return line;
     DebugUtils::Error("The player " + std::to_string(id) + " is not in the side of " + side.m_TeamFullName);
@@ -214,7 +214,7 @@ void ChargeWicket(const CBallDataVO& ball, const Charged& who, const CMatchDataV
     }
 }
 
-// How many balls in a row have brought each bowler a wicket
+// How many balls in a row have brought this bowler a wicket.
 int16_t& RowOf(int bowler, CMatchDataVO& side) {
     auto& rows = *side.RawDataForHattricks;
     const auto row = std::ranges::find(rows, bowler, &CMatchDataVO::HattrickData::bowledId);
@@ -222,7 +222,7 @@ int16_t& RowOf(int bowler, CMatchDataVO& side) {
 }
 void CountForHattrick(ScoreBook& book, const CBallDataVO& ball, CMatchDataVO& bowlingTeam) {
     if (ball.m_BallType != Ball::NORMAL_BALL && !(ball.m_BallType == Ball::WIDE_BALL && ball.m_Wicket == Wicket::STUMPING))
-        return; // no-balls and most wides do not count
+        return; // no-balls and most wides neither continue nor end a hat-trick
     auto& row = RowOf(ball.m_BowlerId, bowlingTeam);
     book.m_RowBefore = row;
     row = IsBowlersWicket(ball.m_Wicket) ? static_cast<int16_t>(row + 1) : int16_t(0);
@@ -256,7 +256,7 @@ void Charge(const CBallDataVO& ball, const Charged& who, CMatchDataVO& battingTe
     Add(battingTeam.m_TotalScore, runs + penalty);
     who.Striker->m_bStillToBat = who.NonStriker->m_bStillToBat = false;
     ChargeWicket(ball, who, bowlingTeam);
-    // A leg-before counts at once too: whatever becomes of its review, the batsman is out until the decision is overturned.
+    // A leg-before counts at once: the batsman is out until a review changes the decision.
     if (IsWicket(ball.m_Wicket)) Add(battingTeam.m_TotalWickets);
     battingTeam.m_CurrentStrikerId = who.Striker->m_ModelPlayer->m_iID;
     battingTeam.m_CurrentNonStrikerId = who.NonStriker->m_ModelPlayer->m_iID;
@@ -284,8 +284,9 @@ void CMatchScoreManager::SetCurrentBallData() {
 }
 void CMatchScoreManager::AddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType) {
     const auto machine = CGameFSM::S_FSM;
-    if (machine->IsMultiplayerPeerGame()) return;                         // books the ball when the master has told it
-    if (machine->IsMultiplayerOnlineGame() && m_NewBallDataAdded) return; // and that one may have left since
+    if (machine->IsMultiplayerPeerGame()) return; // the peer books the ball when the master's message arrives
+    // the master's message has booked this ball already, and the master may have left since
+    if (machine->IsMultiplayerOnlineGame() && m_NewBallDataAdded) return;
     if (!machine->IsMultiplayerMasterGame()) {
         InitiateAddBallData(a_RunsScored, a_WicketType, a_BallType, 0, 0, 0);
         return;
@@ -340,7 +341,8 @@ ScoreBook ScoreBook::Copy() const {
 }
 
 namespace {
-class Unchanged { // book and blackboard, whatever is booked meanwhile
+// Restores the score book and all facts at the end of a scope, whatever was booked meanwhile.
+class Unchanged {
 public:
     explicit Unchanged(ScoreBook& book) : Book(book), Before(book) { book = Before.Copy(); }
     ~Unchanged() { Book = Before; }
@@ -354,8 +356,8 @@ private:
 };
 } // namespace
 
-// What is decided already, and only has to be told or shown yet, lies on the disk: whoever closes the game before must not find
-// it undone. So it is booked into a copy, which is saved.
+// A ball that is decided, but still has to be shown, is already saved: closing the game must not undo it. The ball is therefore
+// booked into a copy, and that copy is saved.
 void CMatchScoreManager::SaveAhead(const std::function<void()>& book, bool isCounted) {
     if (!m_BallDataVO || !m_UserMatchData || !m_OpponentMatchData || !m_lstOfPartnership) return;
     CGameModuleHandler& hub = *GameModuleHandler();
@@ -466,7 +468,7 @@ void CMatchScoreManager::SetPartnershipData(int m_BatsmanID1, int m_BatsmanID2, 
         partnership->SetpartnershipRun(m_data.m_RunsScored + m_data.Penalty(), m_data.m_BallType == Ball::WIDE_BALL ? 0 : 1);
 }
 
-// Whether another wicket would be his third in a row. None counts on a free hit, where the bowler takes no wicket.
+// True if a wicket with this ball would be the bowler's third in a row. On a free hit the bowler cannot take one.
 bool CMatchScoreManager::IsGoingTobeHattrick() {
     if (Playing().IsPractice || CGameSettings::ReplayMode || CGameSettings::m_bIsFreeHit ||
         CGameSettings::m_EBallType != Ball::NORMAL_BALL)
@@ -483,7 +485,7 @@ bool CMatchScoreManager::HasCompletedHattrick(const CBallDataVO& booked) const {
                                [&](const auto& tally) { return tally.bowledId == booked.m_BowlerId && tally.noOfWickets == 3; });
 }
 void CMatchScoreManager::HatrickTest() {
-    const bool isShownAgain = !GameModuleHandler()->IsFirstReplay; // and has been booked
+    const bool isShownAgain = !GameModuleHandler()->IsFirstReplay; // a replayed ball is already booked
     CGameSettings::m_GotHatRick = !isShownAgain && IsBowlersWicket(CGameSettings::WicketType) && IsGoingTobeHattrick();
     if (CGameSettings::m_GotHatRick) Add(BowlingSide()->noOfHattricks);
 }

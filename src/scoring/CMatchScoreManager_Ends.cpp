@@ -1,4 +1,4 @@
-// Is the innings over, the day, the match?
+// Whether the innings, the day or the match is over.
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
@@ -46,7 +46,7 @@ int CMatchScoreManager::getTestMatchStatus() {
     case TestEnd::Level:
         return end(Status::DRAW,
                    (why.empty() ? "It's a tie: both sides scored " : "Time is up: both sides scored ") + Counted(total, "run"));
-    case TestEnd::OutOfTime: // who led may wonder why he has not won
+    case TestEnd::OutOfTime: // the text tells a team that was in the lead why it has not won
         return end(Status::DRAW, innings == Innings::FourthInning ? "A draw: the last innings lasted less than a day"
                                                                   : "The match is drawn: time is up");
     case TestEnd::None:
@@ -59,9 +59,10 @@ int CMatchScoreManager::getTestMatchStatus() {
 bool CMatchScoreManager::checkAIDeclare(int totalScore, int targetScore) {
     const int day = CGameSettings::MaxBallToLoopAGame;
     if (!WhoDecides::ComputerBats() || day < 50 || isAllWicketsGone()) return false;
-    // Where days are short nobody would ever win otherwise. What is to be chased must be worth it.
+    // On short days hardly any test match would be won if the AI did not declare. Its lead must be large enough to win.
     const bool isThird = CGameSettings::ECurrentInning == Innings::ThirdInning;
-    const bool isLastEvening = isThird && CGameSettings::testMatchDay == 4 && isDayCompleted(); // a whole day is left
+    // the opponent then bats for the whole last day
+    const bool isLastEvening = isThird && CGameSettings::testMatchDay == 4 && isDayCompleted();
     const int least = isThird ? targetScore * 3 / 2 : targetScore;
     if (day < 50 * 6 && (GetTotalBalls() >= Overs::Usual() || isLastEvening) && isOverCompleted() && totalScore > least)
         return true;

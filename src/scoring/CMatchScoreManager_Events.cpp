@@ -1,5 +1,4 @@
-// Experience, the player's figures and analytics, ball by ball and over by over. Analytics hears of overs; nobody there listens
-// to single balls.
+// Experience, the user's statistics and analytics, for each ball and each over. Analytics only receives completed overs.
 #include <fmt/format.h>
 
 #include "data/BallEnums.h"
@@ -36,7 +35,8 @@ using Mode = CGameFSM_EGameMode;
 namespace {
 std::string Lower(const std::string& text) { return CUtilities::ToLower(text); }
 int PerOver(int balls) { return S::m_ballsPerOver > 0 ? balls / S::m_ballsPerOver : 0; }
-bool IsScoring(const std::string& symbol) { // off the bowler's maiden
+// A maiden over has no runs, wides or no-balls.
+bool IsScoring(const std::string& symbol) {
     const bool isNumber = CMatchScoreManager::IsNumber(symbol);
     return isNumber ? std::stoi(symbol) > 0 : symbol.find("NB") != std::string::npos || symbol.find("WD") != std::string::npos;
 }
@@ -61,7 +61,8 @@ void CountRuns(OverBasedProfileData& data, const CBallDataVO& ball, bool isOut) 
     const int runs = ball.m_RunsScored;
     data.TotalRuns += runs;
     data.TotalBallsFaced += ball.m_BallType == Ball::NORMAL_BALL || ball.m_BallType == Ball::NO_BALL;
-    using Rope = CBallDataVO::eBallBoundryType; // which the ball may reach although the fielders meant to be there before
+    // The booked boundary, because the ball may reach the rope although a fielder was expected to stop it.
+    using Rope = CBallDataVO::eBallBoundryType;
     data.FoursCount += ball.m_CurrentBallBoundryType == Rope::four;
     data.SixCount += ball.m_CurrentBallBoundryType == Rope::six;
     data.TotalTimesGotOut += isOut;
@@ -71,14 +72,15 @@ void CountRuns(OverBasedProfileData& data, const CBallDataVO& ball, bool isOut) 
     if (S::HundredCounter > 50 && !S::IsHalfCentury) {
         ++data.FiftyCount;
         S::IsHalfCentury = true;
-    } else if (S::HundredCounter > 100) { // the fifty has become a hundred
+    } else if (S::HundredCounter > 100) { // a hundred replaces the fifty that was counted before
         --data.FiftyCount;
         ++data.HundredsCount;
         S::HundredCounter -= 100;
         S::IsHalfCentury = false;
     }
 }
-void CountWickets(OverBasedProfileData& data, int more) { // or less, after a review
+// `more` is negative if a review takes wickets back.
+void CountWickets(OverBasedProfileData& data, int more) {
     const auto isHaul = [] { return S::MatchWicketsTaken >= 5; };
     const bool wasHaul = isHaul();
     data.TotalWickets += more;
@@ -97,7 +99,8 @@ void TakeAverages(OverBasedProfileData& data) {
 void CMatchScoreManager::ChangeProfile(const std::function<void(OverBasedProfileData&)>& change) const {
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     const bool isPractice = mode == Mode::Tutorial || mode == Mode::Nets || mode == Mode::SkillMatch;
-    if (isPractice || !m_TieBefore.empty() || !S::UserProfileEnabled()) return; // a tie counts without its super over
+    // a tie is already counted when its super over begins
+    if (isPractice || !m_TieBefore.empty() || !S::UserProfileEnabled()) return;
     const auto profiles = CGameFSM::S_FSM->m_UserProfileManager;
     const int overs = UserProfileData::LengthOfMatch();
     const auto data = profiles ? profiles->GetOverBasedProfileData(overs) : nullptr;

@@ -1,4 +1,4 @@
-// A tournament goes on after the user's match.
+// Continues a tournament after the user's match.
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
@@ -34,7 +34,7 @@ using Tavmo::Framework::PlatformServices::IUserDataService;
 namespace {
 constexpr const char *Out = "OUT OF THE CUP", *On = "CONGRATULATIONS!";
 
-// "SEMI-FINALS", and one of them is a "SEMI-FINAL"
+// The round is called "SEMI-FINALS", one match of it "SEMI-FINAL".
 std::string Named(const std::string& round, bool isOne) {
     const std::string name = CUtilities::ToUpper(round);
     return isOne && name.ends_with("S") ? name.substr(0, name.size() - 1) : name;
@@ -47,13 +47,15 @@ void Pair(CWorldTourTeam& match, int first, int second) {
     match.m_team1ID = first;
     match.m_team2ID = second;
 }
-bool TieGoesToUser(const CWorldTourTeam& match) { // where somebody must go on
+// A tied knock-out match goes to the user, because one team must stay in the cup. Only a final may end in a tie.
+bool TieGoesToUser(const CWorldTourTeam& match) {
     const auto* cup = Current();
     const auto stages = cup ? Stages(*CGameFSM::S_FSM, *cup) : std::vector<std::shared_ptr<CFixtures>>();
     return match.m_iID != Final && !stages.empty() &&
            std::ranges::none_of(stages.front()->m_lstOfTeam, [&](const Match& other) { return other->m_iID == match.m_iID; });
 }
-// Who plays on from this place of the table, or from that match of the knock-out.
+// The team for a place in the knock-out. "W1" is the winner of its first match, "L1" the loser, "A1" the first team of group A,
+// and "1" the first of a single table.
 int Resolve(const std::string& side, const std::vector<Match>& knockOut) {
     const auto& game = *CGameFSM::S_FSM;
     const size_t number = std::stoul(side.substr(side.find_first_of("123456789")));
@@ -96,7 +98,7 @@ void CMatchScoreManager::UpdateMatchDataAfterMatchComplete(CWorldTour& tour, con
             if (match == stage->m_lstOfTeam.end()) continue;
             (*match)->m_winningTeamID = tourTeam.m_winningTeamID;
             (*match)->m_MatchStatus = tourTeam.m_MatchStatus;
-            (*match)->m_RunRate = tourTeam.m_RunRate; // after a resumed match it is another record
+            (*match)->m_RunRate = tourTeam.m_RunRate; // copied, because after a resumed match `tourTeam` is a different object
             (*match)->m_InningsSimulated = tourTeam.m_InningsSimulated;
         }
 }
@@ -108,8 +110,8 @@ void CMatchScoreManager::TellCupNews() {
     pages->ShowPage(Page::TOURNAMENT_POPUP);
     if (const auto popup = pages->GetPage<CTournamentPopup>(Page::TOURNAMENT_POPUP)) popup->SetData(title, text);
 }
-// Whoever has not won may try again. Until he has answered, only this run of the game knows what the defeat means for the cup: if
-// it is closed, the saved match goes on behind its last ball, and he is asked once more.
+// The user may try again after a match that was not won. Until the user answers, the result for the cup is only stored in
+// `m_Defeat`. If the game is closed before, the saved match resumes after its last ball, and the question comes again.
 void CMatchScoreManager::BookDefeat() {
     const auto data = PlatformServices::Current<IUserDataService>();
     std::set<std::string> ofCup{S::m_UserTourProgressData, S::m_CurrentTournamentID, NameOf(S::m_CurrentTeamIdMode)};
@@ -168,7 +170,7 @@ void CMatchScoreManager::SetQPLTournamentResult() {
     SetTotalPlayedAndWinningMatches();
 }
 
-// These tell whether the run is over for the user. Its progress is a new tournament then.
+// These return true if the tournament is over for the user. A new tournament then takes the place of the old progress.
 bool CMatchScoreManager::EndRun(const char* title, const std::string& text, const std::string& stage) {
     Tell(title, text + "\n\nCHOOSE THE TOURNAMENT TO PLAY IT AGAIN.", true);
     return ForgetRun(stage);
@@ -191,17 +193,17 @@ bool CMatchScoreManager::EndWithFinal(const CWorldTourTeam& final) {
     const auto cameras = hub ? hub->CameraModuleHandler() : nullptr;
     if (cameras && cameras->CinematicHandler_)
         cameras->CinematicHandler_->PlayCinematics(CinematicScene::PrizeDistribution_02, {});
-    m_CupNews = {}; // the cup itself tells it
+    m_CupNews = {}; // the cup ceremony shows the victory, so no message follows
     CGameFSM::S_FSM->m_showTournamentSelectionUIAfterCompletion = true;
     return ForgetRun("Final Won");
 }
 
-// Fills in the sides of each round as soon as they are known, decides what the computer plays among itself, and stops at the
-// user's next match. If there is none, he is out or has played the final.
+// Fills in the teams of each round as soon as they are known, decides the matches between teams of the AI, and stops at the
+// user's next match. Without one, the user's team is out of the cup, or has played the final.
 bool CMatchScoreManager::GoOnInKnockOut(const StageList& stages) {
     const auto& cup = *Current();
     const int user = S::UserTeamID();
-    const RoundPlan* last = nullptr; // that he has played in
+    const RoundPlan* last = nullptr; // the last round in which the user's team has played
     std::vector<Match> knockOut;
     for (size_t i = 0; i < cup.Rounds.size(); ++i) {
         const RoundPlan& round = cup.Rounds[i];

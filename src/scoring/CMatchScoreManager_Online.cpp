@@ -1,4 +1,4 @@
-// The room's master books the ball and tells the other device, which books the same.
+// The room's master books each ball and sends it to the other device, which books the same.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBall.h"
@@ -25,10 +25,10 @@
 namespace S = CGameSettings;
 
 namespace {
-constexpr const char* Facts =
-    "BallFacts"; // what a booking also asks of the field, where the other device may have seen it otherwise
+// Room property with values that booking needs, and that may differ on the other device.
+constexpr const char* Facts = "BallFacts";
 
-// Calls with pairs of the block's field and the place in the game that it belongs to.
+// Calls `call` with each field of the message, and with the game's variable that belongs to it.
 template <class Call> void ForShared(BallDataInputsForMultiplayer& b, CGameModuleHandler& hub, Call call) {
     call(b.ECurrentInning, S::ECurrentInning);
     if (const auto ball = hub.BallModuleHandler()->Ball()) {

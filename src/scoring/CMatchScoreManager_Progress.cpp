@@ -1,4 +1,4 @@
-// Tournaments are saved, begun anew and forgotten.
+// Saves, restarts and deletes tournaments.
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
@@ -34,7 +34,7 @@ void CMatchScoreManager::ClearGroupTournamentData() {
             {CGameSettings::m_UserChampionsTrophy2022TourDataFileName, ChampionsTrophy2022}});
 }
 
-// The new tournament stands there at once: nothing of the old one can be saved over it.
+// Loads the new tournament at once, so that nothing of the old one can be saved over it.
 void CMatchScoreManager::RestartTournament() {
     const std::string& key = CGameSettings::m_UserTourProgressData;
     if (const auto services = PlatformServices::Instance()) services->SetUserData(key, "");

@@ -35,7 +35,7 @@ bool IsSecondHalfOfTest() {
 }
 float Rate(int runs, int balls) { return balls > 0 ? static_cast<float>(runs) * 6 / static_cast<float>(balls) : 0; }
 
-// What a test adds up over the balls that the bowler has bowled since he came on.
+// Sums up `count` over the balls since the current bowler came on.
 template <class T> int Sum(const std::shared_ptr<std::vector<std::shared_ptr<CBallDataVO>>>& balls, const T& count) {
     int sum = 0;
     if (balls)
@@ -43,7 +43,7 @@ template <class T> int Sum(const std::shared_ptr<std::vector<std::shared_ptr<CBa
             sum += static_cast<int>(count(**ball));
     return sum;
 }
-// The latest ball that a test accepts.
+// The latest ball that `fits` accepts, or null.
 template <class T>
 std::shared_ptr<CBallDataVO> Latest(const std::shared_ptr<std::vector<std::shared_ptr<CBallDataVO>>>& balls, const T& fits) {
     if (balls)
@@ -115,7 +115,7 @@ void CMatchScoreManager::RunRateCalculations() {
 }
 float CMatchScoreManager::GetTargetRunRateForAI() const {
     const Side batting = BattingSide(), bowling = BowlingSide();
-    const int day = CGameSettings::MaxBallToLoopAGame; // of a test match, where both innings count; otherwise the innings
+    const int day = CGameSettings::MaxBallToLoopAGame; // balls in a day of a test match, otherwise in an innings
     const bool hasDays = Playing().HasDays;
     const int behind = hasDays ? GetTargetScore() - GetTotalScore() : bowling->m_TotalScore - batting->m_TotalScore;
     const int needed = (behind + 1) * CGameSettings::m_ballsPerOver;
@@ -212,17 +212,18 @@ void CMatchScoreManager::TestOverComplete() {
 void CMatchScoreManager::ResetThisOverData(bool sendBiEvents) {
     if (sendBiEvents) try {
             TriggerBatBallContactBIEvent();
-        } catch (const std::exception& failure) { // the over ends without its statistics
+        } catch (const std::exception& failure) { // an error in the analytics must not keep the over from ending
             DebugUtils::Error(failure.what());
         }
     const Side bowling = BowlingSide();
-    const bool hasBegun = (bowling && bowling->m_BallsBowled > 0) || // wides and no-balls do not count there
+    // `m_BallsBowled` does not count a wide or no-ball at the start
+    const bool hasBegun = (bowling && bowling->m_BallsBowled > 0) ||
                           (!m_BallDataVO->empty() && m_BallDataVO->back()->m_eMatchInnings == CGameSettings::ECurrentInning);
-    if (CGameSettings::ResumeMatch && hasBegun) return; // the over that was saved goes on
+    if (CGameSettings::ResumeMatch && hasBegun) return; // a resumed match continues the saved over
     EndOver();
 }
 void CMatchScoreManager::EndOver() {
-    if (m_CurrentOverData->empty()) return; // after a wicket it has been put away before
+    if (m_CurrentOverData->empty()) return; // a wicket has already ended the list of this over
     CGameSettings::m_overData = std::exchange(*m_CurrentOverData, {});
     if (m_UpdatePreviousOverContentHUD) m_UpdatePreviousOverContentHUD(CGameSettings::m_overData);
 }

@@ -1,4 +1,4 @@
-// Who has won, and what the player gets for it.
+// Who has won, and how the user is rewarded.
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
@@ -42,15 +42,15 @@ using Out = CGameSettings_OutTypeForAchievement;
 using Wicket = CGameSettings_EWicketType;
 
 namespace {
-constexpr const char* CountedKey = "CountedTie"; // the names of matches, the last one first
-Status StatusOf(int target, int total) {         // as the user sees it, whose side may have chased
+constexpr const char* CountedKey = "CountedTie"; // setting with the keys of all counted matches, the latest one first
+// The result from the user's point of view: the user's team may have batted second, or first.
+Status StatusOf(int target, int total) {
     if (target == total) return Status::DRAW;
     return (total > target) == S::IsPlayerBatting ? Status::WIN : Status::LOSE;
 }
 bool IsSuperOver(const CMatchScoreManager& score) { return !score.m_TieBefore.empty() || Playing().IsSuperOver; }
-bool IsKnockOut() { // where a tie needs a winner
-    return CGameFSM::S_FSM->CurrentGameMode == Mode::WorldCup && CGameFSM::S_FSM->m_UserNoOfMatchecsPlayed >= 7;
-}
+// A tied knock-out match needs a winner.
+bool IsKnockOut() { return CGameFSM::S_FSM->CurrentGameMode == Mode::WorldCup && CGameFSM::S_FSM->m_UserNoOfMatchecsPlayed >= 7; }
 void RaiseOnlyBattingLevel() {
     auto& game = *CGameFSM::S_FSM;
     const int level = Preferences::Get("OnlyBattingLevel", 0);
@@ -79,7 +79,8 @@ void CMatchScoreManager::SetMatchResult() {
 std::string CMatchScoreManager::WonBy(const std::string& winner, const std::string& margin) const {
     return winner + " won the " + (IsSuperOver(*this) ? "super over" : "match") + (margin.empty() ? "" : " by " + margin);
 }
-std::string CMatchScoreManager::WicketsLeft() const { // the last man may have been run out after the winning run
+// At least 1, because the last batsman may be run out after the winning run.
+std::string CMatchScoreManager::WicketsLeft() const {
     return Counted(std::max(S::m_MaxWickets - GetTotalWickets(), 1), "wicket");
 }
 void CMatchScoreManager::DecideLimitedOvers() {
@@ -109,7 +110,8 @@ void CMatchScoreManager::SetQuikMatchResult() {
     if (const auto tell = QuickMatchResultCallback) tell(MatchResult);
     SetTotalPlayedAndWinningMatches();
 }
-void CMatchScoreManager::CheckForQPLMatchResult() { // one that was not won may be tried again
+// The user may try again after a match that was not won.
+void CMatchScoreManager::CheckForQPLMatchResult() {
     DecideLimitedOvers();
     if (MatchResult == EMatchStatus::LOSE || MatchResult == EMatchStatus::DRAW) return BookDefeat();
     SetQPLTournamentResult();
@@ -117,7 +119,7 @@ void CMatchScoreManager::CheckForQPLMatchResult() { // one that was not won may 
 }
 void CMatchScoreManager::SetTotalPlayedAndWinningMatches() {
     const bool isListed = m_TeamIdDetails.empty() || std::ranges::count(m_TeamIdDetails, S::UserTeamID()) > 0;
-    if (isListed && !IsCounted()) S::SetTeamTotalMatchesPlayed(); // a tie and its super over are one match
+    if (isListed && !IsCounted()) S::SetTeamTotalMatchesPlayed(); // a tie and its super over count as one match
     if (MatchResult == EMatchStatus::WIN) S::SetTeamTotalMatchesWon();
 }
 
@@ -126,7 +128,7 @@ bool CMatchScoreManager::IsCounted() const {
     return !once.empty() && Preferences::Get(CountedKey, "").find(once) != std::string::npos;
 }
 void CMatchScoreManager::NoteCounted() const {
-    constexpr size_t enough = 1000; // characters: more matches than can wait
+    constexpr size_t enough = 1000; // characters, enough for all matches that can be unfinished at once
     if (m_UserMatchData && !IsCounted())
         Preferences::Set(CountedKey, m_UserMatchData->m_Once + ' ' + Preferences::Get(CountedKey, "").substr(0, enough));
 }
@@ -134,7 +136,8 @@ void CMatchScoreManager::ForgetSave() const {
     if (!m_UserMatchData) return;
     Service<Backend>().Now().Then([file = S::GetMatchFileName(), once = m_UserMatchData->m_Once](const auto&) {
         const auto saved = MatchThatWaits(file);
-        if (saved && saved->m_UserMatchData->m_Once == once) SerializedSave::DeleteFile(file); // or the next one lies there
+        // not if a newer match was saved in this file
+        if (saved && saved->m_UserMatchData->m_Once == once) SerializedSave::DeleteFile(file);
     });
 }
 
@@ -176,7 +179,8 @@ void CMatchScoreManager::MakeOpponentWinnerDueToDisconnection(bool isWonByPlayer
 float CMatchScoreManager::GetRunrate(bool returnPlayerRR) {
     const auto cut = [](float rate) { return std::trunc(rate * 100) / 100; };
     const auto& side = *(returnPlayerRR ? m_UserMatchData : m_OpponentMatchData);
-    // The opponent's counts over the whole match, however soon it was out. So does the user's if he was all out.
+    // The opponent's run rate counts over the whole match, even if that team was all out early. So does the rate of the user's
+    // team if it was all out.
     const int most = std::max<int>(1, S::MaxBallToLoopAGame);
     const bool isAllOut = side.m_TotalWickets >= S::m_MaxWickets;
     const float overs = returnPlayerRR ? OverInPercantage(isAllOut ? most : m_OpponentMatchData->m_BallsBowled)

@@ -1,4 +1,4 @@
-// An interrupted match goes on.
+// Resumes a match from its save.
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBowlingAI.h"
 #include "bowling/CBowlingData.h"
@@ -56,7 +56,8 @@ bool IsStillToBat(const CMatchDataVO& side, int id) {
     const auto line = side.GetPlayerByID(id);
     return line && line->m_bStillToBat;
 }
-bool IsFreeHitDue(const std::vector<std::shared_ptr<CBallDataVO>>& balls) { // what a no-ball has given outlasts wides
+// After a no-ball the free hit stays due until a ball that is not a wide.
+bool IsFreeHitDue(const std::vector<std::shared_ptr<CBallDataVO>>& balls) {
     const auto last =
         std::find_if(balls.rbegin(), balls.rend(), [](const auto& ball) { return ball->m_BallType != S::EBallType::WIDE_BALL; });
     return HasFreeHits() && last != balls.rend() && (*last)->m_BallType == S::EBallType::NO_BALL &&
@@ -82,7 +83,7 @@ void CMatchScoreManager::RestoreRecords(const CMatchData& saved) {
     S::t_DayBallsPlayedCount_TestMatch = test.t_DayBallsPlayedCount_TestMatch;
     S::testMatchDay = test.matchDay;
     if (test.matchDay < 5 && saved.OverCount > 0 && test.t_DayBallsPlayedCount_TestMatch >= saved.OverCount * Overs::Balls())
-        S::TestDayIncrease(); // it was left at stumps
+        S::TestDayIncrease(); // the match was left at the end of a day
     recIsFirstInningPlayerBatting = test.recIsFirstInningPlayerBatting;
     recIsThirdInningPlayerBatting = test.recIsThirdInningPlayerBatting;
     recIsFollowOn = S::isFollowOn = test.recIsFollowOn;
@@ -111,7 +112,7 @@ void CMatchScoreManager::RestoreSettings(CMatchData& saved) {
     setTeamStrengthData();
     S::MaxBallToLoopAGame = static_cast<int16_t>(saved.OverCount * Overs::Balls());
     S::PitchType = saved.PitchType;
-    Preferences::Set("PitchType", static_cast<int>(S::PitchType)); // another match may have been begun since
+    Preferences::Set("PitchType", static_cast<int>(S::PitchType)); // another match may have changed it since
     S::OutfieldType = saved.OutfieldType;
     S::PowerPlayOvers = saved.PowerPlayOvers;
     GameModuleHandler()->BowlingModuleHandler()->m_noOfBouncersBowledInCurrentOver = saved.NoOfBouncersInCurrentOver;
@@ -143,7 +144,8 @@ void CMatchScoreManager::ReplaceWhoIsOut() {
         *place = next;
     }
 }
-// As the hub does it after the last ball. A match that was left behind its last page begins its next innings at once.
+// Does the same as `CGameModuleHandler` between two innings. If the match was left after the last ball of an innings, the next
+// innings begins at once.
 void CMatchScoreManager::ChangeSides() {
     const bool isTest = Playing().HasDays;
     if (isTest) storeInningsData();
@@ -160,7 +162,7 @@ void CMatchScoreManager::ChangeSides() {
     m_BallDataVO->clear();
 }
 
-// The game was closed while the last ball was still shown. Who judges and counts balls hears of it now, and once.
+// The game was closed while the last ball was still shown. Goals, experience and profile count that ball now, and only once.
 static void CountLastBall(CMatchScoreManager& score, CMatchData& saved) {
     const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     if (series && !saved.m_CurrentLiveOpsMatchID.empty()) {
@@ -169,7 +171,7 @@ static void CountLastBall(CMatchScoreManager& score, CMatchData& saved) {
     }
     const bool isCounted = std::exchange(saved.m_IsBallCounted, true);
     const auto save = [&] { SerializedSave::Save(S::GetMatchFileName(), saved); };
-    save(); // or it would count again the next time
+    save(); // saved first, so that the ball is not counted again if the game is closed now
     if (const auto ball = saved.GetLastBallData(); ball && !isCounted) {
         S::m_GotHatRick = score.HasCompletedHattrick(*ball);
         score.SetUserXp(*ball);
@@ -194,13 +196,14 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     const auto lastBall = snapshot->GetLastBallData();
     if (lastBall && !lastBall->IsExtra() && isOverCompleted()) {
         m_CurrentOverData->clear();
-        if (m_HasUnseenBall) S::m_IsAIFieldingUpdatedDuringOver = false; // else the next over has begun for the captain
+        // after a ball that was shown to its end, the next over has already begun for the AI captain
+        if (m_HasUnseenBall) S::m_IsAIFieldingUpdatedDuringOver = false;
     }
     ReplaceWhoIsOut();
     bool isNewInnings =
         S::ECurrentInning != Innings::FourthInning && isInningsCompleted() && !IsMatchOver(*this) && !IsGoalDecided();
     if (isNewInnings && Playing().HasDays && EndOverOfDay()) {
-        isNewInnings = S::testMatchDay < 5; // no time is left for it
+        isNewInnings = S::testMatchDay < 5; // after the fifth day there is no time for another innings
         if (isNewInnings) S::TestDayIncrease();
     }
     const auto captain = GameModuleHandler()->BowlingModuleHandler()->BowlingAI();
@@ -210,7 +213,7 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
         ChangeSides();
         captain->BeginInnings();
         snapshot->m_NoBallsOnBall = S::m_NoBallsOnBall;
-        snapshot->m_OwnFields = {}; // they were the other captain's
+        snapshot->m_OwnFields = {}; // the edited field presets belonged to the other team
     }
     m_AsksWhoOpens = isNewInnings && S::IsPlayerBatting && !isScripted;
     if (isNewInnings) m_AsksForPlaceOf = 0;
@@ -222,11 +225,12 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
         if (!IsBatsmanOut(batting->m_TeamData, id) && !m_AsksWhoOpens && !(m_AsksForPlaceOf && IsStillToBat(*batting, id)))
             batting->SendIn(id);
     const auto hub = GameModuleHandler();
-    const bool hasBegun = lastBall && lastBall->m_eMatchInnings == S::ECurrentInning; // or the side was chosen by the others
+    // otherwise the saved bowling side is that of the other team's bowler
+    const bool hasBegun = lastBall && lastBall->m_eMatchInnings == S::ECurrentInning;
     CBowlingData::bowlingSide = hasBegun ? snapshot->m_CurrentBowlingSide : CBowlingData_EBowlingSide{};
     S::m_ifieldsetID = isNewInnings && !S::IsPlayerBatting ? 0 : snapshot->m_FielderSetting_ID;
 
-    // After a whole over somebody else bowls. An extra never ends one.
+    // After a completed over another player bowls. A wide or a no-ball never completes an over.
     const auto bowler = bowling->GetPlayerByID(bowling->m_CurrentBowlerId);
     const bool isInOver = !isNewInnings && lastBall && lastBall->IsExtra() && lastBall->m_BowlerId == bowling->m_CurrentBowlerId;
     if (!bowler || !Overs::IsBetween(bowling->m_BallsBowled) || isInOver) return;
@@ -239,7 +243,8 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
         if (player && player->m_BowlingIndex == CTeamDataVO::NoIndex) bowling->SetBowlingIndex(next);
     };
     if (m_AsksWhoOpens) {
-        bowling->m_CurrentBowlerId = -1; // he is chosen with them, and nobody has just bowled
+        // the AI chooses its bowler together with the user's opening batsmen, and no bowler is excluded
+        bowling->m_CurrentBowlerId = -1;
     } else if (S::IsPlayerBatting) {
         hub->BowlingModuleHandler()->GetNewAiBowlerIdFromSelection().Then(
             [bringOn](const Task<int>& choice) { bringOn(choice.Result()); });
@@ -247,7 +252,7 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
         bowling->SetBowlingIndex(bowling->m_CurrentBowlerId);
     } else {
         m_AsksWhoBowls = isNewInnings || (lastBall && lastBall->m_BowlerId == bowling->m_CurrentBowlerId);
-        if (m_AsksWhoBowls || isScripted) return; // a script has named the first one
+        if (m_AsksWhoBowls || isScripted) return; // the script of the match has named the first bowler
         const int next = GetNextNormalBowler(*bowling, bowling->m_CurrentBowlerId);
         bringOn(next != -1 ? next : bowling->m_CurrentBowlerId);
     }

@@ -1,4 +1,4 @@
-// Both sides of a match, from the databases of teams and players.
+// Sets up both teams of a match, from the databases of teams and players.
 #include "bowling/CBowlingData.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
@@ -38,7 +38,8 @@ std::shared_ptr<CQBModelPlayer> InDatabase(int id) {
     return nullptr;
 }
 
-// The playing cards in their order; the squad fills the places of cards that are missing or name nobody.
+// Selects the eleven players of a team: the user's playing cards in their order, then others of the squad for cards that are
+// missing or unknown.
 class Selection {
 public:
     explicit Selection(CMatchDataVO& side) : Side(side) {}
@@ -65,7 +66,8 @@ private:
         line->m_BattingIndex = line->m_BowlingIndex = CTeamDataVO::NoIndex;
         Side.m_TeamData.push_back(line);
     }
-    // Whom the user has given the gloves, or a keeper by trade, or whoever is missed least. A second keeper may bowl.
+    // The wicketkeeper is the one whom the user has chosen, otherwise a trained one, otherwise the player who bowls worst. A
+    // second trained wicketkeeper may bowl.
     void ChooseKeeper(const CGameSettings::PlayerCards& cards) {
         const auto isKeeper = [](const auto& line) { return line->m_ModelPlayer->PlayerType == Type::WicketKeeper; };
         const auto isNamed = [&](const auto& line) {
@@ -86,7 +88,8 @@ private:
     CMatchDataVO& Side;
     std::set<int> Seen;
 };
-void LetBowl(CMatchDataVO& side) { // whomever a person may choose
+// Gives each player a type of bowling, because a user may choose anyone to bowl.
+void LetBowl(CMatchDataVO& side) {
     for (const auto& player : side.m_TeamData) {
         CQBModelPlayer& model = *player->m_ModelPlayer;
         if (model.m_PlayerBowlerType == Bowling::None)
@@ -102,7 +105,8 @@ void CMatchScoreManager::StartRecords() {
     m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>();
     m_UserMatchData = std::make_shared<CMatchDataVO>();
     m_OpponentMatchData = std::make_shared<CMatchDataVO>();
-    m_OpponentMatchData->m_Once = m_UserMatchData->m_Once; // the sides may be exchanged when the match goes on
+    // the same key for both, because a resumed match may swap the two records
+    m_OpponentMatchData->m_Once = m_UserMatchData->m_Once;
     m_lstOfPartnership = std::make_shared<std::vector<std::shared_ptr<CPartnership>>>();
     CMatchData::OwnPart().TakeUp();
 }
@@ -168,7 +172,7 @@ Routine CMatchScoreManager::SetUpSides(std::function<void()> done) {
 }
 
 std::shared_ptr<CTeamDataVO> CMatchScoreManager::GetWicketKeeperFromTheList(const Players& a_TeamData) {
-    // The batsman who bowls worst is missed least.
+    // A team without a wicketkeeper can best spare the batsman who bowls worst.
     const auto worst = [&](bool onlyBatsmen) {
         std::shared_ptr<CTeamDataVO> found;
         for (const auto& player : a_TeamData)

@@ -1,4 +1,4 @@
-// Points tables, and the matches that the computer's sides play among themselves.
+// Points tables, and the simulated matches between teams of the AI.
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -13,8 +13,8 @@
 namespace S = CGameSettings;
 using namespace Tournaments;
 
-// A side that was all out counts the overs of the whole match: it would else gain by losing its wickets soon. The user's side
-// counts two balls at least, so that one lucky stroke does not carry it through the whole table.
+// A team that was all out counts the overs of the whole match, because losing wickets quickly would otherwise improve its run
+// rate. The user's team counts at least two balls, so that one lucky shot does not decide the whole table.
 float CMatchScoreManager::GetNetRunrate() {
     const auto rate = [](const CMatchDataVO& batting, const CMatchDataVO& bowling, int fewest) {
         const int balls = batting.m_TotalWickets >= S::m_MaxWickets ? S::MaxBallToLoopAGame : bowling.m_BallsBowled;
@@ -50,11 +50,12 @@ void CMatchScoreManager::CalculateAIMatchTillNextUserMatch() {
     if (!game.m_CurrentQPLTour) return;
     for (const auto& season : game.m_CurrentQPLTour->m_lstOfSeason)
         for (const auto& stage : season->m_lstOfFixtures) {
-            auto free = Sides(S::m_CurrentTournamentMode); // each of them plays once
+            auto free = Sides(S::m_CurrentTournamentMode); // AI teams that have not played in this round yet
             std::erase_if(free, [=](int side) { return side == user || side == opponent; });
             for (const auto& match : stage->m_lstOfTeam) {
                 if (!HasSides(*match)) continue;
-                if (stage->m_iID != 0) { // a round of the knock-out ends with the user's match
+                // In the knock-out, only the matches before the user's own are decided now.
+                if (stage->m_iID != 0) {
                     if (HasResult(*match)) continue;
                     if (Plays(*match, user)) break;
                     DecideByChance(*match);
@@ -66,7 +67,7 @@ void CMatchScoreManager::CalculateAIMatchTillNextUserMatch() {
             }
         }
 }
-// Nobody gets more than one match ahead of the user, and his next opponent not even that.
+// No team of the AI gets more than one match ahead of the user's team. The user's next opponent does not get ahead at all.
 void CMatchScoreManager::CalculateAIMatchTillNextUserMatchInGroupFixture() {
     auto& game = *CGameFSM::S_FSM;
     const int user = game.UserTeamID();

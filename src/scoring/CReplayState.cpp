@@ -37,7 +37,7 @@ using Page = VQ_UIPage_EUIPageId;
 
 namespace {
 constexpr float LongestBeyondRope = 1.5f;
-constexpr float Longest = 30; // seconds: no replay keeps the match waiting for good
+constexpr float Longest = 30; // seconds after which any replay ends
 void Hide(Page page) { VQ_UIManager::Instance()->HidePage(page); }
 } // namespace
 
@@ -60,7 +60,7 @@ void CReplayState::OnEnter() {
     hub->UmpireModuleHandler()->ChangeState(CUmpireState_StateEvents::Alert);
     const auto cameras = hub->CameraModuleHandler();
     Invoke(&CReplayState::AddSkipPage, 0.5f);
-    Invoke(&CReplayState::BeginRunUp, 0.1f); // once everybody stands at his place
+    Invoke(&CReplayState::BeginRunUp, 0.1f); // a little later, when all players stand in their positions
     if (IsReview()) {
         if (cameras) cameras->SetCameraForDRS();
         return;
@@ -85,19 +85,20 @@ void CReplayState::PrepareForNextDelivery() {
     if (const auto& place = lastballdata->m_bouncePos; marker && place)
         marker->Object().SetPosition({place->m_Position_X, place->m_Position_Y, place->m_Position_Z});
 }
-// Behind the curtain the bowler is already on his way: what is shown begins shortly before the ball leaves his hand.
+// The run-up plays faster behind a transition, so that the visible replay begins shortly before the ball is released.
 void CReplayState::BeginRunUp() {
     const auto hub = CGameModuleHandler::Instance();
     hub->CancelInvoke_StartBowling();
     hub->StartBowling();
     if (const auto bowler = CBowlingFSM::Instance())
         if (const auto runUp = bowler->m_currentState.As<CBowlerBowlingState>()) runUp->StartNow();
-    if (IsReview()) return; // its camera sets the pace
+    if (IsReview()) return; // the review's camera needs the run-up at normal speed
     NormalScale = Time::Scale();
     IsHastening = true;
 }
 void CReplayState::Hasten() {
-    constexpr float Fast = 8, ShownFrom = 0.42f; // part of the bowler's clip, which lets go of the ball at two thirds
+    // Time scale; part of the bowler's clip, which releases the ball at two thirds.
+    constexpr float Fast = 8, ShownFrom = 0.42f;
     const auto hub = CGameModuleHandler::Instance();
     const auto bowler = hub->BowlingModuleHandler()->Bowler();
     const auto animator = bowler ? bowler->m_Animator : Ref<Animator>();
@@ -109,7 +110,8 @@ void CReplayState::Hasten() {
     }
     if (runs) Time::SetScale(Fast);
 }
-bool CReplayState::IsStrokeDue() const { // where the player struck at the ball, however long he had waited for it
+// In the user's innings the ball's position decides, because the seconds before the shot can differ from the recorded ones.
+bool CReplayState::IsStrokeDue() const {
     if (!S::IsPlayerBatting) return starttime >= lastballdata->m_fShotTime;
     const auto hub = CGameModuleHandler::Instance();
     const auto ball = hub->BallModuleHandler()->Ball();
@@ -128,7 +130,8 @@ void CReplayState::GameUpdate(float a_fDeltaTime) {
     }
     const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
     if (!playShot && ball && glm::length(ball->Object().Position()) > S::m_BoundaryCheck) BeyondRope += a_fDeltaTime;
-    if (starttime < Longest && BeyondRope < LongestBeyondRope) return; // the fielders have their eyes elsewhere this time
+    // otherwise ends the replay here, because the replayed fielders may not end it
+    if (starttime < Longest && BeyondRope < LongestBeyondRope) return;
     starttime = BeyondRope = 0;
     CGameModuleHandler::Instance()->AfterReplayCompleted();
 }
@@ -157,7 +160,7 @@ void CDRSRunoutState::OnEnter() {
 }
 void CDRSRunoutState::PlayShot() {
     CReplayState::PlayShot();
-    VQ_UIManager::Instance()->ShowPage(Page::RUNNING_CONTROL_PAGE); // through which the run is played again
+    VQ_UIManager::Instance()->ShowPage(Page::RUNNING_CONTROL_PAGE); // the recorded runs are replayed through this page
 }
 void CDRSRunoutState::OnExit() {
     CReplayState::OnExit();

@@ -3,13 +3,13 @@
 
 struct CBallDataVO;
 
-// Shows the last ball again: it is bowled and hit as it was recorded, and nothing is counted.
+// Replays the last ball: it is bowled and hit as recorded, and nothing is booked.
 class CReplayState : public CInGameState {
 public:
     std::shared_ptr<CBallDataVO> lastballdata;
-    float starttime = 0;   // seconds since the delivery began anew
-    bool playShot = false; // still to come
-    float BeyondRope = 0;  // seconds since the ball got there
+    float starttime = 0;   // seconds since the replayed delivery began
+    bool playShot = false; // the shot has yet to be played in this replay
+    float BeyondRope = 0;  // seconds since the ball crossed the rope
 
     void Initialize() override;
     void OnEnter() override;
@@ -19,7 +19,7 @@ public:
 
 protected:
     virtual void PlayShot();
-    virtual bool IsReview() const; // of a leg-before: it is told with its own pages and camera
+    virtual bool IsReview() const; // a leg-before review has its own pages and its own camera
 
 private:
     void AddSkipPage();
@@ -31,7 +31,8 @@ private:
     void ShowLabel(bool isShown);
 };
 
-class CDRSRunoutState : public CReplayState { // for the third umpire: the batsmen run again, too
+// The replay with which the third umpire judges a run-out: the batsmen run again, too.
+class CDRSRunoutState : public CReplayState {
 public:
     void Initialize() override;
     void OnEnter() override;

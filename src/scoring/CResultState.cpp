@@ -45,10 +45,10 @@ void CResultState::OnEnter() {
     if (const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE)) page->OweReward();
     CAutoPlayPage::ForgetPayment();
     if (game.CurrentGameMode == Mode::QPLTournament && score->MatchResult == CMatchScoreManager::EMatchStatus::WIN)
-        Run(ForgetTournamentMatch()); // else it waits for his answer
+        Run(ForgetTournamentMatch()); // after any other result the save stays until the user answers whether to try again
     const auto card = VQ_UIManager::Instance()->GetPage<CNewScorePage>(Page::SCORE_CARD_PAGE);
     if (card && card->OffersSuperOver())
-        score->NoteCounted(); // its save waits for his answer, and for the first ball of the super over
+        score->NoteCounted(); // the save stays until the user has answered, and until the super over has its first ball
     else if (Playing().EndsWithResult)
         Run(ForgetMatch(CGameSettings::GetMatchFileName(), score->m_UserMatchData->m_Once));
     const bool isCup = game.CurrentGameMode == Mode::WorldCup23;
@@ -60,31 +60,33 @@ void CResultState::OnEnter() {
     game.UpdateWorldCupDailyLeaderboard(score->GetRunrate(true) - score->GetRunrate(false), [self = Ref(this)] {
         VQ_UIManager::Instance()->HidePage(Page::PRELOADER);
         if (!self) return;
-        self->Run(self->ForgetTournamentMatch()); // it counts once for the leaderboards, however often its last ball is played
+        // if the last ball is played again after a restart, the leaderboards still count the match once
+        self->Run(self->ForgetTournamentMatch());
         self->Run(self->PrepareResultScreen());
     });
 }
-Routine CResultState::ForgetMatch(std::string file, std::string once) { // what it has brought is paid or lies on the disk first
+// Deletes the saved match, but only after its rewards were paid, or at least stored.
+Routine CResultState::ForgetMatch(std::string file, std::string once) {
     const auto isKept = [once] { return Preferences::AreKept() || !Owed::Has(once); };
     if (!isKept()) {
         co_await Until(isKept);
         const auto saved = MatchThatWaits(file);
-        if (!saved || saved->m_UserMatchData->m_Once != once) co_return; // another one lies there by now
+        if (!saved || saved->m_UserMatchData->m_Once != once) co_return; // a newer match was saved in this file meanwhile
     }
     CGameModuleHandler::Instance()->DeleteMatchData(file);
 }
 Routine CResultState::ForgetTournamentMatch() {
-    co_await Service<Backend>().Now(); // requests are answered in their order: by then the account has the result
+    co_await Service<Backend>().Now(); // the server answers requests in order, so the account has received the result by now
     CGameModuleHandler::Instance()->DeleteTournamentMatchData();
 }
-// The last scene has ended before this state begins, but for that of the cup.
+// When this state begins, only the ceremony of a cup may still run. All other cut-scenes have ended.
 Routine CResultState::PrepareResultScreen() {
-    const bool isFieldSeen = SkipAhead::IsOn(); // else the scene's last picture lies over it
+    const bool isFieldSeen = SkipAhead::IsOn(); // otherwise the last frame of the cut-scene covers the field
     co_await Seconds(isFieldSeen ? 0 : 0.2f);
     const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
     if (const auto scenes = cameras ? cameras->CinematicHandler_ : Ref<CinematicHandler>(); scenes && scenes->currentCinematic) {
         if (CGameSettings::isResultDeclaredForceFully)
-            scenes->StopCinematic(CinematicScene::NONE); // there is nobody left to play
+            scenes->StopCinematic(CinematicScene::NONE); // the opponent has left, so there are no players for a cut-scene
         cameras->SetCameraForCinematics();
         CGameFSM::S_FSM->AddSkipPage();
         co_await Until([scenes] { return !scenes || !scenes->currentCinematic; });
@@ -98,8 +100,8 @@ Routine CResultState::PrepareResultScreen() {
 }
 void CResultState::ShowResult() {
     if (const auto sounds = CGameSoundManager::Instance) {
-        sounds->SetAudioMute(false);   // online the match ends behind an open pause page, too
-        sounds->StopBackgroundMusic(); // who roars for the winner goes on
+        sounds->SetAudioMute(false);   // an online match can end while the pause page is open, which mutes the sound
+        sounds->StopBackgroundMusic(); // the crowd's cheers for the winner go on
     }
     setUpUI();
     const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE);
@@ -121,7 +123,8 @@ void CResultState::OnExit() {
         Preferences::Set("ftueFirstPartComplete", 1);
     }
     const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
-    if (cameras && cameras->CinematicHandler_) cameras->CinematicHandler_->LetGo(); // its last picture was behind the page
+    // the last frame of the cut-scene was the background of the result page
+    if (cameras && cameras->CinematicHandler_) cameras->CinematicHandler_->LetGo();
     destroyUI();
     Preferences::Set("DefaultStadium", Preferences::Get("LastBuyedStadium", std::string()));
 }

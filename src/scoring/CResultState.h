@@ -1,7 +1,8 @@
 #pragma once
 #include "match/CInGameFSM.h"
 
-class CResultState : public CInGameState { // the match is over: decides it and shows the result
+// The match is over: this state decides the result, books it and shows it.
+class CResultState : public CInGameState {
 public:
     bool m_UpdateProfile = false;
 

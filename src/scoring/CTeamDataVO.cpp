@@ -7,7 +7,8 @@
 void CTeamDataVO::setData(const CTeamDataVO& data) {
     *this = data;
     if (!m_ModelPlayer) return;
-    if (CUtilities::GetPlayerFullName(m_ModelPlayer->m_strPlayerDisplayName).size() > 1) // no longer the short name
+    // A name of several words is not the short one for display, which is therefore read from the player's record again.
+    if (CUtilities::GetPlayerFullName(m_ModelPlayer->m_strPlayerDisplayName).size() > 1)
         if (const auto record = DataManager::Instance()->GetPlayerDataById(m_ModelPlayer->m_iID))
             m_ModelPlayer->m_strPlayerDisplayName = record->DisplayName;
     m_ModelPlayer = std::make_shared<CQBModelPlayer>(*m_ModelPlayer);

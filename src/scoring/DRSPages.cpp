@@ -36,7 +36,7 @@ using MatchPages::Show, MatchPages::Write;
 namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
 
-// The question
+// The question whether to ask for a review
 void CDRSPopup::Init() {
     VQ_UIPage::Init();
     Show(popupPanel, !S::AICallForDRS);
@@ -95,7 +95,7 @@ void CDRSPopup::AnimateWicketKeeper() {
     if (keeper && keeper->m_Animator) keeper->m_Animator->SetBool("WK_DRS_DecisionTaken", true);
 }
 
-// What is found
+// The findings
 void CDRSInfoPage::Reset() {
     m_DRSDecisionMade = false;
     Show(m_ReviewRetainedStatusTab, false);
@@ -130,7 +130,8 @@ void CDRSInfoPage::Update() {
     if (!m_DRSDecisionMade) Decide(isHitting);
     mDetectionStage = DetectionStage::Wait;
 }
-void CDRSInfoPage::Decide(bool isOut) { // who asked in vain has lost the review
+// A team whose review does not change the umpire's decision loses the review.
+void CDRSInfoPage::Decide(bool isOut) {
     m_DRSDecisionMade = true;
     Write(m_ReviewdecisionText, isOut ? "OUT" : "NOT OUT");
     if (m_ReviewdecisionResultImage) m_ReviewdecisionResultImage->Tint = isOut ? m_OutColor : m_NotOutColor;
@@ -140,7 +141,8 @@ void CDRSInfoPage::Decide(bool isOut) { // who asked in vain has lost the review
 }
 void CDRSInfoPage::OnDRSComplete() {
     const auto hub = CGameModuleHandler::Instance();
-    if (!m_DRSDecisionMade && hub->IsVerdictKept && lastballdata) Decide(CHawkEye::IsOut(*lastballdata)); // he has seen enough
+    // the user skips the trace before its end
+    if (!m_DRSDecisionMade && hub->IsVerdictKept && lastballdata) Decide(CHawkEye::IsOut(*lastballdata));
     if (!m_DRSDecisionMade) return hub->AfterReplayCompleted();
     const std::string verdict = m_ReviewdecisionText ? m_ReviewdecisionText->Text : "";
     const auto ball = lastballdata;
@@ -196,7 +198,8 @@ Routine CDRSSnickometer::UpdateMeter() {
         co_await EndOfFrame();
     }
 }
-void CDRSSnickometer::HitDetected() { // the spike goes on with the line
+// The spike becomes a child of the moving line, so that it moves on with it.
+void CDRSSnickometer::HitDetected() {
     if (!Img_Detecting || !Img_Detected) return;
     Img_Detected->Object().SetParent(&Img_Detecting->Object(), Keep::Local);
     Img_Detected->Place.x = -Img_Detecting->Place.x;

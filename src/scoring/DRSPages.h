@@ -1,4 +1,4 @@
-// The pages of a review: the question, what the technology finds, and the snick meter.
+// The pages of a leg-before review: the question, the findings, and the snick meter.
 #pragma once
 #include "foundation/VQ_UIPage.h"
 
@@ -8,14 +8,16 @@ class Picture;
 class Rectangle;
 struct CBallDataVO;
 
-class CDRSPopup : public VQ_UIPage { // a side may ask for a review, while the time runs
+// Asks a team whether it wants a review, and counts down the time for the answer.
+class CDRSPopup : public VQ_UIPage {
 public:
     Ref<Label> m_reviewRemainingUser, m_reviewRemainingAI, m_TimeRemaining;
     bool IsInputReceived = false;
     Ref<Button> Btn_Yes, Btn_No;
     int DRSTimer = 0; // seconds left
     bool UpdateTimer = false;
-    Ref<SceneObject> popupPanel, m_ThinkingPanel; // the second one while the computer decides
+    // `m_ThinkingPanel` is shown while the AI decides.
+    Ref<SceneObject> popupPanel, m_ThinkingPanel;
     Ref<Label> m_ThinkingText;
     float dTime = 0;
 
@@ -35,7 +37,8 @@ private:
     void Decide(bool takes);
 };
 
-class CDRSInfoPage : public VQ_UIPage { // row by row: where it pitched, whether it hits, and what follows
+// The findings, row by row: where the ball pitched, whether it hits the wicket, and the decision.
+class CDRSInfoPage : public VQ_UIPage {
 public:
     enum class DetectionStage { Wait, Pitch, Wicket };
     static constexpr const char* Pending = "PENDING";
@@ -62,7 +65,8 @@ private:
     void Decide(bool isOut);
 };
 
-class CDRSSnickometer : public VQ_UIPage { // a line that jumps where something was touched
+// A line runs across the page, with a spike at the moment when the ball touched something.
+class CDRSSnickometer : public VQ_UIPage {
 public:
     static constexpr float Speed = 250, StartX = 865, EndX = -865;
     Ref<Rectangle> Img_Detecting, Img_Detected; // the line, and the spike in it

@@ -3,7 +3,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CTeamDataVO.h"
 
-static std::map<int, int> Told; // by player
+static std::map<int, int> Told; // the highest milestone that was announced, by player id
 
 void Milestones::Begin(const CMatchDataVO& side) {
     Told.clear();

@@ -3,10 +3,11 @@
 struct CMatchDataVO;
 struct CTeamDataVO;
 
-// Fifties and hundreds of each batsman: told once to everybody who makes them, whoever made one before him and at whichever end.
+// Which milestones in runs each batsman has reached, so that each is announced once to every batsman who reaches it.
 namespace Milestones {
 inline constexpr int Steps[]{25, 50, 100, 200};
-void Begin(const CMatchDataVO& side); // the batsmen come in, or back: what they have has been told
+// Call it when an innings begins or is resumed: milestones that were reached before are not announced again.
+void Begin(const CMatchDataVO& side);
 bool IsDue(const CTeamDataVO& batsman, int runs);
 void Tell(const CTeamDataVO& batsman, int runs);
 } // namespace Milestones

@@ -1,4 +1,4 @@
-// What the balls of the running match have brought. Whoever books one changes nothing else in the score keeper.
+// Everything that a ball of the running match can change. Booking one changes nothing else in the score manager.
 #pragma once
 
 struct CBallDataVO;
@@ -9,17 +9,20 @@ struct ScoreBook {
     using Side = std::shared_ptr<CMatchDataVO>;
     using Symbols = std::vector<std::string>; // a text for each ball of an over: "4", "WK", "1WD", "NB"
 
-    // The lists are shared with the match's snapshot.
-    std::shared_ptr<std::vector<std::shared_ptr<CBallDataVO>>> m_BallDataVO; // of the current bowler's spell
-    Side m_UserMatchData, m_OpponentMatchData;                               // online: of the room's master and of his guest
+    // `CMatchData`, which is saved, shares these lists.
+    std::shared_ptr<std::vector<std::shared_ptr<CBallDataVO>>> m_BallDataVO; // since the current bowler came on
+    Side m_UserMatchData, m_OpponentMatchData;                               // online: the room's master, and the guest
     std::shared_ptr<Symbols> m_CurrentOverData = std::make_shared<Symbols>();
     std::shared_ptr<std::vector<std::shared_ptr<CPartnership>>> m_lstOfPartnership;
-    std::string m_CurrentRunRate = "0", m_TargetRunRate = "0";        // as shown
-    bool m_NewBallDataAdded = false;                                  // since the last delivery was set up
-    bool m_XpFlag25 = false, m_XpFlag50 = false, m_XpFlag100 = false; // what the partnership has earned
+    std::string m_CurrentRunRate = "0", m_TargetRunRate = "0"; // texts for the scoreboard
+    bool m_NewBallDataAdded = false;                           // true if a ball was booked since the last delivery was set up
+    // the user already has the experience for a partnership of 25, 50 or 100 runs
+    bool m_XpFlag25 = false, m_XpFlag50 = false, m_XpFlag100 = false;
     int hatrickCounterAtBall = -1;
-    int16_t m_RowBefore = 0;   // the bowler's wickets in a row before the last ball, which a review may judge anew
-    bool m_IsForeseen = false; // the last ball has only been noted: it earns nothing yet, and nobody talks of it
+    // The bowler's wickets in a row before the last ball, needed again if a review changes that ball's result.
+    int16_t m_RowBefore = 0;
+    // The last ball is only booked ahead, for a save: it earns no experience, and the commentator does not mention it.
+    bool m_IsForeseen = false;
 
-    ScoreBook Copy() const; // into which balls can be booked without changing this one
+    ScoreBook Copy() const; // balls that are booked into the copy do not change the original
 };

@@ -8,7 +8,7 @@
 #include "scoring/AutoplayConfigs.h"
 #include "scoring/Scores.h"
 
-// The user's side bowls: the other one chooses its bowlers with the help of the whole match.
+// The user's team bowls, because the AI needs a whole match to choose its bowlers.
 class AutoPlay : public Scores {
 protected:
     std::shared_ptr<AutoPlaySim> Sim;
@@ -78,8 +78,8 @@ TEST_F(AutoPlay, WhoHasBowledLastIsKnownInTheMorning) {
     EXPECT_EQ(Out().m_CurrentBowlerId, 102) << "he may bowl two overs in a row";
 }
 
-// With the game's own odds an innings brings as much as one on the field, or it would pay to leave it to the computer. And every
-// card adds up.
+// With the game's own probabilities a simulated innings brings as many runs as a played one, so that simulating is no advantage.
+// Each scorecard must also add up.
 TEST_F(AutoPlay, ScoresAreAsOnTheField) {
     const auto configs = Load<AutoplayConfigs>("catalogue/AutoplayConfigs");
     ASSERT_TRUE(configs);

@@ -43,11 +43,13 @@ TEST_F(Booking, ChargesEachKindOfBall) {
 
         {NORMAL_BALL, 1, CATCH, false, true, 203, "WK", "0/1 0, 0 (1), 1-0-1", "c PLAYER 3 b PLAYER 2", false},
         {NORMAL_BALL, 0, CATCH, false, true, 202, "WK", "0/1 0, 0 (1), 1-0-1", "c & b PLAYER 2", false},
-        {NORMAL_BALL, 0, CATCH, false, true, 999, "WK", "0/1 0, 0 (1), 1-0-1", "c PLAYER 2 b PLAYER 2", false}, // a stranger
+        // the fielder is in neither team
+        {NORMAL_BALL, 0, CATCH, false, true, 999, "WK", "0/1 0, 0 (1), 1-0-1", "c PLAYER 2 b PLAYER 2", false},
         {NORMAL_BALL, 0, BOWLED, false, false, -1, "WK", "0/1 0, 0 (1), 1-0-1", "b PLAYER 2", false},
         {NORMAL_BALL, 0, STUMPING, false, false, -1, "WK", "0/1 0, 0 (1), 1-0-1", "st PLAYER 1 b PLAYER 2", false},
         {NORMAL_BALL, 0, HIT_WICKET, false, true, -1, "WK", "0/1 0, 0 (1), 1-0-1", "hit wicket b PLAYER 2", false},
-        {NORMAL_BALL, 0, LBW, false, false, -1, "WK", "0/1 0, 0 (1), 1-0-1", "lbw b PLAYER 2", false}, // with a review left
+        // counts at once, although a review is still possible
+        {NORMAL_BALL, 0, LBW, false, false, -1, "WK", "0/1 0, 0 (1), 1-0-1", "lbw b PLAYER 2", false},
         {NORMAL_BALL, 0, UMPIRE_NOT_OUT, false, false, -1, "0", "0/0 0, 0 (1), 1-0-0", "", false},
         {NORMAL_BALL, 2, RUNOUT, false, true, 203, "WK2", "2/1 0, 2 (1), 1-2-0", "run out (PLAYER 3)", false},
 
@@ -61,7 +63,7 @@ TEST_F(Booking, ChargesEachKindOfBall) {
         {WIDE_BALL, 1, STUMPING, false, false, -1, "WKWD", "1/1 1, 0 (0), 0-1-1", "st PLAYER 1 b PLAYER 2", false},
         {WIDE_BALL, 1, STUMPING, true, false, -1, "WK1", "2/1 2, 0 (0), 0-2-1", "st PLAYER 1 b PLAYER 2", true},
     };
-    Batsmen->m_Striker->m_IsBatsmanOut = true; // whom a run-out takes
+    Batsmen->m_Striker->m_IsBatsmanOut = true; // a run-out takes the striker
     int row = 0;
     for (const auto& ball : balls) {
         SCOPED_TRACE("row " + std::to_string(row++));
@@ -164,7 +166,7 @@ TEST_F(Booking, ThreeWicketsInARowAreAHattrick) {
         bool WouldBeNext; // if the next ball took a wicket
     } balls[] = {
         {NORMAL_BALL, BOWLED, 202, false, false},    {WIDE_BALL, NOT_OUT, 202, false, false},
-        {NORMAL_BALL, LBW, 202, false, true},        {NORMAL_BALL, BOWLED, 203, false, false}, // another's over
+        {NORMAL_BALL, LBW, 202, false, true},        {NORMAL_BALL, BOWLED, 203, false, false}, // another bowler's over
         {NO_BALL, NOT_OUT, 202, false, false},       {NORMAL_BALL, CATCH, 202, false, false},  // on a free hit
         {NORMAL_BALL, BOWLED, 202, false, false},    {NORMAL_BALL, RUNOUT, 202, false, false},
         {NORMAL_BALL, BOWLED, 202, false, false},    {NORMAL_BALL, BOWLED, 202, false, true},
@@ -178,7 +180,7 @@ TEST_F(Booking, ThreeWicketsInARowAreAHattrick) {
         EXPECT_EQ(S::m_GotHatRick, ball.IsHattrick);
         S::m_EBallType = NORMAL_BALL;
         EXPECT_EQ(Keeper->IsGoingTobeHattrick(), ball.WouldBeNext);
-        CGameModuleHandler::Instance()->IsFirstReplay = false; // the ball is shown again
+        CGameModuleHandler::Instance()->IsFirstReplay = false; // the ball is replayed
         Keeper->GameEventTesting();
         EXPECT_FALSE(S::m_GotHatRick);
     }
@@ -189,7 +191,7 @@ class ReviewedBalls : public WholeField {};
 TEST_F(ReviewedBalls, CorrectTheHattrick) {
     using enum CGameSettings_EWicketType;
     const struct {
-        std::vector<std::pair<Wicket, const char*>> Balls; // what the umpire gave, and what a review made of it
+        std::vector<std::pair<Wicket, const char*>> Balls; // the umpire's decision, and the verdict of a review
         int Hattricks;
     } rows[] = {
         {{{LBW, "NOT OUT"}, {BOWLED, ""}, {BOWLED, ""}}, 0},
@@ -242,7 +244,7 @@ TEST_F(Booking, PartnershipsEarnExperienceOncePerLevel) {
         return Preferences::Get("TotalMatchXp", 0);
     };
     EXPECT_EQ(earned(24, 102), 0);
-    EXPECT_EQ(earned(1, 102), 0); // 25 count from the next ball on
+    EXPECT_EQ(earned(1, 102), 0); // the experience for 25 runs comes with the next ball
     EXPECT_EQ(earned(0, 102, false), 0);
     EXPECT_EQ(earned(0, 102), 50);
     EXPECT_EQ(earned(30, 102), 0);

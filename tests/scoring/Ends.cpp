@@ -15,7 +15,7 @@ protected:
         Keeper->rec_m_UserMatchData_1_2 = SideOf(1, "Reds");
         Keeper->rec_m_OpponentMatchData_1_2 = SideOf(2, "Blues");
     }
-    // The side that is in has these runs and wickets, the other one those runs.
+    // Sets the batting team's runs and wickets, and the other team's runs as `target`.
     void Stand(bool isUserIn, Innings innings, int total, int wickets, int target, int day, int ballsToday) {
         S::IsPlayerBatting = isUserIn;
         S::ECurrentInning = innings;
@@ -54,7 +54,8 @@ TEST_F(Ends, TheCrowdCheersForTheLastOverOfAChase) {
     for (const auto& [mode, balls, cheers] : {std::tuple(Mode::QuickMatch, 83, false),
                                               {Mode::QuickMatch, 84, true},
                                               {Mode::TestMatch, 84, false},
-                                              {Mode::TestMatch, 300, false}}) { // of a day
+                                              // in a test match `MaxBallToLoopAGame` limits the day, not the innings
+                                              {Mode::TestMatch, 300, false}}) {
         Machine->CurrentGameMode = mode;
         Stand(true, Innings::SecondInning, 100, 2, 200, 2, 0);
         Keeper->m_OpponentMatchData->m_BallsBowled = static_cast<int16_t>(balls);
@@ -71,7 +72,8 @@ TEST_F(Ends, TestMatchesAreDecided) {
         const char* Text;
     } cases[] = {
         {true, FourthInning, 201, 4, 200, 3, 10, Status::WIN, "Reds won the match by 6 wickets"},
-        {true, FourthInning, 201, 10, 200, 3, 10, Status::WIN, "Reds won the match by 1 wicket"}, // run out as they passed it
+        // the last batsman was run out after the winning run
+        {true, FourthInning, 201, 10, 200, 3, 10, Status::WIN, "Reds won the match by 1 wicket"},
         {false, FourthInning, 201, 4, 200, 3, 10, Status::LOSE, "Blues won the match by 6 wickets"},
         {true, FourthInning, 200, 4, 200, 3, 10, Status::OnGoing, ""},
         {true, FourthInning, 200, 10, 200, 3, 10, Status::DRAW, "It's a tie: both sides scored 200 runs"},
@@ -85,9 +87,10 @@ TEST_F(Ends, TestMatchesAreDecided) {
         {true, FirstInning, 300, 10, 0, 5, 90, Status::DRAW, "The match is drawn: time is up"},
         {true, ThirdInning, 199, 10, 200, 3, 10, Status::LOSE, "Blues won the match by an innings and 1 run"},
         {false, ThirdInning, 199, 10, 200, 3, 10, Status::WIN, "Reds won the match by an innings and 1 run"},
-        {false, ThirdInning, 199, 10, 200, 5, 90, Status::WIN, "Reds won the match by an innings and 1 run"}, // in its last over
+        // decided in the last over of the match
+        {false, ThirdInning, 199, 10, 200, 5, 90, Status::WIN, "Reds won the match by an innings and 1 run"},
         {false, ThirdInning, 200, 10, 200, 3, 10, Status::OnGoing, ""},
-        {true, FirstInning, 900, 2, 0, 2, 90, Status::OnGoing, ""}, // the user declares for himself
+        {true, FirstInning, 900, 2, 0, 2, 90, Status::OnGoing, ""}, // only the AI declares by itself
         {false, FirstInning, 90, 2, 0, 2, 90, Status::InningsChange, ""},
     };
     int row = 0;
@@ -140,9 +143,9 @@ TEST_F(Ends, TheComputerDeclaresWithALargeLead) {
         return count / 2000.0;
     };
     EXPECT_EQ(declarations(400, 5), 0);
-    EXPECT_NEAR(declarations(401, 5), 0.25, 0.05); // one chance, on the first such ball
+    EXPECT_NEAR(declarations(401, 5), 0.25, 0.05); // one random draw, for the first ball with such a lead
     EXPECT_NEAR(declarations(501, 1), 0.25, 0.05);
     EXPECT_NEAR(declarations(501, 5), 1 - 0.75 * 0.5 * 0.25, 0.05);
-    S::MaxBallToLoopAGame = 48; // days too short to declare
+    S::MaxBallToLoopAGame = 48; // balls: on so short a day the AI does not declare
     EXPECT_EQ(declarations(900, 5), 0);
 }

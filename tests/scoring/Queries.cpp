@@ -15,7 +15,7 @@ namespace {
 class Queries : public Scores {
 protected:
     using Symbols = CMatchScoreManager::Symbols;
-    void Score(int user, int userBalls, int opponent, int opponentBalls) { // balls as bowled by each side
+    void Score(int user, int userBalls, int opponent, int opponentBalls) { // balls are those that each team has bowled
         Keeper->m_UserMatchData->m_TotalScore = static_cast<int16_t>(user);
         Keeper->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(userBalls);
         Keeper->m_OpponentMatchData->m_TotalScore = static_cast<int16_t>(opponent);
@@ -46,7 +46,7 @@ TEST_F(Queries, RatesOfTheInnings) {
         EXPECT_FLOAT_EQ(Keeper->m_UserMatchData->m_CurrentRunRate, c.RateOnRecord);
     }
     S::IsPlayerBatting = false;
-    Score(150, 60, 100, 120); // the computer chases
+    Score(150, 60, 100, 120); // the AI chases
     EXPECT_FLOAT_EQ(Keeper->GetTargetRunRateForAI(), 51 * 6 / 60.0f);
     Score(150, 120, 100, 120);
     EXPECT_EQ(Keeper->GetTargetRunRateForAI(), 0);
@@ -96,7 +96,7 @@ TEST_F(Queries, TotalsAndTargetsOfEveryInnings) {
         EXPECT_EQ(Keeper->GetTotalScore(), c.Total);
         EXPECT_EQ(Keeper->GetTargetScore(), c.Target);
     }
-    // The last innings of a test match counts the days that are left.
+    // In the last innings of a test match the required rate depends on the days that are left.
     S::MaxBallToLoopAGame = 60;
     S::testMatchDay = 4;
     S::t_DayBallsPlayedCount_TestMatch = 30;
@@ -139,7 +139,7 @@ TEST_F(Queries, AnOverFromTheFirstBallToTheNext) {
         Ball Type;
         int Runs;
         Wicket Out;
-        bool IsLastNext, IsComplete; // after this ball
+        bool IsLastNext, IsComplete; // expected after this ball
     } balls[] = {
         {NORMAL_BALL, 1, Wicket::NOT_OUT, false, false}, {NORMAL_BALL, 0, Wicket::BOWLED, false, false},
         {NORMAL_BALL, 4, Wicket::NOT_OUT, false, false}, {WIDE_BALL, 1, Wicket::NOT_OUT, false, false},
@@ -152,7 +152,7 @@ TEST_F(Queries, AnOverFromTheFirstBallToTheNext) {
         SCOPED_TRACE("row " + std::to_string(row++));
         Book(ball.Type, ball.Runs, ball.Out);
         S::m_BallnotHitOverEndCheck = S::OverComplete = false;
-        S::m_IsAIFieldingUpdatedDuringOver = true; // the computer's captain answers like strokes once an over
+        S::m_IsAIFieldingUpdatedDuringOver = true; // the AI captain changes the field only once an over
         Keeper->TestOverComplete();
         EXPECT_EQ(S::m_BallnotHitOverEndCheck, ball.IsLastNext);
         EXPECT_EQ(S::OverComplete, ball.IsComplete);
@@ -197,7 +197,7 @@ TEST_F(Queries, WhoComesNext) {
     batting.GetPlayerByID(103)->m_WicketType = Wicket::CATCH;
     EXPECT_EQ(Keeper->GetNextNotOutBatsman(batting), 104);
     EXPECT_TRUE(Keeper->IsBatsmanOut(batting.m_TeamData, 103));
-    batting.GetPlayerByID(104)->m_bStillToBat = false; // he was out in the super over before this one
+    batting.GetPlayerByID(104)->m_bStillToBat = false; // this batsman was out in the previous super over
     EXPECT_EQ(Keeper->GetNextNotOutBatsman(batting), 105);
     for (const auto& player : batting.m_TeamData) player->m_WicketType = Wicket::CATCH;
     EXPECT_EQ(Keeper->GetNextNotOutBatsman(batting), -1);
@@ -206,5 +206,5 @@ TEST_F(Queries, WhoComesNext) {
     for (int i = 0; i < 20; ++i) EXPECT_NE(Keeper->GetNextRandomBowler(bowling, 202), 202);
     for (const auto& player : bowling.m_TeamData) player->m_ModelPlayer->PlayerType = CQBModelPlayer::EPlayerType::Batsman;
     bowling.GetPlayerByID(201)->m_ModelPlayer->m_PlayerBowlerType = CQBModelPlayer::EBowlerType::None;
-    EXPECT_EQ(Keeper->GetNextRandomBowler(bowling, 202), 203); // the first who can bowl at all
+    EXPECT_EQ(Keeper->GetNextRandomBowler(bowling, 202), 203); // the first player who can bowl at all
 }

@@ -19,12 +19,12 @@ using Id = VQ_UIPage_EUIPageId;
 class Reviews : public Scores {
 protected:
     void SetUp() override { StartInBaseScene(true); }
-    // Along the whole pitch, down to the ground at z = 5 and up again to this height at the wicket.
+    // The ball flies along the whole pitch, bounces at z = 5, and has this height at the wicket.
     static CBallDataVO Ball(float pitchedAt, float wicketAt, float height) {
         CBallDataVO ball;
         ball.m_BatsmanId = 101;
         ball.m_lstOfPoints = std::make_shared<std::vector<CBallPositionInVector3NTime>>();
-        for (int i = 0; i <= 33; ++i) { // a fast one: no point lies just behind the wicket
+        for (int i = 0; i <= 33; ++i) { // a fast ball: none of its points lies just behind the wicket
             const float z = -9 + static_cast<float>(i) * 0.61f, after = std::max(0.0f, z - 5) / 5;
             ball.m_lstOfPoints->push_back({z, pitchedAt + (wicketAt - pitchedAt) * after,
                                            z < 5 ? 0.036f + (5 - z) / 7 : 0.036f + height * after, z, 0.02f});
@@ -95,7 +95,7 @@ TEST_F(Reviews, TimeRunsOutForWhoeverDoesNotAnswer) {
     EXPECT_FALSE(page->IsInputReceived);
     EXPECT_TRUE(Wait([&] { return page->IsInputReceived; }, 1));
     EXPECT_FALSE(S::TakeDRS || page->Active);
-    S::AICallForDRS = true; // the computer is quicker
+    S::AICallForDRS = true; // the AI answers when 10 seconds are left
     page->RunTimer();
     pages->ShowPage(Id::DRS_POPUP);
     page->DRSTimer = 11;

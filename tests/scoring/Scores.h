@@ -1,5 +1,5 @@
-// A match between the sides 1 and 2, whose players are 101 to 111 and 201 to 211. Side 1 is the user's and bats first: 101 faces
-// 202, 201 keeps.
+// A match between the teams 1 and 2, whose players are 101 to 111 and 201 to 211. Team 1 is the user's and bats first: 101 faces
+// the bowler 202, and 201 keeps wicket.
 #pragma once
 #include "Play.h"
 #include "batting/CBatsmanModuleHandler.h"
@@ -29,9 +29,9 @@ protected:
     Ref<CBatsmanModuleHandler> Batsmen;
     void SetUp() override;
     void StartMatch();
-    void
-    StartInBaseScene(bool hasPages = false); // the same among all that belongs to a match, for who calls it in place of SetUp
-    // As the ball in play has ended, with runs off the bat. Gives the symbol that it got.
+    // Starts the same match in the game's own scene. Tests call it instead of `SetUp`.
+    void StartInBaseScene(bool hasPages = false);
+    // Books a ball with runs off the bat, and returns its symbol on the scoreboard.
     std::string Book(Ball type, int runs, Wicket wicket = Wicket::NOT_OUT);
     void Over(const std::vector<int>& runs) {
         for (const int run : runs) Book(Ball::NORMAL_BALL, run);

@@ -18,7 +18,7 @@ using Bowling = CQBModelPlayer::EBowlerType;
 
 class SidesOfAMatch : public Scores {
 protected:
-    // Sides 1 and 2 with twelve players each, the twelfth of whom has no place.
+    // Teams 1 and 2 with twelve players each. The twelfth is not in the playing eleven.
     void SetUp() override {
         Scores::SetUp();
         auto& data = *DataManager::Instance();
@@ -79,9 +79,9 @@ TEST_F(SidesOfAMatch, OneKeeperForEachSide) {
     Record(109).ModelData->BowlingHand = CPlayerModel::EPlayerHandness::Left;
     Begin();
     EXPECT_EQ(TypeOf(101), Type::WicketKeeper);
-    EXPECT_EQ(TypeOf(107), Type::Bowler); // in this match only:
+    EXPECT_EQ(TypeOf(107), Type::Bowler); // in this match only; the database still lists a wicketkeeper
     EXPECT_EQ(Machine->PlayerData->GetPlayerData(107)->PlayerType, Type::WicketKeeper);
-    EXPECT_EQ(TypeOf(204), Type::WicketKeeper); // the batsman who bowls worst
+    EXPECT_EQ(TypeOf(204), Type::WicketKeeper); // the batsman who bowls worst becomes the wicketkeeper
     EXPECT_EQ(Keeper->m_OpponentMatchData->GetWicketKeeperId(), 204);
     EXPECT_EQ(Keeper->m_UserMatchData->GetPlayerByID(109)->m_ModelPlayer->m_PlayerBowlerType, Bowling::Medium_LH);
     EXPECT_EQ(Keeper->m_UserMatchData->GetPlayerByID(110)->m_ModelPlayer->m_PlayerBowlerType, Bowling::Medium_RH);
@@ -114,7 +114,7 @@ TEST_F(SidesOfAMatch, TestMatchesKeepTheFirstTwoInnings) {
     EXPECT_EQ(kept.lastBowlingIndex, 4);
     EXPECT_TRUE(kept.isInningsDeclared);
     EXPECT_EQ(kept.m_TeamData[0]->m_RunsScored, 99);
-    EXPECT_TRUE(kept.m_Century->teamcentury); // announced once, whoever asks
+    EXPECT_TRUE(kept.m_Century->teamcentury); // shared between the records, so that each milestone is announced once
 
     EXPECT_TRUE(Keeper->isFirstInningsDeclared);
 
@@ -139,7 +139,7 @@ TEST_F(SidesOfAMatch, PlacesInTheOrderAreGivenOut) {
     Begin();
     CMatchDataVO& side = *Keeper->m_UserMatchData;
     side.SetBattingIndex(104);
-    side.SetBattingIndex(999); // nobody: his place stays free
+    side.SetBattingIndex(999); // an unknown player uses up a position in the order
     side.SetBattingIndex(101);
     EXPECT_EQ(side.GetPlayerByID(104)->m_BattingIndex, 0);
     EXPECT_EQ(side.GetPlayerByID(101)->m_BattingIndex, 2);
