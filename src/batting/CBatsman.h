@@ -21,7 +21,7 @@ public:
     using Elevation = CBatsman_Elevation;
     using BatsmanAnimation = CAnimationEnums_BatsmanAnimation;
 
-    Ref<SceneObject> m_BatBoneTip, m_FootSteps; // m_FootSteps is the point on the ground between the feet
+    Ref<SceneObject> m_BatBoneTip, m_FootSteps; // the tip of the bat, and the point on the ground between the batsman's feet
     Ref<SceneObject> m_RightHandBone, m_LeftHandBone;
     Ref<BoxCollider> m_Box1, m_Box2, m_Box3, m_Box4, m_Box5; // five boxes and two capsules make up the body that the ball can hit
     Ref<CapsuleCollider> m_capsule1, m_capsule2;
@@ -126,7 +126,8 @@ public:
     void ProcessInput();
     void TakeRun();
     void CancelRun();
-    void ComeBack(); // turns back from a run that the partner no longer starts
+    // turns the batsman back from a run that the partner no longer starts
+    void ComeBack();
     void Dive();
     void OnRunCompleteAnimComplete();
     void AboutToConsecutiveRunOrComplete();
@@ -134,7 +135,8 @@ public:
     void OnCancelAnimComplete();
     void OnDiveAnimComplete();
     void ResetRunningThings();
-    void ChangeStateTo(CBatsmanState_StateEvents a_event); // of the state machine for the batsman's role, striker or non-striker
+    // changes the state of the striker's or the non-striker's machine, whichever this batsman is
+    void ChangeStateTo(CBatsmanState_StateEvents a_event);
 
     // Defined in CBatsman_Animation.cpp
     const CHashId* m_Hash = nullptr;
@@ -170,7 +172,7 @@ public:
     void AnimEventOnBatHitGround() {}
     void PlaySlideSFX();
 
-    // Obsolete: nothing in the game calls this, but the name is still known outside.
+    // Obsolete: the game no longer calls this function; its name is still known outside.
     static bool IsAnimationFromBlendTree(const std::string& a_AnimationName, const std::string& a_GridName);
 
 protected:

@@ -45,7 +45,7 @@ public:
     std::shared_ptr<CBatsmanRangeScriptableObject> m_BatsmanRangeData;
 
     std::vector<std::string> PlayerAssetPathsList; // resources to load before an online match
-    float m_BallTravelTime = 0;                    // seconds from the user's tap until bat and ball meet
+    float m_BallTravelTime = 0;                    // seconds between the user's tap and the contact of bat and ball
     float m_SingleRunTime = 0;
     int m_ProvisionalRuns = 0; // runs completed off the current ball, before it is booked
     float m_InlineOffset = 30; // degrees by which the range of the best batsman is wider on each side
@@ -86,7 +86,8 @@ public:
     Routine ResetStrikerAfterOneFrame();
     Routine ResetNonStrikerAfterOneFrame();
     Routine RegisterAllRPCCallbacks();
-    void SetStrikerStateToAlert(); // also on the other device of an online match
+    // changes the state on the other device of an online match, not on this one
+    void SetStrikerStateToAlert();
     void RPC_SetBatsmanInAlertState(const std::vector<RelayValue>&);
 
     // Defined in CBatsmanModuleHandler_Batsmen.cpp: roles, positions and attributes of the batsmen
@@ -147,7 +148,7 @@ public:
     void SlideBatsmanTillXContactPosition(float a_BallTravelTime);
     void StrikeNotPlayedTheShotAndMissed();
 
-    // Obsolete: nothing in the game calls these, but their names are still known outside.
+    // Obsolete: the game no longer calls these functions; their names are still known outside.
     Ref<SceneObject> GetStrikerTransform();
     int NormaliseBattingAttributes(int value);
     float ProcessAsPerTheOutfield(float shotPower, OutfieldType outfield);

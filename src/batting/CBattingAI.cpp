@@ -177,7 +177,8 @@ bool CBattingAI::MistimesLoft() const {
     if (!IsLoftOfWholeMatch()) return false;
     const bool isLong = IsLongMatch(), isLongChase = isLong && HasTarget();
     const auto overs = static_cast<float>(Overs::OfInnings());
-    const float nervous = isLongChase ? std::min(7.5f, 150 / overs) : 0; // per cent
+    // per cent of lofted shots that fail because of a chase
+    const float nervous = isLongChase ? std::min(7.5f, 150 / overs) : 0;
     const float unpractised = isLong ? std::max(19.0f, overs / 2) : 0;
     const float mistimed = 100 - Striker()->GetStrikerTiming() + unpractised + nervous;
     const float forTwiceTheUsual = isLongChase ? 20 : 60;

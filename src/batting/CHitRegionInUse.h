@@ -15,15 +15,15 @@ struct CDropSlopeRegionInUse {
     float Middle() const { return (m_ZMin + m_ZMax) / 2; }
     float At(float share) const { return m_ZMin + (m_ZMax - m_ZMin) * share; }
 
-    // Obsolete: nothing in the game calls this, but the name is still known outside.
-    // includes both ends of the zone; aValue is 0 to 100 down the slope
+    // Obsolete: the game no longer calls this function; its name is still known outside. It counts both ends of the zone; aValue
+    // goes from 0 to 100 down the slope.
     bool IsPresentInDropSlope(float aBallZDepth, float& aValue) const;
 };
 
 struct CPlataueRegionInUse {
     float m_ZMin = 0, m_ZMax = 0;
 
-    // Obsolete: nothing in the game calls this, but the name is still known outside.
+    // Obsolete: the game no longer calls this function; its name is still known outside.
     bool IsPresentInPlataue(float aBallZDepth, float& aValue) const;
 };
 
@@ -61,7 +61,7 @@ public:
     static float m_TooEarlyValue(), m_EarlyValue(), m_PerfectValue(), m_LateValue(), m_TooLateValue();
     static void Set(const char* zone, float value); // zone is the name of the preference, such as "m_EarlyValue"
 
-    // Obsolete: nothing in the game calls these, but their names are still known outside.
+    // Obsolete: the game no longer calls these functions; their names are still known outside.
     float GetAIHitRegionOutput(float aBallZDepth) const { return m_RegionPerfect.Holds(aBallZDepth) ? 100.0f : 0.0f; }
     static std::string GetShotType();
     // m_ShotTimePerfection 0 returns value1, 1 returns value2

@@ -28,7 +28,7 @@ public:
     Ref<CBattingControlState> BattingControlState;
     bool swipeDone = false;       // the stroke of this ball has been played
     Vec2 JoystickDirection{0, 1}; // direction on the map; the default is straight down the ground
-    // the same distance along the crease in metres, and in units of the page
+    // the greatest distance of the striker's icon from the middle of the crease: in metres, and in units of the page
     float m_OneSideDistance3d = 1.4f, m_OneSideDistance2d = 390;
     float m_FielderPositionLerpTime = 0.3f;
     std::function<void()> OnMovementTutorialCompleteCallback;
@@ -58,14 +58,14 @@ public:
     void DeInit() override;
     void OnGameUpdate(float a_fDeltaTime) override;
 
-    // Getting ready
+    // Functions that get the user ready for the next ball
     void OnTapToContinueClicked();
     // marks the user as ready, so that another touch does not restart the bowler
     void NoteReady();
     void PrepareForNextDelivery();
     void OnReadyClicked(); // the bowler starts at once instead of waiting
 
-    // Aiming and the stroke
+    // Functions that aim and play the stroke
     void OnPointerDown(const Touch& touch);
     void OnPointerDrag(const Touch& touch);
     void OnJoystickDrag(Vec2 direction);
@@ -92,7 +92,7 @@ public:
     void StartLoftedHitTutorial();
     bool IsMovementTutorialComplete() const { return m_Lesson > Lesson::Guard; }
 
-    // The map of the field, and the coach
+    // Functions for the map of the field and for the coach
     void DisplayFieldSetOnUI(); // moves the fielders' markers to a newly chosen field
     void OnToggleBattingAssist();
     void SetSliderValueToBattingPower(float power);

@@ -16,7 +16,8 @@ public:
     Ref<SceneObject> pitchobj, m_pitchCamera;
     erunningState currentRunningState = erunningState::None, PreviousRunningState = erunningState::None;
     bool m_PlayDiveOnReplay = false;
-    float pauseRunTutorialCounter = 0; // seconds in the lesson for the first run
+    // seconds since the lesson for a new user's first run began
+    float pauseRunTutorialCounter = 0;
     bool doOnce = true, showRunForTutorial = true, IsResultDue = true;
 
     void Init() override;

@@ -2,25 +2,25 @@
 #pragma once
 #include "batting/CNonStrikerFSM.h"
 
-// between two balls
+// state between two balls
 class CNonStrikerNone : public CNonStrikerState {
 public:
     void Initialize() override;
     void OnEnter() override;
 };
-// the bowler has cancelled the run-up
+// state after the bowler has cancelled a run-up
 class CNonStrikerIdle : public CNonStrikerState {
 public:
     void Initialize() override;
     void OnEnter() override;
 };
-// the bowler is running up
+// state while the bowler is running up
 class CNonStrikerRunAlert : public CNonStrikerState {
 public:
     void Initialize() override;
     void OnEnter() override;
 };
-// the non-striker moves out of the crease, ready to run, until a fielder has the ball or it hits a batsman or the stumps
+// The non-striker moves out of the crease, ready to run, until a fielder has the ball or it hits a batsman or the stumps.
 class CNonStrikerReadyToRunState : public CNonStrikerState {
 public:
     void Initialize() override;

@@ -8,7 +8,7 @@
 template <class Role> class Runner : public Role {
 public:
     Vec3 m_vecDirection{0}, m_TargetPosition{0};
-    float m_RunningSpeed = 7.5f; // metres a second
+    float m_RunningSpeed = 7.5f; // metres per second
     bool isBatsmanNearTheCrease = false;
 
     void SetupRunningTowardsStrikerEnd() { Head(true); }
@@ -25,7 +25,7 @@ protected:
     void TurnRound();
     // moves the batsman by one fixed step; returns true near the crease
     bool MoveOn(float a_fDeltaTime);
-    void Arrive(); // marks the end of the pitch as reached
+    void Arrive(); // marks this end of the pitch as reached by the batsman
     // starts to accelerate, after standing for this many seconds
     void BeginRun(float stands);
     // Whether the bat is over the crease line. The clip should bring it there; if it falls short, the batsman is moved on after

@@ -6,14 +6,14 @@ class CQW_InputSystem;
 enum class CAnimationEnums_BatsmanAnimation;
 struct CBallDataVO;
 
-// between two balls
+// state between two balls
 class CStrikerNone : public CStrikerState {
 public:
     void Initialize() override;
     void OnEnter() override;
 };
 
-// the bowler is running up, and the striker may move along the crease
+// state while the bowler is running up: the striker may move along the crease
 class CStrikerAlert : public CStrikerState {
 public:
     // the striker's saved position, to which a replay moves him

@@ -23,11 +23,12 @@ struct CBallFollowCameraData {
 struct BallFollowCameraInfo {
     using CameraSequence = CBallFollowCameraData::CBallFollowCamera;
     struct Option {
-        std::vector<CameraSequence> Sequence; // in the order of the file
+        std::vector<CameraSequence> Sequence; // cameras in the order of the file
     };
     std::string Sector;
     std::vector<GroundDivision> SectorDivision;
-    std::map<std::string, Option> Options;            // by name: "0", "1" and so on
+    // the cameras of each option; options are called "0", "1" and so on
+    std::map<std::string, Option> Options;
     CBallFollowCameraData::CBallFollowCamera CamInfo; // the camera that was added last
 
     explicit BallFollowCameraInfo(const std::string& cameraName);

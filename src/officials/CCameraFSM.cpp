@@ -39,7 +39,8 @@ void CCameraState::SetProperties(const CCameraProperties& view) {
 }
 void CCameraState::MoveCamera() {
     if (!CameraRef) return;
-    // Angles are interpolated as plain numbers: from 350 to 10 degrees the camera turns back by 340 degrees.
+    // Angles are interpolated as plain numbers, not the shorter way round: from 350 to 10 degrees the camera turns by 340
+    // degrees.
     const auto show = [camera = CameraRef, from = StartAt, to = EndAt](float done) {
         if (!camera) return;
         camera->Object().SetPosition(Lerp(from.Position, to.Position, done));

@@ -85,7 +85,7 @@ void CCinematicCutsceneState::OnEnter() {
 void CCinematicCutsceneState::PlayCinematics() {
     const auto& game = *CGameFSM::S_FSM;
     const auto& score = *game.MatchScoreManager;
-    // OverCompleteCutsceneEnded is cleared by the phase that started this one
+    // the flag is not cleared here: CGameModuleHandler::ExecuteOverEndCutscene does that after the cinematic
     if (S::OverCompleteCutsceneEnded) return PlayCaptainSettingFielding();
     if (std::exchange(S::IsFirstInningsEnded, false) || std::exchange(S::IsDayEnded, false)) return PlayInningsBreak();
     if (S::IsSecondInningsEnded) {

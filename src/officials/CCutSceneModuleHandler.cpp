@@ -57,7 +57,7 @@ struct ShotPlan {
     Shot What;
     Role Data;
     int Players;
-    // until the character has finished the animation or has left the picture
+    // how long the cut-scene lasts: until the character has finished the animation or has left the picture
     float Seconds;
 };
 constexpr ShotPlan Plans[]{

@@ -42,7 +42,8 @@ public:
 
     void ChangeState(StateEvents a_event, UmpireAnimationForStateCompleted aCallbackOnAnimationCompleted = {});
     void AnimationCompleted(StateEvents stateEvents);
-    void ResetUmpirePosition(); // to their positions for the next ball
+    // puts both umpires in position for the next ball
+    void ResetUmpirePosition();
     // lets umpires move aside who stand in the way of a ball or a fielder
     void MakeWay(Vec3 from, Vec3 to);
     void SetUmpireToCutSceneCamera();
@@ -51,7 +52,7 @@ public:
     void PlayInAnimatiorUmpire(int a_hashvalue, const std::vector<Ref<CUmpire>>& a_Umpires);
     void UmpiresVisibility(bool isVisible);
     void DestroyInstance();
-    Ref<CUmpire> GetUmpire() const; // the one behind the bowler's stumps
+    Ref<CUmpire> GetUmpire() const; // the umpire behind the bowler's stumps
     void SetMaterialForTeamIdMode(CGameSettings_TeamIdMode teamIdMode, Renderer& skinnedMeshRenderer, int materialIndex) const;
     static void ApplyShadowBasedOnTheStadiumMode(CUmpire& a_Umpire);
 
@@ -62,7 +63,8 @@ private:
     std::vector<Ref<CUmpire>> Aside;
     bool IsAwaited = false, HasMoved = false;
     void EndSilentSignal(float seconds);
-    bool HasUmpiresAlready() const; // umpires from an earlier innings
+    // true if the umpires of an earlier innings are still on the field
+    bool HasUmpiresAlready() const;
     Ref<CUmpire> Make(const std::string& character, Vec3 place, int material) const;
     bool PlaceAtSquareLeg(CUmpire& umpire) const;
     static void PlaceBehindStumps(CUmpire& umpire);

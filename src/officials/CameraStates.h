@@ -65,7 +65,7 @@ public:
 private:
     Routine Film();
 };
-// between two balls
+// the view between two balls
 class CCameraIdleState : public CCameraViewState {
 public:
     CCameraIdleState();

@@ -30,7 +30,7 @@ public:
     // does not remove the skip button, unlike other signals
     void OnExit() override {}
 };
-// the batsman is not out, after he seemed to be
+// the signal for "not out"; also clears the wicket that was assumed
 class CUmpireNotOutState : public CUmpireSignalState {
 public:
     CUmpireNotOutState() : CUmpireSignalState(StateEvents::NotOut, Move::UM_tumpire_not_out) {}
@@ -64,6 +64,7 @@ public:
     CUmpireThirdUmpireState() : CUmpireSignalState(StateEvents::ThirdUmpire, Move::UM_tumpire_third_umpire_required) {}
     void OnEnter() override;
     void OnExit() override;
-    Routine ScanScenario(); // sets the decision after half a second
+    // waits for half a second and then sets UmpireDecisionOut
+    Routine ScanScenario();
     Routine MoveUmpire();
 };

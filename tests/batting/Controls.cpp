@@ -261,7 +261,7 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
                Lofted, -40},
           Case{Contact::Edge, S::ETimingFeedback::Late, 0, Wicket::CATCH, "TOO LATE FOR A LOFT", Lofted, 90},
           Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 0, Wicket::NOT_OUT, "WELL TIMED, BUT A LITTLE LATE FOR A LOFT",
-               Lofted, 70}, // to another fielder than the one he had aimed at
+               Lofted, 70}, // this shot goes to another fielder than the one in the line of the aim
           Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 2, Wicket::NOT_OUT, nullptr, Lofted, 40},
           Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 1, Wicket::NOT_OUT, nullptr, Lofted},
           Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 1, Wicket::NOT_OUT, "WRONG DIRECTION: AIM TO THE OFF SIDE",

@@ -243,8 +243,8 @@ TEST_F(CutScenes, ActorsFaceEachOtherBeforeACamera) {
 
     S::WicketType = Wicket::BOWLED;
     Hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderIdleState);
-    for (const auto& fielder : Hub->GetFieldersList()) // as after any hit
-        fielder->LookSmoothlyAtBall(&Hub->BallModuleHandler()->Ball()->Object());
+    // fielders also look at the ball after any hit
+    for (const auto& fielder : Hub->GetFieldersList()) fielder->LookSmoothlyAtBall(&Hub->BallModuleHandler()->Ball()->Object());
     Hub->InGameChangeStateTo(Phase::CinematicCutsceneState);
     Pass(1);
     ASSERT_TRUE(Cinematics->currentCinematic);

@@ -157,7 +157,8 @@ TEST_F(Views, InTheNetsTheNextBallIsSetUpInTheDark) {
     float atChange = 0;
     fader->ChangeInTheDark([&] {
         atChange = group->Alpha;
-        fader->StopAllEffects(); // as a new camera view does
+        // a new camera view calls this, too
+        fader->StopAllEffects();
     });
     Pass(0.3f);
     EXPECT_EQ(atChange, 0);
