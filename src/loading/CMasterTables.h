@@ -21,7 +21,7 @@ public:
     int GetVipPassPrice() const { return l_VipPassPrice; }
     int GetCardPackPrice() const { return l_PriceCardPack; }
     int GetInventorySlotPrice(int purchasedSlots) const;
-    int GetTrainTime(int level) const; // duration in seconds
+    int GetTrainTime(int level) const; // training time in seconds
     int GetUpgradeTime(int level) const;
     int GetSellTime(int) const { return 0; }
     void OnInstanceCreated() override;

@@ -14,7 +14,7 @@ public:
     std::vector<std::shared_ptr<SuperStarOfTheDayCardsDetails>> m_cardsDetails;
     std::string m_headerText, m_subHeaderText, m_disclaimerText, m_refreshTime, m_tier;
     CSuperStarOfTheDayValue() { m_masterType = EMasterType::featuredPlayersData; }
-    explicit CSuperStarOfTheDayValue(const JSON& document); // throws if the document is invalid
+    explicit CSuperStarOfTheDayValue(const JSON& document); // throws an exception if the document is invalid
     static bool GetPopPopUpTimimg(); // true if the offer's popup was never shown, or not in the last 12 hours
     std::string ResourceName() const override { return "featuredPlayersData"; }
     void LoadData() override;

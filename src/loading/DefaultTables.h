@@ -19,7 +19,7 @@ struct SuperStarOfTheDayCardsDetails;
 class DefaultVersionData : public Behaviour {
 public:
     VersionData m_Values;
-    void setVersionData(VersionData& data) const; // also restarts the loading of content bundles with the first one
+    void setVersionData(VersionData& data) const; // copies the values and restarts the loading of content bundles
     void setDefaultData(const VersionData& data) { m_Values = data; }
 };
 

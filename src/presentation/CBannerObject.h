@@ -11,7 +11,7 @@ struct CBannerObject { // one advertising board of a ground
     std::string m_strTextureName;       // matches a ground's banner with its downloaded texture
 };
 
-class CBanners : public Behaviour { // on each downloaded set of banners
+class CBanners : public Behaviour { // a component of each downloaded set of banners
 public:
     std::vector<std::shared_ptr<CBannerObject>> m_ListOfBanners;
 };

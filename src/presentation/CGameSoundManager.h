@@ -29,7 +29,7 @@ public:
     static Ref<CGameSoundManager> Instance;
     static Random random; // separate from the match's random numbers, so that a match runs the same with and without sound
 
-    std::vector<Sound> m_Sounds; // in the older format, unused
+    std::vector<Sound> m_Sounds; // no longer used by the game
     SoundType m_SelectedBackgroundMusic = SoundType::mus_tobrix_zen_trabo_menu;
     std::vector<Ref<CBackgroundMusic>> m_BackgroundMusics;    // the first is the default
     Ref<CBackgroundMusic> m_BackgroundMusic;                  // selected or playing

@@ -17,7 +17,8 @@ TEST(AnimationNames, fill_the_table_of_hashes) {
     EXPECT_EQ(AnimationName("foobar").Hash, static_cast<int>(0xbf9cf968)); // saves contain such hashes, so they must not change
 }
 TEST(AnimationNames, are_said_once) {
-    using enum CAnimationEnums_BowlerAnimation; // its values have gaps, which `NameOf` must handle
+    // the values of this enumeration have gaps, which `NameOf` must handle
+    using enum CAnimationEnums_BowlerAnimation;
     EXPECT_EQ(NameOf(NONE) + NameOf(Fast_Bowler_Left) + NameOf(Medium_Bowler_Dunvil), "NONEFast_Bowler_LeftMedium_Bowler_Dunvil");
     EXPECT_EQ(MemberNamed<CAnimationEnums_StumpsAnimation>("DirectHit"), CAnimationEnums_StumpsAnimation::DirectHit);
 }

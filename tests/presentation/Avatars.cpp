@@ -38,7 +38,7 @@ protected:
         EXPECT_EQ(slot.m_ModelSkinMeshRenderer->Shape, object->Get<CCustomizeBodyPart>()->m_lstOfTier.front().m_Mesh) << key;
     }
     void EnterMode(CGameFSM_EGameMode mode) {
-        // gives the game mode, but does not run
+        // this state machine only tells the game mode and does not run
         if (!CGameFSM::S_FSM) SceneObject::Create("Machine")->Add<CGameFSM>()->SetEnabled(false);
         CGameFSM::S_FSM->CurrentGameMode = mode;
     }

@@ -34,7 +34,7 @@ protected:
         if (!CGameFSM::S_FSM) {
             const auto machine = SceneObject::Create("Machine")->Add<CGameFSM>();
             CGameFSM::S_FSM = machine;
-            // gives the state of the game, but does not run
+            // this state machine only tells the state of the game and does not run
             machine->SetEnabled(false);
             machine->CurrentState = machine->Object().Add<CGameState>();
         }
@@ -49,7 +49,7 @@ protected:
         Voice = Manager->m_CommentaryManager();
         for (const std::string& line : Logged) EXPECT_EQ(line.find("There is no"), std::string::npos) << line;
     }
-    std::set<std::string> Heard() { // names without the path of the object
+    std::set<std::string> Heard() { // names of the playing sources, without the path of their objects
         std::set<std::string> names;
         for (const auto& source : FindAll<AudioSource>())
             if (source->IsPlaying()) names.insert(source->Object().Name);
@@ -164,7 +164,7 @@ TEST_F(SoundFiles, EventsGiveTheirSoundsAndLines) {
         Event State;
         std::function<void()> Happens;
         std::set<std::string> Sounds;
-        std::string Line; // the type of the line
+        std::string Line; // type of the commentary line
     };
     const auto cheer = [&] { return NameOf(Manager->m_LastPlayedCrowdSound->m_Type); };
     const std::vector<Case> cases{{"four",

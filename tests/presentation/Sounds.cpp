@@ -38,7 +38,7 @@ protected:
         Play::SetUp();
         const auto machine = SceneObject::Create("Machine")->Add<CGameFSM>();
         CGameFSM::S_FSM = machine;
-        // gives the state of the game, but does not run
+        // this state machine only tells the state of the game and does not run
         machine->SetEnabled(false);
         State = machine->CurrentState = machine->Object().Add<CGameState>();
         State->m_stateEvent = Event::GAMEPLAY_STATE;
@@ -283,7 +283,7 @@ TEST_F(Sounds, APackBringsItsLinesToTheOtherCommentators) {
         Ref<CCommentary> Line;
         std::shared_ptr<const AudioClip> Heard;
     };
-    // these lines do not come from a pack
+    // this commentator's English lines do not come from a pack
     for (const Case& c : {Case{Who::Varek_Moltz, Language::Varek_Moltz_English, {}, {}},
                           Case{Who::Varek_Moltz, Language::Varek_Moltz_Hindi, hindi, hindi->m_clip},
                           Case{Who::Ezro_Quarnel, Language::EZRO_English, line, line->m_clip},

@@ -159,7 +159,7 @@ TEST_F(Stadium, sky_fog_and_ambient_light_follow_the_choice) {
 }
 
 TEST_F(Stadium, the_pitch_looks_as_it_was_chosen) {
-    // gives the game mode, but does not run
+    // this state machine only tells the game mode and does not run
     SceneObject::Create("Machine")->Add<CGameFSM>()->SetEnabled(false);
     const auto hard = std::make_shared<Material>("Pitch"), dry = std::make_shared<Material>("Pitch"),
                green = std::make_shared<Material>("Pitch");
@@ -324,7 +324,7 @@ TEST_F(Stadium, shadow_ranges) {
     handler->SetShadowSettings(20, 100);
     EXPECT_FLOAT_EQ(shadows->m_SplitDepths[1], 20);
     handler->Reset();
-    // the distance from before the first shot
+    // the shadows reach as far as before the first camera shot
     EXPECT_NEAR(shadows->m_SplitDepths[1], splits[1], 0.01f);
     shadows->m_ManualCascadeDistances = true;
     shadows->m_SplitDepths = {1, 2, 3, 4};

@@ -54,7 +54,7 @@ template <class Part, class Make> std::shared_ptr<void> Wrap(const std::string& 
     part.m_Material = std::make_shared<Material>("Lit");
     part.m_Material->Set("_Gloss", look.Gloss);
     part.m_Material->Set("_Cutoff", look.Cutoff);
-    // one look for all tiers
+    // all tiers share one look
     object->template Add<Part>()->m_lstOfTier = {std::move(part)};
     return object;
 }
@@ -127,7 +127,8 @@ std::shared_ptr<void> MakeBodyPart(const std::string& key) {
     return nullptr;
 }
 
-std::map<std::string, std::shared_ptr<void>>& Wardrobe() { // by look, because roles and teams share parts that look alike
+// all parts made so far, by look, because roles and teams share those that look alike
+std::map<std::string, std::shared_ptr<void>>& Wardrobe() {
     static std::map<std::string, std::shared_ptr<void>> wardrobe;
     return wardrobe;
 }

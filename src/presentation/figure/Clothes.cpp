@@ -25,7 +25,8 @@ float Creases(const Vec3& p) {
     float light = 0;
     if (atPit > 0) light += std::sin(95 * (p.y + 0.75f * side) + 7 * std::sin(9 * p.z + 11 * p.x)) * atPit;
     for (const Vec3 ring :
-         {Vec3(0.97f, 0.12f, 0.8f), Vec3(0.5f, 0.13f, 0.9f), Vec3(0.12f, 0.1f, 0.9f)}) { // height, reach, strength
+         // height, reach and strength of the creases around waist, knees and ankles
+         {Vec3(0.97f, 0.12f, 0.8f), Vec3(0.5f, 0.13f, 0.9f), Vec3(0.12f, 0.1f, 0.9f)}) {
         const float share = Soft(ring.y, 0.2f * ring.y, std::abs(p.y - ring.x));
         if (share <= 0) continue;
         // interrupts the creases, because none goes all the way around the body

@@ -6,7 +6,7 @@
 struct Posture;
 
 struct MovePose {
-    float At = 0;     // frame of the pose
+    float At = 0;     // frame of the clip at which this pose is reached
     std::string Like; // the pose to start from: a name in animation/poses.xml, or "move@frame"
     std::string Name; // only for poses in poses.xml
     // The following texts contain numbers, in this order:
@@ -14,9 +14,9 @@ struct MovePose {
     std::string Hips;                  // x y z, relative to standing upright
     std::string Pelvis, Chest, Head;   // pitch yaw roll
     std::string LeftFoot, RightFoot;   // x z toes [heel [lift]]
-    std::string LeftKnee, RightKnee;   // degrees outwards
+    std::string LeftKnee, RightKnee;   // degrees that the knee points outwards
     std::string LeftHand, RightHand;   // x y z; a hand with a place of its own lets go of the bat
-    std::string LeftElbow, RightElbow; // degrees upwards
+    std::string LeftElbow, RightElbow; // degrees that the elbow is raised
     std::string LeftPalm, RightPalm;   // x y z of the direction that the palm faces
     std::string LeftFist, RightFist;   // 0 open to 1 closed [1: the index finger points]
     std::string Bat, Blade, Face;      // x y z of the grip; directions in which the blade points and which it faces
@@ -26,8 +26,8 @@ struct MovePose {
 struct MoveSteps { // walking and running
     float From = 0, Until = 0;
     std::string Walk, Run;       // names of the moves that are repeated as cycles
-    std::optional<float> Begins; // share of the cycle at the first frame; without it, `Ends` decides
-    float Ends = 0;              // share of the cycle at the last frame
+    std::optional<float> Begins; // where in the cycle (0 to 1) the first frame is; without it, `Ends` decides
+    float Ends = 0;              // where in the cycle (0 to 1) the last frame is
     std::string Keep;            // what still follows the poses instead of the cycle: "Hands", "Head"
 };
 struct MoveInsert { // another move that is inserted at a frame of this one

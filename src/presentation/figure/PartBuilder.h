@@ -64,7 +64,7 @@ public:
 
     // Paints every surface into one texture, darker where cloth or skin is close to something else.
     SlicedWork<std::vector<uint8_t>> Picture(int size, Distance around) const;
-    // the pixels' points on the mesh that `Sew` has made, row by row
+    // the pixels' points on the mesh that `BuildCloth` has made, row by row
     SlicedWork<std::vector<Spot>> Spots(int size, Distance around) const;
 
 private:

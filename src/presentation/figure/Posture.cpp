@@ -215,7 +215,7 @@ struct Solver {
         const Posture::Hand& given = Given.Hands[side];
         const Bone upper = OfSide(Bone::LeftArm, isRight), lower = OfSide(Bone::LeftForearm, isRight),
                    hand = OfSide(Bone::LeftHand, isRight);
-        // `Holds` decides between the hand's own place and the handle of the bat
+        // `BatWeight` decides between the hand's own place and the handle of the bat
         const auto [holding, wristOnBat] = HoldOf(side);
         Vec3 goal = Lerp(given.Place, wristOnBat, given.Holds);
         const auto [start, wanted] = Shoulder(side, goal);

@@ -32,8 +32,8 @@ struct Posture {
 constexpr size_t PostureSize = sizeof(Posture) / sizeof(float);
 Posture Mirrored(const Posture& posture);
 
-struct Joints {                         // the result of `Solve`
-    std::array<Quat, BoneCount> Turns;  // relative to the parent
+struct Joints {                         // the state of all joints, which `Solve` computes from a posture
+    std::array<Quat, BoneCount> Turns;  // rotations relative to the parent bone
     std::array<Vec3, BoneCount> Places; // in the figure's space
     std::array<Quat, BoneCount> Whole;  // in the figure's space
     Vec3 Hips{0};

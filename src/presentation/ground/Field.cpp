@@ -6,7 +6,7 @@ namespace {
 // The square in the middle of the field: eleven strips, of which the middle one is the pitch in use. The outfield leaves it out,
 // so that no grass is drawn twice.
 constexpr float Strip = 3.05f, HalfPitch = Strip / 2, SquareWide = Strip * 5.5f;
-constexpr float PitchLong = 12.5f, SquareLong = PitchLong + 0.4f; // half of the length, in metres
+constexpr float PitchLong = 12.5f, SquareLong = PitchLong + 0.4f; // half the length of the pitch and of the square, in metres
 constexpr Colour White{0.96f, 0.96f, 0.96f};
 
 void AddOutfield(MeshBuilder& grass, float edge) {

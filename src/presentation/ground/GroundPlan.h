@@ -26,7 +26,7 @@ struct StandPlan {
     Colour Seats{0.16f, 0.3f, 0.55f}, SecondSeats{0, 0, 0, 0}, Wall{0.8f, 0.79f, 0.76f}, Shirts{0.2f, 0.35f, 0.7f};
     RoofKind Roof{};
     float RoofHeight = 6; // above the last row
-    float RoofDepth = 0;  // from the back wall to its front edge; 0: over all rows
+    float RoofDepth = 0;  // metres from the back wall to the roof's front edge; 0 covers all rows
     Colour RoofTint{0.92f, 0.93f, 0.95f};
     bool HasLamps = false; // floodlights along the edge of the roof
     bool IsTower = false;  // has a clock tower, as a pavilion may have
