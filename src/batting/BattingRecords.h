@@ -30,8 +30,10 @@ struct CBatsmanRegionData {
 struct CBatsmanAnimationData {
     CAnimationEnums_BatsmanAnimation m_Animation{};
     CBatsmanShotAnimationType::BatsmanShotAnimationType m_eShotAnimationType{};
-    int16_t m_HitFrameNumber = 0; // at 30 frames a second
-    Vec3 m_HitPosition{0};        // in the local space of a right-handed batsman
+    // The frame of the clip, at 30 frames per second, in which bat and ball meet.
+    int16_t m_HitFrameNumber = 0;
+    // The position of the contact, in the local space of a right-handed batsman.
+    Vec3 m_HitPosition{0};
     Vec3 m_vShotDirection{0};
     CAnimationEnums_GridRegion m_GridRegion{};
     std::vector<bool> m_LstRegion;   // one flag for each region; a record with an empty list is never chosen as a stroke

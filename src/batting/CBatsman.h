@@ -50,7 +50,7 @@ public:
     float GetStrikerElevationAngle();
     void ResetStriker();
     void ResetNonStriker();
-    // with colliders the batsman's body stops the ball
+    // The ball bounces off the batsman's body only while these colliders are on.
     void EnableAllColliders();
     void DisableAllColliders();
     bool IsLeftHanded() const;
@@ -76,12 +76,14 @@ public:
     std::vector<CBatsmanAnimationData> aLst; // all records of the chosen stroke; m_currentShotData is made from one of them
     // blends the stroke's two clips: 0 is the one for a ball far on one side, 1 for the other side
     float m_ShotAnimationWeight = 0;
-    bool ShotPlayed = false; // set once the bat has met the ball or missed it
-    // in game time: when the ball is expected at the bat, and when the bat came down
+    // true once the bat has met the ball or missed it
+    bool ShotPlayed = false;
+    // When the ball is expected at the bat, and when the bat came down, in game time.
     double m_BallComesAt = 0, m_MetAt = 0;
     // adapts the speed of the clip while the stroke is under way, so that bat and ball meet
     void KeepTimeWithBall();
-    std::optional<float> SecondsToContact() const; // empty if bat and ball will not meet
+    // The result is empty if bat and ball will not meet.
+    std::optional<float> SecondsToContact() const;
     Vec3 SweetSpot() const;
     std::string GridToHit() const { return m_Grid; }
     std::string GridHeight() const { return m_Height; }
@@ -111,7 +113,7 @@ public:
     void AnimEventBallInBatZone();
 
     // Defined in CBatsman_Running.cpp: runs between the wickets
-    bool m_IsBatsmanOut = false; // out on the current ball
+    bool m_IsBatsmanOut = false; // whether this batsman is out on the current ball
     m_eRunningStatus ERunningStatus{};
     BatsmenInputEnum m_CurrentAction{};
     std::vector<BatsmenInput> m_PendingInput;  // the next run, requested while the batsman is still running this one

@@ -18,7 +18,8 @@ public:
     virtual void Initialize() {} // adds the state to its state machine and sets m_stateEvent
     using CState::Init;
     void Init(CBatsmanFSM& a_fsm);
-    void Init(CBatsmanFSM& a_fsm, StateEvents a_event); // also registers the state for this event
+    // Also registers this state in the machine, so that the event leads to it.
+    void Init(CBatsmanFSM& a_fsm, StateEvents a_event);
     void SetFSM(Ref<CBatsmanFSM> a_fsm);
     Ref<CBatsmanFSM> GetFSM() const { return m_BatsmanFSM; }
     void TransitionTo(StateEvents a_event);

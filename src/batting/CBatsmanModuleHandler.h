@@ -28,7 +28,8 @@ public:
     std::vector<float> TweakValuesForTiming;
     Ref<CBatsman> m_NonStriker, m_Striker;
     float m_EdgeStrength = 0, m_EdgeElevation = 0;
-    Listeners<> OnStrikerCreated; // only raised in the nets, once the striker's avatar is there
+    // This event is only raised in the nets, once the striker's avatar is there.
+    Listeners<> OnStrikerCreated;
     bool m_EnableBattingEdge = false;
 
     // The tables, and the XML or JSON texts that they are read from. A text that the scene sets replaces the one that comes with
@@ -48,7 +49,8 @@ public:
     float m_BallTravelTime = 0;                    // seconds between the user's tap and the contact of bat and ball
     float m_SingleRunTime = 0;
     int m_ProvisionalRuns = 0; // runs completed off the current ball, before it is booked
-    float m_InlineOffset = 30; // degrees by which the range of the best batsman is wider on each side
+    // The range of angles that the best batsman can hit in line is wider by this many degrees on each side.
+    float m_InlineOffset = 30;
     int m_batsmanIdleAnimRandomRange = 4;
     float randomval = 2;
     StrikerAnimationForStateCompleted CallBack;
@@ -144,7 +146,8 @@ public:
     EConnectedBallType GetConnectedBallType(const std::string& m_SelectedGrid, float m_Angle, float& m_ShotAffectPercentage);
     void ChangeBatsmanAttributes();
     void CalculateAndHitTheShot(Vec3 a_BalltapPoint);
-    float GetAIBatsmanShotTiming(); // seconds from the bowler's release until the AI strikes
+    // Returns the seconds from the bowler's release until the AI strikes.
+    float GetAIBatsmanShotTiming();
     void SlideBatsmanTillXContactPosition(float a_BallTravelTime);
     void StrikeNotPlayedTheShotAndMissed();
 

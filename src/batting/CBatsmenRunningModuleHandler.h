@@ -14,7 +14,7 @@ struct RelayValue;
 class CBatsmenRunningModuleHandler : public CBaseModuleHandler {
 public:
     using Message = std::vector<RelayValue>;
-    float m_CurrentTime = 0; // seconds since the ball was hit or missed
+    float m_CurrentTime = 0; // seconds since the bat met or missed the ball
     std::vector<BatsmenInput> m_ActionReplayInput;
 
     Ref<CBatsman> Striker() const;
@@ -44,10 +44,13 @@ public:
     void NoteCrossing();
 
     // Called by the run states of either batsman.
-    void CheckForConsecutiveOrCompleteRun(bool isStriker); // near the crease
-    void AboutToConsecutiveRunOrComplete(bool isStriker);  // at the crease, and turning for the next run if there is one
-    void OnRunCompleteAnimComplete(bool isStriker);        // the run is complete
-    void OnCancelAnimComplete(bool isStriker);             // back at the crease after turning back
+    // the batsman is near the crease
+    void CheckForConsecutiveOrCompleteRun(bool isStriker);
+    // the batsman is at the crease, and turns if another run has been requested
+    void AboutToConsecutiveRunOrComplete(bool isStriker);
+    void OnRunCompleteAnimComplete(bool isStriker); // the run is complete
+    // the batsman is back at the crease after turning back
+    void OnCancelAnimComplete(bool isStriker);
     void OnDiveAnimComplete(bool isStriker);
     void RPC_RegisterInput(const Message& arguments);
     void RPC_CheckForConsecutiveOrCompleteRun(const Message& arguments);

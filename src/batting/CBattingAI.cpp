@@ -83,7 +83,8 @@ Ref<CBatsman> CBattingAI::Striker() { return Batting()->m_Striker; }
 // The run rate that the AI tries for. A target changes it only within limits: below the typical rate if few runs are needed,
 // above it if many are. In a long match the AI does not risk wickets for a target that is out of reach.
 float CBattingAI::WantedRate() const {
-    constexpr float Least = 0.75f, Boldest = 1.5f, Most = 22; // as shares of the typical rate; the last one in runs per over
+    // The first two are shares of the typical run rate, the last is in runs per over.
+    constexpr float Least = 0.75f, Boldest = 1.5f, Most = 22;
     const float usual = UsualRate(), most = IsLongMatch() ? std::min(Most, usual * Boldest) : Most;
     // In a test match time is short, so the AI risks more. The team that bats last loses when time is up, and so it is never
     // cautious.
@@ -100,7 +101,8 @@ float CBattingAI::Carelessness() {
     constexpr float Careless = 12, Most = 1;
     const bool isTest = Playing().HasDays;
     const float least = isTest ? 0.5f : 0.32f, worn = isTest && HasTarget() ? 1.25f : 1;
-    // in metres; after this many balls at the same spot the batsman is beaten half as often
+    // Balls that pitch within 0.6 metres of each other count as alike. After twenty such balls the batsman is beaten half as
+    // often.
     constexpr float Alike = 0.6f, Learnt = 20;
     const Vec3 pitched = CGameModuleHandler::Instance()->BowlingData()->BouncePosition();
     const auto known = std::ranges::count_if(m_BallsSeen, [&](Vec3 ball) { return glm::distance(ball, pitched) < Alike; });
@@ -236,8 +238,10 @@ Vec3 CBattingAI::AimAt(const Gap& gap) { return Normalised(gap.m_Center - Strike
 // From 0 to 1, how open a direction is. For a lofted shot, 1 means that no fielder waits at the boundary there; for a grounded
 // one, that it brings a run at any strength.
 float CBattingAI::OpennessOf(Vec3 way) {
-    constexpr std::array<float, 3> Hard{0.4f, 0.6f, 0.8f}; // as shares of the batsman's full power
-    constexpr float Deep = 45, Wide = 20;                  // metres from the striker, and degrees
+    // The direction is tested with these shares of the batsman's full power.
+    constexpr std::array<float, 3> Hard{0.4f, 0.6f, 0.8f};
+    // Fielders at least this many metres from the striker are at the boundary; each covers this many degrees to either side.
+    constexpr float Deep = 45, Wide = 20;
     const Vec3 striker = Striker()->Object().Position();
     float gap = Wide;
     std::array<float, 3> runs{1, 1, 1};
@@ -287,7 +291,8 @@ Vec3 CBattingAI::GetShotDirectionOf(float minimum, float maximum) {
     // mirrored, because a left-hander's off side is on the other side
     if (Striker()->IsLeftHanded()) std::tie(minimum, maximum) = std::pair(-maximum, -minimum);
     const Vec3 from = CUtilities::GetDirectionVectorFrom(minimum), to = CUtilities::GetDirectionVectorFrom(maximum);
-    constexpr float Deep = 45; // metres from the striker
+    // Fielders at least this many metres from the striker are at the boundary.
+    constexpr float Deep = 45;
     Players everybody = Field(true);
     if (IsLoftOfWholeMatch()) // only fielders near the boundary can catch a lofted shot
         std::erase_if(everybody, [](const auto& player) {
@@ -314,7 +319,7 @@ namespace {
 void VaryStroke(CBatsman& striker) {
     const bool isLong = IsLongMatch();
     const float softest = IsLofted() ? 0.92f : isLong ? 0.4f : 0.2f; // a share of the batsman's power
-    constexpr float Low = 31, High = 45;                             // degrees
+    constexpr float Low = 31, High = 45;                             // the range of the ball's elevation in degrees
     if (isLong || !IsLofted()) striker.m_Power.NormalizedPower *= Random::Shared().Between(softest, 1.0f);
     if (IsLofted())
         striker.m_Elevation.NormalizedElevation =

@@ -23,7 +23,7 @@ public:
         bool is_Last = false; // the gap between the last fielder and the first, which closes the circle
     };
 
-    float m_m_ProbabilityForBallLeave = 40, m_m_ProbabilityForPerfectSpinHitBall = 10; // per cent
+    float m_m_ProbabilityForBallLeave = 40, m_m_ProbabilityForPerfectSpinHitBall = 10; // both probabilities are in per cent
     float m_PerfectSpinAttributeLimit = 60, m_PerfectSpeedAttributeLimit = 60; // the bowler's attribute must exceed the limit
     double m_BalancedLoftShotProbability = 30, m_DefensiveLoftShotProbability = 5;
     float m_PlayShotInAnyDirectionProbability = 30;
@@ -57,7 +57,7 @@ private:
     using Players = std::vector<Ref<CFielder>>;
     static Ref<CBatsmanModuleHandler> Batting();
     static Ref<CBatsman> Striker();
-    // degrees clockwise from the angle `from`, as the striker sees the fielder
+    // Returns the fielder's angle as the striker sees it, in degrees clockwise from the angle `from`.
     static float AngleAt(const CFielder& player, float from);
     static Players Field(bool withBowler); // includes the wicketkeeper
     // sorted by width, the widest gap first

@@ -12,5 +12,6 @@ public:
     void GameUpdate(float a_fDeltaTime) override;
     void OnExit() override;
     void OnStartTimer();
-    void OnStopTimer(); // called when the user plays the stroke; saves the time that it took
+    // Called when the user plays the stroke; saves the time since the user was ready.
+    void OnStopTimer();
 };

@@ -45,9 +45,10 @@ public:
     void Initialize() override;
     void OnRemoteConfigFetchComplete();
     void SetShotTimeRegionsBy(float m_TimingAttribute);
-    // also sets the timing feedback and the edge in CGameSettings
+    // Judges the stroke, and also sets the timing feedback and the edge in CGameSettings.
     ShotData GetHitRegionTiming(float aBallZDepth);
-    float GetHitTimeByRegion(BattingShotTimingRegion shotTimingRegion); // seconds from the bowler's release
+    // Returns a time within this zone, in seconds from the bowler's release.
+    float GetHitTimeByRegion(BattingShotTimingRegion shotTimingRegion);
     // 1 in the perfect zone; in the early and late zones the position within the zone, 0 to 1
     float GetRelativeValues(float aBallZDepth) const;
     static float GetPerfectZoneValueBasedOn(float m_TimingAttribute, float min, float max);

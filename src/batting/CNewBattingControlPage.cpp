@@ -169,7 +169,7 @@ void CNewBattingControlPage::OnTapToContinueClicked() {
     play.isTutorialDPad = IsAiming();
     if (m_UserClickOnArrow) return;
     NoteReady();
-    // not while the ball is in play: the fielders would leave it and return to their positions
+    // While the ball is in play, this call would make the fielders leave it and return to their positions.
     if (!IsBallAway()) PrepareForNextDelivery();
 }
 void CNewBattingControlPage::NoteReady() {
@@ -248,7 +248,7 @@ void CNewBattingControlPage::FollowSwipe() {
         const Vec2 way = finger.Pixel - *swipe->second;
         if (glm::length(way) / Canvas::ScreenScale() < (finger.IsHeld ? Clear : least)) continue;
         m_vDirectionalSwipe = OnField(Vec2(Normalised(Vec3(way, 0))));
-        // set again, because another finger may have touched the screen since this one
+        // The latency is set again, because another finger may have touched the screen since this one.
         Pointer::Latency = finger.Latency;
         CGameSettings::loftOn ? OnLoftShotSelection() : OnGroundShotSelection();
     }

@@ -41,7 +41,8 @@ public:
     Ref<SceneObject> m_DragObject, ArrowParent;
     Ref<Rectangle> parentCanvas;
     Ref<FixedJoystickBatting> m_Joystick;
-    Ref<SceneObject> Arrow; // on the map, from the striker in the direction of the aim
+    // This arrow on the map leads from the striker in the direction of the aim.
+    Ref<SceneObject> Arrow;
     Ref<SceneObject> MoveBatsmanButtonControls, MoveBatsmanSwipeControls, strikerMovements;
     Ref<Rectangle> Ground;       // the map of the field
     Ref<Rectangle> m_StraightOn; // a label that shows from which side the bowler comes
@@ -75,7 +76,7 @@ public:
     void OnLoftPress();
     void OnLoftShotSelection();
     void OnGroundShotSelection();
-    // for the tutorial, in which the ball stops until the user plays the first stroke
+    // In the tutorial the ball stops until the user plays the first stroke; this call makes the button usable.
     void EnableStrokeButton();
     void OnBowlingProjectileStateEnter();
     void SetGroundButton(bool isShown);
@@ -108,7 +109,7 @@ private:
     void Strike(bool isGrounded);
     void FollowSwipe();
     bool CanStrike() const;
-    Vec3 OnField(Vec2 direction) const; // from the screen to the ground
+    Vec3 OnField(Vec2 direction) const; // converts a direction on the screen to one on the ground
     void ShowArrowControls(bool isOn);
     Vec3 OnMap(Vec3 place) const;
     void PlaceMarkers();
@@ -129,7 +130,7 @@ private:
     CBattingControlState* ControlState();
     float _tapToContCounter = 0;
     int ProjectileListener = 0;
-    // by finger, for those that do not touch a button: the position in pixels when the ball was released
+    // Where each finger was in pixels when the ball was released. Fingers that touch a button are left out.
     std::map<int, std::optional<Vec2>> Swipes;
     bool AimsFromBowlersEnd = false; // the end from which the map was seen when the user aimed
     Vec2 RiskPlace{0};

@@ -7,9 +7,10 @@ class CNewRunningControlPage : public VQ_UIPage {
 public:
     enum class erunningState { None, One, Two, Three, Four, Five, Six, cancel };
 
-    bool m_RunningEnabled = false; // if false, the markers only follow the AI's batsmen
+    // If this is false, the markers only follow the AI's batsmen.
+    bool m_RunningEnabled = false;
     Ref<SceneObject> m_RunButton, m_CancelRunButton, m_DiveButton, m_Striker, m_NonStriker;
-    // from metres on the pitch to units on the page; only y is used
+    // Converts metres on the pitch to units on the page; only y is used.
     Vec3 m_Scale{1};
     float m_YBound = 160;
     std::string m_Pitchrbw; // path of the template for the small pitch

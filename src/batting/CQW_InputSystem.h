@@ -4,7 +4,7 @@
 // Input that moves the striker along the crease and makes a runner dive: keys, and the controls on the screen that simulate them.
 class CQW_InputSystem {
 public:
-    // from -1 to 1; the right arrow key is positive
+    // Returns -1 to 1; the right arrow key gives positive values.
     float StrikerCreaseMovement() const { return m_Batting.Axis("StrikerCreaseMovement"); }
     bool SlideAtDangerEnd() const { return m_Batting.WasPressed("SlideAtDangerEnd"); }
 

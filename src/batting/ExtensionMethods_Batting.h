@@ -32,5 +32,6 @@ float GetAverage(float x, float y);
 float FastestStroke();
 
 CGameSettings_EdgeCategory ToEdgeType(CAnimationEnums_BatsmanAnimation batsmanAnimation, CGameSettings_EdgeCategory edgeCatory);
-float GetPrecisionMeterTime(CQBModelPlayer_EBowlerType bowlerType); // in seconds
+// Returns the seconds that the bowler's precision meter takes for one pass.
+float GetPrecisionMeterTime(CQBModelPlayer_EBowlerType bowlerType);
 } // namespace ExtensionMethods

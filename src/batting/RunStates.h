@@ -34,7 +34,8 @@ protected:
     float m_Waited = 0;
 
 private:
-    // seconds since the run began, seconds that the whole run takes, and seconds of standing before the first step
+    // All in seconds: the time since the run began, the time that the whole run takes, and the time of standing before the first
+    // step.
     float m_Ran = 0, m_Whole = 0, m_Stands = 0;
 };
 
@@ -76,7 +77,8 @@ public:
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
     void OnExit() override;
-    void StartRunAnimation(); // called when the clip of the turn has ended
+    // Called when the clip has ended in which the batsman turns.
+    void StartRunAnimation();
 };
 template <class Role> class DiveState : public RunState<Role> {
 public:

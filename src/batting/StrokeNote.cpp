@@ -40,7 +40,7 @@ std::string AdviceForEdge(CGameModuleHandler& hub, const std::string& cell) {
         return ""; // these drills accept any direction
     return std::string("WRONG DIRECTION: AIM ") + SideFor(hub, cell);
 }
-// degrees to either side that a fielder can cover in time
+// A fielder can reach a ball in time that passes this many degrees to either side.
 constexpr float Beside = 12;
 // distance in metres to the nearest fielder in the direction of the user's shot
 float NearestInTheWay(CGameModuleHandler& hub) {
@@ -73,7 +73,7 @@ bool WasThereTimeToRun(CGameModuleHandler& hub) {
 }
 // True for a perfectly timed lofted shot that still lands near the striker, because its direction cost most of the power.
 bool IsDroppedLoft(CBatsman& striker, float lostPercentage) {
-    constexpr float Near = 25; // metres
+    constexpr float Near = 25; // the greatest distance in metres that counts as near the striker
     const float speed = striker.m_Power.NormalizedPower * (1 - lostPercentage / 100);
     const float carry = speed * speed * std::sin(2 * glm::radians(striker.GetStrikerElevationAngle())) / -S::m_GravityVector.y;
     return S::ShotType == S::EShotType::Lofted && S::TimingFeedback == S::ETimingFeedback::Perfectly_Timed && carry < Near;

@@ -13,7 +13,8 @@ constexpr float WidestForOthers = 27, WidestLens = 48, PictureShape = 1.7f;
 BallFraming BallFraming::For(Vec3 eye, Vec3 ball, float narrowest, bool withRope) {
     const Vec3 below = VectorUtils::OnGround(ball);
     const float heading = std::atan2(below.x - eye.x, below.z - eye.z);
-    const auto seen = [&](Vec3 place) { // degrees to the right and up
+    // Returns the angles from the camera's direction to this position, in degrees to the right and up.
+    const auto seen = [&](Vec3 place) {
         const Vec3 way = place - eye;
         return Vec2(glm::degrees(std::remainder(std::atan2(way.x, way.z) - heading, glm::two_pi<float>())),
                     glm::degrees(std::atan2(way.y, glm::length(Vec2(way.x, way.z)))));

@@ -9,7 +9,7 @@ struct CBallFollowCameraData {
         // "G2_G3-0" means: for the ground divisions 2 and 3, in option 0
         std::string Name;
         Vec3 Position{0}, Rotation{0};
-        float FOV_Start = 0, FOV_Min = 0, FOV_Max = 0; // degrees
+        float FOV_Start = 0, FOV_Min = 0, FOV_Max = 0; // all fields of view are in degrees
         // in per cent: when the ball has covered this part of the distance to the boundary, the next camera of the option takes
         // over
         float NextCamBoundryPercent = 0;

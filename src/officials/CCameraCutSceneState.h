@@ -18,7 +18,7 @@ protected:
 
 private:
     bool IsOn = false;
-    void SetCameraPropertyValues(); // of the cut-scene that is running
+    void SetCameraPropertyValues(); // chooses the views for the cut-scene that is running
     void FilmReview();
     static void RemovePlayersFromCameraMovementPath(const std::vector<Vec3>& path);
     Routine CameraMovement();

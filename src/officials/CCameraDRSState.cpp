@@ -171,7 +171,7 @@ void CCameraDRSState::OnExit() {
 void CCameraHawkeyeState::OnEnter() {
     CCameraState::OnEnter();
     LookFrom(StartAt);
-    CGameFSM::S_FSM->AddSkipPage(); // also hides the score
+    CGameFSM::S_FSM->AddSkipPage(); // this call also hides the score
     Run(AutoSkipHawkEye());
 }
 Routine CCameraHawkeyeState::AutoSkipHawkEye() {

@@ -14,9 +14,10 @@ public:
     using StateEvents = CCameraState_StateEvents;
 
     Ref<CCameraFSM> m_CameraFSM;
-    Ref<SceneObject> m_CameraHolder;                      // parent of the main camera during play
-    std::string m_fileName = "camera";                    // name of the camera's prefab, below Prefabs/
-    std::function<void(StateEvents)> OnCameraStateChange; // for a single listener
+    Ref<SceneObject> m_CameraHolder;   // parent of the main camera during play
+    std::string m_fileName = "camera"; // name of the camera's prefab, below Prefabs/
+    // There can only be one listener.
+    std::function<void(StateEvents)> OnCameraStateChange;
     Ref<SceneObject> m_CameraPrefab, pitchCamera;
     Ref<CinematicHandler> CinematicHandler_;
     CCameraPositionsData m_CameraData;
@@ -35,7 +36,7 @@ public:
     void RevokeAllInvokes() override;
 
     void ChangeStateTo(StateEvents a_event);
-    void SetCamera(); // the view for the start of a delivery
+    void SetCamera(); // chooses the view for the start of a delivery
     void CameraBallBatHit(std::optional<CCameraBallHitData> hit);
     void ReParent(); // makes m_CameraHolder the parent of the main camera again
     void SetCameraForUmpire();
@@ -45,7 +46,8 @@ public:
     void SetCameraForCutScene() { Show(StateEvents::CameraCutSceneState); }
     void SetCameraForCinematics() { Show(StateEvents::CameraCinematicState); }
     void SetCameraForReplay() { Show(StateEvents::CameraReplayState); }
-    const CCamera* GetLoopingCamera(bool isRotatedRight) const; // the view of the stumps that a throw goes to
+    // Returns the view of the stumps that a throw goes to.
+    const CCamera* GetLoopingCamera(bool isRotatedRight) const;
     // null if no camera covers this division
     const BallFollowCameraInfo* GetReplayCameraByGroundDivision(GroundDivision division) const;
     static std::vector<BallFollowCameraInfo> CreateBallFollowCameraInfo(const CBallFollowCameraData& data);

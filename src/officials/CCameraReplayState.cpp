@@ -165,7 +165,7 @@ void CCameraReplayState::FrameBall(float seconds) {
 }
 // moves the camera away from a ball that comes near, because it would only show grass or sky
 void CCameraReplayState::StepBack() {
-    // metres, but `aside` is in degrees
+    // All in metres, except `aside`, which is in degrees.
     constexpr float near = 28, behind = 38, height = 6, aside = 35;
     auto& eye = VirtualCamera->Object();
     const Vec3 ball = VectorUtils::OnGround(Ball->Position()), striker(0, 0, 9);
@@ -175,7 +175,8 @@ void CCameraReplayState::StepBack() {
 }
 // True for a catch by the wicketkeeper or a fielder beside him: a single view shows both the edge and the catch.
 bool CCameraReplayState::IsCaughtAtWicket() const {
-    constexpr float wicket = 10, farthest = 24, aside = 4; // metres
+    // The catch must be between these distances from the middle of the pitch, and this close to its line, in metres.
+    constexpr float wicket = 10, farthest = 24, aside = 4;
     const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();
     if (S::ReplayFor != EReplayFor::CATCHOUT || !decision) return false;
     const Vec3 place = decision->CollisionPoint;
@@ -212,7 +213,7 @@ void CCameraReplayState::LookFromHere(const CCameraProperties& view) {
     VirtualCamera->Object().SetRotation(FromEuler(view.Rotation));
     VirtualCamera->FieldOfView = view.FOV;
 }
-// to one of the cameras for the part of the ground that the ball goes to
+// Cuts to one of the cameras for the part of the ground that the ball goes to.
 void CCameraReplayState::CutToGround(bool isSecondCut) {
     const auto hub = CGameModuleHandler::Instance();
     const auto decision = hub->GetFieldingAIData();
@@ -309,7 +310,8 @@ void CCameraReplayState::CutToWicket() {
 }
 // True when the ball is about to reach the stumps, thrown or in a fielder's hand: the camera then cuts to the stumps.
 bool CCameraReplayState::IsBallDue(float seconds) {
-    constexpr float ahead = 0.5f, near = 5; // seconds, metres
+    // The view changes this many seconds before a throw arrives, or when a fielder with the ball is this many metres away.
+    constexpr float ahead = 0.5f, near = 5;
     if (!Ball || !RunoutStumps) return true;
     const float speed = glm::distance(Ball->Position(), std::exchange(BallBefore, Ball->Position())) / std::max(seconds, 0.001f);
     const float away = glm::distance(Ball->Position(), RunoutStumps->Position());

@@ -35,7 +35,8 @@ public:
     AnimateCameraProperties CurrentACP;
     Quat LastCameraRotation{1, 0, 0, 0};
     bool RunOutAtStrikerEnd = false, IsRunoutCameraAnimating = false;
-    bool IsWicketCamSwitched = false; // also valid for the next replay
+    // This value stays for the next replay.
+    bool IsWicketCamSwitched = false;
 
     void Initialize() override { m_StateEvent = StateEvents::CameraReplayState; }
     void OnEnter() override;

@@ -14,7 +14,7 @@ struct StadiumBasedCameraSettings {
     CGameSettings_EGameScenes m_GameScene{};
     CCameraProperties m_CameraStart, m_CameraEnd;
     static std::optional<StadiumBasedCameraSettings>
-    Of(const std::vector<StadiumBasedCameraSettings>& views); // for the selected ground
+    Of(const std::vector<StadiumBasedCameraSettings>& views); // returns the view for the selected ground
 };
 struct StadiumBasedPositionAndRotation {
     CGameSettings_EGameScenes m_GameScenes{};
@@ -36,8 +36,9 @@ struct CCamera {
 };
 struct CCameraPositionsData {
     std::vector<CCamera> m_arrCameraPositions;
-    static CCameraPositionsData Load(const std::string& fileName); // empty if the file cannot be read
-    const CCamera* GetCameraPositionByID(int id) const;            // null for an unknown id
+    // The result has no cameras if the file cannot be read.
+    static CCameraPositionsData Load(const std::string& fileName);
+    const CCamera* GetCameraPositionByID(int id) const; // null for an unknown id
 };
 
 struct CCameraSetting {

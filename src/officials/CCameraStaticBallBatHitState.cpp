@@ -33,7 +33,7 @@ constexpr float NarrowestLens = 11, StandsLens = 26, CatchersPicture = 6;
 constexpr float Behind = 45, LowEye = 6.5f, BehindAsHigh = 3;
 // metres between the ball and the catch at which the camera closes in
 constexpr float NearCatch = 16;
-// from the ball to the middle of the picture, as a share of its height
+// The picture's middle is above the ball by this share of its height.
 constexpr float WordAbove = 0.1f;
 // the share of the remaining distance that the camera covers per second
 constexpr float GlideRate = 4;
@@ -100,14 +100,14 @@ void CCameraStaticBallBatHitState::Glide(float seconds) {
     const Vec3 way = inside * below - VectorUtils::OnGround(Stand);
     const float ahead = std::max(glm::length(way) - Behind - BehindAsHigh * std::max(ball.y, 0.0f), 0.0f);
     Vec3 place = Stand + ahead * Normalised(way);
-    // so low that the background is the stands instead of bare grass
+    // The camera goes so low that the background is the stands instead of bare grass.
     place.y = Lerp(place.y, LowEye, ahead / Behind);
     auto& eye = FollowCamera->Object();
     eye.SetPosition(Lerp(eye.Position(), place, std::min(1.0f, GlideRate * seconds)));
 }
 // From 0, while a fielder could still stop the ball, to 1 when it has crossed the boundary rope.
 float CCameraStaticBallBatHitState::BeyondReach(Vec3 ball) const {
-    // metres before the rope where the change begins
+    // The view begins to change this many metres before the rope.
     const float turns = FieldingAIData->IsSix ? 14.0f : 4.0f;
     return std::clamp((glm::length(VectorUtils::OnGround(ball)) - CGameSettings::m_BoundaryCheck + turns) / 8, 0.0f, 1.0f);
 }
@@ -124,7 +124,7 @@ void CCameraStaticBallBatHitState::Frame(float seconds) {
                                      : NarrowestLens;
     auto framing = BallFraming::For(eye, ball, isCatch ? narrowest : std::max(Lens, narrowest), !isCatch);
     const float comesDown = isCatch ? glm::distance(ball, FieldingAIData->CollisionPoint) : 99;
-    // only the ball and the fielder who waits below it
+    // Close to the catch, the picture shows only the ball and the fielder who waits below it.
     if (comesDown < NearCatch) {
         const Vec3 feet = VectorUtils::OnGround(FieldingAIData->CollisionPoint);
         const float top = std::max(ball.y + 0.6f, 3.2f);

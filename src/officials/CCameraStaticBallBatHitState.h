@@ -13,7 +13,7 @@ class CCameraStaticBallBatHitState : public CCameraState {
 public:
     enum class CameraState {
         InsideInnerCircle,
-        FieldedInInnerRegion, // unused
+        FieldedInInnerRegion, // no code uses this state
         CrossedInnerCircle,
         FieldedInOuterRegion,
         FielderThrowFromOuterRegion,

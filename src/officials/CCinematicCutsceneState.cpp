@@ -112,7 +112,7 @@ void CCinematicCutsceneState::Play(CinematicScene scene) {
 }
 void CCinematicCutsceneState::OnStopped() {
     IsCinematicStopped = true;
-    // only if this phase is still running, because otherwise the next one would be skipped
+    // The phase is tested, because the next one would be skipped if it has already begun.
     if (m_fsm->IsCurrentState(m_stateEvent)) CGameFSM::S_FSM->OnSkipButtonClick();
 }
 void CCinematicCutsceneState::TeamWinCelebration(bool battingTeamWin) {

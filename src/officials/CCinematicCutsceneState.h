@@ -6,7 +6,7 @@
 // batsman's milestone.
 class CCinematicCutsceneState : public CInGameState {
 public:
-    bool IsCinematicStopped = false; // also true if there was no cinematic
+    bool IsCinematicStopped = false; // this is also true if there was no cinematic
     void Initialize() override;
     void OnEnter() override;
     void OnExit() override;

@@ -71,7 +71,8 @@ Routine CFadeEffect::FadeCanvasGroup(Ref<Group> group, float start, float end, f
         if (done >= 1) break;
         co_await NextFixedStep();
     }
-    if (callback) callback(); // also called if the group is gone, because the caller waits for it
+    // The callback is called even if the group is gone, because the caller waits for it.
+    if (callback) callback();
 }
 void CFadeEffect::NetsFadeIn() {
     Run(FadeCanvasGroup(m_FaderCanvasGroup, m_FaderCanvasGroup ? m_FaderCanvasGroup->Alpha : 0, Darkest, m_TransitionTime, {}));

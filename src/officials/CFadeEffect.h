@@ -15,17 +15,17 @@ public:
     float m_TransitionTime = 0.4f;
 
     void Initialize();
-    void FadeOut(float inTime, float delay = 0); // to black
-    void FadeIn(float inTime, float delay = 0);  // from black
+    void FadeOut(float inTime, float delay = 0); // fades the picture to black
+    void FadeIn(float inTime, float delay = 0);  // fades the picture in from black
     void StopAllEffects();
     void GameModeChange() { IsNetsMode(); }
-    // also resets the cover's opacity as the current mode needs it
+    // Besides testing the mode, this call resets the cover's opacity to what the mode needs.
     bool IsNetsMode();
     void NetsFadeIn();
     void NetsFadeOut(Callback callback = {});
     // the callback is called when the picture is clear again
     void FadeInAndOut(Callback callback);
-    // for the nets: darkens the screen, calls `change`, and shows the picture again
+    // In the nets, this darkens the screen, calls `change`, and shows the picture again.
     void ChangeInTheDark(Callback change);
     // cancels a running fade together with its callback
     void BreakOff();

@@ -9,8 +9,9 @@ struct Umpire_Constants {
     static constexpr const char *AvatarController = "AvatarController", *Umpire_Generic = "MainCharacters/umpire_01",
                                 *AnimationController = "AnimationController/UmpireAnimationController";
     struct Config {
-        static constexpr Vec3 Reset_Position{0, 0, -14};             // behind the bowler's stumps
-        static constexpr Vec3 Leg_Umpire_Reset_Position1{-15, 0, 8}; // for a left-handed striker
+        static constexpr Vec3 Reset_Position{0, 0, -14}; // behind the bowler's stumps
+        // This position is for a left-handed striker, the next one for a right-handed one.
+        static constexpr Vec3 Leg_Umpire_Reset_Position1{-15, 0, 8};
         static constexpr Vec3 Leg_Umpire_Reset_Position2{15, 0, 8};
         static constexpr float Delay_BetweenConsecutiveAnimations = 0.1f;
         static constexpr Vec3 Umpire_Move_Position{0, 0, -14};
@@ -27,7 +28,7 @@ public:
     int m_currentHash = -1; // hash of the animator trigger that was set last
     std::shared_ptr<const AnimationController> m_RunTimeAnimController;
     Ref<CUmpireModuleHandler> m_umpireModuleHandler;
-    // for people who use an umpire's body with another head and other clothes
+    // Other people use this class with another head and other clothes, such as those in ceremonies.
     std::string m_Head = "head_european_05", m_Clothes;
 
     void OnStart() override;

@@ -132,7 +132,7 @@ void CCameraUmpireState::OnEnter() {
 // Hides people who celebrate behind the umpire or run in front of him, until the next cut.
 void CCameraUmpireState::GameUpdate(float a_fDeltaTime) {
     CCameraViewState::GameUpdate(a_fDeltaTime);
-    constexpr float behind = 25; // metres
+    constexpr float behind = 25; // people up to this many metres behind the umpire are hidden
     const auto hub = CGameModuleHandler::Instance();
     const auto umpires = hub ? hub->UmpireModuleHandler() : Ref<CUmpireModuleHandler>();
     const auto umpire = umpires ? umpires->GetUmpire() : Ref<CUmpire>();

@@ -104,7 +104,7 @@ public:
     CCameraFielderEntry();
     void OnEnter() override;
 };
-// for cinematics, which have a camera of their own
+// This state leaves the camera alone, because cinematics have one of their own.
 class CCameraCinematicState : public CCameraState {
 public:
     void Initialize() override { m_StateEvent = StateEvents::CameraCinematicState; }

@@ -14,7 +14,7 @@ public:
 // a short show of cheerleaders before the next ball
 class CCheerleadersState : public CInGameState {
 public:
-    float m_timetoWait = 10, m_currentTime = 0; // seconds
+    float m_timetoWait = 10, m_currentTime = 0; // both times are in seconds
     Ref<SceneObject> m_CheerLeaderWithStage;    // prefab of the stage with its dancers
     Ref<SceneObject> Cheerleader;
     void Initialize() override;

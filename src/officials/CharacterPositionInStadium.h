@@ -7,7 +7,7 @@ enum class CGameSettings_EGameScenes;
 struct CharacterPositionInStadium {
     CGameSettings_EGameScenes m_GameScenes{};
     Vec3 m_CharacterPosition{0}, m_CharacterRotation{0}; // rotation in degrees
-    Vec3 m_CharacterRotation01{0};                       // for a left-handed batsman
+    Vec3 m_CharacterRotation01{0};                       // the rotation for a left-handed batsman
 
     // The entry for the current ground; empty if the list is.
     static std::optional<CharacterPositionInStadium> Of(const std::vector<CharacterPositionInStadium>& places);

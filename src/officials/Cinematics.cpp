@@ -92,7 +92,7 @@ bool MatchCinematic::CastWhereHeStands(const std::string& role, Ref<CQBPlayer> p
 }
 void MatchCinematic::LateUpdate() {
     CinematicBase::LateUpdate();
-    constexpr float behind = 4; // metres
+    constexpr float behind = 4; // people up to this many metres behind the actors are hidden
     for (const auto& eye : Object().InChildren<Camera>(Search::Active)) Others.Hide(*eye, Actors, behind);
 }
 void MatchCinematic::Deactivate() {

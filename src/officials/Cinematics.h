@@ -99,12 +99,12 @@ protected:
 
 private:
     HeldCup Cup;
-    // only the fire effects that belong to the chosen camera track
+    // Switches on only the fire effects that belong to the chosen camera track.
     void AutoToggleFireFX();
 };
 class BowlingTeamWinCelebrationCinematic_01 : public MatchCinematic {
 public:
-    static constexpr int fieldersCount = 5; // without the bowler
+    static constexpr int fieldersCount = 5; // the number of fielders besides the bowler
     void Activate() override;
     void Deactivate() override;
 

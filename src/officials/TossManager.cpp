@@ -28,7 +28,7 @@ namespace {
 constexpr float CommentaryDelay = 0.5f;
 // in seconds: the umpire's thumb moves, the coin flies, and everybody looks at the coin on the ground
 constexpr float Flick = 0.4f, FlightSeconds = 1.7f, Looks = 0.8f;
-constexpr float Height = 1.8f, Turns = 4; // metres; turns per second
+constexpr float Height = 1.8f, Turns = 4; // the coin's greatest height in metres, and its turns per second
 constexpr Vec3 Lands{0.1f, 0.012f, -0.45f};
 constexpr float Lens = 48, CloseLens = 34, WideLens = 50;
 enum Actor : size_t { UserCaptain, Umpire, OtherCaptain, Commentator };
@@ -160,7 +160,7 @@ void TossManager::Follow(Vec3 coin, float way) {
     const Vec3 eye = Object().Position() + Vec3(0.1f, 1.25f, -2.2f), faces = Object().Position() + Vec3(0, 1.5f, 0.4f);
     // `back` moves the camera to the view that shows everybody
     const float wide = SmoothStep(0, 1, way / 0.2f), back = SmoothStep(0, 1, (way - 0.55f) / 0.45f);
-    // not below this height, because the umpire's hand starts low and the picture would cut off his head
+    // The camera does not look lower than this, because the umpire's hand starts low and the picture would cut off his head.
     const Vec3 seen(coin.x, std::max(coin.y, 1.42f), coin.z);
     const Quat turn = LookRotation(Lerp(seen, (seen + faces) * 0.5f, wide) - eye);
     camera->Object().SetPosition(Lerp(eye, m_View->Position(), back));

@@ -237,7 +237,7 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
     };
     constexpr auto Lofted = S::EShotType::Lofted;
     const auto note = StrokeNote::Instance;
-    Hub->GetStriker()->m_Grid = "A2"; // outside the off stump
+    Hub->GetStriker()->m_Grid = "A2"; // this cell is outside the off stump
     Hub->GetStriker()->m_Power.NormalizedPower = 33;
     Hub->GetStriker()->m_Elevation.NormalizedElevation = 42;
     const auto fielder = SceneObject::Create("fielder")->Add<CFielder>();

@@ -283,7 +283,7 @@ TEST_F(BetweenTheWickets, ARunCountsAsSoonAsBothBatsAreOverTheLine) {
     }
 }
 
-// for example after a catch off a free hit
+// This happens for example after a catch off a free hit.
 TEST_F(BetweenTheWickets, HeRunsOnWhenTheUmpireSaysNotOut) {
     Module->RegisterInput(Input::Run);
     Pass(1);

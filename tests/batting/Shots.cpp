@@ -155,7 +155,7 @@ TEST_F(Shots, FollowTheSwipe) {
     const auto ball = Hub->BallModuleHandler()->Ball();
     const Vec3 straight{0, 0, -1}, cover{-1, 0, -1}, square{-1, 0, 0}, fine{0.3f, 0, 1}, midWicket{1, 0, -0.4f};
     const struct {
-        Vec2 Line; // across the pitch, and height
+        Vec2 Line; // the ball's position across the pitch, and its height
         Vec3 Swipe;
         bool IsGrounded;
         float Depth;
@@ -168,7 +168,7 @@ TEST_F(Shots, FollowTheSwipe) {
                  {{-0.4f, 0.7f}, square, true, 2, "H2_Vintage_SquareDrive_Ground", true, Feedback::Perfectly_Timed},
                  {{0.5f, 1.3f}, midWicket, true, 7, "H1_FrontfootStraightDrive", true, Feedback::Late},
                  {{0.5f, 0.3f}, fine, true, 9, "H3_Paddlesweep_Ground", true, Feedback::Too_Late},
-                 {{-1.4f, 0.3f}, cover, true, 2, "H3_StraightDrive", false, Feedback::Missed}}; // out of reach
+                 {{-1.4f, 0.3f}, cover, true, 2, "H3_StraightDrive", false, Feedback::Missed}}; // this ball is out of reach
     for (const auto& [line, swipe, isGrounded, depth, stroke, isHit, told] : cases) {
         Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
         Bowl(line.x, line.y);

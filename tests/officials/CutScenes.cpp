@@ -169,7 +169,7 @@ TEST_F(CutScenes, NobodyWaitsForABallBehindTheWinners) {
     const std::vector<Ref<SceneObject>> players{&Hub->GetStriker()->Object(), &Hub->GetNonStriker()->Object(),
                                                 &Hub->BowlingModuleHandler()->Bowler()->Object(), &keeper->Object()};
     for (const auto name : {BattingTeamWinCelebration_01, BowlingTeamWinCelebration_01, PrizeDistribution_02})
-        // once for each camera track
+        // The cinematic is played once for each of its camera tracks.
         for (const auto scene = Cinematics->GetCinematic(name); !scene->unUsedCameraTrack.empty();) {
             Cinematics->PlayCinematics(name, {});
             Pass(0.5f);
