@@ -32,6 +32,6 @@ float GetAverage(float x, float y);
 float FastestStroke();
 
 CGameSettings_EdgeCategory ToEdgeType(CAnimationEnums_BatsmanAnimation batsmanAnimation, CGameSettings_EdgeCategory edgeCatory);
-// Returns the seconds that the bowler's precision meter takes for one pass.
+// Obsolete: the game no longer calls this function; its name is still known outside. Returns a time in seconds.
 float GetPrecisionMeterTime(CQBModelPlayer_EBowlerType bowlerType);
 } // namespace ExtensionMethods

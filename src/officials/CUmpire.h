@@ -28,7 +28,8 @@ public:
     int m_currentHash = -1; // hash of the animator trigger that was set last
     std::shared_ptr<const AnimationController> m_RunTimeAnimController;
     Ref<CUmpireModuleHandler> m_umpireModuleHandler;
-    // Other people use this class with another head and other clothes, such as those in ceremonies.
+    // The character "vip" uses this class with the clothes "commentator". Without a name in m_Clothes, the clothes are an
+    // umpire's.
     std::string m_Head = "head_european_05", m_Clothes;
 
     void OnStart() override;
