@@ -58,7 +58,8 @@ void CCustomFieldingPage::OnDisable() {
     Countdown::MoveBack(TimeLeft);
     const auto pages = VQ_UIManager::Instance();
     const auto controls = pages ? pages->GetPagebyID(EUIPageId::BOWLING_CONTROL_PAGE) : Ref<VQ_UIPage>();
-    if (!controls || !controls->Active) return; // the bowling page closes, too, and does not need them
+    // When the bowling page closes as well, scoreboard and pause button stay hidden.
+    if (!controls || !controls->Active) return;
     for (const auto id : {EUIPageId::INGAME_SCORE_HUD_PAGE, EUIPageId::PAUSE_BUTTON_PAGE}) pages->ShowPage(id);
 }
 

@@ -150,7 +150,8 @@ void CFielderThrowingState::ThrowAfterAll() {
 }
 void CFielderThrowingState::SwitchStateIdleForNonRecievingEnd() {
     const auto module = Module();
-    const auto relax = [](const Ref<CFielder>& man) { // a fielder who still runs to the stumps stops there without this
+    // Leaves out a fielder who still runs to the stumps, because the run ends by itself.
+    const auto relax = [](const Ref<CFielder>& man) {
         if (man && !man->m_MoveFielderToNonStrikerEndForStumping) man->PlayAnimation(Anim::fielder_alert);
     };
     if (IsToBowlersEnd()) {

@@ -34,5 +34,5 @@ private:
     void Prompt();
     // The discussion is over, or later the trace: then the umpire signals the decision.
     bool IsOver = false;
-    float TraceTime = 0; // seconds since the trace began, or since it ended
+    float TraceTime = 0; // seconds since the trace began; once it is over, seconds since its end
 };

@@ -156,7 +156,7 @@ void KeepFieldingAndRunning(CBallDataVO& ball, CGameModuleHandler& hub) {
     ball.setRunData(std::exchange(CGameSettings::m_ListOfRunningAction, {}));
 }
 
-// A player who is not in the team gets an empty line of no team, so that the team's totals still count the ball.
+// A player who is unknown to the team gets a line outside the scorecard, so that the team's totals still count the ball.
 std::shared_ptr<CTeamDataVO> LineOf(const CMatchDataVO& side, int id) {
     if (const auto line = side.GetPlayerByID(id)) return line;
     DebugUtils::Error("The player " + std::to_string(id) + " is not in the side of " + side.m_TeamFullName);

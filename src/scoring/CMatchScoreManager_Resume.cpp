@@ -225,7 +225,7 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
         if (!IsBatsmanOut(batting->m_TeamData, id) && !m_AsksWhoOpens && !(m_AsksForPlaceOf && IsStillToBat(*batting, id)))
             batting->SendIn(id);
     const auto hub = GameModuleHandler();
-    // otherwise the saved bowling side is that of the other team's bowler
+    // In a new innings the saved side of the wicket does not apply: the other team's bowler chose it.
     const bool hasBegun = lastBall && lastBall->m_eMatchInnings == S::ECurrentInning;
     CBowlingData::bowlingSide = hasBegun ? snapshot->m_CurrentBowlingSide : CBowlingData_EBowlingSide{};
     S::m_ifieldsetID = isNewInnings && !S::IsPlayerBatting ? 0 : snapshot->m_FielderSetting_ID;
