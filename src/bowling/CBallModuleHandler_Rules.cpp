@@ -85,8 +85,8 @@ bool CBallModuleHandler::IsWideBallByPosition(Vec3 ball, Vec3 batsman, Vec3 ball
     return (ball.x < m_wideX && isFarFromHim) || (ballAtStumps.x > batsman.x && ball.x > m_wicketOnLegX);
 }
 
-// Two balls an over may pass the striker above the shoulder. Each further one is a no-ball if the striker can reach it, else a
-// wide.
+// Two balls an over may pass the striker above the shoulder, but not far above. Each further one is a no-ball if the striker can
+// hit it, and a wide if not.
 void CBallModuleHandler::CheckIfBouncerBall() {
     if (TakeFromReplay()) return;
     const auto hub = CGameModuleHandler::Instance();

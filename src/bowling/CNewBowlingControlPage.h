@@ -51,7 +51,7 @@ public:
     Ref<Label> m_FieldSetLabel;
     Ref<SceneObject> fieldPresetObj, leftArrowObj, rightArrowObj;
     Ref<CCustomFieldingPage> m_CustomFielding;
-    // point to the editor for custom fields if the user has never opened it
+    // point to the editor for custom fields until the user has finished its tutorial
     Ref<SceneObject> m_CFTTransparentImage, m_CFTHandImage;
 
     // CNewBowlingControlPage.cpp: the controls, and the delivery that they yield

@@ -147,7 +147,7 @@ void CNewBowlingControlPage::StartCustomFieldingTutorial() {
     Show(m_CFTTransparentImage, true);
     Show(m_CFTHandImage, true);
 }
-// Shown before the first ball of a match, if the user has played five matches without ever opening the editor for custom fields.
+// Shown before the first ball of a match, if the user has played five matches without finishing the tutorial for custom fields.
 void CNewBowlingControlPage::PointToCustomFielding() {
     const auto game = CGameFSM::S_FSM;
     const auto titleData = PlatformServices::TitleData();
