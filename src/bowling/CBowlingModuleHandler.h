@@ -48,7 +48,8 @@ public:
     std::string itemXMLFile; // text of the data file of bowling actions
 
     // The next delivery: limits for its speed, accuracy and spin
-    float m_minimumSpeed = 60, m_maximumSpeed = 140;                   // km/h; the maximum is set again when a speed is chosen
+    // km/h; `m_maximumSpeed` also scales the bounce curves of `CBowlingSimulation`
+    float m_minimumSpeed = 60, m_maximumSpeed = 140;
     float m_currentSpeed = 80, m_maxDeviation = 3, m_maxAccuracy = 60; // attributes for a bowler who has none
     float m_MaxPitchDeviation = 1, m_MinPitchDeviation = 0.01f;        // metres, at the lowest and at the highest accuracy
     int m_noOfBouncersBowledInCurrentOver = 0;
