@@ -1,7 +1,8 @@
-// The blackboard's enums about a ball: what was bowled, played, fielded and decided. Saves and other devices hold their numbers.
+// The enums that describe a ball: what was bowled, played, fielded and decided. Saved games and messages to the other device of
+// an online match contain their numbers, so existing values must not change.
 #pragma once
 
-// The ball, the wicket, the result
+// Ball, wicket and result
 enum class CGameSettings_EBallType { NORMAL_BALL = 0, WIDE_BALL = 21, NO_BALL, DEAD_BALL };
 enum class CGameSettings_EWicketType { NOT_OUT = 0, CATCH = 21, BOWLED, STUMPING, HIT_WICKET, LBW, RUNOUT, UMPIRE_NOT_OUT };
 enum class CGameSettings_EMajorShot { None, FourHit, SixHit };

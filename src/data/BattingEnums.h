@@ -1,4 +1,4 @@
-// Small types of the batting side that others hold without knowing its classes.
+// Batting types that other folders need without the headers of the batting classes
 #pragma once
 
 enum class CGameSettings_BattingShotTimingRegion;
@@ -12,30 +12,33 @@ enum class CBatsman_ERunningStatus {
     RunningForStrikerEnd
 };
 enum class BatsmenInputEnum { None, Run, CancelRun, Dive };
-enum class CHitRegionTypes_RegionType { r0, r1, r2, r3, r4, r5, r6, r7, r8, r9, r10, r11, None }; // where a shot goes
-enum class CHitRegionTypes_GridType { A1, B1, C1, A2, B2, C2, A3, B3, C3 }; // row by row, unlike CAnimationEnums::GridRegion
+// direction of a shot, as one of twelve regions of the field
+enum class CHitRegionTypes_RegionType { r0, r1, r2, r3, r4, r5, r6, r7, r8, r9, r10, r11, None };
+// grid cells, numbered row by row; `CAnimationEnums::GridRegion` numbers the same cells column by column
+enum class CHitRegionTypes_GridType { A1, B1, C1, A2, B2, C2, A3, B3, C3 };
 enum class CHitRegionTypes_DifficultyLevel { L0, L1, L2, L3, L4 };
 enum class CBatsmanShotAnimationType_BatsmanShotAnimationType { PowerShot, TimedShot, GuidedShot };
 
-struct BatsmenInput { // a running input and its time on the running clock
+// what the user asked the batsmen to do while running, and when (seconds on the clock of `CBatsmenRunningModuleHandler`)
+struct BatsmenInput {
     BatsmenInputEnum action = BatsmenInputEnum::None;
     float time = 0;
 };
 
 struct CHitRegionInUse_ShotData {
     CGameSettings_BattingShotTimingRegion type{};
-    float pyramidTime = 0; // 1 is perfect
+    float pyramidTime = 0; // quality of the timing, from 0 to 1 (perfect)
 };
 
-// The loft and ground members come from the batsman's attributes, the first ones from each of his shots.
-struct CBatsman_Power { // metres a second
+// The first member belongs to the current shot. The other two are the batsman's limits and follow from the batsman's skills.
+struct CBatsman_Power { // the current shot in metres a second, the limits in km/h
     float NormalizedPower = 0, NormalizedPowerLoftShot = 0, NormalizedPowerGroundShot = 0;
 };
-struct CBatsman_Elevation { // degrees
+struct CBatsman_Elevation { // angles in degrees
     float NormalizedElevation = 0, NormalizedElevationLoftShot = 0, NormalizedElevationGroundShot = 0;
 };
 
-enum class CBatsmanState_StateEvents { // what either batsman does
+enum class CBatsmanState_StateEvents { // events that change the state of the striker or the non-striker
     None,
     Alert,
     ShotHit,

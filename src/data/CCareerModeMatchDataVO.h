@@ -1,4 +1,4 @@
-// One side of a match that is authored as already in progress, and its players' lines.
+// One team of a match that starts in the middle (a scenario): its score so far and the figures of its players
 #pragma once
 
 class CQBModelPlayer;
@@ -20,7 +20,7 @@ struct CCareerModeMatchDataVO {
     std::string m_TeamFullName, m_TeamName, m_strDressName;
     bool m_bIsBatting = false;
     int16_t m_BallsBowled = 0, m_TotalScore = 0;
-    int m_StrikerNumber = 0, m_NonStrikerNumber = 0; // in m_TeamData, from 1
+    int m_StrikerNumber = 0, m_NonStrikerNumber = 0; // positions in `m_TeamData`, counted from 1
     int m_CurrentStrikerId = 0, m_CurrentNonStrikerId = 0;
     std::vector<CQBModelPlayer_EBowlerType> m_AiBowlerTypeList;
     std::vector<int> m_AiBowlingSequence;

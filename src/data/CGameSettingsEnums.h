@@ -1,4 +1,4 @@
-// The blackboard's enums by themselves, for who needs both parts.
+// Includes all enums of `CGameSettings`: those about a ball and those about game modes
 #pragma once
 #include "data/BallEnums.h"
 #include "foundation/ModeEnums.h"

@@ -1,4 +1,4 @@
-// Currencies, inventory and player cards. Goods are granted only once `done` says that they are paid.
+// Currencies, inventory and player cards. Whoever sells something grants it only after `done(true)`: the payment may still fail.
 #pragma once
 
 enum class CGameSettings_TeamIdMode;
@@ -7,11 +7,13 @@ struct Payment;
 struct PlayerCard;
 
 namespace CGameSettings {
-using PlayerCards = std::shared_ptr<std::vector<PlayerCard>>; // shared with the cache; null where nothing is stored
+// shared with `m_CachedPlayerCards`; null if the account has no cards for the team
+using PlayerCards = std::shared_ptr<std::vector<PlayerCard>>;
 int GetUserCurrency();
 void AddUserCurrency(int64_t amount, std::function<void(bool)> done = {});
 void DeductUserCurrency(int64_t amount, std::function<void(bool)> done = {});
-void DeductUserCurrency(int64_t amount, std::function<void(bool)> done, const Payment& payment); // and what it buys
+// what is bought (`payment.UserData`) is stored together with the deduction, or not at all
+void DeductUserCurrency(int64_t amount, std::function<void(bool)> done, const Payment& payment);
 int GetUserPremiumCurrency();
 void AddPremiumCurrency(int amount, std::function<void(bool)> done = {});
 void DeductPremiumCurrency(int amount, std::function<void(bool)> done = {});
@@ -23,17 +25,18 @@ void ConsumeInventoryItem(const std::string& itemId);
 bool IsCatalogItemInInventory(std::string_view itemName);
 bool IsIAPItemInInventory(std::string_view itemId);
 bool IsSavingSwappedPlayersSupported(CGameSettings_TeamIdMode teamIdMode, int teamId);
-extern std::map<std::string, PlayerCards> m_CachedPlayerCards; // by user-data key
-PlayerCards BuiltInCards(int teamId);                          // as its list has them
+extern std::map<std::string, PlayerCards> m_CachedPlayerCards; // the keys are those of the user data
+PlayerCards BuiltInCards(int teamId);                          // the team's players as the built-in team list has them
 Task<PlayerCards> GetPlayerCardsFromServer(int teamId);
 Task<> SetPlayerCardsOnServer(int teamId, PlayerCards cards);
-std::string ConfirmedLineUp(int teamId); // packed; empty where the account keeps it
+// the team's line-up as compressed text, for a saved match; empty if the account stores the cards anyway
+std::string ConfirmedLineUp(int teamId);
 void TakeUpLineUp(int teamId, const std::string& packed);
 Task<float> GetPlayerCurrentLevel(int playerId);
 Task<float> GetPlayerBattingCurrentLevel(int playerId);
 Task<float> GetPlayerBowlingCurrentLevel(int playerId);
 Task<float> GetPlayerFieldingCurrentLevel(int playerId);
-Task<int> GetTeamOverall(int teamId); // of its eleven, as the menu tells it
+Task<int> GetTeamOverall(int teamId); // strength of the eleven players who are in the team now
 Task<int> SetTeamOverallValue();
 Task<> UpdatePlayerNamesInPlayerCards();
 } // namespace CGameSettings

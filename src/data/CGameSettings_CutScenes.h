@@ -1,4 +1,4 @@
-// Cut-scenes and the camera's way through them.
+// Cut-scenes between two balls and the movement of their camera
 #pragma once
 
 enum class CAnimationEnums_BatsmanAnimation;

@@ -1,4 +1,4 @@
-// Wickets, reviews and replays.
+// Wickets, reviews by the third umpire, and replays
 #pragma once
 
 class CFielder;
@@ -7,12 +7,12 @@ enum class EReplayFor;
 
 namespace CGameSettings {
 extern CGameSettings_EWicketType WicketType;
-extern CGameSettings_EWicketType TempWicketType; // while a review decides
+extern CGameSettings_EWicketType TempWicketType; // the wicket that a no-ball or free hit has cancelled
 extern CGameSettings_EWicketType ThirdUmpireFor;
 extern bool IsRealRunoutDecision_Out, IsRealLBWDecision_Out, AICallForDRS, IsDRSPromptForBattingSide, TakeDRS, IsDRSCutscene;
 extern bool IsDRSReplay;
 extern Ref<CFielder> DRSDiscussingFielder;
-extern std::string pitch, Wicket; // the ball tracker's verdicts
+extern std::string pitch, Wicket; // verdicts of the ball tracker, shown during a review
 extern EReplayFor ReplayFor;
 extern bool ReplayMode;
 } // namespace CGameSettings

@@ -1,4 +1,4 @@
-// The delivery and the ball's flight.
+// The delivery and the flight of the ball
 #pragma once
 
 class BallBatHitRPCModel;
@@ -12,16 +12,16 @@ enum class EBowlingSpeed;
 namespace CGameSettings {
 extern CGameSettings_EBallType m_EBallType;
 extern bool m_bIsFreeHit;
-extern std::vector<int16_t> m_NoBallsOnBall; // balls of the innings on which the computer will overstep
+extern std::vector<int16_t> m_NoBallsOnBall; // numbers of the balls in this innings for which the AI bowler oversteps the crease
 extern bool m_GoingToBeWideBall;
 extern CGameSettings_eBallPitchingRegion CurrentBallPitchingRegion;
 extern EBowlingSpeed m_BowlingSpeed;
-extern ::BowlingPrecisionRegion m_BowlingPrecisionRegion; // of the user's last delivery
+extern ::BowlingPrecisionRegion m_BowlingPrecisionRegion; // where the user stopped the precision meter for the last delivery
 extern CQBModelPlayer_EBowlerType CurrentBowlerType;
 extern bool IsBowlerSpinner;
-extern float CurrentBowlerAnimTime; // of the run-up
+extern float CurrentBowlerAnimTime; // duration of the run-up in seconds
 extern bool m_IsBallDetached, isBowlingProjectileUpdating;
-extern double m_TimeBallDetachedFromBowlerHand, m_TimeForDelivery; // seconds since the ground was loaded
+extern double m_TimeBallDetachedFromBowlerHand, m_TimeForDelivery; // seconds since the scene was loaded
 extern Vec3 m_vBallStartPos;
 extern bool m_UseBowlerAnimationData;
 extern float m_fDistaceToTestForEndPoint;
@@ -36,14 +36,14 @@ extern std::shared_ptr<BallBatHitRPCModel> m_ShotModelData;
 extern bool OverComplete, m_GotHatRick, Islastballcancelled, IsLastBallStateDeadBall, IsLastBallStateDeadBallNetsMode;
 extern bool IsLastBallStateNoBallNetsMode, IsLastBallStateWideBallNetsMode;
 
-// Flight
+// Flight of the ball
 extern Vec3 m_GravityVector;
 extern float m_ballRadius;
-extern float m_MinBounceRoll; // a path no higher than this rolls
-extern float m_BounceAt;      // percent of a long throw's way
+extern float m_MinBounceRoll; // metres; a ball that would bounce no higher than this rolls instead
+extern float m_BounceAt;      // a long throw bounces after this percentage of its distance
 extern float m_FrictionFactor;
-extern float m_BoundaryCheck; // from the centre of the pitch
-extern bool IsFirstBounce;    // it has bounced once
+extern float m_BoundaryCheck; // distance of the boundary from the centre of the pitch, in metres
+extern bool IsFirstBounce;    // the ball has bounced at least once since the shot
 extern bool IsFirstBounceOutOfBoundry;
 extern float DistanceTravelled;
 extern CBallDataVO_eBallBoundryType NetsModeBoundryType;

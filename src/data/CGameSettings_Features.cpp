@@ -41,9 +41,9 @@ std::string CGameSettings::RemovePlatform(std::string_view name) {
 }
 std::string CGameSettings::GetAspectRatio(int, int) { return AspectRatioOf(Device::ScreenSize()); }
 std::string CGameSettings::AspectRatioOf(Vec2 size) {
-    if (size.x <= 0 || size.y <= 0) return "0:0"; // a window that is folded away
+    if (size.x <= 0 || size.y <= 0) return "0:0"; // a minimised window has no size
     const float ratio = size.x / size.y;
-    int height = 1; // every ratio comes within half a hundredth of a whole number before 200
+    int height = 1; // no ratio needs more than 200: by then some multiple is within 0.005 of a whole number
     while (height < 200 && Round(ratio * height, 2) != Round(ratio * height)) ++height;
     return std::to_string(std::lround(ratio * height)) + ":" + std::to_string(height);
 }

@@ -1,4 +1,4 @@
-// What this build can do, and small services.
+// Switches for features of this build, and small helper functions
 #pragma once
 
 enum class CGameSettings_EResolution;
@@ -14,26 +14,26 @@ inline constexpr bool CanStrikerMoveAlongTheCrease = true, UpgradePlayerLevelWis
 extern const std::string ZenTraboStoreLink, GravellonStoreLink;
 
 extern bool m_UsePredefinedPlayerOrder;
-extern bool m_UsePlayerUpgradeSystem; // XP, tokens and upgrade screens
-extern bool m_UseEconomy;             // coins change and the store opens
+extern bool m_UsePlayerUpgradeSystem; // whether experience points, tokens and upgrade pages exist
+extern bool m_UseEconomy;             // whether coins can be earned and spent, and the store opens
 extern bool m_EnableUserGameNameFeature, m_EnableDifficultySettings, m_SavePlayerCardOnCloud, AutoplayFeatureEnabled;
 extern bool m_EnableLogs, m_EnableLogError, UseNewSfxClips, TeamUpgradeEnabled, m_EnableSliderForDebugging, EnableBlobShadow;
 extern bool m_ShowGamePadControls;
 extern int DefaultQualitySettings;
 extern CGameSettings_EResolution CurrentResolution;
 extern std::string m_UIAssetPath;
-extern std::string LoadingText; // on the loading page
+extern std::string LoadingText; // shown on the loading page
 extern std::string GenericPopupText;
-extern int m_MaxAccetablePingRate; // milliseconds
+extern int m_MaxAccetablePingRate; // in milliseconds
 extern bool m_PingRateRemoteValueFetched;
-extern bool m_IsAddressableAssetsLoaded; // one of the start-up gates
+extern bool m_IsAddressableAssetsLoaded; // the first screen opens only after this is set
 extern bool m_IsRateUsPopUpVisible, isSalePopupLoaded, isSuperStarOfTheDayValues;
-extern Listeners<> OnApplyGraphicsChanges; // the match's day conditions are in force
-extern TimeFormat m_Time;                  // the countdown to the next day or challenge
+extern Listeners<> OnApplyGraphicsChanges; // called after sky, fog and light have been set for the match's time of day
+extern TimeFormat m_Time;                  // time left until the next day or challenge, for countdowns
 
 std::string AppendPlatform(std::string_view name);
 std::string RemovePlatform(std::string_view name);
-std::string GetAspectRatio(int x = 0, int y = 0); // of the screen, such as "16:9"
+std::string GetAspectRatio(int x = 0, int y = 0); // of the screen, such as "16:9"; the parameters are ignored
 std::string AspectRatioOf(Vec2 size);
 void LockTargetFPS(int targetFPS);
 std::string RandomString(int length);

@@ -1,4 +1,4 @@
-// Fielders and keeper.
+// Fielders and wicketkeeper
 #pragma once
 
 namespace QB {
@@ -22,7 +22,7 @@ extern bool m_WKStayOnPosition, m_bWicketkeeperMissTheBall, m_bOnWKStumped;
 extern int m_ifieldsetID;
 extern bool m_isFieldingPresetsSetOnUI, m_IsAIFieldingUpdatedDuringOver;
 extern std::shared_ptr<QB::CFieldingAIData> m_FieldingAIData;
-extern std::shared_ptr<CFieldingPreset> CustomFieldingPreset; // set by hand
+extern std::shared_ptr<CFieldingPreset> CustomFieldingPreset; // the field that the user has arranged fielder by fielder
 extern bool IsCustomPresetActive, customPresetUpdated;
 extern CGameSettings_EFielderThrowAtEnd replayThrowEnd;
 extern bool replayBallAndShotInSameRegion, replayIsDirectHit;

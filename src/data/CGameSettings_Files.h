@@ -1,4 +1,4 @@
-// Running matches and match set-ups: their files and keys.
+// File names of unfinished matches, and storage keys of match set-ups (the choices before a match: teams, ground, overs)
 #pragma once
 
 enum class CGameFSM_EGameMode;
@@ -6,7 +6,7 @@ enum class CGameSettings_ETournamentMode;
 struct CCheckPointData;
 
 namespace CGameSettings {
-// Running-match files
+// Files of unfinished matches
 extern std::string m_RoundRobinMatchFileName, m_GroupMatchFileName, m_ChampionsTrophy2013FileName;
 extern std::string m_ChampionsTrophy2022FileName, m_VadudoDovMatchFileName, m_MatchOfTheDayFileName, m_ZRTAcademyFileName;
 extern std::string m_FlashbackSuperOverFileName, m_CustomSuperOverFileName, m_TestMatchFileName;
@@ -17,7 +17,7 @@ extern std::string m_UserQPLTourDataFileName, m_UserGroupTourDataFileName, m_Use
 extern std::string m_UserChampionsTrophy2013TourDataFileName, m_UserChampionsTrophy2022TourDataFileName;
 extern std::string m_UserVornPremierLeagueTourDataFileName;
 
-// User-data keys of match set-ups that have not led to a ball yet
+// User-data keys of match set-ups for which no ball has been bowled yet
 inline constexpr const char* QUICKMATCH_CHECKPOINT_DATA = "QUICKMATCH_CHECKPOINT_DATA";
 inline constexpr const char* TESTMATCH_CHECKPOINT_DATA = "TESTMATCH_CHECKPOINT_DATA";
 inline constexpr const char* CUSTOM_SUPEROVER_CHECKPOINT_DATA = "CUSTOM_SUPEROVER_CHECKPOINT_DATA";
@@ -29,7 +29,7 @@ inline constexpr const char* TOURNAMENT_VADUDODOV_ROUNDROBIN_CHECKPOINT_DATA = "
 inline constexpr const char* TOURNAMENT_VORN_PREMIER_LEAGUE_CHECKPOINT_DATA = "TOURNAMENT_VORN_PREMIER_LEAGUE_CHECKPOINT_DATA";
 inline constexpr const char* TOURNAMENT_WORLDCUP2023_CHECKPOINT_DATA = "TOURNAMENT_WORLDCUP2023_CHECKPOINT_DATA";
 
-std::string GetMatchFileName(); // "" for modes that are not saved
+std::string GetMatchFileName(); // "" for modes whose matches are not saved
 std::string GetMatchFileNameFromGameMode(CGameFSM_EGameMode gameMode);
 std::string GetFileNameFromTournamentMode(CGameSettings_ETournamentMode tournamentMode);
 std::string GetCheckPointKey(CGameSettings_ETournamentMode tournamentMode);
@@ -38,8 +38,8 @@ void SetCheckPointData(const CCheckPointData& record);
 void SetCheckPointDataGameMode(const CCheckPointData& record);
 std::shared_ptr<CCheckPointData> GetCheckPointData(CGameSettings_ETournamentMode tournamentMode);
 std::shared_ptr<CCheckPointData> GetCheckPointData(CGameFSM_EGameMode gameMode);
-// Of a match whose fee is taken, but which has had no ball; null where there is none. The fee of an own super over is taken with
-// its sides, any other with the ground.
+// The set-up of a match whose entry fee has been paid but which has not started; null if there is none. In a custom super over
+// the fee is paid after choosing the teams, in all other modes after choosing the ground.
 std::shared_ptr<CCheckPointData> GetPaidSetUp(const std::string& key);
 void ResetCheckPointData(CGameSettings_ETournamentMode tournamentMode);
 void ResetCheckPointData(CGameFSM_EGameMode gameMode);

@@ -21,7 +21,7 @@ int TeamOverall, totalTeamStrength, OpptotalTeamStrength, m_MyTeamStrength, m_My
 int MatchRuns, HundredCounter, MatchWicketsTaken, MatchRunsGiven;
 bool IsHalfCentury, HasPlayedHimself;
 
-// Forgotten when another match begins
+// These variables are reset when another match begins.
 MATCH_FACT(testMatchDay, 1);
 MATCH_FACT(t_DayBallsPlayedCount_TestMatch);
 MATCH_FACT(m_overData);

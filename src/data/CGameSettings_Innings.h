@@ -1,30 +1,33 @@
-// The innings that is played: its length, its side, and how far match and day have come.
+// The current innings: its length, who bats, and how far the match and the day have progressed
 #pragma once
 
 enum class CGameSettings_EMatchInnings;
 
 namespace CGameSettings {
 extern int16_t m_ballsPerOver;
-extern int16_t MaxBallToLoopAGame; // of an innings, or of a day of a test match
+extern int16_t MaxBallToLoopAGame; // balls in an innings; in a test match, balls in a day
 extern int16_t PowerPlayOvers;
 extern int m_MaxWickets;
-extern int m_TotalNumberOfOvers; // online
+extern int m_TotalNumberOfOvers; // only for online matches
 extern CGameSettings_EMatchInnings ECurrentInning;
-extern bool IsPlayerBatting; // the user's side
+extern bool IsPlayerBatting; // whether the user's team bats
 extern int16_t testMatchDay, t_DayBallsPlayedCount_TestMatch;
 extern bool isDeclarButtonEnable, isFollowOn, is25PercentUsed, is50PercentUsed;
-extern bool is75PercentUsed; // chances of a declaration that this innings has used up
+// The AI declares with a chance of 25, 50 and 75 per cent when its lead passes 400, 450 and 500 runs. Each flag is set once its
+// chance has been drawn.
+extern bool is75PercentUsed;
 extern bool IsDayStarted, IsDayEnded, IsFirstInningsEnded, IsSecondInningsEnded;
-extern bool IsMatchCompleted; // the result is decided
+extern bool IsMatchCompleted; // the result is decided, though it may not have been shown yet
 extern bool bMatchEnded;
-extern bool ResumeMatch;          // from a running-match save
-extern bool m_userPlayedTutorial; // copy of the preference
-extern int TeamOverall;           // of the user's playing eleven
+extern bool ResumeMatch;          // the match is loaded from a save instead of starting anew
+extern bool m_userPlayedTutorial; // copy of the preference `GetUserPlayerTutorial()`
+extern int TeamOverall;           // strength of the user's eleven
 extern int totalTeamStrength, OpptotalTeamStrength, m_MyTeamStrength, m_MyTeamStrengthBeforeBoost, m_TotalMatchXp;
-// What the player has done himself in this match, without what stood there before him and what was left to the computer
+// What the user has achieved in this match by playing, for the profile. The score of a scenario before its start does not count,
+// nor do innings that were simulated.
 extern int MatchRuns, HundredCounter, MatchWicketsTaken, MatchRunsGiven;
 extern bool IsHalfCentury, HasPlayedHimself;
-extern std::vector<std::string> m_overData; // the finished over, ball by ball
+extern std::vector<std::string> m_overData; // results of the balls of the last completed over
 
 void TestDayIncrease();
 bool DisableCutscenes();

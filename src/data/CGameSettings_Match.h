@@ -1,4 +1,4 @@
-// The match that is set up: sides, ground, controls, prices, and who plays for the player.
+// The match that is being set up or played: teams, ground, controls, prices, and whether the AI plays for the user
 #pragma once
 
 enum class BattingControlType;
@@ -16,10 +16,11 @@ enum class PitchType;
 struct CCheckPointData;
 
 namespace CGameSettings {
-extern CGameSettings_TeamIdMode m_CurrentTeamIdMode; // chooses lists of teams and players, and storage keys
+// decides which lists of teams and players are loaded, and under which keys they are stored
+extern CGameSettings_TeamIdMode m_CurrentTeamIdMode;
 extern CGameSettings_ETournamentMode m_CurrentTournamentMode;
-extern int m_UserTeamId;     // see UserTeamID()
-extern int m_OpponentTeamId; // see OppoTeamID()
+extern int m_UserTeamId;     // read it with `UserTeamID()`, which also knows stored teams
+extern int m_OpponentTeamId; // read it with `OppoTeamID()`, which also knows stored teams
 extern std::string UserTeamName;
 extern bool IsTwoOverMatchEnabled, IsFiveOverMatchEnabled;
 extern int CurrentStadiumID;
@@ -39,15 +40,15 @@ extern int m_LastConfirmedEntryFeeForTournament, m_Reward_Win_QuickMatch, m_Rewa
 extern int m_Reward_Loss_TestMatch, m_Reward_Win_MatchOfTheDay;
 extern EAutoPlayType AutoPlayType;
 extern int Autoplay_Amount_GC;
-extern bool SkipAutoPlay;          // cut short from the scorecard
-extern bool ContinueAfterAutoPlay; // by hand
+extern bool SkipAutoPlay;          // the user skips the rest of a simulation on the scorecard
+extern bool ContinueAfterAutoPlay; // the user wants to play on after a simulation
 extern std::string Quick_Match_Id, Tournament_Match_Id;
-extern std::string Multiplayer_Match_Id; // then the room's
+extern std::string Multiplayer_Match_Id; // the server's match id once a match has been arranged
 extern std::string Academy_Match_Id, Match_Of_The_Day_Match_Id, VPL_Multiplayer_Match_Id, LiveChallenge_Match_Id;
-extern int64_t LiveChallenge_EndTime; // seconds since 1970
+extern int64_t LiveChallenge_EndTime; // in seconds since 1970
 extern int16_t LiveScenarioTargetScore, LiveScenarioTargetWicket;
 extern CGameSettings_ECheckPoints CompletedCheckPoint;
-extern std::shared_ptr<CCheckPointData> CheckPointData; // of the match being set up
+extern std::shared_ptr<CCheckPointData> CheckPointData; // the saved set-up of the current match
 
 bool IsMultiplayer();
 } // namespace CGameSettings

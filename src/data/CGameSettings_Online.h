@@ -1,21 +1,25 @@
-// Online matches.
+// Online matches
 #pragma once
 
 enum class CGameSettings_MultiplayerTossWonStatus;
 struct Sprite;
 
 namespace CGameSettings {
-extern bool isUserPlayerOfMultiplayer; // this device was the room's master when the match began, or plays the computer
+// This device was the room's master when the match began, or its opponent is the AI. The names and pictures in this file are
+// stored from the master's point of view.
+extern bool isUserPlayerOfMultiplayer;
 extern bool isMultiplayerMatchWithBot, IsMultiplayerMatchNotCompleted;
-extern bool isResultDeclaredForceFully; // a player left
+extern bool isResultDeclaredForceFully; // the match ended early because a player left or was disconnected
 extern std::string matchEndReasonForMultiplayer;
-inline constexpr const char* MovesFielders = "Your opponent is moving his fielders"; // said to who waits for the ball
-inline constexpr const char* ServerGone = "server_gone"; // such a reason: who has won is not known yet
+// shown to the batting user, who waits for the next ball meanwhile
+inline constexpr const char* MovesFielders = "Your opponent is moving his fielders";
+// a value of `matchEndReasonForMultiplayer`: the server cannot be reached, so the winner is not known yet
+inline constexpr const char* ServerGone = "server_gone";
 extern CGameSettings_MultiplayerTossWonStatus tossWonStatusOfMultiplayer;
 extern bool IsAiChoose, m_ClientReachedToTossSceneForMultiplayer;
 extern int m_PlayerTeamIDForMultiplayer;
-extern DateTime currentHaltTimerTimeForMultiplayer; // when the application was paused
-extern std::string m_UserNameForMultiplayer;        // the room master's, on both devices
+extern DateTime currentHaltTimerTimeForMultiplayer; // the time at which the application was paused
+extern std::string m_UserNameForMultiplayer;        // name of the room's master, on both devices
 extern std::string m_OpponentNameForMultiplayer;
 extern std::shared_ptr<const Sprite> m_UserProfilePicTextureForMultiplayer, m_OpponentProfilePicTextureForMultiplayer;
 extern int MultiplayerInitialScore, LeaderboardMaxRecordToShow, LeaderboardChallangersMaxRecordToShow, REWARD_PRICE_WINNER;
@@ -25,11 +29,11 @@ extern bool isAnyLeagueRunning;
 
 void ResetMultiplayerRelatedVariables();
 
-// Names and pictures of an online match; outside one these do nothing.
+// These functions set names and pictures for an online match. They do nothing in other matches.
 std::string GetPlayerProfileName();
 std::string SetPlayerProfileNameWhenBotIsPlayingInMultiplayer();
 void SetOpponentProfileNameWhenBotIsPlayingInMultiplayer(std::string_view botName);
-void TellPlayersApart(); // when both are called the same, as guests may be
+void TellPlayersApart(); // adds (1) and (2) if both players have the same name, as guests may have
 std::shared_ptr<const Sprite> SetPlayerProfilePicTextureForMultiplayer(std::shared_ptr<const Sprite> defaultTexture);
 void SetOpponentPlayerProfilePicTextureForMultiplayer(std::shared_ptr<const Sprite> texture);
 } // namespace CGameSettings

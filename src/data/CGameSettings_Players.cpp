@@ -19,7 +19,8 @@ int CGameSettings::GetPlayerCurrentBOUpgrade(int playerId) { return Preferences:
 void CGameSettings::SetPlayerCurrentBOUpgrade(int playerId, int value) { Preferences::Set(Of(playerId, "_Current_BO"), value); }
 int CGameSettings::GetPlayerCurrentFDUpgrade(int playerId) { return Preferences::Get(Of(playerId, "_Current_FD"), 0); }
 void CGameSettings::SetPlayerCurrentFDUpgrade(int playerId, int value) { Preferences::Set(Of(playerId, "_Current_FD"), value); }
-int CGameSettings::GetPlayerSH(int playerId) { // what is kept may be less: older games kept one tier for several steps
+// The stored tier may be too low, because older versions of the game raised it only every few batting levels.
+int CGameSettings::GetPlayerSH(int playerId) {
     return std::max(Preferences::Get(Of(playerId, "_SH"), 0), std::min(GetPlayerBT(playerId), 4));
 }
 void CGameSettings::SetPlayerSH(int playerId, int tier) { Preferences::Set(Of(playerId, "_SH"), tier); }

@@ -1,4 +1,5 @@
-// What this device keeps of each player: his levels, how tired he is, and whether he is one of the eleven.
+// What this device stores about each player: skill levels, fatigue, and membership of the eleven. BT, BO, FD and SH stand for
+// batting, bowling, fielding and shots.
 #pragma once
 
 namespace CGameSettings {
@@ -16,7 +17,7 @@ int GetPlayerCurrentBOUpgrade(int playerId);
 void SetPlayerCurrentBOUpgrade(int playerId, int value);
 int GetPlayerCurrentFDUpgrade(int playerId);
 void SetPlayerCurrentFDUpgrade(int playerId, int value);
-int GetPlayerSH(int playerId); // shot tier, 0 to 4: each batting step brings the next one
+int GetPlayerSH(int playerId); // shot tier from 0 to 4; every batting level raises it by one
 void SetPlayerSH(int playerId, int tier);
 float GetPlayerCurrentFatigue(int playerId);
 void SetPlayerCurrentFatigue(int playerId, float fatigue);
@@ -26,7 +27,7 @@ std::string GetPlayerEndFatigueTime(int playerId);
 void SetPlayerEndFatigueTime(int playerId, const std::string& time);
 bool GetIsPlayerFatigue(int playerId);
 void SetIsPlayerFatigue(int playerId, bool fatigued);
-int GetPlayerFTMoney(int playerId); // coins that clear the fatigue
+int GetPlayerFTMoney(int playerId); // coins that the user must pay to remove the player's fatigue
 void SetPlayerFTMoney(int playerId, int coins);
 bool GetPlayerPartofEleven(int playerId);
 void SetPlayerPartofEleven(int playerId, bool isPart);

@@ -1,4 +1,4 @@
-// The player's choices and small counters on this device.
+// The user's settings and some small counters, stored on this device
 #pragma once
 
 enum class CGameSettings_DifficultySettings;
@@ -6,7 +6,7 @@ enum class CommentaryManager_Commentator;
 enum class CommentaryManager_LanguageType;
 
 namespace CGameSettings {
-CGameSettings_DifficultySettings DifficultySetting(); // PRO where there is no choice
+CGameSettings_DifficultySettings DifficultySetting(); // `PRO` in modes where the user cannot choose a difficulty
 void SetDifficultySetting(CGameSettings_DifficultySettings level);
 bool IsHapticFeedBackOn();
 void SetIsHapticFeedBackOn(bool on);
@@ -26,7 +26,7 @@ bool shouldAssistGame();
 void SetShouldAssistGame(bool assist);
 bool remindOfGameAssist();
 void SetRemindOfGameAssist(bool remind);
-bool hasShownGameAssistIntro(); // true while it is still to be shown
+bool hasShownGameAssistIntro(); // despite its name, true as long as the introduction has not been shown
 void SetHasShownGameAssistIntro(bool toBeShown);
 int totalMatchesPlayed();
 void SetTotalMatchesPlayed(int count);

@@ -1,4 +1,3 @@
-// What follows the player's account.
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Match.h"
@@ -14,7 +13,7 @@
 using Tavmo::Framework::PlatformServices::IUserDataService;
 
 namespace {
-// What is written while nobody is signed in waits on the device for the next account.
+// Data that are set before anybody has signed in are stored on the device and sent to the next account.
 constexpr const char* UnsentKey = "UnsentUserData";
 using Texts = std::map<std::string, std::string>;
 
@@ -33,7 +32,8 @@ std::shared_ptr<IUserDataService> UserData() {
     return service;
 }
 
-// A text that is no number or truth value would spoil its feature for good: it counts as absent, and is told of once.
+// A text that is not a number or a truth value counts as absent, because it would otherwise block its feature for ever. It is
+// logged once.
 void Report(const std::string& key) {
     static std::set<std::string> reported;
     if (reported.insert(key).second) DebugUtils::Warning("The user data under " + key + " cannot be read; it counts as absent");
@@ -51,7 +51,7 @@ bool TruthAt(const std::string& key) {
     return stringExtensions::ToBool(text);
 }
 
-// Until the account's data are here an absent number says nothing, and adding to it would wipe out the real one.
+// Waits until the account's data are loaded: before that every number reads as 0, and adding to it would overwrite the real one.
 Task<> Add(std::string key, int amount) {
     co_await Until(PlatformServices::KnowsPlayer);
     CGameSettings::SetData(key, NumberAt(key) + amount);
@@ -74,7 +74,7 @@ std::string CGameSettings::GetData(const std::string& key) {
     return Unsent()[key];
 }
 
-// What the player owns
+// Purchases
 bool CGameSettings::GetPlayerOwn(int playerId) { return TruthAt(std::to_string(playerId) + "_Owned"); }
 void CGameSettings::SetPlayerOwn(int playerId, bool owned) { SetData(std::to_string(playerId) + "_Owned", owned); }
 bool CGameSettings::GetCommentatorPurchased(const std::string& productId) {
@@ -93,7 +93,7 @@ void CGameSettings::SetTournamentPurchased(const std::string& tournamentName) {
 std::string CGameSettings::GetAdsRemovalStatus() { return GetData("REMOVE_ADS"); }
 void CGameSettings::SetAdsRemovalStatus() { SetData("REMOVE_ADS", "OWN"); }
 
-// Career, experience, tokens
+// Career, experience points, tokens
 std::string CGameSettings::GetCareermodeProgressData() { return GetData("m_CareerModeProgressKey"); }
 void CGameSettings::SetCareermodeProgressData(const std::string& progress) { SetData("m_CareerModeProgressKey", progress); }
 int CGameSettings::GetPlayerXp() { return NumberAt("PlayerXp"); }
@@ -112,7 +112,7 @@ void CGameSettings::AddToken(eTokenType tokenType, int value) {
 }
 std::string CGameSettings::GetUserGameName() { return GetData("PlayerName"); }
 void CGameSettings::SetUserGameName(const std::string& name) {
-    DebugUtils::Log("c_sess_playername"); // the name itself is nobody else's business
+    DebugUtils::Log("c_sess_playername"); // the name is private and must not be logged
     SetData("PlayerName", name);
 }
 
@@ -122,8 +122,7 @@ void CGameSettings::SetTeamTotalMatchesPlayed() { Add(OfUserTeam("_TotalMatchesP
 int CGameSettings::GetTeamTotalMatchesWon() { return NumberAt(OfUserTeam("_TotalMatchesWon")); }
 void CGameSettings::SetTeamTotalMatchesWon() { Add(OfUserTeam("_TotalMatchesWon"), 1); }
 int CGameSettings::CalculateTeamWinPercentage() {
-    const int played =
-        std::max(GetTeamTotalMatchesPlayed(), GetTeamTotalMatchesWon()); // older saves have counted victories alone
+    const int played = std::max(GetTeamTotalMatchesPlayed(), GetTeamTotalMatchesWon()); // older versions counted only victories
     return played == 0 ? 0 : static_cast<int>(Round(GetTeamTotalMatchesWon() * 100.0 / played));
 }
 bool CGameSettings::ShowTournamentTeamSelection() { return TruthAt(NameOf(m_CurrentTeamIdMode)); }

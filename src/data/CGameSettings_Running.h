@@ -1,4 +1,4 @@
-// Running between the wickets.
+// Running between the wickets
 #pragma once
 
 class CBatsman;
@@ -16,7 +16,8 @@ extern float m_RunCompleteAnimationTime;
 extern Vec3 m_CNonStrikerEndAnimationShiftPosition, m_NonStrikerEndCreasePosition, m_StrikerEndCreasePosition;
 extern Vec3 m_BatsmanPositionOnUmpireFocus;
 extern bool IsRunout, IsRunoutCloseCall, m_CloseCallRange;
-extern float m_RunoutCloseCallCloseRange; // how far the bat is short of the crease
+// if a run-out was no close call but the batsman was at most this many metres short, the fielders appeal
+extern float m_RunoutCloseCallCloseRange;
 extern float m_RunoutCloseCallCloseStartRange, m_RunoutCloseCallCloseEndRange;
 extern Ref<CBatsman> OutBatsman;
 extern bool m_IsStrikerOutOnLastBall, m_IsNonStrikerOutOnLastBall;

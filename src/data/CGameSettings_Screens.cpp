@@ -14,6 +14,6 @@ bool TutorialWrappedUp, TutorialSkipped, isBowlingTutorials, m_OnLaunchTouchTuto
 std::string startTimimg, QuickstartTimimg, playerinningTimimgBatting, playerinningTimimgBowling;
 Listeners<bool> m_SFXStatusChanged, m_MusicStatusChanged;
 
-// Forgotten when another match begins
+// This variable is reset when another match begins.
 MATCH_FACT(m_DownRunRateCommentaryFlag);
 } // namespace CGameSettings

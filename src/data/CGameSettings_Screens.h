@@ -1,4 +1,4 @@
-// What screens leave for each other.
+// State that one page sets and another page reads
 #pragma once
 
 class CBackgroundMusic;
@@ -10,12 +10,13 @@ extern bool ComingToResultPageFromProfilePage, ComingToResultPageFromStoreOrMana
 extern CGameFSM_EGameMode GameModeBeforeGoingToProfilePageFromResultPage;
 extern bool InMainMenuAfterCompletingFTUE, SkipFTUEClicked, TutorialWrappedUp, TutorialSkipped, isBowlingTutorials;
 extern bool m_OnLaunchTouchTutorialPopupDisplayed, m_OnLaunchCommentaryPopupDisplayed, IsUserInGame;
-extern bool m_bGameForceQuit; // the match is being left from the pause menu
-extern bool m_AfterScoreCard; // play takes no input yet
+extern bool m_bGameForceQuit; // the user is leaving the match from the pause menu
+extern bool m_AfterScoreCard; // set between two days of a test match, when the match cannot be paused
 extern bool careerMatchPlay, trainCardtimer, m_bIsBattingCoachBuffOn, m_bIsBowlingCoachBuffOn, m_DownRunRateCommentaryFlag;
 extern bool m_DisableCutscenes, m_EnableGameAssist;
 extern std::string startTimimg, QuickstartTimimg, playerinningTimimgBatting;
-extern std::string playerinningTimimgBowling; // real seconds since the start of the game, for analytics
+// The four times are seconds since the game was started. They are sent with analytics events.
+extern std::string playerinningTimimgBowling;
 extern Listeners<bool> m_SFXStatusChanged, m_MusicStatusChanged;
 extern Ref<CBackgroundMusic> m_LastPlayingBackgroundMusic;
 } // namespace CGameSettings

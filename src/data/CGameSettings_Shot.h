@@ -1,4 +1,4 @@
-// The shot.
+// The shot
 #pragma once
 
 enum class CAnimationEnums_BatsmanAnimation;
@@ -13,18 +13,18 @@ enum class CGameSettings_EdgeType;
 struct CHitRegionInUse_ShotData;
 
 namespace CGameSettings {
-extern CGameSettings_EShotStrategy m_ShotStrategy; // the computer batsman's plan
+extern CGameSettings_EShotStrategy m_ShotStrategy; // what the AI's batsman intends to do with the ball
 extern CGameSettings_EShotType ShotType;
-extern bool m_IsGroundShot; // the user's input
+extern bool m_IsGroundShot; // the user has chosen a grounded shot
 extern bool loftOn;
 extern std::string ShotRegion;
 extern float m_ShotAngle, m_BattingAngle;
 extern bool m_ApplyNewBattedBallVelocity;
-extern bool m_IsUserChangedShotDirection; // after the swipe
+extern bool m_IsUserChangedShotDirection; // the user has aimed with the joystick
 extern Vec3 m_vDirectionalSwipe, m_vecShotStartPos, m_vecShotDirection, m_ShotLocalContactPoint, m_ShotWorldContactPoint;
 extern float m_flastballHitTime, m_BallHitTime;
 extern bool BallCanBeHit, BallAndShotInSameRegion;
-extern bool m_StopBallOnRegion; // held where the timing displays show it
+extern bool m_StopBallOnRegion; // the timing meter stops at the ball's position at the moment of the shot
 extern CGameSettings_ETimingFeedback TimingFeedback;
 extern CGameSettings_BattingShotProbability ShotProbability;
 extern std::string m_ExpectedBattingGridName;
@@ -32,7 +32,7 @@ extern CHitRegionInUse_ShotData m_shotData;
 extern bool m_eMissedProbability, m_bShotAnimationPlayed, isFrontFootAnimation;
 extern float StrikersXPositionAlongCrease, m_BatsmanAnimationTargetSpeed, m_WicketkeeperAnimationTargetSpeed;
 extern int m_ReplicatedAnimationCountID;
-extern CAnimationEnums_BatsmanAnimation CurrentBatsmanAnimation; // this and the next five: for the replay
+extern CAnimationEnums_BatsmanAnimation CurrentBatsmanAnimation; // this and the next five variables are stored for the replay
 extern float ballTime, shotDepthTime;
 extern int BlendTreeWeight;
 extern float ShotAnimationWeight;

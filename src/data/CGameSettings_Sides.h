@@ -1,10 +1,10 @@
-// The two sides that play, by their ids.
+// The ids of the two teams in the match
 #pragma once
 
 namespace CGameSettings {
-int UserTeamID(); // kept on the device for quick and online matches, in memory for the others
+int UserTeamID(); // stored on the device for quick and online matches, otherwise only in memory
 void SetUserTeamID(int teamId);
-int OwnTeamID(); // for whom he plays quick matches, whatever is played now
+int OwnTeamID(); // the user's team in quick matches, whatever mode is being played now
 int OppoTeamID();
 void SetOppoTeamID(int teamId);
 } // namespace CGameSettings

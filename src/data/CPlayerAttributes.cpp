@@ -27,7 +27,7 @@ int16_t CPlayerAttributes::Bowling::GetOverAllBowling() const {
     return static_cast<int16_t>((Speed + Swing + Precision + Accuracy) / 4);
 }
 
-// A poor fielder keeps his low value; only one without any value gets the lowest of the scale.
+// Fielding skills below the minimum are allowed. Only a missing value (0 or less) is replaced by the minimum.
 CPlayerAttributes::Fielding::Fielding(int agility, int endurance)
     : Agility(static_cast<int16_t>(agility)), Endurance(static_cast<int16_t>(endurance)) {
     if (Agility <= 0) Agility = Min;

@@ -1,4 +1,4 @@
-// A player's ten skills, from 30 to 100.
+// The ten skills of a player, each from 30 to 100
 #pragma once
 
 enum class CQBModelPlayer_EPlayerLevel;
@@ -15,14 +15,14 @@ public:
         int16_t GetOverAllBatting() const;
     };
     struct Bowling {
-        static inline int16_t Min = 30, Max = 100; // developers may change them
+        static inline int16_t Min = 30, Max = 100; // not constant, because the developers' balancing panel changes them
         int16_t Speed = defaultValue, Swing = defaultValue, Precision = defaultValue, Accuracy = defaultValue;
         Bowling() = default;
         Bowling(int speed, int swing, int precision, int accuracy);
         int16_t GetOverAllBowling() const;
     };
     struct Fielding {
-        static inline int16_t Min = 30, Max = 100; // developers may change them
+        static inline int16_t Min = 30, Max = 100; // not constant, because the developers' balancing panel changes them
         int16_t Agility = defaultValue, Endurance = defaultValue;
         Fielding() = default;
         Fielding(int agility, int endurance);
@@ -32,7 +32,7 @@ public:
     Batting m_Batting;
     Bowling m_Bowling;
     Fielding m_Fielding;
-    float overallScore = 0; // current after any of the operations below, and in every copy
+    float overallScore = 0; // average of all skills; 0 until it is calculated, which every copy and every function below does
 
     CPlayerAttributes() = default;
     CPlayerAttributes(const CPlayerAttributes& playerAttributes);
@@ -42,11 +42,11 @@ public:
     CPlayerAttributes& operator=(CPlayerAttributes&&) = default;
 
     void Init();
-    // Only the first argument counts.
+    // The parameters after the first are ignored.
     void SetPlayerAttributes(const CPlayerAttributes& playerAttributes, int playerId, bool isUserTeam,
                              bool isForMultiplayerBattingTeam);
     void SetPlayerAttributesByTier(CQBModelPlayer_EPlayerLevel playerLevel);
-    int SumOfSkills() const; // of all ten
+    int SumOfSkills() const;
     float CalculateOverallScore();
-    float NormalizedRunningSpeedWhileBatting() const; // metres a second
+    float NormalizedRunningSpeedWhileBatting() const; // in metres a second
 };

@@ -86,7 +86,7 @@ CPlayerData::CPlayerData(const CPlayerData& a_Data, int a_level) : CPlayerData(a
     m_BowlingLevel = static_cast<int16_t>(m_BowlingLevel + change);
 }
 
-void CPlayerData::Initialise() { // what belongs to the player's look, his steps and the two marks stays
+void CPlayerData::Initialise() { // resets everything except the player's look, the upgrade steps and the two flags
     CPlayerData fresh;
     for (const auto look :
          {&CPlayerData::m_HeadModel, &CPlayerData::m_HairModel, &CPlayerData::m_BeardModel, &CPlayerData::m_BatModel,
@@ -113,7 +113,8 @@ int CPlayerData::GetIntValue(std::string_view text) {
     }
 }
 
-void CPlayerData::UpgradeArraySpliter(std::string_view text, UpgradeType type) { // {100,5,5,5,5}{200,8,8,8,8}
+// the format is {100,5,5,5,5}{200,8,8,8,8}, one pair of braces for each upgrade step
+void CPlayerData::UpgradeArraySpliter(std::string_view text, UpgradeType type) {
     while (!text.empty()) {
         const size_t end = std::min(text.find('}'), text.size());
         const std::string_view step = text.substr(0, end);

@@ -1,4 +1,4 @@
-// A player card of the older kind, read from the game's own documents. Its values grow with its level.
+// A player card in the older format, which the game reads from its own JSON documents. The card's values grow with its level.
 #pragma once
 #include "data/Upgrade.h"
 
@@ -22,7 +22,7 @@ public:
     float m_FieldingRunningSpeedFactor = 0, m_FieldingDexterityFactor = 0, m_FieldingCatchingFactor = 0,
           m_FieldingThrowingFactor = 0;
     std::string SpecialPower;
-    int m_PlayerType = 0; // 1 bowls
+    int m_PlayerType = 0; // 1 for a bowler
     std::string m_PlayerTypeIcon;
     int m_PlayerBowlerType = 0, m_PlayerHand = 0;
     int m_BuyValueBase = 0;
@@ -40,10 +40,11 @@ public:
     std::vector<shotUnlockUpgrade> ListOfShotUnlockUpgrade;
 
     CPlayerData() = default;
-    explicit CPlayerData(const JSON& json);              // throws where a number is missing or none
-    CPlayerData(const CPlayerData& a_Data, int a_level); // the higher of its two levels becomes a_level; -1 keeps them
+    explicit CPlayerData(const JSON& json); // throws `std::invalid_argument` if a required number is missing or malformed
+    // raises the higher of the card's two levels to `a_level` and the other one by as much; -1 leaves both as they are
+    CPlayerData(const CPlayerData& a_Data, int a_level);
     void Initialise();
-    static int GetIntValue(std::string_view text); // -99 for a text that is no number
+    static int GetIntValue(std::string_view text); // returns -99 if the text is not a number
     void UpgradeArraySpliter(std::string_view text, UpgradeType type);
 
     int16_t m_Tier() const;
@@ -59,7 +60,7 @@ public:
     int16_t p_CurrentFieldingDexterity() const;
     int16_t p_CurrentFieldingCatching() const;
     int16_t p_CurrentFieldingThrowing() const;
-    // For a bowler what he bowls with, for everybody else what he bats with.
+    // For a bowler these functions return the bowling values, for all other players the batting values.
     int16_t CurrentLevel() const;
     int16_t CurrentPower() const;
     int16_t CurrentAccuracy() const;
@@ -68,7 +69,7 @@ public:
     int CurrentBuyPrice() const;
     int CurrentSellPrice() const;
 
-    // Older names, which nothing here calls
+    // Obsolete: the game no longer calls these functions; their names are still known outside.
     bool IsThisCardSelected() const { return m_IsThisCardSelected; }
     void SetIsThisCardSelected(bool selected) { m_IsThisCardSelected = selected; }
     bool IsPartOfCatalog() const { return m_PartOfCatalog; }

@@ -1,4 +1,4 @@
-// How a player looks and with which hands he plays.
+// The appearance of a player, and with which hand the player bats and bowls
 #pragma once
 #include "data/CPlayerModelEnums.h"
 
@@ -37,8 +37,8 @@ public:
     ECharacterType OriginType = ECharacterType::Asian;
     EPlayerHeight m_eCharacterHeight = EPlayerHeight::Medium;
     EPlayerHandness BattingHand{}, BowlingHand{};
-    int m_BowlingAnimation = -1; // a CAnimationEnums::BowlerAnimation
+    int m_BowlingAnimation = -1; // a `CAnimationEnums::BowlerAnimation`, or -1 for none
     bool m_bWicketKeeper = false;
     int16_t JerseyNumber = 0;
-    std::string JerseyNumberAssetId; // empty: the player's id
+    std::string JerseyNumberAssetId; // if it is empty, the player's id is used instead
 };

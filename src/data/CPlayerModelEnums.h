@@ -1,4 +1,4 @@
-// What an avatar is made of. The members' names are part of the keys of the body-part assets.
+// The parts of a character model. Asset keys are built from the names of these values, so they must not be renamed.
 #pragma once
 
 enum class CPlayerModel_EPlayerHeads {

@@ -11,13 +11,13 @@ namespace {
 using EPlayerTier = CQBModelPlayer::EPlayerTier;
 using EPlayerLevel = CQBModelPlayer::EPlayerLevel;
 
-// Three levels to a tier; a level outside the scale leaves the tier as it is.
+// Each tier has three levels. A level outside the scale does not change the tier.
 void SetTier(EPlayerTier& tier, EPlayerLevel level) {
     if (level >= EPlayerLevel::Level1 && level <= EPlayerLevel::Level15)
         tier = static_cast<EPlayerTier>(static_cast<int>(level) / 3);
 }
 
-// In the nets and in career matches the user picks a tier whatever the level.
+// In the nets and in career matches the user chooses the tier, whatever the player's level is.
 bool IsTierPicked() {
     const RunningGame game = RunningGame::Get();
     return game.IsPractice || game.Mode == CGameFSM_EGameMode::CareerModeCompleteMatch;

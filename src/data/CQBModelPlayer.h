@@ -1,4 +1,4 @@
-// A player in use. Copies are independent, except that they share the appearance.
+// A player as matches and pages use it, created from a `QWPlayerData` record. Copies share the appearance but nothing else.
 #pragma once
 #include "data/CPlayerAttributes.h"
 #include "data/Upgrade.h"
@@ -32,12 +32,12 @@ public:
     std::shared_ptr<CPlayerModel> PlayerModelDetail = std::make_shared<CPlayerModel>();
 
     CQBModelPlayer() = default;
-    CQBModelPlayer(const CQBModelPlayer& aPlayer); // under the name that the user gave him, where he did
+    CQBModelPlayer(const CQBModelPlayer& aPlayer); // uses the name that the user has given to the player, if there is one
     CQBModelPlayer& operator=(const CQBModelPlayer&) = default;
 
     EBowlingStyle BowlingStyle() const { return m_BowlingStyle; }
     void SetBowlingStyle(EBowlingStyle style) { m_BowlingStyle = style; }
-    // The tier follows from the level, except in the modes whose user picks it.
+    // The tier follows from the level, except in the nets and in career matches, where the user chooses it.
     EPlayerTier BattingTier();
     void SetBattingTier(EPlayerTier tier) { m_eBattingTier = tier; }
     EPlayerTier BowlingTier();
@@ -54,11 +54,11 @@ public:
                              bool isForMultiplayerBattingTeam);
     void SetPlayerAttributeByTier();
     void SetBodyEnums(std::shared_ptr<CPlayerModel> model);
-    // The last upgrade step that these points have reached.
+    // Index of the last upgrade step that a player with `value` points has reached
     int GetIndex_Batting(int value) const;
     int GetIndex_Bowling(int value) const;
     int GetIndex_Fielding(int value) const;
 
-    // As SetBattingLevelType and SetBowlingLevelType left them
+    // Set these with `SetBattingLevelType` and `SetBowlingLevelType`, which also update the tiers.
     EPlayerLevel m_eBattingLevel{}, m_eBowlingLevel{};
 };

@@ -1,8 +1,9 @@
-// What a player is and how good.
+// Roles, bowling types, tiers and levels of players
 #pragma once
 
 enum class CQBModelPlayer_EPlayerType { Batsman, Bowler, AllRounder, WicketKeeper, Fielder, None };
-enum class CQBModelPlayer_EBowlerType { // records hold the first five; players in use know the hand as well
+// player records use the first five values; `CQBModelPlayer` uses those that include the hand
+enum class CQBModelPlayer_EBowlerType {
     None,
     LegSpin,
     OffSpin,
@@ -36,4 +37,5 @@ enum class CQBModelPlayer_EPlayerLevel {
     Level15,
 };
 enum class CQWBowlerType { None, LegSpin, OffSpin, Fast, Medium };
-enum class EBowlingStyle { Default, Style01, Style02, Style03, Style04, Style05, Style06 }; // which run-up and action
+// selects the animation of run-up and release
+enum class EBowlingStyle { Default, Style01, Style02, Style03, Style04, Style05, Style06 };

@@ -1,4 +1,4 @@
-// The players of the mode being played, in the order of its list.
+// All players of the current mode, in the order of the mode's player list
 #pragma once
 
 class CPlayerModel;
@@ -8,12 +8,12 @@ class CQBPlayerManagement {
 public:
     std::vector<std::shared_ptr<CQBModelPlayer>> m_lstOfPlayers;
 
-    static std::shared_ptr<CQBPlayerManagement> Loaded(); // those of the mode that is played
+    static std::shared_ptr<CQBPlayerManagement> Loaded(); // null while no mode's players are loaded
 
     std::vector<std::shared_ptr<CQBModelPlayer>>& ListOfPlayers() { return m_lstOfPlayers; }
     void SetListOfPlayers(std::vector<std::shared_ptr<CQBModelPlayer>> players) { m_lstOfPlayers = std::move(players); }
 
-    // These throw where nobody fits: their callers rely on an answer.
+    // These functions throw `std::out_of_range` if no player matches, because their callers do not check the result.
     std::shared_ptr<CQBModelPlayer> GetPlayerData(int id) const;
     std::shared_ptr<CQBModelPlayer> GetFirstBatsman() const;
     std::shared_ptr<CQBModelPlayer> GetFirstFastBowler() const;
@@ -21,5 +21,5 @@ public:
     std::shared_ptr<CQBModelPlayer> GetFirstLegSpinBowler() const;
     std::shared_ptr<CQBModelPlayer> GetFirstOffSpinBowler() const;
 
-    std::shared_ptr<CPlayerModel> GetPlayerModel(int id) const; // empty where there is none
+    std::shared_ptr<CPlayerModel> GetPlayerModel(int id) const; // null if there is no such player
 };

@@ -1,4 +1,4 @@
-// A side in use: its record, as the mode's list holds it.
+// A team as matches and pages use it: a view of its `QWTeamData` record
 #pragma once
 
 class QWTeamData;
@@ -19,7 +19,7 @@ public:
     int ID() const;
     const std::string& TeamName() const;
     const std::string& ScroeBoardName() const;
-    std::vector<int>& Players() const; // the record's own list
+    std::vector<int>& Players() const; // a reference to the record's list, so that changes are visible everywhere
     const std::string& AssetExtension() const;
     ETeamModeType m_ModeType() const;
     std::shared_ptr<const Sprite> m_teamIcon() const;

@@ -1,4 +1,4 @@
-// The sides of the mode being played.
+// All teams of the current mode
 #pragma once
 
 class CQBTeam;
@@ -23,13 +23,14 @@ public:
     std::vector<std::shared_ptr<CQBTeam>>& ListOfTeams() { return m_lstOfTeams; }
     void SetListOfTeams(std::vector<std::shared_ptr<CQBTeam>> teams) { m_lstOfTeams = std::move(teams); }
     void AddTeamtoList(std::shared_ptr<CQBTeam> team);
-    std::shared_ptr<CQBTeam> GetTeamByID(int id) const; // the first one; empty where there is none
+    std::shared_ptr<CQBTeam> GetTeamByID(int id) const; // the first match; null if there is none
     std::shared_ptr<CQBTeam> GetTeamByPlayerID(int id) const;
 
-    static std::shared_ptr<CQBTeam> Side(int id); // among those of the game itself, which has none between two modes
+    // a team of the current mode; null if there is none or while no teams are loaded
+    static std::shared_ptr<CQBTeam> Side(int id);
     static std::string SideName(int id);
     struct Names {
         std::string Own, Other;
     };
-    static Names SideNames(); // of the match; online, of this device and of the other
+    static Names SideNames(); // names of the two teams in the match, seen from this device
 };

@@ -4,7 +4,7 @@
 
 Task<std::string> Compressing::Compression::Zip(std::string a_text) { co_return Pack(a_text); }
 
-// Whoever gets it handles a text that is not packed: nothing for the log.
+// A text that is not compressed is not logged as an error, because callers handle it: older versions stored plain text.
 Task<std::string> Compressing::Compression::Unzip(std::string a_packed) {
     TaskSource<std::string> source;
     if (auto text = Unpack(a_packed))

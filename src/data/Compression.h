@@ -1,12 +1,13 @@
 #pragma once
 
-// What goes into user data or to another device: texts as GZip in Base64, bytes as raw Deflate.
+// Compresses user data and messages to other devices: texts with GZip and Base64, binary data with raw Deflate
 namespace Compressing {
 class Compression {
 public:
     static Task<std::string> Zip(std::string a_text);
-    static Task<std::string> Unzip(std::string a_packed); // fails for a text that is not packed
+    static Task<std::string> Unzip(std::string a_packed); // the task fails if the text is not compressed
     static std::string CompressBytes(std::string_view a_bytes);
-    static std::string DecompressBytes(std::string_view a_bytes); // throws for what is no Deflate stream
+    // throws `std::invalid_argument` if the data are not a Deflate stream
+    static std::string DecompressBytes(std::string_view a_bytes);
 };
 } // namespace Compressing

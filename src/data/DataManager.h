@@ -1,4 +1,4 @@
-// Teams and players of the modes, and what the game loads at its start.
+// Loads the teams and players of each mode, and the data that the game needs at its start.
 #pragma once
 #include "data/PlayerAttributeDifficultyConfig.h"
 #include "data/QWPlayerData.h"
@@ -27,21 +27,21 @@ public:
     using TeamIdMode = CGameSettings_TeamIdMode;
     using Icon = std::shared_ptr<const Sprite>;
 
-    // A catalogue entry to load, with what happens to it.
+    // An asset to load from the catalogue, and the function that loads it
     struct Selected {
         std::string Key;
-        std::function<Task<bool>()> Take; // false when it could not be loaded
+        std::function<Task<bool>()> Take; // the result is false if the asset could not be loaded
     };
     template <class T> static Selected Into(std::string key, std::function<void(const T&)> take) {
         return {key, [=]() { return TakeLater<T>(key, take); }};
     }
 
     Icon missingPhoto;
-    std::string playerAndTeamDataInfo; // which title data hold the lists of each mode; empty until it is loaded
-    QWPlayerDataList playersData;      // of the current mode
+    std::string playerAndTeamDataInfo; // tells under which title-data keys each mode's lists are stored; empty until it is loaded
+    QWPlayerDataList playersData;      // of the current mode, like `teamsData`
     QWTeamDataList teamsData;
     TournamentData tournamentData;
-    std::shared_ptr<CTournamentTeamData> m_TournamentTeamData; // the groups
+    std::shared_ptr<CTournamentTeamData> m_TournamentTeamData; // the groups of tournaments
     AppConfigData appMinVersionString;
     std::vector<SeasonDataInfo> academySeasonData, vaultSeasonData;
     std::vector<PlayerAttributeDifficultyConfig> playerAttributeDifficultyConfig;
@@ -55,34 +55,36 @@ public:
     std::shared_ptr<const AutoplayConfigs> _autoplayConfigs;
     Listeners<std::string> OnAddressableDownloading, OnAddressableLoadedFail;
 
-    // DataManager.cpp: the start
+    // Defined in DataManager.cpp: loading at the start of the game
     void LoadSoundManager();
-    void OnSoundManagerLoaded(); // by the sound manager, as it starts
+    void OnSoundManagerLoaded(); // called by the sound manager when it starts
     void LoadTutorialTeamsData();
     void LoadTutorialPlayerData();
     void OnPlayersDataLoaded(const std::string& text);
     void OnMatchOfTheDayLoaded(const std::string& text);
     void LoadGameUpdatedVersionDataAddr(std::function<void(const AppConfigData&)> callback);
 
-    // DataManager_Loaders.cpp: loads that a page shows
+    // Defined in DataManager_Loaders.cpp: loading while a page shows the progress
     void LoadSelectedAddressables(std::vector<Selected> keys, VQ_UIPage_EUIPageId loadingPageKey, float from, float to,
                                   std::string loadingFailedString, bool showFakeLoadingIfAlreadyDownloaded,
-                                  std::function<void(bool)> done = {}); // whether all came
+                                  std::function<void(bool)> done = {}); // `done` receives whether all assets were loaded
     void LoadSelectedAddressableGameObject(std::string key, VQ_UIPage_EUIPageId loadingPageKey, std::string loadingFailedString,
                                            std::function<void(Ref<SceneObject>)> callBack);
-    // One object for each key, empty where there is no such template.
+    // The result has one object for each key, null where no such template exists.
     static Task<std::vector<Ref<SceneObject>>> CreateAssetsAddToList(std::vector<std::string> assetReferences);
 
-    // DataManager_Modes.cpp: lists of a mode. False, and the old lists, where title data has none that can be read.
+    // Defined in DataManager_Modes.cpp: the lists of a mode. The function returns false and keeps the old lists if the title data
+    // have no readable ones.
     bool LoadTeamDataAndPlayerDataForGameModeService(EGameMode gameMode, const std::string& matchId = "",
                                                      const std::string& seasonName = "");
-    // The same from the catalogue, while GAME_ENTRY_LOADING_PAGE is up; the callback gets the text under jsonName, if any.
+    // Loads the same lists from the catalogue while GAME_ENTRY_LOADING_PAGE is shown. The callback receives the text of the asset
+    // `jsonName`, if one is given.
     void LoadGameModeSpecificPlayerAndTeamData(EGameMode gameMode, const std::string& matchId = "",
                                                const std::string& jsonName = "",
                                                std::function<void(const std::string&)> callbackFunction = {});
     void SetTeamDataInDictionary(EGameMode gameMode, TeamIdMode teamIdMode);
     void ReSetTeamDataInDictionary(TeamIdMode teamIdMode) { m_TeamDataDictionary.erase(teamIdMode); }
-    const QWTeamDataList& GetTeamDataForMode(TeamIdMode teamIdMode) const; // empty for one that is not cached
+    const QWTeamDataList& GetTeamDataForMode(TeamIdMode teamIdMode) const; // empty if the mode's teams are not cached
     bool CheckTeamDataAndPlayerDataExistsForLiveChallenge(EGameMode gameMode, const std::string& matchId) const;
     std::optional<QWPlayerAndTeamDataInfo> GetDataInfoForGameMode(EGameMode gameMode, const std::string& matchId = "",
                                                                   const std::string& seasonName = "") const;
@@ -92,22 +94,22 @@ public:
     void LoadTeamIcons(const QWTeamDataList& teams, std::map<int, Icon>& icons) const;
     void LoadPlayerIcons();
 
-    // Null, none or -1 for whoever is not in the current lists.
-    std::shared_ptr<QWTeamData> GetTeamDataByID(int teamId, TeamIdMode mode) const; // DefaultMode: the current lists
-    std::shared_ptr<QWTeamData> FindTeam(int teamId);                               // a country or a club, whatever is played now
+    // For an id that is not in the current lists these functions return null, an empty result or -1.
+    std::shared_ptr<QWTeamData> GetTeamDataByID(int teamId, TeamIdMode mode) const; // `DefaultMode` stands for the current lists
+    std::shared_ptr<QWTeamData> FindTeam(int teamId); // also finds national teams and clubs that the current mode does not use
     static int GetIndexOfFrom(const QWTeamDataList& teams, int teamId);
     std::vector<int> GetPlayersOfTeam(int teamId) const;
     std::optional<int> GetCaptainId(int teamId) const;
     std::shared_ptr<QWPlayerData> GetPlayerDataById(int playerId) const;
     std::string GetPlayerBioDetailsByID(int playerId) const;
     Icon GetTeamIconByID(int teamId) const;
-    Icon GetPlayerIconByID(int playerId) const; // never null while there is a missingPhoto
+    Icon GetPlayerIconByID(int playerId) const; // the picture `missingPhoto` if the player has none
     Colour GetTeamColorCodeByTeamName(std::string_view teamName) const;
     std::shared_ptr<QWPlayerData> GetBowlerOfTypeFromTeam(CQWBowlerType bowlerType, int teamId) const;
     Task<std::shared_ptr<QWPlayerData>> GetBatsManFromTeam(int teamId) const;
     Task<std::shared_ptr<QWPlayerData>> GetBowlerFromTeam(int teamId) const;
     Task<std::shared_ptr<QWPlayerData>> GetWicketKeeperFromTeam(int teamId) const;
-    Task<int> GetCaptainIdFromPlayerCards(int teamId) const; // -1 without one
+    Task<int> GetCaptainIdFromPlayerCards(int teamId) const; // -1 if the team has no captain
     const AutoplayProbabilityConfig* GetAutoplayProbabilityConfig(int overs) const;
     const AutoplayProbabilityConfig_TestMatch* GetAutoplayProbabilityConfig_TestMatch(int attribute) const;
     const AutoplayCostConfig* GetAutoplayCostConfig(int overs) const;
@@ -129,7 +131,7 @@ private:
                        std::function<void(Ref<SceneObject>)> callBack);
     Routine RunBar(Ref<CLoadingBarPage> page, float from, float to, float seconds);
     void LoadStartUpData();
-    void Take(QWTeamDataList teams); // with their icons
+    void Take(QWTeamDataList teams); // also loads the icons of the teams
     void Take(QWPlayerDataList players);
     Task<std::shared_ptr<QWPlayerData>> PickFromCards(int teamId, std::vector<CQBModelPlayer_EPlayerType> types) const;
     float m_SoundmanagerProgressVal = 0;

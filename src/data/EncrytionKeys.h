@@ -1,6 +1,6 @@
 #pragma once
 
-// The save cipher's secret, made on this device.
+// The secret key with which `StringCipher` encrypts texts; it is created on this device.
 struct EncrytionKeys {
     std::vector<uint8_t> keys, iv;
 };

@@ -32,7 +32,7 @@ std::vector<int> IdsOf(const QWPlayerDataList& players, const std::function<bool
 }
 bool Has(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
 
-// Eleven men: some leave at random, or others of the side join. A side that has no more men plays with fewer.
+// Brings a team to eleven players: removes or adds some at random. A team that has fewer players in its list stays smaller.
 std::vector<int> Complete(std::vector<int> eleven, const QWPlayerDataList& players) {
     if (eleven.size() > Eleven) return PickSomeInRandomOrder(std::move(eleven), Eleven);
     while (eleven.size() < Eleven) {
@@ -73,7 +73,8 @@ void CapOverseas(std::vector<int>& chosen, const QWPlayerDataList& players) {
 } // namespace
 
 std::vector<int> PickSomeInRandomOrder(std::vector<int> someTypes, int maxCount) {
-    Random chance(static_cast<uint64_t>(DateTime::Local().Seconds % 60)); // picks within one second agree
+    // the seed is the current second, so that repeated calls within a second choose the same players
+    Random chance(static_cast<uint64_t>(DateTime::Local().Seconds % 60));
     std::vector<std::pair<uint64_t, int>> drawn;
     for (const int id : someTypes) drawn.emplace_back(chance.Next(), id);
     std::ranges::sort(drawn);
@@ -156,7 +157,8 @@ std::shared_ptr<CQBModelPlayer> CreateCQBModelPlayer(const QWPlayerData& playerD
     model->PerUPBat = playerData.PerUPBat;
     model->PerUPBowl = playerData.PerUPBowl;
     model->PerUPField = playerData.PerUPField;
-    if (const int type = static_cast<int>(playerData.BowlerType); type >= 1 && type <= 4) // 25 on: each type with its hands
+    // `CQBModelPlayer_EBowlerType` has two values for each bowling type from 25 on: right-handed, then left-handed
+    if (const int type = static_cast<int>(playerData.BowlerType); type >= 1 && type <= 4)
         model->m_PlayerBowlerType = static_cast<CQBModelPlayer_EBowlerType>(
             23 + 2 * type + (static_cast<int>(playerData.ModelData->BowlingHand) == 0 ? 0 : 1));
     return model;
@@ -195,7 +197,7 @@ CPlayerAttributes RetrieveAIPlayerAttributeBasedOnUserUpgradeValues(const CQBMod
 
 std::string GetBowlerTypeString(const CQBModelPlayer& player) {
     const int type = static_cast<int>(player.m_PlayerBowlerType);
-    const int kind = type >= 25 ? (type - 25) / 2 + 1 : type; // leg spin, off spin, fast, medium
+    const int kind = type >= 25 ? (type - 25) / 2 + 1 : type; // 1 leg spin, 2 off spin, 3 fast, 4 medium
     static constexpr std::array<const char*, 5> kinds{"", "LEG SPIN", "OFF SPIN", "FAST", "MEDIUM FAST"};
     if (kind < 1 || kind > 4) return "";
     return std::string(type >= 25 && type % 2 == 0 ? "LEFT ARM " : "RIGHT ARM ") + kinds[static_cast<size_t>(kind)];

@@ -1,4 +1,4 @@
-// Elevens, player models and what a tile says of a player.
+// Functions that choose the eleven players of a team, create player models and describe players in words
 #pragma once
 #include "data/QWPlayerData.h"
 
@@ -13,7 +13,8 @@ std::vector<int> FilterPlayers(const QWPlayerDataList& players, int noOfWicketKe
                                int noOfBowler, bool getRandom);
 QWPlayerDataList PickFromPredefinedOrder(const QWPlayerDataList& players, int startOrder, int endOrder);
 std::vector<int> PickSomeInRandomOrder(std::vector<int> someTypes, int maxCount);
-void SortPlaying11(CCareerModeMatchDataVO& careerModeTeamData); // batsmen first, the best of each kind before the others
+// batsmen first, then wicketkeepers, all-rounders and bowlers; the best ones of each role first
+void SortPlaying11(CCareerModeMatchDataVO& careerModeTeamData);
 std::shared_ptr<CQBModelPlayer> CreateCQBModelPlayer(const QWPlayerData& playerData);
 CPlayerAttributes RetrievePlayerAttributeBasedOnUpgradeValues(const CQBModelPlayer& player);
 CPlayerAttributes RetrieveAIPlayerAttributeBasedOnUserUpgradeValues(const CQBModelPlayer& player,

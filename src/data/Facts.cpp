@@ -1,7 +1,8 @@
 #include "data/Facts.h"
 
 namespace {
-std::vector<const LastingFacts*>& All(LastingFacts::Until end) { // there before the first of them and after the last
+// never destroyed, because static variables in other files register here before `main` and unregister after it
+std::vector<const LastingFacts*>& All(LastingFacts::Until end) {
     static auto& all = *new std::array<std::vector<const LastingFacts*>, 2>;
     return all[static_cast<size_t>(end)];
 }

@@ -1,17 +1,19 @@
-// What everybody forgets between two balls, or when another match begins: it is again what it was at first. Such a fact says so
-// where it is defined; that is all it takes.
+// Resets variables to their initial values before the next ball or before the next match. Declare each such variable with one of
+// these macros or objects; nothing else is needed:
 //
-//   BALL_FACT(WicketType, EWicketType::NOT_OUT);              // in the sources of the blackboard's chapters
+//   BALL_FACT(WicketType, EWicketType::NOT_OUT);                     // defines a variable of `CGameSettings`
 //   MATCH_FACT(IsMatchCompleted);
-//   const MatchFacts OfThisMatch{m_ifieldsetID, m_matchdata}; // after members, or after the statics of a source or a function
+//   const MatchFacts ResetForEachMatch{m_ifieldsetID, m_matchdata};
+//
+// Declare a `MatchFacts` object after the members or static variables that it resets, because it copies their initial values.
 #pragma once
 
 class LastingFacts {
 public:
     enum class Until { NextBall, NextMatch };
     static void ForgetBall();
-    static void ForgetMatch(); // and its balls
-    class Unchanged {          // as long as it lives all of them may change, and in the end they are as they were
+    static void ForgetMatch(); // also resets everything that `ResetForNextBall` resets
+    class Unchanged { // while such an object exists, all these variables may change; its destructor restores their old values
     public:
         Unchanged();
         ~Unchanged();
@@ -31,7 +33,7 @@ protected:
 private:
     const Until End;
     const std::function<void()> Forget;
-    const std::function<std::function<void()>()> Keep; // the answer puts them back
+    const std::function<std::function<void()>()> Keep; // returns a function that restores the present values
 };
 template <LastingFacts::Until Last> class FactsUntil : public LastingFacts {
 public:

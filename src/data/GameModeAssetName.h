@@ -1,4 +1,4 @@
-// Under which title-data keys the matches and seasons of a mode lie. The rows are content of the base scene.
+// The title-data keys under which the matches and seasons of each mode are stored. The table is filled by the base scene.
 #pragma once
 #include "foundation/Singletons.h"
 
@@ -14,7 +14,7 @@ public:
     };
     std::vector<GameModeList> m_GameModeList, m_SeasonBasedGameModeKeyList;
 
-    // The first row counts; "" for a mode without one.
+    // If a mode has several rows, the first one counts. The result is "" for a mode without a row.
     std::string GetSkillMatchDataJsonName(CGameFSM_EGameMode mode) const;
     std::string GetSeasonDataJsonName(CGameFSM_EGameMode mode) const;
 };

@@ -1,4 +1,5 @@
-// How play is balanced, and where its tables lie. The developers' balancing panel changes whatever is not constant here.
+// Values that balance the game, and the paths of its data tables. The developers' balancing panel changes all values that are not
+// constant.
 #pragma once
 
 struct FloatMinMax;
@@ -10,21 +11,21 @@ struct GameplayConstants {
         static constexpr float SwitchCameraFromWicketCameraDistance = 28;
         static constexpr int16_t NumberOfReplays_Boundary = 1, NumberOfReplays_Bowled = 1, NumberOfReplays_Others = 1;
         static constexpr float BoundaryBannerHeight = 0.95f;
-        static inline float BoundaryBannerDistance = 103; // of the ground that is played on
+        static inline float BoundaryBannerDistance = 103; // in metres; set when a ground is loaded
         static constexpr bool CombineMesh = false;
         static constexpr int WicketPoints = -15, FourPoints = 4, SixPoints = 8;
         static constexpr int16_t MaxFielderTimePassAnim = 6;
-        static constexpr float DRSTimer = 16; // seconds
+        static constexpr float DRSTimer = 16;
 
         static float SingleRunTimeFactor;
         static FloatMinMax TargetRunRateRange;
         static Vec3 WicketPosition;
         static IntMinMax BattingAngleMinMax, IncidentBallSpeedMinMax, BatSwingSpeedMinMax;
 
-        struct Pitch { // percent
+        struct Pitch { // all values in per cent
             static constexpr float Hard_Bounce_Pct = 5, Dry_Spin_Pct = 5, Green_Swing_Pct = 5;
         };
-        struct Outfield { // percent
+        struct Outfield { // all values in per cent
             static constexpr float Dry_Power_Affection_Pct = 0, Wet_Power_Affection_Pct = -10;
         };
         struct Ball {
@@ -33,7 +34,7 @@ struct GameplayConstants {
         };
         struct Batting {
             static FloatMinMax DefensiveShotPower, Power, LoftShotPower, GroundShotPower;
-            static FloatMinMax RunningSpeed; // metres a second
+            static FloatMinMax RunningSpeed; // in metres a second
             static float LoftShotProbability;
             static FloatMinMax LoftShotElevationAngle, GroundShotElevationAngle;
             static float NormalizedElevationForSpecificShotAnimations;
@@ -42,7 +43,7 @@ struct GameplayConstants {
         struct Bowling {
             static FloatMinMax DragTimeInMinimap, MiniPitchPointerSpeedLimit, PrecisionPointerSpeedLimit;
             static FloatMinMax NormalDeliveryLimitInPercentage;
-            struct Speed { // km/h
+            struct Speed { // in km/h
                 static FloatMinMax FastBowler, MediumBowler, SpinnerBowler;
             };
             struct Spin {
@@ -54,7 +55,7 @@ struct GameplayConstants {
         };
     };
 
-    struct Resources_Path { // built-in resources, without extension
+    struct Resources_Path { // paths of built-in resources, without file extension
         static constexpr const char* FielderAnimFilePath = "FielderAnimData/XML/FielderAnimData";
         static constexpr const char* BatsmanAnimFilePath = "BatsmanData/BatsmanAnimData";
         static constexpr const char* BatsmanRegionFilePath = "BatsmanData/BatsmanRegionData";

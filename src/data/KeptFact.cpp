@@ -2,11 +2,12 @@
 #include "foundation/DebugUtils.h"
 
 namespace {
-std::vector<const KeptFact*>& All() { // there before the first of them and after the last
+// never destroyed, because static variables in other files register here before `main` and unregister after it
+std::vector<const KeptFact*>& All() {
     static auto& all = *new std::vector<const KeptFact*>;
     return all;
 }
-KeptFact::Texts& Saved() { // of the match that goes on
+KeptFact::Texts& Saved() { // values of the match that was loaded last, for objects that are created only later
     static auto& saved = *new KeptFact::Texts;
     static const MatchFacts IsForgotten{saved};
     return saved;
@@ -24,7 +25,7 @@ void KeptFact::Read() const {
         DebugUtils::Warning("The match's " + Name + " cannot be read: " + error);
 }
 KeptFact::Texts KeptFact::Now() {
-    Texts now = Saved(); // also of those whose owner has not been made since
+    Texts now = Saved(); // keeps the saved values of variables whose objects have not been created since the match was loaded
     for (const auto* fact : All()) now[fact->Name] = WriteJsonAs(fact->Type, fact->Fact);
     return now;
 }

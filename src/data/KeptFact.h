@@ -1,9 +1,9 @@
-// A fact of the match that must also be there after the game was closed. It is saved with the match, under a name that no other
-// has, and the next match does not know it:
+// A variable of the match that is saved with an unfinished match and restored with it. Its name must be unique in the save. The
+// variable is reset when another match begins:
 //
 //   float m_Daring = 1;
-//   const KeptFact DaringIsKept{"Daring", m_Daring};   // after a member
-//   KEPT_FACT(is25PercentUsed);                        // in the sources of the blackboard's chapters
+//   const KeptFact SavedDaring{"Daring", m_Daring};  // for a member, which must be declared first
+//   KEPT_FACT(is25PercentUsed);                      // defines a variable of `CGameSettings`
 #pragma once
 #include "data/Facts.h"
 #include "platform/core/Describe.h"

@@ -1,4 +1,4 @@
-// The tables of a match as XML: how balls, bodies and the computer's players move and decide.
+// Reads the XML tables of a match: how the ball, the character models and the AI move and decide
 #pragma once
 #include "foundation/DebugUtils.h"
 #include "platform/assets/Assets.h"
@@ -6,7 +6,8 @@
 
 namespace MatchTable {
 template <class T>
-bool Take(const std::string& text, const std::string& name, T& data) { // what cannot be read leaves the old data
+// leaves `data` unchanged and logs an error if the text cannot be read
+bool Take(const std::string& text, const std::string& name, T& data) {
     T read;
     std::string error;
     const bool isRead = ReadXml(text, read, &error);
@@ -16,7 +17,7 @@ bool Take(const std::string& text, const std::string& name, T& data) { // what c
         DebugUtils::Error(name + ": " + error);
     return isRead;
 }
-// An empty text is filled with the game's own.
+// An empty `text` is replaced with the built-in table at `path`.
 template <class T> void Read(std::string& text, const char* path, T& data) {
     if (text.empty())
         if (const auto builtIn = Load<std::string>(path)) text = *builtIn;

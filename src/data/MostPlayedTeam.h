@@ -1,5 +1,5 @@
 #pragma once
 
-struct MostPlayedTeam { // in matches of one length
+struct MostPlayedTeam { // how many matches of one length the user has played with a team
     int TeamId = 0, count = 0;
 };

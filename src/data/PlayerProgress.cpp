@@ -16,7 +16,7 @@ template <class Steps> auto& StepAt(const Steps& steps, int level) {
     return steps[static_cast<size_t>(std::clamp(level, 0, static_cast<int>(steps.size()) - 1))];
 }
 
-constexpr std::array Shots{0, 4, 7, 11, 15}; // more than at first, on each batting step
+constexpr std::array Shots{0, 4, 7, 11, 15}; // number of additional shots at each upgrade step of batting
 } // namespace
 
 std::string LevelKey(int playerId, Skill skill) { return Of(playerId, std::array{"_BT", "_BO", "_FD"}[At(skill)]); }
@@ -40,7 +40,8 @@ int Price(const CQBModelPlayer& player, Skill skill) {
 int Level(const CQBModelPlayer& player, Skill skill) { return Preferences::Get(LevelKey(player.m_iID, skill), 0); }
 int Points(const CQBModelPlayer& player, Skill skill) {
     const auto steps = Steps(player, skill);
-    const int least = steps.empty() ? 0 : StepAt(steps, Level(player, skill)); // his record may have become a better one
+    // the player's record may have been improved since the points were stored
+    const int least = steps.empty() ? 0 : StepAt(steps, Level(player, skill));
     return std::max(Preferences::Get(PointsKey(player.m_iID, skill), 0), least);
 }
 Levels LevelsOf(const CQBModelPlayer& player) {
@@ -105,7 +106,8 @@ void Rest(int playerId) {
     CGameSettings::SetIsPlayerFatigue(playerId, false);
 }
 
-// On the first step he is worth what his record says. No step has a precision in every record, so that he never loses his own.
+// Without upgrades a player has the skills of the record. Not every upgrade step contains a precision, so the better of the two
+// values counts.
 CPlayerAttributes Attributes(const CQBModelPlayer& player, const Levels& levels) {
     CPlayerAttributes attributes(player.m_PlayerAttributes);
     if (levels[0] > 0 && !player.ListOfBattingUpgrade.empty()) {
@@ -125,7 +127,7 @@ CPlayerAttributes Attributes(const CQBModelPlayer& player, const Levels& levels)
     return attributes;
 }
 CPlayerAttributes Attributes(const CQBModelPlayer& player) {
-    // In a match between two devices each knows only its own purchases.
+    // Online, each device knows only its own user's upgrades, so no upgrades count there.
     const bool isOnline = RunningGame::Get().IsOnline;
     return Attributes(player, isOnline || !CGameSettings::m_UsePlayerUpgradeSystem ? Levels{} : LevelsOf(player));
 }

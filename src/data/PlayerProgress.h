@@ -1,5 +1,5 @@
-// How far the user has brought each of his players. Points bought for a skill lead over the steps of the player's record, and
-// the steps reached are what he is worth in the user's side.
+// The progress of the user's players. The user buys points for a player's skill; at certain numbers of points the player reaches
+// the next upgrade step, and the steps determine how well the player plays in the user's team.
 #pragma once
 
 class CPlayerAttributes;
@@ -8,29 +8,29 @@ class CQBModelPlayer;
 namespace PlayerProgress {
 enum class Skill { Batting, Bowling, Fielding };
 inline constexpr std::array Skills{Skill::Batting, Skill::Bowling, Skill::Fielding};
-inline constexpr int Full = 100; // points
+inline constexpr int Full = 100; // points that a player can have in one skill
 using Levels = std::array<int, 3>;
 
-std::string LevelKey(int playerId, Skill skill); // in the preferences
+std::string LevelKey(int playerId, Skill skill); // key in the preferences, like the next one
 std::string PointsKey(int playerId, Skill skill);
 
-std::vector<int> Steps(const CQBModelPlayer& player, Skill skill); // the points at which each is reached
+std::vector<int> Steps(const CQBModelPlayer& player, Skill skill); // the numbers of points at which the upgrade steps are reached
 int Price(const CQBModelPlayer& player, Skill skill);              // of one point, in coins
 int Points(const CQBModelPlayer& player, Skill skill);
 int Level(const CQBModelPlayer& player, Skill skill);
 Levels LevelsOf(const CQBModelPlayer& player);
 
-int LevelWith(const CQBModelPlayer& player, Skill skill, int points);  // the step that these points lead to
-int ToNextStep(const CQBModelPlayer& player, Skill skill, int points); // so many more points; 0 after the last step
+int LevelWith(const CQBModelPlayer& player, Skill skill, int points);  // the upgrade step that the player reaches with `points`
+int ToNextStep(const CQBModelPlayer& player, Skill skill, int points); // number of points that are missing; 0 after the last step
 bool CanLearn(const CQBModelPlayer& player, Skill skill);
-// What the way between two steps brings, a line for each gain; empty where there is none.
+// Describes what a player gains between two upgrade steps, one line for each value; empty if nothing improves.
 std::string Gains(const CQBModelPlayer& player, Skill skill, int from, int to);
 
-void Begin(const CQBModelPlayer& player); // with the values of his first steps, fresh and rested
-void Rest(int playerId);                  // he is fresh at once
+void Begin(const CQBModelPlayer& player); // sets a new player to the first upgrade step of each skill, without fatigue
+void Rest(int playerId);
 CPlayerAttributes Attributes(const CQBModelPlayer& player, const Levels& levels);
-CPlayerAttributes Attributes(const CQBModelPlayer& player);      // as he plays for the user today
-int Worth(const CQBModelPlayer& player, Skill skill, int level); // the number that the squad shows for this skill
+CPlayerAttributes Attributes(const CQBModelPlayer& player);      // the player's present skills in the user's team
+int Worth(const CQBModelPlayer& player, Skill skill, int level); // the rating of this skill that the squad page shows
 
-std::string CoinText(int64_t coins); // 9000, 2.5 L, 1 CR
+std::string CoinText(int64_t coins); // short form of an amount, such as 9000, 2.5 L (lakh) or 1 CR (crore)
 } // namespace PlayerProgress

@@ -1,6 +1,6 @@
 #pragma once
 
-struct PlayingElevenConfig { // of the elevens that the computer picks, and of swaps on the squad's pages
+struct PlayingElevenConfig { // limits for the elevens that the AI chooses and for changes on the squad pages
     struct Limits {
         int Min = 0, Max = 0;
     };

@@ -18,7 +18,7 @@ DESCRIBE(QWPlayerData, ID, TeamID, Name, DisplayName, PlayerOrder, PlayerType, B
          ListOfShotUnlockUpgrade, IsOverseas, IsPlaying11, BioDetails, PerUPBat, PerUPBowl, PerUPField)
 
 void QWPlayerData::AfterLoad() {
-    if (!ModelData) ModelData = std::make_shared<CPlayerModel>(); // a list may hold null
+    if (!ModelData) ModelData = std::make_shared<CPlayerModel>(); // the JSON list may contain null here
 }
 
 std::optional<QWPlayerDataList> ReadPlayerList(std::string_view json) { return ReadRecords<QWPlayerData>(json, "player"); }

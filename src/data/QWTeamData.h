@@ -1,4 +1,4 @@
-// Sides as title data holds them, a list for each mode.
+// Team records, as the title data contain them in one list for each mode
 #pragma once
 
 enum class CQBTeam_ETeamDifficulty;
@@ -9,7 +9,7 @@ public:
     int ID = 0;
     std::optional<int> CaptainID;
     std::string Name, Flag, ScoreboardName;
-    std::string AssetExtension; // of the side's kit
+    std::string AssetExtension; // suffix of the asset names of the team's kit
     std::string TeamIcon;
     CQBTeam_ETeamModeType Type{};
     CQBTeam_ETeamDifficulty Difficulty{};
@@ -18,10 +18,10 @@ public:
 };
 using QWTeamDataList = std::vector<std::shared_ptr<QWTeamData>>;
 
-// A record that cannot be read is left out and its id logged; nothing for a text that is no list.
+// Leaves out records that cannot be read and logs their ids. Returns nothing if the text is not a list.
 std::optional<QWTeamDataList> ReadTeamList(std::string_view json);
 
-// Which title data hold a mode's lists.
+// The title-data keys of a mode's two lists
 struct QWPlayerAndTeamDataInfo {
     std::string PlayerData, TeamData;
 };

@@ -1,4 +1,4 @@
-// Reads a list of records one by one: a side with one bad player still plays.
+// Reads a JSON list record by record, so that one damaged record does not make the whole list unusable.
 #pragma once
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
@@ -8,7 +8,7 @@ template <class T> std::optional<std::vector<std::shared_ptr<T>>> ReadRecords(st
     const auto next = [&] { return records.emplace_back(std::make_shared<T>()).get(); };
     const auto after = [&](const std::string& problem) {
         if (problem.empty()) return;
-        // The id stands first in every record, so it has been read.
+        // The id is the first member of every record, so it is known even if a later member is damaged.
         DebugUtils::Error("The " + std::string(what) + " " + std::to_string(records.back()->ID) + " is left out: " + problem);
         records.pop_back();
     };

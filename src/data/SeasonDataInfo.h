@@ -1,8 +1,8 @@
 #pragma once
 #include "data/QWTeamData.h"
 
-struct SeasonDataInfo { // a season of the academy or the vault
+struct SeasonDataInfo { // a season of the academy or vault mode
     std::string SeasonId, SeasonName, MatchData, PlayerData, TeamData, IAPKey, AdsKeyAndroid, AdsKeyIOS;
-    std::string Picture; // on its tile, one of resources/Pictures
+    std::string Picture; // name of the picture on the season's tile, from resources/Pictures
     QWPlayerAndTeamDataInfo GetPlayerAndTeamDataInfo() const { return {PlayerData, TeamData}; }
 };

@@ -7,14 +7,14 @@
 #include "platform/storage/Storage.h"
 #include "platform/storage/WriteInBackground.h"
 
-// A file is a line with the record's type, a line with the digest of both, and the record as JSON.
+// File format: a line with the record's type, a line with the checksum of type and record, then the record as JSON.
 std::function<void()> SerializedSave::OnSaveCompleteCallback;
 
 namespace {
 std::string DigestOf(std::string_view type, std::string_view text) { return Md5(std::string(type) + '\n' + std::string(text)); }
 
 const std::string& TextOf(const TypeInfo& type, const void* record) {
-    static std::string text; // keeps its room: a match is saved after every ball
+    static std::string text; // static, so that its memory is reused: a match is saved after every ball
     text = type.Name + '\n';
     AppendJsonAs(type, record, text);
     text.insert(type.Name.size() + 1, Md5(text) + '\n');

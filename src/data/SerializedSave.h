@@ -3,8 +3,8 @@
 struct TypeInfo;
 template <class T> const TypeInfo& TypeOf();
 
-// Records that must survive a restart. A file is replaced whole or not at all and carries its own checksum; a damaged one is set
-// aside, never deleted, and the player is told. Records are described; include platform/core/Describe.h.
+// Saves records to files. A file is replaced completely or not at all, and contains a checksum. A damaged file is renamed instead
+// of deleted, and the user is told. Records need a `DESCRIBE`; include platform/core/Describe.h.
 class SerializedSave {
 public:
     static std::function<void()> OnSaveCompleteCallback;
@@ -12,11 +12,13 @@ public:
     template <class T> static bool Save(std::string_view a_fileName, const T& a_record) {
         return Write(a_fileName, TypeOf<T>(), &a_record);
     }
-    // Without waiting for the disk: for what is saved so often that a lost write is made good by the next.
+    // Writes in the background, without waiting for the disk. Use it for records that are saved so often that the next save makes
+    // up for a lost one.
     template <class T> static void SaveMeanwhile(std::string_view a_fileName, const T& a_record) {
         BeginWriting(a_fileName, TypeOf<T>(), &a_record);
     }
-    // A missing file leaves the record as it is, or makes it none; a damaged one makes it none.
+    // If the file is damaged, `a_record` becomes null. If it is missing, `a_record` becomes null with `a_makeDefault` and
+    // otherwise stays unchanged.
     template <class T> static void Load(std::string_view a_fileName, std::shared_ptr<T>& a_record, bool a_makeDefault = false) {
         if (!FileExist(a_fileName)) {
             if (a_makeDefault) a_record.reset();
@@ -27,7 +29,7 @@ public:
     }
     static bool FileExist(std::string_view a_fileName);
     static void DeleteFile(std::string_view a_fileName);
-    static void DeleteAllFile(); // documents and saves; preferences and accounts stay
+    static void DeleteAllFile(); // deletes saves and documents, but not preferences and accounts
     static void SetAside(std::string_view a_fileName, std::string_view a_problem);
 
 private:

@@ -1,14 +1,15 @@
 #pragma once
 #include "data/EncrytionKeys.h"
 
-// Seals texts that must not be read or changed outside the game. The key is random, made at the first start and kept in a file
-// that only this user can read; every text has its own random vector.
+// Encrypts texts that must not be read or changed outside the game. The key is random. It is created at the first start and
+// stored in a file that only this user can read. Each text gets its own initialisation vector.
 class StringCipher {
 public:
-    StringCipher(); // with this installation's key
+    StringCipher(); // uses the key of this installation
     explicit StringCipher(EncrytionKeys a_keys);
     std::string EncryptString(std::string_view a_text) const;
-    std::optional<std::string> DecryptString(std::string_view a_text) const; // nothing for what this key did not seal
+    // returns nothing if the text was not encrypted with this key
+    std::optional<std::string> DecryptString(std::string_view a_text) const;
     const EncrytionKeys& Keys() const { return m_encrytionKeysData; }
 
 private:

@@ -1,4 +1,4 @@
-// The colour of each side on scoreboards and pages, by the side's name.
+// The colours of teams on scoreboards and pages, by the teams' names
 #pragma once
 #include "platform/maths/Maths.h"
 

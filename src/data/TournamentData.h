@@ -22,5 +22,5 @@ struct TournamentData {
 };
 struct AppConfigData {
     std::string app_min_version;
-    std::string force_update_text; // "{app_min_version}" stands for the version
+    std::string force_update_text; // "{app_min_version}" in the text is replaced with the version
 };

@@ -16,7 +16,7 @@ struct Innings {
     bool IsOver = false;
     Side Batting{};
     std::string Place;
-    std::vector<std::shared_ptr<Innings>> Earlier; // an absent one stays absent
+    std::vector<std::shared_ptr<Innings>> Earlier; // may contain null
     std::map<int, std::vector<int16_t>> Balls;
     std::optional<int> Target;
 };
@@ -55,7 +55,7 @@ TEST_F(Documents, UpdatesAreMergedIntoThePlayersOwnOne) {
     EXPECT_FALSE(Save("{"));
     EXPECT_EQ(JSON(Document())["c"].AsString(), "4");
 
-    // A member of another kind does not keep the others from being saved.
+    // A member that is not a text does not prevent the others from being saved.
     Write(R"({"list": [1,2], "pro2": "old"})");
     EXPECT_TRUE(Save(R"({"pro2": "new"})"));
     EXPECT_EQ(Document(), R"({"list": "[1,2]","pro2": "new"})");
@@ -106,7 +106,7 @@ TEST_F(Documents, TheProfileIsOneLine) {
     CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
     GameProgram::Instance()->SetUserProfile(JSON(stored));
     EXPECT_EQ(profile.GetString(), line);
-    GameProgram::Instance()->SetUserProfile(JSON(R"({"pro2": "7,many,2"})")); // the good ones count
+    GameProgram::Instance()->SetUserProfile(JSON(R"({"pro2": "7,many,2"})")); // numbers that cannot be read count as 0
     EXPECT_EQ(profile.GetString().substr(0, 6), "7,0,2,");
 }
 
@@ -161,7 +161,7 @@ TEST_F(Documents, DamagedOnesAreSetAsideAndNeverLost) {
     Save(R"({"pro2": "12,0,0"})");
     const std::string file = "UserProfileZenTrabo_def", document = *DataFolder::Read(file);
     std::string more = document;
-    more[more.find('2', 8)] = '9'; // still a document, but not what was saved
+    more[more.find('2', 8)] = '9'; // valid JSON, but different from what was saved, so that the checksum is wrong
     for (const std::string& bytes : {more, document.substr(0, 12), document.substr(0, document.size() - 1)}) {
         DataFolder::Write(file, bytes);
         EXPECT_EQ(Document(), "");

@@ -1,4 +1,4 @@
-// The teams and players with which a mode is played.
+// Loading the teams and players of each mode, and choosing elevens from them
 #include "Signed.h"
 #include "data/CCareerModeMatchDataVO.h"
 #include "data/CGameSettings_Players.h"
@@ -50,7 +50,7 @@ protected:
         GameModeAssetName::Instance()->m_SeasonBasedGameModeKeyList = {{Mode::ZRTAcademy, "ZRTAcademySeasonData"},
                                                                        {Mode::ZRTVault, "ZRTVaultSeasonData"}};
     }
-    // A side of so many players, ids and orders from 1, and nobody else.
+    // Replaces all lists with one team of `size` players. Their ids and batting orders count from 1.
     void Squad(int size) {
         auto team = std::make_shared<QWTeamData>();
         team->ID = 1;
@@ -156,14 +156,15 @@ TEST_F(Modes, SidesPlayWithElevenWhereTheyHaveThem) {
         }
     }
     Squad(14);
-    for (int id = 10; id <= 14; ++id) Data->GetPlayerDataById(id)->PlayerOrder = 0; // nine places are taken
+    // only nine players have a place in the batting order now
+    for (int id = 10; id <= 14; ++id) Data->GetPlayerDataById(id)->PlayerOrder = 0;
     const auto eleven = ExtensionMethods::GetUsersInitialPlaying11(*Data->teamsData[0]);
     EXPECT_EQ(std::set(eleven.begin(), eleven.end()).size(), 11u);
     EXPECT_EQ(eleven[8], 9);
 }
 
 TEST_F(Modes, RandomSidesKeepToRolesAndOverseasPlayers) {
-    Squad(20); // a keeper, two all-rounders, ten batsmen, seven bowlers
+    Squad(20); // one wicketkeeper, two all-rounders, ten batsmen, seven bowlers
     for (const auto& player : Data->playersData) {
         const int id = player->ID;
         player->PlayerType = id == 1 ? Role::WicketKeeper : id <= 3 ? Role::AllRounder : id <= 13 ? Role::Batsman : Role::Bowler;
@@ -193,7 +194,7 @@ TEST_F(Modes, ListsAndObjectsAlsoComeFromTheCatalogue) {
     page->Object().SetActive(false);
     const auto managers = SceneObject::Create("managers");
     managers->Add<VQ_UIManager>();
-    managers->Add<CGameManager>()->DoStart(); // now the page is known
+    managers->Add<CGameManager>()->DoStart(); // registers the page
 
     Data->playerAndTeamDataInfo = R"({"QuickMatch": {"TeamData": "OwnTeams", "PlayerData": "OwnPlayers"},
                                       "TestMatch": {"TeamData": "Nowhere", "PlayerData": "Nowhere"}})";
@@ -238,7 +239,7 @@ TEST_F(Modes, BoughtStepsMakeAPlayersSkills) {
     EXPECT_EQ(skills().m_Batting.Power, 40);
     EXPECT_EQ(skills().m_Bowling.Precision, 50);
     S::SetPlayerID_Prefs(1203);
-    S::SetPlayerBT(1203, 7); // beyond the last step
+    S::SetPlayerBT(1203, 7); // higher than the last upgrade step
     S::SetPlayerBO(1203, 0);
     EXPECT_EQ(skills().m_Batting.Power, 60);
     EXPECT_EQ(skills().m_Batting.Range, 61);

@@ -150,7 +150,7 @@ TEST_F(Players, PlayersInUseGrowAndKeepTheNameTheyWereGiven) {
     CQBModelPlayer copy(player);
     EXPECT_EQ(copy.m_strPlayerName, "My Hero");
     EXPECT_EQ(copy.m_strPlayerDisplayName, "My Hero");
-    copy.m_PlayerAttributes.m_Batting.Power = 99; // what happens in a match stays there
+    copy.m_PlayerAttributes.m_Batting.Power = 99; // a copy's skills may change during a match without changing the original
     EXPECT_EQ(player.m_PlayerAttributes.m_Batting.Power, 50);
 }
 
@@ -181,7 +181,7 @@ TEST_F(Players, CardsAreReadFromDocumentsAndGrowByLevel) {
         EXPECT_EQ(grown.m_BowlingLevel, c.ToBowling);
     }
     card.m_BattingPowerFactor = 2.5f;
-    EXPECT_EQ(card.p_CurrentBattingPower(), 52); // 40 and five times 2.5, cut
+    EXPECT_EQ(card.p_CurrentBattingPower(), 52); // 40 + 5 × 2.5, rounded down
     EXPECT_EQ(card.CurrentLevel(), 2) << "a bowler counts by his bowling";
     EXPECT_EQ(card.CurrentBuyPrice(), 750);
     EXPECT_EQ(card.CurrentSellPrice(), 40);

@@ -1,5 +1,5 @@
-// What belongs to the player is there again after the game was closed, and after it was killed at any moment. Each run is a
-// process of its own on the same data folder.
+// Tests that the user's data survive when the game is closed or killed at any moment. Each run of the game is a process of its
+// own that uses the same data folder.
 #include "Signed.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Files.h"
@@ -31,7 +31,8 @@ DESCRIBE(RunningMatch, Balls, Commentary)
 class Restart : public Signed {
 protected:
     static constexpr int Team = 40009;
-    static constexpr const char* MatchFile = "RunningMatch"; // the menu reads the game's own, and sees that this is none
+    // not the name of a real save, because the main menu would try to read that one as a match
+    static constexpr const char* MatchFile = "RunningMatch";
     static void SaveMatch(int balls) {
         EXPECT_TRUE(SerializedSave::Save(
             MatchFile, RunningMatch{balls, std::vector<std::string>(static_cast<size_t>(400 + balls % 7), "four")}));
@@ -42,7 +43,7 @@ protected:
         return match ? match->Balls : 0;
     }
     static void SaveCards(int number) {
-        S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch; // the menu's tile chooses it
+        S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch; // as the tile in the main menu does
         S::SetPlayerCardsOnServer(Team, std::make_shared<std::vector<PlayerCard>>(std::vector<PlayerCard>{
                                             {number, "Captain", 1, CQBModelPlayer_EPlayerType::Batsman, true, true},
                                             {7, "Other", 2, CQBModelPlayer_EPlayerType::Bowler, true, false}}));
@@ -74,13 +75,13 @@ protected:
 };
 
 TEST_F(Restart, FindsEverythingAgain) {
-    DestroyNow(&CGameFSM::S_FSM->Object()); // the scenes bring their own
+    DestroyNow(&CGameFSM::S_FSM->Object()); // the scenes contain an object of this class themselves
     const auto isAtMenu = [] {
         const auto pages = VQ_UIManager::Instance();
         const auto menu = pages ? pages->GetPagebyID(VQ_UIPage_EUIPageId::MAIN_MENU_PAGE) : Ref<VQ_UIPage>();
         return menu && menu->Active;
     };
-    const auto side = [this] { // as it was changed on the squad page
+    const auto side = [this] { // the user's cards for the team, as the squad page changes them
         S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
         return Get(S::GetPlayerCardsFromServer(Team));
     };
@@ -122,8 +123,8 @@ TEST_F(Restart, FindsEverythingAgain) {
     ExpectNothingDamaged();
 }
 
-// One run after the other saves number after number everywhere until it is killed. The next one must find the last number that
-// was saved for good, or the one that was on its way.
+// Each run saves increasing numbers to all stores until it is killed. The next run must find the last number that was saved
+// completely, or the one that was being saved at that moment.
 TEST_F(Restart, FindsEverythingAfterAKillAtAnyMoment) {
     constexpr int Runs = 30;
     int saved = 0;
@@ -132,7 +133,7 @@ TEST_F(Restart, FindsEverythingAfterAKillAtAnyMoment) {
         ASSERT_EQ(pipe(pipes), 0);
         const pid_t game = fork();
         if (game == 0) {
-            close(pipes[0]); // or it would go on when the test has given up
+            close(pipes[0]); // otherwise the child process would keep running after the test has failed
             const auto tell = [&](int number) {
                 if (write(pipes[1], &number, sizeof number) != sizeof number) _exit(1);
             };
@@ -158,7 +159,8 @@ TEST_F(Restart, FindsEverythingAfterAKillAtAnyMoment) {
         std::array<int, 5> found{};
         for (int& number : found) {
             ASSERT_TRUE(hear(number)) << "run " << run << " does not start";
-            // A coin whose payment was not done with at the kill has been the next run's, too: nobody pays twice.
+            // If the game was killed during a payment, the next run finishes that payment instead of paying again. So this store
+            // may be one number behind.
             const bool isPaidBefore = &number == &found.back() && number == saved - 1;
             EXPECT_TRUE(number == saved || number == saved + 1 || isPaidBefore)
                 << "run " << run << ", store " << &number - found.data() << ": " << number << " instead of " << saved;
@@ -166,7 +168,8 @@ TEST_F(Restart, FindsEverythingAfterAKillAtAnyMoment) {
         saved = std::ranges::min(found);
         const auto begin = std::chrono::steady_clock::now();
         ASSERT_TRUE(hear(saved)) << "run " << run << " saves nothing";
-        const auto whole = std::chrono::steady_clock::now() - begin; // the kills are spread over all that one number takes
+        // the kills are spread evenly over the time that saving one number takes
+        const auto whole = std::chrono::steady_clock::now() - begin;
         std::this_thread::sleep_for(whole * run / Runs);
         kill(game, SIGKILL);
         waitpid(game, nullptr, 0);

@@ -95,7 +95,7 @@ TEST_F(Settings, EveryPreferenceHasItsKeyDefaultAndValue) {
         PLAYER("_Current_BT", GetPlayerCurrentBTUpgrade, SetPlayerCurrentBTUpgrade, int, "0", 4),
         PLAYER("_Current_BO", GetPlayerCurrentBOUpgrade, SetPlayerCurrentBOUpgrade, int, "0", 5),
         PLAYER("_Current_FD", GetPlayerCurrentFDUpgrade, SetPlayerCurrentFDUpgrade, int, "0", 6),
-        PLAYER("_SH", GetPlayerSH, SetPlayerSH, int, "1", 4), // his batting step has brought one
+        PLAYER("_SH", GetPlayerSH, SetPlayerSH, int, "1", 4), // the batting level that the test has set raises the shot tier to 1
         PLAYER("_FT", GetPlayerCurrentFatigue, SetPlayerCurrentFatigue, float, "0.00", 0.25),
         PLAYER("_InFT", GetIsPlayerFatigue, SetIsPlayerFatigue, bool, "false", true),
         PLAYER("_InFTMoneySpent", GetPlayerFTMoney, SetPlayerFTMoney, int, "0", 250),
@@ -145,19 +145,21 @@ TEST_F(Settings, TeamsAreKeptWhereTheModeKeepsThem) {
     S::SetUserTeamID(40040);
     EXPECT_EQ(Preferences::Get("MultiplayerMatchUserTeamId", 0), 40040);
     S::m_CurrentTeamIdMode = Mode::QuickMatch;
-    S::ResetMultiplayerRelatedVariables(); // as the main menu does
+    S::ResetMultiplayerRelatedVariables(); // the main menu calls this
     EXPECT_EQ(S::UserTeamID(), 40020) << "the menu lost the player's favourite team";
     EXPECT_EQ(Preferences::Get("MultiplayerMatchUserTeamId", 0), 40009);
 }
 
 TEST_F(Settings, OnlineNamesGoToTheSlotsOfMasterAndOther) {
-    S::SetOpponentProfileNameWhenBotIsPlayingInMultiplayer("bot"); // no online mode: nothing
+    S::SetOpponentProfileNameWhenBotIsPlayingInMultiplayer("bot"); // without an online mode this does nothing
     EXPECT_EQ(S::m_OpponentNameForMultiplayer, "");
     S::m_CurrentTeamIdMode = Mode::Multiplayer;
-    EXPECT_EQ(S::SetPlayerProfileNameWhenBotIsPlayingInMultiplayer(), "USER X"); // of a room whose master is another device
+    // the room's master is the other device, so this user's name goes to the second slot
+    EXPECT_EQ(S::SetPlayerProfileNameWhenBotIsPlayingInMultiplayer(), "USER X");
     EXPECT_EQ(S::m_OpponentNameForMultiplayer, "USER X");
     S::isMultiplayerMatchWithBot = true;
-    Preferences::Set("GUEST_USER_NAME", "<b>cdefghijk"); // without marks, as the other device shows him
+    // markup is removed from the name, because the other device would interpret it
+    Preferences::Set("GUEST_USER_NAME", "<b>cdefghijk");
     S::SetPlayerProfileNameWhenBotIsPlayingInMultiplayer();
     S::SetOpponentProfileNameWhenBotIsPlayingInMultiplayer("Zoë Åkerström");
     EXPECT_EQ(S::m_UserNameForMultiplayer, "BCDEFGHI");
@@ -213,13 +215,15 @@ TEST_F(Settings, EveryKindOfMatchHasItsOwnSaveAndCheckPoint) {
         EXPECT_EQ(S::GetFileNameFromTournamentMode(one.Kind), one.Kind == Tour::None ? "None" : one.File);
     }
     Preferences::Set(PlatformServices::PLAYER_ID, "somebody");
-    EXPECT_EQ(S::GetMatchFileName(), "WorldCup2023_MatchData_somebody"); // another account's match stays his
+    // matches of another account have file names of their own
+    EXPECT_EQ(S::GetMatchFileName(), "WorldCup2023_MatchData_somebody");
 }
 
 TEST_F(Settings, CardsCoinsAndCheckPointSurviveARestart) {
     S::SetUserPlayerTutorial(true);
     SignIn();
-    EXPECT_EQ(Get(S::GetPlayerCardsFromServer(40009)), nullptr); // nothing kept yet: the caller makes the first ones
+    // null, because nothing is stored yet; the caller then creates the first cards
+    EXPECT_EQ(Get(S::GetPlayerCardsFromServer(40009)), nullptr);
     S::SetPlayerCardsOnServer(40009, std::make_shared<std::vector<PlayerCard>>(std::vector<PlayerCard>{
                                          {2, "Second", 2, CQBModelPlayer_EPlayerType::Bowler, false, false},
                                          {1, "First", 1, CQBModelPlayer_EPlayerType::Batsman, true, true}}));
@@ -245,7 +249,7 @@ TEST_F(Settings, CardsCoinsAndCheckPointSurviveARestart) {
     ASSERT_TRUE(cards && cards->size() == 2);
     EXPECT_EQ(cards->front().m_PlayerName, "First");
     EXPECT_TRUE(cards->front().m_IsCaptain);
-    EXPECT_EQ(Get(S::GetPlayerCardsFromServer(40009)), cards); // one list for all
+    EXPECT_EQ(Get(S::GetPlayerCardsFromServer(40009)), cards); // the cards are loaded once and shared
     const auto kept = S::GetCheckPointData(Tour::None);
     ASSERT_TRUE(kept && kept->over);
     EXPECT_EQ(kept->m_CurrentStadiumID, 3);
@@ -257,7 +261,7 @@ TEST_F(Settings, CardsCoinsAndCheckPointSurviveARestart) {
 }
 
 TEST_F(Settings, AMatchSetUpGoesOnWhereItWasLeft) {
-    Preferences::Delete("Tutorial"); // no page opens
+    Preferences::Delete("Tutorial"); // without a finished tutorial no page opens
     CCheckPointData record;
     record.m_CompletedCheckPoint = S::ECheckPoints::TEAM_SELECTION_COMPLETED;
     record.m_UserTeamID = 40015;
@@ -269,7 +273,7 @@ TEST_F(Settings, AMatchSetUpGoesOnWhereItWasLeft) {
     EXPECT_EQ(S::UserTeamID(), 40015);
     EXPECT_EQ(S::CurrentStadiumID, 3);
     EXPECT_EQ(S::m_SelectedDayMode, DayMode::Night);
-    EXPECT_FALSE(Preferences::Has("PitchType")); // no stadium was chosen yet
+    EXPECT_FALSE(Preferences::Has("PitchType")); // this set-up ends before the stadium is chosen
     record.m_CompletedCheckPoint = S::ECheckPoints::STADIUM_SELECTION_COMPLETED;
     S::SetCheckPointDataWithGameSettings(record);
     EXPECT_EQ(Preferences::Get("PitchType", 0), 3);
@@ -287,7 +291,7 @@ TEST_F(Settings, CardsOfOlderGamesAndDamagedTextsAreRead) {
 
     S::m_CachedPlayerCards.clear();
     S::SetData(key, "rubbish");
-    EXPECT_NE(Get(S::GetPlayerCardsFromServer(40009)), nullptr); // the built-in side, and the game goes on
+    EXPECT_NE(Get(S::GetPlayerCardsFromServer(40009)), nullptr); // falls back to the built-in team
     Get(S::GetPlayerCardsFromServer(40009));
     EXPECT_EQ(Logs("cannot be read; the team starts anew"), 1);
     S::SetData("PlayerXp", "many");

@@ -1,4 +1,4 @@
-// The lists of teams and players that people edit by hand: whatever a match relies on must hold in each of them.
+// Checks the lists of teams and players, which are edited by hand, for everything that a match relies on.
 #include <filesystem>
 
 #include "Play.h"
@@ -45,7 +45,7 @@ protected:
             return nullptr;
         }
     };
-    std::map<std::string, Lists> All; // by the name of the list of teams
+    std::map<std::string, Lists> All; // the key is the name of the list of teams
 
     const Lists& Read(const std::string& teams, const std::string& players) {
         if (!All.contains(teams))
@@ -53,15 +53,15 @@ protected:
                           ReadPlayerList(File(players)).value_or(QWPlayerDataList())};
         return All[teams];
     }
-    // Each mode's lists; a tournament's by mode and tournament.
+    // The lists of each mode. The key of a tournament's lists consists of mode and tournament.
     std::map<std::string, QWPlayerAndTeamDataInfo> Modes() {
         std::map<std::string, std::string> document, tournaments;
         EXPECT_TRUE(ReadJson(File("catalogue/CQW_PlayerAndTeamDataInfo"), document));
         EXPECT_TRUE(document.contains("ZRTAcademy") && document.contains("ZRTVault"));
         EXPECT_TRUE(ReadJson(document["QPLTournament"], tournaments));
         for (const auto& [id, keys] : tournaments) document["QPLTournament " + id] = keys;
-        for (const char* other : {"QPLTournament", "ZRTAcademy", "ZRTVault", "LiveChallenge"}) // these name their lists elsewhere
-            document.erase(other);
+        // these modes store the names of their lists elsewhere
+        for (const char* other : {"QPLTournament", "ZRTAcademy", "ZRTVault", "LiveChallenge"}) document.erase(other);
         std::map<std::string, QWPlayerAndTeamDataInfo> modes;
         for (const auto& [mode, keys] : document) EXPECT_TRUE(ReadJson(keys, modes[mode])) << mode;
         return modes;
@@ -100,7 +100,7 @@ void ExpectSound(const QWPlayerData& player) {
     const auto& bat = player.ListOfBattingUpgrade->front();
     const auto& ball = player.ListOfBowlingUpgrade->front();
     const auto& field = player.ListOfFieldingUpgrade->front();
-    // Matches take the skills from the steps: an untrained player must be as good as his record says.
+    // Matches take the skills from the upgrade steps, so the first step must equal the skills in the player's record.
     EXPECT_EQ((std::array{bat.m_BattingPower, bat.m_BattingAbility, bat.m_BattingElevation, bat.m_BattingAccuracy}),
               (std::array{batting.Power, batting.Range, batting.Elevation, batting.Timing}))
         << who;
@@ -120,7 +120,7 @@ TEST_F(Sides, EveryListCanBePlayedWith) {
 
     const auto colours = Load<TeamBasedColorCodeData>("catalogue/TeamBasedColorCodeData");
     ASSERT_TRUE(colours);
-    std::map<int, std::string> records; // a player may stand in several lists, but always as the same man
+    std::map<int, std::string> records; // a player who stands in several lists must have the same record in all of them
     for (const auto& [name, lists] : All) {
         SCOPED_TRACE(name);
         std::set<int> ids;
@@ -181,7 +181,7 @@ TEST_F(Sides, TheTeamsThatModesBeginWithAreThere) {
     for (const int id : {40009, 40089}) EXPECT_TRUE(For(Modes().at("TestMatch")).Team(id)) << id;
     for (const int id : {40009, 40010, 50001, 50002}) {
         ASSERT_TRUE(Tutorial().Team(id)) << id;
-        // Before the tutorial is played only right-handed fast bowlers are brought on.
+        // Before the user has played the tutorial, the game chooses only right-handed fast bowlers.
         EXPECT_TRUE(std::ranges::any_of(Tutorial().Players, [id](const auto& player) {
             return player->TeamID == id && player->PlayerOrder <= 11 && player->PlayerType != Role::WicketKeeper &&
                    player->BowlerType == CQWBowlerType::Fast &&
@@ -197,7 +197,8 @@ TEST_F(Sides, LevelsOfDifficultyAreAllThereAndTheMiddleOneIsFair) {
     for (int i = 0; i < 3; ++i) EXPECT_EQ(levels[static_cast<size_t>(i)].DifficultyType, i);
     const auto& pro = levels[1];
     EXPECT_TRUE(!pro.Speed && !pro.Spin && !pro.Agility && !pro.Endurance && !pro.Power && !pro.Range);
-    // The computer times every stroke perfectly: only lofts that are too flat can be caught, or no total could be defended.
+    // The AI times every shot perfectly. Only lofted shots that are too flat can be caught, and without such catches no total
+    // could be defended.
     EXPECT_LT(levels[0].Elevation, pro.Elevation);
     EXPECT_LT(pro.Elevation, levels[2].Elevation);
     EXPECT_LT(levels[2].Elevation, 0);
@@ -220,7 +221,7 @@ TEST_F(Sides, AListFillsTheDatabasesOfAMode) {
         }
     }
 
-    std::map<Role, int> roles; // of the eleven that a new player is given
+    std::map<Role, int> roles; // roles in the eleven that a new user receives
     for (const int id : EconomyValues::Instance().m_FirstElevenIDS) ++roles[players.GetPlayerData(id)->PlayerType];
     EXPECT_TRUE(roles[Role::WicketKeeper] >= 1 && roles[Role::Batsman] + roles[Role::AllRounder] >= 5 &&
                 roles[Role::Bowler] + roles[Role::AllRounder] >= 5);

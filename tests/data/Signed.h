@@ -1,4 +1,4 @@
-// A game without scenes whose player is signed in.
+// A test of a game that has no scenes, and whose user can sign in
 #pragma once
 #include "data/CGameSettings_Cards.h"
 #include "flow/GameProgram.h"
@@ -8,9 +8,10 @@ class Signed : public ServicesPlay {
 protected:
     void SetUp() override {
         Play::SetUp();
-        if (!CGameFSM::S_FSM) SceneObject::Create("Machine")->Add<GameProgram>()->SetEnabled(false); // known, not running
+        // other code needs the object, but it must not run
+        if (!CGameFSM::S_FSM) SceneObject::Create("Machine")->Add<GameProgram>()->SetEnabled(false);
     }
-    void SignIn() { // again: as a later start would
+    void SignIn() { // can be called again to simulate a later start of the game
         CGameSettings::m_CachedPlayerCards.clear();
         StartServices();
         if (!PlatformServices::Instance()->IsUserLoggedIn()) PlatformServices::Instance()->LoginWithAuthService();

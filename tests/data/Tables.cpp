@@ -1,4 +1,4 @@
-// Master tables: versions, caches and documents, and the content bundles that the version data names.
+// Master tables: their versions, caches and documents, and the asset bundles that the version data list
 #include "Play.h"
 #include "batting/BattingAIXMLdata.h"
 #include "data/CGameSettings_Features.h"
@@ -73,12 +73,12 @@ TEST_F(Tables, ADocumentReplacesTheTableWholeOrNotAtAll) {
     EXPECT_EQ(table.m_trainTime[1], 120) << "minutes become seconds, once";
     EXPECT_TRUE(table.m_FirstElevenIDS.empty());
 
-    EconomyValues::SetInstance(nullptr); // the next start reads what the backend sent last
+    EconomyValues::SetInstance(nullptr); // like a restart: the table is loaded from the copy of the last document
     EconomyValues::Instance().LoadData();
     EXPECT_EQ(EconomyValues::Instance().m_iVersion, 7);
     EXPECT_EQ(EconomyValues::Instance().m_trainTime[1], 120);
     DataFolder::Write("EconomyMaster", "damaged");
-    EconomyValues::Instance().LoadData(); // no copy comes with the game: it stays
+    EconomyValues::Instance().LoadData(); // the game contains no built-in copy, so the table does not change
     EXPECT_EQ(EconomyValues::Instance().m_iVersion, 7);
     EXPECT_TRUE(DataFolder::Read("EconomyMaster.damaged"));
 }
@@ -123,7 +123,7 @@ TEST_F(Tables, SmallTablesReadTheirDocuments) {
     EXPECT_FALSE(ConfigData::Instance().SOTDVisible()) << "its backend is retired";
     EXPECT_EQ(CGameSettings::REWARD_PRICE_WINNER, reward);
 
-    BattingAIXMLdata::Instance().LoadData(); // a plain text
+    BattingAIXMLdata::Instance().LoadData(); // this table is plain text
     EXPECT_NE(BattingAIXMLdata::Instance().m_BattingAIXMLFile.find("<CBattingAIData "), std::string::npos);
     BattingAIXMLdata::Instance().LoadDataCallBack("newer");
     EXPECT_EQ(BattingAIXMLdata::Instance().m_BattingAIXMLFile, "newer");
@@ -136,7 +136,7 @@ TEST_F(Tables, SmallTablesReadTheirDocuments) {
     EXPECT_EQ(ABTestData::Instance().GetVariantNameFor("button"), "red");
     EXPECT_EQ(ABTestData::Instance().GetVariantNameFor("page"), "page");
     ABTestData::SetInstance(nullptr);
-    ABTestData::Instance().LoadData(); // the same test goes on after a restart
+    ABTestData::Instance().LoadData(); // after a restart the same A/B test continues
     EXPECT_EQ(ABTestData::Instance().GetVariantNameFor("button"), "red");
 
     CChallengersTeamInfo::Instance().LoadDataCallBack(
@@ -175,7 +175,8 @@ TEST_F(Tables, VersionDocumentsAreAcceptedOrRefused) {
     EXPECT_EQ(version.m_iBattingXMLVersion, 6);
     EXPECT_EQ(version.m_iWorldTourMatchInfoDataVersion, 0);
 
-    for (const auto& [number, isPlayable] : {std::pair{"4", 1}, {"5", 0}, {"4", 1}}) { // an update opens the gate again
+    // a required version above this build's (4) locks the game, and lowering it unlocks the game again
+    for (const auto& [number, isPlayable] : {std::pair{"4", 1}, {"5", 0}, {"4", 1}}) {
         VersionData::Instance().LoadVersionDataCallBack(false, 0, Versions({{"gm2And-101", number}}));
         EXPECT_EQ(Preferences::Get("GameVersion", -1), isPlayable);
     }
@@ -225,7 +226,7 @@ TEST_F(Tables, TheWalkKeepsWhatTheBundlesHold) {
     EXPECT_EQ(GameProgram::Instance()->m_RewardValues->m_ListOfMatch.at(0).m_Level, 2);
     EXPECT_EQ(version->m_dicAssetBundleCDNLinks, std::vector<std::string>(3, "FromStreamingAssets"));
 
-    for (const char* stadium : {"Stadium01", "Stadium02"}) // as a match that begins asks for them
+    for (const char* stadium : {"Stadium01", "Stadium02"}) // as the start of a match does
         UploadManager::Instance()->DownloadAssetBundleFromStreamingAsset(CGameSettings::AppendPlatform(stadium), 0);
     EXPECT_TRUE(Wait([] { return UploadManager::Instance()->isStadiumDownloaded; }, 1));
     EXPECT_EQ(VersionData::m_iCurrentAssetBundleIndex, 3) << "the walk is over and stays so";
