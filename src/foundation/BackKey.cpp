@@ -10,10 +10,11 @@ bool BackKey::IsFree() const {
     return touched && IsEnabled() && Object().Get<Button>()->CanBeUsed();
 }
 void BackKey::Update() {
-    if (WasKeyPressed("escape") && IsFree()) Run(Press(Object().Get<Button>())); // finding out takes long: only when it matters
+    // `IsFree` is slow, so it is called only after the key was pressed
+    if (WasKeyPressed("escape") && IsFree()) Run(Press(Object().Get<Button>()));
 }
-// As a finger does, between two frames: a match that it pauses must not go on to its next phase in the rest of this one. And
-// every other key has answered by then, so that a press is not meant for the button that it brings up.
+// Clicks the button at the end of the frame, as a touch does. If the click pauses the match, the match does not start its next
+// phase in the same frame. A button that appears because of the click does not react to the same key press.
 Routine BackKey::Press(Ref<Button> button) {
     co_await EndOfFrame();
     if (button) button->Click();

@@ -2,10 +2,11 @@
 
 class Button;
 
-// On a button: the key that leads back presses it. Where a page has a header, that does the same for its own.
+// Lets the key for "back" press the button that this component is attached to. Pages with a header do not need it, because the
+// header handles the key for its own button.
 class BackKey : public Behaviour {
 public:
-    bool IsFree() const; // nothing lies over its button
+    bool IsFree() const; // whether the button can be used and nothing covers it
 
 protected:
     void Update() override;

@@ -1,6 +1,6 @@
 #pragma once
 
-struct CActiveObject { // an object and the state that it is to take
+struct CActiveObject { // a scene object, and whether it shall be active
     Ref<SceneObject> m_Object;
     bool m_Active = false;
 };

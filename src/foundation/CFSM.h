@@ -10,8 +10,8 @@ public:
     virtual void OnStop() {}
 };
 
-// What every concrete machine shares: states bound under the ids of their own enum, exit before enter, and the texts of its
-// assertions. A state class has `StateEvents m_stateEvent` and may keep its machine.
+// The base of all state machines: it registers states under the values of an enum, and leaves the old state before it enters the
+// new one. A state class must have a member `StateEvents m_stateEvent`.
 template <class TState> class CStateMachine : public CFSM {
 public:
     using StateEvents = typename TState::StateEvents;
@@ -19,7 +19,7 @@ public:
     Ref<TState> m_currentState, m_previousState;
 
     void AddTransition(Ref<TState> a_state, StateEvents a_event);
-    Ref<TState> GetState(StateEvents a_event) const; // empty when none is bound
+    Ref<TState> GetState(StateEvents a_event) const; // null if no state is registered under this event
     virtual void TransitionTo(Ref<TState> a_state);
     virtual void TransitionTo(StateEvents a_event);
     void GameUpdate(float a_fDeltaTime) override;
@@ -28,5 +28,6 @@ public:
 
 protected:
     void
-    BindStates(const std::vector<Ref<TState>>& a_states); // Init's work: forgets the current state, runs each Init and binds it
+    // clears the current state, then calls `Init` of each state and registers it; called by `Init`
+    BindStates(const std::vector<Ref<TState>>& a_states);
 };

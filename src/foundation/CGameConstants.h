@@ -1,6 +1,6 @@
 #pragma once
 
-// The tiers of cards, and the tables of the card battle that shares them.
+// The tiers of cards, and constants of a card battle mode that this version does not contain
 class CGameConstants {
 public:
     enum class CardType { CARD_TYPE_BRONZE, CARD_TYPE_SILVER, CARD_TYPE_GOLD, CARD_TYPE_PLATINUM, CARD_TYPE_LEGENDARY };
@@ -45,10 +45,10 @@ public:
     enum class CurrenySprite { Coins = 1, Goldbar };
 
     static constexpr std::array<std::array<uint8_t, 7>, 4> ATTRIBUTE_MAP{{
-        {0, 4, 5, 6, 10, 11, 12}, // the random modes that involve power,
-        {1, 4, 7, 8, 10, 11, 13}, // ability,
-        {2, 5, 7, 9, 10, 12, 13}, // accuracy
-        {3, 6, 8, 9, 11, 12, 13}, // and fitness
+        {0, 4, 5, 6, 10, 11, 12}, // `RandomMode` values that involve power, then ability, accuracy and fitness
+        {1, 4, 7, 8, 10, 11, 13},
+        {2, 5, 7, 9, 10, 12, 13},
+        {3, 6, 8, 9, 11, 12, 13},
     }};
     static constexpr std::array<const char*, 14> RANDOM_MODE_STRING{"POWER",
                                                                     "ABILITY",
@@ -68,7 +68,7 @@ public:
     static constexpr float fElapsedTimer = 300;
 };
 
-// An inert stub of the card battle's heads-up display.
+// The display of the card battle mode, which this version does not contain. Its functions do nothing.
 class CGameHUD : public Behaviour {
 public:
     bool hudUp = true;

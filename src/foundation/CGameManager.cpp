@@ -22,7 +22,8 @@ std::vector<Ref<QB::CQBGameManager>>& CGameManager::ListOfGameManagers() {
     return m_lstAllManager;
 }
 
-// Those that went with their scene stay in the list as empty entries: it may be walked while this one joins.
+// Managers that were destroyed with their scene stay in the list as null, because the list may be iterated while a manager is
+// added.
 void CGameManager::AddManager(QB::CQBGameManager* a_Manager) { ListOfGameManagers().emplace_back(a_Manager); }
 
 std::function<bool(const Ref<QB::CQBGameManager>&)> CGameManager::ByManagerType(const QB::CQBGameManager& a_Manager) {
@@ -39,7 +40,7 @@ void CGameManager::Awake() {
     S_GameManager = this;
 }
 
-// A manager that registers while another starts is started in the same walk.
+// The loop uses indices, so that it also starts managers that register while another one starts.
 void CGameManager::OnStart() {
     for (size_t i = 0; i < ListOfGameManagers().size(); ++i)
         if (const auto manager = ListOfGameManagers()[i]) {

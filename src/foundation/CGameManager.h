@@ -13,7 +13,7 @@ private:
 };
 
 namespace QB {
-// A manager registers itself as it wakes; the game manager alone starts and ticks it.
+// A manager registers itself in `Awake`. Only `CGameManager` starts and updates it.
 class CQBGameManager : public CManagerBase {
 public:
     bool m_bGenuineStart = false;
@@ -26,7 +26,7 @@ protected:
 
 class CQBPluginManager : public QB::CQBGameManager {};
 
-// Starts the managers together and ticks them in the order in which they registered.
+// Starts all managers together, and updates them in the order in which they registered.
 class CGameManager : public CObjectBehaviour {
 public:
     static Ref<CGameManager> S_GameManager;

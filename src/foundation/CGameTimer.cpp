@@ -11,7 +11,7 @@
 namespace {
 constexpr const char* DatePattern = "dd/MM/yy,HH:mm:ss";
 
-// The largest two units of what is left, in the words of one family of texts.
+// Formats for the remaining time, by its largest unit. Each shows at most two units.
 struct Units {
     const char *Days, *Hours, *Minutes, *Seconds;
 };
@@ -26,7 +26,7 @@ constexpr Units Duration{"{:02} day {:02} h", "{:02} h {:02} min", "{:02} min {:
 constexpr Units Promo{"{:02} day {:02} h", "{:02} h {:02} min", "{:02} min {:02} s", "{:02} min {:02} s"};
 constexpr Units Daily{"{} DAYS", "{:02}h:{:02}m", "{:02}m:{:02}s", "{:02}m:{:02}s"};
 
-int64_t FromLocal(DateTime local) { // by the rules of that day, which may be in summer time
+int64_t FromLocal(DateTime local) { // `mktime` finds out whether summer time applies on that date
     const std::time_t seconds = local.Seconds;
     std::tm parts{};
     gmtime_r(&seconds, &parts);

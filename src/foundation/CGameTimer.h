@@ -1,7 +1,7 @@
 #pragma once
 #include "foundation/Singletons.h"
 
-// A length of time in its parts.
+// A duration, split into days, hours, minutes and seconds
 struct TimeSpan {
     int64_t TotalSeconds = 0;
     int Days() const { return static_cast<int>(TotalSeconds / 86400); }
@@ -10,7 +10,8 @@ struct TimeSpan {
     int Seconds() const { return static_cast<int>(TotalSeconds % 60); }
 };
 
-// The one clock for schedules: whole seconds since 1970 UTC, from a base stamp and the time gone by since then.
+// The clock for everything that is scheduled. It counts seconds since 1970 (UTC): the last fetched time, which at present comes
+// from the device, plus the time that has passed since.
 class CGameTimer : public MBSingleton<CGameTimer>, public ISingleton {
 public:
     enum class ServerTimeService { LOCAL_DEVICE, APP42 };
@@ -31,14 +32,14 @@ public:
     void FetchServerTime_App42() {}
     int64_t GetSecondsRemainingLeft(int64_t a_endTimeStamp) const;
     TimeSpan GetTimeLeftInTimeSpan(DateTime a_end) const { return {GetSecondsRemainingLeft(a_end.Seconds)}; }
-    bool IsTimePassed(std::string_view a_TimeInString) const; // "dd/MM/yy,HH:mm:ss", local
+    bool IsTimePassed(std::string_view a_TimeInString) const; // the text has the format "dd/MM/yy,HH:mm:ss" in local time
     bool TimeBetween(DateTime start, DateTime end) const;
 
-    // Countdown texts. Stamps and dates are UTC.
+    // Texts for countdowns. Time stamps and dates are in UTC.
     std::string GetTimeLeftNormal(int64_t a_endTimeStamp) const;
     std::string GetTimeLeft(int64_t a_endTimeStamp) const;
     std::pair<std::optional<std::string>, std::string>
-    GetTimeLeft(DateTime a_end) const; // coloured: the greater unit, the smaller one
+    GetTimeLeft(DateTime a_end) const; // two coloured texts: the larger unit (absent below one minute) and the smaller one
     std::string GetTimeLeftForPromo(DateTime a_end) const;
     std::string GetTimeLeftForSOTD(DateTime a_end, bool& timerEnable) const;
     std::string GetTimeLeftForDailyBonus(DateTime a_end) const;
@@ -46,7 +47,7 @@ public:
 
     void OnInstanceCreated() override { FetchServerTime_LocalDevice(); }
 
-    // Older names, which nothing here calls
+    // Obsolete: the game no longer calls these functions; their names are still known outside.
     bool HasReceivedTimeOnce() const { return hasReceivedTimeOnce; }
     void SetHasReceivedTimeOnce(bool received) { hasReceivedTimeOnce = received; }
     bool SaveInventoryOnMainMenu() const { return m_bSaveInventoryOnMainMenu; }
@@ -56,7 +57,7 @@ public:
     int64_t ServerTimeFromOriginDate(DateTime a_originDate) const;
     float GetProgressValue(int64_t a_startTimeStamp, int64_t a_endTimeStamp) const;
     double GetLeftSeconds(int64_t a_endTimeStamp) const { return static_cast<double>(GetSecondsRemainingLeft(a_endTimeStamp)); }
-    DateTime GetDateTimeFromString(std::string_view a_TimeInString); // local
+    DateTime GetDateTimeFromString(std::string_view a_TimeInString); // in local time
     void CheckProcessCompletion();
     void RefreshListAfterAnimationOver() {}
     void RefreshByState() {}
@@ -77,11 +78,11 @@ public:
         return ConvertFromUnixTimestamp(std::stod(a_seconds));
     }
 
-    // Older names, which nothing here calls
+    // Obsolete: the game no longer calls this function; its name is still known outside.
     static std::string ConvertToUnixTimestamp(DateTime a_date) { return std::to_string(a_date.Seconds); }
 };
 
-// A stopwatch in real time.
+// A stopwatch that keeps running while the game is paused
 class CTimer : public Behaviour {
 public:
     float m_StartTime = 0, m_EndTime = 0, duration = 0;
@@ -93,5 +94,5 @@ protected:
 };
 
 namespace CUtilities {
-std::string GetFormattedTimeStringForTimeInSeconds(float a_seconds); // "01 h 02 m 05 s"
+std::string GetFormattedTimeStringForTimeInSeconds(float a_seconds); // such as "01 h 02 m 05 s"
 }

@@ -18,7 +18,7 @@ void Write(const Ref<Label>& label, const std::string& text) {
 }
 } // namespace
 
-// A question that the player has not answered stays: what comes meanwhile waits for its turn.
+// If the dialog is waiting for an answer, stores the new request for later and returns true.
 bool CGenericDB::Wait(std::function<void()> setUp) {
     if (!Active || !IsAsking) return false;
     Waiting.push_back(std::move(setUp));
@@ -70,7 +70,7 @@ void CGenericDB::SetBackground(bool gameLaunchFirstTime) {
 
 void CGenericDB::UpdateButtonsInteractability(bool shouldUpdateOkButton, bool shouldUpdateYesButton, bool shouldUpdateNoButton,
                                               bool interactabilityCheck) {
-    if (!Waiting.empty()) { // it is meant for the request that was made last
+    if (!Waiting.empty()) { // the change applies to the last request, which is not shown yet
         Waiting.back() = [=, this, setUp = Waiting.back()] {
             setUp();
             UpdateButtonsInteractability(shouldUpdateOkButton, shouldUpdateYesButton, shouldUpdateNoButton, interactabilityCheck);
@@ -91,7 +91,7 @@ void CGenericDB::DisableAllButtons() {
     if (m_BtnPay) m_BtnPay->Object().SetActive(false);
 }
 
-// Hidden first, so that the callback may ask the next question at once.
+// Hides the dialog before it calls the callback, because the callback may open the next dialog.
 void CGenericDB::Answer(Callback callback) {
     IsAsking = false;
     if (const auto pages = VQ_UIManager::Instance(); pages && pages->GetPagebyID(m_PageId) == Ref<VQ_UIPage>(this))
@@ -106,7 +106,7 @@ void CGenericDB::OnYesClick() { Answer(onYesCallback); }
 void CGenericDB::OnNoClick() { Answer(onNoCallback); }
 
 void CGenericDB::OnPayButtonClick() {
-    if (m_BtnPay) m_BtnPay->IsUsable = false; // one payment for one request
+    if (m_BtnPay) m_BtnPay->IsUsable = false; // prevents a second payment for the same request
     if (const Callback callback = onPayCallback) callback();
 }
 

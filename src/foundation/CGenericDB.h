@@ -7,8 +7,8 @@ class Picture;
 enum class CatalogItemType;
 struct Sprite;
 
-// The one dialog that tells the player something or asks him: OK, yes or no, or a price to pay. A request made while another
-// waits for its answer comes up after it.
+// The dialog box of the game: shows a message with OK, asks a yes-no question, or offers to pay a price. If the dialog is already
+// waiting for an answer, further requests are shown after it.
 class CGenericDB : public VQ_UIPage {
 public:
     using Callback = std::function<void()>;
@@ -40,16 +40,16 @@ public:
     void OnPayButtonClick();
     void HidePage() override;
     bool IsOpen() const { return Active && IsAsking; }
-    void ShowAgain(); // who has hidden all pages brings an unanswered question back
+    void ShowAgain(); // for pages that hide all others: shows the unanswered question again
 
-    static Ref<CGenericDB> Get(); // the plain dialog
-    // Sets the plain dialog up and shows it.
+    static Ref<CGenericDB> Get(); // the shared dialog box, or null if no scene with it is loaded
+    // These functions fill the shared dialog box and show it.
     static void
     Notice(std::string title, std::string description, Callback okCallBack = [] {}, std::optional<std::string> OkBtnTxt = {});
     static void Question(std::string title, std::string description, Callback yesCallback, Callback noCallback = [] {});
 
 private:
-    std::vector<std::function<void()>> Waiting; // set-ups and what belongs to them
+    std::vector<std::function<void()>> Waiting; // requests that are shown later
     bool IsAsking = false;
     bool Wait(std::function<void()> setUp);
     void Answer(Callback callback);

@@ -1,5 +1,5 @@
-// The machines of a match: ball, stumps, bowler, fielders, umpires, cameras, and the match itself. They differ in what it means
-// to be asked for the state that they are in.
+// The base of all state machines in a match, such as those of the ball, the bowler, the fielders and the cameras. They differ in
+// what happens when a machine is told to enter the state that it is already in.
 #pragma once
 #include "foundation/CFSM.h"
 #include "foundation/CState.h"
@@ -12,13 +12,13 @@ public:
     Ref<Self> m_parentState;
     StateEvents m_stateEvent{};
 
-    virtual void Initialize() {} // sets the id
+    virtual void Initialize() {} // sets `m_stateEvent`
     using CState::Init;
     void Init(Machine& a_fsm) {
         SetFSM(&a_fsm);
         this->Init();
     }
-    void Init(Machine& a_fsm, StateEvents a_event) { // binds it too
+    void Init(Machine& a_fsm, StateEvents a_event) { // also registers the state under this event
         Init(a_fsm);
         a_fsm.AddTransition(static_cast<Self*>(this), a_event);
     }
@@ -39,7 +39,7 @@ public:
     }
 };
 
-enum class Again { Stays, BeginsAnew, Leaves }; // it leaves and stays there: no more than its OnExit
+enum class Again { Stays, BeginsAnew, Leaves }; // `ExitOnly` calls `OnExit` of the state but stays in it
 
 template <class Machine, class TState> class CMatchMachine : public CStateMachine<TState> {
 public:
@@ -62,13 +62,14 @@ public:
 
 protected:
     explicit CMatchMachine(Again ofItself) : OfItself(ofItself) {}
-    void Bind(const std::vector<Ref<TState>>& a_states) { // forgets the current state
+    void Bind(const std::vector<Ref<TState>>& a_states) { // also clears the current state
         this->m_currentState = this->m_previousState = {};
         this->m_dicOfStates.clear();
         for (const auto& state : std::vector(a_states))
             if (state) InitialiseState(state, state->m_stateEvent);
     }
-    static void Know(std::vector<Ref<TState>>& a_states, Ref<TState> a_state) { // states of scenes that are gone leave
+    // also removes states whose scene has been unloaded
+    static void Know(std::vector<Ref<TState>>& a_states, Ref<TState> a_state) {
         std::erase_if(a_states, [](const auto& state) { return !state; });
         if (a_state) a_states.push_back(a_state);
     }

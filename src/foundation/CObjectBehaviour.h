@@ -9,7 +9,8 @@ public:
     virtual void Display() = 0;
 };
 
-// The base of everything that its owner starts, stops and ticks: the hub, players, pages, managers. The engine never ticks it.
+// The base of objects that are started, stopped and updated by their owner instead of the engine: players, pages, managers and
+// the match.
 class CObjectBehaviour : public Behaviour, public IGameUpdater {
 public:
     enum class GameBehaviourState { Idle, Initializing, Updating, Deinitializing };
@@ -33,7 +34,7 @@ public:
     void LogWarning(std::string_view a_warning);
 
 protected:
-    // Bound to the hooks while started; a stopped object costs one empty call.
+    // These point to the `On..` functions while the object is started, and to empty functions otherwise.
     UpdateFunction m_dgUpdateFunction = &CObjectBehaviour::DoNotUpdateBehaviour;
     UpdateFunction m_dgLateUpdateFunction = &CObjectBehaviour::DoNotLateUpdateBehaviour;
     UpdateFunction m_dgFixUpdateFunction = &CObjectBehaviour::DoNotFixUpdateBehaviour;

@@ -3,7 +3,7 @@
 class CGameFSM;
 class CGameModuleHandler;
 
-// The base of every state. Each family of states belongs to one machine.
+// The base of all states of state machines
 class CState : public Behaviour {
 public:
     std::string m_stateName = "State";
@@ -14,6 +14,6 @@ public:
     virtual void LateGameUpdate(float a_fDeltaTime) {}
     virtual void FixGameUpdate(float a_fDeltaTime) {}
     virtual void OnExit() {}
-    Ref<CGameFSM> GameFSM() const;                     // the top-level machine
-    Ref<CGameModuleHandler> GameModuleHandler() const; // the in-match hub; both may be missing
+    Ref<CGameFSM> GameFSM() const;                     // the state machine of the whole program; may be null
+    Ref<CGameModuleHandler> GameModuleHandler() const; // the object that connects the parts of a match; may be null
 };

@@ -1,4 +1,4 @@
-// The bodies of CStateMachine, for the source of each machine.
+// Implementation of the template `CStateMachine`. Only the source files of state machines include it.
 #pragma once
 #include "foundation/CFSM.h"
 #include "foundation/CUtility.h"

@@ -5,8 +5,8 @@ class CGameFSM;
 class CGameModuleHandler;
 enum class CUIPage_EUIPageId;
 
-// A page without a manager: whoever owns it calls Initialize, Instantiations, ShowPage, DoStart and DownloadingComplete, in
-// this order, and then ticks it.
+// A page that its owner controls instead of a page manager. The owner calls `Initialize`, `Instantiations`, `ShowPage`, `DoStart`
+// and `DownloadingComplete` in this order, and then updates the page.
 class CUIPage : public CObjectBehaviour {
 public:
     using EUIPageId = CUIPage_EUIPageId;
@@ -15,7 +15,7 @@ public:
     OnDownloadCompleteCallBack callBack;
     EUIPageId m_PageId{};
     Vec3 DefaultLocalPosition{0};
-    bool m_OnceInstantiated = false; // for a page that sets itself up only once
+    bool m_OnceInstantiated = false; // for pages that call `Instantiations` only once
 
     virtual void Initialize() {}
     virtual void AddPage(EUIPageId) {}
@@ -23,7 +23,7 @@ public:
     virtual void DownloadingComplete();
     virtual void Instantiations() {}
 
-    void ShowPage(); // back to where it was created
+    void ShowPage(); // moves the page back to its original position
     void HidePage() {}
     void InstantiatePage();
     Ref<CGameFSM> GameFSM() const;
@@ -39,7 +39,7 @@ public:
     void OnStart() override;
 };
 
-class CUIAdditivePage : public CQBUIPage { // sets itself up: nobody owns the pages of an additional scene
+class CUIAdditivePage : public CQBUIPage { // initialises itself, because the pages of additively loaded scenes have no owner
 public:
     virtual void Initialize() {}
 
@@ -47,6 +47,6 @@ protected:
     void Start() override { Initialize(); }
 };
 
-// They mark objects in scenes.
+// Markers for objects in scenes, without any behaviour
 class CGetAdditveList : public Behaviour {};
 class CAdditive : public Behaviour {};

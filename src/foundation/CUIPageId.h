@@ -1,6 +1,7 @@
 #pragma once
 
-// The pages that no manager holds: tutorial cards, small popups, overlays. Their owner shows and ticks them.
+// Ids of pages that no page manager controls: tutorial cards, small popups, overlays. The owner of such a page shows and updates
+// it.
 enum class CUIPage_EUIPageId {
     NONE_PAGE,
     SPLASH_PAGE,

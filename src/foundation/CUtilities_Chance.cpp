@@ -6,9 +6,10 @@
 #include "platform/storage/Storage.h"
 
 namespace {
-double Draw(Random& source) { return static_cast<double>(source.Next() >> 11) / 9007199254740992.0; } // below 1
+double Draw(Random& source) { return static_cast<double>(source.Next() >> 11) / 9007199254740992.0; } // from 0 to below 1
 double Draw() {
-    Random source(Random::Shared().Next()); // a source of its own, yet the same in a match with the same seed
+    // a separate generator, whose seed comes from the shared one, so that the same match seed gives the same results
+    Random source(Random::Shared().Next());
     return Draw(source);
 }
 
@@ -28,7 +29,8 @@ template <class K> K Pick(const CUtilities::Weights<K>& sorted, double at, K nob
 
 template <class K> K PickRelative(CUtilities::Weights<K>& elements, double draw) {
     SortByWeight(elements);
-    double total = 0; // added up in the order of the walk, so that the last one is reached whatever the rounding
+    // summed in the same order as in `Pick`, so that rounding errors cannot prevent the last element from being chosen
+    double total = 0;
     for (const auto& element : elements) total += element.second;
     return Pick(elements, draw * total, static_cast<K>(-1));
 }

@@ -34,7 +34,8 @@ std::string Escaped(std::string_view text) {
 }
 void WriteElement(std::string& xml, const std::string& name, const TypeInfo& type, const void* value, std::string_view key = {}) {
     using Kind = TypeInfo::Kind;
-    if (type.What == Kind::Reference || type.What == Kind::Asset || type.What == Kind::Event) return; // no data of its own
+    // these have no data of their own
+    if (type.What == Kind::Reference || type.What == Kind::Asset || type.What == Kind::Event) return;
     if (type.What == Kind::Optional)
         return type.Each(value, [&](auto, const void* held) { WriteElement(xml, name, type.Item(), held, key); });
     xml += "<" + name + (key.empty() ? "" : " Key=\"" + Escaped(key) + "\"") + ">";

@@ -1,4 +1,4 @@
-// Small helpers for lists, enumerations, scene objects and the device.
+// Helper functions for lists, enumerations, scene objects and the device
 #pragma once
 #include "foundation/DebugUtils.h"
 #include "foundation/TypeText.h"
@@ -7,7 +7,7 @@
 class Picture;
 class ScrollView;
 
-// What debug texts show of a value: a text as it is, an enum member's name, anything else as in a file.
+// A value as text for debugging: texts unchanged, enum values by name, everything else as JSON
 std::string ValueText(const TypeInfo& type, const void* value);
 template <class T> std::string ValueText(const T& value) { return ValueText(TypeOf<T>(), &value); }
 
@@ -32,7 +32,7 @@ template <class T> std::vector<std::shared_ptr<T>> CloneMe(const std::vector<std
     for (const auto& element : list) clones.push_back(element ? std::make_shared<T>(*element) : nullptr);
     return clones;
 }
-template <class T> std::string ToText(const std::vector<T>& list) { // "List:int,Count :2\n0:7\n1:9\n"
+template <class T> std::string ToText(const std::vector<T>& list) { // such as "List:int,Count :2\n0:7\n1:9\n"
     std::string text = "List:" + TypeText(typeid(T)) + ",Count :" + std::to_string(list.size());
     for (size_t i = 0; i < list.size(); ++i) text += "\n" + std::to_string(i) + ":" + ValueText(list[i]);
     return text + "\n";
@@ -44,7 +44,7 @@ template <class T> std::vector<T> AddItemToArray(std::vector<T> array, std::type
     array.push_back(std::move(itemToAdd));
     return array;
 }
-template <class T> std::string ToText(const std::vector<T>& array) { // "Count :2\n0:7\n1:9\t"
+template <class T> std::string ToText(const std::vector<T>& array) { // such as "Count :2\n0:7\n1:9\t"
     std::string text = "Count :" + std::to_string(array.size()) + "\n";
     for (size_t i = 0; i < array.size(); ++i) text += std::to_string(i) + ":" + ValueText(array[i]) + (i % 3 == 0 ? "\n" : "\t");
     return text;
@@ -52,7 +52,7 @@ template <class T> std::string ToText(const std::vector<T>& array) { // "Count :
 } // namespace ArrayUtility
 
 namespace ArrayExtensions {
-template <class T> std::string ToStringCustom(const std::vector<T>& elements) { // "1 :: a ,\t2 :: b ,\t3 :: c ,\n"
+template <class T> std::string ToStringCustom(const std::vector<T>& elements) { // such as "1 :: a ,\t2 :: b ,\t3 :: c ,\n"
     std::string text;
     for (size_t k = 1; k <= elements.size(); ++k)
         text += std::to_string(k) + " :: " + ValueText(elements[k - 1]) + " ," + (k % 3 == 0 ? "\n" : "\t");
@@ -79,7 +79,7 @@ template <class E> int ToInt(E value) { return static_cast<int>(value); }
 
 namespace ObjectExtension {
 std::string FieldsList(const TypeInfo& type, const void* object);
-template <class T> std::string FieldsList(const T& object) { return FieldsList(TypeOf<T>(), &object); } // a line for each field
+template <class T> std::string FieldsList(const T& object) { return FieldsList(TypeOf<T>(), &object); } // one line for each field
 } // namespace ObjectExtension
 
 namespace tAvmo::Foundation::Utils {
@@ -88,8 +88,9 @@ template <class T> void Swap(T& a, T& b) { std::swap(a, b); }
 
 namespace CUtilities {
 std::string SerializeObject(const TypeInfo& type, const void* pObject);
-template <class T> std::string SerializeObject(const T& pObject) { return SerializeObject(TypeOf<T>(), &pObject); } // XML
-template <class T> T DeserializeObject(std::string_view pXmlizedString) { // throws for a text that is no such object
+template <class T> std::string SerializeObject(const T& pObject) { return SerializeObject(TypeOf<T>(), &pObject); } // as XML
+// throws `std::invalid_argument` if the text does not describe a `T`
+template <class T> T DeserializeObject(std::string_view pXmlizedString) {
     T object{};
     if (std::string problem; !ReadXml(pXmlizedString, object, &problem)) throw std::invalid_argument(problem);
     return object;
@@ -109,7 +110,8 @@ template <class T> Ref<T> ComponentNamed(const SceneObject& object, std::string_
         if (dynamic_cast<Behaviour&>(*component).Object().Name == name) return component;
     return {};
 }
-template <class T> Ref<T> FindComponentsInChildren(const SceneObject& aObject, std::string_view a_strGOName) { // active ones
+// searches only active objects
+template <class T> Ref<T> FindComponentsInChildren(const SceneObject& aObject, std::string_view a_strGOName) {
     const auto found = ComponentNamed<T>(aObject, a_strGOName, Search::Active);
     if (!found)
         DebugUtils::Log("Could not find component " + TypeText(typeid(T)) + " with the name " + std::string(a_strGOName) +
@@ -119,13 +121,15 @@ template <class T> Ref<T> FindComponentsInChildren(const SceneObject& aObject, s
 void AssignTextureToImage(Picture& image, std::shared_ptr<const Texture> texture);
 Ref<SceneObject> ShowSphereInSpace(std::string aSphereName, Vec3 a_position, float aScale, Colour a_colour);
 void ReleaseMemory();
-std::string GetUdid(); // a public name of this installation; it opens no account
+std::string GetUdid(); // identifies this installation; it is public and gives no access to an account
 std::string GetAndroidID();
 } // namespace CUtilities
 
 namespace TransformExtenstions {
-Ref<SceneObject> FindInChildren(const SceneObject& go, std::string_view name); // active ones, itself included
-template <class T> Ref<T> FindComponentsInChildren(const SceneObject& aGo, std::string_view a_strGoName) { // hidden ones too
+// searches only active objects, including `go` itself
+Ref<SceneObject> FindInChildren(const SceneObject& go, std::string_view name);
+// searches inactive objects, too
+template <class T> Ref<T> FindComponentsInChildren(const SceneObject& aGo, std::string_view a_strGoName) {
     const auto found = CUtilities::ComponentNamed<T>(aGo, a_strGoName, Search::All);
     if (!found)
         DebugUtils::Log("FindComponentsInChildren::Could not find component in hierarchy name = " + std::string(a_strGoName));

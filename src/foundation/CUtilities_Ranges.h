@@ -3,13 +3,14 @@
 #include "platform/maths/Maths.h"
 
 namespace CUtilities {
-// The clamped linear map that turns attributes of 30 to 100 into speeds, powers and sizes; the output range may descend.
+// Maps a value linearly from one range to another and clamps it. It is mostly used for skills from 30 to 100. The output range
+// may descend.
 float NormaliseInRange(float Input, float InputLow, float InputHigh, float OutputLow, float OutputHigh);
 float RemapValueFromOneRangeToAnotherRange(float value, float from1, float to1, float from2, float to2);
-Vec3 ConvertQuendryVectorsToEngineVectors(Vec3 a_vector);                      // imported animation data into the game's axes
-Vec3 GetDirectionVectorFrom(float AngleInDegrees);                             // on the ground: 0 is -z, 90 is -x
-float Cross(Vec3 a, Vec3 b);                                                   // on which side of a ground direction a point lies
-Quat GetRotationForLookAt(Vec3 a_endPosition, const SceneObject& a_transform); // turned about the vertical only
+Vec3 ConvertQuendryVectorsToEngineVectors(Vec3 a_vector); // converts imported animation data to the game's axes
+Vec3 GetDirectionVectorFrom(float AngleInDegrees);        // on the ground: 0 degrees is -z, 90 degrees is -x
+float Cross(Vec3 a, Vec3 b); // the sign tells on which side of direction `a` the point `b` lies, seen from above
+Quat GetRotationForLookAt(Vec3 a_endPosition, const SceneObject& a_transform); // rotates only around the vertical axis
 float GetAngleOfTransformWithTargetPosition(const SceneObject& a_Source, Vec3 a_target);
 float ConvertMeterPerSecondFrom(float kmph);
 float GetRestitutionFactor(float a_AngleOfImpact);

@@ -7,7 +7,7 @@
 #include "platform/storage/Storage.h"
 
 namespace {
-// Small and capital letters lie 32 apart in ASCII and Latin-1, and beside each other in the extended Latin block.
+// In ASCII and Latin-1 the codes of small and capital letters differ by 32. In the extended Latin block they are adjacent.
 std::string ChangeCase(std::string_view text, bool toUpper) {
     std::string changed(text);
     for (size_t i = 0; i < changed.size(); ++i) {
@@ -109,7 +109,7 @@ JsonNode ParseJSON(std::string_view json, size_t start, size_t& end) {
 
     for (size_t i = start; i < json.size(); ++i) {
         const char c = json[i];
-        if (isEscaped || c == '\\') { // decoded with the whole token
+        if (isEscaped || c == '\\') { // escape sequences are decoded later, together with the whole token
             isEscaped = !isEscaped && c == '\\';
             token += c;
         } else if (c == '"') {

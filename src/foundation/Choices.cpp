@@ -49,7 +49,7 @@ void CTextToggle::OnEnable() {
     Subscription = m_BtnToggle->Changed.Add(this, [this](bool isOn) { OnSelect(isOn); });
     OnSelect(m_BtnToggle->Value());
 }
-void CTextToggle::OnDisable() { // its own subscription only: the page listens to the same toggle
+void CTextToggle::OnDisable() { // removes only its own subscription, because the page listens to the same toggle
     if (m_BtnToggle) m_BtnToggle->Changed.Remove(Subscription);
 }
 void CTextToggle::OnSelect(bool isOn) { m_Txt->Tint = isOn ? m_SelectedColor : m_UnselectedColor; }
@@ -130,7 +130,7 @@ void RunTemplate::ResetElemets() {
 void RunTemplate::Init(std::string_view run) {
     ResetElemets();
     if (run == "0") return Dot->SetActive(true);
-    if (run.starts_with('0')) run.remove_prefix(1); // a wide without a run beyond its own
+    if (run.starts_with('0')) run.remove_prefix(1); // a wide from which the batsmen have not run
     Run->Text = run;
     Run->Object().SetActive(true);
 }

@@ -1,4 +1,4 @@
-// What a player chooses with: buttons that look chosen, tabs, switches.
+// Interface elements for choosing: selectable buttons, tabs and switches
 #pragma once
 #include "foundation/MenuRecords.h"
 #include "platform/interface/Interface.h"
@@ -7,7 +7,7 @@
 enum class CQBModelPlayer_EPlayerType;
 struct Sprite;
 
-class CUiButton : public Button { // carries something with it
+class CUiButton : public Button { // a button that stores a value and passes it to its callback
 public:
     std::any Data;
     std::function<void(const std::any&)> OnClickCallback;
@@ -21,10 +21,10 @@ struct TextSelectionElements {
     Colour m_SelectedColor{0, 0, 1, 1}, m_UnselectedColor;
 };
 
-// A button whose pictures, texts and size tell whether it is selected.
+// A button whose pictures, text colours and size show whether it is selected
 class CUiUpdateButtonElements : public Behaviour {
 public:
-    std::function<void(const std::string&)> ButtonSelected; // gets the item's key
+    std::function<void(const std::string&)> ButtonSelected; // called with `m_ItemKey`
     std::vector<ImageSelectionElements> m_ImageSelectionElements;
     std::vector<TextSelectionElements> m_TextSelectionElements;
     Ref<SceneObject> m_LockImage;
@@ -48,7 +48,7 @@ public:
     CQBModelPlayer_EPlayerType m_PlayerType{};
 };
 
-class CTextToggle : public Behaviour { // colours its text by the toggle's state
+class CTextToggle : public Behaviour { // colours a text depending on the state of a toggle
 public:
     Ref<Label> m_Txt;
     Colour m_SelectedColor, m_UnselectedColor{0.05700427f, 0.1922686f, 0.5754717f, 1};
@@ -63,7 +63,7 @@ private:
     int Subscription = 0;
 };
 
-// A switch whose thumb the finger slides from one end to the other.
+// A switch whose thumb can be dragged from one end to the other
 class CToggleButton : public Behaviour {
 public:
     Ref<SceneObject> m_baseObject, m_thumbObject, m_OnObject, m_OffObject;
@@ -71,7 +71,7 @@ public:
     Vec3 firstClickposition{0}, secondClickposition{0};
     bool startAction = false, m_ButtonState = true, m_TriggerOnOffAnimation = false;
     float time = 0;
-    Vec3 rightMostPosition{27, -1, 0}, leftMostPosition{-21, -1, 0}; // the thumb's places for on and off
+    Vec3 rightMostPosition{27, -1, 0}, leftMostPosition{-21, -1, 0}; // positions of the thumb for on and off
 
     void ToggleButtonPressed() { startAction = true; }
     void ToggleButtonReleased();
@@ -111,7 +111,7 @@ public:
     };
 };
 
-class RunTemplate : public Behaviour { // one ball's cell in an over strip
+class RunTemplate : public Behaviour { // the cell of one ball in the display of an over
 public:
     Ref<SceneObject> Dot;
     Ref<Label> Run;

@@ -1,6 +1,7 @@
 #pragma once
 
-class DefaultPlayerPrefsKeys : public Behaviour { // what the device keeps about its last exchange with a server, to look at
+// shows developers what the device has stored about its last exchange with a server
+class DefaultPlayerPrefsKeys : public Behaviour {
 public:
     std::string UpdatedOnUserDataLocal, UpdatedOnGameDataLocal, BackgroundPushPayLoad;
     void GetAllDefaultPlayerPrefsKeysValues();

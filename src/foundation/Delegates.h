@@ -1,7 +1,8 @@
 #pragma once
 
-// An ordered list of callbacks that can be told apart: by receiver and operation, or by the number that adding gave. Those of
-// destroyed objects fall out. The list may change while it is being called; what a callback throws reaches the caller.
+// An ordered list of callbacks. A callback can be removed by its receiver and member function, or by the id that `Add` returned.
+// Callbacks of destroyed objects are removed automatically. The list may change while `Call` runs, and exceptions from a callback
+// reach the caller.
 template <class... A> class Delegates {
 public:
     int Add(std::function<void(A...)> call) { return Keep({++Last, nullptr, {}, false, {}, std::move(call)}); }
@@ -23,7 +24,8 @@ public:
             if (entry.IsAlive() && entry.Receiver == receiver && entry.Operation == key) return;
         Add(receiver, operation);
     }
-    template <class C> void Remove(C* receiver, void (C::*operation)(A...)) { // the last one added
+    // if it was added several times, removes the last one
+    template <class C> void Remove(C* receiver, void (C::*operation)(A...)) {
         const Key key = KeyOf(operation);
         for (auto entry = Entries.rbegin(); entry != Entries.rend(); ++entry)
             if (entry->Receiver == receiver && entry->Operation == key) {
@@ -41,7 +43,7 @@ public:
     }
     void Call(A... values) {
         std::erase_if(Entries, [](const Entry& entry) { return !entry.IsAlive(); });
-        const auto entries = Entries; // this call's set
+        const auto entries = Entries; // a copy, so that callbacks may change the list
         for (const Entry& entry : entries)
             if (entry.IsAlive()) entry.Call(values...);
     }

@@ -3,7 +3,7 @@
 #include "foundation/GameEventArguments.h"
 #include "foundation/Singletons.h"
 
-// The bus for what concerns several subjects of the game: sign-in, user data, the network.
+// Distributes events that concern several parts of the game, such as sign-in, user data and the network.
 class EventManager : public Singleton<EventManager>, public ISingleton {
 public:
     enum class eGameEvents {

@@ -1,4 +1,4 @@
 #pragma once
 #include <any>
 
-using GameEventArguments = std::vector<std::any>; // of one event on the game's bus (foundation/EventManager.h)
+using GameEventArguments = std::vector<std::any>; // arguments of an event that `EventManager` distributes

@@ -1,4 +1,4 @@
-// What is played. It selects rules and data everywhere.
+// The game modes. The mode determines which rules and data apply.
 #pragma once
 #include "platform/core/NamedEnum.h"
 

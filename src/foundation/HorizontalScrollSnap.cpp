@@ -8,7 +8,8 @@ void HorizontalScrollSnap::Awake() {
     if (rightButton) rightButton->Clicked.Add(this, [this] { OnRightButtonClicked(); });
 }
 
-void HorizontalScrollSnap::OnEnable() { // its page opens again, perhaps with other tiles, which stand in their places only later
+// The page has been opened again, perhaps with other items. The layout positions these a little later.
+void HorizontalScrollSnap::OnEnable() {
     if (moveStep > 0) Delay(&Object(), 0.1f, [this] { ProcessInput(); });
 }
 void HorizontalScrollSnap::Start() {
@@ -25,7 +26,7 @@ void HorizontalScrollSnap::Start() {
     FitItems();
     moveStep = spacing + itemWidth;
     if (moveStep > 0) visibleElementsInViewport = static_cast<int>(room / moveStep + 0.01f);
-    Delay(&Object(), 0.1f, [this] { InitializePositions(); }); // once the layout has settled
+    Delay(&Object(), 0.1f, [this] { InitializePositions(); }); // the layout needs a few frames to position the items
     state = ScrollState::Stationary;
 }
 
@@ -46,7 +47,7 @@ void HorizontalScrollSnap::InitializePositions() {
     xPositionOfFirstVisibleElement = MiddleOf(0);
     xPositionOfLastVisibleElement = MiddleOf(visibleElementsInViewport - 1);
     scrollRange = std::min(0.0f, Window->Extent().x - Content->Extent().x);
-    SetSelected(selectedIndex); // whoever selected before the layout stood
+    SetSelected(selectedIndex); // an item may have been selected before the layout was ready
 }
 void HorizontalScrollSnap::SetSelected(int itemIndex) {
     selectedIndex = itemIndex;
@@ -67,15 +68,15 @@ void HorizontalScrollSnap::ProcessInput() {
     const float middle = MiddleOf(selectedIndex),
                 half = items[static_cast<size_t>(selectedIndex)]->Get<Rectangle>()->Extent().x / 2, content = Content->Place.x,
                 window = Window->Extent().x;
-    const float gap = fitsItems ? -0.5f : spacing; // those that fit end where the window does
+    const float gap = fitsItems ? -0.5f : spacing; // items that fit end exactly at the edge of the window
     const float right = middle + half + gap + content, left = middle - half - gap + content;
     if (right > window)
         targetXPosition = content - (right - window);
     else if (left < 0)
         targetXPosition = content - left;
-    else { // in full view already: it need not go on to another one either
+    else { // the item is completely visible: stop scrolling to a previously selected one
         if (state == ScrollState::AutoScroll) state = ScrollState::Stationary;
-        // Unless it rests between two since the items were made to fit.
+        // The list may have stopped between two items before their width was adjusted. Then it must snap again.
         if (fitsItems && state == ScrollState::Stationary && moveStep > 0 &&
             std::abs(content - static_cast<float>(Round(content / moveStep)) * moveStep) > 1)
             state = ScrollState::Scroll;
@@ -104,7 +105,7 @@ void HorizontalScrollSnap::LateUpdate() {
     switch (state) {
     case ScrollState::Stationary:
         snapTimer = 0;
-        if (Velocity.x != 0) state = ScrollState::Scroll; // the wheel
+        if (Velocity.x != 0) state = ScrollState::Scroll; // the mouse wheel moves the list
         break;
     case ScrollState::Scroll:
         if (!scrollSnap || dragging || std::abs(Velocity.x) > marginSpeed || moveStep <= 0) break;

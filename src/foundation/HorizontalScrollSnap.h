@@ -1,15 +1,15 @@
 #pragma once
 #include "platform/interface/Interface.h"
 
-// A row of items that comes to rest on whole ones and scrolls to the selected one.
+// A horizontal list that always stops at whole items and scrolls to the selected one
 class HorizontalScrollSnap : public ScrollView {
 public:
     enum class ScrollState { Stationary, Scroll, Snap, AutoScroll };
 
     Ref<Button> leftButton, rightButton;
     bool dragToScroll = true, scrollSnap = true;
-    bool fitsItems = false;  // a little wider or narrower, so that none is cut where the list rests
-    float marginSpeed = 100; // below this a released drag snaps
+    bool fitsItems = false;  // adjusts the width of the items a little, so that the list shows only whole items when it stops
+    float marginSpeed = 100; // a released list snaps to an item once it is slower than this
     float snapInSec = 0.25f, autoScrollDuration = 1;
     float moveStep = 0, spacing = 0, itemWidth = 0, scrollRange = 0;
     int selectedIndex = 0, visibleElementsInViewport = 0;
@@ -34,6 +34,6 @@ private:
     void InitializePositions();
     void ProcessInput();
     void FitItems();
-    void Turn(int way);             // to the next item that is not in full view
-    float MiddleOf(int item) const; // from the content's left edge
+    void Turn(int way);             // selects the next item (-1 left, 1 right) that is not completely visible
+    float MiddleOf(int item) const; // distance of an item's centre from the left edge of the content
 };

@@ -6,13 +6,13 @@
 
 struct JSON::Node {
     JSONType Type = JSONType::Null;
-    std::vector<std::pair<std::string, std::shared_ptr<Node>>> Members; // in the order in which they came
+    std::vector<std::pair<std::string, std::shared_ptr<Node>>> Members; // in the order of the text
     std::vector<std::shared_ptr<Node>> Elements;
     std::string Text;
     int Integer = 0;
     float Float = 0;
     bool Boolean = false;
-    Node* Parent = nullptr; // while reading
+    Node* Parent = nullptr; // only used while reading
     int Depth = 0;
 
     std::shared_ptr<Node>* Member(std::string_view key) {
@@ -32,7 +32,7 @@ struct JSON::Node {
 namespace {
 [[noreturn]] void Fail(const std::string& text) { throw std::runtime_error("JSON error: " + text); }
 
-// Up to the next quote that no backslash escapes; the text between stays raw.
+// Reads up to the next quotation mark that is not escaped. Escape sequences stay in the text.
 std::string QuotedText(std::string_view text, size_t& pos) {
     const size_t first = pos + 1;
     for (size_t i = first; i < text.size(); ++i) {
@@ -52,13 +52,13 @@ JSON::JSON() : Self(std::make_shared<Node>()) {}
 struct JSON::Reader {
     std::string_view Text;
     Node* const Root;
-    Node* Current = Root; // the value that comes next, or the object around it
+    Node* Current = Root; // the node of the next value, or the object that contains it
     size_t At = 0;
 
     void Read();
 
 private:
-    void LeaveValue(); // a list has a further one ready at once
+    void LeaveValue(); // continues with the parent; in an array this creates a node for the next element
     void ReadText();
     void ReadWord(std::string_view word);
     void ReadNumber();
@@ -125,10 +125,10 @@ void JSON::Reader::BeginList() {
 void JSON::Reader::EndList() {
     Current = Parent();
     if (Current->Type != JSONType::ARRAY) Fail("unexpected symbol :: ]");
-    Current->Elements.pop_back(); // the open slot
+    Current->Elements.pop_back(); // the node that was prepared for a further element
     LeaveValue();
 }
-void JSON::Reader::ReadText() { // a key, or a value
+void JSON::Reader::ReadText() { // reads a key or a text value
     if (Current->Type == JSONType::OBJECT) {
         const std::string key = QuotedText(Text, At);
         auto child = Current->Child();

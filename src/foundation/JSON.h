@@ -4,31 +4,31 @@ enum class JSONType { Null, OBJECT, ARRAY, STRING, INTEGER, FLOAT, BOOLEAN };
 
 struct CJsonObject;
 
-// The game's own document: a tree of nodes, read from text and written back to it. A lenient reader: commas and colons are
-// blanks, and escapes inside texts stay as they are on both ways. Copies of a JSON mean the same node.
+// A JSON document as a tree of nodes. The reader is lenient: it treats commas and colons as blanks. Escape sequences in texts are
+// neither decoded nor encoded. Copies of a `JSON` refer to the same node.
 class JSON {
 public:
     JSON();
-    explicit JSON(std::string_view text); // one object; throws for a broken text
+    explicit JSON(std::string_view text); // the text must contain an object; throws `std::runtime_error` if it is malformed
     static JSON From(std::string value);
     static JSON From(int value);
     static JSON From(float value);
     static JSON From(bool value);
 
     JSONType Type() const;
-    void SetType(JSONType type); // a container begins empty
+    void SetType(JSONType type); // an object or array is empty afterwards
 
-    // A value of another type throws.
+    // These functions throw `std::runtime_error` if the value has another type.
     std::string AsString() const;
     int AsInt() const;
     bool AsBool() const;
 
-    JSON operator[](std::string_view key) const; // an empty text for an absent key
+    JSON operator[](std::string_view key) const; // for a missing key the result is an empty text
     JSON operator[](int index) const;
     bool ContainsKey(std::string_view key) const;
     void Add(JSON element);
     void Add(std::string_view key, JSON val);
-    int Count() const; // of an array
+    int Count() const; // number of elements; for arrays only
     int CountofObjectArray() const;
     std::string GetObjectKeyAtIndex(int a_index) const;
     CJsonObject GetJsonObjectAtIndex(int a_index) const;

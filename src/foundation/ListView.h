@@ -8,17 +8,18 @@ public:
     virtual ~IListViewRow() = default;
     virtual std::string Text() const = 0;
     virtual void SetText(std::string text) = 0;
-    virtual Ref<::Toggle> Toggle() const = 0; // a row may have none
+    virtual Ref<::Toggle> Toggle() const = 0; // null if the row has no toggle
 };
 
-// A list that is cleared and filled over and over: its rows go back to a pool and are never destroyed.
+// A list whose rows are reused: removed rows return to a pool instead of being destroyed, because the list is cleared and filled
+// often.
 template <class TRowView> class GenericListView : public Behaviour {
 public:
     Ref<SceneObject> m_ContentRoot;
-    Ref<TRowView> m_RowView; // the template, and the first row of the pool
+    Ref<TRowView> m_RowView; // the template of all rows; it is also the first row in the pool
     int m_PoolInitCount = 10;
 
-    int CurrentSelection() const { return Selection; } // -1: none
+    int CurrentSelection() const { return Selection; } // -1 if no row is selected
     void SetCurrentSelection(int row) { Selection = row; }
     Ref<TRowView> AddRow() {
         EnsurePoolInit();

@@ -1,7 +1,8 @@
-// The blackboard's enums about the game around a match: modes, levels, scenes. Saves and other devices hold their numbers.
+// The enums that describe the game outside of a match: modes, difficulty levels, scenes. Saved games and messages to the other
+// device of an online match contain their numbers, so existing values must not change.
 #pragma once
 
-// Modes, flow and stores
+// Modes and match set-up
 enum class CGameSettings_ETournamentMode {
     None,
     RoundRobin,
@@ -46,7 +47,7 @@ enum class CGameSettings_TeamIdMode {
     Worldcup2023
 };
 
-// Build indices; a member's name is its scene's name
+// The numbers of the scenes. Each value has the name of its scene.
 enum class CGameSettings_EGameScenes {
     None = -1,
     SplashScene = 0,

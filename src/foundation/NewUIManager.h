@@ -3,7 +3,7 @@
 
 class DefaultPlayerPrefsKeys;
 
-// Shows and hides every page of its list that has the id, again each time it is asked.
+// Shows and hides pages of the type `NewUIPages`. If several pages in the list have the same id, it shows or hides all of them.
 class NewUIManager : public NewUIPages {
 public:
     Ref<DefaultPlayerPrefsKeys> m_DefaultPlayerPrefsKeys;

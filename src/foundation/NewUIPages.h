@@ -31,7 +31,7 @@ enum class NewUIPages_EUIPageId {
     INGAME_EVENT_POPUPS,
 };
 
-// A page that is only its object, switched on and off. NewUIManager shows it.
+// A simple page that is shown by activating its scene object. `NewUIManager` controls it.
 class NewUIPages : public Behaviour {
 public:
     using EUIPageId = NewUIPages_EUIPageId;
@@ -39,7 +39,7 @@ public:
     using OnDestroyCallBack = std::function<void(NewUIPages&)>;
 
     EUIPageId pageid = EUIPageId::None;
-    OnCreateCallBack createcallBack; // both stay until they are replaced
+    OnCreateCallBack createcallBack; // The callbacks stay set until they are replaced.
     OnDestroyCallBack destroycallBack;
 
     void ShowPage();

@@ -3,7 +3,8 @@
 
 class Scrollbar;
 
-// Bullets below a paged scroll view: a tap jumps to a page, and the bullet of the page in view is lit.
+// Buttons ("bullets") below a scroll view with three pages: a tap scrolls to a page, and the bullet of the visible page is
+// highlighted.
 class CBulletButton : public Behaviour {
 public:
     std::vector<SliderScrollData> m_SliderButton;
@@ -18,7 +19,7 @@ protected:
     void Start() override;
 };
 
-class CBulletToggle : public Behaviour { // for any number of pages
+class CBulletToggle : public Behaviour { // the same as `CBulletButton`, but for any number of pages
 public:
     std::vector<SliderScrollData> m_SliderButton;
     Ref<Scrollbar> m_Scrollbar;
@@ -31,14 +32,15 @@ protected:
     void Start() override;
 };
 
-class ScrollContent : public Behaviour { // a panel of a snapping list
+class ScrollContent : public Behaviour { // an item of a `HorizontalScrollSnap` list
 public:
     Ref<Picture> m_Background, m_OverlayImage;
 };
 
 class CSwipeController : public Behaviour {
 public:
-    Vec3 m_vStartSwipePosition{0}, m_vEndSwipePosition{0}, m_vDirectionalSwipe{0}; // on the ground: up the screen is z
+    // the direction is converted to the ground: up on the screen is +z
+    Vec3 m_vStartSwipePosition{0}, m_vEndSwipePosition{0}, m_vDirectionalSwipe{0};
     bool m_doSwipeOnce = false;
     float m_fSwipeAngle = 0;
     void UpdateSwipe();

@@ -2,7 +2,8 @@
 
 struct PanelStyle;
 
-// A drop-down for debug screens: held open by the pointer, it takes the entry over which the pointer is released.
+// A drop-down list for debug pages. It is open while the pointer is held down, and selects the entry where the pointer is
+// released.
 class Popup {
 public:
     static const int popupListHash;

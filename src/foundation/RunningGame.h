@@ -1,4 +1,4 @@
-// What the program is doing, for those who must not know the program: flow/CGameFSM tells it.
+// The present state of the game, for code that must not depend on `flow/CGameFSM`. `CGameFSM` provides it.
 #pragma once
 #include "platform/core/Time.h"
 
@@ -6,13 +6,14 @@ enum class CGameFSM_EGameMode;
 
 struct RunningGame {
     CGameFSM_EGameMode Mode{};
-    bool IsOnline = false, IsPractice = false, HasDays = false; // of the mode that is played
-    bool IsInMenu = false;                                      // what is shown
-    bool IsInMatch = false;                                     // also while a page lies over it
-    bool IsSkipped = false;                                     // the scene that is shown
-    bool HasClicks = false;                                     // buttons are heard
-    DateTime Now = DateTime::Utc(), Today = DateTime::Utc();    // by the server; Today as it was fetched
+    // features of the current game mode; `HasDays` is true for test matches
+    bool IsOnline = false, IsPractice = false, HasDays = false;
+    bool IsInMenu = false;  // the main menu is shown
+    bool IsInMatch = false; // a match is being played; also true while the settings page covers it
+    bool IsSkipped = false; // the user has skipped the present scene
+    bool HasClicks = false; // whether buttons make a sound
+    DateTime Now = DateTime::Utc(), Today = DateTime::Utc(); // server time; `Today` is the date that was fetched last
 
-    static std::function<RunningGame()> Tell; // set by the program
+    static std::function<RunningGame()> Tell; // `CGameFSM` sets this function
     static RunningGame Get() { return Tell ? Tell() : RunningGame(); }
 };

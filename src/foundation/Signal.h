@@ -2,7 +2,8 @@
 #include "foundation/Delegates.h"
 
 namespace Tavmo::Framework::Events {
-// What a service announces: readiness, results. `Signal<>` has no arguments. A callback connects once however often it asks.
+// An event of a service, such as "ready" or a result. `Signal<>` has no arguments. Connecting the same member function of an
+// object again has no effect.
 template <class... Params> class Signal {
 public:
     template <class C> void Connect(C* receiver, void (C::*call)(Params...)) { Listener.AddUnique(receiver, call); }
@@ -20,7 +21,7 @@ private:
     Delegates<Params...> Listener;
 };
 
-// Signals by name, for those who do not hold the service.
+// Signals that are identified by name, for code that has no access to the service
 class EventManager {
 public:
     template <class C> static void Subscribe(std::string_view eventName, C* receiver, void (C::*callback)()) {

@@ -2,7 +2,8 @@
 #include "foundation/Delegates.h"
 #include <typeindex>
 
-// Signals told apart by their type. Firing one that nobody declared is a mistake and throws.
+// Distributes signals, which are identified by their C++ type. Firing a signal that has not been declared throws
+// `std::logic_error`.
 class SignalBus {
 public:
     template <class S> void DeclareSignal() {
@@ -23,11 +24,13 @@ private:
     std::map<std::type_index, std::shared_ptr<void>> Signals;
 };
 
-// Makes each bound type once, when it is first asked for, and hands the same instance to everybody.
+// A dependency injection container. It creates one instance of each bound type when the type is first requested, and returns the
+// same instance from then on.
 class DiContainer {
 public:
     SignalBus Bus;
-    std::map<std::type_index, int> Connections; // of the command binder
+    // ids of the subscriptions that `CommandBinder` has made, by signal and command type
+    std::map<std::type_index, int> Connections;
 
     template <class T, class... Interfaces> void BindAsCached() {
         auto made = std::make_shared<std::shared_ptr<T>>();

@@ -7,7 +7,8 @@
 
 namespace {
 bool IsQuitting = false;
-void NoticeQuitting() { // a singleton that went with its scene may come back, one asked for after the end may not
+// While the program runs, a destroyed singleton may be created again, but not once the program is quitting.
+void NoticeQuitting() {
     static const int listener = Application::Quitting.Add([] { IsQuitting = true; });
     (void)listener;
 }

@@ -1,5 +1,5 @@
-// Long-lived services: MBSingleton<T> lives in the scenes, Singleton<T> is a plain object, CObjectBehaviourSingleton<T> also has
-// the life cycle of a CObjectBehaviour.
+// Base classes for services that exist once. `MBSingleton` is a component in a scene, `CObjectBehaviourSingleton` is a component
+// that is also a `CObjectBehaviour`, and `Singleton` is a plain object.
 #pragma once
 
 class CObjectBehaviour;
@@ -10,7 +10,8 @@ public:
     virtual void OnInstanceCreated() = 0;
 };
 
-// Finds the one object of a type in the scenes, or makes one that survives them. With it: whether there is no other.
+// Finds the component of this type in the loaded scenes, or creates one that survives a change of scenes. The result also tells
+// whether there is only one.
 std::pair<Behaviour*, bool> FindSingleton(const std::type_info& type, bool (*is)(Behaviour&), Behaviour* (*add)(SceneObject&));
 
 template <class T, class Base> class SceneSingleton : public Base {
@@ -26,7 +27,8 @@ public:
                     return object.Add<T>().Get();
             });
         _instance = dynamic_cast<T*>(found);
-        if (auto* created = dynamic_cast<ISingleton*>(found); created && isAlone) created->OnInstanceCreated(); // may ask for it
+        // called after `_instance` is set, because `OnInstanceCreated` may use it
+        if (auto* created = dynamic_cast<ISingleton*>(found); created && isAlone) created->OnInstanceCreated();
         return _instance;
     }
     virtual void Initialize() {}
@@ -45,7 +47,7 @@ public:
     virtual void DestroyAvatar() {}
 };
 
-// The type makes `Singleton<T>` its friend and keeps its constructor to itself.
+// The derived class must have a private constructor and declare `Singleton<T>` as a friend.
 template <class T> class Singleton {
 public:
     static T& Instance() {
@@ -53,7 +55,7 @@ public:
         static T* s_tInstance = nullptr;
         if (!s_tInstance) {
             IsBeingCreated = true;
-            s_tInstance = new T(); // lives as long as the process
+            s_tInstance = new T(); // never destroyed
             IsBeingCreated = false;
             if constexpr (std::is_base_of_v<ISingleton, T>) s_tInstance->OnInstanceCreated();
         }
@@ -70,7 +72,7 @@ private:
     static inline bool IsBeingCreated = false;
 };
 
-// Makes the object it stands on survive scene loads.
+// Keeps the scene object that it is attached to when another scene is loaded.
 class CDontDestroy : public Behaviour {
 protected:
     void Start() override { Object().KeepOverScenes(); }

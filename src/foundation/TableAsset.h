@@ -3,7 +3,7 @@
 #include <any>
 
 namespace tAvmo::Foundation {
-template <class TKey> class ITableRow { // a row may as well have just a member Key()
+template <class TKey> class ITableRow { // rows need not derive from this class; a member function `Key()` is enough
 public:
     virtual ~ITableRow() = default;
     virtual TKey Key() const = 0;
@@ -16,7 +16,8 @@ public:
     virtual void SetRowObjects(const std::vector<std::any>& rowObjects) = 0;
 };
 
-// A read-only table, found by key or by place. `m_Rows` comes from the asset's file, and AfterLoad builds the index.
+// A read-only table whose rows are found by key or by index. `m_Rows` is loaded from the asset's file, and `AfterLoad` builds the
+// index of keys.
 template <class TKey, class TRow> class TableAsset : public ITable {
 public:
     std::vector<TRow> m_Rows;

@@ -5,18 +5,18 @@ class Label;
 class Picture;
 class CDebugHUD;
 
-// Interface objects that many pages share.
+// Interface objects that are shared by many pages
 class UIManager : public MBSingleton<UIManager> {
 public:
-    Ref<Label> actionReplayText; // shown while replays and run-out reviews play
+    Ref<Label> actionReplayText; // shown during replays and run-out reviews
     std::vector<Ref<SceneObject>> coinAnimation;
     Ref<SceneObject> coinDestination, tutorialSkipButton, tutorialFadeImage;
-    Ref<SceneObject> activePopupScriptRef, textAnimationObject; // the floating text
+    Ref<SceneObject> activePopupScriptRef, textAnimationObject; // the message that `ShowTextAnim` shows
     Ref<Picture> shadowRef;
     Ref<Label> boughtText;
-    Ref<SceneObject> coinTargetObj, cashTargetObj; // where rewards fly to
+    Ref<SceneObject> coinTargetObj, cashTargetObj; // where the coins and notes of a reward animation fly to
     Ref<SceneObject> GcParticle, PcParticle;
-    bool isWaitForCoinAndCashUpdate = false; // coins are on their way: the header waits with its count
+    bool isWaitForCoinAndCashUpdate = false; // while reward coins are flying, the header does not update its count
     Ref<SceneObject> m_ScreenTransitionEffect;
     Ref<CDebugHUD> cDebugHUD;
 

@@ -16,7 +16,8 @@ void UIToast::OnDestroy() {
 void UIToast::OnEnable() {
     if (!m_PendingToasts.empty()) m_DequeueAndShowToastsCoroutine = Run(DequeueAndShowToasts());
 }
-void UIToast::OnDisable() { // the routine ends with the object's activity; what it showed must not stay half visible
+// Deactivating the object stops the routine that shows messages, so a half-visible message is hidden here.
+void UIToast::OnDisable() {
     if (m_CanvasGroup) m_CanvasGroup->Alpha = 0;
 }
 
@@ -56,7 +57,7 @@ bool UIToast::LiesOverText() const {
     });
 }
 Routine UIToast::RoomThatLasts() {
-    constexpr double quiet = 2; // seconds
+    constexpr double quiet = 2; // in seconds
     for (double since = Time::RealNow();; co_await NextFrame())
         if (!HasRoom())
             since = Time::RealNow();
@@ -66,12 +67,12 @@ Routine UIToast::RoomThatLasts() {
 Routine UIToast::DequeueAndShowToasts() {
     while (!m_PendingToasts.empty()) {
         co_await RoomThatLasts();
-        if (m_PendingToasts.empty()) co_return; // taken back meanwhile
+        if (m_PendingToasts.empty()) co_return; // `CancelMessage` may have removed the message meanwhile
         PendingToast toast = std::move(m_PendingToasts.front());
         m_PendingToasts.pop_front();
         m_Text->Text = toast.Message;
         co_await Fade(0, 1);
-        constexpr double readable = 1; // seconds
+        constexpr double readable = 1; // in seconds; a message that was hidden sooner is shown once more
         const double start = Time::Now(), end = start + toast.Duration;
         co_await Until([this, end] { return Time::Now() >= end || !HasRoom(); });
         if (!HasRoom() && Time::Now() < start + readable && !std::exchange(toast.HasBeenCutShort, true))
@@ -80,7 +81,8 @@ Routine UIToast::DequeueAndShowToasts() {
     }
 }
 Routine UIToast::Fade(float from, float to) {
-    for (float elapsed = Time::RealDelta();; elapsed += Time::RealDelta()) { // also while the match is paused
+    // real time, so that messages also fade while the match is paused
+    for (float elapsed = Time::RealDelta();; elapsed += Time::RealDelta()) {
         const float part = m_FadeDuration > 0 ? std::clamp(elapsed / m_FadeDuration, 0.0f, 1.0f) : 1;
         m_CanvasGroup->Alpha = Lerp(from, to, part);
         if (part >= 1) co_return;

@@ -11,7 +11,7 @@ struct UIShowToastSignal {
     float Duration = 0;
 };
 
-// Shows messages one after the other, each for a moment.
+// Shows short messages one after the other.
 class UIToast : public Behaviour {
 public:
     struct PendingToast {
@@ -22,13 +22,15 @@ public:
     float m_ToastDuration = 1, m_FadeDuration = 0.2f;
     Ref<Group> m_CanvasGroup;
     Ref<Label> m_Text;
-    // Where it would hide what one reads it waits: until none of these pages is open, and one of those that leave it room.
+    // Pages that decide when a message may be shown. It waits while a page of `m_NotOver` is open. If `m_Over` is not empty, it
+    // also waits until one of those pages is open.
     std::vector<VQ_UIPage_EUIPageId> m_NotOver, m_Over;
-    bool m_IsPatient = false; // it also waits until no other text lies there, and nothing has come or gone for a while
+    bool m_IsPatient = false; // the message also waits until it would cover no text, and until that has been so for two seconds
 
-    void Construct(std::shared_ptr<SignalBus> signalBus); // by the container, once the bus exists
+    void Construct(std::shared_ptr<SignalBus> signalBus); // called once the signal bus exists
     void OnShowToast(const UIShowToastSignal& signal);
-    void TakeBack(const std::string& message); // he knows it by now
+    // removes a message that is still waiting, because the user knows its content already
+    void TakeBack(const std::string& message);
     Routine DequeueAndShowToasts();
 
 protected:

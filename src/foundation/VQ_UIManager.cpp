@@ -71,7 +71,8 @@ void VQ_UIManager::HideAllpages() {
 void VQ_UIManager::AddUIPages(AdditionalUIPages& a_pages) {
     if (a_pages.pages.empty()) a_pages.pages = PagesWithoutManager(m_lstOfPages);
     m_lstOfPages.insert(m_lstOfPages.end(), a_pages.pages.begin(), a_pages.pages.end());
-    for (const auto& page : a_pages.pages) startPageManually(page); // now each finds the others
+    // only after all pages were added, because their `OnStart` may look for each other
+    for (const auto& page : a_pages.pages) startPageManually(page);
 }
 
 void VQ_UIManager::AddUIPage(Ref<VQ_UIPage> page) {
@@ -99,7 +100,7 @@ void VQ_UIManager::stopPageManually(Ref<VQ_UIPage> page) {
 void VQ_UIManager::playBerzirEffectRandom(Ref<SceneObject> a_object, Vec3 from, Vec3 to) {
     if (!a_object) return;
     constexpr float way = 1.5f, half = way / 2;
-    static Random chance(1); // only for the eye: the match's own draws stay as they are
+    static Random chance(1); // a separate generator, so that this effect does not change the random numbers of the match
     const float r1 = chance.Between(from.x - 150, from.x + 150);
     const float r2 = chance.Between(from.x - 300, from.x + 300);
     a_object->SetActive(true);
@@ -116,7 +117,7 @@ void VQ_UIManager::playBerzirEffectRandom(Ref<SceneObject> a_object, Vec3 from, 
 }
 
 void VQ_UIManager::OnStart() {
-    // An interface scene that woke with the base scene has joined already.
+    // Pages of an interface scene that was loaded together with the base scene are in the list already.
     for (const auto& page : PagesWithoutManager(m_lstOfPages)) m_lstOfPages.push_back(page);
     for (size_t i = 0; i < m_lstOfPages.size(); ++i)
         if (const auto page = m_lstOfPages[i]; page && page->m_eStateInternal == GameBehaviourState::Idle) page->DoStart();

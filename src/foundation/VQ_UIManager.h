@@ -4,21 +4,21 @@
 
 class AdditionalUIPages;
 
-// Holds the pages of the base scene and of the loaded interface scenes.
+// Manages the pages of the base scene and of the interface scenes that are loaded: finds, shows and hides them by id.
 class VQ_UIManager : public QB::CQBGameManager {
 public:
     using EUIPageId = VQ_UIPage_EUIPageId;
     using OnDownloadCompleteCallBack = VQ_UIPage::OnDownloadCompleteCallBack;
 
-    std::vector<Ref<VQ_UIPage>> m_lstOfPages; // the base scene's pages join by themselves
+    std::vector<Ref<VQ_UIPage>> m_lstOfPages; // pages of the base scene are added automatically
     static Ref<VQ_UIManager> S_UIManager;
     static Ref<VQ_UIManager> Instance() { return S_UIManager; }
 
     void ShowPage(EUIPageId id);
-    void ShowPage(EUIPageId id, OnDownloadCompleteCallBack callback); // which gets the page once it is shown
+    void ShowPage(EUIPageId id, OnDownloadCompleteCallBack callback); // the callback receives the page after it has been shown
     void HidePage(EUIPageId id);
     void HidePage(EUIPageId id, OnDownloadCompleteCallBack callback);
-    void HideAllpages(); // but the pause, quit, update and debug pages
+    void HideAllpages(); // except the pages for pause, quitting, updates and debugging
     Ref<VQ_UIPage> GetPagebyID(EUIPageId id) const;
     Ref<VQ_UIPage> GetPageByEnum(EUIPageId id) const { return GetPagebyID(id); }
     template <class T> Ref<T> GetPage(EUIPageId id) const { return GetPagebyID(id).template As<T>(); }
@@ -28,7 +28,7 @@ public:
     void RemoveUIPages(AdditionalUIPages& a_pages);
     void startPageManually(Ref<VQ_UIPage> page);
     void stopPageManually(Ref<VQ_UIPage> page);
-    void playBerzirEffectRandom(Ref<SceneObject> a_object, Vec3 from, Vec3 to); // a coin that flies on a curve
+    void playBerzirEffectRandom(Ref<SceneObject> a_object, Vec3 from, Vec3 to); // lets a coin fly along a random curve
 
     void OnStart() override;
     void OnStop() override;
@@ -39,12 +39,12 @@ protected:
     void Awake() override;
 };
 
-// One in each interface scene: joins the scene's pages to the manager as it wakes.
+// Each interface scene has one such object. It adds the pages of the scene to `VQ_UIManager`.
 class AdditionalUIPages : public Behaviour {
 public:
-    std::vector<Ref<VQ_UIPage>> pages; // without a list: every page of the scene
+    std::vector<Ref<VQ_UIPage>> pages; // if the scene file lists none, all pages of the scene are used
     Ref<SceneObject> tutorialFadeImage;
-    void RemoveUIPages(); // before the scene is unloaded
+    void RemoveUIPages(); // must be called before the scene is unloaded
 
 protected:
     void Awake() override;

@@ -14,7 +14,7 @@ void VQ_UIPage::ActivateOnInit() {
     Active = true;
     Object().SetActive(true);
     if (const auto group = Object().Get<Group>(); group && m_FadeSeconds > 0) {
-        constexpr float begins = 0.01f; // no finger reaches what lies behind from now on
+        constexpr float begins = 0.01f; // greater than 0, because a page with opacity 0 would let touches pass to the page behind
         group->Alpha = begins;
         TweenValue(&Object(), begins, 1.0f, m_FadeSeconds,
                    [group](float alpha) {

@@ -6,7 +6,7 @@ class CGameFSM;
 class CGameModuleHandler;
 enum class VQ_UIPage_EUIPageId;
 
-// The base of every screen, popup and heads-up display. VQ_UIManager shows, hides and finds pages by their id.
+// The base of all pages, popups and displays during a match. `VQ_UIManager` finds, shows and hides them by id.
 class VQ_UIPage : public CObjectBehaviour {
 public:
     using EUIPageId = VQ_UIPage_EUIPageId;
@@ -15,16 +15,16 @@ public:
     OnDownloadCompleteCallBack callBack;
     EUIPageId m_PageId{};
     bool Active = false;
-    float m_FadeSeconds = 0.2f; // how long the page takes to appear, where it has a Group
+    float m_FadeSeconds = 0.2f; // duration of the fade-in in seconds, if the page has a `Group`
 
     virtual void Initialize() {}
-    virtual void Init() {}   // set-up, before the page becomes visible
-    virtual void DeInit() {} // tear-down, before it is deactivated
+    virtual void Init() {}   // called before the page becomes visible
+    virtual void DeInit() {} // called before the page is hidden
     virtual void HidePage();
     virtual void ActivateOnInit();
     virtual void DownloadingComplete();
 
-    void ShowPage(); // this page itself, whatever the manager knows
+    void ShowPage(); // shows this page even if `VQ_UIManager` does not know it
     Ref<CGameFSM> GameFSM() const;
     Ref<CGameModuleHandler> GameModuleHandler() const;
 };

@@ -8,7 +8,7 @@ void activePopupScript::popUp(std::string_view text, Ref<SceneObject> toast, Ref
                               Vec3 to, float seconds) {
     constexpr Colour white{1, 1, 1, 1}, clear{1, 1, 1, 0};
     constexpr float shadowAlpha = 110 / 255.0f;
-    CancelTweens(toast); // the toast before this one
+    CancelTweens(toast); // stops the animation of the previous text
     toast->SetActive(true);
     label->Text = text;
     label->Tint = white;

@@ -4,7 +4,7 @@
 class Label;
 class Picture;
 
-// The toast: one line that pops up, moves and fades.
+// Shows a line of text that appears, moves and fades out.
 class activePopupScript : public Behaviour {
 public:
     static void popUp(std::string_view text, Ref<SceneObject> toast, Ref<Label> label, Ref<Picture> shadow, Vec3 from, Vec3 to,

@@ -63,7 +63,7 @@ TEST_F(Chances, NoNumberComesAgainBeforeAllHaveCome) {
 
     EXPECT_THROW(ArrayUtility::StringToIntList("1,x"), std::invalid_argument);
     EXPECT_THROW(ArrayUtility::StringToIntList("1,"), std::invalid_argument);
-    Preferences::Set("used", "1,x"); // a damaged text must not stop the draws for good
+    Preferences::Set("used", "1,x"); // an invalid stored text is replaced, so that drawing numbers works again
     const int next = GetRandomNum(1, 3, "used");
     EXPECT_EQ(Preferences::Get("used", ""), std::to_string(next));
 }

@@ -4,7 +4,7 @@
 
 TEST(JsonTexts, AreReadLenientlyAndWrittenBack) {
     const struct {
-        const char *Text, *Result; // the text written back, or what is wrong with it
+        const char *Text, *Result; // `Result` is the text written back, or the error message
     } cases[] = {
         {R"({"a":1,"b":[true,null,"x"],"c":{}})", R"({"a":1,"b":[true,null,"x"],"c":{}})"},
         {R"({"a":[],"b":[[1],{"c":[]}]})", R"({"a":[],"b":[[1],{"c":[]}]})"},

@@ -90,7 +90,7 @@ TEST_F(Managers, StartTogetherAndTickInTheOrderOfRegistration) {
     const auto head = SceneObject::Create("head")->Add<HeadClerk>();
     const auto game = SceneObject::Create("game")->Add<CGameManager>();
     DestroyNow(gone);
-    first->DoStart(); // only the game manager starts them
+    first->DoStart(); // without effect, because only the game manager may start managers
     game->GameUpdate(0.1f);
     EXPECT_EQ(TakeHeard(), Lines{});
     game->DoStart();
@@ -106,7 +106,7 @@ TEST_F(Managers, StartTogetherAndTickInTheOrderOfRegistration) {
     EXPECT_TRUE(HasLogged("error: Did not find the manager :: CQBPluginManager"));
     EXPECT_TRUE(CGameManager::ByManagerType(*first)(first));
     EXPECT_FALSE(CGameManager::ByManagerType(*first)(head));
-    game->DoStop(); // not the managers
+    game->DoStop(); // this does not stop the managers
     game->GameUpdate(0.1f);
     EXPECT_EQ(TakeHeard(), Lines{});
     first->GameUpdate(0.1f);
@@ -136,7 +136,7 @@ TEST_F(Managers, MachinesSwitchStatesById) {
         states.push_back(SceneObject::Create(NameOf(phase))->Add<PhaseState>());
         states.back()->m_stateEvent = phase;
     }
-    states.emplace_back(); // one that went before
+    states.emplace_back(); // null, like a state that was destroyed
     machine->BindStates(states);
     machine->GameUpdate(0.1f);
     machine->TransitionTo(Phase::Rest);
@@ -163,7 +163,7 @@ TEST_F(Managers, EventsReachWhoeverListens) {
     using enum EventManager::eGameEvents;
     EventManager& bus = EventManager::Instance();
     const auto waiter = SceneObject::Create("waiter")->Add<Waiter>();
-    bus.TriggerEvent(NetworkConnectionLost); // nobody ever asked
+    bus.TriggerEvent(NetworkConnectionLost); // no listener was ever registered, so there is no warning
     EXPECT_FALSE(HasLogged("Could not trigger"));
     bus.RegisterEvent(NetworkConnectionLost, waiter.Get(), &Waiter::Two);
     bus.RegisterEvent(NetworkConnectionLost, waiter.Get(), &Waiter::One);
@@ -194,7 +194,7 @@ TEST_F(Managers, ServicesExistOnce) {
     EXPECT_TRUE(service->Object().Name.starts_with("(singleton) "));
     EXPECT_EQ(Service::Instance(), service);
     EXPECT_EQ(service->Created, 1);
-    DestroyNow(&service->Object()); // one that went with its scene comes back
+    DestroyNow(&service->Object()); // a singleton that was destroyed with its scene is created again
     const auto own = SceneObject::Create("own")->Add<Service>();
     EXPECT_EQ(Service::Instance(), own);
     EXPECT_TRUE(HasLogged("[Singleton] Using instance already created: own"));
@@ -234,7 +234,7 @@ TEST_F(Managers, HelpersFindObjectsByName) {
                shown = SceneObject::Create("item", top);
     const auto inside = hidden->Add<Waiter>(), outside = shown->Add<Waiter>();
     hidden->SetActive(false);
-    outside->SetEnabled(false); // its own switch hides nobody
+    outside->SetEnabled(false); // a disabled component is found all the same
     EXPECT_EQ(TransformExtenstions::FindInChildren(*top, "item"), shown);
     EXPECT_EQ(CUtilities::FindComponentsInChildren<Waiter>(*top, "item"), outside);
     EXPECT_EQ(TransformExtenstions::FindComponentsInChildren<Waiter>(*top, "item"), inside);

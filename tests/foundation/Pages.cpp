@@ -61,7 +61,7 @@ TEST_F(Pages, AreShownHiddenAndTickedByTheirId) {
     Manager = managers->Add<VQ_UIManager>();
     managers->Add<CGameManager>()->DoStart();
     Manager->ShowPage(MAIN_MENU_PAGE);
-    Manager->ShowPage(MAIN_MENU_PAGE); // nothing more
+    Manager->ShowPage(MAIN_MENU_PAGE); // has no effect, because the page is open already
     int called = 0;
     Manager->ShowPage(MAIN_MENU_PAGE, [&](VQ_UIPage&) { ++called; });
     Manager->ShowPage(STORE_PAGE, [&](VQ_UIPage&) { called += 100; });
@@ -73,10 +73,10 @@ TEST_F(Pages, AreShownHiddenAndTickedByTheirId) {
     Manager->HideAllpages();
     EXPECT_FALSE(menu->Active);
     EXPECT_TRUE(pause->Object().IsActive());
-    Manager->HidePage(MAIN_MENU_PAGE); // is hidden
+    Manager->HidePage(MAIN_MENU_PAGE); // has no effect, because the page is hidden already
     EXPECT_EQ(Steps, (std::vector<std::string>{"MAIN_MENU_PAGE in", "PAUSE_PAGE in", "MAIN_MENU_PAGE out"}));
     DestroyNow(&menu->Object());
-    Manager->ShowPage(MAIN_MENU_PAGE); // gone with its scene
+    Manager->ShowPage(MAIN_MENU_PAGE); // the page was destroyed, so this must do nothing
 }
 
 TEST_F(Pages, APauseLeavesWhatLiesBelowInSight) {
@@ -96,7 +96,7 @@ TEST_F(Pages, APauseLeavesWhatLiesBelowInSight) {
 }
 
 TEST_F(Pages, FollowEachOtherWithoutABlink) {
-    ASSERT_NO_FATAL_FAILURE(OpenWindow({1, 1, 1, 1})); // the sunny field
+    ASSERT_NO_FATAL_FAILURE(OpenWindow({1, 1, 1, 1})); // white, like a sunny field, so that any gap between two pages is noticed
     const auto whole = [&](VQ_UIPage::EUIPageId id) {
         const auto page = Add(id);
         CoverWindow(page->Object());
@@ -115,7 +115,8 @@ TEST_F(Pages, FollowEachOtherWithoutABlink) {
     Pass(0.3f);
     const double dark = brightest(1);
     EXPECT_LT(dark, 150);
-    for (const int together : {0, 3, -1}) { // frames; or another page comes between them, and goes at once
+    // number of frames in which both pages are open; -1 means that the first page is opened and closed again in between
+    for (const int together : {0, 3, -1}) {
         if (together >= 0) next->ShowPage(), brightest(together);
         now->HidePage();
         if (together < 0) now->ShowPage(), now->HidePage(), next->ShowPage();

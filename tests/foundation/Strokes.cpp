@@ -67,7 +67,7 @@ TEST_F(Strokes, PowerAndTimingMakeTheSpeedOfTheBall) {
         EXPECT_NEAR(elevation.NormalizedElevation, (c.Elevation + (c.Type == Lofted ? 40 : 6)) / 2, 0.001f);
     }
 
-    // The developers' switch for a weak computer batsman leaves the user's strokes alone.
+    // The developers' switch `m_WeakAI` weakens only the shots of the AI, not those of the user.
     SceneObject::Create("Switches")->Add<CDebugSettings>()->m_WeakAI = true;
     CGameSettings::ShotType = Lofted;
     for (const auto& [isUser, kmph] : {std::pair{true, 110.625f}, {false, 2.5f}}) {

@@ -35,7 +35,7 @@ TEST_F(Widgets, ToastsWaitTheirTurn) {
     Pass(0.9f);
     EXPECT_EQ(toast->m_Text->Text, "one");
     EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 1);
-    Pass(0.9f); // a second and the two fades are over
+    Pass(0.9f); // one second and two fades have passed
     EXPECT_EQ(toast->m_Text->Text, "two");
     Pass(1.5f);
     EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 1);
@@ -148,17 +148,17 @@ TEST_F(Widgets, TheSnappingListRestsOnWholeItems) {
     const float end = list->Content->Place.x;
     EXPECT_NEAR(end, list->scrollRange, 0.2f);
     list->SetSelected(0);
-    list->SetSelected(4); // in sight, before it has set out
+    list->SetSelected(4); // this item is visible already, so the list stays at its end
     Pass(1);
     EXPECT_NEAR(list->Content->Place.x, end, 0.2f);
     list->OnDragBegin({});
-    list->Content->Place.x = -1.5f * list->moveStep; // between two items
+    list->Content->Place.x = -1.5f * list->moveStep; // halfway between two items
     list->Velocity = Vec2(0);
     list->OnDragEnd({});
     Pass(1);
     EXPECT_NEAR(list->Content->Place.x, std::max(-2 * list->moveStep, list->scrollRange), 0.2f);
 
-    list->fitsItems = true; // and a selected one may be in full view where it was left by wider ones
+    list->fitsItems = true; // an item may also be completely visible because its neighbours were wider before
     list->Content->Place.x = -0.3f * list->moveStep;
     list->SetSelected(1);
     Pass(1);
@@ -175,7 +175,7 @@ TEST_F(Widgets, RowsAreUsedAgain) {
     list->RemoveRowAt(1);
     EXPECT_EQ(list->CurrentSelection(), -1);
     EXPECT_EQ(list->GetRow(1)->Text(), "Player 3");
-    list->GetRow(1)->Toggle()->Set(true); // it still tells its old number
+    list->GetRow(1)->Toggle()->Set(true); // the toggle still reports the row's original index
     EXPECT_EQ(list->CurrentSelection(), 2);
     list->ClearSelection();
     EXPECT_EQ(list->CurrentSelection(), -1);
