@@ -48,13 +48,14 @@ void CAdsController::ShowInterstitialAd(std::string placement) {
 void CAdsController::ShowRewardedVideoAd(std::string key, std::function<void(bool)> result) {
     const auto mediation = IronSourceMediationHelper::Instance;
     const bool isDirect = !m_AdsConfig || m_AdsConfig->m_UseIronSourceForRewardedAd;
-    if (!mediation || (!isDirect && !m_AdsConfig->m_CallIronSourceFirstForRewardedVideoAd)) { // no way leads to a video
+    // no advertising network can be asked for a video
+    if (!mediation || (!isDirect && !m_AdsConfig->m_CallIronSourceFirstForRewardedVideoAd)) {
         if (result) ServiceHost::Enqueue([result = std::move(result)] { result(false); });
         return;
     }
     if (isDirect || mediation->IsShowingAd() || mediation->isVideoAvailable())
         mediation->ShowRewardedVideoAd(std::move(key), std::move(result));
-    else // one may have come by the time of the answer
+    else // no video is available now: request one, and try again once the network has answered
         mediation->ShowRewardedVideoAd(key, [self = Ref(this), mediation, key, result = std::move(result)](bool) {
             if (!self || !mediation) return result ? result(false) : void();
             mediation->ShowRewardedVideoAd(key, result);
@@ -82,7 +83,8 @@ void CAdsController::InterruptWhileShown() {
 void CAdsController::OnPlayAudioAfterAdComplete() {
     if (!Interrupted || IronSourceMediationHelper::Instance->IsShowingAd()) return;
     const Interruption before = *std::exchange(Interrupted, std::nullopt);
-    if (Time::Scale() == 0) Time::SetScale(before.TimeScale); // unless somebody has started the game meanwhile
+    // if another part of the game has changed the speed meanwhile, that speed stays
+    if (Time::Scale() == 0) Time::SetScale(before.TimeScale);
     for (const auto& source : before.Heard)
         if (source) source->IsMuted = false;
 }

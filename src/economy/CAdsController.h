@@ -3,26 +3,27 @@
 
 class AudioSource;
 
-struct AdsConfig { // which way a request takes
+struct AdsConfig { // which advertising network is asked for an advert, and in which order
     bool m_UseIronSourceForAdmob = false, m_CallIronSourceFirstForInterstitalAd = true;
     bool m_UseIronSourceForRewardedAd = false, m_CallIronSourceFirstForRewardedVideoAd = true;
 };
 
-// The one place to ask for an advert. While one covers the game, time stands still and nothing is heard.
+// Shows adverts. While an advert is visible, the game is paused and muted.
 class CAdsController : public Behaviour, public IItemConsumeService {
 public:
     static Ref<CAdsController> Instance;
     static constexpr const char* m_AdsConfigKey = "AdsConfig";
     std::string m_DefaultAdsConfig = R"({"m_UseIronSourceForAdmob":false,"m_CallIronSourceFirstForInterstitalAd":true,)"
                                      R"("m_UseIronSourceForRewardedAd":false,"m_CallIronSourceFirstForRewardedVideoAd":true})";
-    std::optional<AdsConfig> m_AdsConfig; // once the remote configuration has come
+    std::optional<AdsConfig> m_AdsConfig; // empty until the remote configuration has been loaded
 
-    void ShowInterstitialAd(std::string placement); // if there is one, and the player has not paid for its absence
-    // Whether the reward was earned: one answer for each request, in a later frame.
+    // does nothing if no advert is available or the user has paid for the removal of adverts
+    void ShowInterstitialAd(std::string placement);
+    // `result` receives whether the user has earned the reward. It is called exactly once, in a later frame.
     void ShowRewardedVideoAd(std::string key, std::function<void(bool)> result);
     void ConsumeItem(const ConsumableItem& item, std::function<void(bool)> callback) override;
 
-    void OnPlayAudioAfterAdComplete(); // time and sound as they were before
+    void OnPlayAudioAfterAdComplete(); // restores game speed and sound
     void OnInterstitialAdLoadFail() { OnPlayAudioAfterAdComplete(); }
     void OnRemoteConfigFetchComplete();
 

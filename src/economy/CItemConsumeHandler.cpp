@@ -17,7 +17,7 @@ void CItemConsumeHandler::OnItemSelect() {
     });
 }
 void CItemConsumeHandler::OnItemConsumed(bool isConsumed) {
-    if (!isConsumed) return; // the player may press again
+    if (!isConsumed) return; // the user may press the button again
     if (++consumedNumber < requiredConsumeNumber)
         Run(AskForNext());
     else if (itemConsumedCallback)
@@ -25,7 +25,8 @@ void CItemConsumeHandler::OnItemConsumed(bool isConsumed) {
 }
 Routine CItemConsumeHandler::AskForNext() {
     co_await Seconds(1);
-    if (consumedNumber < requiredConsumeNumber) OnItemSelect(); // the player may have pressed the button meanwhile
+    // the user may have pressed the button meanwhile and finished the offer
+    if (consumedNumber < requiredConsumeNumber) OnItemSelect();
 }
 
 DESCRIBE(CItemConsumeHandler, txtConsumableCount)

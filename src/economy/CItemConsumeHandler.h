@@ -3,12 +3,13 @@
 
 class Label;
 
-// A button that takes the player through the adverts of an offer.
+// A button that shows the adverts which the user must watch for an offer, one after the other.
 class CItemConsumeHandler : public Behaviour {
 public:
     int requiredConsumeNumber = 0, consumedNumber = 0;
     std::function<void()> itemConsumedCallback;
-    const ConsumableItem* consumableItem = nullptr; // offers stay until the game ends
+    // the pointer stays valid, because the list of offers never changes after loading
+    const ConsumableItem* consumableItem = nullptr;
     Ref<IItemConsumeService> consumeService;
     Ref<Label> txtConsumableCount;
 

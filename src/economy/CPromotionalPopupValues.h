@@ -1,4 +1,4 @@
-// Campaigns, the notice of an update and the points for silver, as the master table "PromotionData" tells them.
+// Promotional campaigns, the notice about an update and the rewards in silver, as the master table "PromotionData" defines them
 #pragma once
 
 class JSON;
@@ -24,7 +24,7 @@ enum class PromoCampaign_OfferType { GOLD, INVENTORY, CARDPACK };
 
 struct PromoCampaign {
     using Regions = PromoCampaign_Regions;
-    bool FlagForRemoval = false, Foldout = false; // for who writes the table
+    bool FlagForRemoval = false, Foldout = false; // used only by the editor of the table
     bool m_isenabled = false;
     std::string m_header = "Header", m_description = "Description";
     float m_discount = 0;
@@ -36,7 +36,7 @@ struct PromoCampaign {
     std::string m_mainMenuStoreStickerText = "Promo Offer", m_inStoreStickerHeaderText = "OFFER",
                 m_inStoreSticketDescriptionText = "0% OFF!";
     std::vector<std::string> m_imageURLs{""};
-    float m_minSpending = 0, m_maxSpending = 0; // between them, not at them
+    float m_minSpending = 0, m_maxSpending = 0; // the user must have spent more than the first and less than the second amount
     PromoCampaign_RegionCondition m_conditionRegion{};
     std::vector<Regions> m_regions{Regions::AUS};
     bool m_featuredItem = false;
@@ -54,6 +54,7 @@ struct CPromotionalPopupValues {
     UpdateInfoPopup m_updateInfoPopup;
     GetSilverRewardPoints aGetSilverRewardPoints;
     std::vector<PromoCampaign> m_lstCampaigns;
-    void ReadFromJSONText(const JSON& document);                                           // up to where it is broken
-    const PromoCampaign* GetCampaign(PromoCampaign::Regions region, float spending) const; // the first that fits
+    void ReadFromJSONText(const JSON& document); // stops at the first error and keeps what was read before
+    // the first campaign that fits; null if there is none
+    const PromoCampaign* GetCampaign(PromoCampaign::Regions region, float spending) const;
 };

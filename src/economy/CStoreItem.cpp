@@ -17,9 +17,9 @@ namespace {
 struct Kind {
     const char *Upper, *Other;
     CatalogItemType Type;
-    bool IsProduct; // a product for real money has this kind too
+    bool IsProduct; // whether items for real money can have this type
 };
-// The first that the class text contains decides.
+// The first entry whose text occurs in the item's class determines the type.
 constexpr std::array<Kind, 10> Kinds{{{"COINS", "Coins", CatalogItemType::COINS, true},
                                       {"CASH", "Cash", CatalogItemType::CASH, true},
                                       {"STADIUM", "Stadium", CatalogItemType::STADIUM, true},

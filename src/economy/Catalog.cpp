@@ -54,7 +54,7 @@ void Catalog::ConnectToAuth() {
         auth->onLoginSuccess.Connect(this, &Catalog::OnLoginSuccess);
 }
 
-// Each account has its own store, sale and rentals.
+// Store, sale and rentals are loaded again after each sign-in, because they depend on the account.
 void Catalog::OnLoginSuccess() {
     const auto services = PlatformServices::Instance();
     services->CreateSaleService()->GetOnInitializedSignal().Connect(this, [this](bool success) {
@@ -80,7 +80,7 @@ void Catalog::OnRentStoreInitialized(bool success) {
     m_RentableItems = ItemsFrom(PlatformServices::Instance()->GetService<IStoreRentService>()->GetStoreItems());
 }
 
-// Sale and catalogue arrive in any order. A sale lowers the price in coins.
+// Called when the sale or the catalogue has been loaded, because either may come first. A sale changes only the price in coins.
 void Catalog::ApplySalePrices() {
     const auto sale = PlatformServices::Instance()->GetService<ISaleService>();
     if (!sale) return;

@@ -4,7 +4,7 @@
 
 struct CatalogItem : CStoreItem {};
 
-// The game's copy of the store, and the one way to buy, rent and grant.
+// The items of the store. All purchases, rentals and free grants of items use this class.
 class Catalog : public Behaviour {
 public:
     template <class... A> using Signal = Tavmo::Framework::Events::Signal<A...>;
@@ -14,9 +14,9 @@ public:
     static Signal<> CatalogLoaded;
     static Signal<const CatalogItem&> CatalogItemPurchased;
 
-    std::vector<CatalogItem> m_CatalogItems, m_RentableItems;  // by rising item id
-    static Ref<Catalog> Current();                             // of whoever plays; none before the sign-in
-    static const CatalogItem* Find(std::string_view a_itemId); // in it
+    std::vector<CatalogItem> m_CatalogItems, m_RentableItems; // sorted by item id
+    static Ref<Catalog> Current(); // the catalogue of the signed-in user; null before anybody has signed in
+    static const CatalogItem* Find(std::string_view a_itemId); // searches the current catalogue; null if there is no such item
     const std::vector<CatalogItem>& CatalogItems() const { return m_CatalogItems; }
     const std::vector<CatalogItem>& RentableItems() const { return m_RentableItems; }
 
@@ -26,10 +26,11 @@ public:
     bool IsItemInInventory(const CatalogItem& a_item) const { return IsItemInInventory(a_item.ItemId); }
     bool IsItemInInventory(std::string_view a_itemId) const;
 
-    // Every caller gets exactly one answer, in a later frame.
+    // For these functions one of the callbacks is called exactly once, in a later frame.
     void TryItemPurchase(std::string_view a_itemId, std::function<void()> a_success, std::function<void()> a_failure,
                          bool a_isPremium = false);
-    void TryFakeItemPurchase(const CatalogItem& a_item, ItemCallback a_callback = {}); // a free grant of what the item contains
+    // grants the content of the item without payment
+    void TryFakeItemPurchase(const CatalogItem& a_item, ItemCallback a_callback = {});
     void TryRentStoreItem(std::string_view a_itemId, std::string a_currency, int a_price,
                           std::function<void(const CatalogItem*)> a_callback);
 

@@ -1,13 +1,14 @@
-// Single coins that come out of one place and fly to another.
+// An animation of single coins that fly from one object to another
 #pragma once
 
-class CoinVFXController : public Behaviour { // makes them, as long as it is active
+class CoinVFXController : public Behaviour { // creates the coins while it is active
 public:
-    Ref<SceneObject> _dubCoin, _endObj, _endAnimObj; // the coin; where it flies; what is seen there
+    // template of a coin, target of the flight, and the effect that is shown there
+    Ref<SceneObject> _dubCoin, _endObj, _endAnimObj;
     int _coinCount = 10;
-    float _genDelay = 0.08f, _speed = 1000; // seconds between two coins; pixels a second
-    bool isGenEndAnim = false;              // an arrival of its own for each coin
-    Ref<SceneObject> Obj;                   // the latest coin
+    float _genDelay = 0.08f, _speed = 1000; // seconds between two coins, and speed in pixels per second
+    bool isGenEndAnim = false;              // whether each coin gets its own copy of the effect at the target
+    Ref<SceneObject> Obj;                   // the coin that was created last
 
 protected:
     void OnEnable() override;
@@ -20,7 +21,7 @@ class CoinMoveAnim : public Behaviour {
 public:
     Vec3 targetPos{0};
     float _speed = 0;
-    Ref<SceneObject> _endAnimObj, obj; // what is seen on arrival, and the copy that was made of it
+    Ref<SceneObject> _endAnimObj, obj; // the effect at the target, and the copy that was made of it
     bool isGenAnim = false;
     void setStartandEndPos(Vec3 start, Vec3 end, float speed, Ref<SceneObject> arrival, bool isArrivalNew);
 
@@ -28,7 +29,7 @@ protected:
     void Update() override;
 };
 
-class EndCoinAnim : public Behaviour { // flashes up where a coin arrives
+class EndCoinAnim : public Behaviour { // a short flash where a coin arrives
 public:
     bool isGenNew = false;
     void removeCoin();

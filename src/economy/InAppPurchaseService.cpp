@@ -47,7 +47,7 @@ Task<> Buy(std::string productId, InAppPurchaseService::ProductCallback success,
     if (!answer)
         DebugUtils::Log("PlatformServices :: InAppPurchaseService : OnPurchaseFailed : " + answer.Error + " " + productId);
     else
-        Owed::Add(bought, account); // on the disk before anything else happens, so that no crash can lose it
+        Owed::Add(bought, account); // saved to disk first, so that a crash cannot lose an item that has been paid for
     const auto sign = PaymentSign::Begin();
     const bool isDelivered = answer && account == PlayfabManager::PlayfabId && co_await Owed::Give(bought);
     if (const auto& callback = isDelivered ? success : failure) callback(productId);

@@ -8,20 +8,21 @@ namespace Tavmo::Framework::PlatformServices::InAppPurchase {
 using ::PlatformProduct;
 struct StoreProduct : CStoreItem {};
 
-// Sells the catalogue's items for real money, where the platform has a store for it.
+// Sells items of the catalogue for real money, on platforms that have a store for this
 class InAppPurchaseService : public IService, public std::enable_shared_from_this<InAppPurchaseService> {
 public:
     using ProductCallback = std::function<void(std::string)>;
     static constexpr const char* StoreInitializedEvent = "InAppPurchaseEvents_StoreInitialized";
     static Signal<std::string, bool> OnPurchaseComplete;
 
-    std::vector<StoreProduct> Catalog; // by rising item id
+    std::vector<StoreProduct> Catalog; // sorted by item id
 
     virtual void Initialize();
     virtual void FetchPurchaseableItems() = 0;
     bool IsInitialized() const;
-    std::vector<PlatformProduct> Products() const; // none before the platform's store has started
-    void PurchaseItem(std::string productId, ProductCallback success, ProductCallback failure); // exactly one of them is called
+    std::vector<PlatformProduct> Products() const; // empty before the platform's store has started
+    // calls exactly one of the two callbacks
+    void PurchaseItem(std::string productId, ProductCallback success, ProductCallback failure);
     void BuyProductID(std::string productId);
 
 protected:

@@ -32,7 +32,7 @@ void Inventory::OnDisable() {
 }
 
 void Inventory::LoadInventory() {
-    InventoryItems.clear(); // what another account owned
+    InventoryItems.clear(); // may still contain items of another account
     const auto service = PlatformServices::Instance()->CreateInventoryService();
     service->GetOnInventoryInitializedCallback().Connect(this, &Inventory::OnInventoryInitialized);
     service->OnInventoryUpdated().Connect(this, &Inventory::OnPlatformInventoryUpdated);
@@ -49,7 +49,8 @@ void Inventory::OnPlatformInventoryUpdated(bool success) {
     if (success) AddNewItems();
 }
 
-// What is his for good opens at once what it opens; the backend's list follows.
+// An item that the user keeps for ever is added immediately, so that it can be used at once. The server's list is loaded
+// afterwards.
 void Inventory::OnInventoryUpdate(const CatalogItem& item) {
     CatalogueRecord record;
     if (!Has(item.ItemId) && ReadJson(item.JsonData, record) && !record.Uses)

@@ -7,16 +7,16 @@ struct CatalogItem;
 struct InventoryItem {
     std::string ItemId, Name;
     CatalogItemType ItemType = CatalogItemType::REWARD;
-    std::string JsonData; // of the catalogue's item, "" where it has none
+    std::string JsonData; // the item's record in the catalogue, or "" if the catalogue does not contain it
 };
 
-// What the player owns, by catalogue id. Stands on the backend facade's object, beside the catalogue.
+// The items that the user owns. This component is attached to the same object as the `Catalog`.
 class Inventory : public Behaviour {
 public:
     static bool isLoaded;
     static Tavmo::Framework::Events::Signal<> InventoryLoaded;
 
-    std::vector<InventoryItem> InventoryItems; // in the order first seen
+    std::vector<InventoryItem> InventoryItems; // in the order in which they were first received
     bool Has(std::string_view itemId) const;
     void UpdateInventoryItem(const InventoryItem& item);
     std::string GetCustomDataFromCatalog(std::string_view itemId) const;

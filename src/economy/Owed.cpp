@@ -12,7 +12,8 @@
 DESCRIBE(OwedReward, Once, Item, Currency, Amount, IsBought, Teller)
 
 namespace {
-std::string Owner() { return Preferences::Get(PlatformServices::PLAYER_ID, ""); } // also while there is no connection
+// the preference is also available without a connection
+std::string Owner() { return Preferences::Get(PlatformServices::PLAYER_ID, ""); }
 std::string KeyOf(const std::string& account) { return "Owed_" + account; }
 template <class T> std::vector<T> Read(const std::string& text) {
     std::vector<T> list;
@@ -32,7 +33,8 @@ Reply<> Ask(const OwedReward& reward) {
                ? backend.ChangeCurrency(reward.Currency, reward.Amount, {reward.Once, {}})
                : backend.Buy(PlayfabManager::StoreCatalogVersion, reward.Item, ZRTCurrency::FA, 0, "", reward.Once);
 }
-// Whatever the player does meanwhile: the server is back one day, or there is room on the disk again.
+// Repeats the payment every ten seconds until it succeeds, for example because the server is available or the disk has room
+// again.
 Task<> KeepTrying() {
     static bool isTrying = false;
     if (std::exchange(isTrying, true)) co_return;
@@ -42,8 +44,9 @@ Task<> KeepTrying() {
 }
 Task<bool> Send(std::string account, OwedReward reward) {
     const auto answer = co_await PlayfabManager::Ask([reward] { return Ask(reward); }, account);
-    if (answer.Error == "NotSignedIn") co_return false; // nobody's turn, or another player's
-    // What will never come is not asked for again: he has it for good, a server takes no pay for it, or has seen no such match.
+    if (answer.Error == "NotSignedIn") co_return false; // nobody is signed in, or another account
+    // These errors are final: the user owns the item already, the server does not sell it for real money, or it knows of no such
+    // match. The reward is removed.
     const bool isVain = answer.Error == "AlreadyOwned" || answer.Error == "PurchasingUnavailable" || answer.Error == "NotPlayed";
     if (!answer && !isVain) {
         DebugUtils::Error("Still owed: " + reward.Item + reward.Currency + ", " + answer.Message);
@@ -58,7 +61,7 @@ Task<bool> Send(std::string account, OwedReward reward) {
     if (const auto* item = Catalog::Find(reward.Item)) Catalog::CatalogItemPurchased.Dispatch(CatalogItem(*item));
     co_return true;
 }
-Task<bool> SendOnce(const OwedReward& reward) { // who asks for one that is on its way waits for the same answer
+Task<bool> SendOnce(const OwedReward& reward) { // if the same reward is already being requested, returns the task of that request
     static std::map<std::string, Task<bool>> sent;
     auto& task = sent[reward.Once];
     if (task.IsDone()) task = Send(Owner(), reward);

@@ -1,24 +1,29 @@
-// What the account still has to get. It lies on the device from before the account is asked until the account has answered, under
-// a name that the account pays a single time: a game that is killed at any moment pays once, neither twice nor never.
+// Rewards and purchases that the account has not received yet. Each is saved on the device before the request to the server, and
+// removed after the answer. The server accepts each idempotency key only once. So the user gets a reward exactly once, even if
+// the game is killed at any moment.
 #pragma once
 
 struct OwedReward {
-    std::string Once = {};     // its name; a random one where nothing says better what it is for
-    std::string Item = {};     // of the catalogue, or
-    std::string Currency = {}; // so much of this
+    std::string Once = {}; // the idempotency key; random if left empty
+    std::string Item = {}; // id of a catalogue item; if it is empty, `Currency` and `Amount` count
+    std::string Currency = {};
     int Amount = 0;
-    bool IsBought = false;   // the item, with real money
-    std::string Teller = {}; // who pays it out and tells the player; nobody: the next menu pays at the latest
+    bool IsBought = false; // whether the item was bought for real money
+    // The part of the game that pays this reward and shows it to the user. Rewards without one are paid by the main menu at the
+    // latest.
+    std::string Teller = {};
 };
 
 namespace Owed {
-void Add(OwedReward reward, std::string account = ""); // of who has signed in last; it is on the disk when this returns
-Task<bool> Give(OwedReward reward);                    // adds it and pays it at once; false: it stays owed
-bool Has(const std::string& once);                     // not paid yet
+// By default for the account that signed in last. The reward is on the disk when the function returns.
+void Add(OwedReward reward, std::string account = "");
+// saves the reward and requests it at once; the result is false if the account has not received it yet
+Task<bool> Give(OwedReward reward);
+bool Has(const std::string& once); // whether a reward with this key has not been paid yet
 
 struct Paid {
-    bool IsAll = true; // nothing is left
-    int Amount = 0;    // of currency
+    bool IsAll = true; // whether all rewards were paid
+    int Amount = 0;    // total of the currencies that were paid
 };
 Task<Paid> Pay(std::string teller = "");
 } // namespace Owed

@@ -5,8 +5,8 @@
 #include "platform/core/Time.h"
 
 namespace {
-std::weak_ptr<double> Latest;    // when it began
-constexpr double Patience = 0.4; // seconds: most answers are faster, and nothing should flash up for them
+std::weak_ptr<double> Latest;    // start time of the payment
+constexpr double Patience = 0.4; // in seconds; most payments are faster, and for them the sign would only flicker
 } // namespace
 
 std::shared_ptr<void> PaymentSign::Begin() {
@@ -16,7 +16,8 @@ std::shared_ptr<void> PaymentSign::Begin() {
 }
 void PaymentSign::Update() {
     const auto payment = Latest.lock();
-    m_Cover->SetActive(payment && Time::RealNow() > *payment + Patience && !RunningGame::Get().IsOnline); // nobody waits for that
+    // hidden during online matches, because nobody waits for a payment there
+    m_Cover->SetActive(payment && Time::RealNow() > *payment + Patience && !RunningGame::Get().IsOnline);
 }
 
 DESCRIBE(PaymentSign, m_Cover)

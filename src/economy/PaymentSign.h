@@ -2,11 +2,11 @@
 
 class SceneObject;
 
-// Says that a payment is on its way, when the answer takes a while, and takes the touches meanwhile.
+// Shows that a payment is being processed if the answer takes long, and blocks touches meanwhile.
 class PaymentSign : public Behaviour {
 public:
     Ref<SceneObject> m_Cover;
-    static std::shared_ptr<void> Begin(); // it lasts as long as somebody keeps this
+    static std::shared_ptr<void> Begin(); // the payment counts as running until the returned pointer is released
 
 protected:
     void Update() override;

@@ -1,20 +1,21 @@
-// A member of a side as the squad screens and the set-up of a match handle him. His ratings live in the player database.
+// A member of a team, for the squad pages and the set-up of a match. The skills are stored in the player database.
 #pragma once
 
 class CPlayerAttributes;
 enum class CQBModelPlayer_EPlayerType;
 
-// In the user's side he is worth what the user has made of him. None for somebody whom the player database does not know.
+// Skills of a player. In the user's team they include the upgrades that the user has bought. Empty if the player is not in the
+// database.
 std::optional<CPlayerAttributes> WorthOf(int playerId, bool isInUsersSide);
 
 struct PlayerCard {
     int m_PlayerId = 0;
     std::string m_PlayerName;
-    int m_PlayerOrder = 0; // in the batting
+    int m_PlayerOrder = 0; // position in the batting order
     CQBModelPlayer_EPlayerType m_playerType{};
     bool m_IsInPlaying11 = false, m_IsCaptain = false;
 
-    // 0 for somebody whom the player database does not know.
+    // These functions return 0 if the player is not in the database.
     int GetOverAllScore() const;
     int16_t GetBattingScore() const;
     int16_t GetBowlingScore() const;
@@ -22,7 +23,7 @@ struct PlayerCard {
     void SetDefaultPlayerStats() {}
 };
 
-struct PlayerIdWithRank { // a candidate for a pack of cards
+struct PlayerIdWithRank { // a player who may be drawn for a pack of cards
     int teamId = 0, playerId = 0;
     int16_t rank = 0;
 };

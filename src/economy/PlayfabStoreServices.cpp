@@ -1,4 +1,4 @@
-// The backend's catalogues, the sale, and what the player owns.
+// The services of the store on the server: catalogues, the sale, the user's items and the balances
 #include "economy/Owed.h"
 #include "economy/PaymentSign.h"
 #include "economy/StoreItem.h"
@@ -27,13 +27,15 @@ const StoreItem* FindItem(const std::vector<StoreItem>& items, std::string_view 
     return found == items.end() ? nullptr : &*found;
 }
 
-// What is paid and leaves nothing in the account, such as a fee, buys something on the device. Its name lies there from before
-// the payment until that is done: whoever is killed in between, or gets no answer, pays no second time.
+// A payment that changes nothing in the account but the balance, such as an entry fee. What it buys is stored on the device. The
+// payment's idempotency key is saved before the request and deleted once the purchase is complete. So if the game is killed or
+// the answer is lost, the repeated payment uses the same key and is charged only once.
 class Fee {
 public:
     Fee(const std::string& what, int amount)
         : Key("Fee_" + what + "_" + std::to_string(amount) + "_" + PlayfabManager::PlayfabId) {
-        if (!UnderWay().insert(Key).second) Key.clear(); // one of the same kind is on its way: this is another
+        // the same fee is being paid at this moment, so this one needs a key of its own
+        if (!UnderWay().insert(Key).second) Key.clear();
         Name = Key.empty() ? "" : Preferences::Get(Key, "");
         if (!Name.empty()) return;
         Name = Md5(RandomBytes(16));
@@ -42,8 +44,9 @@ public:
         Preferences::Flush();
     }
     std::string Name;
-    void
-    End(const std::string& error) const { // after the callback; requests are answered in their order, also those that it has made
+    // Called after the callback of the payment. The key is deleted only after the server has answered all requests that the
+    // callback has made, because answers arrive in the order of the requests. It is kept if the result of the payment is unknown.
+    void End(const std::string& error) const {
         if (Key.empty()) return;
         Service<Backend>().Now().Then([key = Key, isKnown = error.empty() || error == "InsufficientFunds"](const auto&) {
             UnderWay().erase(key);
@@ -58,14 +61,14 @@ private:
         return fees;
     }
 };
-// A purchase without an answer may have been made all the same. Until what the player owns has come anew, whoever asks for the
-// same again asks for that one by its name, and pays no second time.
+// Idempotency keys of purchases whose answer was lost. The purchase may have succeeded. If the user buys the same item again
+// before the list of owned items has been reloaded, the same key is sent, so that the item is charged only once.
 std::map<std::string, std::string>& Unanswered() {
     static std::map<std::string, std::string> purchases;
     return purchases;
 }
-// The same for what a payment writes into the account: whoever gets no answer, and soon pays for the very same, pays by the same
-// name. What costs as much but is written otherwise is another purchase, and so is one of later on.
+// A payment that also writes user data into the account. If its answer is lost and the user soon repeats a payment with the same
+// amount and the same data, the same idempotency key is sent, so that it is charged only once.
 class Claim {
 public:
     Claim(const Currency::Currency& price, const Texts& kept)
@@ -75,14 +78,15 @@ public:
     }
     std::string Name;
     void Keep() const {
-        constexpr double soon = 600; // seconds
+        constexpr double soon = 600; // in seconds
         Unanswered()[Key] = {Name, Time::RealNow() + soon};
     }
 
 private:
     std::string Key;
     static std::map<std::string, std::pair<std::string, double>>& Unanswered() {
-        static std::map<std::string, std::pair<std::string, double>> names; // and until when
+        // the idempotency key, and the time at which it expires
+        static std::map<std::string, std::pair<std::string, double>> names;
         return names;
     }
 };
@@ -92,13 +96,14 @@ bool IsFee(const StoreItem& item) {
            record.Bundle.BundledVirtualCurrencies.empty();
 }
 
-// One lost answer must not leave the player without store, belongings or balance until he starts the game again.
+// Repeats a request after five seconds. Otherwise one lost answer would leave the user without store, items or balance until the
+// next start.
 template <class T> Task<> TryAgain(std::weak_ptr<T> service, std::function<void(T&)> fetch) {
     co_await RealSeconds(5);
-    if (const auto current = service.lock()) fetch(*current); // a later sign-in has its own
+    if (const auto current = service.lock()) fetch(*current); // after another sign-in this service does not exist any more
 }
 
-// Takes a catalogue over when it comes, and tells whether it did.
+// Stores the catalogue in `items` when it arrives, and reports the success with `isThere`.
 template <class T> void Keep(Reply<std::vector<CatalogueRecord>> reply, std::shared_ptr<T> service, std::vector<StoreItem>& items,
                              Signal<bool>& isThere, const char* name) {
     reply.Then([service, &items, &isThere, name](const Reply<std::vector<CatalogueRecord>>& task) {
@@ -149,11 +154,12 @@ public:
                    sign = PaymentSign::Begin()](const Task<Answer<Nothing>>& task) {
                 const auto answer = task.Result();
                 PlayfabManager::NoteObstacle(answer.Error, answer.Message);
-                // Only what is his for good is refused so: he has paid for it before, and has not heard of it here.
+                // The server refuses an item with "AlreadyOwned" only if the user keeps it for ever. So it was paid for earlier,
+                // but the answer was lost.
                 const bool isBought = answer || answer.Error == "AlreadyOwned";
                 if (!isBought) {
                     DebugUtils::Error("PlayfabStoreService Item purchase Failed: " + answer.Message);
-                    if (!fee) Unanswered()[kind] = once; // which keeps its name itself
+                    if (!fee) Unanswered()[kind] = once; // a fee saves its key itself
                     if (const auto owned = PlatformServices::Current<IInventoryService>()) owned->UpdateInventory();
                 }
                 Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
@@ -259,12 +265,12 @@ private:
                     TryAgain<PlayfabInventoryService>(self, [signal](auto& service) { service.Fetch(*signal, {}); });
                 }
                 signal->Dispatch(static_cast<bool>(answer));
-                if (callback) callback(true); // what was consumed is gone, whether the new list has come or not
+                if (callback) callback(true); // the item has been consumed, even if the new list could not be loaded
             });
     }
 };
 
-// Balances as the backend last told them.
+// The balances that the server has reported last
 class PlayFabCurrencyService : public Currency::ICurrencyService, public std::enable_shared_from_this<PlayFabCurrencyService> {
 public:
     void Initialize() override {
@@ -296,7 +302,7 @@ private:
         const auto sign = PaymentSign::Begin();
         std::optional<Fee> fee;
         std::optional<Claim> claim;
-        if (payment.IdempotencyKey.empty()) // an answer may be lost after the payment was made
+        if (payment.IdempotencyKey.empty()) // with a key the payment can be repeated safely if its answer is lost
             payment.IdempotencyKey = payment.UserData.empty() ? fee.emplace(price.Type, price.Value).Name
                                                               : claim.emplace(price, payment.UserData).Name;
         const auto answer = co_await PlayfabManager::Ask(
@@ -313,7 +319,8 @@ private:
         if (fee) fee->End(answer.Error);
     }
 
-    // Without an answer it may be paid all the same. Then what it has bought comes by itself.
+    // Called after a payment without an answer. If the account contains the data that the payment should have written, the
+    // payment has succeeded, and the device takes over these data.
     static Task<> LookFor(std::shared_ptr<PlayFabCurrencyService> self, std::shared_ptr<IUserDataService> data, Texts kept) {
         std::vector<std::string> keys;
         for (const auto& [key, text] : kept) keys.push_back(key);
@@ -325,7 +332,7 @@ private:
         const Texts before = own();
         const auto written = co_await PlayfabManager::UntilAnswered<Texts>([keys] { return Service<Backend>().UserData(keys); },
                                                                            "PlayfabCurrencyService : Could not look for it, ");
-        if (written == kept && own() == before) data->TakeOver(kept); // he has changed none of it since
+        if (written == kept && own() == before) data->TakeOver(kept); // only if the user has not changed the data since
         self->Refresh();
     }
     void Refresh() {

@@ -1,4 +1,4 @@
-// A ground as the player chooses it: what it looks like through the day, and what it costs in each family of modes.
+// A ground on the page where the user chooses one: its pictures for each time of day, and its price in each game mode
 #pragma once
 #include "foundation/Choices.h"
 #include "foundation/ModeEnums.h"
@@ -9,7 +9,8 @@ enum class StadiumLockedType { FREE, RENTONCE, OPEN, COMINGSOON, NOT_AVAILABLE }
 
 struct StadiumUnlockStatus {
     CGameSettings_TeamIdMode m_TeamIdMode{};
-    StadiumLockedType m_StadiumLockType{}, m_CurrentLockStatus{}; // OPEN: can be played on; RENTONCE: locked
+    // the current status is `OPEN` if the ground can be used, and `RENTONCE` if it must be rented first
+    StadiumLockedType m_StadiumLockType{}, m_CurrentLockStatus{};
 };
 
 class CPreviewStadiumIcon : public CUiUpdateButtonElements {
@@ -24,15 +25,15 @@ struct StadiumButtonData {
     CGameSettings_EGameScenes m_GameScene = CGameSettings_EGameScenes::None;
     std::string m_StadiumLocation, m_IAPStadiumID;
     std::vector<StadiumUnlockStatus> m_StadiumUnlockStatus;
-    Ref<Button> RentOnceButton, OwnNow, RentForCash; // for an advert, for good, for coins
+    Ref<Button> RentOnceButton, OwnNow, RentForCash; // buttons that unlock the ground for an advert, for ever, or for coins
     Ref<Label> RentCoin, OwnCash;
-    int RentAmd = 0, OwnCashAmd = 0; // coins; premium cash
+    int RentAmd = 0, OwnCashAmd = 0; // price of renting in coins, and price of buying in premium cash
     Ref<SceneObject> AdsBtn, RentBtn, FreeBtn, OwnBtn;
-    std::string m_StadiumUnlockAdId; // the advert's placement
+    std::string m_StadiumUnlockAdId; // tells the advertising network where the advert is shown
     bool m_IsPurchaseThroughIAP = false, ShowOwnNowButtonOnly = false;
 
     std::string m_StadiumItemID() const { return "STADIUM_" + m_StadiumLocation; }
-    StadiumUnlockStatus* Current(); // in the family that is being played; null where the ground has no part in it
+    StadiumUnlockStatus* Current(); // the entry for the current game mode; null if the ground is not used in it
     bool IsOpen();
     StadiumLockedType GetCurrentLockStatus();
 };

@@ -2,10 +2,10 @@
 
 namespace Tavmo::Framework::PlatformServices::InventoryAndStoreService {
 struct StoreItem {
-    std::string ItemId, JsonData, DisplayName; // the backend's record with its own field names
+    std::string ItemId, JsonData, DisplayName; // `JsonData` is the server's complete record
 };
 
-// One owned item.
+// An item that the user owns
 struct InventoryItemInstance {
     std::string Annotation;
     std::vector<std::string> BundleContents;
@@ -15,7 +15,7 @@ struct InventoryItemInstance {
     std::optional<std::string> Expiration;
     std::string ItemClass, ItemId, ItemInstanceId;
     std::optional<std::string> PurchaseDate;
-    std::optional<int> RemainingUses; // absent: kept for good
+    std::optional<int> RemainingUses; // absent if the user keeps the item for ever
     std::string UnitCurrency;
     uint32_t UnitPrice = 0;
     std::optional<int> UsesIncrementedBy;

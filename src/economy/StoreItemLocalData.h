@@ -1,12 +1,12 @@
-// The grounds that the store may show, as the store describes them.
+// The grounds that the store shows
 #pragma once
 
 struct Sprite;
 
 struct StoreItemStadium {
-    std::string title, infoText; // the ground's name for preferences; the one that is shown
+    std::string title, infoText; // the name under which preferences are stored, and the name that is displayed
     std::shared_ptr<const Sprite> mainSprite;
-    std::string id; // in the catalogue
+    std::string id; // id in the catalogue
     bool isFree = false, isComingSoon = false;
 };
 struct StoreItemLocalData {

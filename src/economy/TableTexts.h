@@ -1,4 +1,4 @@
-// Master tables write every value as a text. What cannot be read counts as 0 or false, unless the table needs it.
+// Reads values from master tables, which store every value as text. A value that cannot be read counts as 0 or false.
 #pragma once
 #include "platform/core/Describe.h"
 
@@ -9,9 +9,9 @@ std::string Text(const JSON& object, std::string_view key); // without its quote
 int Whole(const JSON& object, std::string_view key);
 float Decimal(const JSON& object, std::string_view key);
 bool Truth(const JSON& object, std::string_view key);
-int NeededWhole(const JSON& object, std::string_view key); // these throw
+int NeededWhole(const JSON& object, std::string_view key); // throws `std::runtime_error`, like `RequireBool`
 bool NeededTruth(const JSON& object, std::string_view key);
-std::vector<JSON> List(const JSON& object, std::string_view key); // none where something else stands
+std::vector<JSON> List(const JSON& object, std::string_view key); // empty if the value is not a list
 [[noreturn]] void Refuse(std::string_view key, const std::string& text);
 
 template <class E> E Named(std::string_view key, const std::string& name) {

@@ -4,22 +4,23 @@
 enum class CatalogItemType;
 struct Payment;
 
-// The player's balances as the backend last told them, and the one way to give or take currency.
+// The user's balances. All payments to and from the account use this class.
 class ZRTCurrency : public Behaviour {
 public:
     static constexpr const char* GC = "GC"; // coins
     static constexpr const char* PC = "PC"; // premium cash
-    static constexpr const char* FA = "FA"; // free grants
+    static constexpr const char* FA = "FA"; // currency code for items that are granted free of charge
     static Ref<ZRTCurrency> S_Instance;
     static Ref<ZRTCurrency> Instance() { return S_Instance; }
     static Tavmo::Framework::Events::Signal<> CurrencyUpdated;
     static Tavmo::Framework::Events::Signal<CatalogItemType> IAPInsufficientFunds;
 
-    int GetUpdatedCurrency(std::string_view a_code) const; // 0 for a code that the backend did not report
-    // The new balance comes with CurrencyUpdated; the callback tells whether the backend agreed.
+    int GetUpdatedCurrency(std::string_view a_code) const; // 0 if the server has not reported this currency
+    // The callback receives whether the server has accepted the change. `CurrencyUpdated` is dispatched when the new balance is
+    // known.
     void AddCurrency(std::string a_code, int a_amount, std::function<void(bool)> a_callback = {});
     void DeductMoney(std::string a_code, int a_amount, std::function<void(bool)> a_callback, const Payment& a_payment);
-    void UpdateCurrencyAmount(); // tells all who show a balance
+    void UpdateCurrencyAmount(); // dispatches `CurrencyUpdated`
     void HandleInsufficientFund(CatalogItemType a_itemType);
 
 protected:

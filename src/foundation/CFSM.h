@@ -27,7 +27,6 @@ public:
     void FixGameUpdate(float a_fDeltaTime) override;
 
 protected:
-    void
     // clears the current state, then calls `Init` of each state and registers it; called by `Init`
-    BindStates(const std::vector<Ref<TState>>& a_states);
+    void BindStates(const std::vector<Ref<TState>>& a_states);
 };

@@ -9,7 +9,7 @@
 
 TEST_F(Play, ACardShowsItsPlayersSkillsAsTheyAreNow) {
     const auto machine = SceneObject::Create("Machine");
-    machine->SetActive(false); // only its players matter
+    machine->SetActive(false); // inactive, because the test needs only its list of players
     CGameFSM::S_FSM = machine->Add<CGameFSM>();
     const auto player = std::make_shared<CQBModelPlayer>();
     player->m_iID = 7;
@@ -22,7 +22,8 @@ TEST_F(Play, ACardShowsItsPlayersSkillsAsTheyAreNow) {
     EXPECT_GT(card.GetOverAllScore(), before);
     EXPECT_EQ(card.GetBowlingScore(), bowling);
     EXPECT_EQ(copy.GetOverAllScore(), card.GetOverAllScore());
-    EXPECT_EQ(card.GetOverAllScore(), static_cast<int>(player->m_PlayerAttributes.CalculateOverallScore())); // 79.9 shows as 79
+    // the score is rounded down, as on the cards
+    EXPECT_EQ(card.GetOverAllScore(), static_cast<int>(player->m_PlayerAttributes.CalculateOverallScore()));
     EXPECT_EQ(unknown.GetOverAllScore() + unknown.GetBattingScore() + unknown.GetBowlingScore() + unknown.GetFieldingScore(), 0);
 }
 

@@ -1,4 +1,4 @@
-// The store of before and what else no way leads to, in the scene that shows it.
+// Tests the former store and other pages that the game no longer opens, in a scene made for them.
 #include "Play.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Match.h"
@@ -52,10 +52,10 @@ TEST_F(OlderStore, APlayerIsPaidForOnce) {
     const int coins = S::GetUserCurrency();
     tile->onClickBuy();
     Do("expect \"Shall he join\"\ntap \"CANCEL\"\npause 0.2");
-    page->onClickBuy(); // nobody is chosen any more
+    page->onClickBuy(); // has no effect, because no player is selected
     tile->onClickBuy();
     page->onClickBuy();
-    tile->onClickBuy(); // it is being paid for
+    tile->onClickBuy(); // has no effect, because this player is being paid for
     page->onClickBuy();
     ASSERT_TRUE(Wait([&] { return S::GetPlayerOwn(first); }, 5));
     Pass(1);
@@ -77,7 +77,7 @@ TEST_F(OlderStore, TilesTellMoreAndOneBundleIsChosen) {
     Pass(1);
     EXPECT_FLOAT_EQ(pack->infoPopup->LocalScale().x, 1);
     EXPECT_FALSE(pack->infoButton->IsUsable);
-    pack->OnInfoClicked(); // does not keep it longer
+    pack->OnInfoClicked(); // a second tap does not extend the time
     Pass(2.5f);
     EXPECT_FLOAT_EQ(pack->infoPopup->LocalScale().x, 0);
     EXPECT_TRUE(pack->infoButton->IsUsable);
@@ -108,7 +108,7 @@ TEST_F(OlderStore, StarPacksAreShownAndNotSold) {
     const auto store = Only<CSuperStackPackStore>();
     const auto squad = CGameFSM::S_FSM->PlayerIds;
     store->CurrentTeamExistingPlayerIdList = {{S::UserTeamID(), squad[0], 1}};
-    for (int i = 0; i < 2; ++i) store->FillCurrentTeamNewPlayerIdsForRank(2); // nobody comes twice
+    for (int i = 0; i < 2; ++i) store->FillCurrentTeamNewPlayerIdsForRank(2); // the second call must not add players again
     EXPECT_EQ(store->CurrentTeamNewPlayerIdList.size(), squad.size() - 1);
     for (int i = 0; i < 2; ++i) store->FillOtherTeamNewPlayerIdRank(1, 15);
     ASSERT_EQ(store->OtherTeamNewPlayerIdList.size(), 30u);
@@ -163,7 +163,7 @@ TEST_F(Play, TablesOfOffersAreReadWholeOrNotAtAll) {
     EXPECT_EQ(copy.m_modes.at(0).ProductName, "P");
 
     SalePopup::SetInstance(std::make_shared<SalePopup>());
-    SalePopup::Instance().LoadData(); // what was kept of the document
+    SalePopup::Instance().LoadData(); // loads the copy of the last document
     EXPECT_EQ(SalePopup::Instance().m_headerText, "SALE");
     EXPECT_EQ(&SalePopup::LastInstance(), &SalePopup::Instance());
 

@@ -1,4 +1,4 @@
-// What the player has won is his, whenever the game is closed: paid once, neither twice nor never.
+// Tests that rewards are paid exactly once, even if the game is killed at any moment.
 #include "economy/Owed.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
@@ -53,7 +53,8 @@ TEST_F(OwedRewards, OfTheDayAndTheWeekArePaidOnceAfterAKill) {
             EXPECT_EQ(Coins(), all);
             EXPECT_FALSE(Preferences::Has("Owed_" + PlayfabManager::PlayfabId));
         });
-        // The second time it is as if the game had been killed before it heard that the account had paid.
+        // For the second run the old preferences are restored, as if the game had been killed before the answer to the payment
+        // arrived.
         std::filesystem::copy_file(file + ".before", file, std::filesystem::copy_options::overwrite_existing);
     }
 }
@@ -92,7 +93,8 @@ TEST_F(OwedRewards, AreForgottenWhereTheyNeverCome) {
     });
 }
 
-// Killed when the match is decided: at the next start the reward comes, and the match may even be there for another end.
+// The game is killed when the match is decided. After the restart the reward is paid, but the saved match may still exist and can
+// be finished a second time.
 TEST_F(OwedRewards, OfAMatchThatEndsTwiceArePaidOnce) {
     UntilKilled([this] {
         EnterMenu(true);
@@ -123,7 +125,8 @@ TEST_F(OwedRewards, OfAMatchThatEndsTwiceArePaidOnce) {
     });
 }
 
-// Its save is not needed for them any more, and would offer the match once more after a restart.
+// Once the reward has been paid, the save of the match must be deleted. Otherwise the match would be offered again after a
+// restart.
 TEST_F(OwedRewards, OfAMatchThatCameDespiteAFullDiskEndIt) {
     UntilKilled([this] {
         EnterMenu(true);
@@ -131,7 +134,8 @@ TEST_F(OwedRewards, OfAMatchThatCameDespiteAFullDiskEndIt) {
         Game->TossPlayerSelectedBattingCallback();
         PlayUntilHeDefends();
         Score->m_UserMatchData->m_TotalScore = 200;
-        std::filesystem::create_directory(Folder + "/preferences.json.new"); // no file can be written there
+        // a folder with this name prevents the preferences from being written
+        std::filesystem::create_directory(Folder + "/preferences.json.new");
         PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
         EXPECT_TRUE(Wait([] { return Coins() > 0; }, 5));
         Pass(1);
@@ -139,7 +143,8 @@ TEST_F(OwedRewards, OfAMatchThatCameDespiteAFullDiskEndIt) {
     });
 }
 
-// Neither a server that is away nor a full disk holds the player up: he reads what becomes of his coins, and they come.
+// If the server is not available or the disk is full, the user can go on playing. A message explains what happens to the coins,
+// and they are paid later.
 TEST_F(OwedRewards, ThatCannotComeNowComeLater) {
     struct Case {
         const char *Error, *Title, *Word;
@@ -151,7 +156,7 @@ TEST_F(OwedRewards, ThatCannotComeNowComeLater) {
           {"NoRoom", "MAKE ROOM FIRST", "BEFORE YOU CLOSE THE GAME", true}}) {
         UntilKilled([&] {
             SCOPED_TRACE(title);
-            EnterMenu(!Preferences::Has("CoinsBefore")); // the first case begins
+            EnterMenu(!Preferences::Has("CoinsBefore")); // only the first case starts with a new account
             Prepare();
             Game->TossPlayerSelectedBattingCallback();
             PlayUntilHeDefends();
@@ -160,7 +165,8 @@ TEST_F(OwedRewards, ThatCannotComeNowComeLater) {
             Preferences::Set("CoinsBefore", S::GetUserCurrency());
             Preferences::Flush();
             BackendFault = [error](std::string_view) { return std::optional<std::string>(error); };
-            if (isDiskFull) std::filesystem::create_directory(blocked); // no file can be written there
+            // a folder with this name prevents the preferences from being written
+            if (isDiskFull) std::filesystem::create_directory(blocked);
             PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
             Do(std::string("wait \"") + title + "\"\nexpect \"" + word +
                "\"\npause 0.5\ntap \"OK\"\nwait \"NEXT\"\ntap \"NEXT\"\nwait \"HOME\"");

@@ -1,4 +1,4 @@
-// The store: what it shows and charges, and the tables around it.
+// Tests what the store shows and charges, and the tables that define it.
 #include "Play.h"
 #include "data/CGameSettings_Cards.h"
 #include "economy/CPromotionalPopupValues.h"
@@ -76,7 +76,7 @@ TEST_F(Play, APaymentIsReportedWithTheNewBalance) {
         EXPECT_EQ(values["blalance_" + currency], std::to_string(balances[currency])) << event << " " << amount;
         ++payments;
     }
-    EXPECT_EQ(payments, 4); // cash for money, coins for cash, a ground for coins
+    EXPECT_EQ(payments, 4); // cash for real money, coins for cash, and a ground for coins
     EXPECT_EQ(balances, (std::map<std::string, int>{{"gc", CGameSettings::GetUserCurrency()},
                                                     {"pc", CGameSettings::GetUserPremiumCurrency()}}));
 }
@@ -112,11 +112,12 @@ TEST_F(Play, EverySaleIsCheaperThanBeforeAndAfterIt) {
     EXPECT_GT(sales, 0);
 }
 
-// Or whoever saves the cash of his cups for the largest pack earns many times as much as anybody else.
+// Larger packs may contain only the extra amount that the store announces. Otherwise users who save their cash for the largest
+// pack would get many times as much as others.
 TEST(StoreGoods, ABiggerPackBringsOnlyTheExtraThatItTells) {
     std::vector<CatalogueRecord> records;
     ASSERT_TRUE(ReadJson(*Load<std::string>("backend/catalogues/Catalog"), records));
-    std::map<CatalogItemType, float> usual; // what a unit of the price brings in the first pack
+    std::map<CatalogItemType, float> usual; // amount per unit of the price in the first pack of each type
     for (const auto& record : records) {
         const CStoreItem item = StoreItemFrom(record);
         const bool isCoins = item.ItemType == CatalogItemType::COINS, isCash = item.ItemType == CatalogItemType::CASH;
