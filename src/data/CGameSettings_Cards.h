@@ -1,4 +1,5 @@
-// Currencies, inventory and player cards. Whoever sells something grants it only after `done(true)`: the payment may still fail.
+// Currencies, inventory and player cards. Goods may be granted only after `done(true)` has been called, because the payment can
+// fail.
 #pragma once
 
 enum class CGameSettings_TeamIdMode;

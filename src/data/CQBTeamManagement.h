@@ -23,7 +23,7 @@ public:
     std::vector<std::shared_ptr<CQBTeam>>& ListOfTeams() { return m_lstOfTeams; }
     void SetListOfTeams(std::vector<std::shared_ptr<CQBTeam>> teams) { m_lstOfTeams = std::move(teams); }
     void AddTeamtoList(std::shared_ptr<CQBTeam> team);
-    std::shared_ptr<CQBTeam> GetTeamByID(int id) const; // the first match; null if there is none
+    std::shared_ptr<CQBTeam> GetTeamByID(int id) const; // the first team with this id; null if there is none
     std::shared_ptr<CQBTeam> GetTeamByPlayerID(int id) const;
 
     // a team of the current mode; null if there is none or while no teams are loaded

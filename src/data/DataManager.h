@@ -73,8 +73,8 @@ public:
     // The result has one object for each key, null where no such template exists.
     static Task<std::vector<Ref<SceneObject>>> CreateAssetsAddToList(std::vector<std::string> assetReferences);
 
-    // Defined in DataManager_Modes.cpp: the lists of a mode. The function returns false and keeps the old lists if the title data
-    // have no readable ones.
+    // Defined in DataManager_Modes.cpp. Loads the teams and players of a mode from the title data. Returns false and keeps the
+    // old lists if there are no readable ones.
     bool LoadTeamDataAndPlayerDataForGameModeService(EGameMode gameMode, const std::string& matchId = "",
                                                      const std::string& seasonName = "");
     // Loads the same lists from the catalogue while GAME_ENTRY_LOADING_PAGE is shown. The callback receives the text of the asset

@@ -10,7 +10,7 @@
 
 class KeptFact {
 public:
-    using Texts = std::map<std::string, std::string>; // by name, as JSON
+    using Texts = std::map<std::string, std::string>; // values as JSON, by the names of the variables
     template <class T> KeptFact(std::string name, T& fact)
         : IsForgotten(fact), Name(std::move(name)), Type(TypeOf<T>()), Fact(&fact) {
         Begin();
@@ -19,14 +19,14 @@ public:
     KeptFact(const KeptFact&) = delete;
     KeptFact& operator=(const KeptFact&) = delete;
     static Texts Now();
-    static void TakeUp(Texts saved); // what an older save lacks stays as at first
+    static void TakeUp(Texts saved); // a variable that is missing in an older save keeps its initial value
 
 private:
     const MatchFacts IsForgotten;
     const std::string Name;
     const TypeInfo& Type;
     void* const Fact;
-    void Begin(); // with what is saved, where its owner is made only after the match has gone on
+    void Begin(); // also loads the saved value, because the object may be created after the match was restored
     void Read() const;
 };
 

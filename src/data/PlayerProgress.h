@@ -15,7 +15,7 @@ std::string LevelKey(int playerId, Skill skill); // key in the preferences, like
 std::string PointsKey(int playerId, Skill skill);
 
 std::vector<int> Steps(const CQBModelPlayer& player, Skill skill); // the numbers of points at which the upgrade steps are reached
-int Price(const CQBModelPlayer& player, Skill skill);              // of one point, in coins
+int Price(const CQBModelPlayer& player, Skill skill);              // what the user pays for one point, in coins
 int Points(const CQBModelPlayer& player, Skill skill);
 int Level(const CQBModelPlayer& player, Skill skill);
 Levels LevelsOf(const CQBModelPlayer& player);

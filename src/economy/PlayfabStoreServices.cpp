@@ -78,7 +78,7 @@ public:
     }
     std::string Name;
     void Keep() const {
-        constexpr double soon = 600; // in seconds
+        constexpr double soon = 600; // in seconds; a later payment is a new purchase, even if amount and data are the same
         Unanswered()[Key] = {Name, Time::RealNow() + soon};
     }
 

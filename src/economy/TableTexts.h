@@ -5,7 +5,7 @@
 class JSON;
 
 namespace TableTexts {
-std::string Text(const JSON& object, std::string_view key); // without its quotes, "" where it is missing
+std::string Text(const JSON& object, std::string_view key); // the value without quotation marks; "" if the key is missing
 int Whole(const JSON& object, std::string_view key);
 float Decimal(const JSON& object, std::string_view key);
 bool Truth(const JSON& object, std::string_view key);

@@ -34,7 +34,7 @@ std::string Escaped(std::string_view text) {
 }
 void WriteElement(std::string& xml, const std::string& name, const TypeInfo& type, const void* value, std::string_view key = {}) {
     using Kind = TypeInfo::Kind;
-    // these have no data of their own
+    // references, assets and events have no data that could be written
     if (type.What == Kind::Reference || type.What == Kind::Asset || type.What == Kind::Event) return;
     if (type.What == Kind::Optional)
         return type.Each(value, [&](auto, const void* held) { WriteElement(xml, name, type.Item(), held, key); });
