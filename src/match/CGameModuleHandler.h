@@ -400,7 +400,7 @@ public:
     void AfterDRSCallback() { ResetGamePlayBall(); }
     void BattingTeamRefuseDRSCall();
 
-    // Kept for their names; nothing in the program calls them.
+    // Obsolete: the game no longer calls these functions; their names are still known outside.
     void InitModuleHandler(EModuleHandler kind);
     void setBallStateBeforeReset(int ballState);
     void SetBowlingSpeed(float speed);
