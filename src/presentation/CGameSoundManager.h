@@ -31,7 +31,7 @@ public:
 
     std::vector<Sound> m_Sounds; // no longer used by the game
     SoundType m_SelectedBackgroundMusic = SoundType::mus_tobrix_zen_trabo_menu;
-    std::vector<Ref<CBackgroundMusic>> m_BackgroundMusics;    // the first is the default
+    std::vector<Ref<CBackgroundMusic>> m_BackgroundMusics;    // all tracks; the first one is the default
     Ref<CBackgroundMusic> m_BackgroundMusic;                  // selected or playing
     std::vector<Ref<CBackgroundMusic>> m_BackgroundMusicCopy; // the unlocked tracks in shuffled order
     std::vector<Ref<CSFX>> m_CrowdBackgroundSound;

@@ -9,7 +9,7 @@ struct Mesh;
 class Instancer : public Behaviour {
 public:
     std::shared_ptr<const Mesh> meshToDraw;
-    std::vector<std::shared_ptr<Material>> material; // for each of the mesh's parts
+    std::vector<std::shared_ptr<Material>> material; // one material for each part of the mesh
     std::vector<Mat4> matTest;                       // the transform of each copy
     Ref<Collider> m_Collider;                        // its box encloses all copies
     std::array<Vec4, 6> planes{};                    // the view frustum of the main camera

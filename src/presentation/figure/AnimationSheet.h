@@ -6,7 +6,7 @@ struct SheetFigure {
     std::string Role; // Batsman, Bowler, Keeper, Fielder, Umpire or Commentator
     std::string Clip; // empty: the model plays no clip
     float Frame = 0;
-    float Turn = 0;         // degrees
+    float Turn = 0;         // degrees that the model is turned about the vertical axis
     std::string Side, Head; // names of a kit and of a face in resources/figures.xml
     int Number = 7;
     bool Mirrored = false;     // left-handed

@@ -48,7 +48,8 @@ float CollarAt(const Vec3& p) { // positive on the collar
 float ShirtDistance(const Vec3& p) {
     static const Lump drape{{0, 0.86f, -0.008f}, {0, 1.24f, -0.01f}, {0.174f, 0.06f, 0.128f}, {0.156f, 0.08f, 0.116f}};
     const float body = Union(TrunkDistance(p), ArmDistance(p), 0.045f);
-    const float loose = 0.011f + 0.01f * Soft(0.25f, 0.31f, std::abs(p.x)); // sleeves are looser
+    // sleeves hang more loosely than the rest of the shirt
+    const float loose = 0.011f + 0.01f * Soft(0.25f, 0.31f, std::abs(p.x));
     const float hips =
         // the shirt hangs over the thighs
         Union(body - loose, LegDistance(p) - 0.024f - 0.2f * std::max(0.0f, 0.93f - p.y), 0.03f);
@@ -73,7 +74,8 @@ float Band(float value, float from, float to) {
 Colour JacketColour(const Kit& kit, const Vec3& p) {
     const float side = std::abs(p.x), open = 0.01f + 0.3f * (p.y - 1.17f), front = Soft(0.02f, 0.04f, p.z);
     Colour colour =
-        Lerp(kit.Shirt, Shade(kit.Shirt, 0.6f), front * Band(side, open, open + 0.006f) * Soft(0.86f, 0.9f, p.y)); // lapels
+        // the jacket's lapels
+        Lerp(kit.Shirt, Shade(kit.Shirt, 0.6f), front * Band(side, open, open + 0.006f) * Soft(0.86f, 0.9f, p.y));
     if (p.y < 1.17f) return Lerp(colour, Shade(kit.Shirt, 0.55f), front * Band(p.x, -0.003f, 0.003f));
     colour = Lerp(colour, {0.92f, 0.94f, 0.97f}, std::max(front * Soft(open, open - 0.004f, side), Soft(0, 0.003f, CollarAt(p))));
     return Lerp(colour, kit.Trim, front * Soft(0.016f, 0.013f, side));

@@ -166,7 +166,8 @@ FigurePart MakeHelmet(const Colour& main) {
     part.Surface.Loft(shell, Dome({0, 1.735f, -0.015f}, {2, 10, 22, 36, 52, 70, 89.5f}), Around(20), head, {0, 0, 0.6f, 0.5f},
                       [=](const Vec3& p, const Vec3&) { return HelmetColour(main, p); });
     std::vector<float> behind;
-    for (int i = 0; i <= 14; ++i) behind.push_back(-205 + 230.0f * static_cast<float>(i) / 14); // from ear to ear
+    // the part of the helmet behind the head, from ear to ear
+    for (int i = 0; i <= 14; ++i) behind.push_back(-205 + 230.0f * static_cast<float>(i) / 14);
     std::vector<Ring> low;
     for (const float y : {1.742f, 1.72f, 1.69f, 1.655f, 1.632f})
         low.push_back({{0, y, -0.02f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, 0, 0.2f});

@@ -202,7 +202,7 @@ struct Grid {
     Vec3 Place(int x, int y, int z) const {
         return From + Vec3(static_cast<float>(x), static_cast<float>(y), static_cast<float>(z)) * Size;
     }
-    void Each(int z, int first, int withoutLast, const auto& call) const { // calls for each point of a layer
+    void Each(int z, int first, int withoutLast, const auto& call) const { // runs `call` for each grid point of a layer
         for (int y = first; y < Count[1] - withoutLast; ++y)
             for (int x = first; x < Count[0] - withoutLast; ++x) call(x, y, z);
     }

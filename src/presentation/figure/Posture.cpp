@@ -161,7 +161,7 @@ struct Solver {
         Set(Bone::Head, head);
     }
 
-    struct Hold { // how a hand lies on the handle
+    struct Hold { // the rotation and the wrist of a hand that holds the bat
         Quat Turn;
         Vec3 Wrist;
     };

@@ -14,7 +14,7 @@ inline Colour Shaded(Colour colour, float light) { return {colour.R * light, col
 
 struct GroundMeshes {
     MeshBuilder Grass, Pitch;
-    MeshBuilder Solid; // walls, steps, seats
+    MeshBuilder Solid; // walls, steps and seats of the stands
     MeshBuilder Roofs; // the only mesh that casts shadows
     MeshBuilder Crowd;
     float People = 0;    // number of spectators so far, by which the shader gives each another look

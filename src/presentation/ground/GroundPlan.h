@@ -18,7 +18,7 @@ struct TierPlan { // rows of seats, one behind the other
 };
 NAMED_ENUM(RoofKind, None, Wing, Sails, Gable)
 struct StandPlan {
-    float From = 0, To = 0;  // degrees
+    float From = 0, To = 0;  // angles between which the stand lies, in degrees
     float Distance = 108;    // from the middle to the front row
     bool IsStraight = false; // a building with a straight front
     bool IsBank = false;     // grass that people sit on
@@ -57,7 +57,7 @@ struct WaterPlan { // a lake, a bay
     Colour Tint{0.3f, 0.42f, 0.52f};
 };
 struct GroundPlan {
-    std::string Name; // as the big screens show it
+    std::string Name; // the ground's name as the big screens show it
     // identifies the ground in matches and saves; a new ground takes an unused value
     CGameSettings_EGameScenes Scene = CGameSettings_EGameScenes::None;
     std::string Key, Line;         // identifier in prices and venues, such as "VALLEY"; description in the list of grounds
