@@ -111,7 +111,7 @@ void CMatchScoreManager::TellCupNews() {
     if (const auto popup = pages->GetPage<CTournamentPopup>(Page::TOURNAMENT_POPUP)) popup->SetData(title, text);
 }
 // The user may try again after a match that was not won. Until the user answers, the result for the cup is only stored in
-// `m_Defeat`. If the game is closed before, the saved match resumes after its last ball, and the question comes again.
+// `m_PendingDefeat`. If the game is closed before, the saved match resumes after its last ball, and the question comes again.
 void CMatchScoreManager::BookDefeat() {
     const auto data = PlatformServices::Current<IUserDataService>();
     std::set<std::string> ofCup{S::m_UserTourProgressData, S::m_CurrentTournamentID, NameOf(S::m_CurrentTeamIdMode)};
