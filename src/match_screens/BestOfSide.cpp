@@ -13,7 +13,8 @@
 #include "scoring/CTeamDataVO.h"
 
 namespace {
-std::shared_ptr<CMatchDataVO> FirstInningsOf(const CMatchDataVO& side) { // once a test match is in its second half
+// null, unless a test match is in its third or fourth innings
+std::shared_ptr<CMatchDataVO> FirstInningsOf(const CMatchDataVO& side) {
     using enum CGameSettings_EMatchInnings;
     const auto innings = CGameSettings::ECurrentInning;
     if (!Playing().HasDays || (innings != ThirdInning && innings != FourthInning)) return nullptr;
@@ -30,12 +31,13 @@ void ShowBest(const CMatchDataVO& side, const Ref<SceneObject>& row, int most, c
     const auto fill = [&](const Ref<SceneObject>& list, const auto& merit, const auto& figures) {
         if (!list || !row) return;
         MatchPages::Empty(list);
-        std::vector<std::vector<std::shared_ptr<CTeamDataVO>>> players; // each with what he did, innings by innings
+        // for each player, the figures of each innings in which the player took part
+        std::vector<std::vector<std::shared_ptr<CTeamDataVO>>> players;
         const auto before = FirstInningsOf(side);
         for (const CMatchDataVO* innings : std::initializer_list<const CMatchDataVO*>{before.get(), &side}) {
             if (!innings) continue;
             for (const auto& line : innings->m_TeamData) {
-                if (merit(line) == decltype(merit(line))()) continue; // he did nothing
+                if (merit(line) == decltype(merit(line))()) continue; // this player did not bat, or did not bowl
                 const auto known = std::ranges::find_if(players, [&](const auto& lines) {
                     return lines.front()->m_ModelPlayer->m_iID == line->m_ModelPlayer->m_iID;
                 });
@@ -54,10 +56,11 @@ void ShowBest(const CMatchDataVO& side, const Ref<SceneObject>& row, int most, c
         for (const auto& lines : players) {
             auto shown = figures(*lines.front());
             if (lines.size() > 1)
-                shown = {shown.first + " & " + figures(*lines.back()).first, ""}; // no room for the balls of both
+                // the row has no room for the balls of both innings
+                shown = {shown.first + " & " + figures(*lines.back()).first, ""};
             write(lines.front()->m_ModelPlayer->m_strPlayerDisplayName, shown);
         }
-        if (players.empty()) write("-", std::pair("", "")); // in some matches one side only bats
+        if (players.empty()) write("-", std::pair("", "")); // in some modes a team only bats, so it has no bowlers
     };
     using Line = CTeamDataVO;
     fill(
@@ -73,7 +76,7 @@ void ShowBest(const CMatchDataVO& side, const Ref<SceneObject>& row, int most, c
 
 std::string ScoreOfInnings(const CMatchDataVO& side) {
     const std::string score = std::to_string(side.m_TotalScore);
-    if (Playing().HasDays && side.m_TotalWickets >= 10) return score; // all out
+    if (Playing().HasDays && side.m_TotalWickets >= 10) return score; // all out: in test matches the ten wickets are left out
     return score + "/" + std::to_string(side.m_TotalWickets) + (side.isInningsDeclared ? "d" : "");
 }
 std::string ScoreOfSide(const std::shared_ptr<CMatchDataVO>& side) {

@@ -36,9 +36,10 @@ namespace S = CGameSettings;
 
 namespace {
 constexpr const char* PaidKey = "PaidSimulation";
-std::string PaidOvers; // the payment for five overs of this match
+std::string PaidOvers; // id of the payment for five overs, saved with the match; empty if there is none
 const KeptFact PaidOversAreKept{"PaidOvers", PaidOvers};
-bool AreOversPaid() { return !PaidOvers.empty() && PaidOvers == Preferences::Get(PaidKey, ""); } // and not played to their end
+// true if five overs were paid, but the game was closed before they were played to their end
+bool AreOversPaid() { return !PaidOvers.empty() && PaidOvers == Preferences::Get(PaidKey, ""); }
 int InningsNow() { return static_cast<int>(S::ECurrentInning) + 1; }
 } // namespace
 
@@ -66,15 +67,17 @@ void CAutoPlayPage::ShowButtons(int overs) {
     if (Playing().HasDays) {
         Show(_overs_5_Section, (overs == 90 || overs == 50) && hasMoreThan5);
         Show(_day_End_Section, true);
-        // What is left of a day costs its share, and is paid once, however many innings it sees.
+        // The rest of a day costs its share of the full price. It is paid once for each day, even if several innings are
+        // simulated in it.
         const int day = CGameFSM::S_FSM->MatchScoreManager->m_PaidDay == S::testMatchDay ? 0 : prices->GC_Day_End_Cost;
         _coinsNeededToSimulate5Overs = day * 5 / overs;
         _coinsNeededToSimulateDay = day * std::max<int>(1, _remainingOversToSimulateInning) / overs;
     } else {
-        // What is left never costs more than five overs at a time.
+        // Simulating the rest of the innings never costs more than buying it five overs at a time.
         const int fives = (_remainingOversToSimulateInning + 4) / 5;
         _coinsNeededToSimulateInning = std::min(_coinsNeededToSimulateInning, fives * _coinsNeededToSimulate5Overs);
-        if (CGameFSM::S_FSM->MatchScoreManager->m_PaidInnings == InningsNow()) // and he closed the game meanwhile
+        // already paid, but the game was closed before the innings was over
+        if (CGameFSM::S_FSM->MatchScoreManager->m_PaidInnings == InningsNow())
             _coinsNeededToSimulate5Overs = _coinsNeededToSimulateInning = 0;
         if (AreOversPaid() && !hasMoreThan5) _coinsNeededToSimulateInning = 0;
         Show(_inning_Section, true);
@@ -100,7 +103,7 @@ void CAutoPlayPage::ShowTeamDetails() {
         Write(name, CUtilities::ToUpper(side->m_TeamFullName));
     }
 }
-// In a cup he reads what it does to the prize before he pays.
+// In a cup, this note tells the user before the payment how the simulation reduces the prize.
 void CAutoPlayPage::ShowNote() {
     if (!_eachOverNoteText) return;
     if (UsualNote.empty()) UsualNote = _eachOverNoteText->Text;
@@ -121,7 +124,8 @@ void CAutoPlayPage::ShowNote() {
 void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
     if (price == 0) return CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     if (S::GetUserCurrency() < price || std::exchange(IsPaying, true)) return;
-    // It plays for a while. Whoever closes the game meanwhile has paid for the next one that costs the same.
+    // The simulation takes a while. If the user closes the game meanwhile, the saved key makes the next simulation at the same
+    // price free: the server books a payment with the same key only once.
     std::string name = Preferences::Get(PaidKey, "");
     if (name.empty()) Preferences::Set(PaidKey, name = Md5(RandomBytes(16)));
     Preferences::Flush();
@@ -134,7 +138,8 @@ void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
         SendGCDebitBIEvent(price, S::GetUserCurrency() - price);
         if (type == EAutoPlayType::Day) CGameFSM::S_FSM->MatchScoreManager->m_PaidDay = S::testMatchDay;
         if (type == EAutoPlayType::Inning) CGameFSM::S_FSM->MatchScoreManager->m_PaidInnings = InningsNow();
-        if (!self->Active) return; // he plays on himself by now: it waits for the next one, too
+        // the user has left the page before the server answered: the payment stays valid for the next simulation
+        if (!self->Active) return;
         CGameModuleHandler::Instance()->KeepChoice();
         CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     };

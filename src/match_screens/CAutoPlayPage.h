@@ -6,10 +6,10 @@ class Label;
 class Picture;
 enum class EAutoPlayType;
 
-// From the pause: for coins or a video the computer plays some overs, or the rest.
+// Opened from the pause page: for coins or a video, the AI plays the next overs or the rest of the innings for the user.
 class CAutoPlayPage : public VQ_UIPage {
 public:
-    Ref<Picture> _team1_Flag, _team2_Flag; // the player's side first
+    Ref<Picture> _team1_Flag, _team2_Flag; // team 1 is always the user's
     Ref<Label> _team1_Name, _team2_Name;
     Ref<SceneObject> _overs_5_Section, _inning_Section, _day_End_Section;
     Ref<Button> _overs_5_Coins_Button, _overs_5_Ad_Button, _inning_Coins_Button, _inning_Ad_Button, _day_End_Coins_Button;
@@ -28,10 +28,10 @@ public:
     void OnBackButtonClicked();
     static void SendGCDebitBIEvent(int amount, int balance);
     static void SendAutoplayRewardAdBIEvent();
-    static void ForgetPayment(); // what was paid for has been played, and is saved
+    static void ForgetPayment(); // called once the paid simulation is over and saved, so that the next one costs coins again
 
 private:
-    bool IsPaying = false; // a second tap meanwhile does not pay again
+    bool IsPaying = false; // true until the server has answered, so that a second tap does not pay again
     std::string UsualNote;
     void ShowNote();
     void PayAndSimulate(int price, EAutoPlayType type);

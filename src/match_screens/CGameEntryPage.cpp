@@ -38,7 +38,7 @@ Task<> CGameEntryPage::Fill(Ref<CGameEntryPage> page) {
         Ref<CBatsman> Who;
         Ref<Label> Page::*Name, Page::*Hand, Page::*Level;
         Ref<Picture> Page::*Face, Page::*Flag, Page::*Figure, Page::*Bat, Page::*Plane;
-        float Right, Left; // how the bat lies
+        float Right, Left; // angle of the bat icon in degrees, for a right-handed and for a left-handed batsman
     } batsmen[] = {{CGameFSM::S_FSM->GetStriker(), &Page::StrikerFname, &Page::StrikerBattingHand, &Page::StrikerOverAll,
                     &Page::StrikerImage, &Page::StrikerTeamFlag, &Page::m_StrikerSilloute, &Page::m_StrikerBatIcon,
                     &Page::AirPlaneStrikerImage, 0, 90},
@@ -60,7 +60,8 @@ Task<> CGameEntryPage::Fill(Ref<CGameEntryPage> page) {
             bat->Object().SetLocalRotation(FromEuler({0, 0, isRight ? batsman.Right : batsman.Left}));
         if (const auto& plane = cards.*batsman.Plane) plane->Object().SetActive(false);
     }
-    co_await S::GetPlayerCardsFromServer(team); // which may take longer than the walk
+    // the answer may come after the page has closed, so `page` is checked from here on
+    co_await S::GetPlayerCardsFromServer(team);
     for (const auto& batsman : batsmen) {
         if (!page || !batsman.Who) co_return;
         const float level = co_await S::GetPlayerBattingCurrentLevel(batsman.Who->QBPlayer()->m_iID);

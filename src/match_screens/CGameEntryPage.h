@@ -6,20 +6,20 @@ class Label;
 class Picture;
 struct Sprite;
 
-// Cards of the two who open the innings, as they walk in.
+// Shows a card for each of the two opening batsmen while they walk in.
 class CGameEntryPage : public VQ_UIPage {
 public:
     Ref<Label> StrikerFname, StrikerBattingHand, StrikerOverAll, NonStrikerFname, NonStrikerBattingHand, NonStrikerOverAll;
     Ref<Picture> StrikerTeamFlag, m_StrikerSilloute, m_StrikerBatIcon, AirPlaneStrikerImage, StrikerImage;
     Ref<Picture> NonStrikerTeamFlag, m_NonStrikerSilloute, m_NonStrikerBatIcon, AirPlaneNonStrikerImage, NonStrikerImage;
     std::shared_ptr<const Sprite> m_RightHandedSilloute, m_LeftHandedSilloute;
-    // Of their careers; whoever shows the page fills them.
+    // labels for figures of the batsmen's careers
     Ref<Label> m_SrikerTotalMatches, m_StrikerTotalRuns, m_StrikerFiftyPlusCount, m_StrikerStrikeRate;
     Ref<Label> m_NonSrikerTotalMatches, m_NonStrikerTotalRuns, m_NonStrikerFiftyPlusCount, m_NonStrikerStrikeRate;
 
     void Init() override;
     void SetSilloutSprite(const Ref<Picture>& picture, bool isRightHanded) const;
-    static std::string Name(std::string_view name); // "A <b>B</b> "
+    static std::string Name(std::string_view name); // everything after the first name in bold, such as "A <b>B</b> "
 
 private:
     static Task<> Fill(Ref<CGameEntryPage> page);

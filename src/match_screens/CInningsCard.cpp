@@ -60,7 +60,8 @@ void CInningsCard::TakeSides(std::pair<Side, Side> sides) {
     m_BattingTeamData = battingTeam->m_TeamData;
     m_BowlingTeamData = bowlingTeam->m_TeamData;
     std::ranges::stable_sort(m_BattingTeamData, {}, &CTeamDataVO::m_BattingIndex);
-    // Those who have not bowled, too, stand in the same order on both devices of an online match.
+    // Players who have not bowled share one bowling index. Sorted by id, they stand in the same order on both devices of an
+    // online match.
     const auto place = [](const auto& player) { return std::pair(player->m_BowlingIndex, -player->m_ModelPlayer->m_iID); };
     std::ranges::sort(m_BowlingTeamData, {}, place);
 }
@@ -106,7 +107,7 @@ void CInningsCard::ShowDataInUI() {
     MatchPages::ShowFlag(bowlingTeamIcon, bowlingTeam->m_TeamId);
     if (battingIconBG) battingIconBG->Tint = MatchPages::ColourOf(*battingTeam);
     if (bowlingIconBG) bowlingIconBG->Tint = MatchPages::ColourOf(*bowlingTeam);
-    if (Playing().HasDays) // each side has two
+    if (Playing().HasDays) // in a test match each side has two innings
         Write(m_InningText,
               innningShown == Innings::ThirdInning || innningShown == Innings::FourthInning ? "2ND INNINGS" : "1ST INNINGS");
     else
@@ -128,12 +129,12 @@ void CInningsCard::ResetData() {
     Select(showBatting);
 }
 void CInningsCard::SwitchInnings() {
-    m_showFirstInning = index == 1; // which leads to the second one again
+    m_showFirstInning = index == 1;
     index = 3 - index;
     ResetData();
     Write(m_InningText, "INNINGS " + std::to_string(index) + "/2");
 }
-void CInningsCard::SwitchInning_TestMatch() { // back to the first, then to the current one again
+void CInningsCard::SwitchInning_TestMatch() { // shows the previous innings; after the first innings, the current one again
     if (S::ECurrentInning == Innings::FirstInning) return;
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     const auto sides = [](const Side& user, const Side& opponent, bool isUserIn) {

@@ -8,28 +8,30 @@ enum class CGameSettings_EMatchInnings;
 struct CMatchDataVO;
 struct CTeamDataVO;
 
-// The card of one innings: its batsmen or its bowlers, the total, and a way to the match's other innings.
+// The score card of one innings: its batsmen or its bowlers, the total, and buttons that lead to the match's other innings.
 class CInningsCard : public VQ_UIPage {
 public:
     using EMatchInnings = CGameSettings_EMatchInnings;
     using Side = std::shared_ptr<CMatchDataVO>;
 
-    Ref<SceneObject> m_HeaderPanel;                                      // the way to the other innings: offline only
-    Ref<SceneObject> m_ScoreCardBattingStrips, m_ScoreCardBowlingStrips; // originals of the rows
+    Ref<SceneObject> m_HeaderPanel; // holds the buttons to the other innings; hidden in online matches
+    Ref<SceneObject> m_ScoreCardBattingStrips, m_ScoreCardBowlingStrips; // templates of a batsman's and a bowler's row
     Ref<SceneObject> m_Content, m_BattingHeader, m_BowlingHeader;
     std::vector<Ref<CScoreCardStrip>> m_lstOfBatsmanStrips, m_lstOfBowlerStrips;
-    std::vector<std::shared_ptr<CTeamDataVO>> m_BattingTeamData, m_BowlingTeamData; // in the order of play
+    std::vector<std::shared_ptr<CTeamDataVO>> m_BattingTeamData, m_BowlingTeamData; // in batting order and in bowling order
     Ref<Label> m_ExtraText, m_OverText, m_Total;
-    Side battingTeam, bowlingTeam; // of the innings shown
-    bool showBatting = true;       // or the bowlers
+    Side battingTeam, bowlingTeam; // the teams in the innings that is shown
+    bool showBatting = true;       // false while the bowlers are shown
+    // despite its name, true if `ResetData` has to show the current innings, false for the first one
     bool m_showFirstInning = false;
-    int index = 2; // of the innings shown, 1 or 2, where a match has no more
+    int index = 2; // number of the innings that is shown, 1 or 2; not used in test matches
     Ref<Label> m_InningText;
     Ref<Picture> battingTeamIcon, bowlingTeamIcon, battingIconBG, bowlingIconBG;
     Ref<Label> battingTeamName, bowlingTeamName;
     Colour selectedColor, nonSelectedColor;
     EMatchInnings innningShown{};
-    Ref<SceneObject> m_Arrows, m_InningsSwitch; // between two innings, and round the four of a test match
+    // the first leads from one innings to the other, the second through all four of a test match
+    Ref<SceneObject> m_Arrows, m_InningsSwitch;
 
     void Init() override;
     void DeInit() override;
@@ -42,7 +44,7 @@ public:
 
 protected:
     virtual void SetData();
-    virtual std::pair<Side, Side> TestMatchSides() const; // batting and bowling in the current innings
+    virtual std::pair<Side, Side> TestMatchSides() const; // batting and bowling side in the current innings
     void ShowDataInUI();
     void ResetData();
     void ShowTotals();

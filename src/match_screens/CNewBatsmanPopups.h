@@ -1,4 +1,4 @@
-// A wicket has fallen: who goes, and who comes.
+// The two pages shown after a wicket: one for the batsman who is out, one for the next batsman.
 #pragma once
 #include "foundation/VQ_UIPage.h"
 
@@ -11,7 +11,7 @@ public:
     Ref<Label> m_BatsmanOutNameTxt, m_BatsmanOutRunsTxt, m_BatsmanOutBallsTxt, m_BatsmanOutDescTxt, m_BatsmanOutFoursTxt,
         m_BatsmanOutSixesTxt, m_BatsmanOutStrikeRateTxt, m_playerOverall;
     Ref<Picture> teamIcon, m_Face;
-    void SetCallBack(); // once it is shown
+    void SetCallBack(); // fills the page; called once it is shown
 
 private:
     static Task<> ShowBatsmanOutPopup(Ref<CNewBatsmanExitPage> page);

@@ -66,7 +66,8 @@ void CNewBattingSelection::Init() {
     ShowOnlineNames(true);
     StartCountdown("CNewBattingSelection_TimerTime", CGameSettings::IsPlayerBatting, [this] {
         if (IsOnline()) return OnConfirmButtonClciked();
-        for (const auto& strip : m_lstOfBatsmanStrips) // the first who are free open for those whom he has called back
+        // the time is up: the first free batsmen replace those that the user has deselected
+        for (const auto& strip : m_lstOfBatsmanStrips)
             if (strip->status == Status::None) BatsmanSelected(strip->m_playerID);
         OnNextButtonPressed();
     });
@@ -184,7 +185,7 @@ void CNewBattingSelection::OnConfirmButtonClciked() {
         entry->SetBatsmanIndices(strikerIndex, NonstrikerIndex);
     Tell("RPC_OnConfirmButtonClciked_CNewBattingSelection", true);
 }
-void CNewBattingSelection::ProcessMultiplayerConfirmClick() { // now the bowler
+void CNewBattingSelection::ProcessMultiplayerConfirmClick() { // the pair is fixed: the bowler is chosen next
     const auto pages = VQ_UIManager::Instance();
     HidePage();
     if (CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE))
@@ -254,7 +255,7 @@ void CNewBattingSelectionPage::DeInit() {
     m_lstOfBatsmanStrips.clear();
 }
 void CNewBattingSelectionPage::PlayerTapped(int playerId) {
-    Left = 0; // he chooses himself
+    Left = 0; // stops the countdown, because the user is choosing
     MatchPages::Write(m_TipText, m_RegularTip);
     if (!IsOnline())
         BatsmanSelected(playerId);
@@ -276,7 +277,7 @@ void CNewBattingSelectionPage::SelectAndSetBattingOrder() {
 void CNewBattingSelectionPage::OnNextButtonPressed() {
     if (IsOnline() && !CGameSettings::IsPlayerBatting) return;
     CGameSettings::m_SkipCutscenesExecution = false;
-    if (IsHurried) SkipAhead::GoOn(); // who has skipped the wicket does not want to see him walk in
+    if (IsHurried) SkipAhead::GoOn(); // the user has skipped the wicket, so the next batsman's entrance is skipped, too
     SelectAndSetBattingOrder();
     CGameFSM::S_FSM->OnBattingSelectionNext();
 }

@@ -13,7 +13,7 @@ public:
     void SetRole(const std::string& role);
 };
 
-// Who opens the innings. The indices are places in the side's list, in batting order.
+// The page on which the user chooses the two opening batsmen. The indices here are places in the batting order.
 class CNewBattingSelection : public CPlayerSelection {
 public:
     std::vector<Ref<CBatsmanStrip>> m_lstOfBatsmanStrips;
@@ -23,30 +23,31 @@ public:
     void Init() override;
     void DeInit() override;
     void OnGameUpdate(float a_fDeltaTime) override;
-    void BatsmanSelected(int playerId); // or no longer
+    void BatsmanSelected(int playerId); // selects a batsman, or deselects one who is selected
     void PlayerTapped(int playerId) override;
-    void OnConfirmButtonClciked(); // online: the pair stands fast
+    void OnConfirmButtonClciked(); // in online matches: sends the pair to both devices, after which it cannot be changed
     void SelectDefaultBatsman();
     void SelectAndSetBattingOrder() {}
     void OnNextButtonPressed();
 
 private:
-    bool HasBatted(int place) const; // in this super over
+    bool HasBatted(int place) const; // a batsman who was out in an earlier super over of the match may not bat again
     void ProcessMultiplayerConfirmClick();
     void ChooseDefaults(const CMatchDataVO& side);
     void MarkStriker(size_t place);
     void MarkNonStriker(size_t place);
 };
 
-// Who comes in after a wicket.
+// The page on which the user chooses the next batsman after a wicket.
 class CNewBattingSelectionPage : public CPlayerSelection {
 public:
-    using NextCallBackReceiver = std::function<void(int, int)>; // his place in the side's list, and 0
+    using NextCallBackReceiver = std::function<void(int, int)>; // gets the next batsman's place in the batting order, and 0
     std::vector<Ref<CBatsmanStrip>> m_lstOfBatsmanStrips;
     bool m_bBatsman = false;
     int BatsmanID = 0, BatsmanIndex = 0;
-    int strikerID = 0, strikerIndex = 0, NonStrikerID = 0, NonstrikerIndex = 0; // those at the crease
-    int m_firstIndex = 0, m_secondIndex = 0;                                    // as last reported
+    // the two batsmen at the crease when the page opened
+    int strikerID = 0, strikerIndex = 0, NonStrikerID = 0, NonstrikerIndex = 0;
+    int m_firstIndex = 0, m_secondIndex = 0; // the values last passed to `_callBackReceiver`
     NextCallBackReceiver _callBackReceiver;
 
     void CreateBattingSelectionPlayersGrid(NextCallBackReceiver receiver) { _callBackReceiver = std::move(receiver); }
@@ -59,6 +60,7 @@ public:
     void OnGameUpdate(float a_fDeltaTime) override;
 
 private:
-    float Left = 0; // seconds until the one who is marked goes in by himself, in a short match
-    bool IsHurried = false;
+    // In short offline matches, seconds until the selected batsman goes in without a tap. 0 means that the page waits.
+    float Left = 0;
+    bool IsHurried = false; // whether the user had skipped ahead after the wicket, before this page opened
 };

@@ -81,7 +81,8 @@ void CBowlerSelection::ChooseDefault() {
     m_bBowler = false;
     for (const auto& strip : m_lstOfBowlingStrips)
         if (strip->status == Status::None) return UpdateStripsAndRespectiveIndex(strip->m_playerID);
-    // Nobody is left who may bowl. Somebody must, so that the match goes on: not the keeper, and not twice in a row.
+    // If all bowlers have bowled their overs, somebody still has to bowl, or the match could not go on: anybody but the
+    // wicketkeeper and the bowler of the last over.
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     const int last = (IsOnline() ? score->BowlingSide() : score->m_UserMatchData)->m_CurrentBowlerId;
     for (const auto& strip : m_lstOfBowlingStrips) {
@@ -153,7 +154,7 @@ void CNewBowlingSelectionPage::Init() {
         MatchPages::Write(m_TipText, "Tap the bowler of the first over");
     else if (const int most = CBowlingModuleHandler::OversForEach(); most == 1)
         MatchPages::Write(m_TipText, "Nobody bowls more than one over");
-    else if (!Playing().HasDays) // or the best bowlers would be greyed out for no reason that he can see
+    else if (!Playing().HasDays) // explains why some bowlers are greyed out: they have bowled as many overs as one bowler may
         MatchPages::Write(m_TipText, m_RegularTip + ", or more than " + std::to_string(most));
     ListenOnline("CNewBowlingSelectionPage_TimerTime", "RPC_BowlerSelected_CNewBowlingSelectionPage",
                  [this] { NextButtonPressed(); });
@@ -188,7 +189,8 @@ void CNewBowlingSelectionPage::NextButtonPressed() {
 }
 void CNewBowlingSelectionPage::ProcessHideBowlingSelectionPage() {
     VQ_UIManager::Instance()->ShowPage(EUIPageId::PAUSE_BUTTON_PAGE);
-    VQ_UIManager::Instance()->ShowPage(EUIPageId::MP_WAITING_FOR_BOWLER_TEXT); // he sets his field now
+    // the opponent has chosen the bowler and now sets the field
+    VQ_UIManager::Instance()->ShowPage(EUIPageId::MP_WAITING_FOR_BOWLER_TEXT);
     VQ_UIManager::Instance()->HidePage(EUIPageId::BOWLING_ORDER_SELECTION_PAGE);
 }
 

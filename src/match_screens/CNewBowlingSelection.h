@@ -18,13 +18,13 @@ public:
     bool IsKeeper() const { return m_Role == CQBModelPlayer_EPlayerType::WicketKeeper; }
 };
 
-// What both lists of bowlers have in common: best bowler first, one of them chosen.
+// Base of the two pages on which the user chooses a bowler. The best bowler stands first.
 class CBowlerSelection : public CPlayerSelection {
 public:
     std::vector<Ref<CBowlerStrip>> m_lstOfBowlingStrips;
     bool m_bBowler = false;
-    int bowlerID = 0, bowlerIndex = 0;                        // his place in the list
-    std::vector<CQBModelPlayer_EPlayerType> m_PlayerTypeList; // who is listed
+    int bowlerID = 0, bowlerIndex = 0;                        // index of the chosen bowler's row
+    std::vector<CQBModelPlayer_EPlayerType> m_PlayerTypeList; // only players of these roles are listed
 
     void Init() override;
     void DeInit() override;
@@ -37,12 +37,12 @@ protected:
     virtual bool MayBowl(const CTeamDataVO&, CBowlerStrip&) const { return true; }
 
 private:
-    const char* Choice = "";         // the message that tells of it
-    bool HasBowled(int place) const; // in this super over
+    const char* Choice = "";         // online: name of the message that sends the chosen bowler to both devices
+    bool HasBowled(int place) const; // a bowler of an earlier super over of the match may not bowl again
     void ChooseDefault();
 };
 
-class CNewBowlingSelection : public CBowlerSelection { // who bowls the first over
+class CNewBowlingSelection : public CBowlerSelection { // the page for the first over of a match
 public:
     void Init() override;
     void DeInit() override;
@@ -50,13 +50,15 @@ public:
     void NextButtonPressed();
 };
 
-class CNewBowlingSelectionPage : public CBowlerSelection { // who bowls the next one
+// the page for every later over, and for the first one of a second innings
+class CNewBowlingSelectionPage : public CBowlerSelection {
 public:
-    using NextCallBackReceiver = std::function<void(int)>; // the player's id
+    using NextCallBackReceiver = std::function<void(int)>; // gets the bowler's player id
     NextCallBackReceiver _callBackReceiver;
     Ref<Label> m_Title;
     void Init() override;
-    void FillData(std::shared_ptr<CMatchDataVO> aUserMatchData, NextCallBackReceiver aCallBackReceiver); // once it is shown
+    // sets who is notified of the choice; called once the page is shown
+    void FillData(std::shared_ptr<CMatchDataVO> aUserMatchData, NextCallBackReceiver aCallBackReceiver);
     void NextButtonPressed();
     void ProcessHideBowlingSelectionPage();
 

@@ -9,30 +9,31 @@ class RunTemplate;
 struct CMatchDataVO;
 enum class CFielderSetting_PowerPlayLabel;
 
-class CNewInGameScoreHud : public VQ_UIPage { // the score at the edge of the picture
+class CNewInGameScoreHud : public VQ_UIPage { // the score display at the edge of the screen
 public:
     Ref<Picture> m_LeftSideFlag, m_RightSideFlag;
     Ref<Rectangle> m_StrikerHighlighterArrow;
     BatsmanData m_BatsmanOne, m_BatsmanTwo;
-    std::vector<BatsmanData*> m_BatsmanList; // both of them
+    std::vector<BatsmanData*> m_BatsmanList; // points to `m_BatsmanOne` and `m_BatsmanTwo`
     Ref<Label> m_BattingTeamName, m_BowlingTeamName;
     Ref<SceneObject> m_PowerPlayObject;
     Ref<Label> m_PowerPlay, m_Score, m_Overs, m_MatchDescriptions;
     Ref<SceneObject> m_PrevInningsScoreObject;
     Ref<Label> m_PrevInningsScore, m_BowlerName, m_WicketTakenAndRunsGiven, m_BowlerOver, m_BallDeliverySpeed;
-    Ref<SceneObject> m_RunTemplate, m_OverContent; // a ball's symbol, and where they stand
+    Ref<SceneObject> m_RunTemplate, m_OverContent; // template of a ball's symbol, and the row that holds the symbols of this over
     GameStatus m_GameStats;
     std::vector<Ref<RunTemplate>> oversObject;
-    std::shared_ptr<CTeamDataVO> striker, nonStriker; // as last shown
+    std::shared_ptr<CTeamDataVO> striker, nonStriker; // the two batsmen that are shown
     bool m_EnableScoreBoardMovement = true;
     Ref<CScoreBoardToggle> m_ScoreBoardToggle;
-    Ref<Rectangle> m_Container; // what slides
+    Ref<Rectangle> m_Container; // the part that slides in and out
     float m_hudMoveTime = 0.3f;
     Vec2 m_DisplayPosition{0}, m_TargetPosition{0}, m_HidePosition{0};
-    float m_InfoUpdateDelay = 5; // seconds for a line of the description
+    float m_InfoUpdateDelay = 5; // seconds until the match description changes its text
     double m_PrevInfoUpdateTime = 0;
     bool m_DisplayInfoBar = true;
-    int m_CurrentScore = 0, m_TargetScoreForInfoPanel = 0, m_RemainingScore = 0, m_RemainingBalls = 0; // of a chase
+    // only set while a target is chased
+    int m_CurrentScore = 0, m_TargetScoreForInfoPanel = 0, m_RemainingScore = 0, m_RemainingBalls = 0;
 
     void OnStart() override;
     void OnStop() override;
@@ -40,8 +41,8 @@ public:
     void OnGameUpdate(float a_fDeltaTime) override;
 
     // CNewInGameScoreHud.cpp: score, batsmen and bowler
-    void ResetInGameScoreHUD();  // an innings begins
-    void UpdateInGameScoreHUD(); // after every ball
+    void ResetInGameScoreHUD();  // called when an innings begins
+    void UpdateInGameScoreHUD(); // called after every ball
     void SetBowlerData(int bowlerId);
     void InitBatsmanInformation();
     void ReplaceBatsmanData(int previousBatsmanId, int newBatsmanId);
@@ -54,18 +55,18 @@ public:
     void SlideUpScoreHUD();
     void SlideDownScoreHUD();
 
-    // CNewInGameScoreHud_Description.cpp: how the match stands, in one line
+    // CNewInGameScoreHud_Description.cpp: the match description, a line that says how the match stands
     void UpdateMatchDescription();
     void ResetMatchDescription() { SetMatchDescription(""); }
     void SetMatchDescription(const std::string& description);
     void setDeclare(int score, int wickets);
     void OnBallResetDone();
 
-    // Asked to show these, the display shows nothing.
+    // Empty, because the score display does not show these facts.
     void SetShotInline() {}
     void TriggerTimingPopup() {}
 
-    // Older names, which nothing here calls
+    // Obsolete: the game no longer calls these functions; their names are still known outside.
     void SetPowerPlayIconOnOff();
     void SetRegionAndGrid(const std::string&, const std::string&) {}
     void SetBowlingAIData(const std::string&, const std::string&, int) {}
@@ -89,7 +90,7 @@ private:
     int HearsOfBatsmen = 0, HearsOfBalls = 0;
 };
 
-class CScoreBoardToggle : public Behaviour { // on the button that folds the display
+class CScoreBoardToggle : public Behaviour { // the button that folds the score display up and down
 public:
     Ref<Rectangle> m_Content;
     Ref<Button> m_ShowHide;
@@ -101,7 +102,7 @@ public:
     void Set(Vec3 from, Vec3 to);
     void ToggleHUDClickAssigner();
 
-    // Older names, which nothing here calls
-    void UpTheHUD() {} // the controls ask for these; it stays as it is
+    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    void UpTheHUD() {}
     void DownTheHUD() {}
 };

@@ -1,4 +1,4 @@
-// How the match stands, in one line that changes every few seconds.
+// The match description of the score display: one line that says how the match stands and changes every few seconds.
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
@@ -17,7 +17,7 @@ namespace S = CGameSettings;
 
 void CNewInGameScoreHud::SetMatchDescription(const std::string& description) {
     std::string text = CUtilities::ToUpper(description);
-    for (size_t at = 0; (at = text.find('<', at)) != std::string::npos; ++at) // the marks stay as they are
+    for (size_t at = 0; (at = text.find('<', at)) != std::string::npos; ++at) // tags such as <b> stay in small letters
         for (; at < text.size() && text[at] != '>'; ++at)
             text[at] = static_cast<char>(std::tolower(static_cast<unsigned char>(text[at])));
     MatchPages::Write(m_MatchDescriptions, text);
@@ -50,7 +50,7 @@ void TellLead(CNewInGameScoreHud& hud, auto& banner, const Standing& now) {
     else
         banner.SetTrailBy(-lead);
 }
-void TellFirstAttempt(CNewInGameScoreHud& hud) { // of a side that bats for the second time
+void TellFirstAttempt(CNewInGameScoreHud& hud) { // in a batting side's second innings, shows the score of its first one
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     if (const auto& before = S::IsPlayerBatting ? score.rec_m_UserMatchData_1_2 : score.rec_m_OpponentMatchData_1_2)
         hud.setDeclare(before->m_TotalScore, before->isInningsDeclared ? before->m_TotalWickets : 0);
@@ -66,8 +66,8 @@ std::string TellFirst(CNewInGameScoreHud& hud, const Standing& now) {
     }
     const int overs = Overs::OfInnings();
     banner.SetProjectedScore(std::strtof(now.Rate.c_str(), nullptr) * static_cast<float>(overs));
-    const bool hasBegun = CGameFSM::S_FSM->MatchScoreManager->GetTotalBalls() > 0; // wides and no-balls bring no rate
-    if ((now.Runs == 0 || !hasBegun) && overs > 0)                                 // no run tells nothing of where this leads
+    const bool hasBegun = CGameFSM::S_FSM->MatchScoreManager->GetTotalBalls() > 0; // wides and no-balls alone give no run rate
+    if ((now.Runs == 0 || !hasBegun) && overs > 0) // a score of 0 cannot be projected to the end of the innings
         return Counted(overs, "over") + " a side";
     return banner.GetStatus();
 }
@@ -125,7 +125,8 @@ void CNewInGameScoreHud::UpdateStandardScore() {
         m_TargetScoreForInfoPanel = now.RunsOfOthers + 1;
         m_RemainingScore = now.RunsOfOthers - now.Runs + 1;
         m_RemainingBalls =
-            S::MaxBallToLoopAGame - (now.IsTest ? S::t_DayBallsPlayedCount_TestMatch : score->GetTotalBalls()); // today's
+            // in a test match, the balls that are left today
+            S::MaxBallToLoopAGame - (now.IsTest ? S::t_DayBallsPlayedCount_TestMatch : score->GetTotalBalls());
     }
     switch (S::ECurrentInning) {
     case S::EMatchInnings::FirstInning: return SetMatchDescription(TellFirst(*this, now));
@@ -135,7 +136,8 @@ void CNewInGameScoreHud::UpdateStandardScore() {
     default: return;
     }
 }
-void CNewInGameScoreHud::setDeclare(int score, int wickets) { // what this side made before, in a test match
+// shows the score of the batting side's first innings in a test match
+void CNewInGameScoreHud::setDeclare(int score, int wickets) {
     MatchPages::Show(m_PowerPlayObject, false);
     MatchPages::Show(m_PrevInningsScoreObject, true);
     MatchPages::Write(m_PrevInningsScore,

@@ -49,12 +49,12 @@ void CNewIngameEventPopups::Init() {
         m_PopUpToShow->SetActive(true);
         if (CGameSoundManager::Instance) CGameSoundManager::Instance->PlaySound(m_AudioClipToPlay);
     }
-    if (GameFSM() && GameFSM()->PauseGame) { // a banner always moves
+    if (GameFSM() && GameFSM()->PauseGame) { // ends a pause, because the banner could not move in it
         GameFSM()->PauseGame = false;
         Time::SetScale(1);
         GameplayManager::Instance()->OnResumeButtonClicked();
     }
-    CancelInvokes(); // the end of the banner before would take this one away
+    CancelInvokes(); // a timer of the previous banner would hide this one too early
     Invoke(&CNewIngameEventPopups::OnVFXCompleted, m_AnimationClipLength);
     Invoke(&CNewIngameEventPopups::OnNextStepExecute, std::max(0.0f, m_AnimationClipLength - m_EarlyCallTimeOffset));
 }

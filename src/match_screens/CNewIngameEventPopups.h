@@ -28,8 +28,8 @@ enum class CNewIngameEventPopups_eInGamePopUp {
     Wide
 };
 
-// A banner that flashes over the match when something happens. Who shows it is told when he may go on, and when the banner is
-// gone.
+// A banner over the match for an event such as a four or a wicket. One callback reports that the match may go on, the other that
+// the banner has disappeared.
 class CNewIngameEventPopups : public VQ_UIPage {
 public:
     using eInGamePopUp = CNewIngameEventPopups_eInGamePopUp;
@@ -38,9 +38,9 @@ public:
         eInGamePopUp PopUpType{};
         CSFX_Type audioClip{};
         Ref<SceneObject> Object;
-        std::shared_ptr<const Clip> AnimationClip; // tells how long the banner moves
+        std::shared_ptr<const Clip> AnimationClip; // the banner is shown for the length of this clip
         float m_AdditionalDelay = 0;
-        float m_EarlyCallTimeOffset = 0; // the next step may begin so much earlier
+        float m_EarlyCallTimeOffset = 0; // `OnNextStepExecuteCallBack` is called so many seconds before the end of the banner
     };
 
     std::vector<EventPopUp> EventPopUps;
@@ -51,7 +51,8 @@ public:
     eInGamePopUp m_CurrentPopUp{};
 
     void InitializeEventPopUp(eInGamePopUp a_PopupToShow, IngamePopupDelegate OnVFXCompletedCallBack,
-                              IngamePopupDelegate OnNextStepExecuteCallBack); // before the page is shown
+                              // chooses the banner; called before the page is shown
+                              IngamePopupDelegate OnNextStepExecuteCallBack);
     void Init() override;
     void DeInit() override;
     void OnVFXCompleted();
@@ -61,7 +62,7 @@ private:
     void InitializePopUpToShow();
 };
 
-class SideColours : public Behaviour { // puts the shirts of those who play on a banner, whenever it comes
+class SideColours : public Behaviour { // tints a banner in both teams' shirt colours each time it appears
 public:
     Ref<Picture> Batting, Bowling;
 

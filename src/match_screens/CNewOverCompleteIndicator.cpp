@@ -33,7 +33,7 @@ void CNewOverCompleteIndicator::Init() {
     score->m_UpdatePreviousOverContentHUD = [self = Ref<CNewOverCompleteIndicator>(this)](const auto& balls) {
         if (self) self->UpdatePreviousOverContentHUD(balls);
     };
-    UpdatePreviousOverContentHUD({}); // after a wicket the over has been put away before
+    UpdatePreviousOverContentHUD({}); // after a wicket, the over's balls were stored in `m_overData` before this page opened
 }
 void CNewOverCompleteIndicator::OnDestroy() {
     if (IsRegistered && CGameFSM::S_FSM && CGameFSM::S_FSM->MatchScoreManager)
@@ -87,7 +87,8 @@ void CNewOverCompleteIndicator::SetRunsRequired() {
         Write(lbl_Lead_Runs, OneOrMany(lead, "RUN"));
     }
 }
-void CNewOverCompleteIndicator::SetLead() { // an innings of a test match has no end that a score could be worked out for
+// used in test matches, whose innings have no fixed end for which a score could be projected
+void CNewOverCompleteIndicator::SetLead() {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     const int lead = score->GetTotalScore() - score->GetTargetScore();
     const bool isLast = S::ECurrentInning == S::EMatchInnings::FourthInning;

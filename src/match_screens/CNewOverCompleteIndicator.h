@@ -4,15 +4,15 @@
 class Label;
 class RunTemplate;
 
-class CNewOverCompleteIndicator : public VQ_UIPage { // sums up the over that the computer has bowled
+class CNewOverCompleteIndicator : public VQ_UIPage { // the summary of an over that the AI has bowled
 public:
     Ref<Label> m_OldBowlerName, m_OldBowlerType, m_OldBowlerLevel;
     Ref<Label> m_TotalRunsInThisOver, m_RunsThisOver, m_NoBallsThisOver, m_WideBallsThisOver, m_ByesThisOver;
     Ref<Label> m_NewBowlerName, m_NewBowlerType, m_NewBowlerLevel;
     Ref<Label> m_ProjectedRPO_1, m_ProjectedRPO_2, m_ProjectedRPO_3;
     Ref<Label> m_TeamName, m_RunsRequired, m_BallsRemaining;
-    Ref<SceneObject> m_RunTemplate, m_OverContent;                              // a ball's symbol, and where they stand
-    Ref<SceneObject> m_PanelProjectedRPO, m_PanelRunsRequired, m_PanelRunsLead; // one of them is shown
+    Ref<SceneObject> m_RunTemplate, m_OverContent; // template of a ball's symbol, and the row that holds the over's symbols
+    Ref<SceneObject> m_PanelProjectedRPO, m_PanelRunsRequired, m_PanelRunsLead; // only one of the three is shown
     std::vector<Ref<RunTemplate>> m_RunTemplateList;
     Ref<Label> txt_Lead_Title, txt_Lead_Runs, lbl_Lead_Runs, lbl_RunsRequired;
     std::function<void()> CloseCallBack;

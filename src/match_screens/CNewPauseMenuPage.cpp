@@ -38,10 +38,11 @@ using Mode = CGameFSM_EGameMode;
 
 namespace {
 void Click() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03); }
-void Unmute() { // also for who has turned the effects off: he may want the music
+void Unmute() { // even if the user has turned the sound effects off, because the music is muted as well
     if (CGameSoundManager::Instance) CGameSoundManager::Instance->SetAudioMute(false);
 }
-// A ball that is over is booked only once the umpire has shown what it was. Whatever ends the play before would leave it out.
+// Declaring or simulating is only possible between two balls. A ball is booked after the umpire's signal: if the innings ended
+// before that, the ball would be missing in the score.
 bool IsNextBallDue() {
     const auto phases = CInGameFSM::InGameFSM();
     const auto before = phases ? phases->m_previousInGameState : Ref<CInGameState>();
@@ -50,7 +51,7 @@ bool IsNextBallDue() {
     return before && (before->m_stateEvent == BattingControlState || before->m_stateEvent == BowlingControlState) && balls &&
            balls->CheckIfBallInBowlersHand();
 }
-std::string WhyNotDeclare() { // where that is not plain to see
+std::string WhyNotDeclare() { // text beside the disabled button DECLARE; empty where the reason is obvious
     if (!Playing().HasDays || !S::IsPlayerBatting || S::ECurrentInning == CGameSettings_EMatchInnings::FourthInning) return "";
     if (!S::isDeclarButtonEnable) return "ONLY WHEN AHEAD";
     return IsNextBallDue() ? "" : "BETWEEN BALLS";
@@ -82,7 +83,8 @@ void CNewPauseMenuPage::Init() {
     RefreshMusicUI(S::m_CanPlayMusic());
     RefreshSfxUI(S::m_CanPlaySfx());
     if (const auto speaker = Commentary::Speaker()) speaker->PauseLastplayedCommentary();
-    if (const auto sounds = CGameSoundManager::Instance) { // whoever has brought the page, and also back from the card
+    // muted here, because several ways lead to this page, one of them back from the score card
+    if (const auto sounds = CGameSoundManager::Instance) {
         sounds->SetAudioMute(true);
         sounds->MuteLastPlayedCrowdSound(true);
     }
@@ -93,13 +95,14 @@ void CNewPauseMenuPage::Init() {
         game.CurrentGameMode == Mode::QuickMatch || game.CurrentGameMode == Mode::QPLTournament || Playing().HasDays;
     const int overs = Overs::OfInnings();
     const bool hasOffer =
-        DataManager::Instance() && DataManager::Instance()->GetAutoplayCostConfig(overs); // none for a single over
+        // there is no price for matches of a single over
+        DataManager::Instance() && DataManager::Instance()->GetAutoplayCostConfig(overs);
     const bool canSimulate =
         hasOffer && VQ_UIManager::Instance()->GetPagebyID(EUIPageId::AUTO_PLAY_POPUP_PAGE) && IsNextBallDue();
     Offer(_autoplayButton, S::AutoplayFeatureEnabled && isLong, canSimulate);
     setDeclareButton();
     const bool canChoose = game.IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE) && !game.IsMultiplayerGame();
-    Offer(m_SettingsButton, canChoose, canChoose); // online the match would go on behind them
+    Offer(m_SettingsButton, canChoose, canChoose); // not in online matches, which would go on behind the settings
 }
 void CNewPauseMenuPage::DeInit() {
     VQ_UIPage::DeInit();

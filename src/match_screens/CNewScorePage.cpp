@@ -63,7 +63,8 @@ void CNewScorePage::DeInit() {
 
 void CNewScorePage::Awake() {
     CInningsCard::Awake();
-    if (CGameFSM::S_FSM) CGameFSM::S_FSM->Run(RegisterAllRPCCallBacks(this)); // this page sleeps until it is shown
+    // run by `CGameFSM`, because a hidden page does not run coroutines
+    if (CGameFSM::S_FSM) CGameFSM::S_FSM->Run(RegisterAllRPCCallBacks(this));
 }
 Routine CNewScorePage::RegisterAllRPCCallBacks(Ref<CNewScorePage> page) {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
@@ -78,13 +79,14 @@ void CNewScorePage::StartCountdown() {
     const bool decides = S::isMultiplayerMatchWithBot || game->IsMultiplayerMasterGame();
     Countdown::Start(OnClock, Countdown::SecondsOf("CNewScorePage_TimerTime", 10), "", this,
                      decides ? [this] { TimerPage_TimerEnded(); } : std::function<void()>());
-    Countdown::MoveTo(OnClock, {690, -26}); // beside the two sides
+    Countdown::MoveTo(OnClock, {690, -26}); // beside the names of the two teams
 }
 void CNewScorePage::TimerPage_TimerEnded() {
     if (S::isMultiplayerMatchWithBot) return OnClickSkip();
     CRPCManager::Tell("RPC_TimerEnded", RelayTarget::All);
 }
-Routine CNewScorePage::RPC_TimerEnded(Ref<CNewScorePage> page) { // the last scene may take longer on this device
+// waits until this device shows the page, because its last scene may take longer than the other device's
+Routine CNewScorePage::RPC_TimerEnded(Ref<CNewScorePage> page) {
     co_await Until(
         [page] { return !page || page->IsCounting || S::isResultDeclaredForceFully || CGameFSM::S_FSM->IsOfflineGame(); });
     if (page && page->IsCounting) page->OnClickSkip();
@@ -99,12 +101,13 @@ void CNewScorePage::SetData() {
     Write(m_InningsButtonText, canTryAgain ? "NEXT" : isOver ? away : "PLAY");
 }
 std::pair<CInningsCard::Side, CInningsCard::Side> CNewScorePage::TestMatchSides() const {
-    if (S::bMatchEnded) return CInningsCard::TestMatchSides(); // its last innings is stored nowhere
+    // the last innings of a finished match exists only as the current data, not in a `rec_` copy
+    if (S::bMatchEnded) return CInningsCard::TestMatchSides();
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     const bool isFirstHalf = S::ECurrentInning == Innings::FirstInning || S::ECurrentInning == Innings::SecondInning;
     Side user = isFirstHalf ? score.rec_m_UserMatchData_1_2 : score.rec_m_UserMatchData_3_4,
          opponent = isFirstHalf ? score.rec_m_OpponentMatchData_1_2 : score.rec_m_OpponentMatchData_3_4;
-    if (!user || !opponent) return CInningsCard::TestMatchSides(); // nothing is stored yet
+    if (!user || !opponent) return CInningsCard::TestMatchSides(); // no innings has been stored yet
     if (!S::IsPlayerBatting) std::swap(user, opponent);
     return {user, opponent};
 }
@@ -156,7 +159,7 @@ void CNewScorePage::OnClickSkip() {
         const auto quit = [this] { MatchQuit(); };
         if (Result() == Status::LOSE && m_SuperOverManager) {
             const auto fee = m_SuperOverManager->GetCatalogItemByItemID(m_SuperOverManager->GetRetryFeeId());
-            if (!fee) return MatchQuit(); // no price, no other try
+            if (!fee) return MatchQuit(); // without a price there is no retry
             const auto dialog = CGenericDB::Get();
             dialog->SetUpDbForPayAndRetry(
                 "MATCH LOST", "WOULD YOU LIKE TO RETRY THE MATCH?", GetAmountOfItem(*fee), fee->ItemType,
@@ -188,7 +191,8 @@ void CNewScorePage::MatchQuit() {
         if (m_SuperOverManager) {
             m_SuperOverManager->ClearAllPlayerPrefList();
             m_SuperOverManager->ClearAllBatingAndBowlingList();
-            CGameModuleHandler::Instance()->DeleteMatchData(S::GetMatchFileName()); // it has waited for the answer
+            // was only kept until the user had decided whether to play on
+            CGameModuleHandler::Instance()->DeleteMatchData(S::GetMatchFileName());
         }
     }
     game->ScoreClickSkipCallback();
@@ -237,7 +241,7 @@ void CNewScorePage::OnNoForSuperOver() {
         Owed::Give({CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once, item->ItemId});
     CGameModuleHandler::Instance()->DeleteMatchData(S::GetMatchFileName());
 }
-void CNewScorePage::OnYesForSuperOver() { // the tie stays on the disk until the first ball of the super over takes its place
+void CNewScorePage::OnYesForSuperOver() { // the save of the tied match stays until the first ball of the super over replaces it
     S::m_IsSuperOverMatchOnDraw = true;
     OnClickSkip();
 }

@@ -6,22 +6,23 @@ class SuperOverManager;
 enum class CGameSettings_TeamIdMode;
 struct CatalogItem;
 
-class CNewScorePage : public CInningsCard { // sums an innings up, and leads on from it
+// the score card after an innings; its button leads to the next innings or out of the match
+class CNewScorePage : public CInningsCard {
 public:
     Ref<SceneObject> m_btnNext, m_btnBack;
     bool isShowing = false;
-    Ref<SuperOverManager> m_SuperOverManager;                       // of the running series
-    std::vector<CGameSettings_TeamIdMode> m_ModeForSuperOverOnDraw; // where a tie offers a super over
+    Ref<SuperOverManager> m_SuperOverManager;                       // the series of super overs that is being played, or null
+    std::vector<CGameSettings_TeamIdMode> m_ModeForSuperOverOnDraw; // modes in which a tie can be decided by a super over
     Ref<Label> m_InningsButtonText;
 
     void Init() override;
-    void OnClickSkip(); // on, also without the page
-    void MatchQuit();   // out of a super over
+    void OnClickSkip(); // leads on from the innings; also called where this page is not shown
+    void MatchQuit();   // leaves a series of super overs
     void ActiveNextButton(bool isActive);
     void ActiveBackButton(bool isActive);
     void OnBackButtonClicked();
     static std::string GetAmountOfItem(const CatalogItem& item);
-    bool OffersSuperOver() const; // the match is a tie, and the player may go on with it
+    bool OffersSuperOver() const; // true after a tie if the user may play a super over
     void ShowSuperOverDb();
     void OnYesForSuperOver();
     void OnNoForSuperOver();
@@ -30,8 +31,9 @@ public:
     void OnBuyDenied();
     void OnClaimRewarded(bool status, const std::string& message, CatalogItem& item);
     void DeInit() override;
-    static void SetInningsBasedUserProfileData(); // once a match is over
-    static void EndInningsOfProfile();            // of a test match: the best of one innings counts, not that of both
+    static void SetInningsBasedUserProfileData(); // adds a finished match to the user's profile
+    // called after each innings of a test match, because the profile's best bowling is that of one innings
+    static void EndInningsOfProfile();
 
 protected:
     void Awake() override;
@@ -39,7 +41,7 @@ protected:
     std::pair<Side, Side> TestMatchSides() const override;
 
 private:
-    bool IsCounting = false; // between the innings of an online match, which goes on for both players at once
+    bool IsCounting = false; // between the innings of an online match: at the end of a countdown both devices go on together
     void StartCountdown();
     void TimerPage_TimerEnded();
     static Routine RegisterAllRPCCallBacks(Ref<CNewScorePage> page);

@@ -72,7 +72,7 @@ void CNewTossPage::Init() {
     ShowSides();
     if (m_BtnHome) m_BtnHome->IsUsable = true;
     StadiumLoad = {};
-    if (!CGameFSM::S_FSM->m_isLiveopsRetry) { // in another try the stadium still stands
+    if (!CGameFSM::S_FSM->m_isLiveopsRetry) { // in a retry of the match, the stadium is still loaded
         if (!Scenes::IsLoaded(NameOf(S::m_SelectedStadiumScene))) StadiumLoad = AssetBundleManager::Instance().LoadTossScene();
         CSceneLoadingHandler::Instance()->LoadGameplayUIScene();
     }
@@ -123,7 +123,7 @@ void CNewTossPage::OnDisable() {
 // --- The call
 
 void CNewTossPage::OnTossDelay() {
-    if (KeptToss::OfThisMatch()) return OnClickHeadTail(); // it has been called
+    if (KeptToss::OfThisMatch()) return OnClickHeadTail(); // the toss was decided before the game was closed
     if (CGameFSM::S_FSM->HasAuthority()) SlideIn(selectHeadTailPanel);
     if (CGameFSM::S_FSM->IsMultiplayerGame()) WaitForTheCall();
 }
@@ -150,7 +150,7 @@ void CNewTossPage::SelectToss(bool won) {
     toss.Keep();
     Invoke(&CNewTossPage::IsUserWonToss, resultDisplayDelay);
 }
-void CNewTossPage::TakeUp(const KeptToss& toss) { // the coin lies already
+void CNewTossPage::TakeUp(const KeptToss& toss) { // shows the result of a toss that was decided before the game was closed
     m_IsUserWonToss = HasWonHere = toss.IsWon;
     ShowWinner(toss.IsWon);
     if (!toss.IsWon) EnterForAIOnSelectToss(!*toss.DoesUserBat);
@@ -205,7 +205,7 @@ void CNewTossPage::Choose(bool isBatting) {
     ShowDecision(isBatting);
     TriggerTossEvent();
 }
-void CNewTossPage::TellWhoBats(bool isBatting) { // the events speak of player A's side, offline the user's
+void CNewTossPage::TellWhoBats(bool isBatting) { // in online matches, "user" in the names of these events means player A
     const bool isA = S::isUserPlayerOfMultiplayer || !CGameFSM::S_FSM->IsMultiplayerGame();
     isBatting == isA ? GameEvents::UserBattingEvent() : GameEvents::UserNotBattingEvent();
     MenuSounds::Button();
@@ -225,7 +225,8 @@ void CNewTossPage::OnClickContinue() {
     if (m_BtnHome) m_BtnHome->IsUsable = false;
     TriggerTossEvent();
     m_isUserBatting ? game->TossPlayerSelectedBattingCallback() : game->TossPlayerSelectedBowlingCallback();
-    if (game->IsMultiplayerOnlineGame() && S::IsPlayerBatting) { // who bats decides what happens
+    // the device of the user who bats becomes the room's master and decides what happens
+    if (game->IsMultiplayerOnlineGame() && S::IsPlayerBatting) {
         Service<Relay>().AskForMaster();
         Service<Relay>().Flush();
     }

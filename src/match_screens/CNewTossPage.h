@@ -10,35 +10,36 @@ class Rectangle;
 struct KeptToss;
 struct RelayValue;
 
-// Heads or tails, and who bats first.
+// The toss: the user calls heads or tails, and the winner chooses to bat or to bowl first.
 class CNewTossPage : public VQ_UIPage {
 public:
-    Ref<SceneObject> background; // covers the stadium until it stands
+    Ref<SceneObject> background; // covers the stadium while it loads
     Ref<Rectangle> selectHeadTailPanel, selectBattingBowlingPanel;
     Ref<SceneObject> userWonPanel, m_TossResultPanel;
     Ref<Picture> playerTeamImage, opponentTeamImage, afterWinTeamImage;
     Ref<Label> playerTeamName, opponentTeamName, afterTossTeamName, opponentPageChooseText, aiSelectBatBowl;
-    Ref<SceneObject> m_ProfilePicGO; // online, beside the flag: both may play with the same side
+    Ref<SceneObject> m_ProfilePicGO; // the winner's profile picture in online matches, because both users may have the same team
     Ref<Picture> m_ProfilePicImage;
     Ref<SceneObject> m_OpponentWonPanelContinueButton, _stadiumCutsceneSkipButton;
     Ref<Button> m_BtnHome;
-    Ref<SceneObject> m_TossSceneTemplate, tossSceneController; // those who act the toss out
+    // template of the people who perform the toss, and their copy in the stadium
+    Ref<SceneObject> m_TossSceneTemplate, tossSceneController;
     Ref<CScreenTransitionEffect> m_ScreenTransitionEffect;
 
     bool m_IsUserWonToss = false, m_isUserBatting = false;
-    bool aiChooseBatting = false; // the computer has won and bats
+    bool aiChooseBatting = false; // true if the AI has won the toss and bats first
     bool m_IsFadeInEffectCompleted = false, m_IsFadeOutEffectCompleted = false;
     float m_PopupOffset = 100;
-    float m_CoverDelay = 1;                        // the stadium stands
-    float resultDisplayDelay = 5;                  // the coin is in the air
-    float m_DecisionDelay = 9;                     // everybody knows who bats
-    float resultDisplayDelayForMultiplayer = 7;    // the computer has made up its mind
-    float m_WaitForRespondTimeForMultiplayer = 10; // for either decision
+    float m_CoverDelay = 1;                        // seconds between the end of loading and the first view of the stadium
+    float resultDisplayDelay = 5;                  // seconds between the call and its result, while the coin is in the air
+    float m_DecisionDelay = 9;                     // seconds for which the decision is shown before the match goes on
+    float resultDisplayDelayForMultiplayer = 7;    // seconds until an AI that replaces an online opponent decides
+    float m_WaitForRespondTimeForMultiplayer = 10; // seconds that a user has for the call, and again for the decision
     bool m_HasPlayerANotRespondedToTossSelection = false;
 
     void Init() override;
     void DeInit() override;
-    void OnTossDelay(); // everybody is in his place: call
+    void OnTossDelay(); // shows the buttons HEADS and TAILS; called when everybody in the toss scene is in position
     void OnClickHeadTail();
     void OnClickBatting() { Choose(true); }
     void OnClickBowling() { Choose(false); }
@@ -47,7 +48,7 @@ public:
     void SkipStadiumCutscene();
     void ToggleStadiumCutsceneSkipButton(bool isShown);
 
-    // CNewTossPage_Online.cpp: between two devices. Player A, the room's master, calls.
+    // CNewTossPage_Online.cpp: the toss of an online match. Player A, whose device is the room's master, calls.
     using Message = std::vector<RelayValue>;
     void RPC_SelectToss(const Message& values);
     void RPC_HideTimer(const Message& values);
@@ -76,7 +77,7 @@ private:
     void OnPlayerSelection(bool localBats);
     void LetTheComputerChoose() { OnPlayerSelection(!aiChooseBatting); }
     void TellWhoBats(bool isBatting);
-    bool HasWonHere = false; // this device's player may choose
+    bool HasWonHere = false; // true while this device's user may choose to bat or to bowl
     void ShowSides();
     void TossSceneLoaded();
     void FadeOutDelay();

@@ -1,4 +1,4 @@
-// The toss between two devices, or against the computer that stepped in.
+// The toss of an online match, against another user or against an AI that replaces one.
 #include "data/BallEnums.h"
 #include "data/CGameSettingsEnums.h"
 #include "data/CGameSettings_Online.h"
@@ -37,7 +37,8 @@ void CNewTossPage::RPC_SelectToss(const Message& values) { ProcessSelectToss(Fir
 void CNewTossPage::RPC_HideTimer(const Message& values) { HideTimer(First(values)); }
 void CNewTossPage::RPC_ShowTimer(const Message& values) { ShowTimer(First(values)); }
 void CNewTossPage::RPC_OnPlayerSelection(const Message& values) {
-    if (S::tossWonStatusOfMultiplayer == Status::Loss) OnPlayerSelection(First(values)); // only who has won the toss decides
+    // accepted only if the other user has won the toss
+    if (S::tossWonStatusOfMultiplayer == Status::Loss) OnPlayerSelection(First(values));
 }
 void CNewTossPage::RPC_EnableHeadTailButtonsOnMasterSide(const Message&) { S::m_ClientReachedToTossSceneForMultiplayer = true; }
 
@@ -98,7 +99,7 @@ void CNewTossPage::StopWaiting() {
     HideTimer(true);
     VQ_UIManager::Instance()->HidePage(EUIPageId::MP_WAITING_FOR_OPPONENT_PANEL);
 }
-void CNewTossPage::StartPlayerBAFKTimerCallBack() { // he has lost the toss
+void CNewTossPage::StartPlayerBAFKTimerCallBack() { // player A has not called in time and loses the toss
     HideTimer(true);
     if (CGameFSM::S_FSM->IsMultiplayerOfflineGame())
         ProcessSelectToss(false, true);
@@ -128,7 +129,7 @@ void CNewTossPage::ShowPendingDecision() {
 }
 void CNewTossPage::ChooseOnline(bool isBatting) {
     if (!HasWonHere) return;
-    HasWonHere = false; // once
+    HasWonHere = false; // so that the user can choose only once
     const bool isOnline = CGameFSM::S_FSM->IsMultiplayerOnlineGame();
     if (isOnline)
         CRPCManager::Tell("RPC_HideTimer", RelayTarget::All, false);

@@ -87,7 +87,7 @@ void CNewWinLosePage::DeInit() {
     Write(lbl_NextButton, "NEXT");
 }
 
-int CNewWinLosePage::TeamOf(bool isOwn) { // online "user" is the room's master on both devices
+int CNewWinLosePage::TeamOf(bool isOwn) { // in online matches `UserTeamID` is the team of the room's master, on both devices
     const auto& game = *CGameFSM::S_FSM;
     const bool isUserHere = !game.IsMultiplayerGame() || S::isUserPlayerOfMultiplayer;
     return isOwn == isUserHere ? game.UserTeamID() : game.OppositionTeamID();
@@ -119,8 +119,7 @@ void CNewWinLosePage::SetData() {
     Show(go_NextButton, true);
     Show(go_BackButton, false);
     Show(panel_Worldcup23Extra, false);
-    Show(doubleRewardsButton,
-         m_totalScore > 0 && Service<Adverts>().IsReady(Advert::Rewarded)); // there must be something to double
+    Show(doubleRewardsButton, m_totalScore > 0 && Service<Adverts>().IsReady(Advert::Rewarded));
     DecideReward();
     Write(rewardText, m_totalScore > 0 ? "COINS - " + std::to_string(m_totalScore) : "");
 
@@ -142,7 +141,8 @@ void CNewWinLosePage::ShowSide(const Side& side, const Side& other, int place) {
     Write(isFirst ? m_Team1FullName : m_Team2FullName, name);
     Write(isFirst ? m_Team1ShortName : m_Team2ShortName, side->m_TeamName);
     Write(isFirst ? m_Team1Score : m_Team2Score, ScoreOfSide(side));
-    const bool isTargetOnly = side->m_TotalScore > 0 && BallsBowledBy(*other) == 0; // its innings was never played
+    // the score was only a given target: this team's innings was never played
+    const bool isTargetOnly = side->m_TotalScore > 0 && BallsBowledBy(*other) == 0;
     Write(isFirst ? Team1OversText : Team2OversText, isTargetOnly ? "-" : MatchPages::OversText(BallsBowledBy(*other)));
     MatchPages::ShowFlag(isFirst ? m_Team1Image : m_Team2Image, side->m_TeamId);
     for (const auto& icon : isFirst ? m_Team1_Icons : m_Team2_Icons)
@@ -164,12 +164,12 @@ void CNewWinLosePage::ResultClickSkipCallback() {
     case Mode::FlashbackSuperOver:
         if (score) score->MatchQuit();
         return;
-    case Mode::ZRTVault: // their own pages tell what comes next
+    case Mode::ZRTVault: // these modes have their own pages for what comes next
     case Mode::ZRTAcademy:
     case Mode::Tutorial:
     case Mode::Nets:
     case Mode::LiveScenario: break;
-    default: // a plain match
+    default:
         S::trainCardtimer = false;
         game.ResetIsUserInGameBool();
         game.InGameChangeStateTo(CInGameState_StateEvents::ScoreState);
@@ -180,7 +180,7 @@ void CNewWinLosePage::ResultClickSkipCallback() {
     if (game.IsMultiplayerGame()) S::IsMultiplayerMatchNotCompleted = false;
 }
 
-// A match of a tournament that was not won may be played again: for its entry fee, or for a video where there are any.
+// A tournament match that was not won can be played again: for a video if there is one, else for its entry fee.
 void CNewWinLosePage::ShowTournamentRetryPopUp() {
     const char* title = scoreManager->MatchResult == Status::DRAW ? "MATCH TIED" : "MATCH LOST";
     const bool isThrough = !scoreManager->m_CupNews.first.empty() && !CGameFSM::S_FSM->m_showTournamentSelectionUIAfterCompletion;
@@ -191,10 +191,10 @@ void CNewWinLosePage::ShowTournamentRetryPopUp() {
     const bool isInCash = Tournaments::AreInCash();
     const int price = std::max(S::m_LastConfirmedEntryFeeForTournament, isInCash ? 5 : 100);
     if (const auto* cup = Tournaments::Current();
-        cup && isInCash) { // which no match brings: he must not run out of it before the final
+        cup && isInCash) { // no match pays cash, so the user is told what the semi-final and the final will cost
         const int overs = Overs::OfInnings();
         const int semi = Tournaments::FeeOf(*cup, "SEMI", overs), final = Tournaments::FeeOf(*cup, "FINAL", overs);
-        const int paid = S::m_LastConfirmedEntryFeeForTournament; // tells how far the cup is
+        const int paid = S::m_LastConfirmedEntryFeeForTournament; // the last fee shows which stage the cup has reached
         if (paid < final)
             text += "\n\nYOU HAVE " + std::to_string(S::GetUserPremiumCurrency()) + " CASH. " +
                     (paid < semi ? "THE SEMI-FINAL WILL COST " + std::to_string(semi) + ", THE FINAL " : "THE FINAL WILL COST ") +
@@ -209,7 +209,8 @@ void CNewWinLosePage::ShowTournamentRetryPopUp() {
                                       isInCash ? CatalogItemType::CASH : CatalogItemType::COINS, pay, [this] { OnExitClick(); });
     VQ_UIManager::Instance()->ShowPage(EUIPageId::GENERIC_DB);
 }
-// What another try buys: the same match, set up and waiting for its toss. So the cup finds it, whenever the game is closed.
+// What the user gets for a retry: the same match as a checkpoint, set up and before its toss. It is saved with the payment, so
+// that the cup goes on with it even if the game is closed at once.
 static CCheckPointData AnotherTry(int price) {
     CCheckPointData match;
     match.m_GameMode = CGameFSM::S_FSM->CurrentGameMode;
@@ -247,7 +248,8 @@ void CNewWinLosePage::OnRetryClick() {
     CAdsController::Instance->ShowRewardedVideoAd(key, [self = Ref(this), key](bool isEarned) {
         if (!isEarned) DebugUtils::Log("Advertisement: Failed To Load Rewarded Video Ads for: " + key);
         if (!self) return;
-        if (!isEarned) return self->ShowTournamentRetryPopUp(); // he may watch another one, or leave
+        // the video was not watched to its end, so the user may choose again
+        if (!isEarned) return self->ShowTournamentRetryPopUp();
         S::SetCheckPointData(AnotherTry(S::m_LastConfirmedEntryFeeForTournament));
         self->OnRetryTournament();
     });

@@ -1,4 +1,4 @@
-// What a match pays.
+// The reward at the end of a match.
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Features.h"
@@ -47,14 +47,15 @@ using Item = eRemoteItemType;
 
 namespace {
 int OversPlayed() {
-    const int before = CGameFSM::S_FSM->MatchScoreManager->m_OversBefore; // a super over is no match of its own
+    // after a super over, the length of the tied match counts
+    const int before = CGameFSM::S_FSM->MatchScoreManager->m_OversBefore;
     return before > 0 ? before : Overs::OfInnings();
 }
-std::string NewLevel() { // where his experience has brought him to one, told once
+std::string NewLevel() { // text for a level that the user has just reached; empty from the second call on
     const auto levels = CGameModuleHandler::LevelModule();
     if (!levels || levels->LevelUps() == 0) return "";
     levels->ResetLevelUp();
-    return fmt::format("YOU ARE LEVEL {} NOW", levels->Level()); // as SETTINGS counts them
+    return fmt::format("YOU ARE LEVEL {} NOW", levels->Level()); // the same number as on the settings page
 }
 bool IsFixedFixture(const std::shared_ptr<CWorldTourTeam>& match) { return match && match->m_iID == 10000; }
 } // namespace
@@ -95,7 +96,7 @@ void CNewWinLosePage::DecideReward() {
     if (scoreManager->MatchResult == Status::WIN)
         ReportStage();
     else
-        m_OffersRetry = true; // once he has seen the result
+        m_OffersRetry = true; // asked when the user leaves the result page
 }
 
 const CItemData* CNewWinLosePage::QuickMatchReward(int over, bool isWon) {
@@ -147,7 +148,7 @@ void CNewWinLosePage::DisplayMatchReward(bool m_IsWin, bool m_IsDraw) {
     if (!item) return endOfParticle(true);
     const bool isTournament = CGameFSM::S_FSM->CurrentGameMode == Mode::QPLTournament;
     Show(RewardPanel_Parent, true);
-    Show(go_NextButton, false); // until it is collected
+    Show(go_NextButton, false); // hidden until the user has collected the reward
     MakeContinueUsable(true);
     for (const auto& title : m_RewardTitles) Write(title, m_IsWin ? "YOU HAVE WON" : "FOR YOUR EFFORT");
     Write(m_NewLevel, NewLevel());
@@ -161,7 +162,7 @@ void CNewWinLosePage::DisplayMatchReward(bool m_IsWin, bool m_IsDraw) {
     Write(RewardTxt_Loss, "X " + std::to_string(coins));
     Write(TournamentRewardText, item->BundledAmount("PC"));
     if (isTournament) VQ_UIManager::Instance()->HidePage(EUIPageId::TOURNAMENT_POPUP);
-    PayReward(); // at once: the game may be closed before he collects it
+    PayReward(); // paid at once, because the user may close the game before collecting the reward
 }
 
 void CNewWinLosePage::GrantReward() {
@@ -184,7 +185,8 @@ void CNewWinLosePage::PayReward() {
     if (UIManager::Instance()) UIManager::Instance()->isWaitForCoinAndCashUpdate = true;
     MakeContinueUsable(false);
     m_Payment = Payment::Asked;
-    Owed::Give({scoreManager->m_UserMatchData->m_Once, item->ItemId}) // which is owed since the match was decided
+    // recorded as owed by `OweReward` when the match was decided
+    Owed::Give({scoreManager->m_UserMatchData->m_Once, item->ItemId})
         .Then([self = Ref(this), item = *item](const Task<bool>& paid) {
             if (self) self->MatchRewardGranted(paid.Result(), paid.Result() ? "" : "it is still owed", item);
         });
@@ -193,7 +195,7 @@ void CNewWinLosePage::MatchRewardGranted(bool status, const std::string& val, co
     if (UIManager::Instance()) UIManager::Instance()->isWaitForCoinAndCashUpdate = false;
     MakeContinueUsable(true);
     m_Payment = status ? Payment::Made : Payment::None;
-    if (!status) { // it comes by itself, as soon as it can
+    if (!status) { // the reward stays owed and is paid as soon as the server can be reached
         DebugUtils::Log("The reward was not granted: " + val);
         endOfParticle(true);
         if (!Preferences::AreKept())

@@ -83,16 +83,18 @@ void CPlayerSelection::ClearStrips() {
 bool CPlayerSelection::IsOnline() { return CGameFSM::S_FSM->IsMultiplayerOnlineGame(); }
 void CPlayerSelection::StartCountdown(const char* key, bool isDeciding, std::function<void()> ended) {
     if (!CGameFSM::S_FSM->IsMultiplayerGame()) return;
-    VQ_UIManager::Instance()->HidePage(EUIPageId::MP_WAITING_FOR_BOWLER_TEXT);                 // the tip tells
-    MatchPages::Show(m_HeaderPanel ? m_HeaderPanel->Find("Back") : Ref<SceneObject>(), false); // nobody leaves this way
+    VQ_UIManager::Instance()->HidePage(EUIPageId::MP_WAITING_FOR_BOWLER_TEXT); // `m_TipText` says the same on this page
+    // an online match cannot be left with this button
+    MatchPages::Show(m_HeaderPanel ? m_HeaderPanel->Find("Back") : Ref<SceneObject>(), false);
     MatchPages::Show(m_PlayButton, isDeciding);
     if (!isDeciding) Write(m_TipText, "Your opponent is choosing");
     Countdown::Start(Countdown::Face::TimerUIType_Clock, Countdown::SecondsOf(key, 15), "", this,
                      isDeciding ? std::move(ended) : std::function<void()>());
-    Countdown::MoveTo(Countdown::Face::TimerUIType_Clock, {330, -12}); // beside the title
+    Countdown::MoveTo(Countdown::Face::TimerUIType_Clock, {330, -12}); // beside the page's title
 }
 void CPlayerSelection::HomeClick() {
-    const bool isBetweenInnings = !VQ_UIManager::Instance()->GetPagebyID(EUIPageId::MAIN_MENU_PAGE); // the match has put it away
+    // the main menu's pages are unloaded during a match
+    const bool isBetweenInnings = !VQ_UIManager::Instance()->GetPagebyID(EUIPageId::MAIN_MENU_PAGE);
     if (isBetweenInnings) return HeaderPanelScript::QuitMatchAndReturnToMainMenu();
     MenuSounds::Button();
     CSceneLoadingHandler::Instance()->UnloadStadiumScene();

@@ -1,4 +1,4 @@
-// Lists of a side's players from which one picks who bats or bowls.
+// Base classes of the pages on which the user chooses batsmen or bowlers from a list of the team.
 #pragma once
 #include "foundation/VQ_UIPage.h"
 
@@ -14,19 +14,19 @@ struct Sprite;
 
 enum class CPlayerStrip_stripStatus { None, Selected, CantSelect, CantChange };
 
-class CPlayerStrip : public Behaviour { // one player of such a list
+class CPlayerStrip : public Behaviour { // the row of one player
 public:
     using stripStatus = CPlayerStrip_stripStatus;
     int m_playerID = 0;
     std::string m_strPlayerName, m_extraText;
     Ref<Label> m_playerName, m_PositionText, m_OverallText;
-    Ref<SceneObject> m_Selected; // marks him
+    Ref<SceneObject> m_Selected; // visible while this player is selected
     Ref<Button> m_Button;
     Ref<Picture> m_PlayerType, m_Face;
     std::shared_ptr<const Sprite> m_PlayerTypeBatsmanSelected, m_PlayerTypeBowlerSelected, m_PlayerTypeWicketKeeperSelected,
         m_PlayerTypeAllrounderSelected;
     Colour m_PlayerSelectedColor, m_PlayerUnselectedColor;
-    Ref<CPlayerSelection> m_parent; // hears of taps
+    Ref<CPlayerSelection> m_parent; // is notified when the row is tapped
     stripStatus status = stripStatus::None;
 
     void OnClick();
@@ -41,22 +41,23 @@ protected:
 
 class CPlayerSelection : public VQ_UIPage {
 public:
-    Ref<SceneObject> m_Strip, m_Content; // a row, and where rows stand
+    Ref<SceneObject> m_Strip, m_Content; // template of a row, and the list that holds the rows
     Ref<SceneObject> m_PlayButton, m_HeaderPanel;
     Ref<Picture> m_Team1Icon, m_TeamColorBG;
     Ref<Label> m_Team1Text, m_Team1ShortName, m_Team2ShortName, m_TipText;
     std::string m_RegularTip;
-    Ref<SuperOverManager> m_SuperOverManager; // none outside the super overs
+    Ref<SuperOverManager> m_SuperOverManager; // null outside the super over modes
 
     virtual void PlayerTapped(int playerId) = 0;
-    void HomeClick(); // gives the match up before it has begun, or leaves it between two innings
+    void HomeClick(); // returns to the menu before a match begins, or quits it between two innings
     void DeInit() override;
 
 protected:
-    // Online the player whose side it is decides, in time; the other one watches.
+    // In online matches the team's own user chooses before a countdown ends. The opponent sees the choice.
     static bool IsOnline();
     void StartCountdown(const char* key, bool isDeciding, std::function<void()> ended);
-    void Listen(const char* id, std::function<void(int)> receiver); // to the other device
+    // calls `receiver` with the player's id when a device sends the message `id`
+    void Listen(const char* id, std::function<void(int)> receiver);
     static void Tell(const char* id, bool isForAll, std::optional<int> player = {});
     void ShowOnlineNames(bool isBattingSide);
     void ClearStrips();
@@ -67,7 +68,7 @@ protected:
         strips.push_back(strip);
         return strip;
     }
-    // Marks this one alone, and tells his place. Nothing changes where he may not be chosen.
+    // Selects this player only, and returns the index of the row. Changes nothing if the player cannot be selected.
     template <class T> static std::optional<int> Choose(const std::vector<Ref<T>>& strips, int playerId) {
         const auto chosen = std::ranges::find(strips, playerId, [](const auto& strip) { return strip->m_playerID; });
         if (chosen == strips.end() || (*chosen)->status != CPlayerStrip_stripStatus::None) return {};

@@ -5,7 +5,7 @@ class Label;
 class Picture;
 enum class CGameFSM_EGameMode;
 
-// Asks whether an interrupted match goes on. In some modes that costs an advert.
+// Asks the user whether to resume an interrupted match. In some modes this costs watching an advert.
 class CResumeMatch : public VQ_UIPage {
 public:
     struct WatchAdRetryModes {
@@ -14,7 +14,8 @@ public:
     };
     std::vector<WatchAdRetryModes> m_WatchAdRetryModes;
     Ref<SceneObject> m_BtnWatchAd, m_BtnYes, m_ContentText, m_TeamDetailsPanel;
-    Ref<SceneObject> m_BtnNew, m_BtnGiveUp, m_CupText; // a match of a cup is only given up with the whole cup
+    // shown for cup matches, which can only be given up together with the whole cup
+    Ref<SceneObject> m_BtnNew, m_BtnGiveUp, m_CupText;
     Ref<Picture> m_UserTeamIcon, m_OpponentTeamIcon;
     Ref<Label> m_UserTeamName, m_OpponentTeamName, m_UserTeamRuns, m_OpponentTeamRuns, m_UserTeamBalls, m_OpponentTeamsballs;
     std::string m_WathcAdKey;
@@ -27,5 +28,5 @@ public:
 
 private:
     void ShowSides();
-    void ShowSidesOfSetUp(); // no ball has been bowled
+    void ShowSidesOfSetUp(); // for a super over that is set up, but not begun
 };

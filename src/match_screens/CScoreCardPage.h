@@ -1,7 +1,8 @@
 #pragma once
 #include "match_screens/CInningsCard.h"
 
-class CScoreCardPage : public CInningsCard { // opened from the pause; tells how far a simulated innings has come, too
+// the score card opened from the pause menu; also shows the progress of an innings that is being simulated
+class CScoreCardPage : public CInningsCard {
 public:
     Ref<SceneObject> backButton, skipSimulationButton, continueAfterAutoplayButton, autoplayInProgressBanner;
 
@@ -11,5 +12,5 @@ public:
     void ShowContinueAfterSimulationRelatedUI();
     void SkipAutoplaySimulation();
     void ContinueAfterAutoplay();
-    void UpdateScoreCardData(); // after a simulated ball
+    void UpdateScoreCardData(); // called after each simulated ball
 };

@@ -34,7 +34,8 @@ void CScoreCardStrip::ShowBatsman(const CTeamDataVO& player) {
     Write(m_Ball, player.m_BallsFaced);
     Write(m_four, player.m_Fours);
     if (!player.m_WicketString.empty() || player.m_BallsFaced > 0) return;
-    for (const auto& figure : {m_Run, m_Ball, m_four, m_Six}) Write(figure, "-"); // who did not bat did not make nought
+    // a player who did not bat has no score, which is not the same as 0
+    for (const auto& figure : {m_Run, m_Ball, m_four, m_Six}) Write(figure, "-");
 }
 void CScoreCardStrip::ShowBowler(const CTeamDataVO& player) {
     Name(player);

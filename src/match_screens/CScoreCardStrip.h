@@ -1,20 +1,20 @@
-// Rows of score cards and of the result.
+// Rows of players on the score cards and on the result page.
 #pragma once
 
 class Group;
 class Label;
 struct CTeamDataVO;
 
-class CScoreCardStrip : public Behaviour { // a batsman or a bowler
+class CScoreCardStrip : public Behaviour { // the row of a batsman or a bowler on a score card
 public:
     int m_playerID = 0;
     Ref<Label> m_playerName, m_WicketDexcription, m_WicketTakerBowlerName;
-    Ref<Label> m_Run, m_Ball, m_four, m_Six; // of a bowler: runs given, overs, wickets, sixes
+    Ref<Label> m_Run, m_Ball, m_four, m_Six; // for a bowler: runs conceded, overs, wickets, sixes
     Ref<SceneObject> NotOutImage, TitleBG;
     Ref<Group> m_TextCanvasGroup;
     float m_FadeInWaitTime = 0;
 
-    void SetFadeInAnimation(float time); // its text comes one second after that
+    void SetFadeInAnimation(float time); // the row's text appears one second after `time`
     void ShowBatsman(const CTeamDataVO& player);
     void ShowBowler(const CTeamDataVO& player);
 
@@ -26,7 +26,7 @@ private:
     Routine FadeIn();
 };
 
-class ResultScreenPlayerDetails : public Behaviour { // one who did well
+class ResultScreenPlayerDetails : public Behaviour { // the row of one of a team's best players on the result page
 public:
     Ref<Label> m_PlayerName, m_playerScoreDetailsText, m_playerBallsDetailsText;
 };

@@ -21,7 +21,7 @@ Routine FlipAnimationScript::Begin(float delay, bool isSecond) {
     if (delay > 0) co_await Seconds(delay);
     m_StartFlipping = true;
     if (!isSecond) co_return;
-    co_await Seconds(0.25f); // while it moves too fast to be read
+    co_await Seconds(0.25f); // the text changes while it still scrolls too fast to be read
     if (MiddleText) MiddleText->Text = SecondaryRotationString;
 }
 void FlipAnimationScript::Update() {
@@ -40,7 +40,8 @@ void FlipAnimationScript::StartDeccelerating() {
     const float off = MiddleTextRectTransform ? MiddleTextRectTransform->Place.y : 0;
     if (std::abs(off) > m_CurrentSpeed / 2) return;
     const auto texts = TextsArray;
-    for (const auto& text : texts) text->Place.y -= off; // whatever the distance, it comes to rest in the centre
+    // removes the last distance, so that the text stops exactly in the centre
+    for (const auto& text : texts) text->Place.y -= off;
     m_CurrentSpeed = 0;
     if (std::exchange(m_ShouldRotateForSecondaryRotation, false)) StartFlippingEffect(startTime + 3, 1, true);
 }

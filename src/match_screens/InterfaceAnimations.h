@@ -1,19 +1,19 @@
-// Movements that a page puts on its own objects.
+// Animations for parts of the interface.
 #pragma once
 
 class Label;
 class Rectangle;
 
-// A column of texts that rolls like the drum of a counter until its middle one stands in the centre; it can roll once more to
-// another value.
+// A column of texts that scrolls like a counter's wheel until its middle text stops in the centre. It can scroll a second time to
+// another text.
 class FlipAnimationScript : public Behaviour {
 public:
     std::vector<Ref<Rectangle>> TextsArray;
     Ref<Rectangle> MiddleTextRectTransform;
     Ref<Label> MiddleText;
-    float startTime = 0, StopTime = 1;        // seconds before it rolls, and at full speed
-    float upperPosMax = 0, LowerShiftPos = 0; // a text above the one jumps to the other
-    float Speed = 5;                          // a frame
+    float startTime = 0, StopTime = 1;        // seconds before the texts scroll, and seconds at full speed
+    float upperPosMax = 0, LowerShiftPos = 0; // a text that has passed `upperPosMax` goes on from `LowerShiftPos`
+    float Speed = 5;                          // units per frame
     bool ShouldRotateForSecondaryRotation = false;
     std::string SecondaryRotationString;
 
@@ -32,11 +32,11 @@ private:
     void StartDeccelerating();
 };
 
-// Three panels come in one after the other, from above the screen.
+// Three panels slide in from above the screen, one after the other.
 class MoveInAnimation : public Behaviour {
 public:
     Ref<SceneObject> ProfilePanel, PerformmancePanel, ViewMoreButton;
-    float animationSpeed = 1; // seconds for each
+    float animationSpeed = 1; // despite its name, the seconds that each panel takes
     float height = 0;
 
 protected:

@@ -95,7 +95,7 @@ void MatchPages::FillOver(const std::vector<std::string>& balls, size_t most, st
         ball.Init(balls[i]);
         ball.Object().SetActive(true);
     }
-    // "4NB" takes more room than "4", so fewer fit into an over of many extras.
+    // "4NB" takes more room than "4", so fewer symbols fit if the over has many extras.
     const auto area = container->Get<Rectangle>();
     const auto row = container->Get<Row>();
     if (!area || !row) return;

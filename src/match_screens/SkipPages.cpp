@@ -12,7 +12,7 @@ constexpr const char* Skipped = "RPC_OnSkipButtonClicked";
 }
 
 void CNewSkipPage::Awake() {
-    if (CGameFSM::S_FSM) CGameFSM::S_FSM->Run(Register(this)); // this page sleeps until it is shown
+    if (CGameFSM::S_FSM) CGameFSM::S_FSM->Run(Register(this)); // run by `CGameFSM`, because a hidden page does not run coroutines
 }
 Routine CNewSkipPage::Register(Ref<CNewSkipPage> page) {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
@@ -20,7 +20,7 @@ Routine CNewSkipPage::Register(Ref<CNewSkipPage> page) {
 }
 void CNewSkipPage::OnSkipButtonClick() {
     const auto game = CGameFSM::S_FSM;
-    MenuSounds::Button(); // only here: scenes that end by themselves go the same way on
+    MenuSounds::Button(); // not played in `CGameFSM::OnSkipButtonClick`, which is also called when a scene ends without a tap
     if (!game->IsMultiplayerOnlineGame()) {
         SkipAhead::Begin();
         return game->OnSkipButtonClick();

@@ -1,11 +1,11 @@
-// One button each, to cut short whatever the match shows.
+// Pages that consist of one button, with which the user skips a scene of the match.
 #pragma once
 #include "foundation/CUIPage.h"
 #include "foundation/VQ_UIPage.h"
 
 struct RelayValue;
 
-class CNewSkipPage : public VQ_UIPage { // online the room's master skips for both devices
+class CNewSkipPage : public VQ_UIPage { // in online matches only the device that is the room's master can skip, for both devices
 public:
     void OnSkipButtonClick();
     void RPC_OnSkipButtonClicked(const std::vector<RelayValue>& arguments);
