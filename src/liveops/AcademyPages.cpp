@@ -27,7 +27,7 @@ using MatchPages::Show, MatchPages::Write;
 namespace S = CGameSettings;
 
 namespace {
-constexpr std::ptrdiff_t MostTasks = 5; // that a row has room for
+constexpr std::ptrdiff_t MostTasks = 5; // as many tasks as fit into a row
 Ref<ZRTAcademyManager> Academy() { return FindFirst<ZRTAcademyManager>(); }
 std::shared_ptr<QWTeamData> TeamOf(int id) { return DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode); }
 std::string NameOfTeam(int id) {
@@ -162,7 +162,7 @@ void CZRTAcademyMenuPage::OnClickPlayConfirmationPopup() {
     const std::string match = academy->s_CurrentSelectedMatchId;
     S::m_CurrentTeamIdMode = S::TeamIdMode::ZRTAcademy;
     academy->DeductBetAmountForSelectedMatchEntry(match, [academy, match] {
-        if (!academy || !academy->m_CurrentSeason) return; // he has left; this try stays paid
+        if (!academy || !academy->m_CurrentSeason) return; // the user has left the academy meanwhile: this attempt stays paid
         S::SetZRTAcademyLastPlayedSeason(academy->m_CurrentSeason->SeasonId);
         academy->m_CurrentMatchId = match;
         academy->TellTask("c_academy_challenge_start", true);
@@ -171,7 +171,7 @@ void CZRTAcademyMenuPage::OnClickPlayConfirmationPopup() {
 }
 void CZRTAcademyMenuPage::OnClickWatchAdConfirmationPopup() {
     MenuSounds::Button();
-    if (!Service<Adverts>().IsReady(Advert::Rewarded)) return Adwatched(true); // there is nothing to watch
+    if (!Service<Adverts>().IsReady(Advert::Rewarded)) return Adwatched(true); // no advert is available: play without one
     CAdsController::Instance->ShowRewardedVideoAd(m_AcademyChallengeAdId,
                                                   [self = Ref<CZRTAcademyMenuPage>(this)](bool isWatched) {
                                                       if (self && self->Active) self->Adwatched(isWatched);

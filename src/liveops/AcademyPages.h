@@ -1,4 +1,4 @@
-// The academy's seasons, the challenges of one of them, and the panel from which a task is started.
+// The pages of the academy: its seasons, the challenges of a season, and the panel that starts a task.
 #pragma once
 #include "flow/SmallStates.h"
 #include "liveops/SeasonSelection.h"
@@ -17,11 +17,12 @@ public:
 class CZRTAcademySeasonSelectionPage : public CSeasonSelectionPage {
 public:
     void Init() override;
-    void CheckForNewSeason(const std::vector<SeasonDataInfo>& seasons); // the newest one is marked once
+    // highlights the newest season if the number of seasons has changed
+    void CheckForNewSeason(const std::vector<SeasonDataInfo>& seasons);
     void OnSeasonButtonClicked(const SeasonDataInfo& season) override;
 };
 
-class CZRTAcademyTaskButton : public Behaviour { // a task: its number, a lock, or that it is won
+class CZRTAcademyTaskButton : public Behaviour { // shows a task's number, or a lock, or that the task is won
 public:
     Ref<Label> buttonIndexText;
     Ref<SceneObject> m_Lock, m_Done, m_Selected;
@@ -37,14 +38,14 @@ public:
     Ref<Label> challengeName, taskDescription, m_UserTeamName, m_OpponentTeamName;
     Ref<Picture> m_UserTeamIcon, m_OpponentTeamIcon;
     Ref<SceneObject> m_dataObj, m_lockedObj, m_Selected, m_Tasks, m_TaskTemplate;
-    std::string key; // "c2"
+    std::string key; // the challenge's key, such as "c2"
     std::function<void()> Chosen;
     void SetData(const std::string& seasonKey, const std::string& challengeKey);
     void SetSelected(bool isSelected);
     void OnClick();
 };
 
-class CZRTAcademyConfirmationPage : public Behaviour { // slides in with the tasks of a challenge
+class CZRTAcademyConfirmationPage : public Behaviour { // the panel with the tasks of a challenge, which slides in from the side
 public:
     Ref<Label> m_Title, m_Story, m_TaskCounterDescription, m_TaskDescription, m_BattingTeamName, m_RunWicketText, m_OversText,
         rewardsValue, costValue;
@@ -57,7 +58,7 @@ public:
     void OnClickOfTask(const std::string& matchId);
     void ShowPanel() { Slide(true); }
     void HidePanel() { Slide(false); }
-    void Close(); // at once
+    void Close(); // hides the panel without an animation
 
 private:
     void SetData(const SkillMatchData& match);
@@ -66,7 +67,8 @@ private:
 
 class CZRTAcademyMenuPage : public VQ_UIPage {
 public:
-    static constexpr const char* m_AcademyChallengeAdId = "zrt_academy"; // of the advert that opens a won task again
+    // the id of the advert that the user watches to play a task again that is already won
+    static constexpr const char* m_AcademyChallengeAdId = "zrt_academy";
     Ref<SceneObject> m_challengePanelContainerTransform, m_CellTemplate;
     Ref<Label> m_Heading;
     Ref<CZRTAcademyConfirmationPage> m_challengeConfirmationPopup;

@@ -1,11 +1,13 @@
 #pragma once
 
-class CCoachBuff { // what the coach of an event adds to a side: once an innings, for gold
+// A bonus for batting or for bowling that the user can buy from the coach during an event, once in each innings, for gold.
+class CCoachBuff {
 public:
     static bool IsCoachAvailable() { return _isCoachAvail; }
-    static int GetGoldCost(int replays) { return 50 + 50 * replays; } // of the batting buff
+    static int GetGoldCost(int replays) { return 50 + 50 * replays; } // the price of the batting bonus
     static int GetGoldCostBalling(int replays) { return 40 + 40 * replays; }
-    static void SetBuffBoughtBatting(bool isBought); // these two use him up
+    // After buying either bonus, the coach is not available until the next innings.
+    static void SetBuffBoughtBatting(bool isBought);
     static bool IsBuffBoughtBatting() { return BuffBatting; }
     static void SetBuffBoughtBowling(bool isBought);
     static bool IsBuffBoughtBowling() { return BuffBowling; }

@@ -3,14 +3,14 @@
 struct COvers;
 enum class CWorldTourTeam_EMatchStatus;
 
-struct CDataWDS { // the events follow a match, and try one out
+struct CDataWDS { // functions that report a match to the events, and one that starts a match on trial
     static inline int m_UserTeamId = 1, m_opponentTeamId = 2;
     static inline int16_t m_NumberOfOver = 5, m_PowerPlayOver = 2;
     static std::shared_ptr<COvers> m_Covers;
 
     static void GotoTossState();
     static void OnFirstIningStart() {}
-    static void OnFirstInningComplete(); // the second or the fourth innings is about to begin
+    static void OnFirstInningComplete(); // called before the second and the fourth innings
     static void OnOverComplete() {}
     static void OnBatsmanExit() {}
     static void OnSecondIningComplete();

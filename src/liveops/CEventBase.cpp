@@ -7,7 +7,7 @@
 #include "platform/maths/Maths.h"
 
 namespace {
-template <class E> E Member(const std::string& name) { // or its number
+template <class E> E Member(const std::string& name) { // accepts the member's name or its number
     const auto member = Describing::KeyFrom<E>(name);
     if (!member) throw std::runtime_error("no event knows \"" + name + "\"");
     return *member;
@@ -32,7 +32,7 @@ int16_t Rounded(const std::string& number) {
 }
 } // namespace
 
-// --- Who may enter
+// --- Entry criteria
 
 void CEventEntryCriteria::SetTeamTiers(int max, int min) {
     m_TeamTierMax = max;
@@ -58,7 +58,7 @@ void CEventEntryCriteria::AddNewCardType(const std::string& tier, const std::str
     AddNewCardType(Rounded(tier), nationality.empty() ? 0 : CUtilities::ParseWhole<int16_t>(nationality), count);
 }
 
-// --- What the ranks bring
+// --- Rewards for ranks
 
 CEventLeaderBoardRewards* CEventLeaderBoardData::FindRewardExist(int min, int max) {
     const auto tier =

@@ -1,4 +1,4 @@
-// An event as it is published: when it runs, what it costs to enter, and what the ranks of its leaderboard bring.
+// An event as it is published: when it runs, what it costs to enter, and the rewards for the ranks of its leaderboard.
 #pragma once
 #include "liveops/CEventRewards.h"
 
@@ -14,21 +14,22 @@ struct CEventEntryCriteria {
     int m_TeamTierMax = 0, m_TeamTierMin = 0;
     std::vector<int> m_SpecificCards;
     std::vector<CCurrencyType> m_EntryCost;
-    std::vector<int> m_CardTiers, m_CardNationality, m_CardCounts; // side by side, an entry for each kind of card
+    std::vector<int> m_CardTiers, m_CardNationality, m_CardCounts; // parallel lists, with one entry for each kind of card
 
     void SetTeamTiers(int max, int min);
     int GetMinTier() const { return m_TeamTierMin; }
     int GetMaxTier() const { return m_TeamTierMax; }
-    void SetSpecificCardsRequiredForEntry(int card) { m_SpecificCards.push_back(card); } // these two add
+    // Both versions add to the list of cards; neither replaces it.
+    void SetSpecificCardsRequiredForEntry(int card) { m_SpecificCards.push_back(card); }
     void SetSpecificCardsRequiredForEntry(const std::vector<int>& cards);
     const std::vector<int>& GetSpecificCards() const { return m_SpecificCards; }
     void SetEntryCost(GameCurrency currency, int amount, float probability);
-    int GetCost(GameCurrency currency) const; // 0 where it costs none of that
+    int GetCost(GameCurrency currency) const; // 0 if the event costs nothing in this currency
     void AddNewCardType(int tier, int nationality, int count);
     void AddNewCardType(const std::string& tier, const std::string& nationality, int count);
 };
 
-struct CEventLeaderBoardRewards { // for the ranks from m_RangeMin up to, but not with, m_RangeMax
+struct CEventLeaderBoardRewards { // the reward for the ranks from m_RangeMin (included) to m_RangeMax (excluded)
     int m_RangeMax = 0, m_RangeMin = 0;
     RewardDistribution m_DistributionType = RewardDistribution::Absolute;
     CEventRewards m_Reward;
@@ -39,7 +40,7 @@ struct CEventLeaderBoardRewards { // for the ranks from m_RangeMin up to, but no
     void SetRewardMiscItems(const RewardCards& cards) { m_Reward.SetMiscItems(cards); }
     const std::vector<RewardCards>& GetRewardMiscItems() const { return m_Reward.GetMiscItems(); }
 
-    // Older names, which nothing here calls
+    // Obsolete: the game no longer calls these functions; their names are still known outside.
     void SetRange(int max, int min);
     int GetMax() const { return m_RangeMax; }
     int GetMin() const { return m_RangeMin; }
@@ -51,18 +52,19 @@ struct CEventLeaderBoardRewards { // for the ranks from m_RangeMin up to, but no
 struct CEventLeaderBoardData {
     std::string m_LeaderboardName;
     LeaderBoardType m_type = LeaderBoardType::Default;
-    std::vector<CEventLeaderBoardRewards> m_Rewards; // a tier for each range of ranks
+    std::vector<CEventLeaderBoardRewards> m_Rewards; // one tier for each range of ranks
 
     void SetLeaderBoardName(std::string name) { m_LeaderboardName = std::move(name); }
     const std::string& GetLeaderBoardName() const { return m_LeaderboardName; }
     void SetLeaderBoardType(LeaderBoardType type) { m_type = type; }
     LeaderBoardType GetLeaderBoardType() const { return m_type; }
-    // Joins the tier of the same range, where there is one. `what` names a currency or a tier of cards, or says "Specific".
+    // Adds a reward to the tier with this range of ranks, which is created if necessary. `what` is the name of a currency or of a
+    // card type, or contains "Specific" for one certain card.
     void AddReward(RewardDistribution distribution, int min, int max, RewardType type, const std::string& what, int number);
     CEventLeaderBoardRewards* FindRewardExist(int min, int max);
-    const CEventLeaderBoardRewards* GetRewards(int index) const; // null beyond them
+    const CEventLeaderBoardRewards* GetRewards(int index) const; // null if there is no such tier
     int GetRewardsCount() const { return static_cast<int>(m_Rewards.size()); }
-    int GetRewardTier(int rank) const; // its index; -1 for a rank that brings nothing
+    int GetRewardTier(int rank) const; // the index of the tier for this rank; -1 if the rank has no reward
 };
 
 struct CEventData {
@@ -95,7 +97,8 @@ struct CEventData {
         m_EntryCriteria.SetEntryCost(currency, amount, probability);
     }
     int GetCost(GameCurrency currency) const { return m_EntryCriteria.GetCost(currency); }
-    void AddEntryCriteria(CriteriaType, const std::string&, const std::string&, int) {} // no kind of event asks for them
+    // does nothing, because no kind of event uses entry criteria yet
+    void AddEntryCriteria(CriteriaType, const std::string&, const std::string&, int) {}
 
     void SetLeaderBoardName(std::string name) { m_LeaderBoard.SetLeaderBoardName(std::move(name)); }
     const std::string& GetLeaderBoardName() const { return m_LeaderBoard.GetLeaderBoardName(); }
@@ -108,9 +111,10 @@ struct CEventData {
     const CEventLeaderBoardRewards* GetLeaderboardRewards(int index) const { return m_LeaderBoard.GetRewards(index); }
     int GetRewardsCount() const { return m_LeaderBoard.GetRewardsCount(); }
 
-    const CEventRewards* GetReward(eEventRewardsTypes kind, int winCount) const; // null where such a win brings nothing
+    // null if there is no reward for this kind of win
+    const CEventRewards* GetReward(eEventRewardsTypes kind, int winCount) const;
 
-    // Older names, which nothing here calls
+    // Obsolete: the game no longer calls these functions; their names are still known outside.
     void AddEventRewards(eEventRewardsTypes kind, int winCount, CEventRewards rewards);
 };
 
@@ -119,7 +123,7 @@ public:
     CEventData m_EventData;
     virtual ~CEventBase() = default;
     virtual std::string ToString() const;
-    virtual void Initilise(const JSON& definition); // throws for a definition with a mistake
+    virtual void Initilise(const JSON& definition); // throws an exception if the definition has a mistake
 
     int GetId() const { return m_EventData.GetId(); }
     int GetType() const { return m_EventData.GetType(); }

@@ -1,11 +1,11 @@
-// What an event costs and pays, in the events' own money and in cards.
+// Entry costs and rewards of events: amounts of the events' own currencies (silver and gold), and player cards.
 #pragma once
 #include "liveops/EventRewards.h"
 
 enum class GameCurrency { NONE, SILVER, GOLD };
 enum class eEventRewardsTypes { None, MatchWin, TournamentWin, MainEventWin, NthMatchWin, NthTournamentWin, Max };
 
-struct CCurrencyType { // an amount of one currency
+struct CCurrencyType { // an amount of one currency, with the probability of getting it
     GameCurrency m_Currency{};
     RewardProbability m_Reward;
 
@@ -17,13 +17,13 @@ struct CCurrencyType { // an amount of one currency
     float Probability() const { return m_Reward.m_Probability; }
     std::string ToString() const;
 
-    // Older names, which nothing here calls
+    // Obsolete: the game no longer calls these functions; their names are still known outside.
     int CurrencyType() const { return static_cast<int>(m_Currency); }
     void SetCurrencyType(GameCurrency currency) { m_Currency = currency; }
     void SetProbability(float probability) { m_Reward.m_Probability = probability; }
 };
 
-struct CEventRewards { // what is given together
+struct CEventRewards { // rewards that are given together
     std::vector<CCurrencyType> m_Currency;
     RewardProbability m_InventorySlot;
     std::vector<RewardProbability> m_CardPacks;
@@ -36,16 +36,18 @@ struct CEventRewards { // what is given together
     void AddCurrency(GameCurrency currency, int amount, float probability) {
         m_Currency.emplace_back(currency, amount, probability);
     }
-    int GetCurrency(GameCurrency currency) const;                                 // of all its entries
-    void SetMiscItems(const RewardCards& cards) { m_MiscItems.push_back(cards); } // these two add
+    // the sum of all entries in this currency
+    int GetCurrency(GameCurrency currency) const;
+    // Both versions of SetMiscItems add to the list; neither replaces it.
+    void SetMiscItems(const RewardCards& cards) { m_MiscItems.push_back(cards); }
     void SetMiscItems(const std::vector<RewardCards>& cards) {
         m_MiscItems.insert(m_MiscItems.end(), cards.begin(), cards.end());
     }
     const std::vector<RewardCards>& GetMiscItems() const { return m_MiscItems; }
     int GetMiscItemCount() const { return static_cast<int>(m_MiscItems.size()); }
-    void Reset(); // the inventory slot stays
+    void Reset(); // keeps m_InventorySlot, clears everything else
 
-    // Older names, which nothing here calls
+    // Obsolete: the game no longer calls these functions; their names are still known outside.
     const RewardProbability& InventorySlot() const { return m_InventorySlot; }
     void SetInventorySlot(RewardProbability slot) { m_InventorySlot = slot; }
     void SetCardPacks(std::vector<RewardProbability> packs) { m_CardPacks = std::move(packs); }
@@ -53,8 +55,8 @@ struct CEventRewards { // what is given together
     float GetCurrencyProbability(GameCurrency currency) const;
 };
 
-struct CEventRewardTypes { // what a win of some kind brings
-    int m_Type = 0;        // eEventRewardsTypes
+struct CEventRewardTypes { // the rewards for one kind of win, such as the third match won
+    int m_Type = 0;        // a value of eEventRewardsTypes
     int m_NthWinCount = 0;
     CEventRewards m_Rewards;
 
@@ -62,7 +64,7 @@ struct CEventRewardTypes { // what a win of some kind brings
     void SetType(eEventRewardsTypes kind) { m_Type = static_cast<int>(kind); }
     const CEventRewards& Rewards() const { return m_Rewards; }
 
-    // Older names, which nothing here calls
+    // Obsolete: the game no longer calls these functions; their names are still known outside.
     int WinCount() const { return m_NthWinCount; }
     void AddCount(int wins) { m_NthWinCount += wins; }
 };

@@ -38,7 +38,7 @@ bool CEventUserData::RemoveEventData(int event) {
     return false;
 }
 
-// --- What happens in its matches
+// --- Progress of matches, passed on to the event's save
 
 void CEventUserData::MatchStarted(int event, bool isReplay, int stage, int match) {
     if (const auto save = GetSaveInfo(event)) save->MatchStarted(isReplay, stage, match);
@@ -77,7 +77,7 @@ void CEventUserData::InitUserSaveWithTourInfo(int event, const std::shared_ptr<C
     if (const auto save = GetSaveInfo(event)) save->InitUserSaveWithTourInfo(tour);
 }
 
-// --- How far he has come
+// --- Reading the progress from the event's save
 
 int CEventUserData::GetTrophiesWon(int event) const {
     const auto save = GetSaveInfo(event);

@@ -1,4 +1,5 @@
-// How far the player has come in the events. Each kind of event brings a save of its own, and a record that creates it.
+// The user's progress in events. Each kind of event derives its own save from CEventSaveBase, and a record from CEventUserData
+// that creates this save.
 #pragma once
 #include "liveops/CEventRewards.h"
 
@@ -17,9 +18,10 @@ public:
     virtual std::string ToString() const;
     virtual int GetTrophiesWon(int) const { return -1; }
     virtual std::optional<CEventRewards> GetAchievableRewards(int) const { return {}; }
-    virtual std::optional<CEventRewards> GetInventoryRewards(int, int) const { return {}; } // event, buffer
+    // parameters: the event's id, and a buffer
+    virtual std::optional<CEventRewards> GetInventoryRewards(int, int) const { return {}; }
     virtual void SetCurrentMatchInfo(int stage, int match, bool isReplay) = 0;
-    virtual std::vector<int> GetCurrentMatchInfo() const = 0; // the second one is the match's number
+    virtual std::vector<int> GetCurrentMatchInfo() const = 0; // element 1 is the number of the match
     virtual int GetPlayingCountryId() const = 0;
     virtual void SetSelectedTeam(int team) = 0;
     virtual int GetSelectedTeam() const = 0;
@@ -28,10 +30,10 @@ public:
     virtual void InitUserSaveWithTourInfo(const std::shared_ptr<CWorldTourData>& tour) = 0;
     virtual void ResetTournament(bool isWon) = 0;
     virtual void EventSelected(int event, int type);
-    virtual void MatchStarted(bool, int, int) {} // replay, stage, match
+    virtual void MatchStarted(bool, int, int) {} // parameters: whether the match is a replay, its stage and its number
     virtual bool IsTournamentLost() const { return false; }
     virtual void TournamentOverSanityCheck() {}
-    virtual void StartedHumanInnings(int, bool) {} // innings, whether the user bats
+    virtual void StartedHumanInnings(int, bool) {} // parameters: the number of the innings, and whether the user bats
     virtual void EndHumanInnings(int, bool) {}
     virtual void WicketTaken(const std::vector<std::string>& facts) = 0;
     virtual void MatchFinished(bool isWon);
@@ -39,9 +41,9 @@ public:
     virtual void OverFinished(const std::vector<std::string>&) {}
     virtual void TournamentFinished(bool) {}
     virtual void EventFinished() {}
-    virtual bool CheckMatchAlreadyWon() const { return true; } // one that is played again counts once
+    virtual bool CheckMatchAlreadyWon() const { return true; } // if true, the match is not added to m_MatchesPlayed again
 
-    // Older names, which nothing here calls
+    // Obsolete: the game no longer calls these functions; their names are still known outside.
     void SetEventId(int id) { m_EventId = id; }
     void SetMatchesPlayed(int count) { m_MatchesPlayed = count; }
 };
@@ -54,10 +56,11 @@ public:
 
     virtual ~CEventUserData() = default;
 
-    virtual std::string ToString() const { return "Not Implemented"; } // which is also what is saved of it
-    // A save where the kind of event has one and the event was not being played yet.
+    virtual std::string ToString() const { return "Not Implemented"; } // CEventsManager saves this text as the user's record
+    // Returns a new save, or null if the event is already being played or its kind has no save.
     virtual std::shared_ptr<CEventSaveBase> EventSelected(int event, int type);
-    virtual void MatchStarted(int event, bool isReplay, int stage, int match); // these tell the event's save, where there is one
+    // From here to InitUserSaveWithTourInfo, each function passes the call on to the event's save, if there is one.
+    virtual void MatchStarted(int event, bool isReplay, int stage, int match);
     virtual void StartedHumanInnings(int event, int innings, bool isBatting);
     virtual void EndHumanInnings(int event, int innings, bool isBatting);
     virtual void MatchFinished(int event, bool isWon);
@@ -74,21 +77,21 @@ public:
     void AddSave(std::shared_ptr<CEventSaveBase> save) { m_SaveData.push_back(std::move(save)); }
     std::shared_ptr<CEventSaveBase> GetSaveInfo(int event) const;
     bool IsEventBeingPlayed(int event) const;
-    bool RemoveEventData(int event); // its save stays
+    bool RemoveEventData(int event); // removes the event from the list of those being played, but keeps its save
 
-    // Without a save:
-    int GetTrophiesWon(int event) const; // -99
+    // If the event has no save, the numbers are -1, except for GetTrophiesWon (-99) and getXP (0).
+    int GetTrophiesWon(int event) const;
     bool IsEventWon(int event) const;
     std::optional<CEventRewards> GetAchievableRewards(int event) const;
-    std::vector<int> GetCurrentMatchInfo(int event) const; // empty
+    std::vector<int> GetCurrentMatchInfo(int event) const;
     bool IsTournamentLost(int event) const;
     std::optional<CEventRewards> GetInventoryRewards(int event, int buffer) const;
-    int GetPlayingCountryId(int event) const; // -1
-    int getXP(int event) const;               // 0
-    int GetSelectedTeam(int event) const;     // -1
-    int GetMatchesPlayed(int event) const;    // -1
+    int GetPlayingCountryId(int event) const;
+    int getXP(int event) const;
+    int GetSelectedTeam(int event) const;
+    int GetMatchesPlayed(int event) const;
 
-    // Older names, which nothing here calls
+    // Obsolete: the game no longer calls these functions; their names are still known outside.
     const std::vector<int>& M_ActivePlayedEventIds() const { return m_CurrentPlayedEventIds; }
     void SetM_ActivePlayedEventIds(std::vector<int> ids) { m_CurrentPlayedEventIds = std::move(ids); }
     int LastPlayedEvent() const { return m_LastPlayedEvent; }

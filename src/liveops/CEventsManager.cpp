@@ -6,7 +6,7 @@
 
 namespace {
 DateTime Now() { return CGameTimer::Instance()->serverDate(); }
-// Whether that moment has come. Both are told, with the seconds between them.
+// Also logs both times, and the seconds between them.
 bool HasCome(DateTime moment, const char* what) {
     const DateTime now = Now();
     constexpr const char* form = "dd-MM-yyyy HH:mm:ss";

@@ -1,4 +1,4 @@
-// The timed events: those that are published, the one being played, and what happens in its matches.
+// Manages timed events: those that are published, the one that is being played, and the progress in its matches.
 #pragma once
 #include "foundation/Singletons.h"
 #include "liveops/CEventsPLV.h"
@@ -22,20 +22,21 @@ public:
     std::vector<std::shared_ptr<CEventUserData>> m_UserSaveData;
     int m_CurrentPlayingEventId = -1;
     std::shared_ptr<CWorldTour> _WDSTourDataReff;
-    std::shared_ptr<CWorldTourData> _tourdata; // what a new save begins with
+    std::shared_ptr<CWorldTourData> _tourdata; // the state of the tour that each new save of an event starts from
     CEventsPLV m_EventPlvUnq;
     void OnInstanceCreated() override { m_EventPlvUnq.Init(); }
 
-    // What is published
+    // Published events
     void ClearEvents() { m_lstEvents.clear(); }
     void AddEvent(std::shared_ptr<CEventBase> event);
     std::shared_ptr<CEventBase> GetEventByID(int id) const;
     bool IsEventAvailable() const { return !m_lstEvents.empty(); }
-    int GetFirstEventID() const; // -1 without any
-    bool IsEventStarted() const; // these two ask for the first one
+    int GetFirstEventID() const; // -1 if no event is published
+    // IsEventStarted and IsEventFinished look at the first published event.
+    bool IsEventStarted() const;
     bool IsEventFinished() const;
 
-    // Of the event being played, unless an id is given
+    // These functions read the event that is being played, or the one with the given id.
     using Id = std::optional<int>;
     int GetMinTier() const;
     int GetMaxTier() const;
@@ -52,7 +53,7 @@ public:
     int GetRewardsCount() const;
     const CEventRewards* GetEventRewards(eEventRewardsTypes kind, int winCount) const;
 
-    // CEventsManager_Progress.cpp: how far the player has come
+    // The user's progress in the events, defined in CEventsManager_Progress.cpp
     std::shared_ptr<CEventUserData> GetUserSaveByID(int id) const;
     std::shared_ptr<CEventSaveBase> GetSaveDataFromID(int id) const;
     bool IsUserEventDataPresent(int id) const { return GetUserSaveByID(id) != nullptr; }
@@ -71,7 +72,8 @@ public:
     void InitUserSaveWithTourInfo(const std::shared_ptr<CWorldTourData>& tour);
 
     void EventSelected(int id, int type);
-    void ResetWDSTourData(); // the first four stages of the tour begin anew
+    // clears the winners in the first four stages of the tour, and the teams of all stages but the first
+    void ResetWDSTourData();
     void MatchStarted(bool isReplay, int stage, int match);
     void StartedHumanInnings(int innings, bool isBatting);
     void EndHumanInnings(int innings, bool isBatting);
@@ -85,22 +87,23 @@ public:
 
     static void SaveProfile();
     std::string ObjectToJsonUserProfile() const;
-    void FlushUserEventData(); // forgets events that are no longer published
+    void FlushUserEventData(); // drops events that are no longer published from the user's record
     void RemoveEventData(int id);
 
-    // CEventsManager_Analytics.cpp
-    std::string GetUniqueMatchId(); // "" between matches
+    // Analytics, defined in CEventsManager_Analytics.cpp
+    std::string GetUniqueMatchId(); // "" if no match of an event is under way
     void TriggerMatch(int userTeam, int opponentTeam);
     void SendMatchStartPlv() const;
 
-    // Older names, which nothing here calls
+    // Obsolete: the game no longer calls these functions; their names are still known outside.
     int GetCurrentEventId() const { return m_CurrentPlayingEventId; }
     void SetCurrenteventID(int id) { m_CurrentPlayingEventId = id; }
     void InitWorldTourInfo() {}
     void ReplayTournament();
-    void ObjectFromJsonUserProfile(std::string_view) {} // every run begins without records
+    // does nothing: the record of earlier events is not loaded when the game starts
+    void ObjectFromJsonUserProfile(std::string_view) {}
     void SendMatchPLV(const std::string& action);
-    void SendEventEndLeaderboardInfo(int, int) {} // position, points
+    void SendEventEndLeaderboardInfo(int, int) {} // position and points on the leaderboard
     void Showsave() const;
     void LogData() const;
 

@@ -1,4 +1,4 @@
-// What would be reported of the events' matches. Nobody listens yet, so it goes to the log.
+// Analytics of the events' matches. No service receives them yet, so they are only written to the log.
 #include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"

@@ -80,7 +80,7 @@ void CEventsManager::InitUserSaveWithTourInfo(const std::shared_ptr<CWorldTourDa
                         std::to_string(m_CurrentPlayingEventId));
 }
 
-// --- Into an event, and again
+// --- Choosing an event, and restarting its tour
 
 void CEventsManager::EventSelected(int id, int type) {
     m_CurrentPlayingEventId = id;
@@ -98,11 +98,11 @@ void CEventsManager::ResetWDSTourData() {
     for (size_t stage = 0; stage < 4; ++stage)
         for (const auto& match : stages.at(stage)->m_lstOfTeam) {
             match->m_winningTeamID = -1;
-            if (stage > 0) match->m_team1ID = match->m_team2ID = 0; // who plays there is open again
+            if (stage > 0) match->m_team1ID = match->m_team2ID = 0; // the earlier stages decide which teams play here
         }
 }
 
-// --- What happens in its matches
+// --- Progress of matches and tournaments
 
 void CEventsManager::MatchStarted(bool isReplay, int stage, int match) {
     if (const auto player = Player()) player->MatchStarted(m_CurrentPlayingEventId, isReplay, stage, match);

@@ -1,12 +1,12 @@
 #pragma once
 
-class CEventsPLV { // gives each match of the events a short number, which outlives a restart
+class CEventsPLV { // gives each match of an event a short number for the analytics; the numbers are saved on the device
 public:
     struct DataPoint {
         int MatchId = 0, Id = 0;
     };
-    std::vector<DataPoint> m_lstData; // in the order in which they were given
-    int Unq = 0;                      // the last one
+    std::vector<DataPoint> m_lstData; // in the order in which the numbers were assigned
+    int Unq = 0;                      // the last number that was assigned
 
     void Init();
     int GetId(int matchId);

@@ -1,7 +1,8 @@
 #pragma once
 #include "flow/CGameState.h"
 
-class CEventsProgressState : public CGameState { // between the matches of an event
+// entered between two matches of an event; leads to the fixtures, or to the choice of a team
+class CEventsProgressState : public CGameState {
 public:
     void ProceedToNextScreen() override;
 

@@ -1,7 +1,7 @@
-// An event's leaderboard, and the mail that tells of it.
+// The leaderboard of an event, and the mail about it.
 #pragma once
 
-struct CLeaderBoardStripData { // a side on it
+struct CLeaderBoardStripData { // a team's row on the leaderboard
     int m_TeamID = 0, m_TeamRank = 0;
     std::string m_TeamName;
     int m_TeamMatchesPlayed = 0, m_TeamPoints = 0;
@@ -11,7 +11,7 @@ struct CMailData {
     const std::string& p_MailBody() const { return m_MailBody; }
     void SetP_MailBody(std::string text) { m_MailBody = std::move(text); }
 };
-struct CLeaderBoardInfo { // asks for the rankings
+struct CLeaderBoardInfo { // requests rankings of an event from the server
     static void GetInfoCurrentEvent();
     static void GetInfo(const std::string& leaderboard);
 };

@@ -1,4 +1,4 @@
-// A league match at the end of an over, as it was really played, and how it becomes a match that starts from there.
+// The situation of a real league match after an over, and how a match of the game starts from it.
 #pragma once
 #include "tournaments/ScenarioPlayers.h"
 
@@ -16,21 +16,21 @@ struct CInning {
     BowlingPlayerContents BowlingPlayers;
     int16_t TotalExtras = 0, TotalRuns = 0, TotalBalls = 0, TotalWickets = 0;
 
-    // Not of the document
+    // These members are not part of the JSON document.
     std::vector<CInningBatsmanPlayer> m_lstofBattingPlayers;
     std::vector<CInningBowlerPlayer> m_lstofBowlingPlayers;
-    bool m_currentPlayingInning = false; // the user's side plays in it
+    bool m_currentPlayingInning = false; // the user's match starts in this innings
 
     void AddBattingPlayerData();
     void AddBowlingPlayerData();
     void Init() { m_currentPlayingInning = false; }
     void SetCurrentBowlerAndBatsman(CQPLMatchData& over) const;
-    void GetUserMatchStatus(CQPLMatchData& over); // which side the user plays, and whether it bats
+    void GetUserMatchStatus(CQPLMatchData& over); // finds out which team the user plays, and whether it bats
     void FillData(CMatchDataVO& side) const;
     void setInningData(CMatchDataVO& own, CMatchDataVO& opponent) const;
     void setInningBattingData(CMatchDataVO& own, CMatchDataVO& opponent) const;
 
-    // Older names, which nothing here calls
+    // Obsolete: the game no longer calls these functions; their names are still known outside.
     const std::vector<CInningBatsmanPlayer>& GetBattingPlayers() const { return m_lstofBattingPlayers; }
     const std::vector<CInningBowlerPlayer>& GetBowlingPlayers() const { return m_lstofBowlingPlayers; }
     bool CurrentPlayingInning() const { return m_currentPlayingInning; }
@@ -42,7 +42,7 @@ struct CQPLMatchData {
     CInningData MatchData;
     CInning FirstInningData, SecondInningData;
 
-    // Not of the document
+    // These members are not part of the JSON document.
     CGameSettings_EMatchInnings m_currentInning{};
     int currentStrikerID = 0, currentNonStrikerID = 0, currentBolwerID = 0;
     int m_Current_BattingTeam_ID = 0, m_Current_BowlingTeam_ID = 0;
@@ -50,11 +50,12 @@ struct CQPLMatchData {
 
     const std::string& JsonData() const { return m_json; }
 
-    // Null, and a line in the log, for a document with a mistake.
+    // Returns null and logs the problem if the document has a mistake.
     static std::shared_ptr<CQPLMatchData> Read(const std::string& json);
-    static std::shared_ptr<CQPLMatchData> LoadData(const std::string& json); // the next match starts from it
+    // Also prepares the next match, so that it starts from this situation.
+    static std::shared_ptr<CQPLMatchData> LoadData(const std::string& json);
 
-    // Older names, which nothing here calls
+    // Obsolete: the game no longer calls these functions; their names are still known outside.
     CGameSettings_EMatchInnings CurrentInning() const { return m_currentInning; }
     int CurrentStrikerID() const { return currentStrikerID; }
     void SetCurrentStrikerID(int id) { currentStrikerID = id; }

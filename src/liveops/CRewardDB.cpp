@@ -42,13 +42,15 @@ void CRewardDB::LeaveMatch(std::function<void()> next) {
     if (CCareerModeManager::Instance && (mode == Nets || mode == SkillMatch || mode == CareerModeCompleteMatch)) {
         VQ_UIManager::Instance()->HidePage(EUIPageId::CAREERMODE_REWARD_DB);
         TutorialManager::Complete("1stmatchClickPlayButton");
-        return CCareerModeManager::Instance->LeaveResult(false); // it finds the map by itself
+        // "next" is not needed: LeaveResult opens the career's map itself
+        return CCareerModeManager::Instance->LeaveResult(false);
     }
     CGameSettings::careerMatchPlay = true;
     const auto game = CGameFSM::S_FSM;
     for (const auto page : {EUIPageId::CAREERMODE_REWARD_DB, EUIPageId::Loading_PAGE}) VQ_UIManager::Instance()->HidePage(page);
     game->ScoreClickSkipCallback();
-    Delay(&game->Object(), 0.5f, [next = std::move(next)] { // this page may be gone by then
+    // The timer belongs to the game's object, because this page may be destroyed before it ends.
+    Delay(&game->Object(), 0.5f, [next = std::move(next)] {
         if (const auto camera = Camera::Main()) camera->Object().SetActive(false);
         CSceneLoadingHandler::Instance()->UnloadStadiumScene();
         next();

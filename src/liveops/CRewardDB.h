@@ -3,11 +3,11 @@
 
 class Label;
 
-class CRewardDB : public VQ_UIPage { // ends a career match that was won
+class CRewardDB : public VQ_UIPage { // the page that follows a career match that was won
 public:
     Ref<Label> m_Headline, m_Title, m_Objective, m_Reward;
     void Init() override;
     void OnOkClick();
-    // Out of the match and its ground; "next" opens the screen that follows.
+    // Unloads the match and its ground, then calls "next", which opens the following screen.
     static void LeaveMatch(std::function<void()> next);
 };

@@ -81,7 +81,7 @@ Task<> CRewardPopupPage::RewardPlayerCard(int count) {
     const Ref<CRewardPopupPage> self(this);
     for (int i = 0; i < count && self; ++i) co_await CreateNewSingleRewardCard();
 }
-// Who is first in the side without a card gets one.
+// Gives a card to the first player of the user's team who has none.
 Task<bool> CRewardPopupPage::CreateNewSingleRewardCard() {
     const Ref<CRewardPopupPage> self(this);
     const auto owned = co_await SquadPages::Cards();

@@ -17,7 +17,7 @@ enum class eRewardType { Coins, AmateurToken, BeginnerToken, ProToken, LegendryT
 struct Rewards {
     eRewardType m_RewardType{};
     bool m_RewardOnWatchingAd = false;
-    int m_MinValue = 0, m_MaxValue = 0; // both can be drawn
+    int m_MinValue = 0, m_MaxValue = 0; // the amount is drawn between these two, both included
 };
 struct RewardsConfig {
     eMatchCompletionMode m_MatchCompletionMode{};
@@ -26,10 +26,12 @@ struct RewardsConfig {
 struct CRewardsDataConfig {
     std::vector<RewardsConfig> m_RewardsConfig;
     const RewardsConfig* GetRewardsConfigFromMatchCompletionMode(eMatchCompletionMode mode) const;
-    int CoinsFor(eMatchCompletionMode mode) const; // at least
+    // the smallest amount of coins that can be drawn; without rewards for watching an advert
+    int CoinsFor(eMatchCompletionMode mode) const;
 };
 
-// What a won match has brought. It is the player's when he has won, and the page only shows it: it may never come up.
+// Shows the reward of a won match. `Grant` gives the reward to the user right after the victory, because this page is not always
+// opened.
 class CRewardPopupPage : public VQ_UIPage {
 public:
     using Tokens = std::map<CGameSettings_eTokenType, int>;
@@ -39,21 +41,22 @@ public:
     int m_Coins = 0;
     Tokens m_Tokens;
     std::vector<PlayerCard> m_NewCards;
-    std::vector<Rewards> m_RewardsOnWatchingAd; // set aside
+    std::vector<Rewards> m_RewardsOnWatchingAd; // rewards for watching an advert, which `Grant` does not give
 
-    void Grant(eMatchCompletionMode mode,
-               const std::string& once); // "once": a name for what has been won; its coins are paid once
+    // "once" is a unique name for this victory, so that its coins are paid only once.
+    void Grant(eMatchCompletionMode mode, const std::string& once);
     void OnRewardButtonClick();
     void RewardCoins(int amount, const std::string& once);
     void RewardToken(CGameSettings_eTokenType type, int amount);
     Task<> RewardPlayerCard(int count);
-    Task<bool> CreateNewSingleRewardCard(); // whether it is the first
+    Task<bool> CreateNewSingleRewardCard(); // true if this is the first new card of the reward
 };
 
-class CRewardedCardsCollectPage : public VQ_UIPage { // and what that was, in full
+// lists all coins, tokens and cards of the reward that CRewardPopupPage has given
+class CRewardedCardsCollectPage : public VQ_UIPage {
 public:
     Ref<Label> m_TxtCoins;
-    std::vector<Ref<Label>> m_TxtTokens; // by kind
+    std::vector<Ref<Label>> m_TxtTokens; // in the order of CGameSettings_eTokenType
     Ref<SceneObject> m_CardTemplate, m_CardHolder;
     std::vector<PlayerCard> m_NewCards;
 

@@ -20,17 +20,17 @@ using MatchPages::Show, MatchPages::Write;
 
 namespace {
 constexpr const char* TimePattern = "dd-MM-yyyy HH:mm:ss";
-constexpr const char* RewardKey = "survey_reward"; // "due" until he collects it
+constexpr const char* RewardKey = "survey_reward"; // "due" until the user collects the reward, then "paid"
 constexpr int64_t Day = 24 * 60 * 60;
 struct SurveyDocument {
-    std::vector<SurveyText> content; // the first one is asked
+    std::vector<SurveyText> content; // the game only shows the first survey of the list
 };
 } // namespace
 
 void CSurveyPopUpDataManager::CheckForSurveyStatus() {
     if (Preferences::Get(SURVEY_COMPLETED, "no") != "yes") {
         if (CanShowSurveyPopUpNow()) FetchDataFromPlayfab();
-    } else if (IsRewardDue()) { // the game was closed before he took it
+    } else if (IsRewardDue()) { // the game was closed before the user had collected the reward
         const auto page = VQ_UIManager::Instance()->GetPage<CSurveyPopUp>(VQ_UIPage_EUIPageId::SURVEY_POPUP);
         if (!page || GetRewardValue() <= 0) return;
         page->SetReward(GetRewardValue(), GetRewardType());
@@ -60,7 +60,7 @@ void CSurveyPopUpDataManager::SetSurveyCompleted() {
     Preferences::Set(RewardKey, "due");
 }
 void CSurveyPopUpDataManager::RewardsAchieved(const Ref<SceneObject>& amount, const std::string& currency) {
-    StorePurchase::FreezeCounters(true); // until the coins are in the air
+    StorePurchase::FreezeCounters(true); // the displayed balance must not change before the coins fly to it
     if (Catalog::Find(SURVEY_REWARD_ID)) {
         Preferences::Set(RewardKey, "paid");
         Owed::Give({"Survey", SURVEY_REWARD_ID});
@@ -89,7 +89,7 @@ void CSurveyPopUp::CloseSurveyPopUp() {
     VQ_UIManager::Instance()->HidePage(m_PageId);
 }
 void CSurveyPopUp::RedirectToSurveyPage() {
-    if (m_SurveyURL.empty()) return; // pressed twice
+    if (m_SurveyURL.empty()) return; // the button was pressed a second time
     MenuSounds::Button();
     Links::OpenOwn(std::exchange(m_SurveyURL, ""));
     CSurveyPopUpDataManager::SetSurveyCompleted();

@@ -4,16 +4,17 @@
 class Label;
 class Picture;
 
-class CSurveyPopUpDataManager { // asks the player for his opinion, once a day at most, until he has told it
+class CSurveyPopUpDataManager { // invites the user to a survey, at most once a day, until the user has opened it
 public:
     static constexpr const char *SURVEY_DATA_KEY = "survey_popup_data", *SURVEY_COMPLETED = "survey_completed",
                                 *SHOWED_LAST_TIME_SURVEY_POPUP = "showed_last_time_survey_popup",
                                 *SURVEY_REWARD_ID = "SURVEY_REWARD";
     void CheckForSurveyStatus();
     static bool CanShowSurveyPopUpNow();
-    static bool IsRewardDue(); // he has answered and was not paid yet
+    static bool IsRewardDue(); // the user has opened the survey, but has not collected the reward for it
     void FetchDataFromPlayfab();
-    static int GetPackageContentTypeByID(const std::string& currency); // of the reward
+    // Returns how much of this currency the survey's reward contains.
+    static int GetPackageContentTypeByID(const std::string& currency);
     static std::string GetRewardType();
     static int GetRewardValue() { return GetPackageContentTypeByID(GetRewardType()); }
     static void SetSurveyCompleted();

@@ -45,7 +45,8 @@ void ChallengeRetryWatchAdState::OnExit() {
 void ChallengeRetryWatchAdState::OnClickWatchAd() {
     const auto answer = [self = Ref<ChallengeRetryWatchAdState>(this)](bool isCompleted) {
         OnWatchAdComplete(isCompleted);
-        if (!isCompleted && self && self->m_fsm->IsCurrentState(self->m_stateEvent)) self->OnEnter(); // he may still leave
+        // If the advert was not watched to its end, show the popup again, so that the user can still leave.
+        if (!isCompleted && self && self->m_fsm->IsCurrentState(self->m_stateEvent)) self->OnEnter();
     };
     if (CAdsController::Instance)
         CAdsController::Instance->ShowRewardedVideoAd(m_AdsKey, answer);

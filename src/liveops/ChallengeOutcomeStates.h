@@ -1,5 +1,5 @@
-// What follows a decided match of the live challenge, the academy or the vault: its reward, or another try. Each series has
-// states of its own, which set their ids and fill the popups.
+// The states after a match of the live challenge, the academy or the vault: its reward, or another attempt. Each of the three
+// derives its own states, which set their ids and fill the popups.
 #pragma once
 #include "match/CInGameFSM.h"
 
@@ -15,7 +15,7 @@ protected:
     ChallengeRewardState() = default;
 };
 
-class ChallengeRetryWatchAdState : public CInGameState { // another try for a watched advert
+class ChallengeRetryWatchAdState : public CInGameState { // offers another attempt for watching an advert
 public:
     std::string m_AdsKey;
     VQ_UIPage_EUIPageId m_WatchAdPopupPageId{};
@@ -29,7 +29,8 @@ protected:
     ChallengeRetryWatchAdState() = default;
 };
 
-class ChallengeNoWatchAdRetryState : public CInGameState { // another try for nothing
+// offers another attempt without an advert; a derived state may charge a fee
+class ChallengeNoWatchAdRetryState : public CInGameState {
 public:
     VQ_UIPage_EUIPageId m_PageId{};
     void OnEnter() override;
@@ -39,7 +40,7 @@ public:
 
 namespace GenericZRTUtils {
 std::string GenerateKey(int length);
-int ToInt(const std::string& text); // 0 for what is no number
+int ToInt(const std::string& text); // 0 if the text is not a number
 std::string Md5Sum(const std::string& text);
-std::string TimeFormat(float seconds); // "01h:02m"
+std::string TimeFormat(float seconds); // such as "01h:02m"
 } // namespace GenericZRTUtils

@@ -73,9 +73,9 @@ void CBrimluxPromoPopup::OnClickClose() {
     MenuSounds::Button();
     VQ_UIManager::Instance()->HidePage(m_PageId);
 }
+// Other apps cannot be started from here, so the store's page always opens.
 void CBrimluxPromoPopup::OpenBrimluxInAndroid(const std::string& storeLink, const std::string& package) {
-    DebugUtils::Log("There is no app " + package +
-                    " here: its store page opens"); // no other apps can be started from this platform
+    DebugUtils::Log("There is no app " + package + " here: its store page opens");
     Links::OpenOwn(storeLink);
 }
 

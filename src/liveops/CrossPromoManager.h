@@ -7,14 +7,14 @@ struct MatchSchedule { // a match that a partner broadcasts
     std::string matchId;
     int64_t startTimeEpoch = 0, endTimeEpoch = 0; // seconds since 1970
     std::string matchName, teamA, teamB, venue, desc;
-    int popupLimit = 0; // how often the player is invited to it
+    int popupLimit = 0; // how often the game invites the user to watch this match
 };
-struct CrossPromoCurrentDayMatchInfo { // the invitations to one match
+struct CrossPromoCurrentDayMatchInfo { // counts how often the user was invited to watch a match
     std::string matchId;
     int popupCount = 0;
 };
 
-struct CrossPromoManager { // invites the player to matches that a partner broadcasts live
+struct CrossPromoManager { // invites the user to watch matches that a partner broadcasts live
     static constexpr const char *m_CrossPromoKey = "crosspromo_data", *m_BrimluxPromoKey = "Brimlux_data";
     static void CheckForBrimluxLiveMatch();
     static bool IsBrimluxPromoEnabled();
@@ -22,7 +22,7 @@ struct CrossPromoManager { // invites the player to matches that a partner broad
     static void ShowPopup(CrossPromoCurrentDayMatchInfo info);
 };
 
-class CBrimluxPromoPopup : public VQ_UIPage { // the invitation; the partner's app or its store page opens from here
+class CBrimluxPromoPopup : public VQ_UIPage { // the invitation, with a button that opens the partner's page in the store
 public:
     static constexpr const char *BrimluxDefaultURL = "https://brimlux.cricket.invalid/app",
                                 *BrimluxBundleIDOrLinkUrl = "invalid.brimlux.app";

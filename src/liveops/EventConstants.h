@@ -1,4 +1,4 @@
-// The figures of the events' tournament, and what a run of the game remembers of it.
+// Constants of the events' tournament, and its statistics, which last until the game is closed.
 #pragma once
 
 namespace EventConstants {
@@ -14,12 +14,12 @@ inline constexpr int REWARD_MATCH_WIN_SILVER = 20, REWARD_TOURNAMENT_WIN_GOLD = 
                      REWARD_MEGAWIN_GOLD = 700, REWARD_MEGAWIN_SILVER = 800;
 inline constexpr float REWARD_MATCH_WIN_CARD_PROBABILITY = 0.2f, REWARD_TOURMANENT_WIN_CARD_PROBABILITY = 0;
 inline constexpr bool SHOW_TOP_XP = true;
-// The numbers of the matches, by stage
+// The number of a match tells its stage in the tournament.
 inline constexpr int GROUP_MATCH_MIN = 900, GROUP_MATCH_MAX = 999, QUALIFIER_MATCH_MIN = 100, QUALIFIER_MATCH_MAX = 105,
                      SEMI_FINAL_MATCH_MIN = 200, SEMI_FINAL_MATCH_MAX = 205, FINAL_MATCH_MIN = 300, FINAL_MATCH_MAX = 301;
 } // namespace EventConstants
 
-struct EventValues { // how much stronger the computer's side gets from stage to stage
+struct EventValues { // bonus for the AI's team, which grows from stage to stage
     static inline int AI_TEAM_BUFF_QUALIFIERS_BATTING = 5, AI_TEAM_BUFF_QUALIFIERS_BOWLING = 5,
                       AI_TEAM_BUFF_SEMI_FINALS_BATTING = 10, AI_TEAM_BUFF_SEMI_FINALS_BOWLING = 10,
                       AI_TEAM_BUFF_FINALS_BATTING = 15, AI_TEAM_BUFF_FINALS_BOWLING = 15;
@@ -31,5 +31,5 @@ struct EventSessionVars {
     static inline int TOURNAMENT_REWARDED_CARDS = 0, TOURNAMENT_REWARDED_SILVER = 0, TOURNAMENT_REWARDED_GOLD = 0;
     static inline int MEGA_TOURNAMENT_REWARDED_CARDS = 0, MEGA_TOURNAMENT_REWARDED_SILVER = 0, MEGA_TOURNAMENT_REWARDED_GOLD = 0;
     static inline int REPLAY_COUNT = 0;
-    static inline int PREV_COUNTRY_ID = 0; // the side that was played before the tournament began again
+    static inline int PREV_COUNTRY_ID = 0; // the team that the user played before the tournament was restarted
 };

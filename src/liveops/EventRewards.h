@@ -1,4 +1,4 @@
-// What the ranks of an event's leaderboard and its currencies can bring.
+// Building blocks of the rewards for events: an amount with a probability, and player cards.
 #pragma once
 
 struct RewardProbability {
@@ -8,7 +8,7 @@ struct RewardProbability {
     float Probability() const { return m_Probability; }
     std::string ToString() const;
 };
-struct RewardCards { // -1: any
+struct RewardCards { // player cards as a reward; a field that is -1 allows any value
     RewardProbability m_RewardValue;
     int m_PlayerType = -1, m_PlayerTier = -1, m_Team = -1, m_CardID = -1, m_CardLevel = -1;
     RewardCards() = default;

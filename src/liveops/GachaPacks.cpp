@@ -49,7 +49,7 @@ std::map<int, int> GachaManager::OpenUpgradationPackOverMyTeam(int packId) const
     if (CanAnybodyTrain()) std::erase_if(owned, [](int id) { return !TrainingCards::CanTrain(id); });
     for (const CardConfigFromPack& part : pack->playerCards)
         if (const int player = DrawOne(FilterPlayersFromUsersTeamWithCardType(owned, part.cardType)))
-            cards[player] += part.noOfCards; // drawn twice, he gets both
+            cards[player] += part.noOfCards; // the same player may be drawn for several parts of the pack
     return cards;
 }
 } // namespace Gacha
@@ -98,7 +98,8 @@ std::string Use(int playerId) {
     std::vector<std::pair<int, Skill>> skills{{card.GetBattingScore(), Skill::Batting},
                                               {card.GetBowlingScore(), Skill::Bowling},
                                               {card.GetFieldingScore(), Skill::Fielding}};
-    const Skill trade = std::max(skills[0], skills[1]).second; // nearly everybody fields better than he bats or bowls
+    // fielding is left out, because nearly every player has the highest score there
+    const Skill trade = std::max(skills[0], skills[1]).second;
     std::erase_if(skills, [&](const auto& skill) { return !PlayerProgress::CanLearn(*player, skill.second); });
     if (skills.empty()) return "";
     const Skill skill = PlayerProgress::CanLearn(*player, trade) ? trade : std::ranges::max_element(skills)->second;

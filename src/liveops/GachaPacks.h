@@ -1,4 +1,5 @@
-// Packs of cards as the game knows them. What one costs, the backend's catalogue says: its item there is "CARD_PACK_" and the ID.
+// Card packs and the training cards in them. The price of a pack is in the server's catalogue, under "CARD_PACK_" and the pack's
+// ID.
 #pragma once
 
 class QWPlayerData;
@@ -12,7 +13,7 @@ struct GachaPack {
     int ID = 0;
     std::string name;
     GachaPackRarityType rarityType{};
-    int cost = 0; // coins
+    int cost = 0; // in coins
     std::string ItemId() const { return "CARD_PACK_" + std::to_string(ID); }
 };
 struct GachaNewPlayerPack : GachaPack {
@@ -21,7 +22,7 @@ struct GachaNewPlayerPack : GachaPack {
 struct GachaNewSpecificPlayerPack : GachaNewPlayerPack {
     int playerID = 0;
 };
-struct CardConfigFromPack { // so many cards for one player
+struct CardConfigFromPack { // a number of cards for one player, who is drawn when the pack is opened
     CardType cardType{};
     int noOfCards = 0;
 };
@@ -47,24 +48,29 @@ public:
     std::vector<int> FilterPlayersFromUsersTeamWithCardType(const std::vector<int>& players, CardType type) const {
         return players;
     }
-    int OpenNewPlayerPackOverMyTeam(int packId) const;                  // the player drawn; 0: he has them all
-    std::map<int, int> OpenUpgradationPackOverMyTeam(int packId) const; // cards by player
-    bool CanAnybodyTrain() const;                                       // else no pack of cards is worth its coins
+    // returns the id of the drawn player, or 0 if the user owns all players
+    int OpenNewPlayerPackOverMyTeam(int packId) const;
+    // returns the number of new cards by the player's id
+    std::map<int, int> OpenUpgradationPackOverMyTeam(int packId) const;
+    // false if all players of the user are at their best: a pack of training cards would be useless then
+    bool CanAnybodyTrain() const;
 
 protected:
     void Awake() override { Instance = this; }
 };
 } // namespace Gacha
 
-// Cards train the player that they show: each is a point of the skill that he is best at. They lie beside his points.
+// Training cards improve the player that they show. Each card adds a point to batting or bowling, whichever the player is better
+// at. The number of unused cards is saved on the device, like the players' points.
 namespace TrainingCards {
 int Of(int playerId);
-bool CanTrain(int playerId); // not who is at his best
+bool CanTrain(int playerId); // false if the player can learn nothing more
 void Add(const std::map<int, int>& cards);
-std::string Use(int playerId); // all of his; what they brought him, "" where nothing happened
+std::string Use(int playerId); // uses all cards of this player; returns a text about the improvement, or "" if no card was used
 struct Other {
     std::shared_ptr<const QWPlayerData> Player;
     std::shared_ptr<const QWTeamData> Side;
 };
-std::vector<Other> OfOtherSides(); // who has cards, and plays for a side that is not the user's at the moment
+// players who have training cards, but whose team is not the user's current one
+std::vector<Other> OfOtherSides();
 } // namespace TrainingCards

@@ -34,12 +34,13 @@ using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventorySe
 
 namespace Gacha {
 namespace {
-std::string Waiting(const GachaPack& pack) { // one that is paid for and still closed
+// the inventory's id of such a pack that is paid for but not opened; "" if there is none
+std::string Waiting(const GachaPack& pack) {
     const auto inventory = PlatformServices::Instance()->GetService<IInventoryService>();
     const auto* item = inventory ? inventory->GetConsumableInventoryItem(pack.ItemId()) : nullptr;
     return item ? item->ItemInstanceId : "";
 }
-std::string SideName() { // whose players get the cards
+std::string SideName() { // the training cards in a pack are for players of this team
     const auto side =
         DataManager::Instance()->GetTeamDataByID(CGameSettings::UserTeamID(), CGameSettings::TeamIdMode::DefaultMode);
     return side ? side->Name : "your side";
@@ -77,7 +78,8 @@ void GachaPacksPanel::Init() {
     if (const auto inventory = PlatformServices::Instance()->GetService<IInventoryService>())
         inventory->OnInventoryUpdated().Connect(this, &GachaPacksPanel::OnInventoryFetched);
 }
-void GachaPacksPanel::OnInventoryFetched(bool success) { // a pack may have come whose payment had no answer
+// A payment that got no response may still have been booked: the pack then appears in the inventory later.
+void GachaPacksPanel::OnInventoryFetched(bool success) {
     if (success && Active && !IsOpening) ShowGachaPacks();
 }
 void GachaPacksPanel::ShowGachaPacks() {
@@ -86,7 +88,7 @@ void GachaPacksPanel::ShowGachaPacks() {
     const auto list = [this](const auto& packs, void (GachaPacksPanel::*open)(const GachaPack&)) {
         for (GachaPack pack : packs) {
             const CatalogItem* item = Catalog::Find(pack.ItemId());
-            if (!item) continue; // not sold at the moment
+            if (!item) continue; // the catalogue does not sell this pack at the moment
             pack.cost = item->PriceInCoins();
             const auto row = MatchPages::AddRow(gachaPackPrefab, gridLayoutGroup);
             row->Get<GachaPackItem>()->SetPackDetails(pack, [this, open](const GachaPack& chosen) { (this->*open)(chosen); });
@@ -112,7 +114,7 @@ void GachaPacksPanel::ShowCards() {
         Write(card->m_TxtCollectedCards, canTrain ? CardsText(count) : "AT HIS BEST");
         card->OnUpgradeClickCallback = [self = Ref<GachaPacksPanel>(this)](const PlayerCard& used) {
             const std::string gains = TrainingCards::Use(used.m_PlayerId);
-            if (gains.empty()) return; // another order is under way
+            if (gains.empty()) return; // no card was used, because another order is being processed
             CGenericDB::Notice("TRAINING", SquadPages::NameOf(used.m_PlayerId) + ": " + gains);
             if (self) self->ShowCards();
         };
@@ -164,7 +166,7 @@ void GachaPacksPanel::Buy(GachaPack pack, Give give) {
         return;
     }
     if (const CatalogItem* item = Catalog::Find(pack.ItemId()); item && item->PriceInCoins() != pack.cost) {
-        pack.cost = item->PriceInCoins(); // its sale has ended while he looked at it
+        pack.cost = item->PriceInCoins(); // the price has changed since the page was opened, for example because a sale has ended
         ShowGachaPacks();
     }
     if (!CheckIfUserHasEnoughCurrency(pack.cost)) return ShowInsufficientCoinsPopup();
@@ -182,10 +184,12 @@ void GachaPacksPanel::Buy(GachaPack pack, Give give) {
 Routine GachaPacksPanel::Open(GachaPack pack, Give give) {
     IsOpening = true;
     const double end = Time::RealNow() + 10;
-    co_await Until([&] { return !Waiting(pack).empty() || Time::RealNow() > end; }); // what the player owns is fetched anew
+    // The inventory is loaded again after the payment. Wait until it contains the pack, but at most 10 s.
+    co_await Until([&] { return !Waiting(pack).empty() || Time::RealNow() > end; });
     const std::string instance = Waiting(pack);
     if (!instance.empty()) {
-        // The content and this note reach the disk together: a pack that could not be taken away is not opened twice.
+        // The content and "OpenedPack" are saved together. If the pack cannot be removed from the inventory, it does not give its
+        // content a second time.
         const bool isNew = Preferences::Get("OpenedPack", "") != instance;
         if (isNew) Reveal(pack, give());
         Preferences::Set("OpenedPack", instance);
@@ -202,7 +206,7 @@ Routine GachaPacksPanel::Open(GachaPack pack, Give give) {
     }
 }
 
-// --- An open pack
+// --- The view of an opened pack
 
 void GachaPacksPanel::Reveal(const GachaPack& pack, const std::vector<Drawn>& drawn) {
     Write(openedName, pack.name);

@@ -6,7 +6,7 @@ class CRewardedPlayerCard;
 class Label;
 
 namespace Gacha {
-class GachaPackItem : public Behaviour { // one pack on the page
+class GachaPackItem : public Behaviour { // a card pack on the page
 public:
     Ref<Label> nameText, priceText, contentText, saleText;
     Ref<SceneObject> coin;
@@ -16,13 +16,15 @@ public:
     void OnOpenClick();
 };
 
-// Packs of cards, and the cards that the player has. A pack that is paid for is his until it has been opened: where the game
-// ended in between, it waits here.
+// The page that sells card packs and shows the user's training cards. A pack that is paid for stays in the user's inventory until
+// it is opened, even if the game is closed in between.
 class GachaPacksPanel : public VQ_UIPage {
 public:
     Ref<SceneObject> gachaPackPrefab, gridLayoutGroup;
-    Ref<SceneObject> cardPrefab, otherCardPrefab, cards, noCards; // other: of a side that he does not play with now
-    Ref<SceneObject> opened, openedCards, openedCardPrefab;       // an open pack: its cards lie on their faces and turn over
+    // otherCardPrefab is for players whose team is not the user's current one.
+    Ref<SceneObject> cardPrefab, otherCardPrefab, cards, noCards;
+    // These show an opened pack: its cards lie face down first, then they are turned over.
+    Ref<SceneObject> opened, openedCards, openedCardPrefab;
     Ref<Label> openedName, forWhom;
 
     void Init() override;
@@ -32,7 +34,7 @@ public:
     void ShowInsufficientCoinsPopup();
     void NewPlayerGachaPackOpenClicked(const GachaPack& pack);
     void UpgradationGachaPackOpenClicked(const GachaPack& pack);
-    void OnOpenedOk(); // turns what still lies on its face, then puts the cards away
+    void OnOpenedOk(); // turns over the cards that are still face down; if there are none, closes the opened pack
 
 private:
     void OnInventoryFetched(bool success);
@@ -40,7 +42,8 @@ private:
         int Player;
         std::string Text;
     };
-    using Give = std::function<std::vector<Drawn>()>; // hands over what is in it, and tells what that is
+    // Gives the content of a pack to the user, and returns it for display.
+    using Give = std::function<std::vector<Drawn>()>;
     void Reveal(const GachaPack& pack, const std::vector<Drawn>& drawn);
     void Turn(const Ref<SceneObject>& card);
     std::vector<Ref<SceneObject>> FaceDown;

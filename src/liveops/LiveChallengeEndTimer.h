@@ -1,7 +1,7 @@
 #pragma once
 #include "modes/NextDayTimer.h"
 
-class LiveChallengeEndTimer : public NextDayTimer { // counts down to the end of the live challenge once it is refreshed
+class LiveChallengeEndTimer : public NextDayTimer { // counts down to the end of the live challenge; RefreshTime loads that time
 public:
     DateTime m_ChallengeEndTime;
     void RefreshTime(std::function<void()> onSuccess = {}, std::function<void()> onFailure = {}) override;

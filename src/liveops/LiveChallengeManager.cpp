@@ -25,8 +25,8 @@
 namespace S = CGameSettings;
 
 namespace {
-constexpr int Rows = 10, Columns = 7; // of the pitching grid
-constexpr size_t Cells = 8;           // of a scripted ball
+constexpr int Rows = 10, Columns = 7; // the grid of points on the pitch where a scripted ball can bounce
+constexpr size_t Cells = 8;           // columns in a line that describes a scripted ball
 
 std::string Innings() { return std::to_string(static_cast<int>(S::ECurrentInning) + 1); }
 void Tell(const char* event, const std::string& match, const char* feeKind, int coins, int cash) {
@@ -59,7 +59,7 @@ void LiveChallengeManager::OnDownloadComplete() { SetUpSelectedMatch(S::LiveChal
 
 void LiveChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> match) {
     const auto here = std::make_shared<SkillMatchData>(*match);
-    here->m_GameScene = S::EGameScenes::GameScene_07_V1; // the ground of all of them
+    here->m_GameScene = S::EGameScenes::GameScene_07_V1; // all live challenges are played on this ground
     LiveOpsChallengeManager::SetupSkillMatch(here);
     SetUpMatchConfigForAI(*here);
 }
@@ -97,7 +97,7 @@ std::vector<BallData> LiveChallengeManager::ReadBalls(const std::string& text, s
         else if (letter != '\r')
             cells.back() += letter;
     std::vector<BallData> balls;
-    for (size_t row = 1; (row + 1) * Cells <= cells.size(); ++row) { // the first one is the head
+    for (size_t row = 1; (row + 1) * Cells <= cells.size(); ++row) { // row 0 is the header
         const auto cell = [&](size_t column) -> const std::string& { return cells[row * Cells + column]; };
         BallData ball;
         ball.id = cell(0);
@@ -113,12 +113,14 @@ std::vector<BallData> LiveChallengeManager::ReadBalls(const std::string& text, s
     return balls;
 }
 
-// --- Its end
+// --- The end of the match
 
 namespace {
-constexpr const char* WonKey = "LiveChallengeWon"; // it belongs to the account, not to the device
+// This key belongs to the account's data, so that the user cannot win the reward again on another device.
+constexpr const char* WonKey = "LiveChallengeWon";
 } // namespace
-std::string LiveChallengeManager::NameOfDay(const std::string& matchId) const { // the same challenge comes again after weeks
+// The end time is part of the name, because the same challenge returns after some weeks.
+std::string LiveChallengeManager::NameOfDay(const std::string& matchId) const {
     const auto match = FindMatch(matchId);
     return match ? "LiveChallenge " + matchId + " " + std::to_string(match->EndTimeUTC) : "";
 }
@@ -134,7 +136,7 @@ void LiveChallengeManager::OweReward() {
     std::string& once = CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once;
     if (once != name && IsWonToday(m_CurrentMatchId)) return PayReward();
     JustWon = m_CurrentMatchId;
-    if (std::exchange(once, name) == name) return; // it is owed since before the game was closed
+    if (std::exchange(once, name) == name) return; // the reward was already paid before the game was closed and continued
     PayReward();
     PlatformServices::Instance()->SetUserData(WonKey, WriteJson(std::vector{name}));
 }
@@ -145,7 +147,8 @@ void LiveChallengeManager::OnChallengeComplete() {
 }
 void LiveChallengeManager::OnChallengeFail() {
     Tell("c_zrt_live_challenge_turningpoint_fail", m_CurrentMatchId, "entry", 0, 0);
-    if (!Service<Adverts>().IsReady(Advert::Rewarded)) m_FailCount = 1; // as if he had watched one: the next try is paid
+    // Without an advert, count as if one had been watched, so that the next attempt costs coins.
+    if (!Service<Adverts>().IsReady(Advert::Rewarded)) m_FailCount = 1;
     LiveOpsChallengeManager::OnChallengeFail();
 }
 void LiveChallengeManager::Exit() {

@@ -4,19 +4,24 @@
 
 struct CCareerModeMatchObjective;
 
-class LiveChallengeManager : public LiveOpsChallengeManager { // a turning point of a great match, for a day
+// the daily challenge: the user plays on from the turning point of a famous match
+class LiveChallengeManager : public LiveOpsChallengeManager {
 public:
-    std::shared_ptr<const CCareerModeMatchObjective> m_MatchObjectives; // of the last challenge that was found
-    static constexpr const char* m_SecondInningsOutcomeDataKey = "CM_SecondInningsOutcome"; // in the catalogue
-    static constexpr const char* m_LiveChallengeAIBallDataKey = "LiveChallengeAIBallData_"; // and the challenge's id
+    // set by SetMatchObjectives; stays if there is no challenge at the moment
+    std::shared_ptr<const CCareerModeMatchObjective> m_MatchObjectives;
+    // the key of this document in the catalogue
+    static constexpr const char* m_SecondInningsOutcomeDataKey = "CM_SecondInningsOutcome";
+    // The challenge's id is appended to this key.
+    static constexpr const char* m_LiveChallengeAIBallDataKey = "LiveChallengeAIBallData_";
     std::string m_SecondInningsOutcomeData;
-    std::vector<BallData> m_BallDataList; // what the computer bowls, the next one first
+    std::vector<BallData> m_BallDataList; // the balls that the AI is going to bowl, the next one first
 
     using LiveOpsChallengeManager::Initialize;
     void OnDownloadComplete() override;
     void SetupSkillMatch(std::shared_ptr<SkillMatchData> match) override;
     void TakeUpScript(const CMatchData& saved) override;
-    int GetSoftCurrencyReward(const std::string& matchId) override; // once; whoever wins it again has his fee back
+    // The reward is paid once a day. A user who wins the same challenge again only gets the fee back.
+    int GetSoftCurrencyReward(const std::string& matchId) override;
     bool IsWonToday(const std::string& matchId) const;
     void OweReward() override;
     bool IsOfOneDay() const override { return true; }
@@ -26,13 +31,16 @@ public:
 
     const BallData& GetChallengeModeAIBallData() const { return m_BallDataList.at(0); }
     void SetMatchObjectives();
-    void ResetAIBallDataList(); // the computer's first scripted ball has been bowled
+    void ResetAIBallDataList(); // removes the scripted ball that the AI has just bowled
     void SetUpMatchConfigForAI(const SkillMatchData& match);
     void LoadChallengeModeAIBallData();
-    // Rows of "id,row,column,spin,speed,no ball,wide,outcome" below a head. Reading ends at the first mistake, which is told.
+    // Reads lines with the columns id, row, column, spin, speed, no ball, wide and outcome, after a header line. Stops at the
+    // first mistake and describes it in `problem`.
     static std::vector<BallData> ReadBalls(const std::string& text, std::string& problem);
 
 private:
-    std::string NameOfDay(const std::string& matchId) const; // of a challenge that is not there: ""
-    std::string JustWon;                                     // its reward is still on the screen
+    // a name for the challenge on this day, under which its reward is paid; "" if the match is unknown
+    std::string NameOfDay(const std::string& matchId) const;
+    // the match that was just won: its full reward is still shown, although it is already saved as won
+    std::string JustWon;
 };

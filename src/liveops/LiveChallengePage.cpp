@@ -46,7 +46,8 @@ void CLiveChallengePage::Init() {
         Write(name, team ? CUtilities::ToUpper(team->Name) : "");
         return team;
     };
-    m_UserTeamData = side(match.UserTeamId, m_UserTeamFlag, m_TxtUserTeam); // the next challenge has others
+    // loaded each time, because every challenge has other teams
+    m_UserTeamData = side(match.UserTeamId, m_UserTeamFlag, m_TxtUserTeam);
     m_OpponentTeamData = side(match.OpponentTeamId, m_OpponentTeamFlag, m_TxtOpponentTeam);
     const bool isPaid = m_LiveChallengeManager->IsMatchWaiting(match.MatchId) || m_LiveChallengeManager->IsTryPaid(match.MatchId);
     Write(m_TxtEntryFee, isPaid ? "PAID" : match.SoftCurrencyBet ? std::to_string(*match.SoftCurrencyBet) : "FREE");
@@ -72,7 +73,8 @@ bool CLiveChallengePage::IsStillOn() {
     const auto shown = m_skillMatchData;
     const auto now = m_LiveChallengeManager ? m_LiveChallengeManager->FetchMatchData() : nullptr;
     if (now && shown && shown->MatchId == now->MatchId) return true;
-    now ? Init() : OnBackClick(); // the next one has another price
+    // Another challenge has begun, with another fee: show it, or leave the page if there is none.
+    now ? Init() : OnBackClick();
     return false;
 }
 void CLiveChallengePage::OnClickWatchAnAd() {
@@ -97,7 +99,8 @@ void CLiveChallengePage::OnClickPlayUsingCurrency() {
     }
     S::m_CurrentTeamIdMode = TeamMode::LiveChallenge;
     m_LiveChallengeManager->DeductBetAmountForSelectedMatchEntry(match, [self = Ref<CLiveChallengePage>(this)] {
-        if (self && self->Active) self->OnClickLiveChallengeStratButton(); // who has left finds the try paid
+        // A user who has left the page can use the paid attempt later.
+        if (self && self->Active) self->OnClickLiveChallengeStratButton();
     });
 }
 bool CLiveChallengePage::LoadSides() {

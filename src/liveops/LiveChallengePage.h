@@ -7,7 +7,7 @@ class Picture;
 struct QWTeamData;
 struct SkillMatchData;
 
-// Today's challenge: how the match stands, what there is to do, and what it costs.
+// The page of today's challenge: the score at its start, the objective, the fee and the reward.
 class CLiveChallengePage : public VQ_UIPage {
 public:
     Ref<LiveChallengeManager> m_LiveChallengeManager;
@@ -19,7 +19,7 @@ public:
     Ref<SceneObject> m_userBattingObj, m_userBowlingObj, m_OpponentBattingObj, m_OpponentBowlingObj;
 
     void Init() override;
-    std::string m_AdsKey = "zrt_turning_points"; // of the video that takes the fee's place
+    std::string m_AdsKey = "zrt_turning_points"; // the id of the advert that can be watched instead of paying the fee
     Ref<SceneObject> m_WatchButton;
     void OnClickPlayUsingCurrency();
     void OnClickWatchAnAd();
@@ -30,5 +30,6 @@ public:
     void OnBackClick();
 
 private:
-    bool IsStillOn(); // otherwise the page shows what is
+    // false if another challenge has begun since the page was opened; the page then shows the new one, or closes
+    bool IsStillOn();
 };

@@ -39,7 +39,7 @@ void CLiveScenarioMatchData::SetData() {
     for (int number = 1; number <= totalOvers; ++number) {
         const std::string name = "overs_" + std::to_string(number);
         const auto slot = std::ranges::find(fields, name, &FieldInfo::Name);
-        if (slot == fields.end()) return; // there are no more
+        if (slot == fields.end()) return; // there are no members for further overs
         const auto& text = *static_cast<const std::string*>(slot->At(this));
         const auto over = text.empty() ? nullptr : CQPLMatchData::Read(text);
         if (!over) continue;
@@ -69,7 +69,7 @@ bool CLiveScenarios::ispartOfUserTeam(int playerId) {
     return side && side->ID() == CGameFSM::S_FSM->UserTeamID();
 }
 
-// --- An over of it
+// --- The row for one over
 
 void COverStrip::SetCurrentBowlerAndBatsman(const CQPLMatchData& over) {
     CQPLMatchData marked;

@@ -1,4 +1,4 @@
-// Live scenarios: a match that was really played, over by over, each to be taken up from there. Nothing leads to them yet.
+// Live scenarios: the user can continue a real match from any of its overs. No button opens this page yet.
 #pragma once
 #include "flow/SmallStates.h"
 #include "foundation/VQ_UIPage.h"
@@ -9,15 +9,15 @@ class Picture;
 class Toggle;
 struct CQPLMatchData;
 
-struct CLiveScenarioMatchData { // each over is a document of its own, or empty
+struct CLiveScenarioMatchData { // overs_1 to overs_42 are JSON documents, one for each over; "" if there is none
     int matchID = 0, totalOvers = 0;
     std::string overs_1, overs_2, overs_3, overs_4, overs_5, overs_6, overs_7, overs_8, overs_9, overs_10, overs_11, overs_12,
-        overs_13, overs_14, overs_15, overs_16, overs_17, overs_18, overs_19, overs_20; // the first innings
+        overs_13, overs_14, overs_15, overs_16, overs_17, overs_18, overs_19, overs_20; // overs of the first innings
     std::string overs_21, overs_22, overs_23, overs_24, overs_25, overs_26, overs_27, overs_28, overs_29, overs_30, overs_31,
-        overs_32, overs_33, overs_34, overs_35, overs_36, overs_37, overs_38, overs_39, overs_40; // the second
+        overs_32, overs_33, overs_34, overs_35, overs_36, overs_37, overs_38, overs_39, overs_40; // overs of the second innings
     std::string overs_41, overs_42;                                                               // the super overs
     int lastOver = 0;
-    std::vector<std::shared_ptr<CQPLMatchData>> m_lstOfMatchData; // those that are there
+    std::vector<std::shared_ptr<CQPLMatchData>> m_lstOfMatchData; // the overs that could be read
 
     void SetData();
     void setDataFromJson(std::string_view) {}
@@ -33,7 +33,7 @@ struct CLiveScenarioTile {
 class CLiveScenarios : public VQ_UIPage {
 public:
     Ref<SceneObject> m_Content, m_Innigstrips, m_OverStrips;
-    std::vector<Ref<SceneObject>> m_lstofGameobject; // destroyed with the page's end
+    std::vector<Ref<SceneObject>> m_lstofGameobject; // objects that are destroyed when the page is closed
     Ref<Label> m_eventdata, m_OpponentTeamText, m_Currency, scenarioMatchDate, m_FreePlayerText;
     int m_OpponentTeamID = 0;
     std::string m_OpponentTeamName;
@@ -48,7 +48,7 @@ public:
     static bool ispartOfUserTeam(int playerId);
 };
 
-class COverStrip : public Behaviour { // an over, and who is in the middle
+class COverStrip : public Behaviour { // the row for one over, with the batsmen and the bowler at that time
 public:
     Ref<Label> m_scenarioText, m_overText, m_overDesription, m_PlayerReqDesription, m_PlayersNeeded, StoreButtonText;
     std::shared_ptr<CQPLMatchData> matchdata;
@@ -60,7 +60,7 @@ public:
     Ref<Label> m_NonstrikerName, m_NonstrikerSurname, m_NonstrikerOverAll, m_NonstrikerFullName;
     Ref<Picture> m_strikerPic, m_strikerFlight, m_strikerFade, m_NonstrikerPic, m_NonstrikerFlight, m_NonstrikerFade;
     Ref<SceneObject> m_strikerOwned, m_NonstrikerOwned;
-    int TotalCost = 0; // of the players that the user lacks, in coins
+    int TotalCost = 0; // the price of the players that the user does not own, in coins
     Ref<CLiveScenarios> m_parentPage;
 
     void SetCurrentBowlerAndBatsman(const CQPLMatchData& over);
@@ -70,7 +70,8 @@ public:
     void OnStoreButtonClick();
     void onClickBuy();
     static bool ispartOfUserTeam(int playerId) { return CLiveScenarios::ispartOfUserTeam(playerId); }
-    static void EventCallForSwrve(int playerId); // he is the user's
+    // gives this player to the user, also in the store's offers
+    static void EventCallForSwrve(int playerId);
 
 private:
     std::vector<int> Missing() const;

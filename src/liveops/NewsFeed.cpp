@@ -29,7 +29,7 @@ void TemplateContentDisplay::SetNewsInfo(const NewsFeedData& news) {
     url = news.new_url;
     Show(urlLink, !url.empty());
 }
-// The card is as wide as fits the screen. Its picture is cut at the edges, not squeezed.
+// The width of the card depends on the screen, so the picture is cropped to keep its proportions.
 void TemplateContentDisplay::LateUpdate() {
     if (!ImageName || !ImageName->Shown) return;
     const Rect& whole = ImageName->Shown->Part;

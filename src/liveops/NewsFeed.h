@@ -1,4 +1,4 @@
-// What is new in the game: a row of cards that moves on by itself. It opens from the bar at the top of the menus.
+// The news about the game: a row of cards that scrolls by itself. It is opened from the bar at the top of the menus.
 #pragma once
 #include "flow/SmallStates.h"
 #include "foundation/VQ_UIPage.h"
@@ -10,18 +10,19 @@ struct Sprite;
 
 struct NewsFeedData {
     int news_id = 0;
-    std::string news_type, news_header, news_text; // "newfeed_type_2": the second of the page's templates
-    std::string new_url;                           // "host/path"; "" for a card without a link
+    // news_type selects the card's template: "newfeed_type_2" is the second one in NewsFeedTemplates.
+    std::string news_type, news_header, news_text;
+    std::string new_url; // an address without "https://www."; "" for a card without a link
     std::string news_image;
 };
 struct NewsFeedManager {
-    static std::vector<NewsFeedData> News(); // none where the document has a mistake
+    static std::vector<NewsFeedData> News(); // empty if the document has a mistake
     static std::shared_ptr<const Sprite> Picture(const NewsFeedData& news);
 };
 
 PAGE_STATE(NewsFeed);
 
-class TemplateContentDisplay : public Behaviour { // a card
+class TemplateContentDisplay : public Behaviour { // a card with one piece of news
 public:
     Ref<Picture> ImageName;
     Ref<Label> Header, NewsText;
@@ -37,7 +38,7 @@ protected:
 class NewsfeedAutoScroll : public Behaviour {
 public:
     Ref<HorizontalScrollSnap> List;
-    float Seconds = 5; // that a card is shown
+    float Seconds = 5; // how long each card is shown
     void Restart(int cards);
 
 protected:
@@ -45,7 +46,9 @@ protected:
 
 private:
     int Cards = 0, Current = 0;
-    float Left = 0, Place = 0; // where the row was left: who has moved it since reads on in peace
+    // ScrollPosition is set after each automatic scroll. If the user has scrolled since, the row waits once more before it
+    // scrolls by itself.
+    float Left = 0, Place = 0;
 };
 
 class CNewsFeedPanel : public VQ_UIPage {

@@ -55,7 +55,8 @@ void CSeasonSelectionPage::SetSeasons(const std::vector<SeasonDataInfo>& seasons
     FillWidth();
     ShowPanel();
 }
-void CSeasonSelectionPage::FillWidth() { // a few tiles leave no gap beside them on a wide screen
+// Widens the tiles if there are so few that they would leave a gap on a wide screen.
+void CSeasonSelectionPage::FillWidth() {
     const auto window = m_scrollRect ? m_scrollRect->Window : Ref<Rectangle>();
     const auto row = m_ContentTrans ? m_ContentTrans->Get<Row>() : Ref<Row>();
     if (!window || !row) return;
@@ -77,7 +78,8 @@ void CSeasonSelectionPage::Slide(bool isIn, std::function<void()> then) {
     m_scrollRect->SetEnabled(false);
     const float away = window->Extent().x + 40;
     CancelTweens(m_ContentTrans);
-    content->Place.x = isIn ? away : 0; // not seen at its place before it slides
+    // Set before the animation starts, so that the content does not appear at its final position first.
+    content->Place.x = isIn ? away : 0;
     TweenValue<float>(m_ContentTrans, isIn ? away : 0, isIn ? 0 : away, m_AnimationDuration, [content](float x) {
         if (content) content->Place.x = x;
     }).Then(std::move(then));

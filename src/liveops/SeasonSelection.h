@@ -1,4 +1,4 @@
-// The seasons of the academy and of the vault, to choose one.
+// The base of the pages on which the user chooses a season of the academy or of the vault.
 #pragma once
 #include "foundation/VQ_UIPage.h"
 
@@ -27,7 +27,7 @@ public:
     Ref<ScrollView> m_scrollRect;
     float m_AnimationDuration = 0.5f;
     std::vector<Ref<CSeasonButton>> m_seasonButtons;
-    std::string lastPlayedSeason; // it is marked
+    std::string lastPlayedSeason; // the id of the season that is highlighted
 
     void Init() override;
     virtual void SetSeasons(const std::vector<SeasonDataInfo>& seasons);
@@ -37,7 +37,7 @@ public:
     void HidePanel(std::function<void()> then = {});
 
 protected:
-    // The matches and sides of a season; false when they cannot be read.
+    // Loads the teams, players and matches of a season. Returns false if they cannot be read.
     static bool LoadSeason(const SeasonDataInfo& season, CGameFSM_EGameMode mode, std::string& matches);
 
 private:

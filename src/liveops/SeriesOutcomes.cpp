@@ -48,7 +48,7 @@ void ChallengeRewardPopup::DisplayReward(int coins, int cash) {
 }
 void ChallengeRewardPopup::CollectReward() {
     const auto collect = m_BtnOk->Get<Button>();
-    if (!collect->IsUsable) return; // it is in the air
+    if (!collect->IsUsable) return; // the reward is already flying to the user's balance
     collect->IsUsable = false;
     CoinParticlePlacementController::FlyReward(m_Cash, CashCount, m_Coins, CoinCount,
                                                [self = Ref<ChallengeRewardPopup>(this), collect](bool) {
@@ -94,7 +94,7 @@ void SeriesRetryState::OnEnter() {
 }
 void SeriesRetryState::OnRetryClick() {
     const int fee = Fee();
-    if (S::GetUserCurrency() < fee) return OnEnter(); // he may still leave
+    if (S::GetUserCurrency() < fee) return OnEnter(); // show the popup again, so that the user can still leave
     const std::string match = Series()->m_CurrentMatchId;
     Series()->PayForTry(match, fee, false, [self = Ref<SeriesRetryState>(this), match, fee](bool isPaid) {
         if (!self) return;

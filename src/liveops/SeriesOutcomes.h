@@ -1,4 +1,4 @@
-// What follows a match of the live challenge, the academy and the vault: its reward, or another try for coins.
+// What follows a match of the live challenge, the academy or the vault: its reward, or another attempt for coins or an advert.
 #pragma once
 #include "foundation/CGenericDB.h"
 #include "liveops/ChallengeOutcomeStates.h"
@@ -7,8 +7,9 @@ class ChallengeRewardPopup : public CGenericDB {
 public:
     Ref<Label> m_CoinsText, m_CashText;
     Ref<SceneObject> m_Coins, m_Cash;
-    void DisplayReward(int coins, int cash); // "X150"; what there is none of is not shown
-    void CollectReward();                    // it flies to the counter before the popup closes
+    void DisplayReward(int coins, int cash); // a currency of which there is nothing is hidden
+    // lets the coins and the cash fly to the user's balance, then closes the popup
+    void CollectReward();
 
 private:
     int CoinCount = 0, CashCount = 0;
@@ -61,7 +62,8 @@ class ZRTAcademyNoAdRetryState : public SeriesRetryState {
 public:
     ZRTAcademyNoAdRetryState();
 };
-class SeriesWatchAdRetryState : public ChallengeRetryWatchAdState { // after the first defeat
+// offers another attempt for watching an advert, after the first defeat
+class SeriesWatchAdRetryState : public ChallengeRetryWatchAdState {
 public:
     void OnEnter() override;
 
@@ -87,7 +89,8 @@ public:
 };
 
 namespace SeriesOutcomes {
-// "c_credit_gc" and its like, of the match that is played.
+// Reports a payment or a reward of this match to the analytics. `event` is its name there, such as "c_credit_gc".
 void TellEconomy(const char* event, int amount, const std::string& matchId, const char* type, const char* detail, bool isCoins);
-void CountForRating(bool isWon); // the match that has just ended
+// Counts the match that has just ended. After some matches the game asks the user to rate it.
+void CountForRating(bool isWon);
 } // namespace SeriesOutcomes

@@ -49,7 +49,7 @@ void ZRTVaultChallengeSelectionState::OnEnter() {
 void CZRTVaultSeasonSelectionPage::Init() {
     CSeasonSelectionPage::Init();
     const auto& seasons = Vault()->m_SeasonData;
-    if (S::ZRTVaultLastSeasonCount() != std::ssize(seasons) && !seasons.empty()) { // the newest one is marked once
+    if (S::ZRTVaultLastSeasonCount() != std::ssize(seasons) && !seasons.empty()) { // highlight a newly added season
         S::SetZRTVaultLastSeasonCount(static_cast<int>(seasons.size()));
         S::SetZRTVaultLastPlayedSeason(seasons.back().SeasonId);
     }
@@ -87,7 +87,8 @@ void CZRTVaultChallengePanel::OnClick() {
     if (Chosen) Chosen();
 }
 
-void CZRTVaultMenuPage::Start() { // what was paid without an answer comes later
+// A payment that got no response may be booked later: the buttons must then show the new state.
+void CZRTVaultMenuPage::Start() {
     ZRTCurrency::CurrencyUpdated.Connect(Ref<Behaviour>(this), [this] {
         if (Active) ShowButtons();
     });

@@ -1,4 +1,4 @@
-// The vault's seasons, and the matches of one of them.
+// The pages of the vault: its seasons, and the matches of a season.
 #pragma once
 #include "flow/SmallStates.h"
 #include "liveops/SeasonSelection.h"
@@ -22,10 +22,11 @@ public:
     void OnSeasonButtonClicked(const SeasonDataInfo& season) override;
 };
 
-class CZRTVaultChallengePanel : public Behaviour { // a match's tile
+class CZRTVaultChallengePanel : public Behaviour { // the tile of a match
 public:
     Ref<Label> matchTitle, matchYear, matchName, matchLocation, m_UserTeamName, m_OpponentTeamName;
-    Ref<Picture> m_UserTeamIcon, m_OpponentTeamIcon, m_UserTeamBG, m_OpponentTeamBG, m_GameVenue; // in the sides' colours
+    // m_UserTeamBG and m_OpponentTeamBG have the colours of the teams.
+    Ref<Picture> m_UserTeamIcon, m_OpponentTeamIcon, m_UserTeamBG, m_OpponentTeamBG, m_GameVenue;
     Ref<SceneObject> m_TileHighlightner, m_Lock, m_Won;
     std::string m_matchId;
     std::function<void()> Chosen;
@@ -40,9 +41,10 @@ public:
         m_TxtUnlockMatchCashCurrency, m_TxtReward, m_TxtPurchasePriceMainPage;
     std::string selectedMatchId;
     Ref<Picture> m_BattingTeamFlag;
-    Ref<Rectangle> m_ChallengeInfoPanel; // comes in from the side
+    Ref<Rectangle> m_ChallengeInfoPanel; // slides in from the side
     Ref<SceneObject> m_AskFirst;
-    Ref<Toggle> toggleUnlockChallengePopup; // whether he is asked before a match of this season is unlocked
+    // whether the game asks for confirmation before it unlocks a match of this season for cash
+    Ref<Toggle> toggleUnlockChallengePopup;
     std::vector<Ref<CZRTVaultChallengePanel>> m_Tiles;
 
     void Start() override;
@@ -52,7 +54,7 @@ public:
     void OnClickUnlock();
     void OnUnlockThroughPremiumCurrencyClick();
     void OnToggleValueChange();
-    void OnClickUnlockButton(); // the season's pass
+    void OnClickUnlockButton(); // buys the pass that unlocks all matches of the season
 
 private:
     void ShowButtons();

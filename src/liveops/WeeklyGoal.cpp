@@ -48,14 +48,17 @@ bool IsUsersPlayer(int id, const std::string& name) {
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     const auto player = score && UserSide(*score) ? UserSide(*score)->GetPlayerByID(id) : nullptr;
     const auto record = player ? DataManager::Instance()->GetPlayerDataById(id) : nullptr;
-    return record && IsSame(record->DisplayName, name); // the user may call him something else
+    // Compares the original name, because the user may have renamed the player.
+    return record && IsSame(record->DisplayName, name);
 }
-bool EndsAnOver(const CBallDataVO& ball) { // a wide after the sixth ball does not end it once more
+// A wide directly after the last ball of an over must not count as the end of another over.
+bool EndsAnOver(const CBallDataVO& ball) {
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     const int balls = score ? score->BowlingSide()->m_BallsBowled : 0;
     return !ball.IsExtra() && balls > 0 && Overs::IsBetween(balls);
 }
-int WicketsOfScript() { // had fallen before the user took the match up
+// A scripted match begins with wickets that the user has not taken.
+int WicketsOfScript() {
     const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     const auto match = series && series->IsSkillMatch() ? series->FindMatch(series->m_CurrentMatchId) : nullptr;
     return match ? match->OpponentWickets.value_or(0) : 0;
@@ -76,7 +79,8 @@ std::string WeeklyGoal::Text() const {
     const auto player = std::ranges::find_if(players, [this](const auto& any) { return IsSame(any->DisplayName, playerName); });
     if (player == players.end()) return goalText;
     const std::string given = Preferences::Get(std::to_string((*player)->ID), playerName);
-    const auto& sides = DataManager::Instance()->teamsData; // he may not know by heart who plays where
+    // the text also names the player's team, because the user may not know it
+    const auto& sides = DataManager::Instance()->teamsData;
     const auto side = std::ranges::find(sides, (*player)->TeamID, [](const auto& any) { return any->ID; });
     return goalText.substr(0, goalText.size() - playerName.size()) + given +
            (side == sides.end() ? "" : " (" + (*side)->Name + ")");
@@ -108,7 +112,8 @@ void BallGoal::OnBallResetDone() {
     const auto match = CGameModuleHandler::Instance() ? CGameModuleHandler::Instance()->m_matchdata : nullptr;
     if (const auto ball = match ? match->GetLastBallData() : nullptr) Count(Earned(*ball));
 }
-void BallGoal::OnAutoPlayBallSimulated(const CBallDataVO& ball) { // it flies nowhere: its runs tell whether it reached the rope
+// A simulated ball has no path, so its runs decide whether it was a boundary.
+void BallGoal::OnAutoPlayBallSimulated(const CBallDataVO& ball) {
     CBallDataVO told = ball;
     if (ball.m_RunsScored >= 4)
         told.m_CurrentBallBoundryType =
@@ -147,7 +152,8 @@ void TeamBased_TakeTotalWickets::Initialize() {
 }
 int TeamBased_TakeTotalWickets::Earned(const CMatchScoreManager& score) const {
     if (!IsUsersTeam(teamName)) return 0;
-    const bool hasFirstHalf = Playing().HasDays && S::ECurrentInning >= Innings::ThirdInning; // of a test match
+    // From the third innings of a test match on, the opponent's wickets of the first two innings count as well.
+    const bool hasFirstHalf = Playing().HasDays && S::ECurrentInning >= Innings::ThirdInning;
     const auto before = hasFirstHalf ? score.rec_m_OpponentMatchData_1_2 : nullptr;
     return OtherSide(score)->m_TotalWickets + (before ? before->m_TotalWickets : 0) - WicketsOfScript();
 }

@@ -1,4 +1,4 @@
-// The goals of a week. Each kind says what it wants and looks at every ball whether that has come nearer.
+// The goals of a week. Each kind of goal has its own type, which works out the progress after every ball or match.
 #pragma once
 
 class CMatchScoreManager;
@@ -6,39 +6,41 @@ struct CBallDataVO;
 
 struct WeeklyGoal {
     std::string goalID, rewardID, iconName;
-    int rewardGC = 0; // coins
+    int rewardGC = 0; // in coins
     bool rewardClaimed = false;
     std::string goalText;
-    std::string playerName; // as the tables have it, of whom it is asked; "" for the whole side
+    // the name of the player whom this goal is about, as in the list of players; "" for a goal of the whole team
+    std::string playerName;
     int targetCount = 0, progressCount = 0;
-    bool progressUpdated = false; // since it was last written down
+    bool progressUpdated = false; // there is progress that is not saved with the account yet
     bool goalCompleted = false;
 
     virtual ~WeeklyGoal() = default;
     virtual void OnBallResetDone() = 0;
     virtual void OnAutoPlayBallSimulated(const CBallDataVO&) {}
-    virtual void OnDeclared() {} // when the match ends with it
+    virtual void OnDeclared() {} // called if a declaration ends the match
     virtual void Initialize() { Begin(0, {}); }
-    std::string Text() const; // with the name that the user has given the player since
+    std::string Text() const; // uses the name that the user has given the player
 
     void UpdateProgress(int amount = 1);
-    void UpdateProgressLocally(int amount); // kept on the device until the menu adds it
+    // saves the progress on the device; SyncLocallySavedProgress adds it to the goal later
+    void UpdateProgressLocally(int amount);
     void OnProgressUpdated() { progressUpdated = false; }
-    static bool MatchEnded(const Ref<CMatchScoreManager>& score); // with the ball just played
-    static bool MatchWon(const CMatchScoreManager& score);        // by the user, once it has ended
+    static bool MatchEnded(const Ref<CMatchScoreManager>& score); // true if the last ball has ended the match
+    static bool MatchWon(const CMatchScoreManager& score); // whether the user has won; only valid after the end of the match
 
 protected:
     void Begin(int target, std::string text);
 };
 
-// What is counted at the end of a match, whether its last ball was played or simulated, or it ends with a declaration.
+// A goal that is counted at the end of a match, whether a played ball, a simulated ball or a declaration ends it.
 struct MatchGoal : WeeklyGoal {
     void OnBallResetDone() override;
     void OnDeclared() override { OnBallResetDone(); }
     void OnAutoPlayBallSimulated(const CBallDataVO&) override { OnBallResetDone(); }
     virtual int Earned(const CMatchScoreManager& score) const = 0;
 };
-// What is counted ball by ball, whether it was played or simulated. The last ball is never the same one twice.
+// A goal that is counted after every ball, played or simulated. No ball is counted twice, because each is the last one only once.
 struct BallGoal : WeeklyGoal {
     void OnBallResetDone() override;
     void OnAutoPlayBallSimulated(const CBallDataVO& ball) override;
@@ -47,7 +49,7 @@ struct BallGoal : WeeklyGoal {
 protected:
     virtual void Count(int earned) { UpdateProgress(earned); }
 };
-// Runs, which the menu adds.
+// A goal that counts runs. They are first saved on the device, then added to the goal after an over or in the main menu.
 struct RunsGoal : BallGoal {
 protected:
     void Count(int earned) override { UpdateProgressLocally(earned); }
@@ -78,7 +80,7 @@ GOAL_KIND(Individual_BowlTotalOvers, BallGoal, int totalOversToBowl = 0, oversBo
 GOAL_KIND(Individual_HitBoundaries, BallGoal, int totalBoundariesToHit = 0, boundariesHit, CBallDataVO);
 #undef GOAL_KIND
 
-// A week as its document has it; a kind that it does not ask for is absent.
+// The goals of one week, as they are in the server's document. A kind of goal that this week does not have is null.
 struct WeeklyGoalsData {
     std::string startDateUTC, endDateUTC; // "dd-MM-yyyy HH:mm:ss"
     std::shared_ptr<General_PlayTotalMatches> general_PlayTotalMatches;
@@ -96,5 +98,5 @@ struct WeeklyGoalsData {
     std::shared_ptr<Individual_BowlTotalOvers> individual_BowlTotalOvers;
     std::shared_ptr<Individual_HitBoundaries> individual_HitBoundaries;
 
-    std::vector<std::shared_ptr<WeeklyGoal>> Goals() const; // those it has, in the order above
+    std::vector<std::shared_ptr<WeeklyGoal>> Goals() const; // all goals of this week, in the order above
 };

@@ -115,7 +115,7 @@ void WeeklyGoalsManager::PullProgressFromServer() {
     const auto end = DateTime::Read(stored.endDate, DatePattern);
     if (!end) return ClearProgression();
     progression = std::move(stored);
-    if (*end != endDate) { // another week
+    if (*end != endDate) { // the loaded progress belongs to another week
         showRewardPopUp = std::ranges::any_of(progression->goals, &GoalProgress::IsOwed);
         if (!showRewardPopUp) ClearProgression();
         return;
@@ -134,7 +134,8 @@ std::string WeeklyGoalsManager::LeftOfThisWeek() const {
     return !text.empty() && ReadJson(text, left) && DateTime::Read(left.endDate, DatePattern) == endDate ? text : "";
 }
 void WeeklyGoalsManager::PushProgressToServer(std::function<void()> callback) {
-    if (!HasPulled || showRewardPopUp) return; // what is owed from an earlier week lies there until it is paid
+    // The account still holds unclaimed rewards of an earlier week, which saving would overwrite.
+    if (!HasPulled || showRewardPopUp) return;
     WeeklyGoalsProgress progress{endDate.Text(DatePattern), {}};
     for (const auto& goal : weeklyGoals)
         progress.goals.push_back(
@@ -146,7 +147,8 @@ void WeeklyGoalsManager::PushProgressToServer(std::function<void()> callback) {
 void WeeklyGoalsManager::ClearProgression() {
     const std::string ours = LeftOfThisWeek();
     const auto services = PlatformServices::Instance();
-    // The other week is over, unless the device's date is wrong today, or was wrong then: it may come back.
+    // Keep the other week's progress as a backup. If the device's date is wrong now, or was wrong before, that week may become
+    // the current one again.
     if (progression) services->SetUserData(LEFT_DATA_KEY, WriteJson(*progression));
     progression.reset();
     services->SetUserData(PROGRESS_DATA_KEY, ours.empty() ? "\"\"" : ours, [](bool isKept) {
@@ -179,7 +181,8 @@ void WeeklyGoalsManager::UpdateByState(UpdateState state, const CBallDataVO* bal
         if (const auto panel = WeeklyGoalsUI::Find()) panel->DisplayProgress(*goal);
         updated.push_back(goal);
     }
-    // Runs wait for the end of an over. They may not wait for the menu, which he may see in another week.
+    // Runs are added to the goals after each over. Waiting for the main menu could be too late: the user may not open it in this
+    // week.
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     if (score && (Overs::IsBetween(score->GetTotalBalls()) || WeeklyGoal::MatchEnded(score))) SyncLocallySavedProgress();
     if (updated.empty()) return;
@@ -206,7 +209,7 @@ void WeeklyGoalsManager::OnMainMenuActivated() {
     if (const auto popup = FindFirst<WeeklyGoalsRewardPopUp>(); popup && showRewardPopUp) popup->CreateTabs();
 }
 void WeeklyGoalsManager::SyncLocallySavedProgress() {
-    if (!S::m_userPlayedTutorial || !HasPulled || showRewardPopUp) return; // could not be written down
+    if (!S::m_userPlayedTutorial || !HasPulled || showRewardPopUp) return; // the progress could not be saved
     bool hasPending = false;
     for (const auto& goal : weeklyGoals) {
         const int pending = Preferences::Get(goal->goalID, 0);
@@ -225,7 +228,7 @@ int WeeklyGoalsManager::ToClaim() const {
         std::ranges::count_if(weeklyGoals, [](const auto& goal) { return goal->goalCompleted && !goal->rewardClaimed; }));
 }
 namespace {
-// What the account has paid for a goal stays paid, whether or not it was written down that it was claimed.
+// This name is unique for a goal of a week. The account pays once for it, even if `rewardClaimed` could not be saved.
 OwedReward RewardOf(const std::string& week, const std::string& goal, const std::string& item) {
     return {"Week " + week + ' ' + goal, item};
 }
@@ -256,7 +259,8 @@ void WeeklyGoalsManager::OnClaimRewarded(bool isPaid, const CatalogItem& item) {
 }
 void WeeklyGoalsManager::ClaimUnclaimedRewards() {
     if (!progression) return;
-    for (auto& entry : progression->goals) { // of that week: this week's goals may bring the same rewards and are not touched
+    // Only entries of the earlier week are claimed. This week's goals may have the same rewards, but do not change.
+    for (auto& entry : progression->goals) {
         if (!entry.IsOwed()) continue;
         Owed::Give(RewardOf(progression->endDate, entry.goalID, entry.rewardID));
         entry.rewardClaimed = true;

@@ -1,5 +1,5 @@
-// Goals that everybody has for a week: they count while one plays and bring coins. The week comes as a document of the backend,
-// the player's progress lies with his account.
+// Weekly goals are the same for all users. Progress is made in matches, and a reached goal brings coins. The goals come from the
+// server as a document; the user's progress is saved with the account.
 #pragma once
 #include "liveops/WeeklyGoal.h"
 #include "platform/core/Listeners.h"
@@ -9,13 +9,13 @@ class UIToast;
 struct CatalogItem;
 
 struct GoalProgress {
-    std::string goalID, rewardID; // the reward only of a goal that was reached
+    std::string goalID, rewardID; // rewardID is "" until the goal is reached
     bool rewardClaimed = false;
     int progressCount = 0;
     bool IsOwed() const { return !rewardID.empty() && !rewardClaimed; }
 };
 struct WeeklyGoalsProgress {
-    std::string endDate; // of its week
+    std::string endDate; // the end of the week to which this progress belongs
     std::vector<GoalProgress> goals;
 };
 
@@ -29,36 +29,40 @@ public:
 
     DateTime startDate, endDate;
     std::vector<std::shared_ptr<WeeklyGoal>> weeklyGoals;
-    std::optional<WeeklyGoalsProgress> progression; // as last read
-    bool showRewardPopUp = false;                   // an earlier week still owes something
+    std::optional<WeeklyGoalsProgress> progression; // as it was last loaded from the account
+    bool showRewardPopUp = false;                   // rewards of an earlier week are not claimed yet
     bool initialized = false;
     Ref<UIToast> m_Toast;
 
     void OnFetchDate(DateTime now);
     bool InitializeData(const std::string& document, DateTime now);
-    bool Take(const std::string& document); // another one, from now on; false where no week of it runs
+    // Replaces the goals by those of another document. Returns false if none of its weeks includes today.
+    bool Take(const std::string& document);
     static int GetRewardGC(const std::string& rewardId);
     void PullProgressFromServer();
     void PushProgressToServer(std::function<void()> callback = {});
     void ClearProgression();
     void OnBallResetDone() { UpdateByState(UpdateState::BeforeBallResetDone, nullptr); }
     void OnAutoPlayBallSimulated(const CBallDataVO& ball) { UpdateByState(UpdateState::AutoPlayBallSimulated, &ball); }
-    void OnDeclared() { UpdateByState(UpdateState::Declared, nullptr); } // and the match ends with it, not with a ball
+    // Called if a declaration ends the match, since there is no last ball in this case.
+    void OnDeclared() { UpdateByState(UpdateState::Declared, nullptr); }
     void OnMainMenuActivated();
     void ClaimReward(const std::string& rewardId);
     void OnClaimRewarded(bool isPaid, const CatalogItem& item);
     void ClaimUnclaimedRewards();
-    int ToClaim() const; // goals that are reached and not paid
+    int ToClaim() const; // the number of reached goals whose reward is not claimed
 
 protected:
     void Awake() override;
 
 private:
-    std::string LeftOfThisWeek() const; // "" but where the device showed a later week meanwhile
+    // Progress of the current week that ClearProgression has saved as a backup, or "".
+    std::string LeftOfThisWeek() const;
     void UpdateByState(UpdateState state, const CBallDataVO* ball);
     void SyncLocallySavedProgress();
     void Reached(const WeeklyGoal& goal);
     void SetUp();
     bool IsListening = false;
-    bool HasPulled = false; // before, what is stored is not known and must not be written over
+    // Until the progress has been loaded from the account, it must not be saved there, because that would overwrite it.
+    bool HasPulled = false;
 };

@@ -108,7 +108,7 @@ void WeeklyGoalsUI::ClaimReward(const std::string& rewardId) {
 }
 void WeeklyGoalsUI::OnOpenClicked() {
     MenuSounds::Button();
-    Initialize(); // a player may have a new name
+    Initialize(); // fills the rows again, because the user may have renamed a player
     Show(m_Panel, true);
 }
 void WeeklyGoalsUI::OnCloseClicked() {

@@ -1,4 +1,4 @@
-// The goals of the week on the main menu, and what an earlier week still owes.
+// The weekly goals on the main menu, and the popup for unclaimed rewards of an earlier week.
 #pragma once
 #include "platform/core/Routine.h"
 
@@ -6,15 +6,15 @@ class Label;
 class Picture;
 struct WeeklyGoal;
 
-class WeeklyGoalsTab : public Behaviour { // a goal's row
+class WeeklyGoalsTab : public Behaviour { // the row of one goal
 public:
     static constexpr const char *BATTING_ICON_NAME = "batting_icon", *BOWLING_ICON_NAME = "bowling_icon",
                                 *PLAY_ICON_NAME = "play_icon";
     Ref<Label> _GoalText, _ProgressText, _ClaimButtonText, _InProgressButtonText;
     Ref<Picture> _Slider, _Icon;
-    Ref<SceneObject> _InProgressObj, _ClaimObj, _ClaimedObj; // one of them is shown
+    Ref<SceneObject> _InProgressObj, _ClaimObj, _ClaimedObj; // only the one for the goal's state is visible
     std::shared_ptr<const struct Sprite> _BattingIcon, _BowlingIcon, _PlayIcon, _WinIcon;
-    Colour _GreyFillBar, _GreenFillBar, _YellowFillBar; // claimed, on the way, reached
+    Colour _GreyFillBar, _GreenFillBar, _YellowFillBar; // colours of the bar: reward claimed, goal in progress, goal reached
     std::function<void(const std::string&)> ClaimReward;
     std::shared_ptr<WeeklyGoal> weeklyGoal;
 
@@ -27,7 +27,7 @@ public:
 
 class WeeklyGoalsUI : public Behaviour {
 public:
-    Ref<SceneObject> m_Button, m_Badge, m_Panel; // the panel opens over the menu
+    Ref<SceneObject> m_Button, m_Badge, m_Panel; // m_Panel opens on top of the main menu
     Ref<Label> m_BadgeText, _TimerText;
     Ref<SceneObject> _MenuTabTemplate, m_Rows;
     std::vector<Ref<WeeklyGoalsTab>> menuTabs;
@@ -39,7 +39,7 @@ public:
     void HideMenuTab();
     void UpdateTimer();
     void RefreshTimer();
-    static std::string TimeLeft(int64_t seconds); // "02 D : 05 HR"
+    static std::string TimeLeft(int64_t seconds); // such as "02 D : 05 HR"
     void ClaimReward(const std::string& rewardId);
     void OnOpenClicked();
     void OnCloseClicked();

@@ -21,7 +21,7 @@ using Part = EMatchIdKeyParam;
 std::string ZRTAcademyManager::s_CurrentSelectedMatchId;
 
 namespace {
-struct Place { // of a task
+struct Place { // the numbers in a task's id
     int16_t SeasonNo, ChallengeNo, TaskNo;
     explicit Place(const std::string& matchId)
         : SeasonNo(ZRTAcademyManager::GetKeyIndexFromMatchId(matchId, Part::Season)),
@@ -85,7 +85,7 @@ const SkillMatchList& ZRTAcademyManager::TasksOf(const std::string& seasonKey, c
     return tasks == m_IndividualChallengeTasks.end() ? none : tasks->second;
 }
 
-// --- What the player has reached
+// --- The user's progress
 
 const ZRTAcademyProgressData& ZRTAcademyManager::GetAcademyPlayedStatus() {
     m_ProgressData = LiveDocument::ReadOwn<ZRTAcademyProgressData>(m_ProgressKey);
@@ -96,7 +96,8 @@ const ZRTAcademyProgressData& ZRTAcademyManager::GetAcademyPlayedStatus() {
         m_ProgressData.m_Seasons.push_back({number, false, {NewChallenge(number, 0)}});
         isNew = true;
     }
-    if (isNew && PlatformServices::KnowsPlayer()) SaveAcademyPlayedStatus(); // before, the player may have more than is known
+    // Not before the account's data is loaded: it may contain more progress, which would be overwritten.
+    if (isNew && PlatformServices::KnowsPlayer()) SaveAcademyPlayedStatus();
     return m_ProgressData;
 }
 void ZRTAcademyManager::SaveAcademyPlayedStatus(std::function<void(bool)> onWritten) {
@@ -166,7 +167,8 @@ void ZRTAcademyManager::SaveMatchData(const std::string& matchId, std::function<
 bool ZRTAcademyManager::DeductBetAmountForSelectedMatchEntry(const std::string& matchId, std::function<void()> onPaid) {
     return !IsTaskCompleted(matchId) && LiveOpsChallengeManager::DeductBetAmountForSelectedMatchEntry(matchId, std::move(onPaid));
 }
-void ZRTAcademyManager::OweReward() { // a task pays once, also where the game is closed before it is written that it was won
+// `m_Once` lets a task pay only once, even if the game is closed before the victory is saved.
+void ZRTAcademyManager::OweReward() {
     if (IsTaskCompleted(m_CurrentMatchId)) return;
     CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once = "Academy " + m_CurrentMatchId;
     PayReward();
@@ -205,7 +207,8 @@ void ZRTAcademyManager::WriteLater() {
 void ZRTAcademyManager::OnChallengeFail() {
     SeriesOutcomes::CountForRating(false);
     TellTask("c_academy_challenge_fail");
-    if (!Service<Adverts>().IsReady(Advert::Rewarded)) m_FailCount = 1; // as if he had watched one: the next try is paid
+    // Without an advert, count as if one had been watched, so that the next attempt costs coins.
+    if (!Service<Adverts>().IsReady(Advert::Rewarded)) m_FailCount = 1;
     LiveOpsChallengeManager::OnChallengeFail();
 }
 void ZRTAcademyManager::Retry() {

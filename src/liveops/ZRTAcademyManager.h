@@ -2,10 +2,11 @@
 #include "data/SeasonDataInfo.h"
 #include "modes/LiveOpsChallengeManager.h"
 
-// What the player has reached, as it is kept with his account. A challenge is open once it has a record here.
+// The user's progress in the academy, which is saved with the account. A challenge is unlocked once it has a record here.
 struct ZRTAcademyChallenge {
     int16_t m_ChallengeKey = 0;
-    std::string m_LastUnlockedMatchId, m_LastCompletedMatchId; // the furthest ones; "" when none is won
+    // the last task that is unlocked, and the last one that is won ("" if none is)
+    std::string m_LastUnlockedMatchId, m_LastCompletedMatchId;
 };
 struct ZRTAcademySeason {
     int16_t m_SeasonKey = 0;
@@ -17,12 +18,13 @@ struct ZRTAcademyProgressData {
 };
 enum class EMatchIdKeyParam { Season, Challenge, Task };
 
-// A ladder of scripted matches, season by season: each challenge has a few tasks, which open one after the other, and its first
-// one opens the next challenge. A task is called "s0c2t1": season 0, challenge 2, task 1.
+// The academy: scripted matches ("tasks"), grouped into challenges and seasons. The tasks of a challenge are unlocked one after
+// the other. Winning the first one also unlocks the next challenge. The id "s0c2t1" means season 0, challenge 2, task 1.
 class ZRTAcademyManager : public LiveOpsChallengeManager {
 public:
     static std::string s_CurrentSelectedMatchId;
-    std::map<std::string, SkillMatchList> m_IndividualChallengeTasks; // "s0c2" and its tasks, in their order
+    // the tasks of each challenge in their order; a key looks like "s0c2"
+    std::map<std::string, SkillMatchList> m_IndividualChallengeTasks;
     ZRTAcademyProgressData m_ProgressData;
     std::vector<SeasonDataInfo> m_SeasonData;
     std::optional<SeasonDataInfo> m_CurrentSeason;
@@ -30,7 +32,8 @@ public:
     using LiveOpsChallengeManager::Initialize;
     void Initialize(const std::string& seasons) override;
     bool DeductBetAmountForSelectedMatchEntry(const std::string& matchId,
-                                              std::function<void()> onPaid = {}) override; // false for a won task too
+                                              // also returns false if the task is already won, as it then costs nothing
+                                              std::function<void()> onPaid = {}) override;
     void OweReward() override;
     int GetRetryFee() override { return IsTaskCompleted(m_CurrentMatchId) ? 0 : LiveOpsChallengeManager::GetRetryFee(); }
     void OnChallengeComplete() override;
@@ -40,18 +43,19 @@ public:
 
     void InitializeSeasonMatchData(const SeasonDataInfo& season, const std::string& matches);
     void ClearCachedData();
-    const ZRTAcademyProgressData& GetAcademyPlayedStatus(); // reads it
+    const ZRTAcademyProgressData& GetAcademyPlayedStatus(); // loads the progress from the account's data
     void SaveAcademyPlayedStatus(std::function<void(bool)> onWritten = {});
 
-    static std::string GetKeyFromMatchId(std::string_view matchId, EMatchIdKeyParam part); // "c2" of "s0c2t1"
-    static int16_t GetKeyIndexFromKey(std::string_view key);                               // 2 of "c2"
+    // returns "c2" for the challenge of "s0c2t1"
+    static std::string GetKeyFromMatchId(std::string_view matchId, EMatchIdKeyParam part);
+    static int16_t GetKeyIndexFromKey(std::string_view key); // returns 2 for "c2"
     static int16_t GetKeyIndexFromMatchId(std::string_view matchId, EMatchIdKeyParam part) {
         return GetKeyIndexFromKey(GetKeyFromMatchId(matchId, part));
     }
     int GetTotalChallengesInSeason(const std::string& seasonKey) const;
     const SkillMatchList& TasksOf(const std::string& seasonKey, const std::string& challengeKey) const;
 
-    const ZRTAcademyChallenge* GetChallengeData(int season, int challenge) const; // none: it is not open
+    const ZRTAcademyChallenge* GetChallengeData(int season, int challenge) const; // null if the challenge is locked
     bool IsSeasonUnlocked(const std::string& seasonKey) const { return SeasonOf(GetKeyIndexFromKey(seasonKey)) != nullptr; }
     bool IsChallengeUnlocked(const std::string& seasonKey, const std::string& challengeKey) const {
         return GetChallengeData(GetKeyIndexFromKey(seasonKey), GetKeyIndexFromKey(challengeKey)) != nullptr;
@@ -59,16 +63,19 @@ public:
     bool IsTaskUnlocked(const std::string& matchId) const;
     bool IsTaskCompleted(const std::string& matchId) const;
     bool IsChallengeCompleted(const std::string& seasonKey, const std::string& challengeKey) const;
-    bool IsSeasonEnded() const; // with the task that has just been won
+    // true once all challenges of the season are unlocked and the current task is the latest one won in its challenge
+    bool IsSeasonEnded() const;
     bool IsSeasonPlayedOnce(int season) const { return SeasonOf(season) && SeasonOf(season)->m_SeasonPlayedOnce; }
     std::string GetNextUnlockedTaskId(const std::string& matchId) const;
 
-    void StartMatch(); // the current one
+    void StartMatch(); // starts the task m_CurrentMatchId
     void SaveMatchData(const std::string& matchId, std::function<void(bool)> onWritten, std::function<void()> onWonBefore);
     void OnTaskCompleteAcademyBIEvent();
-    void TellTask(const char* event, bool hasFee = false, bool hasReward = false, bool isRetry = false) const; // to the analytics
+    // reports the current task to the analytics
+    void TellTask(const char* event, bool hasFee = false, bool hasReward = false, bool isRetry = false) const;
 
 private:
-    void WriteLater(); // what could not be written; he keeps it meanwhile
+    // tries every 10 s to save the progress again; until then it is only in memory
+    void WriteLater();
     const ZRTAcademySeason* SeasonOf(int season) const;
 };

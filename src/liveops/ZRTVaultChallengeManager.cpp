@@ -16,7 +16,8 @@
 namespace S = CGameSettings;
 
 namespace {
-constexpr const char *UnlockedKey = "ZRTVaultUnlocked", *WonKey = "ZRTVaultWon"; // they belong to the account, not to the device
+// These keys belong to the account's data, so that they apply on every device of the user.
+constexpr const char *UnlockedKey = "ZRTVaultUnlocked", *WonKey = "ZRTVaultWon";
 bool Has(const char* key, const std::string& matchId) {
     return std::ranges::count(LiveDocument::ReadOwn<std::vector<std::string>>(key), matchId) > 0;
 }

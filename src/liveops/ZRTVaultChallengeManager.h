@@ -11,10 +11,12 @@ struct ChallengePlayedStatus {
     bool m_IsPlayedOnce = false;
 };
 
-// Great matches of the past. Each is unlocked once, for cash or with the pass of its season, and then played at will.
+// The vault: famous matches of the past. The user unlocks a match once, with cash or with the season's pass, and can then play it
+// as often as desired.
 class ZRTVaultChallengeManager : public LiveOpsChallengeManager {
 public:
-    std::string m_ChallengePlayStatusKey = "Season1PlayStatus"; // of the user data, for all seasons
+    // the key in the account's data; in spite of its value it holds all seasons
+    std::string m_ChallengePlayStatusKey = "Season1PlayStatus";
     std::vector<ChallengePlayedStatus> m_ChallengesPlayedStatus;
     std::vector<SeasonKeys> m_SeasonKeys;
     std::vector<SeasonDataInfo> m_SeasonData;
@@ -22,30 +24,33 @@ public:
 
     using LiveOpsChallengeManager::Initialize;
     void Initialize(const std::string& seasons) override { InitializeSeasonData(seasons); }
-    void OweReward() override; // each match pays once
+    void OweReward() override; // a match pays its reward only once
     int GetSoftCurrencyReward(const std::string& matchId) override;
     void OnChallengeComplete() override;
     void OnChallengeFail() override;
     void Exit() override;
-    int GetRetryFee() override { return 0; } // an unlocked match can be played again from its page, too
+    int GetRetryFee() override { return 0; } // free, because an unlocked match can also be played again from its page
 
     void InitializeSeasonData(const std::string& seasons);
     void InitializeSeasonMatchData(const SeasonDataInfo& season, const std::string& matches);
-    const SeasonKeys* GetCurrentSeasonKeys() const; // none when no season is chosen
+    const SeasonKeys* GetCurrentSeasonKeys() const; // null if no season is chosen
     bool HasSeasonPass() const;
     bool CheckPlayerHasCashCurrency(const std::string& matchId);
     bool UnlockThroughPremiumCurrency(const std::string& matchId,
-                                      std::function<void()> onUnlocked = {}); // false: too little cash
+                                      // returns false if the user does not have enough cash
+                                      std::function<void()> onUnlocked = {});
     bool IsMatchPurchased(const std::string& matchId) const;
     bool IsMatchUnlocked(const std::string& matchId) const { return IsMatchPurchased(matchId) || HasSeasonPass(); }
     void SetMatchPurchased(const std::string& matchId);
     bool IsMatchWon(const std::string& matchId) const;
     void OnEnteredIntoMatch();
-    void TellMatch(const char* event, bool isOver = false); // these two to the analytics
+    // These two functions report to the analytics.
+    void TellMatch(const char* event, bool isOver = false);
     void TellSeasonPass(const std::string& product) const;
 
 private:
     bool IsUnlocking = false;
-    std::string JustWon; // its reward is still on the screen
+    // the match that was just won: its reward is still shown, although it is already saved as won
+    std::string JustWon;
     std::string SeasonId() const { return m_CurrentSeason ? m_CurrentSeason->SeasonId : ""; }
 };
