@@ -18,9 +18,10 @@ using Coach = CGameAssistModuleHandler;
 using enum Coach::AssistAnalytics;
 
 namespace {
-constexpr const char* ToldKey = "CoachHasTold"; // whoever leaves between two of his first balls reads on when he is back
+// How many of the coach's batting hints the user has read, so that an interrupted introduction continues with the next one.
+constexpr const char* ToldKey = "CoachHasTold";
 void Click() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03); }
-// However the page was closed, time goes on.
+// Ends the coach's state, because its pause would otherwise go on if the page was closed by something else.
 void FallSilent() {
     const auto coach = CGameAssistFSM::Instance();
     using enum CGameAssistState_StateEvents;
@@ -59,7 +60,7 @@ void GameAssistIntroPage::OnClickContinue() {
     const size_t told = Told() + 1;
     const bool isAll = told >= Popups().size();
     if (S::IsPlayerBatting) Preferences::Set(ToldKey, isAll ? 0 : static_cast<int>(told));
-    isAll ? ExecuteStepsAfterPopupQueueIsOver() : BackToTheMatch(m_PageId); // the next one before the next ball
+    isAll ? ExecuteStepsAfterPopupQueueIsOver() : BackToTheMatch(m_PageId); // the next hint is shown before the next ball
 }
 void GameAssistIntroPage::ExecuteStepsAfterPopupQueueIsOver() {
     if (S::IsPlayerBatting)

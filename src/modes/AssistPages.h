@@ -1,30 +1,30 @@
-// The coach speaks: before the player's first innings, and now and then whether he is still wanted.
+// Pages on which the coach introduces himself before the user's first innings, and later asks whether his help is still wanted.
 #pragma once
 #include "foundation/VQ_UIPage.h"
 
 class GameAssistIntroPage : public VQ_UIPage {
 public:
-    std::vector<Ref<SceneObject>> m_PopupQueue;    // one before each of the first balls that he faces
-    std::vector<Ref<SceneObject>> m_BowlingPopups; // the same of those that he bowls
+    std::vector<Ref<SceneObject>> m_PopupQueue;    // one hint before each of the first balls that the user faces
+    std::vector<Ref<SceneObject>> m_BowlingPopups; // before the user's first over as a bowler; only the first entry is shown
     void Init() override;
     void DeInit() override;
     void OnClickContinue();
-    static void GoOn(); // before the next ball, where he has more to say
+    static void GoOn(); // shows the next batting hint before the next ball, if one is left
 
 private:
     void ExecuteStepsAfterPopupQueueIsOver();
     const std::vector<Ref<SceneObject>>& Popups() const;
-    size_t Told() const; // of them
+    size_t Told() const; // index in `Popups()`; always 0 while the user bowls
 };
 
 class NpcGameAssistReminderPage : public VQ_UIPage {
 public:
     Ref<SceneObject> IntermediatePopup, FinalPopup, continueButton;
-    Ref<SceneObject> m_UnsurePopup; // the same question, for whom the help still serves
+    Ref<SceneObject> m_UnsurePopup; // asks the same question in other words while the user wins fewer than half of the matches
     void Init() override;
     void DeInit() override;
-    void OnClickContinue(); // the last time: he goes
-    void OnClickYes();      // thanks, that will do
+    void OnClickContinue(); // closes the last reminder, which ends the coach's help
+    void OnClickYes();      // yes, the user can play without the coach's help
     void OnClickNo();
 
 private:

@@ -99,7 +99,7 @@ void CAssistBattingTimingState::FixGameUpdate(float a_fDeltaTime) {
     CGameAssistState::FixGameUpdate(a_fDeltaTime);
     const auto hub = GameModuleHandler();
     const auto coach = hub ? hub->GameAssistModuleHandler() : Ref<CGameAssistModuleHandler>();
-    // Whoever sends him away in the middle of a ball must not be left with a slow game.
+    // The user can turn the coach off during a ball: the slow motion must end at once.
     if (!m_ballTransform || !coach || !coach->CanAssist()) return TransitionTo(StateEvents::AssistNone);
     m_colorLerpTime = std::min(1.0f, m_colorLerpTime + m_colorLerpTimeIncrement);
     m_ballZDepth = m_ballTransform->Position().z;

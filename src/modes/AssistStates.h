@@ -1,4 +1,4 @@
-// The coach's states: time runs slower while the ball comes, and stands still while he speaks.
+// The coach's states during a ball: slow motion while the ball approaches the user's batsman, and a pause while a hint is shown.
 #pragma once
 #include "batting/CHitRegionInUse.h"
 #include "modes/CGameAssistFSM.h"
@@ -7,12 +7,12 @@
 
 enum class VQ_UIPage_EUIPageId;
 
-class CAssistNoneState : public CGameAssistState { // the game runs as it always does
+class CAssistNoneState : public CGameAssistState { // the game runs at normal speed
 public:
     void Initialize() override { m_stateEvent = StateEvents::AssistNone; }
     void OnEnter() override;
 };
-class CAssistShotHitState : public CGameAssistState { // he has chosen his stroke
+class CAssistShotHitState : public CGameAssistState { // the user has chosen a stroke for this ball
 public:
     void Initialize() override { m_stateEvent = StateEvents::AssistShotHitState; }
     void OnEnter() override;
@@ -30,33 +30,33 @@ public:
     void Initialize() override { m_stateEvent = StateEvents::AssistShotNotAttemptedState; }
 };
 
-// He says something on a page. Without the page the game goes on at once.
+// Shows a page of the coach and pauses the game. If the layout has no such page, the match continues at once.
 class CAssistTalkState : public CGameAssistState {
 protected:
     void ShowAndWait(VQ_UIPage_EUIPageId page);
 };
 class CAssistIntroDisplayState : public CAssistTalkState {
 public:
-    int m_ShowIntroAtMatch = 1; // how many matches the player has behind him then
+    int m_ShowIntroAtMatch = 1; // number of finished matches after which the coach introduces himself
     void Initialize() override { m_stateEvent = StateEvents::AssistIntroDisplayState; }
     void OnEnter() override;
 };
 class CAssistReminderState : public CAssistTalkState {
 public:
     std::vector<int> m_remindAtMatches;
-    int m_finalReminderOfBattingAssistAtMatch = 0; // then the help ends
+    int m_finalReminderOfBattingAssistAtMatch = 0; // the reminder before this match is the last one and ends the coach's help
     void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
 };
 
-// A ball is on its way to the player's batsman: the nearer it is to the right moment, the slower it comes, and the ring around
-// it shows how near that is.
+// A ball approaches the user's batsman: time runs slower the closer the best moment for the stroke is, and the colour of the ring
+// around the ball shows how close it is.
 class CAssistBattingTimingState : public CGameAssistState {
 public:
     float m_timeScaleInRegionEarlyEdgeAndRegionLateEdge = 0.95f, m_timeScaleInRegionEarlyAndRegionLate = 0.75f,
           m_timescaleInRegionPerfect = 0.65f;
-    float m_offsetToIncreaseYellowRingDisplay = 0; // metres that the perfect zone is shown longer at either end
+    float m_offsetToIncreaseYellowRingDisplay = 0; // metres by which the perfect zone is extended at both ends
     float m_colorLerpTimeIncrement = 0.01f, m_colorLerpTime = 0;
     std::string m_colorCodeBeyondBallHitRange = "#EE2463", m_colorCodeInPreAndPostPerfectRegion = "#EC8613",
                 m_colorCodeAtPerfectRegion = "#2AAF00";
@@ -69,18 +69,18 @@ public:
     void Initialize() override { m_stateEvent = StateEvents::AssistBattingTimingState; }
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
-    void Judge(float z, float seconds);         // chooses time scale and colour
-    bool IsTimeToTap() const { return IsTime; } // before the ring is green: until the thumb is there, it will be
+    void Judge(float z, float seconds);         // `z` is the ball's position along the pitch, in metres
+    bool IsTimeToTap() const { return IsTime; } // true shortly before the ring turns green, because the user needs time to react
 
 private:
     bool IsTime = false;
 };
 
-class AssistRing : public Behaviour { // around the ball, as large as the ball is drawn, turned to whoever looks
+class AssistRing : public Behaviour { // ring around the ball, drawn as large as the ball and turned to the camera
 protected:
     void LateUpdate() override;
 };
-class AssistMoment : public Behaviour { // lights up on the stroke button when a thumb should go
+class AssistMoment : public Behaviour { // light on the stroke button that tells the user when to tap
 public:
     Ref<SceneObject> Light;
 

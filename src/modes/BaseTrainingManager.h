@@ -1,4 +1,4 @@
-// A drill: so many balls in the nets, and something to do with them. It judges every ball, and ends itself.
+// A drill in the nets: a limited number of balls and a task. The drill judges every ball and ends itself.
 #pragma once
 
 class CCareerModeManager;
@@ -11,14 +11,15 @@ public:
     virtual void OnTrainingComplete() { End(true); }
     virtual void OnTrainingFailed() { End(false); }
     virtual void OnBallResetDone() = 0;
-    virtual std::string Advice() const { return ""; } // after a ball that does not count; "" where the stroke tells why
+    // hint after a ball that did not count; empty if the stroke's own feedback explains it
+    virtual std::string Advice() const { return ""; }
     bool HasEnded() const { return IsOver; }
 
 protected:
     void OnDestroy() override { UnRegisterEvents(); }
     static CCareerModeManager& Career();
     static std::shared_ptr<CBallDataVO> LastBall();
-    static void Count(int balls, int tasks); // begins the counters that the display shows
+    static void Count(int balls, int tasks); // resets the counters that the display in the nets shows
 
 private:
     void End(bool isCompleted);

@@ -45,7 +45,8 @@ int16_t BasicBowlingTrainingManager::GetTotalTaskCountForProperBowl() const {
 void BasicBowlingTrainingManager::Update() {
     const auto hub = CGameModuleHandler::Instance();
     const auto bowling = hub ? hub->BowlingModuleHandler() : Ref<CBowlingModuleHandler>();
-    if (bowling && bowling->CurrentBowlingAnimData && !std::exchange(IsMarked, true)) MarkLengths(); // they follow his action
+    // The lengths depend on the bowler's action, so they can only be marked once its animation is known.
+    if (bowling && bowling->CurrentBowlingAnimData && !std::exchange(IsMarked, true)) MarkLengths();
 }
 void BasicBowlingTrainingManager::MarkLengths() {
     for (const auto& mark : std::exchange(Marks, {})) Destroy(mark);
@@ -67,7 +68,8 @@ void BasicBowlingTrainingManager::MarkLengths() {
 void BasicBowlingTrainingManager::OnBallResetDone() {
     IsMarked = false;
     const auto ball = LastBall();
-    if (!ball || ball->m_BallType != S::EBallType::NORMAL_BALL) return; // bowled again
+    // a no-ball or wide does not count for the drill, because it is bowled again
+    if (!ball || ball->m_BallType != S::EBallType::NORMAL_BALL) return;
     auto& career = Career();
     career.ballCount = ++ballsCount;
     if (PointsOf(*ball) >= m_TotalTaskCountForProperBowl) ++career.taskDone;
@@ -86,7 +88,7 @@ bool BasicBowlingTrainingManager::IsTrainingSuccess() {
 }
 
 namespace {
-// One delivery towards a quota: only what is listed and still open counts.
+// Counts one delivery towards its quota. A kind that is not listed, or whose quota is met, does not count.
 template <class Kind, class List, class Of> int CountTowards(std::map<Kind, int>& counts, const List& list, Kind kind, Of of) {
     const auto count = counts.find(kind);
     if (count == counts.end()) return 0;
@@ -138,7 +140,7 @@ int BasicBowlingTrainingManager::CheckSide(const CBallDataVO& ball) {
     if (!basicBowlingTrainingData.m_EnableBatsman || !batting) return 1;
     batting->DoStop();
     HearsOfStriker = batting->OnStrikerCreated.Add(this, [this] { OnStrikerCreated(); });
-    Run(batting->SetupAvatarForNets()); // somebody with the other hand
+    Run(batting->SetupAvatarForNets()); // replaces the striker, because the next check may ask for a left-hander
     return 1;
 }
 void BasicBowlingTrainingManager::OnStrikerCreated() {
@@ -153,7 +155,8 @@ void BasicBowlingTrainingManager::OnDestroy() {
 }
 
 BasicBowlingTrainingManager::Region BasicBowlingTrainingManager::GetPitchRegion(CQWBowlerType, Vec3 bounce) {
-    return CGameModuleHandler::Instance()->BowlingModuleHandler()->GetPitchRegionNow(bounce); // as in a match
+    // the regions of a match, for the current bowler; the first parameter is not used
+    return CGameModuleHandler::Instance()->BowlingModuleHandler()->GetPitchRegionNow(bounce);
 }
 
 DESCRIBE(BasicBowlingTrainingManager)

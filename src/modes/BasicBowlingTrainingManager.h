@@ -6,18 +6,21 @@
 enum class CGameSettings_eBallPitchingRegion;
 enum class CPlayerModel_EPlayerHandness;
 
-// The drill with the ball: so many proper deliveries. A proper one passes every check that the record asks for.
+// The bowling drill: the user has to bowl a number of proper deliveries. A proper delivery passes every check that the drill's
+// data lists.
 class BasicBowlingTrainingManager : public BaseTrainingManager {
 public:
     using Region = CGameSettings_eBallPitchingRegion;
     using Spin = BasicBowlingTrainingData_EBowlerSpinType;
     BasicBowlingTrainingData basicBowlingTrainingData;
     int16_t ballsCount = 0, m_TotalTaskCountForProperBowl = 0;
-    std::optional<BowlingSideToCheck> m_CurrentBowlingSideToCheck; // none once all are done
-    int m_CurrentBowlingSideIndex = 0, m_BowlingSideCount = 0;     // balls from the current side
-    std::map<Region, int> deliveredPitchRegionCount;               // until its quota is met
+    std::optional<BowlingSideToCheck> m_CurrentBowlingSideToCheck; // empty once the user has bowled from all listed sides
+    int m_CurrentBowlingSideIndex = 0, m_BowlingSideCount = 0;     // `m_BowlingSideCount`: deliveries from the current side
+    // deliveries in each required region; a region is removed once its quota is met
+    std::map<Region, int> deliveredPitchRegionCount;
     std::map<Spin, int> deliveredSpinTypeCount;
-    std::vector<std::pair<float, float>> Lengths; // that are still asked for, from where to where on the pitch
+    // lengths that the user still has to bowl, as start and end along the pitch in metres
+    std::vector<std::pair<float, float>> Lengths;
 
     void InitializeTrainingData(const BasicBowlingTrainingData& record);
     void OnBallResetDone() override;

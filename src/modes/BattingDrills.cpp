@@ -40,7 +40,8 @@ void BattingTrainingManager::OnBallResetDone() {
     const auto ball = LastBall();
     const int done = ball ? Judge(*ball) : 0;
     S::NetsModeBoundryType = Boundary::none;
-    if (done == 0 && ball && ball->m_BallType == S::EBallType::WIDE_BALL) return; // nobody reaches it: it is bowled again
+    // a wide is bowled again, because the batsman cannot reach it
+    if (done == 0 && ball && ball->m_BallType == S::EBallType::WIDE_BALL) return;
     career.ballCount = ++ballsBowled;
     successes = static_cast<int16_t>(std::min(successes + done, Target));
     career.taskDone = successes;
@@ -57,13 +58,13 @@ int BoundryTrainingManager::Judge(const CBallDataVO& ball) {
     return ball.m_BallType == S::EBallType::NORMAL_BALL && S::NetsModeBoundryType == boundryTrainingData.m_BoundryType;
 }
 int BallStrikeTrainingManager::Judge(const CBallDataVO& ball) { return ball.BallCanBeHit; }
-// He may leave the ball alone: what counts is where he stands when it comes.
+// The batsman may leave the ball alone: this drill only judges where he stands when the ball reaches him.
 void MoveBatsManTrainingManager::Update() {
     const auto flight = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
     if (!striker || !flight || flight->m_stateEvent != CBallState_StateEvents::BowlingProjectile) return;
     const Vec3 feet = striker->Object().Position();
-    constexpr float FeetToBat = 0.375f; // the middle cell of his grid
+    constexpr float FeetToBat = 0.375f; // metres; the bat is in the middle cell of the batsman's grid
     if (flight->GetBall()->Object().Position().z <= feet.z) Bat = feet.x + (striker->IsLeftHanded() ? FeetToBat : -FeetToBat);
 }
 int MoveBatsManTrainingManager::Judge(const CBallDataVO& ball) {
@@ -79,7 +80,7 @@ std::string MoveBatsManTrainingManager::Advice() const {
     return isMissed ? "MOVE UNTIL YOUR BAT IS BEHIND THE RED SPOT" : "";
 }
 void MoveBatsManTrainingManager::OnBallResetDone() {
-    auto& place = Career().TrainingModeAIPitchPosition.x; // now on this side of him, now on that
+    auto& place = Career().TrainingModeAIPitchPosition.x; // the next ball pitches on a random side of the batsman
     if (Random::Shared().Between(0, 2)) place = -place;
     BattingTrainingManager::OnBallResetDone();
 }
@@ -96,7 +97,7 @@ void RegionTrainingManager::SetRegionIdList(const RegionType& regions, Handed ha
     Hand = hand;
     regionidList = IdsOf(regions, hand);
     Turns.clear();
-    for (const int16_t id : regionidList) { // where the table has the middle of its region, seen from the striker
+    for (const int16_t id : regionidList) { // the middle of the region in the batting table, as an angle around the striker
         const float turn = static_cast<float>(hand == Handed::Right ? id : 11 - id) * 30 + 15 - 180;
         Turns.push_back(hand == Handed::Right ? turn : -turn);
     }
@@ -156,7 +157,7 @@ void ObjectHitTrainingManager::InitializeTrainingData(const ObjectHitTrainingDat
     objectHitTrainingData = record;
     Count(record.m_BallsCount, static_cast<int>(record.m_HitObjectData.size()));
     GenerateHitObjects();
-    RegisterEvents(); // without targets the first ball ends it
+    RegisterEvents(); // needed without targets, too: the drill then ends after the first ball
 }
 void ObjectHitTrainingManager::GenerateHitObjects() {
     Availableballs = objectHitTrainingData.m_BallsCount;
@@ -188,7 +189,7 @@ void ObjectHitTrainingManager::OnBallResetDone() {
         DebugUtils::Log(":: Success :: All Target Hit.");
         return OnTrainingComplete();
     }
-    if (Availableballs <= 0) OnTrainingFailed(); // one ball may strike several
+    if (Availableballs <= 0) OnTrainingFailed(); // checked after the targets, because the last ball may hit several of them
 }
 void ObjectHitTrainingManager::OnDestroy() {
     BaseTrainingManager::OnDestroy();
@@ -214,7 +215,8 @@ void CHitObject::Count(const std::string& ball) {
 void CHitObject::OnTriggerEnter(Collider& other) {
     if (other.Object().Layer == ballLayerID) Count(other.Object().Name);
 }
-void CHitObject::Stop(Vec3 place, float side) { // before it or behind it
+// `side` is the ball's z in the target's own space: its sign tells whether the front or the back was hit
+void CHitObject::Stop(Vec3 place, float side) {
     if (std::exchange(IsSentBack, true)) return;
     const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
     Count(ball->Object().Name);
@@ -225,7 +227,7 @@ void CHitObject::Stop(Vec3 place, float side) { // before it or behind it
         flight->BounceOff(place, Object().Rotation() * Vec3(0, 0, side < 0 ? -1 : 1));
     BallBefore = place;
 }
-// A hit ball follows its computed path, in steps that are longer than the target is thick.
+// Checks the ball's whole path since the last frame, because a hit ball moves in steps that are longer than the target is thick.
 void CHitObject::Update() {
     const auto hub = CGameModuleHandler::Instance();
     const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>();

@@ -1,4 +1,4 @@
-// The eight drills with the bat.
+// The eight batting drills of the career.
 #pragma once
 #include "modes/BaseTrainingManager.h"
 #include "modes/TrainingData.h"
@@ -6,7 +6,7 @@
 class CHitObject;
 enum class CPlayerModel_EPlayerHandness;
 
-// Counts balls and successes; each drill says what a success is.
+// Counts balls and successes. Each drill decides what a success is.
 class BattingTrainingManager : public BaseTrainingManager {
 public:
     int16_t ballsBowled = 0, successes = 0;
@@ -14,8 +14,8 @@ public:
 
 protected:
     void Begin(const BasicBattingTrainingData& record, int target);
-    virtual int Judge(const CBallDataVO& ball) = 0; // how many successes it was
-    virtual int MostOfOneBall() const { return 1; } // what cannot be reached any more ends the drill early
+    virtual int Judge(const CBallDataVO& ball) = 0;
+    virtual int MostOfOneBall() const { return 1; } // the drill ends early once the balls left cannot bring enough successes
     virtual bool EndsEarly() const { return true; }
 
 private:
@@ -40,7 +40,7 @@ protected:
 };
 class MoveBatsManTrainingManager : public BattingTrainingManager {
 public:
-    static constexpr float Near = 0.2f; // metres between the ball's bounce and the middle of his bat's reach
+    static constexpr float Near = 0.2f; // largest distance in metres between the line of the ball and the middle of the bat
     void InitializeTrainingData(const BasicBattingTrainingData& record) { Begin(record, record.m_TargetStrikeCount); }
     void OnBallResetDone() override;
     std::string Advice() const override;
@@ -50,14 +50,14 @@ protected:
     void Update() override;
 
 private:
-    std::optional<float> Bat; // where he held it when the ball came to him
+    std::optional<float> Bat; // x of the bat when the ball reached the batsman, in metres
 };
 
 class RegionTrainingManager : public BattingTrainingManager {
 public:
     static constexpr Vec3 Striker{0, 0, 9};
     std::vector<int16_t> regionidList;
-    std::vector<float> Turns; // the middle of each, in degrees from the way to the keeper
+    std::vector<float> Turns; // middle of each region, in degrees from the direction towards the wicketkeeper
     static std::vector<int16_t> IdsOf(const RegionType& regions, CPlayerModel_EPlayerHandness hand);
 
 protected:
@@ -76,9 +76,9 @@ protected:
     RegionShotTrainingData m_RegionShotTrainingData;
 };
 
-class RunsTrainingManager : public RegionTrainingManager { // the drills with running
+class RunsTrainingManager : public RegionTrainingManager { // drills about running between the wickets
 protected:
-    static int Cancelled(const CBallDataVO& ball); // runs that were called off
+    static int Cancelled(const CBallDataVO& ball);
 };
 class CollectRunsInRegionTrainingManager : public RunsTrainingManager {
 public:
@@ -118,7 +118,7 @@ protected:
     void OnDestroy() override;
     ObjectHitTrainingData objectHitTrainingData;
 };
-class CHitObject : public Behaviour { // something on the field that the ball has to strike
+class CHitObject : public Behaviour { // a target on the field that the ball has to hit
 public:
     static constexpr int ballLayerID = 9;
     int hit = 0, hitLimit = 1, ballLimit = 0;
@@ -129,8 +129,9 @@ protected:
     void Update() override;
 
 private:
-    bool IsStruck = false, IsSentBack = false; // by the ball under way; the ball by it
+    // each hit ball counts once and bounces off once; both are reset when the ball is dead
+    bool IsStruck = false, IsSentBack = false;
     std::optional<Vec3> BallBefore;
     void Count(const std::string& ball);
-    void Stop(Vec3 place, float side); // the ball that has struck it
+    void Stop(Vec3 place, float side);
 };

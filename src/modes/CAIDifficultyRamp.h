@@ -3,11 +3,11 @@
 enum class CQBModelPlayer_EPlayerLevel;
 enum class CQBTeam_ETeamLevelDifficulty;
 
-struct CCardLevel { // against a side of that level
+struct CCardLevel { // used against teams of `m_eTeamLevel`
     CQBTeam_ETeamLevelDifficulty m_eTeamLevel{};
     CQBModelPlayer_EPlayerLevel m_playerlevel{}, m_AIPlayerlevel{};
 };
-// How the computer's players keep up with the user's.
+// Table that lets the level of the AI's players grow with the level of the user's.
 class CAIDifficultyRamp : public Behaviour {
 public:
     std::vector<CCardLevel> m_lstOfAIDifficulty;

@@ -2,7 +2,7 @@
 
 struct COvers;
 
-// A whole match of the career: there from its set-up until it is over or left.
+// Sets up a complete match of the career. Exists until that match is over or the user leaves it.
 class CCareerModeCompleteMatch : public Behaviour {
 public:
     void SetupCompleteMatch(int userTeamId, int opponentTeamId, const COvers& overs);

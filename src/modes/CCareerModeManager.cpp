@@ -58,16 +58,16 @@ using MatchStatus = CWorldTourTeam_EMatchStatus;
 
 namespace {
 CGameFSM& Game() { return *CGameFSM::S_FSM; }
-void TurnOnCamera() { // the way out of a match turns it off
+void TurnOnCamera() { // leaving a match turns the camera off
     if (const auto camera = Game().MainCamera()) camera->SetEnabled(true);
 }
 bool LoadSides() {
     if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch)) return false;
     Game().SetAllPlayerAndTeamData();
-    Game().m_NetsTeamID = S::OwnTeamID(); // he practises, and makes his way, with his own side
+    Game().m_NetsTeamID = S::OwnTeamID(); // the user practises and plays the career with the same team
     return true;
 }
-// Who has made the only side of that strength his own meets the next stronger ones.
+// If the user's own team is the only one of this strength, the opponents are taken from the next stronger teams.
 CQBTeam_ETeamDifficulty StrengthOfOthers(CQBTeam_ETeamDifficulty strength) {
     const auto isThere = [&] {
         return std::ranges::any_of(DataManager::Instance()->teamsData, [&](const auto& team) {
@@ -88,7 +88,8 @@ void CCareerModeManager::Start() {
     a_PlayMatch = [this] {
         if (!OfferMatchThatWaits()) SetupGameFromNode();
     };
-    TrainingModeBatsmanTier = CQBModelPlayer_EPlayerTier::Gold; // the player himself
+    // the batsman of the user's own team, not one that a drill describes
+    TrainingModeBatsmanTier = CQBModelPlayer_EPlayerTier::Gold;
     if (!m_ChaptersConfig) m_ChaptersConfig = Load<ChaptersConfig>("CareerMode/Chapters");
 }
 void CCareerModeManager::OnDestroy() {
@@ -96,7 +97,7 @@ void CCareerModeManager::OnDestroy() {
     if (Instance == this) Instance = {};
 }
 
-// --- Into a step
+// --- Starting a step of the career
 
 const Node* CCareerModeManager::EnterStep() {
     TurnOnCamera();
@@ -109,7 +110,7 @@ const Node* CCareerModeManager::EnterStep() {
     const Node& node = GetNode(m_SelectedMatch);
     S::m_bGameForceQuit = false;
     S::ResumeMatch = false;
-    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // the sides chosen for quick matches stay
+    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // the teams that the user chose for quick matches stay as they are
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
     Game().m_CurrentLiveOpsChallengeManager = {};
     S::Academy_Match_Id = "ac_" + S::RandomString(10);
@@ -147,7 +148,7 @@ bool CCareerModeManager::OfferMatchThatWaits() {
     const auto saved = MatchThatWaits(file);
     if (!saved || saved->CurrentGameMod != Game().CurrentGameMode ||
         (!isWhole && saved->m_CurrentLiveOpsMatchID != node.m_SkillMatchId)) {
-        SerializedSave::DeleteFile(file); // the step is another one since
+        SerializedSave::DeleteFile(file); // the save is damaged, or this career step now has a different match from the saved one
         return false;
     }
     CGameModuleHandler::Instance()->m_matchdata = saved;
@@ -235,7 +236,7 @@ void CCareerModeManager::SetupBowlingTraining(const Node& node) {
 void CCareerModeManager::EnterNets(bool isBatting) {
     if (!CameraBefore) CameraBefore = CCameraSetting::m_SwitchInGameCamera;
     auto& game = Game();
-    MatchSetUp nets; // nobody keeps score, but the match asks for two sides
+    MatchSetUp nets; // the nets have no score, but the match code needs two teams
     nets.Mode = Mode::Nets;
     nets.UserTeam = game.m_NetsTeamID;
     nets.OpponentTeam = GetOpponentTeamByDifficulty(CQBTeam_ETeamDifficulty::WorldClass);
@@ -261,13 +262,13 @@ void CCareerModeManager::BeginFreePractice(bool isBatting) {
                        isBatting ? "PLAY AS YOU LIKE" : "BOWL AS YOU LIKE"};
     ballsLeft = ballCount = totalTaskToDo = taskDone = 0;
     S::m_bGameForceQuit = false;
-    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // the sides chosen for quick matches stay
+    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // the teams that the user chose for quick matches stay as they are
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
     Game().m_CurrentLiveOpsChallengeManager = {};
     if (!LoadSides()) return DebugUtils::Error("The sides of the nets cannot be read");
     TrainingModeBatsmanTier = TrainingModeBowlerTier = CQBModelPlayer_EPlayerTier::Gold;
     m_UseRandomSpinAngle = true;
-    AllowCameraMovement = isBatting; // he wants to see what comes of his stroke
+    AllowCameraMovement = isBatting; // the camera follows the ball, so that the user can see where the stroke goes
     EnterNets(isBatting);
 }
 
@@ -293,7 +294,7 @@ void CCareerModeManager::AwaitResult(const Node& node, int user, int opponent) {
                                                                              config.m_MatchObjective, user, opponent);
     Game().MatchScoreManager->QuickMatchResultCallback = [self = Ref(this)](MatchStatus status) {
         if (self && Game().CurrentGameMode == Mode::CareerModeCompleteMatch)
-            self->OnMatchEnd(status); // not of another, after a toss that he left
+            self->OnMatchEnd(status); // the callback may still be set from a match that the user left at the toss
     };
 }
 void CCareerModeManager::SetupSkillMatch(const Node& node) {
@@ -301,7 +302,7 @@ void CCareerModeManager::SetupSkillMatch(const Node& node) {
     if (!series || !series->Begin(node.m_SkillMatchId)) DebugUtils::Error("This match cannot begin: " + node.m_SkillMatchId);
 }
 void CCareerModeManager::OnLoadingComplete() {
-    if (S::ECurrentInning != S::EMatchInnings::FirstInning) return; // he knows it by then
+    if (S::ECurrentInning != S::EMatchInnings::FirstInning) return; // the objective has been shown in the first innings
     Time::SetScale(0);
     ShowSinglePageInstructionPopup();
 }
@@ -311,7 +312,7 @@ void CCareerModeManager::ShowSinglePageInstructionPopup() {
         page->SetData(m_CareerModeMatchObjective);
 }
 
-// --- Out of it
+// --- Ending a step of the career
 
 void CCareerModeManager::StopNetsMode() {
     const auto hub = CGameModuleHandler::Instance();
@@ -344,7 +345,8 @@ void CCareerModeManager::OnMatchEnd(MatchStatus status) {
         OnNodeComplete();
     else
         OnNodeCompleteFail();
-    CGameModuleHandler::Instance()->DeleteMatchData(S::GetMatchFileName()); // now that it is booked
+    // the save is deleted last, when the result has been recorded
+    CGameModuleHandler::Instance()->DeleteMatchData(S::GetMatchFileName());
     Game().MatchScoreManager->QuickMatchResultCallback = nullptr;
 }
 void CCareerModeManager::CleanupOnQuit() {
@@ -382,7 +384,7 @@ void CCareerModeManager::LeaveResult(bool toTryAgain) {
     WantsAnotherTry = toTryAgain;
     if (const auto series = Game().m_CurrentLiveOpsChallengeManager) series->Cleanup();
     Game().ModuleHandler()->DestroyAllAvatar();
-    Game().QuitMatchFromPause(); // whose end calls the next one
+    Game().QuitMatchFromPause(); // `AfterMatch` is called once the match has been unloaded
 }
 void CCareerModeManager::AfterMatch() {
     S::bMatchEnded = false;
@@ -415,7 +417,7 @@ void CCareerModeManager::OnNodeComplete() {
 }
 void CCareerModeManager::OnNodeCompleteFail() { Report("c_academy_challenge_fail"); }
 
-// --- What others ask
+// --- Information for the match and the pages
 
 const Node& CCareerModeManager::GetNode(const MatchInformation& match) {
     const Node& node = m_ChaptersConfig->GetNodeFromChapter(match);
@@ -461,7 +463,8 @@ void CCareerModeManager::SetSkillMatchAiBowlerSequence(std::shared_ptr<std::vect
     m_SkillMatchAiBowlerSequence = std::move(players);
     m_SkillMatchAiBowlerIndex = 0;
 }
-int CCareerModeManager::GetNextAiIdBowlerForSkillMatch() { // the first one has the ball from the start
+// The index moves on first, because the first bowler of the sequence starts the innings.
+int CCareerModeManager::GetNextAiIdBowlerForSkillMatch() {
     const auto& bowlers = *m_SkillMatchAiBowlerSequence;
     m_SkillMatchAiBowlerIndex = m_SkillMatchAiBowlerIndex + 1 < std::ssize(bowlers) ? m_SkillMatchAiBowlerIndex + 1 : 0;
     const int id = bowlers.at(static_cast<size_t>(m_SkillMatchAiBowlerIndex));

@@ -1,5 +1,5 @@
-// Runs the career: sets a step up, and books how it ended. While the player is in the nets the match asks here what his drill
-// wants.
+// Runs the career: starts its steps and records their results. During a drill in the nets, the match reads here which players,
+// fielders and balls the drill needs.
 #pragma once
 #include "data/CPlayerAttributes.h"
 #include "modes/ChaptersConfig.h"
@@ -15,31 +15,31 @@ struct CCareerModeMatchObjective;
 class CCareerModeManager : public Behaviour {
 public:
     static inline Ref<CCareerModeManager> Instance;
-    static Ref<CCareerModeManager> InNets();                 // nobody in a match
-    std::function<void()> a_PlayMatch;                       // the map's
-    std::function<void(bool)> userSelectToBat = [](bool) {}; // hears who bats first: the user or not
+    static Ref<CCareerModeManager> InNets();                 // null outside the nets, where no drill's settings apply
+    std::function<void()> a_PlayMatch;                       // called by the career map to start the selected step
+    std::function<void(bool)> userSelectToBat = [](bool) {}; // called after the toss; true if the user bats first
     std::function<void(const std::string&)> a_BowlingRegionUpdate;
 
     std::shared_ptr<ChaptersConfig> m_ChaptersConfig;
     MatchInformation m_SelectedMatch;
     int m_CurrentChapterIndex = 0, m_CurrentMatchIndex = 0;
-    NodeType CurrentNodeType = NodeType::None; // this and the next: of the step under way
+    NodeType CurrentNodeType = NodeType::None; // this and the members below describe the step that `GetNode` has returned last
     TrainingModeType CurrentTrainingType = TrainingModeType::None;
     const Node* CurrentNode = nullptr;
     ShotType currentShotType{};
-    bool IsSuccess = false;     // the last step
-    bool HasOpenedNext = false; // and it was the newest one
+    bool IsSuccess = false;     // whether the user won the last step
+    bool HasOpenedNext = false; // whether that victory unlocked another step
     std::optional<CMProgressData> m_ProgressData;
     std::string progressJson;
 
-    // A drill counts here, and the display of the nets reads it. `ballsLeft` is how many balls the drill has in all.
+    // Counters of the current drill, for the display in the nets. `ballsLeft` is the total number of balls, not what remains.
     int16_t ballsLeft = 0, ballCount = 0, totalTaskToDo = 0, taskDone = 0;
 
-    // What the drill under way wants of the match
-    bool IsBattingEnabled = true; // in a bowling drill: somebody faces the balls
+    // What the current drill needs from the match
+    bool IsBattingEnabled = true; // false in a bowling drill without a batsman
     bool IsWicketKeeperEnabled = true;
     bool isFieldingEnabled = false, AllowCameraMovement = false;
-    bool EnableFieldingPresetGround = false; // he may choose the field
+    bool EnableFieldingPresetGround = false; // the user may choose the field
     BasicFieldingData fieldingData;
     float TrainingModeBallResetTime = 1.5f; // seconds from one ball to the next
     int16_t CustomBowlingSpeed = 80;        // km/h
@@ -49,10 +49,11 @@ public:
     CBowlingData_EBowlingSide TrainingModeBowlingSide{};
     bool m_UseRandomSpinAngle = false;
     float trainingModeAISpinAngle = 0;
-    bool m_UseBowlerPitchPosition = true; // his own in place of the next one
+    // the AI bowler chooses where the ball pitches; otherwise `TrainingModeAIPitchPosition` is used
+    bool m_UseBowlerPitchPosition = true;
     Vec3 TrainingModeAIPitchPosition{0};
     CPlayerAttributes::Batting batting;
-    CPlayerAttributes::Bowling bowling; // how well he does
+    CPlayerAttributes::Bowling bowling;
     CPlayerAttributes::Fielding fielding;
 
     CQBModelPlayer_EPlayerTier BattingTier{}, BowlingTier{};
@@ -62,23 +63,24 @@ public:
     int m_SkillMatchAiBowlerIndex = 0;
     std::vector<std::string> m_FieldingPreseTypes;
 
-    // The way through a step
+    // Starting and ending a step
     void SetupGameFromNode();
-    void GoOnWithMatch();          // with the selected step's, which was interrupted
-    std::string MatchFile() const; // of the selected step; a match may wait at each of them. "" for a drill
+    void GoOnWithMatch(); // resumes the unfinished match of the selected step
+    // save of the selected step, because every step can have its own unfinished match; "" for a drill
+    std::string MatchFile() const;
     void SetupBattingTraining(const Node& node);
     void SetupBowlingTraining(const Node& node);
     void SetupCompleteMatch(const Node& node);
     void OnTrainingEnd(bool isCompleted);
     void OnMatchEnd(CWorldTourTeam_EMatchStatus status);
     void CleanupOnQuit();
-    void AfterMatch(); // the menu's scenes are there again
+    void AfterMatch(); // called when the menu's scenes are loaded again
     void LeaveResult(bool toTryAgain);
-    void ForgetDrill(); // the match is again as it is without one
+    void ForgetDrill(); // removes the drill and restores the normal settings of a match
     void BeginFreePractice(bool isBatting);
     void OnLoadingComplete();
-    std::string RewardOf(const MatchInformation& step) const; // in words
-    bool HasComeAllTheWay() const;                            // with the step that he has just won
+    std::string RewardOf(const MatchInformation& step) const;
+    bool HasComeAllTheWay() const; // whether the step that was just won was the last one of the career
     void ShowSinglePageInstructionPopup();
 
     const Node& GetNode(const MatchInformation& match);
@@ -88,15 +90,16 @@ public:
     bool IsCurrentTrainingTypeEquals(TrainingModeType type) const { return CurrentTrainingType == type; }
     bool IsCareerModeSelected() const;
     bool CanOverrideAttributes() const { return false; }
-    bool IsRunningDrill() const; // the player practises running
+    bool IsRunningDrill() const; // the drill is about running between the wickets
     bool IsSwingDrill() const;
-    std::string AdviceAfterBall() const; // the drill's
-    // The ball is in play so long after a hit, and the next one follows then. Whoever practises running needs the time.
-    // A ball that is only watched ends sooner, as soon as one has seen how far it goes.
+    std::string AdviceAfterBall() const; // hint of the current drill, if the last ball did not count
+    // How long a hit ball stays in play before the next one. Drills with running need the time for the runs. A ball that the user
+    // only watches ends earlier, as soon as its distance is clear.
     float SecondsAfterHit() const { return IsRunningDrill() ? TrainingModeBallResetTime : IsBallWatched() ? 12 : 0.5f; }
-    bool IsBallWatched() const { return AllowCameraMovement && !IsRunningDrill(); } // nobody has anything to do meanwhile
+    // the camera follows the hit ball, because the user has nothing else to do
+    bool IsBallWatched() const { return AllowCameraMovement && !IsRunningDrill(); }
     float SecondsToNextBall() const { return IsRunningDrill() ? 0.5f : TrainingModeBallResetTime; }
-    float TrainingModeAISpinAngle() const; // another one each time, where the drill leaves it to chance
+    float TrainingModeAISpinAngle() const; // degrees; a new random angle for each ball if the drill asks for it
     void UpdateBowlingSpeed(int speed) { CustomBowlingSpeed = static_cast<int16_t>(speed); }
     static int GetOpponentTeamByDifficulty(CQBTeam_ETeamDifficulty difficulty);
     static Ref<SceneObject> FindDeepChild(Ref<SceneObject> parent, std::string_view name);
@@ -127,14 +130,15 @@ protected:
 
 private:
     void SaveProgress();
-    Routine BookOnceKnown(int chapter, int match); // the account's progress is still on its way
+    Routine BookOnceKnown(int chapter, int match); // waits until the account's progress has been loaded
     void OnNodeComplete();
     void OnNodeCompleteFail();
     void SetupSkillMatch(const Node& node);
-    bool OfferMatchThatWaits();                                 // false: the selected step has none
-    const Node* EnterStep();                                    // none when its sides cannot be read
-    void AwaitResult(const Node& node, int user, int opponent); // of a whole match
-    bool BookStep();                                            // whether it has opened another; then it is paid too
+    bool OfferMatchThatWaits(); // returns false if the selected step has no unfinished match
+    const Node* EnterStep();    // returns null if the teams cannot be loaded
+    // sets the objective of a complete match, and the callback for its result
+    void AwaitResult(const Node& node, int user, int opponent);
+    bool BookStep(); // returns whether another step was unlocked; only then a reward is paid
     void EnterNets(bool isBatting);
     void StopNetsMode();
     void Report(const char* event, bool isTimed = false) const;
@@ -142,6 +146,6 @@ private:
     Ref<BaseTrainingManager> Drill;
     Ref<SceneObject> WholeMatch;
     bool IsFreePractice = false, WantsAnotherTry = false;
-    bool IsProvisional = false;       // the progress is that of a new player until the account's is known
-    std::optional<bool> CameraBefore; // the player's own choice
+    bool IsProvisional = false;       // progress of a new user, shown until the account's own progress has been loaded
+    std::optional<bool> CameraBefore; // the user's setting, restored after the drill
 };

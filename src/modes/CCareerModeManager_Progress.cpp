@@ -1,4 +1,4 @@
-// How far the player has come.
+// The user's progress in the career: loading, saving, and unlocking the next steps.
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Progress.h"
 #include "foundation/CDebugSettings.h"
@@ -36,10 +36,11 @@ void CCareerModeManager::InitializeProgressData() {
     }
     if (!progressJson.empty()) {
         DebugUtils::Error("ERROR: " + error);
-        Preferences::Set("UnreadableCareerProgress", progressJson); // somebody may still mend it
+        Preferences::Set("UnreadableCareerProgress", progressJson); // saved elsewhere, so that it can still be repaired by hand
     }
     m_ProgressData = CMProgressData::First();
-    IsProvisional = progressJson.empty() && !HasAccountData(); // nothing says yet that the player is a new one
+    // the account is not loaded yet, so the user may already have progress
+    IsProvisional = progressJson.empty() && !HasAccountData();
     if (!IsProvisional) SaveProgress();
 }
 void CCareerModeManager::SaveProgress() {
@@ -47,7 +48,7 @@ void CCareerModeManager::SaveProgress() {
     S::SetCareermodeProgressData(progressJson);
 }
 bool CCareerModeManager::IsLastNodeOfCurrentChapter() const {
-    // The map's choice has moved on to the step that a victory opened.
+    // `ActiveMatchId` cannot be used here: winning a step has already moved it to the next one.
     const int chapter = m_CurrentChapterIndex;
     return m_ChaptersConfig && chapter >= 0 && chapter < m_ChaptersConfig->GetChapterCount() &&
            m_CurrentMatchIndex + 1 == m_ChaptersConfig->GetNodeCountInChapter(chapter);
@@ -56,7 +57,7 @@ bool CCareerModeManager::IsLastNodeOfCurrentChapter() const {
 Routine CCareerModeManager::BookOnceKnown(int chapter, int match) {
     co_await Until(HasAccountData);
     GetProgressData();
-    const std::pair now(m_CurrentChapterIndex, m_CurrentMatchIndex); // he may play another step by now
+    const std::pair now(m_CurrentChapterIndex, m_CurrentMatchIndex); // the user may be playing another step by now
     std::tie(m_CurrentChapterIndex, m_CurrentMatchIndex) = std::pair(chapter, match);
     BookStep();
     std::tie(m_CurrentChapterIndex, m_CurrentMatchIndex) = now;
@@ -80,7 +81,7 @@ bool CCareerModeManager::HasComeAllTheWay() const {
 bool CCareerModeManager::BookStep() {
     if (!IsNextMatchUnlocked()) return false;
     const auto reward = VQ_UIManager::Instance()->GetPage<CRewardPopupPage>(VQ_UIPage_EUIPageId::REWARD_POPUP_PAGE);
-    // Killed before the account knew of it, he wins the same step again.
+    // This key prevents a second payment if the app is killed before the account is saved and the user wins the same step again.
     const std::string step = "career step " + std::to_string(m_CurrentChapterIndex) + "." + std::to_string(m_CurrentMatchIndex);
     if (S::m_UsePlayerUpgradeSystem && reward)
         reward->Grant(IsLastNodeOfCurrentChapter() ? eMatchCompletionMode::AcademyChapterComplete
@@ -89,7 +90,7 @@ bool CCareerModeManager::BookStep() {
     return true;
 }
 
-// The step that has just been won opens the next one, where it was the last that was open.
+// Unlocks the next step if the user has just won the last unlocked one.
 bool CCareerModeManager::IsNextMatchUnlocked() {
     const int chapter = m_CurrentChapterIndex, match = m_CurrentMatchIndex;
     const bool isAllOpen = CDebugSettings::IsOn(&CDebugSettings::m_UnlockAllChapterAndMatches);

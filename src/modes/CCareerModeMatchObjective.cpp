@@ -7,7 +7,7 @@ std::string TeamNameOf(const Side& side) { return side ? side->m_TeamName : ""; 
 std::shared_ptr<CTeamDataVO> PlayerOf(const Side& side, int CMatchDataVO::* id) {
     return side ? side->GetPlayerByID((*side).*id) : nullptr;
 }
-float Rounded(float rate) { return std::nearbyint(rate * 100) / 100; } // halves to even
+float Rounded(float rate) { return std::nearbyint(rate * 100) / 100; } // two decimals; halves are rounded to the even digit
 } // namespace
 
 CCareerModeMatchObjective::CCareerModeMatchObjective(std::string title, std::string description, std::string objective,
@@ -51,5 +51,5 @@ std::shared_ptr<CTeamDataVO> CLiveOpsBowlingObjective::GetCurrentBowler() const 
 std::optional<float> CLiveOpsBowlingObjective::GetCurrentRunRate() const {
     if (!m_OversFacedByOpponent || !m_OpponentScore) return 0.0f;
     const float rate = static_cast<float>(*m_OpponentScore) / static_cast<float>(*m_OversFacedByOpponent);
-    return std::isnan(rate) ? 0 : Rounded(rate); // nothing off no ball is no rate yet
+    return std::isnan(rate) ? 0 : Rounded(rate); // 0 runs in 0 overs give no rate
 }

@@ -1,10 +1,10 @@
-// What a scripted match asks for, and where it stands: for the pages that show it before play.
+// The objective and the current score of a scripted match, for the pages that show them before play.
 #pragma once
 
 struct CMatchDataVO;
 struct CTeamDataVO;
 
-struct CLiveOpsBattingObjective { // the user bats
+struct CLiveOpsBattingObjective { // for a match in which the user bats
     std::string m_UserTeamName, m_OpponentTeamName;
     std::optional<int> m_OversFacedByUser, m_UserScore, m_UserWickets;
     std::shared_ptr<CMatchDataVO> m_UserMatcData, m_OpponentMatcData;
@@ -13,12 +13,12 @@ struct CLiveOpsBattingObjective { // the user bats
     CLiveOpsBattingObjective() = default;
     CLiveOpsBattingObjective(std::shared_ptr<CMatchDataVO> user, std::shared_ptr<CMatchDataVO> opponent, std::optional<int> overs,
                              std::optional<int> score, std::optional<int> wickets, const std::string& userBattingScore);
-    std::shared_ptr<CTeamDataVO> GetStriker() const; // these three: none when nobody is placed
+    std::shared_ptr<CTeamDataVO> GetStriker() const; // null before the match has a striker; the same for the two functions below
     std::shared_ptr<CTeamDataVO> GetNonStriker() const;
     std::shared_ptr<CTeamDataVO> GetCurrentBowler() const;
     std::optional<float> GetCurrentRunRate() const;
 };
-struct CLiveOpsBowlingObjective { // the user bowls
+struct CLiveOpsBowlingObjective { // for a match in which the user bowls
     std::string m_UserTeamName, m_OpponentTeamName;
     std::optional<int> m_OversFacedByOpponent, m_OpponentScore, m_OpponentWickets, m_UserBowlerOrder;
     std::shared_ptr<CMatchDataVO> m_UserMatcData, m_OpponentMatcData;
@@ -34,8 +34,9 @@ struct CLiveOpsBowlingObjective { // the user bowls
 
 struct CCareerModeMatchObjective {
     std::string m_MatchTitle, m_MatchDescription, m_MatchObjective;
-    int m_LeftSideFlag = 0, m_RightSideFlag = 0;                         // the user's side and the other
-    std::shared_ptr<CLiveOpsBattingObjective> m_LiveOpsBattingObjective; // at most one of the two
+    int m_LeftSideFlag = 0, m_RightSideFlag = 0; // ids of the teams whose flags are shown: the user's and the opponent's
+    // only one of these two is set, and neither before a complete match
+    std::shared_ptr<CLiveOpsBattingObjective> m_LiveOpsBattingObjective;
     std::shared_ptr<CLiveOpsBowlingObjective> m_LiveOpsBowlingObjective;
 
     CCareerModeMatchObjective() = default;

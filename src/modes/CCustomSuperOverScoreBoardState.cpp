@@ -26,7 +26,8 @@ namespace {
 constexpr int OversOfTheTie = 20, AllOut = 10;
 Ref<CMatchScoreManager> Score() { return CGameFSM::S_FSM->MatchScoreManager; }
 void Add(int16_t& figure, int more) { figure = static_cast<int16_t>(figure + more); }
-// One by one, so that nothing is left over: each goes to whoever has been given least for the balls that he has seen.
+// Distributes missing runs or balls one by one, so that no remainder is left. Each one goes to the player who has received the
+// fewest in proportion to his balls.
 void Share(const CMatchDataVO& side, int missing, int16_t CTeamDataVO::* figure, int16_t CTeamDataVO::* balls, auto canTake) {
     std::map<CTeamDataVO*, int> given;
     for (; missing > 0; --missing) {
@@ -56,7 +57,7 @@ Routine CCustomSuperOverScoreBoardState::PlayTheMatch() {
         return Score()->m_UserMatchData->m_TeamData.size() >= 11 && Score()->m_OpponentMatchData->m_TeamData.size() >= 11;
     });
     if (!CGameFSM::S_FSM->IsCurrentState(m_stateEvent)) co_return;
-    S::m_MaxWickets = AllOut; // until the super over begins
+    S::m_MaxWickets = AllOut; // all ten, until the super over sets its own limit
     SimulateAutoPlayForUser(EAutoPlayType::Inning, GetTotalNumOfOvers());
     SimulateAutoPlayForOpponent(EAutoPlayType::Inning, GetTotalNumOfOvers());
     BalanceScore();
@@ -114,7 +115,7 @@ void CCustomSuperOverScoreBoardState::SimulateAutoPlayCoroutine() {
 
 void CCustomSuperOverScoreBoardState::BalanceScore() {
     auto &user = *Score()->m_UserMatchData, &opponent = *Score()->m_OpponentMatchData;
-    if (user.m_BallsBowled < opponent.m_BallsBowled) // first, as more balls bear more runs
+    if (user.m_BallsBowled < opponent.m_BallsBowled) // balls come first, because a team can score more runs in more balls
         ReviseTotalBalls(user, opponent);
     else if (opponent.m_BallsBowled < user.m_BallsBowled)
         ReviseTotalBalls(opponent, user);
@@ -124,7 +125,7 @@ void CCustomSuperOverScoreBoardState::BalanceScore() {
         ReviseTotalScore(opponent, user);
 }
 void CCustomSuperOverScoreBoardState::ReviseTotalScore(CMatchDataVO& low, const CMatchDataVO& high) {
-    constexpr int MostOfOneBall = 3; // on an average
+    constexpr int MostOfOneBall = 3; // average for one player
     const int missing = high.m_TotalScore - low.m_TotalScore;
     Share(low, missing, &CTeamDataVO::m_RunsScored, &CTeamDataVO::m_BallsFaced,
           [](const CTeamDataVO& player) { return player.m_RunsScored < player.m_BallsFaced * MostOfOneBall; });
@@ -134,7 +135,8 @@ void CCustomSuperOverScoreBoardState::ReviseTotalScore(CMatchDataVO& low, const 
 }
 void CCustomSuperOverScoreBoardState::ReviseTotalBalls(CMatchDataVO& low, CMatchDataVO& high) {
     const int missing = high.m_BallsBowled - low.m_BallsBowled;
-    Share(high, missing, &CTeamDataVO::m_BallsFaced, &CTeamDataVO::m_BallsFaced, IsAnybody); // who faced the others
+    // the other team's batsmen face the added balls
+    Share(high, missing, &CTeamDataVO::m_BallsFaced, &CTeamDataVO::m_BallsFaced, IsAnybody);
     Share(low, missing, &CTeamDataVO::m_BallsBowled, &CTeamDataVO::m_BallsBowled,
           [](const CTeamDataVO& player) { return player.m_BallsBowled < OversOfTheTie / 5 * S::m_ballsPerOver; });
     Add(low.m_BallsBowled, missing);

@@ -6,10 +6,10 @@ class SuperOverScorecardPage;
 enum class EAutoPlayType;
 struct CMatchDataVO;
 
-// After the toss of a custom super over: the computer plays the match that it decides, and it ends in a tie.
+// Entered after the toss of a custom super over: simulates the match before it, which always ends in a tie.
 class CCustomSuperOverScoreBoardState : public CGameState {
 public:
-    std::shared_ptr<SuperOverAutoPlaySim> _autoPlaySim; // the last one
+    std::shared_ptr<SuperOverAutoPlaySim> _autoPlaySim; // the innings that was simulated last
     Ref<SuperOverScorecardPage> _scoreCardPage;
 
     void OnEnter() override;

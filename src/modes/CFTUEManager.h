@@ -4,7 +4,8 @@
 
 class VQ_UIPage;
 
-// Keeps how far a new player has come. Its hints are switched off: the tutorial match has taken their place.
+// Stores how far a new user has come in the introduction (FTUE: first-time user experience). Its hints are switched off, because
+// the tutorial match has replaced them.
 class CFTUEManager : public QB::CQBGameManager {
 public:
     using eFTUEStatus = CFTUEManager_eFTUEStatus;
@@ -16,8 +17,8 @@ public:
     eFTUEStateStatus m_StateStatus{};
 
     void SetFTUEStart();
-    void CheckFTUEStatus(); // on to the next stage
-    void CompleteFTUE();    // to the end of this stage
+    void CheckFTUEStatus(); // moves on to the next stage
+    void CompleteFTUE();    // moves to the end of the current stage
     void EventRaiseForShow();
     void EventRaiseForRemoval() { m_StateStatus = eFTUEStateStatus::Complete; }
     void OnFTUECreated(VQ_UIPage&) { EventRaiseForShow(); }

@@ -1,4 +1,4 @@
-// What the coach does at each moment of a ball. His states announce themselves when they wake.
+// State machine of the coach who helps the user during a match. Its states register themselves in `Awake`.
 #pragma once
 #include "foundation/CFSM.h"
 #include "foundation/CState.h"
@@ -13,10 +13,10 @@ public:
     StateEvents m_stateEvent{};
     float m_battingAssistMaxAllowedTimeScale = 1, m_battingAssistMinAllowedTimeScale = 0;
 
-    virtual void Initialize() {} // sets the id
+    virtual void Initialize() {} // sets `m_stateEvent`
     using CState::Init;
     void Init(CGameAssistFSM& a_fsm);
-    void Init(CGameAssistFSM& a_fsm, StateEvents a_event); // binds it too
+    void Init(CGameAssistFSM& a_fsm, StateEvents a_event); // also registers this state for the event
     StateEvents TransitionEvent() const { return m_stateEvent; }
     void TransitionTo(StateEvents a_event);
     float GetMaxOrMinTimeScaleForAssist(bool returnMax, bool returnMin) const;
@@ -38,7 +38,7 @@ public:
     void Init() override;
     void InitialiseState(Ref<CGameAssistState> a_state, StateEvents a_event) { a_state->Init(*this, a_event); }
     void AddTransition(Ref<CGameAssistState> a_state, StateEvents a_event);
-    void TransitionTo(Ref<CGameAssistState> a_state); // not to the current one
+    void TransitionTo(Ref<CGameAssistState> a_state); // does nothing if this is already the current state
     virtual void TransitionTo(StateEvents a_event);
     void ChangeStateTo(StateEvents a_event) { TransitionTo(a_event); }
     bool IsIn(StateEvents a_event) const { return m_currentState && m_currentState->m_stateEvent == a_event; }

@@ -14,9 +14,9 @@ enum class CGameAssistState_StateEvents {
     AssistIntroDisplayState
 };
 
-class CGameAssistModuleHandler : public CBaseModuleHandler { // the coach who gives hints during a match
+class CGameAssistModuleHandler : public CBaseModuleHandler { // the coach, who gives hints during a match
 public:
-    enum class AssistAnalytics { // where his help was switched
+    enum class AssistAnalytics { // where the user has switched the coach's help on or off
         AssistAnalytics_Toggle_From_GameScreen,
         AssistAnalytics_Toggle_From_Settings,
         AssistAnalytics_Toggle_From_CoachPrompt
@@ -31,12 +31,12 @@ public:
     void OnStop() override;
     void RevokeAllInvokes() override;
     void ChangeStateTo(CGameAssistState_StateEvents a_event);
-    void ShowAssistGuidePopups(); // as play starts: he introduces himself, or asks whether he is still wanted
-    bool IsSpeaking() const;      // meanwhile time stands still
+    void ShowAssistGuidePopups(); // at the start of play: the coach introduces himself, or asks whether his help is still wanted
+    bool IsSpeaking() const;      // the game is paused while a page of the coach is open
     static bool HasShownBowlingIntro();
     static void SetHasShownBowlingIntro(bool shown);
-    bool CanAssist() const;  // in a quick match, while the player bats and wants it
-    bool IsIntroDue() const; // has he not told everything yet, in the match for it?
+    bool CanAssist() const;  // the user bats and has not switched the coach off
+    bool IsIntroDue() const; // this is the match for the introduction, and some of its hints have not been shown
     static void LogBattingAssistToggleEvent(AssistAnalytics source, bool from, bool to);
     static void LogBattingAssistToggleAutoOffEvent(AssistAnalytics source, bool from, bool to);
 

@@ -28,7 +28,8 @@ void CCareerModeDynamicGoal::Init() {
             if (self && std::ranges::find(self->m_CameraStatesForGoalDisplay, view) == self->m_CameraStatesForGoalDisplay.end())
                 self->HideNow();
         };
-    OnBallResetDone(); // the score above says it already: the panel waits until it is asked for
+    // Only fills in the texts: the panel stays closed until the user opens it, because the score display shows the target, too.
+    OnBallResetDone();
 }
 void CCareerModeDynamicGoal::DeInit() {
     HideNow();

@@ -5,13 +5,14 @@ class Button;
 class Label;
 enum class CCameraState_StateEvents;
 
-// The goal of a scripted match of the career, while it is played.
+// Shows the goal of a scripted career match while it is played.
 class CCareerModeDynamicGoal : public VQ_UIPage {
 public:
     Ref<Label> m_TxtGoal;
     Ref<SceneObject> m_TxtGoalTemplate, m_Content, m_GoalPanel;
     std::vector<Ref<SceneObject>> m_TxtGoalList;
-    std::vector<CCameraState_StateEvents> m_CameraStatesForGoalDisplay; // in the others it would be in the way
+    // the panel is hidden for all other cameras, because it would cover the picture
+    std::vector<CCameraState_StateEvents> m_CameraStatesForGoalDisplay;
     int m_CurrentScore = 0, m_TargetScore = 0, m_RemainingScore = 0, m_RemainingBalls = 0;
 
     void Init() override;
@@ -25,7 +26,7 @@ private:
     void HideNow();
     int HearsOfBalls = 0;
 };
-// The game stands still while it is shown.
+// The game is paused while this message is shown.
 class CCareerModePopUp : public Behaviour {
 public:
     Ref<Button> ok;

@@ -94,7 +94,7 @@ void CCareerModeSelection::InitSelectedMatch() {
     for (const auto& match : m_MatchesPool)
         if (match->Object().IsActive()) shown.push_back(match);
     if (shown.empty()) return;
-    // Another chapter than the one last played opens on its newest step.
+    // A chapter opens with its newest unlocked step, unless it contains the step that the user played last.
     const auto newest = std::ranges::find_if(shown.rbegin(), shown.rend(), [](const auto& match) { return !match->m_IsLocked; });
     if (Shown == CCareerModeManager::ActiveChapterId() && wanted >= 0 && wanted < std::ssize(shown))
         Select(*shown[static_cast<size_t>(wanted)]);

@@ -1,4 +1,4 @@
-// The map of the career: its chapters, the steps of one of them, and what the chosen step is about.
+// The career map: a list of chapters, the steps of the selected chapter, and a description of the selected step.
 #pragma once
 #include "flow/SmallStates.h"
 #include "foundation/VQ_UIPage.h"
@@ -16,7 +16,7 @@ public:
     void OnEnter() override;
 };
 
-class CChapter : public Behaviour { // its button
+class CChapter : public Behaviour { // button of a chapter
 public:
     Ref<Button> m_Button;
     Ref<Label> m_Title;
@@ -27,7 +27,7 @@ public:
     void SetSelected(bool isSelected);
     void OnClick();
 };
-class CMatch : public Behaviour { // a step's button
+class CMatch : public Behaviour { // button of a career step
 public:
     Ref<Button> m_Button;
     Ref<Picture> m_MatchIcon;
@@ -47,9 +47,10 @@ public:
     Ref<SceneObject> m_ChapterPrefab, m_ChapterContent, m_MatchPrefab, m_MatchContent;
     Ref<Label> m_Title, m_TitleDescription, m_ObjectiveDescription, m_RewardDescription;
     std::vector<std::shared_ptr<const Sprite>>
-        m_MatchTypeIcons; // by NodeType; the last two are a scripted match's: batting, bowling
+        m_MatchTypeIcons; // indexed by NodeType; scripted matches have two icons, for batting and for bowling
     std::vector<Ref<CChapter>> m_AllChapters;
-    std::vector<Ref<CMatch>> m_MatchesPool; // reused; a short chapter leaves some inactive
+    // reused for every chapter; the buttons that a short chapter does not need are inactive
+    std::vector<Ref<CMatch>> m_MatchesPool;
 
     void Init() override;
     void RefreshHUD();
@@ -57,7 +58,7 @@ public:
     void Select(CMatch& match);
     void SetPlayButtonStatus(bool isEnabled);
     void OnClickPlay();
-    void Play(int chapter, int match); // that step
+    void Play(int chapter, int match);
     void OnBackButtonClick();
     void OnSpeechBubbleClick();
     void OnClickOkForStoreTutorial();

@@ -113,7 +113,7 @@ void CCareerModeMatchData::SynthesizeScorecard(Side& batting, Side& bowling) {
         if (line.m_Id != batting.m_CurrentStrikerId && line.m_Id != batting.m_CurrentNonStrikerId)
             out.push_back(&line);
         else
-            line.m_WicketType = {}; // he is in, wherever he stands in the order
+            line.m_WicketType = {}; // a batsman at the crease is not out, wherever he is in the batting order
     const int count = std::min(wickets, static_cast<int>(out.size()));
     const auto add = [](int16_t& value, int more) { value = static_cast<int16_t>(value + more); };
     for (int i = 0; i < count; ++i) {
@@ -159,7 +159,9 @@ std::shared_ptr<CMatchData> CCareerModeMatchData::SetupMatchData() const {
             player->m_RunsGiven = line.m_RunsGiven;
             player->m_WicketsGained = line.m_WicketsGained;
             if (!isUser || line.m_ModelPlayer->m_PlayerBowlerType != BowlerType::None) continue;
-            const auto& body = line.m_ModelPlayer->PlayerModelDetail; // somebody has to bowl the last overs
+            // Players without a bowling type bowl medium pace, because the user's team may otherwise lack bowlers for the last
+            // overs.
+            const auto& body = line.m_ModelPlayer->PlayerModelDetail;
             line.m_ModelPlayer->m_PlayerBowlerType =
                 body && body->BowlingHand == CPlayerModel_EPlayerHandness::Left ? BowlerType::Medium_LH : BowlerType::Medium_RH;
         }

@@ -1,4 +1,4 @@
-// A match already in progress, written as data, and how it becomes one that the score keeper takes up.
+// A match in progress that is described by data, and its conversion into a saved match that the score manager can resume.
 #pragma once
 #include "data/BallEnums.h"
 #include "data/CCareerModeMatchDataVO.h"
@@ -27,16 +27,17 @@ struct CCareerModeMatchData {
     CQBTeam_ETeamDifficulty m_OpponentDifficulty{};
     std::vector<int> userTeamPlaying11;
 
-    Task<std::shared_ptr<CMatchData>> GetMatchData(); // the record must outlive it, and the next one
+    // a coroutine that uses this object: it must exist until the task is done; the same for the next function
+    Task<std::shared_ptr<CMatchData>> GetMatchData();
     Task<> LoadPlayersAndTeamData();
     std::shared_ptr<CMatchData> SetupMatchData() const;
     bool UseFixedPitchRegion(int) const { return m_UserMatchData.m_UseFixedPitchRegion; }
     CGameSettings_eBallPitchingRegion GetPitchRegion(int teamId) const {
         return (teamId == m_UserMatchData.m_TeamId ? m_UserMatchData : m_OpponentMatchData).m_PitchRegion;
     }
-    // A plausible card for the runs and wickets of `batting`, off the balls that the other side has bowled.
+    // Fills in plausible scores of the players, from the total and wickets of `batting` and the balls that `bowling` has bowled.
     static void SynthesizeScorecard(Side& batting, Side& bowling);
-    // The best of that kind who did not bowl the last over, or anybody who can bowl; -1 where nobody can.
+    // Returns the strongest bowler of this type who did not bowl the last over, otherwise anyone who can bowl, or -1.
     int ChooseBowler(const Side& side, const std::vector<int>& byStrength, CQBModelPlayer_EBowlerType type,
                      const std::vector<int>& sequence) const;
 

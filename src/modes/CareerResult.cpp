@@ -12,7 +12,8 @@
 
 using Page = VQ_UIPage_EUIPageId;
 
-void CCareerModeResultState::OnEnter() { // the step is booked already, and the nets keep no score
+// The result of the step has been recorded before, and the nets have no score to finish.
+void CCareerModeResultState::OnEnter() {
     CInGameState::OnEnter();
     CGameFSM::S_FSM->DestroyGameRelatedAssets();
     CUtilities::ReleaseMemory();
@@ -33,7 +34,7 @@ void CCareerModeResultState::OnEnter() { // the step is booked already, and the 
 void CCareerModeResultState::GameUpdate(float a_fDeltaTime) {
     CInGameState::GameUpdate(a_fDeltaTime);
     for (const auto page : {Page::INGAME_SCORE_HUD_PAGE, Page::BOWLING_CONTROL_PAGE, Page::BATTING_CONTROL_PAGE})
-        VQ_UIManager::Instance()->HidePage(page); // a late call of the last ball may open them again
+        VQ_UIManager::Instance()->HidePage(page); // a delayed call from the last ball may open these pages again
 }
 void CCareerModeResultState::OnExit() {
     VQ_UIManager::Instance()->HidePage(Page::RESULT_PAGE);

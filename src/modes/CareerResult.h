@@ -1,4 +1,4 @@
-// How a step of the career has ended, and where it leads.
+// Shows the result of a career step. The user can then try it again or return to the map.
 #pragma once
 #include "foundation/VQ_UIPage.h"
 #include "match/CInGameFSM.h"

@@ -26,7 +26,7 @@ void CareerSeries::OnLoadingComplete() {
     LiveOpsChallengeManager::OnLoadingComplete();
     auto& balls = CGameModuleHandler::Instance()->OnBallResetDone;
     balls.Remove(HearsOfBalls);
-    HearsOfBalls = balls.Add(this, [this] { ShowGoal(); }); // scenes between the balls hide every page
+    HearsOfBalls = balls.Add(this, [this] { ShowGoal(); }); // cut-scenes between the balls hide every page
     ShowGoal();
 }
 void CareerSeries::ShowGoal() {

@@ -1,12 +1,12 @@
 #pragma once
 #include "modes/LiveOpsChallengeManager.h"
 
-// The scripted matches of the career. Their ends are the career's business.
+// The scripted matches of the career. `CCareerModeManager` records their results.
 class CareerSeries : public LiveOpsChallengeManager {
 public:
     static constexpr const char* MatchList = "CareerMode/Matches";
     bool Begin(const std::string& match);
-    void TakeUp(const std::string& match); // before the saved match goes on
+    void TakeUp(const std::string& match); // called before a saved match is resumed
     void OnLoadingComplete() override;
     void OnChallengeComplete() override;
     void OnChallengeFail() override;

@@ -111,7 +111,8 @@ void ChallengeInstructionPage::OnOkClick() {
     Time::SetScale(1);
     VQ_UIManager::Instance()->HidePage(m_PageId);
 }
-void ChallengeInstructionPage::DeInit() { // however it was closed, the match goes on
+// The match must continue however the page was closed.
+void ChallengeInstructionPage::DeInit() {
     Time::SetScale(1);
     VQ_UIPage::DeInit();
 }

@@ -5,17 +5,17 @@ class Label;
 class Picture;
 struct CCareerModeMatchObjective;
 
-// Where a scripted match stands and what it asks for. The match waits until the player has read it.
+// Shows the score and the objective of a scripted match. The match is paused until the user closes the page.
 class ChallengeInstructionPage : public VQ_UIPage {
 public:
     Ref<Label> m_TxtMatchTitle, m_TxtMatchDescription, m_TxtMatchObjective;
-    Ref<Picture> m_UserTeamIcon, m_OpponentTeamIcon; // of the side that bats and of the one that bowls
+    Ref<Picture> m_UserTeamIcon, m_OpponentTeamIcon; // in spite of their names: flags of the batting team and of the bowling team
     Ref<Label> m_TxtOversFaced, m_TxtScore, m_TxtCurrentRunRate;
     Ref<Label> m_TxtStrikerName, m_TxtStrikerScore, m_TxtStrikerBallsFaced;
     Ref<Label> m_TxtNonStrikerName, m_TxtNonStrikerScore, m_TxtNonStrikerBallsFaced;
     Ref<Label> m_TxtBattingTeamName, m_TxtBowlingTeamName, m_TxtBowlerName, m_TxtBowlerWickets_Runs, m_TxtBowlerOver;
-    std::vector<Ref<SceneObject>> m_Standing; // of a match under way
-    Ref<SceneObject> m_Sides;                 // in its place before one that begins
+    std::vector<Ref<SceneObject>> m_Standing; // parts that show the score of a match in progress
+    Ref<SceneObject> m_Sides;                 // both teams, shown instead of the score before a new match
     Ref<Picture> m_LeftSideFlag, m_RightSideFlag;
     Ref<Label> m_LeftSideName, m_RightSideName;
     Ref<SceneObject> m_PowerPlayObject;
