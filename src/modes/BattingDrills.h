@@ -36,7 +36,7 @@ public:
 
 protected:
     int Judge(const CBallDataVO& ball) override;
-    bool EndsEarly() const override { return false; } // every ball is practice
+    bool EndsEarly() const override { return false; } // the user may play all balls, because each one is practice
 };
 class MoveBatsManTrainingManager : public BattingTrainingManager {
 public:

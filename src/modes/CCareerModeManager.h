@@ -52,6 +52,7 @@ public:
     // the AI bowler chooses where the ball pitches; otherwise `TrainingModeAIPitchPosition` is used
     bool m_UseBowlerPitchPosition = true;
     Vec3 TrainingModeAIPitchPosition{0};
+    // attributes of the players in a drill
     CPlayerAttributes::Batting batting;
     CPlayerAttributes::Bowling bowling;
     CPlayerAttributes::Fielding fielding;

@@ -40,7 +40,7 @@ bool CMProgressData::IsUnlocked(int chapter, int match) const {
     });
 }
 
-// The fields of every drill with the bat; a record names inherited fields itself.
+// All fields of a batting drill. `DESCRIBE` needs them for every kind of drill, because it does not add inherited fields.
 #define BATTING_FIELDS                                                                                                           \
     m_BallsCount, m_TargetStrikeCount, m_BowlerHanded, m_BatsmanHanded, m_BowlerType, m_BatsmanTier, m_BowlerTier,               \
         m_BowlingSide, m_BowlingSpeed, m_EnableFielders, fieldingData, m_UseBowlerPitchPosition, m_PitchPosition,                \

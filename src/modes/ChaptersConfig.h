@@ -1,4 +1,4 @@
-// The steps of the career, and how far the player has come on them.
+// The steps of the career, and the user's progress through them.
 #pragma once
 #include "modes/SkillMatchData.h"
 #include "modes/TrainingData.h"
@@ -7,11 +7,11 @@ enum class CQBTeam_ETeamDifficulty;
 
 enum class NodeType { BattingTraining, BowlingTraining, CompleteMatch, SkillMatch, None };
 
-struct Node { // a step
+struct Node { // a step of the career
     std::string m_Title, m_TitleDescription, m_ObjectiveDescription, m_RewardDescription;
-    std::string m_HowTo; // of a drill: what to do with one's fingers
+    std::string m_HowTo; // explains the controls of a drill
     CQBTeam_ETeamDifficulty m_TeamLevel{};
-    bool m_IsUserBatting = false; // in a scripted match
+    bool m_IsUserBatting = false; // only for a scripted match
     NodeType m_MatchType = NodeType::None;
     CompleteMatchConfig m_CompleteMatchConfig;
     std::string m_SkillMatchId;
@@ -26,14 +26,14 @@ struct Node { // a step
     BasicBattingTrainingData m_MoveAlongPitchmarkerTrainingData;
     BasicBowlingTrainingData m_BasicBowlingTrainingData;
 
-    const BasicBattingTrainingData* BattingDrill() const; // the record of its kind of drill, none where it is not one
+    const BasicBattingTrainingData* BattingDrill() const; // null if this step is no batting drill
 };
 struct Chapter {
-    int m_Id = 0; // its place in the list
+    int m_Id = 0; // index in `ChaptersConfig::m_Chapters`
     std::string m_Name;
     std::vector<Node> m_Nodes;
 };
-struct MatchInformation { // a chosen step
+struct MatchInformation { // the step that the user has selected
     int m_Chapter = 0, m_Match = 0;
     std::string m_Title, m_Objective;
 };
@@ -72,7 +72,7 @@ struct ChapterData {
 } // namespace Career
 struct CMProgressData {
     std::vector<Career::ChapterData> chapters;
-    static CMProgressData First(); // a new player's
+    static CMProgressData First();
     bool IsUnlocked(int chapter) const;
     bool IsUnlocked(int chapter, int match) const;
 };

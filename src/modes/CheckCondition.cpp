@@ -30,7 +30,7 @@ bool HasTakenWicket(const CBallDataVO& ball) {
     return ball.m_Wicket != Wicket::NOT_OUT && ball.m_Wicket != Wicket::UMPIRE_NOT_OUT;
 }
 bool IsAllOut(const CMatchDataVO& side) { return side.m_TotalWickets >= 10; }
-// What a match's own overs still ask for: a goal that is reached at their end does not win by itself.
+// The remaining runs and balls, for conditions that alone do not win the match: the user's team must also pass the other's score.
 std::string RunsToWin() {
     const int runs = Opponent().m_TotalScore + 1 - User().m_TotalScore,
               balls = CGameSettings::MaxBallToLoopAGame - Opponent().m_BallsBowled;
@@ -51,7 +51,7 @@ void CheckCondition::Decide(bool hasUserWon, bool isUserBatting) const {
                                                                      : CutSceneState::FieldingTeamWins);
 }
 
-// --- The user bats
+// --- Conditions while the user bats
 
 CheckPartnership::CheckPartnership(const SkillMatchData& match, const CMatchData& scenario)
     : m_TargetScoreForPartnership(match.TargetScoreForPartnership.value()),
@@ -66,7 +66,8 @@ std::shared_ptr<CPartnership> CheckPartnership::Theirs() const {
     return own == partnerships->end() ? nullptr : *own;
 }
 void CheckPartnership::OnBallResetDone() {
-    if (HasTakenWicket(LastBall())) Decide(false, true); // unless that ball has brought the last run
+    // `Decide(true, ..)` below overrules this if the same ball has completed the partnership's target.
+    if (HasTakenWicket(LastBall())) Decide(false, true);
     const auto own = Theirs();
     if (!own) return;
     m_RunsLeftForPartenrship = m_TargetScoreForPartnership - own->m_iRunScored;
@@ -151,7 +152,7 @@ CheckRunRate::CheckRunRate(const SkillMatchData& match, const CMatchData& scenar
       m_StartingRuns(scenario.m_UserMatchData->m_TotalScore) {}
 int CheckRunRate::RunsLeft(int overs) const { return m_UserTargetRunRate * overs - (User().m_TotalScore - m_StartingRuns); }
 void CheckRunRate::OnBallResetDone() {
-    if (IsAllOut(User())) Decide(false, true); // unless that ball has ended the last over
+    if (IsAllOut(User())) Decide(false, true); // overruled below if the same ball completes the last over with enough runs
     if (LastBall().IsExtra() || ++m_BallsCount % Overs::Balls() != 0) return;
     ++m_OversCompleted;
     const auto& last = m_UserTargetRunRateOverLimit;
@@ -168,7 +169,7 @@ std::string CheckRunRate::GetGoalText() const {
                      : "enough for this one");
 }
 
-// --- The user bowls
+// --- Conditions while the user bowls
 
 CheckWideBallDelivery::CheckWideBallDelivery(const SkillMatchData& match, const CMatchData&)
     : m_WideBallsToCheck(match.NumOfWideBallsToCheck.value()), m_BallsLimit(Wide(match.BallLimitToCheckWideBalls)) {}
@@ -183,7 +184,8 @@ void CheckWideBallDelivery::OnBallResetDone() {
 std::string CheckWideBallDelivery::GetGoalText() const {
     const int spare = m_WideBallsToCheck - 1 - m_CurrentWideBallsCount;
     return (spare > 0 ? "Bowl " + Counted(spare, "wide") + " at most" : std::string("Bowl no wide")) +
-           (m_BallsLimit ? " in " + Counted(*m_BallsLimit + 1 - m_BallsCount, "ball") : ""); // the one after the last decides
+           // the condition is decided by the first ball after the limit
+           (m_BallsLimit ? " in " + Counted(*m_BallsLimit + 1 - m_BallsCount, "ball") : "");
 }
 
 CheckOpponentPredifendBatsmanWicket::CheckOpponentPredifendBatsmanWicket(const SkillMatchData& match, const CMatchData& scenario)
@@ -196,7 +198,8 @@ void CheckOpponentPredifendBatsmanWicket::OnBallResetDone() {
     ++m_BallCount;
     const auto batsman = Opponent().GetPlayerByID(m_OpponentPlayerIDToCheckWicket);
     if (batsman && batsman->m_WicketType != Wicket::NOT_OUT &&
-        batsman->m_WicketType != Wicket::UMPIRE_NOT_OUT) // his own, not his partner's
+        // this batsman's own wicket, because the other batsman may be out instead
+        batsman->m_WicketType != Wicket::UMPIRE_NOT_OUT)
         Decide(true, false);
     else if (m_BallsLimit && m_BallCount >= *m_BallsLimit)
         Decide(false, false);

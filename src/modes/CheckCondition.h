@@ -1,5 +1,5 @@
-// What decides a scripted match before its overs are bowled. Each condition judges every ball and tells the player what is left
-// to do.
+// Conditions that can decide a scripted match before all its overs are bowled. Each one is checked after every ball, and
+// describes what the user still has to do.
 #pragma once
 
 class CMatchData;
@@ -12,7 +12,7 @@ struct SkillMatchData;
 class ICheckSkillMatchCondition {
 public:
     virtual ~ICheckSkillMatchCondition() = default;
-    virtual void OnBallResetDone() = 0; // a ball has been booked
+    virtual void OnBallResetDone() = 0; // called after each ball that has been booked
     virtual std::string GetGoalText() const = 0;
 };
 
@@ -21,14 +21,14 @@ public:
     std::function<void(CWorldTourTeam_EMatchStatus)> m_MatchendCallback;
     std::function<void(CutSceneState)> m_Setcutscenewinningteamcallback;
     void SetCallbacks(std::function<void(CWorldTourTeam_EMatchStatus)> onEnd, std::function<void(CutSceneState)> onWinner);
-    virtual std::vector<int*> Counts() { return {}; } // since the match's start; they are saved with it
-    static std::string GetStringBasedOnCount(const std::string& word, int count); // "Ball", "Balls"
+    virtual std::vector<int*> Counts() { return {}; } // counters since the start of the match; they are saved with it
+    static std::string GetStringBasedOnCount(const std::string& word, int count); // returns the plural if `count` is above 1
 
 protected:
     void Decide(bool hasUserWon, bool isUserBatting) const;
 };
 
-class CheckPartnership : public CheckCondition { // the user's two at the crease make so many runs together
+class CheckPartnership : public CheckCondition { // the two batsmen at the crease must score a number of runs together
 public:
     CheckPartnership(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;
@@ -37,9 +37,9 @@ public:
     int m_TargetScoreForPartnership, m_BallsLimitForPartnership, m_BatsmanId1, m_BatsmanId2, m_RunsLeftForPartenrship;
 
 private:
-    std::shared_ptr<CPartnership> Theirs() const; // once they have faced a ball
+    std::shared_ptr<CPartnership> Theirs() const; // null until the pair has faced a ball
 };
-class CheckBatsmanTargetScore : public CheckCondition { // his striker adds so many, and nobody gets out
+class CheckBatsmanTargetScore : public CheckCondition { // the user's striker must add a number of runs before a wicket falls
 public:
     CheckBatsmanTargetScore(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;
@@ -47,14 +47,15 @@ public:
     std::vector<int*> Counts() override { return {&m_BallsCount}; }
     int m_StrikerTargetScore, m_BallsLimit, m_BatsmanId = 0, m_StrikerStartingScore, m_BallsCount = 0;
 };
-class CheckUserBattingWickets : public CheckCondition { // he loses fewer than so many; his score must win the match
+// the user's team must lose fewer than `m_WicketsNotToLoose` wickets, and still win by its score
+class CheckUserBattingWickets : public CheckCondition {
 public:
     CheckUserBattingWickets(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;
     std::string GetGoalText() const override;
     int m_StartingWickets, m_WicketsNotToLoose;
 };
-class CheckUserBoundry : public CheckCondition { // he hits so many fours, or sixes
+class CheckUserBoundry : public CheckCondition { // the user must hit a number of fours or sixes
 public:
     using eBallBoundryType = CBallDataVO_eBallBoundryType;
     CheckUserBoundry(eBallBoundryType type, int boundaries, int balls, const CMatchData& scenario);
@@ -64,7 +65,7 @@ public:
     eBallBoundryType m_BoundryTypeToCheck;
     int m_NumberOfBoundriesToCheck, m_BallsLimit, m_BallCount = 0, m_CurrentBoundryCount = 0;
 };
-class CheckWideBallDelivery : public CheckCondition { // he bowls fewer than so many wides
+class CheckWideBallDelivery : public CheckCondition { // the user must bowl fewer than `m_WideBallsToCheck` wides
 public:
     CheckWideBallDelivery(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;
@@ -74,7 +75,7 @@ public:
     std::optional<int> m_BallsLimit;
     int m_BallsCount = 0, m_CurrentWideBallsCount = 0;
 };
-class CheckUserBattingRunsToScore : public CheckCondition { // his side adds so many
+class CheckUserBattingRunsToScore : public CheckCondition { // the user's team must add a number of runs
 public:
     CheckUserBattingRunsToScore(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;
@@ -82,7 +83,7 @@ public:
     std::vector<int*> Counts() override { return {&m_TotalScore, &m_BallsCount}; }
     int m_RunsToScore, m_BallsLimit, m_StartingRuns, m_TotalScore, m_BallsCount = 0;
 };
-class CheckOpponentPredifendBatsmanWicket : public CheckCondition { // he gets one batsman out
+class CheckOpponentPredifendBatsmanWicket : public CheckCondition { // the user must get one particular batsman out
 public:
     CheckOpponentPredifendBatsmanWicket(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;
@@ -93,7 +94,7 @@ public:
     int m_OpponentPlayerIDToCheckWicket, m_BallCount = 0;
     std::string m_BatsmanName;
 };
-class CheckOpponentBattingWickets : public CheckCondition { // he takes so many wickets
+class CheckOpponentBattingWickets : public CheckCondition { // the user must take a number of wickets
 public:
     CheckOpponentBattingWickets(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;
@@ -103,7 +104,7 @@ public:
     std::optional<int> m_BallLimitForCheckingWickets;
     int m_BallCount = 0, m_Wicketstaken = 0;
 };
-class CheckRunRate : public CheckCondition { // at the end of each over his side has added so many for every one
+class CheckRunRate : public CheckCondition { // at the end of every over, the user's team must have kept the target run rate
 public:
     CheckRunRate(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;
@@ -114,5 +115,5 @@ public:
     int m_StartingRuns, m_BallsCount = 0, m_OversCompleted = 0;
 
 private:
-    int RunsLeft(int overs) const; // until the rate of so many overs is reached
+    int RunsLeft(int overs) const; // runs still needed to have the target run rate after `overs` overs
 };

@@ -12,15 +12,16 @@
 #include "platform/interface/Interface.h"
 #include "platform/maths/Maths.h"
 
-void CDrillMap::OnEnable() { // before each ball, and seen from the end where the camera stands now
+// Called before each ball, because the camera may be at the other end of the pitch by then.
+void CDrillMap::OnEnable() {
     for (const auto& mark : std::exchange(Marks, {}))
         if (mark) Destroy(mark);
-    if (!Playing().IsPractice) return; // drills are nowhere else
+    if (!Playing().IsPractice) return; // there are no drills outside the nets
     if (const auto drill = FindFirst<RegionTrainingManager>())
         for (const float turn : drill->Turns) Put(m_Way, RegionTrainingManager::Striker, turn);
     if (const auto drill = FindFirst<ObjectHitTrainingManager>())
         for (const auto& board : drill->m_HitObjectsList)
-            if (board) { // so far out that it is seen beside the pitch
+            if (board) { // drawn far from the striker, so that the board is not hidden by the pitch on the map
                 const Vec3 way = Normalised(board->Object().Position() - RegionTrainingManager::Striker);
                 Put(m_Board, RegionTrainingManager::Striker + way * CGameSettings::m_BoundaryCheck * 0.7f, 0);
             }
@@ -30,7 +31,7 @@ void CDrillMap::Put(const Ref<SceneObject>& original, Vec3 place, float turn) {
     const auto& spot = mark->Get<Rectangle>();
     const float scale = m_Radius / CGameSettings::m_BoundaryCheck * (CCameraSetting::m_SwitchInGameCamera ? 1.0f : -1.0f);
     spot->Place = Vec2(place.x, place.z) * scale;
-    // A pie begins at its top and goes on clockwise.
+    // The picture is a sector that starts at the top and is filled clockwise: half its angle centres it on the direction.
     const float half = mark->Get<Picture>()->Fill * 180;
     mark->SetLocalRotation(FromEuler({0, 0, half - turn - (scale < 0 ? 180 : 0)}));
     mark->SetActive(true);
@@ -39,7 +40,8 @@ void CDrillMap::Put(const Ref<SceneObject>& original, Vec3 place, float turn) {
 void CLengthMap::OnEnable() {
     Drill = Playing().IsPractice ? FindFirst<BasicBowlingTrainingManager>() : Ref<BasicBowlingTrainingManager>();
 }
-std::vector<std::pair<float, float>> CLengthMap::GoodLength() { // which follows the bowler's action
+// The good length depends on the bowler's action, so it cannot be a constant.
+std::vector<std::pair<float, float>> CLengthMap::GoodLength() {
     const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
     const auto part = bowling->PartOfPitch(
         [&](Vec3 landing) { return bowling->GetPitchRegionNow(landing) == CGameSettings_eBallPitchingRegion::Good; });
@@ -52,7 +54,7 @@ void CLengthMap::Update() {
     Shown = wanted;
     for (const auto& mark : std::exchange(Marks, {}))
         if (mark) Destroy(mark);
-    const float metre = Object().Get<Rectangle>()->Extent().y / 11.2f; // so much of the pitch lies on the small one
+    const float metre = Object().Get<Rectangle>()->Extent().y / 11.2f; // the small pitch shows 11.2 m of the real one
     for (const auto& [from, to] : Shown) {
         const auto& mark = Marks.emplace_back(Instantiate(isAsked ? *m_Length : *m_Good, &Object()));
         const auto& spot = mark->Get<Rectangle>();

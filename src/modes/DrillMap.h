@@ -1,5 +1,5 @@
-// What a drill asks for, on the batsman's map of the field: where the ball shall go, and the boards that it has to strike. Square
-// of the wicket the eye does not reach either.
+// Shows a drill's tasks on the batsman's map of the field: directions for the ball, and boards that it has to hit. The map is
+// needed, because the camera does not show the ground beside the wicket.
 #pragma once
 #include "platform/core/Objects.h"
 
@@ -7,8 +7,8 @@ class BasicBowlingTrainingManager;
 
 class CDrillMap : public Behaviour {
 public:
-    Ref<SceneObject> m_Way, m_Board; // as they are drawn; one each for what is asked
-    float m_Radius = 190;            // of the map, in its own units
+    Ref<SceneObject> m_Way, m_Board; // templates for a direction and a board; copied for each one that the drill has
+    float m_Radius = 190;            // of the map, in units of the layout
 
 protected:
     void OnEnable() override;
@@ -18,7 +18,8 @@ private:
     std::vector<Ref<SceneObject>> Marks;
 };
 
-// The lengths that a drill asks of a bowler, on his small pitch; in a match the good length, which beats batsmen.
+// Marks the lengths that a drill requires on the bowler's small pitch. In a match it marks the good length, which is the most
+// difficult one for batsmen.
 class CLengthMap : public Behaviour {
 public:
     Ref<SceneObject> m_Length, m_Good;
@@ -30,6 +31,7 @@ protected:
 private:
     static std::vector<std::pair<float, float>> GoodLength();
     Ref<BasicBowlingTrainingManager> Drill;
-    std::vector<std::pair<float, float>> Shown; // a quota may have been met since
+    // redrawn when it differs from the drill's lengths, because a quota may have been met
+    std::vector<std::pair<float, float>> Shown;
     std::vector<Ref<SceneObject>> Marks;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-// How far a new player has come, and where in it he is.
+// Stages of the introduction for new users (FTUE: first-time user experience), and the steps of each stage.
 enum class CFTUEManager_eFTUEStatus {
     Start,
     Splash,

@@ -1,5 +1,5 @@
-// Hints of an older first run: overlays on a player's skills, and pages to learn from. They know their ids and buttons; which
-// screen shows them is up to the scenes. With them the state in which a new player opens his first pack of cards.
+// Hints of an older introduction for new users: overlays that explain a player's skills, and tutorial pages. The scenes decide
+// where they appear. Also the state in which a new user opens the first pack of cards.
 #pragma once
 #include "flow/CGameState.h"
 #include "foundation/CUIPage.h"
@@ -42,15 +42,15 @@ public:
 class FTUE_TAP_TO_CONTINUE : public CHintPage {
 public:
     FTUE_TAP_TO_CONTINUE() : CHintPage(EUIPageId::FTUE_TAP_TO_CONTINUE, true) {}
-    void OnClick(); // the clock goes on
+    void OnClick(); // the game continues
 };
 
 class CLearnPage : public CHintPage {
 public:
     void onClickLearnBat();
-    void onClickLearnBowl() { onClickLearnBat(); } // each only sounds
+    void onClickLearnBowl() { onClickLearnBat(); } // these two buttons only play a sound, too
     void onClickLearnTeamManagement() { onClickLearnBat(); }
-    void onClickButtonSkip_Back(); // into the match that waits
+    void onClickButtonSkip_Back(); // starts the match that follows the tutorial pages
 
 protected:
     explicit CLearnPage(EUIPageId id) : CHintPage(id, false) {}
@@ -74,7 +74,7 @@ class CFTUEStarterPackState : public CGameState {
 public:
     void Initialize() override;
     void OnEnter() override;
-    void OnTapPageCreated(VQ_UIPage&) {} // their hints are switched off
+    void OnTapPageCreated(VQ_UIPage&) {} // these two functions do nothing, because their hints are switched off
     void OnOpenCreated(VQ_UIPage&) {}
     void TapToOpenClicked();
     void OpenClicked();

@@ -34,10 +34,11 @@ Routine Begin(bool isBowling) {
     const auto score = game->MatchScoreManager;
     const auto isWhole = [](const auto& side) { return side && side->m_TeamData.size() >= 11; };
     co_await Until([=] { return isWhole(score->m_UserMatchData) && isWhole(score->m_OpponentMatchData); });
-    co_await RealSeconds(0.25f); // until the loading page covers everything
+    co_await RealSeconds(0.25f); // until the loading page covers the whole screen
     if (!game->IsCurrentState(TUTORIAL_STATE)) co_return;
     game->SetIsInGameCameraSwitched();
-    if (isBowling) { // the pair and the bowler stand fast, as between two innings
+    // The user does not select players here: the batsmen and the bowler are fixed.
+    if (isBowling) {
         const auto entry = game->GetStateByTransitionEvent<CInningEntryState>(FIRST_INNING_ENTRY_STATE);
         CBowlingModuleHandler::SortTeamByBowlingData(*score->m_UserMatchData);
         entry->BowlerSelected(score->m_UserMatchData->m_TeamData.front()->m_ModelPlayer->m_iID);
@@ -55,11 +56,12 @@ void FirstRun::Reach(Stage stage) {
     if (Now() != stage) CUserProfileJW::Instance().SetFTUEStatus(stage, true);
 }
 void FirstRun::Resume() {
-    if (S::m_userPlayedTutorial && Now() < Stage::QuickMatchResult) return Finish(); // profiles said "Start" for ever, once
+    // An older version never changed the stage, so the profile of an experienced user may still say "Start".
+    if (S::m_userPlayedTutorial && Now() < Stage::QuickMatchResult) return Finish();
     Reach(Now());
 }
 void FirstRun::Finish() {
-    CUserProfileJW::Instance().JWProfileData().SetFTUECardsGranted(true); // or the starter pack would wait for him
+    CUserProfileJW::Instance().JWProfileData().SetFTUECardsGranted(true); // otherwise the starter pack would still be offered
     Reach(Stage::Complete);
 }
 bool FirstRun::GoOn() {
@@ -73,7 +75,7 @@ bool FirstRun::GoOn() {
     VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::Loading_PAGE);
     CSceneLoadingHandler::Instance()->DeletionOfLoadingScene();
     CGameFSM::S_FSM->ChangeToPlayerSelection();
-    MenuSounds::PlayMusic(); // the lessons were without
+    MenuSounds::PlayMusic(); // there is no music during the lessons
     return true;
 }
 

@@ -1,14 +1,15 @@
-// A new player's way: he is welcomed, learns to bat, to run and to bowl in a match of two balls, and gets his first squad. The
-// profile keeps how far he is, so that he goes on there after the game was closed.
+// The introduction for a new user: a welcome, then a match of two balls that teaches batting, running and bowling, then the first
+// team. The profile stores the stage, so that the user continues there after a restart.
 #pragma once
 enum class CFTUEManager_eFTUEStatus;
 
 namespace FirstRun {
-using Stage = CFTUEManager_eFTUEStatus; // Start: to be welcomed; Batting, Bowling: these lessons; QuickMatchResult: the squad
+// Start: the welcome; Batting and Bowling: the lessons; QuickMatchResult: the choice of the first team.
+using Stage = CFTUEManager_eFTUEStatus;
 Stage Now();
 void Reach(Stage stage);
-void Resume();    // at the start of the program
-bool GoOn();      // opens the screen of a stage that was left; false: there is none
-void PlayMatch(); // from the lesson that is due
-void Finish();    // he has a squad, or had played before there were lessons
+void Resume();    // called when the program starts
+bool GoOn();      // opens the page of an unfinished stage; returns false if there is none
+void PlayMatch(); // starts with the lesson of the current stage
+void Finish();    // for a user who has a team, or who had played before the introduction existed
 } // namespace FirstRun

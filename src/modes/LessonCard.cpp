@@ -51,7 +51,7 @@ void LessonCard::OnSkipClicked() {
     CGameModuleHandler::Instance()->skipTutorial();
 }
 
-// The clock of the match may stand still meanwhile.
+// Uses real time for its animations, because the game may be paused during a lesson.
 void LessonCard::Update() {
     const auto game = CGameFSM::S_FSM;
     const bool isPlaying = game && !CGameSettings::m_userPlayedTutorial &&

@@ -3,8 +3,8 @@
 class Label;
 class Rectangle;
 
-// What the coach says during a new player's first match, and a ring round what is to be touched. All pages share this one card,
-// and while it is there the lessons can be left.
+// Shows what the coach says during a new user's first match, and puts a ring around the control to touch. All pages share this
+// card. Its skip button ends the lessons.
 class LessonCard : public Behaviour {
 public:
     enum class Face { Neutral, Happy, Angry };
@@ -14,10 +14,11 @@ public:
     Ref<Label> m_Text, m_GoOnText;
     Ref<Rectangle> m_Ring, m_Hand;
 
-    // These do nothing where there is no card. With `goOn` the player reads first, and then taps a button.
+    // All these functions do nothing if the layout has no card. With `goOn`, the user reads the text and then continues with a
+    // button.
     static void Say(std::string text, Face face = Face::Neutral, std::function<void()> goOn = {}, std::string button = "GO ON");
-    static void PointAt(const Ref<SceneObject>& control); // at nothing: no ring
-    static void ShowSwipe();                              // a hand wipes over the field
+    static void PointAt(const Ref<SceneObject>& control); // null removes the ring
+    static void ShowSwipe();                              // shows a hand that demonstrates a swipe
     static void Hide();
 
     void OnGoOnClicked();

@@ -66,11 +66,11 @@ void StopMusic() {
 
 LiveOpsChallengeManager::~LiveOpsChallengeManager() = default;
 
-// --- The list
+// --- The match list
 
 void LiveOpsChallengeManager::Initialize(const std::string& matchList) { InitializeMatchData(matchList); }
 void LiveOpsChallengeManager::InitializeMatchData(const std::string& matchList, std::string file) {
-    if (matchList.empty()) return; // nothing was published
+    if (matchList.empty()) return; // no list has been published
     m_SkillMatchConfig = nullptr;
     m_SkillMatchAiBowlerSequence = nullptr;
     if (file.empty()) file = m_MatchConfigAssetKey;
@@ -79,7 +79,7 @@ void LiveOpsChallengeManager::InitializeMatchData(const std::string& matchList, 
     MatchListProblems problems;
     auto matches = ReadMatchList(matchList, file.empty() ? Object().Name : file, problems);
     for (const std::string& problem : problems) DebugUtils::Error(problem);
-    if (!matches) return; // the old list stays
+    if (!matches) return; // the previous list remains in use
     std::ranges::stable_sort(*matches, {}, &SkillMatchData::DisplayOrder);
     m_ListOfSkillMatches = std::move(*matches);
     m_SkillMatchConfig = std::make_shared<SkillMatchConfig>(this, m_ListOfSkillMatches);
@@ -96,7 +96,8 @@ void LiveOpsChallengeManager::DownloadMatchConfigJson(std::function<void()> onDo
 }
 std::shared_ptr<SkillMatchData> LiveOpsChallengeManager::FetchMatchData() {
     S::LiveChallenge_Match_Id.clear();
-    const int64_t now = Game()->GetCurrentServerTime().Seconds; // the windows are the backend's
+    // server time, because the matches' start and end times are server times, too
+    const int64_t now = Game()->GetCurrentServerTime().Seconds;
     for (const auto& match : m_ListOfSkillMatches) {
         if (now < match->StartTimeUTC || now > match->EndTimeUTC) continue;
         S::LiveChallenge_Match_Id = match->MatchId;
@@ -110,7 +111,7 @@ std::shared_ptr<SkillMatchData> LiveOpsChallengeManager::FindMatch(std::string_v
     return found == m_ListOfSkillMatches.end() ? nullptr : *found;
 }
 
-// --- Into the match
+// --- Starting a match
 
 void LiveOpsChallengeManager::SetUpSelectedMatch(const std::string& matchId) {
     const auto match = FindMatch(matchId);
@@ -131,7 +132,7 @@ void LiveOpsChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> ma
     std::shared_ptr<CMatchData> scenario;
     try {
         scenario = m_SkillMatchConfig->CreateAndGetMatchScenarioData(match, EndOf(this), WinnerOf(this));
-    } catch (const std::runtime_error& wrong) { // the player stays where he chose it
+    } catch (const std::runtime_error& wrong) { // the user stays on the page on which the match was selected
         m_SkillMatchConfig->Clear();
         return DebugUtils::Error("The match \"" + match->MatchId + "\" cannot be played: " + wrong.what());
     }
@@ -140,7 +141,7 @@ void LiveOpsChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> ma
     Game()->CurrentGameMode = m_GameMode;
     S::m_CurrentTeamIdMode = m_TeamIdMode;
     S::ResumeMatch = true;
-    // Its fee is paid, and its first ball is far.
+    // Saved before the first ball, because the user has already paid the entry fee.
     if (const std::string file = S::GetMatchFileName();
         !file.empty() && S::m_userPlayedTutorial && GetSoftCurrencyBet(match->MatchId) + GetCashCurrencyBet(match->MatchId) > 0) {
         CMatchData saved = *scenario;
@@ -148,7 +149,8 @@ void LiveOpsChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> ma
         saved.m_CurrentLiveOpsMatchType = NameOf(m_CurrentMatchType);
         SerializedSave::Save(file, saved);
         OpenMatches::Remember();
-        FinishWriting(); // there is always one of the two
+        // The save must exist before the record of the paid fee is deleted, so that the user never has to pay twice.
+        FinishWriting();
     }
     Preferences::Delete(PaidTryKey());
     Game()->TransitionTo(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE);
@@ -165,7 +167,7 @@ void LiveOpsChallengeManager::TakeUpMatch(const std::string& matchId) {
 void LiveOpsChallengeManager::TakeUpScript(const CMatchData& saved) {
     const auto match = IsSkillMatch() && m_SkillMatchConfig ? FindMatch(m_CurrentMatchId) : nullptr;
     if (!match) return;
-    S::m_CurrentTeamIdMode = m_TeamIdMode; // by now the player may have looked after the side of his quick matches
+    S::m_CurrentTeamIdMode = m_TeamIdMode; // the user may have looked at the teams of quick matches in the meantime
     m_SkillMatchConfig->TakeUpAgain(match, saved, EndOf(this), WinnerOf(this));
     if (!saved.m_IsWon) return;
     SetWinningTeamForCutscene(*saved.m_IsWon == S::IsPlayerBatting ? CutSceneState::BattingTeamWins
@@ -182,7 +184,7 @@ bool LiveOpsChallengeManager::IsMatchWaiting(const std::string& matchId) {
     m_CurrentMatchId = current;
     const auto saved = MatchThatWaits(file);
     if (saved && saved->m_CurrentLiveOpsMatchID == matchId) return true;
-    SerializedSave::DeleteFile(file); // the series has gone on to another one
+    SerializedSave::DeleteFile(file); // the series has moved on to another match
     return false;
 }
 bool LiveOpsChallengeManager::OfferMatchThatWaits(const std::string& matchId) {
@@ -216,7 +218,8 @@ void LiveOpsChallengeManager::SetupCompleteMatch(std::shared_ptr<SkillMatchData>
 }
 void LiveOpsChallengeManager::ShowObjectivePopup() {
     if (m_InstructionPageId == Page::NONE_PAGE || !IsSkillMatch() || !m_SkillMatchConfig) return;
-    if (m_SkillMatchConfig->HasGoneOn(*Game()->MatchScoreManager)) return; // it tells what there was to do at its start
+    // the objective describes the start of the match, so it is wrong later
+    if (m_SkillMatchConfig->HasGoneOn(*Game()->MatchScoreManager)) return;
     const auto objective = m_SkillMatchConfig->GetObjective();
     const auto page = VQ_UIManager::Instance()->GetPage<ChallengeInstructionPage>(m_InstructionPageId);
     if (!objective || !page) return;
@@ -224,13 +227,14 @@ void LiveOpsChallengeManager::ShowObjectivePopup() {
     VQ_UIManager::Instance()->ShowPage(m_InstructionPageId);
 }
 
-// --- The computer's side
+// --- The AI's team
 
 void LiveOpsChallengeManager::SetSkillMatchAIBowlerSequence(std::shared_ptr<std::vector<int>> players) {
     m_SkillMatchAiBowlerSequence = std::move(players);
     m_SkillMatchAiBowlerIndex = 0;
 }
-int LiveOpsChallengeManager::GetNextAiIdBowlerForSkillMatch() { // the first one has the ball from the start
+// The index moves on first, because the first bowler of the sequence starts the innings.
+int LiveOpsChallengeManager::GetNextAiIdBowlerForSkillMatch() {
     const auto& bowlers = *m_SkillMatchAiBowlerSequence;
     m_SkillMatchAiBowlerIndex = m_SkillMatchAiBowlerIndex + 1 < std::ssize(bowlers) ? m_SkillMatchAiBowlerIndex + 1 : 0;
     return bowlers.at(static_cast<size_t>(m_SkillMatchAiBowlerIndex));
@@ -259,11 +263,12 @@ std::optional<CBowlingData_EBowlingSide> LiveOpsChallengeManager::GetAIBowlerBow
     return side;
 }
 
-// --- What there is to do
+// --- Goals
 
 std::string LiveOpsChallengeManager::GetCustomGoalText() {
     const auto hub = CGameModuleHandler::Instance();
-    if (!m_SkillMatchConfig || !hub || !hub->m_matchdata) return ""; // the score is still asked for it while a lost match is left
+    // The score display still asks for the goal while a lost match is being closed.
+    if (!m_SkillMatchConfig || !hub || !hub->m_matchdata) return "";
     const auto& goals = m_SkillMatchConfig->GetCustomTargetConditionList();
     if (goals.empty()) return "";
     if (m_MatchStatus == EMatchStatus::WIN) return "Goal reached";
@@ -278,14 +283,14 @@ std::vector<std::string> LiveOpsChallengeManager::GetPlayerNames(const SkillMatc
     return SkillMatchConfig::GetPlayerNames(match);
 }
 
-// --- Its end
+// --- The end of a match
 
 void LiveOpsChallengeManager::OnMatchEnd(EMatchStatus status) {
     m_MatchStatus = Game()->MatchScoreManager->MatchResult = status;
     if (!m_ModeProgressData || m_ModeProgressData->empty()) return;
     const auto entry = std::ranges::find(*m_ModeProgressData, m_CurrentMatchId, &ModeProgressData::m_MatchId);
     if (entry == m_ModeProgressData->end()) return;
-    if (status == EMatchStatus::WIN) entry->m_Completed = true; // for good, whatever another try brings
+    if (status == EMatchStatus::WIN) entry->m_Completed = true; // stays true, even if the user loses a later try
     SetProgressData();
 }
 void LiveOpsChallengeManager::OweRewardOfDay() {
@@ -295,14 +300,15 @@ void LiveOpsChallengeManager::OweRewardOfDay() {
     IsRewardOwed = IsOfOneDay() && isWon;
     if (!IsRewardOwed) return;
     OweReward();
-    CGameModuleHandler::Instance()->SavingLogic(); // with the name under which it is paid
+    CGameModuleHandler::Instance()->SavingLogic(); // the save must contain the id under which the reward is paid
 }
 void LiveOpsChallengeManager::OnMatchCompletedCutSceneExecuted() {
-    if (m_WinningTeamForCutscene == CutSceneState::None) { // no condition has decided it
+    if (m_WinningTeamForCutscene == CutSceneState::None) { // no condition has decided the match
         const auto score = Game()->MatchScoreManager;
         score->SetMatchResult();
         const bool isHeld = IsSkillMatch() && !S::IsPlayerBatting && score->MatchResult == EMatchStatus::DRAW;
-        OnMatchEnd(isHeld ? EMatchStatus::WIN : score->MatchResult); // he was to keep them from the runs that win it
+        // the user only had to prevent the winning runs, so a tie is a victory
+        OnMatchEnd(isHeld ? EMatchStatus::WIN : score->MatchResult);
     }
     if (m_MatchStatus == EMatchStatus::WIN && !IsRewardOwed) OweReward();
     ClearLiveOpsChallengeProgressMatchData();
@@ -319,7 +325,7 @@ void LiveOpsChallengeManager::LeadTo(CInGameState_StateEvents phase) {
     if (CInGameFSM::InGameFSM()->GetStateByTransitionEvent(phase))
         return CGameModuleHandler::Instance()->InGameChangeStateTo(phase);
     DebugUtils::Error(Object().Name + " leads to a phase that does not exist: " + NameOf(phase));
-    Exit(); // rather than leave the player on an empty ground
+    Exit(); // otherwise the user would be left on an empty ground
 }
 void LiveOpsChallengeManager::OnChallengeFail() {
     ++m_FailCount;
@@ -348,7 +354,8 @@ void LiveOpsChallengeManager::Retry() {
     LeaveScoreScreen();
     Run(BeginAgain());
 }
-Routine LiveOpsChallengeManager::BeginAgain() { // the match that was left must be gone
+// The match that the user has left must be unloaded first.
+Routine LiveOpsChallengeManager::BeginAgain() {
     co_await Until([] { return !CSceneLoadingHandler::Instance()->IsLeavingMatch(); });
     SetUpSelectedMatch(m_CurrentMatchId);
 }
@@ -374,7 +381,7 @@ void LiveOpsChallengeManager::RemoveUnNecessaryScene(const std::string& scene) {
     if (Scenes::IsLoaded(scene)) Scenes::Unload(scene);
 }
 
-// --- What it costs and brings
+// --- Fees and rewards
 
 int LiveOpsChallengeManager::GetSoftCurrencyBet(const std::string& matchId) {
     return m_SkillMatchConfig ? m_SkillMatchConfig->GetSoftCurrencyBet(matchId) : 0;
@@ -415,7 +422,7 @@ void LiveOpsChallengeManager::PayForTry(const std::string& matchId, int amount, 
     const auto answer = [self = Ref(this), matchId, done](bool isPaid) {
         if (!self) return;
         self->IsPaying = false;
-        if (isPaid) Preferences::Set(self->PaidTryKey(), matchId); // until the match itself lies on the disk
+        if (isPaid) Preferences::Set(self->PaidTryKey(), matchId); // kept until the match itself has been saved
         done(isPaid);
     };
     isInCash ? S::DeductPremiumCurrency(amount, answer) : S::DeductUserCurrency(amount, answer);
@@ -434,7 +441,7 @@ void LiveOpsChallengeManager::AddRewardAmountOnSelectedMatchComplete(const std::
         if (amount > 0) Owed::Give({.Once = played ? played->m_Once + currency : "", .Currency = currency, .Amount = amount});
 }
 
-// --- Progress
+// --- The user's progress
 
 std::vector<ModeProgressData>& LiveOpsChallengeManager::GetProgressData() {
     return m_ModeProgressData.emplace(LiveDocument::ReadOwn<std::vector<ModeProgressData>>(m_ProgressKey));

@@ -13,46 +13,47 @@ enum class CWorldTourTeam_EMatchStatus;
 enum class CutSceneState;
 enum class VQ_UIPage_EUIPageId;
 
-// The base of every series of scripted matches: it reads the series' match list, sets a match up, answers for the computer's
-// side while it is played, and leads on from its end. CGameFSM::m_CurrentLiveOpsChallengeManager is the one whose match runs.
+// Base class for every series of scripted matches. It reads the match list, sets up a match, controls the AI's team during the
+// match, and opens the next page after it. CGameFSM::m_CurrentLiveOpsChallengeManager is the series whose match is being played.
 class LiveOpsChallengeManager : public MBSingleton<LiveOpsChallengeManager> {
 public:
     using MatchType = ::MatchType;
     using EMatchStatus = CWorldTourTeam_EMatchStatus;
 
     // Set in the scene
-    std::string m_MatchConfigAssetKey; // of the match list, where it comes from the catalogue
-    std::string m_ProgressKey;         // of the user data
+    std::string m_MatchConfigAssetKey; // asset key of the match list, if the list comes from the catalogue
+    std::string m_ProgressKey;         // key of the progress in the user data
     VQ_UIPage_EUIPageId m_InstructionPageId{};
     CGameFSM_EGameMode m_GameMode{};
     CGameSettings_TeamIdMode m_TeamIdMode{};
-    CInGameState_StateEvents m_StateToTransitOnComplete{};                            // None: the series goes on by itself
-    std::vector<StateToTransitOnBasedOnFailCount> m_StateToTransitOnBasedOnFailCount; // an entry for every count from 1
+    CInGameState_StateEvents m_StateToTransitOnComplete{}; // None: the series opens the next page itself
+    // one entry for each number of failures, beginning with 1
+    std::vector<StateToTransitOnBasedOnFailCount> m_StateToTransitOnBasedOnFailCount;
 
-    SkillMatchList m_ListOfSkillMatches; // in display order
+    SkillMatchList m_ListOfSkillMatches; // sorted by `DisplayOrder`
     std::shared_ptr<SkillMatchConfig> m_SkillMatchConfig;
-    std::optional<std::vector<ModeProgressData>> m_ModeProgressData; // once it has been read
+    std::optional<std::vector<ModeProgressData>> m_ModeProgressData; // empty until the progress has been loaded
 
-    // The match
+    // The current match
     std::string m_CurrentMatchId;
     MatchType m_CurrentMatchType{};
-    bool m_HasCustomGoal = false; // the score display tells it in place of the run rate
+    bool m_HasCustomGoal = false; // the score display shows the goal instead of the run rate
     int16_t m_CustomGoalIndex = 0;
     EMatchStatus m_MatchStatus{};
-    CutSceneState m_WinningTeamForCutscene{}; // who has won, once a condition has decided
+    CutSceneState m_WinningTeamForCutscene{}; // the winner, if a condition has decided the match
     int m_FailCount = 0;
     bool IsSkillMatch() const { return m_CurrentMatchType == MatchType::SkillMatch; }
 
-    // The computer's side, as the script has it
-    std::shared_ptr<std::vector<int>> m_SkillMatchAiBowlerSequence; // shared with the builder
+    // The AI's team, as the match list describes it
+    std::shared_ptr<std::vector<int>> m_SkillMatchAiBowlerSequence; // shared with `SkillMatchConfig`
     int m_SkillMatchAiBowlerIndex = 0;
-    std::vector<std::string> m_FieldingPreseTypes; // a letter for this over and each one after it
+    std::vector<std::string> m_FieldingPreseTypes; // field presets, a letter for each over; the first one is for the current over
     std::vector<CBowlingData_EBowlingSide> m_AIBowlerBowlingSideSequenceList;
     std::vector<int> m_AIFieldingIdList;
 
     ~LiveOpsChallengeManager() override = 0;
 
-    // What a series may do in its own way; it then calls the base's version
+    // Functions that a series can override; it then also calls the base class.
     using MBSingleton::Initialize;
     virtual void Initialize(const std::string& matchList);
     virtual void OnDownloadComplete() {}
@@ -64,69 +65,75 @@ public:
     virtual void OnChallengeFail();
     virtual void OnLoadingComplete() { ShowObjectivePopup(); }
     virtual void ShowObjectivePopup();
-    virtual void OweReward() {} // for a victory, before the saved match goes: at no time is there neither of the two
-    virtual bool IsOfOneDay() const { return false; }      // tomorrow there is another match
-    virtual void ClearLiveOpsChallengeProgressMatchData(); // the running match's save
+    // registers the reward of a victory before the save is deleted, so that the reward cannot be lost in between
+    virtual void OweReward() {}
+    virtual bool IsOfOneDay() const { return false; }      // the series has a new match every day
+    virtual void ClearLiveOpsChallengeProgressMatchData(); // deletes the save of the current match
     virtual void Retry();
     virtual void Exit();
-    // False: the player has been told. What follows the fee belongs into `onPaid`: it may take a while, or be refused.
+    // Returns false if the user cannot pay; a message has told the reason. Whatever depends on the payment belongs in `onPaid`,
+    // because the payment takes time and can be refused.
     virtual bool DeductBetAmountForSelectedMatchEntry(const std::string& matchId, std::function<void()> onPaid = {});
     virtual void AddRewardAmountOnSelectedMatchComplete(const std::string& matchId);
-    virtual int GetSoftCurrencyBet(const std::string& matchId); // these four: 0 for an unknown match
+    // returns 0 for an unknown match; the same for the three functions below
+    virtual int GetSoftCurrencyBet(const std::string& matchId);
     virtual int GetSoftCurrencyReward(const std::string& matchId);
     virtual int GetCashCurrencyBet(const std::string& matchId);
     virtual int GetCashCurrencyReward(const std::string& matchId);
-    virtual int GetRetryFee() { return GetSoftCurrencyBet(m_CurrentMatchId); } // coins, for another try at the current match
+    // price of another try at the current match, in coins
+    virtual int GetRetryFee() { return GetSoftCurrencyBet(m_CurrentMatchId); }
     virtual void OnMatchCompletedCutSceneExecuted();
 
-    // The list. `file` is named where it has mistakes; by default what the mode's list is called.
+    // `file` is the name that messages about mistakes use; by default the name of the mode's list.
     void InitializeMatchData(const std::string& matchList, std::string file = {});
     void DownloadMatchConfigJson(std::function<void()> onDownloadComplete);
-    std::shared_ptr<SkillMatchData> FetchMatchData();                          // the match whose time it is
-    std::shared_ptr<SkillMatchData> FindMatch(std::string_view matchId) const; // these two: none when there is no such
+    std::shared_ptr<SkillMatchData> FetchMatchData(); // the match that is available now; null if there is none
+    std::shared_ptr<SkillMatchData> FindMatch(std::string_view matchId) const; // null if the list has no such match
     void SetUpSelectedMatch(const std::string& matchId);
-    bool OfferMatchThatWaits(const std::string& matchId); // asks the player; false: that match was not interrupted
+    // asks whether to resume the match; returns false if it is not an unfinished match
+    bool OfferMatchThatWaits(const std::string& matchId);
     bool IsMatchWaiting(const std::string& matchId);
     void PayForTry(const std::string& matchId, int amount, bool isInCash, std::function<void(bool)> done);
-    bool IsTryPaid(const std::string& matchId) const;   // and not begun, since the game was closed
-    void TakeUpMatch(const std::string& matchId);       // before the saved match goes on
-    virtual void TakeUpScript(const CMatchData& saved); // a saved skill match goes on with its bowlers, fields and goals
-    virtual void JudgeLastBall();                       // of a saved match, which was left before anybody had judged it
-    void OweRewardOfDay();                              // whoever leaves while they celebrate may come back on another one
-    void Cleanup();                                     // the match is left
+    bool IsTryPaid(const std::string& matchId) const;   // the entry fee is paid, but the game was closed before the match began
+    void TakeUpMatch(const std::string& matchId);       // called before a saved match is resumed
+    virtual void TakeUpScript(const CMatchData& saved); // restores the bowlers, fields and goals of a saved skill match
+    virtual void JudgeLastBall(); // for a saved match: the user may have left before the last ball was checked
+    void OweRewardOfDay();        // called when the celebration starts, because the user may leave and return on another day
+    void Cleanup();               // called when the user leaves a match
 
-    // Asked while its match runs
+    // Used during a match
     bool HasSkillMatchBowlerSequence() const { return m_SkillMatchAiBowlerSequence && !m_SkillMatchAiBowlerSequence->empty(); }
     void SetSkillMatchAIBowlerSequence(std::shared_ptr<std::vector<int>> players);
     int GetNextAiIdBowlerForSkillMatch();
     void SetFieldingPresetTypeList(std::vector<std::string> letters) { m_FieldingPreseTypes = std::move(letters); }
     bool HasPresetTypes() const { return !m_FieldingPreseTypes.empty(); }
     std::string GetFielderPresetType() const { return HasPresetTypes() ? m_FieldingPreseTypes.front() : ""; }
-    void RemoveCurrentFieldingPresetType(); // an over is done
+    void RemoveCurrentFieldingPresetType(); // called after each over
     bool IsPowerPlayOn() const { return GetFielderPresetType() == "A"; }
     void InitAIFieldingIdsList();
     bool HasPredefinedAIFieldIds() const { return !m_AIFieldingIdList.empty(); }
-    int GetAIFieldingId(); // takes it from the list, which must have one
+    int GetAIFieldingId(); // also removes the id from the list, which must not be empty
     void InitAIBowlerBowlingSideSequenceList();
-    std::optional<CBowlingData_EBowlingSide> GetAIBowlerBowlingSide(); // none left: the bowler chooses
+    // empty after the end of the sequence: the bowler then chooses a side
+    std::optional<CBowlingData_EBowlingSide> GetAIBowlerBowlingSide();
     void SetWinningTeamForCutscene(CutSceneState winner) { m_WinningTeamForCutscene = winner; }
     CutSceneState GetWinningTeamForCutscene() const { return m_WinningTeamForCutscene; }
-    std::string GetCustomGoalText(); // of the next condition, where there are several
+    std::string GetCustomGoalText(); // each call returns the next goal, if there are several
     bool HasMoreThenOneTarget() const;
     std::vector<std::string> GetPlayerNames(const SkillMatchData& match) const;
 
-    // The player's progress in the series
+    // The user's progress in the series
     std::vector<ModeProgressData>& GetProgressData();
     void SetProgressData();
 
 protected:
-    void PayReward(); // of the match that has just been won
+    void PayReward(); // pays for the match that the user has just won
     void SetAudioStatus();
     void RemoveUnNecessaryScene(const std::string& scene);
     void LeadTo(CInGameState_StateEvents phase);
 
 private:
-    bool IsPaying = false, IsRewardOwed = false; // since the match was decided
+    bool IsPaying = false, IsRewardOwed = false; // `IsRewardOwed` is set as soon as the match has been decided
     std::string PaidTryKey() const;
     void LeaveScoreScreen();
     Routine BeginAgain();

@@ -18,7 +18,7 @@ namespace S = CGameSettings;
 namespace {
 constexpr const char *CompletedKey = "CompletedMatchOfTheDayDate", *CollectedKey = "MatchOfTheRewardCollected",
                      *RewardsKey = "MatchOfTheDayRewards";
-constexpr size_t MostDays = 400; // that are remembered
+constexpr size_t MostDays = 400; // number of days for which rewards are stored
 
 std::vector<RewardOfADay> Rewards() {
     std::vector<RewardOfADay> days;
@@ -46,7 +46,8 @@ void MatchOfTheDayManager::OnDownloadComplete() {
 std::string MatchOfTheDayManager::Today() { return CGameFSM::S_FSM->m_TodayDate.Text("yyyy-MM-dd"); }
 void MatchOfTheDayManager::SetCurrentMatchOfTheDay() {
     const auto match = FindMatch(CGameFSM::S_FSM->m_TodayDate.Text("ddMMyyyy"));
-    m_CurrentSkillMatchData = match ? std::make_shared<SkillMatchData>(*match) : nullptr; // the page may change it
+    // a copy, because its page can change the teams and the overs
+    m_CurrentSkillMatchData = match ? std::make_shared<SkillMatchData>(*match) : nullptr;
     if (!match) return;
     const auto* item = CRemoteConfigItems::ForOvers("ITEM_*_OVER_MATCHOFTHEDAY_FEE", match->TotalOvers);
     m_ItemData = item ? std::optional(*item) : std::nullopt;
@@ -98,10 +99,11 @@ void MatchOfTheDayManager::TakeUpAgain() {
     SetCurrentMatchOfTheDay();
     if (!m_CurrentSkillMatchData) return;
     TakeUpMatch(m_CurrentSkillMatchData->MatchId);
-    m_CurrentMatchType = MatchType::CompleteMatch; // the saved match has all that its script had set up
+    // the save contains everything that the script had set up, so no conditions are needed
+    m_CurrentMatchType = MatchType::CompleteMatch;
 }
 
-// --- Its end
+// --- The end of the match
 
 void MatchOfTheDayManager::OnChallengeComplete() {
     CGameFSM::S_FSM->MatchScoreManager->SetQuikMatchResult();
@@ -113,7 +115,8 @@ void MatchOfTheDayManager::OnChallengeFail() {
 }
 void MatchOfTheDayManager::OweReward() {
     Preferences::Set(CompletedKey, Today());
-    CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once = OnceOf(Today()); // also when its last ball is played again
+    // The same id if the last ball is played again after a restart, so that the reward is paid only once.
+    CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once = OnceOf(Today());
     auto days = Rewards();
     if (m_ItemData && !m_ItemData->RewardID.empty() && std::ranges::find(days, Today(), &RewardOfADay::Day) == days.end()) {
         days.push_back({Today(), m_ItemData->RewardID, false});
@@ -122,14 +125,15 @@ void MatchOfTheDayManager::OweReward() {
     OnClaimRewardClick();
 }
 
-// --- What it brings
+// --- Rewards
 
 bool MatchOfTheDayManager::HasPaidToday() const {
     return std::ranges::any_of(Rewards(), [](const RewardOfADay& day) { return day.IsPaid && day.Day == Today(); });
 }
 void MatchOfTheDayManager::IsMatchOfTodayCompleted(const std::function<void(bool)>& callback) const {
     callback(Preferences::Get(CompletedKey, "") == Today() ||
-             HasPaidToday()); // the clock may have gone back to a day that was won
+             // The clock may have been set back to a day on which the user had already won.
+             HasPaidToday());
 }
 bool MatchOfTheDayManager::IsRewardCollected() const {
     return Preferences::Get(CollectedKey, "false") == "true" || HasPaidToday();

@@ -2,16 +2,17 @@
 #include "modes/LiveOpsChallengeManager.h"
 #include "services/CRemoteConfigItems.h"
 
-struct RewardOfADay { // of a match that was won
+struct RewardOfADay { // reward for a match that the user has won
     std::string Day, ItemId;
-    bool IsPaid = false; // or will be without this record
+    bool IsPaid = false; // set as soon as `Owed` has taken over the payment, which it then completes
 };
 
-// One match a day, the same for everybody. It can be played until it is won; that pays once, whatever the clock says afterwards.
+// One match each day, the same for all users. It can be played until it is won. Its reward is paid only once, even if the user
+// changes the clock.
 class MatchOfTheDayManager : public LiveOpsChallengeManager {
 public:
-    std::shared_ptr<SkillMatchData> m_CurrentSkillMatchData; // today's; none when the list has none
-    std::optional<CItemData> m_ItemData;                     // what winning it brings
+    std::shared_ptr<SkillMatchData> m_CurrentSkillMatchData; // today's match; null if the list has none
+    std::optional<CItemData> m_ItemData;                     // the price and the reward of today's match
     std::string m_AdsKey = "Unlock_stadium";
 
     using LiveOpsChallengeManager::Initialize;
@@ -28,19 +29,19 @@ public:
     int GetUserTeamID() const;
     int GetOpponentTeamID() const;
     std::string GetMatchCustomObjectives() const;
-    int GetReward() const;                                        // coins
-    bool CanSwapSides() const;                                    // not where the match is under way already
-    void ResetUserTeamID(int playerTeamId, int opponentTeamId);   // until it is chosen anew
-    void SetOversForMatch(int16_t overs, int16_t powerPlayOvers); // the same
+    int GetReward() const;     // in coins
+    bool CanSwapSides() const; // false for a match that is already in progress, because its teams are fixed
+    void ResetUserTeamID(int playerTeamId, int opponentTeamId);   // valid until today's match is loaded again
+    void SetOversForMatch(int16_t overs, int16_t powerPlayOvers); // valid until today's match is loaded again
     void OnNextButtonClicked();
-    void TakeUpAgain(); // before the saved match goes on
+    void TakeUpAgain(); // called before a saved match is resumed
 
     void IsMatchOfTodayCompleted(const std::function<void(bool)>& callback) const;
     bool IsRewardCollected() const;
     void ClearPreviousDayData();
-    void OnClaimRewardClick(); // what is still owed, of earlier days too
+    void OnClaimRewardClick(); // pays all rewards that are due, also those of earlier days
 
 private:
-    static std::string Today(); // as the preferences have it
+    static std::string Today(); // in the format that the preferences use
     bool HasPaidToday() const;
 };

@@ -27,7 +27,7 @@ using Page = VQ_UIPage_EUIPageId;
 namespace {
 constexpr int64_t Day = 24 * 60 * 60;
 
-// From the clock itself: the shared countdown belongs to the live challenge beside this tile.
+// Calculated from the server time, because the shared countdown belongs to the live challenge next to this tile.
 std::string UntilTomorrow() {
     const int64_t left = Day - CGameFSM::S_FSM->GetCurrentServerTime().Seconds % Day;
     return fmt::format("{:02}:{:02}:{:02}", left / 3600, left / 60 % 60, left % 60);
@@ -54,8 +54,8 @@ void MatchoftheDayUI::Start() {
 void MatchoftheDayUI::Update() {
     Write(m_TxtNextDayTimer, UntilTomorrow());
     const auto game = CGameFSM::S_FSM;
-    if (game->m_TodayDate.Seconds / Day != CardOf) SetUpCard(); // the day has changed, and somebody else has asked for it
-    if (IsPriced != Catalog::IsCatalogLoaded) SetUpCard();      // the catalogue has come late
+    if (game->m_TodayDate.Seconds / Day != CardOf) SetUpCard(); // another page has loaded the new date
+    if (IsPriced != Catalog::IsCatalogLoaded) SetUpCard();      // the catalogue with the reward was loaded later than this tile
     const int64_t today = game->GetCurrentServerTime().Seconds / Day;
     if (today <= game->m_TodayDate.Seconds / Day || AskedOn == today) return;
     AskedOn = today; // the day has changed while the menu was open
@@ -173,7 +173,8 @@ void MatchoftheDayTeamSelection::OnNextButtonClicked() {
     m_matchoftheday->SetOversForMatch(m_SelectedOver, m_PowerPlayOver);
     m_matchoftheday->OnNextButtonClicked();
 }
-Routine MatchoftheDayTeamSelection::FitBanner() { // around its words, which are written while the page comes up
+// Waits for a frame, because the text is written while the page opens; then fits the banner to the text.
+Routine MatchoftheDayTeamSelection::FitBanner() {
     co_await NextFrame();
     if (!Banner_Text || !bannerBG_Rect) co_return;
     constexpr float Widest = 1200, Edge = 20;

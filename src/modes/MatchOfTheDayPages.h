@@ -1,4 +1,4 @@
-// Where the match of the day is met: its tile on the main menu, the page before it, and the dialog once it is won.
+// Pages of the match of the day: its tile in the main menu, the page before the match, and the message after a victory.
 #pragma once
 #include "data/QWTeamData.h"
 #include "flow/SmallStates.h"
@@ -39,9 +39,9 @@ public:
     QWTeamDataList m_QWTeamDataList;
     Ref<Label> Team1_Text, Team2_Text, m_TxtNextDayTimer, m_TxtCollectReward;
     Ref<Picture> Team1_Image, Team2_Image;
-    Ref<SceneObject> m_Card;        // the tile itself; hidden on a day without a match
-    Ref<SceneObject> m_RewardPanel; // the amount, or that it has been claimed
-    Ref<SceneObject> m_ClickShield; // over the tile once the day is won
+    Ref<SceneObject> m_Card;        // the whole tile; hidden on a day without a match
+    Ref<SceneObject> m_RewardPanel; // shows the reward, or that it has been claimed
+    Ref<SceneObject> m_ClickShield; // covers the tile and blocks touches once today's match is won
     Ref<SceneObject> m_RewardClaimedButton;
     Ref<Button> m_BtnMatchEntry;
     Ref<MatchOfTheDayManager> m_Matchoftheday;
@@ -58,8 +58,8 @@ protected:
 
 private:
     void ShowStatus(bool isCompleted);
-    int64_t AskedOn = 0; // the day on which the date was last asked for
-    int64_t CardOf = 0;  // the day whose match it shows
+    int64_t AskedOn = 0; // day of the last request for the current date, as a number of days since 1970
+    int64_t CardOf = 0;  // day of the match that the tile shows, as a number of days since 1970
     bool IsPriced = false;
 };
 
@@ -67,7 +67,7 @@ class MatchoftheDayTeamSelection : public TwoTeamsPage {
 public:
     int Team_1_Id = -1, Team_2_Id = -1, Team1_Index = -1, Team2_Index = -1;
     int16_t m_SelectedOver = 0, m_PowerPlayOver = 0;
-    Ref<Label> Banner_Text; // what there is to do
+    Ref<Label> Banner_Text; // the objective of the match
     Ref<Rectangle> bannerBG_Rect;
     Ref<Label> m_Title, m_Story, m_Score, m_Reward;
     Ref<SceneObject> m_SwapButton;
@@ -80,7 +80,9 @@ public:
     void OnNextButtonClicked();
     void ShowTeamData();
     static std::string
-    ScoreOf(const SkillMatchData& match); // "IND 45-2 after 5 of 7 overs, 17 more to win"; empty before the toss
+    // Returns a text such as "IND 45/2 AFTER 5 OF 7 OVERS, 17 TO WIN", or the number of overs if the match starts from the
+    // beginning.
+    ScoreOf(const SkillMatchData& match);
 
 protected:
     void OnEnable() override { Run(FitBanner()); }

@@ -56,7 +56,7 @@ Routine CNetsGameplayState::ExecuteNetsLoading() {
     const auto hub = CGameModuleHandler::Instance();
     S::LoadingText = "Constructing Stadium";
     if (const std::string scene = NameOf(S::m_SelectedStadiumScene); !Scenes::IsLoaded(scene)) co_await Scenes::Load(scene, true);
-    // The match asks its sides who bats and bowls, although nobody scores here.
+    // The match needs two batsmen and a bowler, although there is no score in the nets.
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     co_await Until([score] {
         return !score || (score->m_UserMatchData->m_TeamData.size() > 1 && score->m_OpponentMatchData->m_TeamData.size() > 1);
@@ -99,7 +99,8 @@ void CNetsModeScoreBoardHUD::DeInit() {
 void CNetsModeScoreBoardHUD::OnGameUpdate(float a_fDeltaTime) {
     VQ_UIPage::OnGameUpdate(a_fDeltaTime);
     const auto career = CCareerModeManager::Instance;
-    if (S::m_bBallHit && career && career->IsBallWatched()) MatchPages::Show(m_HowToPanel, false); // the ball may fly behind it
+    // The panel is hidden after a hit, because it could cover the ball.
+    if (S::m_bBallHit && career && career->IsBallWatched()) MatchPages::Show(m_HowToPanel, false);
 }
 void CNetsModeScoreBoardHUD::DisplayTasksUtility() {
     const auto career = CCareerModeManager::Instance;

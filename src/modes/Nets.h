@@ -1,4 +1,4 @@
-// The nets: one batsman, one bowler, and who else a drill asks for.
+// The nets: one batsman, one bowler, and any other players that a drill needs.
 #pragma once
 #include "flow/CGameState.h"
 #include "foundation/CUIPage.h"
@@ -12,19 +12,19 @@ public:
     void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
-    Routine ExecuteLoading() override; // behind the loading page
+    Routine ExecuteLoading() override; // runs while the loading page is shown
     Routine ExecuteNetsLoading();
     void LoadingComplete() override;
 
 private:
 };
 
-class CNetsModeScoreBoardHUD : public VQ_UIPage { // what the drill asks for, and how far it has come
+class CNetsModeScoreBoardHUD : public VQ_UIPage { // the task of the current drill, and the progress so far
 public:
     Ref<Label> m_MatchTitle, m_MatchObjective, m_CurrentScore, m_RemainBalls, m_HowTo;
-    Ref<SceneObject> m_HowToPanel; // until the first ball has been played
-    Vec2 m_PlaceAboveButtons{0};   // of it, for who bowls or runs
-    Vec2 m_PlaceBelowBoards{0};    // for the others
+    Ref<SceneObject> m_HowToPanel; // shown until the first ball has been played
+    Vec2 m_PlaceAboveButtons{0};   // position of `m_HowToPanel` in drills with bowling or running, which have buttons below it
+    Vec2 m_PlaceBelowBoards{0};    // position of `m_HowToPanel` in all other drills
     int m_TotalBall = 0;
     void Init() override;
     void DeInit() override;
@@ -35,7 +35,7 @@ private:
     int HearsOfBalls = 0;
 };
 
-class CPracticeNetSelectionPage : public CUIPage { // the same for the older way to a single match
+class CPracticeNetSelectionPage : public CUIPage { // free practice, for the older menu of single matches
 public:
     int m_BatsmanBattingStyle = 0, m_BatsmanTier = 0, m_BowlerBowlingStyle = 0, m_BowlerTier = 0, m_BowlerType = 0;
     bool m_LoadingPageFirstTime = true;
@@ -51,7 +51,7 @@ protected:
 private:
     void InvokeResetFirstTime() { m_LoadingPageFirstTime = false; }
 };
-class CPracticeNetSelectionPageNew : public VQ_UIPage { // practice without a drill: with the bat or the ball
+class CPracticeNetSelectionPageNew : public VQ_UIPage { // free practice without a drill, as batsman or bowler
 public:
     int m_BatsmanBattingStyle = 0, m_BatsmanTier = 0, m_BowlerBowlingStyle = 0, m_BowlerTier = 0, m_BowlerType = 0;
     bool m_LoadingPageFirstTime = true;

@@ -44,7 +44,7 @@ void NextDayTimer::Tick() {
     const double next = m_PreviousCalculatedTime + 1;
     if (isPaused || left <= 0 || Time::Now() < next) return;
     Show(left - 1);
-    m_PreviousCalculatedTime = next; // what a frame comes late does not add up
+    m_PreviousCalculatedTime = next; // not the current time, so that delays of single frames do not add up
 }
 void NextDayTimer::UpdateTime(int passed) {
     if (passed >= 1) Show(std::max<int64_t>(0, Left() - passed));

@@ -1,21 +1,21 @@
 #pragma once
 #include "platform/core/Time.h"
 
-// Counts down to the next day of the server, for what changes daily. All timers share CGameSettings::m_Time.
+// Counts down to the next day on the server, for everything that changes daily. All timers share CGameSettings::m_Time.
 class NextDayTimer : public Behaviour {
 public:
     DateTime m_TodayServerTime, pauseDateTime{std::numeric_limits<int32_t>::min()};
     double m_PreviousCalculatedTime = 0;
     bool isPaused = false;
-    int diff = 0; // seconds in the background
+    int diff = 0; // seconds that the app was in the background
 
     void InitTime();
-    static std::string GetRemainTime(); // "07:05:09"
+    static std::string GetRemainTime(); // a text such as "07:05:09"
     static bool IsOutOfTime();
     void RequestNewDayTime();
     virtual void RefreshTime(std::function<void()> onSuccess, std::function<void()> onFailure);
     void Tick();
-    void UpdateTime(int seconds); // that have passed unseen
+    void UpdateTime(int seconds); // subtracts time that passed while this timer was not updated
 
 protected:
     void Start() override { InitTime(); }
@@ -24,7 +24,7 @@ protected:
     void OnDisable() override;
     void OnAppPause(bool paused) override { isPaused = paused; }
     void OnAppFocus(bool hasFocus) override;
-    void Show(int64_t seconds); // days are left out
+    void Show(int64_t seconds); // sets the countdown; whole days are dropped
 
 private:
     int SinceThen() const;

@@ -1,4 +1,4 @@
-// How long a match can be, and what it costs and pays.
+// Match lengths that the user can choose, with their fees and rewards.
 #pragma once
 #include "platform/maths/Maths.h"
 
@@ -10,7 +10,7 @@ struct OverSelectionItem {
     int Over = 0, Difficulty = 0;
     eRemoteItemType EntryFeeItemType{}, WinRewardItemType{}, LooseRewardType{};
 };
-struct TOverSelectionItem { // of test matches, which know no difficulty
+struct TOverSelectionItem { // for test matches, which have no levels of difficulty
     int Over = 0;
     eRemoteItemType EntryFeeItemType{}, WinRewardItemType{}, LooseRewardType{};
 };
@@ -18,9 +18,9 @@ struct TCOvers {
     int16_t m_NumberOfOver = 0, m_PowerPlayOver = 0;
 };
 
-class OversTab : public Behaviour { // where a tournament's match length is chosen
+class OversTab : public Behaviour { // a tab for the length of a tournament's matches
 public:
-    static Listeners<int16_t, bool> m_OverSelected; // of all tabs
+    static Listeners<int16_t, bool> m_OverSelected; // called when any of the tabs changes
     int16_t m_Overs = 0;
     bool m_Islocked = false;
     Ref<Label> m_OversText;

@@ -12,14 +12,15 @@ using Players = std::vector<std::shared_ptr<CTeamDataVO>>;
 
 namespace {
 constexpr int PerOver = 6;
-constexpr size_t FirstBowler = 6; // those before him are batsmen
+// position in the batting order; earlier players are batsmen, who only bowl if there are too few bowlers
+constexpr size_t FirstBowler = 6;
 
 Players InBattingOrder(const CMatchDataVO& side) {
     Players players = side.m_TeamData;
     std::ranges::stable_sort(players, {}, [](const auto& player) { return player->m_ModelPlayer->PlayerOrder; });
     return players;
 }
-// A part of the whole for each weight, and nothing left over.
+// Splits a number in proportion to the weights, without a remainder.
 std::vector<int> Parts(int whole, const std::vector<int>& weights) {
     const int sum = std::max(1, std::accumulate(weights.begin(), weights.end(), 0));
     std::vector<int> parts;
@@ -56,7 +57,7 @@ void PlausibleScorecard::Invent(CMatchDataVO& batting, CMatchDataVO& bowling, bo
         const int id = player->m_ModelPlayer->m_iID;
         return goesOn && (id == batting.m_CurrentStrikerId || id == batting.m_CurrentNonStrikerId);
     };
-    Players batsmen; // those who are out, then the two who are not
+    Players batsmen; // those who are out, followed by the two who are not out
     for (const auto& player : InBattingOrder(batting))
         if (!isIn(player) && std::ssize(batsmen) < wickets + (goesOn ? 0 : 2)) batsmen.push_back(player);
     for (const auto& player : batting.m_TeamData)
@@ -66,7 +67,7 @@ void PlausibleScorecard::Invent(CMatchDataVO& batting, CMatchDataVO& bowling, bo
     std::vector<int> weights;
     for (size_t i = 0; i < batsmen.size(); ++i) weights.push_back(Likely[i % std::size(Likely)]);
     const auto runs = Parts(batting.m_TotalScore, weights);
-    for (size_t i = 0; i < weights.size(); ++i) weights[i] = runs[i] + 3; // who makes more faces more
+    for (size_t i = 0; i < weights.size(); ++i) weights[i] = runs[i] + 3; // a batsman with more runs has faced more balls
     const auto faced = Parts(balls, weights);
     for (size_t i = 0; i < batsmen.size(); ++i) {
         auto& player = *batsmen[i];
@@ -100,7 +101,8 @@ void PlausibleScorecard::Invent(CMatchDataVO& batting, CMatchDataVO& bowling, bo
 
 void PlausibleScorecard::InventBoundaries(CTeamDataVO& batsman) {
     const int runs = batsman.m_RunsScored, balls = batsman.m_BallsFaced;
-    for (const int most : {1, 3}) // that each of his other balls has brought
+    // largest average of runs from the balls that are no boundaries; the plausible one is tried first
+    for (const int most : {1, 3})
         for (int sixes = runs / 30; sixes * 6 <= runs && sixes <= balls; ++sixes)
             for (int fours = runs / 12; fours * 4 + sixes * 6 <= runs && fours + sixes <= balls; ++fours)
                 if (runs - fours * 4 - sixes * 6 <= (balls - fours - sixes) * most) {

@@ -1,12 +1,12 @@
-// What a scorecard says of overs that nobody has played: it adds up, and could have happened.
+// Invents the players' scores for overs that nobody has played. The scores add up to the team's total and look realistic.
 #pragma once
 
 struct CMatchDataVO;
 struct CTeamDataVO;
 
 namespace PlausibleScorecard {
-// Shares the score, the wickets and the balls so far among the batsmen and the bowlers. Who is at the crease, if the innings goes
-// on, has come in already; whose turn to bowl comes next keeps his overs.
+// Distributes the score, wickets and balls among the batsmen and bowlers. If the innings goes on, the two current batsmen get a
+// part of the runs. The bowlers in `yetToBowl` get no overs, because they are needed next.
 void Invent(CMatchDataVO& batting, CMatchDataVO& bowling, bool goesOn, const std::vector<int>& yetToBowl);
-void InventBoundaries(CTeamDataVO& batsman); // fours and sixes that fit his runs and balls
+void InventBoundaries(CTeamDataVO& batsman); // chooses fours and sixes that fit the batsman's runs and balls
 } // namespace PlausibleScorecard

@@ -28,7 +28,7 @@ namespace S = CGameSettings;
 using Level = CGameSettings_DifficultySettings;
 
 namespace {
-constexpr float WithDifficulty = 25, WithoutDifficulty = -60; // where the tabs stand
+constexpr float WithDifficulty = 25, WithoutDifficulty = -60; // y of the tabs for the match length
 
 void ShowChosen(const std::vector<Ref<SceneObject>>& selected, const std::vector<Ref<SceneObject>>& unselected, int chosen) {
     for (size_t i = 0; i < selected.size(); ++i) Show(selected[i], static_cast<int>(i) == chosen);
@@ -55,7 +55,7 @@ void QuickMatch::Init() {
     const auto& teams = DataManager::Instance()->teamsData;
     ListTeams(TeamIds, TeamNames);
     playerTeamId = opponentTeamId = -1;
-    if (!TeamIds.empty()) { // whoever is no longer in the list gives way to the first side
+    if (!TeamIds.empty()) { // a team that is no longer in the list is replaced by the first one
         const auto game = CGameFSM::S_FSM;
         myTeamIndex = std::max(0, DataManager::GetIndexOfFrom(teams, S::UserTeamID()));
         oppponentTeamIndex = std::max(0, DataManager::GetIndexOfFrom(teams, game->OppositionTeamID()));
@@ -71,7 +71,7 @@ void QuickMatch::Init() {
     if (!offer) return;
     offer->HandleConsumaleItemsVisibility();
     if (Service<Adverts>().IsReady(Advert::Rewarded)) return;
-    Show(offer->m_WatchAdPanel, false); // there is nothing to watch
+    Show(offer->m_WatchAdPanel, false); // no advert is available
     offer->OnEntryFeeOptionSelected();
 }
 void QuickMatch::ActivateOnInit() {
@@ -125,11 +125,11 @@ void QuickMatch::OnDifficultyTab(Ref<SceneObject> tab) {
 }
 void QuickMatch::SettDifficultySettings(int level, bool refresh) {
     S::SetDifficultySetting(static_cast<Level>(level));
-    m_selectedDifficulty = static_cast<int>(S::DifficultySetting()); // what is in force
+    m_selectedDifficulty = static_cast<int>(S::DifficultySetting()); // the level that is in force can differ from `level`
     const bool isLegend = level == static_cast<int>(Level::LEGEND);
     ShowChosen(difficultySelected, difficultyUnSelected, level);
     Show(difficultyWarning, isLegend);
-    if (!refresh) return; // the page has only opened: the batting help stays as the player left it
+    if (!refresh) return; // the page has just been opened, so the user's setting for batting help stays
     S::SetShouldAssistGame(!isLegend);
     UpdateEntryFeeAndRewards();
 }
@@ -146,7 +146,7 @@ void QuickMatch::OverUnlockButtonClicked(int tab) {
     });
 }
 
-// --- The sides
+// --- The teams
 
 void QuickMatch::OnUserArrow(Ref<SceneObject> arrow) { UserTeamChanged(arrow->Index()); }
 void QuickMatch::OnOpponentArrow(Ref<SceneObject> arrow) { teamChanged(arrow->Index()); }
@@ -176,7 +176,7 @@ void QuickMatch::ShowSide(bool isUser) {
     ShowTeam(isUser, id, DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode)->Name);
 }
 
-// --- On to the match
+// --- Starting the match
 
 void QuickMatch::PlayForAdvert() {
     m_MatchEntryFee = 0;
@@ -195,7 +195,7 @@ void QuickMatch::InitiateGamePlay() {
 
     const int coins = S::GetUserCurrency();
     if (coins < m_MatchEntryFee) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
-    S::m_Match_Entry_Fee_GC = m_MatchEntryFee; // paid once the ground is chosen
+    S::m_Match_Entry_Fee_GC = m_MatchEntryFee; // paid after the user has chosen the stadium
     S::m_Match_Entry_Fee_PC = 0;
     GenericAnalyticsEvents::EconomyBIeventsEntry("c_debit_gc", S::TeamIdMode::QuickMatch, std::to_string(m_MatchEntryFee),
                                                  S::Quick_Match_Id, "sink", "entry_fee", "quickmatch_entry_fee",

@@ -7,21 +7,22 @@ class Dropdown;
 class QMConsumableItemsVisibilityHandler;
 class Rectangle;
 
-// Where a quick match is set up: both sides, its length, how strong the computer is.
+// The page on which the user sets up a quick match: both teams, the length and the difficulty.
 class QuickMatch : public TwoTeamsPage {
 public:
     int playerTeamId = -1, opponentTeamId = -1, myTeamIndex = 0, oppponentTeamIndex = 0;
     int16_t overs = 0;
     COvers m_CurrentSelectedOvers;
-    int m_selectedDifficulty = 0, m_MatchEntryFee = 0; // coins
+    int m_selectedDifficulty = 0, m_MatchEntryFee = 0; // the fee is in coins
 
     // Set in the layout
     std::vector<OverSelectionItem> m_OverSelectionItems;
-    std::vector<Ref<SceneObject>> overSelected, overUnselected, difficultySelected, difficultyUnSelected; // a look for each tab
+    // one element for each tab
+    std::vector<Ref<SceneObject>> overSelected, overUnselected, difficultySelected, difficultyUnSelected;
     Ref<SceneObject> difficultyOptions, difficultyWarning;
     Ref<Rectangle> over_difficultyParent;
-    Ref<SceneObject> m_Note;                             // where no difficulty takes its place
-    Ref<SceneObject> over1_ads_Button, over2_ads_Button; // lock the two shortest matches
+    Ref<SceneObject> m_Note; // shown in place of the tabs for the difficulty if those are switched off
+    Ref<SceneObject> over1_ads_Button, over2_ads_Button; // lock the two shortest matches until the user has watched an advert
     Ref<Label> Fee_txt, Reward_txt;
     Ref<Dropdown> m_PitchTypes, m_OutfieldTypes;
     Ref<QMConsumableItemsVisibilityHandler> qMConsumableItemsVisibilityHandler;
@@ -29,16 +30,16 @@ public:
     void Init() override;
     void ActivateOnInit() override;
     void oversClicked(int tab);
-    void OverUnlockButtonClicked(int tab); // for a watched advert
+    void OverUnlockButtonClicked(int tab); // shows an advert, and then unlocks the length
     void OnDiffucultyButtonClicked(int level) { SettDifficultySettings(level, true); }
-    void UserTeamChanged(int change); // 0: back, 1: on
-    void teamChanged(int change);     // the opponent's
+    void UserTeamChanged(int change); // 0: previous team, 1: next team
+    void teamChanged(int change);     // the same for the opponent's team
     void OnNextButtonClicked() { InitiateGamePlay(); }
     void onClickBack();
     void InitiateGamePlay();
-    void PlayForAdvert(); // which is paid for with it
+    void PlayForAdvert(); // the user has watched an advert instead of paying the fee
 
-    // The same for buttons, which tell by their place in their row what they stand for
+    // Called by the buttons of the layout. A button's index in its row is the value that it selects.
     void OnOversTab(Ref<SceneObject> tab);
     void OnUnlock(Ref<SceneObject> button);
     void OnDifficultyTab(Ref<SceneObject> tab);
@@ -46,8 +47,8 @@ public:
     void OnOpponentArrow(Ref<SceneObject> arrow);
 
 protected:
-    virtual std::span<const COvers> Lengths() const;       // of the tabs
-    virtual bool IsFreeForThePoor() const { return true; } // the cheapest length is the way back for who has lost it all
+    virtual std::span<const COvers> Lengths() const;       // match lengths in the order of the tabs
+    virtual bool IsFreeForThePoor() const { return true; } // the cheapest length is free for a user who cannot pay for any
     void SwitchOverButton(int tab);
     const OverSelectionItem* Chosen() const;
     static int Coins(eRemoteItemType type);

@@ -41,7 +41,7 @@ constexpr size_t Eleven = 11;
 Players ElevenOf(int teamId) {
     const auto kept = S::GetPlayerCardsFromServer(teamId);
     auto cards = kept.IsDone() ? kept.Result() : nullptr;
-    if (!cards) cards = S::BuiltInCards(teamId); // his own side plays as it was first given to him
+    if (!cards) cards = S::BuiltInCards(teamId); // the user's team is not loaded here, so it plays with its original players
     Players players;
     bool hasKeeper = false;
     for (const PlayerCard& card : *cards) {
@@ -79,7 +79,7 @@ std::string NameOfPlayer(int id) {
     const auto player = DataManager::Instance()->GetPlayerDataById(id);
     return player ? player->Name : "";
 }
-// The milestones that a score has reached.
+// Sets the flag of every milestone that the score has reached.
 void SetReached(int runs, std::initializer_list<std::pair<int, bool*>> milestones) {
     for (const auto& [at, isReached] : milestones)
         if (runs >= at) *isReached = true;
@@ -164,7 +164,7 @@ std::vector<int> SkillMatchConfig::GoalCounts() const {
     return counts;
 }
 void SkillMatchConfig::TakeUpGoals(const std::vector<int>& counts) {
-    CreateDataForMatchResume(); // where they count from
+    CreateDataForMatchResume(); // creates the start of the match again, because the conditions count from there
     SetupExtraConditions();
     size_t next = 0;
     for (const auto& condition : m_CheckSkillMatchConditionList)
@@ -191,7 +191,8 @@ void SkillMatchConfig::TakeUpAgain(std::shared_ptr<SkillMatchData> match, const 
     m_LiveOpsChallengeManager->SetSkillMatchAIBowlerSequence(m_AiBowlingSequence);
     const auto last = saved.GetLastBallData();
     const bool isInOver = !Overs::IsBetween(bowling->m_BallsBowled) || (last && last->IsExtra());
-    const int now = isInOver || bowling->isNextBowlerSelected ? overs : overs - 1; // the next one is asked for between the overs
+    // between two overs, the bowler of the next one may not have been chosen yet
+    const int now = isInOver || bowling->isNextBowlerSelected ? overs : overs - 1;
     m_LiveOpsChallengeManager->m_SkillMatchAiBowlerIndex = std::max(0, now) % static_cast<int>(m_AiBowlingSequence->size());
 }
 void SkillMatchConfig::SetUpFieldingPreset() {
@@ -262,7 +263,8 @@ void SkillMatchConfig::SetUpTeamData(int teamId, const Side& side) {
 
     const bool isUsers = teamId == S::UserTeamID();
     side->m_bIsBatting = match.IsUserBatting() == isUsers;
-    const auto balls = isUsers ? match.OversFacedByOpponent : match.OversFacedByUser; // it has bowled them
+    // the balls that this team has bowled are the overs that the other team has faced
+    const auto balls = isUsers ? match.OversFacedByOpponent : match.OversFacedByUser;
     side->m_BallsBowled = static_cast<int16_t>(6 * balls.value_or(0));
     side->m_TotalScore = (isUsers ? match.UserScore : match.OpponentScore).value_or(0);
     side->m_TotalWickets = (isUsers ? match.UserWickets : match.OpponentWickets).value_or(0);
@@ -295,7 +297,7 @@ void SkillMatchConfig::SetUpTeamData(int teamId, const Side& side) {
 void SkillMatchConfig::SetUpBattingScore(const Side& side, const std::string& text) {
     for (const auto& batsman : SkillMatchTexts::Batsmen(text)) {
         const auto player = side->GetPlayerByID(batsman.Id);
-        if (!player) continue; // the list has another side by now
+        if (!player) continue; // the player has left this team since the list was written
         player->m_RunsScored = batsman.Runs;
         if (batsman.Id == side->m_CurrentStrikerId) InitStrikerCenturyFlags(*player, *side);
         if (batsman.Id == side->m_CurrentNonStrikerId) InitNonStrikerCenturyFlags(*player, *side);
@@ -318,7 +320,8 @@ void SkillMatchConfig::SetUpBowlingScore(const Side& side, const std::string& te
         player->m_BowlingIndex = side->lastBowlingIndex++;
     }
 }
-// Those two do not come in again, nor do the ones who are out already: without a scorecard, the first of the order.
+// Marks the players who cannot come in any more: the two at the crease, and the batsmen who are out. Without a scorecard, the
+// first players of the batting order are out.
 void SkillMatchConfig::PlaceAtTheCrease(CMatchDataVO& side, bool hasScores, int wickets) {
     const auto isIn = [&](const CTeamDataVO& player) {
         const int id = player.m_ModelPlayer->m_iID;
@@ -404,12 +407,12 @@ void SkillMatchConfig::SetupExtraConditions() {
     if (match.UserTargetRunRate.value_or(0) > 0) add(std::make_shared<CheckRunRate>(match, now));
     if (m_CheckSkillMatchConditionList.empty()) return;
     auto& balls = CGameModuleHandler::Instance()->OnBeforeBallResetDone;
-    balls.Remove(BallListener); // another try
+    balls.Remove(BallListener); // removes the subscription of an earlier try
     BallListener = balls.Add(m_LiveOpsChallengeManager, [this] { OnBallResetDone(); });
     m_LiveOpsChallengeManager->m_HasCustomGoal = true;
 }
 void SkillMatchConfig::OnBallResetDone() {
-    if (S::IsLastBallStateDeadBall) return; // it is bowled again: the one before it has been judged
+    if (S::IsLastBallStateDeadBall) return; // a dead ball is bowled again, and the ball before it has already been checked
     const auto conditions = m_CheckSkillMatchConditionList;
     for (const auto& condition : conditions) {
         if (m_LiveOpsChallengeManager->m_WinningTeamForCutscene != CutSceneState::None) return;

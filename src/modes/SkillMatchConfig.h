@@ -13,7 +13,7 @@ struct CCareerModeMatchObjective;
 struct CMatchDataVO;
 struct CTeamDataVO;
 
-// Makes a record of a match list into a match under way, with the conditions that decide it.
+// Turns an entry of a match list into a match in progress, with the conditions that decide it.
 class SkillMatchConfig {
 public:
     using Side = std::shared_ptr<CMatchDataVO>;
@@ -21,7 +21,7 @@ public:
     using Winner = std::function<void(CutSceneState)>;
 
     SkillMatchList m_SkillMatchData;
-    std::shared_ptr<CMatchData> m_MatchData; // none after Clear
+    std::shared_ptr<CMatchData> m_MatchData; // null after `Clear`
     std::shared_ptr<SkillMatchData> m_CurrentSkillMatchData;
     std::shared_ptr<std::vector<int>> m_AiBowlingSequence;
     std::vector<std::shared_ptr<ICheckSkillMatchCondition>> m_CheckSkillMatchConditionList;
@@ -32,14 +32,15 @@ public:
     SkillMatchConfig(Ref<LiveOpsChallengeManager> manager, SkillMatchList matches);
     ~SkillMatchConfig();
 
-    // The mode's teams and players must have been loaded. Throws std::runtime_error when the record does not fit them.
+    // The mode's teams and players must be loaded. Throws std::runtime_error if the data of the match does not fit them.
     std::shared_ptr<CMatchData> CreateAndGetMatchScenarioData(std::shared_ptr<SkillMatchData> match, MatchEnd onEnd,
                                                               Winner onWinner);
-    static std::vector<std::string> ProblemsWithTeams(const SkillMatchData& match); // as ProblemsOf, of orders and ids
+    // like `ProblemsOf`, but checks the batting orders and player ids against the teams
+    static std::vector<std::string> ProblemsWithTeams(const SkillMatchData& match);
     void SetUpSkillMatch(std::shared_ptr<SkillMatchData> match);
-    // Where the balls since its start have led.
+    // Restores the conditions, bowlers and fields of a saved match.
     void TakeUpAgain(std::shared_ptr<SkillMatchData> match, const CMatchData& saved, MatchEnd onEnd, Winner onWinner);
-    std::vector<int> GoalCounts() const; // what its goals have counted so far, as it is saved
+    std::vector<int> GoalCounts() const; // counters of all conditions, which are saved with the match
     void TakeUpGoals(const std::vector<int>& counts);
     void SetUpFieldingPreset();
     static void SetupStadiumScene(const SkillMatchData& match);
@@ -53,20 +54,21 @@ public:
     static void CheckForCenturyScoredInSkillMatch(CMatchDataVO& side);
     void SetupExtraConditions();
     void SetCallback(CheckCondition& condition);
-    void OnBallResetDone(); // asks the conditions, until one has decided
+    void OnBallResetDone(); // checks the conditions until one of them decides the match
     void Clear();
 
-    int GetSoftCurrencyBet(std::string_view matchId) const; // these four: 0 for an unknown match
+    // returns 0 for an unknown match; the same for the three functions below
+    int GetSoftCurrencyBet(std::string_view matchId) const;
     int GetSoftCurrencyReward(std::string_view matchId) const;
     int GetCashCurrencyBet(std::string_view matchId) const;
     int GetCashCurrencyReward(std::string_view matchId) const;
     static std::vector<std::string> GetPlayerNames(const SkillMatchData& match);
-    std::shared_ptr<CCareerModeMatchObjective> GetObjective() const; // none before a match
-    bool HasGoneOn(const CMatchScoreManager& score) const;           // since its start
+    std::shared_ptr<CCareerModeMatchObjective> GetObjective() const; // null before a match has been set up
+    bool HasGoneOn(const CMatchScoreManager& score) const;           // whether the score has changed since the start of the match
     const auto& GetCurrentSkillMatchData() const { return m_CurrentSkillMatchData; }
     const auto& GetCustomTargetConditionList() const { return m_CheckSkillMatchConditionList; }
 
 private:
     void PlaceAtTheCrease(CMatchDataVO& side, bool hasScores, int wickets);
-    int BallListener = 0; // on the match hub
+    int BallListener = 0; // subscription to `OnBeforeBallResetDone`
 };

@@ -41,7 +41,7 @@ bool SkillMatchData::IsSecondInnings() const {
     return Inning == eSkillMatchInning::SecondInning_UserBatting || Inning == eSkillMatchInning::SecondInning_UserBowling;
 }
 
-// --- The packed fields
+// --- Text fields that contain several values
 
 namespace {
 std::string Stripped(std::string_view text, std::string_view without = " ") {
@@ -59,10 +59,10 @@ template <class T = int> T NumberFrom(const std::string& entry) {
 template <class E> E MemberFrom(const std::string& entry) {
     if (const auto member = MemberNamed<E>(entry)) return *member;
     const auto member = static_cast<E>(NumberFrom(entry));
-    if (NameOf(member) == entry) throw std::runtime_error("\"" + entry + "\" is nothing"); // a number without a name
+    if (NameOf(member) == entry) throw std::runtime_error("\"" + entry + "\" is nothing"); // a number that no enumerator has
     return member;
 }
-std::vector<std::vector<std::string>> Lines(std::string_view text, size_t fewest) { // of a scorecard
+std::vector<std::vector<std::string>> Lines(std::string_view text, size_t fewest) { // the entries of a scorecard
     std::vector<std::vector<std::string>> lines;
     for (const std::string& entry : SkillMatchTexts::Split(text, '&')) {
         auto& parts = lines.emplace_back(SkillMatchTexts::Split(Stripped(entry, "[]\n\r ")));
@@ -111,17 +111,17 @@ std::vector<ScriptedBatsman> SkillMatchTexts::Batsmen(std::string_view text) {
 }
 std::vector<ScriptedBowler> SkillMatchTexts::Bowlers(std::string_view text) {
     std::vector<ScriptedBowler> bowlers;
-    for (const auto& parts : Lines(text, 4)) // his no-balls and wides may follow
+    for (const auto& parts : Lines(text, 4)) // no-balls and wides are optional
         bowlers.emplace_back(NumberFrom(parts[0]), NumberFrom<int16_t>(parts[1]), NumberFrom<int16_t>(parts[2]),
                              NumberFrom<int16_t>(parts[3]), parts.size() > 4 ? NumberFrom<int16_t>(parts[4]) : int16_t(0),
                              parts.size() > 5 ? NumberFrom<int16_t>(parts[5]) : int16_t(0));
     return bowlers;
 }
 
-// --- The list
+// --- The match list
 
 namespace {
-class Judge { // collects what is wrong in a record
+class Judge { // collects the mistakes in the data of one match
 public:
     std::vector<std::string> Found;
     void Say(const std::string& field, const std::string& wrong) { Found.push_back(field + ": " + wrong); }
@@ -213,7 +213,7 @@ std::optional<SkillMatchList> ReadMatchList(std::string_view text, const std::st
     Json json;
     try {
         json = Json::parse(text);
-    } catch (const Json::exception& wrong) { // tells line and column
+    } catch (const Json::exception& wrong) { // the message contains the line and the column
         problems.push_back(file + ": " + wrong.what());
         return {};
     }

@@ -1,9 +1,9 @@
-// The matches that a series offers: its match list, a JSON text that people write, and what the player has made of it.
+// The matches of a series: its match list, which is a JSON text written by hand, and the user's progress in it.
 //
 //   [ { "MatchId": "three-to-win", "UserTeamId": 40009, "OpponentTeamId": 40011, "Inning": "SecondInning_UserBatting", ... } ]
 //
-// Only what a match needs stands in its record; an absent number is not 0. Orders are places in the batting order of the side,
-// from 1. `ReadMatchList` tells who made a mistake where it is.
+// A match only lists the fields that it needs; a missing number is not the same as 0. The fields called `...Order` are positions
+// in the team's batting order, beginning with 1. `ReadMatchList` reports mistakes with the name of the match and the field.
 #pragma once
 #include "match/COvers.h"
 
@@ -17,7 +17,7 @@ enum class CQBTeam_ETeamDifficulty;
 enum class DayMode;
 enum class PitchType;
 
-enum class MatchType { SkillMatch, CompleteMatch }; // a situation to master, or a whole match
+enum class MatchType { SkillMatch, CompleteMatch }; // a situation with conditions, or a complete match
 enum class eSkillMatchInning {
     FirstInning_UserBatting,
     FirstInning_UserBowling,
@@ -34,28 +34,28 @@ struct SkillMatchData {
     ::MatchType MatchType{};
     int UserTeamId = 0, OpponentTeamId = 0;
     std::optional<eSkillMatchInning> Inning;
-    Short DisplayOrder; // of the match in its list; those without one come first
+    Short DisplayOrder; // position in the match list; matches without a number come first
     int16_t TotalOvers = 0;
     Short PowerPlayOvers;
 
-    // Where it stands
+    // The score and the players at the start of the match
     Short OversFacedByUser, UserScore, UserWickets;
     Short UserStrikerOrder, UserStrikerCurrentScore, UserNonStrikerOrder, UserNonStrikerCurrentScore, UserBowlerOrder;
     Short OversFacedByOpponent, OpponentScore, OpponentWickets, OpponentStrikerOrder, OpponentNonStrikerOrder;
-    std::string OpponentBowlingOrder; // "9,11,8": one an over, again and again
+    std::string OpponentBowlingOrder; // such as "9,11,8": the bowlers of successive overs, then again from the first
 
-    // What decides it; see CheckCondition.h
-    Short NumOfWicketsToTake; // read by nobody
+    // The conditions that decide the match; see CheckCondition.h
+    Short NumOfWicketsToTake; // not used
     eCheckWicketsFor CheckWicketsFor{};
     Short NumOfWicketsToCheck, BallLimitForCheckingWickets;
     Short NumOfWideBallsToCheck, BallLimitToCheckWideBalls;
-    Short NumOfNoBallsToCheck; // read by nobody
+    Short NumOfNoBallsToCheck; // not used
     bool CheckUserPartnership = false;
     Short TargetScoreForPartnership, BallsLimitForPartnership;
     Short NumOfFourToCheck, BallsLimitToCheckFours, NumOfSixToCheck, BallsLimitToCheckSix;
     bool CheckStrikerTargetScore = false;
     Short StrikerTargetScore, BallsLimitForStrikerTargetScore;
-    std::string FieldingPresetList; // of the computer, a letter an over: "A,A,D,S"; A is a power play
+    std::string FieldingPresetList; // fields of the AI's team, such as "A,A,D,S": a letter for each over; A is a power play
     Short UserBattingRunsToScore, BallsLimitForRunsToScore;
     Number OpponentPlayerIDToCheckWicket;
     Short BallsLimitForOpponentPredifendBatsmanWicket;
@@ -65,30 +65,30 @@ struct SkillMatchData {
     std::string UserBattingScore, AIBattingScore, UserBowlingScore, AIBowlingScore;
 
     std::optional<CGameSettings_EGameScenes> m_GameScene;
-    Number SoftCurrencyBet, SoftCurrencyReward; // coins
+    Number SoftCurrencyBet, SoftCurrencyReward; // in coins
     std::optional<::PitchType> PitchType;
     std::optional<::DayMode> DayMode;
     std::string AIFieldingIds, AIBowlerBowlingSideSequence, PlayerNameIds;
     Number CashCurrencyBet, CashCurrencyReward;
     Number UserTargetRunRate, UserTargetRunRateOverLimit;
     std::string MatchIcon, ExtraParameter1, ExtraParameter2, ExtraParameter3;
-    int64_t StartTimeUTC = 0, EndTimeUTC = 0; // both seconds belong to it
+    int64_t StartTimeUTC = 0, EndTimeUTC = 0; // first and last second at which the match is available
 
     bool IsUserBatting() const;
     bool IsSecondInnings() const;
 };
 using SkillMatchList = std::vector<std::shared_ptr<SkillMatchData>>;
 
-struct ModeProgressData { // of one match of a series
+struct ModeProgressData { // the user's progress in one match of a series
     std::string m_MatchId;
     bool m_Unlocked = false, m_Completed = false;
 };
-struct StateToTransitOnBasedOnFailCount { // what follows the n-th failure
+struct StateToTransitOnBasedOnFailCount { // what follows after this number of failures
     int m_FailCount = 0;
     CInGameState_StateEvents m_StateToTransit{};
 };
 
-struct CompleteMatchConfig { // the whole match of a career node
+struct CompleteMatchConfig { // a complete match of the career
     bool m_SelectOpponentFromDifficulty = true;
     CQBTeam_ETeamDifficulty m_OpponentDifficulty{};
     int m_OpponentTeamId = 0;
@@ -96,7 +96,7 @@ struct CompleteMatchConfig { // the whole match of a career node
     std::string m_MatchTitle, m_MatchDescription, m_MatchObjective;
 };
 
-// What a bowling drill asks for, one after the other
+// The quotas of a bowling drill
 struct BowlingSideToCheck {
     CBowlingData_EBowlingSide m_BowlingSide{};
     CPlayerModel_EPlayerHandness m_BatsmanHandness{};
@@ -113,28 +113,30 @@ struct PitchRegionToCheck {
     CPlayerModel_EPlayerHandness m_BatsmanHandness{};
 };
 
-// The packed fields
+// The values in the text fields
 struct ScriptedBatsman {
     int Id = 0;
     int16_t Runs = 0, Balls = 0;
     CGameSettings_EWicketType Wicket{};
-    int Bowler = -1, Fielder = -1; // -1: nobody
+    int Bowler = -1, Fielder = -1; // -1: none
 };
 struct ScriptedBowler {
     int Id = 0;
     int16_t Runs = 0, Balls = 0, Wickets = 0, NoBalls = 0, Wides = 0;
 };
-namespace SkillMatchTexts { // these throw std::runtime_error with the entry that cannot be read
-std::vector<std::string> Split(std::string_view text, char separator = ','); // empty entries too; none for an empty text
+namespace SkillMatchTexts { // the functions throw std::runtime_error, whose message quotes the invalid entry
+// keeps empty entries, but returns none for an empty text
+std::vector<std::string> Split(std::string_view text, char separator = ',');
 std::vector<int> Numbers(std::string_view text);
 std::vector<CBowlingData_EBowlingSide> Sides(std::string_view text);
 std::vector<ScriptedBatsman> Batsmen(std::string_view text);
 std::vector<ScriptedBowler> Bowlers(std::string_view text);
 } // namespace SkillMatchTexts
 
-// What is wrong in a match list: "LiveChallengeMatchData, match \"x\", UserStrikerOrder: ...".
+// Messages about mistakes, such as "LiveChallengeMatchData, match \"x\", UserStrikerOrder: ...".
 using MatchListProblems = std::vector<std::string>;
-// The matches of a list that can be played; one with a mistake is left out. Nothing for a text that is no list.
+// Returns the matches that can be played, without those that have mistakes. Returns nothing if the text is not a list.
 std::optional<SkillMatchList> ReadMatchList(std::string_view json, const std::string& file, MatchListProblems& problems);
-// Each "field: what is wrong", judged by the record alone; SkillMatchConfig::ProblemsWithTeams knows the players.
+// Returns "field: mistake" for each mistake that the match's own data shows. SkillMatchConfig::ProblemsWithTeams checks the
+// players.
 std::vector<std::string> ProblemsOf(const SkillMatchData& match);

@@ -33,7 +33,8 @@ SuperOverAutoPlaySim::SuperOverAutoPlaySim(Side batting, Side bowling, int overs
         if (players[i]->m_BattingIndex == CTeamDataVO::NoIndex) _battingTeam->SetBattingIndex(id);
     }
     if (!_bowlingTeam->m_TeamData.empty()) {
-        const int id = CMatchScoreManager::GetNextRandomBowler(*_bowlingTeam, 0); // the first of the order is no bowler
+        // any bowler, because the first player of the order is a batsman
+        const int id = CMatchScoreManager::GetNextRandomBowler(*_bowlingTeam, 0);
         _bowlingTeam->m_CurrentBowlerId = id > 0 ? id : _bowlingTeam->m_TeamData.front()->m_ModelPlayer->m_iID;
         if (const auto bowler = _bowlingTeam->GetPlayerByID(_bowlingTeam->m_CurrentBowlerId);
             bowler && bowler->m_BowlingIndex == CTeamDataVO::NoIndex)

@@ -1,10 +1,11 @@
 #pragma once
 #include "scoring/AutoPlaySim.h"
 
-// A whole innings in one go, before a super over: no match is on the field, so nobody has to be brought on there.
+// Simulates a whole innings before a super over. There is no match on the field, so no new players have to appear there.
 class SuperOverAutoPlaySim : public AutoPlaySim {
 public:
-    SuperOverAutoPlaySim(Side batting, Side bowling, int overs); // both sides in their order, the first two and the first on
+    // sorts both teams, and chooses the first two batsmen and a bowler
+    SuperOverAutoPlaySim(Side batting, Side bowling, int overs);
 
     void SimulateAutoPlayBallByBall(const std::function<void()>& scorecard, const std::function<void()>& ball, bool isLast);
     void SimulateAutoPlay(int deliveries, bool isLast);

@@ -41,7 +41,7 @@ namespace {
 constexpr const char *UserTeamKey = "FlashbackSuperOverUserTeamID", *OpponentTeamKey = "FlashbackSuperOverOppoTeamID",
                      *PaidKey = "FlashbackSuperOverPaid";
 Ref<CGameFSM> Game() { return CGameFSM::S_FSM; }
-std::string Key(const char* name) { return NameOf(Game()->CurrentGameMode) + name; } // each mode remembers its own match
+std::string Key(const char* name) { return NameOf(Game()->CurrentGameMode) + name; } // every mode stores its own match
 std::vector<std::string> PaidMatches() { return SkillMatchTexts::Split(Preferences::Get(PaidKey, ""), ';'); }
 void ShowMainCamera(bool isOn) {
     if (const auto camera = Game()->MainCamera()) camera->SetEnabled(isOn);
@@ -54,7 +54,7 @@ std::vector<std::pair<const char*, std::vector<int> SuperOverManager::*>> Lists(
 }
 } // namespace
 
-// --- The match
+// --- Starting the match
 
 void SuperOverManager::Initialize(const std::string& matchList) {
     LiveOpsChallengeManager::Initialize(matchList);
@@ -96,7 +96,7 @@ void SuperOverManager::ResetUserTeamID(int myID, int OPPId) {
     else if (match.Inning)
         match.Inning = FirstInning_UserBowling;
 }
-// Who batted second in the match begins; after a tied super over, who bowled first in it.
+// The team that batted second in the match starts the super over. After a tied super over, the team that bowled first starts.
 void SuperOverManager::SetMatchRuleOne() {
     if (!std::exchange(m_IsMatchDraw, false) && m_currentSuperOverMatchData && m_currentSuperOverMatchData->Inning) {
         const auto innings = *m_currentSuperOverMatchData->Inning;
@@ -119,7 +119,8 @@ void SuperOverManager::OnNextButtonClicked() {
         self->Begin(S::IsPlayerBatting);
     });
 }
-void SuperOverManager::SetField() { // the computer's, in whichever of the two overs it bowls
+// The fields of the AI's team, which bowls one of the two overs.
+void SuperOverManager::SetField() {
     auto letters = SkillMatchTexts::Split(m_currentSuperOverMatchData->FieldingPresetList);
     if (letters.size() == 1) letters.push_back(letters.front());
     SetFieldingPresetTypeList(std::move(letters));
@@ -144,10 +145,10 @@ Routine SuperOverManager::BeginOnceSidesAreThere(bool isUserBatting) {
     isUserBatting ? Game()->TossPlayerSelectedBattingCallback() : Game()->TossPlayerSelectedBowlingCallback();
 }
 
-// --- Who has had his turn
+// --- Players who cannot take part again
 
 void SuperOverManager::OnBallResetDone() {
-    if (Game()->GetCurrentSuperOverManager().Get() != this) return; // the other mode's match
+    if (Game()->GetCurrentSuperOverManager().Get() != this) return; // the match belongs to the other super over mode
     const auto hub = CGameModuleHandler::Instance();
     const auto striker = hub->GetStriker(), nonStriker = hub->GetNonStriker();
     const auto out = striker && striker->m_IsBatsmanOut         ? striker
@@ -184,7 +185,7 @@ void SuperOverManager::NoteTurn(const CMatchDataVO& side, int player, std::vecto
 void SuperOverManager::ClearAllBatingAndBowlingList() {
     for (const auto& [key, list] : Lists()) {
         (this->*list).clear();
-        Preferences::Set(Key(key), ""); // a match that goes on later must not bar them either
+        Preferences::Set(Key(key), ""); // the saved lists, too, because a resumed match would exclude these players again
     }
 }
 void SuperOverManager::ClearAllPlayerPrefList() {
@@ -216,7 +217,8 @@ bool SuperOverManager::TakeUpAgain() {
     if (!m_currentSuperOverMatchData && !m_ListOfSkillMatches.empty()) m_currentSuperOverMatchData = m_ListOfSkillMatches.front();
     if (!m_currentSuperOverMatchData) return false;
     if (const auto saved = MatchThatWaits(S::GetMatchFileName()); saved && Game()->CurrentGameMode == Mode::CustomSuperOver) {
-        m_currentSuperOverMatchData->UserTeamId = saved->m_UserMatchData->m_TeamId; // the list has those that are proposed
+        // the list only has the proposed teams, but the user has chosen one
+        m_currentSuperOverMatchData->UserTeamId = saved->m_UserMatchData->m_TeamId;
         m_currentSuperOverMatchData->OpponentTeamId = saved->m_OpponentMatchData->m_TeamId;
     }
     m_IsMatchDraw = false;
@@ -231,7 +233,7 @@ bool SuperOverManager::TakeUpAgain() {
     return true;
 }
 
-// --- Its end
+// --- The end of the match
 
 void SuperOverManager::OweReward() { Owed::Add({Game()->MatchScoreManager->m_UserMatchData->m_Once, GetRewardId()}); }
 void SuperOverManager::OnChallengeComplete() {
@@ -264,7 +266,7 @@ void SuperOverManager::Exit() {
     Game()->TransitionTo(OwnPage());
 }
 
-// --- What it costs
+// --- Fees
 
 void SuperOverManager::SetItemType(CatalogItem& item) {
     if (item.CashPrice > 0)
@@ -275,7 +277,7 @@ void SuperOverManager::SetItemType(CatalogItem& item) {
 std::optional<CatalogItem> SuperOverManager::GetCatalogItemByItemID(std::string_view id) const {
     const auto* found = Catalog::Find(id);
     if (!found) return {};
-    CatalogItem item = *found; // the store would sell the fee itself as coins
+    CatalogItem item = *found; // a copy, because the store must go on to treat the fee as coins
     SetItemType(item);
     return item;
 }
@@ -309,7 +311,7 @@ void SuperOverManager::PayInItsCurrency(const std::string& itemID, Callback paid
     TryItemPurchase(itemID, std::move(paid), std::move(failed), item && item->ItemType == CatalogItemType::CASH);
 }
 
-// --- Of a match that was
+// --- Flashback: decides a match from the list
 
 CGameState_StateEvents FlashbackSuperOverManager::OwnPage() const { return FLASHBACK_SUPER_OVER_STATE; }
 void FlashbackSuperOverManager::OnMatchRetryDebitFee(Callback paid, Callback failed) {
@@ -319,8 +321,8 @@ void FlashbackSuperOverManager::OnNextButtonClicked() {
     if (!m_currentSuperOverMatchData) return;
     const auto& match = *m_currentSuperOverMatchData;
     const int user = Preferences::Get(UserTeamKey, 0), opponent = Preferences::Get(OpponentTeamKey, 0);
-    if (user != 0 && user != match.UserTeamId && opponent == match.UserTeamId) // the list was read anew since he chose
-        ResetUserTeamID(match.OpponentTeamId, opponent);
+    // The match list was loaded again after the user had swapped the teams.
+    if (user != 0 && user != match.UserTeamId && opponent == match.UserTeamId) ResetUserTeamID(match.OpponentTeamId, opponent);
     SuperOverManager::OnNextButtonClicked();
 }
 void FlashbackSuperOverManager::OnChallengeComplete() {
@@ -331,7 +333,8 @@ void FlashbackSuperOverManager::OnChallengeFail() {
     if (m_currentSuperOverMatchData) SetPlayed(m_currentSuperOverMatchData->MatchId);
     SuperOverManager::OnChallengeFail();
 }
-void FlashbackSuperOverManager::RetrySuperOverMatch() { // the next try is paid, or free after a tie
+// The next try is already paid, or free after a tie.
+void FlashbackSuperOverManager::RetrySuperOverMatch() {
     if (m_currentSuperOverMatchData) SetPaid(m_currentSuperOverMatchData->MatchId);
     SuperOverManager::RetrySuperOverMatch();
 }
@@ -349,7 +352,7 @@ std::string FlashbackSuperOverManager::LastBegun() {
     return Preferences::Get(NameOf(Mode::FlashbackSuperOver) + "SuperOverMatch", "");
 }
 
-// --- Of a match that is made up
+// --- Custom: decides a simulated match
 
 CGameState_StateEvents CustomSuperOverManager::OwnPage() const { return CUSTOM_SUPER_OVER_STATE; }
 void CustomSuperOverManager::OnMatchRetryDebitFee(Callback paid, Callback failed) {
@@ -361,7 +364,8 @@ void CustomSuperOverManager::OnNextButtonClicked() {
     SetupCompleteMatch(m_currentSuperOverMatchData, true, STADIUM_SELECTION_STATE);
 }
 void CustomSuperOverManager::RetryCustomSuperOver() {
-    if (m_currentSuperOverMatchData) { // the next try is paid, and its first ball is far
+    // The next try is already paid, so it is saved before its first ball.
+    if (m_currentSuperOverMatchData) {
         CCheckPointData point;
         point.m_GameMode = Mode::CustomSuperOver;
         point.m_CompletedCheckPoint = CGameSettings_ECheckPoints::TEAM_SELECTION_COMPLETED;
@@ -374,7 +378,8 @@ void CustomSuperOverManager::RetryCustomSuperOver() {
     }
     SuperOverManager::RetrySuperOverMatch();
 }
-void CustomSuperOverManager::StartAgain() { // on the same ground
+// On the same ground: the user does not choose a stadium again.
+void CustomSuperOverManager::StartAgain() {
     if (!m_currentSuperOverMatchData) return;
     SetupCompleteMatch(m_currentSuperOverMatchData, false, TOSS_STATE);
     CSceneLoadingHandler::Instance()->LoadGamePlayForSuperover([self = Ref<CustomSuperOverManager>(this)] {
@@ -410,7 +415,8 @@ void CustomSuperOverManager::Resume(const CCheckPointData& point) {
     ClearAllBatingAndBowlingList();
     m_currentSuperOverMatchData->UserTeamId = point.m_UserTeamID;
     m_currentSuperOverMatchData->OpponentTeamId = point.m_OppoTeamID;
-    if (point.m_CompletedCheckPoint == TEAM_SELECTION_COMPLETED) return OnNextButtonClicked(); // to the grounds
+    // continues with the choice of the stadium
+    if (point.m_CompletedCheckPoint == TEAM_SELECTION_COMPLETED) return OnNextButtonClicked();
     S::SetCheckPointDataWithGameSettings(point);
     SetMatchRuleOne();
     game->MatchScoreManager->InitialiseTeams();

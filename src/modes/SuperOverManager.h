@@ -5,29 +5,34 @@ struct CCheckPointData;
 struct CMatchDataVO;
 struct CatalogItem;
 
-// A super over that decides a tied match. Whoever was out in one of this match, or has bowled one, takes no part in the next.
+// A super over that decides a tied match. If it is tied, too, another one follows, without the batsmen who were out and the
+// bowlers who have bowled.
 class SuperOverManager : public LiveOpsChallengeManager {
 public:
     using Callback = std::function<void()>;
 
-    std::string m_EntryFeesId, m_RetryFeesId, m_RewardId;        // as last asked for
-    std::shared_ptr<SkillMatchData> m_currentSuperOverMatchData; // of the list: choosing a side changes it there
-    std::vector<int> m_Team2BattedList, m_Team2BowledList;       // places in the side of those who have done so in this series
-    std::vector<int> m_Team1BattedList, m_Team1BowledList;       // the same for the user's side, in the order of its pages
-    bool m_IsMatchDraw = false;                                  // a tied super over is played again
-    bool m_ForceQuit = false;                                    // the player has left the series after its match
-    bool m_IsTeam01Batting = false;                              // the user's side begins, or began
+    std::string m_EntryFeesId, m_RetryFeesId, m_RewardId; // the ids that the functions below returned last
+    // shared with the match list, so a change of the teams also changes the list
+    std::shared_ptr<SkillMatchData> m_currentSuperOverMatchData;
+    // players of the opponent's team who cannot bat or bowl again, as indices
+    std::vector<int> m_Team2BattedList, m_Team2BowledList;
+    // the same for the user's team; the indices are those of its selection pages
+    std::vector<int> m_Team1BattedList, m_Team1BowledList;
+    bool m_IsMatchDraw = false;     // the last super over was a tie, so another one follows
+    bool m_ForceQuit = false;       // the user has left the series after its match
+    bool m_IsTeam01Batting = false; // the user's team bats first
     bool m_LoadingSuperOverMatch = false;
 
     using LiveOpsChallengeManager::Initialize;
     void Initialize(const std::string& matchList) override;
     void OweReward() override;
-    void ClearLiveOpsChallengeProgressMatchData() override; // of a victory: else it waits for the player's answer
+    // deletes the save only after a victory; otherwise the user can still choose another try
+    void ClearLiveOpsChallengeProgressMatchData() override;
     void OnChallengeComplete() override;
     void OnChallengeFail() override;
     void Exit() override;
 
-    virtual void OnNextButtonClicked(); // the chosen match begins
+    virtual void OnNextButtonClicked(); // starts the selected match
     virtual void TryItemPurchase(const std::string& itemID, Callback paid, Callback failed, bool purchaseUsingPremium);
     virtual std::string GetEntryFeeId(const std::string&) { return m_EntryFeesId; }
     virtual std::string GetRetryFeeId() { return m_RetryFeesId; }
@@ -35,26 +40,27 @@ public:
     virtual void OnMatchRetryDebitFee(Callback paid, Callback failed) = 0;
     virtual void RetrySuperOverMatch();
 
-    void OnSetupButtonClicked(const std::string& index); // an id of the list, or "..._..._3" for its third match
+    void OnSetupButtonClicked(const std::string& index); // a match id, or a text such as "..._..._3" for the third match
     void SetUpCurrentSuperOver(int index);
     void ResetUserTeamID(int myID, int OPPId);
     void ClearAllPlayerPrefList();
     void ClearAllBatingAndBowlingList();
-    void SetMatchRuleOne();                                                       // who bats first
-    std::optional<CatalogItem> GetCatalogItemByItemID(std::string_view id) const; // its type says what one pays with
+    void SetMatchRuleOne(); // decides which team bats first
+    // `ItemType` of the result is the currency of the price
+    std::optional<CatalogItem> GetCatalogItemByItemID(std::string_view id) const;
     static void SetItemType(CatalogItem& item);
-    void SetPurchased(std::string_view id, bool isPurchased) const; // until the game is closed
+    void SetPurchased(std::string_view id, bool isPurchased) const; // not saved, so only valid until the game is closed
     void OnBallResetDone();
     void JudgeLastBall() override;
 
-    bool TakeUpAgain(); // before the saved match goes on; false when its list has it no more
-    void ReadLists();   // of the saved match
+    bool TakeUpAgain(); // called before a saved match is resumed; returns false if the match list is empty
+    void ReadLists();   // loads the players who cannot take part again
 
 protected:
     void Begin(bool isUserBatting);
     void SetField();
     Routine BeginOnceSidesAreThere(bool isUserBatting);
-    Routine BeginAgain(); // the match that was left must be gone
+    Routine BeginAgain(); // waits until the match that the user has left is unloaded
     virtual CGameState_StateEvents OwnPage() const = 0;
     virtual void StartAgain() { OnNextButtonClicked(); }
     void ListenToBalls(bool isOn);
@@ -62,14 +68,16 @@ protected:
 
 private:
     int BallListener = 0;
-    void NoteOut(int batsman); // he bats no more in this series
-    void NoteTheirBowler();    // nor does he bowl again; only now that he has, or each break before his first ball would cost one
+    void NoteOut(int batsman); // the batsman cannot bat again in this series
+    // Called after a ball, not at the start of the over: otherwise each restart before the first ball would exclude another
+    // bowler.
+    void NoteTheirBowler();
     static void NoteTurn(const CMatchDataVO& side, int player, std::vector<int>& list, const char* name);
     void KeepTie();
-    void TakeUpTie(); // as it ended, though the next super over may have begun
+    void TakeUpTie(); // restores the state after the tie, even if the next super over has already begun
 };
 
-class FlashbackSuperOverManager : public SuperOverManager { // the last over of a match of the list
+class FlashbackSuperOverManager : public SuperOverManager { // a super over that decides a match from the list
 public:
     std::string GetEntryFeeId(const std::string& matchID) override {
         return m_EntryFeesId = "SUPEROVER_ENTRY_FEE_FLASHBACK" + matchID;
@@ -82,17 +90,17 @@ public:
     void OnChallengeFail() override;
     void RetrySuperOverMatch() override;
 
-    // Whoever has paid for a match and leaves before its first ball does not pay again.
+    // A user who has paid for a match and leaves before its first ball does not pay again.
     static bool IsPaid(const std::string& matchID);
     static void SetPaid(const std::string& matchID);
     static void SetPlayed(const std::string& matchID);
-    static std::string LastBegun(); // the match that may have been left in its middle
+    static std::string LastBegun(); // the id of the last match, which may be unfinished
 
 protected:
     CGameState_StateEvents OwnPage() const override;
 };
 
-class CustomSuperOverManager : public SuperOverManager { // after a match that the computer has played
+class CustomSuperOverManager : public SuperOverManager { // a super over that decides a simulated match
 public:
     std::string GetEntryFeeId(const std::string&) override { return m_EntryFeesId = "SUPEROVER_ENTRY_FEE_CUSTOM"; }
     std::string GetRetryFeeId() override { return m_RetryFeesId = "SUPEROVER_RETRY_FEE_CUSTOM"; }
@@ -103,9 +111,9 @@ public:
     void OnChallengeFail() override;
     void RetrySuperOverMatch() override { RetryCustomSuperOver(); }
     void RetryCustomSuperOver();
-    void StartMatchWithoutToss();              // all but its first innings
-    void Resume(const CCheckPointData& point); // a set-up that was left
-    void ForgetFee();                          // the next one costs its fee again
+    void StartMatchWithoutToss();              // prepares everything but the first innings
+    void Resume(const CCheckPointData& point); // continues an unfinished set-up
+    void ForgetFee();                          // the next super over costs its fee again
 
 protected:
     CGameState_StateEvents OwnPage() const override;

@@ -68,7 +68,8 @@ std::string PlayerName(int id) {
     const auto player = DataManager::Instance()->GetPlayerDataById(id);
     return player ? player->Name : "";
 }
-// Gives everybody whom the text names his figures and his line of the card. Some have left the user's eleven since.
+// Enters the scores of the players in `entries`, and their positions on the scorecard. Players who have left the user's team
+// since are skipped.
 void FillCard(CMatchDataVO& side, const auto& entries, int16_t CTeamDataVO::* line, auto& last, const auto& fill) {
     for (const auto& player : side.m_TeamData) (*player).*line = CTeamDataVO::NoIndex;
     int16_t next = 0;
@@ -86,7 +87,7 @@ int Sum(const SuperOverScorecardPage::Players& players, int16_t CTeamDataVO::* f
 }
 } // namespace
 
-// --- Which of the two
+// --- The choice of the mode
 
 void SuperOverSelectionPage::Init() {
     VQ_UIPage::Init();
@@ -153,7 +154,7 @@ void SuperOverSelectionPage::OnCustomSuperOverButtonClicked() {
     if (item && item->IsPurchased) return PlayCustomSuperOver();
     if (item && item->CoinPrice > static_cast<float>(S::GetUserCurrency()))
         return S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
-    PlayCustomSuperOver(); // he pays once he has chosen a side
+    PlayCustomSuperOver(); // the fee is paid later, when the user has chosen a team
 }
 void SuperOverSelectionPage::PlayCustomSuperOver() {
     if (!Open(Mode::CustomSuperOver, S::TeamIdMode::CustomSuperOver)) return;
@@ -161,7 +162,7 @@ void SuperOverSelectionPage::PlayCustomSuperOver() {
     Game()->CustomSuperOverButtonClicked();
 }
 
-// --- The card of the tie
+// --- The scorecard of the tied match
 
 void SuperOverTeamInfo::SetTotalScore(int total) {
     Write(m_TotalScoreUnitsPlace, total % 10);
@@ -185,7 +186,8 @@ void SuperOverScorecardPage::Init() {
     if (m_SuperOverManager) {
         m_currentSuperOverMatch = m_SuperOverManager->m_currentSuperOverMatchData;
         if (Game()->CurrentGameMode == Mode::FlashbackSuperOver) {
-            SuperOverManager& series = *m_SuperOverManager; // a page cannot run anything before it is shown
+            // Run by the manager, because a page cannot run coroutines before it is shown.
+            SuperOverManager& series = *m_SuperOverManager;
             series.Run(SetUPScoreCard());
         } else {
             SetUserMatchScoreData();
@@ -228,7 +230,7 @@ Routine SuperOverScorecardPage::SetUPScoreCard() {
     const auto score = game->MatchScoreManager;
     score->InitialiseTeams();
     const Side user = score->m_UserMatchData, opponent = score->m_OpponentMatchData;
-    co_await NextFrame(); // the page is shown only after its set-up
+    co_await NextFrame(); // the page is only shown after `Init`
     co_await Until([=] { return user->m_TeamData.size() >= Eleven && opponent->m_TeamData.size() >= Eleven; });
     if (!self || !self->Active || self->m_currentSuperOverMatch != record || score->m_UserMatchData != user) co_return;
     for (const auto& side : {user, opponent}) side->PutInOrder();
@@ -238,7 +240,7 @@ Routine SuperOverScorecardPage::SetUPScoreCard() {
     self->ShowStrips(*self->m_OpponentTeam, *opponent, nullptr);
     SetUpBowlingScore(*user, match.UserBowlingScore);
     SetUpBowlingScore(*opponent, match.AIBowlingScore);
-    // What a side was given by the others' bowlers.
+    // A team's extras are the no-balls and wides of the other team's bowlers.
     for (const auto& [block, others] : {std::pair(self->m_UserTeam, opponent), {self->m_OpponentTeam, user}}) {
         const int noBalls = GetTotalNoBalls(others->m_TeamData), wides = GetTotalWideBalls(others->m_TeamData);
         Write(block->m_ExtrasTotal, noBalls + wides);
@@ -268,11 +270,11 @@ namespace {
 std::string Surname(const std::string& name) { return name.substr(name.find(' ') + 1); }
 std::string HowOut(const CTeamDataVO& player) {
     std::string text = CUtilities::ToUpper(player.m_WicketString);
-    static constexpr std::string_view red = "<COLOR=RED>"; // which can hardly be read on a panel
+    static constexpr std::string_view red = "<COLOR=RED>"; // replaced below, because pure red is hard to read on a panel
     if (text.starts_with(red))
         text.replace(0, red.size(), player.m_WicketType == Wicket::NOT_OUT ? "<color=good>" : "<color=bad>");
     const std::string bowler = CUtilities::ToUpper(player.m_WicketTakerBowlerName);
-    if (text.find('>') == std::string::npos) { // a match that was played names the bowler already
+    if (text.find('>') == std::string::npos) { // after a match that was really played, the text already contains the bowler
         if (bowler.empty() || text.find(bowler) != std::string::npos) return text;
         return text + (text.ends_with(')') ? " " : " B ") + bowler;
     }
@@ -295,7 +297,8 @@ void SuperOverScorecardPage::ShowStrips(SuperOverTeamInfo& block, CMatchDataVO& 
         if (!hasBatted)
             for (const auto& label : {strip->m_Run, strip->m_Ball}) Write(label, "");
         strip->SetFadeInAnimation(static_cast<float>(i + 1) * 0.4090909f);
-        object->SetActive(false); // so that it begins with what it has just been told
+        // Switched off and on, so that the animation starts again with the new texts.
+        object->SetActive(false);
         object->SetActive(true);
     }
     if (!extrasOf) return;
@@ -379,7 +382,7 @@ void SuperOverScorecardPage::SkipFlipAnimation() {
         }
 }
 
-// --- The matches that were
+// --- The list of flashback matches
 
 void FlashbackTemplate::Start() {
     m_SuperOverManager = Game()->m_FlashbackSuperOverManager;
@@ -399,15 +402,17 @@ void FlashbackTemplate::OnPressed(const std::string& matchId) {
     const std::string fee = m_SuperOverManager->GetEntryFeeId(matchId);
     const auto item = m_SuperOverManager->GetCatalogItemByItemID(fee);
     const bool canPay = item && item->CashPrice <= static_cast<float>(S::GetUserPremiumCurrency());
-    m_FSOEntryFee->IsUsable = !canPay; // whoever is short of cash is shown the store, and presses again
+    // Stays usable if the user cannot pay: after a visit to the store, the user presses the button again.
+    m_FSOEntryFee->IsUsable = !canPay;
     m_SuperOverManager->TryItemPurchase(
         fee,
         [series = m_SuperOverManager, fee, matchId] {
             series->SetPurchased(fee, true);
             FlashbackSuperOverManager::SetPaid(matchId);
-            if (Playing().IsSuperOver) OpenMatches::Remember(); // he has not left since
+            if (Playing().IsSuperOver) OpenMatches::Remember(); // only if the user has not left this mode in the meantime
             if (Game()->IsCurrentState(CGameState_StateEvents::FLASHBACK_SUPER_OVER_STATE))
-                series->OnSetupButtonClicked(matchId); // or it waits for him
+                // If the user has left the page, the paid match stays available.
+                series->OnSetupButtonClicked(matchId);
         },
         [self = Ref<FlashbackTemplate>(this), series = m_SuperOverManager, fee] {
             series->SetPurchased(fee, false);
@@ -420,7 +425,7 @@ void FlashBackSuperOverPage::Init() {
     VQ_UIPage::Init();
     m_SuperOverManager = Game()->m_FlashbackSuperOverManager;
     for (const auto& card : std::exchange(flashbackList, {}))
-        if (card) DestroyNow(card); // the page has been left a moment ago
+        if (card) DestroyNow(card); // cards of the page's last visit
     SetUpAllFlashbackMatches();
 }
 void FlashBackSuperOverPage::SetUpAllFlashbackMatches() {
@@ -441,7 +446,7 @@ void FlashBackSuperOverPage::DeInit() {
     VQ_UIPage::DeInit();
     ClearAllPrefabs();
 }
-void FlashBackSuperOverPage::ClearAllPrefabs() { // once the page has faded
+void FlashBackSuperOverPage::ClearAllPrefabs() { // waits until the page has faded out
     Delay(Ref<SceneObject>(&Object()), 0.5f, [cards = std::exchange(flashbackList, {})] {
         for (const auto& card : cards)
             if (card) Destroy(card);
@@ -458,7 +463,7 @@ static std::string PrizeOf(Mode mode) {
     return Counted(prize ? prize->GameCurrencyValue.value_or(0) : 0, "coin");
 }
 
-// --- Its sides
+// --- The teams of a flashback match
 
 void FlashBackSuperOverTeamSelectionPage::Init() {
     CTeamSelection_UIPage::Init();
@@ -495,7 +500,8 @@ void FlashBackSuperOverTeamSelectionPage::ShowSide(bool isUser) {
 }
 void FlashBackSuperOverTeamSelectionPage::ShowBanner(bool isUser, const std::string& icon) {
     const auto banner = isUser ? m_UserTeamBanner : m_OpponentTeamBanner;
-    if (!banner) return; // the layout shows somebody in the side's kit instead
+    // The layout shows a player in the team's kit instead of a banner.
+    if (!banner) return;
     const auto parts = SkillMatchTexts::Split(icon, '_');
     int id = 0;
     const std::string number = parts.size() > 1 ? parts[1] : "";
@@ -524,7 +530,7 @@ void FlashBackSuperOverTeamSelectionPage::OnNextButtonClicked() {
     Game()->MatchScoreManager->MatchResult = Status::OnGoing;
 }
 
-// --- A side of one's own choice
+// --- The team for a custom super over
 
 void CustomSuperOverPage::Init() {
     CTeamSelection_UIPage::Init();
@@ -580,7 +586,7 @@ void CustomSuperOverPage::SetDataForSelectedTeam() {
     CancelInvoke(&CustomSuperOverPage::SetDataForSelectedTeam);
     const auto centre = m_CircularList->Centre();
     const auto box = centre ? centre->Get<CustomSuperOverTeam>() : Ref<CustomSuperOverTeam>();
-    if (!box) return TeamUpdated(); // it still turns
+    if (!box) return TeamUpdated(); // the list is still turning
     m_SelectedTeamID = box->m_TeamId;
     const int index = DataManager::GetIndexOfFrom(DataManager::Instance()->teamsData, m_SelectedTeamID);
     if (index >= 0 && index < std::ssize(TeamNames))
@@ -600,7 +606,8 @@ void CustomSuperOverPage::SetRandomOpponentTeam() {
             others[static_cast<size_t>(CUtilities::RandomIndex(others.size()))];
 }
 void CustomSuperOverPage::OnPlayButtonClicked() {
-    SetDataForSelectedTeam(); // whoever taps while it still settles gets what he sees
+    // The list may still be turning: the team that the user sees is the selected one.
+    SetDataForSelectedTeam();
     S::CompletedCheckPoint = S::ECheckPoints::TEAM_SELECTION_COMPLETED;
     m_SuperOverManager->SetUpCurrentSuperOver(0);
     if (!m_SuperOverManager->m_currentSuperOverMatchData || m_SelectedTeamID == 0) return;
@@ -610,14 +617,16 @@ void CustomSuperOverPage::OnPlayButtonClicked() {
     SetRandomOpponentTeam();
     const auto item = FeeItem();
     if (item && item->IsPurchased) return GoOn();
-    if (m_PlayButton) m_PlayButton->IsUsable = true; // whoever is short of coins is shown the store, and presses again
+    // Usable again, because the user may have to visit the store first and then presses the button again.
+    if (m_PlayButton) m_PlayButton->IsUsable = true;
     if (!item) return TellNotPaid();
     const int price = static_cast<int>(item->CoinPrice);
     if (price > S::GetUserCurrency()) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
     if (m_PlayButton) m_PlayButton->IsUsable = false;
     const auto answer = [self = Ref(this), series = m_SuperOverManager, fee = item->ItemId](bool isPaid) {
         if (isPaid) series->SetPurchased(fee, true);
-        if (isPaid && self && self->Active) return self->GoOn(); // or it waits for him
+        // If the user has left the page, the paid match stays available.
+        if (isPaid && self && self->Active) return self->GoOn();
         if (self && self->m_PlayButton) self->m_PlayButton->IsUsable = true;
         if (!isPaid) TellNotPaid();
     };

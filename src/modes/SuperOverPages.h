@@ -1,4 +1,5 @@
-// The screens around the super overs: which mode, which match, the card of the tie, and the sides.
+// Pages of the super over modes: the choice of the mode and the match, the scorecard of the tied match, and the choice of the
+// teams.
 #pragma once
 #include "flow/SmallStates.h"
 #include "menus/CTeamSelection_UIPage.h"
@@ -28,7 +29,7 @@ PAGE_STATE(CustomSuperOverState);
 
 class SuperOverSelectionPage : public VQ_UIPage {
 public:
-    Ref<SuperOverManager> m_SuperOverManager; // of the chosen mode
+    Ref<SuperOverManager> m_SuperOverManager; // manager of the selected mode
     Ref<CustomSuperOverManager> customSuperOverManager;
     Ref<FlashbackSuperOverManager> flashBackSuperOverManager;
     Ref<SceneObject> m_CSOEntryFee;
@@ -43,12 +44,13 @@ private:
     void InitCustomSuperOverUI();
     void RefreshCSOButtonStatus();
     void InitFlashBackSuperOverUI();
-    bool Open(CGameFSM_EGameMode mode, CGameSettings_TeamIdMode teams); // false: the player has been told
+    // returns false if the matches cannot be loaded; a message has told the user
+    bool Open(CGameFSM_EGameMode mode, CGameSettings_TeamIdMode teams);
     void PlayFlashbackSuperOver();
     void PlayCustomSuperOver();
 };
 
-class SuperOverTeamInfo : public Behaviour { // one side of the card
+class SuperOverTeamInfo : public Behaviour { // one team's half of the scorecard
 public:
     Ref<Label> m_Name, m_TotalScoreUnitsPlace, m_TotalScoreTenthssPlace, m_TotalScoreHundredsPlace, m_OversUnitsPlace,
         m_OversTensPlace, m_ExtrasTotal, m_ExtraWide, m_ExtraNoBalls;
@@ -59,7 +61,7 @@ public:
     void SetExtras(int wides, int noBalls);
 };
 
-class SuperOverScorecardPage : public VQ_UIPage { // of the match that was tied
+class SuperOverScorecardPage : public VQ_UIPage { // scorecard of the tied match, shown before the super over
 public:
     using Side = std::shared_ptr<CMatchDataVO>;
     using Players = std::vector<std::shared_ptr<CTeamDataVO>>;
@@ -80,7 +82,7 @@ public:
     void RemoveSkipPage();
     void SkipFlipAnimation();
 
-    Routine SetUPScoreCard(); // from the record of the match
+    Routine SetUPScoreCard(); // fills the scorecard with the data of a flashback match
     void SetUserMatchScoreData();
     void SetOpponentMatchScoreData();
     void SetTeamData();
@@ -98,7 +100,7 @@ private:
     static void ShowTeam(SuperOverTeamInfo& block, int teamId);
 };
 
-class FlashbackTemplate : public Behaviour { // a match of the list
+class FlashbackTemplate : public Behaviour { // one match in the list of flashback matches
 public:
     Ref<Picture> m_Team01Icon, m_Team02Icon;
     Ref<Label> m_Team01StatsText, m_Team02StatsText, m_CashBet, matchTitle, matchDescription;
@@ -131,7 +133,7 @@ private:
 class FlashBackSuperOverTeamSelectionPage : public CTeamSelection_UIPage {
 public:
     int Team_1_Id = -1, Team_2_Id = -1, Team1_Index = -1, Team2_Index = -1;
-    std::vector<std::string> TeamNames; // as on the scoreboard
+    std::vector<std::string> TeamNames; // short names, as on the scoreboard
     std::vector<int> TeamIds;
     Ref<Label> Team1_Text, Team2_Text, m_Story, m_Order;
     Ref<Picture> Team1_Image, Team2_Image, m_UserTeamBanner, m_OpponentTeamBanner;
@@ -141,7 +143,7 @@ public:
 
     void Init() override;
     void OnNextButtonClicked();
-    void BackButtonPressed(); // the sides are as the list has them again
+    void BackButtonPressed(); // also restores the teams that the match list proposes
     void SweapTeamID();
 
 private:
@@ -150,7 +152,7 @@ private:
     void ShowBanner(bool isUser, const std::string& icon);
 };
 
-class CustomSuperOverTeam : public Behaviour { // a box of the ring
+class CustomSuperOverTeam : public Behaviour { // one team in the ring list
 public:
     int m_TeamId = 0;
     Ref<Picture> m_Background, m_Flag;
@@ -161,7 +163,7 @@ public:
     Ref<Label> m_TeamNameText;
     Ref<RingList> m_CircularList;
     Ref<Button> m_PlayButton;
-    Ref<SceneObject> m_Fee; // until it has been paid
+    Ref<SceneObject> m_Fee; // hidden once the fee has been paid
     Ref<Label> m_FeeText, m_Prize;
     Colour m_SelectedColor;
     int m_SelectedTeamID = 0;
@@ -173,7 +175,7 @@ public:
     void DeInit() override;
     void OnPlayButtonClicked();
     void OnBackButtonClicked();
-    void TeamUpdated(); // another team stands in the middle
+    void TeamUpdated(); // called when another team has moved to the middle of the list
     void OnBefore() { Turn(-1); }
     void OnAfter() { Turn(1); }
 
@@ -184,7 +186,8 @@ private:
     void SetUserTeamData();
     void SetRandomOpponentTeam();
     void GoOn();
-    CCheckPointData SetUp() const; // the sides: with it the next start goes on
+    // The chosen teams. They are saved, so that the game can continue with them after a restart.
+    CCheckPointData SetUp() const;
     std::optional<CatalogItem> FeeItem() const;
     void StopListening();
     int FilledListener = 0, SettledListener = 0;

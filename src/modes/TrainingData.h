@@ -1,4 +1,4 @@
-// What a drill is made of. Content fills these records; drills only read them.
+// The data that describes a drill. It is read from the game's content; the drills do not change it.
 #pragma once
 #include "batting/BattingRecords.h"
 #include "data/CQBModelPlayerEnums.h"
@@ -22,7 +22,7 @@ enum class TrainingModeType {
     MoveBatsmanAlongPitchMarker,
     None
 };
-enum class ShotType { None, Grounded, Lofted }; // what the player may choose; none: both
+enum class ShotType { None, Grounded, Lofted }; // strokes that the user can play; None allows both
 
 struct BasicFieldingData {
     int16_t m_NoOfFielders = 0;
@@ -38,7 +38,7 @@ struct BasicBattingTrainingData {
     int16_t m_BowlingSpeed = 80; // km/h
     bool m_EnableFielders = false;
     BasicFieldingData fieldingData;
-    bool m_UseBowlerPitchPosition = true; // his own choice
+    bool m_UseBowlerPitchPosition = true; // the AI bowler chooses where the ball pitches; otherwise `m_PitchPosition` is used
     Vec3 m_PitchPosition{0};
     bool m_UseRandomSpinAngle = false;
     float m_SpinAngle = 0, m_ResetBallTime = 4;
@@ -51,7 +51,7 @@ struct BoundryTrainingData : BasicBattingTrainingData {
 };
 struct RegionShotTrainingData : BasicBattingTrainingData {
     RegionType m_RegionsToCheck;
-    CBallDataVO_eBallBoundryType m_BoundryType{}; // none: any shot
+    CBallDataVO_eBallBoundryType m_BoundryType{}; // none: any shot counts
 };
 struct ColectRunsInRegionData : BasicBattingTrainingData {
     RegionType m_RegionsToCheck;
@@ -66,7 +66,7 @@ struct RunningTrainingData : BasicBattingTrainingData {
 struct HitObjectData {
     std::string m_ObjectToHit;
     Vec3 m_Position{0};
-    int m_HitCount = 1, m_BallsCount = 0; // it must have its hits before fewer balls than that are left
+    int m_HitCount = 1, m_BallsCount = 0; // the target must have its hits before fewer than `m_BallsCount` balls are left
     HitObjectData() = default;
     HitObjectData(std::string name, float x, float y, float z, int hits, int balls)
         : m_ObjectToHit(std::move(name)), m_Position(x, y, z), m_HitCount(hits), m_BallsCount(balls) {}

@@ -3,7 +3,7 @@
 class Touchable;
 enum class CGameState_StateEvents;
 
-struct TutorialUIStateConfig { // one step: what changes on the pages while it lasts
+struct TutorialUIStateConfig { // one step of the menu tutorial: which parts of the pages it shows, hides, enables and disables
     std::string m_TutorialName;
     std::vector<Ref<SceneObject>> m_OnStartActivateUI, m_OnStartDeActivateUI;
     std::vector<Ref<Touchable>> m_OnStartInteractableUI, m_OnStartNonInteractableUI;
@@ -16,8 +16,8 @@ struct TutorialStep {
     TutorialUIStateConfig m_TutorialUIStateConfig;
 };
 
-// Shows whoever has just got his first squad round the menus, one thing after the other. The screens ask for their steps by
-// name. Which step is due is kept on the device.
+// Guides a new user through the menus step by step, once the first team is complete. The pages start and complete the steps by
+// name. The number of the current step is saved on the device.
 class TutorialManager : public Behaviour {
 public:
     static constexpr const char *m_TutorialIndexKey = "Tut1", *m_TutorialCompletionKey = "TC1";
@@ -28,22 +28,22 @@ public:
     std::string m_CurrentTutorialName;
 
     void Init();
-    bool IsTutorialComplete() const; // so it is for everybody who has played before there were lessons
+    bool IsTutorialComplete() const; // also true for users who had played before the tutorial existed
     bool IsCurrentTutorialNameEquals(std::string_view name) const { return m_CurrentTutorialName == name; }
     void StartTutorial();
     void OnTutoriaStepComplete();
     void UpdateGameState(CGameState_StateEvents state);
     static void RemoveUnNecessaryScene(const std::string& name);
 
-    // What every screen asks and does.
+    // Used by the pages
     static bool IsCurrent(std::string_view name) {
         return Instance && !Instance->IsTutorialComplete() && Instance->IsCurrentTutorialNameEquals(name);
     }
     static void Begin(std::string_view name) {
         if (IsCurrent(name)) Instance->StartTutorial();
     }
-    static void PutAway();                        // what a step shows, until it begins again
-    static bool Complete(std::string_view name) { // whether it was that step's turn
+    static void PutAway();                        // hides what the current step shows, until the step is started again
+    static bool Complete(std::string_view name) { // returns whether this was the current step
         if (!IsCurrent(name)) return false;
         Instance->OnTutoriaStepComplete();
         return true;
@@ -56,6 +56,6 @@ private:
     void ReadStep();
     void ChangeUIStatusOnTutorialStart();
     void ResetUIStatusOnTutorialComplete();
-    std::vector<std::pair<Ref<SceneObject>, bool>> m_ActiveStatusDic; // as they were before the step
+    std::vector<std::pair<Ref<SceneObject>, bool>> m_ActiveStatusDic; // states before the step, which are restored after it
     std::vector<std::pair<Ref<Touchable>, bool>> m_InteractiveStatusDic;
 };

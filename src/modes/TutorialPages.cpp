@@ -72,7 +72,7 @@ void CNpcWelcomByCommentator::OnClickContinue() {
     VQ_UIManager::Instance()->HidePage(m_PageId);
 }
 
-// --- The ways to play
+// --- Other controls
 
 void CTouchControlTutorialPopup::Init() {
     VQ_UIPage::Init();
@@ -91,7 +91,8 @@ void CTouchControlTutorialPopup::OnGoToSettingsClick() {
     const auto game = CGameFSM::S_FSM;
     game->ChangeToMenuSettingsPage();
     if (const auto settings = game->GetStateByTransitionEvent(CGameState_StateEvents::SETTINGS_STATE))
-        settings->m_lastState = game->GetStateByTransitionEvent(CGameState_StateEvents::MAINMENU_STATE); // not back to here
+        // so that the user does not return to this page
+        settings->m_lastState = game->GetStateByTransitionEvent(CGameState_StateEvents::MAINMENU_STATE);
     if (CSettingsPanel::Instance) CSettingsPanel::Instance->SelectBattingControlToggle();
 }
 void CTouchControlTutorialPopup::OnCloseClick() {
@@ -126,7 +127,7 @@ void CWelcomeRewardPopup::UpdateCurrency() {
 void CWelcomeRewardPopup::OnTapToContinue() {
     if (std::exchange(isParticleRun, true)) return;
     Show(hideObj, false);
-    if (!Catalog::Find(Item)) return endOfParticle(); // it comes another time
+    if (!Catalog::Find(Item)) return endOfParticle(); // the reward is paid another time
     StorePurchase::FreezeCounters(true);
     Owed::Give({.Once = "Welcome", .Item = Item}).Then([self = Ref<CWelcomeRewardPopup>(this)](const Task<bool>& granted) {
         if (self) self->RewardingComplete(granted.Result());
@@ -154,7 +155,7 @@ void CWelcomeRewardPopup::endOfParticle() {
     VQ_UIManager::Instance()->HidePage(m_PageId);
 }
 
-// --- Steps through the menus
+// --- Messages of the menu tutorial
 
 void CTutorialPopup::SetMessage(const std::string& text) { Write(m_TxtMessage, text); }
 void CTutorialPopup::OnNextClick() {
@@ -162,7 +163,7 @@ void CTutorialPopup::OnNextClick() {
     if (m_TutorialManager) m_TutorialManager->OnTutoriaStepComplete();
 }
 
-// --- Their states
+// --- The states of these pages
 
 void CNpcTutorialStartState::OnEnter() {
     VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);

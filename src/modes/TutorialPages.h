@@ -1,4 +1,4 @@
-// What a new player sees around his first match: the welcome, the farewell, his reward, and who speaks to him.
+// Pages around a new user's first match: the welcome, the end of the tutorial, the reward, and messages of the coach.
 #pragma once
 #include "flow/SmallStates.h"
 #include "foundation/VQ_UIPage.h"
@@ -8,10 +8,10 @@ class TutorialManager;
 
 struct NpcTutorialDisplayConfig {
     Ref<SceneObject> m_TutorialPopup;
-    bool m_IsTimeBased = false; // closes by itself
+    bool m_IsTimeBased = false; // closes after `m_DisplayDuration` seconds
     float m_DisplayDuration = 0;
 };
-class CNpcTutorialStartPage : public VQ_UIPage { // one popup after the other, then the match
+class CNpcTutorialStartPage : public VQ_UIPage { // shows one popup after the other, then starts the tutorial match
 public:
     std::vector<NpcTutorialDisplayConfig> m_NpcTutorialDisplayConfigs;
     size_t m_CurrentPopupIndex = 0;
@@ -20,7 +20,7 @@ public:
     void OnGameUpdate(float a_fDeltaTime) override;
     void StartTutorial();
     void OnTutorialStepComplete();
-    void OnSkipClicked(); // the lessons, not the squad
+    void OnSkipClicked(); // skips the lessons, but not the choice of the first team
 
 private:
     const NpcTutorialDisplayConfig* Current() const;
@@ -34,7 +34,7 @@ public:
     void OnClickContinue();
 };
 
-class CTouchControlTutorialPopup : public VQ_UIPage { // there are other ways to bat and to bowl
+class CTouchControlTutorialPopup : public VQ_UIPage { // tells the user that there are other controls for batting and bowling
 public:
     std::vector<Ref<Label>> m_TxtDescriptions;
     void Init() override;
@@ -46,7 +46,7 @@ class CWelcomeRewardPopup : public VQ_UIPage {
 public:
     static constexpr const char* Item = "WelcomeReward";
     Ref<Label> m_CashReward_PC, m_CoinReward_GC;
-    Ref<SceneObject> SponCash, SponCoin, hideObj; // where the rewards start to fly, and what is hidden meanwhile
+    Ref<SceneObject> SponCash, SponCoin, hideObj; // where the flying coins and cash start, and what is hidden during their flight
     bool isParticleRun = false;
     void Init() override;
     void DeInit() override;
@@ -59,7 +59,7 @@ private:
     int Cash = 0, Coins = 0;
 };
 
-class CTutorialPopup : public VQ_UIPage { // a step's message
+class CTutorialPopup : public VQ_UIPage { // message of one step of the menu tutorial
 public:
     Ref<Label> m_TxtMessage;
     Ref<TutorialManager> m_TutorialManager;

@@ -20,6 +20,6 @@ public:
         return std::make_shared<WorldTourMatchInfoData>(document);
     }
     void LoadDataCallBack(std::string_view a_StrData) override;
-    const WorldTourInfo* GetOverAndDiffByMatchId(int matchId) const; // null for one that is not there
+    const WorldTourInfo* GetOverAndDiffByMatchId(int matchId) const; // null if there is no such match
     const WorldTourInfo* GetNumbetOfPlayerRequireByCountryId(int countryId) const;
 };

@@ -13,7 +13,7 @@ using Step = CFTUEManager_eFTUEState;
 using enum CFTUEManager_eFTUEStateStatus;
 
 namespace {
-// The first run's manager, when the player stands at this step of it.
+// Returns the manager of the introduction for new users if it is at this step, otherwise null.
 Ref<CFTUEManager> At(Step step, CFTUEManager_eFTUEStateStatus status) {
     const auto manager = CGameFSM::S_FSM ? CGameFSM::S_FSM->FTUEManager() : Ref<CFTUEManager>();
     return manager && manager->TestConditions(CFTUEManager_eFTUEStatus::MainMenuWorldCupMatch, step, status)

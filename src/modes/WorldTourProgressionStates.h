@@ -1,5 +1,5 @@
-// The way through the world tour: the map, a country's trophies, their matches, the side, and what came of it. The pages tell
-// these states what the player does; the first run takes its next step from that.
+// States of the world tour: the map, a country's trophies, their matches, the choice of the team, and the result. The pages
+// report the user's actions to these states, which advance the introduction for new users.
 #pragma once
 #include "flow/CGameState.h"
 
@@ -12,7 +12,7 @@ public:
     void setUpUI() { SetFTUEIfUserWasAlreadyLoggedIn(); }
     void destroyUI() {}
     void OnAnimationComplete() {}
-    void SetFTUEIfUserWasAlreadyLoggedIn(); // what he has done already is skipped
+    void SetFTUEIfUserWasAlreadyLoggedIn(); // skips the steps that the user has already done
     void OnPageLoaded(CUIPage& page);
     void OnCountrySelected(int countryId);
 };
@@ -51,7 +51,7 @@ public:
 
 class CWorldTourProgressionResultsState : public CGameState {
 public:
-    bool m_UpdateProfile = false; // this match has not been counted yet
+    bool m_UpdateProfile = false; // the match has not yet been counted in the user's profile
     void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
