@@ -3,11 +3,12 @@
 
 class Label;
 
-class CNewTeamSelectionPage : public CTournamentTeamSelection { // the same choice as a wall of sides; its length is given
+// The same choice as a list of buttons, one for each team. The user cannot choose the number of overs here.
+class CNewTeamSelectionPage : public CTournamentTeamSelection {
 public:
-    struct UserTeam { // what a side's button carries
+    struct UserTeam { // the data that a team's button passes to its callback
         int m_TeamID = 0;
-        Ref<SceneObject> m_Tab; // its frame, once it is chosen
+        Ref<SceneObject> m_Tab; // highlights the chosen team
         Ref<Label> m_TxtTeamName;
     };
     Ref<SceneObject> TeamTemplate, Container;

@@ -1,4 +1,4 @@
-// The series in which the user only bats: what he needs against each country, and what it brings.
+// The targets and rewards of "Only Batting", a series in which the user bats against one country after the other.
 #pragma once
 #include "flow/SmallStates.h"
 #include "platform/storage/Storage.h"
@@ -21,7 +21,7 @@ struct COnlyBatsCountrySettings {
     int AUSTRALIA_TARGET = 131, Australia_Level = 12, Australia_reward = 195, Australia_replayreward = 65;
     int SOUTHAFRICA_TARGET = 153, SouthAfrica_Level = 13, SouthAfrica_reward = 1500, SouthAfrica_replayreward = 70;
 
-    // Whether he has won there
+    // 1 if the user has beaten this country
     int UAE_WON = Preferences::Get("uae_won", 0);
     int SCOTLAND_WON = Preferences::Get("scotland_won", 0);
     int IRELAND_WON = Preferences::Get("ireland_won", 0);

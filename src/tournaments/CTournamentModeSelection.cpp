@@ -53,7 +53,7 @@ using Mode = CGameFSM_EGameMode;
 namespace {
 constexpr const char* AdsWatched = "Unlock_CWC2023_adcount";
 constexpr int AdsNeeded = 2;
-bool IsUnderWay(const CupPlan& cup) { // with a side of the player's
+bool IsUnderWay(const CupPlan& cup) { // true if the user has already chosen a team for this tournament
     const std::string text = S::GetData(cup.ProgressKey);
     CWorldTour tour;
     return !text.empty() && ReadJson(Unpack(text).value_or(text), tour) && tour.m_UserTeamId != 0;
@@ -63,14 +63,16 @@ bool IsInCoins(Entry type) { return type == Entry::IN_GAME_CURRENCY || type == E
 
 // --- The tiles
 
-void CTournamentModeSelection::Start() { // what was paid without an answer comes later
+// A payment that got no response may be booked later: the tournament is then unlocked.
+void CTournamentModeSelection::Start() {
     ZRTCurrency::CurrencyUpdated.Connect(Ref<Behaviour>(this), [this] {
         if (Active && IsTournamentPurchased()) SetPlayOrEntryButton(true, true);
     });
 }
 void CTournamentModeSelection::Init() {
     VQ_UIPage::Init();
-    const bool isBack = S::m_CurrentTournamentMode != S::ETournamentMode::None; // from one of them, which stays chosen
+    // the user comes back from a tournament, which stays selected
+    const bool isBack = S::m_CurrentTournamentMode != S::ETournamentMode::None;
     selectedTournament = isBack ? S::m_CurrentTeamIdMode : TeamIdMode::WorldCup2019RR;
     S::m_CurrentTournamentMode = S::ETournamentMode::None;
     Show(m_ConfirmationPopup, false);
@@ -97,7 +99,7 @@ void CTournamentModeSelection::ConstructTournamentUI() {
     if (tournamentUnlockData.empty()) return;
     const auto first =
         tournamentsDictionary.contains(selectedTournament) ? selectedTournament : tournamentUnlockData.front().m_TournamentTeamID;
-    const auto tile = GetTournamentUIStrip(first); // something is always chosen
+    const auto tile = GetTournamentUIStrip(first); // one tournament is always selected
     if (horizontalScrollSnap) horizontalScrollSnap->SetSelected(static_cast<int>(tile->Object().Index()));
     TounamentSelected(first, tile->unlockData.isComingSoon || !tile->IsSufficientXP(), tile->IsUnlockedOrPurchased());
 }
@@ -144,7 +146,7 @@ bool CTournamentModeSelection::IsTournamentPurchased() const {
     return data && stringExtensions::ToBool(S::IsTournamentPurchased(data->tournamentID));
 }
 
-// --- The way in
+// --- Unlocking a tournament
 
 int CTournamentModeSelection::GetCurrentCurrencyBalanace() const {
     const auto* data = SelectedData();
@@ -163,7 +165,8 @@ void CTournamentModeSelection::UnlockTournamentByPremiumConfirmation() {
     Write(m_EntryAmountText, data->entryCost);
     const auto* cup = Tournaments::Of(data->m_TournamentMode);
     const bool isWithoutHis = cup && !cup->IsOfClubs && !std::ranges::count(cup->Sides, S::OwnTeamID());
-    const std::string missing = isWithoutHis ? MatchPages::TeamName(S::OwnTeamID()) : ""; // he has trained its players
+    // the user has trained the players of this team, so a warning is useful
+    const std::string missing = isWithoutHis ? MatchPages::TeamName(S::OwnTeamID()) : "";
     Write(m_Question, missing.empty() ? "ENTER THIS TOURNAMENT?" : "ENTER WITHOUT " + missing + "?");
     const int shortest = cup ? cup->Overs.front() : 0, cash = cup ? Tournaments::CashOf(*cup, shortest) : 0;
     const int most = cup ? Tournaments::CashOf(*cup, cup->Overs.back()) : 0;
@@ -280,7 +283,7 @@ void CTournamentModeSelection::OnOnlyBattingClicked() {
     GameFSM()->OnlyBattingButonPressed();
 }
 
-// --- On to the tournament
+// --- Opening a tournament
 
 void CTournamentModeSelection::OnPlayButtonClicked() {
     MenuSounds::Button();
@@ -317,8 +320,9 @@ void CTournamentModeSelection::ProcessModeSelection() {
     if (!point) return tile->OnStripClicked();
     auto& game = *GameFSM();
     game.CurrentGameMode = Mode::QPLTournament;
-    if (tile->CheckForExistingMatch(S::GetMatchFileName())) return; // its set-up stays until its first ball is over
-    S::SetUserTeamID(point->m_UserTeamID);                          // the match that was set up is the next one
+    // the set-up is only deleted after the first ball of the match
+    if (tile->CheckForExistingMatch(S::GetMatchFileName())) return;
+    S::SetUserTeamID(point->m_UserTeamID); // the match that was set up is the next one of the tournament
     Tournaments::PutOn(game, *cup, Tournaments::NextMatch(Tournaments::Stages(game, *cup), point->m_UserTeamID));
     game.ResumeCheckPoint(*point);
 }
@@ -388,7 +392,9 @@ bool CTournamentUIStrip::CheckForExistingMatch(const std::string& file) {
     const auto setUp = S::GetPaidSetUp(cup->SetUpKey);
     const bool isTriedAgain = setUp && setUp->m_InPlaceOf == saved->m_UserMatchData->m_Once;
     if (isTriedAgain || !next || !Tournaments::Plays(*next, saved->m_OpponentMatchData->m_TeamId)) {
-        SerializedSave::DeleteFile(file); // the game was killed when its result was booked: it must not count for the next one
+        // The game was closed while the result of this match was being booked. The saved match must not be taken for the next
+        // one.
+        SerializedSave::DeleteFile(file);
         return false;
     }
     CGameModuleHandler::Instance()->m_Tournamentmatchdata = saved;

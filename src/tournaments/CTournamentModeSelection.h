@@ -9,7 +9,7 @@ class Label;
 class Picture;
 enum class CGameSettings_TeamIdMode;
 
-class CTournamentModeSelection : public VQ_UIPage { // the tournaments, side by side
+class CTournamentModeSelection : public VQ_UIPage { // the page on which the user chooses a tournament from a row of tiles
 public:
     using TeamIdMode = CGameSettings_TeamIdMode;
     std::vector<TournamentUnlockData> tournamentUnlockData;
@@ -17,10 +17,11 @@ public:
     TeamIdMode selectedTournament{};
 
     // Set in the layout
-    Ref<SceneObject> m_TileTemplate, m_TileParent; // the original of a tile, and where they stand
+    // m_TileTemplate is copied into m_TileParent for each tournament.
+    Ref<SceneObject> m_TileTemplate, m_TileParent;
     Ref<Button> playButton, EntryBtn, IAPButton;
     Ref<Label> EntryFee_txt, IAP_txt, m_Question, m_EntryAmountText;
-    Ref<Label> m_CostLine; // what its matches cost, where that is cash
+    Ref<Label> m_CostLine; // explains the fees of the single matches, and the prize
     Ref<SceneObject> GCImage, PCImage, go_EatryfeeOrWatchAds, m_ConfirmationPopup, m_PremiumCurrecyImage, m_GameCurrecyImage;
     Ref<HorizontalScrollSnap> horizontalScrollSnap;
 
@@ -28,7 +29,7 @@ public:
     void Init() override;
     void DeInit() override;
     void ConstructTournamentUI();
-    void OnClicked(TeamIdMode tournament); // as if its tile had been tapped
+    void OnClicked(TeamIdMode tournament); // does the same as a tap on the tournament's tile
     void TounamentSelected(TeamIdMode tournament, bool isDisabled, bool isPurchased);
     void SetPlayOrEntryButton(bool isPlayable, bool isFree);
     Ref<CTournamentUIStrip> GetTournamentUIStrip(TeamIdMode tournament) const;
@@ -37,7 +38,7 @@ public:
     void OnPlayButtonClicked();
     void ProcessModeSelection();
     void LoadCurrentUserGroupTourFileData(const std::string& tournamentId);
-    void UnlockTournamentByPremiumConfirmation(); // asks first
+    void UnlockTournamentByPremiumConfirmation(); // asks the user for confirmation first
     void UnlockTournamentByPremiumCurrency();
     int GetCurrentCurrencyBalanace() const;
     void UnlockTournamentByIAPConfirmation();
@@ -46,7 +47,7 @@ public:
     bool IsTournamentPurchased() const;
     void ClosePopUp();
     void LockModes();
-    void OnWatchAdClick(); // two of them open the world cup
+    void OnWatchAdClick(); // two watched adverts unlock the daily world cup
     void OnTournamentButtonClicked();
     void OnOnlyBattingClicked();
 
@@ -55,7 +56,7 @@ private:
     void Unlocked(const TournamentUnlockData& data, int balance, bool isInCash);
 };
 
-class CTournamentUIStrip : public Behaviour { // a tournament to choose
+class CTournamentUIStrip : public Behaviour { // the tile of a tournament
 public:
     TournamentUnlockData unlockData;
     Ref<CTournamentModeSelection> rootObject;
@@ -68,7 +69,7 @@ public:
     void Init(const TournamentUnlockData& data, Ref<CTournamentModeSelection> page);
     void InitFillData();
     void OnClicked();
-    void OnStripClicked(); // it is to be played
+    void OnStripClicked(); // opens the tournament, or continues its unfinished match
     void SelectTournament(bool isSelected);
     bool CheckForExistingMatch(const std::string& file);
     bool IsSufficientXP() const { return playerXP >= unlockData.unlockeAtXP; }

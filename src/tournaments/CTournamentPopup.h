@@ -4,7 +4,7 @@
 class Label;
 class Picture;
 
-class CTournamentPopup : public VQ_UIPage { // how the user's tournament goes on, after a match of it
+class CTournamentPopup : public VQ_UIPage { // tells the user after a match how the tournament continues
 public:
     Ref<Label> m_Title, m_Information;
     Ref<SceneObject> m_FlashImage;

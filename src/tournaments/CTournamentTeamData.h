@@ -1,4 +1,4 @@
-// Who takes part in each tournament, and in which group.
+// The teams of each tournament, and their groups.
 #pragma once
 
 enum class CGameSettings_ETournamentMode;
@@ -17,7 +17,7 @@ struct CTournamentTeamData {
     bool IsTeamExist(int teamID, Mode tournament) const {
         return IsIn(&CTournamentBase::m_TeamsInTournament, teamID, tournament);
     }
-    const std::vector<int>* GetTeamListByTournament(Mode tournament) const; // null for one without an entry
+    const std::vector<int>* GetTeamListByTournament(Mode tournament) const; // null if the tournament has no entry
 
 private:
     bool IsIn(std::vector<int> CTournamentBase::* list, int teamID, Mode tournament) const;

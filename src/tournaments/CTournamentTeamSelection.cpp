@@ -26,7 +26,8 @@ using MatchPages::Show, MatchPages::Write;
 namespace {
 constexpr std::array<int16_t, 5> Lengths{2, 5, 10, 20, 50};
 int16_t PowerPlayOf(int16_t overs) { return overs == 2 ? 1 : overs == 5 || overs == 10 || overs == 20 ? 2 : overs == 50 ? 3 : 0; }
-std::string TimeOf(int overs) { // of a match: both sides bowl them, and a ball takes a quarter of a minute
+// The duration of a match, in which both teams bowl all overs. A ball takes a quarter of a minute.
+std::string TimeOf(int overs) {
     const int minutes = overs * 2 * 6 / 4;
     return minutes < 60 ? Counted(minutes, "minute") : minutes == 60 ? "an hour" : fmt::format("{:.1f} hours", minutes / 60.0f);
 }
@@ -76,7 +77,7 @@ int16_t CTournamentTeamSelection::UsualLength() const {
     if (!cup) return usual;
     const int balance = cup->IsInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency();
     int longest = cup->Overs.front();
-    for (const int overs : cup->Overs) // only the cup itself brings something back
+    for (const int overs : cup->Overs) // the prize is only paid at the end, so the user must be able to pay for all matches
         if (overs <= usual && Tournaments::CostToTheEnd(*cup, overs) <= balance) longest = overs;
     return static_cast<int16_t>(longest);
 }

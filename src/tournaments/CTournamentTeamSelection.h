@@ -6,7 +6,7 @@ class FigurePicture;
 class Picture;
 class Toggle;
 
-class CTournamentSideTile : public Behaviour { // one of those that take part
+class CTournamentSideTile : public Behaviour { // the tile of a team that takes part in the tournament
 public:
     Ref<Picture> m_Flag;
     Ref<Label> m_Name, m_Overall;
@@ -18,19 +18,21 @@ public:
     }
 };
 
-class CTournamentTeamSelection : public CTeamSelection_UIPage { // with whom a tournament is played, and over how many overs
+// The page on which the user chooses a team and the number of overs for a tournament.
+class CTournamentTeamSelection : public CTeamSelection_UIPage {
 public:
     std::vector<int> TeamIds;
     int16_t m_Overs = 0;
     int m_SelectedTeamID = 0, m_DefaultSelectedOver = 50;
 
     // Set in the layout
-    Ref<SceneObject> m_OversTabList; // 2, 5, 10, 20 and 50 overs
+    Ref<SceneObject> m_OversTabList; // tabs for 2, 5, 10, 20 and 50 overs
     Ref<Button> m_PlayButton;
     Ref<Picture> m_Flag;
     Ref<FigurePicture> m_Figure;
-    Ref<SceneObject> m_SideTile, m_SideList; // all sides, each with its flag and how good it is
-    Ref<Label> m_Cost, m_Note;               // of the chosen length
+    Ref<SceneObject> m_SideTile, m_SideList; // the list of all teams, with their flags and ratings
+    // m_Cost shows the fees for the chosen number of overs, m_Note how long a match takes.
+    Ref<Label> m_Cost, m_Note;
     std::vector<Ref<CTournamentSideTile>> m_Tiles;
 
     void Init() override;
@@ -47,6 +49,7 @@ protected:
 private:
     bool HasLength(int16_t overs) const;
     Task<> ListSides();
-    int16_t UsualLength() const; // one that he can pay
+    // the default number of overs: as many as the user can afford, but at most m_DefaultSelectedOver
+    int16_t UsualLength() const;
 };
-class CVplTeamSelection : public CTournamentTeamSelection {}; // the league's own page
+class CVplTeamSelection : public CTournamentTeamSelection {}; // the Vorn Premier League has a page of its own

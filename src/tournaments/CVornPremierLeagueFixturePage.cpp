@@ -7,13 +7,14 @@
 #include "platform/core/Describe.h"
 
 void CVornPremierLeagueFixturePage::OnPlayClick() {
-    if (!CanPay()) return; // before he watches anything for it
+    if (!CanPay()) return; // checked first, so that nobody watches an advert for a match that is too expensive
     if (CGameSettings::GetAdsRemovalStatus() == "OWN" || !CAdsController::Instance) return OnWatchAdComplete(true);
     CAdsController::Instance->ShowRewardedVideoAd("Unlock_VPL", [self = Ref(this)](bool isWatched) {
         if (self) self->OnWatchAdComplete(isWatched);
     });
 }
-void CVornPremierLeagueFixturePage::OnWatchAdComplete(bool) { // whoever cannot be shown one plays all the same
+// The match starts even if no advert could be shown.
+void CVornPremierLeagueFixturePage::OnWatchAdComplete(bool) {
     DebugUtils::Log("Reward Ad watched!");
     if (Prepare()) GameFSM()->ChangeToSwapPlayerState();
 }

@@ -1,10 +1,11 @@
 #pragma once
 #include "tournaments/FixturePages.h"
 
-class CVornPremierLeagueFixturePage : public CBaseRoundRobinFixturePage { // an advert opens each match, then the squad is chosen
+// The page of the Vorn Premier League. Before each match the user watches an advert and chooses the squad.
+class CVornPremierLeagueFixturePage : public CBaseRoundRobinFixturePage {
 public:
     CVornPremierLeagueFixturePage() : CBaseRoundRobinFixturePage(Tournaments::Mode::VornPremierLeagure) {}
     void OnPlayClick() override;
     void OnWatchAdComplete(bool isWatched);
-    void OnNextClickFromPlayerSelection(); // starts the league's current match
+    void OnNextClickFromPlayerSelection(); // starts the next match of the league
 };

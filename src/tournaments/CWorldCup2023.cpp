@@ -43,7 +43,8 @@ namespace {
 int64_t DayInIndia(DateTime time) { return (time.Seconds + 330 * 60) / 86400; }
 std::string GroundOf(const std::string& venue) { return venue.substr(0, venue.find_first_of(", ")); }
 
-std::shared_ptr<void> MakeVenue(const std::string& path) { // "Country/Venue/Harbour"
+// For example "Country/Venue/Harbour" loads the picture "Pictures/harbour_afternoon".
+std::shared_ptr<void> MakeVenue(const std::string& path) {
     const std::string picture = "Pictures/" + CUtilities::ToLower(path.substr(path.rfind('/') + 1)) + "_afternoon";
     return std::const_pointer_cast<Sprite>(std::shared_ptr<const Sprite>(Load<Sprite>(picture)));
 }
@@ -70,7 +71,7 @@ void CWorldCup2023::ShowDate() {
 void CWorldCup2023::Init() {
     VQ_UIPage::Init();
     S::m_CurrentTournamentMode = S::ETournamentMode::None;
-    S::m_CurrentTeamIdMode = S::TeamIdMode::NONE; // the mode that was looked at before has rules and sides of its own
+    S::m_CurrentTeamIdMode = S::TeamIdMode::NONE; // otherwise the rules and teams of the mode opened before would still apply
     if (!SO_WorldCup23Data::Shared().LoadWorldCup2023Data()) {
         CGenericDB::Notice("WORLD CUP", "The matches could not be read. Please try again later.");
         return DeInit();
@@ -83,7 +84,7 @@ void CWorldCup2023::Init() {
     SwitchScreen(0);
     if (panel_matches) panel_matches->InializeMatcheCards();
     RefreshMatches();
-    // A game that is left open lives to see the next match.
+    // The game may stay open over midnight: the next day's match must then become available.
     if (DayInIndia(GameFSM()->GetCurrentServerTime()) <= DayInIndia(GameFSM()->m_TodayDate)) return;
     GameFSM()->RefreshTodayDate([self = Ref(this)] {
         if (!self) return;
@@ -91,7 +92,8 @@ void CWorldCup2023::Init() {
         if (self->Active && self->panel_matches) self->panel_matches->RefreshCards(true);
     });
 }
-// Who plays the last matches, and when the next cup begins, is known on their day only.
+// The teams of the last matches and the date of the next cup are only published on their day, so the schedule is loaded again
+// every day.
 void CWorldCup2023::RefreshMatches() {
     using Tavmo::Framework::PlatformServices::IGameService;
     const int64_t day = DayInIndia(GameFSM()->GetCurrentServerTime());
@@ -99,7 +101,7 @@ void CWorldCup2023::RefreshMatches() {
     if (!titleData || std::exchange(KnownOn, day) == day) return;
     titleData->Initialize([self = Ref(this)](bool isHere) {
         if (!self) return;
-        if (!isHere) self->KnownOn = 0; // the next look asks again
+        if (!isHere) self->KnownOn = 0; // tries again when the page is opened next
         if (!isHere || !SO_WorldCup23Data::Shared().LoadWorldCup2023Data()) return;
         GameProgram::Instance()->GetTimeFromServer();
         if (self->Active && self->panel_matches) self->panel_matches->RefreshCards(false);
@@ -156,10 +158,10 @@ void CWorldCup2023::StartTheGame(int userTeam, int opponentTeam) {
     if (!game->currentMatchData || userTeam == 0 || opponentTeam == 0) return;
     const auto ground = Load<So_StadiamList>("CQWData/StadiumList")->GetStadiumData(GroundOf(game->currentMatchData->venue));
     S::SetUserTeamID(userTeam);
-    game->PlayIngameEventSounds(static_cast<CSFX_Type>(31)); // a button
+    game->PlayIngameEventSounds(static_cast<CSFX_Type>(31)); // the sound of a button
     game->SetInitialPlaying11(userTeam);
     S::SetTournamentTeamSelection(false);
-    S::m_CurrentTournamentMode = S::ETournamentMode::WorldCup2023; // another mode's set-up stays as it is
+    S::m_CurrentTournamentMode = S::ETournamentMode::WorldCup2023; // an unfinished set-up of another mode must not change
     S::m_SelectedDayMode = DayMode::Afternoon;
     S::m_SelectedStadiumScene = ground.m_GameScene;
     S::m_SelectedStadiumLocation = ground.m_StadiumLocation;
@@ -243,14 +245,16 @@ void WorldCup2023MatchesUIManager::InializeMatcheCards() {
         mMatchCards.push_back(card);
     }
     if (index < 0 && GameProgram::Instance()->WC2023TournamentIsOver)
-        index = static_cast<int>(mMatchCards.size()) - 1; // the final
+        index = static_cast<int>(mMatchCards.size()) - 1; // select the final, which is the last match
     index = std::max(index, 0);
     DebugUtils::Log("Today match index : " + std::to_string(index));
     if (m_Cards)
-        m_Cards->SetSelected(index == 0 ? 0 : std::min(index + 1, static_cast<int>(mMatchCards.size()) - 1)); // in the middle
+        // Scroll one card further, so that the selected card is in the middle.
+        m_Cards->SetSelected(index == 0 ? 0 : std::min(index + 1, static_cast<int>(mMatchCards.size()) - 1));
     OnClick_MatchCard(index);
 }
-void WorldCup2023MatchesUIManager::RefreshCards(bool isNewDay) { // with a match of its own
+// If a new day has begun, the card of its match is selected, unless the user has selected another one.
+void WorldCup2023MatchesUIManager::RefreshCards(bool isNewDay) {
     const auto matches = SO_WorldCup23Data::Shared().AllMatches();
     const bool isSameCup = !matches.empty() && matches.size() == mMatchCards.size() &&
                            matches.front().LeaderboardId == mMatchCards.front()->GetScheduleData().LeaderboardId;
@@ -278,7 +282,7 @@ bool WorldCup2023MatchesUIManager::TakeUpWaitingMatch() {
     if (!SerializedSave::FileExist(file)) return false;
     const auto& matches = SO_WorldCup23Data::Shared().AllMatches();
     const auto match = std::ranges::find(matches, Preferences::Get("WorldCupMatch", ""), &WorldCup::ScheduleData::LeaderboardId);
-    if (match == matches.end()) { // of an earlier cup
+    if (match == matches.end()) { // the unfinished match belongs to an earlier cup
         SerializedSave::DeleteFile(file);
         return false;
     }

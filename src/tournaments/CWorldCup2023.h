@@ -1,4 +1,4 @@
-// The page of the dated world cup: a card for each match, its leaderboards, its prizes, and the way into a match.
+// The page of the daily world cup: a card for each match, the leaderboards, the prizes, and the start of a match.
 #pragma once
 #include "tournaments/SO_WorldCup23Data.h"
 #include "tournaments/TournamentPages.h"
@@ -14,21 +14,23 @@ class WorldCup2023TeamSelectionPanel;
 
 class CWorldCup2023 : public VQ_UIPage {
 public:
-    Ref<SceneObject> panel_WorldCup_Landing; // the developers' dates
+    // a panel for developers that changes the date
+    Ref<SceneObject> panel_WorldCup_Landing;
     Ref<WorldCup2023MatchesUIManager> panel_matches;
     Ref<WCWinningPanelController> panel_Winnings;
     Ref<WCRewardPanelController> panel_Reward;
     Ref<SceneObject> panel_TeamSelection, go_NewBackButton;
     int count_DebugPanel = 0;
-    static inline bool HasDatePanel = false; // only where the developers' windows are linked
+    // set if the program contains the developers' windows; otherwise the panel for the date stays closed
+    static inline bool HasDatePanel = false;
     Ref<Label> txt_date;
 
     void Init() override;
     void DeInit() override;
-    void SwitchScreen(int index); // 0: the matches, 1: the leaderboards
+    void SwitchScreen(int index); // index 0 shows the matches, 1 the leaderboards
     void ShowNewBackButton(bool isShown);
     void OnClick_Matches() { SwitchScreen(0); }
-    void ShowDebugPanel(); // at the fifth call
+    void ShowDebugPanel(); // opens the developers' panel at every fifth call
     void ShowDailyLeaderboard(int matchIndex);
     void ShowWorldCupLeaderboard();
     void OnClick_Reward(bool isShown);
@@ -46,7 +48,7 @@ protected:
     void Awake() override;
 
 private:
-    int64_t KnownOn = 0; // the day on which the matches were read
+    int64_t KnownOn = 0; // the day, counted from 1970 in Indian time, on which the schedule was last loaded
     void ShowDate();
     void RefreshMatches();
 };
@@ -81,14 +83,15 @@ public:
     std::vector<Ref<WorldCupMatchCardUiHandler>> mMatchCards; // in the order of the schedule
     int selectedMatchCardIndex = -1;
     WorldCup::ScheduleData selectedMatchData;
-    bool IsChosenByHand = false; // and not by the calendar
+    bool IsChosenByHand = false; // true if the user has selected the card, false if it was selected by today's date
 
     void InializeMatcheCards();
-    void RefreshCards(bool isNewDay); // while the player looks at them
+    void RefreshCards(bool isNewDay); // updates the cards while the page is open
     void OnClick_MatchCard(int index);
     void OnClick_Continue();
-    static bool TakeUpWaitingMatch();                            // false: there is none
-    static bool IsPlayable(const WorldCup::ScheduleData& match); // its day has come, and its sides are known
+    static bool TakeUpWaitingMatch(); // returns false if there is no unfinished match
+    // true if both teams are known and the day of the match has come
+    static bool IsPlayable(const WorldCup::ScheduleData& match);
 };
 
 TOURNAMENT_STATE(CWorldcup2023State);

@@ -1,41 +1,44 @@
-// A tour: seasons, their stages, and the matches of each stage. Tournaments are played on copies of it, which are saved as JSON.
+// A tour consists of seasons, seasons of stages, and stages of matches. The user plays a tournament on a copy of its tour, which
+// is saved as JSON.
 #pragma once
 
 class JSON;
 enum class CWorldTourTeam_EMatchStatus;
 
-struct CWorldTourTeam { // a match
+struct CWorldTourTeam { // a match between two teams, in spite of its name
     using EMatchStatus = CWorldTourTeam_EMatchStatus;
     enum class ETeamStatus { DomesticBroze, DomesticSliver, DomesticGold, International };
     int m_iID = 0, m_iMatchID = 0;
     bool m_VsTeam = false;
     int m_team1ID = 0, m_team2ID = 0;
     int m_winningTeamID = -1;
-    int m_WinningWeightTeam1 = 50, m_WinningWeightTeam2 = 50; // when the computer's sides meet
+    // relative chances to win when the AI plays both teams
+    int m_WinningWeightTeam1 = 50, m_WinningWeightTeam2 = 50;
     std::string m_Date;
     float m_RunRate = 0;
     EMatchStatus m_MatchStatus{};
     int m_MatchesWon = 0;
-    int m_InningsSimulated = 0; // of the user's match, which he has left to the computer
+    // how many innings of this match the user has let the game simulate
+    int m_InningsSimulated = 0;
     ETeamStatus TeamStatus{};
 
     CWorldTourTeam() = default;
-    CWorldTourTeam(const CWorldTourTeam& match); // the weights begin anew
+    CWorldTourTeam(const CWorldTourTeam& match); // copies neither the winning weights nor the team's status
     explicit CWorldTourTeam(const JSON& entry);
     CWorldTourTeam& operator=(const CWorldTourTeam&) = default;
 };
-struct CFixtures { // a stage
+struct CFixtures { // a stage of a tournament
     enum class EFixtureCompletedStatus { NONE, WIN, LOOSE };
     enum class EFixtureStatus { DomesticBronze, DomesticSliver, DomesticGold, International };
     int m_iID = 0;
     std::string m_strFixtureName;
-    std::vector<std::shared_ptr<CWorldTourTeam>> m_lstOfTeam; // the matches, in playing order
+    std::vector<std::shared_ptr<CWorldTourTeam>> m_lstOfTeam; // the matches of this stage, in playing order
     std::shared_ptr<CWorldTourTeam> m_selectedOpponentTeam;
     int m_iMinimumPoints = 0;
     EFixtureCompletedStatus m_bJustCompletedResult{};
     bool m_bCompleted = false;
     int m_iFixtureTeamID = -1;
-    std::vector<int> m_lstOfSeasonUnlock, m_lstOfFixturesUnlock; // once it is completed
+    std::vector<int> m_lstOfSeasonUnlock, m_lstOfFixturesUnlock; // ids of what is unlocked when this stage is completed
     bool m_bLock = true;
     int m_iUserPointForFixture = 0, m_MatchPlayed = 0, m_MatchWon = 0, m_MatchDrawn = 0;
     EFixtureStatus m_FixtureStatus{};
@@ -55,7 +58,7 @@ struct CSeason {
     CSeason() = default;
     CSeason(const CSeason& season);
     CSeason& operator=(const CSeason&) = default;
-    std::shared_ptr<CFixtures> GetSeasonByID(int id) const; // its stage of that id
+    std::shared_ptr<CFixtures> GetSeasonByID(int id) const; // returns a stage of this season, in spite of its name
 };
 struct CWorldTour {
     int m_iID = 0;
@@ -71,22 +74,23 @@ struct CWorldTour {
     CWorldTour& operator=(const CWorldTour&) = default;
     std::shared_ptr<CSeason> GetSeasonByID(int id) const;
 
-    // As texts: the values of a record stand between ",", and ";" ends it.
-    std::string SeasonObjectToCSVJSON() const;  // season, locked, active
-    std::string FixtureObjectToCSVJSON() const; // season, stage, locked
-    std::string TeamObjectToCSVJSON() const;    // season, stage, match, status
+    // These functions write records whose values are separated by "," and which end with ";".
+    std::string SeasonObjectToCSVJSON() const;  // values: season, locked, active
+    std::string FixtureObjectToCSVJSON() const; // values: season, stage, locked
+    std::string TeamObjectToCSVJSON() const;    // values: season, stage, match, status
     std::string GetSeasonString() const { return SeasonObjectToCSVJSON(); }
 
-    // Older names, which nothing here calls
-    std::shared_ptr<CFixtures> GetFixturesByID(int id) const; // of the season being played
+    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    std::shared_ptr<CFixtures> GetFixturesByID(int id) const; // a stage of the current season
     std::string GetFixtureString() const { return FixtureObjectToCSVJSON(); }
     std::string GetFixtureTeamString() const { return TeamObjectToCSVJSON(); }
-    std::string WorldCupGroupStageTeamObjectToCSVJSON() const; // season, stage, both sides, status, winner
+    // values: season, stage, both teams, status, winner
+    std::string WorldCupGroupStageTeamObjectToCSVJSON() const;
     std::string WorldCupQualifiersTeamObjectToCSVJSON() const;
     std::string WorldCupSemiFinalsTeamObjectToCSVJSON() const;
     std::string WorldCupFinalsTeamObjectToCSVJSON() const;
 };
-struct CWorldTourData { // the world tour, as it is kept on the device
+struct CWorldTourData { // the world tour as it is saved on the device
     std::shared_ptr<CWorldTour> Tour;
     void saveWorldTourData() const;
     void LoadWorldTourData();

@@ -1,4 +1,4 @@
-// The world tour's save, and tours as short texts.
+// Saves the world tour on the device, and writes tours as short texts.
 #include "data/CGameSettings_Tournaments.h"
 #include "data/SerializedSave.h"
 #include "foundation/CUtilities_Text.h"
@@ -77,7 +77,8 @@ void CWorldTourData::LoadWorldTourData() {
     SerializedSave::Load(File, Tour);
     if (!Tour || Tour->m_lstOfSeason.empty() || !Tour->m_iOnGoingSeason) return;
     const auto isNew = [](const auto& match) { return match->m_MatchStatus == CWorldTourTeam_EMatchStatus::NotPlayed; };
-    const auto& stages = Tour->m_lstOfSeason.front()->m_lstOfFixtures; // once the first season is played, its stage is over
+    // When all matches of the first season are played, no stage is under way any more.
+    const auto& stages = Tour->m_lstOfSeason.front()->m_lstOfFixtures;
     if (std::ranges::none_of(stages, [&](const auto& stage) { return std::ranges::any_of(stage->m_lstOfTeam, isNew); }))
         Tour->m_iOnGoingSeason->m_iOnGoingFixture = nullptr;
 }

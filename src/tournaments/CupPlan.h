@@ -1,4 +1,4 @@
-// A cup as one describes it in assets/cups/. All cups together are in Tournaments.h.
+// The plan of a cup, as it is written in assets/cups/. Tournaments.h has the functions for all cups.
 #pragma once
 
 enum class CGameSettings_ETournamentMode;
@@ -7,44 +7,55 @@ enum class CGameState_StateEvents;
 enum class VQ_UIPage_EUIPageId;
 
 struct PairPlan { // a match of the knock-out
-    // "3" is third of the table, "A1" first of group A; "W2" and "L2" have won and lost the second match of the knock-out.
+    // Teams are named by their results: "3" is third in the table, "A1" is first in group A. "W2" is the winner and "L2" the
+    // loser of the second knock-out match.
     std::string Home, Away;
-    std::string Title;            // "": the round's name
-    bool IsAwayFavourite = false; // where the computer plays both
+    std::string Title;            // "" uses the name of the round
+    bool IsAwayFavourite = false; // the away team is more likely to win if the AI plays both teams
 };
 struct RoundPlan {
     std::string Name;
     std::vector<PairPlan> Matches;
-    std::optional<std::string> Reached; // told to whoever gets so far, in place of the usual words
+    // a text for a team that reaches this round, in place of the usual one
+    std::optional<std::string> Reached;
 };
 struct CupPlan {
-    std::string Key;                     // of its saves: it never changes once somebody plays the cup
-    int Place = 0;                       // in the list
-    std::string Name;                    // in reports
-    std::string Title;                   // in the list: "MEN'S-WORLD CUP"
-    std::string Trophy = "Icons/trophy"; // on its tile, and where one is told how it ended
+    // the name of the cup in saves; it must never change once somebody has played the cup
+    std::string Key;
+    int Place = 0;     // the position in the list of cups
+    std::string Name;  // used in reports to the analytics
+    std::string Title; // shown in the list, such as "MEN'S-WORLD CUP"
+    // the picture on the cup's tile and in the message about its end
+    std::string Trophy = "Icons/trophy";
     std::string Begins = "2024-06-01";
-    std::vector<std::vector<int>> Groups;     // sides: one table or two groups, in which everybody meets everybody
-    std::vector<RoundPlan> Rounds;            // the last one is the final
-    std::string Missed;                       // told to whoever is out before the final, in place of the usual words
-    int Price = 0;                            // in coins, to enter it once and for all
-    std::string Prize = "WC_2019_REWARD_*";   // of RemoteItemsData; the star stands for the overs
-    bool IsInCash = false;                    // what its matches cost
-    std::vector<int> Overs{2, 5, 10, 20, 50}; // on offer
-    int DrawPoints = 1, Experience = 0;       // for a tie, for a win
-    int Reviews = 0;                          // of a side; 0: as in any match
-    bool IsOfClubs = false; // an advert and the choice of the squad before each match, power play and fields of the league
+    // Ids of the teams, in one table or two groups. In each of them, every team plays against every other team once.
+    std::vector<std::vector<int>> Groups;
+    std::vector<RoundPlan> Rounds; // the rounds of the knock-out; the last one is the final
+    // a text for a team that is out before the final, in place of the usual one
+    std::string Missed;
+    int Price = 0; // the price in coins for unlocking the cup
+    // an entry of RemoteItemsData; the number of overs replaces the star
+    std::string Prize = "WC_2019_REWARD_*";
+    bool IsInCash = false;                    // whether the matches cost cash instead of coins
+    std::vector<int> Overs{2, 5, 10, 20, 50}; // the numbers of overs that the user can choose from
+    int DrawPoints = 1, Experience = 0;       // points for a tie, and experience for a win
+    int Reviews = 0;                          // reviews for each team; 0 allows as many as in any other match
+    // A cup of clubs plays by the rules of the league: before each match come an advert and the choice of the squad, and the
+    // power play and the field settings are those of the league.
+    bool IsOfClubs = false;
 
-    // What follows from it
-    std::string File; // it stands in
+    // These members are worked out after loading.
+    std::string File; // the file that contains this plan
     CGameSettings_ETournamentMode Tournament{};
     CGameSettings_TeamIdMode Teams{};
-    std::string MatchFile, SetUpKey, ProgressKey; // of a match that waits, of one that has not begun, of the whole run
+    // keys of the saves: the unfinished match, a match that is set up but not begun, and the progress of the cup
+    std::string MatchFile, SetUpKey, ProgressKey;
     int TourId = 0;
     CGameState_StateEvents State{};
     VQ_UIPage_EUIPageId Page{};
     bool HasGroups = false;
-    int LeagueMatches = 0; // of each side
-    int GoOn = 0;          // sides of the table, or of each group, that play on after it
+    int LeagueMatches = 0; // how many matches each team plays before the knock-out
+    // how many teams of the table, or of each group, reach the knock-out
+    int GoOn = 0;
     std::vector<int> Sides;
 };

@@ -1,4 +1,4 @@
-// The cups of assets/cups/: read, checked, and made into the fixtures that a run is copied from.
+// Reads the cups in assets/cups/, checks them, and creates the tour with all matches of each cup.
 #include <charconv>
 #include <chrono>
 
@@ -27,7 +27,8 @@ using Page = VQ_UIPage_EUIPageId;
 using Days = std::chrono::sys_days;
 
 namespace {
-// These are older than their files: saves hold their numbers and know their names. Nobody is ever added here.
+// These cups existed before the files in assets/cups/. Saves contain their numbers and names, so they are fixed here. New cups do
+// not belong in this list.
 struct Older {
     const char* Key;
     Mode Tournament;
@@ -59,15 +60,16 @@ const Older* OlderCup(const CupPlan& cup) {
     }};
     const auto found = std::ranges::find_if(all, [&](const Older& each) { return each.Key == cup.Key; });
     if (found != all.end()) return &*found;
-    // Any other is shown by the page of one that is like it.
+    // Any other cup uses the page of the most similar one of these.
     return &all[cup.IsOfClubs ? 5 : cup.HasGroups ? 1 : 0];
 }
-template <class E> E MemberOf(const CupPlan& cup) { // saves hold its number, which comes from the key
+// The number is derived from the cup's key, because saves contain it and it must never change.
+template <class E> E MemberOf(const CupPlan& cup) {
     const int value = Types::OwnValue(cup.Key);
     Types::AddMember(typeid(E), cup.Key, value);
     return static_cast<E>(value);
 }
-int Number(std::string_view text) { // 0 for what is none
+int Number(std::string_view text) { // 0 if the text is not a number
     int number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     return error == std::errc() && end == text.data() + text.size() ? number : 0;
@@ -94,11 +96,11 @@ void Complete(CupPlan& cup) {
 
 std::string Quoted(std::string_view text) { return "\"" + std::string(text) + "\""; }
 bool IsPrize(const CupPlan& cup) {
-    if (CRemoteConfigItems::m_ItemDataList.empty()) // the cups are read first
+    if (CRemoteConfigItems::m_ItemDataList.empty()) // the cups are loaded before the list of prizes
         if (const auto items = Load<std::string>("catalogue/RemoteItemsData")) CRemoteConfigItems::InitializeRemoteItems(*items);
     return CRemoteConfigItems::ForOvers(cup.Prize, cup.Overs.front());
 }
-// What nobody can play, with the text that is to blame; empty for a sound one.
+// Returns what is wrong with a cup, and the text in its file that causes it; both are empty if the cup can be played.
 std::pair<std::string, std::string> ProblemOf(const CupPlan& cup) {
     if (cup.Key.empty() || Tournaments::WithId(cup.Key)) return {"another cup has this key, or it has none", Quoted(cup.Key)};
     if (cup.Groups.empty() || cup.Groups.size() > 2) return {"a cup has one table or two groups", "<Groups"};
@@ -133,12 +135,12 @@ std::pair<std::string, std::string> ProblemOf(const CupPlan& cup) {
     return {};
 }
 
-// --- Everybody meets everybody once, round after round, so that each has a match in each of them (but one where they are odd)
+// --- The league, in which every team plays against every other team once
 
 using Pairs = std::vector<std::pair<int, int>>;
 std::vector<Pairs> Turns(const std::vector<int>& sides) {
     std::vector<int> ring = sides;
-    if (ring.size() % 2) ring.push_back(0); // who meets nobody rests
+    if (ring.size() % 2) ring.push_back(0); // the team that is paired with 0 has no match in this turn
     std::vector<Pairs> turns(ring.size() - 1);
     for (size_t turn = 0; turn < turns.size(); ++turn) {
         for (size_t i = 0; i < ring.size() / 2; ++i) {
@@ -198,7 +200,7 @@ std::shared_ptr<CWorldTour> TourOf(const CupPlan& cup) {
     return tour;
 }
 
-// --- What is known of them under older names
+// --- The cups in the form of older assets, which other code loads by these names
 
 std::shared_ptr<void> MakeTours(const std::string&) {
     const auto data = std::make_shared<CToursData>();
@@ -229,22 +231,23 @@ std::shared_ptr<void> MakeTiles(const std::string&) {
     for (const auto* cup : Tournaments::All())
         add(cup->Title, cup->Key, cup->Price, cup->Price > 0 ? IN_GAME_CURRENCY : NONE, cup->Teams, cup->Tournament);
     add("DAILY-WORLD CUP", "WC_2023", 500, IN_GAME_CURRENCY_OR_WATCH_ADS, Teams::Worldcup2023,
-        Mode::WorldCup2023); // a mode of its own
+        Mode::WorldCup2023); // the daily world cup is a mode of its own, without a plan
     return data;
 }
 [[maybe_unused]] const bool areMade = Assets::AddMaker(typeid(CToursData), "CQWData/ToursData", MakeTours) &&
                                       Assets::AddMaker(typeid(CTournamentTeamData), "CQWData/TournamentTeams", MakeTeams) &&
                                       Assets::AddMaker(typeid(TournamentData), "CQW_TournamentUnlockData", MakeTiles);
 
-std::vector<std::unique_ptr<const CupPlan>> Kept; // as long as the game runs
-std::vector<const CupPlan*> Known;                // the same, as the pages show them
+std::vector<std::unique_ptr<const CupPlan>> Kept; // owns the cups until the game ends
+std::vector<const CupPlan*> Known;                // the same cups in the order in which the pages show them
 } // namespace
 
 bool Tournaments::Add(const std::string& file, std::string_view text) {
     auto cup = std::make_unique<CupPlan>();
     cup->File = file;
     if (std::string error; !ReadXml(text, *cup, &error)) {
-        DebugUtils::Error(file + error.substr(std::min(error.find(':'), error.size()))); // which begins with "xml:3: "
+        // removes the beginning "xml" of the error, such as "xml:3: ..."
+        DebugUtils::Error(file + error.substr(std::min(error.find(':'), error.size())));
         return false;
     }
     if (const auto [problem, where] = ProblemOf(*cup); !problem.empty()) {

@@ -29,7 +29,7 @@ using Status = CWorldTourTeam_EMatchStatus;
 using Page = VQ_UIPage_EUIPageId;
 
 namespace {
-// Those whose winners meet next stand together.
+// Orders the matches so that two matches are neighbours if their winners meet in the next round.
 std::vector<size_t> AsTheyMeet(const CupPlan& cup, size_t round) {
     std::vector<size_t> order;
     size_t before = 0;
@@ -102,7 +102,8 @@ void CTournamentFixturePage::Init() {
     Show(GCImage, !Cup().IsInCash);
     Show(PCImage, Cup().IsInCash);
     const bool canPay = (Cup().IsInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) >= m_EntryFee;
-    IsContinueButtonEnabled(next && (canPay || !Cup().HasGroups)); // a tap tells what is missing
+    // leagues keep the button usable: a tap then tells the user what is missing
+    IsContinueButtonEnabled(next && (canPay || !Cup().HasGroups));
     if (next && !canPay && Cup().HasGroups)
         S::InvokeInsufficientCurrencyPopup(Cup().IsInCash ? CatalogItemType::CASH : CatalogItemType::COINS);
     GenericAnalyticsEvents::m_BIEventUserTeamId = m_currentMatchTeam_01;
@@ -165,7 +166,7 @@ void CTournamentFixturePage::ListMatches(const Tournaments::Match& next) {
     }
     const auto list = m_MatchPanel ? m_MatchPanel->InChildren<ScrollView>() : std::vector<Ref<ScrollView>>();
     const auto played = std::ranges::count_if(m_lstOfStrips, [](const auto& strip) { return strip->IsDone; });
-    if (!list.empty() && m_lstOfStrips.size() > 1) // down to the next one
+    if (!list.empty() && m_lstOfStrips.size() > 1) // scroll to the next match
         list.front()->SetProgress({0, 1 - static_cast<float>(played) / static_cast<float>(m_lstOfStrips.size() - 1)});
 }
 void CTournamentFixturePage::ShowKnockOut(const Tournaments::Match& next) {

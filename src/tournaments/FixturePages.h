@@ -1,4 +1,4 @@
-// How the player's tournament stands, whom he meets next, and the way into that match.
+// The pages of a tournament: its table, the next match of the user's team, and the start of this match.
 #pragma once
 #include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIPage.h"
@@ -8,11 +8,13 @@
 class Button;
 struct CupPlan;
 
-class CTournamentFixturePage : public VQ_UIPage { // what leagues and groups have in common
+class CTournamentFixturePage : public VQ_UIPage { // the base of the pages for leagues and groups
 public:
     // Set in the layout
-    Ref<SceneObject> m_FixtureStrip, m_TableRow, m_KnockOutTile;                         // originals of rows
-    Ref<SceneObject> FixtureContent, m_PointTable, m_MatchPanel, SemiFinalAndFinalPanel; // the last one: a column for each round
+    // These are copied for each match or team.
+    Ref<SceneObject> m_FixtureStrip, m_TableRow, m_KnockOutTile;
+    // SemiFinalAndFinalPanel has a column for each round of the knock-out.
+    Ref<SceneObject> FixtureContent, m_PointTable, m_MatchPanel, SemiFinalAndFinalPanel;
     Ref<SceneObject> GCImage, PCImage;
     Ref<Button> m_ContinueButton;
     Ref<Label> m_FinalEntryFeeText, m_Standing, m_Title;
@@ -20,7 +22,7 @@ public:
 
     std::vector<Ref<CFixtureStrip>> m_lstOfStrips;
     std::vector<Ref<CTeamPoints>> m_lstOfTeamPoints;
-    int m_currentMatchTeam_01 = 0, m_currentMatchTeam_02 = 0; // the next match, the user's side first
+    int m_currentMatchTeam_01 = 0, m_currentMatchTeam_02 = 0; // the next match; the first one is the user's team
     int m_currentMatchOvers = 0, m_currentMatchPowerPlayOvers = 0;
     int m_QualifierEntryFee = 0, m_SemifinalEntryFee = 0, m_FinalEntryFee = 0, m_EntryFee = 0;
 
@@ -28,20 +30,25 @@ public:
     void DeInit() override;
     virtual void OnPlayClick();
     void OnResetTournamentClick();
-    void OnResetTounamentCalled(); // once its progress is forgotten
+    void OnResetTounamentCalled(); // called after the tournament's progress has been deleted
     void SetGameEntryFee();
-    void SetPointsTableStrip(int first, int second); // marks the two sides of the next match
+    // highlights the two teams of the next match
+    void SetPointsTableStrip(int first, int second);
     void IsContinueButtonEnabled(bool isEnabled);
 
 protected:
     explicit CTournamentFixturePage(Tournaments::Mode tournament) : Own(tournament) {}
-    const CupPlan& Cup() const; // the one that is played, which may have no page of its own
+    // the current cup if it uses this page, otherwise the cup that the page was made for
+    const CupPlan& Cup() const;
     virtual void ShowTables() = 0;
-    void ShowTable(const std::string& part, const Tournaments::Table& table); // "" where there are no groups
+    // `part` is "" if the tournament has no groups.
+    void ShowTable(const std::string& part, const Tournaments::Table& table);
     void ListMatches(const Tournaments::Match& next);
     void ShowKnockOut(const Tournaments::Match& next);
-    bool CanPay() const; // the fee of the next match; who cannot is told so
-    bool Prepare();      // both sides of the next match; false without the fee for it
+    // whether the user can pay the fee of the next match; if not, a popup says so
+    bool CanPay() const;
+    // loads both teams of the next match; false if there is none or the fee is too high
+    bool Prepare();
     void StartMatch();
     const Tournaments::Mode Own;
 };
@@ -56,7 +63,7 @@ protected:
 class CBaseGroupFixturePage : public CTournamentFixturePage {
 public:
     void CalculateGroupFixturePoints();
-    void CheckForMatchFixtureStatus() { Init(); } // after a set-up went on
+    void CheckForMatchFixtureStatus() { Init(); } // called after the next match was set up
 
 protected:
     using CTournamentFixturePage::CTournamentFixturePage;

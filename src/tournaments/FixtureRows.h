@@ -1,4 +1,4 @@
-// The rows of the pages that show a tournament.
+// Rows and tiles of the pages that show a tournament.
 #pragma once
 
 class Label;
@@ -6,29 +6,31 @@ class Picture;
 struct CWorldTourTeam;
 struct teamstats;
 
-class CTeamPoints : public Behaviour { // of a points table
+class CTeamPoints : public Behaviour { // a team's row in a points table
 public:
     Ref<Label> m_place, m_teamName, m_MatchPlayed, m_MatchesWin, m_MatchesLose, m_MatchesDraw, m_TotlaPoints, m_RunRate;
     Ref<Picture> m_TeamIcon;
-    Ref<SceneObject> m_PinkStrip, m_Last; // sides of the next match; below it nobody plays on
+    // m_PinkStrip highlights the teams of the next match. m_Last is a line below the last team that reaches the knock-out.
+    Ref<SceneObject> m_PinkStrip, m_Last;
     int TeamId = 0;
     void setData(const teamstats& side, int place, bool isLast);
 };
-class CFixtureStrip : public Behaviour { // a match of the user's
+class CFixtureStrip : public Behaviour { // a match of the user's team
 public:
     Ref<Picture> m_team01_Icon, m_team02_Icon;
     Ref<Label> m_team01_Name, m_team02_Name, m_MatchDate, m_MatchStatus, m_EntryFeeAmountText;
     Ref<SceneObject> m_BlueBG, m_EntryLable, GCImage, PCImage;
-    int TeamId_01 = 0, TeamId_02 = 0; // the user's side first
+    int TeamId_01 = 0, TeamId_02 = 0; // the first one is the user's team
     bool IsDone = false;
     void setData(const CWorldTourTeam& match);
     virtual void SetStripStatus(bool isSelected, int entryAmount, bool isDone, const std::string& status);
 };
-class CVplFixtureStrip : public CFixtureStrip { // the league is paid with adverts
+// in the Vorn Premier League the user watches adverts instead of paying, so the fee is hidden
+class CVplFixtureStrip : public CFixtureStrip {
 public:
     void SetStripStatus(bool isSelected, int entryAmount, bool isDone, const std::string& status) override;
 };
-class CKnockOutTile : public Behaviour { // a match of the last rounds
+class CKnockOutTile : public Behaviour { // a match of the knock-out
 public:
     Ref<Label> m_Title, m_First, m_Second;
     Ref<Picture> m_FirstLogo, m_SecondLogo;

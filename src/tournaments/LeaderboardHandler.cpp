@@ -16,14 +16,15 @@
 
 namespace {
 constexpr const char* LocalRanks = "WorldCup2023LocalRanks";
-constexpr int Win = 100000; // of the cup's statistic; what lies below is the average rate
+// The value for the whole cup is the number of wins times this factor, plus 100 times the average run rate.
+constexpr int Win = 100000;
 const std::string Dashes(60, '-');
 
-int Whole(float value) { // what does not fit gives the smallest number
+// The smallest integer stands for values that do not fit.
+int Whole(float value) {
     return std::isfinite(value) && std::abs(value) < 2e9f ? static_cast<int>(value) : std::numeric_limits<int>::min();
 }
-// Cups follow each other. What was won in another one does not count in this one. It is kept all the same: the device's date may
-// be wrong today.
+// Leaves out results of other cups. They stay in the save, because the device's date may only be wrong today.
 std::map<std::string, int> OfThisCup(std::map<std::string, int> results) {
     std::set<std::string> names;
     for (const auto& match : SO_WorldCup23Data::Shared().AllMatches()) names.insert(match.LeaderboardId);
@@ -52,7 +53,7 @@ void LeaderboardHandler::Awake() {
     if (CGameFSM::S_FSM) CGameFSM::S_FSM->leaderboardHandler = this;
 }
 
-// --- A match is won
+// --- After a match was won
 
 void LeaderboardHandler::UpdateLeaderboard(float runrate, std::function<void()> done) {
     const auto match = CGameFSM::S_FSM->currentMatchData;
@@ -65,7 +66,7 @@ void LeaderboardHandler::UpdateLeaderboard(float runrate, std::function<void()> 
     if (name.empty()) return refuse("No leaderboard id Found");
     const auto services = PlatformServices::Instance();
     if (!services || !services->HasUserData())
-        return refuse("The player's results have not come yet"); // or his record would begin anew
+        return refuse("The player's results have not come yet"); // writing now would overwrite the earlier results of the user
     DebugUtils::Log("got player profile leaderboard :" + PlatformServices::OwnText(key_PlayerLeaderboard));
     auto record = Record();
     if (!record) {
@@ -126,7 +127,7 @@ void LeaderboardHandler::Write(const PlayerLeaderboard& record, const PlayerLead
         });
 }
 
-// --- The player's record
+// --- The user's results
 
 std::optional<LeaderboardHandler::PlayerLeaderboard> LeaderboardHandler::Record() const {
     PlayerLeaderboard record;
@@ -146,7 +147,7 @@ int LeaderboardHandler::MatchesWon() const {
 }
 bool LeaderboardHandler::AreWeInTheWCLeaderboard() const { return MatchesWon() > 0; }
 
-// --- His rank
+// --- The user's rank
 
 void LeaderboardHandler::FetchRank(std::string name, bool wcCheck, std::function<void(const Rank*)> callback) {
     DebugUtils::Log("Fetching Rank for leaderboardId  " + name);
@@ -169,7 +170,8 @@ void LeaderboardHandler::FetchRank(std::string name, bool wcCheck, std::function
             }
             Rank row = answer.Value.front();
             const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
-            const bool isOwn = player.empty() || row.PlayerId == player; // whoever has no result is told of somebody else
+            // For a user without a result, the server returns the row of another player.
+            const bool isOwn = player.empty() || row.PlayerId == player;
             if (!isOwn) row = {player, CGameSettings::GetUserGameName(), 0, -1};
             const bool takesPart = !isOwn    ? false
                                    : wcCheck ? self->AreWeInTheWCLeaderboard()

@@ -1,5 +1,5 @@
-// The leaderboards of the dated world cup: one for each match, by the net run rate of the player's best win in it, and one for
-// the whole cup, by matches won and then by their average rate.
+// The leaderboards of the daily world cup. Each match has one, sorted by the net run rate of the player's best win. One for the
+// whole cup is sorted by the number of matches won, then by the average run rate.
 #pragma once
 
 struct Rank;
@@ -9,21 +9,25 @@ public:
     static constexpr const char* key_PlayerLeaderboard = "Worldcup2023Leaderboard";
     static constexpr const char* key_PlayerLeaderboardMatchStatus = "WC_23_MatchStatus";
     struct PlayerLeaderboard {
-        std::map<std::string, int> leaderboard; // the best win in each match
+        // 100 times the net run rate of the best win, by the match's leaderboard
+        std::map<std::string, int> leaderboard;
     };
     struct PlayerLeaderboardMatcheStatus {
         std::map<std::string, std::string> matchStatus;
     };
     struct LocalWorldcup {
-        std::map<std::string, int> leaderboard; // last known positions, from 0; -1: not ranked
+        // last known positions, counted from 0; -1 means not ranked
+        std::map<std::string, int> leaderboard;
     };
 
     Listeners<> OnRankRefreshed;
-    std::string testLeaderboard; // for Check_Save
+    std::string testLeaderboard; // only used by Check_Save
     int rank = 0;
 
-    void UpdateLeaderboard(float runrate, std::function<void()> done); // after a win
-    // The player's row, or null. wcCheck: it is the table of the whole cup.
+    // called after the user has won a match
+    void UpdateLeaderboard(float runrate, std::function<void()> done);
+    // Passes the user's row to `callback`, or null if there is none. `wcCheck` tells that this is the leaderboard of the whole
+    // cup.
     void FetchRank(std::string name, bool wcCheck, std::function<void(const Rank*)> callback);
 
     int GetLeaderboardRank(const std::string& name) const;
@@ -35,13 +39,13 @@ public:
 
     bool DidWePlayedThisMatchBefore(const std::string& name) const;
     bool AreWeInTheWCLeaderboard() const;
-    int MatchesWon() const; // in this cup
+    int MatchesWon() const; // how many different matches of this cup the user has won
     void Check_Save() { SaveLocalRank(testLeaderboard, rank); }
 
 protected:
     void Awake() override;
 
 private:
-    std::optional<PlayerLeaderboard> Record() const; // empty where it cannot be read
+    std::optional<PlayerLeaderboard> Record() const; // empty if the saved record cannot be read
     void Write(const PlayerLeaderboard& record, const PlayerLeaderboardMatcheStatus& lines, std::function<void()> done);
 };

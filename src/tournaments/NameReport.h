@@ -1,16 +1,17 @@
 #pragma once
 #include "platform/accounts/Records.h"
 
-// On a leaderboard stand names that others have typed. The player chooses one that offends, and a mail to the support opens.
+// Players choose their own names on leaderboards. Here the user reports an offensive one: the device opens a mail to the support.
 class NameReport : public Behaviour {
 public:
-    Ref<SceneObject> m_Name, m_Names; // original, and where they stand
+    Ref<SceneObject> m_Name, m_Names; // m_Name is copied into m_Names for each player
 
     static void Open(std::vector<Rank> players);
     void Choose(Ref<SceneObject> name);
     void Close();
 
 private:
-    bool IsClosed = false; // the key that leads back reaches it twice where a page has a header
+    // The "back" key may close this dialog twice if the page behind it has a header.
+    bool IsClosed = false;
     std::vector<Rank> Players;
 };

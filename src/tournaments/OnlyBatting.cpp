@@ -39,7 +39,8 @@ using enum CGameState_StateEvents;
 namespace OnlyBatting {
 namespace {
 constexpr int SouthAfrica = 40012, CoinsOfAPoint = 10;
-constexpr const char* Sides[] = {"UserTeamID", "OppoTeamID"}; // of quick matches, whose players bat here, too
+// These preferences hold the teams of quick matches. "Only Batting" uses the same ones.
+constexpr const char* Sides[] = {"UserTeamID", "OppoTeamID"};
 std::string Before(const char* side) { return std::string(side) + "BeforeChase"; }
 void KeepSides() {
     for (const char* side : Sides)
@@ -61,11 +62,12 @@ void GiveSidesBack() {
     }
 }
 int Step::Overs() const {
-    constexpr float First = 8, Harder = 0.35f, Most = 12; // runs an over; few can go on for long at more
+    // Runs per over; more than Most would be too difficult for a long innings.
+    constexpr float First = 8, Harder = 0.35f, Most = 12;
     return static_cast<int>(Round(static_cast<float>(Target) / std::min(First + Harder * static_cast<float>(Level), Most)));
 }
 
-// Scotland and Zimbabwe have no side; their neighbours in the list stand for the Emirates and the islands.
+// There are no teams for Scotland and Zimbabwe. The teams 40019 and 40018 play for the Emirates and the West Indies.
 std::vector<Step> Steps(int ownTeam) {
     const COnlyBatsCountrySettings s;
     std::vector<Step> steps{
@@ -89,7 +91,7 @@ std::vector<Step> Steps(int ownTeam) {
          s.AUSTRALIA_WON == 1},
         {SouthAfrica, s.SOUTHAFRICA_TARGET, s.SouthAfrica_Level, s.SouthAfrica_reward, s.SouthAfrica_replayreward,
          "southafrica_won", s.SOUTHAFRICA_WON == 1}};
-    for (Step& step : steps) { // as much as half a match brings elsewhere
+    for (Step& step : steps) { // a step brings about half as many coins as a match in other modes
         step.Reward *= CoinsOfAPoint;
         step.ReplayReward *= CoinsOfAPoint;
     }
@@ -99,7 +101,7 @@ std::vector<Step> Steps(int ownTeam) {
 int Reached(const std::vector<Step>& steps) {
     const int level = Preferences::Get("OnlyBattingLevel", 0);
     for (const Step& step : steps)
-        if (step.Level >= level) return step.Level; // past those whom nobody plays
+        if (step.Level >= level) return step.Level; // skips the levels of countries without a team
     return steps.back().Level;
 }
 bool IsLast(int level, int ownTeam) { return level == 13 || (level == 12 && ownTeam == SouthAfrica); }
@@ -112,7 +114,7 @@ Routine WaitForPages() {
         return game->MatchScoreManager->m_OpponentMatchData->m_TeamData.size() == 11 &&
                VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::BattingSelection_PAGE);
     });
-    game->TossPlayerSelectedBattingCallback(); // there is nothing to toss for
+    game->TossPlayerSelectedBattingCallback(); // there is no toss: the user always bats
 }
 } // namespace
 void Begin(const Step& step, int ownTeam) {
@@ -138,7 +140,8 @@ void TakeUp(const CMatchData& saved) {
 }
 
 namespace {
-Routine ForgetMatch() { // what it has brought is on the disk by now
+// The unfinished match is only deleted in the next frame, when the result has been saved.
+Routine ForgetMatch() {
     co_await NextFrame();
     CGameModuleHandler::Instance()->DeleteMatchData(S::GetMatchFileNameFromGameMode(Mode::OnlyBatting));
 }
@@ -151,7 +154,7 @@ void Book() {
     const auto steps = Steps(0);
     const auto step = std::ranges::find(steps, game.OnlyBattingOpponentTeamLevel, &Step::Level);
     if (step == steps.end()) return;
-    Preferences::Set(step->WonKey, 1); // both reach the disk together
+    Preferences::Set(step->WonKey, 1); // the victory and its reward are saved together
     Owed::Add({.Currency = ZRTCurrency::GC, .Amount = step->IsWon ? step->ReplayReward : step->Reward, .Teller = "OnlyBatting"});
 }
 Routine PayOut() {
@@ -160,7 +163,7 @@ Routine PayOut() {
 }
 } // namespace OnlyBatting
 
-// --- Its two screens
+// --- The page with its two views
 
 void COnlyBattingTile::OnClick() {
     MenuSounds::Button();

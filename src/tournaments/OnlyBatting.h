@@ -1,4 +1,4 @@
-// The series in which the user only bats: country after country, each with more runs to pass than the one before.
+// "Only Batting": the user chases a target against one country after the other. Each target is higher than the one before.
 #pragma once
 #include "foundation/CUIPage.h"
 #include "foundation/CUIPageId.h"
@@ -10,23 +10,28 @@ class Picture;
 namespace OnlyBatting {
 struct Step {
     int Team = 0;
-    int Target = 0, Level = 0, Reward = 0, ReplayReward = 0; // the score to pass; coins
+    // The user must score more than Target. The rewards are in coins.
+    int Target = 0, Level = 0, Reward = 0, ReplayReward = 0;
     const char* WonKey = "";
     bool IsWon = false;
-    int Overs() const; // the later ones ask for more runs an over
+    // Later steps allow fewer overs for their runs.
+    int Overs() const;
 };
-std::vector<Step> Steps(int ownTeam);        // of all who have a side, without his own
-int Reached(const std::vector<Step>& steps); // the level of the one that is next
+std::vector<Step> Steps(int ownTeam);        // all countries that have a team, except the user's own
+int Reached(const std::vector<Step>& steps); // the level of the next step that the user can play
 void Begin(const Step& step, int ownTeam);
-void TakeUp(const CMatchData& saved); // a chase that waits is the next one played
-void GiveSidesBack();                 // to quick matches, whose choice the chase has changed
-void Book();                          // the match is over
-Routine PayOut();                     // what he won, once, however often this is called
+// prepares the step of an unfinished match, so that it can be resumed
+void TakeUp(const CMatchData& saved);
+// restores the user's choice of teams for quick matches, which "Only Batting" overwrites
+void GiveSidesBack();
+void Book(); // saves the result of the finished match and its reward
+// pays the coins that the user has won, only once however often it is called
+Routine PayOut();
 bool IsLast(int level, int ownTeam);
 } // namespace OnlyBatting
 
 class COnlyBattingPage;
-class COnlyBattingTile : public Behaviour { // a country to play for, or against
+class COnlyBattingTile : public Behaviour { // the tile of a country: the user's own team, or an opponent
 public:
     Ref<Picture> Flag;
     Ref<Label> Name, Goal, Reward;
@@ -36,7 +41,7 @@ public:
     void OnClick();
 };
 
-// Stands by and comes up with either screen of the series.
+// This page is always active. It becomes visible when one of the two states of "Only Batting" begins.
 class COnlyBattingPage : public CUIPage {
 public:
     Ref<SceneObject> Body, Tile, Side, Tiles, Foot;

@@ -14,7 +14,7 @@ DateTime DayOf(const std::string& date) {
 }
 template <class T> void Read(const ITitleDataService& titleData, const char* key, T& record) {
     std::string problem = "there is none";
-    T fresh; // nothing of the last cup stays
+    T fresh; // a new object, so that no data of the last cup remains
     const std::string text = titleData.GetData(key);
     if (text.empty() || !ReadJson(text, fresh, &problem)) throw std::runtime_error(std::string(key) + ": " + problem);
     record = std::move(fresh);

@@ -1,4 +1,4 @@
-// The dated world cup as the backend tells it: a match for every day, and what the best can win.
+// The schedule of the daily world cup, as the server publishes it: a match for every day, and the prizes for the best players.
 #pragma once
 #include "platform/core/Time.h"
 
@@ -9,14 +9,15 @@ using WorldCupMatchType = WorldCup_WorldCupMatchType;
 
 class ScheduleData {
 public:
-    int matchId = 0; // from 1, in the order of the schedule
+    int matchId = 0; // counted from 1, in the order of the schedule
     WorldCupMatchType matchType{};
-    int team1 = 0, team2 = 0; // 0: not decided yet
+    int team1 = 0, team2 = 0; // 0 if the team is not decided yet
     std::string nameTeam1, nameTeam2, date, time;
-    std::string venue; // begins with the key of a ground
+    // starts with the key of a ground, which ends at the first comma or space
+    std::string venue;
     std::string LeaderboardId;
 
-    DateTime MatchDay() const; // its first moment, in India
+    DateTime MatchDay() const; // midnight at the beginning of the match's day, in Indian time
     bool HasSides() const { return team1 != 0 && team2 != 0; }
 };
 struct WorldCup2023 {
@@ -36,7 +37,7 @@ struct CFrolTamberRewardData {
 
 class SO_WorldCup23Data {
 public:
-    static SO_WorldCup23Data& Shared(); // the one that all pages read
+    static SO_WorldCup23Data& Shared(); // all pages use this instance
 
     bool isLoaded = false;
     WorldCup::WorldCup2023 worldCupData;
@@ -47,9 +48,9 @@ public:
     const std::vector<WorldCup::ScheduleData>& GetQualifierList() const { return worldCupData.qualifiMatches; }
     const std::vector<WorldCup::ScheduleData>& GetSemiFinalList() const { return worldCupData.semiMatches; }
     const WorldCup::ScheduleData& GetFinalMatch() const { return worldCupData.finalMatch; }
-    std::vector<WorldCup::ScheduleData> AllMatches() const; // in the order in which they are played
+    std::vector<WorldCup::ScheduleData> AllMatches() const; // in playing order
     int16_t GetMaxOvers() const { return static_cast<int16_t>(worldCupData.overs); }
-    void SetMaxOvers(int overs) { worldCupData.overs = overs; } // until the next load
+    void SetMaxOvers(int overs) { worldCupData.overs = overs; } // lasts until the schedule is loaded again
     const std::string& WorldCupLeaderboardId() const { return worldCupData.LeaderboardId; }
     const CFrolTamberRewardData& GetRewardList() const { return m_RewardData; }
     DateTime WorldCupEndDay() const;

@@ -1,18 +1,19 @@
-// A player's line in a match that the user takes over, as the scenario's document has it: numbers are decimal text.
+// The players' scores in the JSON document of a live scenario. All numbers are decimal text.
 #pragma once
 
 struct CInningPlayers {
     std::string playerID, playerName, sixes, fours;
-    std::string status;                // "x1" or "y1": on strike; "x2" or "y2": his partner; "x" or "y": bowls this over
-    std::string totalBalls, totalRuns; // faced and scored, or bowled and given
+    // "x1" or "y1" is the striker, "x2" or "y2" the non-striker, and "x" or "y" the bowler of this over.
+    std::string status;
+    std::string totalBalls, totalRuns; // balls faced and runs scored by a batsman, or balls bowled and runs conceded by a bowler
 };
 struct CInningBatsmanPlayer : CInningPlayers {
-    std::string wicketDescription; // how he was out
+    std::string wicketDescription; // how the batsman was dismissed
 };
 struct CInningBowlerPlayer : CInningPlayers {
     std::string wickets;
 };
-struct BattingPlayerContents { // the eleven of an innings
+struct BattingPlayerContents { // the eleven players of the batting side
     CInningBatsmanPlayer batsman_0, batsman_1, batsman_2, batsman_3, batsman_4, batsman_5, batsman_6, batsman_7, batsman_8,
         batsman_9, batsman_10;
 };

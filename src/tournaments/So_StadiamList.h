@@ -1,4 +1,4 @@
-// Which ground a venue's name means.
+// Finds the ground for the name of a venue.
 #pragma once
 
 enum class CGameSettings_EGameScenes;
@@ -11,6 +11,6 @@ struct StadiumData {
 struct So_StadiamList {
     StadiumData defaultStadium;
     std::vector<StadiumData> availableStadiums;
-    void AfterLoad(); // the grounds that the game has
+    void AfterLoad(); // adds all grounds of the game to availableStadiums
     StadiumData GetStadiumData(const std::string& venue) const;
 };

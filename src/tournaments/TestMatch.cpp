@@ -15,7 +15,7 @@ std::span<const COvers> TestMatch::Lengths() const {
 void TestMatch::Init() {
     QuickMatch::Init();
     const int count = static_cast<int>(TeamIds.size());
-    if (count < 2) return; // nobody to play against
+    if (count < 2) return; // a match needs two teams
     myTeamIndex = 0;
     oppponentTeamIndex = Random::Shared().Between(1, count);
     playerTeamId = TeamIds.front();
@@ -25,7 +25,7 @@ void TestMatch::Init() {
 }
 void TestMatch::ActivateOnInit() {
     CTeamSelection_UIPage::ActivateOnInit();
-    m_selectedDifficulty = 0; // a test match has none
+    m_selectedDifficulty = 0; // test matches have no choice of difficulty
     SwitchOverButton(0);
 }
 void TestMatch::OnNextButtonClicked() {

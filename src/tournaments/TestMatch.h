@@ -1,13 +1,14 @@
 #pragma once
 #include "modes/QuickMatch.h"
 
-// Where a test match is set up: both sides, and how many overs a day has.
+// The page that sets up a test match: the two teams and the number of overs in a day.
 class TestMatch : public QuickMatch {
 public:
     void Init() override;
     void ActivateOnInit() override;
     void OnNextButtonClicked();
-    void ChangeLableOfToggle(Ref<Toggle> toggle); // its second child is the label for off, the third for on
+    // Child 1 of the toggle is its label for "off", child 2 the one for "on".
+    void ChangeLableOfToggle(Ref<Toggle> toggle);
 
 protected:
     std::span<const COvers> Lengths() const override;

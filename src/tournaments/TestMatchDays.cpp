@@ -70,7 +70,8 @@ void CTestMatchDayEndPage::SetData() {
     Write(m_Team2FullName, CUtilities::ToUpper(batting->m_TeamFullName));
     Write(m_Team1FullName, CUtilities::ToUpper(bowling->m_TeamFullName));
     Write(m_Team2Score, ScoreOfSide(batting));
-    Write(m_Team1Score, S::ECurrentInning == S::EMatchInnings::FirstInning ? "-" : ScoreOfSide(bowling)); // it has not batted yet
+    // in the first innings the bowling team has not batted yet
+    Write(m_Team1Score, S::ECurrentInning == S::EMatchInnings::FirstInning ? "-" : ScoreOfSide(bowling));
     if (S::ECurrentInning != Innings::FirstInning) checkDescriptionStatus();
 
     const auto show = [](const Side& side, const Ref<Picture>& flag, const std::vector<Ref<Picture>>& icons) {
@@ -80,7 +81,8 @@ void CTestMatchDayEndPage::SetData() {
     };
     show(batting, m_Team2Image, m_Team2_Icons);
     show(bowling, m_Team1Image, m_Team1_Icons);
-    Write(Team2OversText, MatchPages::OversText(BallsBowledBy(*bowling))); // bowled to it
+    // the overs that a team has faced are those that the other team has bowled
+    Write(Team2OversText, MatchPages::OversText(BallsBowledBy(*bowling)));
     Write(Team1OversText, MatchPages::OversText(BallsBowledBy(*batting)));
     ShowBest(*bowling, m_playerDetails, m_NoOfPlayersToDisplay, m_Team1BattingDetailsContent, m_Team1BowlingDetailsContent);
     ShowBest(*batting, m_playerDetails, m_NoOfPlayersToDisplay, m_Team2BattingDetailsContent, m_Team2BowlingDetailsContent);
@@ -105,7 +107,7 @@ void CTestMatchDayEndPage::OnNextButtonClicked() {
     CGameModuleHandler::Instance()->ResetCutscenes();
     SetCurrentDayText();
     if (const auto score = VQ_UIManager::Instance()->GetPage<CNewInGameScoreHud>(Page::INGAME_SCORE_HUD_PAGE))
-        score->UpdateMatchDescription(); // or it goes on telling of the day before
+        score->UpdateMatchDescription(); // otherwise the text would still describe the previous day
 }
 void CDayEndState::Initialize() { m_stateEvent = StateEvents::TestMatchDayEndState; }
 CDayEntryState::CDayEntryState() : CReplyInningEntryState(StateEvents::DAY_ENTRY_STATE) {}

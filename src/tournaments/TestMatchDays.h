@@ -1,4 +1,4 @@
-// The days of a test match: what the players see between two of them.
+// What the user sees between two days of a test match.
 #pragma once
 #include "foundation/VQ_UIPage.h"
 #include "match/CInGameFSM.h"
@@ -16,11 +16,12 @@ public:
     void OnExit() override;
 };
 
-class CDayEntryState : public CReplyInningEntryState { // who opens a new day; a day that follows another goes on with who was in
+// The start of a new day. The batsmen of the evening before continue; at the start of an innings, the user chooses the openers.
+class CDayEntryState : public CReplyInningEntryState {
 public:
     CDayEntryState();
     void OnEnter() override;
-    void BattingSelected() {} // only counts online, where there are no test matches
+    void BattingSelected() {} // only used in online matches, which are never test matches
     void ProcessBatsmanSelected();
 };
 
@@ -28,12 +29,12 @@ class CTestMatchDayEndPage : public VQ_UIPage {
 public:
     using Side = std::shared_ptr<CMatchDataVO>;
 
-    // Team 2 bats at the close of the day.
+    // Team 2 is the one that was batting at the end of the day.
     Ref<Label> m_DayText, m_Team1FullName, m_Team2FullName, descriptionText, m_Team1Score, m_Team2Score, Team1OversText,
         Team2OversText;
     Ref<Picture> m_Team1Image, m_Team2Image;
-    std::vector<Ref<Picture>> m_Team1_Icons, m_Team2_Icons; // in the side's colour
-    Ref<SceneObject> m_playerDetails;                       // original of a row
+    std::vector<Ref<Picture>> m_Team1_Icons, m_Team2_Icons; // tinted with the colours of the teams
+    Ref<SceneObject> m_playerDetails;                       // copied for each player's row
     Ref<SceneObject> m_Team1BattingDetailsContent, m_Team2BattingDetailsContent, m_Team1BowlingDetailsContent,
         m_Team2BowlingDetailsContent;
     int m_NoOfPlayersToDisplay = 3;

@@ -1,4 +1,5 @@
-// Small types of the tournaments that others hold without knowing its classes.
+// Small enumerations of the tournaments, in a file of their own, so that others need not include the classes.
 #pragma once
 
-enum class CWorldTourTeam_EMatchStatus { NotPlayed, WIN, LOSE, DRAW, OnGoing }; // of the user's own matches: as he sees them
+// WIN and LOSE are meant for the user's team if it plays in the match.
+enum class CWorldTourTeam_EMatchStatus { NotPlayed, WIN, LOSE, DRAW, OnGoing };

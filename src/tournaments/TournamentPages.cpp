@@ -54,8 +54,8 @@ void CTournamentLeaguePage::Init() {
     VQ_UIPage::Init();
     S::m_CurrentTournamentMode = S::ETournamentMode::None;
 }
-void CTournamentLeaguePage::Choose(
-    const char* tournamentId) { // the tile's way: the same locks, set-ups and running matches count
+// Does the same as a tap on the tournament's tile, so that its lock, its set-up and its unfinished match are respected.
+void CTournamentLeaguePage::Choose(const char* tournamentId) {
     const auto pages = VQ_UIManager::Instance();
     const auto* cup = Tournaments::WithId(tournamentId);
     GameFSM()->ChangeStateToTournamentSelection();

@@ -1,17 +1,18 @@
-// Small pages around the tournaments, and the states that show them all.
+// Small pages of the tournaments, and the states that show all their pages.
 #pragma once
 #include "flow/SmallStates.h"
 #include "foundation/CUIPage.h"
 #include "foundation/VQ_UIPage.h"
 
-class CRestTournament : public VQ_UIPage { // is the tournament really to begin anew?
+class CRestTournament : public VQ_UIPage { // asks whether the user really wants to restart the tournament
 public:
     bool FromResumePage = false;
     void ResetTournamentYesClick();
     void CancelClick();
     void RetryToConnect() {}
 };
-class CTournamentLeaguePage : public VQ_UIPage { // the two world cups without a detour
+// a page with two buttons that open the two world cups directly
+class CTournamentLeaguePage : public VQ_UIPage {
 public:
     void Init() override;
     void OnRoundRobinClicked();
@@ -21,7 +22,7 @@ private:
     void Choose(const char* tournamentId);
 };
 
-// What is left of an older choice of a tournament, and of the page that told its end. No way leads there.
+// Remains of an older choice of tournaments and of the page about their end. The game no longer opens them.
 class CTournamentIsOver : public VQ_UIPage {
 public:
     void OnClickOkay() {}
@@ -42,7 +43,7 @@ PAGE_STATE(CTournamentSelectionState);
     public:                                                                                                                      \
         Name();                                                                                                                  \
     }
-class CTournamentPageState : public CPageState { // nothing else stays up
+class CTournamentPageState : public CPageState { // hides all other pages when it is entered
 public:
     void OnEnter() override;
 };

@@ -32,7 +32,7 @@ using Page = VQ_UIPage_EUIPageId;
 
 namespace Tournaments {
 namespace {
-constexpr int PointsForWin = 2; // those for a tie are the cup's
+constexpr int PointsForWin = 2; // a tie brings the cup's DrawPoints
 template <class T> const CupPlan* Find(T CupPlan::* field, const auto& value) {
     const auto& all = All();
     const auto found = std::ranges::find_if(all, [&](const CupPlan* cup) { return cup->*field == value; });
@@ -57,7 +57,8 @@ std::shared_ptr<CWorldTour>& Tour(CGameFSM& game, const CupPlan& cup) {
 const Match& OnGoing(const CGameFSM& game, const CupPlan& cup) {
     return cup.HasGroups ? game.m_CurrentOnGoingGroupFixtureGame : game.m_OnGoingQPLMatch;
 }
-void PutOn(CGameFSM& game, const CupPlan& cup, Match match) { // the other one's last match must not count as this one
+// Clears the match of the other kind of tournament, because its result would be booked as well.
+void PutOn(CGameFSM& game, const CupPlan& cup, Match match) {
     game.m_OnGoingQPLMatch = cup.HasGroups ? nullptr : match;
     game.m_CurrentOnGoingGroupFixtureGame = cup.HasGroups ? match : nullptr;
 }
@@ -147,10 +148,11 @@ int FeeOf(const CupPlan& cup, const char* stage, int overs) {
     return !item ? 0 : item->GameCurrencyValue.value_or(item->PremiumCurrencyValue.value_or(0));
 }
 namespace {
-std::vector<const char*> RoadToTheEnd(const CupPlan& cup) { // what the matches of whoever wins them all are called
+// the stages that a team plays if it wins every match; each name selects the fee of a match
+std::vector<const char*> RoadToTheEnd(const CupPlan& cup) {
     std::vector<const char*> road(static_cast<size_t>(cup.LeagueMatches), "QUALIFIER");
     int number = 0;
-    std::string side = cup.HasGroups ? "A1" : "1"; // as the next pair names him
+    std::string side = cup.HasGroups ? "A1" : "1"; // the name of this team in the plan of the next match
     for (const RoundPlan& round : cup.Rounds)
         for (const PairPlan& pair : round.Matches) {
             ++number;
@@ -178,7 +180,8 @@ int InningsToSimulate(CGameFSM& game, const CupPlan& cup) {
 }
 
 namespace {
-std::string WonKey(const CupPlan& cup) { return cup.Key + "_Won"; } // "2 id of the last final"
+// the saved text is the number of wins and the id of the last final, such as "2 id"
+std::string WonKey(const CupPlan& cup) { return cup.Key + "_Won"; }
 } // namespace
 int TimesWon(const CupPlan& cup) { return std::atoi(S::GetData(WonKey(cup)).c_str()); }
 void CountAsWon(const CupPlan& cup, const std::string& final) {
@@ -217,9 +220,11 @@ std::string Standing(CGameFSM& game, const CupPlan& cup) {
     static constexpr std::array endings{"th", "st", "nd", "rd"};
     const auto nth = [](int number) { return std::to_string(number) + endings[number < 4 ? static_cast<size_t>(number) : 0]; };
     const bool isThrough = place <= cup.GoOn;
-    const auto& rival = *table[static_cast<size_t>(cup.GoOn) - (isThrough ? 0 : 1)]; // the first one out, or the last one in
+    // the first team that would not go through, or the last one that would
+    const auto& rival = *table[static_cast<size_t>(cup.GoOn) - (isThrough ? 0 : 1)];
     const int gap = std::abs(table[static_cast<size_t>(place) - 1]->TotalPoints - rival.TotalPoints);
-    if (!isThrough && gap > PointsForWin * left) // even if he wins them all: he should know it before he pays for another one
+    // Even winning every match would not be enough. The user should know this before paying for the next one.
+    if (!isThrough && gap > PointsForWin * left)
         return goal + matches + "\nYou are " + nth(place) + " and can no longer go through";
     const std::string points = gap == 0 ? "level with " : Counted(gap, "point") + " " + (isThrough ? "ahead of " : "behind ");
     return goal + matches + "\nYou are " + nth(place) + ", " + points + rival.name + " (" + nth(cup.GoOn + (isThrough ? 1 : 0)) +

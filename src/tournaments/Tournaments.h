@@ -1,4 +1,4 @@
-// What the tournaments have in common, and how one of them stands.
+// Functions that all tournaments share, and the state of the tournament that the user plays.
 #pragma once
 
 class CGameFSM;
@@ -16,18 +16,20 @@ using Mode = CGameSettings_ETournamentMode;
 using Match = std::shared_ptr<CWorldTourTeam>;
 using Table = std::vector<std::shared_ptr<teamstats>>;
 
-constexpr int Final = 10000; // the id of the match that decides a cup
+constexpr int Final = 10000; // the id of a cup's final
 
-const std::vector<const CupPlan*>& All();                 // in their places
-bool Add(const std::string& file, std::string_view text); // false for one that nobody can play; its mistake is told with its line
-const CupPlan* Of(Mode tournament);                       // null for the world cup, which has dates and no table
+const std::vector<const CupPlan*>& All(); // in the order in which the pages show them
+// Adds a cup from the text of its file. Returns false for a cup with a mistake, and logs the line.
+bool Add(const std::string& file, std::string_view text);
+// null for the daily world cup, which has no plan
+const CupPlan* Of(Mode tournament);
 const CupPlan* Of(CGameSettings_TeamIdMode teams);
 const CupPlan* WithId(std::string_view id);
 const CupPlan* Current();
-bool AreInCash();  // the matches of the current one
-bool AreOfClubs(); // its sides
+bool AreInCash();  // whether matches of the current cup cost cash instead of coins
+bool AreOfClubs(); // whether the teams of the current cup are clubs
 
-// The one the player is in: its tour, and the match that is booked next.
+// These functions read and change the user's current tournament: its tour, and the match whose result is booked next.
 std::shared_ptr<CWorldTour>& Tour(CGameFSM& game, const CupPlan& cup);
 const Match& OnGoing(const CGameFSM& game, const CupPlan& cup);
 void PutOn(CGameFSM& game, const CupPlan& cup, Match match);
@@ -35,12 +37,14 @@ void Save(CGameFSM& game, const CupPlan& cup);
 std::vector<std::shared_ptr<CFixtures>> Stages(CGameFSM& game, const CupPlan& cup);
 
 const std::vector<int>& Sides(Mode tournament);
-const std::vector<int>& Group(Mode tournament, bool isB); // nobody where there are no groups
+const std::vector<int>& Group(Mode tournament, bool isB); // empty if the tournament has no groups
 
-// The points table of these sides, the best first. Knock-out matches do not count.
+// The points table of these teams, with the best one first. Matches of the knock-out do not count.
 Table TableOf(const std::vector<std::shared_ptr<CFixtures>>& stages, const std::vector<int>& sides, Mode tournament);
-int PlaceOf(const Table& table, int side);                                        // from 1; 0 for somebody else
-Match NextMatch(const std::vector<std::shared_ptr<CFixtures>>& stages, int side); // null when there is none yet
+// The position in the table, counted from 1; 0 if the team is not in it.
+int PlaceOf(const Table& table, int side);
+// null if the team has no further match at the moment
+Match NextMatch(const std::vector<std::shared_ptr<CFixtures>>& stages, int side);
 
 bool HasSides(const CWorldTourTeam& match);
 bool HasResult(const CWorldTourTeam& match);
@@ -48,14 +52,18 @@ bool Plays(const CWorldTourTeam& match, int side);
 int Other(const CWorldTourTeam& match, int side);
 int Loser(const CWorldTourTeam& match);
 
-const CItemData* PrizeOf(Mode tournament, int overs);        // for who wins its last match
-int CashOf(const CupPlan& cup, int overs);                   // in it
-int FeeOf(const CupPlan& cup, const char* stage, int overs); // QUALIFIER, SEMI or FINAL; in cash where the cup says so
-int CostToTheEnd(const CupPlan& cup, int overs);             // of whoever wins every match
-// The prize is for who plays himself. Half the innings of his matches may be left to the computer: so many are still free, not
-// counting a match that is on. Below 0 the prize is lost.
+const CItemData* PrizeOf(Mode tournament, int overs); // the prize for winning the final
+int CashOf(const CupPlan& cup, int overs);            // the cash in this prize
+// `stage` is QUALIFIER, SEMI or FINAL. The fee is in cash if the cup's IsInCash is set, otherwise in coins.
+int FeeOf(const CupPlan& cup, const char* stage, int overs);
+// the fees of all matches for a team that wins the cup
+int CostToTheEnd(const CupPlan& cup, int overs);
+// The user only gets the prize after playing most of the cup. Half the innings of the team's matches may be simulated: this is
+// how many are left, without the match under way. A negative number means that the prize is lost.
 int InningsToSimulate(CGameFSM& game, const CupPlan& cup);
 int TimesWon(const CupPlan& cup);
-void CountAsWon(const CupPlan& cup, const std::string& final); // once for each final, however often it is booked
-std::string Standing(CGameFSM& game, const CupPlan& cup);      // where the user stands and what he needs
+// Counts each final only once, however often its result is booked.
+void CountAsWon(const CupPlan& cup, const std::string& final);
+// a text about the user's position in the cup, and what the team needs to go through
+std::string Standing(CGameFSM& game, const CupPlan& cup);
 } // namespace Tournaments

@@ -1,4 +1,4 @@
-// What a match of the dated world cup has brought: who has won, and how the player stands now.
+// The result page after a match of the daily world cup: who has won, and the user's new rank.
 #pragma once
 
 class Label;
@@ -20,7 +20,7 @@ public:
     void Onclick_Back() { SwitchPanel(ResultPanels::ResultPanel); }
 
 private:
-    static bool HasWonAll(); // every match of the schedule
+    static bool HasWonAll(); // true if the user has won every match of the schedule
     void FetchRank(const std::string& name, bool isWholeCup, Ref<Label> text, Ref<SceneObject> loading);
     void CheckStatus();
 };

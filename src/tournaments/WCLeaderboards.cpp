@@ -21,7 +21,8 @@ using Status = WCScheduleMatchStrip::MatchStatus;
 
 namespace {
 Ref<LeaderboardHandler> Ranks() { return CGameFSM::S_FSM->leaderboardHandler; }
-std::string NameOnBoard(const Rank& row) { // not everybody's letters can be written
+// A guest's name is used if the chosen one has no letters that the game can draw.
+std::string NameOnBoard(const Rank& row) {
     const std::string& id = row.PlayerId;
     return IsBlank(row.DisplayName) ? "Guest " + id.substr(id.size() - std::min<size_t>(4, id.size())) : row.DisplayName;
 }
@@ -95,7 +96,8 @@ void WCLeaderboardUIManager::Fill(const std::vector<Rank>& rows) {
     std::ranges::copy_if(rows, std::back_inserter(Named),
                          [&](const Rank& row) { return row.PlayerId != player && !IsBlank(row.DisplayName); });
     Show(m_Report, !Named.empty());
-    const Rank* same = &rows.front(); // whoever has as much shares its place
+    // Players with equal values share a position: this is the first one of them.
+    const Rank* same = &rows.front();
     bool isAmongThem = false;
     for (const auto& row : rows) {
         if (row.Value != same->Value) same = &row;
@@ -186,7 +188,7 @@ void DailyLeaderboard_UiController::PopulateList(int matchIndex) {
         currentLeaderboardList.push_back(strip);
     }
     if (matchIndex >= std::ssize(currentLeaderboardList) && leaderboardUIManager) {
-        leaderboardUIManager->ShowNullLeaderboard(); // nobody has played it yet
+        leaderboardUIManager->ShowNullLeaderboard(); // there are no results yet, because the match is still to come
         leaderboardUIManager->Show_PanelLoading(false);
         Show(leaderboardUIManager->panel_NoDataFound, true);
     }
@@ -206,7 +208,7 @@ void DailyLeaderboard_UiController::OnClick_LeaderboardStrip(int index) {
 }
 void DailyLeaderboard_UiController::Onclick_NextLeaedrboard(bool isForward) {
     MenuSounds::Button();
-    // A match to come has no strip: back from it lies the last one that has.
+    // Future matches have no strip. Going back from one of them selects the latest match that has a strip.
     const int index = std::min(currentIndex + (isForward ? 1 : -1), static_cast<int>(currentLeaderboardList.size()) - 1);
     if (index >= 0) OnClick_LeaderboardStrip(index);
 }

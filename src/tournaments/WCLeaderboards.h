@@ -1,4 +1,4 @@
-// The leaderboards of the dated world cup: a list of the best, for one match after the other or for the whole cup.
+// The leaderboards of the daily world cup: a list of the best players in one match or in the whole cup.
 #pragma once
 #include "platform/accounts/Records.h"
 #include "platform/maths/Maths.h"
@@ -8,7 +8,7 @@ class Button;
 class Label;
 class Picture;
 
-class WCLeaderboardStrip : public Behaviour { // somebody's row
+class WCLeaderboardStrip : public Behaviour { // a player's row
 public:
     Ref<Picture> img_Bg;
     Colour color_firstRank, color_secondRank, color_thirdRank, color_DefaultRank, color_MyRank;
@@ -22,12 +22,13 @@ public:
 class WCLeaderboardUIManager : public Behaviour {
 public:
     Ref<SceneObject> panel_Loading, panel_NoDataFound, m_RowTemplate, contentParent, m_WinsHead;
-    Ref<SceneObject> m_Report;                  // shown where names of others stand
-    Ref<WCLeaderboardStrip> myLeaderboardStrip; // for whoever is not among the best
+    // a button to report a name; visible if other players have chosen names
+    Ref<SceneObject> m_Report;
+    Ref<WCLeaderboardStrip> myLeaderboardStrip; // the user's own row, shown if the user is not among the best
     std::string leaderboardId;
     std::vector<Ref<WCLeaderboardStrip>> leaderboardList;
     int startFrom = 0, resultCount = 10;
-    bool isThisWorldCupLeaderboard = false; // its numbers hold wins and rate
+    bool isThisWorldCupLeaderboard = false; // if true, the values combine the number of wins and the run rate
 
     void SetLeaderboard(const std::string& name);
     void SetWorldCupLeaderboard(const std::string& name);
@@ -37,15 +38,16 @@ public:
     void ReportName();
 
 private:
-    std::vector<Rank> Named; // others who have given themselves a name
-    int Asked = 0;           // the last question: answers to earlier ones come too late
+    std::vector<Rank> Named; // other players who have chosen a name
+    // the number of the last request; responses to earlier requests are ignored
+    int Asked = 0;
     void Clear();
     void Fill(const std::vector<Rank>& rows);
     void ShowOwnRow(int lastValue, int lastPosition);
     void Set_StripUi(WCLeaderboardStrip& strip, const Rank& row, int position) const;
 };
 
-class WCScheduleMatchStrip : public Behaviour { // a match whose table can be seen
+class WCScheduleMatchStrip : public Behaviour { // a match whose leaderboard can be selected
 public:
     enum class MatchStatus { UpComing, OnGoing, Completed };
     Ref<Picture> img_BG, img_VS, img_Team1_Icon, img_Team2_Icon;

@@ -65,11 +65,12 @@ void WCRewardPanelController::SetRichTextProperties() {
     FitTerms();
 }
 
-// --- The strip
+// --- The banner with the countdown
 
 void TamberGoldBennerAdHandler::OnEnable() { ChangeBanner(); }
 void TamberGoldBennerAdHandler::ChangeBanner() {
-    CancelInvoke(&TamberGoldBennerAdHandler::ChangeBanner); // or every return to the page would begin another row of them
+    // Otherwise every return to the page would start a further timer.
+    CancelInvoke(&TamberGoldBennerAdHandler::ChangeBanner);
     if (!img_Banner) return;
     if (GameProgram::Instance()->WC2023TournamentIsOver || sprite_banners.empty()) {
         img_Banner->Shown = sprite_DefaultBanner;

@@ -1,4 +1,4 @@
-// What the best of the dated world cup win, and the strip that counts down to its end.
+// The prizes of the daily world cup, and the banner that counts down to the end of the cup.
 #pragma once
 
 class Label;
@@ -6,7 +6,7 @@ class Picture;
 struct CFrolTamberRewardData;
 struct Sprite;
 
-class WCRewardInfo : public Behaviour { // a row of the prizes
+class WCRewardInfo : public Behaviour { // a row in the list of prizes
 public:
     Ref<Picture> m_BG;
     Ref<Label> m_Rank, m_Reward;
@@ -37,7 +37,7 @@ public:
     Ref<Picture> img_Banner;
     std::shared_ptr<const Sprite> sprite_DefaultBanner;
     std::vector<std::shared_ptr<const Sprite>> sprite_banners;
-    int minInterval = 2, maxInterval = 7; // seconds
+    int minInterval = 2, maxInterval = 7; // seconds between two banners
     Ref<Label> countdownText;
 
     void ChangeBanner();

@@ -31,7 +31,7 @@ void WorldCup2023TeamSelectionPanel::InitData(std::shared_ptr<WorldCup::Schedule
     m_swapdata = false;
     myTeamID = match->team1;
     oppoTeamId = match->team2;
-    // What is marked is what is played: also a length that was chosen for the match before.
+    // Highlight the number of overs that will be played. It may still be the user's choice for the match before.
     const auto length = std::ranges::find(availabelOversData, static_cast<int>(SO_WorldCup23Data::Shared().GetMaxOvers()));
     selectedOverIndex = length == availabelOversData.end() ? -1 : static_cast<int>(length - availabelOversData.begin());
     Object().SetActive(true);
@@ -73,7 +73,7 @@ Task<> WorldCup2023TeamSelectionPanel::ShowRatings() {
     const Ref<WorldCup2023TeamSelectionPanel> self(this);
     const int own = myTeamID, other = oppoTeamId;
     const auto user = co_await GetTeamAttribute(own);
-    if (!self || self->myTeamID != own) co_return; // they have changed places meanwhile
+    if (!self || self->myTeamID != own) co_return; // the user has swapped the teams while the ratings were loading
     self->SetPlayerTeamAttributes(user.m_OverAll, user.m_Batting, user.m_Bowling, user.m_Fielding);
     const auto opponent = co_await self->GetTeamAttribute(other);
     if (!self || self->oppoTeamId != other) co_return;
@@ -101,7 +101,7 @@ void WorldCup2023TeamSelectionPanel::OnClickSwap() {
     ShowTeams();
 }
 
-// --- The length
+// --- The number of overs
 
 void WorldCup2023TeamSelectionPanel::OnOversTab(Ref<Toggle> tab) {
     if (tab->Value()) OnClick_Over(tab->Object().Index());
@@ -119,14 +119,14 @@ void WorldCup2023TeamSelectionPanel::ShowOvers() {
         if (const auto toggle = tab->Get<Toggle>()) toggle->SetSilently(tab->Index() == selectedOverIndex);
 }
 
-// --- The way on
+// --- Leaving the panel
 
 void WorldCup2023TeamSelectionPanel::OnClick_Back() {
     MenuSounds::Button();
     Object().SetActive(false);
 }
 void WorldCup2023TeamSelectionPanel::OnClick_Play() {
-    if (clickPlay) return; // a second tap begins no second match
+    if (clickPlay) return; // a second tap must not start a second match
     MenuSounds::Button();
     clickPlay = true;
     OnPlayAudioAfterAdComplete();

@@ -1,4 +1,4 @@
-// Before a match of the dated world cup: which of its two sides the player takes, and over how many overs.
+// The panel before a match of the daily world cup: the user chooses one of the two teams, and the number of overs.
 #pragma once
 #include "menus/CTeamSelection_UIPage.h"
 
@@ -15,7 +15,7 @@ public:
     using TeamAttribute = ::TeamAttribute;
     std::shared_ptr<WorldCup::ScheduleData> scheduleData;
     std::vector<int> availabelOversData{1, 2, 5, 10, 50};
-    Ref<SceneObject> img_OverHighlight; // a tab for each of them
+    Ref<SceneObject> img_OverHighlight; // contains a tab for each number of overs
     Ref<Label> My_Team_Text, Opponent_Team_Text;
     Ref<Label> User_TeamBattingLevel_Text, User_TeamBowlingLevel_Text, User_TeamFieldingLevel_Text;
     Ref<Label> Opponent_TeamBattingLevel_Text, Opponent_TeamBowlingLevel_Text, Opponent_TeamFieldingLevel_Text;
@@ -32,7 +32,7 @@ public:
     void OnClickSwap();
     void OnClick_Back();
     void OnClick_Play();
-    void OnPlayAudioAfterAdComplete(); // begins the match, if play was pressed
+    void OnPlayAudioAfterAdComplete(); // starts the match if the user has pressed the play button
     Task<TeamAttribute> GetTeamAttribute(int teamId) const;
     void SetPlayerTeamAttributes(float overall, float batting, float bowling, float fielding);
     void SetOpponentTeamAttributes(float overall, float batting, float bowling, float fielding);

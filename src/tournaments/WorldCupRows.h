@@ -1,9 +1,10 @@
-// What the pages of the dated world cup have in common.
+// Functions that several pages of the daily world cup use.
 #pragma once
 
 class CWorldCup2023;
 
 namespace WorldCupRows {
-std::string NameOfSide(int teamId); // as on the scoreboard; "TBD" where nobody knows yet
+// the team's name as on the scoreboard; "TBD" if the team is not decided yet
+std::string NameOfSide(int teamId);
 Ref<CWorldCup2023> Page();
 } // namespace WorldCupRows
