@@ -99,7 +99,7 @@ void MatchOfTheDayManager::TakeUpAgain() {
     SetCurrentMatchOfTheDay();
     if (!m_CurrentSkillMatchData) return;
     TakeUpMatch(m_CurrentSkillMatchData->MatchId);
-    // the save contains everything that the script had set up, so no conditions are needed
+    // resumed like a complete match, because the save contains everything that the script had set up
     m_CurrentMatchType = MatchType::CompleteMatch;
 }
 

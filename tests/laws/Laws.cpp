@@ -1,4 +1,4 @@
-// Plays the lines of laws.txt.
+// Plays the situations that laws.txt describes, and compares the results.
 #include "batting/CBatsman.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBowlingData.h"
@@ -30,13 +30,13 @@ float Metres(const std::string& text) { return std::stof(text); }
 
 class Laws : public WholeField {
 protected:
-    static constexpr float Stumps = 10; // where the striker's wicket stands, down the pitch
+    static constexpr float Stumps = 10; // z of the striker's wicket
     void SetUp() override {
         WholeField::SetUp();
-        Machine->PlayerData = nullptr; // the captain's lists know nothing of these sides
+        Machine->PlayerData = nullptr; // the captain's lists do not contain the players of this test
     }
 
-    // Plays every line, each from rest, and compares what it gives with the last column.
+    // Plays every line of a table, each from the same start, and compares the result with the column `outcome`.
     void Play(const std::string& table, const std::string& outcome, const std::function<std::string(const TableRow&)>& play) {
         for (const auto& row : ReadTable(table)) {
             Rest();
@@ -59,7 +59,7 @@ protected:
         Keeper->SetCurrentBallData();
         return Told(*Keeper->m_BallDataVO->back());
     }
-    float Outside(const std::string& side, Hand hand) const { // the way across the pitch
+    float Outside(const std::string& side, Hand hand) const { // direction along x
         return Meaning<float>(side, {{"off", -1.0f}, {"leg", 1.0f}}) * (hand == Hand::Left ? -1.0f : 1.0f);
     }
     void LetStand(const std::string& who) {
@@ -67,7 +67,8 @@ protected:
         striker->QBPlayer()->PlayerModelDetail->BattingHand = Meaning(who, Hands);
         if (who == "nobody") striker->Object().SetPosition({3, 0, 9});
     }
-    // From the bowler's hand over the place where it bounces to the striker's wicket, and on to the keeper.
+    // Sets the ball's path: from the bowler's hand to the place where it pitches, past the striker's wicket, and on to the
+    // wicketkeeper.
     void SetPath(Vec3 bounce, Vec3 atWicket) {
         const auto path = std::make_shared<CGameModuleHandler::BallPath>();
         const Vec3 hand{0, 2, -9};
@@ -96,21 +97,22 @@ TEST_F(Laws, Strokes) {
         }
         const bool isInTheAir = Meaning<bool>(stroke[0], {{"in the air", true}, {"along the ground", false}});
         S::ShotType = isInTheAir ? S::EShotType::Lofted : S::EShotType::Grounded;
-        if (isInTheAir) { // at 45 degrees
+        // Hit at 45 degrees with the speed that makes it land at this distance.
+        if (isInTheAir) {
             const float away = Metres(stroke[1]);
             Hit(way, 45, away * std::sqrt(std::abs(S::m_GravityVector.y) / (away + Bat.y)));
         } else {
             Hit(way, 0, 40);
         }
         const auto ends = EndBall();
-        const auto decision = S::m_FieldingAIData; // what the fielders saw, and the commentator tells
+        const auto decision = S::m_FieldingAIData; // the fielders' prediction, which the commentator uses, too
         const bool isSix = ends.ends_with("six"), isFour = ends.ends_with("four");
         if (!decision || decision->IsSix != isSix || decision->IsFour != isFour) return ends + ", but the fielders saw otherwise";
         return ends;
     });
 }
 
-// Nobody strikes it, so nothing says anew where it came down first.
+// The batsman does not hit the second ball, so the game must forget where the first one landed.
 TEST_F(Laws, ByesOverTheRopeAreFourAfterASix) {
     Hit(FromEuler({0, 262, 0}) * Vec3(0, 0, 1), 45, 36);
     EXPECT_EQ(EndBall(), "six");
@@ -159,7 +161,7 @@ TEST_F(Laws, LegBefore) {
         Hub->CheckForLBW();
         const bool isInDanger = S::WicketType != Out::NOT_OUT || Hub->GetStriker()->m_IsBatsmanOut;
         const auto ends = EndBall();
-        if (isClose && isInDanger) return "umpire's call"; // who decides by how he feels
+        if (isClose && isInDanger) return "umpire's call"; // close decisions are random, so both results are right
         return ends == "leg before" ? "out" : "not out";
     });
 }
@@ -226,7 +228,7 @@ TEST_F(Overs, AreBooked) {
         const auto snapshot = CGameModuleHandler::Instance()->m_matchdata = std::make_shared<CMatchData>();
         snapshot->m_BallDataVO = Keeper->m_BallDataVO;
         CMatchDataVO &batting = *Keeper->m_UserMatchData, &bowling = *Keeper->m_OpponentMatchData;
-        Batsmen->m_Striker->m_IsBatsmanOut = true; // whom a run-out takes
+        Batsmen->m_Striker->m_IsBatsmanOut = true; // the batsman who is out after a run-out
         int next = 103;
         for (const auto& ball : SplitText(row["balls"], ',')) {
             const auto words = SplitText(ball, ' ');

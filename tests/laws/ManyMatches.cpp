@@ -1,6 +1,6 @@
-// Matches by numbers: the computer simulates most balls, the others end as the lot has it. Whatever happens, the cards must add
-// up, and the result, what is shown and said of it, and its prize must follow from the scores.
-// SECONDS=600 [SEED=1] build/tests --gtest_filter=ManyMatches.* plays for so long, and longer matches, too.
+// Plays matches quickly: most balls are simulated, and the others get a random result. The scorecards must always add up. The
+// result, the celebration, the commentary and the prize must match the scores.
+// SECONDS=600 [SEED=1] build/tests --gtest_filter=ManyMatches.* plays for that time, and includes longer matches.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/BowlingEnums.h"
@@ -57,7 +57,7 @@ struct Delivery {
     int Runs = 0;
     bool IsHit = true;
     Wicket Out = Wicket::NOT_OUT;
-    bool IsOther = false, HasCrossed = false; // who is run out: the striker's partner; after the two have passed each other
+    bool IsOther = false, HasCrossed = false; // only for run-outs: the non-striker is out; the batsmen had crossed before
 };
 constexpr Delivery Deliveries[] = {
     {},
@@ -80,7 +80,8 @@ constexpr Delivery Deliveries[] = {
     {.Runs = 1, .Out = Wicket::RUNOUT, .HasCrossed = true},
     {.Runs = 2, .Out = Wicket::RUNOUT, .IsOther = true, .HasCrossed = true},
 };
-constexpr Delivery LegBefore{.IsHit = false, .Out = Wicket::LBW}; // a close one, off free hits only: others may be reviewed
+// a close decision, used only for free hits: after other balls the user could ask for a review
+constexpr Delivery LegBefore{.IsHit = false, .Out = Wicket::LBW};
 
 class ManyMatches : public WholeMatch {
 protected:
@@ -88,7 +89,7 @@ protected:
         bool IsUsers = false;
         int Runs = 0, Wickets = 0, Balls = 0;
     };
-    struct Standing { // 0: whoever comes in
+    struct Standing { // id 0 stands for any new batsman
         int Striker = 0, NonStriker = 0, Runs = 0, Wickets = 0, Balls = 0;
         bool operator==(const Standing&) const = default;
         friend void PrintTo(const Standing& now, std::ostream* out) {
@@ -99,12 +100,12 @@ protected:
     Random Lot{1};
     bool IsTest = false;
     std::vector<Innings> Played;
-    std::optional<std::pair<size_t, Standing>> Expected; // in which innings
+    std::optional<std::pair<size_t, Standing>> Expected; // the number of the innings, and the score expected in it
     Status Heard{}, Seen{};
     static int Number(const char* name, int otherwise) { return std::getenv(name) ? std::atoi(std::getenv(name)) : otherwise; }
     const int Seconds = Number("SECONDS", 0);
 
-    void Bat() override {} // nobody does: the balls end by themselves
+    void Bat() override {} // not needed, because the test itself sets the result of each ball
     void Bowl() override {}
     void CallRuns() override {}
 
@@ -157,7 +158,8 @@ protected:
         EXPECT_EQ((std::array{isOut, taken + runOuts}), (std::array{+in.m_TotalWickets, +in.m_TotalWickets}));
         EXPECT_EQ((std::array{bowled, faced - noBalls}), (std::array{+out.m_BallsBowled, +out.m_BallsBowled}));
     }
-    void CheckField() { // the next ball can be bowled
+    // Checks that the next ball can be bowled.
+    void CheckField() {
         const auto &in = *Score->BattingSide(), &out = *Score->BowlingSide();
         const auto hub = CGameModuleHandler::Instance();
         EXPECT_EQ(hub->GetStriker()->QBPlayer()->m_iID, in.m_CurrentStrikerId);
@@ -176,7 +178,8 @@ protected:
         EXPECT_EQ(now, Expected->second);
     }
 
-    void Bring(const Delivery& ball) { // as the field leaves it
+    // Sets the result of a ball, as the fielding code would.
+    void Bring(const Delivery& ball) {
         const auto hub = CGameModuleHandler::Instance();
         const bool isLegal = ball.Type == Kind::NORMAL_BALL, isRunOut = ball.Out == Wicket::RUNOUT;
         const bool isOut = isRunOut || (ball.Out != Wicket::NOT_OUT && isLegal && !S::m_bIsFreeHit);
@@ -200,7 +203,7 @@ protected:
         Expected = {Played.size(), next};
         if (ball.Out != Wicket::LBW) return hub->SetGameReadyForReset(false);
         hub->DecideLBW(CBallModuleHandler_eLBWStates::Close);
-        Pass(1.1f); // until he has decided
+        Pass(1.1f); // until the umpire has decided
     }
     void Simulate(int balls) {
         Expected.reset();
@@ -216,7 +219,7 @@ protected:
     }
     void Watch() {
         if (!S::bMatchEnded) Keep();
-        if (Shown(Page::GENERIC_DB)) { // the follow-on: a question, or the other side enforces it
+        if (Shown(Page::GENERIC_DB)) { // the question about the follow-on, or the message that the opponent enforces it
             for (const char* button : {Total(true) % 2 ? "Panel/Buttons/Yes" : "Panel/Buttons/No", "Panel/Buttons/Ok"})
                 BareMatch::Press(Page::GENERIC_DB, button);
             return;
@@ -226,9 +229,11 @@ protected:
         if (!IsBallDue() || !(IsIn(Phase::BattingControlState) || IsIn(Phase::BowlingControlState))) return;
         CheckCards();
         CheckField();
-        CGameModuleHandler::Instance()->InGameChangeStateTo(Phase::None); // nobody plays on the field
-        Random::Shared().Seed(Lot.Next());                                // however many frames have passed
-        // Some tests last until the last over of the last day. Whoever would lose by an innings loses his wickets in it.
+        // the test sets the results, so no ball is played on the field
+        CGameModuleHandler::Instance()->InGameChangeStateTo(Phase::None);
+        Random::Shared().Seed(Lot.Next()); // the same numbers, however many frames have passed
+        // Some test matches are moved to the last over of the last day. A team that would lose by an innings loses its wickets in
+        // that over.
         const int left = 6 - Score->GetTotalBalls() % 6;
         const bool isBehind = Played.size() == 3 && Total(S::IsPlayerBatting) < Total(!S::IsPlayerBatting);
         if (isBehind ? Score->GetTotalWickets() + left >= 10 : Played.size() > 2 && Lot.Between(0, 30) == 0) {
@@ -279,10 +284,11 @@ protected:
 TEST_F(ManyMatches, AddUp) {
     Layout::UnseenEvery = 1000;
     Log::IsOn = false;
-    Person = SimulatedPlayer();                                                     // he has seen every scene
-    Preferences::Set("MenuLastAsked", DateTime::Utc().Text("dd-MM-yyyy HH:mm:ss")); // no questions between the matches
+    Person = SimulatedPlayer(); // a user who has seen every cut-scene before
+    // prevents questions in the menu between the matches
+    Preferences::Set("MenuLastAsked", DateTime::Utc().Text("dd-MM-yyyy HH:mm:ss"));
     const auto begun = std::chrono::steady_clock::now();
-    std::map<std::string, std::pair<int, int>> kinds; // what such a match brings, and how many there were
+    std::map<std::string, std::pair<int, int>> kinds; // the prize for each kind of match, and the number of such matches
     for (int match = 0; Seconds ? std::chrono::steady_clock::now() - begun < std::chrono::seconds(Seconds) : match < 30;
          ++match) {
         const int seed = match + Number("SEED", 1);

@@ -1,6 +1,6 @@
-// One match, the hand against the computer, whose score book is kept in score-book.txt: whatever changes how a match goes shows
-// here. Where that is meant, this writes it anew:
-//   CRICKET_ANEW=1 build/tests --gtest_filter='ScoreBook.*'
+// Plays a match of a simulated user against the AI, and compares every ball with score-book.txt. Any change of the rules, the
+// physics or the AI shows here. If the change is intended, write the file again:
+// CRICKET_ANEW=1 build/tests --gtest_filter='ScoreBook.*'
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBattingAI.h"
 #include "batting/CNewBattingControlPage.h"
@@ -27,8 +27,8 @@ protected:
     std::vector<std::string> Lines;
     std::shared_ptr<CBallDataVO> Last;
 
-    // Chance begins anew in every frame, from the ball's number: neither what happens between two balls nor one draw more
-    // somewhere changes how a later ball goes.
+    // Restarts all random numbers in every frame, from the ball's number. An event between two balls, or one more random number,
+    // then does not change how the later balls go.
     void Seed() {
         const uint64_t seed = Lines.size() + 1;
         Random::Shared().Seed(seed);
@@ -38,7 +38,8 @@ protected:
                                &hub->BatsmanModuleHandler()->m_BattingAI().random, &Score->random})
             chance->Seed(seed);
     }
-    void Aim() { // all round the ground, every third ball in the air
+    // Aims all around the ground, and hits every third ball into the air.
+    void Aim() {
         const auto controls = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
         if (!controls) return;
         const float angle = static_cast<float>(Lines.size()) * 2.4f;

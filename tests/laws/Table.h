@@ -1,17 +1,17 @@
-// The tables of laws.txt: "== name" begins one, its first line names the columns, and "#" begins a remark.
+// Reads the tables of laws.txt: "== name" begins a table, its first line has the names of the columns, and "#" begins a comment.
 #pragma once
 
 class TableRow {
 public:
-    int Line = 0; // of the file
+    int Line = 0; // line number in laws.txt
     const std::string& operator[](const std::string& column) const;
     std::map<std::string, std::string> Cells;
 };
 std::vector<TableRow> ReadTable(const std::string& name);
 
-std::vector<std::string> SplitText(const std::string& text, char at); // its parts without the blanks around them
+std::vector<std::string> SplitText(const std::string& text, char at); // the parts, without the spaces around them
 
-// What a word of the tables means to the game.
+// Translates a word of the tables into a value of the game.
 template <class T> T Meaning(const std::string& word, const std::map<std::string, T>& words) {
     const auto found = words.find(word);
     if (found == words.end()) throw std::runtime_error("nobody knows what \"" + word + "\" means");

@@ -1,4 +1,4 @@
-// A ball in the words of the score book.
+// Describes balls in the words of score-book.txt.
 #pragma once
 #include "data/BallEnums.h"
 
@@ -9,4 +9,4 @@ inline const std::map<std::string, CGameSettings_EWicketType> Wickets{
     {"leg before", CGameSettings_EWicketType::LBW}, {"stumped", CGameSettings_EWicketType::STUMPING},
     {"run out", CGameSettings_EWicketType::RUNOUT}, {"hit wicket", CGameSettings_EWicketType::HIT_WICKET}};
 
-std::string Told(const CBallDataVO& ball); // "no-ball, caught", "six", "no run"
+std::string Told(const CBallDataVO& ball); // such as "no-ball, caught", "six" or "no run"

@@ -1,4 +1,4 @@
-// The career: its drills with a hand that plays them, and the way from the first step to the last.
+// The career: its drills, played by a simulated user, and the way from the first step to the last.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
@@ -89,7 +89,7 @@ protected:
         Manager->m_SelectedMatch = {chapter, step, node.m_Title, node.m_ObjectiveDescription};
         return node;
     }
-    std::vector<std::pair<int, int>> OneOfEachDrill() const { // chapter and step
+    std::vector<std::pair<int, int>> OneOfEachDrill() const { // pairs of chapter and step
         std::map<std::pair<NodeType, TrainingModeType>, std::pair<int, int>> found;
         const auto& chapters = Manager->m_ChaptersConfig->m_Chapters;
         for (size_t chapter = 0; chapter < chapters.size(); ++chapter)
@@ -116,7 +116,7 @@ protected:
         };
         EXPECT_EQ(static_cast<bool>(Shown(Page::CAREERMODE_REWARD_DB)), Manager->IsSuccess);
         if (Manager->IsSuccess) {
-            const int coins = S::GetUserCurrency(); // they are his already
+            const int coins = S::GetUserCurrency(); // the coins have been paid before the page shows them
             const bool isPaid = Manager->HasOpenedNext;
             press(Page::CAREERMODE_REWARD_DB, [](auto page) { page.template As<CRewardDB>()->OnOkClick(); });
             if (!isPaid) {
@@ -140,7 +140,7 @@ protected:
         S::SetUserTeamID(side);
         S::m_CurrentTeamIdMode = mode;
     }
-    void ComeTo(int chapter, int step) { // what came before is behind him
+    void ComeTo(int chapter, int step) { // the user has won all earlier steps
         CMProgressData before = CMProgressData::First();
         for (int i = 0; i <= chapter; ++i) {
             if (i > 0) before.chapters.push_back({i, Career::Status::Unlocked, {{0, i, Career::Status::Unlocked}}});
@@ -151,7 +151,7 @@ protected:
         S::SetCareermodeProgressData(WriteJson(before));
         Manager->InitializeProgressData();
     }
-    std::string Stored() { // by the account's own server
+    std::string Stored() { // the progress that the account's server has
         std::optional<std::string> text;
         bool isHere = false;
         PlatformServices::Instance()->GetService<IUserDataService>()->FetchUpdatedUserDataAndCall(
@@ -163,7 +163,7 @@ protected:
         return text.value_or("");
     }
 
-    // Plays a drill as somebody who has read its goal.
+    // Plays a drill like a user who has read its goal. With `isAsleep`, the user does nothing in batting drills.
     void PlayDrill(int chapter, int step, bool isAsleep = false) {
         const Node& node = Choose(chapter, step);
         Manager->a_PlayMatch();
@@ -195,7 +195,7 @@ protected:
         }
         ASSERT_TRUE(HasResult()) << node.m_Title << " has no end";
     }
-    // In matches he plays into the widest gap, and runs while nobody is near the ball.
+    // In matches, the simulated batsman plays into the widest gap, and runs while no fielder is near the ball.
     void Bat() override {
         Vec3 best(0, 0, -1);
         float widest = 0;
@@ -232,8 +232,8 @@ protected:
         if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState) return;
         CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0.5f, 0.7f);
     }
-    float HitAt = 2, Misjudges = 0; // the ball is so far when the hand strikes: the best time, measured
-    float AimsOff = 0, Misaims = 0; // degrees to the side
+    float HitAt = 2, Misjudges = 0; // z of the ball at which the simulated user hits it, and the largest random error, in metres
+    float AimsOff = 0, Misaims = 0; // sideways error of the stroke's direction, and its largest random value, in degrees
     void Strike(const Node& node) {
         Vec3 way(-0.4f, 0, -1);
         if (const auto drill = FindFirst<RegionTrainingManager>(); drill && !drill->regionidList.empty()) {
@@ -262,7 +262,7 @@ protected:
         HasStruck = true;
         wantsSix ? page->OnLoftButtonClicked() : page->OnStrokeButtonClicked();
     }
-    static void GetInLine() { // with the marker on the pitch
+    static void GetInLine() { // moves the batsman behind the marker on the pitch
         const auto marker = GameplayManager::Instance()->bowlingMarkerObject;
         const auto striker = CGameModuleHandler::Instance()->GetStriker();
         if (!marker || !striker) return;
@@ -276,7 +276,8 @@ protected:
         const auto hub = CGameModuleHandler::Instance();
         const auto drill = FindFirst<BasicBowlingTrainingManager>();
         Vec3 at = record.m_CheckWicket ? Vec3(-0.1f, 0, 8.4f) : Vec3(0, 0, 6);
-        if (!drill->Lengths.empty()) at.z = (drill->Lengths.front().first + drill->Lengths.front().second) / 2; // the lit part
+        // the middle of the marked length
+        if (!drill->Lengths.empty()) at.z = (drill->Lengths.front().first + drill->Lengths.front().second) / 2;
         EXPECT_LE(at.z, 8.6f) << "the pointer of the small pitch does not go so far";
         if (const auto& side = drill->m_CurrentBowlingSideToCheck) {
             hub->BowlingData()->bowlingSide = side->m_BowlingSide;
@@ -286,7 +287,7 @@ protected:
         const bool isLeg = drill->ballsCount % 2;
         Deliver(at, record.m_SpinTypesToCheck.empty() ? 0 : isLeg ? -0.8f : 0.8f);
     }
-    // As the player's way to bowl has it. The swing is what he sees: to the left or to the right behind the place where it lands.
+    // Bowls with the selected controls. `swing` is the side to which the ball moves after it has pitched, as the user sees it.
     void Deliver(Vec3 at, float swing) {
         const auto page = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();
         const auto draw = [this](std::initializer_list<Vec2> line) {
@@ -327,7 +328,7 @@ protected:
     }
 };
 
-// Which steps does the hand reach, and how?
+// Measures how often the simulated user wins the steps of a chapter.
 // MEASURE=chapter [STEP=3] [TRIES=3] [MISJUDGES=1.5] [MISAIMS=4] [ASLEEP=1] [CONTROL=2] build/tests
 // --gtest_filter=Careers.Measure
 TEST_F(Careers, Measure) {
@@ -337,7 +338,7 @@ TEST_F(Careers, Measure) {
     if (const char* misjudges = std::getenv("MISJUDGES")) Misjudges = static_cast<float>(std::atof(misjudges)); // metres
     if (const char* misaims = std::getenv("MISAIMS")) Misaims = static_cast<float>(std::atof(misaims));         // degrees
     if (const char* control = std::getenv("CONTROL")) S::BowlingControlType = static_cast<BowlingControlType>(std::atoi(control));
-    if (const char* own = std::getenv("OWN")) MakeHisOwn(std::atoi(own)); // the side's number
+    if (const char* own = std::getenv("OWN")) MakeHisOwn(std::atoi(own)); // the id of the user's team
     const int only = std::getenv("STEP") ? std::atoi(std::getenv("STEP")) - 1 : -1;
     for (int step = 0; step < Manager->m_ChaptersConfig->GetNodeCountInChapter(chapter); ++step) {
         const Node& node = Choose(chapter, step);
@@ -363,7 +364,8 @@ TEST_F(Careers, Measure) {
     }
 }
 
-TEST_F(Careers, ABowlerMayBeginWithNobodyBeforeHim) { // the first thing played since the game was started
+// The drill must also work as the first thing that is played after the start of the game.
+TEST_F(Careers, ABowlerMayBeginWithNobodyBeforeHim) {
     PlayDrill(0, 2);
     EXPECT_TRUE(Manager->IsSuccess);
 }
@@ -376,14 +378,14 @@ TEST_F(Careers, WhoeverDoesWellWhatADrillAsksWinsIt) {
             << Manager->m_SelectedMatch.m_Title << ": every ball was a good one";
         BackToTheMap();
     };
-    play(3, 1); // two runs off a perfect stroke
+    play(3, 1); // a drill for two runs after a good stroke
     using enum BowlingControlType;
     for (const auto control : {Touch_BowlingPitch, Touch_MiniPitch, D_Pad}) {
         SCOPED_TRACE(static_cast<int>(control));
         S::BowlingControlType = control;
-        play(2, 3); // from both sides
-        play(3, 3); // lines that bend as the hint says
-        play(4, 3); // where the pitch is lit
+        play(2, 3); // a drill for bowling from both sides of the stumps
+        play(3, 3); // a drill for swing
+        play(4, 3); // a drill for the marked lengths
     }
 }
 
@@ -407,7 +409,7 @@ TEST_F(Careers, WhoeverStandsBesideTheBallIsToldSoHoweverWellHeHitsIt) {
 }
 
 TEST_F(Careers, WhatIsOutOfReachIsBowledAgain) {
-    const Node& node = Choose(4, 0); // all balls must be hit
+    const Node& node = Choose(4, 0); // a drill in which every ball must be hit
     Manager->a_PlayMatch();
     Manager->m_UseRandomSpinAngle = false;
     Manager->trainingModeAISpinAngle = 15;
@@ -423,7 +425,7 @@ TEST_F(Careers, WhatIsOutOfReachIsBowledAgain) {
     EXPECT_TRUE(Manager->IsSuccess);
 }
 
-// Whoever sleeps loses every drill with the bat; he tries again and then gives up. What the drill had changed is as before.
+// A user who does nothing loses every batting drill, then tries again and gives up. No setting of the drill may remain.
 TEST_F(Careers, LostAndLeftDrillsLeaveNothingBehind) {
     const auto isUntouched = [this] {
         return !FindFirst<BaseTrainingManager>() && !Manager->isFieldingEnabled && Manager->CurrentNodeType == NodeType::None &&
@@ -443,7 +445,8 @@ TEST_F(Careers, LostAndLeftDrillsLeaveNothingBehind) {
             EXPECT_FALSE(Shown(Page::PAUSE_PAGE)) << "it would lie over the result";
         }
         if (const auto lost = Shown(Page::CAREERMODE_RESULT_PAGE)) {
-            GameplayManager::Instance()->EnableBowlingMarker(true); // he was ready for a ball that does not come any more
+            // as if the next ball had been in preparation when the drill ended
+            GameplayManager::Instance()->EnableBowlingMarker(true);
             lost.As<CCareerModeResultPage>()->OnRetryButtonClick();
         } else {
             if (HasResult()) BackToTheMap();
@@ -461,7 +464,7 @@ TEST_F(Careers, LostAndLeftDrillsLeaveNothingBehind) {
             EXPECT_EQ(map->Object().InChildren<Picture>(Search::Active).size(), asked) << "the map does not show what is asked";
         }
         Pass(1);
-        Engine::SetFocus(false); // it waits for who looks elsewhere
+        Engine::SetFocus(false); // the drill must pause when the app loses the focus
         Frames(2);
         Engine::SetFocus(true);
         Do("wait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait Panel/Yes\ntap Panel/Yes");
@@ -533,7 +536,7 @@ TEST_F(Careers, TheOlderWayLeadsToTheNetsToo) {
     EXPECT_EQ(Manager->totalTaskToDo, 0);
 }
 
-// The ball stays in the picture until it is over the rope or lies still, and the next one comes soon after.
+// The camera shows the ball until it has crossed the rope or lies still, and the next ball follows soon after.
 TEST_F(Careers, OneSeesWhereTheBallOfTheNetsGoes) {
     using Boundary = CBallDataVO_eBallBoundryType;
     Manager->BeginFreePractice(true);
@@ -584,13 +587,13 @@ TEST_F(Careers, AWholeMatchLeadsBackToTheMap) {
 
 TEST_F(Careers, HisOwnSideTakesPart) {
     constexpr int australia = 40010, ireland = 40013, nepal = 40019;
-    for (const auto& [own, opponent] : {std::pair(australia, nepal), {nepal, ireland /* nobody else is as weak */}}) {
+    for (const auto& [own, opponent] : {std::pair(australia, nepal), {nepal, ireland /* no other team is as weak as Nepal */}}) {
         MakeHisOwn(own);
         Begin(0, 7);
         EXPECT_EQ(S::UserTeamID(), own);
         EXPECT_EQ(S::OppoTeamID(), opponent);
     }
-    MakeHisOwn(40012); // South Africa, who have no leg-spinner
+    MakeHisOwn(40012); // South Africa, a team without a leg-spinner
     Begin(2, 0);
     EXPECT_EQ(Game->m_NetsTeamID, 40012);
     Game->SetNetsData(0, 0, 0, 0, static_cast<int>(CQWBowlerType::LegSpin));
@@ -620,7 +623,7 @@ TEST_F(Careers, TheLastVictoryIsCelebrated) {
 TEST_F(Careers, ALostWholeMatchOffersAnotherTry) {
     Begin(0, 7);
     BatFirst();
-    Misjudges = 1000; // he never meets a ball
+    Misjudges = 1000; // so far off that the simulated user never hits a ball
     PlayUntil([] { return IsOnTheMap() || HasResult(); });
     ASSERT_FALSE(Manager->IsSuccess);
     ASSERT_TRUE(Shown(Page::CAREERMODE_RESULT_PAGE)) << "he is back on the map without a word";
@@ -629,7 +632,7 @@ TEST_F(Careers, ALostWholeMatchOffersAnotherTry) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); });
 }
 
-// At a scripted match and at a whole one: the step of the career is booked and paid at the end of what went on.
+// For a scripted and for a complete match: the resumed match must record the career step and pay for it.
 TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
     CMProgressData progress = CMProgressData::First();
     for (int step = 1; step < 8; ++step) progress.chapters[0].matches.push_back({step, 0, Career::Status::Unlocked});
@@ -650,7 +653,7 @@ TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
         const std::string own = Score->m_UserMatchData->m_TeamFullName, opponent = Score->m_OpponentMatchData->m_TeamFullName;
         Game->SetupMatchExit();
         ASSERT_TRUE(Wait(IsOnTheMap, 60));
-        MakeHisOwn(40010); // the match goes on with the side that began it
+        MakeHisOwn(40010); // the resumed match must keep the team that began it
         Do(step == 6
                ? "pause 1\nexpect \"Your match waits where you left it\"\ntap \"PLAY\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\""
                : "pause 1\ntap Back\nwait \"YOUR MATCH WAITS\"\npause 0.7\ntap \"GO ON\"");
@@ -659,7 +662,7 @@ TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
         EXPECT_EQ(Score->GetTotalBalls(), balls);
         EXPECT_EQ(Score->m_UserMatchData->m_TeamFullName, own);
         EXPECT_EQ(Score->m_OpponentMatchData->m_TeamFullName, opponent);
-        if (step == 7) { // the last ball of the second innings
+        if (step == 7) { // as if the user batted in the second innings
             S::ECurrentInning = S::EMatchInnings::SecondInning;
             S::IsPlayerBatting = true;
         }
@@ -674,7 +677,7 @@ TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
     EXPECT_TRUE(Manager->GetProgressData().IsUnlocked(1, 0));
     const int coins = S::GetUserCurrency();
     const auto page = VQ_UIManager::Instance()->GetPage<CRewardPopupPage>(Page::REWARD_POPUP_PAGE);
-    for (int win = 0; win < 2; ++win) { // killed in between, before its progress was written
+    for (int win = 0; win < 2; ++win) { // as if the app had been killed before it saved the progress
         page->Grant(eMatchCompletionMode::AcademyNodeComplete, "the same step");
         Pass(1);
     }
@@ -682,7 +685,7 @@ TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
     EXPECT_LE(S::GetUserCurrency() - coins, 500);
 }
 
-// The hand plays the whole career, a chapter in each test: every step to its verdict, as often as it takes.
+// The simulated user plays the whole career, one chapter in each test. Every step is repeated until it is won.
 class CareerChapters : public Careers, public testing::WithParamInterface<int> {
 protected:
     void ChooseOnMap(int chapter, int step) {
@@ -707,7 +710,8 @@ TEST_P(CareerChapters, ArePlayedFromTheFirstStepToTheLast) {
         const Node& node = nodes[static_cast<size_t>(step)];
         SCOPED_TRACE(node.m_Title);
         for (int tries = 1;; ++tries) {
-            ASSERT_LT(tries, 60) << "nobody gets past it"; // the hand, which always bowls the same ball, holds one in seven
+            // The simulated user always bowls the same ball, so it defends a total in only one of seven tries.
+            ASSERT_LT(tries, 60) << "nobody gets past it";
             ChooseOnMap(chapter, step);
             if (HasFatalFailure()) return;
             if (node.m_MatchType == NodeType::CompleteMatch) {
@@ -813,7 +817,7 @@ TEST(CareerScenarios, ShareTheRunsOut) {
     batting.m_CurrentNonStrikerId = 6;
     bowling.m_BallsBowled = 37;
     CCareerModeMatchData::SynthesizeScorecard(batting, bowling);
-    CCareerModeMatchData::SynthesizeScorecard(bowling, batting); // without a wicket nothing is made up
+    CCareerModeMatchData::SynthesizeScorecard(bowling, batting); // no scores are invented for an innings without wickets
     for (size_t i = 0; i < 5; ++i) {
         const auto &batsman = batting.m_TeamData[i], &bowler = bowling.m_TeamData[i];
         SCOPED_TRACE(i);

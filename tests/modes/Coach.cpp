@@ -1,4 +1,4 @@
-// The coach of a quick match: what he shows while the ball comes, what he says and when, and that the clock always goes on.
+// The coach of a quick match: what he shows while the ball approaches, what he says and when, and that the game always continues.
 #include "batting/CBatsman.h"
 #include "batting/CHitRegionInUse.h"
 #include "batting/CNewBattingControlPage.h"
@@ -45,7 +45,7 @@ protected:
 };
 
 TEST_F(Coach, SlowsTheBallAndColoursItsRing) {
-    const auto timing = FindFirst<CAssistBattingTimingState>(); // no match has begun yet
+    const auto timing = FindFirst<CAssistBattingTimingState>(); // called directly, because no match has begun yet
     ASSERT_TRUE(timing);
     timing->OnEnter();
     timing->m_RegionEarlyEdge = {-10, -4};
@@ -70,11 +70,11 @@ TEST_F(Coach, SlowsTheBallAndColoursItsRing) {
     }
 }
 
-// Between what he sees and his tap lies a quarter of a second.
+// A simulated user who taps a quarter of a second after the button has lit up, as a person would.
 class CoachedNewcomer : public Coach {
 protected:
     int FramesLit = 0;
-    std::vector<float> Struck; // where the ball was
+    std::vector<float> Struck; // z of the ball at each stroke
     void Bat() override {
         const auto page = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
         const bool isLit = page->Object().Find("Strokes/Stroke/Now")->IsActive();
@@ -104,7 +104,7 @@ TEST_F(Coach, IntroducesHimselfOnceAndHelpsUntilHeIsSentAway) {
     EXPECT_EQ(Time::Scale(), 0);
     GameplayManager::Instance()->OnPauseButtonClicked();
     EXPECT_FALSE(Game->PauseGame) << "he is speaking";
-    for (int card = 0; card < 2; ++card) { // running and aiming come after the moment of a stroke
+    for (int card = 0; card < 2; ++card) { // after the hint about the right moment, there are two more, for running and aiming
         Press(Page::GAME_ASSIST_INTRO_PAGE, "Panel/Go");
         EXPECT_FALSE(Shown(Page::GAME_ASSIST_INTRO_PAGE)) << "one a ball is read";
         EXPECT_TRUE(S::hasShownGameAssistIntro());
@@ -116,7 +116,7 @@ TEST_F(Coach, IntroducesHimselfOnceAndHelpsUntilHeIsSentAway) {
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_FALSE(S::hasShownGameAssistIntro());
 
-    HasStruck = true; // he lets the ball pass
+    HasStruck = true; // the simulated user lets this ball pass
     ASSERT_TRUE(Wait([] { return IsInFlight() && Time::Scale() < 0.7f; })) << "the ball is not slowed down";
     S::SetShouldAssistGame(false);
     Pass(0.1f);
@@ -125,7 +125,7 @@ TEST_F(Coach, IntroducesHimselfOnceAndHelpsUntilHeIsSentAway) {
         [this] { return Score->m_OpponentMatchData->m_BallsBowled >= 1 && Shown(Page::BATTING_CONTROL_PAGE) && IsInFlight(); });
     for (int i = 0; i < 60 && IsInFlight(); ++i) {
         Frames(1);
-        if (!IsInFlight()) break; // a broken wicket is slow for everybody
+        if (!IsInFlight()) break; // a broken wicket is always shown in slow motion
         EXPECT_EQ(Time::Scale(), 1);
     }
 }
@@ -222,7 +222,7 @@ TEST_F(Coach, SettingsOpenDuringAMatchAndLeadBackToIt) {
 
 TEST_F(Coach, TheNextBatsmanOfAShortMatchGoesInByHimself) {
     Prepare();
-    S::MaxBallToLoopAGame = 2 * S::m_ballsPerOver; // in a single over the second wicket is the last
+    S::MaxBallToLoopAGame = 2 * S::m_ballsPerOver; // with a single over, the innings would end with the second wicket
     Game->TossPlayerSelectedBattingCallback();
     for (const bool chooses : {false, true}) {
         PlayUntil([] { return IsIn(CInGameState_StateEvents::BattingControlState) && IsInFlight(); });

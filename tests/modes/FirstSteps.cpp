@@ -1,4 +1,4 @@
-// A new player's way, and who is spared it.
+// The introduction for new users, and who does not need it.
 #include "Play.h"
 #include "data/BattingEnums.h"
 #include "data/CGameSettings_Cards.h"
@@ -28,10 +28,11 @@ protected:
 TEST_F(FirstSteps, AreNotForWhoeverHasBeenInTheMenu) {
     Begin();
     Do("wait \"MATCH OF THE DAY\"\npause 1\ngone HintQuick\ngone \"TAKE IT\"");
-    EXPECT_EQ(FirstRun::Now(), Stage::Complete); // his profile said "Start", as everybody's did
+    EXPECT_EQ(FirstRun::Now(), Stage::Complete); // the profile said "Start", because older versions never changed the stage
     EXPECT_TRUE(CUserProfileJW::Instance().JWProfileData().FTUECardsGranted());
 }
-TEST_F(FirstSteps, WaitForNoAnswerOfTheMatch) { // every stop of the clock ends with the way out
+// The lessons pause the game several times: skipping them must end each pause.
+TEST_F(FirstSteps, WaitForNoAnswerOfTheMatch) {
     Preferences::Delete("Tutorial");
     Begin();
     Do("wait \"WELCOME!\"\ntap \"LET ME TRY\"\nwait Lessons/Card\nhold Crease/Arrows/Right 0.6\n"

@@ -31,7 +31,7 @@ protected:
     void SetUp() override { Play::SetUp(); }
 };
 
-// What could not have happened, and goals that say something else than what decides the match.
+// Finds scorecards that are impossible, and objectives whose text differs from the conditions of the match.
 namespace {
 struct Card {
     const std::string &Batting, &Bowling;
@@ -43,7 +43,7 @@ std::vector<std::string> Contradictions(const SkillMatchData& match) {
     const auto same = [&](const std::string& what, int is, int shouldBe) {
         if (is != shouldBe) found.push_back(what + ": " + std::to_string(is) + ", not " + std::to_string(shouldBe));
     };
-    const bool isSuperOver = match.TotalOvers == 1; // after 20 overs that were tied
+    const bool isSuperOver = match.TotalOvers == 1; // a super over follows 20 overs that ended in a tie
     const int share = ((isSuperOver ? 20 : match.TotalOvers) + 4) / 5;
     const auto check = [&](const std::string& side, const Card& card) {
         if (card.Batting.empty() && card.Bowling.empty()) return;
@@ -133,8 +133,8 @@ std::vector<std::string> Contradictions(const SkillMatchData& match) {
 }
 } // namespace
 
-// Each list with the sides of its own mode: "<name>TeamData" and "<name>PlayerData" beside "<name>MatchData", also of one match
-// ("...TeamData<MatchId>"), otherwise those of the quick match.
+// Each list is checked with the teams of its own mode: "<name>TeamData" and "<name>PlayerData" beside "<name>MatchData". A single
+// match can have its own teams ("...TeamData<MatchId>"). Lists without teams use those of the quick match.
 TEST_F(MatchLists, AllOfThemCanBePlayed) {
     Open("BaseScene");
     const auto data = DataManager::Instance();
@@ -212,7 +212,8 @@ TEST_F(MatchLists, TellWhoMadeAMistakeWhereItIs) {
     EXPECT_NE(problems[0].find("line 2"), std::string::npos) << problems[0];
 }
 
-// --- The conditions. Players 1 and 2 bat for the user (or for the computer: 11 and 12), at 40 for 2 with 20 and 10.
+// --- The conditions. The score is 40 for 2. Players 1 and 2 are batting for the user, with 20 and 10 runs, or 11 and 12 for the
+// AI.
 namespace {
 using Status = CWorldTourTeam_EMatchStatus;
 using Wicket = CGameSettings_EWicketType;
@@ -242,7 +243,7 @@ struct Verdict {
     int Ball = 0;
     std::string FirstGoal, LastGoal;
 };
-// "1 6 W P wd nb": runs, the striker or his partner out, extras of one run.
+// `balls` is a text such as "1 6 W P wd nb": runs, W or P for the striker or the partner out, and extras of one run.
 Verdict Judge(const SkillMatchData& match, const std::string& balls) {
     const auto hub = CGameModuleHandler::Instance();
     const auto now = hub->m_matchdata = std::make_shared<CMatchData>();
@@ -343,11 +344,13 @@ TEST_F(MatchLists, ConditionsDecide) {
         {careful, "W W", Status::LOSE, Fielding, 2, "", ""},
         {sixes, "6 6", Status::WIN, Batting, 2, "Hit 2 sixes in 6 balls", ""},
         {sixes, "6 4 4 4 4 4", Status::LOSE, Fielding, 6, "", ""},
-        {fours, "4 W W W W W W W W", Status::LOSE, Fielding, 9, "", "Hit 2 fours in 3 balls"}, // nobody is left to hit them
+        // all batsmen are out before the goal is reached
+        {fours, "4 W W W W W W W W", Status::LOSE, Fielding, 9, "", "Hit 2 fours in 3 balls"},
         {runs, "6 wd 4 1", Status::WIN, Batting, 4, "Score 12 runs from 6 balls", "Score 0 runs from 3 balls"},
         {runs, "1 1 1 wd 1 1 1", Status::LOSE, Fielding, 7, "", ""},
         {rate, "1 1 1 1 1 2", Status::LOSE, Fielding, 6, "8 runs an over: 8 more from 6 balls", ""},
-        {rate, "4 4 0 0 0 0 1 1 1 0 0 0", Status::LOSE, Fielding, 12, "", ""}, // one good over is not enough
+        // the run rate is only high enough in the first over
+        {rate, "4 4 0 0 0 0 1 1 1 0 0 0", Status::LOSE, Fielding, 12, "", ""},
         {rate, "6 wd 4 1 0 0 0 1 1 1 1 0 0", Status::WIN, Batting, 13, "", ""},
         {rate, "4 4 W W W W W W W W", Status::LOSE, Fielding, 10, "", ""},
         {wides, "0 0 0 0 0 0 0", Status::WIN, Fielding, 7, "Bowl no wide in 7 balls", ""},

@@ -1,4 +1,4 @@
-// The match of the day, from its tile to its reward and back, on several dates.
+// The match of the day on several dates, from its tile to the reward and back to the menu.
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
@@ -40,11 +40,11 @@ protected:
     }
     static bool IsHisTurn() { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }
     void ComeToTheChase() {
-        Score->BattingSide()->m_TotalScore = 30; // not to be had from one ball
+        Score->BattingSide()->m_TotalScore = 30; // more runs than one ball can bring
         Score->BowlingSide()->m_BallsBowled = static_cast<int16_t>(S::MaxBallToLoopAGame - 1);
         PlayUntil([] { return S::ECurrentInning == CGameSettings_EMatchInnings::SecondInning && IsHisTurn(); });
     }
-    // As the last ball leaves it: the user's side is the one that bats or the one that bowls.
+    // Sets the score as if the last ball had been played. The user's team may be the one that bats or the one that bowls.
     void DecideWith(bool isWon) {
         ComeToTheChase();
         const bool bats = S::IsPlayerBatting;
@@ -78,14 +78,14 @@ TEST_F(MatchOfTheDay, PaysOnceForEachDay) {
     BackToTheMenu();
     EXPECT_EQ(S::GetUserCurrency(), before);
 
-    Begin(); // it can still be won
+    Begin(); // a lost match can be played again
     EndWith(true);
     EXPECT_EQ(Score->MatchResult, Status::WIN);
     BackToTheMenu();
     EXPECT_EQ(S::GetUserCurrency(), before + reward);
     Do("expect Day \"CLAIMED\"\ntap Shield/Claimed\nwait Panel/Ok\nexpect Panel \"Reward Claimed\"\ntap \"OK\"");
 
-    // The next day brings another one, and its clock turned back brings nothing.
+    // The next day has another match. Setting the clock back must not pay a second reward.
     const auto reopen = [this](int64_t days) {
         Game->m_TodayDate.Seconds += days * 24 * 60 * 60;
         Do("tap Settings\nwait \"GRAPHICS\"\ntap Back\nwait \"MATCH OF THE DAY\"\npause 1");
@@ -99,7 +99,7 @@ TEST_F(MatchOfTheDay, PaysOnceForEachDay) {
     EXPECT_EQ(S::GetUserCurrency(), before + reward);
 }
 
-// Who leaves while they celebrate may come back on another day.
+// The user may leave during the celebration and return on another day, so the reward must be paid before it.
 TEST_F(MatchOfTheDay, PaysBeforeTheyCelebrate) {
     const int before = S::GetUserCurrency(), reward = S::m_Reward_Win_MatchOfTheDay;
     Begin();
@@ -126,7 +126,7 @@ TEST_F(MatchOfTheDay, GoesOnWhereItWasLeft) {
     EXPECT_EQ(Today->m_MatchStatus, isWon ? Status::WIN : Status::LOSE) << "its end is not told to the day";
 }
 
-// The shop did not answer after the match, or the game was closed: the reward comes with the next menu, and once.
+// The payment failed, or the game was closed after the match: the reward is paid once, when the menu opens again.
 TEST_F(MatchOfTheDay, PaysLaterWhatCouldNotBePaid) {
     const int coins =
         S::GetUserCurrency() + PlatformServices::Instance()->Catalog()->GetCatalogItemByItemID("MOTDR_10")->BundledAmount("GC");
@@ -135,7 +135,7 @@ TEST_F(MatchOfTheDay, PaysLaterWhatCouldNotBePaid) {
         Do("tap Settings\nwait \"GRAPHICS\"\ntap Back\nwait \"MATCH OF THE DAY\"\npause 1");
         EXPECT_EQ(S::GetUserCurrency(), coins);
     }
-    Do("expect Day/Reward \"" + std::to_string(S::m_Reward_Win_MatchOfTheDay) + "\""); // today's is still to be won
+    Do("expect Day/Reward \"" + std::to_string(S::m_Reward_Win_MatchOfTheDay) + "\""); // today's reward can still be won
 }
 
 TEST_F(MatchOfTheDay, LetsOneChooseTheSide) {

@@ -69,7 +69,7 @@ void ScriptedMatches::OpenList(const std::string& text, CGameFSM_EGameMode mode)
 }
 void ScriptedMatches::Begin(const std::string& matchId) {
     Matches->SetUpSelectedMatch(matchId);
-    if (Matches->m_CurrentMatchType == MatchType::CompleteMatch) { // from its toss on
+    if (Matches->m_CurrentMatchType == MatchType::CompleteMatch) { // a complete match begins with its toss
         ASSERT_TRUE(Wait([] { return Shown(Page::TossResult_PAGE) && BareMatch::IsReady(); }, 90));
         Pass(3);
         const bool bats = Random::Shared().Between(0, 2) == 1;
@@ -117,14 +117,14 @@ TEST_F(ScriptedMatches, BeginWhereTheRecordSays) {
     EXPECT_EQ(Time::Scale(), 0) << "the match does not wait";
     Do("expect \"WIN THE MATCH.\"\nexpect \"45/2\"\nexpect \"(9)\"\ntap \"PLAY\"\nwait Strokes");
     EXPECT_EQ(Time::Scale(), 1);
-    // A new over brings on the next one of the script.
+    // The script names another bowler for the next over.
     PlayUntil([this] { return Score->GetTotalBalls() >= 36 && Shown(Page::BATTING_CONTROL_PAGE); });
     EXPECT_EQ(Score->m_OpponentMatchData->m_CurrentBowlerId, 3011);
 }
 
 TEST_F(ScriptedMatches, GoOnWithTheBowlerWhoseTurnItIs) {
     OpenList(*Load<std::string>("ScriptedMatches/Trial"));
-    Begin("chase"); // after five overs; three men take turns
+    Begin("chase"); // starts after five overs, with three bowlers who take turns
     CMatchData saved = *CGameModuleHandler::Instance()->m_matchdata;
     saved.m_OpponentMatchData = std::make_shared<CMatchDataVO>(*saved.m_OpponentMatchData);
     const auto last = std::make_shared<CBallDataVO>();
@@ -136,8 +136,9 @@ TEST_F(ScriptedMatches, GoOnWithTheBowlerWhoseTurnItIs) {
         int Turn;
     };
     using enum S::EBallType;
-    for (const auto& moment : {Case{38, NORMAL_BALL, false, 1}, Case{42, NORMAL_BALL, false, 1} /* who is asked next */,
-                               Case{42, NORMAL_BALL, true, 2}, Case{42, WIDE_BALL, false, 2}}) {
+    for (const auto& moment :
+         {Case{38, NORMAL_BALL, false, 1}, Case{42, NORMAL_BALL, false, 1} /* the next bowler has not been chosen */,
+          Case{42, NORMAL_BALL, true, 2}, Case{42, WIDE_BALL, false, 2}}) {
         saved.m_OpponentMatchData->m_BallsBowled = static_cast<int16_t>(moment.Balls);
         saved.m_OpponentMatchData->isNextBowlerSelected = moment.IsNextChosen;
         last->m_BallType = moment.Last;
@@ -231,7 +232,7 @@ TEST_F(ScriptedMatches, HaveACardThatAddsUpWhereTheRecordHasNone) {
     }
 }
 
-// Meanwhile the player has looked after his squad, and somebody of the scorecard has no place in it any more.
+// The user has changed the team since, and a player of the saved match is no longer in it.
 TEST_F(ScriptedMatches, GoOnWithTheirOwnSides) {
     OpenList(*Load<std::string>("ScriptedMatches/Trial"));
     Begin("chase");
@@ -242,11 +243,11 @@ TEST_F(ScriptedMatches, GoOnWithTheirOwnSides) {
     S::SetPlayerCardsOnServer(user.m_TeamId, cards);
     const CMatchData saved = *CGameModuleHandler::Instance()->m_matchdata;
     Matches->TakeUpScript(saved);
-    const auto start = Matches->m_SkillMatchConfig->m_MatchData; // where its goals count from
+    const auto start = Matches->m_SkillMatchConfig->m_MatchData; // the conditions count from this score
     EXPECT_TRUE(start->m_UserMatchData->GetPlayerByID(user.m_CurrentStrikerId));
 }
 
-// As the series do that have a screen of their own after a match.
+// For a series that has its own page after a match.
 TEST_F(ScriptedMatches, AreTriedAgainFromTheirStart) {
     OpenList(*Load<std::string>("ScriptedMatches/Trial"));
     Matches->m_GameMode = CGameFSM_EGameMode::ZRTAcademy;
@@ -313,9 +314,10 @@ TEST_F(ScriptedMatches, LoseNoBallThatWasCancelled) {
     EXPECT_EQ(Matches->GetCustomGoalText(), goal);
 }
 
-// How often is a goal reached? MEASURE=file/match [TRIES=10] build/tests --gtest_filter=ScriptedMatches.Measure
-// A match whose id is its day is named by its place in the file: MEASURE=MatchOfTheDayMatchData/3. 15 to 55 percent is what a
-// match should give. With HAND="Gap Varied 0.06" a person plays (match/PersonsHand.h) in place of the computer.
+// Measures how often the goal of a match is reached: MEASURE=file/match [TRIES=10] build/tests
+// --gtest_filter=ScriptedMatches.Measure
+// If the match's id is a date, its position in the file is used: MEASURE=MatchOfTheDayMatchData/3. A good match is won in 15 to
+// 55 percent of the tries. With HAND="Gap Varied 0.06" a simulated person plays (match/PersonsHand.h) instead of the AI.
 TEST_F(ScriptedMatches, Measure) {
     const char* wanted = std::getenv("MEASURE");
     if (!wanted) GTEST_SKIP() << "for the authors of matches";
@@ -323,7 +325,8 @@ TEST_F(ScriptedMatches, Measure) {
     const auto slash = name.find('/');
     ASSERT_NE(slash, name.npos) << "MEASURE=Trial/chase";
     std::string text;
-    const auto day = DateTime::Read("22-12-2026", "dd-MM-yyyy"); // lists that come round have the order of their file
+    // a fixed date, because the order of some lists depends on the day
+    const auto day = DateTime::Read("22-12-2026", "dd-MM-yyyy");
     for (const auto& [file, list] : AllLists(*day))
         if (file == name.substr(0, slash)) text = list;
     ASSERT_FALSE(text.empty()) << "there is no such list";
@@ -334,7 +337,8 @@ TEST_F(ScriptedMatches, Measure) {
     Person = SimulatedPlayer::Wanted();
     WhoDecides::IsComputerAlone = !Person;
     if (Person) S::SetShouldAssistGame(false);
-    Preferences::Set("MenuLastAsked", DateTime::Utc().Text("dd-MM-yyyy HH:mm:ss")); // no questions between the matches
+    // prevents questions in the menu between the matches
+    Preferences::Set("MenuLastAsked", DateTime::Utc().Text("dd-MM-yyyy HH:mm:ss"));
     const int tries = std::getenv("TRIES") ? std::atoi(std::getenv("TRIES")) : 10;
     int won = 0;
     for (int i = 0; i < tries; ++i) {

@@ -1,4 +1,4 @@
-// Plays a match of a match list to its end. The hand leads the user's side, or with WhoDecides::IsComputerAlone the computer.
+// Plays a match of a match list to its end. A simulated user leads the user's team; with AIControl::PlaysBothSides the AI does.
 #pragma once
 #include "foundation/GameModes.h"
 #include "match/WholeMatch.h"
@@ -18,13 +18,13 @@ protected:
     };
     Ref<Series> Matches;
 
-    // The match lists that the game has, and the trial one: file name without its ending, and text.
+    // All match lists of the game, and the one for the tests: file name without its extension, and text.
     static std::vector<std::pair<std::string, std::string>> AllLists(DateTime day = DateTime::Utc());
     void OpenList(const std::string& text, CGameFSM_EGameMode mode = CGameFSM_EGameMode::MatchOfTheDay);
-    // Until the first ball can be played.
+    // Starts a match and waits until it shows its objective, or plays the toss of a complete match.
     void Begin(const std::string& matchId);
-    // With the next ball, whatever the goal is.
+    // Lets the next ball decide the match, whatever its goal is.
     void EndNow(LiveOpsChallengeManager& series, bool isWon);
-    // To the verdict. The player's page can then lead on.
+    // Plays the match to its end and returns the result.
     CWorldTourTeam_EMatchStatus PlayOut(const std::string& matchId);
 };

@@ -1,4 +1,4 @@
-// Both super-over modes, from their tile to the reward and back.
+// Both super over modes, from their tile to the reward and back to the menu.
 #include "batting/CBatsman.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/BallEnums.h"
@@ -49,7 +49,7 @@ protected:
            "/Play\nwait \"THE MATCH WAS TIED\"\npause 1\ntap \"NEXT\"\nwait \"SWAP SIDES\"\npause 0.5\ntap Play");
         ASSERT_TRUE(Wait([] { return Shown(Page::BattingSelection_PAGE) || Shown(Page::BowlingSelection_PAGE); }, 60));
     }
-    // The last innings is over with this difference, as the user sees it.
+    // Ends the second innings with this difference between the scores; a positive one is a victory for the user.
     void EndWith(int lead) {
         PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && S::bMatchEnded; });
         Score->m_OpponentMatchData->m_TotalScore = 9;
@@ -101,7 +101,7 @@ TEST_F(SuperOvers, LostTiedAndWon) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
     EXPECT_TRUE(Series->m_Team2BowledList.empty());
     Pass(1);
-    OpenFlashbacks(); // nothing is left of it
+    OpenFlashbacks(); // the list opens only if no unfinished match is left
 }
 
 TEST_F(SuperOvers, LeaveNoPagesBehindWhenAnotherTryIsGivenUp) {
@@ -239,7 +239,7 @@ TEST_F(KilledSuperOvers, PayOnceWhatWasWon) {
             EXPECT_TRUE(Wait([] { return !Preferences::Has(OwedKey()) && Coins() == 900; }, 5));
             Pass(1);
             EXPECT_EQ(Coins(), 900);
-            // The next time it is as if the answer had not come any more.
+            // As if the server's response had been lost: the next run tries to pay the reward again.
             Preferences::Set(OwedKey(), Preferences::Get("OwedBefore", ""));
             Preferences::Flush();
         });
@@ -259,7 +259,7 @@ TEST_F(KilledSuperOvers, BeforeTheirFirstBallCostNothingMore) {
         Do("tap Pay");
         PlayUntil([] { return IsAtTheCrease(); });
     });
-    UntilKilled([this] { // the next try is paid as well
+    UntilKilled([this] { // the next try has been paid before its first ball, too
         EnterMenu(false);
         Begin("M1");
         PlayUntil([] { return IsAtTheCrease(); });
@@ -268,7 +268,7 @@ TEST_F(KilledSuperOvers, BeforeTheirFirstBallCostNothingMore) {
     });
 }
 
-// Closed at the card between the innings, and again and again before the first ball of the second one.
+// The game is closed at the scorecard between the innings, and several times before the first ball of the second innings.
 TEST_F(KilledSuperOvers, MeetTheSameBowlerAgain) {
     UntilKilled([&] {
         EnterMenu(true);
@@ -290,7 +290,7 @@ TEST_F(KilledSuperOvers, MeetTheSameBowlerAgain) {
         });
 }
 
-// After a tie the other side begins, and whoever has bowled does not bowl again, however often the game is closed before.
+// After a tie, the other team bats first, and a bowler who has bowled cannot bowl again, however often the game is closed.
 TEST_F(KilledSuperOvers, AskAgainAfterATie) {
     const std::string goOn =
         "tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"";
@@ -332,7 +332,7 @@ TEST_F(KilledSuperOvers, AskAgainAfterATie) {
 }
 
 TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterATie) {
-    constexpr int SriLanka = 40015; // the page proposes another side
+    constexpr int SriLanka = 40015; // not the team that the page proposes
     const std::string open = "tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\n",
                       goOn = open + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"";
     UntilKilled([&] {
@@ -375,7 +375,8 @@ TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterATie) {
     });
 }
 
-// Lost, and closed before the question, while it stands, with the payment, and behind the answer.
+// After a defeat, the game is closed before the question about another try, while it is shown, during the payment, and after the
+// answer.
 TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterADefeat) {
     const std::string open = "tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\n",
                       goOn = open + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"\n",
@@ -387,7 +388,7 @@ TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterADefeat) {
         Do("expect \"MATCH LOST\"\npause 0.5");
         EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("Played", 0));
     };
-    const auto lose = [&] { // by numbers that are also saved
+    const auto lose = [&] { // only sets numbers that are also saved
         Do("tap \"NEXT\"");
         PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && IsBallDue(); });
         Score->m_UserMatchData->m_TotalScore = 0;
@@ -416,7 +417,7 @@ TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterADefeat) {
         toQuestion();
         BackendFault = [](std::string_view request) -> std::optional<std::string> {
             static bool isPaid = false;
-            if (isPaid) _exit(HasFailure()); // before the game has heard so
+            if (isPaid) _exit(HasFailure()); // ends the app before it receives the response
             isPaid = request == "Buy";
             return std::nullopt;
         };
@@ -426,7 +427,7 @@ TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterADefeat) {
     UntilKilled([&] {
         toQuestion();
         Preferences::Set("CoinsBefore", S::GetUserCurrency());
-        Do("tap Pay\npause 2"); // the first one counts
+        Do("tap Pay\npause 2"); // the payment before the restart counts
         WriteAll();
     });
     UntilKilled([&] {
@@ -493,7 +494,7 @@ TEST_F(KilledSuperOvers, OfOnesOwnCostNothingMoreEither) {
         Preferences::Set("CoinsBefore", S::GetUserCurrency());
         Preferences::Flush();
     });
-    UntilKilled([&] { // the next try is paid as well
+    UntilKilled([&] { // the next try has been paid before its first ball, too
         EnterMenu(false);
         Do(goOn + play);
         EXPECT_TRUE(Wait(hasTied, 90));
@@ -501,7 +502,7 @@ TEST_F(KilledSuperOvers, OfOnesOwnCostNothingMoreEither) {
     });
 }
 
-// His last coins are taken, and the game ends before it has heard so.
+// The user pays with the last coins, and the app ends before it receives the response.
 TEST_F(KilledSuperOvers, OfOnesOwnArePaidTogetherWithTheirSides) {
     const std::string open = "tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\n";
     UntilKilled([&] {
@@ -511,7 +512,7 @@ TEST_F(KilledSuperOvers, OfOnesOwnArePaidTogetherWithTheirSides) {
         Do(open + "wait \"CHOOSE YOUR SIDE\"\npause 1");
         BackendFault = [](std::string_view request) -> std::optional<std::string> {
             static bool isPaid = false;
-            if (isPaid) _exit(0); // with the next request
+            if (isPaid) _exit(0); // ends the app when it sends the next request
             isPaid = request == "ChangeCurrency" || request == "Buy";
             return std::nullopt;
         };
@@ -526,8 +527,8 @@ TEST_F(KilledSuperOvers, OfOnesOwnArePaidTogetherWithTheirSides) {
     });
 }
 
-// How often does the computer win them for the user? SUPEROVER=M1 [TRIES=10] build/tests --gtest_filter=SuperOvers.Measure
-// 2 to 7 of 10 is what a match should give. With HAND="Mixed Varied 0.045" a person plays them himself.
+// Measures how often the AI wins a super over for the user: SUPEROVER=M1 [TRIES=10] build/tests --gtest_filter=SuperOvers.Measure
+// A good match is won in 2 to 7 of 10 tries. With HAND="Mixed Varied 0.045" a simulated person plays instead of the AI.
 TEST_F(SuperOvers, Measure) {
     const char* match = std::getenv("SUPEROVER");
     if (!match) GTEST_SKIP() << "for the authors of matches";
@@ -537,7 +538,7 @@ TEST_F(SuperOvers, Measure) {
     const int tries = std::getenv("TRIES") ? std::atoi(std::getenv("TRIES")) : 10;
     int won = 0;
     for (int i = 0; i < tries; ++i) {
-        Preferences::Set("TotalMatchesCompleted", 0); // whoever knows the game is asked things in the menu
+        Preferences::Set("TotalMatchesCompleted", 0); // the menu asks experienced users questions, which would stop the test
         WhoDecides::IsComputerAlone = false;
         Begin(match);
         WhoDecides::IsComputerAlone = !Person;
