@@ -1,4 +1,4 @@
-// The academy: a ladder of tasks, from its tile to a reward, and what of it is kept.
+// The academy: how its tasks are unlocked, won and paid, and which progress is saved.
 #include "data/CGameSettings_Cards.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
@@ -51,7 +51,7 @@ TEST_F(Academy, IsLostTriedAgainWonAndPaidOnce) {
        "wait \"PLAY AGAIN\"\npause 0.3\ntap \"PLAY AGAIN\"");
     EXPECT_TRUE(Series->IsChallengeUnlocked("s0", "c1"));
     ToTheFirstBall();
-    EndWith(true); // again, for the pleasure of it
+    EndWith(true); // winning the task again brings nothing
     EXPECT_TRUE(Shown(Page::ZRT_ACADEMY_SELECTION_PAGE));
     EXPECT_EQ(S::GetUserCurrency(), before - 2 * fee + reward);
     S::DeductUserCurrency(S::GetUserCurrency());
@@ -60,7 +60,7 @@ TEST_F(Academy, IsLostTriedAgainWonAndPaidOnce) {
     EXPECT_FALSE(Series->DeductBetAmountForSelectedMatchEntry("s0c0t1"));
 }
 
-// The goal of a task may be reached long before its last ball.
+// A task may end long before its last ball, when its goal is reached.
 TEST_F(Academy, TasksCountAsMatchesOfTheWeek) {
     const auto played = std::make_shared<General_PlayTotalMatches>();
     const auto won = std::make_shared<General_WinTotalMatches>();
@@ -88,7 +88,7 @@ TEST_F(Academy, GoalsCountNoWicketThatFellBeforeATask) {
     taken->Initialize();
     WeeklyGoalsManager::Instance->weeklyGoals.push_back(taken);
     OpenSeason();
-    Series->m_CurrentMatchId = "s0c0t2"; // India bats, six others are out
+    Series->m_CurrentMatchId = "s0c0t2"; // in this task India bats, and six batsmen are already out
     Series->StartMatch();
     ToTheFirstBall();
     EndWith(false);
@@ -120,7 +120,7 @@ TEST_F(Academy, OpensTaskByTask) {
     EXPECT_EQ(wonBefore, 1);
     EXPECT_FALSE(Series->DeductBetAmountForSelectedMatchEntry("s0c0t1"));
 
-    // A season more, and one that is played on: what is won stays.
+    // Adding a season to the list must not change the progress in the old one.
     auto seasons = Series->m_SeasonData;
     seasons.push_back({"s9", "Later"});
     Series->m_SeasonData = seasons;
@@ -145,7 +145,7 @@ TEST_F(Academy, GoesOnWhereItWasLeft) {
     Game->SetupMatchExit();
     ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
     Do("pause 1\ntap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"FAR COASTS\"\npause 1\ntap \"FAR COASTS\"\nwait "
-       "\"THE FIRST BOAT\"\n" // no match waits there
+       "\"THE FIRST BOAT\"\n" // the other season has no unfinished match
        "pause 0.5\ntap Back\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\nwait \"GO ON\"\ntap \"GO ON\"");
     ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); }, 60));
     EXPECT_EQ(Score->GetTotalScore(), score);
@@ -153,11 +153,11 @@ TEST_F(Academy, GoesOnWhereItWasLeft) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::ZRT_ACADEMY_REWARD_POPUP)); });
     EXPECT_TRUE(Series->IsChallengeCompleted("s0", "c0"));
     Pass(1);
-    Do("tap \"COLLECT\"\nwait c1\npause 1\ntap Back\nwait \"FAR COASTS\"\npause 1\ntap \"NEXT DOOR\"\nwait c1"); // nothing waits
-                                                                                                                 // any more
+    // There is no unfinished match left.
+    Do("tap \"COLLECT\"\nwait c1\npause 1\ntap Back\nwait \"FAR COASTS\"\npause 1\ntap \"NEXT DOOR\"\nwait c1");
 }
 
-// What a goal has counted is kept too, whatever it counts.
+// The progress of a task's goals is saved, whatever they count.
 TEST_F(Academy, GoalsGoOnWhereTheyWereLeft) {
     OpenSeason();
     for (const char* task : {"s0c0t0", "s0c0t1", "s0c1t0", "s0c1t1", "s0c2t0", "s0c3t0", "s0c3t2"}) {
@@ -169,7 +169,7 @@ TEST_F(Academy, GoalsGoOnWhereTheyWereLeft) {
         PlayUntil(isReady);
         const auto& goals = Series->m_SkillMatchConfig->GetCustomTargetConditionList();
         ASSERT_FALSE(goals.empty());
-        int given = 1; // as if balls had been played
+        int given = 1; // set each counter to another value, as if balls had been played
         for (const auto& goal : goals)
             for (int* count : static_cast<CheckCondition&>(*goal).Counts()) *count = given++;
         const auto counts = Series->m_SkillMatchConfig->GoalCounts();

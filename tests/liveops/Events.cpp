@@ -1,4 +1,4 @@
-// Timed events: their document, one that is played through its matches, and what asks about them when there are none.
+// Timed events: reading their document, playing one to its reward, and the manager's results without any event.
 #include "Play.h"
 #include "liveops/CCoachBuff.h"
 #include "liveops/CEventBase.h"
@@ -31,7 +31,8 @@ std::string Changed(std::string text, const std::string& part, const std::string
     return text.replace(at, part.size(), by);
 }
 
-class Cup : public CEventSaveBase { // a kind of event as there could be one: three matches, and the winner of all is first
+// A kind of event as it could be added: it has three matches, and winning all of them brings the first rank.
+class Cup : public CEventSaveBase {
 public:
     int Team = -1, Won = 0, Wickets = 0;
     std::vector<int> Match;
@@ -112,7 +113,7 @@ TEST_F(TimedEvents, IsPlayedThroughItsMatchesToItsReward) {
         Manager->MatchFinished(true);
         CEventsManager::SaveProfile();
         EXPECT_EQ(Manager->ObjectToJsonUserProfile(), "[\"" + std::to_string(Manager->GetMatchesPlayed()) + " played\"]");
-        // The game is closed in between: the events and the matches' numbers are still there.
+        // The game is closed between two matches: the events and the numbers of the matches are loaded again.
         EventsData::SetInstance(nullptr);
         EventsData::Instance().LoadData();
         Manager->m_EventPlvUnq = {};
@@ -179,13 +180,13 @@ TEST_F(TimedEvents, AnswerWhenThereAreNone) {
     EXPECT_EQ(std::pair(Manager->GetMinTier(), Manager->GetMaxTier()), std::pair(0, 15));
     EXPECT_FALSE(Manager->GetStartTime() || Manager->GetRewards(0) || Manager->GetEventRewards(eEventRewardsTypes::MatchWin, 1));
 
-    // No kind of event has a save, so the player is told of again and again.
+    // Kinds of events have no saves yet, so every selection creates the record again.
     for (int i = 0; i < 2; ++i) Manager->EventSelected(12, 1);
     EXPECT_EQ(Told("event data not created :1 ID:12"), 2);
     EXPECT_EQ(Manager->ObjectToJsonUserProfile(), R"(["Not Implemented"])");
     EXPECT_EQ(std::pair(Manager->GetMatchesPlayed(), Manager->GetTrophiesWon()), std::pair(-2, 0));
     Manager->MatchFinished(true);
-    Manager->m_UserSaveData[0]->m_CurrentPlayedEventIds = {12}; // a record without a save
+    Manager->m_UserSaveData[0]->m_CurrentPlayedEventIds = {12}; // a record that names an event, but has no save for it
     EXPECT_EQ(std::pair(Manager->GetMatchesPlayed(), Manager->GetTrophiesWon()), std::pair(-1, -99));
     EXPECT_EQ(Manager->GetPlayingCountryId(), -1);
 }
@@ -198,7 +199,7 @@ TEST_F(TimedEvents, BeginTheirTourAnew) {
         season->m_lstOfFixtures.push_back(std::make_shared<CFixtures>());
         season->m_lstOfFixtures[i]->m_lstOfTeam = {match};
     }
-    Manager->ResetWDSTourData(); // there is none
+    Manager->ResetWDSTourData(); // there is no tour yet, so this does nothing
     Manager->_tourdata = std::make_shared<CWorldTourData>();
     Manager->_tourdata->Tour = std::make_shared<CWorldTour>();
     Manager->_tourdata->Tour->m_lstOfSeason = {season};

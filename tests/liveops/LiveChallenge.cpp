@@ -1,4 +1,4 @@
-// The live challenge and the vault: entered, lost, tried again, won and paid. And what the computer bowls.
+// The live challenge and the vault: entry, defeat, another attempt, victory and reward. Also the balls that the AI bowls.
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -54,7 +54,7 @@ TEST_F(LiveChallenge, IsLostTriedAgainWonAndPaid) {
     Pass(1);
     EXPECT_EQ(S::GetUserCurrency(), before - 2 * fee + reward);
 
-    // Once more on the same day: for the fee, not for the prize.
+    // A second victory on the same day returns the fee, but brings no further reward.
     Do("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\nexpect Price \"FEE BACK\"\npause 0.5\ntap LiveChallenge/Play");
     ToTheFirstBall();
     EndWith(true);
@@ -62,7 +62,7 @@ TEST_F(LiveChallenge, IsLostTriedAgainWonAndPaid) {
     Pass(1);
     EXPECT_EQ(S::GetUserCurrency(), before - 2 * fee + reward);
     const std::string today = series->m_CurrentMatchId;
-    series->FindMatch(today)->EndTimeUTC += 31 * 86400; // when it comes again
+    series->FindMatch(today)->EndTimeUTC += 31 * 86400; // the same challenge returns a month later
     EXPECT_EQ(series->GetSoftCurrencyReward(today), reward);
 }
 
@@ -70,7 +70,8 @@ class KilledChallenge : public LiveChallenge {
 protected:
     void SetUp() override { Play::SetUp(); }
 };
-TEST_F(KilledChallenge, PaysOnceWhoeverLeavesWhileTheyCelebrate) { // and may come back on another day
+// The user may leave during the celebrations and only come back on another day.
+TEST_F(KilledChallenge, PaysOnceWhoeverLeavesWhileTheyCelebrate) {
     UntilKilled([&] {
         EnterMenu(true);
         Do("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play");
@@ -112,26 +113,27 @@ TEST_F(LiveChallenge, OfTheVaultLeadsBackToTheVault) {
     EXPECT_EQ(S::GetUserCurrency(), before - fee + reward);
     Do("expect \"WON\"\ntap Info/Start");
     ToTheFirstBall();
-    EndWith(true, Page::ZRT_VAULT_REWARD_POPUP, Page::ZRT_VAULT_NO_WATCH_AD_RETRY_POPUP); // for the pleasure of it
+    // winning the match again brings nothing
+    EndWith(true, Page::ZRT_VAULT_REWARD_POPUP, Page::ZRT_VAULT_NO_WATCH_AD_RETRY_POPUP);
     Do("tap \"OK\"\nwait \"IF YOU WIN\"\npause 1");
     EXPECT_EQ(S::GetUserCurrency(), before - fee + reward);
 }
 
 TEST_F(LiveChallenge, IsThereInEveryMinute) {
     const auto series = FindFirst<LiveChallengeManager>();
-    const auto& matches = series->m_ListOfSkillMatches; // that has just ended, that runs, those to come
+    const auto& matches = series->m_ListOfSkillMatches; // the list has the last challenge, the current one and the following ones
     for (size_t i = 0; i + 1 < matches.size(); ++i)
         EXPECT_EQ(matches[i]->EndTimeUTC, matches[i + 1]->StartTimeUTC) << matches[i]->MatchId;
     const auto today = series->FetchMatchData();
     ASSERT_TRUE(today);
     S::LiveChallenge_Match_Id = "yesterday";
-    S::LiveChallenge_EndTime = Game->GetCurrentServerTime().Seconds - 1; // while the menu is open
+    S::LiveChallenge_EndTime = Game->GetCurrentServerTime().Seconds - 1; // the challenge ends while the menu is open
     Frames(2);
     EXPECT_EQ(S::LiveChallenge_Match_Id, today->MatchId);
     Do("expect \"" + today->MatchTitle + "\"");
 }
 
-// Where there are videos, one takes the place of the fee, and one of the first other try's.
+// If adverts are available, the user can watch one instead of paying the entry fee or the first retry.
 TEST_F(LiveChallenge, IsEnteredAndTriedAgainForAVideo) {
     Options options = Application::Arguments();
     options.WatchesAdverts = true;
@@ -147,7 +149,7 @@ TEST_F(LiveChallenge, IsEnteredAndTriedAgainForAVideo) {
     Do("expect \"RETRY BY SPENDING\"\ntap \"LEAVE\"\nwait \"MATCH OF THE DAY\"");
 }
 
-// Nothing begins or opens unpaid; what is paid for and not begun stays paid.
+// A match neither starts nor is unlocked without its payment. A paid attempt that has not begun stays paid.
 class UnpaidChallenge : public LiveChallenge {
 protected:
     static void Refuse(bool isRefused, const char* why = "NoRoom") {
@@ -166,7 +168,7 @@ protected:
 TEST_F(UnpaidChallenge, DoesNotBegin) {
     const int coins = S::GetUserCurrency();
     Do("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5");
-    Refuse(true, "Unavailable"); // asked again and again, before it gives up
+    Refuse(true, "Unavailable"); // the game sends the request several times before it gives up
     Do("tap LiveChallenge/Play\nwait \"ONE MOMENT\"\nwait \"ENTRY FEE\"\ngone \"ONE MOMENT\"\ntap GENERIC_DB/Ok\npause 0.5\n"
        "expect \"A TRY COSTS\"");
     EXPECT_FALSE(Game->m_CurrentLiveOpsChallengeManager);
@@ -180,7 +182,8 @@ TEST_F(UnpaidChallenge, DoesNotBegin) {
     Refuse(true);
     Do("tap \"RETRY\"\nwait \"NOT PAID\"\ntap GENERIC_DB/Ok\npause 0.5\nexpect \"RETRY\"");
     Refuse(false);
-    series->PayForTry(series->m_CurrentMatchId, fee, false, [](bool) {}); // and the game is closed before the match is there
+    // The payment succeeds, but the game is closed before the match has loaded.
+    series->PayForTry(series->m_CurrentMatchId, fee, false, [](bool) {});
     Pass(1);
     EXPECT_EQ(S::GetUserCurrency(), coins - 2 * fee);
     EXPECT_TRUE(series->DeductBetAmountForSelectedMatchEntry(series->m_CurrentMatchId));
@@ -193,7 +196,8 @@ TEST_F(UnpaidChallenge, OfTheVaultStaysLocked) {
        "wait \"IF YOU WIN\"\npause 0.5\ntap \"UNLOCK\"\nwait \"UNLOCK THIS MATCH?\"\npause 0.3");
     Refuse(true);
     Do("tap \"YES\"\nwait \"NOT BOUGHT\"\ntap GENERIC_DB/Ok\npause 0.5\nexpect \"UNLOCK\"");
-    BackendFault = [](std::string_view name) -> std::optional<std::string> { // paid and opened is one thing
+    // Payment and unlocking are a single request, so a failing SetUserData must not matter.
+    BackendFault = [](std::string_view name) -> std::optional<std::string> {
         if (name == "SetUserData") return "NoRoom";
         return std::nullopt;
     };

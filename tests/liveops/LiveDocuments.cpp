@@ -1,4 +1,4 @@
-// A document of the live-operations team that is broken switches its own feature off, with one line in the log, and nothing else.
+// If a document of the live-operations team is damaged, only its own feature is switched off, with one line in the log.
 #include "data/CGameSettings_Features.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
@@ -39,7 +39,7 @@ TEST_F(Play, NewsOpenTheirLinks) {
 class BrokenDocument : public WholeMatch, public testing::WithParamInterface<const char*> {
 protected:
     fs::path Copy;
-    void SetUp() override { // the game's files, but for one
+    void SetUp() override { // creates a copy of the game's files in which one document is damaged
         Copy = fs::temp_directory_path() / ("cricket-assets-" + std::to_string(getpid()));
         const fs::path original = Assets::Folder(), broken = fs::path("backend") / "title" / (std::string(GetParam()) + ".json");
         fs::path place;
@@ -49,7 +49,8 @@ protected:
                 if (entry.path().filename() != part) fs::create_symlink(entry.path(), Copy / place / entry.path().filename());
             place /= part;
         }
-        for (const char* flow : {"survey", "partner"}) { // the game itself has nothing to ask or to show
+        // the game's own files contain neither a survey nor a partner's match, so take those of the tests
+        for (const char* flow : {"survey", "partner"}) {
             const fs::path own = fs::path(TestsFolder()) / "play" / flow / "assets" / "backend" / "title";
             for (const auto& entry : fs::directory_iterator(own)) {
                 fs::remove(Copy / "backend" / "title" / entry.path().filename());
@@ -62,7 +63,8 @@ protected:
         setenv("CRICKET_ASSETS_FOLDER", Copy.c_str(), 1);
         Play::SetUp();
         Preferences::Set("IsGDPRTermsAccepted", true);
-        const std::string document = GetParam(); // only what it belongs to may ask the player something
+        // Only the popup that belongs to the document may be due.
+        const std::string document = GetParam();
         if (document == "rate_us_data") Preferences::Set("MatchCountForRateUS", 50);
         if (document == "survey_popup_data" || document == "crosspromo_data") Preferences::Set("TotalMatchesCompleted", 50);
         if (document == "crosspromo_data") Preferences::Set("survey_completed", "yes");
@@ -72,7 +74,7 @@ protected:
         Do("tap \"PLAY AS GUEST\"");
         ASSERT_TRUE(Wait(
             [] {
-                Log::IsOn = true; // which the release turns off on its way
+                Log::IsOn = true; // the released game turns the log off while it starts
                 return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE));
             },
             90));
@@ -95,7 +97,8 @@ TEST_P(BrokenDocument, SwitchesItsFeatureOff) {
     if (document == "ZRTAcademySeasonData") EXPECT_FALSE(menu->CarrerMode->m_ButtonComponent->IsUsable);
     if (document == "ZRTVaultSeasonData") EXPECT_FALSE(menu->ZRTVault->m_ButtonComponent->IsUsable);
     EXPECT_FALSE(Shown(Page::SURVEY_POPUP));
-    EXPECT_EQ(static_cast<bool>(Shown(Page::BRIMLUX_PROMO_POPUP_PAGE)), document == "survey_popup_data"); // its turn comes
+    // the partner's popup is only shown if the survey is missing
+    EXPECT_EQ(static_cast<bool>(Shown(Page::BRIMLUX_PROMO_POPUP_PAGE)), document == "survey_popup_data");
     EXPECT_FALSE(S::m_IsRateUsPopUpVisible);
     if (document == "NewsFeedData") EXPECT_FALSE(menu->Object().InChildren<HeaderPanelScript>().at(0)->m_NewsButton->IsUsable);
     const auto told = std::ranges::count_if(Logged, [&](const std::string& line) {

@@ -1,4 +1,4 @@
-// Live scenarios: the overs of a match that was really played, the match set up from one, and the page that shows them.
+// Live scenarios: reading the overs of a real match, setting up a match from one of them, and the page that shows them.
 #include "liveops/LiveScenarios.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
@@ -17,7 +17,7 @@
 class LiveScenarios : public WholeMatch {
 protected:
     struct Mark {
-        const char *List, *Status; // "batsman" or "bowler"
+        const char *List, *Status; // `List` is "batsman" or "bowler"
         int Player;
         bool IsSecond;
     };
@@ -60,7 +60,7 @@ TEST_F(LiveScenarios, KnowTheOversOfTheirMatch) {
 
 TEST_F(LiveScenarios, SetAMatchUpFromAnOver) {
     using Innings = CGameSettings_EMatchInnings;
-    Prepare(); // India against England
+    Prepare(); // sets up India against England
     const struct {
         std::vector<Mark> Marks;
         bool IsBatting;
@@ -86,7 +86,8 @@ TEST_F(LiveScenarios, SetAMatchUpFromAnOver) {
                   std::tuple(31, 4, 18));
         S::IsPlayerBatting = true;
     }
-    S::MaxBallToLoopAGame = 6; // a player of no side, and what is no over: the match stays as it was set up
+    // A player without a team, or text that is not an over, must leave the match as it was set up.
+    S::MaxBallToLoopAGame = 6;
     EXPECT_FALSE(CQPLMatchData::LoadData(Over({{"bowler", "x", 1010, false}, {"batsman", "x1", 7, true}})));
     EXPECT_FALSE(CQPLMatchData::LoadData("no over"));
     EXPECT_TRUE(S::IsPlayerBatting);

@@ -1,4 +1,4 @@
-// The goals of a week: which week runs, what counts, what is kept, and that each is paid once.
+// Weekly goals: which week is current, what counts, which progress is saved, and that each reward is paid once.
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
@@ -45,7 +45,8 @@ TEST_F(WeeklyGoals, OfTheWeekThatRunsAreTaken) {
         const char* Now;
         std::vector<std::string> Goals;
     } cases[] = {{"[" + first + "," + second + "]", "02-03-2027 10:00:00", {"a"}},
-                 {"[" + first + "," + second + "]", "06-03-2027 10:00:00", {"b"}}, // the later one in the list
+                 // if two weeks overlap, the later one in the list applies
+                 {"[" + first + "," + second + "]", "06-03-2027 10:00:00", {"b"}},
                  {"[" + first + "]", "01-03-2027 00:00:00", {}},
                  {"[" + first + "]", "08-03-2027 00:00:00", {}},
                  {"[" + Week("1 March", "8 March", PlayThree) + "]", "02-03-2027 10:00:00", {}},
@@ -81,7 +82,7 @@ TEST_F(WeeklyGoals, CountInAMatchAndArePaidOnce) {
         ,"teamBased_ScoreTotalRuns":{"goalID":"c","rewardID":"WG_3","teamName":"INDIA","totalRunsToScore":500}
         ,"teamBased_PlayAgainstTeam":{"goalID":"d","rewardID":"WG_4","teamName":"nobody","totalMatchesToPlay":1})") +
         "]";
-    // As a new start of the game would find it.
+    // Creates the manager again, as if the game had been restarted.
     const auto begin = [&] {
         DestroyNow(Ref<SceneObject>(&Goals->Object()));
         Goals = SceneObject::Create("Goals")->Add<WeeklyGoalsManager>();
@@ -102,11 +103,11 @@ TEST_F(WeeklyGoals, CountInAMatchAndArePaidOnce) {
     CBallDataVO four;
     four.m_RunsScored = 4;
     const auto mode = std::exchange(Game->CurrentGameMode, CGameFSM_EGameMode::Nets);
-    Goals->OnAutoPlayBallSimulated(four); // there it does not count
+    Goals->OnAutoPlayBallSimulated(four); // balls in the nets do not count
     Game->CurrentGameMode = mode;
     PlayUntilHeDefends();
     const int runs = Score->m_UserMatchData->m_TotalScore;
-    Score->m_UserMatchData->m_TotalScore = 200; // so that the whole over is bowled
+    Score->m_UserMatchData->m_TotalScore = 200; // keeps the user's team ahead, so that the whole over is bowled
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_EQ(counts(), (std::vector{1, 1, runs, 0})) << "also if he closes the game here";
     PlayToTheEnd();
@@ -118,7 +119,8 @@ TEST_F(WeeklyGoals, CountInAMatchAndArePaidOnce) {
     byWickets.Initialize();
     Score->m_OpponentMatchData->m_TotalScore = 200;
     Score->m_UserMatchData->m_TotalWickets = 3;
-    for (const int16_t total : {int16_t(0), int16_t(200), int16_t(201)}) { // lost and tied, with wickets left; won
+    // The user loses, ties and wins, each time with wickets left.
+    for (const int16_t total : {int16_t(0), int16_t(200), int16_t(201)}) {
         Score->m_UserMatchData->m_TotalScore = total;
         static_cast<WeeklyGoal&>(byWickets).OnBallResetDone();
         EXPECT_EQ(byWickets.progressCount, total > 200) << total;
@@ -137,7 +139,8 @@ TEST_F(WeeklyGoals, CountInAMatchAndArePaidOnce) {
 
 TEST_F(WeeklyGoals, AreStillThereAfterAWrongDate) {
     const DateTime now = DateTime::Utc();
-    const auto counted = [&](int weeksAhead) { // by a start of the game
+    // Starts the game so many weeks ahead, and returns the progress that it loads.
+    const auto counted = [&](int weeksAhead) {
         DestroyNow(Ref<SceneObject>(&WeeklyGoalsManager::Instance->Object()));
         Goals = SceneObject::Create("Goals")->Add<WeeklyGoalsManager>();
         const auto day = [&](int days) {
@@ -189,7 +192,7 @@ TEST_F(WeeklyGoals, OfLastWeekArePaidTheNextTimeTheMenuIsSeen) {
     EXPECT_FALSE(Goals->showRewardPopUp);
 }
 
-// Whoever leaves an over to the computer has it counted like one that he played.
+// Balls of an over that the user has simulated count like balls that were played.
 TEST_F(WeeklyGoals, CountSimulatedBallsLikePlayedOnes) {
     Prepare();
     S::MaxBallToLoopAGame = 60;
@@ -214,7 +217,7 @@ TEST_F(WeeklyGoals, CountSimulatedBallsLikePlayedOnes) {
     EXPECT_EQ(boundaries.progressCount, 12);
 }
 
-// A test match has two innings of each side.
+// Each team has two innings in a test match, and the wickets of both count.
 TEST_F(WeeklyGoals, CountEveryWicketOfATestMatch) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
@@ -231,7 +234,8 @@ TEST_F(WeeklyGoals, CountEveryWicketOfATestMatch) {
     EXPECT_EQ(goal.Earned(*Score), 13);
 }
 
-// Of a goal for one player only his own balls count, whatever the user calls him. An extra after a whole over ends no second one.
+// A goal for one player only counts the balls of this player, even after the user has renamed the player. An extra after a
+// complete over must not count as a second over.
 TEST_F(WeeklyGoals, OfOnePlayerCountForHimAlone) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
@@ -249,7 +253,7 @@ TEST_F(WeeklyGoals, OfOnePlayerCountForHimAlone) {
     EXPECT_EQ(runs.Text(), "Score 50 runs with " + runs.playerName + of);
     Preferences::Set(std::to_string(id), "Our Best");
     side->m_TeamData[3]->m_ModelPlayer =
-        std::make_shared<CQBModelPlayer>(*side->m_TeamData[3]->m_ModelPlayer); // who takes the name
+        std::make_shared<CQBModelPlayer>(*side->m_TeamData[3]->m_ModelPlayer); // the copy reads the new name
     EXPECT_EQ(runs.Text(), "Score 50 runs with Our Best" + of);
     CBallDataVO four;
     four.m_RunsScored = 4;

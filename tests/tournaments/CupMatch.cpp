@@ -1,4 +1,4 @@
-// The finals of the tournaments on the field: won with the cup, lost with the way home.
+// Finals of the tournaments, played on the field: the prize after a victory, and the end of the cup after a defeat.
 #include <ranges>
 
 #include "data/BallEnums.h"
@@ -43,7 +43,7 @@ using Tournament = CGameSettings_ETournamentMode;
 constexpr Tournament IslandCup{Types::OwnValue("ISLAND_CUP")};
 
 namespace {
-struct BrokenVideo : Adverts { // one, which ends early
+struct BrokenVideo : Adverts { // a single advert, which stops before its end
     bool IsThere = true;
     Task<bool> Load(Advert) override { co_return false; }
     bool IsReady(Advert kind) override { return kind == Advert::Rewarded && IsThere; }
@@ -66,7 +66,8 @@ protected:
         page->OnClicked(Cup.Teams);
         page->OnPlayButtonClicked();
     }
-    void WinUpTo(size_t round) { // from the end: 1 is the final
+    // Simulates all matches before this round, counted from the end: 1 is the final.
+    void WinUpTo(size_t round) {
         const int user = S::UserTeamID();
         const auto& sides = Tournaments::Sides(Cup.Tournament);
         const auto stages = Tournaments::Stages(*Game, Cup);
@@ -81,7 +82,8 @@ protected:
                 if (!stage->m_bCompleted) continue;
                 match->m_MatchStatus = Status::WIN;
                 match->m_winningTeamID = Tournaments::Plays(*match, user) ? user : match->m_team1ID;
-                match->m_InningsSimulated = Tournaments::Plays(*match, user); // half of what he has played
+                // one of the two innings in each match of the user is simulated
+                match->m_InningsSimulated = Tournaments::Plays(*match, user);
             }
         }
         Tournaments::Save(*Game, Cup);
@@ -99,13 +101,14 @@ protected:
         EXPECT_EQ(S::m_LastConfirmedEntryFeeForTournament, Tournaments::FeeOf(Cup, round == 1 ? "FINAL" : "SEMI", 2));
     }
     void BeginFinal(size_t round = 1) {
-        Log::IsOn = true; // what goes wrong in a match is told
+        Log::IsOn = true; // the test fails if an error is logged during the match
         ComeToTheToss(round);
         S::MaxBallToLoopAGame = S::m_ballsPerOver;
         Game->TossPlayerSelectedBattingCallback();
         PlayUntilHeDefends();
     }
-    void ComeHome() { // to choose another one, or the same once more
+    // Returns to the page where the user chooses the next tournament.
+    void ComeHome() {
         PlayUntil([] { return static_cast<bool>(Shown(Page::TOURNAMENT_SELECTION_PAGE)); });
         EXPECT_EQ(Tournaments::Tour(*Game, Cup)->m_UserTeamId, 0);
     }
@@ -117,7 +120,7 @@ TEST_P(CupMatch, BringsTheCupAndItsPrize) {
     const int cash = S::GetUserPremiumCurrency();
     const auto match = Tournaments::OnGoing(*Game, Cup);
     const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE);
-    const int id = std::exchange(match->m_iID, 1); // another one than the final
+    const int id = std::exchange(match->m_iID, 1); // a match other than the final must not bring the prize
     const auto result = std::exchange(Score->MatchResult, CMatchScoreManager::EMatchStatus::WIN);
     page->OweReward();
     Owed::Pay();
@@ -133,7 +136,7 @@ TEST_P(CupMatch, BringsTheCupAndItsPrize) {
     ComeHome();
     EXPECT_EQ(Tournaments::TimesWon(Cup), 1);
     EXPECT_FALSE(DataFolder::Read(file) || saved.empty());
-    DataFolder::Write(file, saved); // killed before it was deleted
+    DataFolder::Write(file, saved); // as if the game had been closed before it deleted the file
     Choose();
     EXPECT_FALSE(DataFolder::Read(file)) << "it would count for the next cup";
 }
@@ -155,7 +158,7 @@ INSTANTIATE_TEST_SUITE_P(Final, CupMatch,
                                          Tournament::VornPremierLeagure, IslandCup),
                          [](const auto& cup) { return cup.param == IslandCup ? "IslandCup" : NameOf(cup.param); });
 
-class CupOfEachSort : public CupMatch {}; // with one table, and with groups
+class CupOfEachSort : public CupMatch {}; // one cup with a table, and one with groups
 INSTANTIATE_TEST_SUITE_P(Final, CupOfEachSort, testing::Values(Tournament::VornPremierLeagure, Tournament::GroupFixture),
                          [](const auto& cup) { return NameOf(cup.param); });
 TEST_P(CupOfEachSort, IsPlayedAgainForItsFee) {
@@ -210,7 +213,7 @@ TEST_P(CupOfEachSort, IsPaidOnceIfItWasLeftAtTheToss) {
     Choose();
     Do("wait \"CALL THE TOSS\"");
     EXPECT_EQ(S::GetUserCurrency(), coins);
-    Game->ChangeToStadiumSelectionState(); // as if the answer to the payment had been lost
+    Game->ChangeToStadiumSelectionState(); // as if the response to the payment had been lost
     Do("wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
     EXPECT_EQ(S::GetUserCurrency(), coins);
 }
@@ -219,7 +222,7 @@ TEST_P(CupOfEachSort, GoesOnAfterItWasLeft) {
     Score->m_UserMatchData->m_TotalScore = 150;
     PlayUntil([this] { return Score->m_UserMatchData->m_BallsBowled == 1 && Shown(Page::BOWLING_CONTROL_PAGE); });
     Do("pause 1\ntap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"STAY\"\ntap \"QUIT\"\nwait \"QUICK MATCH\"");
-    Game->m_OnGoingQPLMatch = Game->m_CurrentOnGoingGroupFixtureGame = nullptr; // as in another run
+    Game->m_OnGoingQPLMatch = Game->m_CurrentOnGoingGroupFixtureGame = nullptr; // as after a restart of the game
     Game->ChangeStateToTournamentSelection();
     EXPECT_EQ(
         Shown(Page::TOURNAMENT_SELECTION_PAGE).As<CTournamentModeSelection>()->GetTournamentUIStrip(Cup.Teams)->m_Line->Text,
@@ -231,12 +234,13 @@ TEST_P(CupOfEachSort, GoesOnAfterItWasLeft) {
     ComeHome();
 }
 
-// Phones close the game at any moment. Whoever has lost the final is asked whether he tries again until he has answered, pays
-// once for it, and loses once.
+// Phones may close the game at any moment. After a lost final, the game asks whether the user wants to try again, and repeats
+// this question after each restart until it is answered. The fee is paid once, and the defeat counts once.
 class KilledCup : public CupMatch {
 protected:
     void SetUp() override { Play::SetUp(); }
-    static void EndBehind(std::string_view request) { // once it has been carried out
+    // Ends the process as soon as the server has carried out this request.
+    static void EndBehind(std::string_view request) {
         static std::string last;
         last = request;
         BackendFault = [](std::string_view next) -> std::optional<std::string> {
@@ -310,7 +314,7 @@ TEST_P(KilledCup, AsksWhoeverLostUntilHeHasAnswered) {
         EnterMenu(false);
         S::SetData(Cup.Key, true);
         Choose();
-        Do("wait \"TEAM SELECTION\""); // another cup begins
+        Do("wait \"TEAM SELECTION\""); // the lost cup has ended, and a new one begins
         EXPECT_EQ(Coins(), Preferences::Get("Spent", 0));
     });
 }

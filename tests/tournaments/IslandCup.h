@@ -1,8 +1,8 @@
-// A cup as somebody new would add it: a text like those in assets/cups/, and played like them.
+// A new cup for tests, written like the files in assets/cups/.
 #pragma once
 #include "tournaments/Tournaments.h"
 
-// Four sides. Who leads the table waits in the final for the winner of second against third.
+// The cup has four teams. The first one of the table goes straight to the final; second and third play for the other place.
 inline constexpr const char* Island =
     R"(<CupPlan Key="ISLAND_CUP" Place="7" Name="Island Cup" Title="ISLAND-CUP" Begins="2024-07-01">
   <Groups> <Item>40010, 40011, 40012, 40015</Item> </Groups>

@@ -1,4 +1,4 @@
-// The series in which the user only bats, and what else stands beside the tournaments.
+// "Only Batting", the series in which the user only bats, and the cheerleaders.
 #include "tournaments/OnlyBatting.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
@@ -35,7 +35,7 @@ protected:
     }
     void Chase() {
         Log::IsOn = true;
-        S::SetHasShownGameAssistIntro(false); // the coach has introduced himself
+        S::SetHasShownGameAssistIntro(false); // skips the introduction by the coach
         Do("tap \"BAT\"\nwait \"WHO OPENS THE BATTING?\"");
         PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
         EXPECT_EQ(Score->GetTargetScore(), Game->OnlyBattingTargetScore);
@@ -50,9 +50,9 @@ TEST_F(OnlyBats, GoFromCountryToCountry) {
     Open("INDIA");
     const int coins = S::GetUserCurrency();
     Chase();
-    Score->m_UserMatchData->m_TotalWickets = 10; // the next ball ends it
+    Score->m_UserMatchData->m_TotalWickets = 10; // the innings ends with the next ball
     PlayUntil([] { return S::bMatchEnded; });
-    Score->m_UserMatchData->m_TotalScore = 19; // a tie is not enough, and there is no super over
+    Score->m_UserMatchData->m_TotalScore = 19; // a tie does not pass the target, and there is no super over
     ComeBack();
     EXPECT_EQ(Preferences::Get("OnlyBattingLevel", -1), 0);
     EXPECT_EQ(S::GetUserCurrency(), coins);
@@ -67,22 +67,23 @@ TEST_F(OnlyBats, GoFromCountryToCountry) {
        "wait \"QUICK MATCH\"");
 }
 
-// How often is each step won? HAND="Straight Same 0.06" [LEVEL=13] [SIDE=40009] [TRIES=8] [SEED=1] build/tests
-// --gtest_filter=OnlyBats.Measure
+// Measures how often a simulated user wins each step: HAND="Straight Same 0.06" [LEVEL=13] [SIDE=40009] [TRIES=8] [SEED=1]
+// build/tests --gtest_filter=OnlyBats.Measure
 TEST_F(OnlyBats, Measure) {
     Person = SimulatedPlayer::Wanted();
     if (!Person) GTEST_SKIP() << "for whoever changes the game";
     const auto number = [](const char* name, int otherwise) {
         return std::getenv(name) ? std::atoi(std::getenv(name)) : otherwise;
     };
-    Preferences::Set("MenuLastAsked", DateTime::Utc().Text("dd-MM-yyyy HH:mm:ss")); // no questions between the matches
+    // prevents the questions that the menu asks between two matches
+    Preferences::Set("MenuLastAsked", DateTime::Utc().Text("dd-MM-yyyy HH:mm:ss"));
     const int only = number("LEVEL", -1), tries = number("TRIES", 8), side = number("SIDE", OwnSide);
     Random::Shared().Seed(static_cast<uint32_t>(number("SEED", 1)));
     for (const auto& step : OnlyBatting::Steps(side)) {
         if (only >= 0 && step.Level != only) continue;
         int won = 0;
         for (int i = 0; i < tries; ++i) {
-            if (Shown(Page::MAIN_MENU_PAGE)) Open("INDIA"); // also after the cup
+            if (Shown(Page::MAIN_MENU_PAGE)) Open("INDIA"); // the game also returns to the menu after the last step
             S::SetHasShownGameAssistIntro(false);
             S::SetShouldAssistGame(false);
             OnlyBatting::Begin(step, side);
@@ -94,13 +95,13 @@ TEST_F(OnlyBats, Measure) {
             PlayUntil(
                 [this] { return Shown(Page::MAIN_MENU_PAGE) || Game->IsCurrentState(Event::ONLY_BATTING_TOURNAMENT_MAP_STATE); });
             Pass(2);
-            if (Shown(Page::GENERIC_DB)) Do("tap \"OK\"\npause 1"); // the prize
+            if (Shown(Page::GENERIC_DB)) Do("tap \"OK\"\npause 1"); // closes the message about the prize
         }
         std::cout << "\n" << step.Target << " in " << step.Overs() << " overs: won " << won << " of " << tries << std::endl;
     }
 }
 
-// The page may be gone before the account answers, and the next match won by then.
+// The page may be closed before the server has responded, and the user may already have won the next match.
 TEST_F(OnlyBats, PayEachWinOnce) {
     const int coins = S::GetUserCurrency();
     Score->MatchResult = CWorldTourTeam_EMatchStatus::WIN;
@@ -115,7 +116,7 @@ TEST_F(OnlyBats, PayEachWinOnce) {
     Frames(1);
     Destroy(Ref<SceneObject>(&page->Object()));
     Pass(0.5f);
-    OnlyBatting::Book(); // the second time it brings a third
+    OnlyBatting::Book(); // a second victory over the same country brings a third of the reward
     payOut();
     EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins + 200; }, 3)) << S::GetUserCurrency() - coins;
     payOut();
@@ -125,7 +126,7 @@ TEST_F(OnlyBats, PayEachWinOnce) {
 
 TEST_F(OnlyBats, BringTheCupAtLast) {
     Preferences::Set("OnlyBattingLevel", 12);
-    Open("SOUTH AFRICA"); // which would be the last
+    Open("SOUTH AFRICA"); // South Africa would be the last opponent, so Australia is the last one here
     const int coins = S::GetUserCurrency();
     Do("expect Foot \"Score 132\"");
     Chase();

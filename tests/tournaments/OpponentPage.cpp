@@ -1,4 +1,4 @@
-// The page on which the league's sides are set against each other, and the grounds that venues mean.
+// The page on which the user chooses an opponent in the league, and the grounds that belong to the names of venues.
 #include "data/CQBTeam.h"
 #include "data/QWTeamData.h"
 #include "older/CNewOpponetSelectionAndLocationPage.h"
@@ -16,7 +16,7 @@ TEST_F(OpponentPage, StepsRoundButNeverToTheUsersOwnSide) {
     };
     page->playerTeamId = 2;
     add(2);
-    page->OnTeamNext_ButtonClick(); // nobody else is there
+    page->OnTeamNext_ButtonClick(); // there is no other team yet
     EXPECT_EQ(page->opponentTeamId, -1);
     add(3);
     add(4);
@@ -28,7 +28,7 @@ TEST_F(OpponentPage, StepsRoundButNeverToTheUsersOwnSide) {
     page->OnTeamPervious_ButtonClick();
     met.push_back(page->opponentTeamId);
     EXPECT_EQ(met, (std::vector{3, 4, 3, 4}));
-    page->OnOverSelectionButtonClick(20); // the page lacks that length
+    page->OnOverSelectionButtonClick(20); // the page does not offer 20 overs
     EXPECT_EQ(page->over.m_NumberOfOver, 2);
 }
 TEST_F(OpponentPage, VenuesHaveTheirGrounds) {

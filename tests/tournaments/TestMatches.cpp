@@ -1,4 +1,4 @@
-// Test matches: five days, four innings, and weeks between two balls.
+// Test matches: five days, four innings, and breaks of any length between two balls.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBattingAI.h"
@@ -50,7 +50,7 @@ protected:
         Log::IsOn = true;
         S::m_userPlayedTutorial = true;
     }
-    // From the menu to the first ball, with days of so many balls.
+    // Goes from the menu to the first ball of a test match whose days have this number of balls.
     void Begin(int16_t balls, bool bats = true) {
         Do("tap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\nwait \"OVERS A DAY\"\npause 0.5\n"
            "tap \"NEXT\"\nwait Playing\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\ntap \"PLAY\"\nwait \"HEADS\"");
@@ -72,7 +72,8 @@ protected:
     static Ref<CTestMatchDayEndPage> DayEnd() { return Shown(Page::TEST_MATCH_DAY_END_PAGE).As<CTestMatchDayEndPage>(); }
 };
 
-// Behind an innings that ended within an over, or before the day's last one.
+// The next innings starts with a whole over, even if the last one ended within an over. If only the day's last over is left, the
+// day ends.
 TEST(DaysOfATestMatch, GoOnWithWholeOvers) {
     S::m_ballsPerOver = 6;
     S::MaxBallToLoopAGame = 60;
@@ -89,7 +90,7 @@ TEST_F(TestMatches, GoOnTheNextDayAndAfterABreak) {
     Begin(6);
     EXPECT_EQ(S::GetUserCurrency(), coins - 450);
     PlayToTheDaysEnd();
-    Engine::SetPaused(true); // somebody calls him
+    Engine::SetPaused(true); // as if the phone had received a call
     Engine::SetPaused(false);
     Do("expect \"Day 1\"\nexpect \"STUMPS\"");
     EXPECT_EQ(S::t_DayBallsPlayedCount_TestMatch, 6);
@@ -110,12 +111,12 @@ TEST_F(TestMatches, GoOnTheNextDayAndAfterABreak) {
     EXPECT_EQ(S::MaxBallToLoopAGame, 6);
     PlayToTheDaysEnd();
     Do("expect \"Day 2\"");
-    LeaveAndComeBack(); // after stumps
+    LeaveAndComeBack(); // the user leaves after the end of the day
     EXPECT_EQ(S::testMatchDay, 3);
     EXPECT_EQ(S::t_DayBallsPlayedCount_TestMatch, 0);
 }
 
-// What the last ball of the day leaves to do is done on the next one.
+// A batsman who is out with the last ball of a day is replaced on the next day.
 TEST_F(TestMatches, SendTheNextBatsmanInOnTheNextDay) {
     Begin(6);
     PlayUntil([] { return S::t_DayBallsPlayedCount_TestMatch == 5 && IsBallDue(); });
@@ -132,7 +133,7 @@ TEST_F(TestMatches, SendTheNextBatsmanInOnTheNextDay) {
     for (const int id : {side->m_CurrentStrikerId, side->m_CurrentNonStrikerId})
         EXPECT_EQ(side->GetPlayerByID(id)->m_WicketType, CGameSettings_EWicketType::NOT_OUT) << id;
 }
-// An innings that ends in the last over of the fifth day leaves no time for another.
+// If an innings ends in the last over of the fifth day, there is no time for another one.
 TEST_F(TestMatches, EndOnTheFifthDay) {
     Begin(60);
     PlayUntil(IsBallDue);
@@ -146,7 +147,7 @@ TEST_F(TestMatches, EndOnTheFifthDay) {
     EXPECT_EQ(Score->MatchResult, CMatchScoreManager::EMatchStatus::DRAW);
     EXPECT_EQ(S::testMatchDay, 5);
 }
-// No ball ends such a match, but it has been played.
+// A match that ends with a declaration has no last ball, but counts as played.
 TEST_F(TestMatches, CountForTheWeekWhenDeclaredInTheLastOver) {
     Begin(60);
     PlayUntil(IsBallDue);
@@ -219,7 +220,7 @@ TEST_F(TestMatches, TellAtStumpsWhoLeads) {
     PlayUntil(IsBallDue);
     struct {
         S::EMatchInnings Innings;
-        bool HasDeclared; // the side that bowls, in its last innings
+        bool HasDeclared; // whether the bowling team has declared its last innings
         std::string Score, Line;
     } const cases[] = {
         {S::EMatchInnings::FirstInning, false, "-", ""},
@@ -252,7 +253,7 @@ TEST_F(TestMatches, LetWhoeverLeadsDeclare) {
     PlayUntil(IsBallDue);
     const struct {
         S::EMatchInnings Innings;
-        int16_t Day, Balls, Runs; // the others have made 100
+        int16_t Day, Balls, Runs; // the opponent has scored 100 runs
         const char* WhyNot;
     } cases[] = {
         {S::EMatchInnings::SecondInning, 5, 30, 150, ""},
@@ -277,7 +278,7 @@ TEST_F(TestMatches, LetWhoeverLeadsDeclare) {
     S::ECurrentInning = S::EMatchInnings::FirstInning;
 }
 
-// The card after the match shows the innings in which it ended.
+// The scorecard after the match shows the innings in which the match has ended.
 TEST_F(TestMatches, EndWithTheCardOfTheirLastInnings) {
     Begin(60);
     PlayUntil(IsBallDue);
@@ -292,7 +293,8 @@ TEST_F(TestMatches, EndWithTheCardOfTheirLastInnings) {
     page->DeInit();
 }
 
-// Whoever leaves a short day to the computer can still win: a side lasts some twenty overs, as when it is played.
+// A user who simulates a short day must still be able to win: a team is all out after some twenty overs, as in a match that is
+// played.
 TEST_F(TestMatches, ShortDaysAreSimulatedInAHurry) {
     Begin(60);
     PlayUntil(IsBallDue);
@@ -321,7 +323,7 @@ TEST_F(TestMatches, ShortDaysAreSimulatedInAHurry) {
     EXPECT_NEAR(runsAnOver(10), 9, 2) << "or sides are all out for thirty";
     EXPECT_NEAR(runsAnOver(90), 4, 1);
 }
-// Or who only taps STROKE would make twenty runs an over for days.
+// Otherwise a user who always plays the same stroke would score twenty runs an over for days.
 TEST_F(TestMatches, TheCaptainSendsAManWhereTheStrokesGo) {
     Begin(60);
     PlayUntil(IsBallDue);
@@ -357,7 +359,7 @@ TEST_F(TestMatches, TheCaptainsFieldEndsWithHisInnings) {
     ASSERT_FALSE(S::IsPlayerBatting);
     EXPECT_TRUE(CMatchData::OwnFields::Now().Places.empty()) << "the user has moved nobody";
 }
-// Or whoever steps to SAVE THE FOUR has them all out for next to nothing.
+// Otherwise a bowling user could get all batsmen out cheaply by changing to the field SAVE THE FOUR.
 TEST_F(TestMatches, TheBatsmenSeeWhatEachFieldLeavesOpen) {
     Begin(60, false);
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
@@ -375,7 +377,7 @@ TEST_F(TestMatches, TheBatsmenSeeWhatEachFieldLeavesOpen) {
     }
 }
 TEST_F(TestMatches, TheComputerEnforcesAFollowOnOnlyWithAGreatLead) {
-    WhoDecides::IsComputerAlone = true; // nobody has to be told
+    WhoDecides::IsComputerAlone = true; // avoids the message to the user
     CMatchDataVO ahead, behind;
     ahead.m_TotalScore = 300;
     for (const auto& [runs, isEnforced] : {std::pair(150, true), {151, false}}) {

@@ -1,4 +1,4 @@
-// Tournaments from the first match to the cup, or to the way home.
+// Tournaments from the first match to the victory in the final, or to the defeat that ends them.
 #include "tournaments/Tournaments.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
@@ -86,9 +86,9 @@ TEST_F(Cup, TheSidesAreKnownAndMeetOnceAndThereIsAPrize) {
 TEST_F(Cup, CostsToItsEndWhatTheMatchesOfAWinnerCost) {
     CRemoteConfigItems::InitializeRemoteItems(*Load<std::string>("catalogue/RemoteItemsData"));
     for (const auto& [key, matches, semis] : {std::tuple("CHAMPIONS_TROPHY_2022", 5, 1),
-                                              {"T20_WC_2016", 5, 1}, // a quarter-final among them
+                                              {"T20_WC_2016", 5, 1}, // one of these five matches is the quarter-final
                                               {"VORN_PREMIER_LEAGUE", 9, 1},
-                                              {"ISLAND_CUP", 3, 0}}) { // straight into the final
+                                              {"ISLAND_CUP", 3, 0}}) { // the winner of the table goes straight to the final
         const auto& cup = *Tournaments::WithId(key);
         const auto fee = [&](const char* stage) { return Tournaments::FeeOf(cup, stage, 2); };
         EXPECT_EQ(Tournaments::CostToTheEnd(cup, 2), matches * fee("QUALIFIER") + semis * fee("SEMI") + fee("FINAL")) << key;
@@ -97,7 +97,8 @@ TEST_F(Cup, CostsToItsEndWhatTheMatchesOfAWinnerCost) {
     }
     const auto& cup = *Tournaments::WithId("ISLAND_CUP");
     const int won = Tournaments::TimesWon(cup);
-    for (const char* final : {"one", "one", "two"}) Tournaments::CountAsWon(cup, final); // booked again after the game was killed
+    // the final "one" is booked twice, as if the game had been closed before
+    for (const char* final : {"one", "one", "two"}) Tournaments::CountAsWon(cup, final);
     EXPECT_EQ(Tournaments::TimesWon(cup), won + 2);
 }
 
@@ -143,20 +144,21 @@ TEST_F(Cup, MistakesOfAFileAreToldWithTheirLine) {
     EXPECT_FALSE(Tournaments::WithId("NEW_CUP"));
 }
 
-TEST_F(Cup, IsNotBegunWithSidesThatDoNotExist) { // which only the lists of the server tell
+// Only the lists on the server tell which teams exist.
+TEST_F(Cup, IsNotBegunWithSidesThatDoNotExist) {
     DataManager::Instance()->playerAndTeamDataInfo = *Load<std::string>("catalogue/CQW_PlayerAndTeamDataInfo");
     std::string text = Island;
     text.replace(text.find("ISLAND_CUP"), 10, "LOST_CUP");
     text.replace(text.find("40012"), 5, "99991");
     ASSERT_TRUE(Tournaments::Add("lost.xml", text));
-    Log::IsOn = false; // as the game has it by then
+    Log::IsOn = false; // the game has turned the log off by this time
     for (const auto& [cup, canBegin] : {std::pair("ISLAND_CUP", true), {"LOST_CUP", false}})
         EXPECT_EQ(DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QPLTournament, cup), canBegin);
     Log::IsOn = true;
     EXPECT_TRUE(HasLogged("lost.xml: there is no side 99991"));
 }
 
-// The computer plays the matches of the user's side too, as strongly as the test wants.
+// Plays whole tournaments. The matches of the user's team are simulated, too, with the result that the test wants.
 class Run : public Cup {
 protected:
     std::set<int> SeenAgain;
@@ -174,7 +176,7 @@ protected:
         S::SetUserTeamID(side);
         Machine->SetUserTeamID(side);
     }
-    void Load() { // as after the game was closed
+    void Load() { // loads the saved progress, as if the game had been restarted
         if (Now->HasGroups)
             Machine->LoadCurrentGroupFixtureTeamData(Now->ProgressKey);
         else
@@ -220,17 +222,18 @@ protected:
 TEST_F(Run, LeadsToTheCupInEveryTournament) {
     for (const auto* cup : Tournaments::All()) {
         Begin(cup->Key.c_str(), cup->Sides[1]);
-        // Whoever leads the table may need less than all rounds.
+        // The leader of the table may need fewer matches than there are rounds.
         const int knockOut = cup->Key == "ISLAND_CUP" ? 1 : cup->IsOfClubs ? 2 : static_cast<int>(cup->Rounds.size());
         for (int i = 0; i < Now->LeagueMatches + knockOut; ++i) {
             ASSERT_EQ(Played(), i) << Now->Key;
             if (i == Now->LeagueMatches)
                 for (const int side : cup->Sides) EXPECT_GE(PlayedOf(side), i) << Now->Key;
             Play(Status::WIN);
-            if (i + 1 < Now->LeagueMatches + knockOut) Load(); // a tournament goes on after the game was closed
+            if (i + 1 < Now->LeagueMatches + knockOut) Load(); // the tournament must continue after a restart of the game
         }
         EXPECT_TRUE(Machine->m_showTournamentSelectionUIAfterCompletion) << Now->Key;
-        EXPECT_EQ(Tournaments::OnGoing(*Machine, *Now)->m_iID, 10000) << Now->Key; // which has a prize
+        // 10000 is the id of the final, which brings the prize
+        EXPECT_EQ(Tournaments::OnGoing(*Machine, *Now)->m_iID, 10000) << Now->Key;
         Load();
         EXPECT_EQ(Played(), 0) << Now->Key;
         EXPECT_EQ(Tournaments::Tour(*Machine, *Now)->m_UserTeamId, 0) << Now->Key;
@@ -240,13 +243,14 @@ TEST_F(Run, EndsForWhoeverLoses) {
     for (const auto* cup : Tournaments::All()) {
         Begin(cup->Key.c_str(), cup->Sides[0]);
         const int won = S::GetTeamTotalMatchesWon();
-        for (int i = 0; i < Now->LeagueMatches; ++i) Play(Status::LOSE); // last of the table
+        for (int i = 0; i < Now->LeagueMatches; ++i) Play(Status::LOSE); // the team is last in the table
         Frames(2);
         EXPECT_EQ(S::GetTeamTotalMatchesWon(), won) << Now->Key;
         EXPECT_TRUE(Machine->m_showTournamentSelectionUIAfterCompletion) << Now->Key;
         EXPECT_EQ(Played(), 0) << Now->Key;
 
-        Begin(cup->Key.c_str(), cup->Sides[0]); // out in the first knock-out match, or in the second of the play-offs
+        // The team loses its first knock-out match, or the second one in the play-offs of clubs.
+        Begin(cup->Key.c_str(), cup->Sides[0]);
         for (int i = 0; i < Now->LeagueMatches; ++i) Play(Status::WIN);
         EXPECT_FALSE(Machine->m_showTournamentSelectionUIAfterCompletion) << Now->Key;
         Play(Status::LOSE);
@@ -262,7 +266,7 @@ TEST_F(Run, EndsForTheFifthOfTheTable) {
     const auto& sides = Tournaments::WithId("WC_2019")->Sides;
     Begin("WC_2019", sides[4]);
     const auto rank = [&](int side) { return std::ranges::find(sides, side) - sides.begin(); };
-    for (const auto& match : Stages().front()->m_lstOfTeam) { // who comes first in the list wins
+    for (const auto& match : Stages().front()->m_lstOfTeam) { // the team that comes first in the list of sides wins
         if (Tournaments::Plays(*match, sides[4]) && Tournaments::Plays(*match, sides[5])) continue;
         match->m_MatchStatus = Status::WIN;
         match->m_winningTeamID = rank(match->m_team1ID) < rank(match->m_team2ID) ? match->m_team1ID : match->m_team2ID;
@@ -310,7 +314,9 @@ TEST_F(Run, TiesAndRatesCountAsTheTournamentSays) {
     EXPECT_EQ(Tournaments::PlaceOf(Tournaments::TableOf({stage}, {1, 2, 3, 4}, Now->Tournament), 3), 1);
     EXPECT_EQ(Tournaments::PlaceOf(Tournaments::TableOf({stage}, {1, 4, 3, 2}, Now->Tournament), 4), 4) << "beaten by more";
 
-    StartMatch(); // all out for 90 in 20 overs, whatever it took; 91 for 3 from 10
+    // The user's team is all out for 90. This counts as 20 overs, however many it has faced. The opponent scores 91 for 3 in 10
+    // overs.
+    StartMatch();
     Keeper->m_UserMatchData->m_TotalScore = 90;
     Keeper->m_UserMatchData->m_TotalWickets = 10;
     Keeper->m_OpponentMatchData->m_BallsBowled = 61;
@@ -321,7 +327,7 @@ TEST_F(Run, TiesAndRatesCountAsTheTournamentSays) {
     EXPECT_NEAR(Keeper->GetRunrate(true), 4.5f, 0.001f) << "in the dated world cup as well";
     Keeper->m_UserMatchData->m_BallsBowled = 0;
     EXPECT_TRUE(std::isfinite(Keeper->GetNetRunrate()));
-    Keeper->m_OpponentMatchData->m_TotalScore = 6; // with the first ball
+    Keeper->m_OpponentMatchData->m_TotalScore = 6; // the opponent reaches its score with the first ball
     Keeper->m_UserMatchData->m_BallsBowled = 1;
     EXPECT_NEAR(Keeper->GetNetRunrate(), 4.5f - 36, 0.001f);
 }

@@ -1,4 +1,4 @@
-// The dated world cup as a player meets it: the day's match, its leaderboards, and the cup after it.
+// The daily world cup: the match of the day, its leaderboards, and the cup that follows.
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -30,7 +30,8 @@ protected:
         CDebugSettings::Instance->debug_TodayDate = india;
         GameProgram::Instance()->GetTimeFromServer();
     }
-    void GoToDay(const char* india) { // its date and time there
+    // The date and time are meant in India.
+    void GoToDay(const char* india) {
         SetToday(*DateTime::Read(india, "dd-MM-yyyy HH:mm"));
         Game->ChangeStateToMainMenu();
         Game->ChangeStateToWorldCup2023();
@@ -75,7 +76,7 @@ TEST_F(WorldCupDays, OpenAMatchADay) {
 
 TEST_F(WorldCupDays, BeginAlsoForAGameThatWasLeftOpen) {
     const auto today = Game->m_TodayDate;
-    Game->m_TodayDate.Seconds -= 2 * 86400; // it was started the day before yesterday
+    Game->m_TodayDate.Seconds -= 2 * 86400; // the game has been running for two days
     Game->ChangeStateToWorldCup2023();
     EXPECT_TRUE(Wait([&] { return Game->m_TodayDate >= today; }, 5));
     const std::string now = Game->GetTodayDateInIST().Text("dd-MM-yyyy");
@@ -104,7 +105,7 @@ TEST_F(WorldCupDays, TellWhoPlaysTheFinalAlsoToAGameThatWasLeftOpen) {
 
 TEST_F(WorldCupDays, AWinIsSeenOnTheLeaderboards) {
     GoToDay((Match(2).date + " 12:00").c_str());
-    S::m_CurrentTeamIdMode = S::TeamIdMode::Vorn_Premier_League; // he has looked at it before
+    S::m_CurrentTeamIdMode = S::TeamIdMode::Vorn_Premier_League; // the user has opened another tournament before
     Game->ChangeStateToWorldCup2023();
     Do("tap \"CONTINUE\"\npause 0.5\ntap \"SWAP SIDES\"\ntap \"1\"\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
     EXPECT_EQ(Game->UserTeamID(), Match(2).team2);
@@ -133,7 +134,7 @@ TEST_F(WorldCupDays, ANameOnALeaderboardCanBeReported) {
     EXPECT_FALSE(FindFirst<NameReport>());
 }
 
-// Wins are told to the leaderboards without a match.
+// Reports victories to the leaderboards without playing the matches.
 class WorldCupResults : public WorldCupDays {
 protected:
     void SetUp() override {
@@ -160,7 +161,7 @@ TEST_F(WorldCupResults, OnlyTheBestOfEachMatchCounts) {
     Win(3, 0.909f);
     EXPECT_EQ(Value(Match(3).LeaderboardId), 90);
     EXPECT_EQ(OfTheCup(), 300141);
-    Win(3, 0.5f); // worse than before
+    Win(3, 0.5f); // this result is worse than the one before
     EXPECT_EQ(Value(Match(3).LeaderboardId), 90);
     EXPECT_EQ(OfTheCup(), 300141);
     Win(2, 4.25f);
@@ -181,7 +182,7 @@ TEST_F(WorldCupResults, TheNextCupBeginsWithEmptyLeaderboards) {
     const auto end = DateTime::Read(SO_WorldCup23Data::Shared().worldCupData.worldCupEndDate, "dd-MM-yyyy");
     const auto text = Load<std::string>("backend/title/WorldCup_2023_All_MatchDetailsAndSetting.json");
     ASSERT_TRUE(text);
-    const int64_t midnight = end->Seconds + 86400 - 330 * 60; // in India
+    const int64_t midnight = end->Seconds + 86400 - 330 * 60; // midnight in India, as universal time
     const auto before = SO_WorldCup23Data::Shared().worldCupData;
     ASSERT_TRUE(ReadJson(DatedContent::At({midnight}, *text), SO_WorldCup23Data::Shared().worldCupData));
     Schedule = SO_WorldCup23Data::Shared().AllMatches();
@@ -193,15 +194,15 @@ TEST_F(WorldCupResults, TheNextCupBeginsWithEmptyLeaderboards) {
     Win(1, 1);
     EXPECT_EQ(OfTheCup(), 100100);
 
-    SO_WorldCup23Data::Shared().worldCupData = before; // the device's date was wrong
+    SO_WorldCup23Data::Shared().worldCupData = before; // the device's date was wrong, and the old cup is still running
     EXPECT_EQ(Game->leaderboardHandler->MatchesWon(), 2);
 }
 
-// Or the card of the final tells who will win the match that one plays today.
+// Otherwise the card of the final would tell who wins the matches before it.
 TEST(WorldCupSchedule, NamesNobodyBeforeTheMatchesThatDecideIt) {
     const auto text = Load<std::string>("backend/title/WorldCup_2023_All_MatchDetailsAndSetting.json");
     ASSERT_TRUE(text);
-    DateTime today = *DateTime::Read("01-03-2027", "dd-MM-yyyy"); // in India
+    DateTime today = *DateTime::Read("01-03-2027", "dd-MM-yyyy"); // the date in India
     for (int day = 0; day < 49; ++day, today.Seconds += 86400) {
         SCOPED_TRACE(today.Text("dd-MM-yyyy"));
         SO_WorldCup23Data cup;
