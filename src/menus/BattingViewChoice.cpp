@@ -24,7 +24,7 @@ void BattingViewChoice::OnBehindBatsmanChosen(bool isOn) {
 void BattingViewChoice::Choose(bool isFromBowlersEnd) {
     Preferences::Set(Kept, isFromBowlersEnd ? 1 : 0);
     const auto game = CGameFSM::S_FSM;
-    if (!game || !game->PauseGame || Playing().IsPractice) return; // a drill has its own view
+    if (!game || !game->PauseGame || Playing().IsPractice) return; // practice modes have a camera of their own
     game->SetIsInGameCameraSwitched();
     const auto hub = CGameModuleHandler::Instance();
     if (const auto cameras = hub ? hub->CameraModuleHandler() : Ref<CCameraModuleHandler>()) cameras->SetCamera();

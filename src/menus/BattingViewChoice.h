@@ -2,7 +2,7 @@
 
 class Toggle;
 
-// From where the player sees his own batting: a row of the settings.
+// The settings' row in which the user chooses the batting camera: at the bowler's end, or behind the batsman.
 class BattingViewChoice : public Behaviour {
 public:
     Ref<Toggle> m_BowlersEnd, m_BehindBatsman;

@@ -20,7 +20,7 @@
 #include "services/PlayfabManager.h"
 
 namespace {
-constexpr int Rent = 200; // coins
+constexpr int Rent = 200; // price in coins
 }
 
 void CCommentaryRentOncePopup::Init() {

@@ -49,7 +49,7 @@ void SetUsable(const Ref<Touchable>& control, bool isUsable) {
 bool CCommentatorSelectionPanel::IsInUse(const CommentaryButtonData& data) {
     return data.m_CommentaryPanel->Name == CUtilities::ToUpper(NameOf(S::GetSelectedCommentryLanguage()));
 }
-// What the account owns counts. The mark in his own data only serves until that is known.
+// The account's inventory decides. The flag in the user's data only serves until the inventory is loaded.
 bool CCommentatorSelectionPanel::IsBought(const CommentaryButtonData& data) {
     if (data.productId.empty()) return false;
     const auto owned = FindFirst<Inventory>();
@@ -109,7 +109,8 @@ void CCommentatorSelectionPanel::LoadCommentaryData() {
 }
 void CCommentatorSelectionPanel::LockRentedCommentaryForCurrentTeamIdMode() {
     for (auto& data : m_CommentaryButtonData)
-        if (data.m_CommentaryUnlockStatus.m_CommentaryLockType == RENTONCE) // paid for, and not chosen yet: the game was closed
+        // a voice that was rented, but not chosen before the game was closed, can still be chosen
+        if (data.m_CommentaryUnlockStatus.m_CommentaryLockType == RENTONCE)
             data.m_CommentaryUnlockStatus.m_CurrentLockStatus =
                 S::GetCommentatorRented(data.productId) && !IsInUse(data) ? OPEN : RENTONCE;
 }
@@ -141,7 +142,7 @@ void CCommentatorSelectionPanel::ShowPrice() {
 // --- Looking around and listening
 
 void CCommentatorSelectionPanel::OnCommentaryButtonClick(CommentaryButtonData& data) {
-    if (Applied) return; // its pack is being loaded
+    if (Applied) return; // the voice chosen before is still being loaded
     MenuSounds::Button();
     Silence();
     if (m_PrevSelectedCommentaryData) Mark(*m_PrevSelectedCommentaryData, false);
@@ -197,14 +198,14 @@ void CCommentatorSelectionPanel::OnClickApplyCommentary() {
         key, EUIPageId::COMMENTATOR_SELECTION_PAGE, "Commentary Files Failed To Load", [key](Ref<SceneObject> pack) {
             const auto speaker = Commentary::Speaker();
             if (!speaker) return;
-            pack->SetParent(&speaker->Object()); // it stays as long as he can speak
+            pack->SetParent(&speaker->Object()); // so that the files stay loaded as long as there is a commentary manager
             speaker->m_CommentaryPackObjects[key] = pack;
         });
 }
 void CCommentatorSelectionPanel::SetupAfterLoadingComplete() {
     auto* const data = std::exchange(Applied, nullptr);
     if (!data) return;
-    if (HasFailed) return SetApplyButtonStatus(Active, false); // the old voice goes on
+    if (HasFailed) return SetApplyButtonStatus(Active, false); // loading has failed: the previous commentator stays
     if (const auto voice = Voices.find(data->m_CommentaryPanel->Name); voice != Voices.end())
         S::SetCommentaryData(voice->second.first, voice->second.second);
     for (auto& other : m_CommentaryButtonData) {
@@ -256,7 +257,7 @@ void CCommentatorSelectionPanel::OnRentOnceSuccessCallback() {
     S::SetCommentatorRented(m_CurrentSelectedCommentaryData->productId);
     Show(m_CurrentSelectedCommentaryData->m_RentOnceVideoButton, false);
     UnlockRentedCommentary(*m_CurrentSelectedCommentaryData);
-    OnClickApplyCommentary(); // who leaves without having chosen him would have paid for nothing
+    OnClickApplyCommentary(); // chosen at once: a user who left the page without choosing the voice would have paid for nothing
 }
 void CCommentatorSelectionPanel::UnlockRentedCommentary(CommentaryButtonData& data) {
     if (data.m_CommentaryUnlockStatus.m_CommentaryLockType == RENTONCE) data.m_CommentaryUnlockStatus.m_CurrentLockStatus = OPEN;
@@ -268,7 +269,7 @@ void CCommentatorSelectionPanel::OnClickBuyCommentary() {
     StorePurchase::Ask({.Id = data->productId, .Currency = "RM"},
                        [self = Ref<CCommentatorSelectionPanel>(this), id = data->productId] {
                            if (!self) return;
-                           SetUsable(self->m_CommentaryBuyButton, false); // until the answer
+                           SetUsable(self->m_CommentaryBuyButton, false); // until the purchase has succeeded or failed
                            IAPController::Instance()->BuyProduct(
                                id,
                                [self](const std::string& product) {
@@ -285,7 +286,7 @@ void CCommentatorSelectionPanel::OnPurchaseSuccess(const std::string& purchasedP
     auto* const data = m_CurrentSelectedCommentaryData;
     if (!data || data->productId != purchasedProduct) return;
     DebugUtils::Log("last purchase was successful...." + purchasedProduct);
-    UnlockRentedCommentary(*data); // the inventory follows
+    UnlockRentedCommentary(*data); // unlocked at once, because the inventory is updated later
     Show(data->m_RentOnceVideoButton, false);
     Show(m_CommentaryBuyButton, false);
     SetApplyButtonStatus(!IsInUse(*data), false);

@@ -12,19 +12,21 @@ struct AudioClip;
 
 enum class CCommentatorSelectionPanel_CommentaryLockedType { FREE, RENTONCE, OPEN };
 
-// Who speaks during the matches. Each voice can be heard here; some want to be rented or bought before they are chosen. A rented
-// one stays until another is chosen.
+// The page on which the user chooses the commentator. Each voice has a demo. Some have to be rented or bought first; a rented one
+// can be used until another is chosen.
 class CCommentatorSelectionPanel : public CLoadingBarPage {
 public:
     using CommentaryLockedType = CCommentatorSelectionPanel_CommentaryLockedType;
     struct CommentaryUnlockStatus {
-        CommentaryLockedType m_CommentaryLockType{}; // RENTONCE: must be rented or bought
-        CommentaryLockedType m_CurrentLockStatus{};  // OPEN: rented during this visit
+        CommentaryLockedType m_CommentaryLockType{}; // RENTONCE: the voice must be rented or bought
+        CommentaryLockedType m_CurrentLockStatus{};  // OPEN: the voice has been rented or bought and can be chosen
     };
-    struct CommentaryButtonData { // a voice; its panel bears the name of its language in capitals
+    // One voice. Its panel's name is the name of its language in capital letters.
+    struct CommentaryButtonData {
         Ref<SceneObject> m_CommentaryPanel;
         Ref<CUiUpdateButtonElements>
-            m_UiUpdateButtonElements; // with the pack's key in the catalogue, "" for the voice that is always there
+            // its `m_ItemKey` is the key of the voice's files, empty for a voice that is always loaded
+            m_UiUpdateButtonElements;
         CommentaryUnlockStatus m_CommentaryUnlockStatus;
         Ref<Toggle> m_DemoSoundButton;
         Ref<Button> m_RentOnceVideoButton;
@@ -42,14 +44,14 @@ public:
     Ref<Label> m_CommentaryBuyButton_AmountText, m_FailureText;
     std::vector<CommentaryButtonData> m_CommentaryButtonData;
     CommentaryButtonData *m_PrevSelectedCommentaryData = nullptr, *m_CurrentSelectedCommentaryData = nullptr;
-    Ref<AudioSource> m_commentaryAudioSource; // of the demos
+    Ref<AudioSource> m_commentaryAudioSource; // plays the demos
     std::string m_CurrentSelectedCommentaryKey;
 
     void Init() override;
     void DeInit() override;
     void ShowOrHideLoadingBar(bool isShown) override;
     void SetLoadingBarProgress(float progress) override;
-    void SetupAfterLoadingComplete() override; // the choice holds
+    void SetupAfterLoadingComplete() override; // makes the chosen voice the commentator, once its files are loaded
     void SetAlertTextIfLoadingFails(std::string_view text) override;
 
     void LoadCommentaryData();
@@ -70,7 +72,7 @@ public:
     void UnlockRentedCommentary(CommentaryButtonData& data);
     void ChangeCommentaryPanelToggleState(bool isCovered);
     void SetApplyButtonStatus(bool canApply, bool canBuy);
-    void ResetCommentator(); // ends a rental
+    void ResetCommentator(); // ends the rental of the selected voice
 
 protected:
     void Awake() override;
@@ -83,12 +85,12 @@ private:
     void Silence();
     void ShowPrice();
     Routine EndDemo();
-    CommentaryButtonData* Applied = nullptr; // while its pack is loaded
+    CommentaryButtonData* Applied = nullptr; // the voice whose files are being loaded after a tap on APPLY, else null
     bool HasFailed = false;
     RoutineHandle Demo;
 };
 
-// How a voice is rented: for coins, or for watching a film.
+// Rents a voice for one use: for coins, or for watching a video.
 class CCommentaryRentOncePopup : public VQ_UIPage {
 public:
     Ref<Button> m_RentOnceVideoButton;

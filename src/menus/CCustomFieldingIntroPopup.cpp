@@ -6,7 +6,7 @@
 #include "platform/core/Describe.h"
 #include "platform/input/Input.h"
 
-void CCustomFieldingIntroPopup::Update() { // the menu is not held up: the next touch closes this, wherever it falls
+void CCustomFieldingIntroPopup::Update() { // any touch on the screen closes the hint, so that it never blocks the menu
     if (Pointer::WasPressed()) OnCloseButtonClicked();
 }
 void CCustomFieldingIntroPopup::OnCloseButtonClicked() {
@@ -14,7 +14,7 @@ void CCustomFieldingIntroPopup::OnCloseButtonClicked() {
     pages->HidePage(EUIPageId::CUSTOM_FIELDING_INTRO_POPUP);
     const auto menu = pages->GetPage<CMainMenu>(EUIPageId::MAIN_MENU_PAGE);
     if (!menu) return;
-    menu->ShowTutorialSteps(); // they have waited for this one
+    menu->ShowTutorialSteps(); // the menu's other hints were held back while this one was open
     if (!CGameSettings::m_IsRateUsPopUpVisible) menu->CheckForSurveyPopup();
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "foundation/VQ_UIPage.h"
 
-// Tells once that the player can set his own field.
+// A hint that is shown once: users can set fields of their own.
 class CCustomFieldingIntroPopup : public VQ_UIPage {
 public:
     void OnCloseButtonClicked();

@@ -4,7 +4,7 @@
 class Label;
 class Picture;
 
-// Somebody of the eleven is too tired for the next match: pay for his rest, or let another one play.
+// A player of the eleven is too tired for the next match: the user pays for the player's recovery, or chooses a substitute.
 class CFatigueOutPopUp : public VQ_UIPage {
 public:
     int playerID = 0, Amount = 0;
@@ -16,7 +16,7 @@ public:
     void OnClickReplenish();
     void OnClickSubstitute();
     void OnCloseClick();
-    void OnClickReplensihAD() { OnCloseClick(); } // there is no advert for it
+    void OnClickReplensihAD() { OnCloseClick(); } // only closes the popup, because no advert is offered for it
 
 private:
     Task<> ShowPlayer();

@@ -1,4 +1,4 @@
-// The player's choices and small counters on this device.
+// The user's settings and some small counters, saved on this device.
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
@@ -16,7 +16,7 @@
 #include "services/PlatformServices.h"
 
 namespace {
-// Counts are kept as texts. One that is no number says nothing, and is replaced by the next write.
+// Counters are saved as text. A text that is not a number is ignored and replaced by the next write.
 int CountAt(const char* key) { return stringExtensions::ToInt(Preferences::Get(key, "")); }
 } // namespace
 
@@ -74,7 +74,7 @@ void CGameSettings::CallBiEventForCommentator() {
     CommentaryManager::CommentarySelectionBiEvent("Installed");
 }
 
-// Help and first steps
+// Help for new users
 bool CGameSettings::shouldAssistGame() { return Preferences::Get("GameAssistOn", true); }
 void CGameSettings::SetShouldAssistGame(bool assist) { Preferences::Set("GameAssistOn", assist); }
 bool CGameSettings::remindOfGameAssist() { return Preferences::Get("RemindOfGameAssist", true); }
@@ -123,7 +123,7 @@ void CGameSettings::SetCommentaryPopupDisplayTime(const std::string& time) {
     Preferences::Set("CommentaryPopupDisplayTime", time);
 }
 
-// Seasons
+// Seasons of the academy and the vault
 std::string CGameSettings::ZRTAcademyLastPlayedSeason() { return Preferences::Get("LastPlayedAcademySeason", ""); }
 void CGameSettings::SetZRTAcademyLastPlayedSeason(const std::string& season) {
     Preferences::Set("LastPlayedAcademySeason", season);

@@ -1,20 +1,20 @@
 #pragma once
 #include "foundation/CObjectBehaviour.h"
 
-struct CXp {          // one level
-    int m_iLevel = 0; // as it is shown
+struct CXp {          // the experience points (XP) of one level
+    int m_iLevel = 0; // the number that the user sees
     int m_iTotalXpToReachCurrentLevel = 0, m_iAdditionalXpToSurpassCurrentLevel = 0, m_iXpForLevel = 0;
 };
 struct CXpDataHolder {
-    std::vector<CXp> m_lstXpObjects; // from 0 points upwards
+    std::vector<CXp> m_lstXpObjects; // in ascending order; the first level begins at 0 points
 };
-struct CXpLevelChange { // what an award would bring
+struct CXpLevelChange { // how an award of points would change level and progress
     int m_CurrentLevel = 0, m_NewLevel = 0;
     float m_PreviousPercentage = 0, m_NewPercentage = 0;
     bool m_bLevelUp = false;
 };
 
-// The user's experience of this run, and the level that follows from it. The account keeps the total.
+// The user's experience points, and the level that follows from them. The total is saved in the account.
 class CLevelingModule : public CObjectBehaviour {
 public:
     std::shared_ptr<const CXpDataHolder> m_XPData;
@@ -29,15 +29,15 @@ public:
     void SetupValues() { m_iLevel = GetLevelForXP(m_iXP); }
     void LoadGameXp();
     void AddXP(int amount);
-    int CheckLevelUp(); // the level-ups since the last reset
+    int CheckLevelUp(); // returns the level-ups since the last reset
     int GetLevelForXP(int xp) const;
     int GetLevelToBeDisplayed() const;
     void ResetLevelUp() { m_iLevelUps = 0; }
     float GetProgressPercentage() const { return GetProgressPercentage(m_iXP, m_iLevel); }
     float GetProgressPercentage(int xp, int level) const;
-    const CXpLevelChange& GetChangeInValuesIfXPAdded(int amount); // good until the next question
+    const CXpLevelChange& GetChangeInValuesIfXPAdded(int amount); // the result is overwritten by the next call
     int XpNeededForNextLevelUp() const;
-    std::vector<int> GetListOfLastAddedXP(int count) const; // all for 0
+    std::vector<int> GetListOfLastAddedXP(int count) const; // 0: all
 
 protected:
     void Awake() override;

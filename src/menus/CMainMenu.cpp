@@ -68,16 +68,18 @@ using Tavmo::Framework::PlatformServices::ITitleDataService;
 
 namespace {
 constexpr const char* AdTimePattern = "MM/dd/yyyy HH:mm:ss";
-constexpr int AdReward = 50000;                   // coins
-constexpr const char* OverallKey = "MenuOverall"; // as the player saw it last
+constexpr int AdReward = 50000; // coins for watching an advert
+// the team rating that the menu showed last, from which the bar moves to the new one
+constexpr const char* OverallKey = "MenuOverall";
 
 bool HasPage(Page page) { return bool(VQ_UIManager::Instance()->GetPagebyID(page)); }
-bool KnowsTheGame() { return Preferences::Get("TotalMatchesCompleted", 0) >= 5; } // who does not is left in peace
-// Of rating, hint, survey and the partner's match one comes a day.
+// new users are not asked to rate the game or to take part in a survey
+bool KnowsTheGame() { return Preferences::Get("TotalMatchesCompleted", 0) >= 5; }
+// Rating, hint about fields, survey and the partner's match: only one of these popups is shown a day.
 constexpr const char *LastAskedKey = "MenuLastAsked", *AskedPattern = "dd-MM-yyyy HH:mm:ss";
 constexpr int64_t Day = 24 * 60 * 60;
 bool MayAsk() {
-    const auto owed = FindFirst<WeeklyGoalsRewardPopUp>(); // what he has won last week comes first
+    const auto owed = FindFirst<WeeklyGoalsRewardPopUp>(); // the reward for last week's goals is shown first
     const auto last = DateTime::Read(Preferences::Get(LastAskedKey, ""), AskedPattern);
     return (!last || DateTime::Utc().Seconds - last->Seconds >= Day) && !(owed && owed->m_Panel->IsActive());
 }
@@ -91,7 +93,7 @@ void AskForRating() {
     if (const auto rating = FindFirst<RateUS>(); rating && MayAsk()) rating->ShowRateUsScreen();
     RememberWhetherAsked();
 }
-// Once, and to nobody who has not played. Its card would hide the match that waits for him.
+// Shown once, after the user's first match. Not shown beside an unfinished match, because the hint would cover its tile.
 bool IntroduceFields(const std::shared_ptr<ITitleDataService>& titleData) {
     if (!MayAsk() || !titleData || !titleData->IsCustomFieldingEnabled() || Preferences::Get("TotalMatchesCompleted", 0) <= 0 ||
         Preferences::Get("HasCustomFieldingIntroPopupShown", false) || !HasPage(Page::CUSTOM_FIELDING_INTRO_POPUP) ||
@@ -138,9 +140,10 @@ void CMainMenu::Start() {
 void CMainMenu::Init() {
     VQ_UIPage::Init();
     CGameSettings::m_CurrentTournamentMode =
-        CGameSettings::ETournamentMode::None; // no other mode pays or keeps its matches as that one
+        // otherwise rewards and save files of the last tournament would be used in other modes
+        CGameSettings::ETournamentMode::None;
     CConsumableItemsDataManager<CDurationBasedConsumableItem>::Init("consumableitemjson");
-    if (!SettingPanel) SettingPanel = CSettingsPanel::Instance; // it lives longer than the menu
+    if (!SettingPanel) SettingPanel = CSettingsPanel::Instance; // the settings panel exists longer than this page
     if (SettingPanel) SettingPanel->OnMenuInit();
     if (const auto levels = CGameModuleHandler::LevelModule()) levels->LoadGameXp();
     if (const auto goals = FindFirst<WeeklyGoalsManager>()) goals->OnMainMenuActivated();
@@ -156,7 +159,7 @@ void CMainMenu::Init() {
     Show(m_UserProfileButton,
          CGameSettings::UserProfileEnabled() && CGameFSM::S_FSM->GetStateByTransitionEvent(USER_PROFILE_STATE));
     if (Preferences::Has(OverallKey)) ShowOverall(static_cast<float>(Preferences::Get(OverallKey, 0)));
-    showanimation = false; // until the side's own is known
+    showanimation = false; // off until `setStrips` has loaded the current rating
     for (size_t k = 0; k < _cPlayerOrderMainMenuRef.size() && k < 11; ++k) _cPlayerOrderMainMenuRef[k]->_cMainMenuRef = this;
     if (const std::string last = Preferences::Get("LastRewardedAd", ""); !last.empty()) {
         if (const auto time = DateTime::Read(last, AdTimePattern)) lastRewardedAdTime = *time;
@@ -173,7 +176,7 @@ void CMainMenu::Init() {
 
     if (m_LiveChallengeManager) m_LiveChallengeManager->SetMatchObjectives();
     SetMatchData(m_LiveChallengeManager ? m_LiveChallengeManager->m_MatchObjectives : nullptr);
-    ShowOpenMatch(); // which may be today's challenge
+    ShowOpenMatch(); // after `SetMatchData`, because the unfinished match may be today's live challenge
     ShowTutorialSteps();
     ToggleSelectedOptions();
     CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager = {};
@@ -182,12 +185,12 @@ void CMainMenu::Init() {
     else
         Inventory::InventoryLoaded.Connect(this, &CMainMenu::CheckStartupPopups);
 
-    // His own side, whomever he has just played for.
+    // The menu shows the user's own team, even if the last match was played with another one.
     const auto last = std::exchange(CGameSettings::m_CurrentTeamIdMode, TeamMode::QuickMatch);
     const bool isKept = last == TeamMode::QuickMatch || last == TeamMode::CareerMode || last == TeamMode::NONE;
     if (!CGameFSM::S_FSM->m_UserCQBTeam || !isKept) LoadSides(Mode::QuickMatch);
     ShowTeam();
-    Scenes::Keeper().Run(setStrips()); // this page is not active yet
+    Scenes::Keeper().Run(setStrips()); // not run by this page, because it is not active yet
     CGameSettings::m_CurrentTeamIdMode = TeamMode::NONE;
 }
 void CMainMenu::DeInit() {
@@ -195,7 +198,7 @@ void CMainMenu::DeInit() {
     VQ_UIPage::DeInit();
 }
 
-// What the live-operations team has set for today.
+// Loads the matches that the server has set for today.
 void CMainMenu::LoadLiveMatches() {
     const auto titleData = PlatformServices::TitleData();
     const auto matches = [&](Mode mode) {
@@ -219,7 +222,7 @@ void CMainMenu::ShowOpenMatch() {
     Write(m_OpenMatchScore, OpenMatches::Score(*match));
 }
 
-// A mode can be chosen once its first screen exists, and where the game's owner has not switched it off.
+// A tile is enabled if the first screen of its mode exists and the server's settings have not switched the mode off.
 void CMainMenu::EnableOptions() {
     const auto titleData = PlatformServices::TitleData();
     const auto enable = [](const Option& option, CGameState_StateEvents screen, bool isWanted = true) {
@@ -248,11 +251,11 @@ void CMainMenu::EnableOptions() {
 }
 
 void CMainMenu::ShowTutorialSteps() {
-    // One hint at a time, and none beside a match that waits: he knows what to do next, and reads it there.
+    // Only one hint is shown at a time, and none beside an unfinished match, whose tile already says what to do next.
     const auto fields = VQ_UIManager::Instance()->GetPagebyID(Page::CUSTOM_FIELDING_INTRO_POPUP);
     if ((fields && fields->Active) || (m_OpenMatch && m_OpenMatch->IsActive())) return TutorialManager::PutAway();
     if (Preferences::Get("TotalMatchesCompleted", 0) > 0)
-        TutorialManager::Complete("HostOn1stLaunch"); // he has found a match by himself
+        TutorialManager::Complete("HostOn1stLaunch"); // the user has begun a match without needing this hint
     TutorialManager::Begin("HostOn1stLaunch");
     for (const char* step :
          {"HighlightManageTeam", "HighlightCareerModeAFterPlayerSwap", "ClickOnMyTeamsAfterSuperStarPackPurchase"})
@@ -260,9 +263,9 @@ void CMainMenu::ShowTutorialSteps() {
 }
 
 void CMainMenu::CheckStartupPopups() {
-    Inventory::InventoryLoaded.Disconnect(this, &CMainMenu::CheckStartupPopups); // once for each opening
-    if (CGameSettings::HasUserSelectedTeam() &&
-        !CGameSettings::IsCatalogItemInInventory("WelcomeReward") && // after his first steps
+    // so that this function runs only once each time the menu opens
+    Inventory::InventoryLoaded.Disconnect(this, &CMainMenu::CheckStartupPopups);
+    if (CGameSettings::HasUserSelectedTeam() && !CGameSettings::IsCatalogItemInInventory("WelcomeReward") &&
         HasPage(Page::WELCOME_REWARD_POPUP_PAGE))
         VQ_UIManager::Instance()->ShowPage(Page::WELCOME_REWARD_POPUP_PAGE);
     else if (KnowsTheGame() && MayAsk())
@@ -272,7 +275,8 @@ void CMainMenu::CheckStartupPopups() {
 void CMainMenu::CheckForSurveyPopup() {
     const auto remote = RemoteConfigController::Instance;
     if (remote && remote->GetBooleanValue(RemoteConfigKey::EnableSurveyPopUp, false) && HasPage(Page::SURVEY_POPUP) &&
-        KnowsTheGame() && (MayAsk() || CSurveyPopUpDataManager::IsRewardDue())) // what he has earned he need not wait for
+        // a reward that the user has earned is shown without waiting for the next day
+        KnowsTheGame() && (MayAsk() || CSurveyPopUpDataManager::IsRewardDue()))
         CSurveyPopUpDataManager().CheckForSurveyStatus();
     RememberWhetherAsked();
 }
@@ -312,8 +316,9 @@ void CMainMenu::Update() {
     const int64_t end = CGameSettings::LiveChallenge_EndTime;
     const int64_t left = end - CGameFSM::S_FSM->GetCurrentServerTime().Seconds;
     if (m_LiveChallengeManager && left < 0 && std::exchange(EndSeen, end) != end)
-        RefreshLiveChallenge();      // its time has run out while the menu was open
-    if (m_NextDayTimer && left >= 0) // from the clock itself: the countdown beside it must not run differently
+        RefreshLiveChallenge(); // the challenge has ended while the menu was open
+    // computed from the server's time, so that this text never differs from the countdown beside it
+    if (m_NextDayTimer && left >= 0)
         Write(m_LiveChallengeNextDayTimerText, fmt::format("{:02}:{:02}:{:02}", left / 3600 % 24, left / 60 % 60, left % 60));
 }
 
@@ -354,7 +359,8 @@ void CMainMenu::ShowTeam() {
 Routine CMainMenu::setStrips() {
     const Ref<CMainMenu> self(this);
     const int filling = ++Filling;
-    co_await CGameFSM::S_FSM->SetInitialPlaying11(CGameSettings::UserTeamID()); // for a new account
+    // only changes a new account, which has no eleven yet
+    co_await CGameFSM::S_FSM->SetInitialPlaying11(CGameSettings::UserTeamID());
     co_await CGameSettings::SetTeamOverallValue();
     if (!self) co_return;
     m_totaltime = 0;
@@ -364,14 +370,15 @@ Routine CMainMenu::setStrips() {
     SquadPages::TakeOver(cards);
     SquadOrder::Resume();
     Owed::Pay();
-    Run(OnlyBatting::PayOut()); // of its last match, after which the series is left, or of one whose end was not seen
+    // pays rewards of Only Batting that are still due, for example after the game was closed during a match
+    Run(OnlyBatting::PayOut());
     const bool canUpgrade = bool(CGameFSM::S_FSM->GetStateByTransitionEvent(PLAYER_UPGRADE_STATE));
     size_t next = 0;
     for (const PlayerCard& card : *cards) {
         if (!card.m_IsInPlaying11 || next >= std::min<size_t>(11, _cPlayerOrderMainMenuRef.size())) continue;
-        if (!SquadPages::PlayerOf(card.m_PlayerId)) continue; // no list knows him any more
+        if (!SquadPages::PlayerOf(card.m_PlayerId)) continue; // this player is in no list of players any more
         const float level = co_await CGameSettings::GetPlayerCurrentLevel(card.m_PlayerId);
-        if (!self || filling != Filling) co_return; // closed, or opened again
+        if (!self || filling != Filling) co_return; // the menu was closed or opened again meanwhile
         CPlayerOrderMainMenu& strip = *_cPlayerOrderMainMenuRef[next];
         strip.m_id = card.m_PlayerId;
         const auto& game = *CGameFSM::S_FSM;

@@ -17,18 +17,18 @@ enum class CGameSettings_TeamIdMode;
 struct CCareerModeMatchObjective;
 namespace Tavmo::Framework::PlatformServices {}
 
-// The hub between matches: a tile for each mode, the user's side, and whatever wants to be told when he comes back.
+// The main menu: a tile for each mode, the user's team, and messages that are shown when the user returns to the menu.
 class CMainMenu : public VQ_UIPage {
 public:
     using Option = Ref<ExtendedMainMenuOptionUI>;
 
     Option worldCup2023, QuickMatch, Tournament, MyTeam, EarnCoins, CarrerMode, MatchOfTheDay, ZRTVault, TurningPoint;
-    Option CareerMap; // CarrerMode is the academy of live events
+    Option CareerMap; // the career; `CarrerMode`, despite its name, is the academy
     Option ZRTT20WorldCup, SuperOver, Multiplayer, TestMatch, VPL, Nets;
-    std::vector<Ref<CPlayerOrderMainMenu>> _cPlayerOrderMainMenuRef; // the playing eleven
+    std::vector<Ref<CPlayerOrderMainMenu>> _cPlayerOrderMainMenuRef; // rows of the playing eleven
     Ref<CSettingsPanel> SettingPanel;
     Ref<SceneObject> canvas, coinSource;
-    Ref<Picture> teamoverall; // the side's overall rating, filled as it comes up
+    Ref<Picture> teamoverall; // a bar that is filled according to the team's overall rating
     Ref<Label> m_TeamOverallText, m_TeamName;
     Ref<Picture> m_TeamFlag;
     float m_animTime = 1.5f, m_totaltime = 0;
@@ -41,18 +41,18 @@ public:
     Ref<SceneObject> m_UserProfileButton;
     std::string m_FeedbackAddress = "https://cricket.invalid/feedback";
     bool m_IsTournamentDataInitialized = false;
-    Ref<SceneObject> m_OpenMatch; // on with the match that was left
+    Ref<SceneObject> m_OpenMatch; // the tile that resumes an unfinished match
     Ref<Label> m_OpenMatchSides, m_OpenMatchScore;
 
-    // The live challenge
+    // The tile of the live challenge
     Ref<LiveChallengeManager> m_LiveChallengeManager;
     Ref<Label> m_LiveChallengeRewardAmountText, m_LiveChallengeNextDayTimerText, m_MatchTitle, m_PlayerTeamName,
         m_OpponentTeamName;
     Ref<Picture> m_PlayerFlagImage, m_OpponentFlagImage;
     Ref<LiveChallengeEndTimer> m_NextDayTimer;
-    Ref<SceneObject> m_LiveChallengeButton, m_LiveChallengeComingSoon; // one of them is shown
+    Ref<SceneObject> m_LiveChallengeButton, m_LiveChallengeComingSoon; // only one of the two is shown
 
-    // The carousel, or a panel in its place
+    // The tiles stand in a carousel with bullets below it, or in a simple panel.
     Ref<SceneObject> m_CircularList, m_BulletsPanel, m_Default_ButtonPanel;
     bool m_ActivateMainmenuScrolling = true;
     int m_SelectedPageID = 0;
@@ -65,9 +65,9 @@ public:
     void ActivateMainmenuscrolling(bool isActive);
     void CheckStartupPopups();
     void CheckForSurveyPopup();
-    void ShowTutorialSteps(); // one hint at a time
+    void ShowTutorialSteps(); // shows the next hint for a new user, one at a time
     void SetMatchData(std::shared_ptr<const CCareerModeMatchObjective> objective);
-    void RefreshLiveChallenge(); // another one has begun
+    void RefreshLiveChallenge(); // called when another live challenge has begun
     void ToggleSelectedOptions(Ref<CMainMenuOptions> option = {});
     Routine setStrips();
     void setAdTile();
@@ -110,7 +110,7 @@ protected:
     void Update() override;
 
 private:
-    int64_t EndSeen = 0; // of a live challenge
+    int64_t EndSeen = 0; // end time of the last live challenge that has run out while the menu was open
     using Mode = CGameFSM_EGameMode;
     using TeamMode = CGameSettings_TeamIdMode;
     std::vector<Option> Options() const;
@@ -121,12 +121,13 @@ private:
     void ShowOverall(float value);
     void ShowLiveChallenge(bool isThere);
     void OpenTournament(const Option& tile, TeamMode tournament);
-    bool PrepareMatch(const Option& tile, Mode mode, TeamMode teams, void (CMainMenu::*again)()); // false: its sides are missing
+    // false if the teams could not be loaded; a dialog then offers to call `again`
+    bool PrepareMatch(const Option& tile, Mode mode, TeamMode teams, void (CMainMenu::*again)());
     void PrepareTournament(const Option& tile);
     static bool LoadSides(Mode mode);
-    void Later(std::function<void()> action); // once the press has been seen
+    void Later(std::function<void()> action); // runs the action after a short delay, in which the user sees the button pressed
     static Routine Wait(std::function<void()> action);
     RoutineHandle Pending, Returning;
-    std::string OpenMatchFile; // of the one that its tile shows
-    int Filling = 0;           // counts the refills of the strip
+    std::string OpenMatchFile; // save file of the unfinished match that the tile shows
+    int Filling = 0;           // number of calls of `setStrips`, so that an older call stops when a new one has begun
 };

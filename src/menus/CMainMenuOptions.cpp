@@ -20,7 +20,8 @@ void ExtendedMainMenuOptionUI::EnableOption(bool isEnabled) {
     m_IsSelectable = isEnabled;
     if (m_ButtonComponent) {
         m_ButtonComponent->IsUsable = isEnabled;
-        if (m_CommingSoonSprite) m_ButtonComponent->SetEnabled(isEnabled); // the tile has a look of its own for that
+        // the picture shown below says that the tile is disabled, so the button itself need not be greyed out
+        if (m_CommingSoonSprite) m_ButtonComponent->SetEnabled(isEnabled);
     }
     if (m_CommingSoonSprite) m_CommingSoonSprite->SetActive(!isEnabled);
     if (m_Invitation) m_Invitation->SetActive(isEnabled);

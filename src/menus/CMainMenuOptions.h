@@ -3,7 +3,7 @@
 class Button;
 class CMainMenu;
 
-// A mode on the menu. It is lit while a finger lies on it, and switched off where its mode is not there.
+// A mode's tile in the main menu. It is highlighted while it is pressed, and disabled if the mode is not available.
 class CMainMenuOptions : public Behaviour {
 public:
     Ref<SceneObject> selectedObj;
@@ -22,9 +22,9 @@ private:
 
 class ExtendedMainMenuOptionUI : public CMainMenuOptions {
 public:
-    Ref<SceneObject> m_CommingSoonSprite, m_Invitation; // one or the other
+    Ref<SceneObject> m_CommingSoonSprite, m_Invitation; // only one of the two is shown: the second while the tile is enabled
     Ref<Button> m_ButtonComponent;
     void EnableOption(bool isEnabled);
 };
 
-class MainMenuScrollableOptions : public Behaviour {}; // the base of panels that scroll
+class MainMenuScrollableOptions : public Behaviour {}; // base class of panels that scroll

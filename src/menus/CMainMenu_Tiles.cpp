@@ -1,4 +1,4 @@
-// What the tiles of the main menu lead to.
+// What each tile of the main menu does.
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
@@ -35,7 +35,7 @@
 
 using enum CGameState_StateEvents;
 
-// A second tap while the first one is on its way does nothing.
+// Ignores a second tap while the action of the first one is still pending.
 void CMainMenu::Later(std::function<void()> action) {
     if (!Pending) Pending = Run(Wait(std::move(action)));
 }
@@ -65,7 +65,8 @@ bool CMainMenu::PrepareMatch(const Option& tile, Mode mode, TeamMode teams, void
 void CMainMenu::OnClickOpenMatch() {
     MenuSounds::Button();
     const auto match = OpenMatches::Last();
-    if (!match || match->File != OpenMatchFile) return ShowOpenMatch(); // its day has ended since
+    // the match on the tile can no longer be resumed, for example because its day has ended
+    if (!match || match->File != OpenMatchFile) return ShowOpenMatch();
     if (!Returning) Returning = Scenes::Keeper().Run(OpenMatches::GoOn(this, *match));
 }
 void CMainMenu::OnClickQuickMatch() {
@@ -102,7 +103,7 @@ void CMainMenu::OnClickWorldCup2023() {
     PrepareTournament(worldCup2023);
     if (stringExtensions::ToBool(CGameSettings::GetData("WC_2023")))
         CGameFSM::S_FSM->ChangeStateToWorldCup2023();
-    else // its tile there sells the way in
+    else // not bought yet: the tournament page sells the entry
         OpenTournament(worldCup2023, TeamMode::Worldcup2023);
 }
 void CMainMenu::OpenTournament(const Option& tile, TeamMode tournament) {
@@ -151,7 +152,8 @@ void CMainMenu::OnClickLiveChallenge() {
     if (!m_LiveChallengeManager) return ShowLiveChallenge(false);
     const std::string shown = CGameSettings::LiveChallenge_Match_Id;
     if (!m_LiveChallengeManager->FetchMatchData()) return ShowLiveChallenge(false);
-    if (CGameSettings::LiveChallenge_Match_Id != shown) return RefreshLiveChallenge(); // another one has begun since
+    // another challenge has begun since the tile was filled
+    if (CGameSettings::LiveChallenge_Match_Id != shown) return RefreshLiveChallenge();
     CGameSettings::m_bGameForceQuit = false;
     ToggleSelectedOptions(TurningPoint);
     VQ_UIManager::Instance()->ShowPage(EUIPageId::LIVE_CHALLENGE_PAGE);
@@ -176,7 +178,7 @@ void CMainMenu::OnClickTeamManagement() {
     ToggleSelectedOptions(MyTeam);
     Later([this] {
         if (!CGameSettings::m_UsePlayerUpgradeSystem) return ShowCommingSoonPopup("MY TEAMS");
-        CGameSettings::m_CurrentTeamIdMode = TeamMode::QuickMatch; // the squad is the side of the quick matches
+        CGameSettings::m_CurrentTeamIdMode = TeamMode::QuickMatch; // the squad page changes the team that plays the quick matches
         LoadSides(Mode::QuickMatch);
         CGameSettings::m_CurrentTeamIdMode = TeamMode::CareerMode;
         for (const char* step : {"HighlightManageTeam", "ClickOnMyTeamsAfterSuperStarPackPurchase"})

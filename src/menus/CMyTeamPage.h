@@ -4,7 +4,7 @@
 class Label;
 class Picture;
 
-// The way to the squad: how good the side is, and what can be done about it.
+// Shows how good the user's team is, and leads to the pages that change the eleven and the squad.
 class CMyTeamPage : public VQ_UIPage {
 public:
     Ref<Label> m_TxtTeamOverall, m_TxtTeamWinPercentage, m_TxtTeamName;

@@ -25,7 +25,8 @@ void CPlayerNameEditManager::onClickCancel() {
 void CPlayerNameEditManager::onClickSave() {
     MenuSounds::Button();
     const std::string name = playerName->Value();
-    if (name == Present) return Object().SetActive(false); // a real name may be longer than a given one
+    // an unchanged name is not checked, because a player's real name may be longer than the rules allow
+    if (name == Present) return Object().SetActive(false);
     if (const std::string problem = Rules->Problem(name); !problem.empty()) return Write(ConditionText, problem);
     Preferences::Set(std::to_string(m_currentSelectedPlayerID), name);
     Object().SetActive(false);

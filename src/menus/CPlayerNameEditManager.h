@@ -6,13 +6,13 @@ class Label;
 class TextField;
 struct PlayerCard;
 
-// The popup in which the user gives one of his players another name.
+// The popup in which the user renames a player of the squad.
 class CPlayerNameEditManager : public CPlayerUpgradeManagement {
 public:
     Ref<TextField> playerName;
     Ref<Label> ConditionText;
 
-    void Init() override {} // it is filled when it opens
+    void Init() override {} // empty, because `LoadPlayerDetails` fills the popup each time it opens
     void LoadPlayerDetails(const PlayerCard& card);
     void onClickSave();
     void onClickCancel();

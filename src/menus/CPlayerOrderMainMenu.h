@@ -5,14 +5,14 @@ class CMainMenu;
 class Label;
 class Picture;
 
-// One player of the user's eleven on the main menu.
+// The row of one player of the user's eleven in the main menu.
 class CPlayerOrderMainMenu : public Behaviour {
 public:
     int m_id = 0;
     Ref<CMainMenu> _cMainMenuRef;
     Ref<Label> m_PlayerName, m_PlayerOverValue, m_TimerText;
     Ref<Picture> PlayerType, m_Face, MainBG, m_AirplaneImage, m_fatigueImage, m_TimerBG;
-    float m_Fatigue = 0; // 1: fresh
+    float m_Fatigue = 0; // despite its name: 1 is fully rested, 0 is exhausted
     Ref<Button> m_ReplenishButton, m_ReplenishButton_Ad;
 
     void onClickUpgrade();
@@ -21,5 +21,5 @@ public:
     void ShowFatigue();
 
 protected:
-    void Update() override; // he may have been paid for, or have rested, meanwhile
+    void Update() override; // shows when the player has recovered while the menu is open
 };

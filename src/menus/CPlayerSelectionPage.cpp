@@ -82,7 +82,7 @@ Task<> CPlayerSelectionPage::ShowCards() {
     UpdateTeamAttributesDisplay();
     const auto state = CGameFSM::S_FSM->GetStateByTransitionEvent<CSwapPlayerRState>(CGameState_StateEvents::SWAP_PLAYER_STATE);
     if (!IsForSquad() || !state) co_return;
-    for (const auto& [tile, card] : m_Playing11TilesDic) // he was to be swapped
+    for (const auto& [tile, card] : m_Playing11TilesDic) // selects the player for whose swap the page was opened
         if (card.m_PlayerId == state->LastPlayerClickID) co_return OnPlaying11Selected(tile);
 }
 void CPlayerSelectionPage::DeInit() {
@@ -101,7 +101,8 @@ void CPlayerSelectionPage::UpdateTeamAttributesDisplay() {
         bowling += card.GetBowlingScore();
         fielding += card.GetFieldingScore();
     }
-    const auto each = [](int sum) { return static_cast<int>(Round(sum / 11.0)); }; // as TEAM UPGRADE tells it
+    // rounded in the same way on the page TEAM UPGRADE
+    const auto each = [](int sum) { return static_cast<int>(Round(sum / 11.0)); };
     Write(m_TxtTeamBattingAttributes, each(batting));
     Write(m_TxtTeamBowlingAttributes, each(bowling));
     Write(m_TxtTeamFieldingAttributes, each(fielding));
@@ -144,7 +145,7 @@ void CPlayerSelectionPage::HandleRoleChangeButtons() {
     const auto& card = CardOf(m_Playing11TilesDic, m_SelectedPlaying11Tile);
     SetUsable(card.m_playerType == Role::Batsman || m_SelectedPlaying11Tile->m_ForceShowWicketKeeperIcon, !card.m_IsCaptain);
 }
-// Of two keepers the one who has kept so far goes on.
+// If the eleven has two wicketkeepers, the one who had the role before keeps it.
 void CPlayerSelectionPage::MarkKeeper() {
     const auto isKeeper = [](const auto& entry) { return entry.second.m_playerType == Role::WicketKeeper; };
     auto keeper = std::ranges::find_if(
@@ -160,14 +161,15 @@ void CPlayerSelectionPage::SwapPlayers() {
     const auto waiting = m_SelectedNonPlaying11Tile;
     PlayerCard &out = CardOf(m_Playing11TilesDic, playing), &in = CardOf(m_NonPlaying11TilesDic, waiting);
     const bool hasKept = out.m_playerType == Role::WicketKeeper && !playing->m_ForceShowWicketKeeperIcon;
-    if (!hasKept) playing->m_ForceShowWicketKeeperIcon = true; // unless he is the only one
+    // so that a second wicketkeeper who comes in does not replace the present one
+    if (!hasKept) playing->m_ForceShowWicketKeeperIcon = true;
     out.m_IsInPlaying11 = false;
     in.m_IsInPlaying11 = true;
-    in.m_IsCaptain = std::exchange(out.m_IsCaptain, false); // he hands the side over
+    in.m_IsCaptain = std::exchange(out.m_IsCaptain, false); // the new player takes over as captain
     if (in.m_IsCaptain) CaptainId = in.m_PlayerId;
     if (hasKept && (in.m_playerType == Role::WicketKeeper || in.m_playerType == Role::Batsman))
         out.m_playerType = std::exchange(in.m_playerType, Role::WicketKeeper);
-    std::swap(out, in); // each tile keeps its place
+    std::swap(out, in); // swaps the cards, so that both tiles keep their places
     MarkKeeper();
     waiting->UpdatePlayerDetails(in);
     Unselect();
@@ -240,7 +242,7 @@ bool CPlayerSelectionPage::Tell(std::string title, const std::string& descriptio
     Show(m_PlayerSelectionDb, true);
     return true;
 }
-// A side with a keeper may be as short of batsmen or bowlers as the player likes: everybody can bowl a little.
+// Without enough batsmen or bowlers, an eleven with a wicketkeeper is still allowed, because every player can bowl a little.
 bool CPlayerSelectionPage::IsRefused() {
     const bool hasPlayers = HasEnoughPlayers(Count(m_Playing11TilesDic, {Role::Bowler, Role::AllRounder}),
                                              Count(m_Playing11TilesDic, {Role::Batsman, Role::AllRounder}));
@@ -260,7 +262,8 @@ Task<> CPlayerSelectionPage::Confirm() {
     IsConfirming = true; // a second tap must not prepare the match twice
     m_PlayerCardsList.clear();
     for (auto& [tile, card] : m_Playing11TilesDic)
-        if (tile->m_ForceShowWicketKeeperIcon) card.m_playerType = Role::Batsman; // or the better batsman would keep
+        // otherwise the better batsman of the two wicketkeepers would get the role
+        if (tile->m_ForceShowWicketKeeperIcon) card.m_playerType = Role::Batsman;
     SortAndAddInPlyerCards(m_Playing11TilesDic);
     SortAndAddInPlyerCards(m_NonPlaying11TilesDic);
     co_await CGameSettings::SetPlayerCardsOnServer(CGameSettings::UserTeamID(),
@@ -279,11 +282,11 @@ Task<> CPlayerSelectionPage::Confirm() {
         co_return game->OnSwapBackClick();
     }
     if (const auto setUp = CGameSettings::GetCheckPointData(CGameSettings::m_CurrentTournamentMode))
-        CGameSettings::SetCheckPointData(*setUp); // with this eleven
+        CGameSettings::SetCheckPointData(*setUp); // saves the match's set-up again, now with this eleven
     game->MatchScoreManager->InitialiseTeams();
     game->ChangeToStadiumSelectionState();
 }
-// The batting order: those who bat by how well they do, then the bowlers.
+// Sets the batting order: first the players who can bat, best first, then the bowlers.
 template <class T> void CPlayerSelectionPage::SortAndAddInPlyerCards(const Cards<T>& tiles) {
     int order = 0;
     const auto add = [&](auto belongs, auto score) {
@@ -299,7 +302,8 @@ template <class T> void CPlayerSelectionPage::SortAndAddInPlyerCards(const Cards
     const auto bowling = [](const PlayerCard& card) { return card.GetBowlingScore(); };
     add(bats, [](const PlayerCard& card) { return card.GetBattingScore(); });
     add([](Role role) { return role == Role::Bowler; }, bowling);
-    add([&](Role role) { return !bats(role) && role != Role::Bowler; }, bowling); // nobody is lost
+    // players with any other role come last, so that nobody is missing
+    add([&](Role role) { return !bats(role) && role != Role::Bowler; }, bowling);
 }
 
 DESCRIBE(CPlayerSelectionPage, m_TxtNext, m_Playing11TileTemplate, m_NonPlaying11TileTemplate, m_Playing11Content,

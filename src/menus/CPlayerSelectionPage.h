@@ -9,10 +9,10 @@ class CUiTab;
 class Label;
 class Picture;
 
-// The user's eleven before a match: tap somebody who plays and somebody who does not, and they change places.
+// The user's eleven before a match. A tap on a player of the eleven and a tap on a substitute swap the two.
 class CPlayerSelectionPage : public VQ_UIPage {
 public:
-    template <class T> using Cards = std::vector<std::pair<Ref<T>, PlayerCard>>; // as the page shows them
+    template <class T> using Cards = std::vector<std::pair<Ref<T>, PlayerCard>>; // each tile with the card of its player
 
     // Set in the layout
     Ref<SceneObject> m_Playing11TileTemplate, m_NonPlaying11TileTemplate, m_Playing11Content, m_NonPlaying11Content;
@@ -20,12 +20,13 @@ public:
     Ref<Label> m_TxtCountryName;
     Ref<Picture> m_ContryFlag;
     Ref<CUiTab> m_DefaultEnabledTab;
-    Ref<Label> m_TxtNext; // on to the match, or back to the squad
+    Ref<Label> m_TxtNext; // text of the button that confirms the eleven: NEXT before a match, else SAVE
     Ref<Label> m_TxtTeamBattingAttributes, m_TxtTeamBowlingAttributes, m_TxtTeamFieldingAttributes;
     std::string m_NoWicketKeeperTitle, m_NoWicketKeeperDescription, m_NotEnoughPlayersTitle, m_NotEnoughPlayersDescription;
-    std::string m_InvalidOverseasPlayersCountTitle, m_InvalidOverseasPlayersCountDescription; // [X]: how many may play
+    // "[X]" is replaced by `m_ValidOverseasPlayersCount`
+    std::string m_InvalidOverseasPlayersCountTitle, m_InvalidOverseasPlayersCountDescription;
     int m_ValidOverseasPlayersCount = 5, m_RequiredBowler = 4, m_RequiredBatsman = 4, m_RequiredWicketKeeper = 1;
-    Ref<SceneObject> m_PlayerSelectionDb; // tells what is wrong with the eleven
+    Ref<SceneObject> m_PlayerSelectionDb; // the message that says why the eleven is not allowed
     Ref<Label> m_TxtDbTile, m_TxtDbDescription;
 
     Ref<CUiTab> m_CurrentSelectedTab;
@@ -50,7 +51,7 @@ public:
     void OnResetYes();
     void OnResetNo() {}
     void OnClickNext();
-    void OnOk(); // closes what tells
+    void OnOk(); // closes `m_PlayerSelectionDb`
 
     int GetWicketKeeperCountInPlaying11() const;
     bool HasEnoughWicketKeeper(int keepers) const { return keepers >= m_RequiredWicketKeeper; }
@@ -60,13 +61,13 @@ public:
 private:
     Task<> ShowCards();
     Task<> Confirm();
-    bool Tell(std::string title, const std::string& description); // false where the layout has no such message
+    bool Tell(std::string title, const std::string& description); // false if the layout has no text for this problem: the eleven is then accepted
     bool IsRefused();
-    bool IsForSquad() const; // no match follows
+    bool IsForSquad() const; // true if the page was opened from the squad, not before a match
     void Unselect();
     void SetUsable(bool canKeep, bool canLead);
     void MarkKeeper();
     template <class T> void SortAndAddInPlyerCards(const Cards<T>& tiles);
-    int Showing = 0; // counts the openings: cards that come late belong to an older one
+    int Showing = 0; // how often the page was opened or closed: cards that arrive late for an earlier opening are ignored
     bool IsConfirming = false;
 };

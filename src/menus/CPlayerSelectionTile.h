@@ -1,4 +1,4 @@
-// A player of the squad, as one picks the eleven.
+// The tiles of players on the page where the user selects the eleven.
 #pragma once
 #include "foundation/Choices.h"
 
@@ -6,9 +6,10 @@ struct PlayerCard;
 
 class CPlayerSelectionTile : public CUiUpdateButtonElements {
 public:
-    Ref<Label> m_TxtPlayerName, m_TxtOverallAttributes, m_TxtPlayerDetails, m_TxtSkill; // which of them the score tells
+    // `m_TxtSkill` says to which skill the score belongs
+    Ref<Label> m_TxtPlayerName, m_TxtOverallAttributes, m_TxtPlayerDetails, m_TxtSkill;
     Ref<Picture> m_PlayerTypeIcon, m_Face, m_OverSeasIcon;
-    Ref<SceneObject> m_AllRounderObj, m_AllRounderScorePanel; // he has two lines and two scores
+    Ref<SceneObject> m_AllRounderObj, m_AllRounderScorePanel; // an all-rounder has two lines and two scores
     Ref<Label> m_TxtAllRounderBatsman, m_TxtAllRounderBowler, m_TxtAllRounderScore2;
     bool m_IsSelected = false;
 
@@ -24,7 +25,8 @@ private:
 class CPlaying11SelectionTile : public CPlayerSelectionTile {
 public:
     Ref<SceneObject> m_CaptainObj;
-    bool m_ForceShowWicketKeeperIcon = false; // a second keeper: he does not keep
+    // despite its name, true for a second wicketkeeper, who does not keep and is shown as a batsman
+    bool m_ForceShowWicketKeeperIcon = false;
 
     void UpdatePlayerDetails(const PlayerCard& card) override;
     void SetCaptainDisplay(const PlayerCard& card);

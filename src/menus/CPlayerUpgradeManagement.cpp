@@ -70,7 +70,7 @@ CPlayerUpgradeManagement::Row CPlayerUpgradeManagement::RowOf(Skill skill) {
 }
 
 namespace {
-// What the bar shows, and whether more of it is worth its coins.
+// The text below a skill's bar: the steps bought so far, and a hint if the skill matters little for this player.
 std::string HowFar(const CQBModelPlayer& player, Skill skill, int level) {
     using enum CQBModelPlayer_EPlayerType;
     const int steps = static_cast<int>(PlayerProgress::Steps(player, skill).size()) - 1;
@@ -137,7 +137,7 @@ float CPlayerUpgradeManagement::Share(Skill skill, int points) const {
     return std::clamp(static_cast<float>(points - steps.front()) / static_cast<float>(PlayerProgress::Full - steps.front()), 0.0f,
                       1.0f);
 }
-// Both bars run from the first step to the last, or the one in front would hide what is to be bought.
+// Both bars of a skill have the same scale, or the front one would hide the selected points.
 void CPlayerUpgradeManagement::CalculateBatBowlFieldOverAll() {
     for (const Skill skill : PlayerProgress::Skills) {
         const Row row = RowOf(skill);
@@ -175,7 +175,7 @@ void CPlayerUpgradeManagement::Minus(Skill skill) {
     Change(row, steps[static_cast<size_t>(row.Step) - 1] - stored, row.Step - 1, '-');
 }
 void CPlayerUpgradeManagement::Change(const Row& row, int points, int step, char sign) {
-    const int change = std::abs(std::max(0, points) - row.Points); // a step may be some points
+    const int change = std::abs(std::max(0, points) - row.Points); // one step can consist of several points
     row.Points = std::max(0, points);
     row.Step = step;
     ShowPlan(row);
@@ -204,7 +204,7 @@ void CPlayerUpgradeManagement::UpdateMilestones() {
         for (size_t k = 1; k < steps.size(); ++k) {
             const auto mark = MatchPages::AddRow(row.Mark, row.Marks);
             const float part = static_cast<float>(steps[k] - steps.front()) / static_cast<float>(steps.back() - steps.front());
-            const auto spot = mark->Get<Rectangle>(); // beside his value there is no room for one
+            const auto spot = mark->Get<Rectangle>(); // kept away from the left end, where the skill's value is written
             spot->AnchorMin = spot->AnchorMax = {std::max(part, 0.035f), 0.5f};
             spot->Place = {0, 44};
             row.Made.push_back(mark);

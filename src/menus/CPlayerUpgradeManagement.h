@@ -9,39 +9,41 @@ class Label;
 class Picture;
 class Slider;
 
-// One player of the user's squad: what he can do, what a better step of each skill would bring and cost, and how fresh he is.
+// The page of one player of the squad: the skills, what the next step of each skill brings and costs, and the player's energy.
 class CPlayerUpgradeManagement : public VQ_UIPage {
 public:
     using Objects = std::vector<Ref<SceneObject>>;
 
     // Set in the layout
-    bool enablePlayerUpgrade = true; // without it the upgrades are still to come
-    bool enableNameChange = false;   // the name stays as it is
+    bool enablePlayerUpgrade = true; // if false, upgrades are announced as coming soon
+    bool enableNameChange = false;   // despite its name, true forbids changing the player's name
     Ref<Label> battingSkillOverall, bowlingSkill, fieldingSkill, overAll, playerOverallText;
     Ref<Label> m_PlayerFirstName, m_PlayerLastName, m_playerInfo, m_UpgradeCost, m_FillFatigueCost;
-    Ref<Button> m_UpgradeButton; // off while nothing is planned
+    Ref<Button> m_UpgradeButton; // disabled while no step is selected
     Ref<Picture> m_PlayerImage, m_playerType;
     Ref<FigurePicture> m_Figure;
     Ref<Slider> m_FatigueSlider;
-    Ref<SceneObject> m_Energy; // the slider and its name
+    Ref<SceneObject> m_Energy; // the energy slider with its label
     Ref<CPlayerUpgrade> _cPlayerUpgradeRef;
     Ref<Picture> m_BattingSliderImage, m_BowlingSliderImage, m_FieldingSliderImage;
     Ref<Picture> m_BattingSliderShowingUpgradeImage, m_BowlingSliderShowingUpgradeImage, m_FieldingSliderShowingUpgradeImage;
-    Ref<Label> m_BattingPlan, m_BowlingPlan, m_FieldingPlan; // what the chosen steps will change
+    Ref<Label> m_BattingPlan, m_BowlingPlan, m_FieldingPlan; // what the selected steps will improve
     Ref<SceneObject> upgradePopup, airplaneImage, comingSoonPopup, editNamePopup;
     Ref<Button> replenishButton, m_EditNameButton;
     Ref<Label> battingUpgradeRewardText, bowlingUpgradeRewardText, fieldingUpgradeRewardText, buttonText, popUpHeaderText;
-    Ref<SceneObject> battingPlus, bowlingPlus, fieldingplus; // prices rise from there
+    Ref<SceneObject> battingPlus, bowlingPlus, fieldingplus; // the buttons from which an animated price rises
     Ref<SceneObject> m_BatMilestoneTemplate, m_BowlMilestoneTemplate, m_FieldMilestoneTemplate;
     Ref<SceneObject> batListParent, bowlListParent, fieldListParent;
 
     int fatigueLevel = 0, playerOverall = 0, fillfatigueCost = 0;
     int upgradeCost = 0;
     float oneClickVal = 0;
-    int batClickCount = 0, bowlClickCount = 0, fieldClickCount = 0;                                         // points to buy
-    int _currentBattingUpgradeLevel = 0, _currentBowlingUpgradeLevel = 0, _currentFieldingUpgradeLevel = 0; // with them
+    int batClickCount = 0, bowlClickCount = 0, fieldClickCount = 0; // selected points that are not yet paid
+    // levels including the selected points
+    int _currentBattingUpgradeLevel = 0, _currentBowlingUpgradeLevel = 0, _currentFieldingUpgradeLevel = 0;
     int m_currentSelectedPlayerID = 0;
-    bool battingUpgradeOn = false, bowlingUpgradeOn = false, fieldingUpgradeOn = false; // still to be told
+    // skills whose upgrade has still to be shown in the popup
+    bool battingUpgradeOn = false, bowlingUpgradeOn = false, fieldingUpgradeOn = false;
     int totalNumberOfUpgrades = 0;
     std::shared_ptr<CQBModelPlayer> _tempPlayerData;
     Objects battingUpgradeImages, bowlingUpgradeImages, fieldingUpgradeImages;
@@ -71,7 +73,7 @@ public:
     void FieldingUpgradePopupOn() { Tell(PlayerProgress::Skill::Fielding); }
 
 private:
-    struct Row { // the parts of one skill
+    struct Row { // everything that belongs to one of the three skills
         PlayerProgress::Skill Skill;
         int &Points, &Step;
         bool& IsUntold;
@@ -86,7 +88,8 @@ private:
     void Minus(PlayerProgress::Skill skill);
     void Change(const Row& row, int points, int step, char sign);
     void ShowPlan(const Row& row);
-    float Share(PlayerProgress::Skill skill, int points) const; // of the way from the first step to the last
+    // how far the points fill the skill's bar: 0 at the first step, 1 at the last
+    float Share(PlayerProgress::Skill skill, int points) const;
     void Tell(PlayerProgress::Skill skill);
     void TellNext();
     void Deliver(const PlayerProgress::Levels& before);
@@ -95,7 +98,7 @@ private:
     bool IsPaying = false;
 };
 
-class CPlayerUpgrade : public Behaviour { // the three skills as sliders, on older layouts
+class CPlayerUpgrade : public Behaviour { // shows the three skills as sliders; only used by older layouts
 public:
     Ref<Slider> m_BattingSlider, m_BowlingSlider, m_FieldingSlider;
     Ref<Label> m_playerInfo, m_PlayerOverall;

@@ -29,7 +29,7 @@ void CPlayerUpgradePanelNew::OnBackClick() {
     TutorialManager::Complete("ClickBackAfterPlayerUpgrade");
     CGameFSM::S_FSM->onPlayerUpgradeBackClick();
 }
-// Nobody fills the card in, so the popup gets that of the player whose page this is.
+// `m_PlayerCard` is never set so far, so the popup gets the card of the player whose page is open.
 void CPlayerUpgradePanelNew::OnEditNameClick() {
     Show(m_EditNamePopup, true);
     const auto popup = m_EditNamePopup ? m_EditNamePopup->Get<CPlayerNameEditManager>() : Ref<CPlayerNameEditManager>();

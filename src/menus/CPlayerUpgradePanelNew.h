@@ -6,7 +6,7 @@ class Button;
 class Label;
 class Picture;
 
-// A later look of the player's page, with his ten attributes and a way to earn coins. It sells nothing yet.
+// A newer version of the player's page, with ten attributes and a way to earn coins. Upgrades cannot be bought on it yet.
 class CPlayerUpgradePanelNew : public VQ_UIPage {
 public:
     Ref<Label> m_TxtRequiredCoins, m_Rank, m_Level, m_TxtPlayerOverAllScore;

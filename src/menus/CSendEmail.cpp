@@ -10,7 +10,7 @@
 #include "presentation/QualityLevel.h"
 
 namespace {
-std::string Escaped(const std::string& text) { // blanks too: not every composer reads "+" as one
+std::string Escaped(const std::string& text) { // also escapes spaces, because not every mail program reads "+" as a space
     static constexpr const char* digits = "0123456789ABCDEF";
     std::string out;
     for (const char letter : text) {
@@ -41,7 +41,7 @@ std::string Links::MailTo(const std::string& address, const std::string& subject
 
 std::string SupportMail::Body(const std::string& text) {
     const bool isPlatform = Preferences::Get("LOGIN_TYPE", "") == "GPG_LOGIN";
-    const std::string device = CUtilities::GetUdid(); // not the id that signs him in
+    const std::string device = CUtilities::GetUdid(); // not the secret id with which the device signs in
     return text +
            "\n\n\n\n\n\n\n________\n\nPlease Do Not Modify Below Information\n\nApp "
            "Version: " +

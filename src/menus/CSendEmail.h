@@ -1,19 +1,19 @@
-// The ways out of the game: documents, the support mailbox, and a mail composer that a resource sets up.
+// Links that open outside the game: documents, the support team's mailbox, and e-mails that are defined in a resource file.
 #pragma once
 #include "foundation/CObjectBehaviour.h"
 
-namespace Links { // settings of the release
+namespace Links { // to be set for each release
 constexpr const char *Terms = "https://cricket.invalid/terms", *MoreTerms = "https://cricket.invalid/supplemental-terms",
                      *Privacy = "https://cricket.invalid/privacy", *MorePrivacy = "https://cricket.invalid/privacy-addendum",
                      *Support = "support@cricket.invalid", *RewardsStore = "https://rewards.cricket.invalid/";
-constexpr const char* Domain = "cricket.invalid"; // the game's own and its partners' pages
+constexpr const char* Domain = "cricket.invalid"; // the domain of the game's and its partners' pages
 bool IsOwn(std::string_view address);
-void OpenOwn(const std::string& address); // from a document that was published outside: nothing else opens
+void OpenOwn(const std::string& address); // for addresses from downloaded documents: opens only pages of `Domain`
 std::string MailTo(const std::string& address, const std::string& subject, const std::string& body);
 } // namespace Links
 
 namespace SupportMail {
-// The player's text, or a form for it, and what support needs to know of the device.
+// The user's text, or a placeholder for it, followed by facts on device and account for the support team.
 std::string Body(const std::string& text = "Please type your message here\nMessage: ");
 std::string Address(const std::string& body = Body());
 } // namespace SupportMail

@@ -43,7 +43,7 @@ void CSettingsPanel::OnDestroy() {
 }
 void CSettingsPanel::Start() { Show(); }
 void CSettingsPanel::Update() {
-    if (m_IsMatchRunningInBackground) OnGameUpdate(0); // a match that waits ticks no pages
+    if (m_IsMatchRunningInBackground) OnGameUpdate(0); // a paused match does not update any pages
 }
 
 void CSettingsPanel::Init() {
@@ -75,7 +75,7 @@ void CSettingsPanel::DeInit() {
 }
 void CSettingsPanel::OnGameUpdate(float a_fDeltaTime) {
     CLoadingBarPage::OnGameUpdate(a_fDeltaTime);
-    if (std::exchange(IsOpening, false)) { // only now has the list its sizes
+    if (std::exchange(IsOpening, false)) { // done in the first update, because the list has no sizes before
         Measure();
         ScrollTo(controlsPosition);
     }
@@ -120,7 +120,7 @@ void CSettingsPanel::Show() {
 // --- Sections
 
 float CSettingsPanel::Room() const { return std::max(0.0f, content->Content->Extent().y - content->Window->Extent().y); }
-void CSettingsPanel::Measure() { // the list's position with each section's head at the top of the window
+void CSettingsPanel::Measure() { // finds the scroll positions at which the sections' heads stand at the top of the window
     if (!content) return;
     const Rect list = content->Content->OnScreen();
     const auto place = [&](const Ref<SceneObject>& section) {
@@ -141,7 +141,7 @@ void CSettingsPanel::ScrollTo(float position) {
 void CSettingsPanel::OnContentScrollPositionChange() {
     if (!content) return;
     Measure();
-    const float now = (1 - content->Progress().y) * Room() + 1; // a unit for rounding
+    const float now = (1 - content->Progress().y) * Room() + 1; // one unit more, against rounding errors
     Write(m_ControlToggle, {}, controlsPosition <= now && now < graphicsPosition);
     Write(m_GraphicsToggle, {}, graphicsPosition <= now && now < audioPosition);
     Write(m_AudioToggle, {}, audioPosition <= now && now < infoPosition);
@@ -172,7 +172,7 @@ void CSettingsPanel::OnClickSettingsAlertCloseButton() {
 // --- Controls
 
 void CSettingsPanel::InitBowlingPage() const {
-    if (m_IsMatchRunningInBackground) return; // it sets itself up when the match goes on
+    if (m_IsMatchRunningInBackground) return; // the bowling page is initialised when the match goes on
     if (const auto page = VQ_UIManager::Instance()->GetPagebyID(Page::BOWLING_CONTROL_PAGE)) page->Init();
 }
 void CSettingsPanel::OnMenuInit() {
@@ -189,7 +189,7 @@ void CSettingsPanel::SelectBattingControlToggle() {
     if (m_BattingToggle) m_BattingToggle->Set(true);
 }
 void CSettingsPanel::OnClickDPadToggle(bool isOn) {
-    if (!isOn) return; // the other one of the pair
+    if (!isOn) return; // also called for the toggle that is switched off
     selectedBattingType = static_cast<int>(::BattingControlType::D_Pad);
     OnClickApplyControls();
     LogBattingControlChangeBIEvent();

@@ -12,12 +12,12 @@ class Toggle;
 class ToggleGroup;
 enum class BowlingControlType;
 
-// The player's choices: controls, graphics, sound, information. Each is kept at once; nothing waits for a save button.
+// The settings page: controls, graphics, sound and information. Each change is saved at once.
 class CSettingsPanel : public CLoadingBarPage {
 public:
     static Ref<CSettingsPanel> Instance;
 
-    // A choice has a switch, or one toggle for each state: the second ones are optional.
+    // A layout has one toggle for each setting, or a pair for ON and OFF: the "Off" toggles may be null.
     Ref<Toggle> m_MusicOnToggle, m_MusicOffToggle, m_SFXOnToggle, m_SFXOffToggle, m_VibrateOnToggle, m_VibrateOffToggle;
     Ref<Toggle> m_CommentaryOnToggle, m_CommentaryOffToggle, m_BattingAssistOnToggle, m_BattingAssistOffToggle;
     static const char* GetLableString(bool isOn) { return isOn ? "ON" : "OFF"; }
@@ -25,19 +25,20 @@ public:
     // Sections
     Ref<ToggleGroup> SettingsMenuOption;
     Ref<Toggle> m_ControlToggle, m_GraphicsToggle, m_AudioToggle, m_InfoToggle, m_ProfileToggle;
-    Ref<SceneObject> ControlSettings, GraphicsSettings, AudioSettings, InformationSettings; // where each begins in the list
+    Ref<SceneObject> ControlSettings, GraphicsSettings, AudioSettings, InformationSettings; // the heads of the sections
     Ref<ScrollView> content;
-    float controlsPosition = 0, graphicsPosition = 0, audioPosition = 0, infoPosition = 0; // of the list, in layout units
-    bool isDataComparePopupOn = false;                                                     // the back key leaves the page open
+    // scroll positions at which the sections begin, in layout units
+    float controlsPosition = 0, graphicsPosition = 0, audioPosition = 0, infoPosition = 0;
+    bool isDataComparePopupOn = false; // while true, the back key does not close the page
     Ref<SceneObject> DataComparePopup, SaveSettingsPanel;
     bool m_IsMatchRunningInBackground = false;
-    std::vector<Ref<SceneObject>> m_NotDuringMatch; // account, purchases and documents wait until it is over
+    std::vector<Ref<SceneObject>> m_NotDuringMatch; // account, purchases and documents: hidden while a match is paused
 
     // CSettingsPanel.cpp: the page, its sections, controls
     void Init() override;
     void DeInit() override;
     void OnGameUpdate(float a_fDeltaTime) override;
-    void OnMenuInit(); // puts the kept controls in force
+    void OnMenuInit(); // applies the saved controls
     void OnClickControlToggle(bool isOn);
     void OnToggleGraphicSettings(bool isOn);
     void OnClickAudio(bool isOn);
@@ -48,12 +49,13 @@ public:
     void OnClickSettingsAlertCloseButton();
 
     Ref<Toggle> m_BattingDpadToggle, m_BattingTouchToggle, m_BattingToggle;
-    Ref<SceneObject> m_GameAssistToggleParent, m_AnimHand; // the hand points at the batting controls while it may move
+    // the hand blinks beside the batting controls while `m_AnimateHand` is true
+    Ref<SceneObject> m_GameAssistToggleParent, m_AnimHand;
     bool m_AnimateHand = false, m_IsControlChangedFromSettings = false;
     float m_AnimHandLastEnableTime = 0;
     int selectedBattingType = 0, m_OldBattingControlType = 0, m_OldBowlingControlType = 0;
     int BattingInputTypeCount = 0, BowlingInputTypeCount = 0;
-    void SelectBattingControlToggle(); // as the page opens: it begins there
+    void SelectBattingControlToggle(); // opens the page at the batting controls
     void OnClickDPadToggle(bool isOn);
     void OnClickTouchToggle(bool isOn);
     Ref<Toggle> m_BowlingSmallPitchToggle, m_BowlingSwipeToggle, m_BowlingMetersToggle;
@@ -74,8 +76,8 @@ public:
     Ref<Button> GfxLowButton, GFXHighButton;
     static int m_CurrentSelectedQuality();
     static void SetCurrentSelectedQuality(int level);
-    static void SetQualitySettingOnLaunch(); // the level that the player chose, else the device's own
-    void LimitQuality(int memory);           // megabytes
+    static void SetQualitySettingOnLaunch(); // applies the level that the user has chosen, else the device's default
+    void LimitQuality(int memory);           // limits the graphics level by the device's memory in megabytes
     void InitGraphicsUIElements();
     static void SetQuilitySettings(int level);
     void OnClickDecreaseGraphics();
@@ -89,7 +91,7 @@ public:
     // CSettingsPanel_Sound.cpp
     Ref<Toggle> m_MusicTrackShuffleToggle;
     Ref<Dropdown> m_BackgroundMusicTrackSelectionDropdown;
-    Ref<SceneObject> m_TrackPanelDisabledImage; // over the tracks while music is off
+    Ref<SceneObject> m_TrackPanelDisabledImage; // covers the tracks while music is off
     void OnMusicToggle();
     void OnSFXToggle();
     void OnVibrationToggle();
@@ -103,7 +105,7 @@ public:
     void InitializeBackgroundMusicTrackSelection();
 
     // CSettingsPanel_Links.cpp: documents, support, and the partner's rewards
-    Ref<Group> m_Rewards; // usable while the partner's service is there
+    Ref<Group> m_Rewards; // only visible if the partner's service is available
     Ref<TextField> m_PromoCodeField;
     Ref<Label> m_TamberGoldBalance, m_ReddemMsg;
     Ref<SceneObject> m_ReddemConfirmation;
@@ -128,13 +130,13 @@ protected:
     void OnDestroy() override;
 
 private:
-    void Show(); // every choice as it is kept
+    void Show(); // sets all toggles to the saved settings
     void ShowRewards();
     void RefreshMusicUI();
     void WaitForTracks();
     void Measure();
     void ScrollTo(float position);
-    float Room() const; // how far the list can be scrolled
+    float Room() const; // how far the list can be scrolled, in layout units
     void InitBowlingPage() const;
     void ChooseBowling(::BowlingControlType control);
     bool IsOpening = false;

@@ -21,13 +21,14 @@ int CSettingsPanel::m_CurrentSelectedQuality() {
     return Preferences::Get("QualityLevelKey", std::min<int>(CGameSettings::DefaultQualitySettings, FittingQuality::Highest()));
 }
 void CSettingsPanel::SetCurrentSelectedQuality(int level) { Preferences::Set("QualityLevelKey", level); }
-// The highest level that a device with so much memory may have, which is also what it begins with, if it is a low one.
+// The highest graphics level for a device with this much memory. With little memory it also becomes the default level.
 static int HighestLevel(int memory) {
     if (memory > 4096) return static_cast<int>(eQuality::Ultra);
     return CGameSettings::DefaultQualitySettings = memory <= 3072 ? 1 : 2;
 }
 void CSettingsPanel::SetQualitySettingOnLaunch() {
-    if (Device::DrawsInSoftware()) CGameSettings::DefaultQualitySettings = 1; // until the player chooses another one
+    // the lowest level, until the user chooses another one
+    if (Device::DrawsInSoftware()) CGameSettings::DefaultQualitySettings = 1;
     HighestLevel(Device::MemoryInMegabytes());
     SetQuilitySettings(m_CurrentSelectedQuality());
 }
@@ -41,12 +42,12 @@ void CSettingsPanel::InitGraphicsUIElements() {
     UpdateGraphicsText();
 }
 void CSettingsPanel::SetQuilitySettings(int level) {
-    CGameSettings::EnableBlobShadow = level < 2 || Scenery::LightReach > 0; // lamps throw no others
+    CGameSettings::EnableBlobShadow = level < 2 || Scenery::LightReach > 0; // lamps cast no other shadows
     const bool isWeak =
-        level == 1 && Device::MemoryInMegabytes() <= 2048; // whoever chooses the lowest level there gets a cheaper one
-    if (Application::Arguments().Tier < 0) Scenery::SetQuality(isWeak ? 0 : level); // the command line comes first
+        level == 1 && Device::MemoryInMegabytes() <= 2048; // the lowest level is even cheaper on devices with little memory
+    if (Application::Arguments().Tier < 0) Scenery::SetQuality(isWeak ? 0 : level); // a level on the command line has priority
 }
-// The very high level lies too close to its neighbours to be worth a step.
+// The "very high" level (4) is skipped, because it hardly differs from its neighbours.
 void CSettingsPanel::OnClickDecreaseGraphics() {
     int level = m_CurrentSelectedQuality() - 1;
     if (level == 4) level = 3;

@@ -29,11 +29,11 @@ void CSettingsPanel::OnMusicToggleButtonClicked(bool isOn) {
 void CSettingsPanel::OnSFXToggleButtonClicked(bool isOn) { CGameSettings::SetCanPlaySfx(isOn); }
 void CSettingsPanel::OnVibrationToggleButtonClicked(bool isOn) {
     CGameSettings::SetIsHapticFeedBackOn(isOn);
-    if (isOn) Pulse(); // so that one feels what has been switched on
+    if (isOn) Pulse(); // a short vibration shows what has been switched on
 }
 void CSettingsPanel::OnCommentaryToggleButtonClicked(bool isOn) { CGameSettings::SetCanPlayCommentary(isOn); }
 
-void CSettingsPanel::WaitForTracks() { // which ones are his tells the inventory
+void CSettingsPanel::WaitForTracks() { // which tracks the user owns is only known once the inventory is loaded
     if (Inventory::isLoaded)
         InitializeBackgroundMusicTrackSelection();
     else

@@ -46,7 +46,7 @@ using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventorySe
 namespace {
 constexpr const char *LastGround = "DefaultStadium", *LastBought = "LastBuyedStadium";
 
-bool IsOwned(const std::string& itemId) { // for good
+bool IsOwned(const std::string& itemId) { // bought for good, not rented
     const auto inventory = PlatformServices::Current<IInventoryService>();
     return inventory && inventory->GetDurableInventoryItem(itemId);
 }
@@ -70,7 +70,7 @@ EntryFee FeeOfMatch(int coins = S::GetUserCurrency()) {
         return {S::m_LastConfirmedEntryFeeForTournament, Tournaments::AreInCash()};
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     if (mode != Mode::QuickMatch && mode != Mode::TestMatch) return {};
-    // Nobody spends himself out of the game: who cannot pay for the shortest match plays it for nothing.
+    // A user who cannot pay even for the shortest match plays it for nothing, so that nobody is locked out of the game.
     constexpr int shortest = 100;
     const int fee = S::m_Match_Entry_Fee_GC;
     return {fee <= shortest && coins < fee ? 0 : fee, false};
@@ -128,7 +128,7 @@ void CStadiumSelectionPage::ActivateOnInit() {
     const auto isAt = [this](const std::string& location) {
         return std::ranges::find(m_StadiumButtonsData, location, &StadiumButtonData::m_StadiumLocation);
     };
-    const auto last = isAt(Preferences::Get(LastGround, "")); // its rent may be used up by a match that waits
+    const auto last = isAt(Preferences::Get(LastGround, "")); // the last ground is locked again if a match has used up its rent
     const bool canPlayThere = last != m_StadiumButtonsData.end() && last->IsOpen();
     OnStadiumTapped(canPlayThere ? last->m_PreviewStadiumIcon : m_DefaultStadiumButton);
 
@@ -139,7 +139,7 @@ void CStadiumSelectionPage::ActivateOnInit() {
     SetPitchLabelBold(0);
     refreshUI();
     if (S::m_CurrentTeamIdMode == S::TeamIdMode::MatchOfTheDay)
-        Invoke(&CStadiumSelectionPage::OnClickPlay, 0); // nothing to choose
+        Invoke(&CStadiumSelectionPage::OnClickPlay, 0); // this mode leaves nothing to choose
 }
 void CStadiumSelectionPage::ShowGround(StadiumButtonData& stadium) {
     const auto icon = stadium.m_PreviewStadiumIcon;
@@ -173,7 +173,7 @@ void CStadiumSelectionPage::OfferGround(StadiumButtonData& stadium) {
         button->Clicked.Add(this, [this, ask, &stadium] {
             MenuSounds::Button();
             if (S::GetStadiumUnlockState(stadium.m_StadiumItemID()))
-                UnlockRentedStadium(stadium); // the answer to its payment was lost
+                UnlockRentedStadium(stadium); // already paid, but the server's answer was lost
             else if (!stadium.IsOpen())
                 (this->*ask)(stadium);
         });
@@ -222,7 +222,7 @@ void CStadiumSelectionPage::Turn(int steps) {
     counter = at;
     refreshUI();
 }
-// Moves the chosen ground towards the middle, as far as the row reaches beyond its window.
+// Scrolls the selected ground towards the middle, as far as the row is wider than its window.
 void CStadiumSelectionPage::refreshUI() {
     if (counter < 0 || static_cast<size_t>(counter) >= m_StadiumButtonsData.size()) return;
     auto& stadium = m_StadiumButtonsData[static_cast<size_t>(counter)];
@@ -311,7 +311,7 @@ void CStadiumSelectionPage::LeadToOtherPrice(const StadiumButtonData& stadium) {
 }
 void CStadiumSelectionPage::PurchaseItemPermanently(StadiumButtonData& stadium) {
     if (!Catalog::Current()) return;
-    if (stadium.OwnNow) stadium.OwnNow->IsUsable = false; // until the answer
+    if (stadium.OwnNow) stadium.OwnNow->IsUsable = false; // until the server has answered
     const int balance = S::GetUserPremiumCurrency();
     const std::string item = stadium.m_StadiumItemID();
     const auto answered = [self = Ref<CStadiumSelectionPage>(this), &stadium, item, balance](bool isBought) {
@@ -398,7 +398,7 @@ void CStadiumSelectionPage::SetAmbientLightsData() { Load<StadiumDataSO>("Stadiu
 void CStadiumSelectionPage::OnClickPlay() {
     if (m_SelectedStadiumScene == S::EGameScenes::None || IsPaying || !CanPay()) return;
     MenuSounds::Button();
-    IsPaying = true; // the match begins once its fee has been taken
+    IsPaying = true; // the match begins once its fee has been paid
     const auto setUp = FinishedSetUp();
     const auto paid = [self = Ref<CStadiumSelectionPage>(this), setUp](bool isPaid) {
         if (!self) return;
@@ -419,7 +419,7 @@ std::shared_ptr<CCheckPointData> CStadiumSelectionPage::FinishedSetUp() {
     point->m_SelectedStadiumLocation = m_selectedLocation;
     const auto ground = std::ranges::find(m_StadiumButtonsData, m_selectedLocation, &StadiumButtonData::m_StadiumLocation);
     const bool isRented = ground->Current()->m_StadiumLockType == Lock::RENTONCE && !IsOwned(m_SelectedStadiumID);
-    point->m_SelectedStadiumItemID = isRented ? m_SelectedStadiumID : ""; // the match uses it up
+    point->m_SelectedStadiumItemID = isRented ? m_SelectedStadiumID : ""; // the rented item, which is used up by the match
     return point;
 }
 void CStadiumSelectionPage::GoToToss(const std::shared_ptr<CCheckPointData>& setUp) {
@@ -435,7 +435,7 @@ void CStadiumSelectionPage::GoToToss(const std::shared_ptr<CCheckPointData>& set
     Preferences::Set("PitchType", static_cast<int>(S::PitchType));
     game->TransitionTo(CGameState_StateEvents::TOSS_STATE);
     S::QuickstartTimimg = std::to_string(Time::RealNow());
-    SetFogSettings(); // after the switch, which may load what has a look of its own
+    SetFogSettings(); // after the change of state, which may load a scene with its own fog and lights
     SetAmbientLightsData();
     LockRentedStadiumForCurrentTeamIdMode();
 }

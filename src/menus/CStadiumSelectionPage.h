@@ -5,26 +5,26 @@
 
 struct CCheckPointData;
 
-// Where, on what pitch and at what time of the day the match is played.
+// The page on which the user chooses ground, pitch and time of day.
 class CStadiumSelectionPage : public VQ_UIPage {
 public:
     // Set in the layout
-    Ref<SceneObject> m_Tile;                             // of a ground
-    std::vector<StadiumButtonData> m_StadiumButtonsData; // from left to right; the grounds that the game has
+    Ref<SceneObject> m_Tile;                             // template of a ground's tile
+    std::vector<StadiumButtonData> m_StadiumButtonsData; // all grounds of the game, from left to right
     Ref<CPreviewStadiumIcon> m_DefaultStadiumButton;
     Ref<Toggle> m_PitchToggleGreen, m_PitchToggleHard, m_PitchToggleDusty;
     Ref<Toggle> m_MorningToggle, m_AfternoonToggle, m_EveningToggle, m_NightToggle;
-    std::vector<Ref<Label>> m_PitchLabel; // green, hard, dusty
+    std::vector<Ref<Label>> m_PitchLabel; // in the order green, hard, dusty
     Ref<Button> m_PlayButton;
-    Ref<Rectangle> m_Content, m_Window; // the row of grounds, and as much of it as is seen
+    Ref<Rectangle> m_Content, m_Window; // the row of grounds, and the window that shows a part of it
     Ref<SceneObject> m_Previous, m_Next;
     bool m_DeactivateComingSoonStadium = true;
 
-    // What would be played on. A locked ground does not count.
+    // The current choice. It does not change when the user taps a locked ground.
     int m_SelectedDayMode = 1;
     CGameSettings_EGameScenes m_SelectedStadiumScene = CGameSettings_EGameScenes::None;
     std::string m_selectedLocation, m_SelectedStadiumID;
-    int counter = 0; // the ground in the middle
+    int counter = 0; // despite its name, the index of the ground in the middle
 
     void ActivateOnInit() override;
     void OnStadiumButtonClick(StadiumButtonData& stadium);
@@ -48,29 +48,32 @@ public:
     void RentItemForCash(StadiumButtonData& stadium);
     void RentItemByAdRewarded(StadiumButtonData& stadium);
 
-    // Also for matches that start without this page
+    // These three are also called for matches that start without this page.
     void SetSkyBox(int dayMode);
     void SetFogSettings();
     void SetAmbientLightsData();
 
-    static bool CanPay(); // the match's entry fee; otherwise the player is told
-    // At once where nothing is to be paid. The set-up is kept with the payment: whoever has paid goes on at the toss.
+    static bool CanPay(); // whether the user can pay the match's entry fee; shows a message if not
+    // Takes the entry fee and then calls `done`, at once if nothing is due. The set-up is saved with the payment, so that a user
+    // who has paid and closes the game goes on at the toss.
     static void DeductCurrency(std::function<void(bool isPaid)> done, std::shared_ptr<CCheckPointData> setUp);
 
 private:
     bool IsPaying = false;
-    std::shared_ptr<CCheckPointData> FinishedSetUp(); // none where the mode keeps none
+    std::shared_ptr<CCheckPointData> FinishedSetUp(); // null if the mode saves no set-up
     void GoToToss(const std::shared_ptr<CCheckPointData>& setUp);
     void MakeTiles();
     void ShowGround(StadiumButtonData& stadium);
     void OfferGround(StadiumButtonData& stadium);
     void AskToOwn(StadiumButtonData& stadium);
-    void LeadToOtherPrice(const StadiumButtonData& stadium); // whoever lacks cash may have the coins
+    // for users with too little cash: the store sells grounds for coins, too
+    void LeadToOtherPrice(const StadiumButtonData& stadium);
     void AskToRent(StadiumButtonData& stadium);
     void AskForAdvert(StadiumButtonData& stadium);
     void Rent(StadiumButtonData& stadium, const std::string& currency, int price, std::function<void()> done);
     void Turn(int steps);
-    StadiumButtonData* m_CurrentSelectedStadiumData = nullptr; // these two: in the list above, which stays as it is
+    // Both point into `m_StadiumButtonsData`, which does not change once it is filled.
+    StadiumButtonData* m_CurrentSelectedStadiumData = nullptr;
     StadiumButtonData* m_PrevSelectedStadiumData = nullptr;
 };
 

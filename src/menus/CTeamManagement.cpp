@@ -57,7 +57,7 @@ Task<> CTeamManagement::createTiles() {
         tile->m_id = card.m_PlayerId;
         tile->Show();
         Show(tile->buttonHolder, false);
-        Show(tile->swapButton, plays); // who waits comes in for one of the eleven, from there
+        Show(tile->swapButton, plays); // only players of the eleven have a button for a swap
         (plays ? _playingEleven : _substitutes).push_back(tile);
         (plays ? _mainTileButtonRef : _subTileButtonRef).push_back(tile->buttonHolder);
     }
@@ -74,7 +74,8 @@ void CTeamManagement::OnClickTile(CPlayerTileTeamManagement& tile) {
 void CTeamManagement::onClickUpgradePlayer(const CPlayerTileTeamManagement& tile) {
     MenuSounds::Button();
     const auto page = VQ_UIManager::Instance()->GetPage<CPlayerUpgradePanelNew>(EUIPageId::PLAYER_UPGRADE_PAGE);
-    if (page) page->SetPlayerCardInfo(tile.m_PlayerCard); // the other page takes the player from its state
+    // `CPlayerUpgradeManagement`, the other page for this, gets the player's id from its state
+    if (page) page->SetPlayerCardInfo(tile.m_PlayerCard);
     CGameFSM::S_FSM->ChangeToPlayerUpgradeState(tile.m_id);
 }
 void CTeamManagement::onClickUpgradePlayer(const CPlayerTileSubstituteManagement&) {
@@ -93,7 +94,7 @@ void CTeamManagement::onClickStore() {
 void CTeamManagement::onClickUpgradeTeam() {
     MenuSounds::Button();
     if (!CGameSettings::TeamUpgradeEnabled) return Show(ComingSoonPopup, true);
-    CancelInvoke(&CTeamManagement::ToTeamUpgrade); // a second tap does not open it twice
+    CancelInvoke(&CTeamManagement::ToTeamUpgrade); // so that a second tap does not open the page twice
     Invoke(&CTeamManagement::ToTeamUpgrade, 0.3f);
 }
 void CTeamManagement::ToTeamUpgrade() {

@@ -6,17 +6,17 @@ class CPlayerTileTeamManagement;
 class Label;
 class Toggle;
 
-// The whole squad, a tile for each player: tap one to better him or to swap him.
+// The page of the whole squad, with a tile for each player. A tap on a tile offers to upgrade or to swap the player.
 class CTeamManagement : public VQ_UIPage {
 public:
     using Tiles = std::vector<Ref<CPlayerTileTeamManagement>>;
     using Holders = std::vector<Ref<SceneObject>>;
     Tiles _playingEleven, _substitutes;
-    Holders _mainTileButtonRef, _subTileButtonRef; // the tiles' buttons, in the same order
+    Holders _mainTileButtonRef, _subTileButtonRef; // the tiles' button groups, in the order of the two lists above
 
     // Set in the layout
     Ref<SceneObject> sixTileHolder, fiveTileHolder, substituteContainer, tileTemplate, AddtileTemplate, ComingSoonPopup;
-    Ref<SceneObject> m_PlayingList, m_SubstitutesList; // one of them is seen
+    Ref<SceneObject> m_PlayingList, m_SubstitutesList; // only one of the two is visible
     Ref<Toggle> playingToggle, substitutesToggle;
     Ref<Label> playing, substitutes;
 
@@ -40,5 +40,5 @@ private:
     Task<> createTiles();
     void ShowLists();
     void ToTeamUpgrade();
-    int Showing = 0; // counts the openings: cards that come late belong to an older one
+    int Showing = 0; // how often the page was opened: cards that arrive late for an earlier opening are ignored
 };

@@ -28,7 +28,7 @@ Task<TeamAttribute> RateTeam(int teamId, int most, bool isUsers) {
         }
     const auto mean = [counted](float sum) {
         return std::round(sum / static_cast<float>(counted));
-    }; // as the other pages tell it
+    }; // rounded in the same way on the other pages
     TeamAttribute rating{0, mean(batting), mean(bowling), mean(fielding)};
     rating.m_OverAll = (rating.m_Batting + rating.m_Bowling + rating.m_Fielding) / 3;
     co_return rating;
@@ -63,7 +63,7 @@ Task<> CTeamSelection_UIPage::ShowRating(bool isUser, int teamId) {
     const Ref<CTeamSelection_UIPage> self(this);
     (isUser ? UserRated : OpponentRated) = teamId;
     const auto rating = co_await RateTeam(teamId, m_TotalPlayerInTeam, isUser);
-    if (!self || teamId != (isUser ? self->UserRated : self->OpponentRated)) co_return; // another one was chosen meanwhile
+    if (!self || teamId != (isUser ? self->UserRated : self->OpponentRated)) co_return; // another team was chosen meanwhile
     if (isUser)
         self->SetPlayerTeamAttributes(rating);
     else
@@ -80,7 +80,7 @@ void TwoTeamsPage::ShowTeam(bool isUser, int teamId, const std::string& name) {
     }
     (isUser ? Own : Other) = teamId;
     if (const std::string kit = MatchPages::KitOf(Own);
-        isUser && m_PlayerFigure && !kit.empty()) // his own side is that of the quick matches
+        isUser && m_PlayerFigure && !kit.empty()) // in quick matches the user plays with the own squad
         m_PlayerFigure->Show(Own, kit, CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::QuickMatch);
     if (const std::string kit = MatchPages::KitOf(Other, Own); m_OpponentFigure && !kit.empty())
         m_OpponentFigure->Show(Other, kit, false);

@@ -1,4 +1,4 @@
-// Two sides face each other before a match: how good each one is, and its banner.
+// Pages on which two teams face each other before a match, with their ratings and banners.
 #pragma once
 #include "foundation/VQ_UIPage.h"
 
@@ -14,7 +14,8 @@ struct TeamBannersData {
 struct TeamAttribute {
     float m_OverAll = 0, m_Batting = 0, m_Bowling = 0, m_Fielding = 0;
 };
-Task<TeamAttribute> RateTeam(int teamId, int players, bool isUsers); // its first ones, if the user chooses it or another one
+// The mean of the team's first `players`. `isUsers`: with the upgrades that the user has bought.
+Task<TeamAttribute> RateTeam(int teamId, int players, bool isUsers);
 
 class CTeamSelection_UIPage : public VQ_UIPage {
 public:
@@ -24,26 +25,26 @@ public:
     Ref<Label> Opponent_Team_Text, My_Team_Text;
     Ref<Label> Opponent_TeamBattingLevel_Text, Opponent_TeamBowlingLevel_Text, Opponent_TeamFieldingLevel_Text;
     Ref<Label> User_TeamBattingLevel_Text, User_TeamBowlingLevel_Text, User_TeamFieldingLevel_Text;
-    int m_TotalPlayerInTeam = 11; // who count for the rating, and by whom it is divided
+    int m_TotalPlayerInTeam = 11; // the rating is the mean of so many players
     std::vector<TeamBannersData> m_TeamBannersInfo;
 
     Task<TeamAttribute> GetTeamAttribute(int teamId) const;
     void SetPlayerTeamAttributes(const TeamAttribute& rating);
     void SetOpponentTeamAttributes(const TeamAttribute& rating);
-    std::shared_ptr<const Sprite> GetTeamBannerSpriteByID(int teamId) const; // null for a side without one
+    std::shared_ptr<const Sprite> GetTeamBannerSpriteByID(int teamId) const; // null if the team has no banner
 
 protected:
-    static void ListTeams(std::vector<int>& ids, std::vector<std::string>& names); // as on the scoreboard
+    static void ListTeams(std::vector<int>& ids, std::vector<std::string>& names); // short names, as on the scoreboard
     Task<> ShowRating(bool isUser, int teamId);
 
 private:
-    int UserRated = -1, OpponentRated = -1; // who was asked for last
+    int UserRated = -1, OpponentRated = -1; // ids of the teams whose ratings were requested last
 };
 
-class TwoTeamsPage : public CTeamSelection_UIPage { // shows each with its flag, and somebody in its kit
+class TwoTeamsPage : public CTeamSelection_UIPage { // also shows each team's flag, and a player in its kit
 public:
     std::vector<int> TeamIds;
-    std::vector<std::string> TeamNames; // as on the scoreboard
+    std::vector<std::string> TeamNames; // short names, as on the scoreboard
     Ref<Picture> m_PlayerIcon, m_OpponentIcon, m_PlayerBanner, m_OpponentBanner;
     Ref<FigurePicture> m_PlayerFigure, m_OpponentFigure;
 
@@ -51,5 +52,5 @@ protected:
     void ShowTeam(bool isUser, int teamId, const std::string& name);
 
 private:
-    int Own = -1, Other = -1; // who is shown
+    int Own = -1, Other = -1; // ids of the two teams that are shown
 };

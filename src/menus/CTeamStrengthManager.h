@@ -1,7 +1,7 @@
 #pragma once
 #include "foundation/CGameManager.h"
 
-// Sorts the strengths of both sides into tiers with a name.
+// Sorts the strengths of both teams into named tiers.
 class CTeamStrengthManager : public QB::CQBGameManager {
 public:
     struct Tier {
@@ -17,10 +17,10 @@ public:
 
     static int getMyteamStrength();
     static int getOppTeamStrength();
-    static void setTeamStrengthParamaters(int val, int whichTeam); // 0: the user's
+    static void setTeamStrengthParamaters(int val, int whichTeam); // 0 is the user's team
     static std::string getBoostedTeamStrengthLevel(int strength);
 
-    // Older names, which nothing here calls
+    // Obsolete: the game no longer calls these functions; their names are still known outside.
     static std::string getMyTeamName();
     static std::string getOpponentTeamName();
     static const std::string& getMyTeamStrengthIconName() { return myTeamStrengthIconName; }

@@ -60,7 +60,7 @@ void CTeamUpgrade::ShowWorth(Skill skill, int worth, bool isPlanned) {
 // --- The plan
 
 namespace {
-// What so many points of a skill add to his ten skills together.
+// By how much the sum of the player's ten attributes grows if the skill has this many points.
 int Gain(const CQBModelPlayer& player, Skill skill, int points) {
     auto levels = PlayerProgress::LevelsOf(player);
     const int before = PlayerProgress::Attributes(player, levels).SumOfSkills();
@@ -69,8 +69,8 @@ int Gain(const CQBModelPlayer& player, Skill skill, int points) {
 }
 } // namespace
 
-// Only whole steps are bought: a player with a few more points plays as before. Who gets one is drawn; he gets what makes him
-// better for the least coins, so that the side's number feels it. What reaches nobody's step is not spent.
+// Only whole steps are bought, because points between two steps change nothing in a match. Each time a player is drawn at random
+// and gets the step that improves the player most for its price. Coins that are too few for any step are not spent.
 void CTeamUpgradeManagement::SetUpgradeData(int amountOfMoney, int waitWhile) {
     if (playerList.empty()) return;
     struct Step {
@@ -173,7 +173,7 @@ void CTeamUpgradeManagement::SetUpgradeCostText() {
                                : std::to_string(price) + " coins make " + Counted(static_cast<int>(better), "player") +
                                      " better." + (rest > 0 ? " You keep " + std::to_string(rest) + "." : ""));
 }
-// In the numbers of the squad, not in points: a step brings far fewer of those than it takes points.
+// Shows ratings as on the squad's pages, not points: one step takes many points, but changes the rating only a little.
 void CTeamUpgradeManagement::SettingBarValues() {
     std::array<int, 3> today{}, planned{};
     float side = 0;
@@ -205,7 +205,8 @@ void CTeamUpgradeManagement::SettingBarValues() {
     show(1, bowlOverall, bowlOverallProposed, bowlingOverAllText, bowlingBarActualBar, bowlingBarProposedBar);
     show(2, fieldOverall, fieldOverallProposed, fieldingOverAllText, fieldingBarActualBar, fieldingBarProposedBar);
     teamOverAll = (batOverall + bowlOverall + fieldOverall) / 3;
-    const std::string number = fmt::format("{:.1f}", side / 11); // a few steps are less than one
+    // with one decimal, because a few steps improve the team's rating by less than 1
+    const std::string number = fmt::format("{:.1f}", side / 11);
     Write(overallTeamText, Price() > 0 ? "<color=good>" + number + "</color>" : number);
 }
 void CTeamUpgradeManagement::DisplayArrowUpdate() {
@@ -245,7 +246,7 @@ void CTeamUpgradeManagement::OnClickUpgrade() {
             if (bought == 0) continue;
             const int points = std::min(Full, PlayerProgress::Points(*player, skill) + bought);
             order.Values[PlayerProgress::PointsKey(player->m_iID, skill)] = points;
-            order.Values[PlayerProgress::LevelKey(player->m_iID, skill)] = // so that the next match feels it
+            order.Values[PlayerProgress::LevelKey(player->m_iID, skill)] = // matches use the level, not the points
                 PlayerProgress::LevelWith(*player, skill, points);
         }
     }

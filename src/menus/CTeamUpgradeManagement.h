@@ -11,12 +11,12 @@ class Picture;
 struct PlayerCard;
 struct Sprite;
 
-class CTeamUpgrade : public Behaviour { // one of the eleven, with an arrow for each skill that the plan betters
+class CTeamUpgrade : public Behaviour { // the row of one player, with an arrow for each skill that the planned upgrade improves
 public:
     Ref<Label> playerName;
     bool isBattingUpgraded = false, isBowlingUpgraded = false, isFieldingUpgraded = false;
     Ref<Picture> m_BattingImage, m_BowlingImage, m_FieldingImage;
-    Ref<Label> m_TxtBatting, m_TxtBowling, m_TxtFielding; // what he is worth, green where the plan betters him
+    Ref<Label> m_TxtBatting, m_TxtBowling, m_TxtFielding; // ratings, green if the planned upgrade improves them
     std::shared_ptr<const Sprite> m_Image;
     int m_Id = 0;
     Ref<CTeamUpgradeManagement> _cTeamUpgradeManagementRef;
@@ -30,11 +30,11 @@ protected:
     void Update() override;
 };
 
-// Coins for the whole eleven, in blocks: each is spread over the players by chance and by what their roles want, a step at a
-// time.
+// Upgrades the whole eleven at once. The user adds coins in blocks. They are spread over the players one step at a time, at
+// random, but with regard to each player's role.
 class CTeamUpgradeManagement : public VQ_UIPage {
 public:
-    static constexpr int Block = 10000; // a few evenings
+    static constexpr int Block = 10000; // coins, as many as a user earns in a few evenings
 
     // Set in the layout
     Ref<SceneObject> teamMemberTemplate, content;
@@ -42,10 +42,10 @@ public:
     Ref<Picture> battingBarActualBar, battingBarProposedBar, bowlingBarActualBar, bowlingBarProposedBar, fieldingBarActualBar,
         fieldingBarProposedBar;
     Ref<Button> m_UpgradeButton;
-    Ref<Label> m_Hint; // what the coins bring
+    Ref<Label> m_Hint; // says what the planned upgrade improves
 
     std::vector<Ref<CTeamUpgrade>> playerList;
-    std::vector<std::array<int, 3>> playerUpgradeDataArray; // points to buy, for each of them
+    std::vector<std::array<int, 3>> playerUpgradeDataArray; // planned points for each player in `playerList`
     int totalCost = 0, plusCount = 0;
     int totalMoney = 0;
     float teamOverAll = 0, batOverall = 0, bowlOverall = 0, fieldOverall = 0;
@@ -71,12 +71,12 @@ public:
 private:
     Task<> Begin();
     void ClearPlan();
-    int Price() const; // of the plan, never more than the budget
+    int Price() const; // price of the planned points in coins; never more than `totalMoney`
     bool IsAllBought() const;
     bool IsPaying = false;
 };
 
-class TeamUpgradePoPUp : public VQ_UIPage { // invites to it
+class TeamUpgradePoPUp : public VQ_UIPage { // suggests to upgrade the team
 public:
     Ref<Picture> teamLogo;
     Ref<Label> teamOverall;

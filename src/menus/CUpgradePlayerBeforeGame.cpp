@@ -117,7 +117,7 @@ void CUpgradePlayerBeforeGame::OnClickNext() {
     MenuSounds::Button();
     const auto game = CGameFSM::S_FSM;
     game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
-    CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::QuickMatch; // the squad's screens have one of their own
+    CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::QuickMatch; // the pages of the squad have set another mode
     const auto teams = game->GetStateByTransitionEvent(CGameState_StateEvents::TEAMSELECTION_STATE);
     if (teams) teams->m_lastState = game->CurrentState;
     game->TransitionTo(CGameState_StateEvents::TEAMSELECTION_STATE);

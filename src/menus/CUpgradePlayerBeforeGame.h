@@ -23,12 +23,12 @@ protected:
     void Start() override;
 };
 
-// The eleven once more before a quick match: better somebody, or let another one play.
+// Shows the eleven before a quick match. The user can upgrade players or replace them.
 class CUpgradePlayerBeforeGame : public VQ_UIPage {
 public:
     using Objects = std::vector<Ref<SceneObject>>;
     std::vector<Ref<CPlayerTileBeforeMatch>> _cPlayerTileBeforeMatchRef;
-    Objects _buttonRef, _buttonSwapRef, _tileBGRef; // of each tile
+    Objects _buttonRef, _buttonSwapRef, _tileBGRef; // parts of the tiles, in the order of the tiles
     Ref<CPlayerUpgradeManagement> _cPlayerUpgradeRef;
 
     // Set in the layout

@@ -16,9 +16,9 @@
 
 namespace {
 constexpr const char* Rude = "Please choose a friendlier name";
-constexpr const char* Unseen = "These letters cannot be shown here"; // the font has Latin, Greek and Cyrillic ones
+constexpr const char* Unseen = "These letters cannot be shown here"; // the font only has Latin, Greek and Cyrillic letters
 
-// The letters of UTF-8 text; a broken one counts as a sign.
+// Splits UTF-8 text into its characters. An invalid byte counts as a character.
 std::vector<char32_t> Letters(std::string_view text) {
     std::vector<char32_t> letters;
     for (size_t i = 0; i < text.size();) {

@@ -5,19 +5,21 @@
 class Label;
 class TextField;
 
-// What a name must be: 4 to 10 letters in one or two words, none of them rude. Gives the reason against it, or nothing.
+// The rules for names: 4 to 10 letters in one or two words, none of them rude. `Problem` returns the reason why a name is
+// refused, or an empty text.
 class NameRules {
 public:
-    NameRules(); // with the list of rude words
+    NameRules(); // loads the list of rude words
     std::string Problem(std::string_view name) const;
-    std::string ProblemOfText(std::string_view text, int mostLetters) const; // of the profile: any signs, in any number of words
+    // for texts of the profile: any characters, in any number of words
+    std::string ProblemOfText(std::string_view text, int mostLetters) const;
 
 private:
     bool IsRude(std::string_view word) const;
     std::vector<std::string> m_strAbusiveDataArray;
 };
 
-class CUserGameNamePage : public VQ_UIPage { // where a new player says what he is called
+class CUserGameNamePage : public VQ_UIPage { // the page on which a new user enters a name
 public:
     Ref<TextField> m_TxtPlayerName;
     Ref<Label> ConditionText;

@@ -18,7 +18,8 @@ void CommentaryIntroPopup::OnGoToSettingsClick() {
     game->ChangeToMenuSettingsPage();
     const auto settings = game->GetStateByTransitionEvent(CGameState_StateEvents::SETTINGS_STATE);
     if (settings)
-        settings->m_lastState = game->GetStateByTransitionEvent(CGameState_StateEvents::MAINMENU_STATE); // not back to here
+        // so that Back leads from the settings to the main menu, not to this popup
+        settings->m_lastState = game->GetStateByTransitionEvent(CGameState_StateEvents::MAINMENU_STATE);
 }
 void CommentaryIntroPopup::OnCancelClick() {
     MenuSounds::Button();

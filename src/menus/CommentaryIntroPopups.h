@@ -2,7 +2,7 @@
 #include "flow/CGameState.h"
 #include "foundation/VQ_UIPage.h"
 
-// Tell a returning player that somebody can speak during his matches, and lead him to the settings.
+// Popups for returning users: they announce a commentator and lead to the settings.
 class CommentaryIntroPopup : public VQ_UIPage {
 public:
     void Init() override;

@@ -20,7 +20,7 @@ void DataCompareScreen::InitFillData(CData local, CData cloud, std::function<voi
     cloudDataContainers->coins->Text = std::to_string(cloud.coins);
 }
 
-// The chosen figure becomes the balance. Added to it, every link would be worth a second fortune.
+// The chosen amount replaces the balance. If it were added, every link to an account would double the user's coins.
 void DataCompareScreen::Choose(CData data) {
     const int64_t missing = data.coins - CGameSettings::GetUserCurrency();
     if (missing > 0) CGameSettings::AddUserCurrency(missing);

@@ -13,17 +13,17 @@ public:
     DataType dataType{};
 };
 
-// After the device has joined a platform account: the player chooses whose coins he keeps, the device's or the account's.
+// Shown after the device was linked to a platform account: the user chooses to keep either the device's or the account's coins.
 class DataCompareScreen : public Behaviour {
 public:
     static Ref<DataCompareScreen> Instance;
     CData localData, cloudData;
     Ref<CompareDataContainer> localDataContainers, cloudDataContainers;
-    std::function<void()> compareSelected_; // runs once
+    std::function<void()> compareSelected_; // called once, after the choice
 
     void InitFillData(CData local, CData cloud, std::function<void()> callback);
     void OnLocalDataSelected();
-    void OnCloudDataSelected(); // the matches that were begun here go with the coins
+    void OnCloudDataSelected(); // also deletes the unfinished matches on this device
     void OnCompareSelected();
 
 protected:

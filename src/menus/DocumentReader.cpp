@@ -15,7 +15,7 @@ void DocumentReader::Open(const std::string& address) {
     reader->Name = "Reader";
     reader->Get<DocumentReader>()->Show(*document);
 }
-void DocumentReader::Show(const std::string& document) { // its first line is its title
+void DocumentReader::Show(const std::string& document) { // the document's first line is its title
     const size_t end = std::min(document.find('\n'), document.size());
     m_Title->Text = document.substr(0, end);
     m_Text->Text = document.substr(std::min(document.find_first_not_of('\n', end), document.size()));

@@ -2,15 +2,16 @@
 
 class Label;
 
-// Shows the game's own documents. Their texts lie in assets/documents/, named as the last part of their address.
+// Shows the game's legal documents. Their texts are in assets/documents/, in files named after the last part of their address.
 class DocumentReader : public Behaviour {
 public:
     Ref<Label> m_Title, m_Text;
 
-    static void Open(const std::string& address); // what the game has not itself opens outside
+    static void Open(const std::string& address); // an address whose document is not part of the game opens in the browser
     void Close();
 
 private:
-    bool IsClosed = false; // the key that leads back reaches it twice where a page has a header
+    // if the page below has a header, the back key calls `Close` twice
+    bool IsClosed = false;
     void Show(const std::string& document);
 };

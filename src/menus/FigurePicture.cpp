@@ -21,11 +21,13 @@
 #include <sstream>
 
 namespace {
-constexpr Vec3 Studio{0, -3000, 0}; // out of sight of every other camera
+constexpr Vec3 Studio{0, -3000, 0}; // far below the scene, where no other camera sees it
 constexpr const char *KitKey = "MenuKit",
-                     *MenKey = "MenuMen"; // the side is known only after the sign-in: begin with the last one
+                     // The user's team is only known after the sign-in, so pictures begin with the kit and the players that were
+                     // saved last.
+    *MenKey = "MenuMen";
 
-// What each man of a side does, his head and his number.
+// One line for each player of the team: role, head model and shirt number.
 std::string MenOf(int teamId) {
     static const std::map<CQBModelPlayer_EPlayerType, const char*> roles{{CQBModelPlayer_EPlayerType::Batsman, "Batsman"},
                                                                          {CQBModelPlayer_EPlayerType::Bowler, "Bowler"},
@@ -41,8 +43,8 @@ std::string MenOf(int teamId) {
     return men.str();
 }
 
-std::pair<std::string, float> StanceOf(const std::string& role) { // a clip and its frame
-    if (role == "Batsman") return {"raise_bat", 13};              // later the bat is above the picture
+std::pair<std::string, float> StanceOf(const std::string& role) { // animation clip and frame of the pose for a role
+    if (role == "Batsman") return {"raise_bat", 13};              // in later frames the bat is outside the picture
     return {role == "Keeper" ? "keep_mid" : "appeal", 20};
 }
 } // namespace
@@ -96,7 +98,7 @@ void FigurePicture::ShowPlayer(const CQBModelPlayer& player) {
 
 void FigurePicture::Ask() {
     Appearing.Cancel();
-    Shown->Tint.A = 0; // better nobody than somebody else
+    Shown->Tint.A = 0; // hidden until the new picture is ready, because the old one may show another player
     if (Stage) Destroy(std::exchange(Stage, {}));
     if (Device::GraphicsName().empty() || std::ranges::find(Waiting, Ref<FigurePicture>(this)) != Waiting.end()) return;
     Waiting.emplace_back(this);
@@ -104,7 +106,7 @@ void FigurePicture::Ask() {
 }
 Routine FigurePicture::DrawAll() {
     while (!Waiting.empty()) {
-        co_await NextFrame(); // one a frame
+        co_await NextFrame(); // at most one picture a frame
         std::erase_if(Waiting, [](const auto& figure) { return !figure; });
         if (Waiting.empty()) break;
         const auto seen = std::ranges::find_if(Waiting, [](const auto& figure) { return figure->Object().IsActiveInScene(); });
@@ -120,7 +122,7 @@ Routine FigurePicture::DrawAll() {
         const int before = PicturesDrawn();
         do co_await NextFrame();
         while (PicturesDrawn() == before);
-        if (next && stage && next->Stage == stage) next->Finish(); // he may have changed his clothes meanwhile
+        if (next && stage && next->Stage == stage) next->Finish(); // a change of the kit meanwhile has replaced the stage
     }
 }
 

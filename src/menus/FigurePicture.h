@@ -1,5 +1,5 @@
-// Somebody of the game on a page: drawn once into the picture beside it, in the kit of a side, and then at no cost. The scene's
-// pictures are drawn one after the other as soon as it is loaded, those that can be seen first.
+// A picture of a player or an umpire on a page. The character is rendered once into a texture, in the kit of a team, and costs
+// nothing after that. The pictures of a scene are rendered one after the other once it is loaded, visible ones first.
 #pragma once
 #include "platform/core/Tween.h"
 #include "platform/maths/Maths.h"
@@ -11,13 +11,17 @@ struct Texture;
 
 class FigurePicture : public Behaviour {
 public:
-    SheetFigure Figure;    // without a clip he stands as his role has him, which this camera sees from head to foot, bat and all
-    Vec2 Pixels{512, 768}; // of the drawing
-    Vec3 From{0, 1.2f, -6.5f}, At{0, 1.1f, 0}; // of the camera: the figure stands at 0 0 0 and looks to -z
-    float FieldOfView = 20.5f, Appears = 0.3f; // degrees; seconds
+    // Without a clip the character stands in a pose for its role, and the default camera shows all of it.
+    SheetFigure Figure;
+    Vec2 Pixels{512, 768}; // size of the rendered picture
+    // position and target of the camera; the character stands at the origin and looks towards -z
+    Vec3 From{0, 1.2f, -6.5f}, At{0, 1.1f, 0};
+    float FieldOfView = 20.5f, Appears = 0.3f; // in degrees; in seconds, for fading in
 
-    void Show(int teamId, const std::string& kit, bool isOwn = true); // a man of that side who does the same; whites stay whites
-    void ShowPlayer(const CQBModelPlayer& player);                    // of the user's side
+    // Shows a player of this team in the same role. A white kit for test matches stays white. `isOwn`: kit and players are saved,
+    // and shown at the next start until the team is known.
+    void Show(int teamId, const std::string& kit, bool isOwn = true);
+    void ShowPlayer(const CQBModelPlayer& player); // in the kit of the user's team
 
 protected:
     void Awake() override;
@@ -26,14 +30,15 @@ protected:
 private:
     static Routine DrawAll();
     void Wear(const std::string& kit, const std::string& men);
-    void Ask(); // for a new drawing
+    void Ask(); // puts this picture into `RenderQueue`
     void SetUp();
     void Finish();
     Ref<Picture> Shown;
     Ref<SceneObject> Stage;
     std::shared_ptr<Texture> Drawing;
     Tween Appearing;
-    size_t Place = 0; // chooses among the men of a side, so that a page with several figures shows several
+    // index among the team's players who fit the role, so that a page with several pictures shows different players
+    size_t Place = 0;
     static inline std::vector<Ref<FigurePicture>> Waiting;
     static inline RoutineHandle Work;
 };

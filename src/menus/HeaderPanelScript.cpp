@@ -28,7 +28,8 @@ void HeaderPanelScript::OnEnable() {
     enable(m_NewsButton, NEWS_FEED);
     if (m_NewsButton && m_NewsButton->IsUsable) m_NewsButton->IsUsable = !NewsFeedManager::News().empty();
     enable(m_CommentatorButton, COMMENTATOR_SELECTION_STATE);
-    if (const auto shared = UIManager::Instance(); shared && m_CoinsButton && m_CashButton) { // where coins fly to
+    // coins that fly across the screen end at these buttons
+    if (const auto shared = UIManager::Instance(); shared && m_CoinsButton && m_CashButton) {
         shared->coinTargetObj = &m_CoinsButton->Object();
         shared->cashTargetObj = &m_CashButton->Object();
     }
@@ -98,7 +99,8 @@ int HeaderPanelScript::getAmoundInc(int64_t start, int64_t end, float duration) 
 Routine HeaderPanelScript::CountUp(Ref<Label> counter, int64_t target, float duration) {
     int64_t shown = 0;
     const std::string& text = counter->Text;
-    const bool isNew = std::from_chars(text.data(), text.data() + text.size(), shown).ec != std::errc(); // this page is
+    // the label has no number yet if the page has just opened
+    const bool isNew = std::from_chars(text.data(), text.data() + text.size(), shown).ec != std::errc();
     const int step = isNew ? 0 : getAmoundInc(shown, target, duration);
     while (shown < target && step > 0) {
         co_await Seconds(delayupdate);

@@ -4,18 +4,20 @@ class Button;
 class CoinParticlePlacementController;
 class Label;
 
-// The bar at the top of the menus: balances, the screen's name, and the way to other screens.
+// The bar at the top of the menus: balances, the page's title, and buttons that lead to other pages.
 class HeaderPanelScript : public Behaviour {
 public:
     Ref<Label> currencyText, m_TextHeading, m_CashCurrencyText;
-    Ref<Button> m_StoreButton, m_NewsButton, m_CommentatorButton, m_CoinsButton, m_CashButton; // off without their screens
+    // disabled if their pages do not exist
+    Ref<Button> m_StoreButton, m_NewsButton, m_CommentatorButton, m_CoinsButton, m_CashButton;
 
     void UpdateCurrency();
     void CoinValueUpdate(int64_t coins);
     void UpdateCashValueDisplay(int cash);
     Routine CoinUpdateAnim(int64_t target) { return CountUp(currencyText, target, Duration(true)); }
     Routine CashUpdateAnim(int64_t target) { return CountUp(m_CashCurrencyText, target, Duration(false)); }
-    static int getAmoundInc(int64_t start, int64_t end, float duration); // for one step of the count
+    // by how much a balance grows in one step of the counting animation
+    static int getAmoundInc(int64_t start, int64_t end, float duration);
     void UpdateHeading(const std::string& heading);
 
     void OnClickStore();
@@ -26,7 +28,7 @@ public:
     void ShowCoinPacks() { ShowCurrencySpecificStorePanel("GC"); }
     void ShowCashPacks() { ShowCurrencySpecificStorePanel("PC"); }
 
-    // HeaderPanelScript_Navigation.cpp: back, also by the device's key, and home
+    // HeaderPanelScript_Navigation.cpp: the buttons Back and Home, and the device's back key
     void OnClickBack();
     Routine OnBackKey();
     void OnClickHome();
@@ -41,11 +43,12 @@ protected:
     void Update() override;
 
 private:
-    static constexpr float delayupdate = 0.05f; // seconds between two steps of a count
+    static constexpr float delayupdate = 0.05f; // seconds between two steps of the counting animation
     static Ref<CoinParticlePlacementController> Flight(bool isCoins);
     static float Duration(bool isCoins);
     static Routine CountUp(Ref<Label> counter, int64_t target, float duration);
     static bool HideQuitPopup();
-    RoutineHandle CountsCoins, CountsCash; // one each, or an old one would end on an old balance
+    // running animations, stopped before a new one begins, because an old one would end on an old balance
+    RoutineHandle CountsCoins, CountsCash;
     int Subscription = 0;
 };

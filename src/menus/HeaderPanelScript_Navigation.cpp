@@ -1,4 +1,4 @@
-// Where back and home lead from each screen.
+// Where the buttons Back and Home lead from each page.
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CGameState.h"
@@ -48,13 +48,14 @@ void LeaveChallenge() {
 }
 } // namespace
 
-// The key lies under no dialog, yet it first closes the one that covers the page. A dialog without a way out wants its answer.
+// A dialog covers the button Back, but not the device's back key: the key first closes the dialog. If the dialog has no button to
+// close it, the key does nothing, because the dialog needs an answer.
 Routine HeaderPanelScript::OnBackKey() {
     const auto lists = FindAll<Dropdown>(Search::Active);
     if (std::ranges::any_of(lists, [](const auto& list) { return list->Close(); })) co_return;
     const auto keys = FindAll<BackKey>(Search::Active);
-    if (std::ranges::any_of(keys, [](const auto& key) { return key->IsFree(); })) co_return; // something beside the header closes
-    co_await EndOfFrame();                                                                   // as those do
+    if (std::ranges::any_of(keys, [](const auto& key) { return key->IsFree(); })) co_return; // another object handles the key
+    co_await EndOfFrame(); // objects with a `BackKey` wait for the end of the frame, too
     const auto back = Object().Find("Back");
     if (!back || !back->IsActive()) co_return OnClickBack();
     const Rect area = back->Get<Rectangle>()->OnScreen();
@@ -65,14 +66,16 @@ Routine HeaderPanelScript::OnBackKey() {
         const auto buttons = above->InChildren<Button>(Search::Active);
         for (const auto& button : buttons) {
             const std::string& name = button->Object().Name;
-            const bool isRead = name == "Ok" && buttons.size() == 1; // a message, not a question
+            // a dialog with only OK is a message, which can be closed without an answer
+            const bool isRead = name == "Ok" && buttons.size() == 1;
             if (isRead || name == "Close" || name == "Cancel" || name == "No" || name == "Back") co_return button->Click();
         }
     }
 }
 void HeaderPanelScript::OnClickBack() {
     const auto settings = CSettingsPanel::Instance;
-    if (settings && settings->Active && settings->isDataComparePopupOn) return; // it wants an answer first
+    // the choice between the device's and the account's coins must be made first
+    if (settings && settings->Active && settings->isDataComparePopupOn) return;
     for (const char* step : {"HighlightBackafterPlayerSwap", "HighlightBackToGoCareerMode",
                              "ClickOnBackInMyTeamsAfterPlayerUpgrade", "ClickBackAfterSuperStarPackPurchase"})
         if (TutorialManager::Complete(step)) break;
@@ -119,10 +122,10 @@ void HeaderPanelScript::OnClickBack() {
     case SETTINGS_STATE:
         if (!CheckIfSettingsPanelOpenedFromMatch()) return game.onMenuSettingsBackClick();
         MenuSounds::StopMusic();
-        game.onMenuSettingsBackClick(); // the match is on again
+        game.onMenuSettingsBackClick(); // the match goes on, so the pause menu is opened again
         return OpenPauseGamePopUp();
     case SUPER_OVER_SCORECARD_STATE: return game.ChangeStateToFlashBackSuperOver();
-    case CUSTOM_SUPER_OVER_SCORECARD_STATE: // its set-up is kept
+    case CUSTOM_SUPER_OVER_SCORECARD_STATE: // the match's set-up stays saved
         CSceneLoadingHandler::Instance()->UnloadStadiumScene();
         return game.ChangeStateToMainMenu();
     case FLASHBACK_TEAMSELECTION_STATE: return game.ChangeStateToSuperOverScoreCard();

@@ -24,9 +24,10 @@ void IntMainmenuListBank::Awake() {
     const auto bullets = Menu ? Menu->Bullets() : std::vector<Ref<Toggle>>();
     for (int page = 0; page < static_cast<int>(bullets.size()); ++page)
         bullets[static_cast<size_t>(page)]->Changed.Add(this, [this, page](bool isOn) {
-            // At once, not once the ring has come to rest: he may choose another one before.
+            // Set at once, not when the carousel has stopped, because the user may choose another page before that.
             if (!isOn || !scrollList || std::exchange(Menu->m_SelectedPageID, page) == page) return;
-            TutorialManager::Complete("HostOn1stLaunch"); // he finds his way, and the hint lies over the tiles
+            // the user has found the other pages, and this hint would cover the tiles
+            TutorialManager::Complete("HostOn1stLaunch");
             scrollList->Select(page);
         });
 }
@@ -35,7 +36,7 @@ void IntMainmenuListBank::OnEnable() {
     scrollList->SetCount(GetListLength());
     if (std::exchange(InitialLoad, false)) scrollList->Select(GetListContent(0));
 }
-void IntMainmenuListBank::Update() { // a page is as large as the window, whatever the screen's shape
+void IntMainmenuListBank::Update() { // keeps each page as large as the window, for any shape of the screen
     const auto window = Object().Get<Rectangle>();
     if (!scrollList || !window || scrollList->Distance == window->Extent().x) return;
     scrollList->Distance = window->Extent().x;
@@ -45,7 +46,8 @@ void IntMainmenuListBank::Update() { // a page is as large as the window, whatev
 void IntMainmenuListBank::OnSettled(int page) {
     if (!Menu) return;
     if (page != Menu->m_SelectedPageID)
-        TutorialManager::Complete("HostOn1stLaunch"); // he finds his way, and the hint lies over the tiles
+        // the user has found the other pages, and this hint would cover the tiles
+        TutorialManager::Complete("HostOn1stLaunch");
     Menu->m_SelectedPageID = page;
     if (const auto bullets = Menu->Bullets(); page < static_cast<int>(bullets.size()))
         bullets[static_cast<size_t>(page)]->Set(true);

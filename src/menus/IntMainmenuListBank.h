@@ -3,7 +3,8 @@
 class CMainMenu;
 class RingList;
 
-// Turns the pages of the main menu's carousel. A bullet belongs to each: it is lit for the page in the middle, and leads there.
+// Controls the pages of the main menu's carousel. Each page has a bullet, which is lit while the page is in the middle, and which
+// leads to the page.
 class IntMainmenuListBank : public Behaviour {
 public:
     Ref<RingList> scrollList;

@@ -29,7 +29,7 @@ void IntMainmenuListBox::OnEnable() {
     for (const auto& mode : ListOfNewGameModes) HighlightGameMode(mode);
 }
 void IntMainmenuListBox::HighlightGameMode(const Ref<Button>& mode) {
-    const bool isNew = mode->IsUsable && !IsPlayed(mode); // one that is still to come cannot be tried
+    const bool isNew = mode->IsUsable && !IsPlayed(mode); // a mode that is not available yet is not marked
     ShowMarks(mode->Object(), isNew);
     gameModeHighlightCheck |= isNew;
     HighlightBullet(gameModeHighlightCheck);

@@ -3,7 +3,7 @@
 class Button;
 class CMainMenu;
 
-// A page of the main menu's carousel. Modes that the player has not tried yet are marked, and so is the bullet of their page.
+// A page of the main menu's carousel. Modes that the user has not tried yet are marked, and so is the bullet of their page.
 class IntMainmenuListBox : public Behaviour {
 public:
     int m_Mainmenu_Page_ID = 0;

@@ -50,11 +50,12 @@ using Page = VQ_UIPage_EUIPageId;
 namespace OpenMatches {
 namespace {
 constexpr const char* Key =
-    "OpenMatches"; // a line for each: its file, a tab, its season; the one that was played last at the end
+    // The list as text, the match played last at the end. Each line has a save file, a tab and a season.
+    "OpenMatches";
 
 std::vector<std::string> Lines() {
     std::vector<std::string> lines;
-    // A match that is older than the list may wait, too.
+    // The default is the quick match's save, because older versions of the game saved matches without this list.
     std::istringstream text(Preferences::Get(Key, S::GetMatchFileNameFromGameMode(Mode::QuickMatch)));
     for (std::string line; std::getline(text, line);) lines.push_back(line);
     return lines;
@@ -65,14 +66,16 @@ Match Read(const std::string& line) {
 }
 Mode ModeOf(const Match& match) { return match.Saved ? match.Saved->CurrentGameMod : match.SetUp->m_GameMode; }
 
-// Between the fee and the first ball only the set-up is kept. That of an old super over is the list of those that are paid for.
+// Between the payment of the fee and the first ball only the set-up is saved. For a flashback super over it is made from the list
+// of paid matches.
 std::vector<Match> SetUps() {
     std::vector<Match> all;
     const auto add = [&](const std::string& file, const std::string& key) {
         if (const auto setUp = S::GetPaidSetUp(key)) all.push_back({file, "", nullptr, setUp});
     };
     if (const auto series = CGameFSM::S_FSM->m_FlashbackSuperOverManager) {
-        if (const auto names = GameModeAssetName::Instance(); names && series->m_ListOfSkillMatches.empty()) // not opened yet
+        // the mode's page has not been opened yet
+        if (const auto names = GameModeAssetName::Instance(); names && series->m_ListOfSkillMatches.empty())
             series->InitializeMatchData(PlatformServices::TitleText(names->GetSkillMatchDataJsonName(Mode::FlashbackSuperOver)));
         for (const auto& match : series->m_ListOfSkillMatches) {
             if (!FlashbackSuperOverManager::IsPaid(match->MatchId)) continue;
@@ -96,7 +99,7 @@ std::string SeasonNow() {
     if (mode == Mode::ZRTAcademy) return name(FindFirst<ZRTAcademyManager>());
     return mode == Mode::ZRTVault ? name(FindFirst<ZRTVaultChallengeManager>()) : "";
 }
-bool IsStillOn(const CMatchData& match) { // some are of one day, or of a cup that ends
+bool IsStillOn(const CMatchData& match) { // some matches can only be played on one day, or until a cup ends
     if (match.CurrentGameMod == Mode::MatchOfTheDay)
         return Preferences::Get("MatchOfTheDaySaveDate", "") == CGameFSM::S_FSM->m_TodayDate.Text("dd-MM-yyyy");
     if (match.CurrentGameMod == Mode::WorldCup23) {
@@ -132,13 +135,13 @@ std::optional<Match> Last() {
     const auto setUps = SetUps();
     for (auto line = lines.rbegin(); line != lines.rend(); ++line) {
         Match match = Read(*line);
-        if (match.File.find(player) == std::string::npos) continue; // somebody else's on this device
+        if (match.File.find(player) == std::string::npos) continue; // belongs to another account on this device
         match.Saved = MatchThatWaits(match.File);
         if (match.Saved && IsStillOn(*match.Saved)) return match;
         const auto setUp = std::ranges::find(setUps, match.File, &Match::File);
         if (!match.Saved && setUp != setUps.end()) return *setUp;
     }
-    return setUps.empty() ? std::nullopt : std::optional(setUps.back()); // paid for on another device
+    return setUps.empty() ? std::nullopt : std::optional(setUps.back()); // a match whose fee was paid on another device
 }
 std::string Sides(const Match& match) {
     if (match.SetUp) {
@@ -161,7 +164,7 @@ std::string Score(const Match& match) {
 
 namespace {
 struct Step {
-    CGameState_StateEvents From; // where it can be taken
+    CGameState_StateEvents From; // the state in which the step is possible
     std::function<void()> Take;
 };
 template <class T> void On(Page id, const std::function<void(T&)>& act) {
@@ -169,7 +172,7 @@ template <class T> void On(Page id, const std::function<void(T&)>& act) {
     if (page && page->Active) act(*page);
 }
 template <class Manager, class Seasons> void OpenSeason(Page id, const std::string& name) {
-    const auto seasons = FindFirst<Manager>()->m_SeasonData; // the page reads them again
+    const auto seasons = FindFirst<Manager>()->m_SeasonData; // a copy, because the page loads the list again
     const auto season = std::ranges::find(seasons, name, &SeasonDataInfo::SeasonId);
     if (season != seasons.end()) On<Seasons>(id, [&](Seasons& page) { page.OnSeasonButtonClicked(*season); });
 }
@@ -229,7 +232,7 @@ std::vector<Step> WayTo(const Match& match, Ref<CMainMenu> menu) {
     case Mode::SkillMatch:
     case Mode::CareerModeCompleteMatch:
         return {from(&CMainMenu::OnClickCareerMap),
-                {CAREER_MODE_STATE, [file = match.File] { // it ends with the step: _2_5
+                {CAREER_MODE_STATE, [file = match.File] { // the file's name ends with chapter and step, such as "_2_5"
                      const size_t step = file.rfind('_'), chapter = file.rfind('_', step - 1);
                      On<CCareerModeSelection>(Page::CAREER_MODE_SELECTION_PAGE, [&](CCareerModeSelection& page) {
                          page.Play(std::stoi(file.substr(chapter + 1)), std::stoi(file.substr(step + 1)));
@@ -265,11 +268,12 @@ Routine GoOn(Ref<CMainMenu> menu, Match match) {
     auto way = WayTo(match, menu);
     way.push_back({MATCH_RESUME_STATE, [] {
                        On<CResumeMatch>(Page::RESUME_MATCH_PAGE, [](CResumeMatch& page) {
-                           if (page.m_BtnYes && page.m_BtnYes->IsActive()) page.ResumeMatch(); // else an advert comes first
+                           // otherwise the user has to watch an advert first
+                           if (page.m_BtnYes && page.m_BtnYes->IsActive()) page.ResumeMatch();
                        });
                    }});
     for (const Step& step : way) {
-        const double end = Time::RealNow() + 3; // pages slide
+        const double end = Time::RealNow() + 3; // seconds, because pages need time to slide in
         co_await Until([&] { return game.IsCurrentState(step.From) || Time::RealNow() > end; });
         if (!game.IsCurrentState(step.From)) co_return;
         step.Take();

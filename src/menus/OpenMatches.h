@@ -4,16 +4,17 @@ class CMainMenu;
 class CMatchData;
 struct CCheckPointData;
 
-// Matches that were left, or cut off, before their end. Each mode keeps its own; the menu offers the one that was played last.
+// Unfinished matches. Each mode has its own save; the main menu offers the match that was played last.
 namespace OpenMatches {
 struct Match {
-    std::string File, Season;               // of a series that has several
-    std::shared_ptr<CMatchData> Saved;      // since its first ball
-    std::shared_ptr<CCheckPointData> SetUp; // until then: it is paid for
+    std::string File, Season;               // `Season` tells which season or match is meant in modes that have several
+    std::shared_ptr<CMatchData> Saved;      // null before the first ball
+    std::shared_ptr<CCheckPointData> SetUp; // only before the first ball: the set-up of a match whose fee is paid
 };
-void Remember();             // that the running match is saved, or paid for
-std::optional<Match> Last(); // none where nothing waits that can still be played
+void Remember();             // notes the running match as the one played last; called once it is saved or its fee is paid
+std::optional<Match> Last(); // nothing if no match can be resumed
 std::string Sides(const Match& match), Score(const Match& match);
-// The player's way to it, through the pages of its mode, and on with it. He stays on the page where that is impossible by now.
+// Resumes a match by going through the pages of its mode, as the user would. Stops on the way if the match can no longer be
+// resumed.
 Routine GoOn(Ref<CMainMenu> menu, Match match);
 } // namespace OpenMatches

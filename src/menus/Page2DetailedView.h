@@ -2,10 +2,10 @@
 
 struct UserProfileData;
 
-class Page2DetailedView : public Behaviour { // all that the player has done, by length of match
+class Page2DetailedView : public Behaviour { // all figures of the user's career, by length of match
 public:
-    // A row for each of twelve figures, from TotalRuns to 5plusWickets. In it stands a cell for each length, shortest first, with
-    // a "Text" and a "Bar" that shows how much it is beside the others.
+    // Twelve rows, from TotalRuns to 5plusWickets. Each has one cell for each match length, shortest first, with a label "Text"
+    // and a picture "Bar", which compares the lengths.
     std::vector<Ref<SceneObject>> m_Rows;
     void DisplayAllUserProfileDetails(UserProfileData& data);
 };

@@ -29,7 +29,8 @@ void PerformmanceTemplate::SetData(const OverBasedProfileData* data) {
     Show(m_Message, !hasPlayed);
     if (!hasPlayed) return;
 
-    const auto most = std::ranges::max_element(data->mostPlayedTeams, {}, &MostPlayedTeam::count); // the first of equal ones
+    // if several teams were played equally often, the first one
+    const auto most = std::ranges::max_element(data->mostPlayedTeams, {}, &MostPlayedTeam::count);
     const auto teams = DataManager::Instance();
     const auto team = teams && most != data->mostPlayedTeams.end() ? teams->FindTeam(most->TeamId) : nullptr;
     Write(m_MostPlayedTeam, team ? CUtilities::ToUpper(team->Name) : "-");

@@ -32,7 +32,7 @@ namespace S = CGameSettings;
 namespace {
 constexpr int FirstTeam = 40009;
 
-// The lessons had players of their own.
+// Loads the teams of the quick matches, because the tutorial has loaded teams of its own.
 void LoadSquad() {
     S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
     DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(CGameFSM::EGameMode::QuickMatch);
@@ -157,7 +157,7 @@ void PlayerSelectionManagement::onClickContinue() {
     CGameFSM::S_FSM->ChangeStateToMainMenu();
     S::SetTeamOverallValue();
 }
-// The line-up of a match is that of the cards.
+// Copies the selected eleven to the player cards, from which a match takes its line-up.
 Task<> PlayerSelectionManagement::PlayWithThem() {
     const auto cards = co_await SquadPages::Cards();
     const auto plays = [](const PlayerCard& card) { return S::GetPlayerPartofEleven(card.m_PlayerId); };

@@ -6,12 +6,12 @@ class Label;
 class Picture;
 class PlayerTile;
 
-// A new player takes his first squad over, with the eleven that was picked for him or one of his own.
+// The page on which a new user gets the first squad, with a suggested eleven or a selected one.
 class PlayerSelectionManagement : public VQ_UIPage {
 public:
     Ref<SceneObject> _selectionTeamPanelref, _selectionModePanelref, _selectPlayersPanelref, _totalPlayersPanelref,
         _playingElevenPanelref, KeepEditingButton, m_playerTileFinal, sixTileHolder, fiveTileHolder;
-    std::vector<Ref<PlayerTile>> listSelected; // in the summary
+    std::vector<Ref<PlayerTile>> listSelected; // tiles of the summary
     Ref<COrderPlayerSelectionPage> _cOrderPlayerSelectionPageRef;
     Ref<Label> teamOverallText, selectedPlayersText, teamName;
     Ref<Picture> teamLogo;
@@ -21,19 +21,20 @@ public:
     void Init() override;
     void SelectTeam(int teamId);
     void onClickAutoSelect();
-    void onClickSelectTeam(); // by hand
+    void onClickSelectTeam(); // the user selects the eleven
     void onClickNext();
     void onClickTotalPlayers();
     void onClickContinue();
     Task<> setTiles();
-    void SetUserTeamPlayers(); // starting values
+    void SetUserTeamPlayers(); // gives all players their starting values
     void DisplayWelcomePopUp();
 
-    static void ClearMarks(); // nobody is owned or plays
-    // A tile for each of the eleven, in two rows; a later call drops an earlier one. Gives their average, unless it was dropped.
+    static void ClearMarks(); // marks all players as not owned and not in the eleven
+    // Fills two rows with a tile for each player of the eleven. Returns their mean rating, or nothing if a later call has
+    // replaced this one.
     struct Summary {
         Ref<SceneObject> Tile, Six, Five;
-        Ref<COrderPlayerSelectionPage> Taps; // where the tiles can be tapped
+        Ref<COrderPlayerSelectionPage> Taps; // is notified of taps on the tiles; may be null
     };
     static Task<std::optional<int>> Summarise(Summary place, std::vector<Ref<PlayerTile>>& tiles);
 

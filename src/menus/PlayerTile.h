@@ -4,7 +4,7 @@ class COrderPlayerSelectionPage;
 class Label;
 class Picture;
 
-// Somebody whom a new player may take into his first squad. The page marks him, the tile takes the colour.
+// The tile of a player whom a new user can select for the first eleven. The page sets the state, and the tile its colour.
 class PlayerTile : public Behaviour {
 public:
     Ref<Picture> FadeImage, playerImage, playerType, playerCostBG, coinImage;

@@ -4,7 +4,7 @@
 class Label;
 class Picture;
 
-// Invites to better the eleven's best batsman.
+// Suggests an upgrade of the eleven's best batsman.
 class PlayerUpgradePoPuP : public VQ_UIPage {
 public:
     Ref<Picture> m_PlayerImage, m_PlayerType, m_Flight;
@@ -12,7 +12,7 @@ public:
     int m_playerID = 0;
 
     void Init() override;
-    int getPlayerID() const; // 0: nobody has any points
+    int getPlayerID() const; // 0 if no player has any batting points
     void onClickCancel();
     void onClickUpgrade();
 

@@ -70,7 +70,7 @@ void ProfileScreen::OnGPGLoginClicked() {
     });
 }
 void ProfileScreen::OnGPGLoginStatus(bool isSignedIn) { Scenes::Keeper().Run(OnGPGLoginStatusWithDelay(this, 2, isSignedIn)); }
-// The waiting page goes also when the settings were closed meanwhile.
+// Static, so that the waiting page is also hidden if the settings were closed meanwhile.
 Routine ProfileScreen::OnGPGLoginStatusWithDelay(Ref<ProfileScreen> self, float seconds, bool isSignedIn) {
     co_await Seconds(seconds);
     VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::PRELOADER);
@@ -103,7 +103,7 @@ void ProfileScreen::OnLogoutCancel() {
     MenuSounds::Button();
     ClosePopup(true);
 }
-void ProfileScreen::OnGPGLogoutCofirmed() { // what was begun with the old account stays with it
+void ProfileScreen::OnGPGLogoutCofirmed() { // unfinished matches of the old account stay with it
     MenuSounds::Button();
     PlatformServices::Instance()->GPGLogout();
     PlatformServices::Instance()->LoginWithAuthService([self = Ref<ProfileScreen>(this)](bool) {

@@ -6,7 +6,7 @@ class Label;
 class Picture;
 struct Sprite;
 
-// The account in the settings: who is signed in and how, what he has, and the levels he has reached.
+// The account in the settings: who is signed in and how, the balances, and the levels that the user has reached.
 class ProfileScreen : public Behaviour {
 public:
     Ref<Label> userName, loggedInAsText;
@@ -15,14 +15,14 @@ public:
     Ref<DataCompareScreen> DataComparePopup;
     CData localData, cloudData;
     Ref<SceneObject> gpgLogoutConfirmPopupParent, gpgLogoutConfirmPopup;
-    float tweenTime = 0.25f; // seconds
+    float tweenTime = 0.25f; // seconds in which the popup grows or shrinks
     std::shared_ptr<const Sprite> defaultUserPic;
-    Ref<SceneObject> TokenPanel, Possessions; // the latter: all that follows
+    Ref<SceneObject> TokenPanel, Possessions; // `Possessions` contains everything that is declared below
     Ref<Label> m_TokenAmateur, m_TokenBeginner, m_TokenPro, m_TokenLegend, m_CurrencyCoins, m_CurrencyCash, m_CurrencyTokens,
         m_UserLevel, m_UserXP;
     Ref<SceneObject> m_UserLevelTemplate, m_UserLevelContent;
-    Ref<Picture> m_ButtonImage;                                         // of the tokens
-    std::vector<std::shared_ptr<const Sprite>> m_DropdownButtonSprites; // closed, open
+    Ref<Picture> m_ButtonImage;                                         // the button that opens the list of tokens
+    std::vector<std::shared_ptr<const Sprite>> m_DropdownButtonSprites; // for the closed and the open list
 
     void OnGPGLoginClicked();
     void OnGPGLogoutClicked();

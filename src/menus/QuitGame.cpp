@@ -39,7 +39,7 @@ bool IsInMatch() {
     return std::ranges::any_of(std::initializer_list{NETS_GAMEPLEY_STATE, GAMEPLAY_STATE, SCORECARD_STATE, SETTINGS_STATE},
                                [](CGameState_StateEvents state) { return CGameFSM::S_FSM->IsCurrentState(state); });
 }
-// Before its first ball only the set-up waits, and its fee is paid.
+// Whether the match can be resumed later. Before the first ball only its paid set-up is saved.
 bool IsMatchKept() {
     namespace S = CGameSettings;
     if (CGameFSM::S_FSM->IsMultiplayerGame()) return false;
@@ -86,10 +86,11 @@ void QuitGame::QuitMatch() {
     if (const auto coach = hub->GameAssistModuleHandler(); coach && coach->CanAssist())
         coach->ChangeStateTo(CGameAssistState_StateEvents::AssistNone);
     pages->HideAllpages();
-    if (StrokeNote::Instance) StrokeNote::Instance->Hide(); // it is no page
+    if (StrokeNote::Instance) StrokeNote::Instance->Hide(); // hidden separately, because it is not a page
     CGameSettings::m_bGameForceQuit = true;
     game.PauseGame = false;
-    game.m_isLiveopsRetry = game.m_isSuperOverRetry = game.m_isTournamentRetry = false; // or the match's pages stay for the next
+    // otherwise the pages of this match would stay loaded in the next one
+    game.m_isLiveopsRetry = game.m_isSuperOverRetry = game.m_isTournamentRetry = false;
     CGameSettings::m_MaxWickets = 10;
     game.InGameChangeStateTo(CInGameState_StateEvents::None);
     if (const auto cameras = hub->CameraModuleHandler()) cameras->ChangeStateTo(CCameraState_StateEvents::CameraIdleState);

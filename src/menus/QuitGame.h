@@ -4,10 +4,10 @@
 class BackKey;
 class Label;
 
-class QuitGame : public VQ_UIPage { // asks whether to leave: a match, or the game itself
+class QuitGame : public VQ_UIPage { // asks whether to leave the match or, in the menus, the game
 public:
     Ref<Label> m_Question;
-    Ref<BackKey> m_BackKey; // in a match; elsewhere the header closes this
+    Ref<BackKey> m_BackKey; // closes this page during a match; in the menus the header does that
     void Init() override;
     void onClickYes();
     void onClickCancel();

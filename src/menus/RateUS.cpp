@@ -29,7 +29,7 @@ struct RatingSwitches {
     std::optional<int> redirectRatingProbabilityMin, redirectRatingProbabilityMax;
 };
 struct RatingDocument {
-    std::vector<RatingSwitches> content; // the last one decides
+    std::vector<RatingSwitches> content; // the last complete entry counts
 };
 } // namespace
 
@@ -90,7 +90,7 @@ void RateUS::ShowRateUsScreen() {
 void RateUS::completeMatch(CGameFSM_EGameMode mode, bool isWon) {
     currentMatchDetail = GenericAnalyticsEvents::GetGameModeNameForBIEvent(CGameSettings::m_CurrentTeamIdMode);
     const int met = MetConditions();
-    if (met >= std::ssize(Conditions)) return; // only the repeat rule is left: it counts days
+    if (met >= std::ssize(Conditions)) return; // only `repetRole` is left, which counts days
     const auto& condition = Conditions[static_cast<size_t>(met)];
     const auto counted = condition.GameModes.empty() ? 1 : std::ranges::count(condition.GameModes, mode);
     const bool beginsAnew = !isWon && condition.isBasedOnContinueWin;
@@ -103,7 +103,8 @@ void RateUS::addContinuousLogin() {
     const int64_t days = last ? (now.Seconds - last->Seconds) / day : 0;
     if (last && days == 0) return;
     Preferences::Set(DaysKey, days == 1 ? Preferences::Get(DaysKey, 0) + 1 : 0);
-    Preferences::Set(LastDayKey, now.Text(TimePattern)); // also after a gap, or he would never have a day in a row again
+    // Also saved after a gap of several days, because otherwise no days in a row would ever be counted again.
+    Preferences::Set(LastDayKey, now.Text(TimePattern));
 }
 
 // --- The question
@@ -126,7 +127,7 @@ void RateUS::selectStar(int count) {
         for (const auto& star : stars[static_cast<size_t>(k)]->Object().InChildren<Picture>())
             if (star->Object().Name == "Icon") star->Shown = Load<Sprite>(k < count ? "Icons/star" : "Icons/star-empty");
     Stop(Decides);
-    if (count > 0) Decides = Run(Decide()); // of two stars in a row the second one counts
+    if (count > 0) Decides = Run(Decide()); // the delay lets the user correct the number of stars
 }
 Routine RateUS::Decide() {
     co_await RealSeconds(1);

@@ -4,15 +4,16 @@ class Button;
 class TextField;
 enum class CGameFSM_EGameMode;
 
-struct RatingConditions {              // when he is asked; in the scene
-    bool isBasedOnMatchCount = true;   // otherwise on days in a row
-    bool isBasedOnContinueWin = false; // a defeat begins the count anew
+struct RatingConditions {              // when the user is asked for a rating; set in the scene
+    bool isBasedOnMatchCount = true;   // false: based on days in a row
+    bool isBasedOnContinueWin = false; // true: a defeat resets the count of matches
     int MinMatchCount = 0, MinDaysCount = 0;
-    int ConditionToRepet = 0;                  // of the repeat rule: so many conditions stay met
-    std::vector<CGameFSM_EGameMode> GameModes; // whose matches count; none: all
+    int ConditionToRepet = 0;                  // only for `repetRole`: the number of conditions that count as met after it
+    std::vector<CGameFSM_EGameMode> GameModes; // only matches of these modes count; if empty, all do
 };
 
-// Asks for a rating after some matches or days, one condition after the other, until the player has rated or written.
+// Asks for a rating after some matches or days, one condition after the other, until the user has rated the game or sent
+// feedback.
 class RateUS : public Behaviour {
 public:
     static Ref<RateUS> instance;
@@ -21,10 +22,10 @@ public:
     std::vector<Ref<Button>> stars;
     Ref<SceneObject> parentObj, RateusScreen, FeedBackScreen, EndOfRateusScreen, submitBtn;
     Ref<TextField> bodyText;
-    int starSelected = 0, minStarForRate = 4;    // from which on the store's page opens
-    std::string currentMatchDetail = "mainmenu"; // where he came from
+    int starSelected = 0, minStarForRate = 4;    // with at least `minStarForRate` stars the store's page opens
+    std::string currentMatchDetail = "mainmenu"; // where the user was before, for analytics
     bool m_isRatingSystemActivated = true, m_redirectLowerRatingToStorePage = false;
-    int m_redirectRatingProbabilityMin = 0, m_redirectRatingProbabilityMax = 50; // percent
+    int m_redirectRatingProbabilityMin = 0, m_redirectRatingProbabilityMax = 50; // range in percent
 
     void addContinuousLogin();
     void ShowRateUsScreen();
@@ -32,7 +33,7 @@ public:
     void selectStar(int count);
     void OnUserSendFeedback();
     void closeRateUS();
-    void CloseEnd(); // after the thanks
+    void CloseEnd(); // closes the page that thanks the user
 
 protected:
     void Awake() override;

@@ -15,14 +15,15 @@
 DESCRIBE(SquadOrder, Coins, Values, Rested, Once)
 
 namespace {
-bool IsCarried = false;                                                 // by this run
-std::string Key() { return "SquadOrder_" + PlayfabManager::PlayfabId; } // another account has not paid it
+bool IsCarried = false; // true while a payment is waiting for the server's answer
+// one order for each account, because another account has not paid for it
+std::string Key() { return "SquadOrder_" + PlayfabManager::PlayfabId; }
 } // namespace
 
 void SquadOrder::Deliver() const {
     for (const auto& [key, value] : Values) Preferences::Set(key, value);
     if (Rested && CGameFSM::S_FSM) CGameFSM::S_FSM->Replenish(Rested);
-    Preferences::Delete(Key()); // all of it reaches the disk together, at the end of the frame
+    Preferences::Delete(Key()); // all these changes are written to the disk together, at the end of the frame
 }
 
 bool SquadOrder::IsUnderWay() { return IsCarried || Preferences::Has(Key()); }
@@ -47,17 +48,17 @@ void SquadOrder::TellNotPaid() {
 Task<bool> SquadOrder::Carry(SquadOrder order, std::string key) {
     IsCarried = true;
     const std::string account = PlayfabManager::PlayfabId;
-    co_await NextFrame(); // now it is on the disk
+    co_await NextFrame(); // by now the order is on the disk
     const auto answer = co_await PlayfabManager::Ask(
         [order] { return Service<Backend>().ChangeCurrency(ZRTCurrency::GC, -order.Coins, {order.Once, {}}); }, account);
     IsCarried = false;
-    if (key != Key()) co_return false; // another account signed in; this one finds its order again
+    if (key != Key()) co_return false; // another account has signed in meanwhile; the first one completes its order later
     if (answer) {
         order.Deliver();
         Tavmo::Framework::PlatformServices::Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
     } else if (answer.Error == "InsufficientFunds")
         Preferences::Delete(key);
-    co_return static_cast<bool>(answer); // without an answer the next start asks again
+    co_return static_cast<bool>(answer); // without an answer the next start of the game sends the payment again
 }
 
 Task<bool> SquadOrder::Resume() {

@@ -1,20 +1,22 @@
-// What the user pays for his players. The order lies on the device from before the payment until its values are in place, so that
-// a game that is killed in between finds it again: the coins go once, and what they bought is there.
+// A purchase for players of the squad. It is saved from before the payment until its effects are saved, so that a game that is
+// killed in between can complete it: the user pays once and gets what was bought.
 #pragma once
 
 class SquadOrder {
 public:
     int Coins = 0;
-    std::map<std::string, int> Values; // preferences that it sets
-    int Rested = 0;                    // a player who is fresh again
+    std::map<std::string, int> Values; // preferences that are set once the order is paid
+    int Rested = 0;                    // id of a player whose fatigue ends, or 0
 
-    // Whether it was paid and delivered; an answer also where there is no account. One order at a time.
+    // `done` gets whether the order was paid and delivered; it is called without an account, too. Only one order can run at a
+    // time.
     void Place(std::function<void(bool)> done);
     static bool IsUnderWay();
-    static void TellNotPaid();  // now: without an answer it is paid and comes later
-    static Task<bool> Resume(); // what an earlier run left open; whether it had been paid
+    // shows why the order was not paid or, without an answer from the server, that it will be completed later
+    static void TellNotPaid();
+    static Task<bool> Resume(); // completes an order that an earlier run of the game left open; true if it is paid now
 
-    std::string Once; // the payment's name: it counts once, however often it is sent
+    std::string Once; // the payment's idempotency key: the server books it once, even if it is sent several times
 
 private:
     static Task<bool> Carry(SquadOrder order, std::string key);

@@ -96,7 +96,7 @@ void Introduce(int playerId, const Ref<Picture>& photograph, const Ref<Picture>&
 void Clear(const Ref<SceneObject>& holder) {
     if (!holder) return;
     for (const auto& child : holder->Children()) {
-        child->SetActive(false); // until the end of the frame it would take room
+        child->SetActive(false); // hidden, because a destroyed object takes up room until the end of the frame
         Destroy(child);
     }
 }
@@ -116,12 +116,12 @@ void TakeOver(const PlayerCards& cards) {
         const int id = card.m_PlayerId;
         const auto player = PlayerOf(id);
         if (CGameSettings::GetIsPlayerFatigue(id) || CGameSettings::GetPlayerCurrentFatigue(id) > 0)
-            PlayerProgress::Rest(id); // older games tired them, which no match ever felt
+            PlayerProgress::Rest(id); // older versions of the game saved a fatigue that had no effect in matches
         if (card.m_IsInPlaying11 && !CGameSettings::GetPlayerOwn(id)) CGameSettings::SetPlayerOwn(id, true);
         if (!player || CGameSettings::GetPlayerID_HasKey(id)) continue;
         PlayerProgress::Begin(*player);
         CGameSettings::SetPlayerPartofEleven(id, card.m_IsInPlaying11);
-        CGameSettings::SetPlayerOwn(id, true); // nobody has to be bought before he can play
+        CGameSettings::SetPlayerOwn(id, true); // players of the squad need not be bought
     }
 }
 } // namespace SquadPages

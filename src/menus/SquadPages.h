@@ -1,4 +1,4 @@
-// What the pages around the user's squad have in common.
+// Helpers shared by the pages around the user's squad.
 #pragma once
 #include "data/CGameSettings_Cards.h"
 
@@ -8,23 +8,25 @@ class Picture;
 struct PlayerCard;
 
 namespace SquadPages {
-CGameSettings::PlayerCards Copy(const CGameSettings::PlayerCards& cards); // to change, before it is stored as a whole
-Task<CGameSettings::PlayerCards> Cards();                                 // a copy of the user's, never null
+// a copy that can be changed, because the cards are only saved as a whole
+CGameSettings::PlayerCards Copy(const CGameSettings::PlayerCards& cards);
+Task<CGameSettings::PlayerCards> Cards(); // a copy of the cards of the user's squad, never null
 const PlayerCard* CardOf(const CGameSettings::PlayerCards& cards, int playerId);
-std::vector<int> Eleven(const CGameSettings::PlayerCards& cards); // who plays: every page asks the cards
-int Overseas(const CGameSettings::PlayerCards& cards);            // in the eleven
-// One goes out of the eleven, the other takes his place in the order and, where he had it, the captaincy.
+std::vector<int> Eleven(const CGameSettings::PlayerCards& cards); // ids of the players in the eleven
+int Overseas(const CGameSettings::PlayerCards& cards);            // number of overseas players in the eleven
+// Replaces a player of the eleven. The new player takes over the place in the batting order and, if it was the captain's, the
+// captaincy.
 bool Exchange(CGameSettings::PlayerCards& cards, int leaves, int comes);
 
-std::shared_ptr<CQBModelPlayer> PlayerOf(int playerId); // null for somebody whom the player database does not know
-std::string NameOf(int playerId);                       // the one that the user gave him, where he did
+std::shared_ptr<CQBModelPlayer> PlayerOf(int playerId); // null if the player database does not have this player
+std::string NameOf(int playerId);                       // the name that the user has given the player, else the real one
 void WriteName(const Ref<Label>& first, const Ref<Label>& last, const std::string& name);
-void ShowPicture(const Ref<Picture>& picture, int playerId); // hidden where there is no photograph
+void ShowPicture(const Ref<Picture>& picture, int playerId); // hides the picture if there is no photograph
 void ShowRole(const Ref<Picture>& sign, int playerId);
 void Introduce(int playerId, const Ref<Picture>& photograph, const Ref<Picture>& role, const Ref<Label>& first,
                const Ref<Label>& last);
 void Clear(const Ref<SceneObject>& holder);
-void TellPoor(); // this costs more coins than the user has
+void TellPoor(); // tells the user that there are not enough coins
 void FloatText(const char* text);
-void TakeOver(const CGameSettings::PlayerCards& cards); // starting values for whoever is new in the user's squad
+void TakeOver(const CGameSettings::PlayerCards& cards); // gives players who are new in the user's squad their starting values
 } // namespace SquadPages

@@ -1,4 +1,4 @@
-// The players on the pages of the squad. Each tile hands what is tapped to the page that made it.
+// The tiles of players on the pages of the squad. Each tile reports taps to the page that has created it.
 #pragma once
 #include "economy/PlayerCard.h"
 
@@ -16,7 +16,7 @@ public:
     Ref<Picture> m_Image, m_playerType;
     Ref<Label> m_TxtEnergy, m_playerFirstName, m_playerLastName, m_playerOverall;
     Ref<Label> m_TxtBatting, m_TxtBowling, m_TxtFielding;
-    Ref<SceneObject> m_Skills; // what the overall is made of; a tired player's gives way to the word
+    Ref<SceneObject> m_Skills; // the three ratings above; a tired player has the word TIRED instead
     Ref<Button> m_BtnUpgrade;
     bool m_selected = false, deSelected = false;
 
@@ -26,7 +26,7 @@ public:
     void OnClickSwap();
 };
 
-class CPlayerTileSubstituteManagement : public Behaviour { // a place for somebody who is still to come
+class CPlayerTileSubstituteManagement : public Behaviour { // an empty tile that leads to the store, to get another player
 public:
     int m_id = 0;
     Ref<CTeamManagement> _cTeamManagementRef;
@@ -38,7 +38,7 @@ public:
     void onClickStore();
 };
 
-class CPlayerDetailsTeamManagement : public Behaviour { // a panel that tells more of one player
+class CPlayerDetailsTeamManagement : public Behaviour { // a panel with details of one player
 public:
     Ref<Label> m_PlayerName, m_playerScore, m_playerRarity, m_playerLevel;
     Ref<Picture> m_playerType, m_playerRarityType;

@@ -45,7 +45,7 @@ Task<> Team::Rate(int teamId) {
     Rated = teamId;
     const auto rating = co_await RateTeam(teamId, 11, teamSelectionPage->MyProfile == self);
     const auto whole = [](float level) { return static_cast<int>(level); };
-    if (self && self->Rated == teamId) // else another one has been chosen meanwhile
+    if (self && self->Rated == teamId) // false if another team has been chosen meanwhile
         self->SetAttributes(
             {whole(rating.m_OverAll), whole(rating.m_Batting), whole(rating.m_Bowling), whole(rating.m_Fielding)});
 }

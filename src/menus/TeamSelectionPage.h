@@ -1,4 +1,4 @@
-// The side that a new player follows, and one to play against.
+// The page on which a new user chooses a team and an opponent.
 #pragma once
 #include "data/QWTeamData.h"
 #include "foundation/VQ_UIPage.h"
@@ -9,7 +9,7 @@ class Label;
 class Picture;
 class TeamSelectionPage;
 
-class Team : public Behaviour { // one of the two cards
+class Team : public Behaviour { // the card of one of the two teams
 public:
     struct Attributes {
         int overall = 0, batting = 0, bowling = 0, fielding = 0;
@@ -17,12 +17,12 @@ public:
     Ref<TeamSelectionPage> teamSelectionPage;
     Ref<Label> name, batting, bowling, fielding;
     Ref<Picture> icone;
-    Ref<FigurePicture> figure; // somebody in its kit
+    Ref<FigurePicture> figure; // a player in the team's kit
     Ref<Button> next, previous;
     Attributes attributes;
 
     static int userId();
-    static void SetUserId(int teamId); // at once, for the whole game
+    static void SetUserId(int teamId); // takes effect at once, in the whole game
     static int opponentId();
     static void SetOpponentId(int teamId);
     static void SetTeamID(bool isUser, int teamId);
@@ -33,7 +33,7 @@ public:
     virtual void ClickedOnNext() {}
     virtual void ClickedOnPrevious() {}
 
-    // Ids of the page's list; 0 where it has none.
+    // These return ids from the page's list of teams, or 0 if there is none.
     int GetNextTeamId(int teamId) const;
     int GetPreviousTeamId(int teamId) const;
     int GetSiblingTeamIdOf(int teamId) const;
@@ -42,7 +42,7 @@ public:
 private:
     const QWTeamDataList& Teams() const;
     Task<> Rate(int teamId);
-    int Rated = 0; // who was asked for last
+    int Rated = 0; // id of the team whose rating was requested last
 };
 
 class TeamSelectionPage : public VQ_UIPage {
@@ -55,7 +55,7 @@ public:
     void Assigne();
 };
 
-class CNewTeam : public Behaviour { // a button with a side's id on it
+class CNewTeam : public Behaviour { // a button that selects the team whose id is written on it
 public:
     Ref<Button> n_Button;
     void OnChangeUserTeamclicked();

@@ -1,4 +1,4 @@
-// The player's figures of all his matches, by match length. Kept as one text of his user data.
+// The user's career figures, by length of match. They are saved as one text in the account's user data.
 #pragma once
 #include "data/MostPlayedTeam.h"
 #include "foundation/Singletons.h"
@@ -7,32 +7,33 @@ struct OverBasedProfileData {
     int TotalRuns = 0, HighestScore = 0;
     float BattingAverage = 0;
     int TotalTimesGotOut = 0;
-    float StrikeRate = 0; // runs from a hundred balls
+    float StrikeRate = 0; // runs per 100 balls
     int TotalBallsFaced = 0, FoursCount = 0, SixCount = 0, FiftyCount = 0, HundredsCount = 0;
     int RunsConsumed = 0, TotalWickets = 0, TotalBallsDelivered = 0;
     float Economy = 0, BowlingAverage = 0;
     int Maidens = 0, Hattricks = 0, FivePlusWickets = 0;
-    std::string BestBowling; // wickets and runs: "3-40"
+    std::string BestBowling; // wickets and runs conceded, such as "3-40"
     int TotalMatches = 0, UserTeamID = 0;
     std::vector<MostPlayedTeam> mostPlayedTeams;
 };
 struct UserProfileData {
     using Record = std::shared_ptr<OverBasedProfileData>;
-    Record m_2Overs, m_5Overs, m_10Overs, m_T20, m_ODI, m_Test; // any other length is a test match
+    Record m_2Overs, m_5Overs, m_10Overs, m_T20, m_ODI, m_Test; // `Of` returns `m_Test` for any other length
     Record& Of(int overs);
-    static int LengthOfMatch(); // that is played: the shortest one above that it fits into
+    static int LengthOfMatch(); // length of the running match in overs, rounded up to one of those above
 };
 
 class UserProfileManager : public MBSingleton<UserProfileManager> {
 public:
-    std::string m_ProfileKey; // of the user data
+    std::string m_ProfileKey; // key in the account's user data
     std::shared_ptr<UserProfileData> m_UserProfileData = std::make_shared<UserProfileData>();
 
     void InitializeProfileData();
-    void InitilizeUserProfileData(); // a new player's
+    void InitilizeUserProfileData(); // creates empty records for a new user
     void SaveUserProfileData();
-    // To change a record: get it, change it, set it, save.
-    std::shared_ptr<OverBasedProfileData> GetOverBasedProfileData(int overs); // read anew; none where nothing is stored
+    // To change a record: get it, change it, set it, and call `SaveUserProfileData`.
+    // loads the records again; null if nothing is saved
+    std::shared_ptr<OverBasedProfileData> GetOverBasedProfileData(int overs);
     void SetOverBasedProfileData(std::shared_ptr<OverBasedProfileData> data, int overs);
 
 protected:

@@ -74,7 +74,7 @@ void UserProfilePage::SetPage01Details() {
         if (!record) continue;
         const auto card = MatchPages::AddRow(m_PerformmanceTemplate, m_Page1Content);
         const auto figures = card->Get<PerformmanceTemplate>();
-        const bool isTest = overs == 90; // whatever the length of its days
+        const bool isTest = overs == 90; // 90 stands for test matches of any length
         Write(figures->m_OversText, isTest ? "TEST" : std::to_string(overs));
         if (isTest) Write(figures->m_OversWord, "MATCHES");
         figures->SetData(record.get());
@@ -93,7 +93,7 @@ void UserProfilePage::CheckRanks() {
 void UserProfilePage::ClearAllPerformmanceCards() {
     for (const auto& card : m_PerformmanceTemplateList)
         if (card) {
-            card->SetActive(false); // until the end of the frame it would take room
+            card->SetActive(false); // hidden, because a destroyed object takes up room until the end of the frame
             Destroy(card);
         }
     m_PerformmanceTemplateList.clear();
@@ -137,7 +137,8 @@ void UserProfilePage::OnCancelButtonClicked() {
     DisableProfileEdit();
 }
 std::optional<std::string> UserProfilePage::Accepted(const Ref<TextField>& field, const Ref<Label>& text, int mostLetters) {
-    if (!field->Object().IsActive() || field->Value().empty() || field->Value() == text->Text) return {}; // a guest's is longer
+    // An unchanged name is not checked, because a guest's default name is longer than allowed.
+    if (!field->Object().IsActive() || field->Value().empty() || field->Value() == text->Text) return {};
     const std::string problem = Rules->ProblemOfText(field->Value(), mostLetters);
     if (problem.empty()) return field->Value();
     Write(ConditionText, problem);
@@ -147,13 +148,13 @@ void UserProfilePage::OnSaveButtonClick() {
     MenuSounds::Button();
     Write(ConditionText, "");
     if (auto name = Accepted(m_PlayerNameEdit, m_PlayerName, LettersOfName)) {
-        name = PlainName(*name); // as everybody else sees it
+        name = PlainName(*name); // the form in which other users see the name
         if (const char* key = NameKey(loggedInType))
             Preferences::Set(key, *name);
         else
             DebugUtils::Log("Player not logged In");
         Write(m_PlayerName, *name);
-        if (const auto services = PlatformServices::Instance()) services->SaveDisplayName(); // leaderboards show it
+        if (const auto services = PlatformServices::Instance()) services->SaveDisplayName(); // leaderboards show this name
     }
     if (const auto details = Accepted(m_PlayerDetailsEdit, m_PlayerDetails, LettersOfDetails)) {
         Preferences::Set(Details, *details);

@@ -8,7 +8,7 @@ class TextField;
 class UserProfileManager;
 struct UserProfileData;
 
-// Who the player is and how he has done: a card for each of the three lengths he plays most, or all his figures.
+// The user's profile: name, description, and a card of figures for each of the three match lengths played most, or all figures.
 class UserProfilePage : public VQ_UIPage {
 public:
     Ref<Label> m_PlayerName, m_PlayerDetails, ConditionText;
@@ -19,8 +19,8 @@ public:
     bool isUserLoggedIn = false;
     std::string loggedInType;
     Ref<UserProfileManager> m_UserProfileManager;
-    std::shared_ptr<UserProfileData> AllProfileData; // as the page was shown
-    int Rank_1 = 2, Rank_2 = 5, Rank_3 = 10;         // overs of the matches he plays most
+    std::shared_ptr<UserProfileData> AllProfileData; // as it was when the page opened
+    int Rank_1 = 2, Rank_2 = 5, Rank_3 = 10;         // the match lengths played most, in overs
 
     void Init() override;
     void DeInit() override;

@@ -1,10 +1,10 @@
 #pragma once
 
-class UserTeamIcon : public Behaviour { // the first picture here or below shows the flag of the user's side
+class UserTeamIcon : public Behaviour { // shows the flag of the user's team in the first picture of this object and its children
 protected:
     void OnEnable() override;
 };
-class UserTeamName : public Behaviour { // the text here is its name
+class UserTeamName : public Behaviour { // writes the name of the user's team into this object's label
 protected:
     void OnEnable() override;
 };
