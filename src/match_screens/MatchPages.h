@@ -8,7 +8,7 @@ struct CMatchDataVO;
 enum class VQ_UIPage_EUIPageId;
 
 namespace MatchPages {
-// `Write` and `Show` ignore null, because not every layout has all parts of a page
+// `WriteText` and `Show` ignore null, because not every layout has all parts of a page
 void Write(const Ref<Label>& label, const std::string& text);
 void Write(const Ref<Label>& label, int number);
 void Show(const Ref<SceneObject>& object, bool isShown);

@@ -61,7 +61,8 @@ public:
 private:
     Task<> ShowCards();
     Task<> Confirm();
-    bool Tell(std::string title, const std::string& description); // false if the layout has no text for this problem: the eleven is then accepted
+    // false if the layout has no text for this problem: the eleven is then accepted
+    bool Tell(std::string title, const std::string& description);
     bool IsRefused();
     bool IsForSquad() const; // true if the page was opened from the squad, not before a match
     void Unselect();

@@ -114,9 +114,9 @@ Routine FigurePicture::DrawAll() {
         if (!Application::Arguments().IsOffscreen && !AreClothesSewn()) continue;
         if (!next->Stage) next->SetUp();
         const auto stage = next->Stage;
-        // What is drawn is kept, so it would hold up this frame until all clothes are painted.
+        // The picture is rendered only once. Without this check, rendering would block this frame until all clothes are painted.
         const bool isReady = PaintedInBackground::AreReady(*stage);
-        stage->SetActive(isReady); // a page on which nothing moves is not drawn again
+        stage->SetActive(isReady); // activated only now, because a frame in which nothing has changed is not drawn
         if (!isReady) continue;
         std::erase(Waiting, next);
         const int before = PicturesDrawn();

@@ -18,7 +18,7 @@ struct OverBasedProfileData {
 };
 struct UserProfileData {
     using Record = std::shared_ptr<OverBasedProfileData>;
-    Record m_2Overs, m_5Overs, m_10Overs, m_T20, m_ODI, m_Test; // `Of` returns `m_Test` for any other length
+    Record m_2Overs, m_5Overs, m_10Overs, m_T20, m_ODI, m_Test; // `RecordOf` returns `m_Test` for any other length
     Record& Of(int overs);
     static int LengthOfMatch(); // length of the running match in overs, rounded up to one of those above
 };

@@ -34,7 +34,7 @@ using Id = VQ_UIPage_EUIPageId;
 using Phase = CInGameState_StateEvents;
 using Status = CMatchScoreManager::EMatchStatus;
 
-// A match with all its phases and pages, but without people on the field.
+// A match with all its phases and pages, but without players on the field.
 class MatchEnds : public Scores {
 protected:
     Ref<VQ_UIManager> Pages;
@@ -82,7 +82,7 @@ TEST_F(MatchEnds, ResultNamesTheWinnerAndTheMargin) {
         EXPECT_EQ(Keeper->MatchResult, match.Result) << match.Text;
         EXPECT_EQ(Keeper->MatchResultDescription, match.Text);
     }
-    S::m_MaxWickets = 2; // that end a super over
+    S::m_MaxWickets = 2; // in a super over two wickets end the innings
     S::IsPlayerBatting = true;
     Keeper->m_UserMatchData->m_TotalWickets = 1;
     Keeper->m_TieBefore = "Blues 150/4, Reds 150/9";
@@ -92,7 +92,7 @@ TEST_F(MatchEnds, ResultNamesTheWinnerAndTheMargin) {
               "Reds won the super over by 1 wicket\nThe match was a tie: Blues 150/4, Reds 150/9");
     Keeper->m_TieBefore.clear();
     Scored(15, 15);
-    Machine->CurrentGameMode = Mode::WorldCup; // a knock-out needs a winner
+    Machine->CurrentGameMode = Mode::WorldCup; // a knock-out match needs a winner, even after a tie
     Machine->m_UserNoOfMatchecsPlayed = 7;
     Keeper->SetQuikMatchResult();
     EXPECT_EQ(Keeper->MatchResultDescription, "Reds won the match on run rate");
@@ -100,7 +100,7 @@ TEST_F(MatchEnds, ResultNamesTheWinnerAndTheMargin) {
 
 TEST_F(MatchEnds, ADefeatIsPaidByWhatWasPlayed) {
     struct Case {
-        int Chosen, First, Second, Paid; // overs, balls of both innings, overs
+        int Chosen, First, Second, Paid; // Chosen and Paid in overs, First and Second in balls
     };
     for (const auto& match :
          {Case{50, 300, 290, 50}, Case{50, 210, 96, 50}, Case{50, 35, 1, 5}, Case{20, 120, 80, 20}, Case{20, 54, 1, 5},
@@ -152,7 +152,7 @@ TEST_F(MatchEnds, CardTurnsBetweenTheInnings) {
     std::swap(Keeper->m_UserMatchData->m_TeamData[0]->m_BattingIndex, Keeper->m_UserMatchData->m_TeamData[4]->m_BattingIndex);
     auto& bowling = Keeper->m_OpponentMatchData->m_TeamData;
     for (const size_t place : {7, 8, 9, 10}) bowling[place]->m_BowlingIndex = CTeamDataVO::NoIndex;
-    std::swap(bowling[8], bowling[10]); // as another device has them
+    std::swap(bowling[8], bowling[10]); // the other device may have them in another order
     Enter(Phase::ScoreState);
     const auto page = Pages->GetPage<CNewScorePage>(Id::SCORE_CARD_PAGE);
     ASSERT_TRUE(page->Active && page->isShowing);
@@ -233,7 +233,7 @@ TEST_F(MatchEnds, WhoeverIsBehindTakesOverTheNextBatsman) {
     S::IsPlayerBatting = S::isUserPlayerOfMultiplayer = S::isMultiplayerMatchWithBot = S::isResultDeclaredForceFully = false;
     const auto next = Keeper->BattingSide()->m_TeamData[4];
     next->m_bStillToBat = true;
-    Enter(Phase::Idle); // the wicket is not told yet
+    Enter(Phase::Idle); // the wicket has not been shown yet
     Machine->RPC_BattingSelectionNextButtonClicked({{4}, {0}});
     Frames(5);
     EXPECT_TRUE(next->m_bStillToBat && CInGameFSM::InGameFSM()->IsCurrentState(Phase::Idle));
@@ -241,7 +241,7 @@ TEST_F(MatchEnds, WhoeverIsBehindTakesOverTheNextBatsman) {
     Frames(5);
     EXPECT_FALSE(next->m_bStillToBat || IsShown(Id::BATTING_ORDER_SELECTION_PAGE));
     EXPECT_FALSE(CInGameFSM::InGameFSM()->IsCurrentState(Phase::BatsmanExit));
-    ExpectCaught(); // nobody films his way in
+    ExpectCaught(); // this test has no camera that could film the next batsman's entrance
     ServiceSlot<Relay>().reset();
 }
 

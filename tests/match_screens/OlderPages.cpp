@@ -1,4 +1,4 @@
-// Pages and cards that came before those of the match.
+// Pages and cards that the game no longer uses, but which are still known outside.
 #include "data/CGameSettings_Innings.h"
 #include "match_screens/CGameEntryPage.h"
 #include "older/COrderSelectionPage.h"
@@ -24,7 +24,7 @@ protected:
 TEST_F(OlderPages, SendAPairIn) {
     Page->Init();
     EXPECT_EQ(Row(0).Status(), "Striker");
-    for (const int row : {4, 0, 4, 5}) Tap(row); // there is no third
+    for (const int row : {4, 0, 4, 5}) Tap(row); // a third batsman cannot be selected
     EXPECT_EQ(std::pair(Page->strikerid, Page->nonStrikerid), std::pair(4, 1));
     EXPECT_EQ(Row(4).Status(), "Striker");
     EXPECT_FALSE(Row(5).m_selected);
@@ -33,7 +33,8 @@ TEST_F(OlderPages, SendTheNextOneIn) {
     Page->battingSelectionStart = false;
     Page->battingSelectionSingle = true;
     Page->Init();
-    for (const int row : {0, 1, 3, 4}) Tap(row); // he who stays cannot be called back, nor who is out come again
+    // the batsman who stays in cannot be deselected, and one who is out cannot be selected
+    for (const int row : {0, 1, 3, 4}) Tap(row);
     EXPECT_TRUE(Row(0).m_selected && Row(3).m_selected);
     EXPECT_FALSE(Row(1).m_selected || Row(4).m_selected);
     Page->onClickNext();

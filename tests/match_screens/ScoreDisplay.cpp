@@ -119,7 +119,7 @@ TEST_F(ScoreDisplay, EveryBatsmansFiftyIsToldOnce) {
     Score(50, 0, 50);
     EXPECT_TRUE(told(0));
     const int experience = S::GetPlayerXp();
-    Batsmen->m_Striker->SetQBPlayer(Keeper->m_UserMatchData->m_TeamData[1]->m_ModelPlayer); // they have changed ends
+    Batsmen->m_Striker->SetQBPlayer(Keeper->m_UserMatchData->m_TeamData[1]->m_ModelPlayer); // the batsmen have changed ends
     Batsmen->m_NonStriker->SetQBPlayer(Keeper->m_UserMatchData->m_TeamData[0]->m_ModelPlayer);
     Score(51, 0, 51);
     EXPECT_EQ(S::GetPlayerXp(), experience) << "he is praised again at the other end";
@@ -144,7 +144,7 @@ TEST_F(ScoreDisplay, LinesFollowEachOther) {
     Keeper->m_UserMatchData->m_TotalScore = 120;
     Board->UpdateMatchDescription();
     EXPECT_EQ(Board->m_MatchDescriptions->Text, "SCORE <b>31</b> RUNS FROM <b>60</b> BALLS");
-    // A test match tells what is left of the day, however long the innings has lasted.
+    // In a test match the line says how much of the day is left, however long the innings has lasted.
     CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::TestMatch;
     S::ECurrentInning = Innings::ThirdInning;
     S::MaxBallToLoopAGame = 60;
@@ -153,7 +153,7 @@ TEST_F(ScoreDisplay, LinesFollowEachOther) {
         Board->UpdateMatchDescription();
         EXPECT_EQ(Board->m_GameStats.m_ThirdInning.status.back(), std::string("Remaining ") + left);
     }
-    // Who bowls last reads what the others still need.
+    // In the last innings, the bowling user reads what the batting side still needs.
     S::ECurrentInning = Innings::FourthInning;
     S::IsPlayerBatting = false;
     Keeper->m_UserMatchData->m_TotalScore = 150;
@@ -164,7 +164,7 @@ TEST_F(ScoreDisplay, LinesFollowEachOther) {
 
 TEST_F(ScoreDisplay, OverEndsWithWhatIsNeeded) {
     *Keeper->m_CurrentOverData = {"1", "4", "WK"};
-    Keeper->ResetThisOverData(false); // the next batsman comes in before the page opens
+    Keeper->ResetThisOverData(false); // after a wicket the next batsman comes in before this page opens
     VQ_UIManager::Instance()->ShowPage(Id::OVER_COMPLETE_INDICATOR_PAGE);
     const auto page = VQ_UIManager::Instance()->GetPage<CNewOverCompleteIndicator>(Id::OVER_COMPLETE_INDICATOR_PAGE);
     ASSERT_EQ(page->m_RunTemplateList.size(), 3U);

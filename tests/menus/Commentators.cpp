@@ -1,4 +1,4 @@
-// Every commentator has something to say about every event.
+// Every commentator has a recording for every event.
 #include "Play.h"
 #include "data/BallEnums.h"
 #include "data/BattingEnums.h"

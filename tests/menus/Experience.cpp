@@ -1,4 +1,4 @@
-// Levels, and what matches are worth.
+// Levels, and the experience points that matches bring.
 #include "Play.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
@@ -49,7 +49,7 @@ TEST_F(Levels, FollowFromThePoints) {
         EXPECT_EQ(Module->XpNeededForNextLevelUp(), c.Missing);
         EXPECT_FLOAT_EQ(Module->GetProgressPercentage(), c.Progress);
     }
-    EXPECT_EQ(Module->GetProgressPercentage(200, 2), 0); // a level without length
+    EXPECT_EQ(Module->GetProgressPercentage(200, 2), 0); // this level begins and ends at 200 points
     Use({0});
     EXPECT_EQ(Module->GetLevelForXP(500), 0);
     EXPECT_EQ(Module->GetProgressPercentage(500, 0), 100);
@@ -62,7 +62,7 @@ TEST_F(Levels, RiseWithAwards) {
     EXPECT_EQ(preview.m_NewLevel, 3);
     EXPECT_EQ(Module->GameXP(), 0);
     for (const int points : {40, 260, 10}) Module->AddXP(points);
-    EXPECT_EQ(Module->LevelUps(), 3); // one award crossed all of them
+    EXPECT_EQ(Module->LevelUps(), 3); // a single award crossed several levels
     EXPECT_EQ(Module->GetListOfLastAddedXP(2), (std::vector{260, 10}));
     EXPECT_EQ(Module->GetListOfLastAddedXP(0), (std::vector{40, 260, 10}));
     Module->ResetLevelUp();
@@ -139,7 +139,7 @@ TEST_F(MatchPoints, CountWhatTheSideHasDone) {
     CGameSettings::OpptotalTeamStrength = 2025;
     CGameSettings::totalTeamStrength = 2000;
     EXPECT_EQ(Events::GetTournamentXP(), 100025);
-    CGameSettings::totalTeamStrength = 3000; // the weaker opponent takes nothing away
+    CGameSettings::totalTeamStrength = 3000; // a weaker opponent takes no points away
     EXPECT_EQ(Events::GetTournamentXP(), 100000);
 }
 TEST(Balls, TowardsAHattrickAndAMaiden) {
@@ -156,7 +156,8 @@ TEST(Balls, TowardsAHattrickAndAMaiden) {
     struct Case {
         Ball Kind;
         Wicket Out;
-        int Runs, Bowler, Wickets, Dots; // after two of each by bowler 7
+        // the last two: wickets and dot balls in a row after this ball, if bowler 7 had two of each before
+        int Runs, Bowler, Wickets, Dots;
     };
     for (const Case& c : std::vector<Case>{{Ball::NORMAL_BALL, Wicket::BOWLED, 0, 7, 3, 3},
                                            {Ball::NORMAL_BALL, Wicket::NOT_OUT, 1, 7, 0, 2},

@@ -9,9 +9,9 @@ class FigurePictures : public Play {
 protected:
     void SetUp() override {
         Play::SetUp();
-        BackgroundJobs::HasThreads = false; // all clothes are painted between the frames
+        BackgroundJobs::HasThreads = false; // without threads, all clothes are painted between the frames
         setenv("SDL_VIDEODRIVER", "offscreen", 1);
-        ASSERT_TRUE(Window::Open()); // as if somebody saw it
+        ASSERT_TRUE(Window::Open()); // pictures are only rendered if there is a window
     }
     void TearDown() override {
         Play::TearDown();
@@ -28,7 +28,7 @@ TEST_F(FigurePictures, ShowNobodyRatherThanAManOfAnotherSide) {
     const auto hidden = Add(false), seen = Add(true);
     ASSERT_TRUE(Wait([&] { return seen->Shown != nullptr; }));
     EXPECT_FALSE(hidden->Shown) << "what nobody sees is drawn first";
-    Pass(0.1f); // he is still appearing
+    Pass(0.1f); // the picture is still fading in
 
     const auto before = seen->Shown;
     seen->Object().Get<FigurePicture>()->Show(2, "australia", false);

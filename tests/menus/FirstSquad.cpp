@@ -1,4 +1,4 @@
-// A new player's first squad: picked for him, or by himself.
+// A new user's first squad: suggested by the game, or selected by the user.
 #include "Play.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Players.h"
@@ -42,7 +42,7 @@ TEST_F(FirstSquad, IsPickedByHandFromWhomHeCanPay) {
     const auto panel = FindFirst<COrderPlayerSelectionPage>();
     ASSERT_EQ(panel->m_listOfTile.size(), CGameFSM::S_FSM->PlayerIds.size());
     const auto& tiles = panel->m_listOfTile;
-    for (size_t k = tiles.size(); k-- > 0;) tiles[k]->onClick(); // the last eleven: those after them are refused
+    for (size_t k = tiles.size(); k-- > 0;) tiles[k]->onClick(); // selects the last eleven; all others are refused after that
     EXPECT_EQ(panel->totalSelected, 11);
     EXPECT_FALSE(tiles[0]->m_Selected);
     EXPECT_TRUE(tiles[0]->m_Disabled);

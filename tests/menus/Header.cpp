@@ -1,4 +1,4 @@
-// Where the header bar leads from each screen.
+// Where the buttons of the header lead from each page.
 #include "Play.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
@@ -18,7 +18,7 @@ using enum CGameState_StateEvents;
 using Screen = CGameState_StateEvents;
 using Page = VQ_UIPage_EUIPageId;
 
-class Signpost : public CGameFSM { // tells where it was sent, and stays
+class Signpost : public CGameFSM { // records the state to which it should change, and stays where it is
 public:
     std::optional<Screen> Target;
     void TransitionTo(Screen screen, bool) override { Target = screen; }
@@ -52,7 +52,8 @@ protected:
         return page;
     }
     static bool IsOpen(Page id) { return VQ_UIManager::Instance()->GetPagebyID(id)->Active; }
-    // Everything was opened from the news, which only "go back to where I came from" can name.
+    // Presses a button of the header in the state `here`, which was entered from the news. NEWS_FEED as the result therefore
+    // means "back to the previous page".
     std::optional<Screen> Press(Screen here, void (HeaderPanelScript::*button)()) {
         static std::map<Screen, Ref<CGameState>> screens;
         auto& screen = screens[here];
@@ -125,10 +126,10 @@ TEST_F(Header, LeadsFromTheSettingsOfAMatchBackToItsPause) {
     AddPage<SomePage>(Page::PAUSE_PAGE);
     const auto settings = AddPage<CSettingsPanel>(Page::SETTINGS_PAGE);
     settings->Active = settings->m_IsMatchRunningInBackground = true;
-    EXPECT_EQ(Press(SETTINGS_STATE, &HeaderPanelScript::OnClickBack), NEWS_FEED); // where the settings were opened
+    EXPECT_EQ(Press(SETTINGS_STATE, &HeaderPanelScript::OnClickBack), NEWS_FEED); // the state from which the settings were opened
     EXPECT_TRUE(IsOpen(Page::PAUSE_PAGE));
     EXPECT_FALSE(IsOpen(Page::SETTINGS_PAGE));
-    settings->Active = settings->isDataComparePopupOn = true; // what lies above the page wants an answer first
+    settings->Active = settings->isDataComparePopupOn = true; // a popup over the page needs an answer first
     settings->m_IsMatchRunningInBackground = false;
     EXPECT_FALSE(Press(SETTINGS_STATE, &HeaderPanelScript::OnClickBack));
 }
@@ -138,18 +139,18 @@ TEST_F(Header, CountsUpWhileCoinsFly) {
     UIManager::Instance()->GcParticle = &flight->Object();
     Bar->currencyText = SceneObject::Create("Coins")->Add<Label>();
     Bar->CoinValueUpdate(500);
-    EXPECT_EQ(Bar->currencyText->Text, "500"); // nothing flies yet
+    EXPECT_EQ(Bar->currencyText->Text, "500"); // no coins are flying yet
     flight->isAnimRun = true;
     flight->animDuration = 1;
     Bar->CoinValueUpdate(1500);
     Pass(0.52f);
     EXPECT_NEAR(std::stoi(Bar->currencyText->Text), 1000, 100);
-    Bar->CoinValueUpdate(1400); // another balance meanwhile: the old count must not end later
+    Bar->CoinValueUpdate(1400); // the balance changes again: the first animation must not end later and show the old balance
     Pass(2);
     EXPECT_EQ(Bar->currencyText->Text, "1400");
     Bar->CoinValueUpdate(200);
-    EXPECT_EQ(Bar->currencyText->Text, "200"); // spending shows at once
+    EXPECT_EQ(Bar->currencyText->Text, "200"); // a lower balance is shown without an animation
     Bar->currencyText->Text = "";
     Bar->CoinValueUpdate(30000);
-    EXPECT_EQ(Bar->currencyText->Text, "30000"); // a page that opens meanwhile does not begin at nothing
+    EXPECT_EQ(Bar->currencyText->Text, "30000"); // a page that has just opened does not count up from 0
 }

@@ -1,4 +1,4 @@
-// The pages between the menu and the toss.
+// The pages between the main menu and the toss.
 #include "Play.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Features.h"
@@ -50,7 +50,7 @@ TEST_F(MatchSetUp, TheSidesDifferAndThePriceFollowsLengthAndDifficulty) {
     }
     EXPECT_EQ(seen.size(), page.TeamIds.size()); // all the way round
 
-    page.OnDiffucultyButtonClicked(2); // nobody may choose
+    page.OnDiffucultyButtonClicked(2); // the choice of the difficulty is still disabled
     EXPECT_EQ(page.m_selectedDifficulty, 1);
     page.oversClicked(1);
     EXPECT_EQ(page.m_MatchEntryFee, 200);
@@ -91,7 +91,7 @@ TEST_F(MatchSetUp, TheElevenKeepsACaptainAndAKeeper) {
         for (const auto& [tile, card] : page.m_NonPlaying11TilesDic)
             if (card.m_playerType == comes) {
                 page.OnNonPlaying11Selected(tile);
-                return card.m_PlayerId; // who went: his tile stands on the bench
+                return card.m_PlayerId; // the substitute's tile now shows the player who has left the eleven
             }
         return 0;
     };
@@ -106,9 +106,9 @@ TEST_F(MatchSetUp, TheElevenKeepsACaptainAndAKeeper) {
     EXPECT_EQ(captains(), 1);
     EXPECT_NE(*page.CaptainId, before);
 
-    swap(keeps, Role::Batsman); // whoever comes takes the gloves
+    swap(keeps, Role::Batsman); // a batsman who comes in for the wicketkeeper takes over the role
     EXPECT_EQ(page.GetWicketKeeperCountInPlaying11(), 1);
-    swap(keeps, Role::Bowler); // a bowler does not
+    swap(keeps, Role::Bowler); // a bowler does not take over the role
     EXPECT_EQ(page.GetWicketKeeperCountInPlaying11(), 0);
     page.OnClickNext();
     EXPECT_TRUE(page.m_PlayerSelectionDb->IsActive());
@@ -165,7 +165,7 @@ TEST_F(MatchSetUp, OfTwoKeepersTheMarkedOneKeeps) {
         return card.m_playerType == Role::WicketKeeper;
     }));
     EXPECT_EQ(marked(), before);
-    int batsman = 0; // who comes for him now: he has no gloves to hand on
+    int batsman = 0; // comes in for the second wicketkeeper, who does not have the role and cannot pass it on
     const auto isSecond = [&](const auto& card) { return card.m_PlayerId == second; };
     const auto isBatsman = [&](const auto& card) { return card.m_PlayerId == batsman; };
     page.OnPlaying11Selected(tileOf(page.m_Playing11TilesDic, isSecond));
@@ -198,10 +198,12 @@ TEST_F(MatchSetUp, ARentedGroundLastsOneMatch) {
     EXPECT_EQ(page.m_selectedLocation, "VALLEY");
     const int coins = S::GetUserCurrency();
     S::m_Match_Entry_Fee_GC = coins - 100;
-    Do("tap HARBOUR/Rent\nwait \"NOT ENOUGH COINS\"\npause 0.5\ntap GENERIC_DB/Ok\npause 0.5"); // for the fee after it
+    // the rent would not leave enough for the match's entry fee
+    Do("tap HARBOUR/Rent\nwait \"NOT ENOUGH COINS\"\npause 0.5\ntap GENERIC_DB/Ok\npause 0.5");
     S::m_Match_Entry_Fee_GC = 100;
     S::DeductPremiumCurrency(S::GetUserPremiumCurrency());
-    Do("pause 1\ntap HARBOUR/Own\nwait \"TO THE STORE\"\npause 0.5\ntap GENERIC_DB/No\npause 0.5"); // which takes coins
+    // the store sells the ground for coins, too
+    Do("pause 1\ntap HARBOUR/Own\nwait \"TO THE STORE\"\npause 0.5\ntap GENERIC_DB/No\npause 0.5");
     Do("tap HARBOUR/Rent\nexpect \"RENT THIS GROUND FOR ONE MATCH?\"\ntap Buttons/Yes");
     EXPECT_TRUE(Wait([&] { return harbour.IsOpen(); }, 3));
     EXPECT_TRUE(page.m_PlayButton->IsUsable);
@@ -222,17 +224,17 @@ TEST_F(MatchSetUp, ARentedGroundLastsOneMatch) {
     BackendFault = nullptr;
     Do("expect \"ENTRY FEE\"\ntap GENERIC_DB/Ok\npause 0.5");
     page.OnClickPlay();
-    page.OnClickPlay(); // an impatient finger
+    page.OnClickPlay(); // a second tap must not pay again
     EXPECT_TRUE(Wait([] { return IsAt(CGameState_StateEvents::TOSS_STATE); }, 3));
     EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins - harbour.RentAmd - 100; }, 3));
     EXPECT_EQ(harbour.GetCurrentLockStatus(), Lock::RENTONCE);
     EXPECT_EQ(S::GetCheckPointData(S::ETournamentMode::None)->m_SelectedStadiumItemID,
-              "STADIUM_HARBOUR"); // used up by the first ball
+              "STADIUM_HARBOUR"); // the match uses up the rented item with its first ball
     EXPECT_EQ(S::m_SelectedStadiumScene, S::EGameScenes::GameScene_07_V1);
 
     S::ConsumeInventoryItem("STADIUM_HARBOUR");
     Pass(1);
-    VQ_UIManager::Instance()->ShowPage(Page::STADIUM_SELECTION_PAGE); // for another match, while this one waits
+    VQ_UIManager::Instance()->ShowPage(Page::STADIUM_SELECTION_PAGE); // for another match, while the first one is unfinished
     EXPECT_EQ(page.m_selectedLocation, "VALLEY");
     EXPECT_TRUE(page.m_PlayButton->IsUsable);
 }

@@ -1,4 +1,4 @@
-// The main menu's carousel: bullets, and marks on what the player has not tried yet.
+// The main menu's carousel: its bullets, and the marks on modes that the user has not tried yet.
 #include "Play.h"
 #include "foundation/VQ_UIManager.h"
 #include "menus/CMainMenu.h"
@@ -34,7 +34,7 @@ protected:
 
 TEST_F(Carousel, MarksModesUntilTheyHaveBeenTried) {
     const auto box = AddBox({"Nets", "Career", "Later"});
-    Modes[2]->IsUsable = false; // nobody can try that yet
+    Modes[2]->IsUsable = false; // this mode is not available yet
     const auto bullets = Menu->Bullets();
     const auto marks = [&] {
         return std::vector<bool>{IsMarked(Modes[0]->Object()), IsMarked(Modes[1]->Object()), IsMarked(Modes[2]->Object()),
@@ -46,7 +46,7 @@ TEST_F(Carousel, MarksModesUntilTheyHaveBeenTried) {
     EXPECT_EQ(marks(), (std::vector{false, true, false, false, true}));
     box->RemoveHighlightGameMode(Modes[1]);
     EXPECT_EQ(marks(), (std::vector{false, false, false, false, false}));
-    box->gameModeHighlightCheck = false; // the next time it opens
+    box->gameModeHighlightCheck = false; // as if the page opened again
     for (const auto& mode : Modes) box->HighlightGameMode(mode);
     EXPECT_EQ(marks(), (std::vector{false, false, false, false, false}));
 }

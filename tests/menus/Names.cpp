@@ -1,4 +1,4 @@
-// What a new player may call himself, and the page that asks him.
+// Which names a new user may choose, and the page that asks for one.
 #include "Play.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Progress.h"

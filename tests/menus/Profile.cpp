@@ -1,4 +1,4 @@
-// The player's figures after a match and on his profile.
+// The user's career figures, after a match and on the profile page.
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/DataManager.h"
@@ -26,17 +26,18 @@ class Profile : public ScriptedMatches {
 protected:
     struct Figures {
         int Runs = 0, Faced = 0, Out = 0, Wickets = 0, Given = 0, Bowled = 0, Played = 0, Highest = 0, Hauls = 0;
-        std::pair<int, int> Best{0, 0}; // wickets, runs
+        std::pair<int, int> Best{0, 0}; // wickets and runs conceded
         bool operator==(const Figures&) const = default;
     };
-    std::map<int, Figures> Expected; // by match length
+    std::map<int, Figures> Expected; // by match length in overs
     Figures Before;
 
     Figures OnTheCard() const {
         const auto &own = *Score->m_UserMatchData, &other = *Score->m_OpponentMatchData;
         Figures card{own.m_TotalScore, 0, own.m_TotalWickets, other.m_TotalWickets, other.m_TotalScore, own.m_BallsBowled};
         for (const auto& batsman : own.m_TeamData) card.Faced += batsman->m_BallsFaced;
-        for (const auto& bowler : other.m_TeamData) card.Runs -= bowler->m_NoBall + bowler->m_WideBall; // no batsman's
+        // no-balls and wides are no batsman's runs
+        for (const auto& bowler : other.m_TeamData) card.Runs -= bowler->m_NoBall + bowler->m_WideBall;
         return card;
     }
     void Begins() { Before = OnTheCard(); }
@@ -104,7 +105,7 @@ TEST_F(Profile, AgreesWithTheMatchesThatHePlayedHimself) {
 
     OpenList(*Load<std::string>("ScriptedMatches/Trial"));
     ScriptedMatches::Begin("chase");
-    Begins(); // with what others have done
+    Begins(); // the scripted match begins with runs that other players have made
     EXPECT_GT(Before.Runs, 0);
     Do("tap \"PLAY\"");
     PlayOut();
@@ -131,7 +132,7 @@ TEST_F(Profile, CountsBallsAndHaulsAsCricketDoes) {
         EXPECT_EQ(record->TotalBallsDelivered, bowled) << NameOf(type);
         EXPECT_EQ(record->RunsConsumed, given) << NameOf(type);
     }
-    CBallDataVO rope; // it trickles over it, though the fielders meant to be there before, or comes down before it
+    CBallDataVO rope; // a four, although the fielders were expected to stop the ball, or a six was expected
     rope.m_RunsScored = 0;
     S::IsPlayerBatting = true;
     for (const auto expected : {QB::BOUNDARY_RUN_TYPE::NONE, QB::BOUNDARY_RUN_TYPE::SIX}) {
@@ -144,11 +145,11 @@ TEST_F(Profile, CountsBallsAndHaulsAsCricketDoes) {
     book(true, NORMAL_BALL, 3, RUNOUT);
     EXPECT_FLOAT_EQ(book(true, NORMAL_BALL, 0, BOWLED)->BattingAverage, 1.5f);
     for (const auto& [wickets, hauls] : {std::pair(7, 1), {4, 1}, {5, 2}}) {
-        CMatchData::OwnPart().TakeUp(); // a new match
+        CMatchData::OwnPart().TakeUp(); // as at the beginning of a new match
         for (int i = 0; i < wickets; ++i) book(false, NORMAL_BALL, 1, BOWLED);
         EXPECT_EQ(Game->m_UserProfileManager->GetOverBasedProfileData(10)->FivePlusWickets, hauls);
     }
-    Score->CorrectProfile(-1); // the last one was not out
+    Score->CorrectProfile(-1); // the last wicket is taken back after a review
     const auto record = Game->m_UserProfileManager->GetOverBasedProfileData(10);
     EXPECT_EQ(std::pair(record->FivePlusWickets, record->TotalWickets), std::pair(1, 15));
     EXPECT_FLOAT_EQ(record->BowlingAverage, 18 / 15.0f);

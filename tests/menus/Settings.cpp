@@ -1,4 +1,4 @@
-// The settings by themselves; tests/play shows that they last.
+// The settings page on its own. The tests in tests/play show that the settings are saved.
 #include "Play.h"
 #include "data/BattingEnums.h"
 #include "data/CGameSettings_Features.h"
@@ -31,14 +31,15 @@ protected:
 
 TEST_F(SettingsPage, StepThroughTheGraphicsLevels) {
     struct Case {
-        int Memory, Stored, Less, More; // 0: nothing stored; the levels that the two buttons lead to
+        // Stored is 0 if no level is saved; Less and More are the levels to which the two buttons lead
+        int Memory, Stored, Less, More;
         bool CanLess, CanMore;
     };
     const auto less = Panel->GfxLowButton = SceneObject::Create("Less")->Add<Button>();
     const auto more = Panel->GFXHighButton = SceneObject::Create("More")->Add<Button>();
     for (const Case& c : std::vector<Case>{{3072, 0, 1, 1, false, false},
                                            {3073, 0, 1, 2, true, false},
-                                           {4096, 5, 1, 0, true, false}, // from a device with more
+                                           {4096, 5, 1, 0, true, false}, // the level was saved on a device with more memory
                                            {4097, 0, 2, 5, true, true},
                                            {8192, 2, 1, 3, true, true},
                                            {8192, 5, 3, 5, true, false}}) {
@@ -67,18 +68,18 @@ TEST_F(SettingsPage, KeepTheControls) {
     Panel->m_BattingDpadToggle = Switch();
     Panel->m_BattingTouchToggle = Switch();
     CGameSettings::BattingControlType = BattingControlType::D_Pad;
-    Panel->OnMenuInit(); // nothing is stored yet
+    Panel->OnMenuInit(); // nothing is saved yet
     EXPECT_EQ(CGameSettings::BattingControlType, BattingControlType::D_Pad);
     EXPECT_FALSE(Panel->m_BattingDpadToggle->Value());
     Panel->OnClickTouchToggle(true);
     EXPECT_FALSE(Preferences::Has("controls_changed"));
     Panel->OnClickDPadToggle(true);
-    EXPECT_EQ(Preferences::Get("controls_changed", ""), "Touch"); // what he had tried first
+    EXPECT_EQ(Preferences::Get("controls_changed", ""), "Touch"); // the control that was used before the first change
     Panel->OnClickTouchToggle(true);
     Panel->OnClickDPadToggle(true);
     Panel->OnClickTouchToggle(true);
     EXPECT_EQ(Preferences::Get("controls_changed", ""), "Touch");
-    CGameSettings::BattingControlType = BattingControlType::D_Pad; // the next start
+    CGameSettings::BattingControlType = BattingControlType::D_Pad; // as at the next start of the game
     Panel->OnMenuInit();
     EXPECT_EQ(CGameSettings::BattingControlType, BattingControlType::Touch);
     EXPECT_TRUE(Panel->m_BattingTouchToggle->Value());
@@ -106,7 +107,7 @@ TEST_F(SettingsPage, WriteToSupportWithoutTheKeyOfTheAccount) {
     EXPECT_TRUE(mail.starts_with("mailto:"));
     EXPECT_EQ(mail.find_first_of(" +\n"), std::string::npos);
     EXPECT_NE(mail.find("%20-%20Customer%20Support%20Ticket."), std::string::npos);
-    EXPECT_EQ(mail.find(Device::Id()), std::string::npos); // whoever knows it can sign in
+    EXPECT_EQ(mail.find(Device::Id()), std::string::npos); // whoever knows the device's id can sign in with it
     for (const auto& [address, isOwn] :
          std::vector<std::pair<const char*, bool>>{{"https://cricket.invalid/survey", true},
                                                    {"https://www.cricket.invalid", true},
@@ -123,7 +124,7 @@ TEST_F(Play, TheChosenGraphicsLevelHoldsFromTheStart) {
     options.IsOffscreen = true;
     Application::SetArguments(options);
     Preferences::Set("IsGDPRTermsAccepted", true);
-    for (const int chosen : {5, 2, 0}) { // 0: nothing was chosen, and the processor draws
+    for (const int chosen : {5, 2, 0}) { // 0: the user has not chosen a level, and the game renders in software
         if (chosen)
             CSettingsPanel::SetCurrentSelectedQuality(chosen);
         else
@@ -151,14 +152,15 @@ TEST(Quality, FollowsFromTheGraphicsProcessor) {
         EXPECT_EQ(QualityLevel::GetQualityLevel(name), level) << name;
     EXPECT_TRUE(QualityLevel::m_bIsTegra);
     for (const auto& [name, onPhone, onDesk] :
-         std::vector<std::tuple<std::string, int, int>>{{"mali-400 mp", 0, 0}, // in the lists
+         std::vector<std::tuple<std::string, int, int>>{{"mali-400 mp", 0, 0}, // names that are in the lists of known processors
                                                         {"angle (arm, mali-g52 mc2, opengl es 3.2)", 3, 3},
                                                         {"adreno (tm) 630", 5, 5},
-                                                        {"adreno (tm) 619", 3, 3}, // between a weak one and a strong one
+                                                        // between a weak and a strong processor of the same series
+                                                        {"adreno (tm) 619", 3, 3},
                                                         {"mali-g68", 3, 3},
                                                         {"powervr rogue ge8320", 3, 3},
-                                                        {"adreno (tm) 650", 5, 5}, // between two of the best
-                                                        {"adreno (tm) 740", 5, 5}, // newer than the best
+                                                        {"adreno (tm) 650", 5, 5}, // between two of the best processors
+                                                        {"adreno (tm) 740", 5, 5}, // newer than the best known processor
                                                         {"angle (qualcomm, vulkan 1.3.128 (adreno (tm) 740 (0x43050a01)))", 5, 5},
                                                         {"mali-g51, or similar", 3, 3},
                                                         {"apple gpu", 3, 5},
@@ -181,13 +183,13 @@ TEST_F(Play, WhatADeviceIsTooSlowForGivesWayToAPlainerPicture) {
     for (int i = 0; i < 5; ++i) EXPECT_EQ(stretches(pictures, 10, 6) + stretches(pictures, 40, 6), 0) << "slow for a moment";
     EXPECT_EQ(stretches(pictures, 15, 13), 1);
 
-    Preferences::Set("FittingQuality", 2); // as it was found out
+    Preferences::Set("FittingQuality", 2); // the level that was measured to be fast enough
     CGameSettings::DefaultQualitySettings = 3;
     EXPECT_EQ(CSettingsPanel::m_CurrentSelectedQuality(), 2);
     QualityLevel::ForceHighQuality = true;
     QualityLevel::Initialize();
     EXPECT_EQ(QualityLevel::m_iQualityLevel, 2);
-    CSettingsPanel::SetCurrentSelectedQuality(5); // what the player has chosen himself holds
+    CSettingsPanel::SetCurrentSelectedQuality(5); // a level that the user has chosen has priority
     EXPECT_EQ(CSettingsPanel::m_CurrentSelectedQuality(), 5);
 }
 
@@ -198,7 +200,7 @@ TEST(Resolution, HasALowerOneInTheScreensShape) {
     R::HighResolutionHeight = 1080;
     R::Init();
     EXPECT_EQ(std::pair(R::LowResolutionWidth, R::LowResolutionHeight), std::pair(1600, 720));
-    R::Init(0.5f, 1.5f); // no part of a screen
+    R::Init(0.5f, 1.5f); // values outside the range from 0 to 1 are ignored
     EXPECT_EQ(R::xScaleFactor, 0.8f);
     EXPECT_EQ(std::pair(R::LowResolutionWidth, R::LowResolutionHeight), std::pair(1440, 648));
     R::SetScaleFactor(0.5f, 0.7f);
@@ -213,7 +215,7 @@ TEST_F(Countdown, TicksDownToTheNextDay) {
     const auto timer = SceneObject::Create("Timer")->Add<NextDayTimer>();
     timer->InitTime();
     EXPECT_EQ(NextDayTimer::GetRemainTime(), "00:00:30");
-    timer->SetEnabled(false); // the test ticks
+    timer->SetEnabled(false); // the test calls `Tick` itself
     struct Case {
         TimeFormat Now;
         int Unseen;
@@ -235,7 +237,7 @@ TEST_F(Countdown, TicksDownToTheNextDay) {
     EXPECT_FALSE(NextDayTimer::IsOutOfTime());
 }
 
-// In the whole game, where events have somebody to go to.
+// With the whole game running, because only then events are sent.
 class SettingsInTheGame : public Play {
 protected:
     static std::vector<Texts> Sent(std::string_view name) {
@@ -250,7 +252,7 @@ TEST_F(SettingsInTheGame, OpenAtTheControls) {
     Do("tap Settings\nwait Tabs/Controls/On\ntap \"INFORMATION\"\nwait Tabs/Info/On\ntap Back\nwait \"INDIA\"\ntap "
        "Settings\nwait Tabs/Controls/On\n"
        "tap Back\nwait \"INDIA\"");
-    CGameFSM::S_FSM->ChangeToMenuSettingsPage(); // whoever is sent there is shown how to bat
+    CGameFSM::S_FSM->ChangeToMenuSettingsPage(); // the game itself can open the settings at the batting controls
     CSettingsPanel::Instance->SelectBattingControlToggle();
     Do("pause 0.5\nwait Tabs/Controls/On\ntap \"SWIPE\"");
 }
@@ -261,7 +263,7 @@ TEST_F(SettingsInTheGame, TellWhatWasChanged) {
        "tap \"GRAPHICS\"\ntap Quality/Less\ntap Quality/More\ntap Back\nwait \"INDIA\"");
     EXPECT_EQ(Sent("c_control_selected_batting"),
               (std::vector<Texts>{{{"batting_control_old", "d_pad"}, {"batting_control_new", "touch"}}}));
-    EXPECT_TRUE(Sent("c_control_change_graphics_settings").empty()); // it is as before
+    EXPECT_TRUE(Sent("c_control_change_graphics_settings").empty()); // the level is the same as before
     Do("tap Settings\ntap \"GRAPHICS\"\ntap Quality/Less\ntap Home\nwait \"INDIA\"");
     EXPECT_EQ(Sent("c_control_change_graphics_settings"), (std::vector<Texts>{{{"from", "high"}, {"to", "medium"}}}));
 }

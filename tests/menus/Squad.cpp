@@ -1,4 +1,4 @@
-// The user's squad: who plays, who is tired, and what a better player costs and is worth.
+// The user's squad: the eleven, tired players, and what upgrades cost and bring.
 #include "Play.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
@@ -65,7 +65,7 @@ protected:
     void SetUp() override {
         Play::SetUp();
         StartToMenu();
-        S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // as the way to the squad sets it
+        S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // set by the pages that lead to the squad
         S::m_userPlayedTutorial = true;
     }
     template <class T> static T& Get(Page id) { return *VQ_UIManager::Instance()->GetPage<T>(id); }
@@ -90,13 +90,13 @@ protected:
 };
 
 TEST_F(Squad, AnUpgradeCostsWhatThePageSaysAndIsFeltInTheNextMatch) {
-    const int id = 1009; // a bowler who bats a little
+    const int id = 1009; // a bowler with weak batting
     S::DeductUserCurrency(S::GetUserCurrency() - 5000);
     ASSERT_TRUE(Wait([] { return S::GetUserCurrency() == 5000; }, 5));
     auto& page = OpenPlayer(id);
     const int coins = S::GetUserCurrency(), batting = Player(id).m_PlayerAttributes.m_Batting.Timing;
     page.onClickFieldingUpgradePlus();
-    EXPECT_GT(page.upgradeCost, coins); // 12 points
+    EXPECT_GT(page.upgradeCost, coins); // the step takes 12 points, which cost more than 5000 coins
     page.OnClickUpgradeButton();
     Pass(1);
     EXPECT_EQ(S::GetUserCurrency(), coins) << "who cannot pay keeps his coins and his plan";
@@ -111,7 +111,7 @@ TEST_F(Squad, AnUpgradeCostsWhatThePageSaysAndIsFeltInTheNextMatch) {
     const int promised = std::stoi(page.battingSkillOverall->Text);
     EXPECT_GT(promised, Player(id).m_PlayerAttributes.m_Batting.GetOverAllBatting());
     page.OnClickUpgradeButton();
-    page.OnClickUpgradeButton(); // a second tap
+    page.OnClickUpgradeButton(); // a second tap must not pay again
     ASSERT_TRUE(Wait([&] { return page.upgradePopup->IsActive(); }, 5));
     EXPECT_EQ(page.popUpHeaderText->Text, "BATTING UPGRADE");
     EXPECT_EQ(page.buttonText->Text, "OK");
@@ -142,12 +142,12 @@ TEST_F(Squad, NoCardOfAPackIsLost) {
     ASSERT_TRUE(packs);
     auto& pack = packs->GachaPacks.UpgradationPacks.emplace_back();
     pack.ID = 99;
-    pack.playerCards.assign(60, {Gacha::CardType::Rookie, 2}); // more than there are players
+    pack.playerCards.assign(60, {Gacha::CardType::Rookie, 2}); // more cards than the players of the team can use
     int drawn = 0;
     for (const auto& [player, cards] : packs->OpenUpgradationPackOverMyTeam(99)) drawn += cards;
     EXPECT_EQ(drawn, 120);
 
-    const int last = 1004; // who can still get better
+    const int last = 1004; // the only player who can still improve
     for (const int other : packs->GetOwnedPlayersFromUsersTeam())
         for (const Skill skill : PlayerProgress::Skills)
             if (other != last) Preferences::Set(PlayerProgress::PointsKey(other, skill), PlayerProgress::Full);
@@ -164,7 +164,7 @@ TEST_F(Squad, NoCardOfAPackIsLost) {
         return sum;
     };
     const int before = points();
-    TrainingCards::Add({{id, 150}}); // more than a skill can take
+    TrainingCards::Add({{id, 150}}); // more points than a skill can have
     const std::string told = TrainingCards::Use(id);
     EXPECT_TRUE(std::regex_match(told, std::regex(R"(\d+ points for his \w+\. \w+ \+\d+(, \w+ \+\d+)*\.)"))) << told;
     ASSERT_TRUE(Wait([&] { return points() > before; }, 5));
@@ -175,7 +175,7 @@ TEST_F(Squad, WhoeverIsAtTheTopIsSoldNothingMore) {
     const auto packs = Gacha::GachaManager::Instance;
     TrainingCards::Add({{1001, 3}, {1009, 3}});
     auto& page = Get<Gacha::GachaPacksPanel>(Page::GACHA_PACKS_PAGE);
-    const auto train = [&](int id) { // whether he can
+    const auto train = [&](int id) { // whether the player's training button is usable
         for (const auto& card : page.cards->InChildren<CRewardedPlayerCard>(Search::Active))
             if (card->m_PlayerCard.m_PlayerId == id) return card->m_UpgradeButton->IsUsable;
         return false;
@@ -192,7 +192,7 @@ TEST_F(Squad, WhoeverIsAtTheTopIsSoldNothingMore) {
         return title;
     };
     complete(1001);
-    EXPECT_EQ(buy(), "CONFIRMATION"); // the others can still learn
+    EXPECT_EQ(buy(), "CONFIRMATION"); // the other players can still improve
     EXPECT_FALSE(train(1001));
     EXPECT_TRUE(train(1009));
     std::ranges::for_each(packs->GetOwnedPlayersFromUsersTeam(), complete);
@@ -204,7 +204,7 @@ TEST_F(Squad, WhoeverIsAtTheTopIsSoldNothingMore) {
 }
 
 TEST_F(Squad, WhoTrainsReadsHowFarTheNextStepIs) {
-    const int id = 1009; // bowls best
+    const int id = 1009; // a player whose best skill is bowling
     const auto steps = PlayerProgress::Steps(Player(id), Skill::Bowling);
     const int way = steps[1] - steps[0];
     ASSERT_GT(way, 2);
@@ -212,7 +212,7 @@ TEST_F(Squad, WhoTrainsReadsHowFarTheNextStepIs) {
     EXPECT_EQ(TrainingCards::Use(id), "1 point for his bowling. His next step is " + std::to_string(way - 1) + " points away.");
     ASSERT_TRUE(Wait([=] { return PlayerProgress::Points(Player(id), Skill::Bowling) == steps[0] + 1; }, 5));
 
-    // Most field better than they bat: a batsman learns to bat all the same.
+    // Most players field better than they bat, but a batsman still trains batting.
     const auto cards = Cards();
     const auto batsman = std::ranges::find_if(*cards, [](const PlayerCard& card) {
         return card.GetFieldingScore() > card.GetBattingScore() && card.GetBattingScore() > card.GetBowlingScore();
@@ -221,7 +221,7 @@ TEST_F(Squad, WhoTrainsReadsHowFarTheNextStepIs) {
     TrainingCards::Add({{batsman->m_PlayerId, 1}});
     EXPECT_TRUE(TrainingCards::Use(batsman->m_PlayerId).starts_with("1 point for his batting."));
 
-    // A record that has become better since then takes his points with it.
+    // If the player database raises a player's level, the player's points rise with it.
     Preferences::Set(PlayerProgress::LevelKey(id, Skill::Bowling), 1);
     EXPECT_EQ(PlayerProgress::Points(Player(id), Skill::Bowling), steps[1]);
 }
@@ -231,11 +231,11 @@ TEST_F(Squad, AnOrderCutOffByTheEndOfTheGameIsPaidOnceAndDelivered) {
     SquadOrder order;
     order.Coins = 1000;
     order.Values = {{points, 92}};
-    for (const bool isPaid : {false, true}) { // killed before or after the payment
+    for (const bool isPaid : {false, true}) { // the game was killed before or after the payment
         const int coins = S::GetUserCurrency();
         Preferences::Set(points, 90);
         order.Once = isPaid ? "one" : "other";
-        Preferences::Set(key, WriteJson(order)); // as it lies on the disk
+        Preferences::Set(key, WriteJson(order)); // as the order is saved on the device
         if (isPaid) Service<Backend>().ChangeCurrency("GC", -order.Coins, {order.Once, {}});
         const auto resumed = SquadOrder::Resume();
         ASSERT_TRUE(Wait([&] { return resumed.IsDone(); }, 5));
@@ -249,7 +249,7 @@ TEST_F(Squad, AnOrderCutOffByTheEndOfTheGameIsPaidOnceAndDelivered) {
     EXPECT_FALSE(SquadOrder::Resume().Result()) << "nothing comes twice";
     EXPECT_EQ(Preferences::Get(points, 0), 90);
 
-    order.Coins = S::GetUserCurrency() + 1; // spent elsewhere in the meantime
+    order.Coins = S::GetUserCurrency() + 1; // the coins were spent elsewhere meanwhile
     order.Once = "dear";
     Preferences::Set(key, WriteJson(order));
     const auto refused = SquadOrder::Resume();
@@ -265,12 +265,12 @@ TEST_F(Squad, TheTeamUpgradeSpendsItsBudgetOnceOverTheEleven) {
     auto& page = Get<CTeamUpgradeManagement>(Page::TEAM_UPGRADE);
     ASSERT_EQ(page.playerList.size(), 11u);
     const float before = std::stof(page.overallTeamText->Text);
-    for (int i = 0; i < 4; ++i) page.OnClickPlus(); // the fourth is too much
+    for (int i = 0; i < 4; ++i) page.OnClickPlus(); // the fourth block costs more than the user has
     EXPECT_EQ(page.totalMoney, 30000);
     EXPECT_EQ(page.upgradeCost->Text, "30000");
     page.OnClickMinus();
     EXPECT_EQ(page.totalMoney, 20000);
-    const auto shown = [&page] { // for each of the eleven, without the colour of what is planned
+    const auto shown = [&page] { // ratings of the eleven, without the colour tags of planned upgrades
         std::vector<std::array<int, 3>> numbers;
         for (const auto& strip : page.playerList) {
             auto& of = numbers.emplace_back();
@@ -367,7 +367,7 @@ TEST_F(Squad, WhoeverIsTiredInASaveIsFresh) {
 
 TEST_F(Squad, WhoPlaysIsAskedInOnePlace) {
     for (const int id : Game().PlayerIds)
-        S::SetPlayerPartofEleven(id, false); // as older games left it after a tournament's match
+        S::SetPlayerPartofEleven(id, false); // as older versions of the game left it after a tournament's match
     Game().ChangeToTeamUpgradeState();
     Frames(2);
     const auto& page = Get<CTeamUpgradeManagement>(Page::TEAM_UPGRADE);
@@ -414,7 +414,7 @@ TEST_F(Squad, AConfirmedLineUpIsPlayedInEveryMode) {
     ASSERT_TRUE(SquadPages::Exchange(cards, leaves, comes));
     S::SetPlayerCardsOnServer(S::UserTeamID(), cards);
     EXPECT_TRUE(SquadPages::CardOf(Cards(), comes)->m_IsInPlaying11);
-    S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch; // has one of its own
+    S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch; // quick matches have a line-up of their own
     EXPECT_FALSE(SquadPages::CardOf(Cards(), comes)->m_IsInPlaying11);
 }
 
@@ -449,7 +449,7 @@ TEST_F(Squad, ThePagesOfTheSquadShowAndStoreWhoPlays) {
     Frames(2);
     auto& lineUp = Get<CPlayerSelectionPage>(Page::SWAP_PAGE);
     EXPECT_EQ(lineUp.m_TxtNext->Text, "SAVE");
-    ASSERT_TRUE(lineUp.m_SelectedPlaying11Tile); // he was to be swapped
+    ASSERT_TRUE(lineUp.m_SelectedPlaying11Tile); // selected, because its swap button has opened the page
     const auto comes = std::ranges::find_if(lineUp.m_NonPlaying11TilesDic,
                                             [](const auto& entry) { return entry.second.m_playerType == Role::Batsman; });
     const int coming = comes->second.m_PlayerId;
@@ -457,7 +457,7 @@ TEST_F(Squad, ThePagesOfTheSquadShowAndStoreWhoPlays) {
     lineUp.OnClickNext();
     Frames(3);
     EXPECT_TRUE(Game().IsCurrentState(Event::TEAM_MANAGEMENT_STATE)) << "no match follows";
-    for (const auto mode : {S::TeamIdMode::CareerMode, S::TeamIdMode::QuickMatch}) { // one side for both
+    for (const auto mode : {S::TeamIdMode::CareerMode, S::TeamIdMode::QuickMatch}) { // both modes use the same team
         S::m_CurrentTeamIdMode = mode;
         EXPECT_FALSE(SquadPages::CardOf(Cards(), leaves)->m_IsInPlaying11);
         EXPECT_TRUE(SquadPages::CardOf(Cards(), coming)->m_IsInPlaying11);
@@ -469,7 +469,7 @@ TEST_F(Squad, ThePagesOfTheSquadShowAndStoreWhoPlays) {
 TEST_F(Squad, TheOlderPagesChooseAVoiceAndASide) {
     const int coins = S::GetUserCurrency();
     Open("scenes/Squad", true);
-    ASSERT_TRUE(Wait([&] { return S::GetUserCurrency() > coins; }, 5)); // it makes one rich
+    ASSERT_TRUE(Wait([&] { return S::GetUserCurrency() > coins; }, 5)); // this scene gives the user many coins
     Frames(2);
     Game().TransitionTo(Event::MAINMENU_STATE);
     Do("wait \"VOICES\"\ntap \"VOICES\"\nwait \"HINDI\"\npause 0.3\ntap \"HINDI\"\ntap Voices/Head/Back\ngone \"HINDI\"");
@@ -483,12 +483,12 @@ TEST_F(Squad, TheOlderPagesChooseAVoiceAndASide) {
 TEST_F(Squad, TheSwapPagesKeepTheirRules) {
     const int coins = S::GetUserCurrency();
     Open("scenes/Squad", true);
-    ASSERT_TRUE(Wait([&] { return S::GetUserCurrency() > coins; }, 5)); // it makes one rich
+    ASSERT_TRUE(Wait([&] { return S::GetUserCurrency() > coins; }, 5)); // this scene gives the user many coins
     const auto pages = FindAll<CSwapPanel>();
     ASSERT_EQ(pages.size(), 1u);
     Frames(2);
     const auto who = [&](bool plays, size_t at = 0) {
-        const auto cards = Cards(); // or they would be gone before the first is looked at
+        const auto cards = Cards(); // keeps the cards alive during the loop
         for (const PlayerCard& card : *cards)
             if (card.m_IsInPlaying11 == plays && at-- == 0) return card.m_PlayerId;
         return 0;
@@ -538,7 +538,7 @@ TEST_F(Squad, TheSwapPagesKeepTheirRules) {
     EXPECT_FALSE(SquadPages::CardOf(Cards(), out)->m_IsInPlaying11);
 
     lists.OnPlayerTileBeginDrag(bowler);
-    keeper->OnDrop(); // another role
+    keeper->OnDrop(); // a player with another role cannot be swapped in
     EXPECT_FALSE(lists.m_SwapComplete);
     waiting->OnDrop();
     EXPECT_TRUE(lists.m_SwapComplete);
@@ -558,11 +558,13 @@ TEST_F(SquadRules, StepsShotsAndCoins) {
     for (const auto& [value, power] : {std::pair("40", "50"), {"70", "60"}, {"60", "55"}, {"100", "90"}})
         player.ListOfBattingUpgrade.emplace_back(value, power, "50", "50", "50");
     player.ListOfFieldingUpgrade.emplace_back("40", "50", "50", "50", "50");
-    EXPECT_EQ(PlayerProgress::LevelWith(player, Skill::Batting, 65), 1); // steps that do not rise count singly
+    EXPECT_EQ(PlayerProgress::LevelWith(player, Skill::Batting, 65),
+              1); // each reached step counts, even if the one before it needs more points
     EXPECT_EQ(PlayerProgress::LevelWith(player, Skill::Batting, 100), 3);
     EXPECT_EQ(PlayerProgress::LevelWith(player, Skill::Fielding, 100), 0);
     EXPECT_EQ(PlayerProgress::Gains(player, Skill::Batting, 0, 3), "Power +40\nShots +11\n");
-    EXPECT_EQ(PlayerProgress::Gains(player, Skill::Batting, 1, 2), "Shots +3\n"); // and less power
+    // the step also lowers Power, which is not shown
+    EXPECT_EQ(PlayerProgress::Gains(player, Skill::Batting, 1, 2), "Shots +3\n");
     EXPECT_EQ(PlayerProgress::Attributes(player, {3, 0, 0}).m_Batting.Power, 90);
     for (const auto& [coins, text] : std::initializer_list<std::pair<int, const char*>>{
              {99998, "99998"}, {99999, "1 L"}, {250000, "2.5 L"}, {9999999, "1 CR"}, {123450000, "12.34 CR"}})
@@ -571,7 +573,7 @@ TEST_F(SquadRules, StepsShotsAndCoins) {
     CPlayerUpgradeManager manager;
     manager.m_PowerWeight = 50;
     manager.m_PlayerUpgradeConfig.m_RankUpInfo = {{1, 3, 60, 2, {{1}, {2}}}, {2, 10, 70, 3, {{1}}}};
-    EXPECT_EQ(manager.GetBattingAtrributes(2, 1).Power, 63); // three times 1, then twice 5
+    EXPECT_EQ(manager.GetBattingAtrributes(2, 1).Power, 63); // three times 1 point for rank 1, then twice 5 for rank 2
     EXPECT_EQ(manager.GetUpgradedBowlingAttributes({50, 90, 90, 90}, 1).Swing, 60);
     EXPECT_THROW(manager.GetMaxEnergyFromRank(9), std::out_of_range);
 }
