@@ -59,7 +59,7 @@ std::shared_ptr<SkillMatchData> FurthestOpen(const SkillMatchList& tasks) {
 }
 } // namespace
 
-// --- The seasons
+// --- The page for choosing a season
 
 void CZRTAcademySeasonSelectionPage::Init() {
     CSeasonSelectionPage::Init();
@@ -82,7 +82,7 @@ void CZRTAcademySeasonSelectionPage::OnSeasonButtonClicked(const SeasonDataInfo&
     HidePanel([] { CGameFSM::S_FSM->OnAcademySeasonButtonClicked(); });
 }
 
-// --- The challenges of a season
+// --- The page with the challenges of a season
 
 void CZRTAcademySeletionState::OnEnter() {
     VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::Loading_PAGE);
@@ -191,7 +191,7 @@ void CZRTAcademyMenuPage::OnClickCloseConfirmationPopup() {
     for (const auto& cell : challengeCellList) cell->SetSelected(false);
 }
 
-// --- The tasks of a challenge
+// --- The panel with the tasks of a challenge
 
 void CZRTAcademyConfirmationPage::SetDetails(const std::string& seasonKey, const std::string& challengeKey) {
     const auto& tasks = Academy()->TasksOf(seasonKey, challengeKey);

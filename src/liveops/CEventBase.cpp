@@ -85,7 +85,7 @@ int CEventLeaderBoardData::GetRewardTier(int rank) const {
     return tier == m_Rewards.end() ? -1 : static_cast<int>(tier - m_Rewards.begin());
 }
 
-// --- The event
+// --- Reading an event's definition
 
 const CEventRewards* CEventData::GetReward(eEventRewardsTypes kind, int winCount) const {
     for (const CEventRewardTypes& reward : m_EventRewards)

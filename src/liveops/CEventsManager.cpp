@@ -6,7 +6,7 @@
 
 namespace {
 DateTime Now() { return CGameTimer::Instance()->serverDate(); }
-// Also logs both times, and the seconds between them.
+// True if this moment has passed. Also logs it with the current time, and the seconds between them.
 bool HasCome(DateTime moment, const char* what) {
     const DateTime now = Now();
     constexpr const char* form = "dd-MM-yyyy HH:mm:ss";

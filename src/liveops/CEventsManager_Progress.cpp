@@ -144,7 +144,7 @@ void CEventsManager::EventFinished(int id) {
     SaveProfile();
 }
 
-// --- Saving
+// --- Saving the user's record
 
 void CEventsManager::SaveProfile() { StorageManager::Instance().SaveOrUpdateUserDataForEvents(); }
 std::string CEventsManager::ObjectToJsonUserProfile() const {

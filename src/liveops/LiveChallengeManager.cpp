@@ -55,7 +55,7 @@ void LiveChallengeManager::ResetAIBallDataList() {
 }
 void LiveChallengeManager::OnDownloadComplete() { SetUpSelectedMatch(S::LiveChallenge_Match_Id); }
 
-// --- The match
+// --- Setting up the match
 
 void LiveChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> match) {
     const auto here = std::make_shared<SkillMatchData>(*match);
@@ -113,7 +113,7 @@ std::vector<BallData> LiveChallengeManager::ReadBalls(const std::string& text, s
     return balls;
 }
 
-// --- The end of the match
+// --- Result and reward
 
 namespace {
 // This key belongs to the account's data, so that the user cannot win the reward again on another device.

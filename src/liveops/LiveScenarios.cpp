@@ -31,7 +31,7 @@ std::string TitleOf(int over) {
 }
 } // namespace
 
-// --- The match
+// --- Reading the overs
 
 void CLiveScenarioMatchData::SetData() {
     m_lstOfMatchData.clear();
@@ -49,7 +49,7 @@ void CLiveScenarioMatchData::SetData() {
     }
 }
 
-// --- The page
+// --- The page with all overs
 
 void CLiveScenarios::DeInit() {
     VQ_UIPage::DeInit();

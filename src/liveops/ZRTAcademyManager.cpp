@@ -36,7 +36,7 @@ ZRTAcademyChallenge NewChallenge(int season, int challenge) {
 }
 } // namespace
 
-// --- The seasons and their tasks
+// --- Reading the seasons and their tasks
 
 std::string ZRTAcademyManager::GetKeyFromMatchId(std::string_view matchId, EMatchIdKeyParam part) {
     constexpr std::string_view letters = "sct", digits = "0123456789";
@@ -162,7 +162,7 @@ void ZRTAcademyManager::SaveMatchData(const std::string& matchId, std::function<
     SaveAcademyPlayedStatus(std::move(onWritten));
 }
 
-// --- A match and its end
+// --- Start, result and reward of a task
 
 bool ZRTAcademyManager::DeductBetAmountForSelectedMatchEntry(const std::string& matchId, std::function<void()> onPaid) {
     return !IsTaskCompleted(matchId) && LiveOpsChallengeManager::DeductBetAmountForSelectedMatchEntry(matchId, std::move(onPaid));

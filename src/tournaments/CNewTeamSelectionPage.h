@@ -8,7 +8,7 @@ class CNewTeamSelectionPage : public CTournamentTeamSelection {
 public:
     struct UserTeam { // the data that a team's button passes to its callback
         int m_TeamID = 0;
-        Ref<SceneObject> m_Tab; // highlights the chosen team
+        Ref<SceneObject> m_Tab; // a frame that is only visible around the chosen team
         Ref<Label> m_TxtTeamName;
     };
     Ref<SceneObject> TeamTemplate, Container;

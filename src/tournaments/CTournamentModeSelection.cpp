@@ -61,7 +61,7 @@ bool IsUnderWay(const CupPlan& cup) { // true if the user has already chosen a t
 bool IsInCoins(Entry type) { return type == Entry::IN_GAME_CURRENCY || type == Entry::IN_GAME_CURRENCY_OR_WATCH_ADS; }
 } // namespace
 
-// --- The tiles
+// --- The page with the tournaments' tiles
 
 // A payment that got no response may be booked later: the tournament is then unlocked.
 void CTournamentModeSelection::Start() {

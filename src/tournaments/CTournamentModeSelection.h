@@ -16,8 +16,7 @@ public:
     std::map<TeamIdMode, Ref<CTournamentUIStrip>> tournamentsDictionary;
     TeamIdMode selectedTournament{};
 
-    // Set in the layout
-    // m_TileTemplate is copied into m_TileParent for each tournament.
+    // These members are set in the layout. m_TileTemplate is copied into m_TileParent for each tournament.
     Ref<SceneObject> m_TileTemplate, m_TileParent;
     Ref<Button> playButton, EntryBtn, IAPButton;
     Ref<Label> EntryFee_txt, IAP_txt, m_Question, m_EntryAmountText;

@@ -25,7 +25,7 @@ public:
     int16_t m_Overs = 0;
     int m_SelectedTeamID = 0, m_DefaultSelectedOver = 50;
 
-    // Set in the layout
+    // These members are set in the layout.
     Ref<SceneObject> m_OversTabList; // tabs for 2, 5, 10, 20 and 50 overs
     Ref<Button> m_PlayButton;
     Ref<Picture> m_Flag;

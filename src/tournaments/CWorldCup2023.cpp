@@ -59,7 +59,7 @@ Ref<CWorldCup2023> WorldCupRows::Page() {
     return VQ_UIManager::Instance()->GetPage<CWorldCup2023>(EUIPageId::WorldCup_2023_Page);
 }
 
-// --- The page
+// --- The page of the world cup
 
 void CWorldCup2023::Awake() {
     VQ_UIPage::Awake();
@@ -161,7 +161,9 @@ void CWorldCup2023::StartTheGame(int userTeam, int opponentTeam) {
     game->PlayIngameEventSounds(static_cast<CSFX_Type>(31)); // the sound of a button
     game->SetInitialPlaying11(userTeam);
     S::SetTournamentTeamSelection(false);
-    S::m_CurrentTournamentMode = S::ETournamentMode::WorldCup2023; // an unfinished set-up of another mode must not change
+    // The set-up of the current tournament is deleted after the first ball. Without this line, it would be that of another
+    // tournament.
+    S::m_CurrentTournamentMode = S::ETournamentMode::WorldCup2023;
     S::m_SelectedDayMode = DayMode::Afternoon;
     S::m_SelectedStadiumScene = ground.m_GameScene;
     S::m_SelectedStadiumLocation = ground.m_StadiumLocation;
@@ -171,7 +173,7 @@ void CWorldCup2023::StartTheGame(int userTeam, int opponentTeam) {
                                  SO_WorldCup23Data::Shared().GetMaxOvers(), 0);
 }
 
-// --- The cards
+// --- The cards of the matches
 
 void WorldCupMatchCardUiHandler::Awake() {
     if (const auto game = CGameFSM::S_FSM; game && game->leaderboardHandler)

@@ -10,8 +10,7 @@ struct CupPlan;
 
 class CTournamentFixturePage : public VQ_UIPage { // the base of the pages for leagues and groups
 public:
-    // Set in the layout
-    // These are copied for each match or team.
+    // These members are set in the layout. The first three are copied for each match or team.
     Ref<SceneObject> m_FixtureStrip, m_TableRow, m_KnockOutTile;
     // SemiFinalAndFinalPanel has a column for each round of the knock-out.
     Ref<SceneObject> FixtureContent, m_PointTable, m_MatchPanel, SemiFinalAndFinalPanel;

@@ -15,7 +15,7 @@ public:
     int TeamId = 0;
     void setData(const teamstats& side, int place, bool isLast);
 };
-class CFixtureStrip : public Behaviour { // a match of the user's team
+class CFixtureStrip : public Behaviour { // a row for a match of the user's team: opponent, date, fee and result
 public:
     Ref<Picture> m_team01_Icon, m_team02_Icon;
     Ref<Label> m_team01_Name, m_team02_Name, m_MatchDate, m_MatchStatus, m_EntryFeeAmountText;
@@ -30,7 +30,7 @@ class CVplFixtureStrip : public CFixtureStrip {
 public:
     void SetStripStatus(bool isSelected, int entryAmount, bool isDone, const std::string& status) override;
 };
-class CKnockOutTile : public Behaviour { // a match of the knock-out
+class CKnockOutTile : public Behaviour { // the tile of a knock-out match: both teams, and a mark for the winner
 public:
     Ref<Label> m_Title, m_First, m_Second;
     Ref<Picture> m_FirstLogo, m_SecondLogo;

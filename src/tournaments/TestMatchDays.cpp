@@ -47,7 +47,7 @@ void CDayEntryState::ProcessBatsmanSelected() {
     CGameFSM::S_FSM->OnBattingSelectionNext();
 }
 
-// --- The page
+// --- The page at the end of a day
 
 void CTestMatchDayEndPage::Init() {
     VQ_UIPage::Init();

@@ -28,7 +28,7 @@ std::string NameOnBoard(const Rank& row) {
 }
 } // namespace
 
-// --- A row
+// --- A row of a leaderboard
 
 void WCLeaderboardStrip::SetUi(int rank, const std::string& name, float runrate) {
     Write(txt_Name, name);
@@ -49,7 +49,7 @@ void WCLeaderboardStrip::SetNullRank(const std::string& name) {
     for (const auto& text : {txt_rank, txt_Runrate, txt_Wins}) Write(text, "-");
 }
 
-// --- The list
+// --- A leaderboard
 
 void WCLeaderboardUIManager::Show_PanelLoading(bool isShown) { Show(panel_Loading, isShown); }
 void WCLeaderboardUIManager::Clear() {
@@ -139,7 +139,7 @@ void WCLeaderboardUIManager::Set_StripUi(WCLeaderboardStrip& strip, const Rank& 
     if (isThisWorldCupLeaderboard) strip.SetWinCounts(CGameFSM::DecodeCombinedInt(row.Value, true));
 }
 
-// --- The matches
+// --- The matches to choose from
 
 void WCScheduleMatchStrip::SetData(const WorldCup::ScheduleData& match) {
     scheduleData = match;

@@ -15,7 +15,7 @@
 
 using MatchPages::Show, MatchPages::Write;
 
-// --- The prizes
+// --- The list of prizes and the terms
 
 void WCRewardPanelController::OnEnable() {
     if (m_TAndC) m_TAndC->HasMarks = false;

@@ -49,7 +49,7 @@ void WorldCup2023TeamSelectionPanel::OnDisable() {
     if (const auto adverts = FindFirst<IronSourceMediationHelper>()) adverts->OnPlayAudioAfterAdComplete.Remove(Listening);
 }
 
-// --- The two sides
+// --- The two teams
 
 void WorldCup2023TeamSelectionPanel::ShowTeams() {
     ShowSide(true);

@@ -101,7 +101,7 @@ protected:
         EXPECT_EQ(S::m_LastConfirmedEntryFeeForTournament, Tournaments::FeeOf(Cup, round == 1 ? "FINAL" : "SEMI", 2));
     }
     void BeginFinal(size_t round = 1) {
-        Log::IsOn = true; // the test fails if an error is logged during the match
+        Log::IsOn = true; // the menu has turned the log off; turn it on to see errors of the match
         ComeToTheToss(round);
         S::MaxBallToLoopAGame = S::m_ballsPerOver;
         Game->TossPlayerSelectedBattingCallback();
