@@ -76,7 +76,7 @@ protected:
     RegionShotTrainingData m_RegionShotTrainingData;
 };
 
-class RunsTrainingManager : public RegionTrainingManager { // drills about running between the wickets
+class RunsTrainingManager : public RegionTrainingManager { // base of the drills about running between the wickets
 protected:
     static int Cancelled(const CBallDataVO& ball);
 };

@@ -39,10 +39,10 @@ public:
     bool IsBattingEnabled = true; // false in a bowling drill without a batsman
     bool IsWicketKeeperEnabled = true;
     bool isFieldingEnabled = false, AllowCameraMovement = false;
-    bool EnableFieldingPresetGround = false; // the user may choose the field
+    bool EnableFieldingPresetGround = false; // the user may choose the positions of the fielders
     BasicFieldingData fieldingData;
     float TrainingModeBallResetTime = 1.5f; // seconds from one ball to the next
-    int16_t CustomBowlingSpeed = 80;        // km/h
+    int16_t CustomBowlingSpeed = 80;        // speed of the AI's bowler in km/h
     CQWBowlerType TrainingModeBowlerType = CQWBowlerType::Medium;
     CPlayerModel_EPlayerHandness TraingModeBatsmanHandness{}, TraingModeBowlerHandness{};
     CQBModelPlayer_EPlayerTier TrainingModeBatsmanTier{}, TrainingModeBowlerTier{};
@@ -52,7 +52,7 @@ public:
     // the AI bowler chooses where the ball pitches; otherwise `TrainingModeAIPitchPosition` is used
     bool m_UseBowlerPitchPosition = true;
     Vec3 TrainingModeAIPitchPosition{0};
-    // attributes of the players in a drill
+    // attributes of the bowlers, batsmen and fielders in a drill
     CPlayerAttributes::Batting batting;
     CPlayerAttributes::Bowling bowling;
     CPlayerAttributes::Fielding fielding;
@@ -64,7 +64,7 @@ public:
     int m_SkillMatchAiBowlerIndex = 0;
     std::vector<std::string> m_FieldingPreseTypes;
 
-    // Starting and ending a step
+    // Starting and ending a step of the career
     void SetupGameFromNode();
     void GoOnWithMatch(); // resumes the unfinished match of the selected step
     // save of the selected step, because every step can have its own unfinished match; "" for a drill
@@ -114,7 +114,7 @@ public:
     void SetWinningTeamForCutscene(CutSceneState winner) { m_WinningTeamForCutscene = winner; }
     CutSceneState GetWinningTeamForCutscene() const { return m_WinningTeamForCutscene; }
 
-    // Progress
+    // The user's progress in the career
     const CMProgressData& GetProgressData();
     void InitializeProgressData();
     bool IsNextMatchUnlocked();

@@ -51,5 +51,5 @@ std::shared_ptr<CTeamDataVO> CLiveOpsBowlingObjective::GetCurrentBowler() const 
 std::optional<float> CLiveOpsBowlingObjective::GetCurrentRunRate() const {
     if (!m_OversFacedByOpponent || !m_OpponentScore) return 0.0f;
     const float rate = static_cast<float>(*m_OpponentScore) / static_cast<float>(*m_OversFacedByOpponent);
-    return std::isnan(rate) ? 0 : Rounded(rate); // 0 runs in 0 overs give no rate
+    return std::isnan(rate) ? 0 : Rounded(rate); // not a number if no over has been bowled
 }

@@ -125,7 +125,7 @@ void CCustomSuperOverScoreBoardState::BalanceScore() {
         ReviseTotalScore(opponent, user);
 }
 void CCustomSuperOverScoreBoardState::ReviseTotalScore(CMatchDataVO& low, const CMatchDataVO& high) {
-    constexpr int MostOfOneBall = 3; // average for one player
+    constexpr int MostOfOneBall = 3; // most runs that a batsman may have scored from an average ball
     const int missing = high.m_TotalScore - low.m_TotalScore;
     Share(low, missing, &CTeamDataVO::m_RunsScored, &CTeamDataVO::m_BallsFaced,
           [](const CTeamDataVO& player) { return player.m_RunsScored < player.m_BallsFaced * MostOfOneBall; });

@@ -16,7 +16,7 @@ public:
     virtual void Initialize() {} // sets `m_stateEvent`
     using CState::Init;
     void Init(CGameAssistFSM& a_fsm);
-    void Init(CGameAssistFSM& a_fsm, StateEvents a_event); // also registers this state for the event
+    void Init(CGameAssistFSM& a_fsm, StateEvents a_event); // also registers this state in the state machine
     StateEvents TransitionEvent() const { return m_stateEvent; }
     void TransitionTo(StateEvents a_event);
     float GetMaxOrMinTimeScaleForAssist(bool returnMax, bool returnMin) const;

@@ -6,7 +6,7 @@ class CareerSeries : public LiveOpsChallengeManager {
 public:
     static constexpr const char* MatchList = "CareerMode/Matches";
     bool Begin(const std::string& match);
-    void TakeUp(const std::string& match); // called before a saved match is resumed
+    void TakeUp(const std::string& match); // prepares the conditions of a saved match before it is resumed
     void OnLoadingComplete() override;
     void OnChallengeComplete() override;
     void OnChallengeFail() override;

@@ -11,7 +11,7 @@ struct Node { // a step of the career
     std::string m_Title, m_TitleDescription, m_ObjectiveDescription, m_RewardDescription;
     std::string m_HowTo; // explains the controls of a drill
     CQBTeam_ETeamDifficulty m_TeamLevel{};
-    bool m_IsUserBatting = false; // only for a scripted match
+    bool m_IsUserBatting = false; // whether the user bats in the scripted match of this step
     NodeType m_MatchType = NodeType::None;
     CompleteMatchConfig m_CompleteMatchConfig;
     std::string m_SkillMatchId;
@@ -26,7 +26,7 @@ struct Node { // a step of the career
     BasicBattingTrainingData m_MoveAlongPitchmarkerTrainingData;
     BasicBowlingTrainingData m_BasicBowlingTrainingData;
 
-    const BasicBattingTrainingData* BattingDrill() const; // null if this step is no batting drill
+    const BasicBattingTrainingData* BattingDrill() const; // settings of this step's batting drill; null if it is no batting drill
 };
 struct Chapter {
     int m_Id = 0; // index in `ChaptersConfig::m_Chapters`

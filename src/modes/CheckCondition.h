@@ -22,7 +22,8 @@ public:
     std::function<void(CutSceneState)> m_Setcutscenewinningteamcallback;
     void SetCallbacks(std::function<void(CWorldTourTeam_EMatchStatus)> onEnd, std::function<void(CutSceneState)> onWinner);
     virtual std::vector<int*> Counts() { return {}; } // counters since the start of the match; they are saved with it
-    static std::string GetStringBasedOnCount(const std::string& word, int count); // returns the plural if `count` is above 1
+    // returns the word, with a plural "s" if `count` is above 1
+    static std::string GetStringBasedOnCount(const std::string& word, int count);
 
 protected:
     void Decide(bool hasUserWon, bool isUserBatting) const;
@@ -37,7 +38,7 @@ public:
     int m_TargetScoreForPartnership, m_BallsLimitForPartnership, m_BatsmanId1, m_BatsmanId2, m_RunsLeftForPartenrship;
 
 private:
-    std::shared_ptr<CPartnership> Theirs() const; // null until the pair has faced a ball
+    std::shared_ptr<CPartnership> Theirs() const; // the pair's partnership; null until they have faced a ball
 };
 class CheckBatsmanTargetScore : public CheckCondition { // the user's striker must add a number of runs before a wicket falls
 public:
@@ -75,7 +76,7 @@ public:
     std::optional<int> m_BallsLimit;
     int m_BallsCount = 0, m_CurrentWideBallsCount = 0;
 };
-class CheckUserBattingRunsToScore : public CheckCondition { // the user's team must add a number of runs
+class CheckUserBattingRunsToScore : public CheckCondition { // the user's team must add a number of runs within a number of balls
 public:
     CheckUserBattingRunsToScore(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;
@@ -94,7 +95,8 @@ public:
     int m_OpponentPlayerIDToCheckWicket, m_BallCount = 0;
     std::string m_BatsmanName;
 };
-class CheckOpponentBattingWickets : public CheckCondition { // the user must take a number of wickets
+// the user must take a number of wickets, sometimes within a number of balls
+class CheckOpponentBattingWickets : public CheckCondition {
 public:
     CheckOpponentBattingWickets(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;

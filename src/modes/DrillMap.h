@@ -8,7 +8,7 @@ class BasicBowlingTrainingManager;
 class CDrillMap : public Behaviour {
 public:
     Ref<SceneObject> m_Way, m_Board; // templates for a direction and a board; copied for each one that the drill has
-    float m_Radius = 190;            // of the map, in units of the layout
+    float m_Radius = 190;            // radius of the map, in units of the layout
 
 protected:
     void OnEnable() override;

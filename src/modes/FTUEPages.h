@@ -42,7 +42,7 @@ public:
 class FTUE_TAP_TO_CONTINUE : public CHintPage {
 public:
     FTUE_TAP_TO_CONTINUE() : CHintPage(EUIPageId::FTUE_TAP_TO_CONTINUE, true) {}
-    void OnClick(); // the game continues
+    void OnClick(); // ends the pause of the game
 };
 
 class CLearnPage : public CHintPage {

@@ -17,7 +17,7 @@ public:
     // All these functions do nothing if the layout has no card. With `goOn`, the user reads the text and then continues with a
     // button.
     static void Say(std::string text, Face face = Face::Neutral, std::function<void()> goOn = {}, std::string button = "GO ON");
-    static void PointAt(const Ref<SceneObject>& control); // null removes the ring
+    static void PointAt(const Ref<SceneObject>& control); // puts a ring around a control; null removes the ring
     static void ShowSwipe();                              // shows a hand that demonstrates a swipe
     static void Hide();
 

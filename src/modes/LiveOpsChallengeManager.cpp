@@ -184,7 +184,7 @@ bool LiveOpsChallengeManager::IsMatchWaiting(const std::string& matchId) {
     m_CurrentMatchId = current;
     const auto saved = MatchThatWaits(file);
     if (saved && saved->m_CurrentLiveOpsMatchID == matchId) return true;
-    SerializedSave::DeleteFile(file); // the series has moved on to another match
+    SerializedSave::DeleteFile(file); // this save belongs to an older match of the series
     return false;
 }
 bool LiveOpsChallengeManager::OfferMatchThatWaits(const std::string& matchId) {
@@ -303,7 +303,7 @@ void LiveOpsChallengeManager::OweRewardOfDay() {
     CGameModuleHandler::Instance()->SavingLogic(); // the save must contain the id under which the reward is paid
 }
 void LiveOpsChallengeManager::OnMatchCompletedCutSceneExecuted() {
-    if (m_WinningTeamForCutscene == CutSceneState::None) { // no condition has decided the match
+    if (m_WinningTeamForCutscene == CutSceneState::None) { // no condition has decided the match, so the score does
         const auto score = Game()->MatchScoreManager;
         score->SetMatchResult();
         const bool isHeld = IsSkillMatch() && !S::IsPlayerBatting && score->MatchResult == EMatchStatus::DRAW;
@@ -422,7 +422,8 @@ void LiveOpsChallengeManager::PayForTry(const std::string& matchId, int amount, 
     const auto answer = [self = Ref(this), matchId, done](bool isPaid) {
         if (!self) return;
         self->IsPaying = false;
-        if (isPaid) Preferences::Set(self->PaidTryKey(), matchId); // kept until the match itself has been saved
+        // this record of the paid fee is deleted once the match itself has been saved
+        if (isPaid) Preferences::Set(self->PaidTryKey(), matchId);
         done(isPaid);
     };
     isInCash ? S::DeductPremiumCurrency(amount, answer) : S::DeductUserCurrency(amount, answer);

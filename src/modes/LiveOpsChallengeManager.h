@@ -20,7 +20,7 @@ public:
     using MatchType = ::MatchType;
     using EMatchStatus = CWorldTourTeam_EMatchStatus;
 
-    // Set in the scene
+    // Members that the scene sets
     std::string m_MatchConfigAssetKey; // asset key of the match list, if the list comes from the catalogue
     std::string m_ProgressKey;         // key of the progress in the user data
     VQ_UIPage_EUIPageId m_InstructionPageId{};
@@ -32,7 +32,8 @@ public:
 
     SkillMatchList m_ListOfSkillMatches; // sorted by `DisplayOrder`
     std::shared_ptr<SkillMatchConfig> m_SkillMatchConfig;
-    std::optional<std::vector<ModeProgressData>> m_ModeProgressData; // empty until the progress has been loaded
+    // the user's progress in each match; empty until it has been loaded
+    std::optional<std::vector<ModeProgressData>> m_ModeProgressData;
 
     // The current match
     std::string m_CurrentMatchId;
@@ -45,7 +46,8 @@ public:
     bool IsSkillMatch() const { return m_CurrentMatchType == MatchType::SkillMatch; }
 
     // The AI's team, as the match list describes it
-    std::shared_ptr<std::vector<int>> m_SkillMatchAiBowlerSequence; // shared with `SkillMatchConfig`
+    // player ids of the AI's bowlers; shared with `SkillMatchConfig`
+    std::shared_ptr<std::vector<int>> m_SkillMatchAiBowlerSequence;
     int m_SkillMatchAiBowlerIndex = 0;
     std::vector<std::string> m_FieldingPreseTypes; // field presets, a letter for each over; the first one is for the current over
     std::vector<CBowlingData_EBowlingSide> m_AIBowlerBowlingSideSequenceList;
@@ -68,7 +70,7 @@ public:
     // registers the reward of a victory before the save is deleted, so that the reward cannot be lost in between
     virtual void OweReward() {}
     virtual bool IsOfOneDay() const { return false; }      // the series has a new match every day
-    virtual void ClearLiveOpsChallengeProgressMatchData(); // deletes the save of the current match
+    virtual void ClearLiveOpsChallengeProgressMatchData(); // deletes the save of the match that has just ended
     virtual void Retry();
     virtual void Exit();
     // Returns false if the user cannot pay; a message has told the reason. Whatever depends on the payment belongs in `onPaid`,
@@ -95,11 +97,11 @@ public:
     bool IsMatchWaiting(const std::string& matchId);
     void PayForTry(const std::string& matchId, int amount, bool isInCash, std::function<void(bool)> done);
     bool IsTryPaid(const std::string& matchId) const;   // the entry fee is paid, but the game was closed before the match began
-    void TakeUpMatch(const std::string& matchId);       // called before a saved match is resumed
+    void TakeUpMatch(const std::string& matchId);       // sets the members above before a saved match is resumed
     virtual void TakeUpScript(const CMatchData& saved); // restores the bowlers, fields and goals of a saved skill match
     virtual void JudgeLastBall(); // for a saved match: the user may have left before the last ball was checked
     void OweRewardOfDay();        // called when the celebration starts, because the user may leave and return on another day
-    void Cleanup();               // called when the user leaves a match
+    void Cleanup();               // resets the state of the match when the user leaves it
 
     // Used during a match
     bool HasSkillMatchBowlerSequence() const { return m_SkillMatchAiBowlerSequence && !m_SkillMatchAiBowlerSequence->empty(); }
@@ -108,7 +110,7 @@ public:
     void SetFieldingPresetTypeList(std::vector<std::string> letters) { m_FieldingPreseTypes = std::move(letters); }
     bool HasPresetTypes() const { return !m_FieldingPreseTypes.empty(); }
     std::string GetFielderPresetType() const { return HasPresetTypes() ? m_FieldingPreseTypes.front() : ""; }
-    void RemoveCurrentFieldingPresetType(); // called after each over
+    void RemoveCurrentFieldingPresetType(); // called after each over, so that the first letter is always that of the current one
     bool IsPowerPlayOn() const { return GetFielderPresetType() == "A"; }
     void InitAIFieldingIdsList();
     bool HasPredefinedAIFieldIds() const { return !m_AIFieldingIdList.empty(); }
@@ -122,7 +124,7 @@ public:
     bool HasMoreThenOneTarget() const;
     std::vector<std::string> GetPlayerNames(const SkillMatchData& match) const;
 
-    // The user's progress in the series
+    // The user's progress in the matches of this series
     std::vector<ModeProgressData>& GetProgressData();
     void SetProgressData();
 
@@ -133,7 +135,7 @@ protected:
     void LeadTo(CInGameState_StateEvents phase);
 
 private:
-    bool IsPaying = false, IsRewardOwed = false; // `IsRewardOwed` is set as soon as the match has been decided
+    bool IsPaying = false, IsRewardOwed = false; // `IsRewardRegistered` is set as soon as the match has been decided
     std::string PaidTryKey() const;
     void LeaveScoreScreen();
     Routine BeginAgain();

@@ -29,12 +29,13 @@ public:
     int GetUserTeamID() const;
     int GetOpponentTeamID() const;
     std::string GetMatchCustomObjectives() const;
-    int GetReward() const;     // in coins
+    int GetReward() const;     // coins for winning today's match
     bool CanSwapSides() const; // false for a match that is already in progress, because its teams are fixed
-    void ResetUserTeamID(int playerTeamId, int opponentTeamId);   // valid until today's match is loaded again
-    void SetOversForMatch(int16_t overs, int16_t powerPlayOvers); // valid until today's match is loaded again
+    // swapping the teams only lasts until today's match is loaded again
+    void ResetUserTeamID(int playerTeamId, int opponentTeamId);
+    void SetOversForMatch(int16_t overs, int16_t powerPlayOvers); // the new length only lasts until today's match is loaded again
     void OnNextButtonClicked();
-    void TakeUpAgain(); // called before a saved match is resumed
+    void TakeUpAgain(); // prepares today's match before its saved state is resumed
 
     void IsMatchOfTodayCompleted(const std::function<void(bool)>& callback) const;
     bool IsRewardCollected() const;
@@ -42,6 +43,6 @@ public:
     void OnClaimRewardClick(); // pays all rewards that are due, also those of earlier days
 
 private:
-    static std::string Today(); // in the format that the preferences use
+    static std::string Today(); // today's date in the format that the preferences use
     bool HasPaidToday() const;
 };

@@ -54,8 +54,9 @@ void MatchoftheDayUI::Start() {
 void MatchoftheDayUI::Update() {
     Write(m_TxtNextDayTimer, UntilTomorrow());
     const auto game = CGameFSM::S_FSM;
-    if (game->m_TodayDate.Seconds / Day != CardOf) SetUpCard(); // another page has loaded the new date
-    if (IsPriced != Catalog::IsCatalogLoaded) SetUpCard();      // the catalogue with the reward was loaded later than this tile
+    // another page has loaded the new date, so the tile shows yesterday's match
+    if (game->m_TodayDate.Seconds / Day != CardOf) SetUpCard();
+    if (IsPriced != Catalog::IsCatalogLoaded) SetUpCard(); // the catalogue with the reward was loaded later than this tile
     const int64_t today = game->GetCurrentServerTime().Seconds / Day;
     if (today <= game->m_TodayDate.Seconds / Day || AskedOn == today) return;
     AskedOn = today; // the day has changed while the menu was open

@@ -12,7 +12,7 @@ public:
     void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
-    Routine ExecuteLoading() override; // runs while the loading page is shown
+    Routine ExecuteLoading() override; // loads the nets while the loading page is shown
     Routine ExecuteNetsLoading();
     void LoadingComplete() override;
 
@@ -22,7 +22,7 @@ private:
 class CNetsModeScoreBoardHUD : public VQ_UIPage { // the task of the current drill, and the progress so far
 public:
     Ref<Label> m_MatchTitle, m_MatchObjective, m_CurrentScore, m_RemainBalls, m_HowTo;
-    Ref<SceneObject> m_HowToPanel; // shown until the first ball has been played
+    Ref<SceneObject> m_HowToPanel; // instructions for the drill, shown until the first ball has been played
     Vec2 m_PlaceAboveButtons{0};   // position of `m_HowToPanel` in drills with bowling or running, which have buttons below it
     Vec2 m_PlaceBelowBoards{0};    // position of `m_HowToPanel` in all other drills
     int m_TotalBall = 0;

@@ -10,7 +10,7 @@ public:
     int diff = 0; // seconds that the app was in the background
 
     void InitTime();
-    static std::string GetRemainTime(); // a text such as "07:05:09"
+    static std::string GetRemainTime(); // remaining time as a text such as "07:05:09"
     static bool IsOutOfTime();
     void RequestNewDayTime();
     virtual void RefreshTime(std::function<void()> onSuccess, std::function<void()> onFailure);

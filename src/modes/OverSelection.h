@@ -20,7 +20,7 @@ struct TCOvers {
 
 class OversTab : public Behaviour { // a tab for the length of a tournament's matches
 public:
-    static Listeners<int16_t, bool> m_OverSelected; // called when any of the tabs changes
+    static Listeners<int16_t, bool> m_OverSelected; // static, so listeners hear of a change in any of the tabs
     int16_t m_Overs = 0;
     bool m_Islocked = false;
     Ref<Label> m_OversText;

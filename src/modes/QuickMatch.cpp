@@ -28,7 +28,8 @@ namespace S = CGameSettings;
 using Level = CGameSettings_DifficultySettings;
 
 namespace {
-constexpr float WithDifficulty = 25, WithoutDifficulty = -60; // y of the tabs for the match length
+// y of the tabs for the match length, depending on whether the page shows difficulty settings.
+constexpr float WithDifficulty = 25, WithoutDifficulty = -60;
 
 void ShowChosen(const std::vector<Ref<SceneObject>>& selected, const std::vector<Ref<SceneObject>>& unselected, int chosen) {
     for (size_t i = 0; i < selected.size(); ++i) Show(selected[i], static_cast<int>(i) == chosen);
@@ -71,7 +72,7 @@ void QuickMatch::Init() {
     if (!offer) return;
     offer->HandleConsumaleItemsVisibility();
     if (Service<Adverts>().IsReady(Advert::Rewarded)) return;
-    Show(offer->m_WatchAdPanel, false); // no advert is available
+    Show(offer->m_WatchAdPanel, false); // no advert is available, so the user can only pay with coins
     offer->OnEntryFeeOptionSelected();
 }
 void QuickMatch::ActivateOnInit() {
@@ -195,7 +196,7 @@ void QuickMatch::InitiateGamePlay() {
 
     const int coins = S::GetUserCurrency();
     if (coins < m_MatchEntryFee) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
-    S::m_Match_Entry_Fee_GC = m_MatchEntryFee; // paid after the user has chosen the stadium
+    S::m_Match_Entry_Fee_GC = m_MatchEntryFee; // the fee is only paid after the user has chosen the stadium
     S::m_Match_Entry_Fee_PC = 0;
     GenericAnalyticsEvents::EconomyBIeventsEntry("c_debit_gc", S::TeamIdMode::QuickMatch, std::to_string(m_MatchEntryFee),
                                                  S::Quick_Match_Id, "sink", "entry_fee", "quickmatch_entry_fee",

@@ -13,11 +13,11 @@ public:
     int playerTeamId = -1, opponentTeamId = -1, myTeamIndex = 0, oppponentTeamIndex = 0;
     int16_t overs = 0;
     COvers m_CurrentSelectedOvers;
-    int m_selectedDifficulty = 0, m_MatchEntryFee = 0; // the fee is in coins
+    int m_selectedDifficulty = 0, m_MatchEntryFee = 0; // the entry fee is in coins
 
     // Set in the layout
     std::vector<OverSelectionItem> m_OverSelectionItems;
-    // one element for each tab
+    // each list has one element for each tab
     std::vector<Ref<SceneObject>> overSelected, overUnselected, difficultySelected, difficultyUnSelected;
     Ref<SceneObject> difficultyOptions, difficultyWarning;
     Ref<Rectangle> over_difficultyParent;
@@ -33,7 +33,7 @@ public:
     void OverUnlockButtonClicked(int tab); // shows an advert, and then unlocks the length
     void OnDiffucultyButtonClicked(int level) { SettDifficultySettings(level, true); }
     void UserTeamChanged(int change); // 0: previous team, 1: next team
-    void teamChanged(int change);     // the same for the opponent's team
+    void teamChanged(int change);     // the same for the opponent's team: 0 is the previous one, 1 the next
     void OnNextButtonClicked() { InitiateGamePlay(); }
     void onClickBack();
     void InitiateGamePlay();
@@ -47,7 +47,7 @@ public:
     void OnOpponentArrow(Ref<SceneObject> arrow);
 
 protected:
-    virtual std::span<const COvers> Lengths() const;       // match lengths in the order of the tabs
+    virtual std::span<const COvers> Lengths() const;       // match lengths that the user can choose, in the order of the tabs
     virtual bool IsFreeForThePoor() const { return true; } // the cheapest length is free for a user who cannot pay for any
     void SwitchOverButton(int tab);
     const OverSelectionItem* Chosen() const;

@@ -375,7 +375,7 @@ void SkillMatchConfig::CheckForCenturyScoredInSkillMatch(CMatchDataVO& side) {
                                    {300, &flags.teamtripelcentury}});
 }
 
-// --- The conditions
+// --- The conditions that decide the match
 
 void SkillMatchConfig::SetCallback(CheckCondition& condition) {
     condition.SetCallbacks(m_CallbackForMatchEnd, m_CallbackForWiningTeamCutscene);
@@ -407,7 +407,7 @@ void SkillMatchConfig::SetupExtraConditions() {
     if (match.UserTargetRunRate.value_or(0) > 0) add(std::make_shared<CheckRunRate>(match, now));
     if (m_CheckSkillMatchConditionList.empty()) return;
     auto& balls = CGameModuleHandler::Instance()->OnBeforeBallResetDone;
-    balls.Remove(BallListener); // removes the subscription of an earlier try
+    balls.Remove(BallListener); // the condition may still be subscribed from an earlier try
     BallListener = balls.Add(m_LiveOpsChallengeManager, [this] { OnBallResetDone(); });
     m_LiveOpsChallengeManager->m_HasCustomGoal = true;
 }
@@ -427,7 +427,7 @@ void SkillMatchConfig::Clear() {
     if (m_AiBowlingSequence) m_AiBowlingSequence->clear();
 }
 
-// --- Look-ups
+// --- Information about the matches of the list
 
 namespace {
 int AmountOf(const SkillMatchList& matches, std::string_view matchId, SkillMatchData::Number SkillMatchData::* amount) {

@@ -21,7 +21,7 @@ public:
     using Winner = std::function<void(CutSceneState)>;
 
     SkillMatchList m_SkillMatchData;
-    std::shared_ptr<CMatchData> m_MatchData; // null after `Clear`
+    std::shared_ptr<CMatchData> m_MatchData; // the match at its start; null after `Clear`
     std::shared_ptr<SkillMatchData> m_CurrentSkillMatchData;
     std::shared_ptr<std::vector<int>> m_AiBowlingSequence;
     std::vector<std::shared_ptr<ICheckSkillMatchCondition>> m_CheckSkillMatchConditionList;
@@ -70,5 +70,5 @@ public:
 
 private:
     void PlaceAtTheCrease(CMatchDataVO& side, bool hasScores, int wickets);
-    int BallListener = 0; // subscription to `OnBeforeBallResetDone`
+    int BallListener = 0; // subscription to the match's `OnBeforeBallResetDone`
 };

@@ -45,11 +45,11 @@ struct SkillMatchData {
     std::string OpponentBowlingOrder; // such as "9,11,8": the bowlers of successive overs, then again from the first
 
     // The conditions that decide the match; see CheckCondition.h
-    Short NumOfWicketsToTake; // not used
+    Short NumOfWicketsToTake; // no condition uses this number
     eCheckWicketsFor CheckWicketsFor{};
     Short NumOfWicketsToCheck, BallLimitForCheckingWickets;
     Short NumOfWideBallsToCheck, BallLimitToCheckWideBalls;
-    Short NumOfNoBallsToCheck; // not used
+    Short NumOfNoBallsToCheck; // no condition uses this number
     bool CheckUserPartnership = false;
     Short TargetScoreForPartnership, BallsLimitForPartnership;
     Short NumOfFourToCheck, BallsLimitToCheckFours, NumOfSixToCheck, BallsLimitToCheckSix;
@@ -65,7 +65,7 @@ struct SkillMatchData {
     std::string UserBattingScore, AIBattingScore, UserBowlingScore, AIBowlingScore;
 
     std::optional<CGameSettings_EGameScenes> m_GameScene;
-    Number SoftCurrencyBet, SoftCurrencyReward; // in coins
+    Number SoftCurrencyBet, SoftCurrencyReward; // entry fee and reward in coins
     std::optional<::PitchType> PitchType;
     std::optional<::DayMode> DayMode;
     std::string AIFieldingIds, AIBowlerBowlingSideSequence, PlayerNameIds;
@@ -83,12 +83,12 @@ struct ModeProgressData { // the user's progress in one match of a series
     std::string m_MatchId;
     bool m_Unlocked = false, m_Completed = false;
 };
-struct StateToTransitOnBasedOnFailCount { // what follows after this number of failures
+struct StateToTransitOnBasedOnFailCount { // the next page after a given number of failures
     int m_FailCount = 0;
     CInGameState_StateEvents m_StateToTransit{};
 };
 
-struct CompleteMatchConfig { // a complete match of the career
+struct CompleteMatchConfig { // settings for a complete match of the career
     bool m_SelectOpponentFromDifficulty = true;
     CQBTeam_ETeamDifficulty m_OpponentDifficulty{};
     int m_OpponentTeamId = 0;
@@ -113,12 +113,12 @@ struct PitchRegionToCheck {
     CPlayerModel_EPlayerHandness m_BatsmanHandness{};
 };
 
-// The values in the text fields
+// Values that are packed into the text fields of SkillMatchData
 struct ScriptedBatsman {
     int Id = 0;
     int16_t Runs = 0, Balls = 0;
     CGameSettings_EWicketType Wicket{};
-    int Bowler = -1, Fielder = -1; // -1: none
+    int Bowler = -1, Fielder = -1; // player ids; -1 if nobody took part
 };
 struct ScriptedBowler {
     int Id = 0;

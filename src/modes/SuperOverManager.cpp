@@ -41,7 +41,8 @@ namespace {
 constexpr const char *UserTeamKey = "FlashbackSuperOverUserTeamID", *OpponentTeamKey = "FlashbackSuperOverOppoTeamID",
                      *PaidKey = "FlashbackSuperOverPaid";
 Ref<CGameFSM> Game() { return CGameFSM::S_FSM; }
-std::string Key(const char* name) { return NameOf(Game()->CurrentGameMode) + name; } // every mode stores its own match
+// The name of the mode is part of each key, because both modes store their own match.
+std::string Key(const char* name) { return NameOf(Game()->CurrentGameMode) + name; }
 std::vector<std::string> PaidMatches() { return SkillMatchTexts::Split(Preferences::Get(PaidKey, ""), ';'); }
 void ShowMainCamera(bool isOn) {
     if (const auto camera = Game()->MainCamera()) camera->SetEnabled(isOn);
@@ -65,7 +66,8 @@ void SuperOverManager::Initialize(const std::string& matchList) {
 void SuperOverManager::ListenToBalls(bool isOn) {
     const auto hub = CGameModuleHandler::Instance();
     if (!hub) return;
-    hub->OnBeforeBallResetDone.Remove(BallListener); // the mode may have been opened before
+    // removes an older subscription, because the mode may have been opened before
+    hub->OnBeforeBallResetDone.Remove(BallListener);
     BallListener = isOn ? hub->OnBeforeBallResetDone.Add(this, [this] { OnBallResetDone(); }) : 0;
 }
 void SuperOverManager::OnSetupButtonClicked(const std::string& index) {
@@ -415,7 +417,7 @@ void CustomSuperOverManager::Resume(const CCheckPointData& point) {
     ClearAllBatingAndBowlingList();
     m_currentSuperOverMatchData->UserTeamId = point.m_UserTeamID;
     m_currentSuperOverMatchData->OpponentTeamId = point.m_OppoTeamID;
-    // continues with the choice of the stadium
+    // the team has been chosen, so the page for the stadium is next
     if (point.m_CompletedCheckPoint == TEAM_SELECTION_COMPLETED) return OnNextButtonClicked();
     S::SetCheckPointDataWithGameSettings(point);
     SetMatchRuleOne();

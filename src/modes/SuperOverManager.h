@@ -20,7 +20,7 @@ public:
     std::vector<int> m_Team1BattedList, m_Team1BowledList;
     bool m_IsMatchDraw = false;     // the last super over was a tie, so another one follows
     bool m_ForceQuit = false;       // the user has left the series after its match
-    bool m_IsTeam01Batting = false; // the user's team bats first
+    bool m_IsTeam01Batting = false; // whether the user's team bats first
     bool m_LoadingSuperOverMatch = false;
 
     using LiveOpsChallengeManager::Initialize;
@@ -32,7 +32,7 @@ public:
     void OnChallengeFail() override;
     void Exit() override;
 
-    virtual void OnNextButtonClicked(); // starts the selected match
+    virtual void OnNextButtonClicked(); // starts the match that the user has selected
     virtual void TryItemPurchase(const std::string& itemID, Callback paid, Callback failed, bool purchaseUsingPremium);
     virtual std::string GetEntryFeeId(const std::string&) { return m_EntryFeesId; }
     virtual std::string GetRetryFeeId() { return m_RetryFeesId; }
@@ -111,9 +111,9 @@ public:
     void OnChallengeFail() override;
     void RetrySuperOverMatch() override { RetryCustomSuperOver(); }
     void RetryCustomSuperOver();
-    void StartMatchWithoutToss();              // prepares everything but the first innings
-    void Resume(const CCheckPointData& point); // continues an unfinished set-up
-    void ForgetFee();                          // the next super over costs its fee again
+    void StartMatchWithoutToss();              // sets up the match up to its first innings, without a toss
+    void Resume(const CCheckPointData& point); // continues a match whose set-up the user had left
+    void ForgetFee();                          // called after each match, because the next one costs the fee again
 
 protected:
     CGameState_StateEvents OwnPage() const override;

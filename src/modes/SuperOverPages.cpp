@@ -230,7 +230,7 @@ Routine SuperOverScorecardPage::SetUPScoreCard() {
     const auto score = game->MatchScoreManager;
     score->InitialiseTeams();
     const Side user = score->m_UserMatchData, opponent = score->m_OpponentMatchData;
-    co_await NextFrame(); // the page is only shown after `Init`
+    co_await NextFrame(); // waits for a frame, because the page is only shown after `Init`
     co_await Until([=] { return user->m_TeamData.size() >= Eleven && opponent->m_TeamData.size() >= Eleven; });
     if (!self || !self->Active || self->m_currentSuperOverMatch != record || score->m_UserMatchData != user) co_return;
     for (const auto& side : {user, opponent}) side->PutInOrder();
@@ -425,7 +425,7 @@ void FlashBackSuperOverPage::Init() {
     VQ_UIPage::Init();
     m_SuperOverManager = Game()->m_FlashbackSuperOverManager;
     for (const auto& card : std::exchange(flashbackList, {}))
-        if (card) DestroyNow(card); // cards of the page's last visit
+        if (card) DestroyNow(card); // removes the cards that the page showed on its last visit
     SetUpAllFlashbackMatches();
 }
 void FlashBackSuperOverPage::SetUpAllFlashbackMatches() {
@@ -446,7 +446,7 @@ void FlashBackSuperOverPage::DeInit() {
     VQ_UIPage::DeInit();
     ClearAllPrefabs();
 }
-void FlashBackSuperOverPage::ClearAllPrefabs() { // waits until the page has faded out
+void FlashBackSuperOverPage::ClearAllPrefabs() { // waits until the page has faded out before it removes the cards
     Delay(Ref<SceneObject>(&Object()), 0.5f, [cards = std::exchange(flashbackList, {})] {
         for (const auto& card : cards)
             if (card) Destroy(card);
@@ -586,7 +586,7 @@ void CustomSuperOverPage::SetDataForSelectedTeam() {
     CancelInvoke(&CustomSuperOverPage::SetDataForSelectedTeam);
     const auto centre = m_CircularList->Centre();
     const auto box = centre ? centre->Get<CustomSuperOverTeam>() : Ref<CustomSuperOverTeam>();
-    if (!box) return TeamUpdated(); // the list is still turning
+    if (!box) return TeamUpdated(); // the list of teams is still turning, so no team is selected yet
     m_SelectedTeamID = box->m_TeamId;
     const int index = DataManager::GetIndexOfFrom(DataManager::Instance()->teamsData, m_SelectedTeamID);
     if (index >= 0 && index < std::ssize(TeamNames))

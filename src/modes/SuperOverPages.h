@@ -29,7 +29,7 @@ PAGE_STATE(CustomSuperOverState);
 
 class SuperOverSelectionPage : public VQ_UIPage {
 public:
-    Ref<SuperOverManager> m_SuperOverManager; // manager of the selected mode
+    Ref<SuperOverManager> m_SuperOverManager; // manager of the super over mode that the user has selected
     Ref<CustomSuperOverManager> customSuperOverManager;
     Ref<FlashbackSuperOverManager> flashBackSuperOverManager;
     Ref<SceneObject> m_CSOEntryFee;
@@ -133,7 +133,7 @@ private:
 class FlashBackSuperOverTeamSelectionPage : public CTeamSelection_UIPage {
 public:
     int Team_1_Id = -1, Team_2_Id = -1, Team1_Index = -1, Team2_Index = -1;
-    std::vector<std::string> TeamNames; // short names, as on the scoreboard
+    std::vector<std::string> TeamNames; // short names of all teams, as on the scoreboard
     std::vector<int> TeamIds;
     Ref<Label> Team1_Text, Team2_Text, m_Story, m_Order;
     Ref<Picture> Team1_Image, Team2_Image, m_UserTeamBanner, m_OpponentTeamBanner;
@@ -163,7 +163,7 @@ public:
     Ref<Label> m_TeamNameText;
     Ref<RingList> m_CircularList;
     Ref<Button> m_PlayButton;
-    Ref<SceneObject> m_Fee; // hidden once the fee has been paid
+    Ref<SceneObject> m_Fee; // price on the play button; hidden once the fee has been paid
     Ref<Label> m_FeeText, m_Prize;
     Colour m_SelectedColor;
     int m_SelectedTeamID = 0;

@@ -51,7 +51,7 @@ struct BoundryTrainingData : BasicBattingTrainingData {
 };
 struct RegionShotTrainingData : BasicBattingTrainingData {
     RegionType m_RegionsToCheck;
-    CBallDataVO_eBallBoundryType m_BoundryType{}; // none: any shot counts
+    CBallDataVO_eBallBoundryType m_BoundryType{}; // none: any shot into the region counts
 };
 struct ColectRunsInRegionData : BasicBattingTrainingData {
     RegionType m_RegionsToCheck;

@@ -35,7 +35,7 @@ public:
     void UpdateGameState(CGameState_StateEvents state);
     static void RemoveUnNecessaryScene(const std::string& name);
 
-    // Used by the pages
+    // Functions for the pages, which know the steps by name
     static bool IsCurrent(std::string_view name) {
         return Instance && !Instance->IsTutorialComplete() && Instance->IsCurrentTutorialNameEquals(name);
     }
@@ -43,7 +43,7 @@ public:
         if (IsCurrent(name)) Instance->StartTutorial();
     }
     static void PutAway();                        // hides what the current step shows, until the step is started again
-    static bool Complete(std::string_view name) { // returns whether this was the current step
+    static bool Complete(std::string_view name) { // returns false if this was not the current step
         if (!IsCurrent(name)) return false;
         Instance->OnTutoriaStepComplete();
         return true;

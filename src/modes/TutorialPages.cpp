@@ -127,7 +127,7 @@ void CWelcomeRewardPopup::UpdateCurrency() {
 void CWelcomeRewardPopup::OnTapToContinue() {
     if (std::exchange(isParticleRun, true)) return;
     Show(hideObj, false);
-    if (!Catalog::Find(Item)) return endOfParticle(); // the reward is paid another time
+    if (!Catalog::Find(Item)) return endOfParticle(); // the shop is not loaded, so the reward is paid another time
     StorePurchase::FreezeCounters(true);
     Owed::Give({.Once = "Welcome", .Item = Item}).Then([self = Ref<CWelcomeRewardPopup>(this)](const Task<bool>& granted) {
         if (self) self->RewardingComplete(granted.Result());

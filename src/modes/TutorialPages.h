@@ -15,7 +15,7 @@ class CNpcTutorialStartPage : public VQ_UIPage { // shows one popup after the ot
 public:
     std::vector<NpcTutorialDisplayConfig> m_NpcTutorialDisplayConfigs;
     size_t m_CurrentPopupIndex = 0;
-    float m_TutorialDuration = 0; // seconds left
+    float m_TutorialDuration = 0; // seconds until the current popup closes by itself
     void Init() override;
     void OnGameUpdate(float a_fDeltaTime) override;
     void StartTutorial();
