@@ -163,7 +163,7 @@ public:
     Ref<Label> m_TeamNameText;
     Ref<RingList> m_CircularList;
     Ref<Button> m_PlayButton;
-    Ref<SceneObject> m_Fee; // price on the play button; hidden once the fee has been paid
+    Ref<SceneObject> m_Fee; // shows the entry fee; hidden once the fee has been paid
     Ref<Label> m_FeeText, m_Prize;
     Colour m_SelectedColor;
     int m_SelectedTeamID = 0;
