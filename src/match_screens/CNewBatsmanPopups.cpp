@@ -35,7 +35,7 @@ Task<int> BattingOf(std::shared_ptr<CQBModelPlayer> player) {
 }
 } // namespace
 
-// --- Who goes
+// --- The batsman who is out
 
 void CNewBatsmanExitPage::SetCallBack() { ShowBatsmanOutPopup(this); }
 Task<> CNewBatsmanExitPage::ShowBatsmanOutPopup(Ref<CNewBatsmanExitPage> page) {
@@ -64,7 +64,7 @@ Task<> CNewBatsmanExitPage::ShowBatsmanOutPopup(Ref<CNewBatsmanExitPage> page) {
     if (page) Write(page->m_playerOverall, level);
 }
 
-// --- Who comes
+// --- The next batsman
 
 void CNewBatsmanEntryPage::SetCallBack() {
     const auto replaced = [](const Ref<CBatsman>& batsman) { return batsman && std::exchange(batsman->m_IsBatsmanOut, false); };

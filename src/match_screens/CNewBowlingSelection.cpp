@@ -43,7 +43,7 @@ void CBowlerStrip::SetSelected(bool selected) {
 }
 void CBowlerStrip::SetAvailability(bool isNotAvailable) { SetUsable(!isNotAvailable, m_Unavailable); }
 
-// --- The list
+// --- The list of bowlers
 
 bool CBowlerSelection::HasBowled(int place) const {
     return m_SuperOverManager && std::ranges::count(m_SuperOverManager->m_Team1BowledList, place);
@@ -115,7 +115,7 @@ void CBowlerSelection::DeInit() {
     m_lstOfBowlingStrips.clear();
 }
 
-// --- The first over
+// --- The page for the first over
 
 void CNewBowlingSelection::Init() {
     CBowlerSelection::Init();
@@ -143,7 +143,7 @@ void CNewBowlingSelection::NextButtonPressed() {
     game->OnBowlingSelectionNext();
 }
 
-// --- Every other over, and the first one of a second innings
+// --- The page for every later over, and for the first one of a second innings
 
 void CNewBowlingSelectionPage::Init() {
     CBowlerSelection::Init();

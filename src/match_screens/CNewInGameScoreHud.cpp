@@ -164,7 +164,7 @@ void CNewInGameScoreHud::ReplaceBatsmanData(int previousBatsmanId, int newBatsma
         if (batsman && row->m_Batsman && row->m_Batsman->m_ModelPlayer->m_iID == previousBatsmanId) return row->SetData(batsman);
 }
 
-// --- Milestones: one for a ball, the lower one first
+// --- Milestones: at most one is announced after a ball, the lowest first
 
 void CNewInGameScoreHud::PraiseTeam(CMatchDataVO& battingTeam) {
     auto& reached = *battingTeam.m_Century;
@@ -274,7 +274,7 @@ float CNewInGameScoreHud::MapBowlingSpeedToNewMaxBowlingSpeed(float speed) {
     return speed >= 150 ? 160 : 60 + (speed - 60) * 100 / 90;
 }
 
-// --- It makes room for the run-up
+// --- The display slides out of the screen during the run-up
 
 void CNewInGameScoreHud::SlideUpScoreHUD() {
     if (!m_EnableScoreBoardMovement || !m_Container) return;

@@ -40,7 +40,7 @@ public:
     void Init() override;
     void OnGameUpdate(float a_fDeltaTime) override;
 
-    // CNewInGameScoreHud.cpp: score, batsmen and bowler
+    // Defined in CNewInGameScoreHud.cpp: score, batsmen and bowler
     void ResetInGameScoreHUD();  // called when an innings begins
     void UpdateInGameScoreHUD(); // called after every ball
     void SetBowlerData(int bowlerId);
@@ -55,7 +55,7 @@ public:
     void SlideUpScoreHUD();
     void SlideDownScoreHUD();
 
-    // CNewInGameScoreHud_Description.cpp: the match description, a line that says how the match stands
+    // Defined in CNewInGameScoreHud_Description.cpp: the match description, a line that says how the match stands
     void UpdateMatchDescription();
     void ResetMatchDescription() { SetMatchDescription(""); }
     void SetMatchDescription(const std::string& description);

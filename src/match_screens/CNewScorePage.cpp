@@ -59,7 +59,7 @@ void CNewScorePage::DeInit() {
     if (std::exchange(IsCounting, false)) Countdown::Stop(OnClock);
 }
 
-// --- Two players go on together
+// --- Online matches: both devices go on together
 
 void CNewScorePage::Awake() {
     CInningsCard::Awake();
@@ -181,7 +181,7 @@ std::string CNewScorePage::GetAmountOfItem(const CatalogItem& item) {
                                                      : "";
 }
 
-// Super overs
+// --- Series of super overs
 void CNewScorePage::MatchQuit() {
     const auto game = CGameFSM::S_FSM;
     if (S::ECurrentInning != Innings::FirstInning) {

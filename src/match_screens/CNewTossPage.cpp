@@ -175,7 +175,7 @@ void CNewTossPage::ShowDecision(bool isBatting) {
     Write(aiSelectBatBowl, isBatting ? "BAT" : "BOWL");
 }
 
-// --- Once the coin lies
+// --- The result, and the decision to bat or to bowl
 
 void CNewTossPage::IsUserWonToss() {
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlayRandomTossWinResultCrowdCheer(false);
@@ -262,7 +262,7 @@ void CNewTossPage::TriggerTossEvent() {
         CUtilities::ToLower(GenericAnalyticsEvents::GetGameModeNameForBIEvent(S::m_CurrentTeamIdMode)));
 }
 
-// --- Panels come in from the right, and leave there
+// --- Panels slide in and out at the right edge
 
 void CNewTossPage::HidePanels() {
     for (const auto& panel : {selectHeadTailPanel, selectBattingBowlingPanel})

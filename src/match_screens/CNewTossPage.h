@@ -48,7 +48,7 @@ public:
     void SkipStadiumCutscene();
     void ToggleStadiumCutsceneSkipButton(bool isShown);
 
-    // CNewTossPage_Online.cpp: the toss of an online match. Player A, whose device is the room's master, calls.
+    // Defined in CNewTossPage_Online.cpp: the toss of an online match. Player A, whose device is the room's master, calls.
     using Message = std::vector<RelayValue>;
     void RPC_SelectToss(const Message& values);
     void RPC_HideTimer(const Message& values);

@@ -87,7 +87,7 @@ void CNewTossPage::ProcessSelectToss(bool playerAWon, bool playerANotResponded) 
     SelectToss(playerAWon);
 }
 
-// --- Who waits too long
+// --- Countdowns for both decisions
 
 void CNewTossPage::ShowTimer(bool forPlayerA) {
     Countdown::Start(OnClock, m_WaitForRespondTimeForMultiplayer, "", this,

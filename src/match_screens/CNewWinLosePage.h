@@ -47,7 +47,7 @@ public:
 
     Ref<CMatchScoreManager> scoreManager;
 
-    // CNewWinLosePage.cpp: the result, and a cup match's retry
+    // Defined in CNewWinLosePage.cpp: the result, and a cup match's retry
     void Init() override;
     void DeInit() override;
     void SetData(); // fills the page; called once, after it is shown
@@ -60,7 +60,7 @@ public:
     void Set_Worldcup23Ui(bool didWeWon);
     static void GetBowlingInfo(int a_teamID, int& a_MaidenOverCount, int& hattrickCount);
 
-    // CNewWinLosePage_Reward.cpp: the reward
+    // Defined in CNewWinLosePage_Reward.cpp: the reward
     void DisplayMatchReward(bool m_IsWin, bool m_IsDraw);
     void ShowMatchReward(int m_Reward, int m_Reward_Cash, bool m_IsWin, bool m_IsDraw);
     static const CatalogItem* RewardForTie(); // for a tied quick match without a super over: the same reward as for a defeat

@@ -11,8 +11,8 @@ public:
         m_BottomArrowOutEffectScale{-1, 1, 1};
     Vec3 m_InEffectStartPos{0}, m_OutEffectStartPos{1920, 0, 0};
 
-    void InEffect(std::function<void()> done = {});  // covers the screen
-    void OutEffect(std::function<void()> done = {}); // uncovers the screen
+    void InEffect(std::function<void()> done = {});  // covers the screen, then calls `done`
+    void OutEffect(std::function<void()> done = {}); // uncovers the screen, then calls `done`
     void InitUI();
 
 private:

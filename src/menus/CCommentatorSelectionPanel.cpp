@@ -67,7 +67,7 @@ void CCommentatorSelectionPanel::Mark(CommentaryButtonData& data, bool isSelecte
     Show(data.m_AppliedTag, IsInUse(data));
 }
 
-// --- Opening
+// --- Opening the page
 
 void CCommentatorSelectionPanel::Awake() { m_commentaryAudioSource = Object().Get<AudioSource>(); }
 void CCommentatorSelectionPanel::Init() {
@@ -139,7 +139,7 @@ void CCommentatorSelectionPanel::ShowPrice() {
     if (product) Write(m_CommentaryBuyButton_AmountText, product->LocalizedPrice);
 }
 
-// --- Looking around and listening
+// --- Selecting a voice and playing its demo
 
 void CCommentatorSelectionPanel::OnCommentaryButtonClick(CommentaryButtonData& data) {
     if (Applied) return; // the voice chosen before is still being loaded
@@ -177,7 +177,7 @@ Routine CCommentatorSelectionPanel::EndDemo() {
     if (m_CurrentSelectedCommentaryData) m_CurrentSelectedCommentaryData->m_DemoSoundButton->SetSilently(false);
 }
 
-// --- Choosing
+// --- Applying the selected voice
 
 bool CCommentatorSelectionPanel::CheckIfCommentaryGOInstantiated(const std::string& key) const {
     const auto speaker = Commentary::Speaker();

@@ -101,7 +101,7 @@ void CGameSettings::AddXpLocally(int xp) {
 }
 void CGameSettings::ResetMatchXpToZero() { Preferences::Set("TotalMatchXp", 0); }
 
-// Popups that come back from time to time
+// When popups were shown last, and how often
 bool CGameSettings::IsControlsChangedFromSettings() { return !Preferences::Get("controls_changed", "").empty(); }
 void CGameSettings::SetControlsChangedFromSettings(const std::string& text) { Preferences::Set("controls_changed", text); }
 int CGameSettings::GetTouchTutorialPopupDisplayCount() { return CountAt("touchcontrolpopupdisplayCount"); }

@@ -58,7 +58,7 @@ public:
     int m_SelectedPageID = 0;
     std::vector<Ref<Toggle>> Bullets() const;
 
-    // CMainMenu.cpp: opening the page
+    // Defined in CMainMenu.cpp: opening the page
     void Init() override;
     void DeInit() override;
     void OnGameUpdate(float a_fDeltaTime) override;
@@ -75,7 +75,7 @@ public:
     void ShowCommingSoonPopup(const std::string& header);
     void HideCommingSoonPopup();
 
-    // CMainMenu_Tiles.cpp
+    // Defined in CMainMenu_Tiles.cpp: what the tiles and buttons do
     void OnClickOpenMatch();
     void OnClickQuickMatch();
     void OnClickTestMatch();

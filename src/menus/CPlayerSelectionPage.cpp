@@ -34,7 +34,7 @@ template <class T> int Count(const CPlayerSelectionPage::Cards<T>& cards, std::i
 }
 } // namespace
 
-// --- Opening
+// --- Opening the page
 
 void CPlayerSelectionPage::Init() {
     VQ_UIPage::Init();
@@ -108,7 +108,7 @@ void CPlayerSelectionPage::UpdateTeamAttributesDisplay() {
     Write(m_TxtTeamFieldingAttributes, each(fielding));
 }
 
-// --- Taps
+// --- Selecting and swapping players
 
 void CPlayerSelectionPage::SetUsable(bool canKeep, bool canLead) {
     if (m_BtnMakeWK) m_BtnMakeWK->IsUsable = canKeep;
@@ -225,7 +225,7 @@ void CPlayerSelectionPage::OnOk() {
     Show(m_PlayerSelectionDb, false);
 }
 
-// --- On to the ground
+// --- Checking and saving the eleven
 
 int CPlayerSelectionPage::GetWicketKeeperCountInPlaying11() const { return Count(m_Playing11TilesDic, {Role::WicketKeeper}); }
 bool CPlayerSelectionPage::HasValidNumberOfOverSeasPlayers() const {

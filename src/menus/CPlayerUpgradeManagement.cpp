@@ -83,7 +83,7 @@ std::string HowFar(const CQBModelPlayer& player, Skill skill, int level) {
 }
 } // namespace
 
-// --- Opening
+// --- Opening the page
 
 void CPlayerUpgradeManagement::Init() {
     VQ_UIPage::Init();
@@ -283,7 +283,7 @@ void CPlayerUpgradeManagement::OnClickPopUpOk() {
 }
 void CPlayerUpgradeManagement::OnClickPopUpClose() { Show(comingSoonPopup, false); }
 
-// --- The rest
+// --- Other buttons
 
 void CPlayerUpgradeManagement::OnClickNameEditButton() {
     MenuSounds::Button();

@@ -22,7 +22,7 @@ public:
     Ref<Toggle> m_CommentaryOnToggle, m_CommentaryOffToggle, m_BattingAssistOnToggle, m_BattingAssistOffToggle;
     static const char* GetLableString(bool isOn) { return isOn ? "ON" : "OFF"; }
 
-    // Sections
+    // The sections of the page, and the list that contains them
     Ref<ToggleGroup> SettingsMenuOption;
     Ref<Toggle> m_ControlToggle, m_GraphicsToggle, m_AudioToggle, m_InfoToggle, m_ProfileToggle;
     Ref<SceneObject> ControlSettings, GraphicsSettings, AudioSettings, InformationSettings; // the heads of the sections
@@ -34,7 +34,7 @@ public:
     bool m_IsMatchRunningInBackground = false;
     std::vector<Ref<SceneObject>> m_NotDuringMatch; // account, purchases and documents: hidden while a match is paused
 
-    // CSettingsPanel.cpp: the page, its sections, controls
+    // Defined in CSettingsPanel.cpp: the page, its sections, controls
     void Init() override;
     void DeInit() override;
     void OnGameUpdate(float a_fDeltaTime) override;
@@ -68,7 +68,7 @@ public:
     void LogBattingControlChangeBIEvent();
     void LogBowlingControlChangeBIEvent();
 
-    // CSettingsPanel_Graphics.cpp
+    // Defined in CSettingsPanel_Graphics.cpp: the graphics level
     int16_t MaxQualityLevel = 5;
     std::string initialGraphicSetting;
     bool m_isGraphicsSettingsChanged = false;
@@ -88,7 +88,7 @@ public:
     void UpdateGraphicsText();
     void BIEventForGraphicsSettings();
 
-    // CSettingsPanel_Sound.cpp
+    // Defined in CSettingsPanel_Sound.cpp: music, sound effects, vibration and commentary
     Ref<Toggle> m_MusicTrackShuffleToggle;
     Ref<Dropdown> m_BackgroundMusicTrackSelectionDropdown;
     Ref<SceneObject> m_TrackPanelDisabledImage; // covers the tracks while music is off
@@ -104,7 +104,7 @@ public:
     void HandleBackgroundMusicSelection(int option);
     void InitializeBackgroundMusicTrackSelection();
 
-    // CSettingsPanel_Links.cpp: documents, support, and the partner's rewards
+    // Defined in CSettingsPanel_Links.cpp: documents, support, and the partner's rewards
     Ref<Group> m_Rewards; // only visible if the partner's service is available
     Ref<TextField> m_PromoCodeField;
     Ref<Label> m_TamberGoldBalance, m_ReddemMsg;

@@ -183,7 +183,7 @@ void CStadiumSelectionPage::OfferGround(StadiumButtonData& stadium) {
     offer(stadium.RentForCash, &CStadiumSelectionPage::AskToRent);
 }
 
-// --- The ground
+// --- Selecting a ground
 
 void CStadiumSelectionPage::OnStadiumTapped(Ref<CPreviewStadiumIcon> icon) {
     const auto stadium = std::ranges::find(m_StadiumButtonsData, icon, &StadiumButtonData::m_PreviewStadiumIcon);
@@ -267,7 +267,7 @@ void CStadiumSelectionPage::SetPitchLabelBold(int index) {
         m_PitchLabel[i]->Weight = static_cast<int>(i) == index ? Weight::Black : Weight::Medium;
 }
 
-// --- Locked grounds
+// --- Buying and renting grounds
 
 void CStadiumSelectionPage::CheckForLockStatus(StadiumButtonData& stadium) {
     if (!stadium.m_StadiumUnlockStatus.empty()) stadium.m_PreviewStadiumIcon->ShowLockStatus(!stadium.IsOpen());
@@ -389,7 +389,7 @@ void CStadiumSelectionPage::RentItemByAdRewarded(StadiumButtonData& stadium) {
     });
 }
 
-// --- On to the toss
+// --- Paying the entry fee
 
 void CStadiumSelectionPage::SetSkyBox(int dayMode) { Load<StadiumDataSO>("StadiumData")->SetSkyBox(dayMode); }
 void CStadiumSelectionPage::SetFogSettings() { Load<StadiumDataSO>("StadiumData")->SetFogSettings(); }

@@ -28,7 +28,7 @@ using MatchPages::Write;
 using PlayerProgress::Full;
 using PlayerProgress::Skill;
 
-// --- One of the eleven
+// --- The row of one player
 
 void CTeamUpgrade::Start() {
     for (const auto& arrow : {m_BattingImage, m_BowlingImage, m_FieldingImage})
@@ -57,7 +57,7 @@ void CTeamUpgrade::ShowWorth(Skill skill, int worth, bool isPlanned) {
           isPlanned ? "<color=good>" + text + "</color>" : text);
 }
 
-// --- The plan
+// --- Planning the upgrade
 
 namespace {
 // By how much the sum of the player's ten attributes grows if the skill has this many points.
@@ -274,7 +274,7 @@ void CTeamUpgradeManagement::onClickStore() {
 void CTeamUpgradeManagement::onCLickUpgradeTeam() { MenuSounds::Button(); }
 void CTeamUpgradeManagement::onClickUpgradeTeam(const CTeamUpgrade&) { MenuSounds::Button(); }
 
-// --- The invitation
+// --- The popup that suggests an upgrade
 
 void TeamUpgradePoPUp::Init() {
     VQ_UIPage::Init();

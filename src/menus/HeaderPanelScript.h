@@ -28,7 +28,7 @@ public:
     void ShowCoinPacks() { ShowCurrencySpecificStorePanel("GC"); }
     void ShowCashPacks() { ShowCurrencySpecificStorePanel("PC"); }
 
-    // HeaderPanelScript_Navigation.cpp: the buttons Back and Home, and the device's back key
+    // Defined in HeaderPanelScript_Navigation.cpp: the buttons Back and Home, and the device's back key
     void OnClickBack();
     Routine OnBackKey();
     void OnClickHome();

@@ -141,7 +141,7 @@ void PlayerSelectionManagement::onClickTotalPlayers() {
     Show(_totalPlayersPanelref, true);
 }
 
-// --- Off to the menu
+// --- Saving the squad
 
 void PlayerSelectionManagement::onClickContinue() {
     SetUserTeamPlayers();

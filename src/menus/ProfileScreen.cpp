@@ -112,7 +112,7 @@ void ProfileScreen::OnGPGLogoutCofirmed() { // unfinished matches of the old acc
     ClosePopup(false);
 }
 
-// --- What he has
+// --- Balances, tokens and levels
 
 void ProfileScreen::PopulateUserDetails() {
     Write(m_CurrencyCoins, S::GetUserCurrency());

@@ -50,7 +50,7 @@ void RateUS::Tell(const char* event, bool isRated) const {
                                          given(std::to_string(Device::MemoryInMegabytes())));
 }
 
-// --- When to ask
+// --- When the user is asked
 
 void RateUS::FetchDataFromServer() {
     constexpr const char* key = "rate_us_data";
@@ -107,7 +107,7 @@ void RateUS::addContinuousLogin() {
     Preferences::Set(LastDayKey, now.Text(TimePattern));
 }
 
-// --- The question
+// --- The popup
 
 void RateUS::AskForRateAs() {
     Show(parentObj, true);

@@ -61,7 +61,7 @@ void UserProfilePage::DeInit() {
     ClearAllPerformmanceCards();
 }
 
-// --- What he has done
+// --- Career figures
 
 void UserProfilePage::SetPage01Details() {
     Show(m_Page02, false);
@@ -111,7 +111,7 @@ void UserProfilePage::OnViewLessButtonClicked() {
     SetPage01Details();
 }
 
-// --- What he is called
+// --- Editing name and description
 
 void UserProfilePage::Edit(const Ref<Label>& text, const Ref<TextField>& field, std::string present) {
     MenuSounds::Button();
