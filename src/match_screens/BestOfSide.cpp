@@ -13,7 +13,7 @@
 #include "scoring/CTeamDataVO.h"
 
 namespace {
-// null, unless a test match is in its third or fourth innings
+// the team's first innings in a test match; null before the third innings, and in other matches
 std::shared_ptr<CMatchDataVO> FirstInningsOf(const CMatchDataVO& side) {
     using enum CGameSettings_EMatchInnings;
     const auto innings = CGameSettings::ECurrentInning;

@@ -9,7 +9,7 @@ enum class EAutoPlayType;
 // Opened from the pause page: for coins or a video, the AI plays the next overs or the rest of the innings for the user.
 class CAutoPlayPage : public VQ_UIPage {
 public:
-    Ref<Picture> _team1_Flag, _team2_Flag; // team 1 is always the user's
+    Ref<Picture> _team1_Flag, _team2_Flag; // team 1 is the user's, whichever team bats
     Ref<Label> _team1_Name, _team2_Name;
     Ref<SceneObject> _overs_5_Section, _inning_Section, _day_End_Section;
     Ref<Button> _overs_5_Coins_Button, _overs_5_Ad_Button, _inning_Coins_Button, _inning_Ad_Button, _day_End_Coins_Button;

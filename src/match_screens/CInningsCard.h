@@ -18,7 +18,8 @@ public:
     Ref<SceneObject> m_ScoreCardBattingStrips, m_ScoreCardBowlingStrips; // templates of a batsman's and a bowler's row
     Ref<SceneObject> m_Content, m_BattingHeader, m_BowlingHeader;
     std::vector<Ref<CScoreCardStrip>> m_lstOfBatsmanStrips, m_lstOfBowlerStrips;
-    std::vector<std::shared_ptr<CTeamDataVO>> m_BattingTeamData, m_BowlingTeamData; // in batting order and in bowling order
+    // the players of both teams, one list in batting order, the other in the order of bowling
+    std::vector<std::shared_ptr<CTeamDataVO>> m_BattingTeamData, m_BowlingTeamData;
     Ref<Label> m_ExtraText, m_OverText, m_Total;
     Side battingTeam, bowlingTeam; // the teams in the innings that is shown
     bool showBatting = true;       // false while the bowlers are shown

@@ -237,7 +237,7 @@ void CNewBattingSelectionPage::Init() {
         if (isFree && !m_bBatsman) BatsmanSelected(strip->m_playerID);
     }
     constexpr float patience = 10;
-    constexpr int shortMatch = 5; // at most so many overs an innings
+    constexpr int shortMatch = 5; // matches of at most so many overs an innings have the countdown
     Left = CGameFSM::S_FSM->IsOfflineGame() && CGameSettings::MaxBallToLoopAGame <= shortMatch * CGameSettings::m_ballsPerOver
                ? patience
                : 0;

@@ -41,7 +41,8 @@ private:
 // The page on which the user chooses the next batsman after a wicket.
 class CNewBattingSelectionPage : public CPlayerSelection {
 public:
-    using NextCallBackReceiver = std::function<void(int, int)>; // gets the next batsman's place in the batting order, and 0
+    // called with the next batsman's place in the batting order, and with 0
+    using NextCallBackReceiver = std::function<void(int, int)>;
     std::vector<Ref<CBatsmanStrip>> m_lstOfBatsmanStrips;
     bool m_bBatsman = false;
     int BatsmanID = 0, BatsmanIndex = 0;

@@ -154,7 +154,8 @@ void CNewBowlingSelectionPage::Init() {
         MatchPages::Write(m_TipText, "Tap the bowler of the first over");
     else if (const int most = CBowlingModuleHandler::OversForEach(); most == 1)
         MatchPages::Write(m_TipText, "Nobody bowls more than one over");
-    else if (!Playing().HasDays) // explains why some bowlers are greyed out: they have bowled as many overs as one bowler may
+    // the text explains why some bowlers are greyed out: they have bowled as many overs as one bowler may
+    else if (!Playing().HasDays)
         MatchPages::Write(m_TipText, m_RegularTip + ", or more than " + std::to_string(most));
     ListenOnline("CNewBowlingSelectionPage_TimerTime", "RPC_BowlerSelected_CNewBowlingSelectionPage",
                  [this] { NextButtonPressed(); });

@@ -23,7 +23,7 @@ class CBowlerSelection : public CPlayerSelection {
 public:
     std::vector<Ref<CBowlerStrip>> m_lstOfBowlingStrips;
     bool m_bBowler = false;
-    int bowlerID = 0, bowlerIndex = 0;                        // index of the chosen bowler's row
+    int bowlerID = 0, bowlerIndex = 0;                        // the chosen bowler's player id, and the index of the bowler's row
     std::vector<CQBModelPlayer_EPlayerType> m_PlayerTypeList; // only players of these roles are listed
 
     void Init() override;
@@ -53,7 +53,7 @@ public:
 // the page for every later over, and for the first one of a second innings
 class CNewBowlingSelectionPage : public CBowlerSelection {
 public:
-    using NextCallBackReceiver = std::function<void(int)>; // gets the bowler's player id
+    using NextCallBackReceiver = std::function<void(int)>; // called with the bowler's player id
     NextCallBackReceiver _callBackReceiver;
     Ref<Label> m_Title;
     void Init() override;

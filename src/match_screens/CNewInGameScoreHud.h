@@ -32,7 +32,7 @@ public:
     float m_InfoUpdateDelay = 5; // seconds until the match description changes its text
     double m_PrevInfoUpdateTime = 0;
     bool m_DisplayInfoBar = true;
-    // only set while a target is chased
+    // these four are only set while a team chases a target
     int m_CurrentScore = 0, m_TargetScoreForInfoPanel = 0, m_RemainingScore = 0, m_RemainingBalls = 0;
 
     void OnStart() override;

@@ -17,7 +17,8 @@ namespace S = CGameSettings;
 
 void CNewInGameScoreHud::SetMatchDescription(const std::string& description) {
     std::string text = CUtilities::ToUpper(description);
-    for (size_t at = 0; (at = text.find('<', at)) != std::string::npos; ++at) // tags such as <b> stay in small letters
+    // tags such as <b> are put back into small letters, because labels only know those
+    for (size_t at = 0; (at = text.find('<', at)) != std::string::npos; ++at)
         for (; at < text.size() && text[at] != '>'; ++at)
             text[at] = static_cast<char>(std::tolower(static_cast<unsigned char>(text[at])));
     MatchPages::Write(m_MatchDescriptions, text);

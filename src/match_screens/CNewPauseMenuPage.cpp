@@ -102,7 +102,8 @@ void CNewPauseMenuPage::Init() {
     Offer(_autoplayButton, S::AutoplayFeatureEnabled && isLong, canSimulate);
     setDeclareButton();
     const bool canChoose = game.IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE) && !game.IsMultiplayerGame();
-    Offer(m_SettingsButton, canChoose, canChoose); // not in online matches, which would go on behind the settings
+    // online matches have no settings button, because the match would go on behind the settings
+    Offer(m_SettingsButton, canChoose, canChoose);
 }
 void CNewPauseMenuPage::DeInit() {
     VQ_UIPage::DeInit();

@@ -79,7 +79,7 @@ void CNewScorePage::StartCountdown() {
     const bool decides = S::isMultiplayerMatchWithBot || game->IsMultiplayerMasterGame();
     Countdown::Start(OnClock, Countdown::SecondsOf("CNewScorePage_TimerTime", 10), "", this,
                      decides ? [this] { TimerPage_TimerEnded(); } : std::function<void()>());
-    Countdown::MoveTo(OnClock, {690, -26}); // beside the names of the two teams
+    Countdown::MoveTo(OnClock, {690, -26}); // places the clock beside the names of the two teams
 }
 void CNewScorePage::TimerPage_TimerEnded() {
     if (S::isMultiplayerMatchWithBot) return OnClickSkip();
@@ -191,7 +191,7 @@ void CNewScorePage::MatchQuit() {
         if (m_SuperOverManager) {
             m_SuperOverManager->ClearAllPlayerPrefList();
             m_SuperOverManager->ClearAllBatingAndBowlingList();
-            // was only kept until the user had decided whether to play on
+            // the save was only kept until the user had decided whether to play on
             CGameModuleHandler::Instance()->DeleteMatchData(S::GetMatchFileName());
         }
     }

@@ -37,7 +37,7 @@ void CNewTossPage::RPC_SelectToss(const Message& values) { ProcessSelectToss(Fir
 void CNewTossPage::RPC_HideTimer(const Message& values) { HideTimer(First(values)); }
 void CNewTossPage::RPC_ShowTimer(const Message& values) { ShowTimer(First(values)); }
 void CNewTossPage::RPC_OnPlayerSelection(const Message& values) {
-    // accepted only if the other user has won the toss
+    // the opponent's decision only counts if the opponent has won the toss
     if (S::tossWonStatusOfMultiplayer == Status::Loss) OnPlayerSelection(First(values));
 }
 void CNewTossPage::RPC_EnableHeadTailButtonsOnMasterSide(const Message&) { S::m_ClientReachedToTossSceneForMultiplayer = true; }
@@ -129,7 +129,7 @@ void CNewTossPage::ShowPendingDecision() {
 }
 void CNewTossPage::ChooseOnline(bool isBatting) {
     if (!HasWonHere) return;
-    HasWonHere = false; // so that the user can choose only once
+    HasWonHere = false; // the user can choose only once
     const bool isOnline = CGameFSM::S_FSM->IsMultiplayerOnlineGame();
     if (isOnline)
         CRPCManager::Tell("RPC_HideTimer", RelayTarget::All, false);

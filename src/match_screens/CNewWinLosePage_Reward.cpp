@@ -55,7 +55,7 @@ std::string NewLevel() { // text for a level that the user has just reached; emp
     const auto levels = CGameModuleHandler::LevelModule();
     if (!levels || levels->LevelUps() == 0) return "";
     levels->ResetLevelUp();
-    return fmt::format("YOU ARE LEVEL {} NOW", levels->Level()); // the same number as on the settings page
+    return fmt::format("YOU ARE LEVEL {} NOW", levels->Level()); // this is the same number as on the settings page
 }
 bool IsFixedFixture(const std::shared_ptr<CWorldTourTeam>& match) { return match && match->m_iID == 10000; }
 } // namespace
@@ -96,7 +96,7 @@ void CNewWinLosePage::DecideReward() {
     if (scoreManager->MatchResult == Status::WIN)
         ReportStage();
     else
-        m_OffersRetry = true; // asked when the user leaves the result page
+        m_OffersRetry = true; // the user is asked about a retry when leaving the result page
 }
 
 const CItemData* CNewWinLosePage::QuickMatchReward(int over, bool isWon) {
@@ -148,7 +148,7 @@ void CNewWinLosePage::DisplayMatchReward(bool m_IsWin, bool m_IsDraw) {
     if (!item) return endOfParticle(true);
     const bool isTournament = CGameFSM::S_FSM->CurrentGameMode == Mode::QPLTournament;
     Show(RewardPanel_Parent, true);
-    Show(go_NextButton, false); // hidden until the user has collected the reward
+    Show(go_NextButton, false); // the button NEXT is hidden until the user has collected the reward
     MakeContinueUsable(true);
     for (const auto& title : m_RewardTitles) Write(title, m_IsWin ? "YOU HAVE WON" : "FOR YOUR EFFORT");
     Write(m_NewLevel, NewLevel());
@@ -185,7 +185,7 @@ void CNewWinLosePage::PayReward() {
     if (UIManager::Instance()) UIManager::Instance()->isWaitForCoinAndCashUpdate = true;
     MakeContinueUsable(false);
     m_Payment = Payment::Asked;
-    // recorded as owed by `OweReward` when the match was decided
+    // `OweReward` has already recorded the reward as owed when the match was decided
     Owed::Give({scoreManager->m_UserMatchData->m_Once, item->ItemId})
         .Then([self = Ref(this), item = *item](const Task<bool>& paid) {
             if (self) self->MatchRewardGranted(paid.Result(), paid.Result() ? "" : "it is still owed", item);

@@ -83,14 +83,15 @@ void CPlayerSelection::ClearStrips() {
 bool CPlayerSelection::IsOnline() { return CGameFSM::S_FSM->IsMultiplayerOnlineGame(); }
 void CPlayerSelection::StartCountdown(const char* key, bool isDeciding, std::function<void()> ended) {
     if (!CGameFSM::S_FSM->IsMultiplayerGame()) return;
-    VQ_UIManager::Instance()->HidePage(EUIPageId::MP_WAITING_FOR_BOWLER_TEXT); // `m_TipText` says the same on this page
+    // the waiting text is not needed, because `m_TipText` says the same
+    VQ_UIManager::Instance()->HidePage(EUIPageId::MP_WAITING_FOR_BOWLER_TEXT);
     // an online match cannot be left with this button
     MatchPages::Show(m_HeaderPanel ? m_HeaderPanel->Find("Back") : Ref<SceneObject>(), false);
     MatchPages::Show(m_PlayButton, isDeciding);
     if (!isDeciding) Write(m_TipText, "Your opponent is choosing");
     Countdown::Start(Countdown::Face::TimerUIType_Clock, Countdown::SecondsOf(key, 15), "", this,
                      isDeciding ? std::move(ended) : std::function<void()>());
-    Countdown::MoveTo(Countdown::Face::TimerUIType_Clock, {330, -12}); // beside the page's title
+    Countdown::MoveTo(Countdown::Face::TimerUIType_Clock, {330, -12}); // places the clock beside the page's title
 }
 void CPlayerSelection::HomeClick() {
     // the main menu's pages are unloaded during a match

@@ -26,7 +26,7 @@ public:
     std::shared_ptr<const Sprite> m_PlayerTypeBatsmanSelected, m_PlayerTypeBowlerSelected, m_PlayerTypeWicketKeeperSelected,
         m_PlayerTypeAllrounderSelected;
     Colour m_PlayerSelectedColor, m_PlayerUnselectedColor;
-    Ref<CPlayerSelection> m_parent; // is notified when the row is tapped
+    Ref<CPlayerSelection> m_parent; // this page is notified when the row is tapped
     stripStatus status = stripStatus::None;
 
     void OnClick();

@@ -28,5 +28,5 @@ public:
 
 private:
     void ShowSides();
-    void ShowSidesOfSetUp(); // for a super over that is set up, but not begun
+    void ShowSidesOfSetUp(); // shows the teams of a super over that is set up, but not begun
 };

@@ -9,7 +9,7 @@ class CScoreCardStrip : public Behaviour { // the row of a batsman or a bowler o
 public:
     int m_playerID = 0;
     Ref<Label> m_playerName, m_WicketDexcription, m_WicketTakerBowlerName;
-    Ref<Label> m_Run, m_Ball, m_four, m_Six; // for a bowler: runs conceded, overs, wickets, sixes
+    Ref<Label> m_Run, m_Ball, m_four, m_Six; // in a bowler's row: runs conceded, overs, wickets, sixes
     Ref<SceneObject> NotOutImage, TitleBG;
     Ref<Group> m_TextCanvasGroup;
     float m_FadeInWaitTime = 0;

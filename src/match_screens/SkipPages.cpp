@@ -20,7 +20,8 @@ Routine CNewSkipPage::Register(Ref<CNewSkipPage> page) {
 }
 void CNewSkipPage::OnSkipButtonClick() {
     const auto game = CGameFSM::S_FSM;
-    MenuSounds::Button(); // not played in `CGameFSM::OnSkipButtonClick`, which is also called when a scene ends without a tap
+    // the sound is not played in `CGameFSM::OnSkipButtonClick`, which is also called when a scene ends without a tap
+    MenuSounds::Button();
     if (!game->IsMultiplayerOnlineGame()) {
         SkipAhead::Begin();
         return game->OnSkipButtonClick();

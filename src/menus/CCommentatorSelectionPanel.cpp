@@ -257,7 +257,7 @@ void CCommentatorSelectionPanel::OnRentOnceSuccessCallback() {
     S::SetCommentatorRented(m_CurrentSelectedCommentaryData->productId);
     Show(m_CurrentSelectedCommentaryData->m_RentOnceVideoButton, false);
     UnlockRentedCommentary(*m_CurrentSelectedCommentaryData);
-    OnClickApplyCommentary(); // chosen at once: a user who left the page without choosing the voice would have paid for nothing
+    OnClickApplyCommentary(); // the voice is chosen at once: a user who left the page now would have paid for nothing
 }
 void CCommentatorSelectionPanel::UnlockRentedCommentary(CommentaryButtonData& data) {
     if (data.m_CommentaryUnlockStatus.m_CommentaryLockType == RENTONCE) data.m_CommentaryUnlockStatus.m_CurrentLockStatus = OPEN;
@@ -269,7 +269,8 @@ void CCommentatorSelectionPanel::OnClickBuyCommentary() {
     StorePurchase::Ask({.Id = data->productId, .Currency = "RM"},
                        [self = Ref<CCommentatorSelectionPanel>(this), id = data->productId] {
                            if (!self) return;
-                           SetUsable(self->m_CommentaryBuyButton, false); // until the purchase has succeeded or failed
+                           // the button stays disabled until the purchase has succeeded or failed
+                           SetUsable(self->m_CommentaryBuyButton, false);
                            IAPController::Instance()->BuyProduct(
                                id,
                                [self](const std::string& product) {
@@ -286,7 +287,7 @@ void CCommentatorSelectionPanel::OnPurchaseSuccess(const std::string& purchasedP
     auto* const data = m_CurrentSelectedCommentaryData;
     if (!data || data->productId != purchasedProduct) return;
     DebugUtils::Log("last purchase was successful...." + purchasedProduct);
-    UnlockRentedCommentary(*data); // unlocked at once, because the inventory is updated later
+    UnlockRentedCommentary(*data); // the voice is unlocked at once, because the inventory is updated later
     Show(data->m_RentOnceVideoButton, false);
     Show(m_CommentaryBuyButton, false);
     SetApplyButtonStatus(!IsInUse(*data), false);

@@ -103,7 +103,7 @@ void CMainMenu::OnClickWorldCup2023() {
     PrepareTournament(worldCup2023);
     if (stringExtensions::ToBool(CGameSettings::GetData("WC_2023")))
         CGameFSM::S_FSM->ChangeStateToWorldCup2023();
-    else // not bought yet: the tournament page sells the entry
+    else // the world cup is not bought yet: the tournament page sells the entry
         OpenTournament(worldCup2023, TeamMode::Worldcup2023);
 }
 void CMainMenu::OpenTournament(const Option& tile, TeamMode tournament) {

@@ -173,7 +173,7 @@ void CStadiumSelectionPage::OfferGround(StadiumButtonData& stadium) {
         button->Clicked.Add(this, [this, ask, &stadium] {
             MenuSounds::Button();
             if (S::GetStadiumUnlockState(stadium.m_StadiumItemID()))
-                UnlockRentedStadium(stadium); // already paid, but the server's answer was lost
+                UnlockRentedStadium(stadium); // the ground is already paid for, but the server's answer was lost
             else if (!stadium.IsOpen())
                 (this->*ask)(stadium);
         });
@@ -311,7 +311,7 @@ void CStadiumSelectionPage::LeadToOtherPrice(const StadiumButtonData& stadium) {
 }
 void CStadiumSelectionPage::PurchaseItemPermanently(StadiumButtonData& stadium) {
     if (!Catalog::Current()) return;
-    if (stadium.OwnNow) stadium.OwnNow->IsUsable = false; // until the server has answered
+    if (stadium.OwnNow) stadium.OwnNow->IsUsable = false; // the button stays disabled until the server has answered
     const int balance = S::GetUserPremiumCurrency();
     const std::string item = stadium.m_StadiumItemID();
     const auto answered = [self = Ref<CStadiumSelectionPage>(this), &stadium, item, balance](bool isBought) {

@@ -135,7 +135,7 @@ std::optional<Match> Last() {
     const auto setUps = SetUps();
     for (auto line = lines.rbegin(); line != lines.rend(); ++line) {
         Match match = Read(*line);
-        if (match.File.find(player) == std::string::npos) continue; // belongs to another account on this device
+        if (match.File.find(player) == std::string::npos) continue; // the match belongs to another account on this device
         match.Saved = MatchThatWaits(match.File);
         if (match.Saved && IsStillOn(*match.Saved)) return match;
         const auto setUp = std::ranges::find(setUps, match.File, &Match::File);

@@ -34,7 +34,7 @@ public:
     // replaced this one.
     struct Summary {
         Ref<SceneObject> Tile, Six, Five;
-        Ref<COrderPlayerSelectionPage> Taps; // is notified of taps on the tiles; may be null
+        Ref<COrderPlayerSelectionPage> Taps; // the page that is notified of taps on the tiles, or null
     };
     static Task<std::optional<int>> Summarise(Summary place, std::vector<Ref<PlayerTile>>& tiles);
 

@@ -21,8 +21,9 @@ public:
     Ref<Label> m_TokenAmateur, m_TokenBeginner, m_TokenPro, m_TokenLegend, m_CurrencyCoins, m_CurrencyCash, m_CurrencyTokens,
         m_UserLevel, m_UserXP;
     Ref<SceneObject> m_UserLevelTemplate, m_UserLevelContent;
-    Ref<Picture> m_ButtonImage;                                         // the button that opens the list of tokens
-    std::vector<std::shared_ptr<const Sprite>> m_DropdownButtonSprites; // for the closed and the open list
+    Ref<Picture> m_ButtonImage; // the button that opens the list of tokens
+    // images of the button for the closed and for the open list
+    std::vector<std::shared_ptr<const Sprite>> m_DropdownButtonSprites;
 
     void OnGPGLoginClicked();
     void OnGPGLogoutClicked();

@@ -86,7 +86,7 @@ void QuitGame::QuitMatch() {
     if (const auto coach = hub->GameAssistModuleHandler(); coach && coach->CanAssist())
         coach->ChangeStateTo(CGameAssistState_StateEvents::AssistNone);
     pages->HideAllpages();
-    if (StrokeNote::Instance) StrokeNote::Instance->Hide(); // hidden separately, because it is not a page
+    if (StrokeNote::Instance) StrokeNote::Instance->Hide(); // this note is hidden separately, because it is not a page
     CGameSettings::m_bGameForceQuit = true;
     game.PauseGame = false;
     // otherwise the pages of this match would stay loaded in the next one

@@ -10,5 +10,5 @@ public:
     Ref<Button> m_Button;
     Ref<Picture> m_LevelIcon, LevelUnlockedBg, m_Lock, m_horizontalLine, m_ButtonBg;
     Ref<Label> m_Title;
-    std::vector<std::shared_ptr<const Sprite>> m_BgSprites; // for a locked and for a reached level
+    std::vector<std::shared_ptr<const Sprite>> m_BgSprites; // background images for a locked and for a reached level
 };

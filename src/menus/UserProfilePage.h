@@ -19,7 +19,7 @@ public:
     bool isUserLoggedIn = false;
     std::string loggedInType;
     Ref<UserProfileManager> m_UserProfileManager;
-    std::shared_ptr<UserProfileData> AllProfileData; // as it was when the page opened
+    std::shared_ptr<UserProfileData> AllProfileData; // the figures as they were when the page opened
     int Rank_1 = 2, Rank_2 = 5, Rank_3 = 10;         // the match lengths played most, in overs
 
     void Init() override;

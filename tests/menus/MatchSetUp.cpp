@@ -165,7 +165,7 @@ TEST_F(MatchSetUp, OfTwoKeepersTheMarkedOneKeeps) {
         return card.m_playerType == Role::WicketKeeper;
     }));
     EXPECT_EQ(marked(), before);
-    int batsman = 0; // comes in for the second wicketkeeper, who does not have the role and cannot pass it on
+    int batsman = 0; // this batsman replaces the second wicketkeeper, who does not have the role and cannot pass it on
     const auto isSecond = [&](const auto& card) { return card.m_PlayerId == second; };
     const auto isBatsman = [&](const auto& card) { return card.m_PlayerId == batsman; };
     page.OnPlaying11Selected(tileOf(page.m_Playing11TilesDic, isSecond));
@@ -234,7 +234,8 @@ TEST_F(MatchSetUp, ARentedGroundLastsOneMatch) {
 
     S::ConsumeInventoryItem("STADIUM_HARBOUR");
     Pass(1);
-    VQ_UIManager::Instance()->ShowPage(Page::STADIUM_SELECTION_PAGE); // for another match, while the first one is unfinished
+    // the page opens for another match, while the first one is unfinished
+    VQ_UIManager::Instance()->ShowPage(Page::STADIUM_SELECTION_PAGE);
     EXPECT_EQ(page.m_selectedLocation, "VALLEY");
     EXPECT_TRUE(page.m_PlayButton->IsUsable);
 }

@@ -79,7 +79,7 @@ TEST_F(SettingsPage, KeepTheControls) {
     Panel->OnClickDPadToggle(true);
     Panel->OnClickTouchToggle(true);
     EXPECT_EQ(Preferences::Get("controls_changed", ""), "Touch");
-    CGameSettings::BattingControlType = BattingControlType::D_Pad; // as at the next start of the game
+    CGameSettings::BattingControlType = BattingControlType::D_Pad; // the value with which the game starts the next time
     Panel->OnMenuInit();
     EXPECT_EQ(CGameSettings::BattingControlType, BattingControlType::Touch);
     EXPECT_TRUE(Panel->m_BattingTouchToggle->Value());

@@ -65,7 +65,7 @@ protected:
     void SetUp() override {
         Play::SetUp();
         StartToMenu();
-        S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // set by the pages that lead to the squad
+        S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // this mode is set by the pages that lead to the squad
         S::m_userPlayedTutorial = true;
     }
     template <class T> static T& Get(Page id) { return *VQ_UIManager::Instance()->GetPage<T>(id); }
@@ -449,7 +449,8 @@ TEST_F(Squad, ThePagesOfTheSquadShowAndStoreWhoPlays) {
     Frames(2);
     auto& lineUp = Get<CPlayerSelectionPage>(Page::SWAP_PAGE);
     EXPECT_EQ(lineUp.m_TxtNext->Text, "SAVE");
-    ASSERT_TRUE(lineUp.m_SelectedPlaying11Tile); // selected, because its swap button has opened the page
+    // the player is selected, because the page was opened with that player's swap button
+    ASSERT_TRUE(lineUp.m_SelectedPlaying11Tile);
     const auto comes = std::ranges::find_if(lineUp.m_NonPlaying11TilesDic,
                                             [](const auto& entry) { return entry.second.m_playerType == Role::Batsman; });
     const int coming = comes->second.m_PlayerId;
