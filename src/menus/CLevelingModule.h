@@ -2,11 +2,11 @@
 #include "foundation/CObjectBehaviour.h"
 
 struct CXp {          // the experience points (XP) of one level
-    int m_iLevel = 0; // the number that the user sees
+    int m_iLevel = 0; // the level's number as the user sees it
     int m_iTotalXpToReachCurrentLevel = 0, m_iAdditionalXpToSurpassCurrentLevel = 0, m_iXpForLevel = 0;
 };
 struct CXpDataHolder {
-    std::vector<CXp> m_lstXpObjects; // in ascending order; the first level begins at 0 points
+    std::vector<CXp> m_lstXpObjects; // the levels in ascending order; the first one begins at 0 points
 };
 struct CXpLevelChange { // how an award of points would change level and progress
     int m_CurrentLevel = 0, m_NewLevel = 0;
@@ -37,7 +37,7 @@ public:
     float GetProgressPercentage(int xp, int level) const;
     const CXpLevelChange& GetChangeInValuesIfXPAdded(int amount); // the result is overwritten by the next call
     int XpNeededForNextLevelUp() const;
-    std::vector<int> GetListOfLastAddedXP(int count) const; // 0: all
+    std::vector<int> GetListOfLastAddedXP(int count) const; // `count` 0 returns all awards
 
 protected:
     void Awake() override;

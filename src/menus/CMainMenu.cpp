@@ -159,7 +159,7 @@ void CMainMenu::Init() {
     Show(m_UserProfileButton,
          CGameSettings::UserProfileEnabled() && CGameFSM::S_FSM->GetStateByTransitionEvent(USER_PROFILE_STATE));
     if (Preferences::Has(OverallKey)) ShowOverall(static_cast<float>(Preferences::Get(OverallKey, 0)));
-    showanimation = false; // off until `setStrips` has loaded the current rating
+    showanimation = false; // the animation is off until `setStrips` has loaded the current rating
     for (size_t k = 0; k < _cPlayerOrderMainMenuRef.size() && k < 11; ++k) _cPlayerOrderMainMenuRef[k]->_cMainMenuRef = this;
     if (const std::string last = Preferences::Get("LastRewardedAd", ""); !last.empty()) {
         if (const auto time = DateTime::Read(last, AdTimePattern)) lastRewardedAdTime = *time;
@@ -190,7 +190,7 @@ void CMainMenu::Init() {
     const bool isKept = last == TeamMode::QuickMatch || last == TeamMode::CareerMode || last == TeamMode::NONE;
     if (!CGameFSM::S_FSM->m_UserCQBTeam || !isKept) LoadSides(Mode::QuickMatch);
     ShowTeam();
-    Scenes::Keeper().Run(setStrips()); // not run by this page, because it is not active yet
+    Scenes::Keeper().Run(setStrips()); // `Scenes::Keeper()` runs this, because the page is not active yet
     CGameSettings::m_CurrentTeamIdMode = TeamMode::NONE;
 }
 void CMainMenu::DeInit() {

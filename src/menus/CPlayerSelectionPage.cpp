@@ -101,7 +101,7 @@ void CPlayerSelectionPage::UpdateTeamAttributesDisplay() {
         bowling += card.GetBowlingScore();
         fielding += card.GetFieldingScore();
     }
-    // rounded in the same way on the page TEAM UPGRADE
+    // the page TEAM UPGRADE rounds these values in the same way
     const auto each = [](int sum) { return static_cast<int>(Round(sum / 11.0)); };
     Write(m_TxtTeamBattingAttributes, each(batting));
     Write(m_TxtTeamBowlingAttributes, each(bowling));

@@ -12,7 +12,8 @@ class Picture;
 // The user's eleven before a match. A tap on a player of the eleven and a tap on a substitute swap the two.
 class CPlayerSelectionPage : public VQ_UIPage {
 public:
-    template <class T> using Cards = std::vector<std::pair<Ref<T>, PlayerCard>>; // each tile with the card of its player
+    // the tiles on the page, each with the card of its player
+    template <class T> using Cards = std::vector<std::pair<Ref<T>, PlayerCard>>;
 
     // Set in the layout
     Ref<SceneObject> m_Playing11TileTemplate, m_NonPlaying11TileTemplate, m_Playing11Content, m_NonPlaying11Content;
@@ -51,7 +52,7 @@ public:
     void OnResetYes();
     void OnResetNo() {}
     void OnClickNext();
-    void OnOk(); // closes `m_PlayerSelectionDb`
+    void OnOk(); // closes the message that says why the eleven is not allowed
 
     int GetWicketKeeperCountInPlaying11() const;
     bool HasEnoughWicketKeeper(int keepers) const { return keepers >= m_RequiredWicketKeeper; }

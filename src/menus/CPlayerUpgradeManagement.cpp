@@ -175,7 +175,7 @@ void CPlayerUpgradeManagement::Minus(Skill skill) {
     Change(row, steps[static_cast<size_t>(row.Step) - 1] - stored, row.Step - 1, '-');
 }
 void CPlayerUpgradeManagement::Change(const Row& row, int points, int step, char sign) {
-    const int change = std::abs(std::max(0, points) - row.Points); // one step can consist of several points
+    const int change = std::abs(std::max(0, points) - row.Points); // one upgrade step can consist of several points
     row.Points = std::max(0, points);
     row.Step = step;
     ShowPlan(row);

@@ -19,7 +19,7 @@ public:
     bool enableNameChange = false;   // despite its name, true forbids changing the player's name
     Ref<Label> battingSkillOverall, bowlingSkill, fieldingSkill, overAll, playerOverallText;
     Ref<Label> m_PlayerFirstName, m_PlayerLastName, m_playerInfo, m_UpgradeCost, m_FillFatigueCost;
-    Ref<Button> m_UpgradeButton; // disabled while no step is selected
+    Ref<Button> m_UpgradeButton; // the button is disabled while no upgrade step is selected
     Ref<Picture> m_PlayerImage, m_playerType;
     Ref<FigurePicture> m_Figure;
     Ref<Slider> m_FatigueSlider;
@@ -27,7 +27,7 @@ public:
     Ref<CPlayerUpgrade> _cPlayerUpgradeRef;
     Ref<Picture> m_BattingSliderImage, m_BowlingSliderImage, m_FieldingSliderImage;
     Ref<Picture> m_BattingSliderShowingUpgradeImage, m_BowlingSliderShowingUpgradeImage, m_FieldingSliderShowingUpgradeImage;
-    Ref<Label> m_BattingPlan, m_BowlingPlan, m_FieldingPlan; // what the selected steps will improve
+    Ref<Label> m_BattingPlan, m_BowlingPlan, m_FieldingPlan; // say what the selected upgrade steps will improve
     Ref<SceneObject> upgradePopup, airplaneImage, comingSoonPopup, editNamePopup;
     Ref<Button> replenishButton, m_EditNameButton;
     Ref<Label> battingUpgradeRewardText, bowlingUpgradeRewardText, fieldingUpgradeRewardText, buttonText, popUpHeaderText;
@@ -38,8 +38,8 @@ public:
     int fatigueLevel = 0, playerOverall = 0, fillfatigueCost = 0;
     int upgradeCost = 0;
     float oneClickVal = 0;
-    int batClickCount = 0, bowlClickCount = 0, fieldClickCount = 0; // selected points that are not yet paid
-    // levels including the selected points
+    int batClickCount = 0, bowlClickCount = 0, fieldClickCount = 0; // skill points that the user has selected, but not paid yet
+    // the skills' levels, including those points
     int _currentBattingUpgradeLevel = 0, _currentBowlingUpgradeLevel = 0, _currentFieldingUpgradeLevel = 0;
     int m_currentSelectedPlayerID = 0;
     // skills whose upgrade has still to be shown in the popup

@@ -2,7 +2,7 @@
 #pragma once
 #include "foundation/CObjectBehaviour.h"
 
-namespace Links { // to be set for each release
+namespace Links { // addresses that are set for each release
 constexpr const char *Terms = "https://cricket.invalid/terms", *MoreTerms = "https://cricket.invalid/supplemental-terms",
                      *Privacy = "https://cricket.invalid/privacy", *MorePrivacy = "https://cricket.invalid/privacy-addendum",
                      *Support = "support@cricket.invalid", *RewardsStore = "https://rewards.cricket.invalid/";

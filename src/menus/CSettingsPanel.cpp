@@ -141,7 +141,7 @@ void CSettingsPanel::ScrollTo(float position) {
 void CSettingsPanel::OnContentScrollPositionChange() {
     if (!content) return;
     Measure();
-    const float now = (1 - content->Progress().y) * Room() + 1; // one unit more, against rounding errors
+    const float now = (1 - content->Progress().y) * Room() + 1; // one layout unit more, against rounding errors
     Write(m_ControlToggle, {}, controlsPosition <= now && now < graphicsPosition);
     Write(m_GraphicsToggle, {}, graphicsPosition <= now && now < audioPosition);
     Write(m_AudioToggle, {}, audioPosition <= now && now < infoPosition);
@@ -189,7 +189,7 @@ void CSettingsPanel::SelectBattingControlToggle() {
     if (m_BattingToggle) m_BattingToggle->Set(true);
 }
 void CSettingsPanel::OnClickDPadToggle(bool isOn) {
-    if (!isOn) return; // also called for the toggle that is switched off
+    if (!isOn) return; // this function is also called for the toggle that is switched off
     selectedBattingType = static_cast<int>(::BattingControlType::D_Pad);
     OnClickApplyControls();
     LogBattingControlChangeBIEvent();

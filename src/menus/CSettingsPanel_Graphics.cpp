@@ -42,7 +42,7 @@ void CSettingsPanel::InitGraphicsUIElements() {
     UpdateGraphicsText();
 }
 void CSettingsPanel::SetQuilitySettings(int level) {
-    CGameSettings::EnableBlobShadow = level < 2 || Scenery::LightReach > 0; // lamps cast no other shadows
+    CGameSettings::EnableBlobShadow = level < 2 || Scenery::LightReach > 0; // under lamps there are no other shadows than these
     const bool isWeak =
         level == 1 && Device::MemoryInMegabytes() <= 2048; // the lowest level is even cheaper on devices with little memory
     if (Application::Arguments().Tier < 0) Scenery::SetQuality(isWeak ? 0 : level); // a level on the command line has priority

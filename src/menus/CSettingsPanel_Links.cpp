@@ -74,7 +74,7 @@ void CSettingsPanel::OnClickRedeem() {
     }
     const auto partner = FindFirst<CFrolTamberNetworkManager>();
     if (partner && partner->StoreURL.starts_with(Links::RewardsStore))
-        Application::OpenLink(partner->StoreURL); // only if the address belongs to the rewards store
+        Application::OpenLink(partner->StoreURL); // opened only if the address belongs to the rewards store
 }
 
 void CFrolTamberNetworkManager::ShowErrorPopup(const std::string& message) {

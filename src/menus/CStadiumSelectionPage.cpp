@@ -46,7 +46,7 @@ using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventorySe
 namespace {
 constexpr const char *LastGround = "DefaultStadium", *LastBought = "LastBuyedStadium";
 
-bool IsOwned(const std::string& itemId) { // bought for good, not rented
+bool IsOwned(const std::string& itemId) { // whether the user has bought the ground for good, not rented it
     const auto inventory = PlatformServices::Current<IInventoryService>();
     return inventory && inventory->GetDurableInventoryItem(itemId);
 }

@@ -94,7 +94,7 @@ void CTeamManagement::onClickStore() {
 void CTeamManagement::onClickUpgradeTeam() {
     MenuSounds::Button();
     if (!CGameSettings::TeamUpgradeEnabled) return Show(ComingSoonPopup, true);
-    CancelInvoke(&CTeamManagement::ToTeamUpgrade); // so that a second tap does not open the page twice
+    CancelInvoke(&CTeamManagement::ToTeamUpgrade); // a second tap must not open the page twice
     Invoke(&CTeamManagement::ToTeamUpgrade, 0.3f);
 }
 void CTeamManagement::ToTeamUpgrade() {

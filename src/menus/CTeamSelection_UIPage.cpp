@@ -28,7 +28,7 @@ Task<TeamAttribute> RateTeam(int teamId, int most, bool isUsers) {
         }
     const auto mean = [counted](float sum) {
         return std::round(sum / static_cast<float>(counted));
-    }; // rounded in the same way on the other pages
+    }; // the rating is rounded in the same way on the other pages
     TeamAttribute rating{0, mean(batting), mean(bowling), mean(fielding)};
     rating.m_OverAll = (rating.m_Batting + rating.m_Bowling + rating.m_Fielding) / 3;
     co_return rating;

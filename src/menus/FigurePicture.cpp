@@ -21,7 +21,7 @@
 #include <sstream>
 
 namespace {
-constexpr Vec3 Studio{0, -3000, 0}; // far below the scene, where no other camera sees it
+constexpr Vec3 Studio{0, -3000, 0}; // position far below the scene, where no other camera sees the character
 constexpr const char *KitKey = "MenuKit",
                      // The user's team is only known after the sign-in, so pictures begin with the kit and the players that were
                      // saved last.

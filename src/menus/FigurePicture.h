@@ -16,12 +16,12 @@ public:
     Vec2 Pixels{512, 768}; // size of the rendered picture
     // position and target of the camera; the character stands at the origin and looks towards -z
     Vec3 From{0, 1.2f, -6.5f}, At{0, 1.1f, 0};
-    float FieldOfView = 20.5f, Appears = 0.3f; // in degrees; in seconds, for fading in
+    float FieldOfView = 20.5f, Appears = 0.3f; // field of view in degrees; seconds in which the finished picture fades in
 
     // Shows a player of this team in the same role. A white kit for test matches stays white. `isOwn`: kit and players are saved,
     // and shown at the next start until the team is known.
     void Show(int teamId, const std::string& kit, bool isOwn = true);
-    void ShowPlayer(const CQBModelPlayer& player); // in the kit of the user's team
+    void ShowPlayer(const CQBModelPlayer& player); // shows this player in the kit of the user's team
 
 protected:
     void Awake() override;

@@ -54,7 +54,8 @@ Routine HeaderPanelScript::OnBackKey() {
     const auto lists = FindAll<Dropdown>(Search::Active);
     if (std::ranges::any_of(lists, [](const auto& list) { return list->Close(); })) co_return;
     const auto keys = FindAll<BackKey>(Search::Active);
-    if (std::ranges::any_of(keys, [](const auto& key) { return key->IsFree(); })) co_return; // another object handles the key
+    // another object with a `BackKey` handles the key
+    if (std::ranges::any_of(keys, [](const auto& key) { return key->IsFree(); })) co_return;
     co_await EndOfFrame(); // objects with a `BackKey` wait for the end of the frame, too
     const auto back = Object().Find("Back");
     if (!back || !back->IsActive()) co_return OnClickBack();
