@@ -20,9 +20,11 @@ void BallEntity::Awake() {
     NetworkObjects::Instance->Receive("RPC_OnTouched", &BallEntity::RPC_OnTouched);
 }
 
-// In the air it is drawn large enough to be followed from any distance.
+// While the ball is in flight, it is drawn larger with growing distance from the camera, so that the user never loses sight of
+// it.
 void BallEntity::LateUpdate() {
-    constexpr float width = 0.0713f, leastPart = 0.014f; // metres; of the picture's height
+    // The ball's real width in metres, and the smallest share of the picture's height that it covers in flight.
+    constexpr float width = 0.0713f, leastPart = 0.014f;
     const auto camera = Camera::Main();
     if (!camera || !m_Trail) return;
     const float away = glm::distance(CurrentPosition(), camera->Object().Position());
@@ -39,7 +41,8 @@ void BallEntity::OnTick(float dt) {
     UpdatePosition();
 }
 
-// A low hit may touch the ground within the same frame, and still it was hit.
+// Called for every arc, also for one that began and ended within the same frame: a low shot that touches the ground at once still
+// counts as a hit.
 void BallEntity::OnArcEntered(int index) {
     const BallTrajectoryArc arc = Trajectory[index];
     const bool isAttached = arc.Type == BallTrajectoryArcType::Attached, isNow = index == TrajectorySampler.CurrentStateIndex;
@@ -71,7 +74,8 @@ void BallEntity::UpdatePosition() {
 void BallEntity::ClearTrajectory() {
     Trajectory.Clear();
     TrajectorySampler.Reset();
-    Object().Get<NetworkObject>()->Teleport(); // what comes next begins elsewhere
+    // The next path begins elsewhere: the other device must not show the ball gliding to it.
+    Object().Get<NetworkObject>()->Teleport();
 }
 void BallEntity::TrimTrajectory() {
     if (!TrajectorySampler.ReachedEnd())

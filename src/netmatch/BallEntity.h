@@ -1,4 +1,5 @@
-// The ball of the match between two devices. The master plans its way and walks it; the other device sees where it is.
+// The ball of the one-over online match. The master device simulates its path; the other device only shows the positions that it
+// receives.
 #pragma once
 #include "netmatch/BallTrajectory.h"
 
@@ -11,20 +12,24 @@ public:
     Ref<Trail> m_Trail;
     GameLogic::BallTrajectory Trajectory;
     GameLogic::StateTimelineSampler<GameLogic::BallTrajectoryArc> TrajectorySampler{Trajectory};
-    Vec3 PreviousPosition{0}; // tells which lines it has crossed
+    // The position in the last update. Together with the current one, it tells whether the ball has just crossed a line such as
+    // the boundary.
+    Vec3 PreviousPosition{0};
 
     float TrajectoryElapsedSeconds() const { return TrajectorySampler.ElapsedSeconds; }
     Vec3 CurrentPosition() const { return Object().Position(); }
     void OnTick(float dt);
     void ClearTrajectory();
-    void TrimTrajectory(); // what is added next goes on from where the ball is
+    // Removes the part of the path that lies ahead, so that new arcs continue from the ball's current position.
+    void TrimTrajectory();
     void AttachTo(Ref<PlayerEntity> player);
     void LaunchBounceAtAndSpin(Vec3 launchPosition, Vec2 bounce_xz, float launchSpeed, float spinDeviationDegrees);
     GameLogic::BallTrajectoryArc LaunchBounceAt(Vec3 launchPosition, Vec3 bouncePosition, float launchSpeed);
     void SetVisible(bool isVisible);
     void RPC_SetTrailEnabled(bool isEnabled);
     void RPC_SetBallVisible(bool isVisible);
-    void RPC_OnTouched(bool isInHands); // or on the pitch
+    // Plays the sound of a catch, or else of the ball touching the pitch.
+    void RPC_OnTouched(bool isInHands);
 
 protected:
     void Awake() override;

@@ -36,7 +36,8 @@ void BallTrajectory::AddBowlerLaunchArc(Vec3 launchPosition, Vec3 finalBouncePos
 }
 
 void BallTrajectory::AddBatHitArc(Vec3 hitPosition, Vec3 ballVelocityOffBat, Ref<Entities::PlayerEntity> striker) {
-    // A ball hit as it rolls may lie a hair below its own radius, from where it would never come down to it.
+    // A ball that is hit while it rolls may start slightly below its own radius. Its flight then ends at the starting height,
+    // because it might never come down to the radius.
     const float ground = std::min(Ball().m_BallRadius, hitPosition.y);
     const float duration = Projectile::CalcTimeOfTravelFromHeights(hitPosition.y, ballVelocityOffBat.y, ground, Ball().m_Gravity);
     Add({Type::BatHit, hitPosition, ballVelocityOffBat, Ball().Gravity(), duration, {}, striker});
@@ -45,7 +46,8 @@ void BallTrajectory::AddBatHitArc(Vec3 hitPosition, Vec3 ballVelocityOffBat, Ref
 void BallTrajectory::AddArcsTillBounceAndRoll(Vec3 velocity) {
     Vec3 position = ListUtils::LastItem(*this).FinalPosition();
     while (glm::dot(velocity, velocity) > Ball().BallRollSpeedSqr()) {
-        if (Count() > MostArcs) { // it has to come to rest, or the play never ends
+        // Stop adding bounces: the ball must come to rest, or the delivery would never end.
+        if (Count() > MostArcs) {
             DebugUtils::Warning("Trajectory grown too large!");
             break;
         }
@@ -66,7 +68,7 @@ void BallTrajectory::AddBounceArc(Vec3 initialVelocity, Vec3 bouncePosition) {
 void BallTrajectory::AddBounceRollAndRestArcs(Vec3 initialVelocity, Vec3 bouncePosition) {
     const Vec3 velocity = initialVelocity * BounceDamp() * Vec3(1, 0, 1);
     const float speed = glm::length(velocity), deceleration = Ball().m_RollDeceleration;
-    if (speed > 0) { // one that drops dead has no direction to roll in
+    if (speed > 0) { // a ball that drops vertically has no direction to roll in
         const float duration = Projectile::CalcTimeToRest(speed, deceleration);
         Add({Type::Roll, bouncePosition, velocity, velocity / speed * deceleration, duration});
         bouncePosition = ListUtils::LastItem(*this).FinalPosition();

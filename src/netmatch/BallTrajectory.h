@@ -1,5 +1,5 @@
-// The ball's way is planned whenever something acts on it: arcs of constant acceleration, each of a known duration, down to the
-// moment it comes to rest.
+// The ball's path is computed ahead whenever something acts on the ball: arcs of constant acceleration with known durations, up
+// to the moment at which the ball comes to rest.
 #pragma once
 #include "netmatch/StateTimeline.h"
 #include "platform/maths/Maths.h"
@@ -9,10 +9,10 @@ class PlayerEntity;
 }
 namespace tAvmo::CricketGame::Data::Scriptables {
 struct BallConfig {
-    float m_BallRadius = 0.03565f; // the height at which it touches the ground
+    float m_BallRadius = 0.03565f; // metres; also the height of the ball's centre when it touches the ground
     float m_Gravity = -9.81f;
-    float m_BounceDamp_y = 0.8f, m_BounceDamp_xz = 0.99f; // what a bounce leaves of its speed
-    float m_BallRollSpeedKmph = 50;                       // no faster than this, it rolls instead of bouncing
+    float m_BounceDamp_y = 0.8f, m_BounceDamp_xz = 0.99f; // shares of the speed that remain after a bounce
+    float m_BallRollSpeedKmph = 50;                       // below this speed, the ball rolls instead of bouncing
     float m_RollDeceleration = -3.5f;
 
     float BallRadius() const { return m_BallRadius; }
@@ -30,8 +30,8 @@ struct BallTrajectoryArc {
     BallTrajectoryArcType Type{};
     Vec3 InitialPosition{0}, InitialVelocity{0}, Acceleration{0};
     float Duration = 0;
-    Ref<Entities::PlayerEntity> AttachedTo; // who holds the ball: an attached arc has no motion of its own
-    Ref<Entities::PlayerEntity> Striker;    // who hit it
+    Ref<Entities::PlayerEntity> AttachedTo; // the player who holds the ball; an attached arc has no motion of its own
+    Ref<Entities::PlayerEntity> Striker;    // the batsman who hit the ball
     Vec3 CalcPosition(float t) const { return InitialPosition + InitialVelocity * t + Acceleration * (t * t / 2); }
     Vec3 CalcVelocity(float t) const { return InitialVelocity + Acceleration * t; }
     Vec3 FinalPosition() const { return CalcPosition(Duration); }
@@ -51,16 +51,17 @@ public:
 
     void AddBowlerLaunchArc(Vec3 launchPosition, Vec3 finalBouncePosition, float launchSpeed);
     void AddBatHitArc(Vec3 hitPosition, Vec3 ballVelocityOffBat, Ref<Entities::PlayerEntity> striker);
-    void AddArcsTillBounceAndRoll(Vec3 velocityJustBeforeBounce); // from where the last arc ends
+    // Adds bounces, a roll and the rest, starting where the last arc ends.
+    void AddArcsTillBounceAndRoll(Vec3 velocityJustBeforeBounce);
     void AddArcsTillBounceAndRoll() { AddArcsTillBounceAndRoll(ListUtils::LastItem(*this).FinalVelocity()); }
     void AddBounceArc(Vec3 initialVelocity, Vec3 bouncePosition);
     void AddBounceRollAndRestArcs(Vec3 initialVelocity, Vec3 bouncePosition);
 
-    // Where the ball crosses the plane, which has to lie ahead of it. A ball that stops short answers with its rest and an
-    // infinite time.
+    // Finds where the ball crosses the plane at `z`, which must lie ahead of the ball. If the ball stops short of the plane, the
+    // result is the last arc, in which the ball rests, with an infinite time.
     bool TryFindArcThatIntesectsZPlane(float z, int& arcIndex, float& secondsIntoArc) const;
     bool TryFindArcThatIntesectsZPlane(float z, int& arcIndex, float& secondsIntoArc, float& secondsFromStart) const;
-    std::vector<Vec3> CalcPoints(int maxArcs, int resolutionPartsOfOneSecond) const; // to look at
+    std::vector<Vec3> CalcPoints(int maxArcs, int resolutionPartsOfOneSecond) const; // for debug drawing
 
 private:
     const BallConfig& Ball() const;

@@ -1,4 +1,4 @@
-// Which of the main game's batting clips the other device shows for a state of the batsman.
+// Maps a batsman's state in the one-over online match to one of the main game's batting animations.
 #pragma once
 #include "presentation/CAnimationEnums.h"
 
@@ -8,5 +8,6 @@ struct BattingAnimationData {
 };
 struct BatsmanAnimationData {
     std::vector<BattingAnimationData> animationDatas;
-    CAnimationEnums::BatsmanAnimation GetAnimation(std::string_view stateName) const; // the first stance for a name not listed
+    // Returns the enumeration's first animation if the state is not listed.
+    CAnimationEnums::BatsmanAnimation GetAnimation(std::string_view stateName) const;
 };

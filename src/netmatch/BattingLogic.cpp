@@ -36,7 +36,7 @@ bool BattingLogic::EvaluateBatHitWillHappen(const CalcBallTrajectoryAfterBatHitO
     result.ShotTimingRegion =
         m_TimingRegions->FindTimeRegionFromBallZ(input.BallPosition_z, m_PitchConfig->PitchMin_z(), m_PitchConfig->PitchLength(),
                                                  options.Attributes.BattingTiming, result.ShotTiming);
-    // A ball that is past the pitch cannot be called back to the bat.
+    // A shot played too early or too late misses, even where the ball's path crosses the bat.
     return result.ShotTimingRegion >= StrikerTimeRegion::Early && result.ShotTimingRegion <= StrikerTimeRegion::Late;
 }
 

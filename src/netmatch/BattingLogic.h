@@ -10,14 +10,15 @@ struct BattingConfig {
     float MinBallSpeedOffBatKmph = 70, MaxBallSpeedOffBatKmph = 164;
     float MinLoftShotElevationDegrees = 25, MaxLoftShotElevationDegrees = 45;
     float MinGroundShotElevationDegrees = -10, MaxGroundShotElevationDegrees = 20;
-    Range BallSpeedOffBat() const { return {MinBallSpeedOffBatKmph * 0.2777778f, MaxBallSpeedOffBatKmph * 0.2777778f}; } // m/s
+    // converted from km/h to m/s
+    Range BallSpeedOffBat() const { return {MinBallSpeedOffBatKmph * 0.2777778f, MaxBallSpeedOffBatKmph * 0.2777778f}; }
     Range LoftShotElevationDegrees() const { return {MinLoftShotElevationDegrees, MaxLoftShotElevationDegrees}; }
     Range GroundShotElevationDegrees() const { return {MinGroundShotElevationDegrees, MaxGroundShotElevationDegrees}; }
 };
 } // namespace tAvmo::CricketGame::Data::Scriptables
 
 namespace tAvmo::CricketGame::GameLogic {
-struct StrikerInput { // as the shot is played
+struct StrikerInput { // positions and choices at the moment of the shot
     float StrikerPosition_x = 0, StrikerPosition_z = 0;
     float ShotDirectionDegrees = 0; // 0 is straight back past the bowler
     float BallPosition_z = 0;
@@ -49,10 +50,11 @@ public:
                  std::shared_ptr<const Data::Scriptables::PitchConfig> pitch);
     bool EvaluateBatHitWillHappen(const CalcBallTrajectoryAfterBatHitOptions& options, const BallTrajectory& ballTrajectory,
                                   WillBatHitHappenResult& result) const;
-    // The ball leaves from where it passes the striker; when he played only changes how fast and how high.
+    // The ball leaves from the point where it passes the striker. The timing of the shot only changes its speed and elevation.
     void CalcBallTrajectoryAfterHit(const CalcBallTrajectoryAfterBatHitOptions& options, const WillBatHitHappenResult& hitResult,
                                     BallTrajectory& inOutTrajectory) const;
-    // The quality of a shot is its timing alone, whatever the region.
+    // Only the timing decides how fast and how high the ball flies. `shotQuality`, the region in which the bat meets the ball, is
+    // ignored.
     float CalcShotSpeed(StrikerGridRegion shotQuality, float shotTiming, const Data::PlayerAttributes& strikerAttributes) const;
     float CalcShotElevation(StrikerGridRegion shotQuality, float shotTiming, const Data::PlayerAttributes& strikerAttributes,
                             bool isGroundShot) const;

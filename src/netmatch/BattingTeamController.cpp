@@ -78,7 +78,8 @@ bool BattingTeamController::TryBatHit(float shotDirection, bool isGroundShot, Ba
                     " y=" + std::to_string(result.HitPosition.y) + " timing=" + std::to_string(result.ShotTiming));
     return true;
 }
-// He swings whether or not he meets it: for one of eight directions, in time for the ball.
+// The striker swings even if the bat misses the ball. There is an animation for each of eight directions; it is timed so that bat
+// and ball can meet.
 void BattingTeamController::ShowStroke(float shotDirection, bool isGroundShot, const BallEntity& ball) {
     int arc = 0;
     float intoArc = 0, fromStart = 0;
@@ -100,7 +101,7 @@ void BattingTeamController::TurnBack() {
 }
 
 void BattingTeamController::Replace(Ref<PlayerEntity>& batsman, bool isStriker) {
-    if (!BatsmanAvailableInLineup()) return; // he was the last
+    if (!BatsmanAvailableInLineup()) return; // the last batsman is out: nobody is left to replace him
     const Vec3 place = batsman->Position();
     NetworkObjects::Instance->Remove(Ref<SceneObject>(&batsman->Object()));
     batsman = {};

@@ -1,4 +1,4 @@
-// The two batsmen of the match between two devices, on the master.
+// Controls the two batsmen of the one-over online match. Used on the master device only.
 #pragma once
 #include "netmatch/BallEntity.h"
 #include "netmatch/Teams.h"
@@ -14,10 +14,12 @@ public:
     void OnStartNewInnings();
     void OnStartOfNewBall();
     void OnBowlerStartedRunUp();
-    // Whether the bat meets the ball, which then flies another way. The direction is a share of a full turn.
+    // Returns whether the bat hits the ball; if it does, the ball gets a new path. `shotDirection` is a share of a full turn.
     bool TryBatHit(float shotDirection, bool isGroundShot, Entities::BallEntity& ball);
-    void DoSingleRun(); // also from where they have turned back
-    void TurnBack();    // to where each has set out
+    // Sends both batsmen to the opposite ends; also resumes a run after `TurnBack`.
+    void DoSingleRun();
+    // Sends both batsmen back to the ends from which this run began.
+    void TurnBack();
     void SwapBatsmen() { std::swap(Striker, NonStriker); }
     void ChangeStrikerToNextInLineup() { Replace(Striker, true); }
     void ChangeNonStrikerToNextInLineup() { Replace(NonStriker, false); }
@@ -32,7 +34,7 @@ private:
     std::string m_PrefabName;
     std::vector<Data::PlayerAndAttributes> m_BattingLineup;
     size_t m_NextInBattingLineup = 2;
-    std::array<Vec3, 2> SetOutFrom{}; // the striker, and the other
+    std::array<Vec3, 2> SetOutFrom{}; // the striker's, then the non-striker's
     bool HasTurnedBack = false;
 };
 } // namespace tAvmo::CricketGame::Match::Batting

@@ -31,7 +31,7 @@ bool BowlerAnimConfig::TryGet(BowlerType bowlerType, PlayerHand hand, BowlerAnim
 
 void BowlerAnimConfig::SetAnimData(std::vector<BowlerAnim> animData) {
     m_AnimData = std::move(animData);
-    AfterLoad(); // the old places would find other run-ups, or none
+    AfterLoad(); // rebuild the lookup, whose indices belong to the old list
 }
 
 void BowlerAnimConfig::AfterLoad() {

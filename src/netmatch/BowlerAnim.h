@@ -1,9 +1,10 @@
-// Bowlers run up as they were recorded, moved to where they are to let go of the ball.
+// Recorded run-ups of bowlers. A run-up is moved so that the bowler releases the ball at the required point of the crease.
 #pragma once
 #include "netmatch/PlayerRecords.h"
 
 namespace tAvmo::CricketGame::Data {
-struct BowlerAnim { // ground points are (x, z), counted from where the clip starts
+// Positions are relative to the start of the animation clip; those in two dimensions are (x, z).
+struct BowlerAnim {
     struct Key {
         Data::BowlerType BowlerType{};
         PlayerHand Hand{};
@@ -21,14 +22,16 @@ struct BowlerAnim { // ground points are (x, z), counted from where the clip sta
     Vec2 StartPosition{0};
 
     Key GetKey() const { return {BowlerType, Hand}; }
-    BowlerAnim TransformToFixedReleasePosition(Vec3 point) const; // the bowler lets go when he is there
-    Vec3 TransformedBallReleasePosition(Vec3 point) const;        // where the ball is then
+    // Returns the run-up moved so that the bowler stands at `point` when he releases the ball.
+    BowlerAnim TransformToFixedReleasePosition(Vec3 point) const;
+    // Returns where the ball leaves the hand of a bowler who stands at `point`.
+    Vec3 TransformedBallReleasePosition(Vec3 point) const;
 };
 
 namespace Scriptables {
 class BowlerAnimConfig {
 public:
-    std::vector<BowlerAnim> m_AnimData; // one for each way to bowl and hand
+    std::vector<BowlerAnim> m_AnimData; // one run-up for each type of bowler and hand
     bool TryGet(BowlerType bowlerType, PlayerHand hand, BowlerAnim& anim) const;
     void SetAnimData(std::vector<BowlerAnim> animData);
     void AfterLoad();

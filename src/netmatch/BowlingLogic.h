@@ -1,4 +1,4 @@
-// From the bowler's gesture and skills to the numbers of a delivery.
+// Computes the speed, spin and path of a delivery from the bowler's gesture and skills.
 #pragma once
 #include "netmatch/BallTrajectory.h"
 #include "netmatch/BowlerAnim.h"
@@ -8,7 +8,7 @@ namespace tAvmo::CricketGame::Data::Scriptables {
 struct BowlingConfig {
     float MinLaunchSpeedKmph = 60, MaxLaunchSpeedKmph = 140;
     float MinSpinAngleDegrees = 0, MaxSpinAngleDegrees = 12;
-    Tavmo::Foundation::Math::MinMaxRange<float> LaunchSpeed() const; // m/s
+    Tavmo::Foundation::Math::MinMaxRange<float> LaunchSpeed() const; // converted from km/h to m/s
     Tavmo::Foundation::Math::MinMaxRange<float> SpinDegrees() const { return {MinSpinAngleDegrees, MaxSpinAngleDegrees}; }
 };
 } // namespace tAvmo::CricketGame::Data::Scriptables
@@ -19,8 +19,8 @@ enum class BowlingPrecisionRegion { Cancel, Early, Perfect, Late, NoBall };
 struct BowlerInput {
     Vec2 NormalizedBounceOnPitch_xz{0};
     float NormalizedReleasePositionOnCrease = 0;
-    float DragSpeed = 0;  // a factor on the speed skill
-    float DragOffset = 0; // -1 to 1: which way and how much the ball turns
+    float DragSpeed = 0;  // the bowler's speed skill is multiplied by this
+    float DragOffset = 0; // -1 to 1: direction and strength of the spin
     uint16_t PrecisionPercent = 0;
     BowlingPrecisionRegion PrecisionRegion{};
 };
@@ -40,12 +40,13 @@ public:
                  std::shared_ptr<const Data::Scriptables::BowlerAnimConfig> anims,
                  std::shared_ptr<const Data::Scriptables::BallConfig> ball);
     PlayerAttributes ApplyPrecision(const PlayerAttributes& attributes, const BowlerInput& input) const;
-    float CalcLaunchSpeed(const PlayerAttributes& attributes, const BowlerInput& input) const; // m/s
+    float CalcLaunchSpeed(const PlayerAttributes& attributes, const BowlerInput& input) const; // in m/s
     float CalcSpinAngleFromSwingAttribute(const PlayerAttributes& attributes, const BowlerInput& input,
                                           Data::BowlerType bowlerType) const;
     Vec3 ApplySpinDeviation(const PlayerAttributes& attributes, const BowlerInput& input, Data::BowlerType bowlerType,
                             Vec3 velocityJustBeforeBounce) const;
-    bool IsWide(const BallTrajectory& trajectory, Ref<Entities::PlayerEntity> striker) const; // the same line for every striker
+    // The limits are fixed: where the striker stands makes no difference.
+    bool IsWide(const BallTrajectory& trajectory, Ref<Entities::PlayerEntity> striker) const;
     void CalcBallTrajectoryOnBowling(const CalcBallTrajectoryOnBowlingOptions& options, BallTrajectory& inOutTrajectory) const;
 
 private:

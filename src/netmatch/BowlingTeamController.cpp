@@ -41,7 +41,7 @@ void BowlingTeamController::ChangeField(const std::string& presetKey, const Play
     m_CurrentFielderPresetKey = presetKey;
     PlaceFielders(striker);
 }
-// Where they stand is written down for right-handed strikers.
+// Field presets hold positions for a right-handed striker; they are mirrored for a left-handed one.
 void BowlingTeamController::PlaceFielders(const PlayerEntity& striker) {
     const auto places = ProjectInstaller::Get().FielderPresets->GetFielderPositionsByPresetKey(m_CurrentFielderPresetKey);
     const float side = striker.PlayerData.BattingHand == Data::PlayerHand::Left ? -1 : 1;
@@ -74,7 +74,8 @@ void BowlingTeamController::DoBowling(const GameLogic::BowlerInput& input, Vec3 
 void BowlingTeamController::SetKeeperToInterceptBall(const BallEntity& ball) {
     GameLogic::KeeperBallInterceptResult result;
     if (!ProjectInstaller::Get().Keeping.EvaluateBallWillBeIntercepted(Keeper()->Position(), ball.Trajectory, result)) return;
-    result.CatchTime -= ball.TrajectoryElapsedSeconds(); // from now on
+    // convert from seconds since the start of the ball's path to seconds from now
+    result.CatchTime -= ball.TrajectoryElapsedSeconds();
     Keeper()->ChangeStateTo<KeeperInterceptState>(result);
 }
 

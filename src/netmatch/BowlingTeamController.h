@@ -1,4 +1,4 @@
-// The eleven in the field in the match between two devices, on the master.
+// Controls the eleven players of the bowling side in the one-over online match. Used on the master device only.
 #pragma once
 #include "netmatch/BallEntity.h"
 #include "netmatch/BowlingLogic.h"
@@ -31,7 +31,7 @@ private:
     void InstantiatePlayer(uint32_t playerId);
     void PlaceFielders(const Entities::PlayerEntity& striker);
     std::string m_PrefabName, m_CurrentFielderPresetKey;
-    std::vector<Data::PlayerAndAttributes> m_BowlingLineup; // the first one bowls first
+    std::vector<Data::PlayerAndAttributes> m_BowlingLineup; // in the order in which the players bowl
     size_t m_CurrentBowlerInLineup = 0;
     uint32_t m_CurrentBowlerId = 0, m_CurrentKeeperId = 0;
     std::vector<uint32_t> m_CurrentFielderIds;

@@ -31,7 +31,7 @@ void CoinTossController::Start() {
 void CoinTossController::Open(const CoinTossStartSignal&) {
     IsOpen = true;
     m_CoinTossView->SetActive(true);
-    if (IsDrawn) return ShowDraw(); // the other one was quicker
+    if (IsDrawn) return ShowDraw(); // the other device was quicker and has already sent the result
     const bool isMaster = Service<Relay>().IsMaster();
     m_CoinFaceSelectRoot->SetActive(isMaster);
     m_TeamRoleSelectRoot->SetActive(false);

@@ -7,7 +7,7 @@ namespace tAvmo::CricketGame {
 struct CoinTossStartSignal;
 struct CoinTossDoneSignal;
 
-// The master calls, the winner chooses to bat or to bowl.
+// The user of the master device calls heads or tails; the winner of the toss chooses to bat or to bowl.
 class CoinTossController : public Behaviour {
 public:
     Ref<SceneObject> m_CoinTossView, m_CoinFaceSelectRoot, m_TeamRoleSelectRoot;
@@ -26,11 +26,12 @@ private:
     void Close(const CoinTossDoneSignal&);
     void OnCoinFaceSelect(bool isHeads);
     void OnTeamRoleSelect(bool isBatting);
-    void RPC_OnWonCoinToss(bool hasWon); // perhaps before this device has opened the toss
+    // This message may arrive before this device has opened the toss.
+    void RPC_OnWonCoinToss(bool hasWon);
     void ShowDraw();
     void RPC_AssignIsBatting(bool isMasterBatting);
     Routine ChooseInTime();
-    static constexpr float SecondsToChoose = 20; // then heads, and the bat
+    static constexpr float SecondsToChoose = 20; // afterwards heads, or batting, is chosen automatically
     RoutineHandle Choosing;
     bool IsOpen = false, HasWon = false, IsDrawn = false, IsChosen = false;
 };

@@ -1,4 +1,4 @@
-// The properties of a room and of its players, by name and with their types.
+// Typed access to the properties that a room and its players share through the relay.
 #pragma once
 
 struct RelayValue;
@@ -9,7 +9,8 @@ public:
     virtual ~PunCustomProperties() = default;
     virtual bool TryGet(const std::string& key, RelayValue& value) const;
     virtual void Set(const std::string& key, const RelayValue& value);
-    void Set(const std::string& key, uint32_t value); // the relay knows signed numbers only
+    // Throws for values above 2,147,483,647, because the relay only has signed integers.
+    void Set(const std::string& key, uint32_t value);
     void Set(const std::string& key, bool value);
     void Set(const std::string& key, const std::string& value);
     void Set(const std::string& key, const std::vector<RelayValue>& value);
@@ -20,7 +21,7 @@ public:
     std::optional<std::vector<RelayValue>> Get_object(const std::string& key) const;
     std::optional<std::string> Get_string(const std::string& key, std::optional<std::string> otherwise = {}) const;
 
-    std::string Target; // a player; "": the room
+    std::string Target; // a player's id; empty for the room itself
 };
 
 class RoomProperties : public PunCustomProperties {
@@ -29,7 +30,7 @@ public:
         static constexpr const char *BallDataInput = "BallDataInput", *BallTrajectoryParams = "BallTrajectoryParams",
                                     *BallCollisionParams = "BallCollisionParams";
     };
-    static RoomProperties& Get(); // of the room this device is in
+    static RoomProperties& Get(); // properties of the room that this device is in
     using PunCustomProperties::PunCustomProperties;
     std::optional<std::vector<RelayValue>> BallDataInput() const;
     void SetBallDataInput(const std::vector<RelayValue>& values);
@@ -60,5 +61,5 @@ public:
 };
 
 struct PhotonUtils {
-    static void AssertIsMaster(); // throws on the other device
+    static void AssertIsMaster(); // throws if this device is not the room's master
 };

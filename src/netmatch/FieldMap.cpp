@@ -18,7 +18,8 @@ void FieldMap::LateUpdate() {
     for (const auto& player : FindAll<Entities::PlayerEntity>(Search::Active)) {
         const Vec3 where = player->Position();
         if (player->m_Bats) {
-            if (where.z > 0) Place(m_StrikerSprite, where); // whoever is at that end
+            // the icon marks the batsman at the striker's end, though the batsmen may have changed ends
+            if (where.z > 0) Place(m_StrikerSprite, where);
         } else if (player->PlayerData.PlayerType == Data::PlayerType::WicketKeeper)
             Place(m_WicketKeeperSprite, where);
         else if (player->PlayerData.PlayerType == Data::PlayerType::Bowler)

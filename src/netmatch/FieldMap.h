@@ -2,11 +2,13 @@
 #include "platform/maths/Maths.h"
 
 namespace tAvmo::CricketGame {
-class FieldMap : public Behaviour { // the ground from above, the bowler's end below
+// Shows the ground from above, with the bowler's end at the bottom.
+class FieldMap : public Behaviour {
 public:
     Ref<SceneObject> m_BallSprite, m_StrikerSprite, m_BowlerSprite, m_WicketKeeperSprite;
     std::vector<Ref<SceneObject>> m_FieldersSprites;
-    float m_GroundRadius = 99, m_MiniMapRadius = 180; // metres, and layout units
+    // The same radius twice: on the ground in metres, and on the map in layout units.
+    float m_GroundRadius = 99, m_MiniMapRadius = 180;
 
 protected:
     void LateUpdate() override;

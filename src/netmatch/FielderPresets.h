@@ -13,7 +13,8 @@ struct FielderPosition {
 };
 struct FielderPreset {
     std::string NormalName, PowerPlayName;
-    std::vector<uint32_t> Position; // rows of the positions' table, counted from 1
+    // Row numbers in the table of positions, counted from 1.
+    std::vector<uint32_t> Position;
     std::string Key() const { return NormalName; }
 };
 
@@ -29,7 +30,8 @@ public:
     std::string DefaultPresetKey() const { return (*m_Presets)[0].NormalName; }
     std::vector<std::string> Keys() const;
     std::vector<Vec2> GetFielderPositionsByPresetKey(const std::string& presetKey) const;
-    std::vector<Vec2> GetPositions(const FielderPreset& preset) const; // (x, z) of the nine fielders
+    // Returns (x, z) in metres for the nine fielders other than bowler and wicketkeeper.
+    std::vector<Vec2> GetPositions(const FielderPreset& preset) const;
 
 private:
     std::shared_ptr<const Tables::FielderPresetsConfig> m_Presets;

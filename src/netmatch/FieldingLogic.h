@@ -1,12 +1,12 @@
-// Who goes for the ball, and where it is thrown.
+// Decides which fielders run for the ball, and at which stumps it is thrown.
 #pragma once
 #include "netmatch/BallTrajectory.h"
 #include "netmatch/GroundConfigs.h"
 
 namespace tAvmo::CricketGame::GameLogic {
 struct FielderIntercept {
-    float TimeToReachCatchPosSinceStart = 0; // his run
-    float TimeToCatchSinceStart = 0;         // until the ball is there
+    float TimeToReachCatchPosSinceStart = 0; // seconds that the fielder needs to run to the ball
+    float TimeToCatchSinceStart = 0;         // seconds until the ball arrives at the same point
     int CatchArcIndex = 0;
     float CatchTimeIntoArc = 0;
 };
@@ -23,7 +23,7 @@ public:
         : m_CatchHeight(catchHeight), m_RunningSpeed(runningSpeed), m_CatchDelaySeconds(catchDelaySeconds),
           m_PitchConfig(std::move(pitch)) {}
 
-    // The shortest run first, whoever would have the ball earlier.
+    // Sorts the results by the fielders' running time, not by who would reach the ball first.
     template <class Fielders, class T>
     void CalcFieldingIntercepts(const BallTrajectory& ballTrajectory, float catchCalculationStartTime, const Fielders& fielders,
                                 const std::function<Vec3(const T&)>& positionGetter,
@@ -38,12 +38,12 @@ public:
     }
     FielderIntercept CalcFielderIntercept(const Sampler& sampler, Vec3 fielderPosition, float fielderSpeed,
                                           bool debugDraw = false) const;
-    Vec3 CalcFielderThrowToAfterBallIsIntercepted(Vec3 fielderPosition) const; // the nearer stumps
+    Vec3 CalcFielderThrowToAfterBallIsIntercepted(Vec3 fielderPosition) const; // returns the position of the nearer stumps
 
 private:
-    float m_CatchHeight = 1;           // he takes no ball above it
-    float m_RunningSpeed = 6.9444447f; // 25 km/h
-    float m_CatchDelaySeconds = 0.2f;  // that he stands there before the ball comes
+    float m_CatchHeight = 1;           // metres; no fielder can catch a ball above this height
+    float m_RunningSpeed = 6.9444447f; // m/s, which is 25 km/h
+    float m_CatchDelaySeconds = 0.2f;  // the fielder must be in position this long before the ball arrives
     std::shared_ptr<const Data::Scriptables::PitchConfig> m_PitchConfig;
 };
 } // namespace tAvmo::CricketGame::GameLogic

@@ -44,7 +44,7 @@ Routine GameController::LoadStadium() {
     if (!Scenes::IsLoaded(Stadium)) co_await Scenes::Load(Stadium, true);
     Scenery::Sky = Load<Material>("materials/sky-day");
     PlayerProperties::GetOrCreate(Service<Relay>().Me()).Set(IsThere, true);
-    co_await Until([] { return Is(RemoteCalls::OtherPlayer()); }); // who is quicker waits
+    co_await Until([] { return Is(RemoteCalls::OtherPlayer()); }); // wait until the other device has loaded the ground, too
     m_LoadingView->SetActive(false);
     Loading = {};
     m_LeaveQuestion->SetActive(false);

@@ -8,15 +8,17 @@ struct StartMatchSignal;
 struct MatchOverSignal;
 class MatchmakingController;
 
-class GameController : public Behaviour { // from the room to the ground, and back
+// Leads the user from the room to the ground, and back to the lobby after the match.
+class GameController : public Behaviour {
 public:
     static constexpr const char* Stadium = "Stadium-Lucknow";
     Ref<MatchmakingController> m_Matchmaking;
     Ref<SceneObject> m_LoadingView, m_LeaveView, m_LeaveQuestion;
-    Ref<SceneObject> m_OverView; // why the match was cut short
+    Ref<SceneObject> m_OverView; // tells why the match ended early
     Ref<Label> m_OverText;
-    bool m_CheatStartMatchInstantly = false; // without a toss: the master bats
-    void OnClick_Next();                     // back to the lobby
+    // For tests: starts without a toss, and the user of the master device bats.
+    bool m_CheatStartMatchInstantly = false;
+    void OnClick_Next(); // returns to the lobby
     void OnClick_AskToLeave() { m_LeaveQuestion->SetActive(true); }
     void OnClick_Stay() { m_LeaveQuestion->SetActive(false); }
     void OnClick_Leave();

@@ -1,5 +1,5 @@
-// The ground of the match between two devices: metres, the origin in the middle of the pitch, the bowler at negative z and the
-// striker at positive z. A point in the plane is (x, z).
+// Measures of the ground in the one-over online match, in metres. The origin is the middle of the pitch; the bowler's end is at
+// negative z, the striker's at positive z. Points in two dimensions are (x, z).
 #pragma once
 #include "platform/maths/Maths.h"
 
@@ -7,10 +7,10 @@ namespace tAvmo::CricketGame::Data::Scriptables {
 struct PitchConfig {
     float m_WicketToWicket = 20.12f, m_CreateToCrease = 17.68f;
     float m_PitchLength = 22.56f;
-    float m_PitchWidth = 3.05f; // where the bowler may release
+    float m_PitchWidth = 3.05f; // width of the area in which the bowler may release the ball
     float m_FullWidth = 3.66f;
     float m_StumpsWidth = 0.2286f, m_StumpsHeight = 0.711f, m_StumpsDiameter = 0.0381f;
-    float m_WideOffsetFromStump = 1.32f; // from the centre line
+    float m_WideOffsetFromStump = 1.32f; // distance from the pitch's centre line at which a ball is wide
 
     float WicketToWicket() const { return m_WicketToWicket; }
     float CreateToCrease() const { return m_CreateToCrease; }
@@ -25,7 +25,8 @@ struct PitchConfig {
     Rect PitchBounds() const { return {-m_FullWidth / 2, -m_PitchLength / 2, m_FullWidth, m_PitchLength}; }
     float PitchMin_z() const { return -m_PitchLength / 2; }
     float PitchMax_z() const { return m_PitchLength / 2; }
-    // (0, 0) is the corner at the bowler's end and negative x, (1, 1) the one across; what lies outside is held at the edge.
+    // (0, 0) is the pitch's corner at the bowler's end with negative x, (1, 1) the opposite corner. Values beyond 0 and 1 are
+    // clamped.
     Vec2 NormalizedToPointOnPitch(Vec2 normalized_xz) const;
     Vec3 GetPositionOnBowlingCreaseFromNormalized(float normalizedPosOnCrease_x) const;
 
@@ -37,8 +38,10 @@ struct FieldConfig {
     float m_Diameter_z = 198, m_Diameter_x = 198;
     float Radius_z() const { return m_Diameter_z / 2; }
     float Radius_x() const { return m_Diameter_x / 2; }
-    Vec3 BoundaryLinePosition(float t) const; // t turns from +x towards +z
-    bool IsInsideBoundary(Vec3 p) const;      // at any height; the line belongs to the field
+    // One full turn from `t` = 0 to 1, starting at positive x towards positive z.
+    Vec3 BoundaryLinePosition(float t) const;
+    // Ignores the height. A ball exactly on the boundary line counts as inside.
+    bool IsInsideBoundary(Vec3 p) const;
 };
 
 struct InitialPositionsConfig {

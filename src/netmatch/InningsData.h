@@ -1,4 +1,4 @@
-// The score book of one innings in the match between two devices, and what both are shown of it in the end.
+// The score of one innings in the one-over online match, and the summary that both users see in the end.
 #pragma once
 #include "netmatch/BowlingLogic.h"
 #include "netmatch/Teams.h"
@@ -12,7 +12,8 @@ struct BowlerSummary {
 };
 struct InningsSummary {
     uint32_t BattingTeamId = 0, BowlingTeamId = 0, RunsScored = 0, NumWickets = 0, NumOvers = 0, NumBalls = 0;
-    std::vector<BatsmanSummary> BattingSummary; // an entry for each spell without a change of strike
+    // Has a new entry whenever the striker changes, so one batsman may have several.
+    std::vector<BatsmanSummary> BattingSummary;
     std::vector<BowlerSummary> BowlingSummary;
 };
 
@@ -24,35 +25,39 @@ public:
         GameLogic::BowlerInput BowlerInput;
     };
     struct BallSummary {
-        uint32_t StrikerId = 0, BowlerId = 0, OutBatsmanId = 0; // 0: nobody is out
+        uint32_t StrikerId = 0, BowlerId = 0, OutBatsmanId = 0; // 0: no batsman is out
         uint8_t RunsScored = 0, WicketsTaken = 0;
-        bool IsWide = false, IsNoBall = false; // each a run that no batsman has made, and a ball that does not count
+        // Wides and no-balls give the team a run that no batsman has scored, and the ball is bowled again.
+        bool IsWide = false, IsNoBall = false;
     };
     struct Over {
         uint32_t BowlerId = 0;
         std::vector<Ball> Balls;
         std::vector<BallSummary> BallsSummary;
-        int CalcNumBalls() const { return static_cast<int>(BallsSummary.size()); } // wides too
+        int CalcNumBalls() const { return static_cast<int>(BallsSummary.size()); } // includes wides and no-balls
         int CalcLegalBalls() const;
     };
 
     InningsData(Data::TeamData bowlingTeam, Data::TeamData battingTeam);
-    int RunScored = 0, WicketsTaken = 0, Balls = 0; // no wides among these balls
+    int RunScored = 0, WicketsTaken = 0, Balls = 0; // `Balls` leaves out wides and no-balls
     const std::vector<Over>& Overs() const { return m_Overs; }
 
     void NewOver(const Data::PlayerData& bowler);
     void NewBall(const Data::PlayerData& striker, const GameLogic::BowlerInput& input);
     void SetLastBallRunsScored(uint8_t runs);
     void SetLastBallIsWide();
-    void SetLastBallIsNoBall();                                                  // may be hit all the same
-    void SetLastBallBowledOut(uint32_t strikerId) { SetLastBallOut(strikerId); } // leg before as well
+    // The striker may still hit a no-ball and score from it.
+    void SetLastBallIsNoBall();
+    void SetLastBallBowledOut(uint32_t strikerId) { SetLastBallOut(strikerId); } // also for leg before wicket
     void SetLastBallRunOut(uint32_t batsmanId) { SetLastBallOut(batsmanId); }
     void SetLastBallCaughtOut(uint32_t batsmanId) { SetLastBallOut(batsmanId); }
     const BallSummary& LastBallSummary() const;
     const std::vector<BallSummary>& GetLastOverSummary() const;
     bool IsCurrentOverConcluded() const;
-    bool IsAllOut() const { return WicketsTaken >= 10; } // even in one over, by run outs off no-balls
-    bool IsInningsConcluded() const { return static_cast<int>(m_Overs.size()) == OversPerInning; } // asked once an over is
+    // Possible even within one over: batsmen can be run out off no-balls, which do not count as balls of the over.
+    bool IsAllOut() const { return WicketsTaken >= 10; }
+    // Only valid at the end of an over, because it just counts the overs that have begun.
+    bool IsInningsConcluded() const { return static_cast<int>(m_Overs.size()) == OversPerInning; }
     InningsSummary Summarize() const;
 
 private:

@@ -7,7 +7,8 @@ bool KeeperLogic::EvaluateBallWillBeIntercepted(Vec3 keeperPosition, const BallT
     int index = 0;
     float time = 0, fromStart = 0;
     if (!ballTrajectory.TryFindArcThatIntesectsZPlane(keeperPosition.z, index, time, fromStart)) return false;
-    if (!std::isfinite(time)) { // it stops short of him: he fetches it from there, or the ball would never be over
+    // The ball stops short of the wicketkeeper. He fetches it where it lies, because the delivery would otherwise never end.
+    if (!std::isfinite(time)) {
         time = fromStart = 0;
         for (int i = 0; i < index; ++i) fromStart += ballTrajectory[i].Duration;
     }

@@ -7,11 +7,11 @@ struct KeeperBallInterceptResult {
     int IntersectingArcIndex = 0;
     float IntersectingArcTime = 0;
     Vec3 CatchPosition{0};
-    float CatchTime = 0; // from the start of the trajectory
+    float CatchTime = 0; // seconds since the start of the ball's path
 };
 
 struct KeeperLogic {
-    static constexpr float m_CatchDistance = 3.5f; // not asked: whatever passes him is his
+    static constexpr float m_CatchDistance = 3.5f; // not used: the wicketkeeper reaches every ball that passes him
     bool EvaluateBallWillBeIntercepted(Vec3 keeperPosition, const BallTrajectory& ballTrajectory,
                                        KeeperBallInterceptResult& result) const;
 };

@@ -30,7 +30,7 @@ DESCRIBE_ACTIONS(RoomController, OnTeamPrev, OnTeamNext, OnReadyToggled, OnStart
 
 namespace {
 Relay& Rooms() { return ::Service<Relay>(); }
-constexpr double Patience = 10; // seconds for the connection
+constexpr double Patience = 10; // seconds without a connection after which the search is given up
 constexpr double SecondsBetweenLists = 2;
 MatchRequest Wanted(EMatchRequestType type) {
     MatchRequest request;
@@ -40,7 +40,7 @@ MatchRequest Wanted(EMatchRequestType type) {
     request.AutoStart = true;
     return request;
 }
-uint32_t RemoteTeam() { // 0: not known yet
+uint32_t RemoteTeam() { // 0: the opponent has not chosen a team yet
     const std::string other = RemoteCalls::OtherPlayer();
     return other.empty() ? 0 : PlayerProperties::GetOrCreate(other).TeamId();
 }
@@ -114,8 +114,8 @@ void MatchmakingController::Enter(const MatchRequest& request, std::string statu
     });
     if (request.Type == EMatchRequestType::CreateRandom)
         match->WaitingForPlayers.Add(Ref<Behaviour>(this), [this, opening = status](Match&) {
-            if (m_MatchMakingStatus->Text == opening) // once somebody comes, the room has another name, which is for the server
-                m_MatchMakingStatus->Text = Rooms().Room() + " waits for an opponent ...";
+            // Written only once: when an opponent has joined, the room gets an internal name that is not meant for users.
+            if (m_MatchMakingStatus->Text == opening) m_MatchMakingStatus->Text = Rooms().Room() + " waits for an opponent ...";
         });
     match->Disconnected.Add(Ref<Behaviour>(this), [this](Match&, const std::string& cause) {
         if (m_RoomController->IsEnabled() || m_LobbyView->IsActive()) Rest("Disconnected - " + cause);
@@ -127,7 +127,7 @@ void MatchmakingController::Rest(std::string why) {
     m_RoomController->SetEnabled(false);
     ShowLobby(std::move(why), false);
 }
-// The one whom he has left looks for somebody at once: they would meet again.
+// Does not search again at once: the opponent who was left does, and the server would pair the same two devices again.
 void MatchmakingController::GoBack() { Rest("You have left the match."); }
 void MatchmakingController::OnClick_Leave() {
     MatchMaking::Instance->Leave();
@@ -175,7 +175,8 @@ void LobbyController::SetRooms(std::vector<std::string> names) {
     if (names == m_RoomNames) return;
     m_RoomNames = std::move(names);
     m_LobbyView->SetMatchList(m_RoomNames);
-    // Who waits in a match of his own, or for anybody, sees that another one waits there.
+    // The number of open matches stands on the button, so that a user who waits in one match notices that somebody waits in
+    // another.
     m_OpenText->Text = m_RoomNames.empty() ? "OPEN MATCHES" : "OPEN MATCHES (" + std::to_string(m_RoomNames.size()) + ")";
 }
 
@@ -199,7 +200,7 @@ void RoomController::Awake() {
         if (IsEnabled() && player != Rooms().Me() && changes.contains(PlayerProperties::Keys::TeamId)) ShowRemoteTeam();
     });
     Rooms().PlayerLeft.Add(Ref<Behaviour>(this), [this](const std::string&) {
-        if (IsEnabled()) ProjectInstaller::Get().Signals->Fire(MatchmakingStartSignal{}); // another one is looked for
+        if (IsEnabled()) ProjectInstaller::Get().Signals->Fire(MatchmakingStartSignal{}); // look for another opponent
     });
 }
 void RoomController::Forget() {
@@ -235,8 +236,8 @@ void RoomController::ShowRemoteTeam() {
     const uint32_t team = RemoteTeam();
     m_RemotePlayerView->Object().SetActive(team != 0);
     if (team != 0) m_RemotePlayerView->SetTeam(team);
-    // Both may have taken the same side before they heard of each other. The guest gives way, even if he is ready: he hears of
-    // the master's last choice before the match begins.
+    // Both users may choose the same team before they hear of each other's choice. The device that is not the master then changes
+    // to another team, even if its user is ready: the master's last choice always arrives before the match begins.
     const int own = m_CurrentTeamSelectionIndex;
     const bool isSame = team == ProjectInstaller::Get().Teams->GetTeamByIndex(own).ID;
     if (isSame && !Rooms().IsMaster()) return SelectTeam(own > 0 ? own - 1 : 1);

@@ -1,4 +1,5 @@
-// How two devices get into one room of the second match: the connection, the search for an opponent, and the choice of sides.
+// How two devices get into a room of the one-over online match: the connection, the search for an opponent, and the choice of
+// teams.
 #pragma once
 #include "platform/core/Listeners.h"
 
@@ -14,7 +15,7 @@ namespace GameUI {
 class UIMatchList;
 }
 
-class MultiplayerBootstrap : public Behaviour { // signs in and connects
+class MultiplayerBootstrap : public Behaviour { // signs in and connects to the server
 public:
     static constexpr const char* Nickname = "Player-0";
 
@@ -28,16 +29,17 @@ private:
 
 class MatchmakingController : public Behaviour {
 public:
-    static constexpr int Service = 70; // only the same meet
+    static constexpr int Service = 70; // the game mode's number: the server only pairs devices that send the same one
     Ref<Label> m_MatchMakingStatus;
     Ref<SceneObject> m_LobbyView, m_Searching, m_SearchButton;
     Ref<RoomController> m_RoomController;
-    void Search(); // for an opponent
-    void Create(); // a match that others find in the list
+    void Search(); // looks for any opponent
+    void Create(); // opens a match that other users can pick from the list
     void Join(const std::string& match);
-    void Rest(std::string why); // in the lobby, until the player searches again
-    void GoBack();              // from the room
-    void OnClick_Leave();       // to the game's own menu
+    // Stops the search and shows the reason, until the user searches again.
+    void Rest(std::string why);
+    void GoBack();        // called when the user has left the room
+    void OnClick_Leave(); // returns to the main menu
 
 protected:
     void Start() override;
@@ -46,10 +48,11 @@ protected:
 private:
     void Enter(const MatchRequest& request, std::string status);
     void ShowLobby(std::string status, bool isSearching);
-    double ConnectedAt = 0; // the last time that there was a server
+    double ConnectedAt = 0; // when the server was last reachable
 };
 
-class LobbyController : public Behaviour { // the list of open matches: one is created, or joined by hand
+// The list of open matches: the user can join one of them or open a new one.
+class LobbyController : public Behaviour {
 public:
     Ref<GameUI::UIMatchList> m_LobbyView;
     Ref<MatchmakingController> m_Matchmaking;
@@ -67,7 +70,7 @@ private:
     void Open(std::string notice);
     void SetRooms(std::vector<std::string> names);
     std::vector<std::string> m_RoomNames;
-    std::string Notice; // of the last attempt to join
+    std::string Notice; // shown when an attempt to join has failed
     double NextList = 0;
     bool IsListed = false;
 };
@@ -80,7 +83,8 @@ public:
     void SetReady(bool isReady);
 };
 
-class RoomController : public Behaviour { // both players pick a side and say when they are ready; the master begins
+// Both users choose a team and mark themselves as ready; then the user of the master device starts the match.
+class RoomController : public Behaviour {
 public:
     Ref<SceneObject> m_RoomView, m_StartButton, m_WaitsForMaster;
     Ref<RoomPlayerView> m_LocalPlayerView, m_RemotePlayerView;
@@ -92,7 +96,8 @@ public:
     void OnReadyToggled(bool isReady);
     void OnStartClicked();
     void OnCancel();
-    void Forget(); // who was ready before
+    // Clears both users' ready marks before a new opponent is looked for.
+    void Forget();
 
 protected:
     void Awake() override;
@@ -101,7 +106,8 @@ protected:
 
 private:
     void SelectTeam(int index);
-    int FreeTeam(int step) const; // the next one in that direction that the opponent does not have
+    // Returns the index of the next team in this direction that the opponent has not chosen.
+    int FreeTeam(int step) const;
     void RPC_SetOpponentReady(bool isReady);
     void ShowRemoteTeam();
     void Refresh();

@@ -20,7 +20,7 @@ namespace {
 template <class... A> void OnBoth(const char* name, const A&... values) {
     if (Service<Relay>().IsMaster()) RemoteCalls::Call(RelayTarget::All, name, values...);
 }
-constexpr float SlideSpeed = 400; // layout units a second
+constexpr float SlideSpeed = 400; // layout units per second
 } // namespace
 
 std::shared_ptr<const Sprite> FlagOf(uint32_t team) {
@@ -107,7 +107,7 @@ void MPFullHUDPanel::SetOversRPC(float overs, int ballsLeft) {
     m_BallsLeft->Text = std::to_string(ballsLeft);
 }
 void MPFullHUDPanel::SetLastBallContentRPC(const std::string& text) {
-    constexpr size_t Room = 6; // with wides an over may have more balls: then the first make way
+    constexpr size_t Room = 6; // an over with wides may have more balls than the display has room for: remove the oldest
     if (const auto balls = m_OversContent->Children(); balls.size() >= Room) DestroyNow(balls.front());
     Instantiate(*Load<SceneObject>(m_RunTemplate), m_OversContent)->Get<RunTemplate>()->Init(text);
 }

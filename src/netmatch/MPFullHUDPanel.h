@@ -8,7 +8,7 @@ class Rectangle;
 struct Sprite;
 
 namespace tAvmo::CricketGame {
-// The score in the match between two devices. The master sets it, on both of them.
+// The score display of the one-over online match. The master device updates it on both devices.
 class MPFullHUDPanel : public VQ_UIPage {
 public:
     Ref<Picture> m_LeftFlag, m_RightFlag;
@@ -32,7 +32,8 @@ public:
     void SetOvers(float overs, int ballsLeft);
     void SetLastBallContent(const std::string& text);
     void ClearAllBallsContent();
-    void SlideUp(); // the bowler's controls need no room any more; from his device, on both
+    // The bowler's device shows the display on both devices while the user aims, and hides it afterwards.
+    void SlideUp();
     void SlideDown();
 
 protected:

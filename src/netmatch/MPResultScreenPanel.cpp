@@ -47,7 +47,7 @@ void MPResultScreenPanel::OnClick_ScoreCard() {
 }
 void MPResultScreenPanel::OnClick_CloseScoreCard() { m_ScoreCard->SetActive(false); }
 
-static std::optional<bool> HasBattedFirst() { // this player
+static std::optional<bool> HasBattedFirst() { // empty if no innings has been completed
     const auto match = FindFirst<Match::MatchController>();
     return match && !match->Innings().empty() ? std::optional(match->Innings().front().HasBatted) : std::nullopt;
 }
@@ -71,7 +71,8 @@ void MPResultScreenPanel::SetupWinningTeam(int number, const std::string& name, 
     m_WinningTeamsFlag->Shown = FlagOf(static_cast<uint32_t>(id));
     const int by = number == 1 ? scoreDifference : 10 - wickets;
     const char* what = number == 1 ? "run" : "wicket";
-    const auto batsFirst = HasBattedFirst(); // both may play with the same side: who has won is told to each of them
+    // Both users may play with the same team, so each is told personally whether the match was won or lost.
+    const auto batsFirst = HasBattedFirst();
     const std::string who = batsFirst ? *batsFirst == (number == 1) ? "You have won" : "You have lost" : name + " has won";
     m_WinningTeamText->Text = fmt::format("{} the match by {} {}{}", who, by, what, by == 1 ? "" : "s");
 }

@@ -27,7 +27,7 @@ void MPUIBattingInputPage::ShowControls(bool areShown) {
     Arrow->SetActive(areShown);
 }
 
-// Both the ball must have left the hand and the match must take a stroke.
+// A shot is possible once the ball has left the bowler's hand and the match accepts a shot.
 void MPUIBattingInputPage::EnableInput() {
     IsReleased = true;
     SetShotInputEnabled(MayPlay);
@@ -38,21 +38,22 @@ void MPUIBattingInputPage::SetShotInputEnabled(bool isEnabled) {
 }
 void MPUIBattingInputPage::Play(bool isGroundShot) {
     ShowControls(false);
-    const auto striker = Striker(); // the match counts from his off side, the arrow from the left
+    // The match mirrors the direction for a left-handed striker, the arrow does not: mirror it here, so that both agree.
+    const auto striker = Striker();
     const bool isLeftHanded = striker && striker->PlayerData.BattingHand == Data::PlayerHand::Left;
     if (OnShot) OnShot(isGroundShot, isLeftHanded ? 1 - shotAngle : shotAngle);
 }
 void MPUIBattingInputPage::Step(int direction) {
     const auto striker = Striker();
     const float step = Entities::States::StrikerAlertState::MoveByMeters * static_cast<float>(direction);
-    if (striker && std::abs(striker->Position().x + step) > m_OneSideDistance3d) return; // the strip ends here
+    if (striker && std::abs(striker->Position().x + step) > m_OneSideDistance3d) return; // the striker would leave the strip
     if (OnMoveSideways) OnMoveSideways(direction);
 }
 
 void MPUIBattingInputPage::OnJoystickDrag(Vec2 direction) { shotAngle = Aim(direction, *Arrow).value_or(shotAngle); }
 std::optional<float> MPUIBattingInputPage::Aim(Vec2 direction, SceneObject& arrow) {
     if (glm::length(direction) < 0.1f) return std::nullopt;
-    const float degrees = glm::degrees(std::atan2(direction.y, direction.x)); // from the right, against the clock
+    const float degrees = glm::degrees(std::atan2(direction.y, direction.x)); // counter-clockwise from the right
     arrow.SetLocalRotation(FromEuler({0, 0, degrees}));
     const float turn = std::fmod(270 - degrees + 360, 360.0f) / 360;
     return turn > 0 ? turn : 1;

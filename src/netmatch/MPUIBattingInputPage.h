@@ -1,4 +1,4 @@
-// What who bats in the match between two devices presses. The pages only collect it.
+// Controls for the user who bats in the one-over online match. These pages only pass the input on to callbacks.
 #pragma once
 #include "foundation/VQ_UIPage.h"
 #include "platform/maths/Maths.h"
@@ -17,11 +17,13 @@ public:
     Ref<Button> m_GroundShotButton, m_LoftShotButton;
     Ref<SceneObject> Arrow, m_StrikerMovement;
     Ref<Thumbstick> m_Joystick;
-    Ref<Rectangle> m_BatsManIcon; // on a strip as wide as he can step
+    // Moves along a strip that is as wide as the striker may step to either side.
+    Ref<Rectangle> m_BatsManIcon;
     float m_OneSideDistance3d = 1.4f, m_OneSideDistance2d = 200;
     std::function<void(bool isGroundShot, float direction)> OnShot;
     std::function<void(int direction)> OnMoveSideways;
-    float shotAngle = 1; // a share of a full turn, clockwise from straight down, which is back past the bowler
+    // A share of a full turn, clockwise from straight down. Straight down means back past the bowler.
+    float shotAngle = 1;
 
     void Init() override;
     void EnableInput();
@@ -31,7 +33,8 @@ public:
     void OnClick_MoveLeft() { Step(-1); }
     void OnClick_MoveRight() { Step(1); }
     void OnJoystickDrag(Vec2 direction);
-    static std::optional<float> Aim(Vec2 direction, SceneObject& arrow); // nothing when the stick was let go: the aim stays
+    // Returns nothing if the stick has been released: the last aim stays.
+    static std::optional<float> Aim(Vec2 direction, SceneObject& arrow);
 
 protected:
     void Awake() override;

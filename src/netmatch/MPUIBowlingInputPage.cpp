@@ -106,7 +106,7 @@ void MPUIBowlingInputPage::ContinueLine(Vec2 pixel) {
     const Rect area = Area->OnScreen();
     if (pixel.x < area.X || pixel.x > area.X + area.Width) return ClearLine();
     const Vec2 before = Points.back();
-    const auto cross = [&](float height, std::optional<Vec2>& at) { // a quick finger may pass both at once
+    const auto cross = [&](float height, std::optional<Vec2>& at) { // a quick finger may cross both heights within one frame
         if (before.y > height || pixel.y < height) return;
         const float part = pixel.y > before.y ? (height - before.y) / (pixel.y - before.y) : 1;
         at = Vec2(Lerp(before.x, pixel.x, part), height);

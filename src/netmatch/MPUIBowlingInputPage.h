@@ -10,19 +10,20 @@ class Stroke;
 class TouchArea;
 
 namespace tAvmo::CricketGame {
-// How who bowls in the match between two devices does it: he stops a pointer where the ball shall land, draws a line up the small
-// pitch past it, quickly for a fast ball, and stops the pointer of the meter.
+// Controls for the user who bowls in the one-over online match. The user stops a pointer where the ball is to land, draws a line
+// up the small pitch past that point (quickly for a fast ball), and stops the pointer of the precision meter.
 class MPUIBowlingInputPage : public VQ_UIPage {
 public:
     enum class ControlState { SettingUp, SetupComplete, MovePointer, LineDrawing, SwitchPage, MovePrecisionPointer, Finish };
     Ref<SceneObject> MainPanel, PitchUI, PointerStopButton, pricisionMeterButton, Feedback, BowlingCrease_Glowing;
-    Ref<Rectangle> Area; // of the small pitch, where a ball may land
+    Ref<Rectangle> Area; // the part of the small pitch on which the ball may land
     Ref<Rectangle> PitchPointer, PitchMarker, battingCrease, bowlingCrease;
     Ref<TouchArea> Finger;
     Ref<Stroke> LineRenderer;
     Ref<CBowlingMeter> Meter;
     Ref<Label> FeedbackText;
-    Curve MotionCurve; // of the pointer, from seconds to a part of the way up
+    // The pointer's height as a share of `Area`, by seconds.
+    Curve MotionCurve;
     Vec2 m_ZPositionRange{0.52f, 0.93f}, m_XPositionRange{0.15f, 0.85f}, m_BowlingSpeedRange{0.45f, 1};
     std::function<void(const GameLogic::BowlerInput&)> OnDoBowling;
     Listeners<> InputStarted, InputDone;
@@ -37,7 +38,7 @@ protected:
     void Update() override;
 
 private:
-    static constexpr float FastestSwipe = 0.1f, SlowestSwipe = 1.2f; // seconds
+    static constexpr float FastestSwipe = 0.1f, SlowestSwipe = 1.2f; // seconds; the fastest swipe gives the fastest ball
     void BeginLine(Vec2 pixel);
     void ContinueLine(Vec2 pixel);
     void EndLine(Vec2 pixel);
@@ -46,8 +47,8 @@ private:
     void SetPace();
     ControlState Now = ControlState::SettingUp;
     float Timer = 0, SwipeSeconds = 0;
-    std::vector<Vec2> Points;               // pixels
-    std::optional<Vec2> AtCrease, AtMarker; // where the line has crossed them
+    std::vector<Vec2> Points;               // the drawn line, in pixels
+    std::optional<Vec2> AtCrease, AtMarker; // where the line crosses the bowling crease and the marker
     GameLogic::BowlerInput Input;
 };
 } // namespace tAvmo::CricketGame

@@ -53,7 +53,8 @@ void MatchController::Awake() {
     receive(Master, "RPC_ShowInningsSummary", &MatchController::RPC_ShowInningsSummary);
     receive(Master, "RPC_ShowOverSummary", &MatchController::RPC_ShowOverSummary);
     auto& rooms = Service<Relay>();
-    const auto lose = [this](const char* reason) { // who was away himself is told so: the other one has gone on without him
+    // If this device was paused for long, its user is told so: the match went on without it.
+    const auto lose = [this](const char* reason) {
         NoteAbsence();
         End(DateTime::Utc().Seconds < BackAt.Seconds + SecondsRemembered ? "You were away for too long." : reason);
     };
@@ -93,7 +94,7 @@ void MatchController::NoteAbsence() {
     if (const DateTime last = std::exchange(SeenAt, now); last.Seconds && now.Seconds - last.Seconds >= SecondsAway) BackAt = now;
 }
 
-// --- Beginning and end
+// --- Start and end of a match
 
 void MatchController::Begin() {
     IsOn = true;
@@ -105,7 +106,7 @@ void MatchController::Begin() {
     BallPhase = Phase::Dead;
     NetworkObjects::Instance->Clear();
 }
-// The match is played out, or somebody is gone: nothing moves any more, and both find the way out.
+// Ends a match that is complete or that somebody has left: all play stops, and the pages offer the way back to the lobby.
 void MatchController::End(std::string reason) {
     if (!std::exchange(IsOn, false)) return;
     StopRoutines();
@@ -117,7 +118,7 @@ void MatchController::End(std::string reason) {
     ProjectInstaller::Get().Signals->Fire(MatchOverSignal{std::move(reason)});
 }
 
-// --- Who bats
+// --- Batting and bowling side
 
 bool MatchController::IsLocalClientMasterAndBatting() const { return Service<Relay>().IsMaster() && Local().IsBatting(); }
 
@@ -132,7 +133,8 @@ void MatchController::AssignRoles(bool isLocalBatting) {
     else
         RemoteCalls::Call(RelayTarget::Others, "RPC_TakeOverForBatting");
 }
-void MatchController::RPC_SetRole(bool isBatting) { // only a player himself says who he is
+// each device sets its own role, because only a player's own device may change the player's properties
+void MatchController::RPC_SetRole(bool isBatting) {
     Local().SetIsBatting(isBatting);
     Local().SetPrefabName(isBatting ? BatsmanPrefab : FielderPrefab);
 }
@@ -163,7 +165,7 @@ void MatchController::DestroyTeams() {
     if (const auto ball = std::exchange(m_Ball, {})) NetworkObjects::Instance->Remove(Ref<SceneObject>(&ball->Object()));
 }
 
-// --- The beginning of an innings
+// --- Start of an innings
 
 void MatchController::RPC_CoinTossDone() {
     auto& given = ProjectInstaller::Get();
@@ -187,12 +189,13 @@ void MatchController::BeginInnings(const Data::TeamData& bowlingTeam, const Data
     m_CurrentInnings.emplace(bowlingTeam, battingTeam);
     m_CurrentInnings->NewOver(m_BowlingTeamController->Bowler()->PlayerData);
     m_LastSpeed = 0;
-    m_LastBallInfo = "0"; // the last innings here may have ended with a wicket
+    m_LastBallInfo = "0"; // the innings before may have ended with a wicket, whose mark is still stored
     isNoBall = HasBowlerSlept = false;
     SetUpScore(bowlingTeam, battingTeam);
     RemoteCalls::Call(RelayTarget::All, "RPC_OnNewBall");
 }
-void MatchController::GiveBallToBowler() { // into his hand at once, wherever he stands now
+// Puts the ball into the bowler's hand at once, because the bowler may just have been moved.
+void MatchController::GiveBallToBowler() {
     m_Ball->ClearTrajectory();
     m_Ball->AttachTo(m_BowlingTeamController->Bowler());
     m_Ball->OnTick(0);
@@ -221,7 +224,7 @@ void MatchController::RPC_OnNewBall() {
     BallPhase = Phase::Waits;
     m_BattingUserController->SetEnabled(isBatting);
     if (isBatting) m_BattingUserController->ResetPages();
-    m_BowlingUserController->SetEnabled(false); // its input begins anew with every ball
+    m_BowlingUserController->SetEnabled(false); // disabled first, because enabling it starts the input for a new ball
     m_BowlingUserController->SetEnabled(!isBatting);
     if (!Service<Relay>().IsMaster()) return;
     NetworkObjects::Instance->BeginBall();
@@ -229,7 +232,7 @@ void MatchController::RPC_OnNewBall() {
     Stop(m_BowlInTime);
     m_BowlInTime = Run(BowlInTime());
 }
-// The master counts: whoever has put his device away does not hold the other up.
+// The master device measures the bowler's time, so that a user who has put the device away cannot hold up the match.
 Routine MatchController::BowlInTime() {
     co_await Seconds(SecondsToBowl - SecondsWarned);
     RemoteCalls::Call(RelayTarget::All, "RPC_OnBowlingTakesLong", static_cast<int>(SecondsWarned));

@@ -1,5 +1,6 @@
-// One match between two devices. Who bats is the room's master: there ball and players move and every outcome is decided; the
-// other device is told. Between the innings the sides change, and with them the master.
+// A match of one over per side between two devices. The device of the user who bats is the room's master: it simulates the ball
+// and the players and decides every outcome, and the other device shows them. After the first innings, the other device becomes
+// the master.
 #pragma once
 #include "netmatch/BallEntity.h"
 #include "netmatch/InningsData.h"
@@ -36,16 +37,18 @@ public:
     bool IsPlayed() const { return IsOn; }
     struct Played {
         InningsSummary Summary;
-        bool HasBatted = false; // the local player
+        bool HasBatted = false; // whether the user of this device batted
     };
-    const std::vector<Played>& Innings() const { return m_Innings; } // that are over
+    const std::vector<Played>& Innings() const { return m_Innings; } // the completed innings
     void Leave() { End(""); }
     int Inning() const { return m_Inning; }
-    const Side& TeamOne() const { return m_TeamOne; } // bats first
+    const Side& TeamOne() const { return m_TeamOne; } // the team that bats first
     const Side& TeamTwo() const { return m_TeamTwo; }
     Ref<Entities::BallEntity> Ball() const { return m_Ball; }
     enum class Decision { Wide, Four, Bowled, LegBefore, Caught, RunOut, NoBall };
-    static constexpr float SecondsToBowl = 30, SecondsWarned = 10; // then the ball is bowled for him, and next time he loses
+    // In the last `WarningSeconds`, the bowler is warned. Then the ball is bowled automatically, and the second time in a row the
+    // user who should have bowled loses the match.
+    static constexpr float SecondsToBowl = 30, SecondsWarned = 10;
 
 protected:
     void Awake() override;
@@ -53,11 +56,13 @@ protected:
     void Update() override;
 
 private:
-    enum class Phase { Waits, RunUp, Bowled, Hit, Dead }; // of a ball
+    enum class Phase { Waits, RunUp, Bowled, Hit, Dead }; // stages of one delivery
     static constexpr float MostSecondsToTakeOver = 15;
-    static constexpr int SecondsAway = 8, SecondsRemembered = 20; // a device that stands still for so long has been given up
+    // After a pause of `AbsenceSeconds`, the opponent's device has given this one up. An end of the match within the next
+    // `AbsenceReportSeconds` is therefore explained to the user by that pause.
+    static constexpr int SecondsAway = 8, SecondsRemembered = 20;
 
-    // From the toss to the first ball: MatchController.cpp
+    // MatchController.cpp: from the toss to the first ball
     void Begin();
     void End(std::string reason);
     void NoteAbsence();
@@ -78,7 +83,7 @@ private:
     void RPC_OnBowlingTakesLong(int secondsLeft);
     void RPC_OnBowlerIsAway();
 
-    // One delivery and what comes of it: MatchController_Delivery.cpp
+    // MatchController_Delivery.cpp: one delivery and its outcome
     void RPC_OnDoBowling(float bounceX, float bounceZ, float releaseOnCrease, float dragSpeed, float dragOffset,
                          int precisionPercent);
     void RPC_OnFielderPresetChanged(const std::string& presetKey);
@@ -107,7 +112,7 @@ private:
     Routine ProceedAfter(float seconds);
     void StopChecks();
 
-    // The next ball, and the end of an innings: MatchController_NextBall.cpp
+    // MatchController_NextBall.cpp: the next ball, and the end of an innings
     void ProceedToNextBall();
     void EndInnings();
     void OnScoreUpdated(int before, int now);
@@ -118,7 +123,8 @@ private:
     void SetFirstTeamScore(int runs, int wickets);
     void SetSecondTeamScore(int runs, int wickets);
     void ShowResultPage();
-    void Decide(Decision decision); // and tell both
+    // Shows the umpire's decision on both devices, and notes the ball's mark for the score display.
+    void Decide(Decision decision);
     void ShowUmpireDecisionRPC(Decision decision);
     void ShowInningsSummary(const InningsSummary& summary);
     void RPC_ShowInningsSummary(const std::string& json);
@@ -127,13 +133,15 @@ private:
 
     MPFullHUDPanel& Score() const;
     std::optional<InningsData> m_CurrentInnings;
-    int m_Score = 0, m_Target = 0, m_Inning = 1; // the score is that of this ball
+    // `m_Score` counts the runs of the current ball, `m_Target` is the first team's total
+    int m_Score = 0, m_Target = 0, m_Inning = 1;
     std::string m_LastBallInfo = "0";
     Side m_TeamOne, m_TeamTwo;
     std::vector<Played> m_Innings;
     bool IsOn = false, HasHitPad = false, isNoBall = false, HasBowlerSlept = false;
-    int m_LastSpeed = 0;     // km/h
-    DateTime SeenAt, BackAt; // this device, after it stood still
+    int m_LastSpeed = 0; // km/h
+    // The time of the last update, and the time at which this device resumed after a long pause.
+    DateTime SeenAt, BackAt;
     Phase BallPhase = Phase::Dead;
     Ref<Entities::BallEntity> m_Ball;
     RoutineHandle m_CheckBowledOutCoroutine, m_CheckBoundaryCrossedCoroutine, m_CheckForRunCompletedCoroutine, m_NextBall,

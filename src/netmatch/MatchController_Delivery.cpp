@@ -75,7 +75,7 @@ void MatchController::OnBowlerReleasedBall(const BowlerReleasedBallSignal& signa
         m_CheckBowledOutCoroutine = Run(CheckBowledOut());
 }
 
-// Past the bat: first comes the striker's pad, then the stumps.
+// When the ball has passed the bat, the striker's pad is checked first, then the stumps behind it.
 Routine MatchController::CheckBowledOut() {
     const Bounds stumps = ProjectInstaller::Get().Pitch->StumpsBoundsFar();
     const Vec3 least = stumps.Centre - stumps.Size / 2.0f, most = stumps.Centre + stumps.Size / 2.0f,
@@ -114,7 +114,8 @@ void MatchController::OnBallHitsPad(bool isOut) {
     m_Ball->AttachTo(m_BowlingTeamController->Bowler());
     EndBall(2);
 }
-void MatchController::OnBowledOut() { // the keeper takes the ball behind him, which ends it
+// Does not end the ball: the wicketkeeper's catch behind the stumps does.
+void MatchController::OnBowledOut() {
     DebugUtils::Log("Striker bowled out.");
     Decide(Decision::Bowled);
     m_CurrentInnings->SetLastBallBowledOut(m_BattingTeamController->Striker->PlayerData.ID);
@@ -161,7 +162,8 @@ Routine MatchController::CheckBoundaryCrossed() {
 void MatchController::OnBallCrossedBoundary() {
     m_BowlingTeamController->SetFieldersToStopIntercepting();
     Stop(m_CheckForRunCompletedCoroutine);
-    if (m_Score % 2) m_BattingTeamController->SwapBatsmen(); // what they have run meanwhile does not count: each back to his end
+    // Runs taken before the ball crosses the boundary do not count: after an odd number, the batsmen change back.
+    if (m_Score % 2) m_BattingTeamController->SwapBatsmen();
     m_Score = 4;
     Decide(Decision::Four);
     EndBall(2);
@@ -193,7 +195,8 @@ Routine MatchController::CheckForRunCompleted() {
     m_Score = std::min(m_Score + 1, 4);
     m_LastBallInfo = std::to_string(m_Score);
     DebugUtils::Log("Single run completed");
-    if (m_Inning == 2 && m_CurrentInnings->RunScored + m_Score > m_Target) { // won: what comes now does not count
+    // The target is passed, and the match is won: nothing that happens later counts.
+    if (m_Inning == 2 && m_CurrentInnings->RunScored + m_Score > m_Target) {
         Stop(m_CheckBoundaryCrossedCoroutine);
         EndBall(2);
     }
@@ -204,7 +207,8 @@ Routine MatchController::CheckForRunCompleted() {
 void MatchController::OnBallCaughtByFielder(const FielderCaughtBallSignal& signal) {
     m_Ball->AttachTo(signal.Fielder);
     if (BallPhase == Phase::Hit && signal.CatchArc.Type == GameLogic::BallTrajectoryArcType::BatHit &&
-        !isNoBall) { // the one who hit it is out, wherever he has run
+        // The batsman who hit the ball is out, even if the batsmen have changed ends since.
+        !isNoBall) {
         auto& batting = *m_BattingTeamController;
         if (signal.Striker) m_CurrentInnings->SetLastBallCaughtOut(signal.Striker->PlayerData.ID);
         Decide(Decision::Caught);
@@ -234,9 +238,10 @@ void MatchController::OnKeeperReceivedBallAfterThrow(const KeeperReceivedBallSig
 void MatchController::OnBowlerReceivedBallAfterThrow(const BowlerReceivedBallSignal&) { TakeThrow(false); }
 void MatchController::TakeThrow(bool isAtStriker) {
     auto& batting = *m_BattingTeamController;
-    const bool haveCrossed = batting.StrikerPosition().z < 0; // then each is nearer to the stumps that he runs to
+    // Batsmen who have crossed are each nearer to the stumps they run to, so each can be run out there.
+    const bool haveCrossed = batting.StrikerPosition().z < 0;
     const auto batsman = isAtStriker != haveCrossed ? batting.Striker : batting.NonStriker;
-    Stop(m_CheckForRunCompletedCoroutine); // the ball is over, and with it any run
+    Stop(m_CheckForRunCompletedCoroutine); // the throw ends the ball, and with it any run
     if (BallPhase == Phase::Hit && batsman->StateAs<BatsmanRunState>()) {
         if (std::abs(batsman->Position().z) < MiddleToCrease()) {
             m_CurrentInnings->SetLastBallRunOut(batsman->PlayerData.ID);

@@ -33,7 +33,8 @@ void MatchController::ProceedToNextBall() {
     StopChecks();
     InningsData& innings = *m_CurrentInnings;
     innings.SetLastBallRunsScored(static_cast<uint8_t>(m_Score));
-    if (m_Score < 4) OnScoreUpdated(innings.RunScored - m_Score, innings.RunScored); // a four was called out
+    // a four has already been announced by the umpire
+    if (m_Score < 4) OnScoreUpdated(innings.RunScored - m_Score, innings.RunScored);
     if (innings.IsAllOut() || (m_Inning == 2 && innings.RunScored > m_Target)) return EndInnings();
     MPFullHUDPanel& score = Score();
     if (innings.IsCurrentOverConcluded()) {
@@ -140,7 +141,7 @@ void MatchController::RPC_ShowInningsSummary(const std::string& json) {
     if (!ReadJson(json, summary)) return DebugUtils::Warning("An innings' summary that cannot be read");
     DebugUtils::Log("Received innings summary=" + json);
     m_Innings.push_back({summary, PlayerProperties::GetOrCreate(Service<Relay>().Me()).IsBatting()});
-    if (m_Inning != 1) return; // the result says it
+    if (m_Inning != 1) return; // the result page shows the second innings
     Tell("Innings completed! " + Count(summary.RunsScored, "run") + " scored in " + Count(summary.NumOvers, "over") + ".");
     Tell("Innings completed! " + Count(summary.NumWickets, "wicket") + " taken.");
 }

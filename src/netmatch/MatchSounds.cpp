@@ -19,7 +19,7 @@ void MatchSounds::End() {
 }
 
 void MatchSounds::Hit(Vec3 velocity) {
-    constexpr float hard = 32, firm = 24; // m/s
+    constexpr float hard = 32, firm = 24; // speeds in m/s, from which a shot sounds harder
     const float speed = glm::length(velocity);
     if (const auto sounds = CGameSoundManager::Instance)
         sounds->PlaySound(speed > hard   ? CGameSoundManager::GetRandomPerfectlyTimeBatBallContactSfx()
@@ -44,7 +44,7 @@ void MatchSounds::Call(MatchController::Decision decision) {
     case Four: break;
     case Bowled: sounds->PlaySound(sfx_cricket_inGame_bowled_out_01); break;
     case LegBefore: sounds->PlaySound(sfx_cricket_inGame_ball_hit_batsman_pad); break;
-    case Caught: break; // his hands are heard
+    case Caught: break; // the catch itself has already been heard
     case RunOut: sounds->PlaySound(sfx_cricket_inGame_ball_wicket_direct_hit); break;
     }
     sounds->PlayRandomAvailableLoudCrowdCheer(false);

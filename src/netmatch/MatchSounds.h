@@ -1,12 +1,14 @@
-// What both players hear of their match.
+// The sounds of the one-over online match. Both devices play them.
 #pragma once
 #include "netmatch/MatchController.h"
 
 namespace tAvmo::CricketGame::Match::MatchSounds {
-void BeginInnings(); // the crowd, until the end
+void BeginInnings(); // starts the crowd's noise, which lasts until the match ends
 void End();
-void Hit(Vec3 velocity); // off the bat
+// Plays the bat's sound for a ball that leaves it at this velocity in m/s.
+void Hit(Vec3 velocity);
 void Bounce(Vec3 place);
-void Gather(Vec3 place); // in somebody's hands
+// For a ball that a player catches or picks up.
+void Gather(Vec3 place);
 void Call(MatchController::Decision decision);
 } // namespace tAvmo::CricketGame::Match::MatchSounds

@@ -14,7 +14,8 @@ DESCRIBE(NetworkObjects)
 namespace {
 constexpr std::array Kinds{"ball_entity", "batsman_multiplayer_generic", "yellow_player"};
 constexpr size_t FieldsOfEach = 6, MostObjects = 40;
-constexpr int CountOfBalls = 0; // goes with the objects, whose ids begin with 1
+// The number of balls is sent like an object with this id; real objects have ids from 1.
+constexpr int CountOfBalls = 0;
 constexpr Vec3 OutOfSight(0, -9, 0);
 } // namespace
 
@@ -59,7 +60,8 @@ void NetworkObjects::RPC_Create(const std::string& what, int id, Vec3 place, int
         return DebugUtils::Warning("An object that cannot be: " + what.substr(0, 60));
     Last = id;
     const auto made = Instantiate(*Load<SceneObject>("NetMatch/" + what), &Object());
-    made->SetPosition(Service<Relay>().IsMaster() ? place : OutOfSight); // until the master shows where it is now
+    // On the other device, the object stays out of sight until its first position arrives.
+    made->SetPosition(Service<Relay>().IsMaster() ? place : OutOfSight);
     const auto object = made->Get<NetworkObject>();
     object->Id = id;
     object->Player = player;
@@ -106,7 +108,8 @@ void NetworkObjects::Take(const RelayValues& seen) {
         const auto object = Objects.find(id);
         if (object == Objects.end() || !object->second) continue;
         auto& way = object->second->Way;
-        if (!way.empty() && at <= way.back().At) way.clear(); // another master's clock
+        // time has gone back: another device is the master now, with another clock
+        if (!way.empty() && at <= way.back().At) way.clear();
         way.push_back(moment);
         if (way.size() > 60) way.pop_front();
     }
@@ -118,7 +121,8 @@ void NetworkObjects::Take(const RelayValues& seen) {
 void NetworkObjects::Follow() {
     const float behind = Newest - Delay - (Playing += Time::Delta());
     Playing +=
-        std::abs(behind) > 0.5f ? behind : behind * std::min(1.0f, 4 * Time::Delta()); // clocks drift, packets do not come evenly
+        // Clocks drift and packets arrive irregularly: small errors are corrected smoothly, large ones at once.
+        std::abs(behind) > 0.5f ? behind : behind * std::min(1.0f, 4 * Time::Delta());
     while (!ToCome.empty() && ToCome.front().At && (*ToCome.front().At <= Playing || *ToCome.front().At > Newest)) {
         const auto call = std::move(ToCome.front().Call);
         ToCome.pop_front();

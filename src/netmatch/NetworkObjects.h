@@ -1,4 +1,5 @@
-// Objects that both devices have: the master makes and moves them, the other device shows them a moment later.
+// Objects that exist on both devices. The master device creates and moves them; the other device shows their movements slightly
+// later.
 #pragma once
 #include "netmatch/RemoteCalls.h"
 #include <deque>
@@ -6,11 +7,13 @@
 namespace tAvmo::CricketGame {
 class NetworkObject : public Behaviour {
 public:
-    int Id = 0;                                                                   // the same on both devices
-    int Player = 0;                                                               // who it is
-    Listeners<> Made;                                                             // once it knows both
-    void Teleport() { ++Jumps; }                                                  // the other device is not to glide there
-    template <class... A> void Call(const char* name, const A&... values) const { // on both devices, by the master
+    int Id = 0;       // the same on both devices
+    int Player = 0;   // the cricketer's id in the tables of players; 0 for the ball
+    Listeners<> Made; // fired once both ids are set
+    // Marks the next position as a jump, so that the other device does not show the object gliding there.
+    void Teleport() { ++Jumps; }
+    // Calls a function of this object on both devices. Only the master device may use it.
+    template <class... A> void Call(const char* name, const A&... values) const {
         RemoteCalls::Call(RelayTarget::All, name, Id, values...);
     }
 
@@ -29,17 +32,23 @@ private:
 class NetworkObjects : public Behaviour {
 public:
     static Ref<NetworkObjects> Instance;
-    Ref<SceneObject> Create(const std::string& what, Vec3 place, int player = 0); // on the master
-    void Remove(Ref<SceneObject> object);                                         // on the master
-    void Clear();                                                                 // on this device alone: a match begins or ends
-    void OnceSeen(std::function<void()> call); // follows from what the master said: on the other device as late as the picture
-    void BeginBall() { ++Balls; }              // on the master: the view changes with the picture, however late it is told
+    Ref<SceneObject> Create(const std::string& what, Vec3 place, int player = 0); // only on the master device
+    void Remove(Ref<SceneObject> object);                                         // only on the master device
+    // Removes all objects on this device alone, when a match begins or ends.
+    void Clear();
+    // For effects of a message from the master device: the other device delays the call as much as the picture, so that sounds
+    // and animations match the movements.
+    void OnceSeen(std::function<void()> call);
+    // Only on the master device. The count is sent along with the positions, so that the other device changes the camera exactly
+    // when its delayed picture reaches the new ball.
+    void BeginBall() { ++Balls; }
     Ref<SceneObject> Find(int id) const;
     template <class T> Ref<T> Find(int id) const {
         const auto object = Find(id);
         return object ? object->Get<T>() : Ref<T>();
     }
-    template <class T, class... A> void Receive(const char* name, void (T::*call)(A...)) { // for whichever object is meant
+    // Binds a message to a member function of the object whose id the message contains.
+    template <class T, class... A> void Receive(const char* name, void (T::*call)(A...)) {
         RemoteCalls::Bind(name, this, RemoteCalls::By::Master, [this, call](const RelayValues& given) {
             int id = 0;
             std::tuple<std::decay_t<A>...> values;
@@ -55,19 +64,21 @@ protected:
     void LateUpdate() override;
 
 private:
-    static constexpr float Delay = 0.1f; // seconds that the other device lags behind, so that it always knows what comes next
+    // The other device shows the state of so many seconds ago, so that it nearly always knows the next position, too.
+    static constexpr float Delay = 0.1f;
     void RPC_Create(const std::string& what, int id, Vec3 place, int player);
     void RPC_Destroy(int id);
     void Show() const;
     void Take(const RelayValues& seen);
     void Follow();
     struct Awaited {
-        std::optional<float> At; // in the master's time, once it is known
+        std::optional<float> At; // on the master device's clock; empty until the next positions have arrived
         std::function<void()> Call;
     };
     std::deque<Awaited> ToCome;
     std::map<int, Ref<NetworkObject>> Objects;
     int Last = 0, Balls = 0;
-    float Newest = 0, Playing = 0; // in the master's time
+    // On the master device's clock: the time of the newest positions received, and the time that is being shown.
+    float Newest = 0, Playing = 0;
 };
 } // namespace tAvmo::CricketGame

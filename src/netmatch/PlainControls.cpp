@@ -21,7 +21,7 @@ GameLogic::BowlerInput BowlingControls::CurrentInput() const {
             m_DragSpeedSlider->Value(),
             m_DragOffsetSlider->Value(),
             static_cast<uint16_t>(m_PrecisionSlider->Value()),
-            GameLogic::BowlingPrecisionRegion::Cancel}; // there is no meter that would say more
+            GameLogic::BowlingPrecisionRegion::Cancel}; // these controls have no precision meter, which would set the region
 }
 
 namespace Match::Batting {

@@ -1,5 +1,5 @@
-// Bat and ball by sliders and buttons, plainer than what the match has. Two kinds of them: one calls whoever asked it to, the
-// other says it on the match's bus. ./play --scene tests/scenes/NetPanels
+// Batting and bowling with sliders and buttons, simpler than in the match itself. Controls called `..InputView` call the
+// functions that were set, those called `UI..` fire signals. To see them: ./play --scene tests/scenes/NetPanels
 #pragma once
 #include "netmatch/BowlingLogic.h"
 
@@ -10,7 +10,8 @@ class Thumbstick;
 namespace tAvmo::CricketGame {
 class BattingControls : public Behaviour {
 public:
-    Ref<Slider> m_ShotAngleSlider; // a share of a full turn, clockwise from straight down
+    // A share of a full turn, clockwise from straight down, which means back past the bowler.
+    Ref<Slider> m_ShotAngleSlider;
     Ref<Button> m_GroundShotButton, m_LoftShotButton, m_RunButton, m_CancelRunButton;
     void SetShotInputEnabled(bool isEnabled);
     void SetRunInputEnabled(bool isEnabled);
@@ -51,7 +52,7 @@ public:
 namespace GameUI {
 class UIBattingInput : public BattingControls {
 public:
-    Ref<Thumbstick> m_Joystick; // may be missing
+    Ref<Thumbstick> m_Joystick; // optional
     Ref<SceneObject> Arrow;
     void OnInputUpdated();
     void OnLoftShot() { Play(false); }

@@ -32,7 +32,7 @@ void UIMatchList::SetMatchList(const std::vector<std::string>& matchIds) {
     for (const std::string& id : m_MatchIds) {
         const auto row = m_MatchList->AddRow();
         row->SetText(id);
-        if (id == selected) row->Toggle()->Set(true); // others come and go meanwhile
+        if (id == selected) row->Toggle()->Set(true); // keep the selection, though other matches have come or gone
     }
 }
 void UIMatchList::OnJoinClicked() {

@@ -1,5 +1,5 @@
-// Simple panels around the match between two devices: open matches, the choice of sides, who plays, the score. The match itself
-// uses the first and has its own for the rest; ./play --scene tests/scenes/NetPanels shows these.
+// Simple panels for the one-over online match: open matches, choice of teams, line-ups, score. The match itself only uses
+// `UIMatchList`. To see them all: ./play --scene tests/scenes/NetPanels
 #pragma once
 #include "netmatch/Teams.h"
 #include "platform/core/Listeners.h"
@@ -17,7 +17,7 @@ using Foundation::UI::ListView;
 class UIMatchList : public Behaviour {
 public:
     Ref<ListView> m_MatchList;
-    Listeners<std::string> Joined; // the match that was selected
+    Listeners<std::string> Joined; // with the name of the selected match
     Listeners<> Created;
     void SetMatchList(const std::vector<std::string>& matchIds);
     void OnJoinClicked();
@@ -27,7 +27,8 @@ private:
     std::vector<std::string> m_MatchIds;
 };
 
-class UIMatchSetup : public Behaviour { // both sides pick their team, and the creator begins
+// Both users choose a team, and the one who opened the match starts it.
+class UIMatchSetup : public Behaviour {
 public:
     Ref<Label> m_LocalUserId, m_LocalTeamShortName, m_OpponentUserId, m_OpponentTeamShortName;
     Ref<Button> m_LocalStartButton, m_LocalTeamPrev, m_LocalTeamNext;
@@ -37,7 +38,7 @@ public:
 
     void SetLocal(const std::string& userId, uint32_t teamId, bool isCreator);
     void SetOpponentTeam(uint32_t teamId);
-    void UpdateOpponentTeamSelection(uint32_t teamId); // 0: none yet
+    void UpdateOpponentTeamSelection(uint32_t teamId); // 0: the opponent has not chosen a team yet
     void SetOpponentReady(bool isReady);
     void OpponentLeft();
     uint32_t LocalTeam() const;

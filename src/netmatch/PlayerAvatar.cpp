@@ -13,7 +13,7 @@ DESCRIBE(AvatarMoves, Moves)
 DESCRIBE(PlayerAvatar)
 
 namespace {
-constexpr float FadeSeconds = 0.15f, LeastPace = 0.4f; // m/s
+constexpr float FadeSeconds = 0.15f, LeastPace = 0.4f; // `MinWalkingSpeed` is in m/s
 constexpr std::array Heads{"head_asian_01",    "head_african_01", "head_european_01", "head_asian_02", "head_european_02",
                            "head_african_02",  "head_asian_03",   "head_european_03", "head_asian_04", "head_african_03",
                            "head_european_04", "head_asian_05",   "head_turban_01"};
@@ -46,7 +46,8 @@ void PlayerAvatar::LateUpdate() {
     const float seconds = Time::Delta();
     const Vec3 now = Object().Position(), step = now - std::exchange(Before, now);
     const float moved = std::hypot(step.x, step.z);
-    if (seconds > 0 && moved < 2) Pace += (moved / seconds - Pace) * std::min(1.0f, 12 * seconds); // farther: he was put there
+    // A step of two metres or more within a frame is no walk: the player was placed there.
+    if (seconds > 0 && moved < 2) Pace += (moved / seconds - Pace) * std::min(1.0f, 12 * seconds);
     if (!Move.Gait.empty() && Pace > LeastPace) {
         Walked += moved;
         const auto gait = Load<Clip>("clips/" + Move.Gait);

@@ -1,4 +1,4 @@
-// How a cricketer of the match between two devices looks and moves, on either of them.
+// How a cricketer in the one-over online match looks and moves, on both devices.
 #pragma once
 #include "netmatch/PlayerRecords.h"
 #include "platform/animation/PoseMixer.h"
@@ -6,11 +6,12 @@
 namespace tAvmo::CricketGame::Entities {
 struct AvatarMove {
     std::string Name, Clip;
-    std::string Gait;     // while he gets on
-    float GaitLength = 4; // metres that a double step carries
+    std::string Gait;     // the clip that is played while the player walks or runs
+    float GaitLength = 4; // metres covered by two steps, which are one cycle of `Gait`
     float Speed = 1;
     bool Loops = false;
-    bool HasWay = false; // runs as the clip does, wherever his object is meanwhile
+    // The player moves as recorded in the clip, regardless of the scene object's own position.
+    bool HasWay = false;
 };
 struct AvatarMoves {
     std::vector<AvatarMove> Moves;
@@ -19,8 +20,9 @@ struct AvatarMoves {
 class PlayerAvatar : public Behaviour {
 public:
     void Dress(const Data::PlayerData& player, const std::string& side, const std::string& role);
-    void Play(const std::string& move, bool isLeftHanded, float meetsIn = -1); // seconds until bat and ball meet, in a stroke
-    Vec3 HandPosition() const;                                                 // where a held ball is
+    // `meetsIn` is for batting shots: the seconds until bat and ball meet.
+    void Play(const std::string& move, bool isLeftHanded, float meetsIn = -1);
+    Vec3 HandPosition() const; // where a ball in the player's hand is shown
 
 protected:
     void LateUpdate() override;

@@ -35,7 +35,7 @@ void PlayerEntity::BecomeSomebody() {
         return player.empty() ? 0 : PlayerProperties::GetOrCreate(player).TeamId();
     };
     const uint32_t mine = teamOf(Service<Relay>().Me()), theirs = teamOf(RemoteCalls::OtherPlayer());
-    const uint32_t batting = mine == PlayerData.TeamID ? theirs : mine; // the same one, if both chose it
+    const uint32_t batting = mine == PlayerData.TeamID ? theirs : mine; // both users may have chosen the same team
     const std::string side = teams.GetTeam(PlayerData.TeamID).AssetExtension;
     Object().Get<PlayerAvatar>()->Dress(PlayerData, batting ? KitAgainst(side, teams.GetTeam(batting).AssetExtension) : side,
                                         keeper.Player.ID == PlayerData.ID ? "Keeper" : "Fielder");
@@ -52,7 +52,8 @@ void PlayerEntity::ChangeStateTo(std::shared_ptr<States::PlayerEntityState> stat
 }
 
 void PlayerEntity::OnTick(float dt) {
-    if (const auto state = CurrentState) state->OnTick(dt); // it may be left meanwhile
+    // a copy keeps the state alive, because its `OnTick` may change to another one
+    if (const auto state = CurrentState) state->OnTick(dt);
 }
 void PlayerEntity::ResetTransform(Vec3 position, Vec3 direction) {
     Object().Get<NetworkObject>()->Teleport();

@@ -1,5 +1,5 @@
-// A cricketer of the match between two devices. On the master he is in one state at a time, which moves him; the other device
-// sees where he is and what he does.
+// A cricketer in the one-over online match. On the master device, the player's current state moves him; the other device only
+// shows his position and animation.
 #pragma once
 #include "netmatch/PlayerRecords.h"
 #include "platform/maths/Maths.h"
@@ -20,7 +20,7 @@ public:
     float DurationLerp() const { return m_ElapsedSeconds / m_DurationSeconds; }
 
 protected:
-    bool HasJustEnded(); // answers yes once
+    bool HasJustEnded(); // returns true only once
     PlayerEntity& m_PlayerEntity;
     float m_DurationSeconds, m_ElapsedSeconds = 0;
 
@@ -33,16 +33,18 @@ class PlayerEntity : public Behaviour {
 public:
     Data::PlayerData PlayerData;
     Data::PlayerAttributes PlayerAttributes;
-    bool m_Bats = false; // one of the two with a bat
+    bool m_Bats = false; // true for the two batsmen
 
     template <class T, class... A> void ChangeStateTo(A&&... arguments) {
         ChangeStateTo(std::make_shared<T>(*this, std::forward<A>(arguments)...), T::Name, T::Type);
     }
     template <class T> std::shared_ptr<T> StateAs() const { return std::dynamic_pointer_cast<T>(CurrentState); }
     void OnTick(float dt);
-    void ResetTransform(Vec3 position, Vec3 direction); // the other device does not see him glide there
+    // Places the player without the other device showing him glide there.
+    void ResetTransform(Vec3 position, Vec3 direction);
     void Face(Vec3 direction);
-    void ShouldShowAnimation(const std::string& move, float meetsIn = -1); // on both devices; a stroke meets the ball so soon
+    // Plays the animation on both devices. In a batting shot, `meetsIn` is the time in seconds until bat and ball meet.
+    void ShouldShowAnimation(const std::string& move, float meetsIn = -1);
     Vec3 Position() const { return Object().Position(); }
     Vec3 BallAttachPosition() const;
     std::string CurrentStateName = "<none>";

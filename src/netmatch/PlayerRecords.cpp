@@ -12,7 +12,7 @@ DESCRIBE(PlayerAttributes, ID, BattingPower, BattingRange, BattingElevation, Bat
 DESCRIBE(PlayerAndAttributes, Player, Attributes)
 
 namespace {
-// Ratings stay below 65536, so that the class above them decides first.
+// Ratings are below 65536, so the player's role in the higher bits decides first.
 int SortOrder(PlayerType type, PlayerType specialist, int rating) {
     return rating | (type == specialist ? 2 << 16 : type == PlayerType::AllRounder ? 1 << 16 : 0);
 }

@@ -1,5 +1,4 @@
-// The cricketers of the match between two devices, which keeps sides of its own. The main game dresses its batsman by the same
-// record, which travels as JSON.
+// The cricketers of the one-over online match, which has its own teams and players.
 #pragma once
 #include "foundation/CUtilities_Ranges.h"
 
@@ -20,11 +19,11 @@ struct PlayerData {
     bool IsOverseas = false;
     uint32_t PerUPBat = 0, PerUPBowl = 0, PerUPField = 0;
     uint32_t Key() const { return ID; }
-    std::string NameAndRole() const; // as lists show him: "P Sabnis (wicketkeeper)"
+    std::string NameAndRole() const; // for lists, such as "P Sabnis (wicketkeeper)"
 };
 
 struct PlayerAttributes {
-    static constexpr uint32_t Min = 30, Max = 100; // the scale of every skill
+    static constexpr uint32_t Min = 30, Max = 100; // the range of every skill
     static constexpr float Minf = 30, Maxf = 100;
 
     uint32_t ID = 0;
@@ -36,13 +35,14 @@ struct PlayerAttributes {
     int BowlerRating() const { return BowlingSpeed + BowlingSwing + BowlingPrecision + BowlingAccuracy; }
 
     static Tavmo::Foundation::Math::MinMaxRange<float> Rangef() { return {Minf, Maxf}; }
-    static uint16_t PercentScaleClamped(uint16_t attribute, uint16_t percent); // throws above 100 %
+    static uint16_t PercentScaleClamped(uint16_t attribute, uint16_t percent); // throws if `percent` is above 100
 };
 
 struct PlayerAndAttributes {
     PlayerData Player;
     PlayerAttributes Attributes;
-    int BatsmanSortOrder() const; // by class first, then by rating
+    // Specialists first, then all-rounders, then the others; within each group by rating.
+    int BatsmanSortOrder() const;
     int BowlerSortOrder() const;
     std::string ToString() const;
 };

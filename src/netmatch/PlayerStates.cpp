@@ -46,7 +46,8 @@ void BatsmanRunState::OnEnter() {
     m_PlayerEntity.Face(RunToPos - Start);
     m_PlayerEntity.ShouldShowAnimation(Name);
 }
-void BatsmanRunState::OnTick(float deltaTime) { // he gets there whole: a step short of it he could be run out
+// Ends exactly at the target, because a batsman who stops just short of the crease could be run out.
+void BatsmanRunState::OnTick(float deltaTime) {
     PlayerEntityState::OnTick(deltaTime);
     m_PlayerEntity.Object().SetPosition(IsCompleted() ? RunToPos : Lerp(Start, RunToPos, DurationLerp()));
 }

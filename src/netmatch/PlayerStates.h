@@ -1,4 +1,4 @@
-// What a cricketer of the match between two devices can be doing.
+// The states that a cricketer in the one-over online match can be in.
 #pragma once
 #include "netmatch/BallEntity.h"
 #include "netmatch/BowlerAnim.h"
@@ -12,7 +12,7 @@ class SignalBus;
 namespace tAvmo::CricketGame::Entities::States {
 using PlayerType = Data::PlayerType;
 
-// Who is in one of these only stands as it says.
+// Declares a state in which the player only stands and plays one animation.
 #define STANDING_STATE(State, Role)                                                                                              \
     struct State : PlayerEntityState {                                                                                           \
         static constexpr const char* Name = #State;                                                                              \
@@ -22,7 +22,8 @@ using PlayerType = Data::PlayerType;
     }
 
 STANDING_STATE(StrikerIdleState, Batsman);
-class StrikerAlertState : public PlayerEntityState { // steps to the side when he is told to
+// The striker waits for the ball, and steps sideways when the user moves him.
+class StrikerAlertState : public PlayerEntityState {
 public:
     static constexpr const char* Name = "StrikerAlertState";
     static constexpr auto Type = PlayerType::Batsman;
@@ -35,7 +36,8 @@ public:
 private:
     Vec3 MoveStart{0}, MoveEnd{0};
     float MoveDuration = 0, MoveTime = 0;
-    std::shared_ptr<SignalBus> Signals; // outlives the scene's end
+    // Shared, so that the state can still unsubscribe while the scene is being destroyed.
+    std::shared_ptr<SignalBus> Signals;
     int Subscription = 0;
 };
 STANDING_STATE(NonStrikerIdleState, Batsman);
@@ -50,7 +52,8 @@ public:
     void OnEnter() override;
     void OnTick(float deltaTime) override;
     bool IsCompleted() const { return DurationLerp() >= 1; }
-    bool IsHome(float crease) const; // at the end to which he runs: nobody can run him out any more
+    // True if the batsman has reached the crease at the end he runs to, where he can no longer be run out.
+    bool IsHome(float crease) const;
 
 private:
     Vec3 Start, RunToPos;
@@ -80,7 +83,7 @@ private:
     Data::BowlerAnim RunUp;
 };
 
-// To where a throw ends, in good time.
+// The player runs to the point where a throw lands, in a quarter of the time that the ball needs.
 class InterceptThrownBallState : public PlayerEntityState {
 public:
     InterceptThrownBallState(PlayerEntity& player, const GameLogic::BallTrajectoryArc& thrown);
@@ -116,7 +119,7 @@ private:
     Vec3 LookAt;
     Vec2 Position;
 };
-class FielderAlertState : public PlayerEntityState { // walks in
+class FielderAlertState : public PlayerEntityState { // the fielder walks a little towards the striker
 public:
     static constexpr const char* Name = "FielderAlertState";
     static constexpr auto Type = PlayerType::AllRounder;
@@ -146,7 +149,7 @@ class FielderThrowBallState : public PlayerEntityState {
 public:
     static constexpr const char* Name = "FielderThrowBallState";
     static constexpr auto Type = PlayerType::AllRounder;
-    static constexpr float ThrowDelay = 0.5f, ThrowBallSpeed = 40.27778f; // 145 km/h
+    static constexpr float ThrowDelay = 0.5f, ThrowBallSpeed = 40.27778f; // m/s, which is 145 km/h
     FielderThrowBallState(PlayerEntity& player, Ref<BallEntity> ball, Vec3 throwTo)
         : PlayerEntityState(player, ThrowDelay), Ball(ball), ThrowTo(throwTo) {}
     void OnEnter() override;

@@ -1,4 +1,4 @@
-// What all objects of the match between two devices share: its tables, its rules, and the bus that they tell each other by.
+// What all objects of the one-over online match share: its tables, its rules, and the bus for its signals.
 #pragma once
 #include "foundation/SignalBus.h"
 #include "netmatch/BatsmanAnimationData.h"
@@ -12,7 +12,7 @@
 namespace tAvmo::CricketGame {
 class ProjectInstaller : public Behaviour {
 public:
-    static ProjectInstaller& Get(); // throws outside the match's scene
+    static ProjectInstaller& Get(); // throws if the match's scene is not loaded
 
     std::shared_ptr<SignalBus> Signals;
     std::shared_ptr<const Data::Scriptables::FieldConfig> Field;

@@ -6,7 +6,7 @@ using Describing::NumberText;
 
 namespace tAvmo::CricketGame {
 namespace {
-// The later of the two times at which a body passes a place: for a ball in the air, on its way down.
+// Returns the later of the two times at which a body passes `to`. For a ball in the air, that is on its way down.
 std::optional<float> LaterCrossing(float from, float velocity, float to, float acceleration) {
     const float square = velocity * velocity + 2 * acceleration * (to - from);
     if (!(square >= 0)) return {};
@@ -27,7 +27,7 @@ Vec3 Projectile::CalcInitialVelocity(Vec3 initialPos, Vec3 finalPos, float initi
 
 float Projectile::CalcTimeOfTravel(Vec3 launchPosition, Vec3 bouncePosition, Vec3 launchVelocity) {
     const Vec3 way = bouncePosition - launchPosition;
-    // Both axes tell the same time, but a throw across the pitch has no way along it.
+    // Either axis gives the time, but a throw straight across the pitch has no distance along z: use the longer one.
     return std::abs(way.x) > std::abs(way.z) ? way.x / launchVelocity.x : way.z / launchVelocity.z;
 }
 

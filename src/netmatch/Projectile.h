@@ -3,12 +3,12 @@
 
 namespace tAvmo::CricketGame::GameLogic {
 struct Projectile {
-    // The flatter way to hit a point; throws "No solution!" when it is out of reach.
+    // Of the two velocities that reach `finalPos`, returns the flatter one. Throws "No solution!" if the point is out of reach.
     static Vec3 CalcInitialVelocity(Vec3 initialPos, Vec3 finalPos, float initialSpeed, float gravity_y);
     static float CalcTimeOfTravel(Vec3 launchPosition, Vec3 bouncePosition, Vec3 launchVelocity);
     static float CalcTimeOfFlightBetweenBounces(Vec3 velocity, float gravity_y) { return -2 * velocity.y / gravity_y; }
     static float CalcTimeToRest(float speed, float deceleration);
-    // Until the ball comes down through the final height.
+    // Returns the time until the ball comes down through `finalHeight`.
     static float CalcTimeOfTravelFromHeights(float initialHeight, float initialVelocity_y, float finalHeight, float gravity_y);
     static bool CalcTimeOfTravelFromHeights(float initialHeight, float initialVelocity_y, float finalHeight, float gravity_y,
                                             float& time0, float& time1);

@@ -1,12 +1,13 @@
-// What one device has the other do, by name. The other device is a stranger: what does not fit or is not his to say is dropped.
+// Calls functions on the other device by name. That device is not trusted: calls with values of the wrong types, or that it is
+// not allowed to make, are dropped.
 #pragma once
 #include "multiplayer/RelayFields.h"
 
 namespace tAvmo::CricketGame {
 struct RemoteCalls {
-    enum class By { Nobody, Anybody, Master, Guest }; // who may have it done on the other device
+    enum class By { Nobody, Anybody, Master, Guest }; // which device may make the other one call a function
     static void Bind(const std::string& name, Ref<Behaviour> owner, By by, std::function<bool(const RelayValues&)> receiver);
-    // With "All" this device does it at once, but the other is told first: what follows from it arrives after it.
+    // With `All`, the other device is sent the call before this device runs it, so that calls which follow from it arrive later.
     static void Send(RelayTarget target, const std::string& name, RelayValues values);
 
     template <class... A> static void Call(RelayTarget target, const char* name, const A&... values) {
@@ -20,6 +21,6 @@ struct RemoteCalls {
             return fits;
         });
     }
-    static std::string OtherPlayer(); // "": nobody
+    static std::string OtherPlayer(); // the opponent's id in the relay; empty if nobody else is in the room
 };
 } // namespace tAvmo::CricketGame

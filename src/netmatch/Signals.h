@@ -1,4 +1,4 @@
-// What happens in the match between two devices, told to whoever needs to know.
+// The signals by which the objects of the one-over online match inform each other.
 #pragma once
 #include "netmatch/BallTrajectory.h"
 #include "netmatch/BowlingLogic.h"
@@ -13,7 +13,8 @@ struct CoinTossResultSignal {
     bool IsMasterBatting = false;
 };
 struct CoinTossDoneSignal {};
-struct MatchOverSignal { // played to its end, or cut short: then it says why
+// The reason is empty if the match was played to its end.
+struct MatchOverSignal {
     std::string Reason;
 };
 
@@ -22,7 +23,7 @@ struct BowlerReleasedBallSignal {
     GameLogic::BowlerInput Input;
 };
 struct BallBatHitHappenedSignal {
-    float BatHitTime = 0; // seconds into the ball's way
+    float BatHitTime = 0; // seconds since the start of the ball's path
     Vec3 BallVelocity{0};
 };
 struct KeeperCaughtBallSignal {};
@@ -39,10 +40,10 @@ struct FielderPresetChangedSignal {
     std::string PresetKey;
 };
 struct ServerStrikerMoveSignal {
-    int Direction = 0; // across the crease
+    int Direction = 0; // -1 or 1: a step towards negative or positive x
 };
 
-// Said by the plain panels
+// Fired by the simple controls and panels, which the match itself does not use
 struct StrikerInputSignal {
     bool IsGroundShot = false;
     float ShotDirection = 0; // a share of a full turn

@@ -1,11 +1,11 @@
-// What will happen is written down in advance as a row of timed states, and a cursor walks along it.
+// A sequence of timed states that is computed ahead, and a cursor that advances along it.
 #pragma once
 #include "foundation/ListUtils.h"
 
 namespace tAvmo::CricketGame::GameLogic {
 template <class T>
 concept IStateInTimeline = requires(T state) {
-    { state.Duration } -> std::convertible_to<float>; // seconds; infinite for a state that nothing ends
+    { state.Duration } -> std::convertible_to<float>; // seconds; infinite for a state that lasts until the timeline is changed
 };
 
 template <IStateInTimeline T> class StateTimeline {
@@ -14,11 +14,11 @@ public:
     explicit StateTimeline(int initialCapacity) : m_List(std::make_shared<List>()) {
         m_List->reserve(static_cast<size_t>(initialCapacity));
     }
-    explicit StateTimeline(std::shared_ptr<List> list) : m_List(std::move(list)) {} // keeps this very list
+    explicit StateTimeline(std::shared_ptr<List> list) : m_List(std::move(list)) {} // shares the list instead of copying it
     StateTimeline(StateTimeline&&) = default;
-    StateTimeline& operator=(StateTimeline&&) = default; // a copy would share the list
+    StateTimeline& operator=(StateTimeline&&) = default; // it cannot be copied, because a copy would share the list
 
-    // Summed whenever it is asked for: an infinite state could not be subtracted again.
+    // Computed whenever it is needed: an infinite duration could not be subtracted from a stored sum again.
     float Duration() const {
         float sum = 0;
         for (const T& state : *m_List) sum += state.Duration;
@@ -50,7 +50,7 @@ public:
         m_List->insert(m_List->begin() + index, item);
     }
     void RemoveAt(int index) {
-        (void)(*this)[index]; // throws when there is none
+        (void)(*this)[index]; // throws if there is no such state
         m_List->erase(m_List->begin() + index);
     }
     bool Remove(const T& item) {
@@ -60,7 +60,7 @@ public:
     }
     void Clear() { m_List->clear(); }
 
-    // Keeps the past and drops the future from a point that lies so many seconds into this state.
+    // Keeps everything up to `timeIntoState` seconds into the state at `atIndex`, and removes what comes after it.
     void Trim(int atIndex, float timeIntoState) {
         T last = (*this)[atIndex];
         while (Count() > atIndex) RemoveAt(Count() - 1);
@@ -73,16 +73,16 @@ private:
     std::shared_ptr<List> m_List;
 };
 
-// Trimmed at its own position, the timeline goes on from there without a jump: the cursor then stands at the very end of the
-// shortened state, and the next step carries it into whatever was added.
+// A position in a timeline that advances with time. If the timeline is trimmed at this position, states that are added then
+// follow without a jump: the cursor stands at the very end of the shortened state, and its next step enters the new one.
 template <IStateInTimeline T> class StateTimelineSampler {
 public:
-    const StateTimeline<T>* Timeline; // shared
+    const StateTimeline<T>* Timeline; // not owned
     float ElapsedSeconds = 0, ElapsedSecondsInState = 0;
     int CurrentStateIndex = 0;
 
     explicit StateTimelineSampler(const StateTimeline<T>& timeline) : Timeline(&timeline) {}
-    const T& CurrentState() const { return (*Timeline)[CurrentStateIndex]; } // throws at the end
+    const T& CurrentState() const { return (*Timeline)[CurrentStateIndex]; } // throws at the end of the timeline
     bool ReachedEnd() const { return CurrentStateIndex >= Timeline->Count(); }
     void Reset() {
         ElapsedSeconds = ElapsedSecondsInState = 0;
@@ -105,6 +105,6 @@ public:
         ++CurrentStateIndex;
         return ReachedEnd();
     }
-    StateTimelineSampler Clone() const { return *this; } // to look ahead
+    StateTimelineSampler Clone() const { return *this; } // for looking ahead without moving this cursor
 };
 } // namespace tAvmo::CricketGame::GameLogic

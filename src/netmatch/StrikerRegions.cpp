@@ -62,7 +62,7 @@ std::array<float, 5> StrikerTimeRegionsConfig::GetRegionsForStriker(float strike
 StrikerTimeRegion StrikerTimeRegionsConfig::FindTimeRegionFromBallZ(float ball_z, float pitchMin_z, float pitchLength,
                                                                     float strikerTimingAttribute, float& timing) const {
     timing = 0;
-    float way = (ball_z - pitchMin_z) / pitchLength; // how far the ball has come down the pitch
+    float way = (ball_z - pitchMin_z) / pitchLength; // the share of the pitch's length that the ball has covered
     if (way < 0) return StrikerTimeRegion::EarlyMiss;
     if (way > 1) return StrikerTimeRegion::LateMiss;
     const auto widths = GetRegionsForStriker(strikerTimingAttribute);

@@ -1,9 +1,10 @@
-// Whether the striker meets the ball: where it passes him, and when he plays.
+// Decides whether the striker can hit the ball, from where the ball passes him and from the timing of the shot.
 #pragma once
 #include "platform/maths/Maths.h"
 
 namespace tAvmo::CricketGame::GameLogic {
-enum class StrikerGridRegion : uint8_t { A1, A2, A3, B1, B2, B3, C1, C2, C3, Count, None }; // A is far from his body, 1 on top
+// Columns A to C run from far outside to the striker's body, rows 1 to 3 from top to bottom.
+enum class StrikerGridRegion : uint8_t { A1, A2, A3, B1, B2, B3, C1, C2, C3, Count, None };
 enum class StrikerTimeRegion : uint8_t { EarlyMiss, TooEarly, Early, Perfect, Late, TooLate, LateMiss, Count };
 
 struct StrikerTimeRegionWidths {
@@ -19,12 +20,13 @@ class StrikerGridRegionsConfig {
 public:
     using Region = GameLogic::StrikerGridRegion;
     float m_Width_A = 0.895f, m_Width_B = 0.512f, m_Width_C = 0.356f;
-    float m_Height = 0.6f; // of one row
+    float m_Height = 0.6f; // metres, for each of the three rows
     StrikerGridRegionsConfig() { InitRects(); }
     void AfterLoad() { InitRects(); }
     void InitRects();
     static Rect ToRH(Rect rect) { return {-rect.X - rect.Width, rect.Y, rect.Width, rect.Height}; }
-    Rect GetRect(int index, bool isLeftHanded) const; // across the crease from the striker, and up from the ground
+    // x is the distance from the striker along the crease, y the height above the ground.
+    Rect GetRect(int index, bool isLeftHanded) const;
     std::string GetName(int index) const;
     Region FindContainingRegion(Vec3 ballPosition, float striker_x, bool isLeftHanded) const;
     Region FindContainingRegion(float ball_x, float ballHeight, float striker_x, bool isLeftHanded) const;
@@ -36,10 +38,11 @@ private:
 class StrikerTimeRegionsConfig {
 public:
     using Region = GameLogic::StrikerTimeRegion;
-    GameLogic::StrikerTimeRegionWidths m_RegionsFor100, m_RegionsFor30; // for strikers of these timings; no width may be 0
+    // For strikers whose timing skill is 100 or 30; others lie between them. No width may be 0.
+    GameLogic::StrikerTimeRegionWidths m_RegionsFor100, m_RegionsFor30;
     void AfterLoad();
     std::array<float, 5> GetRegionsForStriker(float strikerTimingAttribute) const;
-    // The timing is 1 for a perfect shot and 0 for one that misses.
+    // `timing` becomes 1 for a perfect shot and 0 for one that misses.
     Region FindTimeRegionFromBallZ(float ball_z, float pitchMin_z, float pitchLength, float strikerTimingAttribute,
                                    float& timing) const;
 

@@ -55,7 +55,7 @@ PlayerAndAttributes Teams::FilterKeeper(std::vector<PlayerAndAttributes>& player
         DebugUtils::Warning("Choosing the first player as the keeper in team id=" + std::to_string(teamId));
         found = players.begin();
     }
-    const PlayerAndAttributes keeper = players.at(static_cast<size_t>(found - players.begin())); // an empty squad has none
+    const PlayerAndAttributes keeper = players.at(static_cast<size_t>(found - players.begin())); // throws if the squad is empty
     players.erase(found);
     return keeper;
 }

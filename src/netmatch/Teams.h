@@ -6,7 +6,7 @@ namespace tAvmo::CricketGame::Data {
 struct TeamData {
     uint32_t ID = 0;
     std::string FullName, ShortName, AssetExtension;
-    std::vector<uint32_t> Players; // the squad, in stored order
+    std::vector<uint32_t> Players; // the whole squad, in the order of the table
     uint32_t Key() const { return ID; }
 };
 
@@ -16,7 +16,7 @@ using PlayerDataConfig = Foundation::TableAsset<uint32_t, PlayerData>;
 using PlayerAttributesConfig = Foundation::TableAsset<uint32_t, PlayerAttributes>;
 } // namespace Tables
 
-// Answers for sides and players, and picks who bats and bowls. An id that is in no table throws.
+// Looks up teams and players, and selects who bats and who bowls. Throws for an unknown id.
 class Teams {
 public:
     Teams(std::shared_ptr<const Tables::TeamDataConfig> teams, std::shared_ptr<const Tables::PlayerDataConfig> players,
@@ -26,9 +26,11 @@ public:
     TeamData GetTeamByIndex(int index) const { return (*m_Teams)[index]; }
     PlayerAndAttributes GetPlayer(uint32_t playerId) const;
     std::vector<PlayerAndAttributes> GetPlayers(uint32_t teamId) const;
-    std::vector<PlayerAndAttributes> GetBattingLineup(uint32_t teamId) const; // always eleven
-    std::vector<PlayerAndAttributes> GetBowlingLineupAndKeeper(uint32_t teamId, PlayerAndAttributes& keeper) const; // ten
-    PlayerAndAttributes FilterKeeper(std::vector<PlayerAndAttributes>& players, uint32_t teamId) const; // takes him out
+    std::vector<PlayerAndAttributes> GetBattingLineup(uint32_t teamId) const; // always eleven, the best batsmen first
+    // Returns the ten other players, the best bowlers first.
+    std::vector<PlayerAndAttributes> GetBowlingLineupAndKeeper(uint32_t teamId, PlayerAndAttributes& keeper) const;
+    // Removes the wicketkeeper from `players` and returns him.
+    PlayerAndAttributes FilterKeeper(std::vector<PlayerAndAttributes>& players, uint32_t teamId) const;
 
 private:
     std::shared_ptr<const Tables::TeamDataConfig> m_Teams;

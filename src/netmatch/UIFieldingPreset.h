@@ -3,7 +3,8 @@
 class Label;
 
 namespace tAvmo::CricketGame::GameUI {
-class UIFieldingPreset : public Behaviour { // who bowls places his field, one placing after the other
+// The user who bowls selects one of the field presets with two arrows.
+class UIFieldingPreset : public Behaviour {
 public:
     Ref<Label> m_PresetName;
     std::string CurrentPreset() const;

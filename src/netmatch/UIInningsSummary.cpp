@@ -26,7 +26,7 @@ void UIInningsSummary::ShowBowlingTeamSummary(const InningsSummary& innings) {
         "You took " + Count(innings.NumWickets, "wicket") + ". Opponent scored " + Count(innings.RunsScored, "run") + ".";
     FillLists(innings);
 }
-// The score book has an entry for each spell; here everybody stands once.
+// The summary may have several entries for one batsman; the list shows their sum.
 void UIInningsSummary::FillLists(const InningsSummary& innings) {
     Object().SetActive(true);
     m_Title->Text = ProjectInstaller::Get().Teams->GetTeam(innings.BattingTeamId).FullName;

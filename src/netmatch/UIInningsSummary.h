@@ -6,10 +6,11 @@ namespace tAvmo::CricketGame {
 struct InningsSummary;
 }
 namespace tAvmo::CricketGame::GameUI {
-class UIInningsSummary : public Behaviour { // who scored and who bowled in an innings of the match between two devices
+// The batting and bowling figures of one innings in the one-over online match.
+class UIInningsSummary : public Behaviour {
 public:
     Ref<Label> m_Title, m_Subtitle, m_BatsmenList, m_BowlersList;
-    void ShowBattingTeamSummary(const InningsSummary& innings); // to those who batted
+    void ShowBattingTeamSummary(const InningsSummary& innings); // for the user whose team has batted
     void ShowBowlingTeamSummary(const InningsSummary& innings);
     void OnClose();
 

@@ -87,7 +87,8 @@ void BowlingUserController::Start() {
 void BowlingUserController::OnEnable() {
     VQ_UIManager::Instance()->ShowPage(MP_BOWLING_CONTROL_PAGE);
     if (const auto page = BowlingPage()) page->OnDoBowling = [this](const GameLogic::BowlerInput& input) { OnDoBowling(input); };
-    if (const auto field = FindFirst<GameUI::UIFieldingPreset>()) // as he left it
+    // After the innings, a new master device does not know which field preset is selected here.
+    if (const auto field = FindFirst<GameUI::UIFieldingPreset>())
         RemoteCalls::Call(RelayTarget::Master, "RPC_OnFielderPresetChanged", field->CurrentPreset());
 }
 void BowlingUserController::OnDisable() {

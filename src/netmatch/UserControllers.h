@@ -1,11 +1,11 @@
-// What the local player presses, on its way to the master.
+// Sends what the local user presses to the master device.
 #pragma once
 #include "netmatch/BowlingLogic.h"
 
 namespace tAvmo::CricketGame::Match {
 class BattingUserController : public Behaviour {
 public:
-    void OnShot(bool isGroundShot, float direction); // a share of a full turn
+    void OnShot(bool isGroundShot, float direction); // `direction` is a share of a full turn
     void OnRun();
     void OnCancelRun();
     void OnMoveSideways(int direction);
@@ -13,7 +13,7 @@ public:
     void SetRunInputEnabled(bool isEnabled);
     void OnBallReleased();
     void OnRunCompleted();
-    void ResetPages(); // for the next ball
+    void ResetPages(); // prepares the controls for the next ball
 
 protected:
     void OnEnable() override;
