@@ -1,4 +1,4 @@
-// The states and the switches between them.
+// States and the transitions between them.
 #include "flow/CGameFSM.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSMEnums.h"
@@ -30,7 +30,7 @@ std::map<CGameFSM::StateEvents, Ref<CGameState>> CGameFSM::m_DictGameStates;
 std::vector<Ref<CGameState>> CGameFSM::m_lstGameStates;
 Ref<CGameState> CGameFSM::PreviousState;
 
-// States and pages stand below this hub and know it by name only.
+// States and pages declare these functions without including `CGameFSM`, so they are defined here.
 Ref<CGameFSM> CState::GameFSM() const { return CGameFSM::S_FSM; }
 Ref<CGameFSM> CUIPage::GameFSM() const { return CGameFSM::S_FSM; }
 Ref<CGameFSM> VQ_UIPage::GameFSM() const { return CGameFSM::S_FSM; }

@@ -1,5 +1,6 @@
-// The top-level state machine: what the game is doing, from its first screen to a match and back. Everybody reaches it through
-// S_FSM. How the program starts, signs in and loads its data stands apart, in flow/GameProgram.h: few ask for that.
+// The top-level state machine: which screen or match phase the game is in, from the first screen to a match and back. All code
+// reaches it through `S_FSM`. Starting the program, signing in and loading data are in the derived class of flow/GameProgram.h,
+// which few files need.
 #pragma once
 #include "foundation/CFSM.h"
 #include "platform/core/Time.h"
@@ -63,68 +64,69 @@ public:
     using EGameMode = CGameFSM_EGameMode;
     using StateEvents = CGameState_StateEvents;
     using Picture = std::shared_ptr<const Sprite>;
-    using Message = std::vector<RelayValue>;              // from the other device
-    using BallPath = std::map<float, CBallPositionNTime>; // by the distance down the pitch
+    using Message = std::vector<RelayValue>;              // arguments of a remote call from the peer
+    using BallPath = std::map<float, CBallPositionNTime>; // points of the ball's path, by their distance along the pitch
     using TeamStats = std::vector<std::shared_ptr<teamstats>>;
 
     static Ref<CGameFSM> S_FSM;
     static Ref<CGameFSM> Instance() { return S_FSM; }
     static std::map<StateEvents, Ref<CGameState>> m_DictGameStates;
-    static std::vector<Ref<CGameState>> m_lstGameStates; // as they woke
+    static std::vector<Ref<CGameState>> m_lstGameStates; // every state of the scene, in the order in which they were created
     static const std::map<StateEvents, Ref<CGameState>>& DictOfGameState() { return m_DictGameStates; }
     static const std::vector<Ref<CGameState>>& ListOfGameState() { return m_lstGameStates; }
-    static Ref<CGameState> PreviousState; // left by the last switch
+    static Ref<CGameState> PreviousState; // the state before the last transition
     static Ref<CGameManager> GameManager();
     static Ref<CGameModuleHandler> ModuleHandler();
 
-    // What the game is doing
+    // The present state of the program
     Ref<CGameState> CurrentState;
-    EGameMode CurrentGameMode{}, PreviousGameMode{}; // selects rules and data everywhere
+    EGameMode CurrentGameMode{}, PreviousGameMode{}; // the current mode selects rules and data everywhere
     bool ResumeMatch = false, PauseGame = false, SkipButtonPress = false;
-    double m_gameDuration = 0; // seconds of play
+    double m_gameDuration = 0; // seconds played in the current match
     bool m_startGameDuration = false;
-    DateTime matchTotalTime; // when the first over began
+    DateTime matchTotalTime; // despite its name, the time at which the first over began
 
-    // The day
-    DateTime m_TodayDate = DateTime::Local(), startDtTime; // the server's time as it was fetched
+    // The date
+    // `m_TodayDate` is the server's time when the date was last fetched, not a running clock.
+    DateTime m_TodayDate = DateTime::Local(), startDtTime;
     bool m_IsTodayDateIntialized = false;
     Listeners<DateTime> m_OnFetchDateInit;
 
-    // The player and his sides
+    // The user's account and teams
     bool m_IsLoginCompleted = false;
     Listeners<> m_OnUserProfileInit;
     std::shared_ptr<CQBTeamManagement> m_TeamData;
     std::shared_ptr<CQBPlayerManagement> PlayerData;
     std::shared_ptr<CQBTeam> m_UserCQBTeam;
-    std::vector<int> PlayerIds; // of the user's side
+    std::vector<int> PlayerIds; // the players in the user's team
     Ref<CMatchScoreManager> MatchScoreManager;
     int m_QMDefaultOpponentTeamId = 40011, m_TMDefaultOpponentTeamId = 40089;
-    bool resetTournament = false; // the tournament starts anew
+    bool resetTournament = false; // if true, a tournament's saved progress is discarded when the tournament is loaded
     int m_UserHomeFavTeamsId = 0, m_UserOnlyBatsFavTeamsId = 0;
     int m_TouchTutorialPopupDisplayCount = 0, m_CommentaryPopupDisplayCount = 0;
     int m_OnlyBattingLevel = 0;
     std::shared_ptr<PlayerAttributeDifficultyConfig> m_DifficultyConfig;
-    Ref<UserProfileManager> m_UserProfileManager; // his figures of all matches
-    int Fatigue_PlayerID = 0;                     // whom the popup about tired players shows
+    Ref<UserProfileManager> m_UserProfileManager; // the user's statistics over all matches
+    int Fatigue_PlayerID = 0;                     // the tired player whom the fatigue popup shows
     std::shared_ptr<CQBTeam> UserCQBTeam() const { return m_UserCQBTeam; }
 
     // The match
-    Ref<LiveOpsChallengeManager> m_CurrentLiveOpsChallengeManager; // of a scripted match
+    Ref<LiveOpsChallengeManager> m_CurrentLiveOpsChallengeManager; // the series to which the current scripted match belongs
     Ref<SuperOverManager> m_FlashbackSuperOverManager, m_CustomSuperOverManager;
     int OnlyBattingTargetScore = 0, OnlyBattingOpponentTeamLevel = 0;
     double M_MultiplayerTargetScore = 0;
     bool m_onlybattingmatchwin = false, m_IsDynamicFieldingEnable = false;
-    bool isTrajectorySetForMultiplayer = false; // the other device has sent the ball's path
-    Vec3 BowlerLastPosition{0};                 // before he made way for the umpire
-    static CSFX_Type lastplayed;                // one sound of the menus and events at a time
+    bool isTrajectorySetForMultiplayer = false;
+    Vec3 BowlerLastPosition{0};  // where the bowler stood before he was moved out of the umpire's way
+    static CSFX_Type lastplayed; // the last sound of the menus and match events; a different one stops it
 
     // Set in the scene
     Ref<Camera> m_mainCamera;
     Ref<Camera> MainCamera() const { return m_mainCamera; }
     bool m_UseButtonClickSFX = true;
-    std::vector<Picture> playerImagesType;            // all-rounder, batsman, bowler, any other
-    std::vector<Picture> playerRarityImages;          // from rank 1
-    std::vector<Picture> alternatingButtonBackground; // of list rows
+    std::vector<Picture> playerImagesType;            // icons for all-rounder, batsman, bowler and other players, in this order
+    std::vector<Picture> playerRarityImages;          // the first image is for rank 1
+    std::vector<Picture> alternatingButtonBackground; // backgrounds that list rows use in turn
     Ref<SceneObject> m_CommingSoonPop, m_CommentaryNoAdsPopup, m_CommentaryRentOncePopup;
     Ref<class Label> m_CommingSoonHeaderText;
 
@@ -135,8 +137,9 @@ public:
     bool m_showTournamentSelectionUIAfterCompletion = false;
     int m_CurrentFixtureTourID = 0, m_UserNoOfMatchecsPlayed = 0;
     std::string m_RoundRobinTournamentStage, m_GroupTournamentStage;
-    std::vector<std::shared_ptr<CFixtures>> m_lstOfFixtures;                 // of the season that was loaded last
-    std::shared_ptr<CWorldTour> m_CurrentQPLTour, m_CurrentGroupFixtureTour; // everybody against everybody; groups
+    std::vector<std::shared_ptr<CFixtures>> m_lstOfFixtures; // the fixtures of the season that was loaded last
+    // `m_CurrentQPLTour` is a round-robin tournament, `m_CurrentGroupFixtureTour` has two groups.
+    std::shared_ptr<CWorldTour> m_CurrentQPLTour, m_CurrentGroupFixtureTour;
     std::shared_ptr<CSeason> m_OnGoingQPLSeason, m_CurrentOnGoingGroupFixtureSeason;
     std::shared_ptr<CWorldTourTeam> m_OnGoingQPLMatch, m_CurrentOnGoingGroupFixtureGame;
     std::vector<std::shared_ptr<CWorldTourTeam>> m_lstOfQPLTeamFixture, m_lstOfCurrentGroupFixtureTeam;
@@ -149,13 +152,13 @@ public:
     int m_NetsTeamID = 40009;
     int m_NetsBatsmanHanded = 0, m_NetsBatsmanTier = 0, m_NetsBowlerHanded = 0, m_NetsBowlerTier = 0, m_NetsBowlerType = 0;
 
-    // CGameFSM.cpp: states
+    // CGameFSM.cpp: states and the transitions between them
     virtual void TransitionTo(StateEvents a_event, bool a_useLoading = false);
     void TransitionTo(Ref<CGameState> a_state);
     static void AddState(Ref<CGameState> a_state);
     void InitialiseState(Ref<CGameState> a_state, StateEvents a_event);
     void AddTransition(Ref<CGameState> a_state, StateEvents a_event);
-    template <class T = CGameState> Ref<T> GetStateByTransitionEvent(StateEvents a_event) const { // empty when none is bound
+    template <class T = CGameState> Ref<T> GetStateByTransitionEvent(StateEvents a_event) const { // empty if no state has this id
         const auto found = m_DictGameStates.find(a_event);
         return found == m_DictGameStates.end() ? Ref<T>() : found->second.template As<T>();
     }
@@ -163,21 +166,21 @@ public:
     bool IsCurrentState(StateEvents a_event) const;
     void ResetQMDuration();
     static void AssignPreviousGameDuration();
-    std::string GetGameModePlayDuration() const; // "01:02:03"
+    std::string GetGameModePlayDuration() const; // formatted as "01:02:03"
     void PlayScreenTransitionSound() {}
     void OnUIPageLoaded(CUIPage&) {}
     void OnUIPageLoaded(VQ_UIPage&) {}
     void SetScreenDimmerOFF(bool a_override);
 
-    // CGameFSM_Dates.cpp
+    // CGameFSM_Dates.cpp: the date and time of the server
     void FetchTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure = {});
     void RefreshTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure = {});
-    DateTime GetTodayDateInIST() const; // India's time as it was fetched
+    DateTime GetTodayDateInIST() const; // India's time when the date was last fetched
     bool CheckIsUpcoming(DateTime date) const { return date > GetTodayDateInIST(); }
-    RunningGame TellWhatRuns() const; // for those who stand below it
+    RunningGame TellWhatRuns() const; // for code that must not depend on this class
     DateTime GetCurrentServerTime() const;
 
-    // CGameFSM_SignIn.cpp: the first screen
+    // CGameFSM_SignIn.cpp: which screen comes first after signing in
     void OnLoginComplete();
     void DisplayUserGameNamePage();
     void ChangeStateToMainMenu();
@@ -185,11 +188,11 @@ public:
     bool ShowTouchTutorialPopup() const;
     void UpdateTutorialPopupDisplayConditions();
     void CheckForTouchTutorialPopUp();
-    void CheckForCommentaryPopup(); // the first screen of whoever is not new
+    void CheckForCommentaryPopup(); // chooses the first screen for a user who has finished the tutorial
     bool ShowCommentaryPopup() const;
     void UpdateCommentaryPopupDisplayConditions();
 
-    // CGameFSM_Navigation.cpp: from screen to screen
+    // CGameFSM_Navigation.cpp: switching between screens
     void ChangeToStore();
     void ChangeToMenuSettingsPage();
     void ChangeToCommentatorSelectionPage();
@@ -217,7 +220,7 @@ public:
     void ChangeStateToZRTVaultChallengeSelection();
     void ChangeStateToMultiplayerModeSelection();
     void ShowMultiplayerMatchStartPage();
-    void GoBackFrom(StateEvents screen); // to where it was opened
+    void GoBackFrom(StateEvents screen); // returns to the screen from which this one was opened
     void onMenuSettingsBackClick();
     void OnStoreBackClick();
     void onPlayerUpgradeBackClick();
@@ -235,28 +238,28 @@ public:
     void DisplayTeamSelectionPage();
     void ShowCommingSoonPopup(std::string_view title);
     void ShowCommentaryNoAdsPopup();
-    void DisplayWelcomePopUp(); // the commentator's
+    void DisplayWelcomePopUp(); // the commentator welcomes the user
     void OnSimulateButtonClicked() { Press(); }
     void OnLeaderBoardReportTeamNameClicked(int teamId, const std::string& teamName, const std::string& reason);
 
-    // CGameFSM_Queries.cpp: small questions that the whole game asks
-    bool IsMultiplayerGame() const;        // online
-    bool IsOfflineGame() const;            // not online
-    bool IsMultiplayerOnlineGame() const;  // online, against a person
-    bool IsMultiplayerOfflineGame() const; // online, against the computer
+    // CGameFSM_Queries.cpp: facts about the mode, the teams and the players
+    bool IsMultiplayerGame() const;        // in an online mode, also against the AI
+    bool IsOfflineGame() const;            // not in an online mode
+    bool IsMultiplayerOnlineGame() const;  // in an online mode, against another user
+    bool IsMultiplayerOfflineGame() const; // in an online mode, but against the AI
     bool IsMultiplayerMasterGame() const;
     bool IsMultiplayerPeerGame() const;
-    bool HasAuthority() const; // this device decides the outcome of each ball
+    bool HasAuthority() const; // whether this device decides the outcome of each ball
     bool IsMasterClientOfMultiplayer() const;
     bool IsLiveOpsModeMatchSetupBasedOnDisplayOrder() const;
-    Ref<SuperOverManager> GetCurrentSuperOverManager() const; // none outside the two modes
+    Ref<SuperOverManager> GetCurrentSuperOverManager() const; // empty outside the two super-over modes
     Ref<CFTUEManager> FTUEManager() const;
     int UserTeamID() const;
     void SetUserTeamID(int id);
     int OppositionTeamID() const;
     void SetOppositionTeamID(int id);
     int UserHomeFavTeamsId();
-    int UserOnlyBatsFavTeamsId() const; // -1 without one
+    int UserOnlyBatsFavTeamsId() const; // -1 if the user has not chosen a team
     CHashId& AnimationHashIDs() const;
     const std::vector<RemoteTimerValues>& RemoteTimerValuesList();
     int m_MaxAcceptablePingRate() const;
@@ -275,7 +278,7 @@ public:
         return wantsMatchCount ? combined / 100000 : combined % 100000;
     }
 
-    // CGameFSM_Launchers.cpp: what the menu calls to begin with a mode
+    // CGameFSM_Launchers.cpp: the menu's buttons for game modes
     void QuickMatchODIButonPressed();
     void ShowTeamSelectionPage();
     void TestMatchButonPressed();
@@ -287,7 +290,8 @@ public:
     void QuickMatchNetsButtonClicked();
     void ShowReplenishPopup(int playerId);
 
-    // CGameFSM_Modes.cpp: the same for super overs, tournaments and scripted matches
+    // CGameFSM_Modes.cpp, CGameFSM_SuperOvers.cpp and CGameFSM_Tournaments.cpp: the buttons for super overs, tournaments and
+    // scripted matches
     void FlashBackSuperOverButtonClicked();
     void ChangeStateToFlashBackSuperOver();
     void CustomSuperOverButtonClicked();
@@ -299,7 +303,7 @@ public:
                                      int powerPlayOvers);
     void DisplayTournamentNextPage();
     void StartWorldCup2023Match(int team1, int team2, EGameMode mode, int overs, int powerPlayOvers);
-    void PlayAtOnce(); // from older pages: the match is set up already
+    void PlayAtOnce(); // for obsolete pages, which have set the match up already
     void QuickMatchMainMenuPageBowlOutButtonPressed() { PlayAtOnce(); }
     void QuickMatchSuperOverButtonPressed() { PlayAtOnce(); }
     void QuickMatchQuickPlayButtonClicked() { PlayAtOnce(); }
@@ -309,7 +313,7 @@ public:
     void OnlyBatsTeamSelected(int teamId);
     void OnlyBattingPlayClicked(int opponentLevel, int targetScore, int userTeam, int opponentTeam, int overs);
 
-    // CGameFSM_SetUp.cpp: from the toss to the first ball, and every new batsman and bowler
+    // CGameFSM_SetUp.cpp: from the toss to the first ball, and the choice of each new batsman and bowler
     void TossPlayerSelectedBattingCallback();
     void TossPlayerSelectedBowlingCallback();
     void TossClickCallback() {}
@@ -320,7 +324,7 @@ public:
     void ProcessBowlerSelectionByUser(int bowlerId);
     void ProcessOnBowlerSelectionByUser(int bowlerId);
     void OnBowlingSelectionNext();
-    void SortOrders(); // of both sides, for the innings that begins
+    void SortOrders(); // for both teams, before an innings begins
     void ChangeToUpgradeBeforeMatch();
     Task<int> GetFatiugePlayerIDFromPlayingEleven();
     void SetOpponentPlayerPicForMultiplayer(Picture picture);
@@ -328,7 +332,7 @@ public:
     void RPC_BattingSelectionNextButtonClicked(const Message& arguments);
     void RPC_OnBowlerSelectionByUser(const Message& arguments);
 
-    // CGameFSM_MatchExit.cpp: the next innings, or back to the menu
+    // CGameFSM_MatchExit.cpp: what follows an innings or a match
     void ScoreClickSkipCallback();
     void AfterMatchOver();
     void FielderCupCeremonyCompleted();
@@ -348,19 +352,20 @@ public:
     void SetObjectiveAfterMatch();
     void UpdateWorldCupDailyLeaderboard(float runRate, std::function<void()> done);
 
-    // CGameFSM_Resume.cpp: interrupted matches and set-ups
+    // CGameFSM_Resume.cpp: resuming interrupted matches and set-ups
     void OnResumeMatchClick();
     void ResumeMatch_QuickMatchODIButonPressed() { OnResumeMatchClick(); }
     void ResumeMatch_TestMatchButonPressed() { OnResumeMatchClick(); }
     void ResumeMatch_QPLTournament();
     void ResumeCheckPoint(const CCheckPointData& checkPoint);
 
-    // CGameFSM_Tournaments.cpp: their progress and points tables
+    // CGameFSM_Tournaments.cpp: the progress and points tables of tournaments
     Task<> LoadTournamentData(std::string key);
     Task<> LoadCurrentGroupFixtureTeamData(std::string key);
     void ReSetTeamStats();
     void ResetGroupTourTeamStats();
-    std::shared_ptr<teamstats> GetTeamStatsByID(int teamId) const; // these three: none for a team that is not in the table
+    // These three functions return null for a team that is not in the table.
+    std::shared_ptr<teamstats> GetTeamStatsByID(int teamId) const;
     std::shared_ptr<teamstats> GetGroupATeamStatsByID(int teamId) const;
     std::shared_ptr<teamstats> GetGroupBTeamStatsByID(int teamId) const;
     bool IsGroupATeam(int teamId) const;
@@ -398,10 +403,10 @@ public:
     bool CheckNoBallOrFreeBall() const;
     void SetIsInGameCameraSwitched();
     CBallState_StateEvents GetBallFSMCurrentState() const;
-    void CalculateRunScored(); // a completed run
-    bool DoesRunCount() const; // the one that is on its way
+    void CalculateRunScored(); // adds the run that the batsmen have just completed
+    bool DoesRunCount() const; // whether a run that is completed now adds to the score
 
-    // CGameFSM_Hub.cpp: the match hub's operations, for those who know only this machine
+    // CGameFSM_Hub.cpp: calls `CGameModuleHandler`, for code that includes only this header
     void InGameChangeStateTo(CInGameState_StateEvents a_event);
     void StrikerChangeStateTo(CBatsmanState_StateEvents a_event);
     void NonStrikerChangeStateTo(CBatsmanState_StateEvents a_event);
@@ -443,16 +448,16 @@ public:
     void PlayFielderAnimationInAnimator(int hash, const std::vector<int>& fielders);
     Vec3 GetBallPositionAsPerBatingGrid(float z) const;
 
-    // CGameFSM_Teams.cpp: from choosing the sides to the toss
-    void SetAllPlayerAndTeamData(); // builds the databases from the loaded lists
+    // CGameFSM_Teams.cpp: from choosing the teams to the toss
+    void SetAllPlayerAndTeamData(); // fills `m_TeamData` and `PlayerData` from the lists that `DataManager` has loaded
     void ClearAllPlayerAndTeamData();
     void Replenish(int playerId);
     void SetUserTeamPlayerData();
-    void SetTeamPlayerDataForMultiplayer(int teamId); // the user's side for this match
+    void SetTeamPlayerDataForMultiplayer(int teamId); // selects the user's team for this match
     Task<> SetInitialPlaying11(int teamId);
     void TeamSelectionNextButtonClicked(int userTeam, int opponentTeam, int stadium, std::shared_ptr<COvers> overs);
 
-    // Older names, which nothing here calls
+    // Obsolete: the game no longer calls these functions; their names are still known outside.
     void ChangeToQuickMatchState();
     void ChangeToTestMatchState();
     void ChangeStateToSuperOver();
@@ -482,14 +487,14 @@ public:
     Routine downloadStadium();
     void ChangeStateToReplay();
     Vec3 GetVelocityAfterBounce(Vec3 start, Vec3 end, Vec3 velocity, float friction) const;
-    void FetchOwnedPlayers(); // their fatigue
+    void FetchOwnedPlayers(); // clears the fatigue of players who have rested long enough
 
 protected:
     void Awake() override;
 
 protected:
-    void Open(StateEvents screen);                      // remembers where it was opened
-    void Press(std::optional<StateEvents> screen = {}); // with the button's sound
+    void Open(StateEvents screen);                      // opens a screen whose back button returns to the present one
+    void Press(std::optional<StateEvents> screen = {}); // plays the button's sound, then opens the screen if it still exists
 
 private:
     void BeginMatch(bool isUserBatting);

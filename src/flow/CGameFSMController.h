@@ -2,8 +2,8 @@
 #include "foundation/CObjectBehaviour.h"
 #include "foundation/Singletons.h"
 
-class CGameFSMController
-    : public CObjectBehaviourSingleton<CGameFSMController> { // tells the machine that the game begins and ends
+// Calls `CGameFSM::OnStart` when its scene starts, and `OnStop` when the scene is destroyed.
+class CGameFSMController : public CObjectBehaviourSingleton<CGameFSMController> {
 protected:
     void Start() override;
     void OnDestroy() override;

@@ -1,4 +1,4 @@
-// What day it is, by the backend's clock.
+// The date, by the server's clock.
 #include "flow/CGameFSM.h"
 #include "foundation/CDebugSettings.h"
 #include "foundation/CGameTimer.h"
@@ -8,7 +8,7 @@
 #include "platform/services/Service.h"
 
 namespace {
-int64_t ServerAhead = 0; // seconds between the backend's clock and this device's
+int64_t ServerAhead = 0; // seconds by which the server's clock is ahead of this device's
 }
 void CGameFSM::FetchTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure) {
     if (m_IsTodayDateIntialized) return;

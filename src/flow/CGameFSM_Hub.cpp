@@ -1,4 +1,4 @@
-// The match hub's operations, for those who know only the top-level machine.
+// Calls `CGameModuleHandler`, for code that includes only flow/CGameFSM.h.
 #include "bowling/BallPath.h"
 #include "fielding/CFieldingSetting.h"
 #include "flow/CGameFSM.h"

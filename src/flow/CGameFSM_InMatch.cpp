@@ -97,7 +97,8 @@ void CGameFSM::OnSkipButtonClick() {
     case Phase::CheerleadersState: return hub->ResetGamePlayBall();
     case Phase::DRSState:
         if (CGameSettings::IsDRSReplay) return GameplayManager::Instance()->ShowReplay();
-        [[fallthrough]]; // the page of a review skips by itself
+        // without a replay, the review itself reacts to the skip
+        [[fallthrough]];
     case Phase::CCutSceneState: return phases->m_currentInGameState->OnSkip();
     default: break;
     }
@@ -115,7 +116,7 @@ void CGameFSM::AfterBatsmanExit() {
     }
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
-    VQ_UIManager::Instance()->HidePage(Page::SKIP_PAGE); // nobody skips the choice of the next one
+    VQ_UIManager::Instance()->HidePage(Page::SKIP_PAGE); // the choice of the next batsman cannot be skipped
     if (!WhoDecides::ComputerBats()) return InGameChangeStateTo(Phase::BattingSelectionState);
     ModuleHandler()->AssignStrikerAndNonStriker(0, 0, true);
     InGameChangeStateTo(Phase::BatsmanEntry);
@@ -222,7 +223,8 @@ void CGameFSM::KeepBatsmanAwayFromUmpire() {
     }
 }
 void CGameFSM::HandleOtherMiscCalculations() { Run(DisableStrikerColliders(0.5f)); }
-Routine CGameFSM::DisableStrikerColliders(float seconds) { // the ball has left him; it must not hit him from behind
+// So that the ball cannot hit the striker from behind after the shot.
+Routine CGameFSM::DisableStrikerColliders(float seconds) {
     co_await Seconds(seconds);
     const auto hub = CGameModuleHandler::Instance();
     if (const auto striker = hub ? hub->GetStriker() : Ref<CBatsman>()) striker->DisableAllColliders();
@@ -238,7 +240,7 @@ CBallState_StateEvents CGameFSM::GetBallFSMCurrentState() const {
     const auto ball = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
     return ball ? ball->m_stateEvent : CBallState_StateEvents::Idle;
 }
-// Not beside a boundary, and not on the way to the rope.
+// A run does not count if the ball has reached the boundary, after a run-out, once the match is won, or in a replay.
 bool CGameFSM::DoesRunCount() const {
     namespace S = CGameSettings;
     const auto phases = CInGameFSM::InGameFSM();
@@ -247,11 +249,12 @@ bool CGameFSM::DoesRunCount() const {
     if (phases && phases->IsCurrentState(CInGameState_StateEvents::DRSRunoutState)) return false;
     const auto balls = ModuleHandler()->BallModuleHandler();
     const auto ball = balls ? balls->Ball() : Ref<CBall>();
-    const bool isInPlay = !ball || Playing().IsPractice || // nobody fetches it there, so it rolls on while they run
-                          glm::length(ball->Object().Position()) < S::m_BoundaryCheck;
+    // in the nets no fielder stops the ball, so it may roll past the boundary while the batsmen run
+    const bool isInPlay = !ball || Playing().IsPractice || glm::length(ball->Object().Position()) < S::m_BoundaryCheck;
     return isInPlay && S::WicketType != S::EWicketType::RUNOUT && !S::m_bCancelTheRunNow && !IsMatchWonByThisBall();
 }
-void CGameFSM::CalculateRunScored() { // both batsmen are home
+// Called when both batsmen have completed a run.
+void CGameFSM::CalculateRunScored() {
     namespace S = CGameSettings;
     const auto hub = ModuleHandler();
     const auto phases = CInGameFSM::InGameFSM();

@@ -1,4 +1,5 @@
-// What the menu calls when the player picks a mode: a match that waits is resumed, otherwise the mode's first screen opens.
+// Called when the user chooses a mode in the menu: an unfinished match is offered for resuming, otherwise the mode's first screen
+// opens.
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Players.h"
@@ -52,7 +53,7 @@ void CGameFSM::MatchoftheDayBtnClicked() {
             if (const auto today = FindFirst<MatchOfTheDayManager>()) today->TakeUpAgain();
             return TransitionTo(MATCH_RESUME_STATE);
         }
-        SerializedSave::DeleteFile(file); // yesterday's is over
+        SerializedSave::DeleteFile(file); // the match of an earlier day cannot be resumed
     }
     ShowMatchofthedayTeamSelectionPage();
 }

@@ -1,4 +1,4 @@
-// The next innings, or back to the menu.
+// What follows an innings or a match: the next innings, or the menu.
 #include "bowling/CBowlingData.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
@@ -71,20 +71,21 @@ void CGameFSM::ScoreClickSkipCallback() {
         return AfterMatchOver();
     }
     if (S::ECurrentInning == Innings::FirstInning && !isOnlyBatting && !IsMultiplayerOnlineGame() && !HasScriptedWinner())
-        return AfterMatchOver(); // everybody stays on the field
+        return AfterMatchOver(); // the players stay on the field for the second innings
     if (CDebugSettings::IsOn(&CDebugSettings::m_bShowWorldCupCutscene)) return ShowCelebrationCutscene();
     if (isOnlyBatting && m_onlybattingmatchwin && OnlyBatting::IsLast(OnlyBattingOpponentTeamLevel, UserOnlyBatsFavTeamsId())) {
         m_UserOnlyBatsFavTeamsId = 0;
-        Preferences::Set("UserOnlyBatsFavTeamsId", 0); // that series is won
+        Preferences::Set("UserOnlyBatsFavTeamsId", 0); // the series is won, so the user chooses a team again
         Preferences::Set("OnlyBattingLevel", 0);
         return ShowCelebrationCutscene();
     }
     const auto career = CCareerModeManager::Instance;
     if (CurrentGameMode == EGameMode::CareerModeCompleteMatch && career && career->HasComeAllTheWay())
-        return ShowCelebrationCutscene(); // his side carries the cup round, and then he reads what he has won
+        return ShowCelebrationCutscene(); // the lap with the cup comes first, and then the page with the reward
     RemoveSkipPage();
     if (CurrentGameMode == EGameMode::CareerModeCompleteMatch && career && (career->HasOpenedNext || !career->IsSuccess))
-        return InGameChangeStateTo(Phase::CareerModeResultState); // which shows what the step has brought, or offers another try
+        // this state shows the reward of the career step, or offers another try
+        return InGameChangeStateTo(Phase::CareerModeResultState);
     ModuleHandler()->DestroyAllAvatar();
     AfterMatchOver();
     m_onlybattingmatchwin = false;
@@ -96,8 +97,9 @@ void CGameFSM::BeginInnings(Innings innings, bool changesSides, StateEvents entr
     S::ECurrentInning = innings;
     if (changesSides) S::IsPlayerBatting = !S::IsPlayerBatting;
     if (innings == Innings::ThirdInning) MatchScoreManager->BeginSecondHalf();
-    ModuleHandler()->BowlingData()->bowlingSide = {};      // the others chose their own side of the wicket
-    if (IsMultiplayerOnlineGame() && S::IsPlayerBatting) { // who bats decides what happens
+    ModuleHandler()->BowlingData()->bowlingSide = {}; // the last side of the wicket was the other team's choice
+    // the device of the user who bats decides the outcome of each ball
+    if (IsMultiplayerOnlineGame() && S::IsPlayerBatting) {
         Service<Relay>().AskForMaster();
         Service<Relay>().Flush();
     }
@@ -106,9 +108,9 @@ void CGameFSM::BeginInnings(Innings innings, bool changesSides, StateEvents entr
     TransitionTo(entry);
 }
 namespace {
-// What the last ball of the day before has left to do comes first.
+// If the last ball of the previous day took a wicket, the next batsman comes in first.
 void BeginDay(CGameFSM& game) {
-    S::m_AfterScoreCard = false; // or the match would not wait for who looks elsewhere
+    S::m_AfterScoreCard = false; // otherwise the match would not pause while the user is in another app
     const auto side = game.MatchScoreManager->BattingSide();
     const auto isOut = [&](int id) {
         const auto player = side->GetPlayerByID(id);
@@ -123,7 +125,7 @@ void CGameFSM::AfterMatchOver() {
     MenuSounds::Button();
     const bool isTest = Playing().HasDays;
     if (isTest && S::bMatchEnded) return LeaveMatch();
-    if (std::exchange(S::IsDayEnded, false)) return; // the page of the day's end goes on
+    if (std::exchange(S::IsDayEnded, false)) return; // the page that ends the day continues the match
     if (std::exchange(S::IsDayStarted, false)) {
         SortOrders();
         if (const auto keeper = ModuleHandler()->WicketKeeperModuleHandler()->m_WicketKeeperInstance)
@@ -147,7 +149,8 @@ void CGameFSM::LeaveMatch() {
 void CGameFSM::QuitMatchFromPause() {
     OnQuitToMenuButtonClicked();
     Time::SetScale(1);
-    GameplayManager::Instance()->EnableBowlingMarker(false); // a drill may end when its next ball is aimed already
+    // a drill can end when the marker for its next ball is already visible
+    GameplayManager::Instance()->EnableBowlingMarker(false);
     ModuleHandler()->CleanUpAfterMatch();
     CSceneLoadingHandler::Instance()->SwitchLevel(GameSceneUI, EmptyScene);
 }
@@ -198,7 +201,8 @@ void CGameFSM::OnScoreBackClick() {
     if (std::exchange(S::ComingFromResultPageToScoreCard, false)) S::ComingToResultPageFromScoreCard = true;
 }
 void CGameFSM::ResultClickSkipCallback() { InGameChangeStateTo(Phase::ScoreState); }
-void CGameFSM::StadiumViewClickSkipCallback() { InGameChangeStateTo(Phase::Idle); } // there is no weather report
+// not the weather report, which does not exist
+void CGameFSM::StadiumViewClickSkipCallback() { InGameChangeStateTo(Phase::Idle); }
 void CGameFSM::OnQuitToMenuButtonClicked() {
     MenuSounds::Button();
     if (const auto sounds = CGameSoundManager::Instance) {
@@ -211,7 +215,8 @@ void CGameFSM::DestroyGameRelatedAssets() {
     Hide(Page::PAUSE_BUTTON_PAGE);
     CSceneLoadingHandler::Instance()->UnloadScene(GameScene_05);
 }
-void CGameFSM::DestroyMultiplayerRoom() { // the score page still told the players apart
+// Called after the score page, which still needs `isUserPlayerOfMultiplayer`.
+void CGameFSM::DestroyMultiplayerRoom() {
     const bool isOnline = IsMultiplayerOnlineGame();
     S::isUserPlayerOfMultiplayer = S::isMultiplayerMatchWithBot = false;
     if (!isOnline) return;

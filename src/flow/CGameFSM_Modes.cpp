@@ -1,4 +1,4 @@
-// The same for tournaments and scripted matches.
+// The menu's buttons for the academy, for live challenges and for obsolete pages.
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Match.h"
 #include "data/SerializedSave.h"
@@ -20,7 +20,8 @@ void CGameFSM::OnAcademySeasonButtonClicked() {
     const std::string file = CGameSettings::GetMatchFileName();
     const auto saved = MatchThatWaits(file);
     if (!academy || !saved) return ChangeStateToZRTAcademySelection();
-    if (!academy->FindMatch(saved->m_CurrentLiveOpsMatchID)) { // the season has changed since
+    // the academy's season has changed since the match was saved
+    if (!academy->FindMatch(saved->m_CurrentLiveOpsMatchID)) {
         SerializedSave::DeleteFile(file);
         return ChangeStateToZRTAcademySelection();
     }

@@ -1,4 +1,4 @@
-// From screen to screen. A screen that was opened from anywhere leads back to there.
+// Switching between screens. The back button of a screen returns to the screen from which it was opened.
 #include "data/CGameSettings_Features.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
@@ -26,7 +26,8 @@ using Page = VQ_UIPage_EUIPageId;
 
 void CGameFSM::Open(StateEvents screen) {
     const auto state = GetStateByTransitionEvent(screen);
-    const bool leadsBack = CurrentState && CurrentState->m_lastState == state; // or the two would lead to each other for ever
+    // otherwise the back buttons of both screens would lead to each other forever
+    const bool leadsBack = CurrentState && CurrentState->m_lastState == state;
     if (state && state != CurrentState && !leadsBack) state->m_lastState = CurrentState;
     TransitionTo(screen);
 }
@@ -53,7 +54,8 @@ void CGameFSM::ChangeToSwapPlayerState(std::optional<int> playerId) {
     Open(SWAP_PLAYER_STATE);
 }
 void CGameFSM::ChangeToScorecard() {
-    if (IsMultiplayerGame()) return VQ_UIManager::Instance()->ShowPage(Page::SCORECARD); // the match goes on
+    // an online match continues behind the page
+    if (IsMultiplayerGame()) return VQ_UIManager::Instance()->ShowPage(Page::SCORECARD);
     for (const auto page : {Page::BATTING_CONTROL_PAGE, Page::BOWLING_CONTROL_PAGE, Page::PAUSE_PAGE})
         VQ_UIManager::Instance()->HidePage(page);
     Open(SCORECARD_STATE);
@@ -128,5 +130,5 @@ void CGameFSM::onNewsFeedBackClick() { GoBackFrom(StateEvents::NEWS_FEED); }
 void CGameFSM::OnUpgradeBeoreMatchBackClick() { TransitionTo(StateEvents::MAINMENU_STATE); }
 void CGameFSM::Press(std::optional<StateEvents> screen) {
     MenuSounds::Button();
-    if (screen && GetStateByTransitionEvent(*screen)) TransitionTo(*screen); // some of them have no screen any more
+    if (screen && GetStateByTransitionEvent(*screen)) TransitionTo(*screen); // some buttons lead to screens that no longer exist
 }

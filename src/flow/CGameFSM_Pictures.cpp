@@ -1,4 +1,4 @@
-// How the players of an online match see each other.
+// Exchanges the users' profile pictures in online matches.
 #include "data/CGameSettings_Online.h"
 #include "data/Compression.h"
 #include "flow/CGameFSM.h"
@@ -8,7 +8,7 @@
 #include "platform/rendering/Rendering.h"
 #include "platform/services/Relay.h"
 
-constexpr int Widest = 256; // of a player's picture
+constexpr int Widest = 256; // highest width and height of a profile picture, in pixels
 
 void CGameFSM::SetOpponentPlayerPicForMultiplayer(Picture picture) {
     std::string bytes;

@@ -1,4 +1,4 @@
-// Small questions that the whole game asks.
+// Facts about the mode, the teams and the players, for the whole game.
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
@@ -91,7 +91,7 @@ int CGameFSM::m_MaxAcceptablePingRate() const {
     return rate;
 }
 void CGameFSM::SetDifficultySettingConfig(int level) {
-    m_DifficultyConfig = std::make_shared<PlayerAttributeDifficultyConfig>(); // neutral
+    m_DifficultyConfig = std::make_shared<PlayerAttributeDifficultyConfig>(); // neutral values, for levels without an entry
     for (const auto& config : DataManager::Instance()->playerAttributeDifficultyConfig)
         if (config.DifficultyType == level) {
             *m_DifficultyConfig = config;
@@ -134,7 +134,8 @@ std::shared_ptr<CQBModelPlayer> CGameFSM::GetBowlerModelForNets() const {
     const auto player =
         DataManager::Instance()->GetBowlerOfTypeFromTeam(static_cast<CQWBowlerType>(m_NetsBowlerType), m_NetsTeamID);
     if (!player) return nullptr;
-    auto bowler = *player; // not every side has somebody of each type: then he bowls what is asked for
+    // a team may lack a bowler of the chosen type: another bowler then bowls this type
+    auto bowler = *player;
     bowler.BowlerType = static_cast<CQWBowlerType>(m_NetsBowlerType);
     return ExtensionMethods::CreateCQBModelPlayer(bowler);
 }

@@ -1,4 +1,4 @@
-// Interrupted matches and set-ups.
+// Resuming interrupted matches and set-ups.
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -37,8 +37,9 @@ void CGameFSM::OnResumeMatchClick() {
     m_gameDuration = Preferences::Get("QuickMatchDuration", 0.0f);
     auto& saved = ModuleHandler()->m_matchdata;
     if (CurrentGameMode != EGameMode::ZRTAcademy)
-        SerializedSave::Load(S::GetMatchFileName(), saved, true);           // theirs is loaded already
-    if (!saved || !saved->m_UserMatchData || !saved->m_OpponentMatchData) { // the player has been told
+        SerializedSave::Load(S::GetMatchFileName(), saved, true); // the academy has already loaded its own match
+    // `Load` has already told the user about a damaged file
+    if (!saved || !saved->m_UserMatchData || !saved->m_OpponentMatchData) {
         if (CurrentGameMode == EGameMode::QuickMatch) return ShowTeamSelectionPage();
         return ChangeStateToMainMenu();
     }
@@ -68,7 +69,7 @@ void CGameFSM::ResumeCheckPoint(const CCheckPointData& checkPoint) {
         return ChangeToStadiumSelectionState();
     case S::ECheckPoints::FIXTURE_PAGE_CONTINUE_CLICKED:
     case S::ECheckPoints::STADIUM_SELECTION_COMPLETED:
-        if (checkPoint.m_TournamentMode != S::ETournamentMode::None) { // which finds its set-up again
+        if (checkPoint.m_TournamentMode != S::ETournamentMode::None) { // a tournament loads its own set-up
             S::SetUserTeamID(checkPoint.m_UserTeamID);
             S::SetOppoTeamID(checkPoint.m_OppoTeamID);
             SetUserTeamPlayerData();

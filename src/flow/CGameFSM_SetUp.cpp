@@ -1,4 +1,4 @@
-// From the toss to the first ball, and every new batsman and bowler.
+// From the toss to the first ball, and the choice of each new batsman and bowler.
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBallModuleHandler.h"
@@ -64,9 +64,11 @@ void CGameFSM::ProcessAfterBattingSelection(int first, int second) {
         VQ_UIManager::Instance()->HidePage(Page::BATTING_ORDER_SELECTION_PAGE);
         VQ_UIManager::Instance()->ShowPage(Page::PAUSE_BUTTON_PAGE);
     }
-    if (IsMultiplayerOnlineGame()) CBatsmanModuleHandler::SortTeamByBattingData(*MatchScoreManager->BattingSide()); // as chosen
+    // applies the batting order that was chosen on the page
+    if (IsMultiplayerOnlineGame()) CBatsmanModuleHandler::SortTeamByBattingData(*MatchScoreManager->BattingSide());
     ModuleHandler()->AssignStrikerAndNonStriker(first, second, false);
-    ModuleHandler()->SavingLogic(); // or the next in the order would come in after a break
+    // saved now, because a resumed match would otherwise send in the next batsman of the order
+    ModuleHandler()->SavingLogic();
     InGameChangeStateTo(Phase::BatsmanEntry);
 }
 void CGameFSM::OnBattingSelectionNext() {
@@ -91,16 +93,17 @@ void CGameFSM::ProcessOnBowlerSelectionByUser(int bowlerId) {
     if (bowler && bowler->m_BowlingIndex == CTeamDataVO::NoIndex) side->SetBowlingIndex(bowlerId);
     const auto hub = ModuleHandler();
     hub->ChangeToNewBowler();
-    if (IsOfflineGame() && side->m_BallsBowled == 0) // the match was left before this innings
+    // at the start of an innings the field may not be set yet, if the match was resumed here
+    if (IsOfflineGame() && side->m_BallsBowled == 0)
         hub->FieldingModuleHandler()->SetFieldSettingForPowerPlay(S::CurrentBowlerType);
     hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
     hub->BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
     hub->CheckBattingOrBowling();
     hub->CameraStateCheck();
     hub->WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperIdleState);
-    hub->UpdateScore(); // with his name, on both devices
+    hub->UpdateScore(); // shows the new bowler's name, on both devices of an online match
     if (!IsOfflineGame()) return;
-    side->isNextBowlerSelected = true; // also after a break
+    side->isNextBowlerSelected = true; // so that a resumed match does not ask for the bowler again
     hub->SavingLogic();
 }
 void CGameFSM::OnBowlingSelectionNext() {
@@ -119,7 +122,7 @@ void CGameFSM::ChangeToUpgradeBeforeMatch() {
 }
 Task<int> CGameFSM::GetFatiugePlayerIDFromPlayingEleven() { co_return Fatigue_PlayerID; }
 
-// Both devices hear these, the sender too.
+// These messages go to `RelayTarget::All`, so the sender's device runs them, too.
 void CGameFSM::RPC_BattingSelectionNextButtonClicked(const Message& arguments) {
     const auto* first = arguments.size() == 2 ? std::get_if<int32_t>(&arguments[0].Value) : nullptr;
     const auto* second = first ? std::get_if<int32_t>(&arguments[1].Value) : nullptr;

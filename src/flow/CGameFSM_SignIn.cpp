@@ -1,4 +1,4 @@
-// The first screen, and who is asked what before it.
+// Which screen comes first after signing in, and the popups that may come before it.
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
@@ -20,7 +20,8 @@ using enum CGameState_StateEvents;
 
 namespace {
 constexpr const char* StoredTime = "dd-MM-yyyy HH:mm:ss";
-int WholeOf(const std::string& text) { // anything else counts as 0
+// Returns 0 if the text is not a whole number.
+int WholeOf(const std::string& text) {
     int number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     return error == std::errc() && end == text.data() + text.size() ? number : 0;
@@ -32,7 +33,8 @@ void CGameFSM::CheckForCommentaryPopup() {
     m_CommentaryPopupDisplayCount = stringExtensions::ToInt(Preferences::Get("commentarypopupdisplayCount", ""));
     const bool isEzro = CGameSettings::GetSelectedCommentator() == CommentaryManager_Commentator::Ezro_Quarnel;
     const auto popup =
-        isEzro ? HINDI_COMMENTARY_INTRO_POPUP_STATE : EZRO_COMMENTARY_INTRO_POPUP_STATE; // somebody he does not hear yet
+        // the popup introduces the commentator who is not selected
+        isEzro ? HINDI_COMMENTARY_INTRO_POPUP_STATE : EZRO_COMMENTARY_INTRO_POPUP_STATE;
     if (!ShowCommentaryPopup() || !GetStateByTransitionEvent(popup)) return CheckForTouchTutorialPopUp();
     TransitionTo(popup);
     UpdateCommentaryPopupDisplayConditions();
@@ -78,7 +80,8 @@ void CGameFSM::UpdateCommentaryPopupDisplayConditions() {
 
 void CGameFSM::OnLoginComplete() {
     if (std::exchange(m_IsLoginCompleted, true) || FirstRun::GoOn()) return;
-    if (!CGameSettings::m_userPlayedTutorial && CGameSettings::GetPlayerXp() > 0) { // he has played on another device
+    // a user with experience points has already played on another device
+    if (!CGameSettings::m_userPlayedTutorial && CGameSettings::GetPlayerXp() > 0) {
         CGameSettings::SetUserPlayerTutorial(true);
         FirstRun::Finish();
     }

@@ -1,4 +1,4 @@
-// The ways into both super-over modes, and back to one that was interrupted.
+// Starts the two super-over modes, or offers to resume an unfinished match.
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/SerializedSave.h"

@@ -1,4 +1,4 @@
-// The sides of the mode being played, and the way from choosing them to the toss.
+// The teams of the current mode, and the way from choosing them to the toss.
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Online.h"
@@ -64,7 +64,7 @@ void CGameFSM::Replenish(int playerId) {
     if (UIManager::Instance()) UIManager::Instance()->ShowTextAnim("PLAYER REPLENISHED", 57, Vec3(0), {0, 175, 0}, 1.5f, 1, 1);
 }
 
-// The sides and players that are loaded, for everybody
+// Declared in data/, where all code can use them, and defined here, where the loaded teams and players are known.
 std::shared_ptr<CQBPlayerManagement> CQBPlayerManagement::Loaded() {
     return CGameFSM::S_FSM ? CGameFSM::S_FSM->PlayerData : nullptr;
 }

@@ -1,4 +1,4 @@
-// Tournaments: their progress and points tables, and the way into their matches.
+// Tournaments: their progress and points tables, and the start of their matches.
 #include <ranges>
 
 #include "data/CGameSettings_Files.h"
@@ -72,7 +72,8 @@ std::shared_ptr<CWorldTour> NewTour(int id) {
         }
     return copy;
 }
-bool FitsItsCup(const CWorldTour& tour, const std::string& key) { // whose file may have changed since
+// False if the cup's file has been changed since this tournament was saved.
+bool FitsItsCup(const CWorldTour& tour, const std::string& key) {
     const auto& cups = Tournaments::All();
     const auto cup = std::ranges::find(cups, key, &CupPlan::ProgressKey);
     if (cup == cups.end()) return true;
@@ -81,7 +82,7 @@ bool FitsItsCup(const CWorldTour& tour, const std::string& key) { // whose file 
         return stage->m_lstOfTeam.size() == round.Matches.size();
     });
 }
-// The tournament that is kept under the key, or a new one where there is none. A text that nobody can read is kept aside.
+// Loads the tournament that is saved under the key, or creates a new one. Unreadable data is moved to another key.
 std::shared_ptr<CWorldTour> TourAt(const std::string& key, int id) {
     const auto services = PlatformServices::Instance();
     if (!services || key.empty()) return nullptr;

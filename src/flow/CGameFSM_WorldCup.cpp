@@ -1,4 +1,4 @@
-// A match of the dated world cup: its beginning, and what its end means for the leaderboards.
+// A match of the daily world cup: its start, and what its result means for the leaderboards.
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Sides.h"
@@ -27,7 +27,8 @@ void CGameFSM::StartWorldCup2023Match(int team1, int team2, EGameMode mode, int 
     match.Apply();
     S::ResumeMatch = false;
     m_CurrentLiveOpsChallengeManager = {};
-    Preferences::Set("WorldCupMatch", currentMatchData ? currentMatchData->LeaderboardId : ""); // it may be interrupted
+    // saved, because the match may be interrupted and resumed later
+    Preferences::Set("WorldCupMatch", currentMatchData ? currentMatchData->LeaderboardId : "");
     MatchScoreManager->InitialiseTeamsForTournament();
     ModuleHandler()->showInterstitialAdForIronSource("CWC_2023_MatchStart");
     TransitionTo(StateEvents::TOSS_STATE);

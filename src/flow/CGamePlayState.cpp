@@ -50,7 +50,8 @@ Routine CGamePlayState::SetUpInnings() {
     co_await NextFrame();
 }
 Routine CGamePlayState::LoadStadium() {
-    if (const auto camera = CGameFSM::S_FSM->MainCamera()) camera->SetEnabled(true); // off since a match before was left
+    // the camera was disabled when the last match ended
+    if (const auto camera = CGameFSM::S_FSM->MainCamera()) camera->SetEnabled(true);
     const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
     if (cameras && cameras->CinematicHandler_) cameras->CinematicHandler_->Prepare();
     const std::string scene = NameOf(S::m_SelectedStadiumScene);
@@ -58,16 +59,17 @@ Routine CGamePlayState::LoadStadium() {
 }
 void CGamePlayState::LoadingComplete() {
     const bool hasNoFirstInnings = CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::OnlyBatting;
-    if (hasNoFirstInnings) { // he chases from the first ball on
+    if (hasNoFirstInnings) { // the user chases a target from the first ball
         S::ECurrentInning = Innings::SecondInning;
         CGameFSM::S_FSM->MatchScoreManager->m_OpponentMatchData->m_TotalScore =
             static_cast<int16_t>(CGameFSM::S_FSM->OnlyBattingTargetScore);
     }
     const auto hub = CGameModuleHandler::Instance();
     hub->ResetCutscenes();
-    const bool isResumed = S::ResumeMatch; // one that was left behind its last ball has nothing to resume once it begins
+    // stored here, because `GameplayLoadingComplete` can reset `ResumeMatch`
+    const bool isResumed = S::ResumeMatch;
     hub->GameplayLoadingComplete();
-    // Who leaves before the first ball of a later innings finds the same men again.
+    // A match that is left before the first ball of a later innings must resume with the same batsmen and bowler.
     if (!isResumed && !hasNoFirstInnings && S::ECurrentInning != Innings::FirstInning) {
         hub->MatchScoreManager()->BowlingSide()->isNextBowlerSelected = true;
         hub->SavingLogic();
@@ -79,7 +81,7 @@ void CGamePlayState::OnEnter() {
     CGameState::OnEnter();
     if (!scoreBoard) scoreBoard = VQ_UIManager::Instance()->GetPage<CNewInGameScoreHud>(Page::INGAME_SCORE_HUD_PAGE);
     if (scoreBoard) scoreBoard->UpdateMatchDescription();
-    Crowd::Hum(); // not every match begins with a toss
+    Crowd::Hum(); // starts the crowd's noise, because not every match begins with a toss
 }
 void CGamePlayState::OnExit() {
     CGameState::OnExit();

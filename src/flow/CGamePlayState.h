@@ -3,11 +3,11 @@
 
 class CNewInGameScoreHud;
 
-class CGamePlayState : public CGameState { // a match
+class CGamePlayState : public CGameState { // a match is being played
 public:
     Ref<CNewInGameScoreHud> scoreBoard;
     void Initialize() override;
-    Routine ExecuteLoading() override; // behind the loading page
+    Routine ExecuteLoading() override; // sets up the innings while the loading page is shown
     void LoadingComplete() override;
     void OnEnter() override;
     void OnExit() override;

@@ -47,7 +47,7 @@ void ChangeCoins(int64_t amount, bool isGift, Done done, const Payment& payment 
         DebugUtils::Log((isGift ? "adding" : "deducting") + (" user currency....." + std::to_string(amount)));
         Change(ZRTCurrency::GC, amount, isGift, std::move(done), payment);
     } else if (done)
-        done(true); // nothing costs anything
+        done(true); // without the economy everything is free
 }
 int Balance(const char* code) {
     const auto currencies = ZRTCurrency::Instance();
@@ -101,7 +101,7 @@ using PlayerCards = CGameSettings::PlayerCards;
 std::map<std::string, PlayerCards> CGameSettings::m_CachedPlayerCards;
 
 namespace {
-// Between matches the player looks after the side of his quick matches.
+// Outside a match, the user edits the team for quick matches.
 CGameSettings::TeamIdMode ModeOfCards() {
     using enum CGameSettings::TeamIdMode;
     const auto mode = CGameSettings::m_CurrentTeamIdMode;
@@ -111,7 +111,8 @@ bool IsKept(int teamId) {
     return CGameSettings::m_SavePlayerCardOnCloud && CGameSettings::IsSavingSwappedPlayersSupported(ModeOfCards(), teamId);
 }
 
-// Elsewhere a line-up that the player confirmed lasts until the game ends, or until the mode has other players for the team.
+// Line-ups that the user has confirmed in modes whose cards are not saved. A line-up is valid until the program ends or the mode
+// has other players for the team.
 std::map<std::string, PlayerCards> Confirmed;
 bool IsStillTheTeam(const PlayerCards& cards, int teamId) {
     auto ids = DataManager::Instance()->GetPlayersOfTeam(teamId);
@@ -122,7 +123,7 @@ bool IsStillTheTeam(const PlayerCards& cards, int teamId) {
     return ids == known;
 }
 
-// The cards read or stored so far, of this account only.
+// Cards that were loaded or saved before. The cache is emptied when another account signs in.
 PlayerCards& Cached(const std::string& key) {
     static std::string owner;
     if (std::exchange(owner, PlayfabManager::PlayfabId) != PlayfabManager::PlayfabId) CGameSettings::m_CachedPlayerCards.clear();
@@ -137,7 +138,8 @@ std::shared_ptr<CQBModelPlayer> InDatabase(int playerId) {
         if (player->m_iID == playerId) return player;
     return nullptr;
 }
-std::string NameOfPlayer(const QWPlayerData& record) { // the user may have given him another one
+// The name in the player database comes first, because the user may have renamed the player.
+std::string NameOfPlayer(const QWPlayerData& record) {
     const auto player = InDatabase(record.ID);
     return player ? player->m_strPlayerName : record.Name;
 }
@@ -178,7 +180,8 @@ Task<PlayerCards> CGameSettings::GetPlayerCardsFromServer(int teamId) {
     if (const auto& cached = Cached(key)) co_return cached;
     const std::string stored = GetData(key);
     if (stored.empty()) {
-        // Only an account whose data are here can lack cards. Otherwise the first ones would replace those that are kept.
+        // Cards can only be missing for certain once the account's data has arrived. Until then, the built-in cards must not be
+        // saved, because they would replace the account's own cards.
         if (!PlatformServices::KnowsPlayer()) co_return BuiltInCards(teamId);
         co_return nullptr;
     }
@@ -189,12 +192,13 @@ Task<PlayerCards> CGameSettings::GetPlayerCardsFromServer(int teamId) {
         co_return Cached(key) = BuiltInCards(teamId);
     }
     std::ranges::stable_sort(*cards, {}, &PlayerCard::m_PlayerOrder);
-    if (Tournaments::AreOfClubs()) // since the cards were kept, the league may have given its players other names
+    // the league may have renamed players since the cards were saved
+    if (Tournaments::AreOfClubs())
         for (PlayerCard& card : *cards)
             if (const auto record = DataManager::Instance()->GetPlayerDataById(card.m_PlayerId))
                 card.m_PlayerName = NameOfPlayer(*record);
     Cached(key) = cards;
-    if (!unpacked) SetPlayerCardsOnServer(teamId, cards); // an older game kept them unpacked
+    if (!unpacked) SetPlayerCardsOnServer(teamId, cards); // older versions of the game saved the cards uncompressed
     co_return cards;
 }
 
@@ -256,7 +260,8 @@ Task<float> CGameSettings::GetPlayerFieldingCurrentLevel(int playerId) {
 }
 
 namespace {
-int Overall(float sum) { return static_cast<int>(Round(sum / 11)); } // also where fewer play
+// Always divides by eleven, even if fewer players are in the team.
+int Overall(float sum) { return static_cast<int>(Round(sum / 11)); }
 int OverallOf(const std::vector<PlayerCard>& cards) {
     float sum = 0;
     for (const PlayerCard& card : cards)

@@ -1,4 +1,4 @@
-// Names of running-match saves, and match set-ups that can go on after the game was left.
+// File names of unfinished matches, and set-ups that can be resumed.
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
@@ -48,7 +48,7 @@ std::string m_UserVornPremierLeagueTourDataFileName = "User_VornPremierLeagueTou
 namespace {
 EGameMode CurrentMode() { return CGameFSM::S_FSM ? CGameFSM::S_FSM->CurrentGameMode : EGameMode::None; }
 
-// The matches of two accounts on one device stay apart.
+// Adds the account's id to a file name, so that two accounts on one device do not share their matches.
 std::string Own(const std::string& file) {
     const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
     return player.empty() ? file : file + "_" + player;
@@ -58,15 +58,15 @@ std::string Own(const std::string& file) {
 std::string CGameSettings::GetMatchFileName() {
     std::string file = GetMatchFileNameFromGameMode(CurrentMode());
     if (CurrentMode() == EGameMode::SkillMatch || CurrentMode() == EGameMode::CareerModeCompleteMatch) {
-        const auto career = CCareerModeManager::Instance; // a match may wait at each of its steps
+        const auto career = CCareerModeManager::Instance; // each step of the career can have an unfinished match
         return career ? career->MatchFile() : "";
     }
-    if (CurrentMode() == EGameMode::ZRTVault) { // at each of its matches too
+    if (CurrentMode() == EGameMode::ZRTVault) { // each match of the vault can be unfinished
         const auto vault = FindFirst<ZRTVaultChallengeManager>();
         return vault ? file + "_" + vault->m_CurrentMatchId : "";
     }
     if (CurrentMode() != EGameMode::ZRTAcademy) return file;
-    const auto academy = FindFirst<ZRTAcademyManager>(); // a match of each of its seasons may wait
+    const auto academy = FindFirst<ZRTAcademyManager>(); // each season of the academy can have an unfinished match
     if (academy && academy->m_CurrentSeason)
         for (const char letter : academy->m_CurrentSeason->SeasonName)
             if (std::isalnum(static_cast<unsigned char>(letter))) file += letter;
@@ -130,7 +130,7 @@ std::shared_ptr<CCheckPointData> CGameSettings::GetCheckPointData(EGameMode game
     return Stored(GetCheckPointKey(gameMode));
 }
 std::shared_ptr<CCheckPointData> CGameSettings::GetPaidSetUp(const std::string& key) {
-    if (GetData(key).empty()) return nullptr; // as is usual
+    if (GetData(key).empty()) return nullptr; // the usual case, which needs no warning
     const auto point = Stored(key);
     const bool isPaid = point && (point->m_CompletedCheckPoint == ECheckPoints::STADIUM_SELECTION_COMPLETED ||
                                   (point->m_GameMode == EGameMode::CustomSuperOver &&

@@ -5,7 +5,7 @@
 #include "platform/storage/Storage.h"
 
 namespace {
-// Where the mode keeps a team on the device; "" where it lives in memory only.
+// The preference in which the current mode saves a team's id; empty if the mode does not save the id.
 const char* TeamKey(const char* quickMatch, const char* online) {
     if (CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::QuickMatch) return quickMatch;
     return CGameSettings::IsMultiplayer() ? online : "";

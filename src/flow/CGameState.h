@@ -4,18 +4,19 @@
 
 enum class CGameState_StateEvents;
 
-// A screen, a step of the start-up or a phase around a match. It binds itself to its id and is known as soon as it wakes.
+// A screen, a step of the start-up or a phase around a match. Each state registers itself with `CGameFSM` when its scene is
+// loaded.
 class CGameState : public CState {
 public:
     using StateEvents = CGameState_StateEvents;
     Ref<CGameFSM> m_fsm;
     Ref<CGameState> m_parentState;
     StateEvents m_stateEvent{};
-    Ref<CGameState> m_lastState; // where the back button leads
+    Ref<CGameState> m_lastState; // the state to which this one's back button returns
 
     void OnEnter() override;
     void OnExit() override {}
-    virtual void Initialize() {} // sets the id
+    virtual void Initialize() {} // sets `m_stateEvent`
     virtual Routine ExecuteLoading() { co_return; }
     virtual void LoadingComplete() {}
     virtual void ProceedToNextScreen();
@@ -24,7 +25,7 @@ public:
 
     using CState::Init;
     void Init(CGameFSM& a_fsm);
-    void Init(CGameFSM& a_fsm, StateEvents a_event); // binds it too
+    void Init(CGameFSM& a_fsm, StateEvents a_event); // also registers the state under this id
     void SetFSM(Ref<CGameFSM> a_fsm);
     Ref<CGameFSM> GetFSM() const { return m_fsm; }
     void TransitionTo(StateEvents a_event, bool a_useLoading = false);

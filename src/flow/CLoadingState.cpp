@@ -27,7 +27,8 @@ void CLoadingState::Start() {
 }
 void CLoadingState::DisplaySplashScreens(const GameEventArguments&) {
     VQ_UIManager::Instance()->HidePage(PRELOADER);
-    if (!std::exchange(HasBegun, true)) Run(SplashPageWaittime()); // the start-up data are loaded once
+    // runs only once, because the start-up data must not be loaded twice
+    if (!std::exchange(HasBegun, true)) Run(SplashPageWaittime());
 }
 Routine CLoadingState::SplashPageWaittime() {
     CSceneLoadingHandler::Instance()->LoadMenuUIScene();
@@ -37,7 +38,7 @@ Routine CLoadingState::SplashPageWaittime() {
         co_await Seconds(seconds);
         image->SetActive(false);
     };
-    if (!SplashImage.empty()) { // nobody looks at a black screen
+    if (!SplashImage.empty()) { // without images there would only be a black screen
         co_await show(SplashImage.front(), 0.2f);
         co_await show(SplashImage.back(), 1.5f);
     }
@@ -91,20 +92,21 @@ void CLoginPageState::OnEnter() {
     CGameState::OnEnter();
     CSceneLoadingHandler::Instance()->DeletionOfLoadingScene();
     GameProgram::Instance()->IsComingFromLoginForWorldCup = false;
-    GameProgram::Instance()->TakeGameToCurrentGameMode(); // there is nobody left to sign in with
+    GameProgram::Instance()->TakeGameToCurrentGameMode(); // there are no accounts to sign in to any more
 }
 
 void CMainMenuState::OnEnter() {
     CGameState::OnEnter();
     OnlyBatting::GiveSidesBack();
-    if (const auto game = CGameFSM::S_FSM; game->IsMultiplayerGame()) // which leaves out what was spent on the players
-        game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
+    // online modes ignore the upgrades of players, but the menu must show them
+    if (const auto game = CGameFSM::S_FSM; game->IsMultiplayerGame()) game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
     CGameSettings::ResumeMatch = CGameSettings::m_AfterScoreCard = false;
     if (GameProgram::Instance()->m_FetchUpdatedDailyObjectives) StorageManager::Instance().LoadLatestDailyObjectives();
     if (CGameSettings::m_userPlayedTutorial || CGameSettings::TutorialWrappedUp || CGameSettings::TutorialSkipped) {
         const auto pages = VQ_UIManager::Instance();
         const auto dialog = CGenericDB::Get();
-        const bool isAsked = dialog && dialog->IsOpen(); // something came up while the game loaded
+        // a dialog that opened during the load must stay visible
+        const bool isAsked = dialog && dialog->IsOpen();
         pages->HidePage(Loading_PAGE);
         pages->HideAllpages();
         pages->ShowPage(MAIN_MENU_PAGE);
@@ -112,7 +114,7 @@ void CMainMenuState::OnEnter() {
     }
     CGameSettings::ResetCustomFielding();
     if (CFadeEffect::Instance) CFadeEffect::Instance->StopAllEffects();
-    CSceneLoadingHandler::Instance()->DeletionOfLoadingScene(); // the menu needs no overlay
+    CSceneLoadingHandler::Instance()->DeletionOfLoadingScene(); // the loading scene is no longer needed in the menu
 }
 void CMainMenuState::OnExit() {
     CGameState::OnExit();

@@ -2,37 +2,37 @@
 #include "flow/CGameState.h"
 #include "foundation/EventManager.h"
 
-// What the player sees between two screens of which the second has to be loaded, and at the start of the game.
+// Shown while the next screen is being loaded, and at the start of the program.
 class CLoadingState : public CGameState {
 public:
     StateEvents m_NextStateEvent{}, m_PreviousStateEvent{};
     Ref<CGameState> m_NextState;
-    std::vector<Ref<SceneObject>> SplashImage; // the first and the last are shown at the start
+    std::vector<Ref<SceneObject>> SplashImage; // at the start of the program, the first and the last of these images are shown
 
     void Initialize() override;
     void DisplaySplashScreens(const GameEventArguments&);
     void OnSplashScreensDisplayed();
     void SetLoadingParameters(StateEvents previous, StateEvents next);
     void OnEnter() override;
-    void LoadingComplete() override; // the next state has loaded
+    void LoadingComplete() override; // called when the next state has been loaded
     Routine LoadGameScene();
     void AfterLoadingComplete();
 
 protected:
-    void Start() override; // once the machine and the pages are awake
+    void Start() override; // starts the splash screens here, because `CGameFSM` and the pages are ready only after every `Awake`
 
 private:
     Routine SplashPageWaittime();
     bool HasBegun = false;
 };
 
-class CNetworkLoadingState : public CGameState { // while the player's data arrive
+class CNetworkLoadingState : public CGameState { // shown while the user's data is being loaded
 public:
     void Initialize() override;
     void OnExit() override;
 };
 
-class CRegistrationState : public CGameState { // the first of every run
+class CRegistrationState : public CGameState { // the first state after the program has started
 public:
     void Initialize() override;
     void OnEnter() override;
@@ -40,7 +40,7 @@ public:
     void AfterRegistrationCallback();
 };
 
-class CLoginPageState : public CGameState { // of the retired accounts
+class CLoginPageState : public CGameState { // obsolete, because there are no accounts to sign in to; continues at once
 public:
     void Initialize() override;
     void OnEnter() override;

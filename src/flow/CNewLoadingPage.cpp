@@ -42,8 +42,9 @@ void CNewLoadingPage::OnGameUpdate(float a_fDeltaTime) {
     if (m_BallImage)
         m_BallImage->Object().SetLocalRotation(m_BallImage->Object().LocalRotation() *
                                                FromEuler({0, 0, -6 * m_BallRotationSpeedInRPM * a_fDeltaTime}));
-    // Some steps take seconds: the ball rolls on meanwhile, ever slower.
-    constexpr float furthest = 0.8f, seconds = 4; // of the rest
+    // Some steps take seconds. Meanwhile the ball rolls on towards the end of the bar, ever more slowly.
+    // `furthest` is the share of the remaining bar that the ball may cover before the next step is reported
+    constexpr float furthest = 0.8f, seconds = 4;
     const float end = Told + furthest * (1 - Told);
     if (Told > 0 && Shown < end) ShowProgress(Shown + (end - Shown) * std::min(a_fDeltaTime / seconds, 1.0f));
 }

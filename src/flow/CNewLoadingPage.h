@@ -11,14 +11,14 @@ struct MessagesAccoringToPercentage {
     std::string Message;
 };
 
-// The loading page: a ball runs along the bar, and whoever is new signs in here.
+// The loading page: a ball rolls along the bar. It also has the buttons for users who are not signed in yet.
 class CNewLoadingPage : public CLoadingBarPage {
 public:
     Ref<Label> m_textProgressBarText, m_AppVersion;
     Ref<Picture> m_ProgressBar;
     Ref<Rectangle> m_LoadingBarImage, m_BallImage;
     float m_BallRotationSpeedInRPM = 60;
-    std::vector<MessagesAccoringToPercentage> MessageArrayAccoringToPercentage; // by rising percentage
+    std::vector<MessagesAccoringToPercentage> MessageArrayAccoringToPercentage; // sorted by `MaxPercentage`
     Ref<SceneObject> loginBtnsParent;
     Ref<Button> guestLoginBtn, gpgLoginBtn;
     bool UseStaticMessages = true;
@@ -45,7 +45,7 @@ private:
     int FailureSubscription = 0;
 };
 
-class CGameEntryLoadingPage : public CNewLoadingPage { // while a mode's sides are loaded
+class CGameEntryLoadingPage : public CNewLoadingPage { // shown while the teams of a game mode are being loaded
 public:
     void SetupAfterLoadingComplete() override;
 };

@@ -79,7 +79,8 @@ void CSceneLoadingHandler::ResumeMatch_SwitchLevel(EGameScenes a_from, EGameScen
     m_currentScene = a_from;
     m_newScene = a_to;
     if (a_to != GameSceneUI || (a_from != GameSceneUI && a_from != MenuSceneUI)) return;
-    VQ_UIManager::Instance()->ShowPage(Page::Loading_PAGE); // it comes over the page that has just closed, not over darkness
+    // shown at once, because the screen would otherwise be black after the last page has closed
+    VQ_UIManager::Instance()->ShowPage(Page::Loading_PAGE);
     Run(OrBackToMenu(GameFromMainMenu()));
 }
 void CSceneLoadingHandler::SwitchToGamePlay() {
@@ -105,7 +106,7 @@ bool CSceneLoadingHandler::LoadInterface(std::optional<Task<>>& scene, const cha
             DebugUtils::Log(std::string("Loaded ") + name + ".");
         } catch (const std::exception& error) {
             DebugUtils::Error(error.what());
-            scene.reset(); // the next one who needs it tries again
+            scene.reset(); // so that the next request loads the scene again
         }
     });
     return true;
@@ -135,7 +136,8 @@ void CSceneLoadingHandler::DeletionOfLoadingScene() {
     m_currentScene = m_newScene = None;
     if (Scenes::IsLoaded("LoadingScene")) Run(DeletionOfLoading());
 }
-Routine CSceneLoadingHandler::AddLoadingScene() { // one is enough
+// Does nothing if the loading scene is already there.
+Routine CSceneLoadingHandler::AddLoadingScene() {
     if (!Scenes::IsLoaded("LoadingScene")) co_await LoadLevelByWaiting(LoadingScene);
 }
 Routine CSceneLoadingHandler::LoadLevelByWaiting(EGameScenes a_scene) {
@@ -153,11 +155,11 @@ Routine CSceneLoadingHandler::DeletionOfLoading() {
     UnloadIfLoaded("LoadingScene");
 }
 
-// Reports on from `firstStep`: the target's own loading, then the target.
+// Runs the loading routine of the next state, then enters this state. Reports the progress from `firstStep` on.
 Routine CSceneLoadingHandler::EnterThroughLoading(int firstStep) {
     const auto loading = CGameFSM::S_FSM->GetStateByTransitionEvent<CLoadingState>(LOADING_STATE);
     co_await loading->LoadGameScene();
-    // People are dressed behind the cover, or they would begin to play as grey figures.
+    // Waits until all players have their outfits, because the match would otherwise begin with grey character models.
     constexpr double Patience = 15; // seconds
     for (const double begun = Time::RealNow(); !CQBPlayer::AreAllDressed() && Time::RealNow() < begun + Patience;) {
         BackgroundJobs::RunFor(0.03f);
@@ -172,7 +174,7 @@ Routine CSceneLoadingHandler::EnterThroughLoading(int firstStep) {
     DeletionOfLoadingScene();
 }
 
-// What cannot be loaded must not leave the player with a loading bar that stays.
+// If a load fails, the user returns to the menu instead of looking at a loading bar that never ends.
 Routine CSceneLoadingHandler::OrBackToMenu(Routine loading) {
     try {
         co_await loading;
@@ -201,7 +203,8 @@ Routine CSceneLoadingHandler::GameFromMainMenu() {
     Percentage(8);
     co_await EnterThroughLoading(9);
     ClearWardrobe();
-    if (!CGameSettings::bMatchEnded) UnloadMenuUIScene(); // one that was left behind its last ball leads back at once
+    // a match that was left after its last ball returns to the menu at once, so the menu's scene stays loaded
+    if (!CGameSettings::bMatchEnded) UnloadMenuUIScene();
 }
 Routine CSceneLoadingHandler::GameSecondInning() {
     steps = 7;
@@ -229,12 +232,13 @@ Routine CSceneLoadingHandler::MainMenuFromGame() {
     Percentage(8);
     const auto& game = *CGameFSM::S_FSM;
     const bool goesOn = game.m_isLiveopsRetry || game.m_isTournamentRetry || game.m_isSuperOverRetry ||
-                        CGameSettings::m_IsSuperOverMatchOnDraw; // or is tried again
+                        // a retry or a super over after a tie needs the pages of the match again
+                        CGameSettings::m_IsSuperOverMatchOnDraw;
     if (!goesOn) UnloadGameplayUIScene();
     TestGameEndReason();
     if (goesOn) co_return;
     Crowd::Leave();
-    MenuSounds::PlayMusic(); // whichever page comes
+    MenuSounds::PlayMusic(); // plays on every page that can follow a match
 }
 Routine CSceneLoadingHandler::RestartGame() {
     steps = 10;
@@ -285,7 +289,8 @@ void BackToSuperOvers(CGameFSM& game, bool isQuit) {
     const auto series =
         game.CurrentGameMode == EGameMode::CustomSuperOver ? game.m_CustomSuperOverManager : game.m_FlashbackSuperOverManager;
     if (isQuit || (series && series->m_ForceQuit)) return game.ChangeStateToMainMenu();
-    game.MatchScoreManager->MatchResult = CMatchScoreManager::EMatchStatus::OnGoing; // the next screen is the series' own
+    // the super-over series opens the next screen itself
+    game.MatchScoreManager->MatchResult = CMatchScoreManager::EMatchStatus::OnGoing;
 }
 void BackToCareer(CGameFSM& game) {
     if (CCareerModeManager::Instance)
@@ -294,7 +299,8 @@ void BackToCareer(CGameFSM& game) {
         game.ChangeStateToMainMenu();
 }
 void BackToMenu(CGameFSM& game) {
-    if (game.CurrentGameMode == EGameMode::Tutorial && FirstRun::GoOn()) return LeaveGround(); // on to the first squad
+    // continues with the choice of the first squad
+    if (game.CurrentGameMode == EGameMode::Tutorial && FirstRun::GoOn()) return LeaveGround();
     if (!CGameSettings::m_userPlayedTutorial) return;
     game.CheckForTouchTutorialPopUp();
     LeaveGround();
@@ -303,7 +309,7 @@ void BackToMenu(CGameFSM& game) {
 void CSceneLoadingHandler::TestGameEndReason() {
     CGameFSM& game = *CGameFSM::S_FSM;
     if (CGameSettings::m_IsSuperOverMatchOnDraw) {
-        CoverGround(); // on which the toss stands
+        CoverGround(); // the stadium stays loaded, because the toss takes place in it
         Hide(Page::Loading_PAGE);
         return game.TransitionTo(TOSS_STATE);
     }
@@ -322,7 +328,7 @@ void CSceneLoadingHandler::TestGameEndReason() {
         return game.TransitionTo(Preferences::Get("UserOnlyBatsFavTeamsId", 0) ? ONLY_BATTING_TOURNAMENT_MAP_STATE
                                                                                : MAINMENU_STATE);
     case EGameMode::QPLTournament:
-        game.m_isTournamentRetry ? CoverGround() : LeaveGround(); // the toss of another try stands on it
+        game.m_isTournamentRetry ? CoverGround() : LeaveGround(); // a retry begins with a toss, which needs the stadium
         return isQuit ? game.ChangeStateToMainMenu() : BackToTournament(game);
     case EGameMode::FlashbackSuperOver:
     case EGameMode::CustomSuperOver:

@@ -4,15 +4,15 @@
 enum class CGameSettings_EGameScenes;
 enum class CGameState_StateEvents;
 
-// Takes the game from its menus into a match, on to the next innings and back. The base scene stays; all others come and go.
+// Loads and unloads scenes: from the menu into a match, on to the next innings, and back. The base scene always stays loaded.
 class CSceneLoadingHandler : public MBSingleton<CSceneLoadingHandler> {
 public:
     using EGameScenes = CGameSettings_EGameScenes;
-    EGameScenes m_currentScene, m_newScene;    // of the running switch
-    float steps = 1;                           // of the running routine, for the loading bar
-    CGameState_StateEvents WdsTransitionState; // after a match of the event
-    bool GoToNets = false;                     // the next match is practice
-    Task<> aOp;                                // what the running routine waits for
+    EGameScenes m_currentScene, m_newScene;    // the scenes between which the game is switching
+    float steps = 1;                           // how many steps the current load has, for the loading bar
+    CGameState_StateEvents WdsTransitionState; // the state that follows a match of the `WDS` event
+    bool GoToNets = false;                     // whether the next match is a practice in the nets
+    Task<> aOp;                                // the asynchronous operation for which the current load waits
 
     CSceneLoadingHandler();
     void SwitchLevel(EGameScenes a_from, EGameScenes a_to);
@@ -22,15 +22,16 @@ public:
     void SwitchToNets();
     void UnloadScene(EGameScenes a_scene);
     void UnloadStadiumScene();
-    bool LoadMenuUIScene(); // false when it is there already, or on its way
+    bool LoadMenuUIScene(); // false if the scene is already loaded or being loaded
     bool LoadGameplayUIScene();
     void UnloadMenuUIScene();
     void UnloadGameplayUIScene();
     void LoadGamePlayForSuperover(std::function<void()> callback);
     void DeletionOfLoadingScene();
-    bool IsLeavingMatch() const { return static_cast<bool>(WayBack); } // the menu's scenes are on their way
+    // true once the game has started to return from a match to the menu
+    bool IsLeavingMatch() const { return static_cast<bool>(WayBack); }
     void Percentage(int step);
-    void TestGameEndReason(); // chooses the screen after a match
+    void TestGameEndReason(); // chooses the screen that follows a match
 
 private:
     bool LoadInterface(std::optional<Task<>>& scene, const char* name);
@@ -46,5 +47,5 @@ private:
     Routine LoadSuperOverGameplay(std::function<void()> callback);
     Routine EnterThroughLoading(int firstStep);
     RoutineHandle WayBack;
-    std::optional<Task<>> MenuUIScene, GameplayUIScene; // held from the load to the unload
+    std::optional<Task<>> MenuUIScene, GameplayUIScene; // set from the start of a scene's load until the scene is unloaded
 };

@@ -6,7 +6,7 @@
 class Button;
 enum class CGameSettings_eBuildType;
 
-// The first scene: terms, logos, and on to the base scene.
+// Controls the first scene: asks the user to accept the terms, shows the logos and loads the base scene.
 class CStartup : public Behaviour {
 public:
     Ref<SceneObject> m_Tavmologo, m_ZRTlogo, m_GDPRPopUp;
@@ -26,7 +26,7 @@ private:
     Routine LoadTavmoLogo();
 };
 
-// Lives for the whole run: starts the app platform, and frees memory when the device runs out of it.
+// Exists as long as the program runs. Starts the app platform, and frees unused memory when the device runs low.
 class ThirdPartyController : public Behaviour {
 public:
     static Ref<ThirdPartyController> Instance;
@@ -37,9 +37,10 @@ protected:
     void Start() override;
 };
 
-class Preloader : public VQ_UIPage { // turns while a sign-in or a load runs, 20 seconds at most
+class Preloader : public VQ_UIPage { // a spinning icon during a sign-in or a load; it hides itself after 20 seconds
 public:
     Ref<SceneObject> loaderParent, loader;
+    // Despite its name, true whenever the page is shown.
     bool canRotate = false;
 
 protected:
@@ -51,7 +52,7 @@ private:
     Routine HideAuto();
 };
 
-class CRegistrationPage : public VQ_UIPage { // shows its groups one after the other, then leads on
+class CRegistrationPage : public VQ_UIPage { // shows its images one after the other, then continues the start-up
 public:
     std::vector<SplashObject> m_SplashObjets;
     SplashObject* m_currentSplashObject = nullptr;
@@ -65,7 +66,7 @@ class CSplashPage : public VQ_UIPage {
 public:
     void LoadBaseScene();
 };
-class CSplashState : public CGameState { // a picture for three seconds, then the menu
+class CSplashState : public CGameState { // shows an image for three seconds, then opens the menu
 public:
     void Initialize() override;
     void OnEnter() override;
@@ -76,7 +77,7 @@ private:
     Ref<SceneObject> Splash;
 };
 
-// Opens the menu whenever the empty scene between two others has been loaded.
+// Opens the main menu when the scene `EmptyScene` has been loaded.
 class CEmptySceneScript : public Behaviour {
 public:
     void OnLevelFinishedLoading(int scene);

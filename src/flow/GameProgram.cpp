@@ -1,4 +1,4 @@
-// The start-up pass, the work of each frame, and what the device does to the game.
+// Starting the game, the work of each frame, and reactions to the device.
 #include "flow/GameProgram.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Decisions.h"
@@ -85,7 +85,8 @@ void GameProgram::OnDestroy() {
 
 void GameProgram::ShowConnectionDialog(std::function<void()> retry) {
     if (const auto pages = VQ_UIManager::Instance();
-        pages && !CGenericDB::Get()) // which learns of its pages once the game begins
+        // before the game has started, the page manager does not know its pages
+        pages && !CGenericDB::Get())
         for (const auto& page : FindAll<CGenericDB>())
             if (page->m_PageId == Page::GENERIC_DB) pages->AddUIPage(page);
     CGenericDB::Notice("CONNECTION LOST", "INTERNET CONNECTION LOST", std::move(retry), "RETRY");
@@ -103,7 +104,8 @@ void GameProgram::InitAndStartFromHere() {
         Preferences::DeleteAll();
         SerializedSave::DeleteAllFile();
     }
-    const bool isFirstPass = !std::exchange(HasRegistered, true); // a second one must not count each signal twice
+    // after a lost connection this function runs again, but it must not register its callbacks twice
+    const bool isFirstPass = !std::exchange(HasRegistered, true);
     if (isFirstPass) {
         events.RegisterEvent(Event::LoginCompleted, this, &GameProgram::LoginCompleted);
         events.RegisterEvent(Event::ResetPasswordResponse, this, &GameProgram::ForgotPasswordCallBack);
@@ -139,7 +141,7 @@ void GameProgram::OnNetworkGainedForStart(const GameEventArguments&) {
     InitAndStartFromHere();
 }
 void GameProgram::OnNetowrkLost(const GameEventArguments&) {
-    if (!m_CheckInternetConnection || ScaleBeforeLoss) return; // once, until it is back
+    if (!m_CheckInternetConnection || ScaleBeforeLoss) return; // the dialog is shown once for each lost connection
     ScaleBeforeLoss = Time::Scale();
     Time::SetScale(0);
     ShowConnectionDialog([this] { OnOkFromNoConnectionDb(); });
@@ -147,15 +149,16 @@ void GameProgram::OnNetowrkLost(const GameEventArguments&) {
 void GameProgram::OnOkFromNoConnectionDb() {
     if (const auto checker = NetworkChecker::Instance()) checker->RetryConnection();
     Delay(&Object(), 1,
-          [this] { // still lost: the dialog comes back
+          [this] { // asks again if the connection is still lost
               if (const auto checker = NetworkChecker::Instance(); ScaleBeforeLoss && checker && !checker->ConnectionStatus())
                   ShowConnectionDialog([this] { OnOkFromNoConnectionDb(); });
           })
-        .In(Clock::Real); // the game's stands still
+        .In(Clock::Real); // real time, because the game's own time is stopped
 }
 void GameProgram::OnNetowrkGained(const GameEventArguments&) {
     if (ScaleBeforeLoss) {
-        Time::SetScale(*std::exchange(ScaleBeforeLoss, std::nullopt)); // a match that was paused stays so
+        // restores the old scale, so that a paused match stays paused
+        Time::SetScale(*std::exchange(ScaleBeforeLoss, std::nullopt));
         VQ_UIManager::Instance()->HidePage(Page::GENERIC_DB);
     }
     ReinstantiateAllShephertzManager();
@@ -198,7 +201,7 @@ void GameProgram::OnAppFocus(bool a_hasFocus) {
         Preferences::Set("QuickMatchDuration", static_cast<float>(m_gameDuration));
 }
 bool GameProgram::IsOnTheField() const { return IsCurrentState(GAMEPLAY_STATE) || IsCurrentState(NETS_GAMEPLEY_STATE); }
-// A scene or a question comes to its end first. Online the other one plays on.
+// Pauses an offline match while the game is in the background, but lets cut-scenes and questions to the user finish first.
 void GameProgram::PauseWhileAway() {
     const auto match = CInGameFSM::InGameFSM();
     const auto adverts = IronSourceMediationHelper::Instance;
@@ -215,7 +218,7 @@ void GameProgram::OnAppPause(bool a_paused) {
     if (!CGameSettings::GetUserPlayerTutorial()) return;
     if (IsMultiplayerGame()) CountPauseOnline(a_paused);
     const auto match = CInGameFSM::InGameFSM();
-    if (!a_paused || CGameSettings::ReplayMode || !match) return; // coming back changes nothing more
+    if (!a_paused || CGameSettings::ReplayMode || !match) return; // nothing else to do when the user returns
     using enum CInGameState_StateEvents;
     if (match->IsCurrentState(CCutSceneState) || match->IsCurrentState(ResultState)) return;
     if (match->IsCurrentState(CinematicCutsceneState))
@@ -226,10 +229,10 @@ void GameProgram::OnAppPause(bool a_paused) {
     }
     if (IsMultiplayerGame()) return OnAppMinimiseForMultiplayer();
     const auto adverts = IronSourceMediationHelper::Instance;
-    if (adverts && adverts->IsShowingAd()) return; // it has taken the screen, and time stands still
+    if (adverts && adverts->IsShowingAd()) return; // an advertisement covers the game and has already stopped its time
     for (const auto phase :
          {BattingEntryState, PauseState, ScoreState, BowlingSelectionState, BattingSelectionState, TestMatchDayEndState})
-        if (match->IsCurrentState(phase)) return; // it waits for him anyway
+        if (match->IsCurrentState(phase)) return; // these phases wait for the user anyway
     if (IsOnTheField()) GameplayManager::Instance()->OnPauseButtonClicked();
 }
 

@@ -1,5 +1,5 @@
-// The machine as the running program: it starts, signs the player in, loads his documents and the game's tables, ticks everybody
-// and hears what the device does. The base scene has one. Whoever only wants to know what the game is doing includes
+// The running program: `CGameFSM` together with start-up, signing in, loading the user's data and the game's tables, the work of
+// each frame, and reactions to the device. The base scene contains one. Code that only needs the state of the game includes
 // flow/CGameFSM.h.
 #pragma once
 #include "flow/CGameFSM.h"
@@ -29,9 +29,9 @@ struct PromoCampaign;
 class GameProgram : public CGameFSM {
 public:
     static Ref<GameProgram> Instance() { return S_FSM.As<GameProgram>(); }
-    bool IsOnTheField() const;       // in a match, or in the nets
-    static bool ignorecalls;         // the first part of the first run is still to come
-    static bool skipStadiumdownload; // stadiums come with the game
+    bool IsOnTheField() const;
+    static bool ignorecalls;         // true at the start of the program if the user has not finished the first match
+    static bool skipStadiumdownload; // always true, because stadiums are installed with the game
     static int wdsTotalPoints;
     static void addWdsPoints(int points) { wdsTotalPoints += points; }
 
@@ -55,10 +55,10 @@ public:
     std::shared_ptr<CStoreUIValues> m_StoreUIValue;
     std::shared_ptr<CRewardValues> m_RewardValues;
     std::shared_ptr<CPromotionalPopupValues> m_promotionalValues;
-    std::shared_ptr<PromoCampaign> m_PromoValue; // the campaign that runs, until endTime
+    std::shared_ptr<PromoCampaign> m_PromoValue; // the current promotion, which ends at `endTime`
     DateTime endTime;
     std::shared_ptr<JSON> savedJsonResponseFromLoad, savedJsonResponseFromProfile;
-    DateTime m_WCCurrentDate, m_WCEndDate, endsystemTime; // the world-cup event
+    DateTime m_WCCurrentDate, m_WCEndDate, endsystemTime; // dates of the world-cup event
     int64_t timeRemaining = 0;
     bool WC2023TournamentIsOver = false;
 
@@ -69,9 +69,9 @@ public:
     int m_IsOnlyBattingPurchased = 0, m_IsRemoveAdPurchased = 0;
     int m_QuickMatch_Over_2 = 0, m_QuickMatch_Over_5 = 0, m_QuickMatch_Over_20 = 0;
     bool m_FetchUpdatedDailyObjectives = false;
-    StateEvents m_stateEventCardDeckManagement; // the store
+    StateEvents m_stateEventCardDeckManagement; // the state that shows the store
 
-    // GameProgram.cpp: the start-up pass, the frame, and what the device does to the game
+    // GameProgram.cpp: starting the game, the work of each frame, and reactions to the device (pause, focus, network)
     GameProgram();
     void Init() override;
     void setupStates();
@@ -85,11 +85,12 @@ public:
     void OnNetowrkGained(const GameEventArguments&);
     void OnOkFromNoConnectionDb();
     Routine RegisterAllRPCCallBacks();
-    void OnAppMinimiseForMultiplayer(); // who leaves an online match loses it
-    void OnMatchDataSaveComplete();     // remembers the day of saves that last a day
+    void OnAppMinimiseForMultiplayer(); // the user has left the game during an online match, and loses the match
+    void OnMatchDataSaveComplete();     // saves the date of matches that can only be resumed on the same day
 
     // GameProgram_StartUp.cpp: what is loaded before the first screen
-    void OnRemoteConfigFetched(); // these two may come in any order, and again
+    // These two events arrive in any order and may be repeated. The start-up continues once both have arrived.
+    void OnRemoteConfigFetched();
     void OnAllServicesInitialized();
     void OnServicesInitComplete();
     void GetTimeFromServer();
@@ -107,9 +108,9 @@ public:
     void AfterAddressablesLoaded();
     Routine AllDataRetrive();
     void PostABTestDataReceived() { CheckForLocalLogin(); }
-    std::string UpdateCampaignTimer() const; // "" while none runs
+    std::string UpdateCampaignTimer() const; // empty if there is no promotion
 
-    // GameProgram_SignIn.cpp: whose game it is
+    // GameProgram_SignIn.cpp: signing in, and the screen that follows it
     void ShowLoginBtns();
     void LoginDoneOrSkip();
     void OnAddressableAssetsLoaded();
@@ -122,7 +123,7 @@ public:
                                   const std::string& repeated);
     void RegisterUserCallBack(bool hasErrors, int code);
 
-    // GameProgram_UserData.cpp: the player's documents
+    // GameProgram_UserData.cpp: the user's saved profile
     void SplitDataFileWithRespectToNewFlow(const std::string& file);
     void PostUserDataLoadedCallback(std::string response, bool a_proceed);
     void PostUserDataLoadComplete();
@@ -133,7 +134,7 @@ public:
     void UpdateZenTraboUserProfile();
     void ResetCurrentFixture() { UpdateZenTraboUserProfile(); }
 
-    // GameProgram_Buttons.cpp: buttons of simple pages
+    // GameProgram_Buttons.cpp: buttons that only open another screen
     void TeamSelectionCallBack();
     void SkipKeyPressed();
     void OnProfileBuyMoreClicked();
@@ -149,11 +150,11 @@ public:
     void OnMailBoxClicked() { Press(); }
     void OnOptionsButtonClicked() { Press(); }
     void OnLeaderBoardButtonsClicked() { Press(); }
-    void OnSyncClicked() {} // the network that it asked is gone
+    void OnSyncClicked() {} // does nothing, because the service behind this button no longer exists
     void OnLoginBackClicked();
     void OnLoginCreateAccountClicked();
     void OnCreateAccountBackClicked();
-    void MainMenuCallBack(); // on to the mode that was chosen before
+    void MainMenuCallBack(); // opens the screen of the current game mode
     void OnSettingsClicked();
     void OnInfoClicked();
     void OnAchievementsClicked();
@@ -171,8 +172,8 @@ public:
     void OnProfilePageBackClicked();
     void OnLeaderBoardBackClicked();
 
-    // GameProgram_FirstRun.cpp: a new player's first match
-    CFTUEManager_eFTUEStatus CheckForFTUEStatus(); // goes on where he stopped
+    // GameProgram_FirstRun.cpp: a new user's first match
+    CFTUEManager_eFTUEStatus CheckForFTUEStatus(); // continues the first match where the user left it
     void CheckForFTUE(bool a_save);
     void SetGameToStartOfFTUE(int teamId);
     void OnCrossPromotionLoginBackClicked();
@@ -191,10 +192,11 @@ protected:
 private:
     void ShowConnectionDialog(std::function<void()> retry);
     void ReturnToWorldTourResults();
-    void CountPauseOnline(bool a_paused); // the time away is taken from the countdowns
+    // subtracts the time that the game was in the background from the countdowns of online matches
+    void CountPauseOnline(bool a_paused);
     void OpenGate();
     void PauseWhileAway();
-    bool IsAway = false; // the player looks at something else
+    bool IsAway = false; // also true while another window has the focus
     bool HasRegistered = false, HasRemoteConfig = false, HasServices = false;
-    std::optional<float> ScaleBeforeLoss; // of time, while the connection is lost
+    std::optional<float> ScaleBeforeLoss; // set while the connection is lost, to restore the game's speed afterwards
 };

@@ -1,4 +1,4 @@
-// Buttons of pages that have no more logic than where they lead. Layouts bind them.
+// Buttons that do little more than open another screen. Layouts refer to these functions by name.
 #include "data/CGameSettings_Screens.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CGameState.h"

@@ -1,4 +1,4 @@
-// A new player's first match, and where he goes on when he left on the way.
+// A new user's first match, and where it continues after an interruption.
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBallModuleHandler.h"
@@ -59,7 +59,7 @@ CFTUEManager_eFTUEStatus GameProgram::CheckForFTUEStatus() {
 }
 void GameProgram::ReturnToWorldTourResults() {
     if (const auto results = GetStateByTransitionEvent<CWorldTourProgressionResultsState>(WORLD_TOUR_RESULTS_STATE))
-        results->SetUpdateProfileAtWorldTour(false); // that match has been counted
+        results->SetUpdateProfileAtWorldTour(false); // the profile already includes this match
     TransitionTo(WORLD_TOUR_RESULTS_STATE);
 }
 

@@ -1,4 +1,4 @@
-// What the machine does for online matches: its messages, and what happens to whoever leaves the game.
+// Registers the messages of online matches, and ends such a match if the user leaves the game.
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Online.h"
 #include "flow/CGameFSMEnums.h"

@@ -1,4 +1,4 @@
-// Whose game it is: the buttons before the first screen, accounts, and where the player is led after it.
+// Signing in, and the screen that follows it.
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
@@ -28,7 +28,8 @@ void GameProgram::ShowLoginBtns() {
 }
 void GameProgram::LoginDoneOrSkip() {
     if (const auto page = VQ_UIManager::Instance()->GetPage<CNewLoadingPage>(Page::Loading_PAGE)) page->ShowLoginButtons(false);
-    if (m_StartedAfterServicesInit) OnLoginComplete(); // otherwise the start-up gate does, once the player's data are here
+    // otherwise `FinishStartUp` calls `OnLoginComplete`, once the user's data is loaded
+    if (m_StartedAfterServicesInit) OnLoginComplete();
 }
 void GameProgram::OnAddressableAssetsLoaded() {
     if (CGameModuleHandler::m_ModuleHandler) CGameModuleHandler::m_ModuleHandler->checkIfAnyMatchIsIncomplete();
@@ -36,7 +37,8 @@ void GameProgram::OnAddressableAssetsLoaded() {
 }
 void GameProgram::TakeGameToCurrentGameMode() {
     if (CurrentGameMode == EGameMode::NetworkLoading)
-        CGameSettings::m_userPlayedTutorial = CGameSettings::GetUserPlayerTutorial(); // the start-up gate chooses the screen
+        // `FinishStartUp` chooses the screen
+        CGameSettings::m_userPlayedTutorial = CGameSettings::GetUserPlayerTutorial();
     else if (!CUserProfileJW::Instance().JWProfileData().FTUECardsGranted() && GetStateByTransitionEvent(FTUE_STARTER_PACK))
         TransitionTo(FTUE_STARTER_PACK);
     else if (CurrentGameMode == EGameMode::Store)
@@ -52,7 +54,8 @@ void GameProgram::ReinstantiateAllShephertzManager() {
     UserManager::Instance().ReInitialize();
     StorageManager::Instance().ReInitialize();
     ScoreManager::Instance().ReInitialize();
-    if (IsMultiplayerOnlineGame() && IsCurrentState(GAMEPLAY_STATE) && !CGameSettings::IsMatchCompleted) // the others went on
+    // the opponent has continued without this device, which therefore loses the match
+    if (IsMultiplayerOnlineGame() && IsCurrentState(GAMEPLAY_STATE) && !CGameSettings::IsMatchCompleted)
         ModuleHandler()->ForceDeclareWinnerOnMultiplayerDisconnection(
             AnalyticsParameters::EMultiplayerMatchDisconnectionReasons::win_opponent_quit_app, false, true);
 }

@@ -1,4 +1,4 @@
-// What is loaded before the first screen: settings and date, sides, master tables, bundles.
+// What is loaded before the first screen: settings and date, teams, master tables, asset bundles.
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/DataManager.h"
@@ -111,17 +111,17 @@ void GameProgram::OnPlayerDataLoadedCallBack() {
     ScoreManager::Instance().Initialize();
     UserManager::Instance().Initialize();
     StorageManager::Instance().Initialize();
-    NetworkManager::Instance(); // it leads on when all data are there
+    NetworkManager::Instance(); // creates the instance, which continues the start-up once all data is loaded
     CGameTimer::Instance();
     const auto version = std::make_shared<VersionData>();
     if (m_DefaultVersionData) m_DefaultVersionData->setVersionData(*version);
     VersionData::SetInstance(version);
     VersionData::SetLastLoadedVersionDataInstance(version);
-    version->PostVersionLoad(); // also after an update: the gate opens for a game that is new enough
+    version->PostVersionLoad(); // continues the start-up, unless this version of the game is outdated
 }
 
 namespace {
-// Fills a new table from its component, where the scene has one, and lets everybody read it.
+// Creates a table, fills it from its component in the scene if there is one, and makes it the shared instance.
 template <class Table, class Default> void Install(const Ref<Default>& component, void (Default::*fill)(Table&) const) {
     auto table = std::make_shared<Table>();
     if (component) ((*component).*fill)(*table);
@@ -202,7 +202,7 @@ void GameProgram::AfterAddressablesLoaded() {
 }
 
 Routine GameProgram::AllDataRetrive() {
-    PostUserDataLoadedCallback("", false); // what the last run stored
+    PostUserDataLoadedCallback("", false); // reads what the last run of the program saved
     if (const std::string profile = StorageManager::Instance().ReadFromGameSpecificData(); !profile.empty()) try {
             CCurrentLeagueInformation::setMultiplayerLeagueMatchCount(JSON(profile));
             CCurrentLeagueInformation::setMultiplayerRewadDetails(JSON(profile));

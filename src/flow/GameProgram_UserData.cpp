@@ -1,4 +1,4 @@
-// The player's documents: his profile line and the values beside it.
+// The user's saved profile, and the values that are saved beside it.
 #include "data/SerializedSave.h"
 #include "flow/GameProgram.h"
 #include "foundation/CUtilities_Text.h"
@@ -9,7 +9,7 @@
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 
-// An older release kept both of the player's documents in one file.
+// Older versions of the game saved both documents of the user in one file.
 void GameProgram::SplitDataFileWithRespectToNewFlow(const std::string& file) {
     const auto text = DataFolder::Read(file);
     if (!text) return;
@@ -60,7 +60,8 @@ void GameProgram::SetUserProfile(const JSON& document) {
         return [&place](const std::string& text) { place = CUtilities::ParseWhole<int>(text); };
     };
     const std::vector<std::function<void(const std::string&)>> places{
-        whole(profile.m_iGameXP), // as stored, whatever the mode
+        // assigned directly, because the setter only works in the world tour
+        whole(profile.m_iGameXP),
         whole(profile.m_iMatchWin),
         whole(profile.m_iMatchLose),
         whole(profile.m_iMatchDraw),
@@ -83,7 +84,7 @@ void GameProgram::SetUserProfile(const JSON& document) {
         }};
     for (size_t i = 0; i < std::min(values.size(), places.size()); ++i) try {
             places[i](values[i]);
-        } catch (const std::exception& error) { // a bad one keeps what was there
+        } catch (const std::exception& error) { // an invalid value leaves the member unchanged
             DebugUtils::Error("The stored profile, value " + std::to_string(i) + ": " + error.what());
         }
 }

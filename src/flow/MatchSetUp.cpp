@@ -9,7 +9,8 @@
 namespace S = CGameSettings;
 
 int16_t MatchSetUp::BallsOf(int16_t overs) {
-    const auto some = [](int16_t balls) { return std::max<int16_t>(1, balls); }; // a developer may type anything
+    // at least one ball, because debug settings can contain any number
+    const auto some = [](int16_t balls) { return std::max<int16_t>(1, balls); };
     if (CDebugSettings::IsOn(&CDebugSettings::m_bOneBallOver)) return some(CDebugSettings::Instance->m_iNumberOfBall);
     int16_t balls = 6;
     if (CDebugSettings::IsOn(&CDebugSettings::m_EnableCustomBallsInOver))

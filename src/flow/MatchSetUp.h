@@ -1,4 +1,4 @@
-// The way into a match, the same for every mode: one record says what is played, one call begins it.
+// How every mode starts a match: fill in this record, then call `StartMatch`.
 #pragma once
 #include "flow/CGameFSMEnums.h"
 #include "match/COvers.h"
@@ -13,18 +13,19 @@ struct MatchSetUp {
     int UserTeam = 0, OpponentTeam = 0;
     COvers Overs;
     int Stadium = 1;
-    std::optional<CGameFSM_EGameMode> Mode; // what is absent stays as it was chosen
+    // Members without a value keep what was chosen before.
+    std::optional<CGameFSM_EGameMode> Mode;
     std::optional<CGameSettings_TeamIdMode> Teams;
     std::optional<CGameSettings_EGameScenes> Scene;
     std::optional<::PitchType> Pitch;
     std::optional<DayMode> Day;
-    void OnAnyDay(); // where nobody chooses: in the afternoon, on a plain pitch
+    void OnAnyDay(); // an afternoon match on a hard pitch, for modes that do not let the user choose
 
-    // The mode's teams and players have been loaded.
-    void ApplySides() const; // with their mode and ground
-    void Apply() const;      // with the overs
-    // Applies it, fills both sides from the player database and opens that screen: the toss, or none for a mode that goes on by
-    // itself.
+    // The functions below need the teams and players of the mode, which must be loaded already.
+    void ApplySides() const; // also applies the mode, the stadium and the conditions
+    void Apply() const;      // applies the teams and the number of overs
+    // Applies this set-up, fills both teams from the player database and opens the screen. Without a screen, the caller continues
+    // by itself.
     void Begin(std::optional<CGameState_StateEvents> screen = CGameState_StateEvents::TOSS_STATE) const;
-    static int16_t BallsOf(int16_t overs); // an innings; the developer's switches shorten it
+    static int16_t BallsOf(int16_t overs); // debug settings can shorten an innings
 };

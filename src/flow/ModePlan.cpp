@@ -13,13 +13,13 @@ static std::vector<ModePlan> Plans() {
     using Game = CGameFSM;
     using Score = CMatchScoreManager;
     std::vector<ModePlan> plans{
-        {}, // what has no row of its own
+        {}, // default values, for modes without an entry
         {.Mode = Mode::QuickMatch,
          .Save = "CurrentQuickMatchData",
          .SetUp = S::QUICKMATCH_CHECKPOINT_DATA,
          .Book = &Score::SetQuikMatchResult,
          .EndsWithResult = true,
-         .Won = "QUICKMATCH_*_OVER_WIN_REWARD", // with the level behind it
+         .Won = "QUICKMATCH_*_OVER_WIN_REWARD", // the difficulty level is added to this name
          .Lost = "QUICKMATCH_*_OVER_LOOSE_REWARD",
          .Begin = &Game::QuickMatchODIButonPressed},
         {.Mode = Mode::TestMatch,
@@ -28,9 +28,9 @@ static std::vector<ModePlan> Plans() {
          .SetUp = S::TESTMATCH_CHECKPOINT_DATA,
          .Book = &Score::SetTestMatchResult,
          .EndsWithResult = true,
-         .Won = "TESTMATCH_*_OVER_WIN_REWARD", // by the overs of a day
+         .Won = "TESTMATCH_*_OVER_WIN_REWARD", // `*` stands for the overs of a day
          .Lost = "TESTMATCH_*_OVER_LOOSE_REWARD",
-         .Drawn = "TESTMATCH_*_OVER_LOOSE_REWARD", // five days without a winner are an effort, too
+         .Drawn = "TESTMATCH_*_OVER_LOOSE_REWARD", // a draw after five days earns as much as a loss
          .Begin = &Game::TestMatchButonPressed},
         {.Mode = Mode::MatchOfTheDay,
          .Save = S::m_MatchOfTheDayFileName,
@@ -67,7 +67,7 @@ static std::vector<ModePlan> Plans() {
          .Book = &Score::SetQuikMatchResult,
          .Begin = &Game::OnlyBattingButonPressed},
         {.Mode = Mode::WorldCup23, .Save = "WorldCupMatchData", .Begin = &Game::ChangeStateToWorldCup2023},
-        {.Mode = Mode::QPLTournament, .Book = &Score::CheckForQPLMatchResult}, // its cup says the rest
+        {.Mode = Mode::QPLTournament, .Book = &Score::CheckForQPLMatchResult}, // the tournament's `CupPlan` has all other values
         {.Mode = Mode::Multiplayer, .Book = &Score::SetMultiplayerMatchResult},
         {.Mode = Mode::VPLMultiplayer,
          .Book = &Score::SetMultiplayerMatchResult,

@@ -1,5 +1,5 @@
-// What a mode is like, a record for each. Whoever needs to know asks for what he needs, not for the mode:
-//   if (Playing().HasDays) ..
+// The properties of each game mode. Code should ask for the property that it needs, not which mode it is:
+// if (CurrentMode().HasDays) ..
 #pragma once
 
 class CGameFSM;
@@ -9,21 +9,21 @@ enum class VQ_UIPage_EUIPageId;
 
 struct ModePlan {
     CGameFSM_EGameMode Mode{};
-    // On the field
-    bool IsPractice = false;     // nothing counts, no innings ends; a drill may judge the ball
-    bool HasDays = false;        // four innings over five days, in whites
-    bool IsSuperOver = false;    // its series decides what comes next
-    int Wickets = 10;            // of a side
-    bool HasOwnTargets = false;  // fixed ones, which were tried out without the rules of long matches
-    VQ_UIPage_EUIPageId Board{}; // the score during play; the usual one where a row names none
-    // What is kept: the file of a match that waits, the key of a set-up that has not led to a ball yet; "" for nothing
+    // During a match
+    bool IsPractice = false;     // practice in the nets: runs do not count and an innings never ends
+    bool HasDays = false;        // a test match: four innings over five days, in white clothes
+    bool IsSuperOver = false;    // the `SuperOverManager` decides what follows each match
+    int Wickets = 10;            // after so many wickets the innings ends
+    bool HasOwnTargets = false;  // targets are fixed, and were balanced without the special rules of long matches
+    VQ_UIPage_EUIPageId Board{}; // the page with the score during play; `CreateModes` fills it in if an entry names none
+    // File of an unfinished match, and key of a set-up that was interrupted before the first ball; empty if the mode saves none
     std::string Save, SetUp;
-    void (CMatchScoreManager::*Book)() = nullptr; // its result, where nobody else does it
-    bool EndsWithResult = false;                  // the saved match goes once its result is booked
-    bool CountsForGoals = true;                   // of the week
-    // What it brings, as remote items, whose star stands for the overs; "" for nothing
+    void (CMatchScoreManager::*Book)() = nullptr; // books the result of a match; null if other code does that
+    bool EndsWithResult = false;
+    bool CountsForGoals = true;
+    // Names of the remote items with the rewards of a match, in which `*` stands for the number of overs; empty for no reward
     std::string Won, Lost, Drawn;
-    void (CGameFSM::*Begin)() = nullptr; // a new match instead of the one that waits; null: the menu
+    void (CGameFSM::*Begin)() = nullptr; // starts a new match although there is an unfinished one; null opens the main menu
 };
-const ModePlan& PlanOf(CGameFSM_EGameMode mode); // a plain match where nobody has written one
-const ModePlan& Playing();                       // of the mode that is played now
+const ModePlan& PlanOf(CGameFSM_EGameMode mode); // modes without an entry get default values
+const ModePlan& Playing();

@@ -1,4 +1,4 @@
-// A flow of plain panels, without the state machine: one is hidden, the next one shown.
+// Switches between plain panels, without the state machine: hides one and shows the next.
 #pragma once
 
 class Label;
@@ -32,12 +32,12 @@ private:
     }
 };
 
-class ClosingPanel : public Behaviour { // a note that its own button closes
+class ClosingPanel : public Behaviour { // a message with a button that closes it
 public:
     void Close() { Object().SetActive(false); }
 };
 
-class UITimer : public Behaviour { // from the splash to the loading panel, after 5 seconds
+class UITimer : public Behaviour { // shows the loading panel after the splash panel has been visible for 5 seconds
 public:
     Ref<SceneObject> splashPanel, loadingScreenpanel;
     void loadNextPanel();
@@ -49,9 +49,9 @@ private:
     Routine Wait();
 };
 
-class LoadingPanel : public Behaviour { // counts to 100 %, then hands over
+class LoadingPanel : public Behaviour { // counts to 100 %, then shows the next panel
 public:
-    Ref<SceneObject> _canvas; // carries the _GameManager
+    Ref<SceneObject> _canvas; // the object that has the `_GameManager`
     Ref<Slider> slider;
     Ref<Label> sliderText;
     int progress = 0;

@@ -1,4 +1,4 @@
-// Screens that need no more of their state than to be shown and hidden.
+// States that do little more than show and hide a page.
 #pragma once
 #include "flow/CGameState.h"
 
@@ -14,7 +14,8 @@ protected:
     virtual VQ_UIPage_EUIPageId PageNow() const { return Page; }
 };
 
-// Its source says which state it is and which page it shows, if any: DESCRIBE_PAGE_STATE(StoreState, STORE_PAGE, STORE_PAGE)
+// In a source file, this macro gives a state its id and the page that it shows, if any: DESCRIBE_PAGE_STATE(StoreState,
+// STORE_PAGE, STORE_PAGE)
 #define DESCRIBE_PAGE_STATE(Name, Event, ...)                                                                                    \
     Name::Name() {                                                                                                               \
         {                                                                                                                        \
@@ -65,7 +66,7 @@ public:
     TestMatchTeamSelectionState();
     void OnEnter() override;
 };
-class CNewTeamSelectionState : public CPageState { // the league has a page of its own
+class CNewTeamSelectionState : public CPageState { // tournaments between clubs have a page of their own
 public:
     CNewTeamSelectionState();
     void OnEnter() override;
@@ -80,7 +81,7 @@ public:
 };
 class CPlayerUpgradeState : public CPageState {
 public:
-    int LastPlayerClickID = 1001; // chosen on the squad screen
+    int LastPlayerClickID = 1001; // the player that was chosen on the squad screen
     CPlayerUpgradeState();
 };
 class CSwapPlayerRState : public CPageState {
@@ -103,4 +104,4 @@ public:
     CRewardedCardsCollectState();
     void OnEnter() override;
 };
-class CYouLostYouWinPageState : public CGameState {}; // the scene may give it an id
+class CYouLostYouWinPageState : public CGameState {}; // the scene can set the id of this state

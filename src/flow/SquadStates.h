@@ -1,4 +1,4 @@
-// The screens on which the player looks after his squad.
+// The screens on which the user manages the squad.
 #pragma once
 #include "flow/SmallStates.h"
 

@@ -4,10 +4,10 @@ struct teamstats { // a row of a points table
     int ID = 0;
     std::string name;
     int Played = 0, Win = 0, Lose = 0, Draw = 0, TotalPoints = 0;
-    float Runrate = 0; // of all matches together
+    float Runrate = 0; // the sum of the run rates of all matches
 
-    float RateOfAMatch() const { return Runrate / static_cast<float>(std::max(1, Played)); } // which the tables show
+    float RateOfAMatch() const { return Runrate / static_cast<float>(std::max(1, Played)); } // the average that the tables show
 
     teamstats() = default;
-    explicit teamstats(int teamId); // a side that has not played yet
+    explicit teamstats(int teamId); // a row for a team that has not played yet
 };

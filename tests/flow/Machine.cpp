@@ -60,7 +60,7 @@ public:
     void OnLateGameUpdate(float) override { Say("ticks late"); }
     void OnFixGameUpdate(float) override { Say("ticks fixed"); }
 };
-class BareMachine : public GameProgram { // without the services of a real start
+class BareMachine : public GameProgram { // starts without the services of the real program
 public:
     using GameProgram::OnAppFocus;
 
@@ -97,12 +97,12 @@ protected:
 TEST_F(Machine, LeavesAScreenBeforeItEntersTheNext) {
     const auto menu = Add(MAINMENU_STATE, "menu"), news = Add(NEWS_FEED, "news"), profile = Add(USER_PROFILE_STATE, "profile");
     Fsm->Init();
-    Fsm->Init(); // a start that is tried again
+    Fsm->Init(); // the start is repeated after a lost connection
     Fsm->TransitionTo(MAINMENU_STATE);
     EXPECT_FALSE(CGameFSM::PreviousState);
     news->WhenEntered = [&] {
         EXPECT_EQ(CGameFSM::PreviousState, menu);
-        Fsm->TransitionTo(USER_PROFILE_STATE); // moves on at once
+        Fsm->TransitionTo(USER_PROFILE_STATE); // switches to the next state while this one is being entered
     };
     Fsm->TransitionTo(NEWS_FEED);
     EXPECT_EQ(TakeHeard(), (Lines{"menu enters", "menu exits", "news enters", "news exits", "profile enters"}));
@@ -137,7 +137,8 @@ TEST_F(Machine, StaysWhereItIsWhenTheTargetIsMissing) {
     Fsm->Init();
     Fsm->TransitionTo(MAINMENU_STATE);
     TakeHeard();
-    EXPECT_EQ(ThrownBy([&] { Fsm->TransitionTo(GAMEPLAY_STATE, true); }), // or the player would look at a loading bar for ever
+    // a missing state must fail before the loading page is shown, because this page would never close
+    EXPECT_EQ(ThrownBy([&] { Fsm->TransitionTo(GAMEPLAY_STATE, true); }),
               "No such state found: 'GAMEPLAY_STATE' in FSM: 'Machine'");
     EXPECT_EQ(TakeHeard(), Lines{});
     EXPECT_EQ(Fsm->CurrentState, menu);
@@ -189,7 +190,7 @@ TEST_F(Machine, OpensItsGateOnceWhenEverythingIsThere) {
             EXPECT_EQ(Wait([&] { return fsm->m_StartedAfterServicesInit; }, 0.2f), isComplete);
             give(signals[i]);
         }
-        fsm->PauseGame = true; // the gate does not wait for a pause to end
+        fsm->PauseGame = true; // the start-up must finish even while the game is paused
         EXPECT_TRUE(Wait([&] { return fsm->m_StartedAfterServicesInit; }, 2));
         DestroyNow(&fsm->Object());
     }
@@ -225,12 +226,13 @@ TEST_F(Machine, TakesOverWhatAnOlderReleaseSaved) {
               JSON(R"({"uid":"abc","pro2":"1200,5"})").ToString());
     EXPECT_EQ(JSON(StorageManager::Instance().ReadFromUserData()).ToString(), JSON(R"({"uid":"abc","pro1":"1"})").ToString());
     DataFolder::Write("UserSave", R"({"uid": "ab)");
-    Fsm->Init(); // a damaged one must not stop every start
+    Fsm->Init(); // a damaged file must not stop the program from starting
     EXPECT_FALSE(DataFolder::Read("UserSave"));
     EXPECT_TRUE(Fsm->m_IsGameInitialized);
 }
 
-class Way : public Play { // through the base scene, with bare screens where none is built yet
+// Uses the base scene. `Provide` adds empty states for those that the scene lacks.
+class Way : public Play {
 protected:
     Ref<GameProgram> Fsm;
     void SetUp() override {
@@ -275,7 +277,7 @@ TEST_F(Way, AfterAMatchFollowsTheMode) {
              VADUDO_DOV_ROUND_ROBIN_STATE, ZRT_VAULT_CHALLENGE_SELECTION_STATE, WORLD_CUP_2023});
     struct Case {
         Mode PlayedMode;
-        CGameState_StateEvents Next; // NONE_STATE: somebody else opens it
+        CGameState_StateEvents Next; // NONE_STATE: other code opens the next screen
         std::function<void()> Given = [] {};
     };
     const auto quit = [] { CGameSettings::m_bGameForceQuit = true; };
@@ -284,7 +286,7 @@ TEST_F(Way, AfterAMatchFollowsTheMode) {
              {Mode::QuickMatch, MAINMENU_STATE},
              {Mode::QuickMatch, NONE_STATE, [] { CGameSettings::m_userPlayedTutorial = false; }},
              {Mode::QuickMatch, FIRST_INNING_ENTRY_STATE,
-              [] { CGameSettings::m_IsSuperOverMatchOnDraw = true; }}, // no toss again
+              [] { CGameSettings::m_IsSuperOverMatchOnDraw = true; }}, // a super over after a tie has no second toss
              {Mode::Store, NONE_STATE},
              {Mode::Multiplayer, MAINMENU_STATE},
              {Mode::MatchOfTheDay, MAINMENU_STATE},
@@ -371,7 +373,7 @@ TEST_F(Play, TheLoadingBarGoesOnWhileAStepTakesLong) {
     EXPECT_GT(shown, 0.8f);
     page->SetLoadingBarProgress(0.6f);
     EXPECT_EQ(shown, before) << "it goes back";
-    page->SetLoadingBarProgress(0); // of the next load
+    page->SetLoadingBarProgress(0); // the next load begins
     page->OnGameUpdate(1);
     EXPECT_EQ(shown, 0);
 }
@@ -381,7 +383,7 @@ TEST_F(Connection, LostAndRegainedLeavesTimeAsItWas) {
     Open("BaseScene");
     const auto fsm = GameProgram::Instance();
     fsm->m_CheckInternetConnection = true;
-    for (const float scale : {1.0f, 1.25f, 0.0f}) { // 0: the match was paused
+    for (const float scale : {1.0f, 1.25f, 0.0f}) { // 0, because the match may be paused when the connection is lost
         Time::SetScale(scale);
         fsm->OnNetowrkLost({});
         fsm->OnNetowrkLost({});

@@ -11,7 +11,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
-// Somebody who taps, drags and presses whatever comes first finds nothing that breaks.
+// Simulates a user who taps, drags and presses at random. Nothing may break.
 class Restless : public Play, public testing::WithParamInterface<int> {};
 
 TEST_P(Restless, FindsNothingThatBreaks) {
@@ -21,8 +21,8 @@ TEST_P(Restless, FindsNothingThatBreaks) {
     Open("SplashScene");
     Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"");
     ASSERT_TRUE(Wait([] { return CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE); }));
-    Log::IsOn = true; // the game silences it
-    Logged.clear();   // what the start had to say
+    Log::IsOn = true; // the game switches the log off
+    Logged.clear();   // ignores messages from the start of the program
     const auto anywhere = [&] { return Vec2(chance.Between(0.0f, 1.0f), chance.Between(0.0f, 1.0f)) * Device::ScreenSize(); };
     for (int step = 0; step < 2000; ++step) {
         const int what = chance.Between(0, 12);
@@ -40,18 +40,19 @@ TEST_P(Restless, FindsNothingThatBreaks) {
         }
         Frames(chance.Between(1, 40));
     }
-    for (const auto& line : Logged) // the coach has not come yet
+    // only this module may be missing
+    for (const auto& line : Logged)
         EXPECT_TRUE(line.find("not built") == std::string::npos || line.find("CGameAssistModuleHandler") != std::string::npos)
             << line;
 }
 INSTANTIATE_TEST_SUITE_P(Hands, Restless, testing::Range(0, 4));
 
-// Plays on and on, wherever that leads: MINUTES=60 SEED=7 build/tests --gtest_filter=RestlessPlayer.*
-// Each error tells the frame and what was pressed last.
+// Plays at random for a given time: MINUTES=60 SEED=7 build/tests --gtest_filter=RestlessPlayer.*
+// Each error names the frame and the button that was pressed last.
 class RestlessPlayer : public Play {
 protected:
     Random Lot{1};
-    std::map<std::string, int> Pressed; // what he knows he seldom presses again
+    std::map<std::string, int> Pressed; // how often each button was pressed: frequent ones become less likely
     struct Spot {
         Vec2 At;
         std::string Name;
@@ -98,7 +99,7 @@ TEST_F(RestlessPlayer, FindsNothingThatBreaks) {
     const int last = std::atoi(minutes) * 3600;
     std::string pressed;
     for (int frame = 0, still = 0; frame < last;) {
-        Log::IsOn = true; // the game silences it
+        Log::IsOn = true; // the game switches the log off
         const int what = Lot.Between(0, 20);
         const auto spot = what < 17 ? ChooseSpot() : std::nullopt;
         const Vec2 from = spot ? spot->At : Vec2(Lot.Between(0.0f, 1.0f), Lot.Between(0.0f, 1.0f)) * Device::ScreenSize();

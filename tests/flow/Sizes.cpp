@@ -1,4 +1,4 @@
-// What one touches and reads on a phone of five inches: each page that the flows of tests/play come by is measured.
+// Measures buttons and texts on every page that the flows of tests/play open, for a phone with a five-inch screen.
 #include "Play.h"
 #include "platform/application/Application.h"
 #include "platform/application/Hand.h"
@@ -13,11 +13,11 @@
 
 class Sizes : public Play {
 protected:
-    static constexpr float Point = 2.7f;       // layout units: the screen is 400 points high
-    std::map<std::string, std::string> Faults; // by place; what turns, slides or grows is measured again until it stands
-    std::map<std::string, float> Widths;       // of texts, when they were last looked at
-    std::map<std::string, Vec2> Places;        // the same
-    std::set<std::string> Right;               // large enough
+    static constexpr float Point = 2.7f;       // layout units per point; the screen is 400 points high
+    std::map<std::string, std::string> Faults; // by the object's path; an object that moves is measured again until it rests
+    std::map<std::string, float> Widths;       // of texts at the last measurement, to find texts that still grow
+    std::map<std::string, Vec2> Places;        // positions at the last measurement, to find objects that still move
+    std::set<std::string> Right;               // paths of objects that are large enough
 
     static std::string PathOf(const SceneObject& object) {
         if (!object.Parent()) return object.Name;
@@ -53,12 +53,14 @@ protected:
                 Right.contains(path))
                 continue;
             if (path.find("/Editor/") != std::string::npos)
-                continue; // a field is as crowded as it is: the nearest of its men answers
+                // fielders in the field editor stand close together, and the nearest one reacts to a tap
+                continue;
             const Rect area = place->OnScreen();
-            if (!IsWithin(area, {0, 0, Device::ScreenSize().x, Device::ScreenSize().y})) continue; // it is still on its way
+            // the button is still moving into the screen
+            if (!IsWithin(area, {0, 0, Device::ScreenSize().x, Device::ScreenSize().y})) continue;
             const auto window = widget->Object().InParents<Mask>();
             if (window && !IsWithin(area, window->Object().Get<Rectangle>()->OnScreen()))
-                continue; // it can be scrolled into view
+                continue; // the user can scroll the button into view
             const Vec2 middle(area.X + area.Width / 2, area.Y + area.Height / 2);
             if (!CanBeSeen(widget->Object()) || !IsOnScreen(middle) || HolderAt(middle) != widget) continue;
             const auto reach = [&](Vec2 way) {
@@ -79,14 +81,16 @@ protected:
         for (const auto& label : FindAll<Label>(Search::Active)) {
             const auto place = label->Object().Get<Rectangle>();
             const std::string path = PathOf(label->Object());
-            if (path.starts_with("Toast/")) continue; // what flies by grows on its way
+            if (path.starts_with("Toast/")) continue; // toasts grow while they move
             if (label->Text.empty() || !place || place->Extent().x <= 0 || label->Tint.A < 0.05f ||
                 Right.contains(path + ": " + label->Text))
                 continue;
             const Rect area = place->OnScreen();
             const Vec2 size = place->Extent();
-            if (std::exchange(Widths[path], area.Width) != area.Width) continue; // it grows in, or the page does
-            if (std::abs(area.Width * size.y - area.Height * size.x) > 0.02f * area.Width * size.y) continue; // a card that turns
+            // the text or its page is still growing
+            if (std::exchange(Widths[path], area.Width) != area.Width) continue;
+            // the text is on a card that is turning
+            if (std::abs(area.Width * size.y - area.Height * size.x) > 0.02f * area.Width * size.y) continue;
             if (!CanBeSeen(label->Object()) || !IsOnScreen({area.X + area.Width / 2, area.Y + area.Height / 2})) continue;
             float least = 1000;
             bool isCut = false;
@@ -103,11 +107,13 @@ protected:
         const Rect free = Device::SafeArea();
         const auto look = [&](const SceneObject& object) {
             const auto place = object.Get<Rectangle>();
-            if (!place || object.InParents<Mask>() || !CanBeSeen(object)) return; // or it can be scrolled into view
+            // masked objects can be scrolled into view
+            if (!place || object.InParents<Mask>() || !CanBeSeen(object)) return;
             const Rect area = place->OnScreen();
             const Vec2 middle(area.X + area.Width / 2, area.Y + area.Height / 2);
             const std::string path = PathOf(object);
-            if (!IsOnScreen(middle) || std::exchange(Places[path], middle) != middle) return; // it is still on its way
+            // the object is still moving
+            if (!IsOnScreen(middle) || std::exchange(Places[path], middle) != middle) return;
             Tell(path, area.X > free.X - 1 && area.X + area.Width < free.X + free.Width + 1, "lies under the notch");
         };
         for (const auto& widget : FindAll<Touchable>(Search::Active))
@@ -167,7 +173,8 @@ TEST_P(BesideANotch, EverythingCanBeSeen) {
 INSTANTIATE_TEST_SUITE_P(Flows, BesideANotch,
                          testing::Values("match-simulated/1-the-rest.do", "profile/1-names.do", "world-cup/1-every-page.do"));
 
-TEST_F(Sizes, BandsReachTheEdgesBesideANotch) { // their texts keep clear of it
+// Only their backgrounds may lie under the notch; the texts must stay clear of it.
+TEST_F(Sizes, BandsReachTheEdgesBesideANotch) {
     Device::SetSafeAreaInsets({70, 20, 70, 0});
     const auto page = SceneObject::Create("Page");
     page->Add<Canvas>();
@@ -177,7 +184,7 @@ TEST_F(Sizes, BandsReachTheEdgesBesideANotch) { // their texts keep clear of it
     for (const char* name : {"EventBanner", "PageHead"}) {
         const auto object = Instantiate(*Load<SceneObject>(std::string("templates/") + name), page);
         object->SetActive(true);
-        Pass(0.4f); // it bursts in
+        Pass(0.4f); // waits for the banner's opening animation
         const auto across = [&](const char* part) { return object->Find(part)->Get<Rectangle>()->OnScreen(); };
         const Rect band = across("Band"), text = across(name == std::string("PageHead") ? "Title" : "Text");
         EXPECT_LE(band.X, 0) << name;

@@ -20,7 +20,7 @@ bool IsOpen(Page page) {
 }
 } // namespace
 
-// Whatever does not answer on the way to the menu, the player is never left on a page that stays.
+// If any service fails during the start, the user must still reach the menu, or a dialog that leads there.
 class Start : public Play, public testing::WithParamInterface<const char*> {
 protected:
     void TearDown() override {
@@ -33,7 +33,7 @@ protected:
             ServiceHost::IsHeld = true;
         else if (what == "SilenceOnceHeIsKnown")
             BackendFault = [](std::string_view request) -> std::optional<std::string> {
-                if (request == "SignIn") ServiceHost::IsHeld = true; // it is still answered
+                if (request == "SignIn") ServiceHost::IsHeld = true; // this request is still answered, but no later one
                 return std::nullopt;
             };
         else
@@ -51,7 +51,8 @@ protected:
         if (!IsOpen(Page::GENERIC_DB)) return;
         Mend();
         Pass(0.5f);
-        if (IsOpen(Page::GENERIC_DB)) Do("tap GENERIC_DB/Ok"); // the one that only told him to wait goes by itself
+        // a dialog that only asked the user to wait closes by itself
+        if (IsOpen(Page::GENERIC_DB)) Do("tap GENERIC_DB/Ok");
         Pass(1);
         if (!IsOpen(Page::MAIN_MENU_PAGE) && !Wait([] { return IsOpen(Page::MAIN_MENU_PAGE); }, 30)) Do("tap \"PLAY AS GUEST\"");
         EXPECT_TRUE(Wait([] { return IsOpen(Page::MAIN_MENU_PAGE); }, 60)) << "the dialog leads nowhere";
@@ -66,7 +67,7 @@ TEST_P(Start, LeadsANewPlayerToTheMenu) {
     Do("tap \"PLAY AS GUEST\"");
     ReachMenu();
 }
-// He has figures, an eleven of his own, a cup and matches under way, and what he won in the academy and paid for in the vault.
+// The returning user has statistics, a squad, unfinished cups and matches, progress in the academy and purchases in the vault.
 TEST_P(Start, LeadsAReturningPlayerToTheMenuWithAllThatHeHas) {
     using enum std::filesystem::copy_options;
     std::filesystem::copy(TestsFolder() + "/play/older-saves/saves", Folder, recursive | overwrite_existing);
