@@ -26,7 +26,7 @@ struct Run { // a draw call: one texture and one clip area
 } // namespace
 
 struct Sheet {
-    std::vector<Vertex> Vertices; // of triangles
+    std::vector<Vertex> Vertices; // three for each triangle
     std::vector<Run> Runs;
 };
 
@@ -34,15 +34,16 @@ namespace {
 std::vector<Vertex> Vertices;
 std::vector<Run> Runs;
 std::optional<Rect> Clip;
-struct : Sheet {                                           // what the window shows
-    std::variant<std::monostate, Colour, uint64_t> Behind; // when it may stay
+struct : Sheet { // the frame that the window shows
+    // the colour or the hash of the scene behind the interface; empty if the next frame may look different
+    std::variant<std::monostate, Colour, uint64_t> Behind;
     Vec2 Screen{0};
 } Shown;
 
-// A page holds boxes that only take touches, some as large as the screen, and a cover stays behind that is all but clear.
+// Invisible shapes are not drawn: pages have large boxes that only receive touches, and covers that have almost faded out.
 bool IsClear(Colour colour) { return ToBytes(colour)[3] <= 3; }
 
-// The one colour behind the interface, if nothing of a scene can be seen.
+// The colour behind the interface if there is no scene; empty if there is one.
 std::optional<Colour> PlainBackground() {
     const std::vector<Camera*>& cameras = Registered<Camera>();
     if (cameras.empty()) return Colour{0, 0, 0, 1};
@@ -74,7 +75,7 @@ void AddTextured(const Corners2D& corners, const std::shared_ptr<const Texture>&
                                  {part.X + part.Width, part.Y}};
     const Vec2 half{glm::distance(corners[0], corners[3]) / 2, glm::distance(corners[0], corners[1]) / 2};
     const Vec4 shape(half, std::min({look.Radius, half.x, half.y}), 0);
-    // In the border's place a picture tells where its corners are and how far round it goes.
+    // Pictures have no border, so this attribute carries the position within the picture and its `VisibleShare`.
     const auto turn = static_cast<uint8_t>(std::clamp(look.Turn, 0.0f, 1.0f) * 255 + 0.5f);
     const std::array<Mesh::Four, 4> places{{{0, 0, turn, 0}, {0, 255, turn, 0}, {255, 255, turn, 0}, {255, 0, turn, 0}}};
     std::array<Vertex, 4> four;
@@ -112,7 +113,8 @@ void Canvas2D::Box(const Corners2D& corners, const BoxLook& look) {
     const Vec2 half{glm::distance(corners[0], corners[3]) / 2, glm::distance(corners[0], corners[1]) / 2};
     if (half.x <= 0 || half.y <= 0) return;
     if (IsClear(look.Top) && IsClear(look.Bottom) && (look.BorderWidth <= 0 || IsClear(look.Border))) return;
-    const float radius = std::min({look.Radius, half.x, half.y}), edge = std::max(1.0f, look.Softness); // room for the soft edge
+    // the box is drawn larger by this, as room for its soft edge
+    const float radius = std::min({look.Radius, half.x, half.y}), edge = std::max(1.0f, look.Softness);
     const Vec2 centre = (corners[0] + corners[2]) * 0.5f;
     const Vec2 across = (corners[3] - corners[0]) / (2 * half.x), up = (corners[1] - corners[0]) / (2 * half.y);
     std::array<Vertex, 4> four;
@@ -166,8 +168,8 @@ void Canvas2D::Clear() {
     Clip.reset();
 }
 
-// Skips a frame that looks like the last one, such as a menu page or a paused match. Without a graphics card drawing it would
-// keep the processor busy, and a phone would get warm.
+// Skips a frame that looks like the last one, such as a menu page or a paused match. Without a graphics card, drawing it again
+// would keep the processor busy, and a phone would get warm.
 bool Graphics::IsUnchanged(Vec2 screen) {
     decltype(Shown.Behind) behind;
     if (const auto plain = PlainBackground())
@@ -178,7 +180,7 @@ bool Graphics::IsUnchanged(Vec2 screen) {
     const auto hasNewPixels = [](const Run& run) { return run.Picture && run.Picture->Uploaded != run.Picture->Version; };
     const bool isShown = mayStay && Window::IsIntact() && Shown.Behind == behind && Shown.Screen == screen &&
                          Shown.Runs == Runs && Shown.Vertices.size() == Vertices.size() &&
-                         (Vertices.empty() || // which have no address
+                         (Vertices.empty() || // `memcmp` must not get the null pointer of an empty list
                           std::memcmp(Shown.Vertices.data(), Vertices.data(), Vertices.size() * sizeof(Vertex)) == 0) &&
                          std::none_of(Runs.begin(), Runs.end(), hasNewPixels);
     if (isShown)

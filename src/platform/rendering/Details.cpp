@@ -7,17 +7,18 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-constexpr std::array<float, 4> Cells{0.012f, 0.025f, 0.05f, 0.1f}; // metres
-constexpr int Clumps = 4;                                          // each way
+// metres: at each level of detail, vertices within a cell of this size are merged
+constexpr std::array<float, 4> Cells{0.012f, 0.025f, 0.05f, 0.1f};
+constexpr int Clumps = 4; // instances are grouped in a grid of so many cells each way
 
-// Vertex clustering: for each vertex the one that replaces all in its grid cell. Vertices of different colours or of unconnected
-// surfaces are not merged, as each has its own part of the texture. Where surfaces meet, all take a shared vertex, or gaps would
-// open.
+// Vertex clustering: finds the vertex that replaces each one, which is the same for a whole grid cell. Vertices of different
+// colours or of unconnected surfaces are not merged, because each surface has its own part of the texture. Where surfaces meet,
+// all of them choose a vertex that they share, because gaps would open otherwise.
 std::vector<uint32_t> Merged(const Mesh& mesh, float cell) {
     using Key = std::array<int, 4>;
     struct Hash {
         size_t operator()(const Key& key) const {
-            uint64_t hash = 0; // also where a size has 32 bits
+            uint64_t hash = 0; // not `size_t`, which has only 32 bits on some platforms
             for (const int part : key) hash = (hash ^ static_cast<uint64_t>(part)) * 0x9e3779b97f4a7c15u;
             return static_cast<size_t>(hash ^ hash >> 32);
         }
@@ -44,12 +45,12 @@ std::vector<uint32_t> Merged(const Mesh& mesh, float cell) {
         keys[i] = {static_cast<int>(corner.x), static_cast<int>(corner.y), static_cast<int>(corner.z), 0};
         places[keys[i]].Offer(i, glm::distance(at, corner + 0.5f) - 2 * static_cast<float>(sharers[exactly(i)]));
     }
-    std::vector<float> ways(count); // from the point that they share
+    std::vector<float> ways(count); // the distance of each vertex from the best one in its cell
     for (uint32_t i = 0; i < count; ++i) {
         ways[i] = glm::distance(mesh.Points[i], mesh.Points[places[keys[i]].Vertex]);
         for (size_t k = 0; i < mesh.Colours.size() && k < 3; ++k) keys[i][3] = keys[i][3] << 2 | mesh.Colours[i][k] >> 6;
     }
-    std::vector<uint32_t> next(count); // towards the one that stands for a surface within a cell
+    std::vector<uint32_t> next(count); // union-find: leads to the vertex that represents all connected ones in the same cell
     std::iota(next.begin(), next.end(), 0u);
     const auto first = [&](uint32_t i) {
         while (next[i] != i) i = next[i] = next[next[i]];
@@ -74,7 +75,8 @@ void Graphics::AddLevels(const Mesh& mesh) {
     starts.push_back(static_cast<uint32_t>(mesh.Indices.size()));
     mesh.DetailLevels = {{0, starts}};
     mesh.DetailIndices.clear();
-    if (mesh.BindPoses.empty()) return; // ground and buildings have few corners, figures have thousands
+    // only character models need levels of detail: they have thousands of vertices, the ground and buildings have few
+    if (mesh.BindPoses.empty()) return;
     for (const float cell : Cells) {
         const auto merged = Merged(mesh, cell);
         Mesh::Level level{cell, {}};

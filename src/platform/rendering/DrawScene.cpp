@@ -14,8 +14,9 @@ FrameBlock Frame;
 std::vector<Graphics::Item> Items;
 
 namespace {
-constexpr size_t MostJoints = 64, SkinRows = MostJoints * 3, SkinStep = 16; // a range begins at a multiple of 256 bytes
-std::vector<Vec4> JointMatrices;                                            // 3x4 matrices of all skinned meshes
+// OpenGL may require that each mesh's range of the buffer begins at a multiple of 256 bytes
+constexpr size_t MostJoints = 64, SkinRows = MostJoints * 3, SkinStep = 16;
+std::vector<Vec4> JointMatrices; // 3x4 matrices of all skinned meshes
 std::vector<Graphics::DrawCall> DrawCalls;
 std::vector<Camera*> Cameras;
 uint32_t FrameBuffer = 0, SkinBuffer = 0;
@@ -49,7 +50,7 @@ void ReadLights() {
     Frame.Screen.w = static_cast<float>(helpers);
 }
 
-// Adds the skinning matrices of a figure, without their last row, which is always the same.
+// Adds the skinning matrices of a character model, without their last row, which is always the same.
 int AddJointMatrices(const Renderer& renderer, const Mesh& mesh, Vec3& centre, Vec3& half) {
     const size_t count = std::min({renderer.Joints.size(), mesh.BindPoses.size(), MostJoints});
     const size_t first = (JointMatrices.size() + SkinStep - 1) / SkinStep * SkinStep;
@@ -63,7 +64,7 @@ int AddJointMatrices(const Renderer& renderer, const Mesh& mesh, Vec3& centre, V
         least = glm::min(least, Vec3(place[3]));
         most = glm::max(most, Vec3(place[3]));
     }
-    constexpr float flesh = 0.35f; // around the joints, with a bat's or a cap's reach
+    constexpr float flesh = 0.35f; // metres: the bounding box only knows the joints, and needs room for the body, a cap and a bat
     centre = (least + most) * 0.5f;
     half = (most - least) * 0.5f + Vec3(flesh);
     return static_cast<int>(first);
@@ -79,7 +80,7 @@ const Framebuffer& FramebufferFor(Vec2 size, int samples) {
     static std::vector<Framebuffer> surfaces;
     for (const Framebuffer& surface : surfaces)
         if (surface.Size == size && surface.Samples == samples) return surface;
-    if (surfaces.size() >= 4) { // a window that was drawn larger leaves a trail of them
+    if (surfaces.size() >= 4) { // while a window is resized, each size needs a framebuffer of its own: deletes the oldest
         glDeleteFramebuffers(1, &surfaces.front().Handle);
         glDeleteRenderbuffers(1, &surfaces.front().Colour);
         glDeleteRenderbuffers(1, &surfaces.front().Depth);
@@ -99,10 +100,10 @@ const Framebuffer& FramebufferFor(Vec2 size, int samples) {
     return surface;
 }
 
-struct Area { // in pixels
+struct Area {
     int X = 0, Y = 0, Width = 0, Height = 0;
 };
-Area AreaOf(const Rect& part, Vec2 size) { // cut at the edge
+Area AreaOf(const Rect& part, Vec2 size) { // cuts off what lies outside the picture
     const auto at = [](float fraction, float whole) {
         return static_cast<int>(std::lround(std::clamp(fraction, 0.0f, 1.0f) * whole));
     };
@@ -177,14 +178,15 @@ void Graphics::CollectItems() {
         Items.push_back(item);
     }
     if (!IsReady() || JointMatrices.empty()) return;
-    JointMatrices.resize(JointMatrices.size() + SkinRows); // a range is always as long as the longest
+    // each draw call binds `RowsPerSkin` rows, which must not reach beyond the end of the buffer
+    JointMatrices.resize(JointMatrices.size() + SkinRows);
     if (!SkinBuffer) glGenBuffers(1, &SkinBuffer);
     glBindBuffer(GL_UNIFORM_BUFFER, SkinBuffer);
     glBufferData(GL_UNIFORM_BUFFER, static_cast<GLsizeiptr>(JointMatrices.size() * sizeof(Vec4)), JointMatrices.data(),
                  GL_STREAM_DRAW);
 }
 
-// Whether maps hold the shadows of what moves.
+// Whether shadow maps hold the shadows of moving objects.
 static bool AreMapped() {
     if (Scenery::Quality() < 2 || Scenery::LightReach > 0) return false;
     const auto holdsPeople = [](const ShadowMap& map) { return !map.IsStill && (map.IsDue || map.IsDrawn); };
@@ -197,11 +199,13 @@ void Graphics::CollectDrawCalls(const Camera& camera, const Mat4& clip) {
     const float grain = PixelSizeOf(camera);
     const bool hasShadows = AreMapped() || FlatShadowLayers(camera) != 0;
     DrawCalls.clear();
-    std::set<std::pair<const ShaderFile*, int>> begun; // all at once
+    // the driver compiles these shaders in parallel: their results are only awaited after the loop
+    std::set<std::pair<const ShaderFile*, int>> begun;
     for (const Item& item : Items) {
         const Renderer& renderer = *item.Shown;
         if (!(camera.Shows >> renderer.Object().Layer & 1) || !IsInFrustum(clip, item.Centre, item.Half)) continue;
-        // The ground and the stands lie behind what stands on them, wherever their middle is.
+        // Large objects such as the ground and the stands are sorted behind everything that stands on them, wherever their centre
+        // is.
         const float size = glm::length(item.Half), way = glm::distance(eye, item.Centre);
         const int shelf = static_cast<int>(std::log2(std::max(way + (size > 5 ? size : 0), 1.0f)) * 3);
         const bool isNew = item.Shape->DetailLevels.empty();
@@ -299,7 +303,7 @@ void Graphics::RunDrawCalls(bool areBlended) {
 void Graphics::DrawShadows(const Camera& camera) {
     const int maps = Scenery::Quality() >= 3 ? 2 : Scenery::Quality() == 2 ? 1 : 0;
     Frame.SunDirection.w = 0;
-    if (Scenery::LightReach > 0) return; // lamps stand all around: no shadow is as dark as that of the sun
+    if (Scenery::LightReach > 0) return; // floodlights shine from all sides, so there is no shadow as dark as that of the sun
     if (maps == 0 || Vec3(Frame.SunColour) == Vec3(0)) return;
     FitShadows(camera);
     if (Frame.SunDirection.w == 0) return;
@@ -327,7 +331,8 @@ void Graphics::DrawShadows(const Camera& camera) {
                 if (!IsInFrustum(Frame.ShadowPlaces[map], item.Centre, item.Half)) return -1.0f;
                 const bool isInFiner =
                     !own && map == 1 && Frame.ShadowAreas[0].z > 0 && IsWithin(Frame.ShadowPlaces[0], item.Centre, item.Half);
-                return isInFiner ? -1.0f : area.w; // so is all that it shades
+                // objects inside the finer map are left out, because their shadows fall into that map as well
+                return isInFiner ? -1.0f : area.w;
             },
             [&](const Program& program) {
                 glUniformMatrix4fv(program.Find("Shadow"), 1, false, &Frame.ShadowPlaces[map][0][0]);
@@ -336,8 +341,8 @@ void Graphics::DrawShadows(const Camera& camera) {
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
-// Draws all shadow casters with one shader. "grainOf" gives the size of a pixel in metres, for the level of detail; below 0 the
-// object is left out.
+// Draws all shadow casters with one shader. `grainOf` returns the metres that a pixel covers, which selects the level of detail;
+// below 0 the object is left out.
 void Graphics::DrawCasters(const ShaderFile& how, LayerMask layers, const std::function<float(const Item&)>& grainOf,
                            const std::function<void(const Program&)>& begin) {
     const Program* current = nullptr;
@@ -368,7 +373,7 @@ void Graphics::DrawCasters(const ShaderFile& how, LayerMask layers, const std::f
     }
 }
 
-// The layers whose shadows are projected onto the flat ground instead of a shadow map: all but buildings.
+// The layers whose shadows are projected onto the flat ground instead of drawn into a shadow map: all but buildings.
 LayerMask Graphics::FlatShadowLayers(const Camera& camera) {
     if (!Scenery::FlatGround || camera.Target || Scenery::Quality() == 0 || Scenery::LightReach > 0 || AreMapped()) return 0;
     if (Frame.SunDirection.y < 0.1f || Vec3(Frame.SunColour) == Vec3(0)) return 0;
@@ -378,13 +383,14 @@ LayerMask Graphics::FlatShadowLayers(const Camera& camera) {
     return thrown;
 }
 
-// Draws people again, projected onto the ground along the sunlight. The stencil buffer keeps overlapping shadows from getting
-// darker.
+// Draws moving objects a second time, projected onto the ground along the sunlight. The stencil buffer keeps overlapping shadows
+// from getting darker.
 void Graphics::DrawFlatShadows(const Camera& camera, const Mat4& clip) {
     const LayerMask thrown = FlatShadowLayers(camera);
     static const ShaderFile* flat = ShaderFile::Named("FlatShadow");
     if (!thrown || !flat) return;
-    const float ground = *Scenery::FlatGround, grain = PixelSizeOf(camera) * 4; // of a shadow one sees little but its outline
+    // a coarse level of detail is enough, because only the outline of a shadow is visible
+    const float ground = *Scenery::FlatGround, grain = PixelSizeOf(camera) * 4;
     const Vec3 eye = camera.Object().Position(), slope = Vec3(Frame.SunDirection) / Frame.SunDirection.y;
     glEnable(GL_STENCIL_TEST);
     glStencilFunc(GL_EQUAL, 0, 0xff);
@@ -416,7 +422,7 @@ void Graphics::DrawSky(const Mat4& clip) {
 // Phones have up to nine physical pixels for a CSS pixel. The scene is drawn at a lower resolution, as nobody sees the
 // difference and each effect passes over all pixels.
 float RenderScaleOf(const Camera& camera) {
-    constexpr float lowest = 0.7f, most = 2; // most: pixels for one of the page
+    constexpr float lowest = 0.7f, most = 2; // `most`: rendered pixels for each CSS pixel
     if (camera.Target || Scenery::Quality() >= 5) return 1;
     if (camera.Finish) return std::min(1.0f, most / DevicePixelRatio());
     return Scenery::Quality() == 0 ? lowest : 1;
@@ -447,14 +453,14 @@ static void CopyFrame(uint32_t from, uint32_t to, const Area& drawn, const Area&
 static bool Fits(const std::shared_ptr<Texture>& picture, Vec2 size) {
     return picture && Vec2(picture->Width, picture->Height) == size;
 }
-static const std::shared_ptr<Texture>& Unfinished(Vec2 size) { // what the game alters
+static const std::shared_ptr<Texture>& Unfinished(Vec2 size) { // the frame before post-processing
     static std::shared_ptr<Texture> picture;
     if (!Fits(picture, size)) picture = Texture::Target(static_cast<int>(size.x), static_cast<int>(size.y));
     return picture;
 }
 
-// The game alters the picture before it is shown. How far away each pixel is costs a copy: it comes as "_CameraDepthTexture"
-// while somebody has set "_NeedsDepth".
+// Lets the game apply its post-processing. It can read the depth of each pixel from "_CameraDepthTexture", but this costs a copy,
+// and is only done while "_NeedsDepth" is set.
 static void Finish(const Camera& camera, uint32_t drawn, const Area& area, Vec2 size) {
     static std::shared_ptr<Texture> depth;
     const auto& picture = Unfinished(size);
@@ -482,13 +488,14 @@ void Graphics::DrawCamera(Camera& camera, Vec2 screen) {
     Frame.ViewProjection = clip;
     Frame.CameraPlace = Vec4(camera.Object().Position(), static_cast<float>(Time::Now()));
     Frame.Screen = {screen.x, screen.y, static_cast<float>(tier), Frame.Screen.w};
-    if (!FrameBuffer) SendFrame(); // browsers refuse to draw a shadow while the buffer that its shader names is missing
+    // browsers refuse to draw shadows while the uniform buffer that their shader declares is missing
+    if (!FrameBuffer) SendFrame();
     DrawShadows(camera);
     SendFrame();
     CollectDrawCalls(camera, clip);
 
     const uint32_t shadows = ShadowPicture(), screenFrame = camera.Target ? FramebufferOf(*camera.Target) : 0;
-    const int samples = tier >= 5 ? 4 : 0; // they cost more than all else that the higher levels add
+    const int samples = tier >= 5 ? 4 : 0; // multisampling costs more than everything else that the higher quality levels add
     const float sharpness = RenderScaleOf(camera);
     const bool isDirect = samples == 0 && !camera.Finish && sharpness == 1, hasSky = Scenery::Sky && camera.ShowsSky;
     const Vec2 size = glm::round(screen * sharpness);
@@ -540,7 +547,8 @@ void Graphics::DrawScene(Vec2 screen) {
     }
     for (size_t i = 0; i < Cameras.size(); ++i) {
         if (i < covering && !Cameras[i]->Target) continue;
-        if (IsReady() && !Window::MustDraw() && !Cameras[i]->Target) continue; // somebody may look at that later
+        // textures are also drawn in frames that the window skips, because they may be shown later
+        if (IsReady() && !Window::MustDraw() && !Cameras[i]->Target) continue;
         WaitsForTextures = Cameras[i]->Target != nullptr;
         if (IsReady())
             DrawCamera(*Cameras[i], screen);

@@ -15,7 +15,7 @@ namespace {
 struct Graveyard {
     std::vector<uint32_t> Textures, Buffers, Arrays, Frames, Depths;
 };
-Graveyard& Dead() { // never destroyed, as some assets are freed only at the program's end
+Graveyard& Dead() { // never destroyed, because some assets are released only when the program ends
     static auto& dead = *new Graveyard;
     return dead;
 }
@@ -48,9 +48,9 @@ void Graphics::Release(const MeshInstances& copies) { Bury(Dead().Buffers, copie
 
 bool Graphics::WaitsForTextures = false;
 
-// Budget for first uses: compiling shaders and uploading meshes and textures takes long. A frame in a window does only some of
-// it, and leaves the rest to the next ones.
-static float Prepared = 0; // seconds of this frame
+// Budget for first uses: compiling shaders and uploading meshes and textures takes long. With a window a frame does only some of
+// this work, and leaves the rest to the next frames.
+static float Prepared = 0; // seconds of this frame that were spent on compiling and uploads
 std::unordered_set<const Material*> Graphics::DrawnBefore;
 
 bool Graphics::MayPrepare() {
@@ -99,7 +99,8 @@ uint32_t Graphics::Upload(const Texture& texture) {
                  isThere ? pixels.data() : nullptr);
     if (hasLevels) {
         Texture::Bytes own;
-        if (pixels.size() == size) AddMipmaps(own = pixels, texture.Width, texture.Height); // else its painter has done so
+        // textures from `PaintedInBackground` already have their mipmaps
+        if (pixels.size() == size) AddMipmaps(own = pixels, texture.Width, texture.Height);
         const uint8_t* at = (pixels.size() == size ? own : pixels).data();
         for (int level = 1, width = texture.Width, height = texture.Height; width > 1 || height > 1; ++level) {
             at += static_cast<size_t>(width) * static_cast<size_t>(height) * 4;
@@ -116,14 +117,14 @@ uint32_t Graphics::Upload(const Texture& texture) {
     // Frees the pixels after the upload, as phones have little memory. Textures that are written to again, such as glyph
     // atlases, keep them.
     if (isThere && texture.Version == 1 && !texture.WasAskedFor) {
-        Texture::Bytes().swap(texture.Painting); // with its room
+        Texture::Bytes().swap(texture.Painting); // unlike `clear`, this frees the memory
         texture.IsLent = true;
     }
     return texture.Handle;
 }
 
 std::vector<uint8_t> Graphics::ReadBack(const Texture& texture) {
-    texture.WasAskedFor = true; // he may ask often
+    texture.WasAskedFor = true; // the pixels will probably be read again, so they stay in memory from now on
     std::vector<uint8_t> pixels(static_cast<size_t>(texture.Width) * static_cast<size_t>(texture.Height) * 4);
     if (!IsReady()) return pixels;
     int before = 0;
@@ -158,7 +159,7 @@ std::shared_ptr<Texture> Graphics::DepthTarget(int width, int height) {
     glGenTextures(1, &target->Handle);
     glBindTexture(GL_TEXTURE_2D, target->Handle);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH24_STENCIL8, width, height, 0, GL_DEPTH_STENCIL, GL_UNSIGNED_INT_24_8,
-                 nullptr); // as the scene's
+                 nullptr); // must be the format of the scene's depth buffer, which is copied into this texture
     for (const uint32_t filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
         glTexParameteri(GL_TEXTURE_2D, filter, GL_NEAREST);
     for (const uint32_t edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, edge, GL_CLAMP_TO_EDGE);
@@ -168,7 +169,7 @@ std::shared_ptr<Texture> Graphics::DepthTarget(int width, int height) {
     return target;
 }
 
-// One interleaved vertex buffer.
+// Uploads all vertex attributes, interleaved in one buffer.
 void Graphics::Bind(const Mesh& mesh) {
     if (mesh.Handles[0]) return glBindVertexArray(mesh.Handles[0]);
     struct Corner {
@@ -215,7 +216,7 @@ void Graphics::Bind(const Mesh& mesh) {
     value(5, 4, GL_UNSIGNED_BYTE, true, offsetof(Corner, Shares));
 }
 
-// Per-instance attributes: three rows of the transform, and the part of the texture.
+// Attributes of each instance: the first three rows of its transform (the fourth is always the same), and its texture region.
 void Graphics::Bind(const Mesh& mesh, MeshInstances& copies, uint32_t firstCopy) {
     Bind(mesh);
     struct Copy {
@@ -259,7 +260,8 @@ void Graphics::Apply(const Program& program, const Material& material) {
             const bool mustWait = isAwaited(painted);
             LeftOut |= mustWait;
             const Preparing preparing(painted && !mustWait &&
-                                      DrawnBefore.contains(&material)); // else the piece counts as a whole
+                                      // for a new material `RunDrawCalls` already measures the whole draw call
+                                      DrawnBefore.contains(&material));
             glBindTexture(GL_TEXTURE_2D, Upload(mustWait ? *plain : shown));
         } else if (const auto* matrix = std::get_if<Mat4>(value)) {
             if (slot.Kind == GL_FLOAT_MAT4) glUniformMatrix4fv(slot.Place, 1, false, &(*matrix)[0][0]);

@@ -1,4 +1,4 @@
-// OpenGL ES behind the scene and the interface.
+// Draws scenes and the interface with OpenGL ES.
 #pragma once
 #include <unordered_set>
 
@@ -13,32 +13,35 @@ struct ShaderFile;
 struct Texture;
 
 struct Graphics {
-    static bool IsReady(); // there is a context
+    static bool IsReady(); // there is an OpenGL context, which needs an open window
     static bool IsBeingPainted(const Texture& texture);
     static uint32_t Upload(const Texture& texture);
     static std::vector<uint8_t> ReadBack(const Texture& texture);
     static uint32_t FramebufferOf(const Texture& target);               // creates it if needed
-    static std::shared_ptr<Texture> DepthTarget(int width, int height); // a depth texture, for effects
-    static void Bind(const Mesh& mesh);                                 // uploads the mesh if needed
+    static std::shared_ptr<Texture> DepthTarget(int width, int height); // a texture for depth only, which effects can read
+    static void Bind(const Mesh& mesh); // uploads the mesh if needed, and selects it for the next draw call
     static void Bind(const Mesh& mesh, MeshInstances& copies, uint32_t firstCopy);
     static void Apply(const Program& program, const Material& material);
     static void Release(const Texture& texture);
     static void ReleaseFramebuffer(const Texture& target); // frees the framebuffer; the texture stays
     static void Release(const Mesh& mesh);
     static void Release(const MeshInstances& copies);
-    static void FreeReleased();
-    static bool WaitsForTextures; // the result is kept, so it must not be drawn before all textures are ready
+    static void FreeReleased(); // deletes the OpenGL objects of all released assets
+    // Set while a camera draws into a texture: such a picture is often drawn only once, so all its textures must be ready.
+    static bool WaitsForTextures;
     static void DrawScene(Vec2 screen);
     static void DrawInterface(Vec2 screen);
-    static bool IsUnchanged(Vec2 screen); // the window already shows exactly this frame
-    static void DrawFullScreenTriangle(); // over the whole picture
+    static bool IsUnchanged(Vec2 screen); // whether the window already shows exactly this frame
+    static void DrawFullScreenTriangle(); // covers the whole render target, for full-screen passes
 
     struct Item;     // a renderer and its bounds in this frame
     struct DrawCall; // one submesh with its material, for one camera
 private:
-    static bool MayPrepare(); // whether this frame has time left for uploads and compiling; else the object is left out
+    // whether this frame has time left for uploads and compiling; if not, the object is drawn in a later frame
+    static bool MayPrepare();
+    // something was not ready in this frame, so the next one must be drawn even if nothing changes
     static inline bool LeftOut = false;
-    static std::optional<uint64_t> HashIfStill(); // a hash of all that the cameras see, if the game's clock stands still
+    static std::optional<uint64_t> HashIfStill(); // a hash of everything that the cameras show; empty while game time runs
     class Preparing {                             // measures the time of uploads and compiling
     public:
         explicit Preparing(bool isNew);

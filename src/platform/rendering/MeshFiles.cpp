@@ -1,4 +1,5 @@
-// Models that a person writes: models/bench.xml is <Mesh> <Box Size="2 0.1 0.4" Place="0 0.45 0" Colour="#8a6a45"/> ... </Mesh>
+// Reads models that are written by hand. models/bench.xml, for example: <Mesh> <Box Size="2 0.1 0.4" Place="0 0.45 0"
+// Colour="#8a6a45"/> ... </Mesh>
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -28,7 +29,7 @@ struct MeshCylinder {
     int Pieces = 12;
     Colour Colour;
 };
-struct MeshLathe { // an outline turned about the y axis: way from it, height
+struct MeshLathe { // an outline turned about the y axis; its points are the distance from the axis, and the height
     Vec3 Place{0}, Turn{0};
     std::vector<Vec2> Outline;
     int Pieces = 24;

@@ -1,10 +1,10 @@
 #include "platform/rendering/Mipmaps.h"
 
 namespace {
-// Which two neighbours are blended into a pixel of a side that is half as long, and how; for odd lengths the weights vary.
+// Two neighbouring pixels that are blended into one when an image is halved. If its length is odd, the weights vary.
 struct Meeting {
     size_t First, Second;
-    int Share; // of the second one, of 256
+    int Share; // the weight of the second pixel, in 256ths
 };
 Meeting MeetingAt(int pixel, int length, int half) {
     const float at = (static_cast<float>(pixel) + 0.5f) * static_cast<float>(length) / static_cast<float>(half) - 0.5f;

@@ -1,4 +1,4 @@
-// Mipmaps.
+// Smaller copies of a texture for distant objects, calculated on the processor.
 #pragma once
 #include "platform/rendering/Rendering.h"
 

@@ -6,7 +6,7 @@
 #include "platform/rendering/Mipmaps.h"
 
 std::shared_ptr<Texture> PaintedInBackground::Begin(int width, int height, std::function<SlicedWork<Texture::Bytes>()> paint) {
-    if (!Window::IsOpen()) // nobody sees it yet, and perhaps never
+    if (!Window::IsOpen()) // without a window the texture may never be seen: it is only painted if somebody reads its pixels
         return Texture::Painted(width, height, [paint = std::move(paint)] { return paint().All(); });
     auto picture = BackgroundJobs::Begin([=]() -> SlicedWork<Texture::Bytes> {
         std::optional<Texture::Bytes> bytes;
@@ -19,7 +19,7 @@ std::shared_ptr<Texture> PaintedInBackground::Begin(int width, int height, std::
 }
 
 bool PaintedInBackground::AreReady(const SceneObject& object) {
-    if (Application::Arguments().IsOffscreen) return true; // whoever draws there waits for them
+    if (Application::Arguments().IsOffscreen) return true; // offscreen frames wait for their textures by themselves
     bool areReady = true;
     for (const auto& renderer : object.InChildren<Renderer>())
         for (const auto& material : renderer->Materials) {

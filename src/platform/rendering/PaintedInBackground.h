@@ -5,8 +5,9 @@
 
 struct PaintedInBackground {
     static std::shared_ptr<Texture> Begin(int width, int height,
-                                          std::function<SlicedWork<Texture::Bytes>()> paint); // thread-safe
-    static bool AreReady(const SceneObject& object); // all that it and what lies below it show
+                                          // `paint` runs on a background thread
+                                          std::function<SlicedWork<Texture::Bytes>()> paint);
+    static bool AreReady(const SceneObject& object); // whether all textures of the object and its children have been painted
     bool IsReady() const { return Bytes.IsDone(); }
     Texture::Bytes operator()() const { return std::move(Bytes.Get()); } // moves the pixels out: to be called once
     BackgroundJobs::Future<Texture::Bytes> Bytes;

@@ -102,7 +102,8 @@ REGISTERS(VirtualCamera)
 void Camera::OnEnable() { Registered<Camera>().push_back(this); }
 void Camera::OnDisable() {
     std::erase(Registered<Camera>(), this);
-    if (Target) Graphics::ReleaseFramebuffer(*Target); // the menu shows dozens of people who were drawn once
+    // saves memory: the menus show dozens of characters in textures that are drawn only once
+    if (Target) Graphics::ReleaseFramebuffer(*Target);
 }
 REGISTERS(Light)
 REGISTERS(Renderer)
@@ -175,7 +176,7 @@ std::map<std::string, Material::Value, std::less<>> SharedValues;
 void Scenery::SetQuality(int level) {
     const int before = Quality();
     QualityNow = std::clamp(level, 0, 5);
-    if (Quality() != before) ShaderFile::ForgetPrograms(); // they are built for their level
+    if (Quality() != before) ShaderFile::ForgetPrograms(); // shaders are compiled for one quality level
 }
 int Scenery::Quality() { return Application::Arguments().Tier >= 0 ? std::min(Application::Arguments().Tier, 5) : QualityNow; }
 void Scenery::Prepare(std::initializer_list<const char*> shaders) {
@@ -191,12 +192,12 @@ const Material::Value* Scenery::Value(std::string_view property) {
 }
 
 namespace {
-// The main camera takes the place and lens of the virtual camera that was switched on last.
+// The main camera takes over the position, rotation and field of view of the virtual camera that was enabled last.
 void DriveCamera() {
     static Ref<VirtualCamera> before;
     static Quat turn;
     static Vec3 stood;
-    constexpr float jump = 3; // metres in a frame: it looks from elsewhere now
+    constexpr float jump = 3; // metres between two frames: a longer move is a cut, after which the camera does not turn smoothly
     const Ref<Camera> camera = Camera::Main();
     const auto driver = camera ? camera->Object().Get<CameraDriver>() : Ref<CameraDriver>();
     if (Registered<VirtualCamera>().empty() || !driver || !driver->IsActiveAndEnabled()) {
@@ -207,7 +208,8 @@ void DriveCamera() {
     const Vec3 place = wanted->Object().Position();
     const Quat aim = wanted->Target ? LookRotation(wanted->Target->Position() - place) : wanted->Object().Rotation();
     const bool isCut = before != wanted || !wanted->Target || wanted->Damping <= 0 || glm::distance(place, stood) > jump;
-    turn = isCut ? aim : Slerp(turn, aim, 1 - std::exp(-4.6f * Time::Delta() / wanted->Damping)); // 99 in 100 by then
+    // after `Damping` seconds 99 % of the turn is done
+    turn = isCut ? aim : Slerp(turn, aim, 1 - std::exp(-4.6f * Time::Delta() / wanted->Damping));
     before = wanted;
     stood = place;
     camera->Object().SetPosition(place);
@@ -229,7 +231,7 @@ void DriveCamera() {
     Window::Present();
 });
 
-// Its size is known at once; what it shows is read when somebody looks, which without a window is never.
+// Reads only the size of the image at once. Its pixels are decoded when they are first needed, which is never without a window.
 std::shared_ptr<void> ReadPicture(const std::string& file) {
     int width = 0, height = 0, channels = 0;
     if (!stbi_info(file.c_str(), &width, &height, &channels)) {
@@ -254,7 +256,7 @@ std::shared_ptr<void> ReadPicture(const std::string& file) {
             Sprite{texture, {0, 0, static_cast<float>(texture->Width), static_cast<float>(texture->Height)}});
     });
 
-struct MaterialFile { // materials/grass.xml: <Material Shader="Grass"> <Colour Key="_Color">#3f7d2a</Colour> ...
+struct MaterialFile { // such as materials/grass.xml: <Material Shader="Grass"> <Colour Key="_Color">#3f7d2a</Colour> ...
     std::string Shader = "Lit";
     int Order = 0;
     std::map<std::string, float> Numbers;

@@ -1,4 +1,4 @@
-// What a camera sees: meshes with materials, light, sky and fog.
+// The parts of a scene that can be drawn: textures, meshes, materials, cameras, lights, and effects such as particles.
 #pragma once
 #include "platform/maths/Maths.h"
 #include "platform/physics/Layers.h"
@@ -7,12 +7,13 @@ struct Texture {
     int Width = 0, Height = 0;
     bool Repeats = false, HasMipmaps = true;
     using Bytes = std::vector<uint8_t>; // RGBA, the lowest row first
-    Bytes& Pixels() const;              // after the upload only the driver has them; they are read back when somebody asks
+    Bytes& Pixels() const;              // if only the graphics driver still has the pixels, they are read back, which is slow
     static std::shared_ptr<Texture> FromBytes(int width, int height, std::span<const uint8_t> rgba);
-    static std::shared_ptr<Texture> Painted(int width, int height, std::function<Bytes()> paint); // runs when first needed
-    static std::shared_ptr<Texture> Target(int width, int height); // a render target for cameras and effects
-    void Changed() { Changed(0, Height); }                         // after new pixels
-    void Changed(int firstRow, int rows);                          // only these are sent to the graphics driver again
+    // `paint` runs when the pixels are first needed
+    static std::shared_ptr<Texture> Painted(int width, int height, std::function<Bytes()> paint);
+    static std::shared_ptr<Texture> Target(int width, int height); // a texture that cameras and effects can draw into
+    void Changed() { Changed(0, Height); }                         // call it after writing new pixels
+    void Changed(int firstRow, int rows);                          // uploads only these rows to the graphics driver again
     Texture() = default;
     Texture(const Texture&) = delete;
     ~Texture();
@@ -20,71 +21,76 @@ struct Texture {
 private:
     friend struct Graphics;
     bool IsTarget = false;
-    mutable bool IsLent = false, WasAskedFor = false; // lent to the driver
+    // `IsOnlyInDriver`: the pixels were freed after the upload, and only the graphics driver has them
+    mutable bool IsLent = false, WasAskedFor = false;
     mutable Bytes Painting;
     mutable std::function<Bytes()> Paint;
     mutable uint32_t Handle = 0, Framebuffer = 0, Depth = 0;
     mutable int Version = 1, Uploaded = 0;
-    mutable int ChangedFrom = 0, ChangedTo = 0; // rows since it was uploaded
+    mutable int ChangedFrom = 0, ChangedTo = 0; // the rows that were written since the last upload; the end is exclusive
 };
 struct Sprite {
     std::shared_ptr<const Texture> Picture;
-    Rect Part; // in pixels
+    Rect Part; // the part of the texture that is shown, in pixels
 };
 
-// Triangles with clockwise corners. Only the points must be there.
+// A mesh of triangles, whose corners run clockwise as seen from the front. Only `Points` and `Indices` are required.
 struct Mesh {
     using Four = std::array<uint8_t, 4>;
     std::vector<Vec3> Points, Normals;
     std::vector<Vec2> TextureCoordinates;
-    std::vector<Four> Colours;              // as one sees them
-    std::vector<Four> Joints, JointWeights; // skinning: four of the renderer's joints, and their weights of 255
-    std::vector<Mat4> BindPoses;            // inverse bind matrices: from the mesh into each joint
+    std::vector<Four> Colours; // gamma-encoded, not linear
+    // Skinning: for each vertex the indices of four joints of the renderer, and their weights, which add up to 255.
+    std::vector<Four> Joints, JointWeights;
+    std::vector<Mat4> BindPoses; // inverse bind matrices: from the mesh's space into that of each joint
     std::vector<uint32_t> Indices;
-    std::vector<uint32_t> Parts; // submeshes: where the indices of the second and each further material begin
+    // Submeshes, each with a material of its own: where in `Indices` the second and each further one begins.
+    std::vector<uint32_t> Parts;
     Bounds Extent() const;
-    void Changed(); // after new corners
+    void Changed(); // call it after changing vertices or indices
     Mesh() = default;
     Mesh(const Mesh&) = delete;
     ~Mesh();
 
 private:
     friend struct Graphics;
-    struct Level { // a level of detail, for a distance at which one pixel covers a cell of this size
+    struct Level { // a level of detail, used at distances at which one pixel covers at least `CellSize` metres
         float Cell;
-        std::vector<uint32_t> Starts; // of its parts, and the end of the last
+        std::vector<uint32_t> Starts; // where in the index buffer each submesh begins, and where the last one ends
     };
     mutable std::optional<Bounds> Measured;
-    mutable std::array<uint32_t, 3> Handles{}; // array, corners, triangles
+    mutable std::array<uint32_t, 3> Handles{}; // OpenGL handles of the vertex array, the vertex buffer and the index buffer
     mutable std::vector<Level> DetailLevels;
-    mutable std::vector<uint32_t> DetailIndices; // of the detail levels; they follow the mesh's own indices in the buffer
+    mutable std::vector<uint32_t> DetailIndices; // indices of all detail levels; in the index buffer they follow `Indices`
 };
 
-// A shader's name, which is a file under shaders/, and its values: "_MainTex", "_Color", "_TintColor" ...
+// A shader and the values of its uniforms, such as "_MainTex" or "_Color". The shader is named after its file in shaders/.
 class Material {
 public:
     using Value = std::variant<float, Vec4, Colour, Mat4, std::shared_ptr<const Texture>>;
     explicit Material(std::string shader = "Lit");
     const std::string& Shader() const { return ShaderName; }
-    bool Has(std::string_view property) const;          // set here or known to the shader
-    const Value* Find(std::string_view property) const; // null for one that it has not
+    bool Has(std::string_view property) const;          // whether the material sets this property or its shader declares it
+    const Value* Find(std::string_view property) const; // null if neither the material nor its shader has this property
     void Set(std::string_view property, Value value);
     void SetOffset(std::string_view texture, Vec2 offset);
-    int Order = 0; // later materials are drawn over earlier ones
+    int Order = 0; // higher values are drawn later; transparent materials always come after opaque ones
 
 private:
     friend struct Graphics;
-    static inline uint64_t Changes = 0; // a counter for all materials
+    // counts the changes of all materials, so that an unchanged scene is recognised and not drawn again
+    static inline uint64_t Changes = 0;
     std::string ShaderName;
     std::map<std::string, Value, std::less<>> Values;
     mutable const struct ShaderFile* File = nullptr;
 };
 
-// Instancing: one mesh at many places, in one draw call.
+// Instancing: draws one mesh at many places with few draw calls.
 struct MeshInstances {
-    std::vector<Mat4> Places; // below the renderer's object
-    std::vector<Vec4> Parts;  // the part of the texture for each instance: x, y, width, height; empty: all of it
-    int Count = -1;           // only the first ones; -1: all
+    std::vector<Mat4> Places; // relative to the renderer's object
+    // the part of the texture that each instance shows: x, y, width, height, from 0 to 1; empty: all of it
+    std::vector<Vec4> Parts;
+    int Count = -1; // draws only this many instances from the beginning of the list; -1: all
     void Changed() { IsUploaded = IsMeasured = false; }
     MeshInstances() = default;
     MeshInstances(const MeshInstances&) = delete;
@@ -92,13 +98,14 @@ struct MeshInstances {
 
 private:
     friend struct Graphics;
+    // Instances that stand close together, and are culled together.
     struct Clump {
         Bounds Around;
         uint32_t First, Count; // a range of the uploaded instances
     };
     bool IsUploaded = false, IsMeasured = false;
     uint32_t Handle = 0;
-    std::vector<uint32_t> Order;
+    std::vector<uint32_t> Order; // the index in `Transforms` of each uploaded instance; those of one cluster follow each other
     std::vector<Clump> Clumps;
 };
 
@@ -108,14 +115,14 @@ public:
     int Order = 0;
     Rect Viewport{0, 0, 1, 1};
     LayerMask Shows = ~0u;
-    std::shared_ptr<Texture> Target; // drawn into instead of the screen
+    std::shared_ptr<Texture> Target; // the camera draws into this texture instead of the screen
     bool ShowsSky = true;
-    Colour Background{0, 0, 0, 0}; // where there is no sky
-    // Post-processing: gets the finished frame and draws it to the screen. See FullScreen.
+    Colour Background{0, 0, 0, 0}; // fills the picture if there is no sky
+    // Post-processing: called with the finished frame, which it must draw to the screen itself, with `FullScreen::Draw`.
     std::function<void(const std::shared_ptr<const Texture>& picture)> Finish;
-    static Ref<Camera> Main();         // the enabled camera with the tag "MainCamera", or else the first one
-    Vec3 ToViewport(Vec3 world) const; // 0 to 1 across and up, and the way in front
-    Vec3 RayThrough(Vec2 pixel) const; // direction from the camera
+    static Ref<Camera> Main(); // the enabled camera with the tag "MainCamera", or else the first one that draws to the screen
+    Vec3 ToViewport(Vec3 world) const; // x and y: 0 to 1 across the screen and up; z: metres in front of the camera
+    Vec3 RayThrough(Vec2 pixel) const; // the direction from the camera through this pixel of the window
     Mat4 View() const;
     Mat4 Projection() const;
 
@@ -123,22 +130,25 @@ protected:
     void OnEnable() override;
     void OnDisable() override;
 };
-// While it is enabled, the main camera follows the virtual camera that was enabled last.
+// Lets the main camera follow virtual cameras: it takes over the position, rotation and field of view of the one that was enabled
+// last.
 class CameraDriver : public Behaviour {};
 class VirtualCamera final : public Behaviour {
 public:
-    float FieldOfView = 60, Damping = 0.2f; // seconds until it has all but turned to its target
-    Ref<SceneObject> Target;                // looked at, where there is one
+    // Damping: seconds until the camera has almost finished a turn towards its target.
+    float FieldOfView = 60, Damping = 0.2f;
+    Ref<SceneObject> Target; // the camera turns towards this object; without one it keeps its own rotation
 
 protected:
     void OnEnable() override;
     void OnDisable() override;
 };
-// A directional light along its object's z axis. The first that casts shadows is the sun; three more may be fill lights.
+// A directional light along its object's z axis. The first one that casts shadows is the sun; up to three others are fill lights.
 class Light final : public Behaviour {
 public:
     Colour Tint;
-    float Intensity = 1, Bounce = 0; // bounce: how much of it comes back from the ground
+    // `Bounce`: how much the sun strengthens the ambient light from below, as if the ground reflected it
+    float Intensity = 1, Bounce = 0;
     bool CastsShadows = true;
 
 protected:
@@ -149,10 +159,11 @@ class Renderer final : public Behaviour {
 public:
     std::shared_ptr<const Mesh> Shape;
     std::vector<std::shared_ptr<Material>> Materials;
-    std::vector<Ref<SceneObject>> Joints;     // of a skinned mesh, by number; at most 64
-    std::shared_ptr<MeshInstances> Instances; // where there are several of it
+    std::vector<Ref<SceneObject>> Joints;     // the bones of a skinned mesh, in the order of its `BindPoses`; at most 64
+    std::shared_ptr<MeshInstances> Instances; // if set, the mesh is drawn at these places instead of once
     bool CastsShadows = true;
-    Material& OwnMaterial(int index = 0); // a copy for this renderer alone
+    // a copy of the shared material that only this renderer uses, so that changes do not show on other objects
+    Material& OwnMaterial(int index = 0);
 
 protected:
     void OnEnable() override;
@@ -160,7 +171,7 @@ protected:
 
 private:
     friend struct Graphics;
-    std::set<int> Own;
+    std::set<int> Own; // indices of the materials that were copied for this renderer alone
 };
 class Trail : public Behaviour { // a ribbon behind a moving object
 public:
@@ -174,11 +185,11 @@ protected:
 
 private:
     friend struct Graphics;
-    std::vector<std::pair<double, Vec3>> Way;
+    std::vector<std::pair<double, Vec3>> Way; // the object's positions during the last `Seconds`, with their times
 };
 class Line : public Behaviour {
 public:
-    std::vector<Vec3> Points; // in the world
+    std::vector<Vec3> Points; // in world coordinates
     float Width = 0.1f;
     Colour From, To;
 
@@ -188,12 +199,14 @@ protected:
 };
 class Particles : public Behaviour { // a particle system that emits along the object's y axis
 public:
+    // Seconds, particles per second, metres and degrees. Growth: size at the end of a particle's life, relative to its start.
+    // Pull: vertical acceleration, negative for downwards.
     float Duration = 1, Rate = 60, Lifetime = 0.8f, Speed = 2, Size = 0.08f, Growth = 1, Spread = 25, Pull = -3, Drag = 0;
     Colour From, To{1, 1, 1, 0};
     bool StartsByItself = false, Loops = false;
-    int Burst = 0; // at once, when it begins
+    int Burst = 0; // how many particles are emitted at once by `Play`
     void Play();
-    void Stop(); // what is in the air ends its way
+    void Stop(); // emits no new particles; those in the air live on until their lifetime ends
     bool IsPlaying() const { return Left > 0 || !Grains.empty(); }
 
 protected:
@@ -209,45 +222,49 @@ private:
     };
     void Emit();
     std::vector<Grain> Grains;
+    // seconds until the emission ends; particles to be emitted, as a fraction that is carried over to the next frame
     float Left = 0, Due = 0;
 };
-// A shadow map of the sun. The game may place the maps itself; without any the engine fits its own to the view.
+// A shadow map of the sun. The game may define the maps itself; without any the engine fits its own to the view.
 struct ShadowMap {
-    Mat4 Place{1}; // the world in the map, which reaches from -1 to 1
+    Mat4 Place{1}; // from world coordinates to those of the map, which go from -1 to 1
     int Size = 1024;
     LayerMask Shows = ~0u;
-    bool IsStill = false; // holds only static objects, and is combined with the others
-    bool IsDue = false;   // must be redrawn before the next camera; until then the old content stays
+    bool IsStill = false; // the map holds only static objects; their shadows are combined with those from the other maps
+    bool IsDue = false;   // the map must be redrawn before the next camera draws; until then its old content is used
     bool IsDrawn = false;
 };
 struct Scenery {
-    static std::vector<ShadowMap> Shadows;      // the finest first, at most six
-    static Ref<Light> ShadowLight;              // that they belong to: the sun, though it casts none by itself
-    static std::optional<float> FlatGround;     // height of level ground for projected shadows, which need no map
+    static std::vector<ShadowMap> Shadows; // the game's own shadow maps, the finest first; at most six
+    // the light that the game's shadow maps belong to; it is the sun, even if its `CastsShadows` is false
+    static Ref<Light> ShadowLight;
+    // Height of level ground. If the shadow maps do not hold moving objects, their shadows are projected onto this plane instead.
+    static std::optional<float> FlatGround;
     static Listeners<Ref<Camera>> BeforeCamera; // called before each camera draws
     static std::shared_ptr<Material> Sky;
     static bool HasFog;
-    static Colour Fog, Ambient, Ground; // what comes from above and from below
+    static Colour Fog, Ambient, Ground; // `SkyAmbient` and `GroundAmbient`: ambient light from above and from below
     static float FogStart, FogEnd, AmbientIntensity;
     static float ShadowNear, ShadowFar;
-    static float LightHeight; // of the lamps: nothing above them is lit
-    static float LightReach;  // metres from the middle of the world that floodlights light up; 0: the sun, everywhere
+    static float LightHeight; // metres: the height of the floodlights; nothing above them is lit
+    static float LightReach;  // metres around the middle of the world that floodlights light up; 0: daylight, which has no limit
     static void SetShadowDistances(float first, float second);
-    static void SetQuality(int level); // 0 to 5
+    static void SetQuality(int level); // 0 (fastest) to 5 (best)
     static int Quality();
-    static void Prepare(std::initializer_list<const char*> shaders); // compiles shaders ahead of time, while a scene loads
+    // compiles shaders while a scene loads, so that the first frames do not have to wait for them
+    static void Prepare(std::initializer_list<const char*> shaders);
     // Global shader values, for all materials that do not set their own.
     static void SetValue(std::string_view property, Material::Value value);
     static const Material::Value* Value(std::string_view property);
 };
 
-// Full-screen passes: the material's shader finds the input as "_MainTex".
+// Full-screen passes, such as post-processing. The material's shader reads the input as "_MainTex".
 struct FullScreen {
-    static void Draw(const std::shared_ptr<const Texture>& from, const std::shared_ptr<Texture>& into, // none: the screen
-                     Material& look);
+    // `into`: null for the screen
+    static void Draw(const std::shared_ptr<const Texture>& from, const std::shared_ptr<Texture>& into, Material& look);
 };
 
-// What was drawn last, for tests: also without a window.
+// A draw call of the last frame, recorded for tests while `RecordsDrawing` is set. It works without a window, too.
 struct Drawn {
     std::string Object, Shader;
     int Triangles = 0;

@@ -1,4 +1,5 @@
-// Lines, trails and particles turn towards the camera; they are few, and built anew for each picture.
+// Draws lines, trails and particles as flat shapes that turn towards the camera. They are few, so their vertices are built anew
+// in each frame.
 #include <epoxy/gl.h>
 
 #include "platform/core/Random.h"
@@ -30,7 +31,7 @@ void Particles::Play() {
 void Particles::Stop() { Left = 0; }
 
 void Particles::Emit() {
-    static Random chance(7); // only for the eye: the match's own must not depend on it
+    static Random chance(7); // a generator of its own, because effects must not change the random numbers of the match
     const Quat turn = Object().Rotation() * FromEuler({chance.Between(-Spread, Spread), 0, chance.Between(-Spread, Spread)});
     Grains.push_back({Object().Position(), turn * Vec3(0, Speed * chance.Between(0.6f, 1.2f), 0), 0});
 }
@@ -53,7 +54,7 @@ void Particles::Update() {
 namespace {
 struct Vertex {
     Vec3 Place;
-    Vec2 At; // soft towards a length of 1
+    Vec2 At; // the position between the middle (0) and the edge (length 1), where the colour fades out
     Mesh::Four Tint;
 };
 std::vector<Vertex> Vertices;
@@ -62,7 +63,7 @@ void AddFour(const std::array<Vertex, 4>& four) {
     for (const size_t i : {0u, 1u, 2u, 0u, 2u, 3u}) Vertices.push_back(four[i]);
 }
 
-// Goes from point to point; the colour changes from one end to the other.
+// Adds a ribbon from point to point. Its colour changes gradually from one end to the other.
 template <class PointAt> void AddRibbon(size_t count, PointAt pointAt, Vec3 eye, float width, Colour from, Colour to) {
     std::array<Vertex, 2> last;
     for (size_t i = 0; i < count; ++i) {

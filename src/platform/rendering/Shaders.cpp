@@ -50,7 +50,7 @@ uint32_t Compile(uint32_t kind, const std::string& text) {
     glCompileShader(shader);
     return shader;
 }
-void TellWhy(uint32_t program, const std::string& name) { // it could not be built
+void TellWhy(uint32_t program, const std::string& name) {
     const auto tell = [&](auto read, uint32_t of) {
         std::array<char, 2000> problem{};
         read(of, static_cast<int>(problem.size()) - 1, nullptr, problem.data());
@@ -86,7 +86,7 @@ const ShaderFile* ShaderFile::Named(const std::string& name) {
     return entry->second.get();
 }
 
-// Only starts to compile: to ask the driver for the result would wait for it, and others can be compiled meanwhile.
+// Only starts to compile. Asking the driver for the result would block, and it can compile other shaders at the same time.
 const Program& ShaderFile::Begin(int kind) const {
     auto& program = Programs[static_cast<size_t>(kind)];
     if (program) return *program;

@@ -1,4 +1,4 @@
-// The files under shaders/ and the programs that are made of them.
+// Shader files from shaders/, and the programs that are compiled from them.
 #pragma once
 #include "platform/rendering/Rendering.h"
 
@@ -12,12 +12,12 @@ struct Program {
         std::string Name;
         int Place;
         uint32_t Kind;
-        int Unit; // of a sampler
+        int Unit; // only for samplers
     };
     uint32_t Handle = 0;
     const ShaderFile* File = nullptr;
     std::vector<Slot> Slots;
-    bool IsKnown = false; // its build has been checked, and its uniforms are known
+    bool IsKnown = false; // compiling has finished, and the uniforms have been read
     mutable bool WasDrawn = false;
     int Find(std::string_view uniform) const;
 
@@ -25,18 +25,18 @@ private:
     mutable std::map<std::string, int, std::less<>> Places;
 };
 
-// One file holds both stages, except for a "// full screen" one, which holds the second. Other comments at its head tell how it
-// is drawn ("// blend: alpha", "// blend: add", "// cull: off") and what its values are unless a material sets them ("//
-// _StripeWidth: 4").
+// A shader file holds both stages, or only the fragment shader if it contains "// full screen". Comments in it set how it is
+// drawn ("// blend: alpha", "// blend: add", "// cull: off") and the default values of its uniforms ("// _StripeWidth: 4").
 struct ShaderFile {
     enum class Blend { None, Alpha, Add };
     std::string Name, Text;
     Blend BlendMode = Blend::None;
-    bool ShowsBothSides = false, IsFlat = false, IsFullScreen = false; // flat: not of the scene
-    bool IsForShadow = false; // "// for want of a shadow": left out where the sun throws one
+    // `SkipsCommonCode`: the interface's shader has "// flat", and does not include Common.glsl
+    bool ShowsBothSides = false, IsFlat = false, IsFullScreen = false;
+    bool IsForShadow = false; // "// for want of a shadow" in the file: drawn only if the sun casts no real shadows
     std::map<std::string, Material::Value, std::less<>> Values;
 
-    static const ShaderFile* Named(const std::string& name); // null when there is none
+    static const ShaderFile* Named(const std::string& name); // null if there is no such file
     const Program& For(int kind) const;
     const Program& Begin(int kind) const; // starts to compile without waiting for the result
     static void ForgetPrograms();

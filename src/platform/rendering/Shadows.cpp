@@ -1,16 +1,16 @@
-// Maps from the sun's view, side by side in one picture. Unless the game places them there are two: a fine one for what stands
-// nearest and one for the rest.
+// Shadow maps of the sun, side by side in one depth texture. Unless the game defines its own there are two: a fine one for the
+// nearest characters and a coarse one for the rest.
 #include <epoxy/gl.h>
 
 #include "platform/rendering/FrameState.h"
 #include "platform/rendering/Rendering.h"
 
 namespace {
-constexpr float Tall = 8; // metres: what is larger is a building
+constexpr float Tall = 8; // metres from the centre to a corner: larger objects count as buildings
 uint32_t Picture = 0, Target = 0;
 int MadeWidth = 0, MadeHeight = 0;
 
-struct Flat { // a rectangle as the sun sees it
+struct Flat { // a rectangle in the plane across the sunlight, in metres
     Vec2 Least{1e9f}, Most{-1e9f};
     void Add(Vec2 point) {
         Least = glm::min(Least, point);
@@ -49,12 +49,13 @@ void Prepare(int width, int height) {
     glBindFramebuffer(GL_FRAMEBUFFER, Target);
 }
 
-// Where the game's own maps lie.
+// Places the game's own shadow maps side by side in the depth texture.
 void PlaceShadows() {
     int width = 0, height = 0;
     const auto isThere = [](const ShadowMap& map) { return map.IsDue || map.IsDrawn; };
     for (const ShadowMap& map : Scenery::Shadows) {
-        if (!isThere(map)) continue; // most phones have only that of the ground, and each takes 17 MB
+        // unused maps take no memory: most phones only use the map of the ground, and each map needs 17 MB
+        if (!isThere(map)) continue;
         width += map.Size;
         height = std::max(height, map.Size);
     }
@@ -63,7 +64,8 @@ void PlaceShadows() {
     const size_t count = std::min(Scenery::Shadows.size(), Frame.ShadowPlaces.size());
     for (size_t i = 0; i < count; ++i) {
         const ShadowMap& map = Scenery::Shadows[i];
-        const Vec3 across(glm::transpose(map.Place)[0]); // a metre's share of half the map
+        // its length is that of one metre in the map, whose coordinates go from -1 to 1
+        const Vec3 across(glm::transpose(map.Place)[0]);
         const int size = isThere(map) ? map.Size : 0;
         Frame.ShadowPlaces[i] = map.Place;
         Frame.ShadowAreas[i] = Vec4(left, 0, size, 2 / (std::max(glm::length(across), 1e-6f) * static_cast<float>(map.Size)));
@@ -75,12 +77,12 @@ void PlaceShadows() {
 } // namespace
 
 uint32_t ShadowPicture() {
-    if (!Picture) Prepare(1, 1); // a shader that asks for one must find one
+    if (!Picture) Prepare(1, 1); // shaders that declare shadow maps need a texture even if no shadow is drawn
     return Picture;
 }
 
 namespace {
-struct Sun { // how it sees the scene: x and y across its light, z along it
+struct Sun { // the scene as the sun sees it: x and y go across its light, z along it
     Quat Back = glm::inverse(LookRotation(-Vec3(Frame.SunDirection)));
     glm::mat3 Turn = glm::mat3_cast(Back);
     glm::mat3 Sizes{glm::abs(Turn[0]), glm::abs(Turn[1]), glm::abs(Turn[2])};
@@ -90,11 +92,11 @@ struct Sun { // how it sees the scene: x and y across its light, z along it
     }
 };
 
-struct Eye { // the camera's
+struct Eye { // the camera for which the shadow maps are placed
     Vec3 Place, Forward;
     Mat4 FromClip = glm::inverse(Frame.ViewProjection);
     explicit Eye(const Camera& camera) : Place(camera.Object().Position()), Forward(camera.Object().Rotation() * Vec3(0, 0, 1)) {}
-    // What it sees between two distances, flattened by the sun.
+    // The part of the camera's view between two distances, projected along the sunlight.
     Flat Slice(const Sun& sun, float from, float to) const {
         Flat area;
         for (int i = 0; i < 4; ++i) {
@@ -106,7 +108,7 @@ struct Eye { // the camera's
     }
 };
 
-struct Casting { // what casts shadows: how far it reaches along the light, and where the nearest person stands
+struct Casting { // how far all shadow casters reach along the sunlight, and how far the nearest character is from the camera
     float Lowest = 1e9f, Highest = -1e9f, Nearest = Scenery::ShadowFar;
     Casting(const Sun& sun, const Eye& eye) {
         for (const Graphics::Item& item : Items) {
@@ -121,7 +123,8 @@ struct Casting { // what casts shadows: how far it reaches along the light, and 
     }
 };
 
-// Lays a map over an area. Its size changes in steps and its place by whole pixels, so that edges stand still.
+// Fits a shadow map to an area. Its size changes in steps and its position by whole pixels, so that the edges of shadows do not
+// flicker while the camera moves.
 void PlaceMap(size_t map, int size, const Flat& area, const Sun& sun, const Casting& casting) {
     const Vec2 span = area.Most - area.Least + Vec2(0.2f);
     const float side = std::exp2(std::ceil(std::log2(std::max(span.x, span.y)) * 3) / 3),
@@ -148,7 +151,7 @@ void FitShadows(const Camera& camera) {
     const size_t maps = Scenery::Quality() >= 3 ? 2 : 1;
     const int size = Scenery::Quality() >= 5 ? 2048 : 1024;
     Prepare(size * static_cast<int>(maps), size);
-    // The fine map begins where the nearest person stands: a camera far off with a long lens needs it there.
+    // The fine map begins at the nearest character, because a distant camera with a narrow field of view needs detail there.
     const float split = std::min(casting.Nearest + Scenery::ShadowNear, Scenery::ShadowFar);
     bool isAny = false;
     for (size_t map = 0; map < maps; ++map) {

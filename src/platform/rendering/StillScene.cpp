@@ -6,7 +6,7 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-struct Hash { // of all that was added, in that order
+struct Hash { // a hash of all added values; their order matters
     uint64_t Value = 0x9e3779b97f4a7c15;
     template <class T> void Add(const T& value) {
         static_assert(std::is_trivially_copyable_v<T>);
