@@ -31,12 +31,13 @@ void BareMatch::Prepare(int userTeam, int opponentTeam, int overs) {
     game->SetUserTeamID(userTeam);
     game->SetOppositionTeamID(opponentTeam);
     game->SetAllPlayerAndTeamData();
-    for (const int team : {userTeam, opponentTeam}) game->SetInitialPlaying11(team); // captains choose among their cards
+    // creates the cards from which both elevens are chosen
+    for (const int team : {userTeam, opponentTeam}) game->SetInitialPlaying11(team);
     S::MaxBallToLoopAGame = static_cast<int16_t>(overs * S::m_ballsPerOver);
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
     S::m_userPlayedTutorial = true;
     VQ_UIManager::Instance()->HideAllpages();
-    CSceneLoadingHandler::Instance()->LoadGameplayUIScene(); // as the toss does
+    CSceneLoadingHandler::Instance()->LoadGameplayUIScene(); // normally, the toss loads this scene
     game->MatchScoreManager->InitialiseTeams();
 }
 bool BareMatch::IsReady() {

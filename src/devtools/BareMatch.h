@@ -1,4 +1,4 @@
-// A match without the menus around it, as tests and measurements play it.
+// Plays a match without the menus around it, for tests and measurements.
 #pragma once
 
 class VQ_UIPage;
@@ -9,11 +9,11 @@ enum class VQ_UIPage_EUIPageId;
 namespace BareMatch {
 using Page = VQ_UIPage_EUIPageId;
 bool LoadSides(CGameFSM_EGameMode mode, CGameSettings_TeamIdMode teams);
-void Prepare(int userTeam, int opponentTeam, int overs); // of those sides
-bool IsReady();                                          // for the toss
+void Prepare(int userTeam, int opponentTeam, int overs); // sets up a match between two of the teams that `LoadTeams` has loaded
+bool IsReady();
 
-Ref<VQ_UIPage> Shown(Page page);           // empty while it is closed
-void Press(Page page, const char* button); // while a finger could: nothing lies over it
-void GoOn();                               // through the pages that lie between two balls
-std::string Phase();                       // in which the match is
+Ref<VQ_UIPage> Shown(Page page);           // empty if the page is closed
+void Press(Page page, const char* button); // does nothing if something covers the button
+void GoOn();                               // continues on the pages that appear between two balls
+std::string Phase();
 } // namespace BareMatch

@@ -3,10 +3,10 @@
 
 class Label;
 
-// Two panels that the match writes into for its developers. Once shown the page stays for the rest of the scene.
+// Two panels on which the match writes messages for developers. Once the page has been shown, it stays open until the scene ends.
 class CDebugHUD : public VQ_UIPage {
 public:
-    Ref<SceneObject> m_LogContent; // above both panels
+    Ref<SceneObject> m_LogContent; // the parent of both panels
     Ref<Label> m_LeftSideLog, m_RightSideLog;
     std::string message;
 
@@ -14,12 +14,12 @@ public:
     void DeInit() override;
     void SetPanel(bool isEnable);
 
-    // An online match has the left panel for its connection alone.
+    // In an online match, the left panel only shows the state of the connection.
     void SetRightSideLogMessage(const std::string& logMessage);
     void SetLeftSideLogMessage(const std::string& logMessage);
     void SetLeftSideLogMessageForPingRate(const std::string& logMessage);
-    void ResetLog(const std::string& logMessage); // both panels
+    void ResetLog(const std::string& logMessage); // writes the same text on both panels
     void AddMessage(std::string_view line);
     void ClearMessage() { message.clear(); }
-    void DisplayMessage(); // the added lines, on the left
+    void DisplayMessage(); // shows the lines from `AddMessage` on the left panel, then clears them
 };

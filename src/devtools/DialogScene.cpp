@@ -1,4 +1,4 @@
-// Opens the dialog in its forms, for whoever works on its look: ./play --scene tests/scenes/Dialog
+// Opens the dialog in its different forms, to check how it looks: ./play --scene tests/scenes/Dialog
 #include "foundation/CGameManager.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CatalogItemType.h"

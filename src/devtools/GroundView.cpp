@@ -1,4 +1,4 @@
-// A ground with fifteen people at their places, without a match: to look at it, and to measure it.
+// A stadium with fifteen people in their positions, without a match, to look at it and to measure how fast it is drawn.
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Match.h"
 #include "foundation/ModeEnums.h"
@@ -15,7 +15,7 @@ public:
     ::DayMode Day = DayMode::Afternoon;
     ::PitchType Pitch = PitchType::Hard;
     ::OutfieldType Outfield = OutfieldType::None;
-    bool HasPeople = true; // and wickets
+    bool HasPeople = true; // whether there are people and wickets
 
 protected:
     void Awake() override {
@@ -30,7 +30,8 @@ protected:
         AddPeople();
     }
 
-    void LateUpdate() override { // as avatars do it in a match
+    // Players in a match show their shadows in the same way.
+    void LateUpdate() override {
         const auto people = Object().Find("People");
         if (!people) return;
         for (const auto& figure : people->Children())

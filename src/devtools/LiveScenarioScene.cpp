@@ -1,5 +1,5 @@
-// The page of a live scenario, which no button of the game opens, with a match of its own: ./play --scene
-// tests/scenes/LiveScenario
+// Shows the page of a live scenario, which no button of the game opens, with an example match:
+// ./play --scene tests/scenes/LiveScenario
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/DataManager.h"
@@ -18,9 +18,9 @@
 class LiveScenarioScene : public Behaviour {
 public:
     Ref<CLiveScenarios> Page;
-    Ref<COverStrip> Strip; // copied for each over
+    Ref<COverStrip> Strip; // the template that is copied for each over
     CLiveScenarioMatchData Match;
-    int UserTeam = 0, Lacking = 0; // a player whom the user has to buy
+    int UserTeam = 0, Lacking = 0; // `Lacking` is a player whom the user has to buy
 
 protected:
     void Start() override {
@@ -39,7 +39,7 @@ private:
         const auto pages = VQ_UIManager::Instance();
         if (!pages->GetPagebyID(Page->m_PageId)) pages->AddUIPage(Page);
         const auto game = CGameFSM::S_FSM;
-        game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch; // its lists have every side
+        game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch; // the lists of this mode contain every team
         CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::QuickMatch;
         DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(game->CurrentGameMode);
         game->SetUserTeamID(UserTeam);

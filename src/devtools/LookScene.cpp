@@ -1,4 +1,4 @@
-// A small ground with all that the engine can draw, to see at a glance whether it does, and to measure it.
+// A small stadium with everything that the engine can draw, to check it at a glance and to measure how fast it is drawn.
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/MeshBuilder.h"
@@ -68,7 +68,7 @@ private:
         Add("Rope", rope, Plain());
     }
 
-    // Steps with people on them, all around, and a roof.
+    // A stand around the whole ground: steps with spectators, and a roof.
     void AddStand() {
         MeshBuilder steps, crowd, roof;
         const Colour concrete{0.62f, 0.62f, 0.64f}, seat{0.16f, 0.3f, 0.55f};
@@ -171,7 +171,7 @@ private:
         line->Width = 0.06f;
     }
 
-    // A chain of joints in a soft tube, in parts like a dressed person.
+    // A character made of a bending tube with a chain of joints. It has several meshes, like a player with an outfit.
     void AddFigure(int number) {
         constexpr int joints = 20, parts = 6;
         const auto figure = SceneObject::Create("Figure", &Object());

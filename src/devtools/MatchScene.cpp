@@ -1,7 +1,7 @@
-// From the start of the game straight to the toss of a quick match, or to its pages after some overs:
+// Starts the game and goes straight to the toss of a quick match, or to the pages of a match in which some overs were played:
 // ./play --scene tests/scenes/Match, ./play --scene tests/scenes/MatchPages
-// tests/scenes/MatchViews shows every view of the camera for 2 s, then every shot between balls and every cinematic to its end;
-// tests/scenes/MatchHits three hits with what follows them, tests/scenes/MatchDance the cheerleaders.
+// tests/scenes/MatchViews shows every camera view for 2 s, then every cut-scene and every cinematic.
+// tests/scenes/MatchHits shows three hits and their outcome, tests/scenes/MatchDance the cheerleaders.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/BowlingEnums.h"
@@ -58,7 +58,7 @@ using Event = CGameState_StateEvents;
 class MatchScene : public Behaviour {
 public:
     int Overs = 5, UserTeam = 40009, OtherTeam = 40010;
-    bool IsUnderWay = false; // shows the pages one after the other
+    bool IsUnderWay = false; // shows the match pages one after the other, instead of the toss
     bool ShowsViews = false, ShowsHits = false, ShowsDance = false;
 
 protected:
@@ -76,7 +76,7 @@ private:
         Scenes::Load("SplashScene");
         co_await Until([] { return CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(Event::MAINMENU_STATE); });
         co_await Seconds(1);
-        Log::IsOn = true; // a match is watched closely
+        Log::IsOn = true; // the game has switched the log off
         const auto game = CGameFSM::S_FSM;
         game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
         S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
@@ -85,7 +85,7 @@ private:
         game->SetUserTeamID(UserTeam);
         game->SetOppositionTeamID(OtherTeam);
         S::m_userPlayedTutorial = true;
-        S::SetHasShownGameAssistIntro(false); // nobody reads what the coach says
+        S::SetHasShownGameAssistIntro(false); // skips the introduction by the coach
         CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
         S::MaxBallToLoopAGame = static_cast<int16_t>(Overs * S::m_ballsPerOver);
         const auto score = game->MatchScoreManager;

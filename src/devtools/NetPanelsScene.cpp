@@ -1,5 +1,5 @@
-// The plain panels of the match between two devices, in a match of one over on this device alone. Its ball is reckoned as there
-// and seen from above. ./play --scene tests/scenes/NetPanels
+// The plain panels of the match between two devices, in a match of one over on this device alone. The ball's path is calculated
+// as in the real match and seen from above. ./play --scene tests/scenes/NetPanels
 #include <fmt/format.h>
 
 #include "netmatch/InningsData.h"
@@ -16,14 +16,14 @@ using GameLogic::BowlerInput;
 
 class NetPanelsScene : public Behaviour {
 public:
-    Ref<SceneObject> Matches, Sides, Players, Middle, End; // one of them is seen
+    Ref<SceneObject> Matches, Sides, Players, Middle, End; // the steps of the match, of which one is shown at a time
     Ref<GameUI::UIMatchList> List;
     Ref<GameUI::UIMatchSetup> SetUp;
     Ref<GameUI::UIPlayerLineup> BattingSide, BowlingSide;
     Ref<GameUI::UIScoreHUD> Runs;
     Ref<GameUI::UIScoreHud> Score;
     Ref<GameUI::UIInningsSummary> Summary;
-    std::vector<Ref<BattingControls>> Bats; // on the bus, and by calls
+    std::vector<Ref<BattingControls>> Bats; // one sends signals on the bus, the other calls functions
     Ref<Match::Batting::BattingInputView> BattingView;
     Ref<Match::Bowling::BowlingInputView> BowlingView;
     Ref<Rectangle> Ball, Striker;
@@ -56,10 +56,10 @@ private:
     std::optional<InningsData> Innings;
     GameLogic::BallTrajectory Way;
     GameLogic::StateTimelineSampler<GameLogic::BallTrajectoryArc> At{Way};
-    Vec2 Crease{0}; // where the striker stands
+    Vec2 Crease{0}; // the striker's position
     size_t OnStrike = 0;
     bool IsOnItsWay = false, HasPlayed = false, IsHit = false;
-    std::optional<float> Running; // seconds
+    std::optional<float> Running; // seconds since the batsmen started to run
     int Run = 0;
 };
 DESCRIBE(NetPanelsScene, Matches, Sides, Players, Middle, End, List, SetUp, BattingSide, BowlingSide, Runs, Score, Summary, Bats,
@@ -91,12 +91,12 @@ void NetPanelsScene::Start() {
     Show(Matches);
 }
 
-// --- The way to the middle
+// --- From the list of matches to the first ball
 
 void NetPanelsScene::Show(const Ref<SceneObject>& step) {
     for (const auto& one : {Matches, Sides, Players, Middle, End}) one->SetActive(one == step);
 }
-// Whoever joins waits for the other in a real match. Here one presses for both, so the start is always his.
+// In a real match, the user who joins waits for the other one. Here one user presses for both, so the start button always works.
 void NetPanelsScene::ChooseSides(const std::string& match, bool isCreator) {
     Show(Sides);
     SetUp->SetLocal(match, Opponent - 1, true);

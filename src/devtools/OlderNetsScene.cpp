@@ -1,4 +1,4 @@
-// The older way to a single match and to the nets, which the game's menu has replaced: ./play --scene tests/scenes/OlderNets
+// The obsolete way to a single match and to the nets, which the game's menu has replaced: ./play --scene tests/scenes/OlderNets
 #include "devtools/OtherPages.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
@@ -10,7 +10,7 @@ using Event = CGameState_StateEvents;
 
 class OlderNetsScene : public OtherPages {
 public:
-    Ref<SceneObject> Ways, Practice; // pages without a manager: their states show them
+    Ref<SceneObject> Ways, Practice; // `VQ_UIManager` does not know these pages, so this scene shows and hides them
     void ShowWays() { CGameFSM::S_FSM->TransitionTo(Event::QUICKMATCH_MAIN_MENU_STATE); }
 
 protected:

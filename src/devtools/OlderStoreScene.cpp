@@ -1,4 +1,4 @@
-// The store of before, its packs and its popups, which no way leads to: ./play --scene tests/scenes/OlderStore
+// The obsolete store with its packs and popups, which no button of the game opens: ./play --scene tests/scenes/OlderStore
 #include "devtools/OtherPages.h"
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
@@ -14,7 +14,7 @@ using Page = VQ_UIPage_EUIPageId;
 
 class OlderStoreScene : public OtherPages {
 public:
-    Ref<SceneObject> Tiles, Packs; // no pages, but boards with things on them
+    Ref<SceneObject> Tiles, Packs; // plain panels, not pages
     void ShowStore() {
         StandIn(0);
         CGameFSM::S_FSM->ChangeToStore();

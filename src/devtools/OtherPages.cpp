@@ -30,8 +30,9 @@ void OtherPages::Begin() {
     CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::CareerMode;
     CGameSettings::m_userPlayedTutorial = true;
     for (const auto& state : Object().InChildren<CGameState>())
-        if (!state->m_fsm) state->Init(*CGameFSM::S_FSM, state->m_stateEvent); // the machine was set up before them
-    Leave();                                                                   // the manager took them for pages of the game
+        // `CGameFSM` was set up before these states existed
+        if (!state->m_fsm) state->Init(*CGameFSM::S_FSM, state->m_stateEvent);
+    Leave(); // `VQ_UIManager` has added them to the game's own pages
     for (const auto& page : Others)
         if (page->m_eStateInternal == CObjectBehaviour::GameBehaviourState::Idle) page->DoStart();
     if (Coins > 0) CGameSettings::AddUserCurrency(Coins);
@@ -45,7 +46,7 @@ void OtherPages::StandIn(size_t other) {
     if (!IsAtMenu()) CGameFSM::S_FSM->TransitionTo(CGameState_StateEvents::MAINMENU_STATE);
     Leave();
     auto& pages = VQ_UIManager::Instance()->m_lstOfPages;
-    pages.insert(pages.begin(), Others.at(other)); // the first of an id is the one that is shown
+    pages.insert(pages.begin(), Others.at(other)); // if several pages have the same id, the first one is shown
     CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::CareerMode;
 }
 

@@ -1,5 +1,5 @@
-// A scene with pages that no button of the game opens. It starts the game around them, where it does not run yet, and lays its
-// own buttons on the main menu.
+// A scene with pages that no button of the game opens. It starts the game if necessary, and adds its own buttons to the main
+// menu.
 #pragma once
 
 class VQ_UIPage;
@@ -7,14 +7,14 @@ class VQ_UIPage;
 class OtherPages : public Behaviour {
 public:
     Ref<SceneObject> Menu;
-    int Coins = 0;                      // that the player gets to try things with
-    std::vector<Ref<VQ_UIPage>> Others; // stand in for the game's own pages of the same ids
+    int Coins = 0;                      // coins that the user gets at the start
+    std::vector<Ref<VQ_UIPage>> Others; // pages that can replace the game's own pages with the same ids
 
 protected:
     void Start() override;
     void Update() override;
     virtual void Begin();
-    void StandIn(size_t other); // at the main menu, until the next one
+    void StandIn(size_t other); // returns to the main menu, and replaces the game's own page until the next call
     void Leave();
 
 private:

@@ -1,6 +1,6 @@
-// From the start of the game straight into a match of a match list, to try it out:
+// Starts the game and goes straight into a match of a match list, to try out this match:
 // ./play --scene tests/scenes/ScriptedSet, tests/scenes/ScriptedChase, tests/scenes/ScriptedDefend
-// Another list or match: change the scene's m_MatchList (below assets/resources) and Match.
+// To try another list or match, change `m_MatchList` (below assets/resources) and `Match` in the scene.
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/DataManager.h"
@@ -14,7 +14,7 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 
-class TrialSeries : public LiveOpsChallengeManager { // a series that needs nothing but its list
+class TrialSeries : public LiveOpsChallengeManager { // a series that needs only a match list
 public:
     std::string m_MatchList = "ScriptedMatches/Trial";
     bool Open(const std::string& match) {

@@ -1,4 +1,4 @@
-// The pages of the squad that no button of the game opens, and the other forms of those that one does:
+// Pages of the squad that no button of the game opens, and other variants of pages that have a button:
 // ./play --scene tests/scenes/Squad
 #include "data/CGameSettings_Cards.h"
 #include "devtools/OtherPages.h"
@@ -18,7 +18,7 @@ public:
     void ShowSwapLists() { Open(1, Event::SWAP_PLAYER_STATE); }
     void ShowAttributes() { Open(2, Event::PLAYER_UPGRADE_STATE); }
     void ShowBeforeMatch() { Leave(), CGameFSM::S_FSM->ChangeToUpgradeBeforeMatch(); }
-    void ShowSides() { // for the next tournament that is begun
+    void ShowSides() { // the page appears in the next tournament that is started
         StandIn(3);
         CGameFSM::S_FSM->ChangeStateToTournamentSelection();
     }

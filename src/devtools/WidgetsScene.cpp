@@ -1,4 +1,4 @@
-// Tabs, a snapping list, a list with selection and a toast, for whoever works on their look: ./play --scene tests/scenes/Widgets
+// Tabs, a snapping list, a list with selection and a toast, to check how they look: ./play --scene tests/scenes/Widgets
 #include "foundation/HorizontalScrollSnap.h"
 #include "foundation/ListView.h"
 #include "foundation/SignalBus.h"

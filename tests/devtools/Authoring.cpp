@@ -1,4 +1,4 @@
-// What the authoring windows write is what the game reads.
+// The game must be able to read what the authoring tools write.
 #include "platform/tools/Authoring.h"
 #include "Play.h"
 #include "data/CPlayerModel.h"

@@ -15,7 +15,7 @@ TEST_F(Play, TheMatchWritesOnTheDebugPage) {
     page->AddMessage("a");
     page->AddMessage("b");
     page->DisplayMessage();
-    page->SetLeftSideLogMessageForPingRate("12 ms"); // not in this match
+    page->SetLeftSideLogMessageForPingRate("12 ms"); // ignored, because this is not an online match
     EXPECT_EQ(page->m_LeftSideLog->Text, "a\nb\n");
     EXPECT_EQ(page->m_RightSideLog->Text, "power 80");
     page->DisplayMessage();

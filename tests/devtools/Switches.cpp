@@ -30,7 +30,8 @@ TEST_F(Play, TheWelcomeStaysAwayOnceTheConfigurationIsHere) {
     const auto switches = object->Add<CDebugSettings>();
     Frames(1);
     EXPECT_FALSE(switches->m_CanOnlyUseDefaultCommentary);
-    remote->localRemoteConfigHandler->localData = LocalRemoteConfigHandler::RemoteConfigData{}; // which does not mention it
+    // this configuration does not contain the switch
+    remote->localRemoteConfigHandler->localData = LocalRemoteConfigHandler::RemoteConfigData{};
     remote->ForceBypassRemoteConfigInitialization();
     EXPECT_TRUE(switches->m_CanOnlyUseDefaultCommentary);
 }
@@ -57,7 +58,7 @@ TEST_F(Play, ToursUnlockForDevelopers) {
         return all;
     };
     switches->UnlockAllTour(&data);
-    EXPECT_EQ(locks(), "SFFSFF"); // not without the switch
+    EXPECT_EQ(locks(), "SFFSFF"); // nothing is unlocked while the switch is off
     switches->UnlockAllTour(&data, 2, 3);
     EXPECT_EQ(locks(), "SFFsFf");
     switches->m_bUnlockAllTour = true;

@@ -1,4 +1,4 @@
-// What the developers' windows do, without the windows.
+// Tests the functions behind the developers' windows.
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Shot.h"
@@ -41,7 +41,7 @@ TEST_F(DeveloperTools, RunsFromTheConsoleCountOnce) {
     Say("addruns 4");
     Say("addruns 2");
     EXPECT_EQ(Keeper->GetTotalScore(), before + 6);
-    EXPECT_EQ(S::ScoreScored, 0); // or the next ball would bring them once more
+    EXPECT_EQ(S::ScoreScored, 0); // otherwise the next ball would add the runs again
 }
 
 TEST_F(DeveloperTools, AMatchIsPutWhereOneWantsIt) {
@@ -51,7 +51,7 @@ TEST_F(DeveloperTools, AMatchIsPutWhereOneWantsIt) {
     match.m_UserMatchData = Keeper->m_UserMatchData;
     match.m_Current_BattingTeam_ID = Keeper->m_UserMatchData->m_TeamId;
     S::MaxBallToLoopAGame = 60;
-    S::m_ballsPerOver = 9999; // overs without end are ticked
+    S::m_ballsPerOver = 9999; // the switch for endless overs is on
     for (const auto& [balls, then] : {std::pair(11, 11), {12, 16}, {15, 16}, {0, 4}}) {
         Bowling().m_BallsBowled = static_cast<int16_t>(balls);
         CompleteOver();
@@ -66,7 +66,7 @@ TEST_F(DeveloperTools, AMatchIsPutWhereOneWantsIt) {
 }
 
 TEST_F(DeveloperTools, ASavedTestMatchGoesOnOnAnotherDay) {
-    Preferences::Set(PlatformServices::PLAYER_ID, "ANN"); // each player has a match of his own
+    Preferences::Set(PlatformServices::PLAYER_ID, "ANN"); // each account has its own saved match
     Debug_TestSimulation test;
     EXPECT_FALSE(test.LoadData());
     CMatchData match;
@@ -76,9 +76,9 @@ TEST_F(DeveloperTools, ASavedTestMatchGoesOnOnAnotherDay) {
     match.testMatchData = std::make_shared<CMatchData::TestMatchData>();
     match.OverCount = 90;
     CGameFSM::S_FSM->CurrentGameMode = Mode::TestMatch;
-    SerializedSave::Save(S::GetMatchFileName(), match); // as the game does
+    SerializedSave::Save(S::GetMatchFileName(), match);
     ASSERT_TRUE(test.LoadData());
-    S::m_ballsPerOver = 9999; // in the match that is played meanwhile
+    S::m_ballsPerOver = 9999; // a match that is being played may have endless overs
     test.SetTestDay(3);
     test.SetBallBowled(5);
     test.SetRuns(-1, 9000);
@@ -99,7 +99,7 @@ TEST_F(Play, EventsReachWhoeverListensToThem) {
     events.Raise(level);
     EXPECT_EQ(level.m_intToPrint, 130);
     CEventBallHit hit;
-    events.Raise(hit); // nobody waits for it
+    events.Raise(hit); // this event has no listener
     listeners[0]->Object().SetActive(false);
     events.Raise(Vec3(10, 11, 12), eGameEventSystemData::LevelUpTriggeredVector);
     EXPECT_EQ(listeners[0]->Heard + listeners[1]->Heard + listeners[2]->Heard, 3 + 2);

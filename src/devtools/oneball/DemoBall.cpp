@@ -14,7 +14,7 @@ DESCRIBE(DemoRope)
 namespace {
 constexpr float Radius = 0.036f, Gravity = 9.81f;
 
-// The points of one flight after its start, one for each fixed step, its end included.
+// Adds the points of one flight, one for each fixed step, without its start but with its end.
 void AddFlight(std::vector<Vec3>& path, Vec3 from, Vec3 to, float speed) {
     const float steps = std::max(1.0f, std::round(std::abs(to.z - from.z) / speed / Time::FixedStep)),
                 seconds = steps * Time::FixedStep;
@@ -39,7 +39,7 @@ void DemoBall::Awake() {
     Seen = &renderer->Object();
 }
 
-// From far away it is drawn larger, or nobody could follow it.
+// Draws a distant ball larger, because it would otherwise be too small to see.
 void DemoBall::LateUpdate() {
     if (const auto camera = Camera::Main())
         Seen->SetLocalScale(Vec3(std::clamp(glm::distance(camera->Object().Position(), Object().Position()) / 16, 1.0f, 6.0f)));
@@ -64,7 +64,8 @@ void DemoBall::Bowl(Vec3 bounce, Vec3 meet, float speed) {
     const Vec3 up = Path.back();
     AddFlight(Path, up, meet, speed * 0.88f);
     Meeting = Path.size();
-    const Vec3 step = Path[Meeting - 1] - Path[Meeting - 2]; // and on, if nobody hits it
+    // if the batsman misses, the ball flies on behind the bat
+    const Vec3 step = Path[Meeting - 1] - Path[Meeting - 2];
     for (int i = 1; i <= 20; ++i) {
         Vec3 point = Path[Meeting - 1] + step * static_cast<float>(i);
         point.y = std::max(Radius, point.y - Gravity * Time::FixedStep * Time::FixedStep * static_cast<float>(i * (i + 1)) / 2);
@@ -82,7 +83,8 @@ void DemoBall::FixedUpdate() {
 
 void DemoBall::Fly(Vec3 velocity) {
     const auto body = Object().Get<Body>();
-    Object().SetPosition(Path[Meeting - 1]); // in this step it has gone on behind the bat
+    // back to the bat, because the ball has already passed it in this fixed step
+    Object().SetPosition(Path[Meeting - 1]);
     Path.clear();
     Bounced = false;
     body->SetKinematic(false);
@@ -90,7 +92,7 @@ void DemoBall::Fly(Vec3 velocity) {
 }
 
 void DemoBall::OnTriggerEnter(Collider& other) {
-    if (Path.empty()) return; // it lies in a hand, or has been hit
+    if (Path.empty()) return; // the ball is in a hand or has been hit
     if (other.Object().Layer == LayerNamed("Bat")) {
         Sound(OnBat);
         HitsBat();

@@ -1,4 +1,5 @@
-// The ball of the example. Bowled it follows a path of stored points, one for each fixed step; from the bat on it is a free body.
+// The ball of the one-ball demo. When bowled, it follows a stored path with one point for each fixed step. After a hit, the
+// physics moves it.
 #pragma once
 
 struct AudioClip;
@@ -9,10 +10,10 @@ public:
     Listeners<> HitsBat, HitsStumps;
 
     void Hold(Ref<SceneObject> hand);
-    void Bowl(Vec3 bounce, Vec3 meet, float speed); // to the ground, up again and through the point where the bat waits
+    void Bowl(Vec3 bounce, Vec3 meet, float speed); // the ball bounces once, then passes through `meet`, where the bat can hit it
     void Fly(Vec3 velocity);
-    float SecondsLeft() const;                  // until it reaches the bat; below 0 when it has gone by or nobody has bowled it
-    bool HasBounced() const { return Bounced; } // since it was hit
+    float SecondsLeft() const; // until the ball reaches the bat; negative if the ball has passed or has not been bowled
+    bool HasBounced() const { return Bounced; } // whether the ball has touched the ground after the hit
 
 protected:
     void Awake() override;
@@ -35,7 +36,7 @@ public:
     void Fall();
 };
 
-// It notices a ball that leaves the field.
+// The boundary rope, which detects a ball that leaves the field.
 class DemoRope : public Behaviour {
 public:
     Listeners<> Crossed;

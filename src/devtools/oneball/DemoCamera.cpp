@@ -29,8 +29,8 @@ void DemoCamera::LateUpdate() {
     const Vec3 ball = Ball->Position(), behind = ball + Normalised(Vec3(Place.x - ball.x, 0, Place.z - ball.z)) * 22.0f;
     Vec3 goal(behind.x, std::max(2.3f, ball.y * 0.6f + 2), behind.z);
     if (const float away = glm::length(Vec2(goal.x, goal.z)); away > 74)
-        goal *= Vec3(74 / away, 1, 74 / away); // not into the stands
-    // The stroke is seen to its end before the camera leaves the batsman.
+        goal *= Vec3(74 / away, 1, 74 / away); // keeps the camera out of the stands
+    // The camera looks at the batsman until the stroke is finished.
     Focus->SetPosition(Lerp(Pitch, ball, SmoothStep(0, 1, (Followed - 0.2f) / 1.5f)));
     Object().Get<VirtualCamera>()->FieldOfView = SmoothStep(Narrow, Wide, Followed / 0.6f);
     Object().SetPosition(Lerp(Place, goal, SmoothStep(0, 1, (Followed - 0.7f) / 2.6f)));

@@ -1,14 +1,14 @@
-// Comes down into the ground, waits behind the batsman and goes with the ball that he hits.
+// A camera that flies into the stadium, waits behind the batsman and follows the ball after a hit.
 #pragma once
 
 class DemoCamera : public Behaviour {
 public:
-    Ref<SceneObject> Focus, Ball;                        // what it looks at: first the pitch, then the ball
-    std::vector<Vec3> Arrival;                           // the way to its place; the first and the last point shape its ends
-    float ArrivalSeconds = 3.4f, Narrow = 24, Wide = 38; // degrees
+    Ref<SceneObject> Focus, Ball; // `Focus` is the point at which the camera looks: first the pitch, then the ball
+    std::vector<Vec3> Arrival;    // the path into the stadium; its first and last points only shape the curve
+    float ArrivalSeconds = 3.4f, Narrow = 24, Wide = 38; // `Narrow` and `Wide` are fields of view, in degrees
 
     void Arrive();
-    void Wait(); // at its place
+    void Wait(); // returns to the position behind the batsman
     void Follow() { Followed = 0; }
 
 protected:
@@ -17,5 +17,5 @@ protected:
 
 private:
     Vec3 Place{0}, Pitch{0};
-    float Followed = -1; // seconds
+    float Followed = -1; // seconds since the camera started to follow the ball; negative while it waits
 };

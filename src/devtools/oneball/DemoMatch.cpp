@@ -16,7 +16,8 @@
 DESCRIBE(DemoMatch, Ball, Bowler, Batsman, Umpire, Stumps, Rope, View, Score, Pace, Result, Mark, Cheer)
 DESCRIBE_ACTIONS(DemoMatch, Swing, PlayItself, SetPace)
 
-void DemoMatch::Awake() { // real shadows, on whatever it is drawn
+// The demo always has full shadows, whatever the device's quality setting is.
+void DemoMatch::Awake() {
     Scenery::SetQuality(std::max(Scenery::Quality(), 2));
     QualityLevel::ForceHighQuality = true;
 }
@@ -70,7 +71,8 @@ void DemoMatch::Swing() {
 
 void DemoMatch::Hit() {
     const float power = 40 - 14 * std::abs(Early), lift = 24 - 14 * std::abs(Early);
-    Ball->Fly(FromEuler({-lift, 180 - 55 * Early, 0}) * Vec3(0, 0, power)); // early to leg, late to the off side
+    // an early shot goes to the leg side, a late one to the off side
+    Ball->Fly(FromEuler({-lift, 180 - 55 * Early, 0}) * Vec3(0, 0, power));
     View->Follow();
     Delay(&Object(), 9, [this, ball = Balls] {
         if (!HasEnded && ball == Balls) End("FIELDED", 1, "UM_tumpire_alert");

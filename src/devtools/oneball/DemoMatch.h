@@ -1,4 +1,4 @@
-// Lets ball after ball be bowled and hit, by whoever taps or by itself, and tells on its page how it went.
+// Runs the one-ball demo: ball after ball is bowled and hit, by the user's tap or automatically, and the page shows the result.
 #pragma once
 
 class DemoBall;
@@ -22,7 +22,7 @@ public:
     Ref<DemoRope> Rope;
     Ref<DemoCamera> View;
     Ref<Label> Score, Pace, Result;
-    Ref<Rectangle> Mark; // on the bar from early to late
+    Ref<Rectangle> Mark; // shows on a bar how early or late the last shot was
     std::shared_ptr<const AudioClip> Cheer;
 
     void Swing();
@@ -42,7 +42,7 @@ private:
     void ShowScore();
 
     bool PlaysItself = true, HasSwung = false, HasEnded = false;
-    float Early = 0; // of the best moment: 1 far too early, -1 far too late
+    float Early = 0; // the shot's timing: 1 is far too early, 0 perfect, -1 far too late
     float Intended = 0, Speed = 118;
     int Runs = 0, Wickets = 0, Balls = 0;
 };

@@ -16,7 +16,7 @@ DESCRIBE(DemoBatsman)
 DESCRIBE_ACTIONS(DemoBatsman, BallInBatZone)
 
 namespace {
-// The stroke lies between the one to a ball at the body and the one to a wide ball.
+// The stroke is a blend of two clips: one for a ball close to the body, the other for a wide ball.
 constexpr const char *Stroke = "H3_StraightShot_Loft", *NearClip = "clips/loft_straight 0.05",
                      *WideClip = "clips/loft_straight 0.72";
 constexpr float Reach = 0.35f;
@@ -67,7 +67,8 @@ Vec3 DemoBatsman::Meets() const {
 void DemoBatsman::Swing(float secondsLeft) {
     const auto clip = Load<Clip>(NearClip);
     const float down = FrameOf(*clip, "BallInBatZone") / Clip::FramesPerSecond;
-    Body()->Speed = down / std::clamp(secondsLeft, 0.2f, 0.55f); // far too early or too late he misses
+    // limited, so that the batsman misses if the tap was far too early or too late
+    Body()->Speed = down / std::clamp(secondsLeft, 0.2f, 0.55f);
     Body()->Play(Stroke);
 }
 

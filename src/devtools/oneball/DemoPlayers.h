@@ -1,4 +1,4 @@
-// The people of the example, in copies of templates/Figure.
+// The players and the umpire of the one-ball demo, in copies of templates/Figure.
 #pragma once
 #include "presentation/figure/AnimationSheet.h"
 
@@ -7,9 +7,9 @@ class DemoBall;
 class DemoPlayer : public Behaviour {
 public:
     SheetFigure Wears;
-    std::string Begins; // the animation's state at the beginning of each ball
+    std::string Begins; // the animation state at the start of each ball
 
-    virtual void TakeGuard(); // where the scene has put him
+    virtual void TakeGuard(); // returns the player to the position that the scene has set
 
 protected:
     void Awake() override;
@@ -27,17 +27,19 @@ public:
 
     void TakeGuard() override;
     void RunUp();
-    void AnimEventDetachBall() { Released(); } // his clip calls it in the frame in which the hand opens
+    // the bowling clip calls this function in the frame in which the hand releases the ball
+    void AnimEventDetachBall() { Released(); }
 };
 
 class DemoBatsman : public DemoPlayer {
 public:
-    static constexpr float BestSeconds = 0.36f; // from the tap to the ball
+    static constexpr float BestSeconds = 0.36f; // best time between the tap and the contact
 
     void TakeGuard() override;
-    Vec3 Meets() const;            // where the bat's sweet spot meets a ball
-    void Swing(float secondsLeft); // until the ball is there
-    void BallInBatZone();          // his clip calls it in the frame of the hit: the follow-through takes its time
+    Vec3 Meets() const;            // where the bat's sweet spot meets the ball
+    void Swing(float secondsLeft); // `secondsLeft` is the time until the ball reaches the bat
+    // the batting clip calls this function in the frame of the contact; the rest of the clip plays at normal speed
+    void BallInBatZone();
 
 protected:
     void Awake() override;

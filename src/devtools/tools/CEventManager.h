@@ -1,4 +1,4 @@
-// A bus of typed events, to try things out with. The game's own are foundation/EventManager and SignalBus.
+// A bus of typed events for experiments. The game itself uses foundation/EventManager and SignalBus.
 #pragma once
 #include <any>
 #include <typeindex>
@@ -46,7 +46,7 @@ struct CEventBallHit : CGameEvent {
 class CEventManager {
 public:
     static CEventManager& Instance();
-    // A listener is known by the number that adding it gives.
+    // `AddListener` returns an id, with which the listener can be removed.
     int AddListener(std::function<void()> listener, eGameEventNoData event);
     template <class T> int AddListener(std::function<void(T&)> listener, eGameEvent event) {
         return Keep(m_lstOfDelegates[event],
@@ -68,7 +68,8 @@ public:
     void Raise(CGameEvent& event);
     void Raise(std::any value, eGameEventSystemData event);
 
-    template <class F> using Listeners = std::vector<std::pair<int, F>>; // in the order in which they came
+    // listeners with their ids, in the order in which they were added
+    template <class F> using Listeners = std::vector<std::pair<int, F>>;
     std::map<eGameEvent, Listeners<std::function<void(CGameEvent&)>>> m_lstOfDelegates;
     std::map<eGameEventNoData, Listeners<std::function<void()>>> m_lstOfDelegatesNoParams;
     std::map<eGameEventSystemData, Listeners<std::function<void(const std::any&)>>> m_lstOfDelegatesSystemData;
@@ -84,7 +85,7 @@ private:
     int Last = 0;
 };
 
-class EventListner : public Behaviour { // hears of everything that concerns a new level
+class EventListner : public Behaviour { // counts the level-up events that it receives
 public:
     int Heard = 0;
 

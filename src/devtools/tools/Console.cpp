@@ -21,7 +21,8 @@
 #include <charconv>
 
 namespace {
-template <class T> std::optional<T> Parse(const Console::Words& words) { // the word behind the command
+// The number after the command; empty if there is none.
+template <class T> std::optional<T> Parse(const Console::Words& words) {
     T number{};
     if (words.size() < 2) return std::nullopt;
     const std::string& text = words[1];
@@ -63,19 +64,19 @@ void AddRuns(const Console::Words& words) {
     CGameSettings::WicketType = CGameSettings::EWicketType::NOT_OUT;
     CGameSettings::m_EBallType = CGameSettings::EBallType::NORMAL_BALL;
     CGameFSM::S_FSM->MatchScoreManager->SetCurrentBallData();
-    CGameSettings::ScoreScored = 0; // the next ball begins at nought
+    CGameSettings::ScoreScored = 0; // reset, so that the next ball does not add these runs again
     hub->UpdateScore();
 }
 void ChangeOver(const Console::Words& words) {
     DebugUtils::Log("No of balls ===>" + Argument(words));
     const auto balls = Parse<int16_t>(words);
-    if (!balls || *balls < 1) return DebugUtils::Log("Syntax error...!!!"); // an innings needs a ball
+    if (!balls || *balls < 1) return DebugUtils::Log("Syntax error...!!!"); // an innings needs at least one ball
     Switches().m_bOneBallOver = true;
     Switches().m_iNumberOfBall = *balls;
     DebugUtils::Log("No of balls ===>" + std::to_string(*balls));
 }
 
-// It opens by itself where this says 1, which is looked up every ten seconds, and does nothing where it does not.
+// The console only works if this preference is 1. It then opens by itself; the preference is checked every ten seconds.
 constexpr const char* EnabledKey = "Pref_Console_enable";
 bool IsEnabled() { return Preferences::Get(EnabledKey, 0) == 1; }
 bool WasOpened = false;
@@ -140,7 +141,7 @@ Console::Console() {
         Preferences::Set("issueOnLastLogin", "1");
         Write("issueOnLastLogin = 1");
     });
-    Log::IsOn = true; // a player's build keeps silent
+    Log::IsOn = true; // builds for players switch the log off
     Log::Written.Add([this](LogLevel, const std::string& text) { Write(text); });
 }
 void Console::AddInterpreter(std::string word, std::string help, std::function<void(const Words&)> handler) {

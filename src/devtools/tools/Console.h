@@ -1,14 +1,14 @@
-// A line to type commands into, and buttons for those without words: the developers' way to change a running match.
+// The developers' console: typed commands and buttons that change a running match.
 #pragma once
 #include <deque>
 
 class Console {
 public:
-    using Words = std::vector<std::string>; // of the line; the first is the command
+    using Words = std::vector<std::string>; // the words of a typed line; the first is the command
     static Console& Context();
     void AddInterpreter(std::string word, std::string help, std::function<void(const Words&)> handler);
     void AddCommand(std::string label, std::function<void()> handler);
-    void Submit(std::string line); // every command of that word, in capitals or not
+    void Submit(std::string line); // runs every command with this name, in upper or lower case
     void Write(std::string line);
 
     struct Interpreter {
@@ -21,7 +21,7 @@ public:
     };
     std::vector<Interpreter> Interpreters;
     std::vector<Command> Commands;
-    std::deque<std::string> Output; // the last lines
+    std::deque<std::string> Output; // the last 200 lines
 
 private:
     Console();

@@ -51,7 +51,7 @@ namespace {
     static WeeklyGoalsDataEntry entry;
     static WeeklyGoalsData week{.startDateUTC = DateTime::Utc().Text("dd-MM-yyyy 00:00:00")};
     static std::string text, message;
-    static int changed = -1; // the week of the list that is being changed
+    static int changed = -1; // index of the week that is being edited; -1 for a new week
     if (week.endDateUTC.empty()) week.endDateUTC = DateTime{DateTime::Utc().Seconds + 7 * 86400}.Text("dd-MM-yyyy 00:00:00");
     Tools::Line("begins", week.startDateUTC);
     Tools::Line("ends", week.endDateUTC);

@@ -1,4 +1,4 @@
-// Writes the document of the weekly goals: weeks with up to fourteen goals, one of each kind.
+// Writes the document of the weekly goals: each week has up to fourteen goals, at most one of each kind.
 #pragma once
 
 struct WeeklyGoalsData;
@@ -6,12 +6,13 @@ struct WeeklyGoalsData;
 class WeeklyGoalsDataEntry {
 public:
     std::vector<WeeklyGoalsData> m_ListOfWeeklyGoals;
-    bool SetWeeklyGoalListFromExistingData(const std::string& json);      // false, and the list stays, for a text that is none
-    std::string Output() const;                                           // as the game reads it
-    int FindWeek(const std::string& start, const std::string& end) const; // -1: there is none
-    std::string Problem(const WeeklyGoalsData& week) const;               // empty: it can be added
+    // returns false and keeps the old list if the text is invalid
+    bool SetWeeklyGoalListFromExistingData(const std::string& json);
+    std::string Output() const;                                           // in the format that the game reads
+    int FindWeek(const std::string& start, const std::string& end) const; // -1 if there is no such week
+    std::string Problem(const WeeklyGoalsData& week) const;               // what is wrong with the week; empty if it can be added
 };
-// Every kind as "general_PlayTotalMatches" with what edits it; the goal is absent where the week has none.
+// One kind of goal, such as `general_PlayTotalMatches`, with functions that find, add and edit this goal in a week.
 struct GoalKind {
     std::string Name;
     std::function<bool(const WeeklyGoalsData&)> Has;

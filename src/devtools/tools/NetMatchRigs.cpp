@@ -67,7 +67,8 @@ void BowlerRunUpDataExtractor::Update() {
                           .FinalPosition = {end.x, end.z},
                           .ReleasePosition = {m_ReleasePosition.x, m_ReleasePosition.z},
                           .BallReleasePosition = m_BallReleasePosition});
-    m_BowlerAnimator->Object().SetPosition(Vec3(0)); // every run-up is counted from where it begins
+    // back to the origin, because recorded positions are relative to the start of the run-up
+    m_BowlerAnimator->Object().SetPosition(Vec3(0));
     IsRunning = !IsDone();
     if (IsRunning) m_BowlerAnimator->Play(States[index + 1]);
 }
@@ -114,7 +115,8 @@ bool FielderAITest::FindBallInterceptTime(Vec3 fielderPosition,
         float first = 0, second = 0;
         const bool isCrossed = Projectile::CalcTimeOfTravelFromHeights(arc.InitialPosition.y, arc.InitialVelocity.y,
                                                                        fielderCatchHeight, arc.Acceleration.y, first, second);
-        const auto isCaught = [&](float from, float until) { // on this piece of it
+        // whether the fielder can catch the ball between these two times of the arc
+        const auto isCaught = [&](float from, float until) {
             Arc piece = arc;
             piece.InitialPosition = arc.CalcPosition(from);
             piece.InitialVelocity = arc.CalcVelocity(from);
@@ -179,7 +181,7 @@ void ShowBowler(Rig& rig) {
     Tools::Number("swing", bowler.Swing, 30, 100);
     Tools::Number("accuracy", bowler.Accuracy, 30, 100);
 }
-// From above: where he begins, lets go and ends, and the way of the ball.
+// Draws the run-up from above, with its start, release and end, and the path of the ball.
 void DrawRunUp(const Rig& rig, const BowlerAnim& run, const std::vector<Vec3>& way) {
     std::vector<std::vector<Vec2>> lines;
     const auto cross = [](Vec2 point) {
@@ -205,7 +207,7 @@ void DrawRunUp(const Rig& rig, const BowlerAnim& run, const std::vector<Vec3>& w
     Tools::Text(fmt::format("Begins at {:.1f}, lets go at {:.1f} after {:.2f} s, ends at {:.1f}", run.StartPosition.y,
                             run.ReleasePosition.y, run.BallReleaseTime, run.FinalPosition.y));
 }
-// What counts as within his reach, seen from behind him, and which of five moments the ball is in: red, yellow and green.
+// Draws the striker's reach, seen from behind the striker, and the five timing regions in red, yellow and green.
 void ShowRegions(const StrikerInputTest& striker, const tAvmo::CricketGame::GameLogic::BallTrajectory& way, float place) {
     static const auto grid = Load<Tables::StrikerGridRegionsConfig>("NetMatch/StrikerGrid");
     static const auto times = Load<Tables::StrikerTimeRegionsConfig>("NetMatch/StrikerTiming");

@@ -1,4 +1,4 @@
-// Rigs for the match between two devices: a delivery from numbers set by hand, run-ups taken from clips, fielders who race a
+// Tools for the match between two devices: a delivery from values set by hand, data from run-up clips, and fielders who run for a
 // ball.
 #pragma once
 #include "netmatch/BowlingLogic.h"
@@ -7,7 +7,7 @@ namespace tAvmo::CricketGame::Gizmos {
 using namespace Data;
 using namespace Data::Scriptables;
 
-class BowlerRunUpGizmo { // a run-up that lets go of the ball at a place on the crease
+class BowlerRunUpGizmo { // a run-up that releases the ball at a given point of the crease
 public:
     std::shared_ptr<BowlerAnimConfig> AnimConfig;
     std::shared_ptr<PitchConfig> PitchConfig_;
@@ -40,19 +40,19 @@ public:
     PlayerAttributes StrikerAttributes() const;
 };
 
-// Watches a bowler go through his run-ups, one clip after the other, and writes down where he let go of the ball.
+// Plays the run-up clips of a bowler one after the other, and records where and when the ball is released.
 class BowlerRunUpDataExtractor : public Behaviour {
 public:
     Ref<Animator> m_BowlerAnimator;
     Ref<SceneObject> m_BowlerLHand, m_BowlerRHand;
-    std::vector<std::string> States; // in the order of Types and Hands
+    std::vector<std::string> States; // animation states, in the order of `m_Types`
     std::vector<BowlerAnim> m_AnimData;
     static constexpr std::array m_Types{Data::BowlerType::LegSpin, Data::BowlerType::OffSpin, Data::BowlerType::Fast,
                                         Data::BowlerType::Medium,  Data::BowlerType::LegSpin, Data::BowlerType::OffSpin,
                                         Data::BowlerType::Fast,    Data::BowlerType::Medium};
     static PlayerHand HandAt(size_t index) { return index < 4 ? PlayerHand::Right : PlayerHand::Left; }
     void Begin();
-    void AnimEventDetachBall(); // of the clips
+    void AnimEventDetachBall(); // the clips call this function when the hand releases the ball
     bool IsDone() const { return m_AnimData.size() == m_Types.size(); }
 
 protected:
@@ -64,13 +64,13 @@ private:
     bool IsRunning = false;
 };
 
-struct BoundaryMarker { // points of the boundary line
+struct BoundaryMarker { // calculates points of the boundary line
     int m_BoundaryResolution = 200;
     std::vector<Vec3> InstantiateMarkers(const FieldConfig& field) const;
 };
 } // namespace tAvmo::CricketGame::Gizmos
 
-class FielderAITest { // can he reach a ball while it is low enough, and when
+class FielderAITest { // calculates whether and when a fielder can reach the ball while it is low enough to catch
 public:
     using Arc = tAvmo::CricketGame::GameLogic::BallTrajectoryArc;
     tAvmo::CricketGame::Data::Scriptables::FieldConfig m_FieldConfig;

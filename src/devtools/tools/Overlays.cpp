@@ -95,12 +95,12 @@ void DebugConsole::ResetDebugInfo() {
 }
 
 namespace {
-// Follows the switches: what one of them wants to see is there as long as it is on.
+// Shows each overlay as long as its switch in `CDebugSettings` is on.
 class DeveloperOverlays : public Behaviour {
 public:
     Ref<CPerfectHitHUD> Timing;
     Ref<DebugConsole> Numbers;
-    Ref<TickMover> Net; // while two devices play
+    Ref<TickMover> Net; // exists only during an online match
     Vec3 BallSpeed{0};
     float StrokeSpeed = 0;
 
@@ -177,7 +177,8 @@ private:
         Points[1]->Object().SetPosition(delivery->bouncePosition);
         Points[2]->Object().SetPosition(delivery->endPosition);
     }
-    void ShowDirections(bool isShown) { // twelve, from the striker, as his hand has them
+    // Draws twelve directions from the striker, in one colour for the off side and another for the leg side.
+    void ShowDirections(bool isShown) {
         const auto striker = isShown ? CGameFSM::S_FSM->GetStriker() : Ref<CBatsman>();
         while (striker && Directions.size() < 12) {
             const auto line = SceneObject::Create("Direction")->Add<Line>();

@@ -1,4 +1,4 @@
-// What developers see on the field: the zones of timing, where a delivery begins, bounces and ends, the directions of strokes.
+// What developers see on the field: the timing zones, the points of a delivery and the directions of shots.
 #pragma once
 #include "platform/maths/Maths.h"
 
@@ -17,7 +17,7 @@ private:
 
 class GizmosHolder : public Behaviour {
 public:
-    std::vector<Ref<Gizmo>> gizmos; // in the order of the zones
+    std::vector<Ref<Gizmo>> gizmos; // in the order of the timing zones
 
 protected:
     void OnEnable() override { SetPitchRegionMeshes(true); }
@@ -27,7 +27,7 @@ private:
     void SetPitchRegionMeshes(bool isShown) const;
 };
 
-// Five boundaries between the zones of timing, and where the ball is.
+// The boundaries of the five timing zones, and the position of the ball.
 class CPerfectHitHUD : public Behaviour {
 public:
     static constexpr int Zones = 5;
@@ -36,17 +36,18 @@ public:
     float m_BallSlider = -10;
 
     void UpdateSlopRegions(CHitRegionInUse& zones);
-    void SetBoundary(int boundary, float depth); // keeps it, too
+    void SetBoundary(int boundary, float depth); // also saves the boundary on this device
     float Boundary(int boundary) const;
     void DisplayGizmos() const;
-    void UpdateBallSlider(float depth); // stands still once the stroke is played
+    void UpdateBallSlider(float depth); // has no effect once the shot has been played
     void ResetBallSliderHUD() { m_BallSlider = -10; }
 
 protected:
     void Start() override;
 };
 
-class TickMover : public Behaviour { // turns once a second and counts, as long as messages of the other device are taken in
+// turns once a second and counts fixed steps, to show that messages from the peer are still handled
+class TickMover : public Behaviour {
 public:
     float Degrees = 0;
     int Ticks = 0;
@@ -58,7 +59,7 @@ protected:
     }
 };
 
-class DebugConsole : public Behaviour { // frames a second, and the last stroke
+class DebugConsole : public Behaviour { // collects the frame rate and the animation of the last shot
 public:
     static Ref<DebugConsole> Instance;
     float FPSUpdateInterval = 0.25f, fps = 0;

@@ -74,11 +74,11 @@ std::vector<std::string> Split(const std::string& text, char separator) {
             parts.back() += letter;
     return parts;
 }
-// What each field becomes: place in its group, and the group's.
+// Converts each field of a list with `how`, which gets the field, its index in the group and the index of the group.
 std::string EachField(const std::string& list,
                       const std::function<std::string(const std::string&, size_t field, size_t group)>& how, size_t headFields) {
     auto groups = Split(list, ';');
-    groups.pop_back(); // behind the last one stands nothing
+    groups.pop_back(); // the list ends with a separator, so the last group is empty
     std::string text;
     for (size_t group = 0; group < groups.size(); ++group) {
         const auto fields = Split(groups[group], ',');
@@ -237,7 +237,7 @@ namespace {
     static std::optional<Task<std::shared_ptr<CMatchData>>> scenario;
     if (Tools::Button("a match of the career as the quick match that waits")) {
         if (const auto authored = Load<CareerModeScenarioData>("CareerMode/Scenarios"); authored && CGameFSM::S_FSM) {
-            static std::shared_ptr<CareerModeScenarioData> kept; // its records must outlive the task
+            static std::shared_ptr<CareerModeScenarioData> kept; // kept, because the task refers to its records
             kept = std::make_shared<CareerModeScenarioData>(*authored);
             scenario = kept->GetMatchData(0);
             message = "One moment";

@@ -1,38 +1,42 @@
-// Old user data kept their numbers as Base64 of their bytes. These make readable files of them, and the other way round.
+// Older versions of the game saved numbers of the user data as Base64 of their bytes. These functions convert such files into
+// readable ones, and back.
 #pragma once
 
 namespace EncryptionDecryption {
 std::string getConvertedBase64(int32_t number); // most significant byte first
 std::string getConvertedBase64(int64_t number);
-std::string getConvertedBase64(const std::string& text); // its bytes from the last to the first
-int32_t getConvertedInt(const std::string& field);       // these two take plain numbers, too; they throw for anything else
+std::string getConvertedBase64(const std::string& text); // the bytes are encoded in reverse order
+// These two functions also accept plain numbers, and throw an exception for anything else.
+int32_t getConvertedInt(const std::string& field);
 int64_t getConvertedLong(const std::string& field);
 std::string Base64Decode(const std::string& text);
 bool IsBase64Encoded(const std::string& field);
 
-// "5,1,2;10,20,30,1,2,3;": a head, then records of six fields. The head of an inventory holds a long number, a profile's none.
+// For lists such as "5,1,2;10,20,30,1,2,3;": a head, then records of six fields. In an inventory, the second number of the head
+// has 64 bits; in a profile, all have 32.
 enum class Kind { Inventory, Profile };
 std::string Encrypt(const std::string& list, Kind kind);
 std::string Decrypt(const std::string& list, Kind kind);
 
-// Whole documents. They throw for one that cannot be read.
+// These functions convert whole documents, and throw an exception if a document cannot be read.
 std::string ConvertUserData(const std::string& json, bool isEncrypting);
 std::string ConvertDailyBonus(const std::string& json, bool isEncrypting);
-// From one file of the saves to another; false where the first is missing or broken, and nothing is written then.
+// Converts a saved file into another one. Returns false and writes nothing if the first file is missing or damaged.
 bool Convert(const std::string& from, const std::string& to, const std::function<std::string(const std::string&)>& how);
 } // namespace EncryptionDecryption
 
-struct CPlayer { // a sheet of the players' file
+struct CPlayer { // one player of the players' file
     std::string name, country, type, strength, elevation, timing, efficiency, shots, expert, accuracy, runningSpeed, dexterity,
         throws, reflexes, catching, feildPos;
-    int Rating() const; // the sum of its numbers; throws where one is none
+    int Rating() const; // the sum of all skills; throws an exception if one of them is not a number
 };
 struct CPlayersData {
     std::vector<CPlayer> Players;
-    static std::optional<CPlayersData> Load(const std::string& path); // of the built-in resources; nothing, and a line in the log
+    // Loads a built-in resource. If that fails, the result is empty and the log has the reason.
+    static std::optional<CPlayersData> Load(const std::string& path);
 };
 
-namespace CGameStateXML { // a text or a place as a small XML document
+namespace CGameStateXML { // converts a text or a position into a small XML document, and back
 std::string SerializeObject(Vec3 place);
 Vec3 DeserializeObject(const std::string& xml);
 std::string SerializeStringObject(const std::string& text);

@@ -70,7 +70,7 @@ constexpr std::array Modes{CGameFSM_EGameMode::ZRTAcademy, CGameFSM_EGameMode::Z
                            CGameFSM_EGameMode::MatchOfTheDay};
 const std::vector<std::string> Families{"Academy", "ZRTVault", "LiveChallenge", "MatchOfTheDay"};
 
-class Workshop : public LiveOpsChallengeManager { // plays whatever is written in the window
+class Workshop : public LiveOpsChallengeManager { // plays the match list that was typed into the window
 public:
     Workshop() {
         m_GameMode = CGameFSM_EGameMode::MatchOfTheDay;
@@ -125,7 +125,7 @@ bool Play(RequestHandler& desk) {
     desk.Message = "It does not begin: the log tells why";
     return false;
 }
-bool ShowList(RequestHandler& desk) { // whether it is being played now
+bool ShowList(RequestHandler& desk) { // returns true if the match has just been started
     Tools::Head("Match list, as the game reads it");
     Tools::Lines("list", desk.List, 10);
     if (Tools::Button("check") && Check(desk)) desk.Message = "Nothing is wrong with it";

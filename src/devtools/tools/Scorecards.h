@@ -1,5 +1,5 @@
-// Writes the scorecards of a scripted match that begins in the middle: "[101,45,30,CATCH,205,207]&[102,12,9,NOT_OUT]". The fields
-// of SkillMatchData take them as they are.
+// Writes scorecards for scripted matches that start in the middle, such as "[101,45,30,CATCH,205,207]&[102,12,9,NOT_OUT]".
+// `SkillMatchData` has fields for them.
 #pragma once
 #include "data/QWPlayerData.h"
 #include "data/QWTeamData.h"
@@ -13,15 +13,15 @@ struct LiveOpsBowling {
     int RunsGiven = 0, BallsBowled = 0, WicketsGained = 0;
 };
 
-struct LiveOpsTeams { // the lists of a mode, to choose people from
+struct LiveOpsTeams { // the teams and players of a game mode, to choose from
     QWTeamDataList m_TeamDataList;
     QWPlayerDataList m_PlayerDataList;
-    int GetPlayerIdFromName(const std::string& name, int teamId) const; // 0: nobody there is called so
+    int GetPlayerIdFromName(const std::string& name, int teamId) const; // 0 if no player of the team has this name
     std::vector<std::string> NamesOf(int teamId) const;
 };
 
 namespace LiveOpsBattingScoreTool {
-// What is wrong comes as an error: nobody looks for a player with the number 0 later.
+// An unknown player is an error, because an id of 0 in the scorecard would be easy to overlook later.
 std::optional<std::string> GetBattingScoreString(const LiveOpsTeams& teams, int batting, int bowling,
                                                  const std::vector<LiveOpsBattingScore>& rows, std::string& problem);
 } // namespace LiveOpsBattingScoreTool

@@ -11,7 +11,8 @@
 namespace {
 using PlayBatsmanAnimation::Tier;
 constexpr std::array RegionEnds{10, 35, 70, 100, 130, 180, 230, 250, 290, 320, 350, 360};
-// Down: the swipe's region. Across: three rows of the grid, each along the ground and in the air.
+// Animations by the region of the swipe (down) and the row of the batting grid (across). Each row has a column for shots along
+// the ground and one for lofted shots.
 constexpr std::array<std::array<const char*, 6>, 12> Bronze{{
     {"H1_FrontfootStraightDrive", "H1_FrontfootStraightDrive", "H2_BackfootStraightDrive", "H2_FrontFoot_StraightShot_Loft",
      "H3_StraightDrive", "H3_StraightShot_Loft"},
@@ -37,7 +38,7 @@ constexpr std::array<std::array<const char*, 6>, 12> Bronze{{
      "H3_StraightDrive", "H3_StraightShot_Loft"},
 }};
 struct Cell {
-    Tier From; // this tier and those above it
+    Tier From; // for batsmen of this tier and above
     int Region, Column;
     const char* Animation;
 };
@@ -122,13 +123,13 @@ std::string PlayBatsmanAnimation::GetAnimation(float angle, int grid, bool isLof
     return animation;
 }
 
-std::string
-PlayBatsmanAnimation::StateOf(const std::string& animation) { // two of the tables call theirs otherwise than the others
+// Two animations have other names in the tables than in the striker's animator.
+std::string PlayBatsmanAnimation::StateOf(const std::string& animation) {
     return animation == "H1_Uppercut" ? "H1_UpperCut" : animation == "H3 Cover Drive" ? "H3_CoverDrive" : animation;
 }
 
 namespace {
-// Who shows it: the people of the scene Strokes, who do nothing else, or those of a match.
+// Finds the character that shows an animation: one from the scene Strokes, or else a player of the running match.
 Ref<Animator> Shower(const char* name, const Ref<SceneObject>& inMatch) {
     const auto preview = FindByName("Preview");
     const auto figure = preview ? preview->Find(name) : inMatch;
@@ -152,7 +153,7 @@ constexpr Vec3 Mark(0, 0, -9.01f), BowlersMark(-3, 0, -28);
         animator->SetFloat("BT_BlendTreeWeight", weight);
         animator->Play("Base Layer." + PlayBatsmanAnimation::StateOf(name));
     };
-    if (!striker && animator->State() && animator->State()->Name == "Relax") { // the stroke is over
+    if (!striker && animator->State() && animator->State()->Name == "Relax") { // the last stroke has finished
         animator->Object().SetPosition(Mark);
         animator->Play("Alert");
     }
@@ -188,7 +189,8 @@ constexpr Vec3 Mark(0, 0, -9.01f), BowlersMark(-3, 0, -28);
     using tAvmo::CricketGame::Gizmos::BowlerRunUpDataExtractor;
     static int way = 0, hand = 0;
     static std::string measured;
-    const auto bowler = Shower("Bowler", {}); // that of a match has a ball to bowl
+    // not the bowler of a match, who must be free to bowl
+    const auto bowler = Shower("Bowler", {});
     if (!bowler) return Tools::Text("A bowler shows them: start the game with --scene tests/scenes/Strokes");
     static constexpr std::array ways{"LegSpin", "OffSpin", "Fast", "Medium"};
     const auto state = [](int kind, bool isLeft) {

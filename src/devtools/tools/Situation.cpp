@@ -18,7 +18,7 @@
 #include "scoring/CTeamDataVO.h"
 
 namespace S = CGameSettings;
-constexpr int Over = 6; // balls, also while overs have no end
+constexpr int Over = 6; // balls per over, which stays 6 even while the switch for endless overs is on
 
 namespace DebugSimulationController {
 std::shared_ptr<CMatchData> Match() {
@@ -56,7 +56,8 @@ void SavePlayerScore(int runs) {
 }
 } // namespace DebugSimulationController
 
-static std::string TestMatchFile() { return S::GetMatchFileNameFromGameMode(CGameFSM_EGameMode::TestMatch); } // the player's own
+// The saved test match of the current account.
+static std::string TestMatchFile() { return S::GetMatchFileNameFromGameMode(CGameFSM_EGameMode::TestMatch); }
 bool Debug_TestSimulation::LoadData() {
     debugMatchData = nullptr;
     SerializedSave::Load(TestMatchFile(), debugMatchData);
@@ -141,7 +142,8 @@ namespace {
     if (Tools::Number("wickets in it", wickets, 0, 10)) test.SetWickets(wickets);
     const bool isOurTotalNew = Tools::Number("our total", player, 0, 5000);
     if (Tools::Number("their total", opponent, 0, 5000) || isOurTotalNew) test.SetRuns(player, opponent);
-    const auto told = [](const char* side, const auto& first) { // without it nobody knows the lead
+    // the first innings is shown as well, because the lead depends on it
+    const auto told = [](const char* side, const auto& first) {
         if (first)
             Tools::Text(std::string(side) + std::to_string(first->m_TotalScore) + "/" + std::to_string(first->m_TotalWickets));
     };

@@ -1,19 +1,19 @@
-// Puts a running match, or a saved test match, into the situation that somebody wants to try.
+// Changes a running match, or a saved test match, to a situation that a developer wants to try.
 #pragma once
 
 class CMatchData;
 struct CMatchDataVO;
 
 namespace DebugSimulationController {
-std::shared_ptr<CMatchData> Match(); // none where nothing is played
+std::shared_ptr<CMatchData> Match(); // null if no match is being played
 bool AreWeBatting(const CMatchData& match);
 CMatchDataVO& Batting();
 CMatchDataVO& Bowling();
 void SaveScore(int player, int opponent);
 void SaveWickets(int wickets);
 void SaveBallsBowled(int balls);
-void CompleteOver();            // four balls of it have been bowled then
-void SavePlayerScore(int runs); // of both who are in
+void CompleteOver();            // skips balls until four balls of the over have been bowled
+void SavePlayerScore(int runs); // sets the runs of both batsmen at the crease
 } // namespace DebugSimulationController
 
 class Debug_TestSimulation {
@@ -22,7 +22,7 @@ public:
     bool LoadData();
     void SaveData() const;
     void SetTestDay(int day);
-    void SetBallBowled(int ball); // of that day
+    void SetBallBowled(int ball); // balls bowled on the current day
     void SetWickets(int wickets);
     void SetRuns(int player, int opponent);
     void SetInning(int inning);

@@ -26,7 +26,8 @@ void RotationTets::Update() { Object().SetLocalRotation(Object().LocalRotation()
 
 std::string Test_CustomWraper::serialoze() {
     if (!worldcupData.finalMatch.date.empty())
-        worldcupData.worldCupEndDate = worldcupData.finalMatch.date; // the game asks for it at its start
+        // the game reads this date at its start
+        worldcupData.worldCupEndDate = worldcupData.finalMatch.date;
     return WriteJson(worldcupData);
 }
 bool Test_CustomWraper::Deserialoze(const std::string& json) { return ReadJson(json, worldcupData); }
@@ -97,7 +98,7 @@ size_t Bytes(const Mesh& mesh) {
 }
 size_t Bytes(const Clip& clip) { return clip.Bytes(); }
 size_t Bytes(const AudioClip& sound) { return sound.Bytes(); }
-// What is loaded of one kind, each thing once. Sprites share their pictures.
+// Shows how much memory the loaded assets of one kind use. An image that several sprites share is counted once.
 template <class T> void ShowMemoryOf(const char* kind) {
     std::set<const T*> all;
     for (const auto& asset : Assets::Loaded(typeid(T))) all.insert(static_cast<const T*>(asset.get()));
@@ -108,7 +109,8 @@ template <class T> void ShowMemoryOf(const char* kind) {
     for (const T* asset : all) bytes += Bytes(*asset);
     Tools::Text(fmt::format("{} {}: {:.1f} MB", all.size(), kind, static_cast<double>(bytes) / (1 << 20)));
 }
-[[maybe_unused]] const bool IsThere = Tools::Add("Time and memory", [] { // CTimeController, CMemoryTracker
+// Does what is known outside as `CTimeController` and `CMemoryTracker`.
+[[maybe_unused]] const bool IsThere = Tools::Add("Time and memory", [] {
     float scale = Time::Scale();
     if (Tools::Number("speed of time", scale, 0, 4)) Time::SetScale(scale);
     if (Tools::Button("stop")) Time::SetScale(0);
@@ -120,7 +122,8 @@ template <class T> void ShowMemoryOf(const char* kind) {
     ShowMemoryOf<Mesh>("shapes");
     ShowMemoryOf<Clip>("movements");
     ShowMemoryOf<AudioClip>("sounds");
-    if (const auto game = CGameFSM::S_FSM) // Test_CustomWraper::HitApi
+    // does what is known outside as `Test_CustomWraper::HitApi`
+    if (const auto game = CGameFSM::S_FSM)
         Tools::Text("Server's time: " + game->GetCurrentServerTime().Text("dd-MM-yyyy HH:mm:ss") + ", here " +
                     DateTime::Utc().Text("dd-MM-yyyy HH:mm:ss"));
 });
@@ -138,7 +141,7 @@ template <class T> void ShowMemoryOf(const char* kind) {
             sheet = cup.serialoze();
         }
     }
-    if (Tools::Button("read a schedule")) { // as it is served
+    if (Tools::Button("read a schedule")) { // in the format that the server sends
         message = cup.Deserialoze(sheet) ? "" : "This is no schedule";
     }
     Tools::Beside();

@@ -1,8 +1,8 @@
-// Small things to try something with: time, a world cup's schedule, run rates.
+// Small tools for experiments: the speed of time, the schedule of a world cup, run rates.
 #pragma once
 #include "tournaments/SO_WorldCup23Data.h"
 
-class CUITester : public Behaviour { // runs the page on its object by itself
+class CUITester : public Behaviour { // starts the page on its object without the rest of the game
 protected:
     void Start() override;
 };
@@ -21,12 +21,12 @@ public:
     WorldCup::WorldCup2023 worldcupData;
     int totalRun_Player = 0, ballPlayed_Player = 0, totalRun_Opponent = 0;
 
-    std::string serialoze(); // the schedule as its document
+    std::string serialoze(); // returns the schedule as a JSON document
     bool Deserialoze(const std::string& json);
-    bool DeserialozeRawJson(const std::string& json); // a sheet's export: {"data": [matches]}
-    int GetContryCode(const std::string& name) const; // 0: there is none
-    void Cehck();                                     // numbers the leaderboards
+    bool DeserialozeRawJson(const std::string& json); // reads the export of a spreadsheet: {"data": [matches]}
+    int GetContryCode(const std::string& name) const; // 0 if the country is unknown
+    void Cehck();                                     // sets the leaderboard id of each match
     void ResetDates();
-    static float OverInPercantage(int ballPlayed); // 9 balls are 1.5, 13 are 2.16
+    static float OverInPercantage(int ballPlayed); // converts balls to overs: 9 balls are 1.5, 13 are 2.16
     float GetRunrate(bool returnPlayerRR) const;
 };

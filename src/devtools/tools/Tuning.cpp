@@ -1,4 +1,4 @@
-// Switches, and the numbers by which play is balanced: what is changed acts at once and lasts until the game ends.
+// Debug switches, and the numbers that balance the game. Changes take effect at once and last until the program ends.
 #include "batting/CBatsman.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
@@ -76,7 +76,7 @@ template <class Skills> void Bounds(const std::string& label) {
 });
 
 [[maybe_unused]] const bool HasAttributes = Tools::Add("Attributes", [] {
-    static float scale = 1; // of time, before the pause
+    static float scale = 1; // the time scale before the pause
     bool isPaused = Time::Scale() == 0;
     if (Tools::Check("pause", isPaused)) {
         if (isPaused) scale = Time::Scale();
