@@ -2,7 +2,8 @@
 #include "multiplayer/IPhotonRPCModel.h"
 
 class BallBatHitRPCModel
-    : public IPhotonRPCModel { // the moment at which the bat reaches the ball, as the other device hears of it
+    // The master device's message that the bat meets the ball.
+    : public IPhotonRPCModel {
 public:
     static constexpr const char* RpcName = "RPC_ChangeStateToBallHit";
     Vec3 m_BallPos{0}, m_BatsmanPos{0}, m_BallPosAtStumps{0};

@@ -4,7 +4,7 @@
 #include "platform/core/Describe.h"
 
 namespace {
-// Every field in the order in which it travels.
+// Passes all fields to `call`, in the order in which they are sent.
 template <class Block, class Call> auto WithFields(Block& b, Call call) {
     return call(b.a_RunsScored, b.a_WicketType, b.a_BallType, b.ECurrentInning, b.m_ElevationAngle, b.m_Magnitude,
                 b.m_vecShotStartPosX, b.m_vecShotStartPosY, b.m_vecShotStartPosZ, b.m_vecShotDirectionX, b.m_vecShotDirectionY,

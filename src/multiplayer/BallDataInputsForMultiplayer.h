@@ -12,7 +12,8 @@ enum class CGameSettings_EWicketType;
 enum class CGameSettings_EdgeType;
 struct RelayValue;
 
-// A ball as the room's master has booked it, with all that the other device needs to show and book the same.
+// One ball as the master device has entered it into the score, with everything that the other device needs to show and book the
+// same ball.
 struct BallDataInputsForMultiplayer {
     int a_RunsScored = 0;
     CGameSettings_EWicketType a_WicketType{};
@@ -49,5 +50,6 @@ struct BallDataInputsForMultiplayer {
     int m_CurrentStrikerId = 0, m_CurrentNonStrikerId = 0, m_CurrentBowlerId = 0;
 
     std::vector<RelayValue> GetParameters() const;
-    bool SetParameters(const std::vector<RelayValue>& values); // false, and nothing changed, for what no ball can be
+    // Returns false and changes nothing if no real ball could have these values.
+    bool SetParameters(const std::vector<RelayValue>& values);
 };

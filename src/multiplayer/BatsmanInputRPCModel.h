@@ -1,7 +1,8 @@
 #pragma once
 #include "multiplayer/IPhotonRPCModel.h"
 
-class BatsmanInputRPCModel : public IPhotonRPCModel { // the batting side's swipe, and where the ball was
+// The swipe of the user who bats, and the ball's position at that moment.
+class BatsmanInputRPCModel : public IPhotonRPCModel {
 public:
     static constexpr const char* RpcName = "RPC_InitiateBattingInputForMultiplayerClient";
     bool m_bIsGroundShot = false;

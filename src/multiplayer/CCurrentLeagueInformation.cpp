@@ -10,7 +10,8 @@
 using Kind = StorageManager_LoadUpdateNetworkCall;
 
 namespace {
-constexpr const char* Due = "NonRewardedLeague"; // the preference, and the record in the player's profile
+// Key of the preference and of the profile's record that hold the league whose reward is due.
+constexpr const char* Due = "NonRewardedLeague";
 void Store(Kind what) {
     auto& storage = StorageManager::Instance();
     storage.UpdateGameCollection(what, true);

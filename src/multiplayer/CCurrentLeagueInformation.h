@@ -1,13 +1,14 @@
 #pragma once
 #include "loading/MasterBase.h"
 
-// The league that runs, and the one whose reward is still due. Its backend is retired, so no league runs.
+// The current league, and the last one whose reward has not been paid yet. The leagues' server is retired, so there is no current
+// league.
 class CCurrentLeagueInformation : public MasterTable<CCurrentLeagueInformation> {
 public:
     static std::string m_previousLeaderboard, m_previousLeaderboardDeafuleValue;
     std::string m_endTime, m_leagueLeaderboard, nextLeagueTime, mTournamentID, previousLeagueEndTime;
     bool isShowTimer = false;
-    int64_t nextLeagueTimeSpan = 0; // seconds since 1970
+    int64_t nextLeagueTimeSpan = 0; // despite its name, a point in time: seconds since 1970
 
     CCurrentLeagueInformation();
     static std::shared_ptr<CCurrentLeagueInformation> ConstructorMethod_JSON(const JSON&) {
@@ -20,9 +21,10 @@ public:
 
     static std::string getEncodedString(std::string_view text);
     static std::string getDecodedString(std::string_view text);
-    static bool IsBase64Encoded(std::string_view text); // as the league's texts are: they end with "="
+    // Only accepts texts that end with "=", as all encoded league names do.
+    static bool IsBase64Encoded(std::string_view text);
     void checkForRewardedLeague();
-    void AssignReward() {} // nobody is signed in there
+    void AssignReward() {} // no server is left that could pay the reward
     void ReAssignLeguePrefeb();
 
     static const std::string& M_previousLeaderboard() { return m_previousLeaderboard; }
@@ -32,7 +34,7 @@ public:
     int64_t NextLeagueTimeSpan() const { return nextLeagueTimeSpan; }
     bool IsShowTimer() const { return isShowTimer; }
 
-    // What the player's stored profile says of it.
+    // Read the league's values from the user's stored profile, and add those that are missing there.
     static void setMultiplayerLeagueMatchCount(const JSON& document);
     static void setMultiplayerRewadDetails(JSON document);
 
@@ -40,7 +42,8 @@ private:
     static void Owe(const std::string& league);
 };
 
-class DefaultCurrentLeagueInformation : public Behaviour { // as the game brings it
+// The league's values as they are delivered with the game.
+class DefaultCurrentLeagueInformation : public Behaviour {
 public:
     int m_iVersion = -1;
     MasterBase_EMasterType m_masterType = MasterBase_EMasterType::Abusive;

@@ -32,7 +32,7 @@ int REWARD_PRICE_TOP_50_PERCENT = 750;
 int TIME_TO_NOT_ACCESS_LEAGUE = 30;
 bool isAnyLeagueRunning;
 
-// Forgotten when another match begins
+// Reset when another match begins
 MATCH_FACT(matchEndReasonForMultiplayer);
 } // namespace CGameSettings
 
@@ -44,7 +44,8 @@ void CGameSettings::ResetMultiplayerRelatedVariables() {
     m_UserNameForMultiplayer.clear();
     m_OpponentNameForMultiplayer.clear();
     m_UserProfilePicTextureForMultiplayer = m_OpponentProfilePicTextureForMultiplayer = nullptr;
-    // Not through the properties: the main menu calls this, and the player's choice for quick matches is to stay.
+    // The members are set directly, because the functions that set them also change the user's teams for quick matches, and the
+    // main menu calls this.
     m_UserTeamId = 40009;
     m_OpponentTeamId = 40010;
     Preferences::Set("MultiplayerMatchUserTeamId", m_UserTeamId);
@@ -52,17 +53,18 @@ void CGameSettings::ResetMultiplayerRelatedVariables() {
     if (CGameModuleHandler::m_ModuleHandler) CGameModuleHandler::m_ModuleHandler->m_matchdata = nullptr;
 }
 
-// Names and pictures of an online match
+// Names and profile pictures of the two users in an online match
 namespace {
 bool IsWithPlatformAccount() {
     const auto services = PlatformServices::Instance();
     return services && services->IsUserLoggedIn() && services->LoggedInType() == PlatformServices::GPG;
 }
 
-// The room's master has the first slot on both devices; so has the user against the computer.
+// "User" stands for the room's master on both devices, and "Opponent" for the other user. Against the AI, the user is "User".
 bool HasFirstSlot() { return CGameSettings::isMultiplayerMatchWithBot || Service<Relay>().IsMaster(); }
 
-std::string ShownName(std::string_view name) { // as the other device shows it
+// In capitals and cut short, so that both devices show the same.
+std::string ShownName(std::string_view name) {
     const std::string plain = PlainName(name);
     return CUtilities::Truncate(CUtilities::ToUpper(IsBlank(plain) ? "USER X" : plain), CGameSettings::mPlayerNameNeededLength);
 }
@@ -81,7 +83,8 @@ void CGameSettings::SetOpponentProfileNameWhenBotIsPlayingInMultiplayer(std::str
     if (IsMultiplayer()) (HasFirstSlot() ? m_OpponentNameForMultiplayer : m_UserNameForMultiplayer) = ShownName(botName);
 }
 void CGameSettings::TellPlayersApart() {
-    const std::string name = PlainName(m_UserNameForMultiplayer); // cut short, it may end with a space
+    // a name that was cut short may end with a space, which `PlainName` removes
+    const std::string name = PlainName(m_UserNameForMultiplayer);
     if (name != PlainName(m_OpponentNameForMultiplayer)) return;
     m_UserNameForMultiplayer = name + " (1)";
     m_OpponentNameForMultiplayer = name + " (2)";

@@ -52,7 +52,7 @@ void CMultiplayerClientModuleHandler::OnFixGameUpdate(float a_fDeltaTime) {
     CBaseModuleHandler::OnFixGameUpdate(a_fDeltaTime);
     Mirror.Step(*GameModuleHandler(), a_fDeltaTime);
 }
-// Two players wait for it: a ball that nobody has ended is dead after a while.
+// A safeguard for the two users who would wait for ever: ends a ball that has been in play for much too long.
 void CMultiplayerClientModuleHandler::EndForgottenBall(float seconds) {
     constexpr float Longest = 20;
     const auto phases = CInGameFSM::InGameFSM();
@@ -96,7 +96,8 @@ Routine CMultiplayerClientModuleHandler::GiveUpUnheard(float patience) {
 }
 void CMultiplayerClientModuleHandler::AwaitWinner(bool isWonByA, const std::string& reason) {
     GivenUp = {isWonByA, reason};
-    Run(GiveUpUnheard(reason == "win_opponent_quit_game" ? 1.5f : 12)); // who wants to leave has pressed a button
+    // a user who has pressed the quit button should not wait for long
+    Run(GiveUpUnheard(reason == "win_opponent_quit_game" ? 1.5f : 12));
 }
 void CMultiplayerClientModuleHandler::RPC_GivingUpCounts() {
     if (const auto said = std::exchange(GivenUp, {}))
@@ -112,7 +113,8 @@ void CMultiplayerClientModuleHandler::TellContact() {
                       S::IsLateEdge);
     Random::Shared().Seed(static_cast<uint64_t>(luck));
 }
-// The bowler may have started late here: what has reached the bat has left his hand.
+// On this device, the bowler may have started late: when the ball reaches the bat on the master device, it must leave the hand
+// here.
 void CMultiplayerClientModuleHandler::CatchUp() {
     const auto bowler = GameModuleHandler()->BowlingModuleHandler()->Bowler();
     if (bowler && CBallFSM::Instance()->IsIn(CBallState_StateEvents::InHand)) bowler->AnimEventDetachBall();
@@ -136,7 +138,8 @@ void CMultiplayerClientModuleHandler::AgreeOnThrow() {
         CGameSettings::m_eThrowAt = *ThrowEnd;
 }
 void CMultiplayerClientModuleHandler::RPC_SetThrowEnd(
-    const RelayValues& values) { // it may come before the ball is picked up here
+    // This message may arrive before the fielder has picked up the ball on this device.
+    const RelayValues& values) {
     using End = CGameSettings::EFielderThrowAtEnd;
     End end{};
     if (!RelayFields::ReadAll(values, end) || end < End::WicketkeeperInHand || end > End::NonStrikerEndDirectHit) return;
@@ -147,7 +150,7 @@ Vec3 CMultiplayerClientModuleHandler::m_ClientBallPos() const {
     return GameModuleHandler()->BallModuleHandler()->Ball()->Object().Position();
 }
 void CMultiplayerClientModuleHandler::SetClientBallPos(Vec3 place) {
-    GameModuleHandler()->ResetBallParent(); // the keeper may have taken it here
+    GameModuleHandler()->ResetBallParent(); // on this device, the wicketkeeper may already hold the ball
     GameModuleHandler()->BallModuleHandler()->Ball()->Object().SetPosition(place);
 }
 
@@ -165,7 +168,7 @@ void CMultiplayerClientModuleHandler::RPC_ChangeStateToBallHit(const RelayValues
         if (game.GetStrikerStrength() != hit.m_StrikerStrength) striker->m_Power.NormalizedPower = hit.m_StrikerStrength;
         if (game.GetStrikerElevationAngle() != hit.m_ElevationAngle)
             striker->m_Elevation.NormalizedElevation = hit.m_ElevationAngle;
-        striker->AnimEventBallInBatZone(); // he may only have raised his bat here
+        striker->AnimEventBallInBatZone(); // on this device, the batsman may still be in his backswing
     }
     SetClientBallPos(hit.m_BallPos);
     CGameSettings::m_ShotModelData = m_ballHitData;

@@ -8,21 +8,26 @@ class BatsmanInputRPCModel;
 class IPhotonRPCModel;
 class LBWDecisionRPCModel;
 
-// Keeps both devices on the same ball: the master tells of a swipe, of bat meeting ball and of a leg-before verdict.
+// Keeps the current ball the same on both devices: the master device sends the batsman's swipe, how the bat meets the ball, and
+// decisions on leg before wicket.
 class CMultiplayerClientModuleHandler : public CBaseModuleHandler {
 public:
-    std::shared_ptr<LBWDecisionRPCModel> m_lbwData; // the last of each kind that came
+    std::shared_ptr<LBWDecisionRPCModel> m_lbwData; // the last received message of each kind
     std::shared_ptr<BallBatHitRPCModel> m_ballHitData;
     std::shared_ptr<BatsmanInputRPCModel> m_BatsmanInputData;
     Vec3 m_ClientBallPos() const;
     void SetClientBallPos(Vec3 place);
 
-    void SendData_Others(const IPhotonRPCModel& rpcModel); // to the other device, in an online match
-    void TellContact();  // how the bat meets the ball, and the luck from there on: the same on both devices
-    void AgreeOnThrow(); // to which end; the batsmen may be a step farther there
-    // This player gives up; so may the other one at the same time. One device has heard who was first.
+    void SendData_Others(const IPhotonRPCModel& rpcModel); // sends the message to the other device, but only in an online match
+    // Sends how the bat meets the ball, and a common seed for random numbers, so that both devices compute the same flight.
+    void TellContact();
+    // The master device decides at which end the ball is thrown, because the other one may see the batsmen a step farther.
+    void AgreeOnThrow();
+    // Called when the user of player B's device gives up. Player A's device confirms the result, because both users may give up
+    // at the same time. Without a reply, the result counts after some seconds.
     void AwaitWinner(bool isWonByA, const std::string& reason);
-    // Whoever got ready after the ball has left the hand would not take it any more, and it would never end.
+    // The bowler starts only when the batsman is ready, or after 3 seconds: a batsman who gets ready after the ball's release
+    // could not play it, and the ball would never end.
     void NoteBatsmanReady() { IsBatsmanReady = true; }
     bool IsReadyForBall() const { return IsBatsmanReady || SinceControls > 3; }
     const FieldMirror& Field() const { return Mirror; }
@@ -41,8 +46,10 @@ private:
     FieldMirror Mirror;
     bool IsListening = false, IsBatsmanReady = false;
     float SinceRelease = 0, SinceControls = 0;
-    std::optional<std::pair<bool, std::string>> GivenUp;      // not answered yet: who has won then, and why
-    std::optional<CGameSettings_EFielderThrowAtEnd> ThrowEnd; // of this ball, as the master has told it
+    // Set while the confirmation is awaited: whether player A wins, and the reason.
+    std::optional<std::pair<bool, std::string>> GivenUp;
+    // The end for the current ball's throw, as received from the master device.
+    std::optional<CGameSettings_EFielderThrowAtEnd> ThrowEnd;
     Routine GiveUpUnheard(float patience);
     void EndForgottenBall(float seconds);
     void CatchUp();

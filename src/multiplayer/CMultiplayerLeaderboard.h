@@ -15,13 +15,14 @@ enum class CMultiplayerLeaderboard_eLeaderBoardState {
     GetOpponentlatestScore
 };
 
-class CMultiplayerLeaderboard : public MBSingleton<CMultiplayerLeaderboard> { // of the leagues; its backend is retired
+// The leaderboard of the leagues. Its server is retired: requests are only noted, not sent.
+class CMultiplayerLeaderboard : public MBSingleton<CMultiplayerLeaderboard> {
 public:
     using eLeaderBoardState = CMultiplayerLeaderboard_eLeaderBoardState;
     static constexpr int NoRank = -99;
-    eLeaderBoardState m_CurrentLeaderboardState{}; // what would be asked for next
+    eLeaderBoardState m_CurrentLeaderboardState{}; // the request that would be sent next
     int offset = 0;
-    bool isGetLeaderBoardRecord = false; // the player's own place has been fetched
+    bool isGetLeaderBoardRecord = false; // true when the user's own rank has been received
     static std::string m_lastLeagueName, m_UserScoreId, m_opponentScoreID;
     static double userScoreOnLeaderboard;
     static int m_UserRank;
@@ -36,7 +37,7 @@ public:
     void OnSuccess() {}
     void OnException() {}
 
-    // Older names, which nothing here calls
+    // Obsolete: the game no longer calls these functions; their names are still known outside.
     static double& UserScoreOnLeaderboard() { return userScoreOnLeaderboard; }
     void getChallengersScore(std::string_view) { m_CurrentLeaderboardState = eLeaderBoardState::GetChallengersScore; }
     void GetOpponentLatestScore() { m_CurrentLeaderboardState = eLeaderBoardState::GetOpponentlatestScore; }

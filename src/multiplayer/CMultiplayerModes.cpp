@@ -49,7 +49,7 @@ void CMultiplayerModes::Init() {
         tile->Init();
         tile->m_Listener = tile->m_ModeToggle->Changed.Add(this, [this, tile](bool isSelected) { Select(tile, isSelected); });
     }
-    // The league comes first, unless only the other mode is open.
+    // The league is selected first, unless only the single match is available.
     const bool isLeague = m_VPLMPMode->m_ModeToggle->IsUsable || !m_1v1MPMode->m_ModeToggle->IsUsable;
     const auto &chosen = isLeague ? m_VPLMPMode : m_1v1MPMode, &other = isLeague ? m_1v1MPMode : m_VPLMPMode;
     other->m_ModeToggle->SetSilently(false);
@@ -59,13 +59,13 @@ void CMultiplayerModes::Init() {
 }
 void CMultiplayerModes::DeInit() {
     VQ_UIPage::DeInit();
-    // Only the page's own: the toggle also listens to itself, to switch the other one off.
+    // Remove only the page's own listener: the toggle has another one, which switches the other toggle off.
     for (const auto& tile : {m_1v1MPMode, m_VPLMPMode}) tile->m_ModeToggle->Changed.Remove(tile->m_Listener);
 }
 void CMultiplayerModes::Select(const Ref<CMultiplayerModeOptions>& tile, bool isSelected) {
     tile->OnMultiplayerOptionValueChnaged(m_UnselectedModeSprite);
     if (!isSelected) {
-        if (m_GameMode != tile->m_GameMode && m_GameMode != EGameMode::None) return; // the other one has been chosen meanwhile
+        if (m_GameMode != tile->m_GameMode && m_GameMode != EGameMode::None) return; // the other mode has been selected meanwhile
         m_ContinueButton->IsUsable = false;
         m_GameMode = EGameMode::None;
         S::m_CurrentTeamIdMode = S::TeamIdMode::NONE;
@@ -86,7 +86,8 @@ void CMultiplayerModes::OnConfirmClicked() {
     MenuSounds::Button();
     const int coins = S::GetUserCurrency();
     if (coins < m_MatchEntryFee) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
-    // Paid once somebody is there to play against. Always set: a free mode must not cost what the last one did.
+    // The fee is paid when an opponent has been found. It is always set here, so that a free mode does not cost the last mode's
+    // fee.
     S::m_Match_Entry_Fee_GC = m_IsSecondaryEconomyEnabled ? 0 : m_MatchEntryFee;
     S::m_Match_Entry_Fee_PC = 0;
     if (m_IsSecondaryEconomyEnabled) {

@@ -1,4 +1,4 @@
-// One against one, or the league: what an online match costs, and how it is paid.
+// The page on which the user chooses a single online match or a league match, and the entry fees of both.
 #pragma once
 #include "foundation/VQ_UIPage.h"
 
@@ -15,10 +15,12 @@ struct MPModeSelectionItem {
     eRemoteItemType EntryFeeItemType{}, RewardItemType{}, DrawPrimaryRewardItemType{}, DrawSecondaryRewardItemType{},
         SecondaryEconomyRewardItemType{};
     std::string SecondaryEconomyAdPlacmentKey;
-    bool IsFree = false, HasNoReward = false, IsSecondaryEconomyEnabled = false; // secondary: for a video in place of coins
+    // "Secondary economy": the user watches a video instead of paying coins.
+    bool IsFree = false, HasNoReward = false, IsSecondaryEconomyEnabled = false;
 };
 
-class CMultiplayerModeOptions : public Behaviour { // one of the two tiles
+// The tile of one of the two modes.
+class CMultiplayerModeOptions : public Behaviour {
 public:
     Ref<Toggle> m_ModeToggle;
     Ref<SceneObject> m_ModeLockGO, m_EntryFeeBlock;
@@ -28,8 +30,8 @@ public:
     MPModeSelectionItem m_ModeSelectionItem;
     Ref<Label> m_EntryFeeText;
     std::string m_EntryFeeEventParamString;
-    int m_MatchEntryFee = 0; // coins
-    int m_Listener = 0;      // of the page
+    int m_MatchEntryFee = 0; // in coins
+    int m_Listener = 0;      // the id with which the page listens to the toggle
     void Init();
     void OnMultiplayerOptionValueChnaged(std::shared_ptr<const Sprite> background);
 };

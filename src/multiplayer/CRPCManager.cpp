@@ -11,7 +11,7 @@
 
 namespace {
 constexpr const char* Carrier = "RPC_CallRPC";
-constexpr size_t MostEarly = 16; // of one kind
+constexpr size_t MostEarly = 16; // per kind of message
 } // namespace
 
 Ref<CRPCManager> CRPCManager::Instance;
@@ -53,14 +53,16 @@ void CRPCManager::Hear(const Message& arguments) {
     const auto* message = values ? RPCMessage::Find(*id) : nullptr;
     if (!message || !message->Fits(*values) || (!IsOwn && !message->MayCome(*values)))
         return DebugUtils::Error("A message that cannot be: " + (id ? id->substr(0, 100) : ""));
-    const bool wasOwn = std::exchange(IsOwn, false); // what a receiver hears from the other device meanwhile is not its own
+    // A receiver may in turn receive messages, and those come from the other device.
+    const bool wasOwn = std::exchange(IsOwn, false);
     RPC_CallRPC(*id, *values);
     IsOwn = wasOwn;
 }
 void CRPCManager::RPC_CallRPC(const std::string& id, const Message& parameters) {
     const auto bound = m_CallbackDictionary.find(id);
     const auto owner = Owners.find(id);
-    const bool isGone = owner != Owners.end() && !owner->second; // the page of the last match, which a new one replaces
+    // The listening page belonged to the last match, and its successor has not registered yet.
+    const bool isGone = owner != Owners.end() && !owner->second;
     if (bound == m_CallbackDictionary.end() || isGone) {
         DebugUtils::Error("Key not present : " + id);
         if (auto& waiting = Early[id]; waiting.size() < MostEarly) waiting.push_back(parameters);

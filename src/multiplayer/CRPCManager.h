@@ -2,19 +2,21 @@
 #include "multiplayer/RelayFields.h"
 #include <deque>
 
-class CRPCManager : public Behaviour { // carries the match's messages between two devices
+// Sends and receives the messages of a match between two devices.
+class CRPCManager : public Behaviour {
 public:
     using Message = std::vector<RelayValue>;
     using Receiver = std::function<void(const Message&)>;
-    struct Command { // a call put off to the next fixed step
+    // A message that is sent in the next fixed step.
+    struct Command {
         RelayTarget Target;
         Message Parameters;
         std::string CallBackID;
         static Routine Execute(Command command);
     };
     static Ref<CRPCManager> Instance;
-    // Tells the other device, and has a member called with what it tells: with each value, or with their list. RPCMessages.cpp
-    // says which messages there are.
+    // `Send` sends a message to the other device. `Listen` names the member function that is called when the message arrives,
+    // with each value as an argument or with all of them in a list. RPCMessages.cpp lists all messages.
     template <class... A> static void Tell(const std::string& id, RelayTarget target, const A&... values) {
         if (Instance) Instance->PushRPC(id, target, RelayFields::WriteAll(values...));
     }
@@ -31,9 +33,11 @@ public:
         };
         Instance->RegisterCallBackForRPC(id, receive, Ref<Behaviour>(listener));
     }
-    // The latest one listens. When its listener is gone, messages wait for the next one.
+    // A later registration replaces an earlier one. When the listener is destroyed, messages are stored until another one
+    // registers.
     void RegisterCallBackForRPC(const std::string& id, Receiver receiver, std::optional<Ref<Behaviour>> listener = {});
-    void PushRPC(const std::string& id, RelayTarget target, const Message& parameters); // nothing offline
+    // Does nothing in an offline match.
+    void PushRPC(const std::string& id, RelayTarget target, const Message& parameters);
     void PushRPCWithPriority(const std::string& id, RelayTarget target, const Message& parameters) {
         PushRPC(id, target, parameters);
     }
@@ -49,9 +53,12 @@ protected:
     void FixedUpdate() override;
 
 private:
-    std::map<std::string, std::vector<Message>> Early; // for pages that the other device has opened first
-    std::map<std::string, Ref<Behaviour>> Owners;      // of the receivers
-    bool IsOwn = false;                                // what is being received comes from this device itself
+    // Messages that nobody listens to yet, for example because the other device has opened a page first.
+    std::map<std::string, std::vector<Message>> Early;
+    // The objects that receive the messages; one of them may have been destroyed.
+    std::map<std::string, Ref<Behaviour>> Owners;
+    // True while a message is delivered that this device has sent to itself.
+    bool IsOwn = false;
     void Hear(const Message& arguments);
     Routine ExecuteCommands();
 };

@@ -1,16 +1,19 @@
-// The clocks of the online pages, all of them faces of the one timer page.
+// The countdowns of the online pages. One timer page shows all of them, each in its own style, which is called a face.
 #pragma once
 
 enum class MPTimerPage_TimerUIType;
 
 namespace Countdown {
 using Face = MPTimerPage_TimerUIType;
-float SecondsOf(std::string_view key, float otherwise); // as the operators have set it
-// From the beginning, whatever ran on that face before. Without `ended` it only shows the time.
+// Returns the duration that the operators have configured, or `otherwise`.
+float SecondsOf(std::string_view key, float otherwise);
+// Starts from the full time, even if a countdown with the same face is running. Without `ended`, it only shows the time.
 void Start(Face face, float seconds, const std::string& text = "", Ref<Behaviour> owner = {}, std::function<void()> ended = {},
            float shortened = 0);
-void MoveTo(Face face, Vec2 place); // from the middle of the upper edge, until it starts again
+// `place` is measured from the middle of the screen's upper edge. It applies until the next start.
+void MoveTo(Face face, Vec2 place);
 void MoveBack(Face face);
-void Shorten(Face face); // to the shorter time, when more than that is left
+// Reduces the remaining time to `shortened`, if it is longer.
+void Shorten(Face face);
 void Stop(Face face);
 } // namespace Countdown

@@ -18,19 +18,23 @@
 #include "platform/services/Service.h"
 
 namespace {
-constexpr float Pause = 0.25f, LongestAge = 0.5f; // seconds; a line of 64 kbit/s carries no more than twice as much
-constexpr float UntilThere = 1;                   // and so long it takes until he has come to a stop on the other device, too
+// Seconds. Positions are not sent more often, because a connection of 64 kbit/s carries only twice as much data.
+constexpr float Pause = 0.25f, LongestAge = 0.5f;
+// A cricketer who has stopped is sent for another second, so that he also comes to a stop on the other device.
+constexpr float UntilThere = 1;
 constexpr size_t MostPeople = 20;
 
-// Down the pitch both devices compute the same way, and off the bat, too: only people may go apart.
+// Both devices compute the same path of the ball to the bat and off the bat. Only the cricketers may drift apart, so their
+// positions are corrected from the hit until the ball is returned.
 bool IsInPlay() {
     using enum CBallState_StateEvents;
     const auto ball = CBallFSM::Instance();
     return ball && (ball->IsIn(ThirdProjectile) || ball->IsIn(Throw) || ball->IsIn(FielderInHand) || ball->IsIn(BallMissCatch));
 }
 template <class Call> void ForPeople(CGameModuleHandler& hub, Call call) {
-    std::set<int> known;                                        // the bowler is a fielder, too
-    const auto each = [&](const auto& who, bool bats = false) { // both may play with the same side, and so with the same people
+    std::set<int> known; // the bowler is also one of the fielders, but must be visited only once
+    // Both users may play with the same team, so a batsman and a fielder can have the same id: batsmen get negative ids.
+    const auto each = [&](const auto& who, bool bats = false) {
         const auto player = who ? who->QBPlayer() : nullptr;
         const int id = player ? player->m_iID : 0;
         if (id > 0 && known.insert(bats ? -id : id).second) call(bats ? -id : id, who->Object());
@@ -41,7 +45,7 @@ template <class Call> void ForPeople(CGameModuleHandler& hub, Call call) {
     each(hub.WicketKeeperModuleHandler()->m_WicketKeeperInstance);
     for (const auto& fielder : hub.GetFieldersList()) each(fielder);
 }
-// The batsman may walk along his crease until he strikes.
+// Before the shot, the batsman may walk along his crease.
 bool IsGuarding() {
     const auto striker = CStrikerFSM::Instance;
     return striker && striker->m_currentState && striker->m_currentState->m_stateEvent == CBatsmanState_StateEvents::Alert;
@@ -75,7 +79,8 @@ void FieldMirror::Turn(CGameModuleHandler& hub, float seconds) {
     if (!game.IsMultiplayerOnlineGame() || !game.IsMultiplayerMasterGame() || (!isInPlay && !IsGuarding())) return;
     const auto striker = hub.GetStriker();
     RelayValues values;
-    ForPeople(hub, [&](int id, SceneObject& who) { // but not those who stand still: they stand there on the other device, too
+    // Cricketers who stand still are left out, because they have already stopped at the same position on the other device.
+    ForPeople(hub, [&](int id, SceneObject& who) {
         const Vec3 at = who.Position();
         auto& [stood, still] = Stood[id];
         still += seconds;
@@ -105,7 +110,7 @@ void FieldMirror::Step(CGameModuleHandler& hub, float seconds) {
             Away[id] = {{way.x, 0, way.z}, std::remainder(turn - ToEuler(who.Rotation()).y, 360.0f)};
         });
     }
-    const float share = 1 - std::exp(-4 * seconds); // gently: nobody jumps
+    const float share = 1 - std::exp(-4 * seconds); // only a part of the distance in each step, so that nobody jumps
     ForPeople(hub, [&](int id, SceneObject& who) {
         const auto away = Away.find(id);
         if (away == Away.end()) return;

@@ -1,5 +1,5 @@
-// The people of an online match, as the master's device sees them: here each plays on by himself, and is gently brought to where
-// he is there.
+// Keeps the cricketers of an online match in the same positions on both devices. The device that is not the master moves all of
+// them by itself, and gently corrects them towards the master device's positions.
 #pragma once
 #include "platform/services/Relay.h"
 
@@ -9,9 +9,12 @@ class CGameModuleHandler;
 class FieldMirror {
 public:
     void Listen(Ref<Behaviour> owner);
-    void Turn(CGameModuleHandler& hub, float seconds); // once a frame, after everybody has moved
-    void Step(CGameModuleHandler& hub, float seconds); // in each fixed step, as people run: else they would be drawn in jerks
-    std::optional<float> AlongCrease(const CBatsman& striker) const; // where he stands there before he strikes: x, if it is known
+    // Called once per frame, after all cricketers have moved.
+    void Turn(CGameModuleHandler& hub, float seconds);
+    // Called in every fixed step, like the cricketers' own movement: otherwise they would move in jerks.
+    void Step(CGameModuleHandler& hub, float seconds);
+    // Returns the striker's x on the master device before the shot, if it is known.
+    std::optional<float> AlongCrease(const CBatsman& striker) const;
 
 private:
     struct Place {
@@ -19,8 +22,11 @@ private:
         float Turn; // degrees
     };
     std::map<int, Place> Shown,
-        Away; // by the player's id, a batsman's below 0: where he was there, and how far from that he is here
-    std::map<int, std::pair<Vec3, float>> Stood; // on this device: where, and for how many seconds
+        // By player id, negative for batsmen: how far the cricketers on this device still are from the positions on the master
+        // device.
+        Away;
+    // For each cricketer on this device: his position, and for how many seconds he has stood there.
+    std::map<int, std::pair<Vec3, float>> Stood;
     float Age = 0, SinceSent = 0;
     bool IsNew = false;
     void Take(const RelayValues& values);

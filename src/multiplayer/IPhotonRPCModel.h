@@ -3,10 +3,12 @@
 
 struct RelayValue;
 
-class IPhotonRPCModel { // a message between the two devices, as fields
+// A message between the two devices of a match, with its values as named fields.
+class IPhotonRPCModel {
 public:
     virtual ~IPhotonRPCModel() = default;
     virtual std::string RpcFunctionName() const = 0;
     virtual std::vector<RelayValue> GetParameters() const = 0;
-    virtual void SetParameters(const std::vector<RelayValue>& values) = 0; // as CRPCManager has checked them
+    // `CRPCManager` has checked the number and types of the values before.
+    virtual void SetParameters(const std::vector<RelayValue>& values) = 0;
 };

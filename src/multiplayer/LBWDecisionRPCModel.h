@@ -1,10 +1,11 @@
 #pragma once
 #include "multiplayer/IPhotonRPCModel.h"
 
-class LBWDecisionRPCModel : public IPhotonRPCModel { // the master's verdict on a ball that hit the pad
+// The master device's decision about a ball that has hit the pad.
+class LBWDecisionRPCModel : public IPhotonRPCModel {
 public:
     static constexpr const char* RpcName = "RPC_SetLBWParameters";
-    int m_eLBWState = 0; // CBallModuleHandler::eLBWStates
+    int m_eLBWState = 0; // a value of `CBallModuleHandler::eLBWStates`
     Vec3 m_BallPos{0};
     bool m_bBallCanBeHit = false, m_bBallHit = false;
 

@@ -73,10 +73,10 @@ void MPMatchMakingPage::DeInit() {
 // --- The countdown
 
 void MPMatchMakingPage::StartTimerCountdown() {
-    constexpr float Alone = 6; // nobody else can come where there is no server
+    constexpr float Alone = 6; // seconds: without a server, no opponent can come
     m_LocalTimerTime = Countdown::SecondsOf("MPMatchMakingPage_TimerTime", m_LocalTimerTime);
     if (Online::Server().empty()) m_LocalTimerTime = std::min(m_LocalTimerTime, Alone);
-    Write(m_TimerDescriptionText, "FINDING OPPONENT\nESTIMATED TIME:"); // which stands below
+    Write(m_TimerDescriptionText, "FINDING OPPONENT\nESTIMATED TIME:"); // the label below this one shows the time itself
     if (m_TimerText) m_TimerText->Object().SetActive(true);
     m_Timer = m_LocalTimerTime;
     m_TimerStarted = isMatchCreated = true;
@@ -97,7 +97,7 @@ void MPMatchMakingPage::OnGameUpdate(float a_fDeltaTime) {
     Write(m_TimerText, CUtilities::GetFormattedTimeStringForTimeInSeconds(std::max(0.0f, m_Timer)));
 }
 
-// --- Somebody is there, or the computer steps in
+// --- An opponent is found, or the AI plays instead
 
 void MPMatchMakingPage::OnOpponentFound() {
     const auto match = MatchMaking::Instance->CurrentMatch();
@@ -143,10 +143,11 @@ void MPMatchMakingPage::PlayTheComputer() {
     S::SetOpponentProfileNameWhenBotIsPlayingInMultiplayer(ComputersName());
     S::TellPlayersApart();
     S::SetOpponentPlayerProfilePicTextureForMultiplayer(GuestPicture());
-    S::m_Match_Entry_Fee_GC = 0; // nothing is paid, so nothing can be given back
+    S::m_Match_Entry_Fee_GC = 0; // a match against the AI is free, so there must be no fee that could be refunded
 
     const int own = S::m_PlayerTeamIDForMultiplayer;
-    std::vector<int> others; // the last side of the list never plays for the computer, unless there is no other
+    // The AI never gets the last team in the list, unless there is no other.
+    std::vector<int> others;
     const auto& teams = DataManager::Instance()->teamsData;
     for (const auto& team : teams)
         if (team->ID != own && team != teams.back()) others.push_back(team->ID);
@@ -162,7 +163,7 @@ void MPMatchMakingPage::PlayTheComputer() {
     HidePageAfterZoomInEffect();
 }
 
-// --- Away from here
+// --- Leaving the page
 
 void MPMatchMakingPage::HidePageAfterZoomInEffect() {
     m_TimerStarted = false;

@@ -4,14 +4,15 @@
 class FigurePicture;
 class Picture;
 
-class MPMatchMakingPage : public CTeamSelection_UIPage { // while an opponent is looked for
+// Shown while the game is looking for an opponent.
+class MPMatchMakingPage : public CTeamSelection_UIPage {
 public:
-    bool isMatchCreated = false; // the countdown runs, or has run
+    bool isMatchCreated = false; // true once the countdown has started
     Ref<SceneObject> m_CancelButton;
     Ref<Label> m_TimerText, m_TimerDescriptionText, m_PlayerAUserName;
     Ref<Picture> m_PlayerAUserProfilePic, m_PlayerATeamFlag;
     Ref<FigurePicture> m_PlayerFigure;
-    Ref<SceneObject> m_Searching; // turns while nobody is there
+    Ref<SceneObject> m_Searching; // an icon that spins during the search
     float m_LocalTimerTime = 60, m_SetupTime = 1, m_TransitionTime = 0.6f;
     float m_Timer = 0;
     bool m_TimerStarted = false, m_TimerEnded = false;
@@ -22,14 +23,15 @@ public:
     void DeInit() override;
     void OnGameUpdate(float a_fDeltaTime) override;
     void StartTimerCountdown();
-    void UpdateTimerAfterPause(float seconds); // which the countdown loses
+    // Reduces the remaining time by the seconds for which the game was paused.
+    void UpdateTimerAfterPause(float seconds);
     void OnCancelButtonClicked();
     void HidePageAfterZoomInEffect();
     static std::shared_ptr<const Sprite> GuestPicture();
     static std::string ComputersName();
 
 private:
-    int Found = 0, Ended = 0; // what this page listens to
+    int Found = 0, Ended = 0; // the ids with which this page listens to two events
     Task<> ShowLevels(int teamId);
     void OnOpponentFound();
     void PlayTheComputer();

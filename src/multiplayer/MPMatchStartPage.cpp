@@ -61,11 +61,11 @@ void MPMatchStartPage::ActivateOnInit() {
     const auto previous = CGameFSM::PreviousState;
     if (previous && previous->TransitionEvent() == CGameState_StateEvents::SETTINGS_STATE) return;
     SetUp();
-    Listen(); // last: what the other device has said already is heard now
+    Listen(); // last, because messages that have already arrived are handled at once
 }
 void MPMatchStartPage::DeInit() { CTeamSelection_UIPage::DeInit(); }
 
-// --- What both players see
+// --- The conditions, which both users see
 
 Task<> MPMatchStartPage::SetUpEleven() {
     const auto game = CGameFSM::S_FSM;
@@ -93,7 +93,7 @@ void MPMatchStartPage::SetUp() {
     ShowReady(m_PlayerOpponentProfile, isPlayerBReady);
 
     m_PitchPanel->SetStadiumInFocus();
-    if (!MPPitchPanel::Decides()) return; // the master tells
+    if (!MPPitchPanel::Decides()) return; // the master device sends the conditions
     m_PitchPanel->SetIndexOfSelectedStadiumData(0);
     m_PitchPanel->SetSelectedDayMode(DayMode::Afternoon);
     const std::string matchId = "mp_" + S::RandomString(10);
@@ -162,7 +162,7 @@ void MPMatchStartPage::ApplyConditions(const std::string& matchId) {
             static_cast<size_t>(panel.m_DayMode));
 }
 
-// --- Ready
+// --- Declaring to be ready
 
 void MPMatchStartPage::ShowReady(const UserProfile& profile, bool isReady) {
     if (!profile.PlayerReadyButton) return;
@@ -193,7 +193,7 @@ Routine MPMatchStartPage::WaitForBoth() {
     Countdown::Shorten(m_TimerUIType);
 }
 
-// --- On to the toss, or back
+// --- On to the toss, or back to the menu
 
 void MPMatchStartPage::TimerPage_TimerEnded() {
     Countdown::Stop(m_TimerUIType);

@@ -8,27 +8,29 @@ class MPPitchPanel;
 class Picture;
 struct RelayValue;
 
-struct MPMatchStartPage_UserProfile { // one player, as the page shows him
+// What the page shows about one user.
+struct MPMatchStartPage_UserProfile {
     Ref<Label> PlayerUserName;
     Ref<Picture> PlayerUserProfilePic, PlayerTeamFlag;
     Ref<Button> PlayerReadyButton;
-    Ref<SceneObject> PlayerIsReady; // lies over the button
+    Ref<SceneObject> PlayerIsReady; // covers the button once the user is ready
     Ref<Label> Player_Team_Text, Player_TeamBattingLevel_Text, Player_TeamBowlingLevel_Text, Player_TeamFieldingLevel_Text;
     Ref<FigurePicture> PlayerFigure;
 };
 
-// Both players are there: what they play with and where, and whether they are ready. A is the room's master, B the other one.
+// On this page, both users see the teams and the conditions of the match, and declare that they are ready. Player A is the user
+// of the room's master device, player B the other one.
 class MPMatchStartPage : public CTeamSelection_UIPage {
 public:
     using UserProfile = MPMatchStartPage_UserProfile;
     using Message = std::vector<RelayValue>;
-    UserProfile m_PlayerLeftProfile, m_PlayerRightProfile;    // everybody sees himself on the left
-    UserProfile m_PlayerUserProfile, m_PlayerOpponentProfile; // A and B
+    UserProfile m_PlayerLeftProfile, m_PlayerRightProfile;    // on each device, its own user is on the left
+    UserProfile m_PlayerUserProfile, m_PlayerOpponentProfile; // player A and player B
     float m_PrimaryTimeLeft = 30, m_SecondaryTimeLeft = 4;
     std::string m_DescriptionText = "MATCH STARTS IN";
     Countdown::Face m_TimerUIType{};
     Ref<Label> m_StadiumNameText, m_PitchTypeText, m_OversText, m_DayText;
-    Ref<Picture> m_DayTimeImage; // one of these
+    Ref<Picture> m_DayTimeImage; // shows one of the following sprites
     std::shared_ptr<const Sprite> m_MorningSprite, m_AfternoonSprite, m_EveningSprite, m_NightSprite;
     Ref<MPPitchPanel> m_PitchPanel;
     bool isPlayerAReady = false, isPlayerBReady = false, isPlayerAPicSet = false, isPlayerBPicSet = false;
@@ -42,7 +44,9 @@ public:
     void RPC_MakePlayerReady(const Message& values);
     void RPC_MakePlayerUnready(const Message& values);
     void RPC_StartMultiplayerMatch(const Message& values);
-    void Forget(); // the last opponent: messages of the next one may come before this page opens
+    // Resets what the last opponent has sent. Called before the page opens, because the next opponent's messages may arrive
+    // earlier.
+    void Forget();
 
 private:
     RoutineHandle Waiting;

@@ -18,7 +18,8 @@ void MPPitchPanel::Init() {
         LiveDocument::Read<std::vector<ModeSettings>>("multiplayer_mode_settings").value_or(std::vector<ModeSettings>());
 }
 const ModeSettings& MPPitchPanel::Settings() const {
-    static const ModeSettings shortest{{}, 2, 1, PitchType::Green}; // a match without overs would never begin
+    // used if the settings are missing, because a match without overs would never start
+    static const ModeSettings shortest{{}, 2, 1, PitchType::Green};
     const auto found = std::ranges::find_if(m_ModeSettings, [](const ModeSettings& mode) {
         return mode.m_TeamIDMode == CGameSettings::m_CurrentTeamIdMode && mode.m_Overs > 0 && mode.m_Overs <= 50;
     });
@@ -33,7 +34,8 @@ void MPPitchPanel::SetStadiumInFocus() {
 void MPPitchPanel::SetIndexOfSelectedStadiumData(int index) {
     m_IndexOfStadiumDataSelected = Decides() ? Random::Shared().Between(0, static_cast<int>(m_StadiumDataInFocus.size())) : index;
 }
-void MPPitchPanel::SetSelectedDayMode(DayMode day) { // matches begin in the afternoon or under lights
+// Half of the matches start in the afternoon, the others at night.
+void MPPitchPanel::SetSelectedDayMode(DayMode day) {
     m_DayMode = !Decides() ? day : Random::Shared().Between(0, 4) < 2 ? DayMode::Afternoon : DayMode::Night;
 }
 void MPPitchPanel::SelectRandomStadiumData() {

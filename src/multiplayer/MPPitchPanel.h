@@ -4,15 +4,16 @@
 
 struct AllowedMultiplayerStadiumData {
     CGameSettings_EGameScenes m_GameScene = CGameSettings_EGameScenes::None, m_TossingScene = CGameSettings_EGameScenes::None;
-    std::string m_StadiumLocation; // as the page names it
+    std::string m_StadiumLocation; // the name that the page shows
 };
-struct ModeSettings { // as the operators set it
+// The operators configure these values for each mode.
+struct ModeSettings {
     CGameSettings_TeamIdMode m_TeamIDMode{};
     int m_Overs = 0, m_PowerPlayOvers = 0;
     ::PitchType m_PitchType{};
 };
 
-// Where, when and how long an online match is played. Who decides draws it; the other device is told.
+// The ground, the time of day and the length of an online match. One device draws them at random and sends them to the other.
 class MPPitchPanel : public Behaviour {
 public:
     std::vector<ModeSettings> m_ModeSettings;
@@ -33,7 +34,8 @@ public:
     const std::string& SelectedStadiumName() const { return m_SelectedStadiumData.m_StadiumLocation; }
     CGameSettings_EGameScenes GetGameScene() const { return m_SelectedStadiumData.m_GameScene; }
     CGameSettings_EGameScenes GetTossScene() const { return m_SelectedStadiumData.m_TossingScene; }
-    static bool Decides(); // the room's master does, or who plays the computer
+    // True on the room's master device, and in a match against the AI.
+    static bool Decides();
 
 private:
     const ModeSettings& Settings() const;

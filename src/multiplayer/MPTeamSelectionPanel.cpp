@@ -41,10 +41,10 @@ void MPTeamSelectionPanel::Fill(Ref<SceneObject> box, int content) {
     const auto flags = box->InChildren<Picture>();
     if (!flags.empty()) flags.back()->Shown = DataManager::Instance()->GetTeamIconByID(TeamOf(content));
 }
-// The side that he has chosen the last time, else another one for each player: two who change nothing hardly ever play with the
-// same.
+// Proposes the team that the user has chosen last. A new user gets one of several teams, drawn by the user's id, so that two new
+// users rarely meet with the same team.
 int MPTeamSelectionPanel::Proposal() const {
-    constexpr std::array equals{40009, 40010, 40011, 40012, 40014, 40015, 40089}; // none of them is much weaker than another
+    constexpr std::array equals{40009, 40010, 40011, 40012, 40014, 40015, 40089}; // teams of about the same strength
     static Random draws(std::hash<std::string>()(PlayfabManager::PlayfabId));
     const int drawn = equals[static_cast<size_t>(draws.Between(0, std::size(equals)))];
     const auto& teams = DataManager::Instance()->teamsData;
@@ -91,8 +91,8 @@ void MPTeamSelectionPanel::SetAttributes(float, float batting, float bowling, fl
 }
 
 void MPTeamSelectionPanel::OnConfirmButtonClicked() {
-    if (m_SelectedTeamID <= 0) return;      // the list has not come to rest yet
-    if (MatchMakingController::IsTooSlow()) // the match would end at once, for his opponent, too
+    if (m_SelectedTeamID <= 0) return;      // the ring is still turning
+    if (MatchMakingController::IsTooSlow()) // a slow connection would end the match at once, for the opponent, too
         return CGenericDB::Notice("SLOW CONNECTION", "Your connection is too slow for an online match now.");
     const auto game = CGameFSM::S_FSM;
     game->ModuleHandler()->LoadAllAssetsAsync();

@@ -5,10 +5,11 @@
 class RingList;
 class SnapScrollingController;
 
-class MPTeamSelectionPanel : public CTeamSelection_UIPage { // the side with which the player looks for an opponent
+// The user chooses the team to play an online match with.
+class MPTeamSelectionPanel : public CTeamSelection_UIPage {
 public:
-    Ref<RingList> m_CircularList;         // a flag in each box
-    Ref<SnapScrollingController> m_Flags; // all sides at a glance; goes with the ring
+    Ref<RingList> m_CircularList;         // a ring of boxes with one flag each
+    Ref<SnapScrollingController> m_Flags; // a row with the flags of all teams; it follows the ring
     Colour m_SelectedColor;
     std::vector<std::string> TeamNames;
     int m_SelectedTeamID = 0;
@@ -26,7 +27,7 @@ protected:
     void Awake() override;
 
 private:
-    int Proposed = 0; // the side that was there without his doing
+    int Proposed = 0; // the team that was selected when the page opened
     int Proposal() const;
     int TeamOf(int content) const;
     void Fill(Ref<SceneObject> box, int content);

@@ -4,16 +4,19 @@
 class MPTimerSubPanels;
 enum class MPTimerPage_TimerUIType;
 
-class MPTimerPage : public VQ_UIPage { // the countdowns of an online match
+// Shows the countdowns of an online match.
+class MPTimerPage : public VQ_UIPage {
 public:
     using TimerUIType = MPTimerPage_TimerUIType;
-    std::vector<Ref<MPTimerSubPanels>> m_TimerSubPanels; // one of each kind
+    std::vector<Ref<MPTimerSubPanels>> m_TimerSubPanels; // one for each face
 
-    void DeInit() override; // the countdowns go with it, or the next match would open with them
+    // Stops all countdowns, because the next match would otherwise open the page with them.
+    void DeInit() override;
     Ref<MPTimerSubPanels> GetTimer(TimerUIType kind) const;
     void SetTimer(bool resetToSecondaryTime, TimerUIType kind, Vec3 position = Vec3(0), Vec3 scale = Vec3(1),
                   bool forceUpdatePosition = false);
     void DisableTimer(TimerUIType kind);
     void DisableAllTimers();
-    void UpdateTimerAfterPause(float seconds); // which the running ones lose
+    // Reduces all running countdowns by the seconds for which the game was paused.
+    void UpdateTimerAfterPause(float seconds);
 };

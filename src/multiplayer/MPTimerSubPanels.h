@@ -6,10 +6,10 @@ class Picture;
 
 enum class MPTimerPage_TimerUIType { TimerUIType_Banner, TimerUIType_Clock, TimerUIType_FieldingPresetClock };
 
-// The countdown of an online match's timer page; each kind of face derives from it.
+// A countdown on the timer page of an online match. The derived classes differ in what they show.
 class MPTimerSubPanels : public Behaviour {
 public:
-    Listeners<MPTimerSubPanels&> TimerEnded; // once, when the time has run out
+    Listeners<MPTimerSubPanels&> TimerEnded; // fired once, when the time has run out
     MPTimerPage_TimerUIType m_TimerType = MPTimerPage_TimerUIType::TimerUIType_Banner;
     Vec3 m_TimerPosition{0}, m_TimerScale{1};
     bool m_IsEnabled = false, m_IsPaused = false;
@@ -49,7 +49,7 @@ protected:
 
 class ClockTypeTimer : public MPTimerSubPanels {
 public:
-    Ref<Picture> m_ClockImage; // a ring that empties
+    Ref<Picture> m_ClockImage; // a ring that empties as the time runs out
     Ref<Label> m_ClockTimerText;
     Ref<SceneObject> m_PointerHolder;
 
@@ -57,7 +57,8 @@ protected:
     void Update() override;
 };
 
-class MPFieldingPresetTimer : public ClockTypeTimer { // while the bowling side sets a field of its own
+// Runs while the user of the bowling side places the fielders one by one.
+class MPFieldingPresetTimer : public ClockTypeTimer {
 protected:
     void OnDisable() override;
 };

@@ -5,16 +5,17 @@
 class Label;
 class Rectangle;
 
-class MPUIWaitingForOpponentPanel : public VQ_UIPage { // slides in while the other device decides
+// Slides in while this user has to wait for the opponent's decision.
+class MPUIWaitingForOpponentPanel : public VQ_UIPage {
 public:
     Ref<SceneObject> m_LoaderTransform;
     Ref<Rectangle> m_Panel;
-    Vec2 m_StartPosition{0}; // out of sight
+    Vec2 m_StartPosition{0}; // outside the screen
     float m_SlidingSpeed = 0;
     Ref<Label> m_WaitingText;
 
     void SetText(const std::string& text);
-    void HideWaitingPage() { isBeingHidden = true; } // slides out first
+    void HideWaitingPage() { isBeingHidden = true; } // the panel slides out before it is hidden
 
 protected:
     void OnEnable() override;

@@ -19,7 +19,7 @@ template <class T> std::optional<T> Held(const RelayProperties& properties, cons
     return value ? std::optional<T>(*value) : std::nullopt;
 }
 
-// In real time, also while the game stands still.
+// Runs in real time, even while the game is paused.
 [[maybe_unused]] const bool TakesTurns = OnTurn(Turn::Services, 1, [](float seconds) {
     if (const auto service = MatchMaking::Instance) service->Tick(seconds);
 });
@@ -80,7 +80,8 @@ void MatchMaking::SynchroniseRoom() {
         NextRoomOperation = Time::RealNow() + ROOM_OPERATIONS_DELAY;
         Rooms().Leave();
     } else if (state == RelayState::Ready && Current->Request.Type != EMatchRequestType::None && !Current->HasStarted)
-        TryJoinOrCreateRandomRoom(); // a match that has begun is never looked for again: it would meet a stranger
+        // A match that has already started does not look for a room again, because it would find a different opponent there.
+        TryJoinOrCreateRandomRoom();
 }
 std::string MatchMaking::KindOf(const MatchRequest& request) {
     return std::to_string(request.Service) + " " + std::to_string(request.ExpectedPlayers + request.ExtraSlots);
@@ -128,7 +129,7 @@ void Match::Deinitialize() {
     WaitingForPlayers.Clear();
     LeaveMatch();
 }
-void Match::LeaveMatch() { Rooms().Leave(); } // or ends the search
+void Match::LeaveMatch() { Rooms().Leave(); } // also ends a search that has not found a room yet
 void Match::Lose(const char* reason) {
     const bool wasInside = std::exchange(IsInside, false);
     IsSynchronised = false;

@@ -1,4 +1,4 @@
-// Gets this device into a room with another player, and says when their match starts.
+// Brings this device into a room with an opponent, and reports when their match starts.
 #pragma once
 #include "platform/services/Relay.h"
 
@@ -10,34 +10,38 @@ enum class EMatchRequestType {
     JoinRandom,
     CreateRandom,
     JoinOrCreateRandom
-}; // Join, CreateRandom and the last are served
+}; // only Join, CreateRandom and JoinOrCreateRandom are supported
 
 struct MatchRequest {
     EMatchRequestType Type = EMatchRequestType::None;
-    int Service = 0; // the game mode that asks: only the same meet
+    // The game mode's number: only requests with the same number are matched.
+    int Service = 0;
     int ExpectedPlayers = 0, ExtraSlots = 0, MinStartPlayers = 0, FillTimeout = 0;
     bool AutoStart = false, IsSpectator = false, IsVisible = true, IsOpen = true;
     std::string UserName, TeamId;
-    std::string Room;           // to join
-    bool AvoidsOwnTeam = false; // the league's: only rooms of another team
+    std::string Room; // the name of the room to join
+    // For league matches: never join a room whose user has the same team.
+    bool AvoidsOwnTeam = false;
     RelayProperties RoomProperties, PlayerProperties;
     bool IsValid() const { return true; }
 };
 
 class MatchMaking;
 
-class Match { // one attempt, from the request to the start of play
+// One attempt to play, from the request to the start of the match.
+class Match {
 public:
     static constexpr int INTERVAL_UPDATE_TIMEOUT = 1;
     static constexpr float INTERVAL_UPDATE_START = 1;
-    static constexpr float LongestStart = 10; // seconds, once somebody is there; then he is nobody to play with
+    // Seconds after an opponent has joined: if the match has not started by then, another opponent is looked for.
+    static constexpr float LongestStart = 10;
     explicit Match(MatchRequest request) : Request(std::move(request)) {}
 
     MatchRequest Request;
-    int MinStartPlayers = 0, ExpectedPlayers = 0, ExtraSlots = 0, FillTimeout = 0; // as the room says
+    int MinStartPlayers = 0, ExpectedPlayers = 0, ExtraSlots = 0, FillTimeout = 0; // copied from the room's properties
     bool HasTimeout = false, AutoStart = false, IsSpectator = false, HasStarted = false;
     Listeners<Match&> Started, WaitingForPlayers;
-    Listeners<Match&, std::string> Disconnected; // why
+    Listeners<Match&, std::string> Disconnected; // with the reason
 
     void Initialize(MatchMaking& matchMaking) { Owner = &matchMaking; }
     void Deinitialize();
@@ -50,7 +54,7 @@ public:
     int GetPlayerCount(bool includeSpectators) const;
     void SetOpen(bool open);
     void SetVisibility(bool visible);
-    std::string GetOpponent() const; // "": nobody yet
+    std::string GetOpponent() const; // empty until an opponent has joined
     std::string LocalTeamId() const;
     std::string OpponentTeamId() const;
 
@@ -58,7 +62,7 @@ private:
     Ref<MatchMaking> Owner;
     bool IsSynchronised = false, IsInside = false;
     double NextTimeout = 0, NextStart = 0;
-    float SinceJoined = 0; // the other one
+    float SinceJoined = 0; // seconds since the opponent has joined
     void Synchronise(bool isForced);
     void CountDown();
     void TryToStart();
@@ -77,12 +81,13 @@ public:
     static std::string GetTeamIdKey(const std::string& userId) { return std::string(Keys::TeamId) + "_" + userId; }
 
     static Ref<MatchMaking> Instance;
-    std::shared_ptr<Match> Run(MatchRequest matchRequest); // subscribe to its events
-    void Leave();                                          // the room, or the search for one
+    // Returns at once; the match reports its progress through its events.
+    std::shared_ptr<Match> Run(MatchRequest matchRequest);
+    void Leave(); // leaves the room, or ends the search for one
     std::shared_ptr<Match> CurrentMatch() const { return Current; }
-    // In which somebody waits for such a match.
+    // Fetches the names of the rooms in which somebody waits for such a match.
     static void AskForOpenRooms(const MatchRequest& matchRequest, std::function<void(std::vector<std::string>)> then);
-    void Tick(float deltaTime); // once a frame, before the scene's own objects
+    void Tick(float deltaTime); // called once per frame, before the scene's objects are updated
     const std::string& Version() const { return AppVersion; }
 
 protected:
@@ -98,6 +103,7 @@ private:
 };
 
 struct PhotonAppSettings {
-    // The version as players must share it to meet: 1.05.3 is 1.5.3. Throws for what is no version.
+    // Returns the version in the form that both devices must share to be matched: 1.05.3 becomes 1.5.3. Throws if the text is not
+    // a version.
     static std::string AppVersion(std::string_view version);
 };

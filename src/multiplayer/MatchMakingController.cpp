@@ -41,7 +41,7 @@ using enum CGameState_StateEvents;
 using Reason = AnalyticsParameters::EMultiplayerMatchDisconnectionReasons;
 using CGameSettings::ServerGone;
 using EGameMode = CGameFSM_EGameMode;
-constexpr int Patience = 60; // questions, one in 5 seconds
+constexpr int Patience = 60; // requests to the server, one every 5 seconds
 constexpr auto LowPing = EventManager::eGameEvents::EventLowPingRateDetected;
 
 std::function<void(const BallDataInputsForMultiplayer&)> MatchMakingController::OnBallInputReceived;
@@ -49,21 +49,27 @@ Ref<MatchMakingController> MatchMakingController::Instance;
 
 namespace {
 constexpr const char* BadConnection = "Session timed out! Unstable connection detected.";
-constexpr const char* CalledOff = "CalledOff";         // said by who leaves a match before it can begin
-constexpr const char* BowledTooLate = "BowledTooLate"; // said by a batsman who waits no longer
-constexpr const char* Untold = "OnlineMatchUntold";    // rooms and how it ended there; "left": before its end
-std::string FeeHeld() { return "OnlineFeeHeld_" + PlayfabManager::PlayfabId; }     // paid for a match that has not begun
-std::string FeePlayed() { return "OnlineFeePlayed_" + PlayfabManager::PlayfabId; } // and for one whose end is not known yet
+// Sent by a device that leaves a match before the first ball can be bowled.
+constexpr const char* CalledOff = "CalledOff";
+// Sent by the batsman's device when the bowler has taken too long.
+constexpr const char* BowledTooLate = "BowledTooLate";
+// The preference with the rooms that have not been reported, each with its result. "left" means that the user has left before the
+// end.
+constexpr const char* Untold = "OnlineMatchUntold";
+std::string FeeHeld() { return "OnlineFeeHeld_" + PlayfabManager::PlayfabId; } // the fee is paid, but the match has not begun
+// the fee is paid, but the result is not known yet
+std::string FeePlayed() { return "OnlineFeePlayed_" + PlayfabManager::PlayfabId; }
 void Refund(const std::string& room) { Owed::Give({.Once = "Refund " + room, .Item = "VPL_MP_REFUND"}); }
 
-// Each of these may name several rooms, one on a line: whoever plays again at once has a match of which nothing is known yet.
+// Each of these preferences may list several rooms, one per line: a user who plays again at once may still have an earlier match
+// whose result is open.
 std::vector<std::string> Rooms(const std::string& key) {
     std::vector<std::string> rooms;
     std::istringstream lines(Preferences::Get(key, ""));
     for (std::string room; std::getline(lines, room);) rooms.push_back(room);
     return rooms;
 }
-bool Strike(const std::string& key, const std::string& room) { // whether it was there
+bool Strike(const std::string& key, const std::string& room) { // returns whether the room was in the list
     std::string others;
     const auto rooms = Rooms(key);
     for (const std::string& each : rooms)
@@ -77,7 +83,7 @@ void Note(const std::string& key, const std::string& room, const std::string& wo
     Preferences::Set(key, (others.empty() ? "" : others + "\n") + room + word);
 }
 
-// An online match that a bad connection may end now.
+// Returns whether a bad connection may end the current match now.
 bool IsWatched() {
     const auto game = CGameFSM::S_FSM;
     const auto pages = VQ_UIManager::Instance();
@@ -87,15 +93,15 @@ bool IsWatched() {
     const auto dialog = pages->GetPagebyID(VQ_UIPage_EUIPageId::GENERIC_DB);
     return !dialog || !dialog->Object().IsActive();
 }
-bool IsGoingToGround() { // whatever the state is still called
-    return CSceneLoadingHandler::Instance()->m_newScene == CGameSettings_EGameScenes::GameSceneUI;
-}
+// True while the ground is being loaded, even if the game still has its previous state.
+bool IsGoingToGround() { return CSceneLoadingHandler::Instance()->m_newScene == CGameSettings_EGameScenes::GameSceneUI; }
 bool HasBowled() {
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     return CGameSettings::ECurrentInning != CGameSettings::EMatchInnings::FirstInning ||
            (score && (score->GetTotalBalls() > 0 || score->GetTotalScore() > 0));
 }
-// The last ball has been booked: whoever leaves now, before this device shows the result, changes nothing about it.
+// True once the last ball has been entered into the score. If the opponent leaves after that, the result does not change, even if
+// this device has not shown it yet.
 bool IsDecided() {
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     return score && CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::SecondInning &&
@@ -112,19 +118,22 @@ void MatchMakingController::Awake() {
         if (player.empty()) OnRoomPropertiesUpdate(changes);
         if (player != Service<Relay>().Me() && changes.contains(CalledOff)) IsCalledOff = true;
         if (player != Service<Relay>().Me() && changes.contains(BowledTooLate) && !CGameSettings::IsPlayerBatting &&
-            Waiting.IsBowlerLate()) // or anybody could win by saying so
+            // The time is checked on this device, too, because the opponent could otherwise win by just claiming that it is over.
+            Waiting.IsBowlerLate())
             EndForLateBowler();
     });
     rooms.PlayerLeft.Add(self, [this](const std::string&) { OnPlayerLeftRoom(); });
-    rooms.MayHandOver = [] { // who bats decides what happens
+    // The device of the user who bats must stay the master, because it decides what happens to the ball.
+    rooms.MayHandOver = [] {
         const auto game = CGameFSM::S_FSM;
         return !game || !game->IsMultiplayerOnlineGame() || !CGameSettings::IsPlayerBatting;
     };
-    Application::Quitting.Add(self, [] { Service<Relay>().Leave(); }); // the other one hears of it at once
+    // Leave the room, so that the opponent is informed at once.
+    Application::Quitting.Add(self, [] { Service<Relay>().Leave(); });
     rooms.Disconnected.Add(self, [this](const std::string& cause) { OnDisconnected(cause); });
 }
 
-// --- An opponent is looked for
+// --- The search for an opponent
 
 void MatchMakingController::StartMatchMaking(EGameMode gameMode) {
     MatchRequest request;
@@ -146,9 +155,9 @@ void MatchMakingController::OnStartGame(Match& match) {
     if (!sides.empty() && std::ranges::none_of(sides, [other](const auto& side) { return side->ID == other; })) {
         DebugUtils::Error("The other device plays with a side that does not exist");
         MatchMaking::Instance->Leave();
-        return StartMatchMaking(CGameFSM::S_FSM->CurrentGameMode); // somebody else
+        return StartMatchMaking(CGameFSM::S_FSM->CurrentGameMode); // look for another opponent
     }
-    match.SetVisibility(false); // nobody else is to find it
+    match.SetVisibility(false); // nobody else may join this room
     DebugUtils::Warning("Matchamking sucess localTeamId - " + match.LocalTeamId() + " vs opponentTeamId - " +
                         match.OpponentTeamId());
     Room = Service<Relay>().Room();
@@ -158,7 +167,7 @@ void MatchMakingController::OnStartGame(Match& match) {
     OnStartGameEvent();
 }
 
-// --- What the master has booked
+// --- Balls that the master device has booked
 
 void MatchMakingController::OnRoomPropertiesUpdate(const RelayProperties& changes) {
     for (const auto& [key, value] : changes) {
@@ -176,8 +185,8 @@ void MatchMakingController::OnRoomPropertiesUpdate(const RelayProperties& change
     }
 }
 
-// The fee is held until the first ball is near. Whatever ends the match before that, also a game that is killed, it comes back
-// once.
+// The fee is only spent when the first ball can be bowled. If the match ends before that, for any reason, the fee is refunded
+// once, even if the game was killed meanwhile.
 void MatchMakingController::PayFee(int coins) {
     if (coins <= 0) return;
     CGameSettings::DeductUserCurrency(coins, [self = Ref(this), key = FeeHeld(), room = Room](bool isPaid) {
@@ -195,19 +204,22 @@ void MatchMakingController::GiveFeeBack() {
     }
 }
 
-// Both devices say how it ended; the server counts what they agree on. Who closes the game in the middle has given up: that is
-// kept from the first ball on, and told the next time he plays.
+// Both devices report the result, and the server counts what they agree on. A user who closes the game during a match has given
+// up: this is stored when play begins, and reported the next time the game runs.
 void MatchMakingController::ReportResult() {
     using enum CMatchScoreManager::EMatchStatus;
     const auto game = CGameFSM::S_FSM;
     if (!game || !game->CurrentState) return;
-    if (!IsUnderWay && Time::RealNow() > NextReport) TellServer(); // of the last match
+    // the result of the previous match may still have to be reported
+    if (!IsUnderWay && Time::RealNow() > NextReport) TellServer();
     if (game->IsMultiplayerOfflineGame() && IsInLivePlay())
-        BegunIn = "the computer's"; // for the player it is one like the others
+        // This also counts as a later match when the result of an earlier online match is explained to the user.
+        BegunIn = "the computer's";
     if (Room.empty()) return;
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     if (!game->IsMultiplayerOnlineGame() || !score) return;
-    // The other one may have gone while this device loaded the ground: then its match begins with the result.
+    // The opponent may have left while this device was loading the ground. The match then begins only when its result is already
+    // known.
     const bool isOver = CGameSettings::IsMatchCompleted && game->IsCurrentState(GAMEPLAY_STATE);
     if (!IsUnderWay && (IsInLivePlay() || isOver)) {
         IsUnderWay = true;
@@ -215,7 +227,7 @@ void MatchMakingController::ReportResult() {
         Strike(FeeHeld(), Room);
         if (HasPaid) Note(FeePlayed(), Room);
         Note(Untold, Room, " left");
-        Preferences::Flush(); // he may close the game right now
+        Preferences::Flush(); // the user may close the game at any moment from now on
     }
     const auto result = score->MatchResult;
     if (!IsUnderWay || !CGameSettings::IsMatchCompleted || (result != WIN && result != LOSE && result != DRAW)) return;
@@ -240,16 +252,17 @@ void MatchMakingController::TellServer() {
                 self->Asked.erase(room);
                 const auto& [other, error, message] = reply.Result();
                 if ((!error.empty() && error != "InvalidParams") || !std::ranges::count(Rooms(Untold), untold))
-                    return; // again later
+                    return; // try again later
                 if (word == "cut" && error.empty() && other.empty() && ++self->Unanswered[room] < Patience)
-                    return; // the other one may be on his way back
+                    return; // the opponent may still come back and report the result
                 self->Unanswered.erase(room);
                 Strike(Untold, room);
                 self->Settle(room, word, other);
             });
     }
 }
-// Whoever lost his own line has lost: the other one has gone on, and won. If neither has, it was the server.
+// A user whose own connection failed has lost, because the opponent has stayed and won. If both were cut off, the server was the
+// cause, and the match does not count.
 void MatchMakingController::Settle(const std::string& room, const std::string& word, const std::string& other) {
     const bool isVoid = (word == "cut" && other != "won") || (word == "left" && other == "cut");
     const bool isFeeBack = Strike(FeePlayed(), room) && isVoid;
@@ -261,7 +274,8 @@ Routine MatchMakingController::TellInMenu(std::string room, std::string word, bo
         const auto dialog = CGenericDB::Get();
         return CGameFSM::S_FSM->IsCurrentState(MAINMENU_STATE) && (!dialog || !dialog->Object().IsActive());
     });
-    const std::string match = BegunIn.empty() || BegunIn == room ? "online match" : "earlier online match"; // he has played since
+    // The user may have played another match meanwhile.
+    const std::string match = BegunIn.empty() || BegunIn == room ? "online match" : "earlier online match";
     if (isVoid)
         CGenericDB::Notice("NOBODY HAS LOST", "Both of you were cut off: your " + match + " does not count." +
                                                   (isFeeBack ? " Your entry fee is back." : ""));
@@ -277,11 +291,13 @@ bool MatchMakingController::IsTooSlow() { return Service<Relay>().RoundTrip() > 
 void MatchMakingController::Update() {
     if (const auto game = CGameFSM::S_FSM; game && game->CurrentState && game->IsMultiplayerGame())
         Waiting.Turn(std::min(Time::RealDelta(), 1.0f));
-    if (IsPlayed && IsAlone) OnPlayerLeftRoom(); // first: the match may not count as begun
+    // Before `ReportResult`, which might otherwise count a match as begun that the opponent has just left.
+    if (IsPlayed && IsAlone) OnPlayerLeftRoom();
     ReportResult();
     const bool isInMenu = CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(MAINMENU_STATE);
     if (CGameSettings::IsMatchCompleted || (isInMenu && Service<Relay>().State() != RelayState::InRoom)) IsPlayed = false;
-    if (isInMenu && IsPlayed) { // he has gone home, from the toss perhaps: the other one is not to wait for him
+    // The user has returned to the menu, perhaps from the toss: the opponent must not wait any longer.
+    if (isInMenu && IsPlayed) {
         CallOff();
         MatchMaking::Instance->Leave();
     }
@@ -301,10 +317,11 @@ void MatchMakingController::Listen() {
 }
 void MatchMakingController::OnDisconnected(const std::string& cause) {
     DebugUtils::Error("Match Disconnected for reason : " + cause);
-    IsCutOff = true; // a dialog may hold up what comes of it
+    IsCutOff = true; // remembered, because an open dialog may delay the end of the match
     Unreachable = cause == "ServerTimeout" ? "The server" : cause == "PeerTimeout" ? "Your opponent" : "";
     if (cause != "ServerTimeout" && !IsInLivePlay())
-        IsCalledOff = true; // the other one has waited in vain for the match to begin
+        // The opponent has waited for a match that never began, so nobody wins it.
+        IsCalledOff = true;
 }
 void MatchMakingController::ProcessLowPingDetection(const GameEventArguments&) {
     EventManager::Instance().DeRegisterEvent(LowPing, this, &MatchMakingController::ProcessLowPingDetection);
@@ -314,14 +331,14 @@ void MatchMakingController::ProcessLowPingDetection(const GameEventArguments&) {
 void MatchMakingController::ProcessLowPingDetectionInvoke() {
     if (!IsPlayed || CGameSettings::isResultDeclaredForceFully) return;
     if (!IsInLivePlay()) {
-        if (!EndBeforePlay(BadConnection)) Listen(); // between two states of the game: soon again
+        if (!EndBeforePlay(BadConnection)) Listen(); // between two states of the game: try again soon
         return;
     }
     if (IsCutOff && IsCalledOff && !HasBowled()) {
         Run(LeaveGround());
         return;
     }
-    // Without a room nobody can tell this device who has won: it applies the result itself.
+    // Without a room, the other device cannot send who has won: this device applies the result by itself.
     const bool isCutOff = Service<Relay>().State() != RelayState::InRoom;
     CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, false, isCutOff);
     if (!Unreachable.empty()) {
@@ -342,7 +359,7 @@ Routine MatchMakingController::TellOfBadConnection() {
 void MatchMakingController::OnPlayerLeftRoom() {
     const auto game = CGameFSM::S_FSM;
     if (!game || !game->IsMultiplayerOnlineGame()) return;
-    IsAlone = !IsInLivePlay() && !EndBeforePlay("Session timed out!"); // between two states of the game: soon again
+    IsAlone = !IsInLivePlay() && !EndBeforePlay("Session timed out!"); // between two states of the game: try again soon
     if (!IsInLivePlay()) return;
     if (IsCalledOff && !HasBowled()) {
         Run(LeaveGround());
@@ -357,7 +374,8 @@ void MatchMakingController::EndWhenItCan() {
 }
 void MatchMakingController::GoOnAlone() {
     if (CGameSettings::IsPlayerBatting && Waiting.IsBowlerLate()) {
-        Tell(BowledTooLate); // he is still there, and is to know that he has lost
+        // The bowler's device is still connected, and its user must be told that the match is lost.
+        Tell(BowledTooLate);
         EndForLateBowler();
     }
     Service<Relay>().GoOnAlone();
@@ -368,13 +386,15 @@ void MatchMakingController::EndForLateBowler() {
             Reason::win_bowler_afk, CGameSettings::IsPlayerBatting, !CGameSettings::IsPlayerBatting);
 }
 void MatchMakingController::Tell(const char* word) {
-    for (const RelayValue& value : {RelayValue{true}, RelayValue{}}) // the next room is not to hear of it
+    // The word is deleted at once, because the properties are carried into the next room.
+    for (const RelayValue& value : {RelayValue{true}, RelayValue{}})
         Service<Relay>().SetProperties({{word, value}}, Service<Relay>().Me());
 }
 void MatchMakingController::CallOff() {
     if (!IsInLivePlay() && Service<Relay>().State() == RelayState::InRoom) Tell(CalledOff);
 }
-// This device was quicker, or on its way to the ground: there is no match, and nobody has won it.
+// The opponent has left before the first ball, while this device was loading the ground or already waiting there: the match does
+// not count.
 Routine MatchMakingController::LeaveGround() {
     if (HasPaid) Note(FeeHeld(), Room);
     Strike(FeePlayed(), Room);
@@ -383,7 +403,8 @@ Routine MatchMakingController::LeaveGround() {
     IsPlayed = IsUnderWay = IsAlone = false;
     LogIncompleteMatch(Reason::opponent_quit_on_player_selection);
     MatchMaking::Instance->Leave();
-    co_await Until([] { return !Scenes::IsLoaded("MenuUIScene"); }); // it may be on its way out, and would not come back
+    // The menu may still be unloading. If it were requested now, it would not be loaded again.
+    co_await Until([] { return !Scenes::IsLoaded("MenuUIScene"); });
     const auto game = CGameFSM::S_FSM;
     game->SetupMatchExit();
     game->DestroyMultiplayerRoom();
@@ -403,7 +424,8 @@ bool MatchMakingController::IsInLivePlay() {
 bool MatchMakingController::EndBeforePlay(const char* explanation) {
     const auto& game = *CGameFSM::S_FSM;
     const bool isSelecting = game.IsCurrentState(FIRST_INNING_ENTRY_STATE);
-    if (IsGoingToGround() || // which would open over the menu
+    // The ground is being loaded, and would open on top of the menu.
+    if (IsGoingToGround() ||
         (!isSelecting && !game.IsCurrentState(TOSS_STATE) && !game.IsCurrentState(MULTIPAYER_MATCH_START_STATE)))
         return false;
     LogIncompleteMatch(isSelecting ? Reason::opponent_quit_on_player_selection : Reason::opponent_quit_before_or_during_toss);

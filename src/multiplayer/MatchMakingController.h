@@ -8,23 +8,29 @@ enum class CGameFSM_EGameMode;
 struct BallDataInputsForMultiplayer;
 struct RelayValue;
 
-// Finds an opponent for an online match, watches over the connection, and ends the match when either is lost.
+// Finds an opponent for an online match, watches the connection, and ends the match when the opponent or the connection is lost.
 class MatchMakingController : public Behaviour {
 public:
     static std::function<void(const BallDataInputsForMultiplayer&)>
-        OnBallInputReceived; // the ball as the room's master booked it
+        // Called with each ball that the room's master device has entered into the score.
+        OnBallInputReceived;
     static Ref<MatchMakingController> Instance;
-    Listeners<> OnStartGameEvent; // an opponent is there
+    Listeners<> OnStartGameEvent; // fired when an opponent has been found
     Patience Waiting;
 
     void StartMatchMaking(CGameFSM_EGameMode gameMode);
     Routine EndMultiplayerSession(std::string displayEndReason, std::string reasonExplaination);
-    void PayFee(int coins);  // for the match that begins now
-    static void CallOff();   // before this device leaves the room: if nobody could bowl yet, neither wins
-    void EndWhenItCan();     // this device has left the room between two states of the game, which would still come
-    static bool IsTooSlow(); // this device's connection, for an online match
+    void PayFee(int coins); // for the match that begins now
+    // Call it before this device leaves the room: if no ball could be bowled yet, neither user wins.
+    static void CallOff();
+    // Call it when this device has left the room while the game changes between two states: the match ends as soon as the next
+    // state is reached.
+    void EndWhenItCan();
+    // Whether this device's connection is too slow for an online match.
+    static bool IsTooSlow();
     static bool IsInLivePlay();
-    bool EndBeforePlay(const char* explanation); // whether it could
+    // Returns false if the game is in a state in which a match cannot be ended this way.
+    bool EndBeforePlay(const char* explanation);
     static void LogIncompleteMatch(AnalyticsParameters::EMultiplayerMatchDisconnectionReasons reason);
 
 protected:
@@ -32,16 +38,21 @@ protected:
     void Update() override;
 
 private:
-    bool IsListening = false;               // a bad connection ends a match only once
-    bool IsPlayed = false;                  // from the meeting to the result
-    bool IsCutOff = false, IsAlone = false; // this device or the other one has left the room, and nothing has come of it yet
-    bool HasLeft = false;                   // this one, as its player turned to something else
-    std::string Room;                       // whose result has not been told yet
-    std::string BegunIn;                    // the latest in which a ball could be bowled
+    // False once a bad connection has been noticed, because it must end the match only once.
+    bool IsListening = false;
+    bool IsPlayed = false; // from the moment an opponent is found until the result
+    // This device has lost its connection, or the opponent has left the room, and the match has not been ended for it yet.
+    bool IsCutOff = false, IsAlone = false;
+    // This device has left the room, because its user has turned to something else.
+    bool HasLeft = false;
+    std::string Room;    // the room whose result has not been reported to the server yet
+    std::string BegunIn; // the last room in which a match got as far as its first ball
     bool IsUnderWay = false, HasPaid = false, IsCalledOff = false;
-    std::string Unreachable;               // the server or the opponent: who has won is not known yet
-    std::set<std::string> Asked;           // rooms of which the server is being told
-    std::map<std::string, int> Unanswered; // by room: how often the other one had not told his side yet
+    // "The server" or "Your opponent", if that is what cannot be reached. It is not known yet who has won then.
+    std::string Unreachable;
+    std::set<std::string> Asked; // rooms whose result is being sent to the server
+    // For each room: how often the server had no report from the opponent yet.
+    std::map<std::string, int> Unanswered;
     double NextReport = 0;
     void ReportResult();
     void TellServer();
@@ -52,7 +63,8 @@ private:
     void OnRoomPropertiesUpdate(const std::map<std::string, RelayValue>& changes);
     void OnPlayerLeftRoom();
     void GoOnAlone();
-    static void Tell(const char* word); // the other device, and nobody later on
+    // Sends a word to the other device, without leaving it in the properties for later opponents.
+    static void Tell(const char* word);
     static void EndForLateBowler();
     void OnDisconnected(const std::string& cause);
     void ProcessLowPingDetection(const GameEventArguments&);

@@ -1,4 +1,4 @@
-// What the match's messages hold, in the order in which both devices read it.
+// The values of a match's messages, in the order in which both devices write and read them.
 #include "multiplayer/BallBatHitRPCModel.h"
 #include "multiplayer/BatsmanInputRPCModel.h"
 #include "multiplayer/LBWDecisionRPCModel.h"

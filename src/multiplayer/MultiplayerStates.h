@@ -1,4 +1,4 @@
-// The screens between the main menu and the toss of an online match.
+// The game's states between the main menu and the toss of an online match.
 #pragma once
 #include "flow/SmallStates.h"
 
@@ -6,7 +6,7 @@ class CMultiplayerModeSelection : public CPageState {
 public:
     CMultiplayerModeSelection();
 };
-class CMultiplayerMainMenuState : public CPageState { // the side is chosen
+class CMultiplayerMainMenuState : public CPageState { // the user chooses a team
 public:
     CMultiplayerMainMenuState();
     void OnEnter() override;
@@ -15,7 +15,8 @@ public:
 protected:
     VQ_UIPage_EUIPageId PageNow() const override;
 };
-class CMultiplayerMatchMakingState : public CGameState { // its page leaves by itself, over the next one
+// Does not hide its page: the page closes itself while the next one is already shown.
+class CMultiplayerMatchMakingState : public CGameState {
 public:
     void Initialize() override;
     void OnEnter() override;

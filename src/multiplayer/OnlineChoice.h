@@ -1,8 +1,9 @@
-// What the other player has chosen, when this device may not be that far yet.
+// Applies what the opponent has chosen on a page that this device may not have opened yet.
 #pragma once
 class VQ_UIPage;
 
 namespace OnlineChoice {
-// At once, or as soon as the page is shown here, too, however long that takes. The next ball makes the choice void.
+// Calls `take` at once if the page is shown on this device, or else as soon as it is. When the next ball begins, the choice no
+// longer counts.
 void TakeOnceShown(Ref<VQ_UIPage> page, std::function<void()> take);
 } // namespace OnlineChoice

@@ -20,9 +20,12 @@
 namespace S = CGameSettings;
 
 namespace {
-constexpr float ToAim = 40;     // seconds, until a clock runs that no touch stops
-constexpr float Between = 90;   // for the ball itself, both players' choices and all scenes until the next one
-constexpr float OnTheLine = 20; // what is said may take eight seconds, there and back
+// Seconds to aim before the visible countdown starts. The countdown goes on even if the bowler touches the controls.
+constexpr float ToAim = 40;
+// Seconds for the ball itself, both users' choices, and all scenes until the next ball.
+constexpr float Between = 90;
+// Seconds added for slow connections, on which a message and its reply may take eight seconds.
+constexpr float OnTheLine = 20;
 float LastClock() { return Countdown::SecondsOf("CNewBowlingControlPage_TimerTime", 30); }
 } // namespace
 
@@ -44,8 +47,9 @@ void Patience::Turn(float seconds) {
         now = {now[0], now[1], score->GetTotalBalls(), score->GetTotalScore(), score->GetTotalWickets()};
     if (std::exchange(Known, now) != now) WithBowler = WithOthers = 0;
     const bool isWithBowler = IsWithBowler();
-    if (isWithBowler || S::m_EBallType == S::EBallType::DEAD_BALL) WithBowler += seconds; // or he could cancel balls for ever
-    WithOthers = isWithBowler ? 0 : WithOthers + seconds;                                 // they have done their part
+    // cancelled balls count, too, or the bowler could cancel balls for ever
+    if (isWithBowler || S::m_EBallType == S::EBallType::DEAD_BALL) WithBowler += seconds;
+    WithOthers = isWithBowler ? 0 : WithOthers + seconds; // the time of the others only runs while nobody waits for the bowler
 }
 float Patience::LeftToBowl() const {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;

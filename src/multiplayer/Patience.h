@@ -1,16 +1,19 @@
-// How long one player of a match may keep the other waiting. Both devices count alike: a bowler's own shows him when his time
-// runs out, and the other one goes on without him when he is still there but plays no more.
+// Limits how long one user of a match may keep the other waiting. Both devices measure the same times: the bowler's device shows
+// a countdown, and the other one ends the match if the bowler is still connected but does not play any more.
 #pragma once
 
 class Patience {
 public:
-    void Turn(float seconds);  // once a frame of such a match
-    float LeftToBowl() const;  // for this ball, whoever bowls: his field and his aim, however often he touches the controls
-    bool IsOver() const;       // the other player has given up
-    bool IsBowlerLate() const; // by this device's own count, which may run a little behind the other's
+    void Turn(float seconds); // called once per frame of an online match
+    // Seconds left to bowl this ball, including the time for placing the field and aiming. Touching the controls does not extend
+    // it.
+    float LeftToBowl() const;
+    bool IsOver() const; // the opponent is still connected, but has not played for too long
+    // Measured by this device alone; the opponent's device may be slightly ahead.
+    bool IsBowlerLate() const;
 
 private:
-    std::array<int, 5> Known{};           // how far the match has come
-    float WithBowler = 0, WithOthers = 0; // seconds since then
+    std::array<int, 5> Known{};           // the state of the match when the times below were last reset
+    float WithBowler = 0, WithOthers = 0; // seconds of waiting for the bowler, and for anything else
     static bool IsWithBowler();
 };

@@ -1,7 +1,8 @@
 #pragma once
 
-struct PlayerTeamInfo { // the side with which another player takes up a challenge
+// The team with which another user accepts a challenge.
+struct PlayerTeamInfo {
     std::string userName;
     std::vector<int> m_CardID, tier;
-    int xpLevel = 0, currentLeaderboardScore = -99; // -99: none yet
+    int xpLevel = 0, currentLeaderboardScore = -99; // -99: no score yet
 };

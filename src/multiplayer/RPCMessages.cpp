@@ -10,7 +10,8 @@
 namespace {
 using enum RPCMessage::From;
 using enum RPCMessage::Phase;
-// The room's master bats, and his device decides what happens to the ball; the other one bowls and sets the field.
+// The device of the user who bats is the room's master and decides what happens to the ball. The other user bowls and sets the
+// field.
 constexpr RPCMessage Messages[]{
     {"RPC_SetOpponentPlayerPicForMultiplayer", "siii", Room},
     {"RPC_BattingSelectionNextButtonClicked", "ii", Selection},
@@ -107,15 +108,17 @@ const RPCMessage* RPCMessage::Find(std::string_view id) {
 }
 bool RPCMessage::Fits(const std::vector<RelayValue>& values) const { return std::ranges::equal(Values, values, &IsA); }
 bool RPCMessage::MayCome(const std::vector<RelayValue>& values) const {
-    const auto now = Now(); // one of the two may be a little ahead
+    const auto now = Now(); // one device may be slightly ahead, so the neighbouring phases are accepted
     if (now && std::abs(static_cast<int>(*now) - static_cast<int>(When)) > 1) return false;
     const bool isFromMaster = !Service<Relay>().IsMaster();
     if (Sender != Anyone && (Sender == Master) != isFromMaster) return false;
-    if (Id == "RPC_MakePlayerReady" || Id == "RPC_MakePlayerUnready") // each speaks for himself
-        return std::get<bool>(values[0].Value) == isFromMaster;
-    if (Id == "RPC_ForceDeclareWinnerOnMultiplayerDisconnection") // one may only give up
+    // Each device may only declare its own user ready.
+    if (Id == "RPC_MakePlayerReady" || Id == "RPC_MakePlayerUnready") return std::get<bool>(values[0].Value) == isFromMaster;
+    // Each device may only declare that its own user has lost.
+    if (Id == "RPC_ForceDeclareWinnerOnMultiplayerDisconnection")
         return std::get<bool>(values[0].Value) == CGameSettings::isUserPlayerOfMultiplayer &&
                std::get<std::string>(values[1].Value) != CGameSettings::ServerGone &&
-               !CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE); // there is nothing to win yet
+               // before the first ball there is no match to lose
+               !CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE);
     return true;
 }

@@ -1,16 +1,18 @@
-// The messages of an online match, as they must look before anything listens to them.
+// All messages of an online match, and what each must look like to be delivered.
 #pragma once
 
 struct RelayValue;
 
 struct RPCMessage {
-    enum class From { Anyone, Master, Peer };         // who of the two may say it
-    enum class Phase { Room, Toss, Selection, Play }; // of a match, to which it belongs
-    std::string_view Id, Values;                      // b: truth, i: whole number, f: number, v: vector, s: text
+    // which of the two devices may send the message; `Peer` is the one that is not the master
+    enum class From { Anyone, Master, Peer };
+    enum class Phase { Room, Toss, Selection, Play }; // the part of a match in which the message may be sent
+    std::string_view Id, Values;                      // one letter per value: b bool, i integer, f float, v vector, s string
     Phase When;
     From Sender = From::Anyone;
 
     static const RPCMessage* Find(std::string_view id);
     bool Fits(const std::vector<RelayValue>& values) const;
-    bool MayCome(const std::vector<RelayValue>& values) const; // from the other device, at this moment
+    // Whether the other device may send the message with these values at this moment.
+    bool MayCome(const std::vector<RelayValue>& values) const;
 };

@@ -1,4 +1,4 @@
-// Fields to and from the values that travel between devices, in the order in which they are named.
+// Converts fields into the values that devices send each other, and back, in the order of the arguments.
 #pragma once
 #include "platform/maths/Maths.h"
 #include "platform/services/Relay.h"
@@ -12,7 +12,7 @@ template <class T> RelayValue Write(const T& field) {
     else
         return {field};
 }
-template <class T> bool Read(const RelayValue& value, T& field) { // false for a value of another kind
+template <class T> bool Read(const RelayValue& value, T& field) { // returns false if the value has another type
     if constexpr (std::is_enum_v<T>) {
         const auto* number = std::get_if<int32_t>(&value.Value);
         if (number) field = static_cast<T>(*number);

@@ -18,12 +18,14 @@ std::map<bool, int> SkinPainter::Told;
 
 void SkinPainter::Listen() { CRPCManager::Instance->RegisterCallBackForRPC("RPC_SetupBatsmanAvatar", &RPC_SetupBatsmanAvatar); }
 void SkinPainter::Forget() { Told.clear(); }
-void SkinPainter::RPC_SetupBatsmanAvatar(const std::vector<RelayValue>& values) { // this device may still load what it plays in
+// Only stores the id, because this device may still be loading the ground.
+void SkinPainter::RPC_SetupBatsmanAvatar(const std::vector<RelayValue>& values) {
     Told[std::get<bool>(values[0].Value)] = std::get<int32_t>(values[1].Value);
 }
 
 Routine SkinPainter::SetupBatsmanAvatar(bool isStriker) {
-    constexpr float patience = 10; // then this device's own score book must do
+    // Seconds to wait for the id; after that, this device uses the batsman in its own score data.
+    constexpr float patience = 10;
     const Ref<SceneObject> batsman(&Object());
     const auto side = CGameFSM::S_FSM->MatchScoreManager->BattingSide();
     int& player = isStriker ? side->m_CurrentStrikerId : side->m_CurrentNonStrikerId;

@@ -6,19 +6,24 @@ namespace tAvmo::CricketGame::Data {
 struct PlayerData;
 }
 
-// On a batsman of an online match: both devices make one each, and the one that bats tells who he is.
+// Gives a batsman of an online match his appearance. Both devices create the batsmen themselves; the device of the user who bats
+// sends which players they are.
 class SkinPainter : public Behaviour {
 public:
-    Routine SetupBatsmanAvatar(bool isStriker); // dressed, with his bat, and in his place
+    // Dresses the batsman, gives him a bat and puts him in his position.
+    Routine SetupBatsmanAvatar(bool isStriker);
     void
-    ChangeSkin(const tAvmo::CricketGame::Data::PlayerData& player); // in the match of its own scene: seen once he has changed
-    void AttachBat(Ref<CBatsman> batsman);                          // in his batting hand
-    void OnAwake();                                                 // nobody sees him
+    // For the one-over online match. The batsman stays hidden until he has changed.
+    ChangeSkin(const tAvmo::CricketGame::Data::PlayerData& player);
+    void AttachBat(Ref<CBatsman> batsman); // in the hand that suits his batting side
+    void OnAwake();                        // hides the batsman
     void SetVisibilityOfPlayerAfterDelay();
     static void Listen();
-    static void Forget(); // whom the last opponent sent in
+    // Deletes the opening batsmen that the last opponent has sent.
+    static void Forget();
 
 private:
     static void RPC_SetupBatsmanAvatar(const std::vector<RelayValue>& values);
-    static std::map<bool, int> Told; // who opens for the other side, by whether he faces the first ball
+    // The ids of the opponent's opening batsmen, as received. The key is true for the striker.
+    static std::map<bool, int> Told;
 };

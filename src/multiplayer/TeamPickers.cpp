@@ -6,14 +6,15 @@
 #include "presentation/MenuSounds.h"
 
 namespace {
-constexpr float Slow = 400; // layout units a second: from here on the row comes to rest on a flag
+// Layout units per second: when the row is slower than this, it stops at the nearest flag.
+constexpr float Slow = 400;
 float Smooth(float from, float to, float part) {
     const float way = std::clamp(part, 0.0f, 1.0f);
     return from + (to - from) * way * way * (3 - 2 * way);
 }
 void Bind(Team& card) {
     for (const auto& [arrow, step] : {std::pair(card.next, &Team::ClickedOnNext), {card.previous, &Team::ClickedOnPrevious}})
-        if (arrow && arrow->Clicked.IsEmpty()) // the page may be shown again
+        if (arrow && arrow->Clicked.IsEmpty()) // only once, because the page may be shown several times
             arrow->Clicked.Add(Ref<Behaviour>(&card), [&card, step] {
                 MenuSounds::Button();
                 (card.*step)();
@@ -85,7 +86,8 @@ void SnapScrollingController::Choose(int pan) {
 }
 void SnapScrollingController::FixedUpdate() {
     if (instPans.empty() || !contentRect || !scrollRect) return;
-    const float width = scrollRect->Window->Extent().x; // all flags reach its middle
+    // Half the window's width is left free on both sides, so that the outer flags reach the middle, too.
+    const float width = scrollRect->Window->Extent().x;
     Object().Get<Rectangle>()->Place.x = width / 2;
     contentRect->Size.x = width - pansPos.back().x;
     Scrolling(scrollRect->IsPressed());

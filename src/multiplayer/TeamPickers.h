@@ -1,4 +1,4 @@
-// Smaller ways to choose the two sides of an online match: two cards with arrows, and a row of flags that comes to rest on one.
+// Two simple ways to choose the teams of an online match: two cards with arrows, and a row of flags that stops at one of them.
 #pragma once
 #include "menus/TeamSelectionPage.h"
 #include "platform/maths/Maths.h"
@@ -9,11 +9,12 @@ class ScrollView;
 class UserProfile : public Team {
 public:
     void Initialize() override;
-    void SetProfileInformation(int teamId) override; // makes it the user's, and draws somebody to play against
+    // Makes this the user's team, and draws a random opponent for it.
+    void SetProfileInformation(int teamId) override;
     void ClickedOnNext() override { SetProfileInformation(GetNextTeamId(userId())); }
     void ClickedOnPrevious() override { SetProfileInformation(GetPreviousTeamId(userId())); }
 };
-class OpponentProfile : public Team { // never shows the user's own side
+class OpponentProfile : public Team { // never shows the user's own team
 public:
     void Initialize() override;
     void ClickedOnNext() override { Step(&Team::GetNextTeamId); }
@@ -25,13 +26,14 @@ private:
 
 class SnapScrollingController : public Behaviour {
 public:
-    int panCount = 0, panOffset = 0; // flags, and the room between two
+    int panCount = 0, panOffset = 0; // the number of flags, and the gap between two of them
     float snapSpeed = 10, scaleOffset = 1, scaleSpeed = 10;
-    Ref<SceneObject> panPrefab; // a flag: the first picture in it is its background, the second shows the side
+    // The template of a flag: its first picture is the background, the second one shows the team's flag.
+    Ref<SceneObject> panPrefab;
     Ref<ScrollView> scrollRect;
     Ref<Rectangle> contentRect;
     std::vector<Ref<SceneObject>> instPans;
-    std::vector<Vec2> pansPos, pansScale; // where the content lies when a flag is in the middle
+    std::vector<Vec2> pansPos, pansScale; // `pansPos`: where the content must lie for each flag to be in the middle
     Vec2 contentVector{0};
     int selectedPanID = 0, lastSelectedPanID = 0;
     bool isScrolling = false;
@@ -39,9 +41,10 @@ public:
     std::function<void(int)> SelectedTeamChanged;
 
     void Scrolling(bool isDragged) { isScrolling = isDragged; }
-    void Follow(int pan); // brings that flag to the middle, unasked
+    // Brings the flag to the middle without firing `SelectedTeamChanged`.
+    void Follow(int pan);
     void DestroyAllContent();
-    float ScaleAt(float distance) const; // from the middle
+    float ScaleAt(float distance) const; // `distance` is measured from the middle
 
 protected:
     void OnEnable() override;
@@ -49,5 +52,5 @@ protected:
 
 private:
     void Choose(int pan);
-    int Goal = -1; // the flag that it rolls to, past others
+    int Goal = -1; // the flag that the row is moving to; -1: none
 };
