@@ -13,7 +13,8 @@
 void ABTestData::LoadData() {
     DebugUtils::Log("CurrentMaster: " + ResourceName());
     QB::CUtility::Assert(UserManager::Instance().IsLoggedin(), "Trying to Intiatialize ABTestData without login");
-    const auto self = Shared(); // it may be replaced here
+    // keeps this table alive, because `SetInstance` may replace it below
+    const auto self = Shared();
     std::shared_ptr<ABTestData> saved;
     SerializedSave::Load(ResourceName(), saved);
     if (saved) {
@@ -29,7 +30,7 @@ void ABTestData::GetABTestData() {
     DebugUtils::Log("ActiveABTests: " + active);
     if (active.find("NEW_USER_TEST") != std::string::npos && !UserManager::Instance().IsNewUser()) active.clear();
     Instance().m_strCurrentRunningTest = active;
-    if (!active.empty()) return; // the answer comes through LoadDataCallBack
+    if (!active.empty()) return; // the response arrives in `LoadDataCallBack`
     m_dicABTestInfo.clear();
     SaveLocally();
     PostLoadData();

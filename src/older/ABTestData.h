@@ -1,11 +1,11 @@
 #pragma once
 #include "loading/MasterBase.h"
 
-class ABTestData : public MasterTable<ABTestData> { // this player's variant of the running test
+class ABTestData : public MasterTable<ABTestData> { // which variant of the running A/B test this user has
 public:
     std::string m_strCurrentRunningTest;
     bool m_bABTestCheckComplete = false;
-    std::map<std::string, std::string> m_dicABTestInfo; // the variant's variables
+    std::map<std::string, std::string> m_dicABTestInfo; // the variables of the variant, with their values
 
     ABTestData() { m_masterType = EMasterType::ABTest; }
     std::string ResourceName() const override { return "ABTestData"; }
@@ -14,5 +14,6 @@ public:
     void SaveLocally() const;
     void LoadDataCallBack(std::string_view answer) override;
     void LoadDataCallBack(const std::string& test, const std::string& variant, std::string_view details);
-    std::string GetVariantNameFor(const std::string& variable, bool isFirstTimeUser = false) const; // itself when there is none
+    // Returns the name of the variable itself if the variant does not contain it.
+    std::string GetVariantNameFor(const std::string& variable, bool isFirstTimeUser = false) const;
 };

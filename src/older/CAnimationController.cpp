@@ -159,7 +159,7 @@ void CAnimationController::Update() {
         m_lstOfAniamtionToDownload.erase(m_lstOfAniamtionToDownload.begin() + static_cast<ptrdiff_t>(i));
         PlayRecivedAnimation(request);
     }
-    const auto move = [](std::shared_ptr<ClipState>& state) { // false: it has ended
+    const auto move = [](std::shared_ptr<ClipState>& state) { // returns false once the clip has ended or faded out
         if (!state) return true;
         const float step = Time::Delta();
         state->Time += step * state->Speed;

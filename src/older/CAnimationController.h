@@ -1,5 +1,6 @@
-// Plays single clips by name on whatever has joints: one after the other, faded into each other, or mixed on top. Clips that are
-// not here yet are fetched and play as soon as they arrive. People in a match are moved by an Animator instead.
+// Plays single clips by name on any object with joints: one after the other, faded into each other, or mixed on top. Clips that
+// are not loaded yet are downloaded first, and play as soon as they arrive. Players in a match are animated by an `Animator`
+// instead.
 #pragma once
 
 class PoseMixer;
@@ -12,22 +13,23 @@ struct ClipState {
     std::string Name;
     std::shared_ptr<const Clip> Animation;
     WrapMode Mode = WrapMode::Once;
-    double Time = 0;                          // seconds
-    float Speed = 1, Weight = 0, Towards = 1; // share in the pose
-    float Fade = 0;                           // seconds it takes from 0 to 1
+    double Time = 0; // position in the clip, in seconds
+    // `Weight` is the clip's present share in the pose, `Towards` the share to which it fades
+    float Speed = 1, Weight = 0, Towards = 1;
+    float Fade = 0; // seconds for a fade from 0 to 1
     float Length() const;
 };
 
-struct CAnimationStatus { // of a clip that is here
+struct CAnimationStatus { // a clip in the cache
     std::shared_ptr<const Clip> m_clip;
-    int m_count = 0;       // how often it was played
-    double m_timeStep = 0; // when it last was
+    int m_count = 0;       // how often the clip was played
+    double m_timeStep = 0; // when the clip was last played
     std::string m_name;
-    int CompareTo(const CAnimationStatus& other) const; // seldom used ones first, of these the oldest
+    int CompareTo(const CAnimationStatus& other) const; // sorts rarely used clips first, and of these the oldest
 };
 
 class CAnimationController;
-class CAnimationGetter { // a clip that is awaited, and what shall be done with it
+class CAnimationGetter { // a clip that is being downloaded, and how to play it afterwards
 public:
     enum class eAnimationType { NormalPlay, CrossFade, Additional };
     CAnimationGetter(std::string name, eAnimationType type, WrapMode mode, float crossFade = 0, float weight = 1);
@@ -53,7 +55,7 @@ public:
     void PlayAnimation(const std::string& name, WrapMode mode);
     void PlayAnimationCrossFade(const std::string& name, float fade, WrapMode mode);
     void PlayAnimationAdditional(const std::string& name, int percentage, float fade);
-    void PlayAnimation(CAnimationEnums_BowlerAnimation animation, WrapMode mode); // only where it is here already
+    void PlayAnimation(CAnimationEnums_BowlerAnimation animation, WrapMode mode); // plays only a clip that is already loaded
     template <class E>
         requires std::is_enum_v<E>
     void PlayAnimation(E animation, WrapMode mode) {
@@ -69,14 +71,14 @@ public:
     void PauseAnimation() { SetAnimationUpdateSpeed(0); }
     void ResumeAnimation() { SetAnimationUpdateSpeed(1); }
     bool SetAnimationAtFrame(int frame) { return SetAnimationAtTime(static_cast<float>(frame) / m_standardFPS); }
-    bool SetAnimationAtTime(float seconds); // false beyond its end
+    bool SetAnimationAtTime(float seconds); // false if the clip is shorter
     void StopAllAdditionalAnimations();
     bool IsPlaying() const { return m_currentAnimation || !m_currentAnimationAdditional.empty(); }
     bool AnimationControllerReady() const { return m_lstOfAniamtionToDownload.empty(); }
-    void SampleAnimationOnce(); // poses the joints now
+    void SampleAnimationOnce(); // applies the present pose to the joints at once
 
     std::shared_ptr<ClipState> m_currentAnimation;
-    std::vector<std::shared_ptr<ClipState>> m_currentAnimationAdditional; // in the order in which they came
+    std::vector<std::shared_ptr<ClipState>> m_currentAnimationAdditional; // in the order in which they were added
     float m_speedOfAnimation = 1;
     std::vector<CAnimationGetter> m_lstOfAniamtionToDownload;
     std::vector<CAnimationStatus> m_lstOfAnimationStatus;
@@ -94,11 +96,11 @@ private:
     std::shared_ptr<ClipState> StateOf(const std::string& name, WrapMode mode);
     void MakeCurrent(const std::string& name, WrapMode mode, float fade);
     void Blend(const std::string& name, float weight, float fade);
-    std::shared_ptr<ClipState> m_fadingOut; // the one before
+    std::shared_ptr<ClipState> m_fadingOut; // the last clip, while the current one is being faded in
     std::unique_ptr<PoseMixer> m_animationComponent;
 };
 
-class CAnimationAssets : public Behaviour { // clips that a scene brings along
+class CAnimationAssets : public Behaviour { // clips that belong to a scene
 public:
     std::vector<std::shared_ptr<const Clip>> m_Clips;
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "foundation/Delegates.h"
 
-// Hands an event of a clip on to whoever has registered for it.
+// Passes an event of a clip on to all listeners of `handOffAction`.
 class CAnimationEventHandler : public Behaviour {
 public:
     Delegates<> handOffAction;

@@ -21,7 +21,7 @@ void CCommentaryCard::Start() {
         if (!toggle) return;
         toggle->SetSilently(isInUse && language == spoken);
         toggle->Changed.Add(this, [this, spoken](bool isOn) {
-            if (isOn) OnClickLanguageSelect(spoken); // the others go off by themselves
+            if (isOn) OnClickLanguageSelect(spoken); // the toggles of the other languages switch off by themselves
         });
     };
     listen(m_English, m_Commentator == Commentator::Ezro_Quarnel  ? LanguageType::EZRO_English

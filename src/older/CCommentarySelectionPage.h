@@ -5,7 +5,7 @@
 class Label;
 class Toggle;
 
-class CCommentarySelectionPage : public VQ_UIPage { // the voices before they had prices: a card for each commentator
+class CCommentarySelectionPage : public VQ_UIPage { // the choice of commentators before they had prices: one card for each
 public:
     std::string m_openFromUI = "settings_main_menu";
     void OnBackButtonPressed();
@@ -17,7 +17,7 @@ public:
     using LanguageType = CommentaryManager_LanguageType;
     Commentator m_Commentator = Commentator::Varek_Moltz;
     Ref<Label> m_Title;
-    Ref<Toggle> m_English, m_Hindi; // those that he speaks
+    Ref<Toggle> m_English, m_Hindi; // empty for a language that the commentator does not speak
     void OnClickLanguageSelect(LanguageType language);
 
 protected:

@@ -11,7 +11,7 @@ CCountDown::~CCountDown() {
 }
 
 void CCountDown::StartTimer(DateTime a_endTime, DateTime a_now) {
-    if (Self) *Self = nullptr; // the ticks of an earlier start
+    if (Self) *Self = nullptr; // ends the routine of an earlier start
     ts = {a_endTime.Seconds - a_now.Seconds};
     Refresh();
     Self = std::make_shared<CCountDown*>(this);

@@ -1,19 +1,19 @@
 #pragma once
 #include "foundation/CGameTimer.h"
 
-// Counts the time between two dates down, once a second.
+// Counts down the time between two dates, once a second.
 class CCountDown {
 public:
     using TimerFinished = std::function<void()>;
-    TimerFinished m_Callback; // called once, at the end
+    TimerFinished m_Callback; // called once, when the time is over
     ~CCountDown();
     void StartTimer(DateTime a_endTime, DateTime a_now);
-    const std::string& Output() const { return _output; } // "01:02:03:04"
+    const std::string& Output() const { return _output; } // days, hours, minutes and seconds: "01:02:03:04"
     bool IsEnabled() const { return static_cast<bool>(Ticking); }
 
 private:
     static Routine Tick(std::shared_ptr<CCountDown*> owner);
-    bool t_Tick(); // whether it goes on
+    bool t_Tick(); // returns whether the countdown continues
     void Refresh();
     TimeSpan ts;
     std::string _output;
@@ -21,13 +21,13 @@ private:
     std::shared_ptr<CCountDown*> Self;
 };
 
-// Sends a named message when its time has run out.
+// Calls a function by its name on an object when the time is over.
 class CCountDownTimer : public Behaviour {
 public:
     float m_MaxTime = 0, m_CurrentTime = 0;
-    Ref<SceneObject> m_CallbackGo; // its own object unless set
+    Ref<SceneObject> m_CallbackGo; // if empty, the timer's own object receives the call
     std::string m_callbackFunctionName;
-    bool m_Option = false; // whether a missing receiver is reported
+    bool m_Option = false; // whether a missing receiver is logged as an error
     bool m_AutoReset = false, m_AutoStart = false, m_IsStarted = false;
     void StartTimer();
     void StartTimer(float a_seconds);

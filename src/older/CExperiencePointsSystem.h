@@ -23,7 +23,7 @@ enum class e_EventTypes {
     Review_Result_Is
 };
 
-struct CLevelAndEventPointsData { // the points of each event
+struct CLevelAndEventPointsData { // how many points each event is worth
     int m_RequiredPoints = 0, m_EventSingle = 0, m_EventFourBoundary = 0, m_EventSixBoundary = 0, m_EventBattingHatrick = 0;
     int m_EventRuns50PartnerShip = 0, m_EventRuns100PartnerShip = 0, m_EventIndividual50Runs = 0, m_EventIndividual100Runs = 0;
     int m_EventDotBowl = 0, m_EventMaidenOver = 0, m_EventCatch = 0, m_EventRunout = 0, m_EventLBW = 0, m_EventCleanBowled = 0;
@@ -37,7 +37,7 @@ struct CEventDetailsHolder {
     int m_EventCount = 0, m_EventPoints = 0;
 };
 
-// Gathers points event by event, with a summary for batting and for bowling.
+// Adds up experience points event by event, with separate summaries for batting and bowling.
 class CExperiencePointsSystem {
 public:
     enum class e_EventCatagory { Batting, Bowling };

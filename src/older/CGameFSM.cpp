@@ -117,11 +117,12 @@ void CGameFSM::OnQuitToGameButtonClicked() {
 
 void CGameFSM::SetRegionAndGridInfo(const std::string& region, const std::string&) { CGameSettings::ShotRegion = region; }
 
-Routine CGameFSM::downloadStadium() { co_return; } // every ground is on the device
+Routine CGameFSM::downloadStadium() { co_return; } // does nothing, because all stadiums are on the device
 
 void CGameFSM::ChangeStateToReplay() { InGameChangeStateTo(CInGameState_StateEvents::ReplayState); }
 
-void CGameFSM::FetchOwnedPlayers() { // who has slept enough is fresh, without a word
+// Clears the fatigue of players who have rested long enough, without a message to the user.
+void CGameFSM::FetchOwnedPlayers() {
     if (!m_UserCQBTeam || !PlatformServices::Instance()->CanFetchPlayerData()) return;
     for (const int id : PlayerIds) {
         if (!CGameSettings::GetPlayerOwn(id) || !CGameSettings::GetIsPlayerFatigue(id)) continue;

@@ -92,7 +92,8 @@ void CGameModuleHandler::OnHawkeyeSkipClick() {
     S::OverComplete = false;
 }
 
-void CGameModuleHandler::CheckInningendtoDisableCutscenes(bool, bool) { // the end comes soon enough
+// Switches cut-scenes off shortly before the end of an innings.
+void CGameModuleHandler::CheckInningendtoDisableCutscenes(bool, bool) {
     const auto score = MatchScoreManager();
     if (score->GetTotalBalls() > S::MaxBallToLoopAGame - 2 || score->GetTotalWickets() >= S::m_MaxWickets - 1 ||
         (S::ECurrentInning != Innings::FirstInning && score->GetTotalScore() > score->GetTargetScore() - 6))

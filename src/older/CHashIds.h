@@ -2,7 +2,7 @@
 #include "foundation/CObjectBehaviour.h"
 #include "presentation/CHashId.h"
 
-// The table of animation names that came before CHashId, with a batsman's strokes of that time.
+// The table of animation names before `CHashId` existed, with the strokes that a batsman had then.
 class CHashIds : public CObjectBehaviour {
 public:
     CHashId Shared;

@@ -66,8 +66,8 @@ bool CMatchScoreManager::SetSemiFinalMatchResult(CFixtures& Fixtures, int, const
     return currentGroupSemifinalCompleted && &Fixtures == stages.back().get() && GoOnInKnockOut(stages);
 }
 
-bool CMatchScoreManager::IsUserQualifiedForSemiFinal(
-    const teamstats& userTeam) { // or for the quarter-finals, where there are any
+// Also answers for the quarter-finals, if the tournament has any.
+bool CMatchScoreManager::IsUserQualifiedForSemiFinal(const teamstats& userTeam) {
     const auto& game = *CGameFSM::S_FSM;
     const int place = std::max(PlaceOf(game.m_lstOfCurrentGroupATeamStats, userTeam.ID),
                                PlaceOf(game.m_lstOfCurrentGroupBTeamStats, userTeam.ID));
@@ -82,7 +82,7 @@ void CMatchScoreManager::RemoveUnusedTrajectoryPoints() {
         if ((*ball)->m_lstOfPoints) (*ball)->m_lstOfPoints->clear();
 }
 
-void CMatchScoreManager::GivePointsForVPL() { GivePoints(); } // the table knows the league's rules
+void CMatchScoreManager::GivePointsForVPL() { GivePoints(); } // `GivePoints` already follows the rules of this league
 
 std::shared_ptr<CBallDataVO> CMatchScoreManager::GetBallDataFromIndex(int index) const {
     return m_BallDataVO && index >= 0 && index < std::ssize(*m_BallDataVO) ? (*m_BallDataVO)[static_cast<size_t>(index)]

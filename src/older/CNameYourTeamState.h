@@ -8,7 +8,7 @@ struct CNameYourTeamLogoData {
     std::string m_LogoName;
 };
 
-// A new player names his side and gives it a logo. The first run's hints say what to do there.
+// A new user chooses a name and a logo for the team. Hints of the first run explain the page.
 class CNameYourTeamState : public CGameState {
 public:
     enum class EnumTeamLogos {

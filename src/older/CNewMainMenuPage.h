@@ -1,7 +1,7 @@
 #pragma once
 #include "foundation/VQ_UIPage.h"
 
-class CNewMainMenuPage : public VQ_UIPage { // a menu with nothing but a quick match and a match scenario
+class CNewMainMenuPage : public VQ_UIPage { // a menu with only a quick match and a live scenario
 public:
     void OnClickQuickMatch();
     void OnLiveScenario();

@@ -57,7 +57,8 @@ void CNewOpponetSelectionAndLocationPage::oversClicked(int button) {
 }
 void CNewOpponetSelectionAndLocationPage::Step(int by) {
     const int count = static_cast<int>(m_ListTeamsData.size());
-    for (int i = 0; i < count; ++i) { // once round: there may be nobody but the player's own side
+    // at most one round, because the list may contain only the user's own team
+    for (int i = 0; i < count; ++i) {
         currentselectedID = (currentselectedID + by + count) % count;
         const auto& team = m_ListTeamsData[static_cast<size_t>(currentselectedID)];
         if (team->ID() == playerTeamId) continue;

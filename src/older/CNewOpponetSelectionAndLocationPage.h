@@ -1,4 +1,4 @@
-// A match between two sides of the league: the opponent, and how long it lasts.
+// A match between two teams of the league: the user chooses the opponent and the number of overs.
 #pragma once
 #include "foundation/VQ_UIPage.h"
 #include "match/COvers.h"
@@ -13,11 +13,11 @@ class CNewOpponetSelectionAndLocationPage : public VQ_UIPage {
 public:
     int playerTeamId = -1, opponentTeamId = -1, currentselectedID = 0;
     std::vector<std::shared_ptr<CQBTeam>> m_ListTeamsData;
-    std::vector<COvers> m_ListNoOfOversTest; // of the buttons for 2, 5, 10 and 20
+    std::vector<COvers> m_ListNoOfOversTest; // for the buttons with 2, 5, 10 and 20 overs
     std::vector<Ref<Picture>> m_lstOfOversImage;
     std::shared_ptr<const Sprite> normalSprite, pressSprite;
-    COvers over;       // marked in the list
-    uint8_t overs = 0; // chosen with the coloured buttons
+    COvers over;       // selected in the list
+    uint8_t overs = 0; // selected with the coloured buttons
     Ref<Picture> over1, over2, over3, over4;
     Colour black{0, 0, 0, 1}, green{89 / 255.0f, 1, 75 / 255.0f, 200 / 255.0f};
     Ref<Label> m_userTeamName, m_oppentTeamName;

@@ -139,7 +139,7 @@ void COrderSelectionPage::OnClickStrip(COrderStrip& strip) {
         if (strip.deSelected || totalSelected >= (bowlingSelection ? 1 : 2)) return;
         strikerid = swapId2 = strip.m_id;
     } else {
-        return; // there is nothing to choose
+        return; // the page only shows statistics
     }
     strip.m_selected = true;
     ++totalSelected;

@@ -1,5 +1,5 @@
-// An older page with the user's eleven: to choose the opening pair, the next batsman or a bowler, or only to read the figures.
-// The pages that a match opens are CNewBattingSelection and CNewBowlingSelection.
+// An obsolete page with the user's eleven, to choose the opening pair, the next batsman or a bowler, or only to read the
+// statistics. A match opens `CNewBattingSelection` and `CNewBowlingSelection` instead.
 #pragma once
 #include "foundation/VQ_UIPage.h"
 
@@ -9,10 +9,10 @@ class Picture;
 struct CTeamDataVO;
 struct Sprite;
 
-class COrderStrip : public Behaviour { // one of the eleven
+class COrderStrip : public Behaviour { // the row of one player
 public:
     int m_id = 0;
-    bool m_selected = false, deSelected = false; // chosen; cannot be chosen
+    bool m_selected = false, deSelected = false; // `deSelected` means that the player cannot be chosen
     Ref<Picture> m_Image;
     std::shared_ptr<const Sprite> m_NormalImage, m_pressImage, m_disabledImage;
     Ref<COrderSelectionPage> _cOrderSelectionPageScriptRef;
@@ -35,11 +35,13 @@ public:
     Ref<SceneObject> m_PlayerStrip, Parent, nextButton;
     std::vector<Ref<COrderStrip>> m_lstOfStrip;
     bool battingSelectionStart = false, battingSelectionSingle = false, bowlingSelection = false,
-         Scorecard = false; // one of them
+         // at most one of these four is true: it tells what the page is used for
+        Scorecard = false;
     int totalSelected = 0, strikerid = -1, nonStrikerid = -1, swapId1 = -1, swapId2 = -1;
-    int RVDToBatFirst = -1; // 1: the user's side did
+    int RVDToBatFirst = -1; // 1 if the user's team batted first
     std::array<int, Eleven> arrayBattingIds{}, arrayBowlingIds{};
-    Ref<Label> batsmen, status, runs, balls, fours, sixes, bowler, status2, overs, maidens, wickets, bruns, extras; // heads
+    // the column headings
+    Ref<Label> batsmen, status, runs, balls, fours, sixes, bowler, status2, overs, maidens, wickets, bruns, extras;
 
     void Init() override;
     void OnClickStrip(COrderStrip& strip);

@@ -1,7 +1,8 @@
 #pragma once
 #include "platform/maths/Maths.h"
 
-class CPerfectRegionSlider : public Behaviour { // a handle on the developers' timing panel: follows the pointer while held
+// a handle on the developers' timing panel, which follows the pointer while it is held
+class CPerfectRegionSlider : public Behaviour {
 public:
     Ref<SceneObject> m_EventListner, m_DragObject;
     Ref<SceneObject> m_DragLocalTransform;

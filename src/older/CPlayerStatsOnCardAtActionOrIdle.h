@@ -1,4 +1,4 @@
-// The clock for cards at telling moments.
+// Decides when a card with a player's statistics is shown, for example when a batsman comes in.
 #pragma once
 #include "foundation/Singletons.h"
 
@@ -18,16 +18,16 @@ public:
     using Condition = EConditionAtWhichStatsCardsShown;
     Ref<SceneObject> m_Card1, m_Card2;
     Ref<CUIPage> m_Card1Page, m_Card2Page;
-    int m_IdleTime = 6; // seconds
+    int m_IdleTime = 6; // seconds without action until a card is shown
     float m_CardShowTime = 3.5f, m_duration = 0.8f;
     bool m_IsHideAnimatioCalled = false, batsmanEntryStateforCards = false;
 
     void Initialize() { SetConditionAtWhichStatsCardsShown(Condition::NONE); }
     Condition ConditionAtWhichStatsCardsShown() const { return m_ConditionAtWhichStatsCardsShown; }
-    void SetConditionAtWhichStatsCardsShown(Condition condition); // acts at once
+    void SetConditionAtWhichStatsCardsShown(Condition condition); // also shows the cards of this condition at once
     void SetPageVariables();
     void FillCardData(int firstPlayer, int secondPlayer = -1);
-    virtual void FillDatainCard(Ref<SceneObject>, Ref<CUIPage>, int) {} // for whoever has cards to show
+    virtual void FillDatainCard(Ref<SceneObject>, Ref<CUIPage>, int) {} // derived classes fill in their cards here
     virtual void RemovePage() {}
     void HideAnimation() { batsmanEntryStateforCards = false; }
     void CheckBatsmanIsIdleOrBowler(bool batsman);

@@ -1,4 +1,4 @@
-// Ranks and levels: another way for players to grow, which nothing follows yet. Its table is filled in on the scene.
+// An unused alternative system of upgrades, in which players rise through ranks and levels. Its table is set in the scene.
 #pragma once
 #include "data/CPlayerAttributes.h"
 #include "foundation/MenuRecords.h"
@@ -7,7 +7,7 @@ struct PlayerCard;
 
 struct PlayerUpgradeConfig {
     std::vector<RankUpInfo> m_RankUpInfo;
-    const RankUpInfo* GetRankDataFromCurrentRank(int rank) const; // null where there is none
+    const RankUpInfo* GetRankDataFromCurrentRank(int rank) const; // null if there is no such rank
     const LevelUpInfo* GetLevelData(int rank, int level) const;
 };
 
@@ -15,12 +15,13 @@ class CPlayerUpgradeManager : public Behaviour {
 public:
     static inline Ref<CPlayerUpgradeManager> Instance;
     PlayerUpgradeConfig m_PlayerUpgradeConfig;
-    // How many percent of a rank's points an attribute gains with each level
+    // How many percent of a rank's points each attribute gains per level
     float m_PowerWeight = 0, m_RangeWeight = 0, m_ElevationWeight = 0, m_TimingWeight = 0, m_SpeedWeight = 0, m_SwingWeight = 0,
           m_PrecisionWeight = 0, m_AccuracyWeight = 0, m_AgilityWeight = 0, m_EnduranceWeight = 0;
 
-    const LevelUpInfo& GetLevelUpInfo(int rank, int level) const; // by their places, from 1
-    int GetRequiredCardToLevelUp(int rank, int level) const;      // these two throw for what the table does not have
+    const LevelUpInfo& GetLevelUpInfo(int rank, int level) const; // by position in the table, from 1
+    // these two functions throw an exception if the table has no such rank or level
+    int GetRequiredCardToLevelUp(int rank, int level) const;
     int GetMaxEnergyFromRank(int rank) const;
     CPlayerAttributes::Batting GetUpgradedBattingAttributes(const CPlayerAttributes::Batting& batting, int rank) const;
     CPlayerAttributes::Bowling GetUpgradedBowlingAttributes(const CPlayerAttributes::Bowling& bowling, int rank) const;

@@ -3,21 +3,22 @@
 
 struct CProjectileDataWithDirectionElevation;
 
-// An older way to look ahead on a hit ball, from where its object stands. At every bounce it flies off as it left the bat, only
-// slower; CPredictProjectile keeps the angle of the landing instead, and is what the match uses.
+// An obsolete prediction of a hit ball, from the position of its object. After every bounce the ball leaves with the angle of the
+// shot, only slower. A match uses `CPredictProjectile` instead, which keeps the angle of the landing.
 class CProjectileSimulation : public Behaviour {
 public:
-    CPredictProjectile Flight; // the current arc, with its times
-    float m_magnitude = 0;     // metres a second, less after every bounce
+    CPredictProjectile Flight; // the current arc of the ball, with its times
+    float m_magnitude = 0;     // in metres per second; falls with every bounce
 
     void SetPredictionParameters(CProjectileDataWithDirectionElevation shot);
-    Vec3 GetBallPositionByHeight(float seconds); // ask in small steps, as there
+    // `seconds` must grow in small steps from call to call, because each call handles at most one bounce
+    Vec3 GetBallPositionByHeight(float seconds);
     bool ShouldStopBall() const { return Flight.CheckForBallStop(); }
     void UpdateVelocityAndStartPosAfterBounce();
-    void UpdateVelocityAndStartPosAfterBounceNew(); // by the angle at which it lands
+    void UpdateVelocityAndStartPosAfterBounceNew(); // the loss of speed depends on the angle of the landing
 
 private:
-    Vec3 Land(); // where this arc ends; gives the velocity there
+    Vec3 Land(); // moves the ball to the end of the current arc, and returns its velocity there
     void TakeOff(Vec3 velocity);
     Vec3 OnGround(Vec3 position) const;
 };

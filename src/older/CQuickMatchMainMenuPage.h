@@ -1,7 +1,7 @@
 #pragma once
 #include "foundation/CUIPage.h"
 
-class CQuickMatchMainMenuPage : public CUIPage { // the older way to a single match
+class CQuickMatchMainMenuPage : public CUIPage { // the obsolete menu for a single match
 public:
     void BackButtonPressed();
     void ODIButtonPressed();

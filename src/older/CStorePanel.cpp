@@ -47,7 +47,8 @@ void CStoreCoinsTile::Start() {
     if (!product) return;
     m_Product = *product;
     const auto catalogue = Tavmo::Framework::PlatformServices::PlatformServices::Instance()->m_Catalog;
-    const auto* item = catalogue ? catalogue->GetCatalogItemByItemID(m_ProductId) : nullptr; // knows how much it brings here
+    // the catalogue has the number of coins that this product brings
+    const auto* item = catalogue ? catalogue->GetCatalogItemByItemID(m_ProductId) : nullptr;
     if (const int amount = item ? item->BundledAmount(ZRTCurrency::PC) : static_cast<int>(product->PayoutQuantity))
         Write(coinsText1, amount);
     Write(buttonText, product->LocalizedPrice);
@@ -98,7 +99,7 @@ void CStorePanel::OnGameUpdate(float a_fDeltaTime) {
     for (const auto& label : {player, coins})
         if (label) label->Tint = {1, 1, 1, 1};
     if (Preferences::Get("DisplayAd", 1) != 0 || _cStoreCoinsTileRef.size() < 5) return;
-    const auto& adverts = _cStoreCoinsTileRef[4]; // they are paid off
+    const auto& adverts = _cStoreCoinsTileRef[4]; // the tile that removes advertisements, which the user has already bought
     Write(adverts->buttonText, "PURCHASED");
     if (const auto button = adverts->Object().InChildren<Button>(); !button.empty()) button.front()->IsUsable = false;
     if (adverts->coinsImage) adverts->coinsImage->Tint = {0.5f, 0.5f, 0.5f, 1};
@@ -113,7 +114,7 @@ void CStorePanel::confirmBuy(Ref<CStorePlayerTile> tile) {
 void CStorePanel::onClickBuy() {
     MenuSounds::Button();
     Show(storePopUp, false);
-    const auto tile = std::exchange(_cStorePlayerRef, {}); // a second press buys nothing
+    const auto tile = std::exchange(_cStorePlayerRef, {}); // taken out, so that a second press buys nothing
     if (!tile) return;
     IsPaying = true;
     const Ref<CStorePanel> self(this);
@@ -128,7 +129,7 @@ void CStorePanel::onClickBuy() {
 }
 void CStorePanel::OnBought(const Ref<CStorePlayerTile>& tile) {
     SquadPages::FloatText("PURCHASED SUCCESSFULLY");
-    if (!tile) return; // the list is new by now
+    if (!tile) return; // the list has been rebuilt since the purchase began
     Show(tile->tickImage, true);
     std::erase(_cStorePlayerTileRef, tile);
     Destroy(Ref<SceneObject>(&tile->Object()));

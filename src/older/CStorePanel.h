@@ -1,4 +1,4 @@
-// The store of before: players of the user's side for coins, and packs for real money. It stands on the tiles of today's.
+// The obsolete store: players of the user's team for coins, and packs for real money. It uses the tiles of today's store.
 #pragma once
 #include "flow/CGameState.h"
 #include "foundation/VQ_UIPage.h"
@@ -30,7 +30,7 @@ public:
     Ref<Button> buyButton;
     Ref<SceneObject> coinImage, greyedOutImage, airplaneImage, tickImage;
     Ref<CStorePanel> _cStorepanelRef;
-    void initialize(); // writes the price
+    void initialize(); // shows the price
     void onClickBuy();
 
 protected:
@@ -56,7 +56,7 @@ public:
     std::vector<Ref<CStoreCoinsTile>> _cStoreCoinsTileRef;
     Ref<SceneObject> playerTileContent, coinTileContent, storePlayerTile, storeCoinTile, storePopUp;
     std::shared_ptr<const Sprite> coinsImage1, coinsImage2, coinsImage3, coinsImage4, noAdsImage;
-    Ref<CStorePlayerTile> _cStorePlayerRef; // the one that is being bought
+    Ref<CStorePlayerTile> _cStorePlayerRef; // the tile of the player that is being bought
     Ref<Toggle> playerToggle, coinToggle;
     Ref<Label> player, coins;
     Ref<SceneObject> playerPanel, coinsPanel;
@@ -64,7 +64,7 @@ public:
     void Init() override;
     Routine setCStorePlayerTiles();
     void OnGameUpdate(float a_fDeltaTime) override;
-    void ShowTab(); // as the toggles say
+    void ShowTab(); // shows the players or the coins, depending on the toggles
     void onClickBack();
     void confirmBuy(Ref<CStorePlayerTile> tile);
     void onClickBuy();
@@ -73,6 +73,6 @@ public:
 
 private:
     void OnBought(const Ref<CStorePlayerTile>& tile);
-    int Filling = 0; // a new one ends the one before
+    int Filling = 0; // counts the rebuilds of the list, so that a new one ends the one before
     bool IsPaying = false;
 };

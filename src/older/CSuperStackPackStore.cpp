@@ -39,7 +39,7 @@ namespace {
 bool Holds(const CSuperStackPackStore::Candidates& list, int playerId) {
     return std::ranges::find(list, playerId, &PlayerIdWithRank::playerId) != list.end();
 }
-// Those of the team who are in neither list.
+// Adds those players of the team to `list` that are in neither of the two lists, until `list` has `most` entries.
 void AddNew(int teamId, int rank, size_t most, const CSuperStackPackStore::Candidates& known,
             CSuperStackPackStore::Candidates& list) {
     for (const int player : DataManager::Instance()->GetPlayersOfTeam(teamId)) {

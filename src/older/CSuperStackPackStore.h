@@ -1,5 +1,5 @@
-// The store of featured players' packs. It tells what they would hold and cost; nobody has settled how one is drawn, so none is
-// sold.
+// The store for packs of featured players. It shows their contents and prices, but sells none, because the rules for drawing the
+// players of a pack are not defined.
 #pragma once
 #include "economy/PlayerCard.h"
 #include "foundation/MenuRecords.h"
@@ -33,13 +33,13 @@ public:
         OtherTeamNewPlayerIdList;
     int m_CurrentTeamExistingCardProbability = 40, m_CurrentTeamNewCardProbability = 30, m_OtherTeamExistingCardProbability = 20,
         m_OtherTeamNewCardProbability = 10;
-    std::map<int, Candidates> dic; // by rank
+    std::map<int, Candidates> dic; // players by their rank
 
     void OnPurchaseSuperStarPackClick(const SuperStartPackConfig&) {}
     void FillCurrentTeamPlayerIdsForRank(int) {}
     void FillOtherTeamsPlayerIdsForRank(int) {}
     void FillCurrentTeamNewPlayerIdsForRank(int rank);
-    void FillOtherTeamNewPlayerIdRank(int rank, int count); // so many more at most
+    void FillOtherTeamNewPlayerIdRank(int rank, int count); // adds at most `count` players
     PlayerCard CreatePlayerCard(const PlayerIdWithRank&) const { return {}; }
     Ref<CInitialPlayerCard> CreatePlayerTile(const PlayerCard& card);
     void OnPurchaseCardUICloseClick();

@@ -23,7 +23,8 @@ constexpr int PerPage = 8;
 Ref<CSwapPlayerRState> SwapState() {
     return CGameFSM::S_FSM->GetStateByTransitionEvent<CSwapPlayerRState>(CGameState_StateEvents::SWAP_PLAYER_STATE);
 }
-bool IsOverMainPlayer() { // the left part of the screen's middle
+// The main player is on the left, at half the height of the screen.
+bool IsOverMainPlayer() {
     const Vec2 pixel = Pointer::Pixel(), screen = Device::ScreenSize();
     return pixel.x > 0 && pixel.x < 0.23f * screen.x && pixel.y > 0.3f * screen.y && pixel.y < 0.8f * screen.y;
 }
@@ -126,7 +127,7 @@ void CSwapPanel::ChangeSubstituePage(int by) {
 }
 
 void CSwapPanel::drag(CSubstitutePlayer& tile) {
-    if (const auto slot = tile.Object().Parent()) slot->SetIndex(-1); // above the others
+    if (const auto slot = tile.Object().Parent()) slot->SetIndex(-1); // draws the tile above the others
     tile.Object().SetPosition({Pointer::Pixel(), 0});
     comparePlayers(IsOverMainPlayer() ? tile : *mainPlayer);
 }

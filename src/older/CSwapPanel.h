@@ -7,11 +7,11 @@ class CSwapPanel;
 class Label;
 class Picture;
 
-class CSubstitutePlayer : public Behaviour { // on the page below: who plays, or somebody who waits
+class CSubstitutePlayer : public Behaviour { // a tile of `CSwapPanel`: the selected player or a substitute
 public:
     int m_ID = 0;
     Ref<CSwapPanel> _cSwapPanelRef;
-    Vec3 prevPos{0}; // where he belongs
+    Vec3 prevPos{0}; // the tile's own position, to which it returns after a drag
     int m_BattingLevel = 0, m_BowlingLevel = 0, m_FieldingLevel = 0, m_playerOverall = 0;
     CGameSettings::PlayerCards playerCardsList;
     Ref<Picture> m_PlayerImage, m_playerType;
@@ -30,7 +30,7 @@ private:
     Task<> WithCard(void (CSwapPanel::*call)(CSubstitutePlayer&));
 };
 
-// One of the eleven beside those who could take his place: drag one of them onto him.
+// Shows one player of the eleven beside the substitutes. The user drags a substitute onto the player to swap them.
 class CSwapPanel : public VQ_UIPage {
 public:
     // Set in the layout

@@ -142,7 +142,7 @@ Task<> CSwapPanelNew::OnSwapClick() {
     const auto playing = m_SelectedPlaying11, waiting = m_SelectedSubstitute;
     if (!playing || !waiting || !Exchange(*playing, *waiting)) co_return;
     const int leaves = playing->m_PlayerId, comes = waiting->m_PlayerId;
-    SetPlayerInfo(*playing, *SquadPages::CardOf(m_PlayerCardList, comes)); // each tile keeps its place
+    SetPlayerInfo(*playing, *SquadPages::CardOf(m_PlayerCardList, comes)); // the tiles stay where they are and swap their players
     SetPlayerInfo(*waiting, *SquadPages::CardOf(m_PlayerCardList, leaves));
     Unselect();
     co_await CGameSettings::SetPlayerCardsOnServer(CGameSettings::UserTeamID(), SquadPages::Copy(m_PlayerCardList));
@@ -208,7 +208,7 @@ Task<> CSwapPanelNew::OnDrop(Ref<CSwapPlayerTile> tile) {
     co_await CGameSettings::SetPlayerCardsOnServer(CGameSettings::UserTeamID(), SquadPages::Copy(m_PlayerCardList));
 }
 
-class SwapPlayers : public Behaviour { // what an older layout shows of two players side by side
+class SwapPlayers : public Behaviour { // two players side by side, in an obsolete layout
 public:
     Ref<Label> playerName;
     Ref<Picture> playerImage;

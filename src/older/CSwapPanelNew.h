@@ -11,7 +11,7 @@ enum class CQBModelPlayer_EPlayerType;
 struct PlayerCard;
 struct Sprite;
 
-class CSwapPlayerTile : public Behaviour { // on the page below
+class CSwapPlayerTile : public Behaviour { // a tile of `CSwapPanelNew`
 public:
     Ref<CSwapPanelNew> m_SwapPanel;
     int m_PlayerId = 0;
@@ -20,27 +20,28 @@ public:
     Ref<Touchable> m_Btn;
     Colour m_SelectedTextColor, m_UnselectedTextColor{0, 0, 1, 1};
     std::shared_ptr<const Sprite> m_SelectedSprite, m_UnselectedSprite;
-    Colour m_SelectedBackground, m_UnselectedBackground; // where it has no pictures
+    Colour m_SelectedBackground, m_UnselectedBackground; // background colours for tiles without images
 
     void OnPlayerSelect();
     void OnPlayerUnselect() { Look(false); }
     void SetInfo(Ref<CSwapPanelNew> page, const PlayerCard& card);
     void EnableButton(bool isEnabled);
-    const PlayerCard* GetPlayerCard() const; // the page has it
+    const PlayerCard* GetPlayerCard() const; // the card is in the page's list
     void OnBeginDrag();
     void OnDrop();
-    void SetFollowsFinger(bool follows); // then what lies below him gets the drop
+    // While a tile follows the finger it ignores touches, so that the tile below receives the drop.
+    void SetFollowsFinger(bool follows);
 
 protected:
     void Start() override;
 
 private:
     void Look(bool isSelected);
-    Vec2 Way{0}; // of the finger since it came down
+    Vec2 Way{0}; // how far the finger has moved since it touched the tile
 };
 
-// The eleven and those who wait, side by side: select one of each and swap them, or drag one onto the other. Only somebody of the
-// same role can take a place.
+// Shows the eleven and the substitutes side by side. The user selects one of each and swaps them, or drags one onto the other.
+// Only players of the same role can be swapped.
 class CSwapPanelNew : public VQ_UIPage {
 public:
     static constexpr int m_MaxAttributeValue = 100;
@@ -55,7 +56,7 @@ public:
     Ref<CSwapPlayerTile> m_SelectedPlaying11, m_SelectedSubstitute;
     bool m_IsDragging = false, m_SwapComplete = false;
     Ref<CSwapPlayerTile> m_DraggingTile;
-    Ref<SceneObject> m_DraggingTileTransform; // where it came from
+    Ref<SceneObject> m_DraggingTileTransform; // the parent of the dragged tile before the drag
     int m_SiblingIndex = 0;
 
     void Init() override;
@@ -64,7 +65,7 @@ public:
     void OnPlayerSelect(Ref<CSwapPlayerTile> tile);
     void FilterInteractableSubstitutePlayers(CQBModelPlayer_EPlayerType role);
     Task<> OnSwapClick();
-    void Swap() { OnSwapClick(); } // the button
+    void Swap() { OnSwapClick(); } // called by the swap button
     void OnClickBack();
     void OnPlayerTileBeginDrag(Ref<CSwapPlayerTile> tile);
     Task<> OnDrop(Ref<CSwapPlayerTile> tile);

@@ -1,4 +1,4 @@
-// What the places of a tournament were once worth: up to three rewards, each a type and an amount.
+// Obsolete rewards for the ranks of a tournament: up to three rewards, each with a type and an amount.
 #pragma once
 
 struct CTournamentRewardInfoEntry {

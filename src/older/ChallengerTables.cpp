@@ -7,7 +7,8 @@
 #include "services/NetworkManager.h"
 
 namespace {
-template <class T> std::shared_ptr<T> Empty(const JSON&) { return std::make_shared<T>(); } // its documents say nothing
+// For documents that have no contents to read.
+template <class T> std::shared_ptr<T> Empty(const JSON&) { return std::make_shared<T>(); }
 } // namespace
 
 CMultiplayerChallengersList::CMultiplayerChallengersList() {
@@ -53,7 +54,8 @@ CChallengersTeamInfo::CChallengersTeamInfo(const JSON& document) : CChallengersT
             teamInfo.m_CardID.push_back(player);
             teamInfo.tier.push_back(tier);
         }
-    } catch (const std::exception& error) { // the cards before it still make a side
+        // the cards before the damaged one are still used
+    } catch (const std::exception& error) {
         DebugUtils::Error(std::string("A challenger's card cannot be read: ") + error.what());
     }
 }

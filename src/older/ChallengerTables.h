@@ -1,5 +1,5 @@
-// The tables of an online challenge whose backend is retired: who could be challenged, with which sides, and the league's
-// rewards. Nothing fills them any more.
+// Tables of an online challenge whose server no longer exists: possible opponents, their teams, and the rewards of the league.
+// Nothing fills these tables any more.
 #pragma once
 #include "loading/MasterBase.h"
 #include "modes/CChallengersInfo.h"
@@ -23,7 +23,7 @@ public:
     void LoadPlayersData(std::vector<std::string> userIds);
     void LoadData() override;
     void PostLoadData() override {}
-    const PlayerTeamInfo* GetCurrentPlayingTeam(std::string_view userName) const; // null for somebody unknown
+    const PlayerTeamInfo* GetCurrentPlayingTeam(std::string_view userName) const; // null if the user is unknown
 };
 
 class CChallengersTeamInfo : public MasterTable<CChallengersTeamInfo> {
@@ -36,7 +36,7 @@ public:
     void LoadPlayersData(std::string userId);
     void LoadData() override {}
     void LoadDataCallBack(std::string_view a_StrData) override;
-    void PostLoadData() override; // asks for the challenger's score
+    void PostLoadData() override; // requests the opponent's score
 };
 
 class CMultiplayerReward : public MasterTable<CMultiplayerReward> {

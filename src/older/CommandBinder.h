@@ -8,7 +8,7 @@ public:
     virtual void Execute(const TSignal& signal) = 0;
 };
 
-// Turns a signal into a command: whoever fires it need not know who carries it out.
+// Binds a signal to a command, so that code can fire the signal without knowing which class executes the command.
 class CommandBinder {
 public:
     explicit CommandBinder(DiContainer& container) : m_Container(container) {}

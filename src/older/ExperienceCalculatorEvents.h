@@ -2,10 +2,10 @@
 
 struct CBallDataVO;
 
-// The experience that a finished match is worth, from the score keeper's records.
+// Calculates how many experience points a finished match is worth, from the records of the score manager.
 struct ExperienceCalculatorEvents {
     static int GetMatchExperiencePoints(int teamId, bool hasWon);
-    static int GetTeamStrengthDiff(); // how much stronger the opponent is
+    static int GetTeamStrengthDiff(); // positive if the opponent is stronger
     static void GetNRR(float& own, float& opponent);
     static void GetBattingInfo(int& fifties, int& hundreds, int& fours, int& sixes);
     static int GetWickets(int teamId);
@@ -14,5 +14,5 @@ struct ExperienceCalculatorEvents {
     static int GetTournamentXP();
     static int GetMegaWinXP() { return 1000000; }
     static int GetCountiuousWicketCount(const CBallDataVO& ball, int count);
-    static int checkForBowlingData(const CBallDataVO& ball, int bowlerId, int count); // balls towards a maiden
+    static int checkForBowlingData(const CBallDataVO& ball, int bowlerId, int count); // counts the balls towards a maiden over
 };

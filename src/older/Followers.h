@@ -1,11 +1,11 @@
-// Objects that keep to the camera or to a player.
+// Objects that follow the camera or a player.
 #pragma once
 
-class BallRingLookAtCamera : public Behaviour { // the ring around the ball faces the viewer
+class BallRingLookAtCamera : public Behaviour { // turns the ring around the ball towards the camera
 protected:
     void LateUpdate() override;
 };
-class FollowPlayer : public Behaviour { // on the ground below somebody
+class FollowPlayer : public Behaviour { // stays on the ground below a player
 public:
     float height = 0.3f;
     Ref<SceneObject> parentObj;

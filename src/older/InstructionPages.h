@@ -1,4 +1,4 @@
-// What scenes may say of an instruction: its texts, what stands on it, and the pages that come and go with it.
+// What a scene can define for an instruction: its texts, extra objects, and the pages that open and close with it.
 #pragma once
 #include "platform/maths/Maths.h"
 
@@ -8,11 +8,11 @@ struct CInstructionTextSettings {
     std::string text;
     int fontSize = 0, fontStyle = 0;
 };
-struct IntructionActiveUIInfo { // a page, and which of its objects are then to be seen
+struct IntructionActiveUIInfo { // a page, and which of its objects are shown or hidden when the page opens
     VQ_UIPage_EUIPageId m_ActivateUI{};
     std::vector<std::string> m_ActivateObjects, m_DeactivateObjects;
 };
-struct CExtraPrefabs { // an asset that is shown beside the text
+struct CExtraPrefabs { // an object that is shown beside the text
     int m_PageId = 10;
     Vec3 m_Position{0};
     float m_Angle = 270;

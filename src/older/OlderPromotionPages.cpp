@@ -12,7 +12,8 @@
 
 using State = CGameState_StateEvents;
 
-static void LeaveForAccount(GameProgram& game, State screen) { // which may have gone with the old accounts
+// Does nothing if the screen no longer exists, because the old accounts are gone.
+static void LeaveForAccount(GameProgram& game, State screen) {
     game.IsGuest = false;
     if (game.GetStateByTransitionEvent(screen)) game.TransitionTo(screen);
 }

@@ -1,9 +1,9 @@
-// Two pages from the time of the retired accounts. Nothing in the menus opens them.
+// Two pages from the time of the old accounts. Nothing in the menus opens them.
 #pragma once
 #include "foundation/CUIPage.h"
 #include "foundation/CUIPageId.h"
 
-class CCrossPromotionLoginPage : public CUIPage { // sign in, register, or play as a guest
+class CCrossPromotionLoginPage : public CUIPage { // the user can sign in, register or play as a guest
 public:
     static constexpr const char* GuestDomain = "guest.cricket.invalid";
     void Initialize() override { m_PageId = EUIPageId::CROSS_PROMOTION_LOGIN_PAGE; }
@@ -13,7 +13,7 @@ public:
     void OnHomeBackButtonClicked();
 };
 
-class CCrossPromotionPage : public CUIPage { // tells of another app
+class CCrossPromotionPage : public CUIPage { // advertises another app
 public:
     static constexpr const char* DownloadLink = "https://cricket.invalid/more";
     Ref<SceneObject> m_TopCrossPromotionButton, m_BottonCrossPromotionButton, m_CrossPromotionPopup;

@@ -1,10 +1,10 @@
-// What the partner's rewards service reads and writes.
+// Messages to and from a partner's rewards service.
 #pragma once
 
-struct PromoGameData { // a player wants to redeem a code
+struct PromoGameData { // a request to redeem a code
     std::string gamerId, eventName;
 };
-struct CErrorPromoCode { // why he does not get what it is for; some refusals still pay a little
+struct CErrorPromoCode { // why a code was refused; `value` is a smaller reward that some refusals still bring
     int code = 0;
     std::string msg;
     int value = 0;

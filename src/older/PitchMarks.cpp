@@ -17,7 +17,8 @@ bool PitchRoughPatches::EffectBallAsPerTheMark(CBowlingData& delivery) const {
 
 void PitchMarksManager::Start() { _pitchMarks = FindAll<PitchMark>(); }
 void PitchMarksManager::ProcessEffectOfPitchMarks(CBowlingData& delivery) const {
-    if (CGameSettings::ReplayMode) return; // it is in the record
+    // a replay already contains the effect in its recorded path
+    if (CGameSettings::ReplayMode) return;
     for (const auto& mark : _pitchMarks)
         if (mark && mark->EffectBallAsPerTheMark(delivery)) return;
 }

@@ -1,16 +1,17 @@
-// Places on the pitch that do something to a ball that bounces there.
+// Marks on the pitch that change the path of a ball that bounces on them.
 #pragma once
 
 class CBowlingData;
 
 class PitchMark : public Behaviour {
 public:
-    float AreaRadius = 0;                                                      // metres
-    float EffectInPecentage = 0;                                               // at its middle; nothing is left of it at the edge
-    virtual bool EffectBallAsPerTheMark(CBowlingData&) const { return false; } // whether it has
+    float AreaRadius = 0;        // in metres
+    float EffectInPecentage = 0; // in the middle of the mark; falls to 0 at its edge
+    // returns whether the mark has changed the delivery
+    virtual bool EffectBallAsPerTheMark(CBowlingData&) const { return false; }
 };
 
-class PitchRoughPatches : public PitchMark { // a spinner's friend
+class PitchRoughPatches : public PitchMark { // a rough patch, which increases the turn of a spin bowler's ball
 public:
     PitchRoughPatches() {
         AreaRadius = 0.75f;
@@ -23,7 +24,7 @@ class PitchMarksManager : public Behaviour {
 public:
     static Ref<PitchMarksManager> Instance;
     std::vector<Ref<PitchMark>> _pitchMarks;
-    void ProcessEffectOfPitchMarks(CBowlingData& delivery) const; // of the first that has one
+    void ProcessEffectOfPitchMarks(CBowlingData& delivery) const; // only the first mark that the ball touches has an effect
 
 protected:
     void Awake() override { Instance = this; }

@@ -1,13 +1,13 @@
-// What else once showed or told of players' cards. The pages of today take pictures and figures from the player database.
+// Obsolete data and objects of player cards. Today's pages take images and statistics from the player database.
 #pragma once
 
 struct Texture;
 
-struct PlayerCardIcons { // pictures, named after the players' ids
+struct PlayerCardIcons { // images of players, by player id
     std::map<std::string, std::shared_ptr<const Texture>> m_lstPlayerIcons;
     std::shared_ptr<const Texture> GetPlayerIcon(const std::string& playerId) const;
 };
-class CplayerCard : public Behaviour { // has its card with it as long as it lives
+class CplayerCard : public Behaviour { // creates its card at the start and destroys the card with itself
 public:
     Ref<SceneObject> m_playerCardPrefab, m_playerCardInstance;
 
@@ -16,7 +16,7 @@ protected:
     void OnDestroy() override;
 };
 
-struct CRVDPlayer { // of a franchise
+struct CRVDPlayer { // a player of a franchise team
     int m_PlayerID = 0, m_BattingUpgrade = 0, m_BowlingUpgrade = 0, m_FieldingUpgrade = 0, m_fatigue = 0;
     std::string m_fatigueStartTime;
     int m_Moneyspent = 0;

@@ -1,10 +1,10 @@
 #pragma once
 #include "foundation/Singletons.h"
 
-// An offerwall: tasks for coins. There is none, so every question is answered with no.
+// An offerwall, where users earn coins for tasks. The game has none, so all requests are refused.
 class PokktHandler : public MBSingleton<PokktHandler>, public ISingleton {
 public:
-    bool isPokktVideoAvailable = false, isPokktOfferWallAvailable = false; // as its messages say
+    bool isPokktVideoAvailable = false, isPokktOfferWallAvailable = false; // set by `OnEvent`
     void OnInstanceCreated() override { isPokktVideoAvailable = isPokktOfferWallAvailable = false; }
     bool IsOfferWallAvailable() const { return false; }
     bool IsVideoAvalable() const { return false; }
@@ -14,7 +14,7 @@ public:
     void GetOfferWallWithFixedValue(int) { Refuse("GetOfferWallWithFixedValue"); }
     void GetVideo() { Refuse("GetVideo"); }
     void GetVideoNonIncentivised() { Refuse("GetVideoNonIncentivised"); }
-    // "DownloadCompletedEvent" and the like. Coins that it promises are not paid.
+    // Handles events such as "DownloadCompletedEvent". Coins that an event promises are not paid.
     void OnEvent(std::string_view event, const std::string& message);
 
 private:

@@ -1,14 +1,15 @@
 #pragma once
 
-// Switches a full screen between its own resolution and a lower one, for devices that draw slowly.
+// Switches a full screen between its native resolution and a lower one, for slow devices.
 struct ResolutionManager {
     static int HighResolutionWidth, HighResolutionHeight, LowResolutionWidth, LowResolutionHeight;
     static bool bInit;
     static float xScaleFactor, yScaleFactor;
     static constexpr float xScaleFactorAndroid = 0.6f, yScaleFactorAndroid = 0.6f;
 
-    static void Init();                 // low: 720 pixels high
-    static void Init(float x, float y); // low: the phones' part of the screen
+    static void Init(); // the low resolution is 720 pixels high
+    // the low resolution is a fixed share of the screen, the one for phones
+    static void Init(float x, float y);
     static void SetScaleFactor(float x, float y);
     static void SetLowResolution();
     static void SetHighResolution();

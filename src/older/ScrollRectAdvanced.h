@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/interface/Interface.h"
 
-// A list inside a list: a drag across its own direction moves the scroll views around it.
+// A list inside another list: a drag across the direction of this list moves the scroll views around it.
 class ScrollRectAdvanced : public ScrollView {
 public:
     bool routeToParent = false;
@@ -11,5 +11,6 @@ public:
 
 private:
     void EachAbove(void (ScrollView::*call)(const Touch&), const Touch& touch);
-    bool IsDecided = false; // the direction shows with the first movement
+    // whether the first movement of the drag has already decided which list scrolls
+    bool IsDecided = false;
 };

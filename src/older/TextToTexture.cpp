@@ -9,7 +9,8 @@ void TextToTexture::CreateTextTexture(std::string_view text) {
         const auto* glyph = GlyphFor(letters[i]);
         if (!glyph || !meshFilters[i] || !meshFilters[i]->Shape) continue;
         auto& renderer = *meshFilters[i];
-        auto mesh = std::make_shared<Mesh>(); // its own: a mesh that several share would show this letter everywhere
+        // a new mesh, because every object that shares the old one would show this letter
+        auto mesh = std::make_shared<Mesh>();
         mesh->Points = renderer.Shape->Points;
         mesh->Normals = renderer.Shape->Normals;
         mesh->Indices = renderer.Shape->Indices;

@@ -5,7 +5,7 @@
 class Rectangle;
 enum class VQ_UIPage_EUIPageId;
 
-// Short movements for interface objects. Those that loop end with the object or when its tweens are cancelled.
+// Short animations for interface objects. Looped ones end when the object is destroyed or its tweens are cancelled.
 class UIEffects {
 public:
     static void squashElement(Ref<SceneObject> element, Vec3 startScale, float scaleFactor, float squashTime, bool shouldLoop);
@@ -19,7 +19,7 @@ public:
     static void highlightElement(Ref<SceneObject> element, Vec3 scaleUp, float time);
 };
 
-class Shine : public Behaviour { // sweeps a light over a button
+class Shine : public Behaviour { // moves a highlight across a button
 public:
     Ref<SceneObject> mask;
     Vec3 maskStartPosition{0}, maskEndPosition{0};
@@ -29,7 +29,7 @@ public:
 
 class RotateAnimator : public Behaviour {
 public:
-    int speed = 30, targetRotationZ = 360; // degrees a second, full turns
+    int speed = 30, targetRotationZ = 360; // `speed` is in degrees per second, `targetRotationZ` in full turns
     Ease easeType = Ease::Linear;
     Loop loopType = Loop::Once;
     void Rotate_Logo();
@@ -38,16 +38,16 @@ protected:
     void Awake() override { Rotate_Logo(); }
 };
 
-class CAnimDisplay : public Behaviour { // blinks twice a second
+class CAnimDisplay : public Behaviour { // blinks twice per second
 public:
-    Ref<Behaviour> m_Graphic; // a picture or a text
+    Ref<Behaviour> m_Graphic; // an image or a label
 
 protected:
     void Start() override;
     void Update() override;
 };
 
-class CAnimateUIItem : public Behaviour { // a marker that floats up and down on a page
+class CAnimateUIItem : public Behaviour { // a marker that moves up and down on a page
 public:
     Ref<Rectangle> m_UIItem;
     float m_MovementUpTo = 30, m_AnimationTime = 0.44f;
