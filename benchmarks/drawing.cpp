@@ -1,4 +1,4 @@
-// Frames that are really drawn, at 1280 x 720. The goals hold for software drawing on 8 cores.
+// Measures frames that are really drawn, at 1280 x 720. The limits in the names are meant for software rendering on 8 cores.
 #include <benchmark/benchmark.h>
 #include <epoxy/gl.h>
 
@@ -31,12 +31,13 @@ void Draw(benchmark::State& state, const std::string& scene, int tier) {
     if (!Open(state, scene, tier)) return;
     for (auto _ : state) {
         Application::StepFrame();
-        glFinish(); // until it is really drawn
+        glFinish(); // waits until the frame is completely drawn
     }
     state.counters["frames/s"] = benchmark::Counter(static_cast<double>(state.iterations()), benchmark::Counter::kIsRate);
     Engine::Clear();
 }
-// Frames with and without them in turns, so that whatever else runs on this machine slows both.
+// Compares the cost of frames with and without flat shadows. Both kinds alternate, so that other programs on this machine slow
+// them equally.
 void CompareFlatShadows(benchmark::State& state, int tier) {
     if (!Open(state, "benchmarks/scenes/Stadium", tier)) return;
     const auto ground = Scenery::FlatGround;
@@ -46,7 +47,8 @@ void CompareFlatShadows(benchmark::State& state, int tier) {
         std::array<double, 2> work{};
         for (const size_t turn : {0u, 1u, 1u, 0u}) {
             Scenery::FlatGround = turn ? ground : std::nullopt;
-            const std::clock_t begun = std::clock(); // what all cores did: waiting for other programs is no cost
+            // processor time of all cores, because it does not grow while other programs run
+            const std::clock_t begun = std::clock();
             Application::StepFrame();
             glFinish();
             work[turn] += static_cast<double>(std::clock() - begun);
@@ -57,9 +59,9 @@ void CompareFlatShadows(benchmark::State& state, int tier) {
     state.counters["times"] = ratios[ratios.size() / 2];
     Engine::Clear();
 }
-// What a page costs that nobody touches: it is drawn once.
+// Measures a page that nobody touches. The engine draws such a page once and then skips drawing.
 void StandStill(benchmark::State& state) {
-    Application::SetArguments({}); // as in a window
+    Application::SetArguments({}); // drawn as in a window, where unchanged frames are skipped
     if (!Window::IsOpen() && !Window::Open()) return state.SkipWithError("there is no way to draw");
     const auto load = Scenes::Load("ControlSheet");
     for (int i = 0; i < 120 || !load.IsDone(); ++i) Application::StepFrame();
@@ -79,13 +81,13 @@ BENCHMARK_CAPTURE(Draw, , "tests/scenes/OneBall", 2)
     ->Name("The one-ball example (at most 33 ms)")
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime()
-    ->Iterations(600); // a whole ball
+    ->Iterations(600); // as long as one whole ball takes
 BENCHMARK_CAPTURE(Draw, , "benchmarks/scenes/Stadium", 0)
     ->Name("A stadium with 15 people at the lowest tier (at most 50 ms)")
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime()
     ->Iterations(120);
-// Each level has to cost clearly less than the one above it, but 2 and 3, which differ in shadows only.
+// Each quality level must cost clearly less than the one above it, except for 2 and 3, which differ only in their shadows.
 #define LEVEL(level)                                                                                                             \
     BENCHMARK_CAPTURE(Draw, level, "benchmarks/scenes/Stadium", level)                                                           \
         ->Name("The same at level " #level)                                                                                      \

@@ -1,4 +1,4 @@
-// A frame without a window: 1,000 active behaviours, 30 animated figures of 40 joints, 20 colliders.
+// Measures a frame without drawing: 1,000 active behaviours, 30 animated character models of 40 joints each, 20 colliders.
 #include <benchmark/benchmark.h>
 
 #include "platform/animation/Animator.h"
@@ -17,7 +17,7 @@ protected:
     void Update() override { ++Count; }
 };
 
-class Bowled : public Behaviour { // from one end to the other, again and again
+class Bowled : public Behaviour { // moves a ball from one end of the pitch to the other, again and again
 protected:
     void FixedUpdate() override {
         const float way = std::fmod(static_cast<float>(Time::Now()), 0.5f);

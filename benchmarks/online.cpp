@@ -1,5 +1,6 @@
-// Rooms of two devices each, all on one ./serve of this machine: how long a message takes to the other device and back. And how
-// long a player waits for the server's answer while another device floods it, and what a payment costs who has paid often.
+// Measures a local ./serve: the round trip of a message between two devices in a room, with 1 and with 200 rooms; how long a user
+// waits for a payment while another device floods the server with requests; and what a payment costs an account with many earlier
+// payments.
 #include <benchmark/benchmark.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -43,7 +44,7 @@ struct Server {
     }
 };
 
-struct Device { // without a game around it
+struct Device { // a client with only the network code, without a game
     std::shared_ptr<Online::ServerLink> Link;
     Online::OnlineRelay Rooms{[this] { return Link; }};
     double Sent = 0;
@@ -121,7 +122,7 @@ void PaymentWhileAnotherDeviceFloods(benchmark::State& state) {
     bool isAnswered = false, isFloodAnswered = false;
     if (!wait([&] { return honest.Link->IsConnected() && flood.Link->IsConnected(); }))
         return state.SkipWithError("there is no server");
-    pay(honest, isAnswered); // the first one opens his account
+    pay(honest, isAnswered); // the first payment creates the account, which must not be measured
     if (!wait([&] { return isAnswered; })) return state.SkipWithError("nobody answers");
     std::vector<double> waits;
     for (auto _ : state) {

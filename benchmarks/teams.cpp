@@ -1,4 +1,4 @@
-// What a player waits for when he opens a mode: its twelve sides and their 180 players, with their flags.
+// Measures how long the user waits when opening a mode: its twelve teams with their 180 players and flags are loaded.
 #include <benchmark/benchmark.h>
 #include <unistd.h>
 
@@ -22,7 +22,8 @@ namespace {
 void Teams(benchmark::State& state) {
     const auto folder = std::filesystem::temp_directory_path() / ("cricket-benchmark-" + std::to_string(getpid()));
     DataFolder::SetPlace(folder.string());
-    SceneObject::Create("Machine")->Add<CGameFSM>()->SetEnabled(false); // known, not running
+    // other components need to find it, but it must not start the game
+    SceneObject::Create("Machine")->Add<CGameFSM>()->SetEnabled(false);
     const auto facade = SceneObject::Create("Services");
     facade->Add<Catalog>();
     facade->Add<Inventory>();
@@ -36,7 +37,7 @@ void Teams(benchmark::State& state) {
     for (auto _ : state) {
         state.PauseTiming();
         data->TeamIcons.clear();
-        const auto isFree = FreeUnused(); // the flags are made anew, as in a first load
+        const auto isFree = FreeUnused(); // deletes the cached flags, so that they are drawn again as at a first load
         for (int i = 0; i < 60 && !isFree.IsDone(); ++i) Application::StepFrame();
         state.ResumeTiming();
         data->LoadTeamDataAndPlayerDataForGameModeService(CGameFSM::EGameMode::QuickMatch);

@@ -1,4 +1,4 @@
-// Loads everything under assets/ and names, with file and line, whatever refers to something that does not exist.
+// Loads every file under assets/ and reports, with file and line, each reference to something that does not exist.
 #include <filesystem>
 
 #include "Play.h"

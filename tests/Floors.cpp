@@ -1,5 +1,5 @@
-// The folders of src/ stand on each other, and each knows only what is below it. What the lower ones need from above all the same
-// is listed in src/README.md, with its reason.
+// The folders of src/ are layers: a file may only include headers of its own layer and of lower ones. The few exceptions are
+// listed in src/README.md with their reasons.
 #include <filesystem>
 #include <sstream>
 
@@ -13,7 +13,8 @@ TEST(Floors, KnowOnlyWhatIsBelow) {
     const std::string readme = Assets::ReadFile((root / "README.md").string()).value_or("");
     const std::vector<std::string> order{"platform", "foundation", "services", "data", "economy", "presentation"};
     const auto floorOf = [&](const std::string& path) {
-        return std::ranges::find(order, path.substr(0, path.find('/'))) - order.begin(); // all others share the top one
+        // folders that are not in the list form the top layer together
+        return std::ranges::find(order, path.substr(0, path.find('/'))) - order.begin();
     };
     std::set<std::string> needed;
     for (const std::string& folder : order)

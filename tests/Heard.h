@@ -1,4 +1,4 @@
-// What the objects of a test tell of themselves, in order.
+// Records the calls that a test's objects receive, in order, so that the test can compare them with what it expects.
 #pragma once
 
 using Lines = std::vector<std::string>;

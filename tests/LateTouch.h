@@ -1,4 +1,4 @@
-// A finger as a busy device tells of it: it came down so many seconds before.
+// Sends a touch whose timestamp lies `seconds` in the past, as a busy device does when it reports a touch late.
 #pragma once
 #include "platform/application/Window.h"
 #include "platform/input/Events.h"

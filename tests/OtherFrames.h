@@ -1,8 +1,8 @@
-// Tests can be run as on a device that draws less evenly: FRAME=15 gives that many pictures a second, FRAME=uneven pictures of 8
-// to 70 ms, FRAME=hiccup 60 a second, of which one in a hundred lasts up to two seconds. Long frames are gone through in parts,
-// but not by a device that is too slow for that: WHOLE=1.
+// Runs the tests at another frame rate, set by the environment variable FRAME: "15" for 15 frames per second, "uneven" for frames
+// of 8 to 70 ms, "hiccup" for 60 frames per second of which one in a hundred lasts up to two seconds. The game updates a long
+// frame in several parts; WHOLE=1 updates it in one, as a device does that is too slow for more.
 #pragma once
 
 struct OtherFrames {
-    static inline float SincePicture = 0; // seconds
+    static inline float SincePicture = 0; // seconds of game time since the last simulated frame
 };

@@ -23,11 +23,12 @@ void Play::SetUp() {
     Folder = (std::filesystem::temp_directory_path() / ("cricket-test-" + std::to_string(getpid()))).string();
     std::filesystem::remove_all(Folder);
     DataFolder::SetPlace(Folder);
-    // The player knows the game; the tests of his first steps take it back. Nothing is read yet: a test may be two runs.
+    // The game treats the user as experienced, so it skips the tutorial; tests of the tutorial undo that. The settings are only
+    // written here and not loaded yet, because some tests start the game twice.
     std::filesystem::create_directories(Folder);
     std::ofstream(Folder + "/preferences.json") << R"({"Tutorial": true, "HasCustomFieldingIntroPopupShown": true})";
     Random::Shared().Seed(1);
-    if (const char* file = std::getenv("SOUNDS")) SoundLog::Open(file); // for tools/sounds/hear
+    if (const char* file = std::getenv("SOUNDS")) SoundLog::Open(file); // tools/sounds/hear plays this log of sounds
     Caught = Log::CaughtCount;
     Log::Written.Add([this](LogLevel level, std::string text) {
         Logged.push_back((level == LogLevel::Error ? "error: " : level == LogLevel::Warning ? "warning: " : "") + text);
@@ -35,7 +36,7 @@ void Play::SetUp() {
 }
 
 void Play::TearDown() {
-    // A mistake in a content file that the test has read, whoever read it.
+    // An error about a file in assets/ fails the test, even if the engine went on with default values.
     static const std::regex ofContent("error: [^ .][^ ]*/[^ ]*(\\.xml:\\d+|\\.json|: xml:\\d+): .*");
     for (const std::string& line : Logged)
         if (std::regex_match(line, ofContent)) ADD_FAILURE() << line;
@@ -45,9 +46,9 @@ void Play::TearDown() {
     std::filesystem::remove_all(Folder);
 }
 
-// As FRAME asks for.
+// How long the next frame lasts, in seconds, according to the environment variable FRAME.
 static float NextPicture(const std::string& wanted) {
-    static Random chance(12345); // the match's own must not depend on it
+    static Random chance(12345); // a generator of its own: the match's random numbers must be the same at every frame rate
     if (wanted == "uneven") return chance.Between(0.008f, 0.07f);
     if (wanted == "hiccup") return chance.Between(0.0f, 1.0f) < 0.01f ? chance.Between(0.2f, 2.0f) : 1.0f / 60;
     return 1 / std::strtof(wanted.c_str(), nullptr);
@@ -92,7 +93,7 @@ void Play::StartToMenu() {
     Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\nwait \"INDIA\"\npause 1");
 }
 
-static int Failures() { // of the test so far
+static int Failures() { // how many checks of the current test have failed so far
     const auto& result = *testing::UnitTest::GetInstance()->current_test_info()->result();
     int count = 0;
     for (int i = 0; i < result.total_part_count(); ++i) count += result.GetTestPartResult(i).failed();
@@ -100,7 +101,7 @@ static int Failures() { // of the test so far
 }
 void Play::UntilKilled(const std::function<void()>& play) {
     const int before = Failures();
-    std::cout.flush(); // or the run prints once more what is waiting there
+    std::cout.flush(); // otherwise the child process would print the buffered output a second time
     const pid_t run = fork();
     if (run == 0) {
         play();
@@ -125,6 +126,6 @@ void Play::Open(const std::string& scene, bool added) {
     const auto own = std::filesystem::path(TestsFolder()) / scene;
     const auto load = Scenes::Load(std::filesystem::is_directory(own) ? own.string() : scene, added);
     ASSERT_TRUE(Wait([&] { return load.IsDone(); }, 5)) << "the scene does not load: " << scene;
-    // Who opens the game's objects by themselves does not want the start of the game to go on among them.
+    // Tests that load BaseScene use its objects one by one. This hold stops the game from going on to the menu by itself.
     if (scene == "BaseScene" && DataManager::Instance()) DataManager::Instance()->m_StartHoldTimeForLoading = 1000;
 }

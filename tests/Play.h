@@ -1,25 +1,30 @@
-// A game without a window whose clock the test advances by hand. What the engine caught fails the test unless it expects it.
+// Base class of tests that run the game without a window, on a clock that the test advances. A test fails if the engine catches
+// an exception that the test did not announce with `ExpectCaughtExceptions`.
 #pragma once
 #include <gtest/gtest.h>
 
-std::string TestsFolder(); // where the sources of the tests lie, with their scenes and lists
+std::string TestsFolder(); // the folder tests/ of the sources, with its test scenes
 
 class Play : public testing::Test {
 protected:
-    std::string Folder; // this test's own saves
+    std::string Folder; // a temporary folder for this test's saves
     void SetUp() override;
     void TearDown() override;
 
     void Frames(int count, float seconds = 1.0f / 60);
-    void Pass(float seconds);                                          // of game time, in frames of 1/60 s
-    bool Wait(const std::function<bool()>& holds, float seconds = 30); // whether it came true in that time
-    void Do(const std::string& steps);                                 // as platform/application/Hand.h tells them
-    void ExpectCaught(int count = 1);                           // by the engine, since the test began or since the last such call
-    void Open(const std::string& scene, bool added = false);    // of the game, or a folder under tests/
-    void StartToMenu();                                         // the whole game, for a guest who comes for the first time
-    static void UntilKilled(const std::function<void()>& play); // a run of the game by itself, which ends without a farewell
-    std::vector<std::string> Logged;                            // "error: ..." and the like
-    bool HasLogged(std::string_view text) const;                // in any line
+    void Pass(float seconds); // advances the game by so many seconds, in frames of 1/60 s
+    // advances the game until `holds` is true; false if that takes longer than `seconds`
+    bool Wait(const std::function<bool()>& holds, float seconds = 30);
+    void Do(const std::string& steps); // taps, drags and types; platform/application/Hand.h lists the steps
+    // checks how many exceptions the engine has caught since the test began, or since the last such call
+    void ExpectCaught(int count = 1);
+    // loads one of the game's scenes, or a test scene by its path below tests/
+    void Open(const std::string& scene, bool added = false);
+    void StartToMenu(); // starts the whole game as a new guest and waits for the main menu
+    // runs `play` in a child process that ends without any clean-up, as when the system kills the game
+    static void UntilKilled(const std::function<void()>& play);
+    std::vector<std::string> Logged;             // each line of the log, with "error: " or "warning: " before it
+    bool HasLogged(std::string_view text) const; // whether any line of the log contains this text
 
 private:
     int Caught = 0;

@@ -24,17 +24,17 @@
 
 namespace {
 constexpr int Deepest = 96, LeastShare = 12;
-struct Sample { // where the thread was, from the innermost call outwards
+struct Sample { // the call stack of the thread at one moment, innermost call first
     int Depth;
     bool IsDrawing;
     std::array<void*, Deepest> Calls;
 };
 struct Frame {
-    double Simulated, Drawn, At; // seconds: of this thread's processor time, and the game time at which it came
+    double Simulated, Drawn, At; // seconds of processor time of this thread; `At` is the game time of the frame
     std::string Phase;
     std::vector<Sample> Samples;
 };
-std::array<Sample, 1 << 10> Samples; // of this frame
+std::array<Sample, 1 << 10> Samples; // of the current frame
 volatile std::sig_atomic_t Count = 0, IsDrawing = 0;
 int Number = 0;
 std::vector<Frame> Longest;
@@ -88,7 +88,7 @@ void End() {
     Longest.push_back({worked - Drawn, Drawn, Time::Now(), std::move(phase), {Samples.begin(), Samples.begin() + Count}});
 }
 
-// The names of this program's functions, by address.
+// Names of this program's functions, by their address in memory.
 std::map<uintptr_t, std::string> Functions() {
     std::map<uintptr_t, std::string> names;
     uintptr_t base = 0;
@@ -104,14 +104,14 @@ std::map<uintptr_t, std::string> Functions() {
         std::string name(line + from);
         name.erase(name.find_last_not_of('\n') + 1);
         name = name.substr(0, name.starts_with('(') ? name.find('(', 1) : name.find('('));
-        if (name.starts_with("nlohmann")) name = "nlohmann"; // templates of templates
+        if (name.starts_with("nlohmann")) name = "nlohmann"; // the full names of its templates are too long to print
         names[base + address] = name;
     }
     if (pipe) pclose(pipe);
     return names;
 }
 
-// A driver or library, which has no names to tell.
+// Name of the library that contains this address, for drivers and libraries without function names.
 std::string LibraryAt(void* call) {
     Dl_info info{};
     if (!dladdr(call, &info) || !info.dli_fname) return "compiled shaders";
@@ -120,7 +120,8 @@ std::string LibraryAt(void* call) {
     return name.starts_with("libc.") || name.starts_with("libstdc++") ? "" : name.substr(0, name.find('.'));
 }
 
-// What a frame did: the functions that most of its samples have in common, and below them the largest parts.
+// Prints what a frame spent its time on: the functions that most of its samples have in common, then the largest parts below
+// them.
 void Explain(const Frame& frame, bool isDrawing, const std::map<uintptr_t, std::string>& functions) {
     std::map<std::string, int> shares;
     std::map<std::string, int> depths;
@@ -149,7 +150,7 @@ void Explain(const Frame& frame, bool isDrawing, const std::map<uintptr_t, std::
     int last = 0;
     for (const auto& [depth, name] : path) {
         const int share = shares[name] * 100 / count;
-        if (depth <= 6 && share > 90) continue; // main and the loop of frames
+        if (depth <= 6 && share > 90) continue; // leaves out main() and the frame loop, which are in every sample
         text += fmt::format("{}{}", text.empty() ? "" : " > ", name);
         if (share != last) text += fmt::format(" {}%", share);
         last = share;
@@ -173,7 +174,7 @@ void TellLongest(const char* what, double Frame::* work, const std::map<uintptr_
 
 void Frames::Watch() {
     void* first[1];
-    backtrace(first, 1); // loads what it needs, which a signal may not
+    backtrace(first, 1); // the first call loads a library, which is not allowed in a signal handler
     struct sigaction action{};
     action.sa_handler = Take;
     action.sa_flags = SA_RESTART;

@@ -1,7 +1,7 @@
-// Which frames of a drawn match take longest, and what the game does in them.
+// Finds the slowest frames of a match that is drawn, and the functions in which they spend their time.
 #pragma once
 
 struct Frames {
-    static void Watch(); // from now on, on this thread
-    static void Tell();  // the longest of the simulation and of the drawing
+    static void Watch(); // begins to sample the current thread
+    static void Tell();  // prints the slowest frames, once by simulation time and once by drawing time
 };

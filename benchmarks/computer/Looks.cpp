@@ -16,7 +16,7 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-constexpr float Ankle = 0.095f; // metres above the ground; a foot that is lower stands
+constexpr float Ankle = 0.095f; // metres above the ground; a foot whose ankle is lower stands on the ground
 struct Person {
     Ref<Animator> Body;
     std::array<Ref<SceneObject>, 2> Feet;
@@ -29,19 +29,20 @@ struct Person {
 struct Slide {
     double Metres = 0, Seconds = 0;
 };
-struct Moment { // of bat and ball
+struct Moment { // where the ball and the bat's blade are in one frame
     Vec3 Ball{0}, Top{0}, Toe{0};
 };
 std::map<const SceneObject*, Person> People;
 std::map<std::string, Slide> Slides;
 std::map<std::string, int> Jumps;
 std::vector<Moment> Moments;
-std::vector<float> Misses, Behind; // metres, of each hit; frames with the ball behind the bat
+// for each hit: smallest distance between ball and blade in metres; number of frames with the ball behind the bat
+std::vector<float> Misses, Behind;
 int Frame = 0, AfterHit = 0, Flown = 0, Halts = 0;
 Vec3 Eye{0};
 Ref<CCameraState> View;
 
-float Away(Vec3 point, Vec3 from, Vec3 to) { // from a line
+float Away(Vec3 point, Vec3 from, Vec3 to) { // distance of a point from the line between two others
     const float at =
         std::clamp(glm::dot(point - from, to - from) / std::max(glm::dot(to - from, to - from), 0.0001f), 0.0f, 1.0f);
     return glm::distance(point, Lerp(from, to, at));
@@ -83,7 +84,7 @@ void WatchBat(CGameModuleHandler& hub) {
     const auto states = CBallFSM::Instance();
     const bool isHit = states && states->IsIn(CBallState_StateEvents::ThirdProjectile);
     if (!isHit) AfterHit = 0;
-    if (AfterHit > 8 && Moments.size() > 2) { // in flight, as it is drawn
+    if (AfterHit > 8 && Moments.size() > 2) { // the hit ball is in flight: counts frames in which it nearly stops
         const size_t last = Moments.size() - 1;
         const float now = glm::distance(Moments[last].Ball, Moments[last - 1].Ball),
                     before = glm::distance(Moments[last - 1].Ball, Moments[last - 2].Ball);
@@ -94,10 +95,11 @@ void WatchBat(CGameModuleHandler& hub) {
     float nearest = 99, behind = 0;
     for (size_t i = 1; i < Moments.size(); ++i) {
         const Moment &now = Moments[i], &before = Moments[i - 1];
-        for (float t = 0; t < 1; t += 0.1f) // between the frames, too
+        for (float t = 0; t < 1; t += 0.1f) // also checks ten positions between two frames, because the ball moves far in one
             nearest = std::min(nearest,
                                Away(Lerp(before.Ball, now.Ball, t), Lerp(before.Top, now.Top, t), Lerp(before.Toe, now.Toe, t)));
-        if (i + 4 < Moments.size()) behind += now.Ball.z > std::max(now.Top.z, now.Toe.z) + 0.12f; // before the hit
+        // counts only frames before the hit
+        if (i + 4 < Moments.size()) behind += now.Ball.z > std::max(now.Top.z, now.Toe.z) + 0.12f;
     }
     Misses.push_back(nearest);
     Behind.push_back(behind);
@@ -108,7 +110,8 @@ void WatchBat(CGameModuleHandler& hub) {
 void Look(float seconds) {
     const auto hub = CGameModuleHandler::Instance();
     const auto camera = Camera::Main();
-    if (!hub || !camera || Time::Delta() <= 0 || Time::Scale() > 1) return; // the computer hurries between two balls
+    // time runs faster between two balls, which makes people seem to jump
+    if (!hub || !camera || Time::Delta() <= 0 || Time::Scale() > 1) return;
     const InterpolatedMoves between;
     if (Frame++ % 60 == 0)
         for (const auto& body : FindAll<Animator>(Search::Active)) {

@@ -1,7 +1,8 @@
-// What an eye sees only when it is told where to look: feet that slide, a ball beside the bat, people who jump for one frame.
+// Finds visual errors in a match: feet that slide over the ground, a ball that misses the bat, people who jump from one frame to
+// the next.
 #pragma once
 
 struct Looks {
-    static void Watch(); // from now on, as the frames are drawn
-    static bool Tell();  // whether bat and ball meet
+    static void Watch(); // begins to check every frame
+    static bool Tell();  // prints all errors; false if more than one hit in twenty happens without contact
 };

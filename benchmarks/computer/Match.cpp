@@ -60,7 +60,8 @@ void WaitFor(const char* what, const std::function<bool()>& holds, float seconds
     for (int frame = 0; frame < seconds * 60; ++frame) {
         if (holds()) return;
         Application::StepFrame();
-        std::this_thread::sleep_for(std::chrono::milliseconds(1)); // the store of accounts works beside the game
+        // the database of the accounts works on another thread and needs real time
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     throw Failure(std::string("waits in vain for ") + what);
 }
@@ -69,7 +70,7 @@ void Do(const std::string& steps) {
     WaitFor("the menu", [&] { return hand.IsDone(); });
     if (hand.Result()) throw Failure(*hand.Result());
 }
-int Strength(const CMatchDataVO& side) { // of its best six with the bat and five with the ball
+int Strength(const CMatchDataVO& side) { // sum of the six best batting and the five best bowling skills
     std::vector<int> batting, bowling;
     for (const auto& player : side.m_TeamData) {
         batting.push_back(player->m_ModelPlayer->m_PlayerAttributes.m_Batting.GetOverAllBatting());
@@ -82,18 +83,19 @@ int Strength(const CMatchDataVO& side) { // of its best six with the bat and fiv
     return sum;
 }
 
-// The game tells these, too, at the level of errors.
+// The game logs these messages as errors although nothing is wrong.
 bool IsHarmless(std::string_view text) {
     return text.starts_with("Enabled keyword") || text.starts_with("Disabled keyword") || text.starts_with("GC clear");
 }
 
-// Of the shot, in degrees: 0 straight, 90 to the off side of a right-handed batsman.
+// Direction of the shot in degrees: 0 is straight down the pitch, 90 the off side of a right-handed batsman.
 float Direction(const CBallDataVO& ball) {
     const auto& way = ball.m_vecDirection;
     return way ? glm::degrees(std::atan2(-way->m_Position_X, -way->m_Position_Z)) : 0;
 }
 
-// How hard and how high it was struck, where and when somebody met it, and whether he tried to catch it.
+// Speed and elevation of the shot, distance and time at which a fielder reaches the ball, and whether the fielder tries to catch
+// it.
 std::string Fielded(const CBallDataVO& ball) {
     const auto decision = ball.getFieldingAIData();
     if (!decision || ball.m_ShotStrength <= 0) return "- - - - -";
@@ -107,7 +109,7 @@ public:
     explicit Match(const MatchOrder& order) : Order(order) {}
     void Play() {
         Prepare();
-        Random::Shared().Seed(Order.Seed); // whatever the way to the match has drawn
+        Random::Shared().Seed(Order.Seed); // again, because the menus have drawn random numbers on the way to the match
         const bool batsFirst = Random::Shared().Between(0, 2) == 0;
         batsFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
         while (!Shown(Page::RESULT_PAGE) && (Order.Seconds <= 0 || Time::Now() < Order.Seconds)) Step();
@@ -129,7 +131,7 @@ private:
             return Shown(Page::MAIN_MENU_PAGE) && CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE);
         });
         for (int frame = 0; frame < 60; ++frame) Application::StepFrame();
-        Log::IsOn = true; // the menu has silenced it
+        Log::IsOn = true; // the game switches its log off at start-up, but errors in it end this match
         Game = CGameFSM::S_FSM;
         Score = Game->MatchScoreManager;
         S::testMatchDay = 1;
@@ -156,7 +158,8 @@ private:
         if (Frame - LastBall > 60 * 60 * 5) throw Failure("hangs in " + BareMatch::Phase());
         if (Frame % 30) return;
         if (Shown(Page::SKIP_PAGE)) Game->OnSkipButtonClick();
-        if (Shown(Page::GENERIC_DB)) Answer(Random::Shared().Between(0, 2) == 0); // follow on?
+        // the dialog asks whether to enforce the follow-on
+        if (Shown(Page::GENERIC_DB)) Answer(Random::Shared().Between(0, 2) == 0);
         if (Shown(Page::TEST_MATCH_DAY_END_PAGE) && S::testMatchDay > LastDay) {
             LastDay = S::testMatchDay;
             fmt::print("day {} innings {} balls {}: {}-{} and {}-{}\n", LastDay, static_cast<int>(S::ECurrentInning) + 1,
@@ -172,7 +175,8 @@ private:
         const auto button = isYes ? dialog->m_BtnYes : dialog->m_BtnNo;
         if (const auto found = button && button->IsActive() ? button : dialog->m_BtnOk) found->Get<Button>()->Click();
     }
-    // The score keeper forgets the balls of an earlier over; a review may still change the last one.
+    // Copies each ball as soon as it is booked, because the score manager deletes the balls of earlier overs. The copies are
+    // shared pointers, so a later review still changes the last ball.
     void Watch() {
         const auto& balls = Score->m_BallDataVO;
         if (!balls || balls->empty() || (!Seen.empty() && Seen.back().Data == balls->back())) return;
@@ -228,7 +232,7 @@ private:
         std::shared_ptr<CBallDataVO> Data;
         int Innings = 1, Bowled = 0;
         bool IsHit = false;
-        std::string Delivery; // who bowled which length, what the striker made of it, and where it passed the wicket
+        std::string Delivery; // bowler type, length, the striker's shot and aim, and where the ball passes the wicket
     };
     MatchOrder Order;
     Ref<CGameFSM> Game;
@@ -241,12 +245,12 @@ private:
 int PlayMatch(const MatchOrder& order) {
     const auto folder = std::filesystem::temp_directory_path() / ("cricket-match-" + std::to_string(getpid()));
     std::error_code ignored;
-    std::filesystem::remove_all(folder, ignored); // of a match that was killed, under the same number
+    std::filesystem::remove_all(folder, ignored); // left by a killed match whose process had the same number
     DataFolder::SetPlace(folder.string());
     Random::Shared().Seed(order.Seed);
     if (order.IsDrawn) {
         if (!Window::Open()) return 1;
-        Scenery::SetQuality(1); // that of a device without a graphics card
+        Scenery::SetQuality(1); // the quality level that a device without a graphics card gets
     }
     std::string error;
     Log::Written.Add([&](LogLevel level, std::string text) {
@@ -263,5 +267,5 @@ int PlayMatch(const MatchOrder& order) {
         fmt::print("failed {}\n", error);
     std::fflush(stdout);
     std::filesystem::remove_all(folder, ignored);
-    _exit(error.empty() ? 0 : 1); // the next match has a process of its own: nothing need be taken down
+    _exit(error.empty() ? 0 : 1); // skips all clean-up, because every match has a process of its own
 }

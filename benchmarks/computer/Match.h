@@ -1,17 +1,17 @@
-// One whole match in which the computer leads both sides, without a window.
+// Plays a whole match without a window, in which the AI plays for both teams.
 #pragma once
 
 struct MatchOrder {
     int Overs = 20;
-    uint64_t Seed = 1;      // the same one gives the same match
-    bool IsWordy = false;   // tells what the game logs
-    bool IsTest = false;    // four innings in five days of so many overs
-    bool IsDrawn = false;   // every frame, to find the long ones
-    bool IsWatched = false; // for what looks wrong
-    float Seconds = 0;      // of a drawn match, with its loading; 0: all of it
+    uint64_t Seed = 1;      // the same seed gives the same match
+    bool IsWordy = false;   // prints the game's log to the standard error output
+    bool IsTest = false;    // a test match: four innings on five days of `Overs` overs each
+    bool IsDrawn = false;   // draws every frame, to find the slowest ones
+    bool IsWatched = false; // looks for visual errors
+    float Seconds = 0;      // game time after which a drawn match ends, counted from the start of loading; 0: plays to the end
 };
 
-// Plays it in this process, which is used up then, and writes what happened: a line "ball ..." for each, a line "side ..." for
-// each side in the order of batting (a test match: "day ..." at each stumps and "result ..."), "took" with the seconds of the
-// match and of the processor, and "end" or "failed" with the reason. Gives the exit status.
+// Plays the match and ends this process with the exit status. Prints a line "ball ..." for each ball and a line "side ..." for
+// each team in the order of batting; for a test match "day ..." at the end of each day and "result ..." instead. Then follow
+// "took" with the seconds of game time and of processor time, and "end" or "failed" with the reason.
 int PlayMatch(const MatchOrder& order);

@@ -1,10 +1,11 @@
-// Plays matches between computers, several at once, and prints what they are like beside real ones.
+// Plays matches in which the AI plays for both teams, several at a time, and prints their statistics beside those of real
+// matches.
 //   matches [--count 12] [--overs 20] [--jobs 4] [--seed 1]
 //   matches --one [--overs 20] [--seed 1] [--log]      one match, ball by ball
-//   matches --frames [--overs 20] [--seed 1]           one match as in a window: its longest frames
-//           [--seconds 20]                             only so far
-//   matches --looks [--overs 20] [--seed 1]            one match: feet that slide, balls beside the bat, people who jump
-//   matches --test [--count 12] [--overs 10] ...       test matches, of so many overs a day
+//   matches --frames [--overs 20] [--seed 1]           one match as in a window: its slowest frames
+//           [--seconds 20]                             ends after so many seconds of game time
+//   matches --looks [--overs 20] [--seed 1]            one match: sliding feet, balls that miss the bat, people who jump
+//   matches --test [--count 12] [--overs 10] ...       test matches with so many overs a day
 #include <fmt/format.h>
 
 #include <cstdlib>
@@ -29,8 +30,8 @@ struct Result {
     std::vector<Ball> Balls;
     std::vector<Side> Sides;
     std::string Failure = "ends without a word";
-    std::string Outcome;           // of a test match
-    double Played = 0, Worked = 0; // seconds of the match, of the processor
+    std::string Outcome;           // only filled for a test match
+    double Played = 0, Worked = 0; // seconds of game time and of processor time
 };
 
 Result Run(const std::string& self, int overs, uint64_t seed, bool isTest) {
@@ -89,7 +90,7 @@ void Count(const Result& result, Numbers& numbers) {
     }
     for (const Ball& ball : result.Balls) {
         if (ball.Wicket != "NOT_OUT" && ball.Wicket != "UMPIRE_NOT_OUT")
-            ++numbers.Out[ball.Wicket]; // of both innings: they are few
+            ++numbers.Out[ball.Wicket]; // counted in both innings, because there are few wickets
         if (ball.Innings != 1) continue;
         const bool isWide = ball.Type == "WIDE_BALL", isNoBall = ball.Type == "NO_BALL";
         ++numbers.Deliveries;
@@ -171,11 +172,11 @@ int main(int count, char** words) {
     setenv("ALSOFT_DRIVERS", "null", 0);
     Options silent;
     silent.IsOffscreen = true;
-    if (isDrawn) {                  // what the processor paints in place of a graphics card is measured elsewhere
-        silent.IsOffscreen = false; // as in a window
+    if (isDrawn) {                  // measures only the game's own work: a software renderer's would hide it
+        silent.IsOffscreen = false; // draws every frame, as in a window
         silent.Width = 320;
         silent.Height = 180;
-        setenv("GALLIUM_NOOP", "1", 0); // 0 paints all the same, which takes twenty times as long
+        setenv("GALLIUM_NOOP", "1", 0); // Mesa then skips all rendering; GALLIUM_NOOP=0 renders, which takes twenty times as long
     }
     Application::SetArguments(silent);
     if (isOne) return PlayMatch({overs, seed, isWordy, isTest, isDrawn, isWatched, static_cast<float>(asked["--seconds"])});
