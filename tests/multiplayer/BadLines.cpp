@@ -14,12 +14,12 @@
 #include "platform/storage/Storage.h"
 #include "scoring/CBallDataVO.h"
 
-// All that players do online, and neither the book nor the men at the wicket ever differ from what the field shows. Every second
-// match has good lines, every third is one of the league. SECONDS=3600 JOBS=3 SEED=1000 goes on for an hour.
+// Both users do everything that is possible online, and the score and the batsmen must always agree with what the field shows.
+// Every second match has good connections, every third one is a league match. SECONDS=3600 JOBS=3 SEED=1000 runs for an hour.
 class MatchInManyHands : public MatchOnABadLine {
 protected:
     ManyHands Hands;
-    bool IsSlow = false; // the device
+    bool IsSlow = false; // whether this device is slow
     bool Whim(float chance) { return Draw(0, 1) < chance; }
     void Strike() override { S::BattingControlType == BattingControlType::Touch ? MatchOnABadLine::Strike() : Hands.Bat(); }
     void RunBetweenWickets() override {}
@@ -46,15 +46,19 @@ protected:
         });
         for (size_t device : {0, 1}) ExpectEnd(device);
         for (const char* kind : {"diary", "read"}) EXPECT_EQ(Text(FileOf(0, kind)), Text(FileOf(1, kind)));
-        if (isGood) EXPECT_EQ(Text(FileOf(0, "moves")), Text(FileOf(1, "moves"))); // else all of it may come in one moment
+        // on a poor connection, several changes may arrive at once
+        if (isGood) EXPECT_EQ(Text(FileOf(0, "moves")), Text(FileOf(1, "moves")));
         const std::string diary = Text(FileOf(0, "diary"));
-        const bool isCutShort = diary.find("the bowler took too long") != std::string::npos; // a page lay over his controls
-        EXPECT_TRUE(isCutShort || std::ranges::count(diary, '\n') > 52) << diary; // sides and cards, and the balls of two innings
+        // a page may have covered the bowler's controls
+        const bool isCutShort = diary.find("the bowler took too long") != std::string::npos;
+        // the teams and cards, and the balls of two innings
+        EXPECT_TRUE(isCutShort || std::ranges::count(diary, '\n') > 52) << diary;
     }
 };
 TEST_F(MatchInManyHands, GoesOnToItsEndAsTheFieldShowsIt) {
     FieldWatch::PlayMatches(2, [this](int seed) {
-        UntilKilled([&] { // with all that two devices have said to each other
+        // Each match runs in a process of its own, whose end frees the memory with all packets that the two devices have sent.
+        UntilKilled([&] {
             Seed = seed;
             MatchOnABadLine::SetUp();
             PlayMatch();
@@ -63,8 +67,8 @@ TEST_F(MatchInManyHands, GoesOnToItsEndAsTheFieldShowsIt) {
     });
 }
 
-// The bowler says what his ball is, with each control. What he says once it has left his hand does not count, nor for the next
-// one.
+// The bowler's device reports no-balls and cancelled balls, with each kind of control. What it reports after the ball's release
+// must not change this ball or the next one.
 TEST_F(MatchOnABadLine, BooksWhatWasBowled) {
     Conditions = {};
     PlaysAtRandom = false;
@@ -77,7 +81,8 @@ TEST_F(MatchOnABadLine, BooksWhatWasBowled) {
             if (Shown(Page::BOWLING_CONTROL_PAGE) &&
                 CBowlingFSM::Instance()->IsIn(CBowlingState_EStateEvents::BowlingIdleState) &&
                 !std::exchange(hasOverstepped, true))
-                CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0, 0.9f); // its speed is in the red
+                // The last value is the release speed, which lies in the no-ball range.
+                CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0, 0.9f);
             if (!S::IsPlayerBatting && ball && ball->m_currentState && ball->IsIn(CBallState_StateEvents::ThirdProjectile))
                 hub->CancelBall();
             if (!S::IsPlayerBatting && IsIn(CInGameState_StateEvents::BeforeResetForNextBall)) hub->NoBall();
@@ -92,17 +97,18 @@ TEST_F(MatchOnABadLine, BooksWhatWasBowled) {
     EXPECT_EQ(diary.find("NO_BALL", first + 1), std::string::npos) << diary;
 }
 
-// Who is about to lose may be tempted to let the other one wait, for the ball or for what became of it, or to say that he is
-// gone.
+// A user who is about to lose might let the opponent wait, for the ball or for its outcome, or claim that the opponent has left.
 class MatchWithACheat : public MatchOnABadLine, public testing::WithParamInterface<int> {
 protected:
     enum { HoldsBall, HoldsOutcome, SaysTheOtherIsGone, CancelsBalls, AimsForEver };
-    static void CancelBall() { // each time as he runs up
+    // Cancels every ball during the bowler's run-up.
+    static void CancelBall() {
         static bool didRun = false;
         const bool runs = CBowlingFSM::Instance()->IsIn(CBowlingState_EStateEvents::BowlingRunupState);
         if (!std::exchange(didRun, runs) && runs) CGameModuleHandler::Instance()->CancelBall();
     }
-    void AimOnASlowDevice() { // whose own clock has not run out when the other one's has
+    // The countdown on this device has not run out yet when the opponent's has.
+    void AimOnASlowDevice() {
         EXPECT_TRUE(Wait(
             [frames = 0]() mutable {
                 const auto controls = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();
@@ -123,13 +129,14 @@ TEST_P(MatchWithACheat, IsWonByTheOther) {
             return Last && Score->BowlingSide()->m_BallsBowled >= 2 &&
                    (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE));
         });
-        WaitForTheOther(); // or the end of this ball might be lost, too
+        // Both devices must have finished the last ball, or its outcome might get lost, too.
+        WaitForTheOther();
         const bool isCheat = S::IsPlayerBatting == (GetParam() == HoldsOutcome);
         PoorLines::IsMute = isCheat && GetParam() < SaysTheOtherIsGone;
         if (isCheat && GetParam() == SaysTheOtherIsGone) Service<Relay>().GoOnAlone();
         const double since = PoorLines::Now();
         if (isCheat && GetParam() == AimsForEver) AimOnASlowDevice();
-        std::set<std::string> words; // that the batsman reads of each ball
+        std::set<std::string> words; // what the batsman's device shows about each ball
         PlayOnline([&] {
             if (isCheat && GetParam() == CancelsBalls) CancelBall();
             const auto meter = VQ_UIManager::Instance()->GetPage<CBattingPrecisionMeter>(Page::BATTING_PRECISION_TIMER_PAGE);
@@ -150,8 +157,8 @@ TEST_P(MatchWithACheat, IsWonByTheOther) {
     for (size_t device : {0, 1}) ExpectEnd(device);
 }
 
-// At any time one of them vanishes, for good or not, or one or both get slow. Whatever comes of it, both say the same, each is
-// told why, and has paid for the match what it costs: once, and only if it was played.
+// At any time, one device or both lose the connection, for good or for a while, or become slow. In any case both must show the
+// same result, both users must be told the reason, and each pays the fee once, and only if the match was played.
 class LostMatch : public MatchOnABadLine, public testing::WithParamInterface<int> {
 protected:
     enum { Vanishes, BothVanish, GetsSlow, BothGetSlow, IsKilled, IsClosed };
@@ -164,9 +171,11 @@ TEST_P(LostMatch, EndsForBoth) {
     const size_t who = Random() % 2;
     const double when = Between(12, Seed % 3 ? 450 : 60); // often before the first ball
     if (what == IsClosed)
-        for (NetworkConditions& weather : Conditions) weather.Loss = 0; // or he may not be heard when he says so
+        // Packets may not get lost here, because the device reports only once that it is being closed.
+        for (NetworkConditions& weather : Conditions) weather.Loss = 0;
     const double back =
-        when + Between(what == BothVanish || IsInLeague ? 10 : 4, 30); // a league match that goes on lasts for long
+        // a league match takes long if it goes on after the interruption
+        when + Between(what == BothVanish || IsInLeague ? 10 : 4, 30);
     for (size_t device : {0, 1}) {
         if (what != BothVanish && (what != Vanishes || device != who)) continue;
         std::erase_if(Conditions[device].Outages, [&](const Outage& outage) { return outage.To > when; });
@@ -208,7 +217,8 @@ TEST_P(LostMatch, EndsForBoth) {
     if (ends[who] == "gone") {
         Start(
             who,
-            [&, this] { // he comes back
+            // The user starts the game again.
+            [&, this] {
                 LeaveForMenu();
                 EXPECT_EQ(std::to_string(25000 - S::GetUserCurrency()), Text(FileOf(who, "costs")));
             },
@@ -219,7 +229,8 @@ TEST_P(LostMatch, EndsForBoth) {
                                  return Conditions[0].At(when + about) || Conditions[1].At(when + about);
                              });
         EXPECT_LT(times[1 - who], when + (isHeard ? 3 : 16));
-    } else if (what == BothVanish && times[who] > when) // each has lost by its own connection: the server counts it for neither
+        // Both have lost by their own connection, so the server counts the match for neither.
+    } else if (what == BothVanish && times[who] > when)
         EXPECT_TRUE(said == "LOSE LOSE" || said == "menu menu");
     else
         EXPECT_TRUE(said == "LOSE WIN" || said == "menu menu" || said == "DRAW DRAW" ||

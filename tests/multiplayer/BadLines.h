@@ -1,5 +1,5 @@
-// Two games on poor connections: slow, lossy, and now and then gone. Their time is the games' own, which both share: the same
-// seed gives the same match, however busy the machine is. SEED=7 tries another; LOGS=FOLDER keeps what both devices tell.
+// Tests in which two games play over poor connections: slow, lossy, and sometimes interrupted. Time is simulated, so that a seed
+// always gives the same match, however busy the machine is. SEED=7 tries another match; LOGS=FOLDER saves both devices' logs.
 #pragma once
 #include "multiplayer/PoorLines.h"
 #include "multiplayer/TwoDevices.h"
@@ -27,7 +27,8 @@ protected:
     void Connect() override { PoorLines::Connect(Seed); }
     void Load() override { PoorLines::Freeze(Draw(0, 5)); }
     void WaitForTheOther(float seconds = 60) {
-        const int both = Shared->Done++ / 2 * 2 + 2; // also the second time
+        // The number of devices that must have arrived, also when this is called for the second time.
+        const int both = Shared->Done++ / 2 * 2 + 2;
         EXPECT_TRUE(Wait(
             [this, both] {
                 TakePictures();

@@ -32,12 +32,12 @@ protected:
 TEST_F(Countdowns, EndOnceAndAreShortenedByTheTimeAway) {
     const auto clock = Begin(TimerUIType_Clock, 30, 4);
     Pass(1);
-    EXPECT_EQ(clock.As<ClockTypeTimer>()->m_ClockTimerText->Text, "30"); // 29 and a bit
+    EXPECT_EQ(clock.As<ClockTypeTimer>()->m_ClockTimerText->Text, "30"); // the timer shows full seconds, rounded up
     Timers->SetTimer(true, TimerUIType_Clock);
     EXPECT_EQ(clock->Timer(), 4);
     Pass(1);
     Timers->SetTimer(true, TimerUIType_Clock);
-    EXPECT_LT(clock->Timer(), 3.1f); // never longer than before
+    EXPECT_LT(clock->Timer(), 3.1f); // the remaining time must never get longer
     clock->PauseTimer();
     Pass(5);
     EXPECT_EQ(Ended, 0);
@@ -45,7 +45,7 @@ TEST_F(Countdowns, EndOnceAndAreShortenedByTheTimeAway) {
     EXPECT_EQ(clock->Timer(), 0);
     Pass(1);
     EXPECT_EQ(Ended, 1);
-    Timers->SetTimer(false, TimerUIType_Clock); // it has told already
+    Timers->SetTimer(false, TimerUIType_Clock); // the event has already been fired
     clock->m_Timer = 0;
     Pass(1);
     EXPECT_EQ(Ended, 1);
@@ -53,7 +53,7 @@ TEST_F(Countdowns, EndOnceAndAreShortenedByTheTimeAway) {
     Timers->SetTimer(false, TimerUIType_Clock);
     clock->m_Timer = 0;
     Pass(1);
-    EXPECT_EQ(Ended, 1); // who listened before hears no more
+    EXPECT_EQ(Ended, 1); // disabling the timer has removed the listener
 }
 
 TEST_F(Countdowns, ShareAPageThatGoesWithTheLast) {
@@ -68,7 +68,7 @@ TEST_F(Countdowns, ShareAPageThatGoesWithTheLast) {
     Pass(1);
     EXPECT_FALSE(Timers->Active);
     Begin(TimerUIType_FieldingPresetClock, 60);
-    VQ_UIManager::Instance()->HideAllpages(); // the match is over
+    VQ_UIManager::Instance()->HideAllpages(); // as at the end of a match
     VQ_UIManager::Instance()->ShowPage(Page::MP_TIMER_PAGE);
     EXPECT_FALSE(Timers->GetTimer(TimerUIType_FieldingPresetClock)->Object().IsActive());
 }

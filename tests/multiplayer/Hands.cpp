@@ -1,4 +1,4 @@
-// How the players of an online match use their fingers: all controls in turn, any bowler, and now and then a field of their own.
+// How the simulated users of an online match play: with all kinds of controls, any bowler, and sometimes a field of their own.
 #include "data/CGameSettings_Delivery.h"
 #include "fielding/CCustomFieldingPage.h"
 #include "fielding/CFielderSetting.h"
@@ -19,7 +19,8 @@ void MatchOnTwoDevices::Strike() {
     const bool swipes = S::BattingControlType == BattingControlType::Touch;
     if (!isBowled) {
         HasStruck = false;
-        Moment = Draw(0, 1) < 0.2f ? 100 : Draw(1.5f, 5); // now and then he lets it go
+        // The position of the ball at which the user plays; at 100 the ball is left alone.
+        Moment = Draw(0, 1) < 0.2f ? 100 : Draw(1.5f, 5);
         if (swipes && IsIdle() && Draw(0, 1) < 0.01f) Finger = CarryOut("tap Swipes");
     }
     if (!isBowled || HasStruck || ball->Object().Position().z < Moment) return;
@@ -31,7 +32,7 @@ void MatchOnTwoDevices::Strike() {
     if (isLofted) controls->OnLoftButtonClicked();
     if (swipes)
         Finger = CarryOut("swipe Swipes " + std::to_string(way.x * 300) + " " + std::to_string(way.y * 300));
-    else if (controls->m_StrokeButton->IsUsable) // or the loft was the stroke
+    else if (controls->m_StrokeButton->IsUsable) // not usable if the lofted shot has already been played
         controls->OnStrokeButtonClicked();
 }
 void MatchOnTwoDevices::RunBetweenWickets() {
@@ -84,7 +85,8 @@ void MatchOnTwoDevices::ChooseBowler() {
 }
 
 std::string MatchOnTwoDevices::FieldNow() const {
-    constexpr float step = 5; // metres, that they walk in with the bowler
+    // Metres that fielders may walk in while the bowler runs up.
+    constexpr float step = 5;
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
     std::map<int, std::string> men;
     for (const auto& fielder : fielding->ListOfFielder()) {

@@ -1,4 +1,4 @@
-// The league's records, and the small ways to choose a side.
+// Tests of the league's records, and of the simple ways to choose a team.
 #include "Play.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
@@ -73,7 +73,7 @@ TEST_F(League, NeverLetsASidePlayAgainstItself) {
 TEST_F(Play, TheFavouriteSideIsChosenOnAPageOfItsOwn) {
     StartToMenu();
     const auto game = CGameFSM::S_FSM;
-    game->m_IsLoginCompleted = false; // he is still signing in
+    game->m_IsLoginCompleted = false; // the user is still signing in
     game->DisplayTeamSelectionPage();
     Do("wait \"WHICH TEAM IS YOURS?\"");
     std::set<int> own;
@@ -89,7 +89,7 @@ TEST_F(Play, TheFavouriteSideIsChosenOnAPageOfItsOwn) {
     }
     EXPECT_EQ(own.size(), 4u) << "an arrow steps once, to the next side";
     const int chosen = Team::userId();
-    game->DisplayTeamSelectionPage(); // shown again, an arrow still steps once
+    game->DisplayTeamSelectionPage(); // opening the page again must not add a second listener to the arrows
     Do("tap Own/Arrows/After\ntap Own/Arrows/Before");
     EXPECT_EQ(Team::userId(), chosen);
     Do("tap Select\nwait \"QUICK MATCH\"\ngone \"WHICH TEAM IS YOURS?\"");

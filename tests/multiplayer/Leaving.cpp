@@ -1,5 +1,5 @@
-// A telephone rings, and one of the players leaves the game for some seconds: at any moment, also between two states of the game.
-// Nobody is to wait in a match that never begins, nobody meets it over the menu, and both say the same of how it ended.
+// One of the users leaves the game for some seconds, for example because of a phone call. This may happen at any moment, also
+// between two states of the game. No match may hang or show up on top of the menu, and both devices must report the same result.
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Online.h"
 #include "foundation/EUIPageId.h"
@@ -29,7 +29,8 @@ protected:
         default: return false;
         }
     }
-    void Leave() { // the device stands still meanwhile, or goes on behind another window
+    // The device is frozen, or the game is paused behind another window.
+    void Leave() {
         Engine::SetPaused(true);
         Seed % 2 ? PoorLines::Freeze(5) : Pass(5);
         Engine::SetPaused(false);
@@ -51,7 +52,7 @@ TEST_P(MatchThatOneLeaves, EndsForBoth) {
             }
             return Shown(Page::RESULT_PAGE) || Shown(Page::MAIN_MENU_PAGE);
         });
-        EXPECT_TRUE(hasLeft || Own != Who || GetParam() >= LastBallIsJudged); // which may never be bowled
+        EXPECT_TRUE(hasLeft || Own != Who || GetParam() >= LastBallIsJudged); // the match may end before its last ball
         const std::string end = Shown(Page::RESULT_PAGE) ? NameOf(Score->MatchResult) : "menu";
         EventLog << end << std::endl;
         WaitForTheOther();
@@ -76,7 +77,7 @@ TEST_P(MatchThatOneLeaves, EndsForBoth) {
     });
     for (size_t device : {0, 1}) ExpectEnd(device);
     const std::string his = Text(FileOf(Who, "diary")), others = Text(FileOf(1 - Who, "diary"));
-    const auto said = [](const std::string& diary) { // behind the balls
+    const auto said = [](const std::string& diary) { // the result is the last line, after those of the balls
         const size_t last = diary.find_last_of('\n', diary.size() - 2);
         return diary.substr(last == std::string::npos ? 0 : last + 1);
     };
@@ -89,8 +90,8 @@ TEST_P(MatchThatOneLeaves, EndsForBoth) {
         EXPECT_TRUE(both == "LOSE\nWIN\n" || both == "WIN\nLOSE\n" || both == "DRAW\nDRAW\n") << both;
 }
 
-// A laptop is closed, or a phone sleeps. Eight seconds later the other one goes on alone, and has won: also if this one comes
-// back too late to be told. If both were away, the server finds that nobody has won.
+// A laptop is closed, or a phone sleeps. After eight seconds the opponent's device ends the match and has won, even if this
+// device returns too late to be told. If both were away, the server decides that nobody has won.
 class MatchThatOneForgets : public MatchOnABadLine, public testing::WithParamInterface<std::array<int, 2>> {};
 INSTANTIATE_TEST_SUITE_P(Seconds, MatchThatOneForgets,
                          testing::Values(std::array{12, 0}, std::array{100, 0}, std::array{12, 30}));
@@ -110,7 +111,7 @@ TEST_P(MatchThatOneForgets, IsWonOnlyByWhoStays) {
         const std::string end = seconds ? "LOSE" : "WIN";
         EXPECT_EQ(NameOf(Score->MatchResult), end);
         const std::string word = !seconds ? "won" : others || seconds > 60 ? "cut" : "lost";
-        EXPECT_EQ(Preferences::Get("OnlineMatchUntold", ""), "room " + word); // is what the server hears
+        EXPECT_EQ(Preferences::Get("OnlineMatchUntold", ""), "room " + word); // the result that will be reported to the server
         LeaveForMenu();
         EXPECT_EQ(coins - S::GetUserCurrency(), CostsInLeague(end));
     });

@@ -122,7 +122,7 @@ TEST_F(OpponentSearch, ServesOnlyTheLatestRequestAndNeverLooksForAMatchAgainThat
     Rooms->Now = RelayState::Idle;
     Pass(3);
     EXPECT_EQ(lost, (std::vector<std::string>{"Room Disconnected", "Connection lost"}));
-    EXPECT_EQ(Rooms->Now, RelayState::Ready); // connected again, but in no room
+    EXPECT_EQ(Rooms->Now, RelayState::Ready); // connected again, but not in a room
     const auto third = Ask();
     Pass(2);
     EXPECT_EQ(Rooms->Now, RelayState::InRoom);
@@ -198,7 +198,7 @@ TEST_F(OnlineMatch, BooksABallAsItsMasterDidAndOnlyWhatABallCanBe) {
         booked.push_back(block.a_RunsScored);
     };
     Begin(EGameMode::Multiplayer);
-    RoomProperties::Get().SetBallDataInput(ball.GetParameters()); // the master has booked it already
+    RoomProperties::Get().SetBallDataInput(ball.GetParameters()); // this device is the master and has booked the ball before
     EXPECT_TRUE(booked.empty());
     Rooms->Rules = false;
     RoomProperties::Get().SetBallDataInput(ball.GetParameters());
@@ -253,7 +253,7 @@ TEST_F(OnlineMatch, EndsBeforePlayWhenTheOtherLeavesOrTheConnectionIsTooSlow) {
     const auto entry = FindFirst<CFirstInningEntryState>();
     ASSERT_TRUE(entry);
     for (const bool isSlow : {false, true}) {
-        game->CurrentState = entry; // who is in the menu plays no match
+        game->CurrentState = entry; // in the menu there is no match that could end
         Begin(EGameMode::Multiplayer);
         if (isSlow) {
             Rooms->Trip = game->m_MaxAcceptablePingRate();
@@ -275,18 +275,18 @@ TEST_F(OnlineMatch, EndsBeforePlayWhenTheOtherLeavesOrTheConnectionIsTooSlow) {
         Pass(1);
         Rooms->Trip = 20;
     }
-    Begin(EGameMode::Multiplayer); // while an opponent is looked for, a bad connection ends nothing
+    Begin(EGameMode::Multiplayer); // a bad connection must not end the search for an opponent
     game->CurrentState = FindFirst<CMainMenuState>();
     Rooms->Disconnected("cable");
     Pass(3);
     EXPECT_EQ(Dialog(), "");
 }
 
-// The server has been away, and each player of a match has lost his line. Whoever plays again at once, before the other one is
-// back to say so, has two matches of which the end is not known.
+// The server was unreachable, and each user of a match was cut off. A user who plays again before the opponent has reported has
+// two matches whose results are open.
 TEST_F(OnlineMatch, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
     struct Server : EmptyBackend {
-        Texts Others; // what they say, by room
+        Texts Others; // the opponents' reports, by room
         std::vector<std::string> Paid;
         Reply<std::string> ReportMatch(std::string room, std::string) override { return Answering(Others[room]); }
         Reply<> Buy(std::string, std::string item, std::string, int, std::string, std::string once) override {
@@ -298,14 +298,15 @@ TEST_F(OnlineMatch, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
     ServiceSlot<Backend>() = server;
     PlayfabManager::PlayfabId = "P1";
     Preferences::Set(PlatformServices::PLAYER_ID, PlayfabManager::PlayfabId);
-    CGameSettings::m_UseEconomy = false; // the fee is paid at once
+    CGameSettings::m_UseEconomy = false; // so that the fee is paid immediately
     const auto game = CGameFSM::S_FSM;
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     ASSERT_TRUE(score);
     const auto controller = MatchMakingController::Instance;
     using enum CMatchScoreManager::EMatchStatus;
     struct Evening {
-        bool IsHeardAtOnce, IsComputerNext; // else he hears of it when the next match is over
+        // Whether the opponent's report arrives before the next match or after it, and whether the next match is against the AI.
+        bool IsHeardAtOnce, IsComputerNext;
     };
     for (const auto& [isHeardAtOnce, isComputerNext] : {Evening{false, false}, {true, false}, {true, true}}) {
         const std::string room = "room" + std::to_string(Rooms->Rooms + 1);
@@ -320,7 +321,7 @@ TEST_F(OnlineMatch, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
                 controller->PayFee(500);
             }
             Pass(1);
-            game->CurrentState = FindFirst<CSecondInningEntryState>(); // the match is under way
+            game->CurrentState = FindFirst<CSecondInningEntryState>(); // so that the match counts as begun
             Pass(1);
             if (isBroken) Rooms->Disconnected("ServerTimeout");
             score->MatchResult = isBroken ? LOSE : WIN;
@@ -344,7 +345,8 @@ TEST_F(OnlineMatch, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
     }
 }
 
-// The other one was quicker at the ground and has left it again. This device hears of both only once its own ground is there.
+// The opponent's device has loaded the ground sooner and has left it again. This device learns of it only when its own ground is
+// loaded.
 TEST_F(OnlineMatch, IsToldToTheServerAlsoIfItWasWonWhileTheGroundLoaded) {
     struct Server : EmptyBackend {
         std::vector<std::string> Told;
@@ -360,7 +362,7 @@ TEST_F(OnlineMatch, IsToldToTheServerAlsoIfItWasWonWhileTheGroundLoaded) {
     const auto ground = FindFirst<CGamePlayState>();
     ASSERT_TRUE(ground && score);
     using enum CMatchScoreManager::EMatchStatus;
-    score->MatchResult = LOSE; // the match before
+    score->MatchResult = LOSE; // the result of the match before
     CGameSettings::IsMatchCompleted = true;
     game->CurrentState = FindFirst<CFirstInningEntryState>();
     Begin(EGameMode::VPLMultiplayer);
@@ -369,7 +371,7 @@ TEST_F(OnlineMatch, IsToldToTheServerAlsoIfItWasWonWhileTheGroundLoaded) {
     score->MatchResult = WIN;
     game->CurrentState = ground;
     Pass(1);
-    CGameSettings::IsMatchCompleted = false; // he goes on from the result
+    CGameSettings::IsMatchCompleted = false; // the user leaves the result page
     Pass(6);
     EXPECT_EQ(server->Told, std::vector<std::string>{"room1 won"});
     EXPECT_EQ(Preferences::Get("OnlineMatchUntold", ""), "");

@@ -66,7 +66,7 @@ TEST_F(MatchMessages, BringTheirValuesToAMemberWhileItLives) {
     CRPCManager::Listen(listener.Get(), "RPC_Values", &Listener::Take);
     CRPCManager::Listen(listener.Get(), "RPC_List", &Listener::TakeList);
     for (const char* id : {"RPC_Values", "RPC_List"}) CRPCManager::Instance->RPC_CallRPC(id, values);
-    CRPCManager::Instance->RPC_CallRPC("RPC_Values", {{3}, {true}}); // one is missing
+    CRPCManager::Instance->RPC_CallRPC("RPC_Values", {{3}, {true}}); // one value too few
     EXPECT_EQ(listener->Heard, "3 yes text3");
     CRPCManager::Tell("RPC_Values", RelayTarget::Others, 3, true, std::string("text"));
     EXPECT_EQ(Rooms->Sent.size(), 1u);
@@ -76,7 +76,8 @@ TEST_F(MatchMessages, BringTheirValuesToAMemberWhileItLives) {
 }
 
 TEST_F(MatchMessages, ComeAlsoToWhoeverListensLater) {
-    FromOther("RPC_SetupPitchStadiumAndMatchId", {{1}, {2}, {std::string("mp_1")}}); // the master's alone
+    // only the master device may send this message
+    FromOther("RPC_SetupPitchStadiumAndMatchId", {{1}, {2}, {std::string("mp_1")}});
     Rooms->Rules = false;
     FromOther("RPC_SetupPitchStadiumAndMatchId", {{1}, {2}, {std::string("mp_1")}});
     EXPECT_EQ(Logged.back(), "error: Key not present : RPC_SetupPitchStadiumAndMatchId");
@@ -91,7 +92,7 @@ TEST_F(MatchMessages, ComeAlsoToWhoeverListensLater) {
     EXPECT_EQ(TakeHeard(), Texts{"RPC_MakePlayerReady 1"});
     FromOther("RPC_TimerEnded", {});
     Rooms->Comes("next");
-    Listen("RPC_TimerEnded"); // that was the last match
+    Listen("RPC_TimerEnded"); // the message was part of the last match
     EXPECT_EQ(TakeHeard(), Texts{});
 }
 
@@ -99,7 +100,7 @@ TEST_F(MatchMessages, AreCheckedBeforeTheyCount) {
     const std::string text = "x";
     const RelayValue place{RelayValues{{0.0f}, {0.0f}, {0.0f}}};
     struct Case {
-        bool IsMaster; // this device
+        bool IsMaster; // whether this device is the room's master
         const char* Id;
         RelayValues Values;
         bool Counts;
@@ -107,17 +108,19 @@ TEST_F(MatchMessages, AreCheckedBeforeTheyCount) {
     CGameSettings::isUserPlayerOfMultiplayer = true;
     for (const Case& c : {
              Case{false, "RPC_SetLBWParameters", {{3}, place, {true}, {true}}, true},
-             Case{true, "RPC_SetLBWParameters", {{3}, place, {true}, {true}}, false}, // only the master gives somebody out
+             // only the master device decides whether a batsman is out
+             Case{true, "RPC_SetLBWParameters", {{3}, place, {true}, {true}}, false},
              Case{false, "RPC_SetLBWParameters", {{3}, place, {true}}, false},
              Case{false, "RPC_SetLBWParameters", {{3}, {RelayValues{{0.0f}}}, {true}, {true}}, false},
              Case{false, "RPC_SetLBWParameters", {{text}, place, {true}, {true}}, false},
              Case{true, "RPC_MakePlayerReady", {{false}}, true},
-             Case{true, "RPC_MakePlayerReady", {{true}}, false}, // in the other's name
+             Case{true, "RPC_MakePlayerReady", {{true}}, false}, // a device cannot declare the other user ready
              Case{true, "RPC_ForceDeclareWinnerOnMultiplayerDisconnection", {{true}, {text}}, true},
              Case{true,
                   "RPC_ForceDeclareWinnerOnMultiplayerDisconnection",
                   {{false}, {text}},
-                  false}, // nobody makes himself the winner
+                  // A device cannot declare its own user the winner.
+                  false},
              Case{true, "RPC_UpdateMasterFieldSetId", {{2}}, true},
              Case{true, "RPC_Anything", {}, false},
          }) {
@@ -142,10 +145,11 @@ TEST_F(MatchMessages, CountOnlyInThePhaseToWhichTheyBelong) {
              {MULTIPAYER_MATCH_START_STATE,
               "RPC_ForceDeclareWinnerOnMultiplayerDisconnection",
               {{false}, {text}},
-              false}, // nothing to win yet
+              // Before the match, there is nothing to win yet.
+              false},
              {FIRST_INNING_ENTRY_STATE, "RPC_ForceDeclareWinnerOnMultiplayerDisconnection", {{false}, {text}}, false},
              {GAMEPLAY_STATE, "RPC_ForceDeclareWinnerOnMultiplayerDisconnection", {{false}, {text}}, true},
-             {MULTIPAYER_MATCH_START_STATE, "RPC_SelectToss", {{true}, {false}}, true}, // the other one was a little quicker
+             {MULTIPAYER_MATCH_START_STATE, "RPC_SelectToss", {{true}, {false}}, true}, // the other device may be slightly ahead
              {GAMEPLAY_STATE, "RPC_SelectToss", {{true}, {false}}, false},
              {GAMEPLAY_STATE, "RPC_StartMultiplayerMatch", {}, false},
              {TOSS_STATE, "RPC_NoBall", {}, false},
@@ -157,7 +161,7 @@ TEST_F(MatchMessages, CountOnlyInThePhaseToWhichTheyBelong) {
     }
 }
 
-// MALFORMED says how many; a million take a minute.
+// MALFORMED sets the number of messages. A million take about a minute.
 TEST_F(MatchMessages, OfAnyBytesReachNobodyInAWrongShape) {
     std::mt19937 chance(3);
     const RelayValue place{RelayValues{{0.0f}, {1.0f}, {2.0f}}};
@@ -185,6 +189,6 @@ TEST_F(MatchMessages, OfAnyBytesReachNobodyInAWrongShape) {
         }
     }
     Log::IsOn = true;
-    EXPECT_GT(heard, 0); // another number is still a message
+    EXPECT_GT(heard, 0); // a message with a different number is still valid
     EXPECT_LT(heard, read);
 }

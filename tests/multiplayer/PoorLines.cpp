@@ -23,13 +23,14 @@ void NetworkConditions::Degrade(std::mt19937& fate, double from) {
 }
 
 namespace {
-struct Mailbox { // packets one after the other, each behind its time and size
+// Packets one after the other, each preceded by its arrival time and size.
+struct Mailbox {
     std::atomic<size_t> End = 0;
     char Bytes[(1u << 30) - 64];
 };
 struct SharedNetwork {
     std::array<Mailbox, 2> To;
-    std::array<std::atomic<double>, 2> Seeks{INFINITY, INFINITY}; // since when
+    std::array<std::atomic<double>, 2> Seeks{INFINITY, INFINITY}; // the times at which the devices began to look for an opponent
 };
 SharedNetwork* Network = nullptr;
 
@@ -42,7 +43,8 @@ public:
     double Outage() const override { return WithoutServer; }
     int RoundTrip() const override { return Now > Conditions[Own].SlowFrom + 6 ? 1200 : 70; }
     void Ask(const std::string& request, const std::string&, bool, Answered answered) override {
-        const bool isFirst = Network->Seeks[Own] < LastMet; // of a new search
+        // Whether this is the first request of a new search.
+        const bool isFirst = Network->Seeks[Own] < LastMet;
         Network->Seeks[Own] = request != "Seek" ? INFINITY : isFirst ? Now : std::min<double>(Network->Seeks[Own], Now);
         if (request == "Seek") Waiting.emplace_back(Now + 0.3, std::move(answered));
     }
@@ -54,10 +56,11 @@ public:
         if (Now - Second >= 1) Second = Now, InSecond = 0;
         Busiest = std::max(Busiest, InSecond += packet.size() + Address);
         if (!IsConnected() || (IsMute && packet.compare(0, 4, std::string(4, '\0')) != 0))
-            return; // messages begin with their number
+            // All packets but signs of life begin with a message's number.
+            return;
         const auto due = Pass(Conditions[1 - Own], Pass(Conditions[Own], Now));
         if (!due) return;
-        Last = std::max(Last, *due); // in order
+        Last = std::max(Last, *due); // packets must arrive in order
         Mailbox& box = Network->To[1 - Own];
         char* end = box.Bytes + box.End;
         const size_t size = packet.size();
@@ -78,7 +81,8 @@ public:
             if (due > Now) break;
             const std::string packet(box.Bytes + Read + 16, size);
             Read += 16 + size;
-            if (const auto hears = Hears; hears && !IsBroken(due)) hears(packet); // the sender may not know of it
+            // the connection may break without the sender noticing
+            if (const auto hears = Hears; hears && !IsBroken(due)) hears(packet);
         }
         for (auto& [due, answered] : std::exchange(Waiting, {}))
             if (due > Now || !IsConnected())
@@ -96,11 +100,12 @@ private:
     std::mt19937 Luck;
     std::function<void(const std::string&)> Hears;
     std::vector<std::pair<double, Answered>> Waiting;
-    static constexpr size_t Address = 250; // of each packet, on a real line
+    static constexpr size_t Address = 250; // bytes that a real connection adds to each packet
     size_t Read = 0, InSecond = 0;
-    double Second = 0; // when it began
+    double Second = 0; // start of the second that `BytesInSecond` belongs to
     double Last = 0, WithoutServer = 0;
-    double LastMet = -1; // whoever has not sought since then is still in that room
+    // A device that has not searched since this time is still in the room of that match.
+    double LastMet = -1;
 
     static bool IsBroken(double time) {
         const auto* outage = Conditions[Own].At(time);
@@ -115,7 +120,8 @@ private:
         return outage ? outage->To : there;
     }
 };
-struct TellingRelay : Online::OnlineRelay { // tells in the log what is said
+// Writes all messages to the log.
+struct TellingRelay : Online::OnlineRelay {
     using OnlineRelay::OnlineRelay;
     static void Tell(const char* how, const RelayValues& values) {
         const auto* id = values.empty() ? nullptr : std::get_if<std::string>(&values[0].Value);
@@ -155,7 +161,7 @@ void Connect(int seed) {
 double Now() { return Carrier->Now; }
 void Freeze(double seconds) {
     Shared->Now[Own] = Shared->Now[Own] + seconds;
-    Carrier->Now += seconds; // what has come meanwhile is heard in the next frame
+    Carrier->Now += seconds; // packets that have arrived meanwhile are delivered in the next frame
     if (seconds >= 1) Rooms->OnResumed(seconds);
 }
 } // namespace PoorLines

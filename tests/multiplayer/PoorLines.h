@@ -1,27 +1,31 @@
-// Lines between two games that may be as poor as a test wants them. Their time is the games' own: the same seed gives the same
-// match.
+// A simulated network between two games, as poor as a test needs it. It runs in the games' own time, so that a seed always gives
+// the same match.
 #pragma once
 #include "multiplayer/TwoProcesses.h"
 
 namespace PoorLines {
 struct Outage {
     double From, To;
-    bool Breaks; // the connection, with all that was under way; else everything only stands still
+    bool Breaks; // true: the connection breaks, and packets under way are lost; false: packets are only delayed
 };
-struct NetworkConditions {            // of the way between one device and the server
-    double Least = 0.02, Most = 0.08; // seconds in each direction
+struct NetworkConditions { // between one device and the server
+    // The minimum and maximum latency in seconds, in each direction.
+    double Least = 0.02, Most = 0.08;
     double Loss = 0.02, SlowFrom = INFINITY;
     std::vector<Outage> Outages;
     const Outage* At(double time) const;
-    void Degrade(std::mt19937& fate, double from); // slow and lossy, and from then on gone for seconds now and then
+    // Makes the connection slow and lossy, and from this time on interrupts it every few seconds.
+    void Degrade(std::mt19937& fate, double from);
 };
 inline std::array<NetworkConditions, 2> Conditions;
 inline size_t Host = 0; // the device that opens the room
 
-void ShareNetwork();         // before there are two processes
-void Connect(int seed);      // this device: its rooms are those of the game
-double Now();                // since it was connected
-inline bool IsMute = false;  // of this device only signs of life get through, and no message
-inline size_t Busiest = 0;   // bytes that this device has sent in one second
-void Freeze(double seconds); // this device: one long frame, as when a slow phone loads
+void ShareNetwork();    // must be called before the second process is started
+void Connect(int seed); // replaces this device's relay by one in the simulated network
+double Now();           // seconds since this device was connected
+// If set, this device still sends signs of life, but no messages.
+inline bool IsMute = false;
+inline size_t Busiest = 0; // the most bytes that this device has sent within a second
+// Simulates one very long frame on this device, as when a slow phone loads something.
+void Freeze(double seconds);
 } // namespace PoorLines

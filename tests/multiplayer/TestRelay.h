@@ -1,11 +1,11 @@
-// A room whose other device is the test.
+// A relay for tests of one device: the test itself plays the other device in the room.
 #pragma once
 #include "platform/services/Relay.h"
 
 struct TestRelay : Relay {
     RelayState Now = RelayState::Idle;
     bool Rules = true;
-    int Trip = 20, Rooms = 0; // entered so far
+    int Trip = 20, Rooms = 0; // `RoomCount`: rooms that this device has entered so far
     std::string Kind, Side, Which;
     std::vector<std::string> Others;
     std::map<std::string, RelayProperties> Tables;

@@ -18,7 +18,7 @@ static bool IsTold(std::string_view text) {
     return dialog && dialog->Object().IsActive() && dialog->m_TxtDescription->Text.starts_with(text);
 }
 
-// Out of the result, and what the server counts for this player then.
+// Leaves the result page for the menu, and returns the online statistics that the server has for this user.
 Amounts MatchOnTwoDevices::LeaveAndCount() {
     Shared->Pace = 5;
     EXPECT_TRUE(Wait(
@@ -61,7 +61,8 @@ TEST_F(MatchOnTwoDevices, IsLostByWhoeverClosesTheGame) {
         PlayOnline([this] {
             return Last && (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE) || Shown(Page::RESULT_PAGE));
         });
-        Shared->Pace = 2; // or who bowls has no time left before the silence is noticed
+        // At a higher speed, the bowler's time would run out before the lost connection is noticed.
+        Shared->Pace = 2;
         if (Own) {
             Shared->Now[Own] = INFINITY;
             kill(getpid(), SIGKILL);
@@ -69,7 +70,8 @@ TEST_F(MatchOnTwoDevices, IsLostByWhoeverClosesTheGame) {
         EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); }, 60));
         EXPECT_EQ(Score->MatchResult, CWorldTourTeam_EMatchStatus::WIN);
         Shared->Now[Own] = INFINITY;
-        EXPECT_EQ(LeaveAndCount(), (Amounts{{"OnlineMatches", 1}, {"OnlineWins", 1}})); // once the other one has come back
+        // the server counts the match when the opponent has returned
+        EXPECT_EQ(LeaveAndCount(), (Amounts{{"OnlineMatches", 1}, {"OnlineWins", 1}}));
     });
     ExpectEnd(1, SIGKILL);
     Start(
@@ -97,20 +99,20 @@ TEST_F(MatchOnTwoDevices, IsOffForBothWhenOneGoesHomeFromTheToss) {
             Shared->Pace = 5;
             if (Own == who) Do("tap Home");
             EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 10));
-            EXPECT_EQ(static_cast<bool>(Shown(Page::GENERIC_DB)), Own != who); // he is told
+            EXPECT_EQ(static_cast<bool>(Shown(Page::GENERIC_DB)), Own != who); // only the opponent is shown a message
             EXPECT_TRUE(
                 Wait([&] { return Service<Relay>().State() != RelayState::InRoom && S::GetUserCurrency() == coins; }, 20));
             Pass(5);
             EXPECT_EQ(S::GetUserCurrency(), coins);
-            EXPECT_TRUE(Shown(Page::MAIN_MENU_PAGE)); // the match does not come after him
+            EXPECT_TRUE(Shown(Page::MAIN_MENU_PAGE)); // the cancelled match must not open on top of the menu
         });
         for (size_t device : {0, 1}) ExpectEnd(device);
         for (auto& now : Shared->Now) now = 0;
     }
 }
 
-// Without closing the game in between: one gives up, then one goes home from the toss. Now this one waits for the other, now
-// that.
+// Several matches without closing the game: in the first, one user gives up, in the second, one returns to the menu from the
+// toss. The device that searches first changes each time.
 TEST_F(MatchOnTwoDevices, IsOnTheSameGroundEachTimeInOneSitting) {
     Start([this] {
         for (const size_t round : {0, 1, 2}) {
@@ -175,7 +177,7 @@ TEST_F(MatchOnTwoDevices, IsLostByNobodyWhenTheServerGoesAway) {
         EXPECT_TRUE(Wait([] { return IsTold("BOTH OF YOU WERE CUT OFF"); }, 120));
         EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins; }, 20));
         Pass(10);
-        EXPECT_EQ(S::GetUserCurrency(), coins); // once
+        EXPECT_EQ(S::GetUserCurrency(), coins); // the fee must be refunded only once
     });
     const auto wait = [](int done) {
         for (int tries = 0; Shared->Done < done && tries < 3000; ++tries) usleep(20'000);
@@ -194,7 +196,8 @@ TEST_F(MatchOnTwoDevices, IsPlayedInTheLeagueAndWithTheSameSideTwice) {
             Meet(mode, std::string(mode) != "LEAGUE MATCH");
             PlayOnline([this] { return Last && Score->BowlingSide()->m_BallsBowled >= 3; });
             EXPECT_EQ(S::GetUserCurrency(),
-                      coins - (std::string(mode) == "LEAGUE MATCH" ? 500 : 0)); // the server has answered by now
+                      // By now, the server has confirmed the payment.
+                      coins - (std::string(mode) == "LEAGUE MATCH" ? 500 : 0));
             ++Shared->Done;
             EXPECT_TRUE(Wait([] { return Shared->Done % 2 == 0; }, 60));
         });
@@ -206,7 +209,8 @@ TEST_F(MatchOnTwoDevices, IsPlayedInTheLeagueAndWithTheSameSideTwice) {
 
 TEST_F(MatchOnTwoDevices, IsTheSameBallByBall) {
     Start([this] {
-        Preferences::Set("GUEST_USER_NAME", Own ? "Guest_55a" : "Guest_55b"); // eight letters of it are shown
+        // the names differ only after the eight letters that are shown
+        Preferences::Set("GUEST_USER_NAME", Own ? "Guest_55a" : "Guest_55b");
         Meet();
         PlayToTheEnd();
         EventLog << std::flush;

@@ -1,5 +1,5 @@
-// One match on two devices: two games, each in a process of its own.
-// SEED=3 plays another match. PICTURES=FOLDER keeps what both devices show at the same moments of the balls.
+// Two games play one match on two devices, each in its own process. SEED=3 plays another match. PICTURES=FOLDER saves screenshots
+// of both devices, taken at the same moments.
 #pragma once
 #include <sys/wait.h>
 #include <unistd.h>
@@ -84,13 +84,14 @@ protected:
     std::unique_ptr<Servers> Server;
     float Moment = 3;
     std::shared_ptr<CBallDataVO> Last;
-    bool HasFlown = false; // the ball, off the bat
-    std::string Field;     // as it was bowled
-    std::mt19937 Random;   // how this player plays
+    bool HasFlown = false; // whether the last ball was hit
+    std::string Field;     // the fielders' positions when the ball was bowled
+    std::mt19937 Random;   // random numbers for how this user plays
     std::optional<Task<std::optional<std::string>>> Finger;
     float Draw(float from, float to) { return std::uniform_real_distribution(from, to)(Random); }
 
-    void SetUp() override { // the devices set up games; here is only who watches them
+    // Runs in the process that only watches the two devices; each device sets up its own game.
+    void SetUp() override {
         Shared = ShareMemory<Clocks>();
         Server = std::make_unique<Servers>();
         Place = Server->Folder;
@@ -101,7 +102,8 @@ protected:
         for (size_t device : {0, 1}) Start(device, play);
     }
     void Start(size_t device, const std::function<void()>& play,
-               int before = 0) { // "before": the process whose saves it goes on with
+               // `before` is the id of an earlier process, whose saves this one continues with.
+               int before = 0) {
         Launch(device, [&] { Live(play, before); });
     }
     void Live(const std::function<void()>& play, int before) {
@@ -109,11 +111,11 @@ protected:
         if (std::getenv("PICTURES")) {
             Options options = Application::Arguments();
             options.IsOffscreen = true;
-            options.Screenshot = "kept"; // what was drawn can still be read when it has been shown
+            options.Screenshot = "kept"; // so that a frame can still be read after it has been shown
             Application::SetArguments(options);
             ASSERT_TRUE(Window::Open());
             Window::DrawOnDemand();
-            options.IsOffscreen = false; // or it would run no faster than life
+            options.IsOffscreen = false; // an offscreen game would run no faster than real time
             Application::SetArguments(options);
         }
         try {
@@ -123,13 +125,13 @@ protected:
                 std::filesystem::copy(FolderOf(before), Folder,
                                       std::filesystem::copy_options::recursive |
                                           std::filesystem::copy_options::overwrite_existing);
-                std::filesystem::remove_all(FolderOf(before)); // it ended without tidying up
+                std::filesystem::remove_all(FolderOf(before)); // that process was killed before it could remove its folder
             }
             EnterMenu(!before);
             FieldWatch::Begin();
             if (!HasFailure()) play();
         } catch (const std::exception& error) { ADD_FAILURE() << error.what(); }
-        Shared->Now[Own] = INFINITY; // the other one need not wait while this one tidies up
+        Shared->Now[Own] = INFINITY; // the other device need not wait while this one cleans up
         for (const std::string& line : Logged)
             if (line.find("Nobody ended the ball") != std::string::npos) ADD_FAILURE() << line;
         WholeMatch::TearDown();
@@ -137,10 +139,10 @@ protected:
     static std::string FolderOf(int process) {
         return (std::filesystem::temp_directory_path() / ("cricket-test-" + std::to_string(process))).string();
     }
-    virtual void Connect() {} // to something else than the server
-    virtual void Load() {}    // the ground: may take longer
+    virtual void Connect() {} // overridden by tests that use a simulated network
+    virtual void Load() {}    // called when a scene is loaded, which takes longer on a slow device
 
-    // --- What each device does
+    // --- What the simulated users do
 
     void Meet(const char* mode = "ONE AGAINST ONE", bool isSameSide = false) {
         Log::IsOn = true;
@@ -149,11 +151,12 @@ protected:
         Do("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\ntap \"" + std::string(mode) +
            "\"\ntap \"NEXT\"\nwait \"FIND OPPONENT\"\npause 1");
         Do("tap \"FIND OPPONENT\"");
-        Shared->Pace = 5; // the server answers in life's own time
+        Shared->Pace = 5; // slower than usual, because the server answers in real time
         ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MP_MATCH_START_PAGE)); }, 90));
         Do("wait \"GET READY\"\ntap \"GET READY\"");
         ASSERT_FALSE(S::isMultiplayerMatchWithBot) << "nobody was found";
-        Shared->Pace = 15; // a message takes its time, and more on a busy machine
+        // Messages take real time, and more of it on a busy machine.
+        Shared->Pace = 15;
     }
     static void Press(Page page, const char* button) { BareMatch::Press(page, button); }
     void DecideToss() {
@@ -167,7 +170,8 @@ protected:
         if (std::exchange(last, now) != now) std::fprintf(stderr, "%.2f %s: %s\n", Time::RealNow(), what, now.c_str());
     }
     void NoteField() { Field = FieldNow() + (MovesField ? " and moves it" : ""); }
-    void NoteFlights() { // off the bat onto the stumps takes less than a frame
+    // Listens to the ball's states, because a ball that is hit onto the stumps may be in flight for less than a frame.
+    void NoteFlights() {
         static Ref<CBallState> known;
         const auto ball = CBallFSM::Instance();
         if (!ball || !ball->m_DictBallStates.contains(CBallState_StateEvents::ThirdProjectile)) return;
@@ -181,7 +185,7 @@ protected:
             });
     }
     void Watch() {
-        static std::string phase, ball, keeper, bowler, state; // the log of a device tells how it came to what went wrong
+        static std::string phase, ball, keeper, bowler, state; // the last states, whose changes are logged to explain failures
         const auto phases = CInGameFSM::InGameFSM();
         const std::string now =
             NameOf(Game->CurrentState->TransitionEvent()) + " " +
@@ -194,7 +198,8 @@ protected:
         Follow("keeper", CWicketKeeperFSM::Instance(), keeper);
         const std::string did = bowler;
         Follow("bowler", CBowlingFSM::Instance(), bowler);
-        const bool isHeard = ball != "InHand"; // what became of it, on a poor line together with the run-up
+        // On a poor connection, the ball's outcome may arrive together with the run-up.
+        const bool isHeard = ball != "InHand";
         if (bowler != did && bowler == "BowlingRunupState" && !isHeard) NoteField();
         NoteFlights();
         NoteWhatIsRead();
@@ -210,7 +215,8 @@ protected:
                  << std::endl;
         TakeControls();
     }
-    void TakePictures() { // often while the ball is in play or a batsman comes and goes, else now and then
+    // Often while the ball is in play or batsmen walk in or out, otherwise rarely.
+    void TakePictures() {
         static const char* folder = std::getenv("PICTURES");
         static int last = 0;
         if (!folder) return;
@@ -256,21 +262,25 @@ protected:
         }
         EventLog << Score->MatchResultDescription << std::endl;
     }
-    // Hands.cpp
-    bool PlaysAtRandom = true;                    // or he keeps to the first controls, the first bowler and the first field
-    bool ForgetsTime = false, MovesField = false; // the bowler, also where his opponent reads it
+    // The following functions are in SimulatedUser.cpp
+    // If not set, the user always takes the first controls, the first bowler and the first field.
+    bool PlaysAtRandom = true;
+    // The bowler lets the time for placing fielders run out; the bowler is placing fielders, or this device says that the
+    // opponent is.
+    bool ForgetsTime = false, MovesField = false;
     bool IsIdle() const { return !Finger || Finger->IsDone(); }
     template <class List> auto& AnyOf(List& list);
     void TakeControls();
     virtual void Strike();
     virtual void RunBetweenWickets();
-    virtual void Fidget() {}                      // in each frame
-    virtual float Aim() { return Draw(-50, 50); } // how far to the side
+    virtual void Fidget() {}                      // called in every frame
+    virtual float Aim() { return Draw(-50, 50); } // how far to the side the bowler aims
     void Deliver();
     bool SetsField();
     void ChooseBowler();
-    std::string FieldNow() const; // where everybody stands
-    void NoteWhatIsRead();        // what the umpire has decided, and that the bowler moves his fielders
+    std::string FieldNow() const; // the positions that the fielders have taken
+    // Logs the umpire's decisions, and the message that the bowler is placing fielders.
+    void NoteWhatIsRead();
 
     Amounts LeaveAndCount();
     void PlayOnline(const std::function<bool()>& holds) {
@@ -282,7 +292,7 @@ protected:
             if (ball != Last) last = frame;
             if (holds()) return;
             Fidget();
-            if (Shown(Page::PAUSE_PAGE)) continue; // which lies over all else
+            if (Shown(Page::PAUSE_PAGE)) continue; // the pause page covers all controls
             if (Shown(Page::BATTING_CONTROL_PAGE)) Strike();
             if (frame % 20 == 0) RunBetweenWickets();
             if (frame % 60) continue;
@@ -297,7 +307,8 @@ protected:
         FAIL() << "the match hangs in " << NameOf(Game->CurrentState->TransitionEvent()) << ", "
                << (phase ? NameOf(phase->m_stateEvent) : "no phase");
     }
-    void PlayToTheEnd() { // with all that both must agree on in the diary
+    // Logs everything that must be the same on both devices.
+    void PlayToTheEnd() {
         PlayOnline(IsBallDue);
         TellSides();
         PlayOnline([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });

@@ -11,7 +11,7 @@
 
 #include "platform/core/Engine.h"
 
-// Both games go on at the same time.
+// Lets each game wait while its clock is ahead of the other's.
 [[maybe_unused]] static const bool KeepsTime = OnTurn(Turn::Services, -2, [](float seconds) {
     if (!Shared) return;
     if (Shared->IsReal) {
@@ -42,8 +42,8 @@ void TwoProcesses::Launch(size_t device, const std::function<void()>& life) {
     EventLog.open(FileOf(device, "diary"));
     try {
         life();
-    } catch (const std::exception& error) { ADD_FAILURE() << error.what(); } // must not take the server down
-    Shared->Now[Own] = INFINITY;                                             // the other one need not wait any more
+    } catch (const std::exception& error) { ADD_FAILURE() << error.what(); } // an exception must not end the server, too
+    Shared->Now[Own] = INFINITY; // the other device need not wait for this one any more
     EventLog.close();
     std::fflush(nullptr);
     _exit(testing::Test::HasFailure());

@@ -1,5 +1,4 @@
-// Two games, each in a process of its own, that go through the same hours at the same speed, whatever the machine gives to
-// either.
+// Runs two games in separate processes, and keeps their clocks together, however the machine divides its time between them.
 #pragma once
 #include <sys/mman.h>
 
@@ -9,11 +8,13 @@
 
 struct Clocks {
     std::array<std::atomic<double>, 2> Now{};
-    std::atomic<bool> IsReal = true; // there is a real server between them: not faster than Pace
-    std::atomic<double> Pace = 10;   // times as fast as life
+    // True with a real server: the games then run no faster than `Pace`.
+    std::atomic<bool> IsReal = true;
+    std::atomic<double> Pace = 10; // how many times faster than real time
     std::atomic<int> Done = 0;
-    std::atomic<bool> IsInPlay = false;   // the ball, where it is decided
-    static constexpr double Lead = 0.035; // seconds that one may be ahead of the other
+    // Whether the ball is in play, as seen by the master device.
+    std::atomic<bool> IsInPlay = false;
+    static constexpr double Lead = 0.035; // seconds by which one clock may be ahead of the other
 };
 inline Clocks* Shared = nullptr;
 inline size_t Own = 0;
@@ -24,15 +25,15 @@ template <class T> T* ShareMemory() {
 
 class TwoProcesses {
 protected:
-    std::string Place; // for what the devices write
+    std::string Place; // the folder for the devices' files
     std::array<int, 2> Processes{};
-    std::ofstream EventLog; // what this device holds to have happened
+    std::ofstream EventLog; // what has happened in this device's match, for comparison with the other one
 
     static int EnvironmentNumber(const char* name, int otherwise);
     int Seed = EnvironmentNumber("SEED", 1); // SEED=7 tries another match
     std::string FileOf(size_t device, const char* kind) const { return Place + "/" + kind + std::to_string(device); }
     static std::string Text(const std::string& file);
-    void Launch(size_t device, const std::function<void()>& life); // a failure in it fails the test
+    void Launch(size_t device, const std::function<void()>& life); // a failure in this process fails the test
     void ExpectEnd(size_t device, int status = 0);
-    void KeepLogs() const; // in the folder LOGS, if it is given
+    void KeepLogs() const; // copies the logs to the folder that LOGS names, if it is set
 };

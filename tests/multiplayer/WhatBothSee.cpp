@@ -1,5 +1,5 @@
-// What the batsman's device shows of a ball, the bowler's shows too: how it flies, what it meets, who fields it, and where the
-// batsman stands. The line is slow: 260 ms there and back. SEED=7 plays another match; LOGS=FOLDER keeps what both devices tell.
+// Both devices must show the same match: the ball's path, what it hits, who fields it, and where the batsman stands. The
+// connection is slow, with a round trip of 260 ms. SEED=7 plays another match; LOGS=FOLDER saves both devices' logs.
 #include "data/CGameSettings_Shot.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
@@ -17,11 +17,11 @@
 class MatchSeenByTwo : public MatchOnTwoDevices {
 protected:
     using Flight = CBallState_StateEvents;
-    using Way = std::vector<Vec3>; // from frame to frame, as it is drawn
+    using Way = std::vector<Vec3>; // positions in successive frames, as they are drawn
     struct Seen {
         bool IsOnPads = false;
         int Fielder = 0;
-        float Crease = 0; // where the batsman stands as the ball comes
+        float Crease = 0; // the striker's x when the ball arrives
         Way Bowled, Struck, Thrown;
     };
     Seen Ball;
@@ -42,9 +42,10 @@ protected:
         std::filesystem::remove_all(Place);
     }
     void Connect() override { PoorLines::Connect(Seed); }
-    float Aim() override { return Draw(-10, 10); } // onto the pads of who lets it go
+    float Aim() override { return Draw(-10, 10); } // at the pads, for batsmen who leave the ball alone
 
-    void WalkAlongCrease() const { // now to this side, now to that; in front of the stumps for a ball that he lets go
+    // To either side in turn, and in front of the stumps for a ball that the batsman leaves alone.
+    void WalkAlongCrease() const {
         const bool waits = Shown(Page::BATTING_CONTROL_PAGE) && CBallFSM::Instance()->IsIn(Flight::InHand);
         const float x = CGameModuleHandler::Instance()->GetStriker()->Object().Position().x, goal = Balls % 2   ? 0
                                                                                                     : Balls % 4 ? -0.8f
@@ -56,7 +57,8 @@ protected:
     static float Jerk(Vec3 first, Vec3 second, Vec3 third) {
         return glm::length(Vec2(third.x - 2 * second.x + first.x, third.z - 2 * second.z + first.z));
     }
-    static void LookAtPartner() { // he changes sides with the bowler, but not before the view changes
+    // The non-striker changes sides according to the bowler's arm, but only when the camera changes, too.
+    static void LookAtPartner() {
         static Vec3 stood(0), eye(0);
         static bool aimed = false;
         const Vec3 stands = CGameModuleHandler::Instance()->GetNonStriker()->Object().Position(),
@@ -77,7 +79,8 @@ protected:
             if (const size_t steps = way.size(); steps > 2) Jerks.push_back(Jerk(way[steps - 3], way[steps - 2], way[steps - 1]));
         }
     }
-    static void LookAtPages() { // one's own pair walks in under one's own flag, and whoever is to choose need not wait
+    // The user's own batsmen must walk in under their own flag, and a user who has to choose must be able to do so at once.
+    static void LookAtPages() {
         const int own = S::isUserPlayerOfMultiplayer ? S::UserTeamID() : S::OppoTeamID();
         if (const auto pair = Shown(Page::BatsmanGameEntry).As<CGameEntryPage>(); pair && !HasFailure())
             EXPECT_EQ(pair->StrikerTeamFlag->Shown,
@@ -93,7 +96,7 @@ protected:
         const auto hub = CGameModuleHandler::Instance();
         const auto ball = hub->BallModuleHandler()->Ball();
         if (!machine || !machine->m_currentState || !ball || !hub->GetStriker() || !hub->GetNonStriker()) return;
-        if (Shown(Page::BATTING_CONTROL_PAGE) && Balls % 2) HasStruck = true; // every other ball he lets go
+        if (Shown(Page::BATTING_CONTROL_PAGE) && Balls % 2) HasStruck = true; // the batsman leaves every second ball alone
         WalkAlongCrease();
         LookAtPartner();
         const InterpolatedMoves asDrawn;
@@ -110,7 +113,7 @@ protected:
         LookAtPeople(machine->IsIn(Flight::ThirdProjectile) || machine->IsIn(Flight::FielderInHand) ||
                      machine->IsIn(Flight::Throw));
     }
-    void Note() { // once a ball is booked
+    void Note() { // called in every frame; writes a ball's data once it has been booked
         static std::shared_ptr<CBallDataVO> known;
         if (std::exchange(known, Last) == Last) return;
         ++Balls;
@@ -141,7 +144,7 @@ protected:
         return apart;
     }
     static void ExpectSmooth(const Way& way) {
-        constexpr size_t offTheBat = 9; // frames: it is drawn on its way from the blade
+        constexpr size_t offTheBat = 9; // frames in which the ball is still drawn on its way from the blade
         for (size_t i = offTheBat; i < way.size(); ++i) {
             const Vec3 before = way[i - 1] - way[i - 2], now = way[i] - way[i - 1];
             EXPECT_GE(before.x * now.x + before.z * now.z, 0) << "it runs back in frame " << i;
@@ -173,35 +176,35 @@ TEST_F(MatchSeenByTwo, IsTheSameOnBothScreens) {
         EXPECT_EQ(one.IsOnPads, other.IsOnPads);
         EXPECT_EQ(one.Fielder, other.Fielder);
         EXPECT_NEAR(one.Crease, other.Crease, 0.15f);
-        EXPECT_LT(Apart(one.Struck, other.Struck), 1.5f); // two steps of a fast one
+        EXPECT_LT(Apart(one.Struck, other.Struck), 1.5f); // metres, which a fast ball covers in two frames
         EXPECT_LT(Apart(one.Thrown, other.Thrown), 1.5f);
         for (const Seen* seen : {&one, &other}) ExpectSmooth(seen->Struck);
         struck += !one.Struck.empty();
         onPads += one.IsOnPads;
     }
-    EXPECT_GE(struck, 1); // or this match shows too little
+    EXPECT_GE(struck, 1); // otherwise this match is no real test
     EXPECT_GE(onPads, 1);
 }
 
-// The batsman's device is not heard for a moment: while the ball is in the bowler's hand, which then sets out late, or while it
-// flies, so that the keeper has it when the stroke is heard.
+// The batsman's device is silent for a moment: either before the bowler's run-up, which then starts late, or during the ball's
+// flight, so that the wicketkeeper already has the ball when the shot arrives.
 class MatchHeardLate : public MatchSeenByTwo, public testing::WithParamInterface<bool> {
 protected:
     void SetUp() override {
         MatchSeenByTwo::SetUp();
-        for (auto& weather : PoorLines::Conditions) weather.Most = 0.16; // and each message takes another time
+        for (auto& weather : PoorLines::Conditions) weather.Most = 0.16; // latency varies, so that messages arrive irregularly
     }
     void HoldUp() const {
         const auto ball = CBallFSM::Instance();
         if (!S::IsPlayerBatting || !ball || !ball->m_currentState) return;
         if (!ball->IsIn(GetParam() ? Flight::BowlingProjectile : Flight::InHand)) return;
-        S::loftOn = true; // such a stroke goes the more astray, the worse it is timed
+        S::loftOn = true; // a lofted shot differs most between the devices if its timing does
         auto& outages = PoorLines::Conditions[Own].Outages;
         const double now = PoorLines::Now();
         if (outages.empty() || outages.back().To <= now) outages.push_back({now, now + (GetParam() ? 1.2 : 0.6), false});
     }
     static void ExpectOnwards(const Way& way) {
-        constexpr float most = 1.5f; // metres, to the blade
+        constexpr float most = 1.5f; // metres that the ball may move back to the blade
         for (size_t i = 1; i < way.size(); ++i)
             EXPECT_GT(glm::dot(way[i] - way[i - 1], Normalised(way.back() - way.front())), -most)
                 << "it comes back in frame " << i;

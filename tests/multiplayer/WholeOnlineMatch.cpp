@@ -22,7 +22,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/TournamentEnums.h"
 
-// A match of the online modes for which nobody was found: the computer plays the other side.
+// An online match for which no opponent was found: the AI plays the other team.
 class MatchWithoutOpponent : public WholeMatch {
 protected:
     void PrepareOnline() {
@@ -37,7 +37,8 @@ protected:
         Score->InitialiseTeams();
         ASSERT_TRUE(Wait([this] { return Score->m_OpponentMatchData->m_TeamData.size() == 11; }, 20));
     }
-    void ExpectToLose(bool touches, float notBefore, float until) { // without a ball
+    // The user bowls no ball, and loses between `notBefore` and `until` seconds.
+    void ExpectToLose(bool touches, float notBefore, float until) {
         PrepareOnline();
         Game->TossPlayerSelectedBowlingCallback();
         PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
@@ -68,7 +69,7 @@ TEST_F(MatchWithoutOpponent, IsTossedForOnce) {
     const auto page = Shown(Page::TossResult_PAGE).As<CNewTossPage>();
     ASSERT_TRUE(Wait([&] { return page->userWonPanel->IsActive(); }));
     page->OnClickBatting();
-    page->OnClickBowling(); // the other button, before the panel has gone
+    page->OnClickBowling(); // the second button is pressed before the panel has disappeared
     EXPECT_TRUE(S::IsPlayerBatting);
 }
 TEST_F(MatchWithoutOpponent, HasWidesWhenNobodyPlaysAtThem) {
@@ -77,7 +78,8 @@ TEST_F(MatchWithoutOpponent, HasWidesWhenNobodyPlaysAtThem) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     const auto balls = CGameModuleHandler::Instance()->BallModuleHandler();
     balls->m_wideX = 9;
-    balls->m_decentDistance = 0; // each ball is one
+    // So that every ball is a wide.
+    balls->m_decentDistance = 0;
     EXPECT_TRUE(Wait([this] { return Score->m_UserMatchData->m_TotalExtras > 0; }, 60));
 }
 TEST_F(MatchWithoutOpponent, CostsNothingAfterAKindThatCosts) {
@@ -98,7 +100,8 @@ TEST_F(MatchWithoutOpponent, TellsOfFieldersUntilTheBowlerRunsUp) {
     PlayUntil([&] { return bowls(CBowlingState_EStateEvents::BowlingIdleState); });
     CGameModuleHandler::Instance()->RPC_SetWaitingForBowlerText({{std::string(S::MovesFielders)}});
     EXPECT_EQ(words->m_WaitingText->Text, S::MovesFielders);
-    PlayUntil([&] { return bowls(CBowlingState_EStateEvents::BowlingRunupState); }); // he could not say that he is done
+    // The run-up ends the message, because the bowler could not report the end any more.
+    PlayUntil([&] { return bowls(CBowlingState_EStateEvents::BowlingRunupState); });
     EXPECT_NE(words->m_WaitingText->Text, S::MovesFielders);
 }
 TEST_F(MatchWithoutOpponent, IsLostByWhoeverDoesNotBowl) { ExpectToLose(false, 35, 115); }

@@ -41,7 +41,7 @@ TEST(NetFlight, ACursorWalksAlongTheTimeline) {
         float InState, Elapsed;
         bool IsEnd;
     } const cases[]{
-        {{1}, 0, 1, 1, false}, // the end of a state still belongs to it
+        {{1}, 0, 1, 1, false}, // the last moment of a state still belongs to it
         {{1, 0.5f}, 1, 0.5f, 1.5f, false},
         {{5}, 2, 2, 3, true},
         {{5, 1}, 2, 2, 3, true},
@@ -90,7 +90,8 @@ TEST(NetFlight, ATimelineIsCutAndGoesOnWithoutAJump) {
 
 TEST(NetFlight, AThrownBallHitsItsMark) {
     const Vec3 from(0.3f, 2.1f, -8.7f);
-    for (const Vec3 to : {Vec3(0, 0.03565f, 4), Vec3(-1, 0.03565f, 9), Vec3(40, 0.5f, -8.7f)}) { // the last one right across
+    // the last throw goes straight across the pitch
+    for (const Vec3 to : {Vec3(0, 0.03565f, 4), Vec3(-1, 0.03565f, 9), Vec3(40, 0.5f, -8.7f)}) {
         const Vec3 velocity = Projectile::CalcInitialVelocity(from, to, 30, -9.81f);
         const float time = Projectile::CalcTimeOfTravel(from, to, velocity);
         EXPECT_NEAR(glm::length(velocity), 30, 1e-3f);
@@ -138,7 +139,7 @@ TEST(NetFlight, ABallBouncesRollsAndRests) {
     EXPECT_GT(way.CalcPoints(2, 10).size(), 10u);
 }
 
-// Bouncing without end, dropping dead, hit as it rolls: whatever happens, the ball comes to rest somewhere.
+// The ball must come to rest whatever happens: when it keeps bouncing, drops vertically, or is hit while it rolls.
 TEST(NetFlight, EveryBallComesToRest) {
     const auto lively = std::make_shared<BallConfig>(BallConfig{.m_BounceDamp_xz = 1});
     const struct {

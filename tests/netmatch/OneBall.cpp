@@ -1,4 +1,4 @@
-// Bowling, batting, fielding and the score book of the match between two devices, without its scene.
+// Tests of bowling, batting, fielding and the score in the one-over online match, without its scene.
 #include <gtest/gtest.h>
 
 #include "netmatch/BatsmanAnimationData.h"
@@ -68,7 +68,7 @@ TEST(NetBowling, AWidePassesTheStumpsFarOut) {
 
 TEST(NetBatting, TheReachLiesOnOneSideOfTheBody) {
     const StrikerGridRegionsConfig grid;
-    const float edge = grid.GetRect(4, true).X; // between B and C
+    const float edge = grid.GetRect(4, true).X; // the border between columns B and C
     const struct {
         float X, Height;
         bool IsLeftHanded;
@@ -147,7 +147,7 @@ TEST(NetFielding, TheShortestRunGoesFirst) {
     EXPECT_NEAR(results[2].TimeToCatchSinceStart, std::hypot(10, 30) / 6.9444447f, 1e-3f);
     for (const auto& taken : results) {
         if (taken.CatchArcIndex == 1) continue;
-        // He is there in time, and would not have been a step earlier.
+        // The fielder arrives in time, and could not have caught the ball one metre earlier.
         const float ballAt = 20 * taken.CatchTimeIntoArc, before = ballAt - 1;
         const auto run = [&](float x) { return glm::distance(Vec3(x, 0, 0), places.at(taken.Fielder)) / 6.9444447f; };
         EXPECT_NEAR(taken.TimeToReachCatchPosSinceStart, run(ballAt), 1e-3f);
@@ -190,7 +190,7 @@ TEST(NetInnings, EveryBallIsBooked) {
     innings.SetLastBallRunsScored(2);
     ball(10);
     ball(10);
-    EXPECT_FALSE(innings.IsCurrentOverConcluded()); // seven balls, five of them legal
+    EXPECT_FALSE(innings.IsCurrentOverConcluded()); // seven balls, of which five count
     ball(10);
     EXPECT_TRUE(innings.IsCurrentOverConcluded());
     EXPECT_TRUE(innings.IsInningsConcluded());
@@ -206,7 +206,7 @@ TEST(NetInnings, EveryBallIsBooked) {
     EXPECT_EQ(innings.RunScored, 409);
 }
 
-// With the game's own tables: any two sides can play, and every ball that can be bowled is over some day.
+// With the game's real tables, any two teams can play, and every possible delivery comes to an end.
 class NetTables : public testing::Test {
 protected:
     std::shared_ptr<PitchConfig> Pitch = Load<PitchConfig>("NetMatch/Pitch");
@@ -258,7 +258,7 @@ TEST_F(NetTables, RunUpsAgreeWithTheirClips) {
     for (const BowlerAnim& anim : RunUps->m_AnimData) {
         const auto clip = Load<Clip>("clips/" + clips.at(anim.BowlerType));
         ASSERT_TRUE(clip);
-        constexpr float speed = 1.82f; // of the main game's bowlers
+        constexpr float speed = 1.82f; // the speed at which the main game plays the bowlers' clips
         const float frame = FrameOf(*clip, "AnimEventDetachBall");
         Vec3 hand = PlaceInClip(*clip, frame, Bone::RightGrip);
         if (anim.Hand == PlayerHand::Left) hand.x = -hand.x;
@@ -298,7 +298,7 @@ TEST_F(NetTables, ABallIsBowledHitFieldedAndBooked) {
             EXPECT_LT(taken.CatchPosition.y, 2.6f);
 
             for (const float direction : {0.0f, 60.0f, 120.0f, 300.0f})
-                for (const float playedAt : {1.3f, 3.0f, 8.3f}) // hardly too early, right, hardly too late
+                for (const float playedAt : {1.3f, 3.0f, 8.3f}) // just late enough, at the right moment, and only just in time
                     for (const bool isGroundShot : {true, false}) {
                         BallTrajectory hit(Ball, std::make_shared<std::vector<BallTrajectoryArc>>(way.ToArray()));
                         const CalcBallTrajectoryAfterBatHitOptions shot{striker.Player.BattingHand,
@@ -326,8 +326,8 @@ TEST_F(NetTables, ABallIsBowledHitFieldedAndBooked) {
     EXPECT_EQ(innings.Summarize().BowlingSummary[0].BowlerId, bowler.Player.ID);
 }
 
-// Against each stroke there is a field, and against each field a stroke. The ball is hit a little too early: what the best
-// batsmen hit at the right moment may come down behind the rope.
+// Every shot can be stopped by some field, and every field leaves gaps. The ball is hit slightly too early here, because a
+// perfect shot by the best batsmen may cross the boundary without bouncing.
 TEST_F(NetTables, EveryLoftIsStoppedBySomeFieldAndNoFieldStopsAll) {
     const PlayerAndAttributes striker = Sides.GetBattingLineup(Sides.GetTeamByIndex(0).ID)[0];
     ASSERT_EQ(striker.Player.BattingHand, PlayerHand::Right);
@@ -348,7 +348,8 @@ TEST_F(NetTables, EveryLoftIsStoppedBySomeFieldAndNoFieldStopsAll) {
             std::vector<FielderInterceptResult<Vec2>> results;
             Fielding.CalcFieldingIntercepts<std::vector<Vec2>, Vec2>(
                 hit, met.IntersectingArcTime, places, [](const Vec2& place) { return Vec3(place.x, 0, place.y); }, results);
-            const bool stops = std::any_of(results.begin(), results.begin() + 2, [&](const auto& taken) { // those who run
+            // only the first two fielders run for the ball
+            const bool stops = std::any_of(results.begin(), results.begin() + 2, [&](const auto& taken) {
                 return Field->IsInsideBoundary(hit[taken.CatchArcIndex].CalcPosition(taken.CatchTimeIntoArc));
             });
             isStopped |= stops;

@@ -1,4 +1,5 @@
-// What comes of a ball in the match between two devices. This one bats and decides; the test is the other, who bowls.
+// Tests of what a ball in the one-over online match can lead to. This device bats and decides; the test itself plays the other
+// device, which bowls.
 #include "Play.h"
 #include "foundation/Choices.h"
 #include "foundation/EUIPageId.h"
@@ -52,7 +53,8 @@ protected:
         ProjectInstaller::Get().Signals->Fire(StartMatchSignal{});
         ASSERT_TRUE(Wait([&] { return Bat->IsEnabled(); }));
     }
-    void Chase(int target) { // the first innings was the other's
+    // Starts the second innings, as if the opponent had batted first.
+    void Chase(int target) {
         Rooms->Rules = false;
         OtherSays("SetFirstTeamScore", target, 10);
         OtherSays("ChangeInningNumber");
@@ -71,7 +73,7 @@ protected:
         for (const auto& ball : Score->m_OversContent->InChildren<RunTemplate>()) marks.push_back(ball->Run->Text);
         return marks;
     }
-    // The score, the ball's mark and what was called, once it is over.
+    // Bowls one ball, and returns the score, the ball's mark and the announcement after it.
     std::string Bowl(float across, const std::function<void()>& atTheBat, float from = 3) {
         const size_t before = Marks().size();
         OtherSays("RPC_OnDoBowling", across, 0.8f, 0.25f, 0.9f, 0.0f, 100);
@@ -130,12 +132,13 @@ TEST_F(NetOutcomes, AreNotForTheOtherDeviceToDecide) {
     OtherSays("RPC_OnFielderPresetChanged", std::string("nobody at all"));
     OtherSays("RPC_OnDoBowling", 1e9f, -1e9f, 5.0f, 1e9f, -7.0f, 99999);
     Pass(1);
-    OtherSays("RPC_OnDoBowling", 0.475f, 0.8f, 0.25f, 0.9f, 0.0f, 100); // one is on its way already
+    // a ball has been bowled already, so this one must be ignored
+    OtherSays("RPC_OnDoBowling", 0.475f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
     OtherSays("RPC_OnShot", 1, 0.0f);
     ASSERT_TRUE(Wait([&] { return Marks().size() == 1; }, 40));
     EXPECT_TRUE(Match->IsPlayed());
     EXPECT_TRUE(Bat->IsEnabled());
-    EXPECT_EQ(Score->m_ScoreText->Text, "1/0"); // as wide as can be
+    EXPECT_EQ(Score->m_ScoreText->Text, "1/0"); // the invalid values were clamped, which gave a wide
 }
 
 TEST_F(NetOutcomes, AreHeard) {
@@ -199,7 +202,7 @@ TEST_F(NetOutcomes, HangOnNoTossThatWasDrawnBeforeThisDeviceCame) {
     int chosen = 0;
     ProjectInstaller::Get().Signals->Subscribe<CoinTossResultSignal>([&](const auto&) { ++chosen; });
     Rooms->Rules = true;
-    OtherSays("RPC_AssignIsBatting", true); // who has lost
+    OtherSays("RPC_AssignIsBatting", true); // sent by the device that has lost the toss
     EXPECT_EQ(chosen, 0);
 }
 
@@ -232,7 +235,7 @@ TEST_F(NetOutcomes, LeaveTheBatsmenAtTheirEndsWhenAFourFollowsARun) {
     EXPECT_EQ(batting->Striker->PlayerData.ID, striker);
 }
 
-// The last ball of the match before was a wicket.
+// The last ball of the match before was a wicket, which must not affect the new match.
 TEST_F(NetOutcomes, BeginAnewWithEveryMatch) {
     OtherSays("RPC_OnDoBowling", 0.475f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
     ASSERT_TRUE(Wait([] { return FindFirst<UIToast>()->m_Text->Text == "OUT - BOWLED"; }));
@@ -255,7 +258,8 @@ TEST_F(NetOutcomes, WinAChaseWithTheRunThatWinsIt) {
     EXPECT_EQ(Match->TeamTwo().Wickets, 0);
 }
 
-TEST_F(NetOutcomes, EndTheInningsWithTheLastMan) { // who is run out off a no-ball has not used up one
+// All wickets fall by run outs off no-balls, which do not count as balls of the over.
+TEST_F(NetOutcomes, EndTheInningsWithTheLastMan) {
     Chase(100);
     const auto result = VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::MP_RESULT_PAGE);
     for (int ball = 0; ball < 10; ++ball) {
@@ -292,7 +296,7 @@ TEST_F(NetOutcomes, KeepTheBatsmanOnThePitch) {
     const auto page = FindFirst<MPUIBattingInputPage>();
     const auto batting = FindFirst<Batting::BattingTeamController>();
     for (const float side : {-1.0f, 1.0f}) {
-        for (int i = 0; i < 26; ++i) { // within the bowler's time
+        for (int i = 0; i < 26; ++i) { // few enough steps to fit into the time that the bowler has
             side < 0 ? page->OnClick_MoveLeft() : page->OnClick_MoveRight();
             Pass(0.5f);
         }
@@ -301,7 +305,7 @@ TEST_F(NetOutcomes, KeepTheBatsmanOnThePitch) {
     }
 }
 
-// On the other device, which sees everybody a moment later. So the view changes later, too.
+// The device that is not the master shows all movements slightly late, so its camera must change equally late.
 TEST_F(NetOutcomes, AreFollowedByViewAndPeopleAtOnce) {
     Rooms->Rules = false;
     const auto somebody = FindFirst<Entities::PlayerEntity>(Search::Active);
@@ -323,7 +327,7 @@ TEST_F(NetOutcomes, AreFollowedByViewAndPeopleAtOnce) {
         else if (ball == 1)
             OtherSays("RPC_OnNewBall");
         else
-            ++balls; // the line has lost what the other one said: it comes later
+            ++balls; // the other device's message was lost and will arrive later
         for (int i = 0; i < 12; ++i) {
             show(id, 101 + ball, now);
             EXPECT_EQ(somebody->Position().x == now, behindBowler->IsActive() != wasBehind) << i;

@@ -1,4 +1,4 @@
-// The plain panels of the match between two devices, in the scene that shows them.
+// Tests of the simple panels for the one-over online match, in the scene that shows them.
 #include "Play.h"
 #include "foundation/ListView.h"
 #include "netmatch/PlainControls.h"

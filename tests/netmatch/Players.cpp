@@ -17,7 +17,7 @@ std::string TextOf(const std::function<void()>& fails) {
     return "nothing";
 }
 
-// A squad of players told apart by id, each one better than the one before.
+// A team whose players have ids from 1. Each one bats better and bowls worse than the one before.
 struct Squads {
     std::shared_ptr<Tables::TeamDataConfig> Sides = std::make_shared<Tables::TeamDataConfig>();
     std::shared_ptr<Tables::PlayerDataConfig> Players = std::make_shared<Tables::PlayerDataConfig>();

@@ -1,5 +1,5 @@
-// A whole match between two devices, each a process of its own, over lines that are slow, lossy and now and then gone. The
-// computer presses for both players. SEED=7 plays another match, LOGS=FOLDER keeps what both devices tell.
+// A whole one-over online match between two devices, each in its own process, over connections that are slow, lossy and sometimes
+// interrupted. The test plays for both users. SEED=7 plays another match; LOGS=FOLDER saves both devices' logs.
 #include <unistd.h>
 
 #include <filesystem>
@@ -28,10 +28,12 @@ protected:
     Ref<MatchController> Match;
     double NextPress = 0;
     int Strokes = 0, Waits = 0;
-    bool LeavesBallsAlone = false, HasLoaded = false; // the second device plays otherwise
+    // The first is set by tests that press the buttons themselves; the second once this device has loaded the ground.
+    bool LeavesBallsAlone = false, HasLoaded = false;
 
     double Between(double least, double most) { return std::uniform_real_distribution(least, most)(Fate); }
-    void SetUp() override { // the devices set up games; here is only who watches them
+    // Runs in the process that only watches the two devices; each device sets up its own game.
+    void SetUp() override {
         Place = (std::filesystem::temp_directory_path() / ("cricket-net-" + std::to_string(getpid()))).string();
         std::filesystem::create_directories(Place);
         PoorLines::ShareNetwork();
@@ -49,17 +51,18 @@ protected:
                 Open("MultiplayerMain");
                 Match = FindFirst<MatchController>();
                 play();
-                Shared->Now[Own] = INFINITY; // the other one need not wait while this one tidies up
+                Shared->Now[Own] = INFINITY; // the other device need not wait while this one cleans up
                 Play::TearDown();
             });
     }
     virtual void Connect() { PoorLines::Connect(Seed); }
-    // What a player would do now.
+    // Does what a user would do at this moment.
     void Press() {
-        if (!HasLoaded && FindFirst<GameController>()->m_LoadingView->IsActive()) { // one of them takes its time
+        // one of the two devices takes longer to load the ground
+        if (!HasLoaded && FindFirst<GameController>()->m_LoadingView->IsActive()) {
             HasLoaded = true;
             if (Service<Relay>().IsMaster() == (Seed % 2 == 1)) PoorLines::Freeze(Between(0, 5));
-            NextPress = 0; // and then he is quick
+            NextPress = 0; // afterwards, this device's user presses a button at once
         }
         const auto room = FindFirst<RoomController>();
         const bool isDue = Time::RealNow() > NextPress;
@@ -79,7 +82,8 @@ protected:
         const auto ball = Match->Ball();
         if (!batting->IsEnabled() || !ball) return;
         const int stroke = Strokes + static_cast<int>(Own) * 3 + Seed;
-        const float z = ball->CurrentPosition().z, best = 0.7f * static_cast<float>(stroke % 5); // now early, now late
+        // sometimes early, sometimes late
+        const float z = ball->CurrentPosition().z, best = 0.7f * static_cast<float>(stroke % 5);
         if (z > best && ball->PreviousPosition.z < best && ball->PreviousPosition.z > -8) {
             ++Strokes;
             batting->OnShot(stroke % 2 == 0, 0.1f * static_cast<float>(stroke * 3 % 10));
@@ -100,7 +104,8 @@ protected:
         for (const auto& side : {Match->TeamOne(), Match->TeamTwo()})
             EventLog << side.Name << side.Id << " " << side.Score << "/" << side.Wickets << "\n";
     }
-    void WaitForTheOther() { // who is gone at once takes his last words with him
+    // A device that ends at once would lose its last messages.
+    void WaitForTheOther() {
         const int both = ++Waits * 2;
         ++Shared->Done;
         EXPECT_TRUE(Wait([both] { return Shared->Done >= both; }, 120));
@@ -109,7 +114,7 @@ protected:
 
 TEST_F(TwoDevices, PlayAnOverASideToTheSameResult) {
     Start([this] {
-        std::set<int> innings; // in which this device decided
+        std::set<int> innings; // the innings in which this device was the master
         EXPECT_TRUE(PlayUntil(
             [&] {
                 if (Match->Ball()) innings.insert(Match->Inning());
@@ -127,7 +132,8 @@ TEST_F(TwoDevices, PlayAnOverASideToTheSameResult) {
     EXPECT_EQ(Text(FileOf(0, "diary")), Text(FileOf(1, "diary")));
 }
 
-// At any time one of them is gone, for good or for some seconds: nobody is left without a word, and the way out leads on.
+// At any time, one device is gone, for good or for some seconds. The other user must be told the reason, and must find the way
+// back to the lobby.
 class TwoDevicesOfWhichOne : public TwoDevices, public testing::WithParamInterface<bool> {};
 INSTANTIATE_TEST_SUITE_P(Ways, TwoDevicesOfWhichOne, testing::Bool());
 TEST_P(TwoDevicesOfWhichOne, IsGoneTellWhoIsLeftAndShowHimTheWayOut) {
@@ -153,7 +159,7 @@ TEST_P(TwoDevicesOfWhichOne, IsGoneTellWhoIsLeftAndShowHimTheWayOut) {
             TellResult();
         else
             EventLog << game->m_OverText->Text << std::endl;
-        if (!IsOver() && !IsBrokenOff()) { // it had not begun: another opponent is looked for
+        if (!IsOver() && !IsBrokenOff()) { // the match had not begun, so another opponent is looked for
             EXPECT_FALSE(Match->IsPlayed());
             EXPECT_TRUE(matches->m_LobbyView->IsActiveInScene());
         } else {
@@ -199,20 +205,21 @@ TEST_F(TwoDevices, PlayABallThroughTheirPages) {
             drag Stick 90 0
             tap Steps/Right
             expect "BALLS LEFT")");
-        Do("wait \"0.1\""); // the next ball, on both
+        Do("wait \"0.1\""); // both devices show the next ball
         WaitForTheOther();
         Do(Own ? "tap Leave/Door\ntap \"LEAVE\"\nwait \"FIND AN OPPONENT\""
                : "wait \"Your opponent has left the match.\"\ntap \"CONTINUE\"\nwait \"FIND AN OPPONENT\"");
-        PoorLines::Host = 1; // they meet again, the other way round
+        PoorLines::Host = 1; // they meet again, and the other device is the master
         Do("tap \"FIND AN OPPONENT\"\nwait \"CHOOSE YOUR SIDE\"\npause 2");
         const auto room = FindFirst<RoomController>();
         const auto expectTwoSides = [&] {
             EXPECT_NE(room->m_LocalPlayerView->m_TeamShortName->Text, room->m_RemotePlayerView->m_TeamShortName->Text);
         };
         expectTwoSides();
-        if (Own) Do("tap Own/Next\npause 1"); // there is a side between them now,
+        if (Own) Do("tap Own/Next\npause 1"); // now there is one team between those of the two users
         WaitForTheOther();
-        Do(Own ? "tap Own/Before\ntap \"I AM READY\"" : "tap Own/Next\ntap \"I AM READY\""); // and both take it at once
+        // both users select this team at the same time
+        Do(Own ? "tap Own/Before\ntap \"I AM READY\"" : "tap Own/Next\ntap \"I AM READY\"");
         Do("pause 1\nexpect View/Own \"READY\"\nexpect View/Other \"READY\"");
         expectTwoSides();
         WaitForTheOther();
@@ -235,15 +242,15 @@ protected:
     }
     void TearDown() override { Server.reset(); }
     void Connect() override {
-        HasLoaded = true;           // no lines of the test's own
-        Shared->Pace = 3;           // the server answers in life's own time
-        if (Own) WaitForTheOther(); // or they would meet at once
+        HasLoaded = true;           // this test does not simulate a slow device
+        Shared->Pace = 3;           // slower than usual, because the server answers in real time
+        if (Own) WaitForTheOther(); // otherwise the two devices would find each other immediately
     }
 };
 TEST_F(TwoDevicesAtAServer, PlayTheMatchThatOneOpensAndTheOtherChoosesAndThenAnother) {
     Start([this] {
         const auto status = FindFirst<MatchmakingController>()->m_MatchMakingStatus;
-        Do("wait Ways/Open\ntap Ways/Open"); // on which stands how many wait
+        Do("wait Ways/Open\ntap Ways/Open"); // the button also shows the number of open matches
         if (Own == 0) {
             Do("wait \"Nobody is waiting. Open a match, and others see it here.\"\ntap \"NEW MATCH\"");
             EXPECT_TRUE(Wait([&] { return status->Text.ends_with(" waits for an opponent ..."); }, 20));
@@ -260,7 +267,7 @@ TEST_F(TwoDevicesAtAServer, PlayTheMatchThatOneOpensAndTheOtherChoosesAndThenAno
             Do("wait \"This match is gone, or somebody was quicker.\"\nwait row=0\ntap row=0\npause 3\ntap \"JOIN\"");
         }
         Do("wait \"CHOOSE YOUR SIDE\"\npause 2\nexpect \"YOUR OPPONENT\"");
-        for (int match = 0; match < 2; ++match) { // in one sitting
+        for (int match = 0; match < 2; ++match) { // two matches without closing the game
             Shared->Pace = 10;
             EXPECT_TRUE(PlayUntil([] { return IsOver() || IsBrokenOff(); }, 600));
             EXPECT_TRUE(IsOver()) << FindFirst<GameController>()->m_OverText->Text;
