@@ -131,7 +131,7 @@ private:
             return Shown(Page::MAIN_MENU_PAGE) && CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE);
         });
         for (int frame = 0; frame < 60; ++frame) Application::StepFrame();
-        Log::IsOn = true; // the game switches its log off at start-up, but errors in it end this match
+        Log::IsOn = true; // the game switches its log off at start-up, but here an error in the log fails the match
         Game = CGameFSM::S_FSM;
         Score = Game->MatchScoreManager;
         S::testMatchDay = 1;

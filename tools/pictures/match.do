@@ -1,4 +1,4 @@
-# The first balls of a match. The picture is taken as one leaves the bat.
+# Plays the first balls of a match and takes a screenshot just after the bat has hit one.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"
