@@ -1,4 +1,4 @@
-// Things whose light was worked out beforehand: _LightMap holds it, half as bright as it shines.
+// Objects whose light was calculated in advance. _LightMap holds it at half of its brightness.
 #ifdef VERTEX
 out vec3 World;
 out vec2 At, LightAt;

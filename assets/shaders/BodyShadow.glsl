@@ -1,5 +1,5 @@
-// A soft dark spot below a figure, for want of a shadow that has his shape. By lamplight it grows four faint arms, away from the
-// masts that stand around the ground.
+// A soft dark spot below a character, where no real shadows are drawn. By floodlight it has four faint arms, which point away
+// from the masts around the ground.
 // blend: alpha
 // for want of a shadow
 // _Color: 0 0 0 0.45
@@ -29,7 +29,7 @@ void main() {
     if (FogRange.z > 0.0) {
         vec2 arms = abs(vec2(Away.x + Away.y, Away.x - Away.y)) * 0.7071;
         float along = max(arms.x, arms.y) / _Height, across = min(arms.x, arms.y) / _Height;
-        float wide = 0.07 + 0.07 * smoothstep(0.1, 0.6, along) - 0.06 * smoothstep(0.72, 0.85, along); // legs, trunk, head
+        float wide = 0.07 + 0.07 * smoothstep(0.1, 0.6, along) - 0.06 * smoothstep(0.72, 0.85, along); // the shadow's width at the legs, the trunk and the head
         dark = max(dark * 0.8, 0.42 * smoothstep(wide, wide * 0.35, across) * smoothstep(1.0, 0.3, along));
     }
     Pixel = vec4(_Color.rgb, _Color.a * dark);

@@ -1,5 +1,6 @@
-// Comes before every shader of the scene. A shader's file holds both its stages: #ifdef VERTEX ... #else ... #endif
-// TEXTURED: the material has a _MainTex. ALPHA_TESTED: it has a _Cutoff. TIER: 0 to 5. Corners come out of Place(), light out of Shine().
+// Included before every shader of the scene. A shader file holds both stages: #ifdef VERTEX ... #else ... #endif. TEXTURED: the
+// material has a _MainTex. ALPHA_TESTED: it has a _Cutoff. TIER: the quality level, 0 to 5. Place() returns a vertex's position
+// and normal in the world, Shine() the light on a surface.
 precision highp float;
 precision highp int;
 precision highp sampler2DShadow;
@@ -7,23 +8,23 @@ precision highp sampler2DShadow;
 layout(std140) uniform Frame {
     mat4 ViewProjection;
     mat4 ShadowPlaces[6];
-    vec4 ShadowAreas[6]; // corner and side in pixels, metres that one covers
+    vec4 ShadowAreas[6]; // left, bottom and side in pixels of the depth texture; the metres that one pixel covers
     vec4 CameraPlace;   // w: seconds of game time
-    vec4 SunDirection;  // towards the sun; w: how many shadow maps there are
+    vec4 SunDirection;  // towards the sun; w: the number of shadow maps
     vec4 SunColour;
     vec4 SkyAmbient;
     vec4 GroundAmbient;
     vec4 FogColour;     // w: 1 with fog
-    vec4 FogRange;      // from, to; how far lamps reach from the ground's middle, 0: everywhere; their height
+    vec4 FogRange;      // x and y: distances at which fog begins and ends; z: how far floodlights reach from the ground's middle, 0 by day; w: their height
     vec4 HelperDirections[3];
     vec4 HelperColours[3];
-    vec4 Screen;        // width, height, tier, how many helpers there are
-    vec4 ShadowOfStill; // x: the map of buildings, which counts besides the others; -1: all of them hold everything
+    vec4 Screen;        // width, height, quality level, number of fill lights
+    vec4 ShadowOfStill; // x: the shadow map of buildings, which is combined with one of the others; -1: there is none
 };
 
 vec3 ToLinear(vec3 colour) { return colour * colour; }
 
-// What reaches a surface that faces so: sky from above, grass from below, the sun and its helpers.
+// The diffuse light on a surface with this normal: from the sky above, the grass below, the sun and the fill lights.
 vec3 Shine(vec3 world, vec3 normal, float sun) {
     vec3 light = SunColour.rgb * sun;
     for (int i = 0; i < int(Screen.w); ++i) light += HelperColours[i].rgb * max(dot(normal, HelperDirections[i].xyz), 0.0);
@@ -39,7 +40,7 @@ layout(location = 3) in vec4 CornerColour;
 #if defined(SKINNED)
 layout(location = 4) in uvec4 JointNumbers;
 layout(location = 5) in vec4 JointShares;
-layout(std140) uniform Skin { vec4 Joints[192]; }; // three rows for each
+layout(std140) uniform Skin { vec4 Joints[192]; }; // three rows for the matrix of each joint
 void Place(out vec3 point, out vec3 normal) {
     vec4 a = vec4(0), b = vec4(0), c = vec4(0);
     for (int i = 0; i < 4; ++i) {
@@ -79,7 +80,7 @@ vec2 PicturePoint() { return TexturePoint; }
 uniform sampler2DShadow ShadowMaps;
 out vec4 Pixel;
 
-// Bright things fade softly towards white instead of burning out; dark ones keep their depth.
+// Tone mapping: bright colours fade softly towards white instead of being cut off, dark ones keep their contrast.
 vec3 ToScreen(vec3 light) {
     float peak = max(light.r, max(light.g, light.b));
     light = mix(light, vec3(dot(light, vec3(0.3, 0.6, 0.1))), 0.35 * smoothstep(0.5, 3.0, peak));
@@ -97,7 +98,7 @@ float SunReaches(vec3 world, vec3 normal) {
         vec3 at = (ShadowPlaces[map] * vec4(world + normal * (area.w * 1.5 + 0.01), 1)).xyz;
         if (max(abs(at.x), abs(at.y)) > 0.996) continue;
         vec2 pixel = 1.0 / vec2(textureSize(ShadowMaps, 0));
-        at = vec3((area.xy + (at.xy * 0.5 + 0.5) * area.z) * pixel, min(at.z * 0.5 + 0.5, 1.0)); // what lies beyond the map is lit: not every chip cuts it at 1
+        at = vec3((area.xy + (at.xy * 0.5 + 0.5) * area.z) * pixel, min(at.z * 0.5 + 0.5, 1.0)); // what lies beyond the map's depth is lit: not every graphics chip clamps this value to 1
 #if TIER >= 4
         pixel *= 0.9;
         light = min(light, 0.25 * (texture(ShadowMaps, at + vec3(pixel * vec2(-1, -0.4), 0)) + texture(ShadowMaps, at + vec3(pixel * vec2(0.4, -1), 0)) +
@@ -123,7 +124,7 @@ vec3 Lit(vec3 surface, vec3 world, vec3 normal, float gloss) {
 #if TIER >= 2
     vec3 view = normalize(CameraPlace.xyz - world);
     float edge = 1.0 - max(dot(view, normal), 0.0);
-    colour += SkyAmbient.rgb * (edge * edge * edge * (0.04 + 0.25 * gloss)) * (normal.y * 0.4 + 0.6); // the sky along the outline
+    colour += SkyAmbient.rgb * (edge * edge * edge * (0.04 + 0.25 * gloss)) * (normal.y * 0.4 + 0.6); // the sky is reflected along the outline
     if (gloss > 0.0 && sun > 0.0)
         colour += SunColour.rgb * (sun * gloss * 0.5 * pow(max(dot(normal, normalize(view + SunDirection.xyz)), 0.0), 8.0 + 60.0 * gloss));
 #endif
@@ -137,7 +138,7 @@ vec3 Fogged(vec3 light, vec3 world) {
 }
 #endif
 
-// Cheap noise that looks the same everywhere.
+// Cheap noise that looks the same on all devices.
 float Hash(vec2 p) {
     p = fract(p * vec2(0.1031, 0.1030));
     p += dot(p, p.yx + 33.33);

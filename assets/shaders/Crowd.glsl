@@ -1,6 +1,7 @@
-// People on a stand, a whole row on one long upright strip. The texture's point counts the seats (x: 0.55 m each, never the same
-// number twice on a ground) and goes up from their feet (y: 0 to 1 for 1.6 m; every 4 more: deeper under a roof, up to 7). The corner's colour is what most of them wear there,
-// its alpha how many seats are taken. They stir, and jump up with their arms in the air as _Excitement rises to 1. _Flash: cameras.
+// Spectators on a stand. One long upright strip shows a whole row. Texture coordinates: x counts the seats (0.55 m each, no
+// number twice on a ground); y goes up from the feet (0 to 1 for 1.6 m), plus 4 for each step deeper under a roof, up to 7 steps.
+// The vertex colour is what most spectators wear there, its alpha the share of taken seats. _Excitement, 0 to 1: how many jump up
+// with their arms in the air. _Flash: how often cameras flash.
 // cull: off
 // _ShirtA: 0.16 0.32 0.68 1
 // _ShirtB: 0.88 0.7 0.2 1
@@ -16,7 +17,7 @@ void main() {
     At = vec2(TexturePoint.x, TexturePoint.y - roof * 4.0);
     Tint = CornerColour;
     Ambient = Shine(World, normalize(facing + vec3(0, 0.6, 0)), 0.0) * (1.0 - 0.07 * roof);
-    Sun = SunColour.rgb * (max(dot(facing, SunDirection.xyz), 0.0) * 0.6 + 0.25) * (1.0 - 0.12 * roof); // heads and shoulders catch it from everywhere
+    Sun = SunColour.rgb * (max(dot(facing, SunDirection.xyz), 0.0) * 0.6 + 0.25) * (1.0 - 0.12 * roof); // heads and shoulders catch sunlight from every direction
     gl_Position = ViewProjection * vec4(World, 1);
 }
 #else
@@ -34,12 +35,12 @@ void main() {
     float beat = CameraPlace.w * (1.3 + 2.2 * two) + one * 40.0;
     bool isUp = three < _Excitement;
     float stir = sin(beat * 0.6), lift = (isUp ? 0.2 + 0.09 * abs(sin(beat * 2.2)) : 0.008 * sin(beat)) - 0.1 * fract(three * 7.0);
-    // Metres from the middle of the seat, sitting.
+    // The position in metres from the middle of the seat, for somebody who sits.
     vec2 at = vec2((At.x - seat - 0.5) * 0.55 - 0.025 * stir - (two - 0.5) * 0.07, At.y * 1.6 - lift);
 
     float head = length((at - vec2(0.012 * stir, 1.13)) * vec2(1.3, 1.0)) - 0.118;
     float above = max(at.y - 0.86, 0.0) / 0.125, wide = (0.17 + 0.045 * smoothstep(0.5, 0.8, at.y)) * sqrt(max(1.0 - above * above, 0.0));
-    float body = max(abs(at.x) - max(wide, 0.055), at.y - 1.05); // with the neck
+    float body = max(abs(at.x) - max(wide, 0.055), at.y - 1.05); // the body, with the neck
     float arms = 1.0;
     if (isUp) {
         vec2 hand = vec2(0.2 + 0.05 * sin(beat * 3.0), 1.36), from = vec2(abs(at.x), at.y) - vec2(0.19, 0.88), along = hand - vec2(0.19, 0.88);
@@ -58,7 +59,7 @@ void main() {
         float cap = fract(one * 13.0);
         colour = at.y + 0.25 * abs(at.x) > 1.17 ? (cap < 0.3 ? shirt : cap < 0.38 ? vec3(0.9) : vec3(0.11, 0.085, 0.07) * (1.0 + 2.0 * step(0.85, two))) : skin;
     }
-    colour *= 1.0 - 0.45 * smoothstep(0.06, 0.24, abs(at.x + 0.03)); // round
+    colour *= 1.0 - 0.45 * smoothstep(0.06, 0.24, abs(at.x + 0.03)); // darker towards the sides, so that the body looks round
     vec3 light = Ambient;
 #if TIER >= 3
     light += Sun * SunReaches(World, vec3(0, 1, 0));

@@ -1,4 +1,4 @@
-// What the sun sees.
+// Draws shadow casters into a shadow map, as the sun sees them.
 #ifdef VERTEX
 uniform mat4 Shadow;
 out vec2 At;

@@ -1,5 +1,5 @@
-// Cloth in the wind. The texture's point goes away from the pole, 0 to 1, and up. Corners with less alpha are held by people, who
-// swing them.
+// Cloth in the wind. Texture coordinates: x goes from the pole (0) to the free end (1), y up. Flags whose vertices have less
+// alpha are held by spectators, who swing them.
 // cull: off
 #ifdef VERTEX
 out vec3 World, Light;

@@ -1,5 +1,5 @@
-// Somebody's shadow, pressed onto level ground. It takes from the ground what the sun gives it, so that it is as dark as the
-// shadow of a building, and nothing where such a one lies already.
+// The shadow of a character, projected onto level ground. It takes away exactly what the sun adds to the ground, so it is as dark
+// as the shadow of a building, and invisible inside one.
 #ifdef VERTEX
 uniform float Ground;
 out vec3 World;
@@ -8,7 +8,7 @@ void main() {
     Place(world, facing);
     World = vec3(world.x, Ground, world.z);
     World.xz -= SunDirection.xz * (max(world.y - Ground, 0.0) / SunDirection.y);
-    // Towards the eye, so far that it lies above what is painted on the grass.
+    // Moved towards the camera, just far enough to lie above the lines that are painted on the grass.
     vec3 shown = mix(World, CameraPlace.xyz, min(0.022 / max(CameraPlace.y - Ground, 0.05), 0.4));
     gl_Position = ViewProjection * vec4(shown, 1);
 }

@@ -1,4 +1,4 @@
-// Shows one picture on all of another: where effects begin.
+// Copies a texture to the whole render target.
 // full screen
 uniform sampler2D _MainTex;
 uniform vec4 _Color;

@@ -1,4 +1,5 @@
-// Lamps that dazzle. The four corners of each lie in its middle (MeshBuilder::Glow); it is brightest for whom it shines at.
+// The glare of lamps. All four vertices of a lamp lie in its centre (MeshBuilder::Glow) and are moved apart here. A lamp that
+// points at the camera is brightest.
 // blend: add
 // cull: off
 // _Size: 3

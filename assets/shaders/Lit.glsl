@@ -1,16 +1,16 @@
-// Everything solid that has no look of its own.
+// All solid objects that have no shader of their own.
 #ifdef VERTEX
 out vec3 World, Facing;
 out vec2 At;
 out vec4 Tint;
 out vec3 Light;
-uniform vec4 _MainTex_ST; // set by SetOffset: z and w move the picture
+uniform vec4 _MainTex_ST; // set by Material::SetOffset: z and w move the texture
 void main() {
     Place(World, Facing);
     At = PicturePoint() + _MainTex_ST.zw;
     Tint = CornerColour;
 #if TIER < 2
-    Light = Shine(World, Facing, max(dot(Facing, SunDirection.xyz), 0.0)); // corner by corner: no shadows, no gloss
+    Light = Shine(World, Facing, max(dot(Facing, SunDirection.xyz), 0.0)); // calculated for each vertex, without shadows and gloss, for slow devices
 #endif
     gl_Position = ViewProjection * vec4(World, 1);
 }

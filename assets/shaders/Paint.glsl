@@ -1,4 +1,4 @@
-// Painted on the grass.
+// Images that are painted on the grass.
 // blend: alpha
 // _Strength: 0.6
 #ifdef VERTEX

@@ -1,5 +1,5 @@
-// The pitch. The texture's point is metres from its middle: across, then along. Rolled earth with what grass is left, worn where
-// balls land and bowlers' feet come down, cracked when it is dry, with the white lines on top.
+// The pitch. Texture coordinates are metres from its middle, across and along. It shows rolled earth with some grass, worn where
+// balls bounce and bowlers' feet land, cracked when it is dry, and the white creases on top.
 // _Color: 0.74 0.66 0.48 1
 // _GrassColor: 0.42 0.53 0.27 1
 // _Grass: 0.3
@@ -24,7 +24,7 @@ uniform float _Grass, _Cracks, _Wear, _Length, _Damp;
 
 float Band(float way, float width, float grain) { return 1.0 - smoothstep(width - grain, width + grain, abs(way)); }
 void main() {
-    vec2 at = vec2(At.x, abs(At.y)); // both ends alike
+    vec2 at = vec2(At.x, abs(At.y)); // both ends look the same
     float way = distance(World, CameraPlace.xyz), grain = 0.004 + way * 0.0009;
     float stumps = _Length * 0.5, fromStumps = at.y - stumps;
 #if TIER >= 2
@@ -34,8 +34,8 @@ void main() {
     float blades = turf.r, rough = turf.g;
 #endif
     float grass = _Grass * smoothstep(0.15, 0.75, rough + _Grass * 0.5);
-    float worn = _Wear * (exp(-pow((fromStumps + 5.5) * 0.5, 2.0)) * 0.6 * exp(-At.x * At.x) +               // good length
-                          exp(-pow((fromStumps + 1.4) * 0.9, 2.0) - pow((abs(At.x) - 0.75) * 2.2, 2.0)));     // follow-through
+    float worn = _Wear * (exp(-pow((fromStumps + 5.5) * 0.5, 2.0)) * 0.6 * exp(-At.x * At.x) +               // worn at a good length, where most balls bounce
+                          exp(-pow((fromStumps + 1.4) * 0.9, 2.0) - pow((abs(At.x) - 0.75) * 2.2, 2.0)));     // worn by the bowlers' follow-through
     grass *= 1.0 - clamp(worn * 1.6, 0.0, 1.0);
     vec3 colour = mix(_Color.rgb, _GrassColor.rgb, grass);
     colour *= 0.94 + 0.12 * rough;
@@ -45,11 +45,11 @@ void main() {
     if (_Cracks > 0.0) // between plates of dried earth
         colour *= 1.0 - _Cracks * 0.5 * (1.0 - smoothstep(0.0, 0.07 + way * 0.01, texture(_Turf, At * vec2(0.37, 0.3)).b)) * smoothstep(60.0, 5.0, way);
 #endif
-    // Trodden grass grows in from the sides, as it is on the strips beside it.
+    // Grass grows in from the sides, and looks as trodden as on the strips beside the pitch.
     float inside = min(1.525 - abs(at.x), 12.5 - at.y) + (blades + rough - 1.0) * 0.25;
     colour = mix(mix(vec3(0.66, 0.6, 0.42), _GrassColor.rgb, 0.55 + 0.4 * _Grass) * (0.7 + 0.6 * blades), colour, smoothstep(0.0, 0.16, inside));
     colour *= 1.0 - 0.28 * _Damp;
-    // The creases: through the stumps, 1.22 m before them, and the two that lead back from there.
+    // The creases: one through the stumps, one 1.22 m in front of them, and the two return creases that lead back from there.
     float side = Band(at.x, 1.32 + 0.025, grain);
     float chalk = Band(fromStumps, 0.025, grain) * side;
     chalk = max(chalk, Band(fromStumps + 1.22, 0.025, grain) * Band(at.x, 1.83, grain));

@@ -1,4 +1,4 @@
-// The far side of a shape only: around a smaller one in the same place it is its outline.
+// Draws only the back faces of a mesh. Around a slightly smaller mesh in the same place they make an outline.
 // cull: off
 #ifdef VERTEX
 void main() {

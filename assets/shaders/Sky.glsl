@@ -46,7 +46,7 @@ void main() {
         colour += _Stars * step(0.9965, Hash(floor(at))) * (1.0 - smoothstep(0.0, 0.4, length(fract(at) - 0.5)));
     }
 #endif
-    colour += (fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584)))) - 0.5) / 255.0; // no bands
+    colour += (fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584)))) - 0.5) / 255.0; // dithering, against visible bands in the gradient
     Pixel = vec4(colour, 1);
 }
 #endif

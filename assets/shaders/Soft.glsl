@@ -1,4 +1,4 @@
-// Lines, trails and grains in the air: soft towards their edge.
+// Lines, trails and particles, which fade out towards their edges.
 // blend: alpha
 // cull: off
 #ifdef VERTEX

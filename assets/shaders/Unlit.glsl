@@ -1,4 +1,4 @@
-// Signs, lines and whatever shines by itself.
+// Signs, lines and everything else whose colour does not depend on the light.
 // blend: alpha
 // cull: off
 #ifdef VERTEX

@@ -1,4 +1,5 @@
-// Comes before every shader that says "// full screen". Its file only tells the colour of the point At.
+// Included before every shader that says "// full screen". Such a file only holds the fragment shader, which colours the point
+// At.
 #ifdef VERTEX
 out vec2 At;
 void main() {
@@ -8,13 +9,14 @@ void main() {
 #else
 in vec2 At;
 
-// Focus: where it is sharp, as a part of the camera's reach; how fast that is lost; where the reach begins and ends.
+// How blurred a point is, from 0 to 1. focus: x: the sharpest distance, as a share of the camera's range; y: how fast sharpness
+// is lost around it; z and w: where the camera's range begins and ends.
 float OutOfFocus(float depth, vec4 focus) {
     float way = 2.0 * focus.z * focus.w / (focus.w + focus.z - (depth * 2.0 - 1.0) * (focus.w - focus.z));
     return clamp(abs(way / focus.w - focus.x) * focus.y, 0.0, 1.0);
 }
 
-// The light that a lens spreads one way. What is sharp keeps to itself.
+// Spreads light in one direction, as a lens does. Points in focus (alpha 0) do not spread theirs.
 vec4 Along(sampler2D picture, vec2 way) {
     float own = texture(picture, At).a;
     vec4 sum = vec4(texture(picture, At).rgb, 1);

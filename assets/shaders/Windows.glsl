@@ -1,5 +1,5 @@
-// Houses and glass fronts. The texture's point counts metres along the wall and up; below 0 it is a roof. Windows mirror the sky
-// by day; as _Lights rises to 1 more of them are lit.
+// Houses and glass fronts. Texture coordinates are metres along the wall and up; a negative height means a roof. By day the
+// windows mirror the sky; _Lights, 0 to 1, is the share of windows that are lit.
 // _Storey: 3.4
 // _Column: 2.6
 // _GlassWide: 0.6
@@ -27,7 +27,7 @@ uniform float _Storey, _Column, _GlassWide, _GlassTall, _Lights;
 void main() {
     vec3 wall = ToLinear(Tint.rgb * _Color.rgb) * Light;
     vec2 cell = At / vec2(_Column, _Storey), pane = abs(fract(cell) - 0.5) * 2.0;
-    vec2 grain = fwidth(cell) * 2.0; // far walls are of one colour
+    vec2 grain = fwidth(cell) * 2.0; // distant walls have a single colour, because their windows would flicker
     vec2 share = vec2(_GlassWide, _GlassTall), open = smoothstep(share + grain, share - grain, pane);
     float glass = At.y < -5.0 ? 0.0 : mix(open.x * open.y, share.x * share.y, clamp(max(grain.x, grain.y) - 0.5, 0.0, 1.0));
     vec3 inside = ToLinear(_GlassColor.rgb) * (Light * 0.5 + 0.4 * SkyAmbient.rgb);

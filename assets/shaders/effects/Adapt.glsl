@@ -1,4 +1,5 @@
-// The brightness that the eye has got used to, _fDT seconds later. It takes two bytes: with one it would stop half way.
+// The brightness that the eye has adapted to, _fDT seconds after the last frame. It takes two bytes: with one, the small steps
+// would be rounded away.
 // full screen
 uniform sampler2D _MainTex;
 uniform sampler2D _LastLuminance;

@@ -1,4 +1,4 @@
-// Puts the four sizes of glow together.
+// Combines the four sizes of bloom.
 // full screen
 uniform sampler2D _MainTex;
 uniform sampler2D _BloomHQ2, _BloomHQ3, _BloomHQ4;

@@ -1,8 +1,8 @@
-// Softens in one direction, with steps of _Offsets pixels of a picture that is _Steps across and down.
+// Blurs in one direction. _Offsets: the distance between samples in pixels; _Steps: width and height of a pixel.
 // full screen
 uniform sampler2D _MainTex;
 uniform vec4 _Offsets, _Steps;
-uniform float _IsSmart; // else with fewer looks, all alike
+uniform float _IsSmart; // 0: fewer samples with equal weights, which is faster
 void main() {
     vec2 way = _Offsets.xy * _Steps.xy;
     if (_IsSmart == 0.0) {

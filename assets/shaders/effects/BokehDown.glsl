@@ -1,4 +1,4 @@
-// The second way, together with the first.
+// The second of three blur directions, mixed with the result of the first.
 // full screen
 uniform sampler2D _MainTex;
 uniform sampler2D _VertBlurRT;

@@ -1,4 +1,4 @@
-// Closes the hexagon.
+// The last blur direction, which completes the hexagonal shape of blurred lights.
 // full screen
 uniform sampler2D _MainTex;
 uniform sampler2D _VertBlurRT;

@@ -1,6 +1,6 @@
-// Tells in the alpha how far out of focus each point is.
+// Writes into the alpha how far out of focus each point is.
 // full screen
-precision highp sampler2D; // of depth, every bit counts
+precision highp sampler2D; // depth needs full precision
 uniform sampler2D _MainTex;
 uniform sampler2D _CameraDepthTexture;
 uniform vec4 _DOFParameter;

@@ -1,4 +1,4 @@
-// The first of three ways along which a lens spreads light. _DOFParameter: a step across and up.
+// The first of three directions in which a lens blurs light. _DOFParameter: the distance between samples, across and up.
 // full screen
 uniform sampler2D _MainTex;
 uniform vec4 _DOFParameter;

@@ -1,4 +1,4 @@
-// Keeps only what shines. _BloomParams: strength, from which brightness on.
+// Keeps only the bright parts, for bloom. _BloomParams: strength, and the brightness at which it begins.
 // full screen
 uniform sampler2D _MainTex;
 uniform vec4 _BloomParams;

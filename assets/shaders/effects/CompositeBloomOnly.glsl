@@ -1,4 +1,4 @@
-// The picture as it is, only glowing: a soft copy of it lies thinly over it.
+// Adds only bloom, and a little of a blurred copy, which makes the picture softer.
 // full screen
 uniform sampler2D _MainTex;
 uniform sampler2D _Bloom, _RTFullBlur;

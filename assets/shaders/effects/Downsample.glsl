@@ -1,4 +1,4 @@
-// Shows a picture on a smaller one, without losing what lies between its pixels.
+// Scales a texture down. It averages four samples, so that no pixel between them is lost.
 // full screen
 uniform sampler2D _MainTex;
 void main() {

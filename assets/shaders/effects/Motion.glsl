@@ -1,4 +1,5 @@
-// Draws each point along its way. _VelocityScale: how many pictures a long look lasts; half a picture's time is what a film takes.
+// Motion blur along the velocity of each point. _VelocityScale grows with the frame rate, so that the blur always covers the same
+// time.
 // full screen
 uniform sampler2D _MainTex;
 uniform sampler2D _VelocityBuffer;

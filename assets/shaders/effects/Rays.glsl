@@ -1,4 +1,4 @@
-// Draws light out, away from the sun. _GodRaysParams: exposure, nothing, weight, density.
+// Sun rays: spreads light away from the sun. _GodRaysParams: exposure, unused, weight, density.
 // full screen
 uniform sampler2D _MainTex;
 uniform vec4 _ScreenLightPos, _GodRaysParams;

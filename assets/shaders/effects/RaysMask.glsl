@@ -1,4 +1,4 @@
-// Where light can come through: the brightest of the picture around the sun, which stands at _ScreenLightPos.
+// The source of sun rays: the brightest parts around the sun, which is at _ScreenLightPos.
 // full screen
 uniform sampler2D _MainTex;
 uniform vec4 _ScreenLightPos;

@@ -1,6 +1,6 @@
-// How far each point of the picture has come since the last one, as far as the camera's own way goes. No way at all is 127 of 255.
+// How far each point has moved on the screen since the last frame because the camera moved. 127 of 255 stands for no movement.
 // full screen
-precision highp sampler2D; // of depth, every bit counts
+precision highp sampler2D; // depth needs full precision
 uniform sampler2D _MainTex;
 uniform sampler2D _CameraDepthTexture;
 uniform mat4 _ToPrevViewProjCombined;
