@@ -9,13 +9,13 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-struct State { // what lies above an element has made of it
+struct State { // what an element inherits from the elements above it
     float Alpha = 1, Light = 1, Grey = 0;
     float Zoom = 1;
     Vec2 Shift{0};
     bool IsOff = false;
     std::optional<Rect> Clip;
-    const Camera* Eye = nullptr; // the canvas stands in the world
+    const Camera* Eye = nullptr; // only if the canvas stands in the 3D world
 
     Colour Of(Colour colour) const {
         const float grey = (colour.R * 0.3f + colour.G * 0.59f + colour.B * 0.11f) * Grey, own = (1 - Grey) * Light;
@@ -39,10 +39,10 @@ Rect Common(const Rect& a, const Rect& b) {
             std::max(0.0f, std::min(a.Y + a.Height, b.Y + b.Height) - y)};
 }
 
-// Where a rectangle is seen, and how large a layout unit is there.
+// The corners of a rectangle on the screen, and the size of a layout unit there.
 struct Seen {
     Corners2D Corners;
-    Vec2 Across, Up; // of one layout unit
+    Vec2 Across, Up; // vectors of one layout unit, in pixels
     float Unit;
     Seen(const Rectangle& rectangle, const State& state) {
         const Mat4& world = rectangle.Object().LocalToWorld();
@@ -59,11 +59,11 @@ struct Seen {
     }
 };
 
-// What a whole page stands on. The page before it is seen until it has come, even if that has closed: else what lies behind both,
-// darkness or the sunny field, would flash up.
+// The background of a whole page. While the page fades in, the frame before it stays visible below, even if the previous page has
+// already closed. Otherwise the scene behind both pages would flash up.
 class Backdrop final : public Behaviour {
 public:
-    bool IsClear = false; // what lies below it stays in sight
+    bool IsClear = false; // the scene behind the page stays visible
     mutable std::shared_ptr<const Sheet> Before;
 
 protected:
@@ -78,11 +78,12 @@ struct Painter {
         if (label.Text.empty() || label.Tint.A * state.Alpha <= 0.004f) return;
         const Seen seen(rectangle, state);
         if (seen.Unit < 0.01f || glm::length(seen.Across) < 0.01f) return;
-        // Letters are set for a few sizes only, so that a page that grows in does not need new ones in every frame.
+        // Letters are only drawn in a few sizes, so that a page which grows while it opens does not need new glyphs in every
+        // frame.
         const float base = Canvas::ScreenScale(), grown = seen.Unit / base;
         const float scale = std::abs(grown - 1) < 0.002f ? base : base * std::exp2(std::round(std::log2(grown) * 2) / 2);
         const bool isSharp = scale == base && std::abs(seen.Across.y) < 0.0001f && std::abs(seen.Up.x) < 0.0001f;
-        const Vec2 side = seen.Across / scale, rise = seen.Up / scale; // of one pixel of the letters
+        const Vec2 side = seen.Across / scale, rise = seen.Up / scale; // vectors of one pixel of the text block
         const Vec2 room = rectangle.Extent() * scale;
         const TextBlock& block = BlockOf(label, rectangle.Extent(), scale);
 
@@ -92,7 +93,7 @@ struct Painter {
                                                      : (room.y + block.Height) / 2;
             for (const TextBlock::Line& line : block.Lines) {
                 const float height = line.Pixels * label.LineHeight;
-                const float foot = top - height / 2 - line.Pixels * 0.36f - lower; // capitals stand in the middle
+                const float foot = top - height / 2 - line.Pixels * 0.36f - lower; // centres capital letters in the line
                 float x = label.Across == Across::Left    ? 0
                           : label.Across == Across::Right ? room.x - line.Width
                                                           : (room.x - line.Width) / 2;
@@ -160,7 +161,7 @@ struct Painter {
         BoxLook look{state.Of(picture.Tint),          state.Of(picture.Below.value_or(picture.Tint)),
                      state.Of(picture.Border),        radius,
                      picture.BorderWidth * seen.Unit, picture.Softness * seen.Unit};
-        if (sprite) look.Top.A = look.Bottom.A = 0; // only its frame
+        if (sprite) look.Top.A = look.Bottom.A = 0; // an image has no filled box behind it, only its border
         if (selected && selected->BorderWidth > 0) {
             look.Border = ThemeColour(selected->Border);
             look.Border.A *= state.Alpha;
@@ -169,7 +170,7 @@ struct Painter {
         if (!sprite || (look.BorderWidth > 0 && look.Border.A > 0)) Canvas2D::Box(corners, look);
     }
 
-    // The part counts in sprites: beyond 1 the next one begins.
+    // `part` is measured in sprites: beyond 1 the sprite is repeated.
     static void DrawSprite(const Sprite& sprite, const Corners2D& corners, const Rect& part, Colour tint, PictureLook look) {
         const Vec2 whole(sprite.Picture->Width, sprite.Picture->Height), across = corners[3] - corners[0],
                                                                          up = corners[1] - corners[0];
@@ -211,7 +212,7 @@ struct Painter {
         }
     }
 
-    // The look of a finger on it, of being switched off and of being chosen.
+    // Applies the looks of the states pressed, disabled and selected.
     static const StateLook* ApplyStates(const Touchable& touchable, const Rectangle* rectangle, State& state, float seconds) {
         const Theme& theme = Theme::The();
         const bool isButton = dynamic_cast<const Button*>(&touchable);
@@ -244,7 +245,8 @@ struct Painter {
                 state.Alpha *= std::clamp(group->Alpha, 0.0f, 1.0f);
             else if (const auto* backdrop = dynamic_cast<const Backdrop*>(component.get())) {
                 if (state.Alpha >= 1) backdrop->Before.reset();
-                if (backdrop->Before) // the match may shine through
+                // either over the current scene, as this may stay visible, or instead of everything drawn so far
+                if (backdrop->Before)
                     (backdrop->IsClear ? Canvas2D::Lay : Canvas2D::Begin)(*backdrop->Before, 1 - std::pow(state.Alpha, 4.0f));
             } else if (const auto* touchable = dynamic_cast<const Touchable*>(component.get())) {
                 const bool isPlain = dynamic_cast<const ScrollView*>(touchable) || dynamic_cast<const TouchArea*>(touchable) ||
@@ -253,7 +255,7 @@ struct Painter {
             } else if (dynamic_cast<const Mask*>(component.get()))
                 isMask = true;
             else if (const auto* canvas = dynamic_cast<const Canvas*>(component.get())) {
-                if (!isRoot && canvas->Order != 0) return; // drawn by itself
+                if (!isRoot && canvas->Order != 0) return; // a canvas with an order of its own is drawn separately
             } else
                 isDrawn = true;
         }
@@ -296,13 +298,14 @@ struct Painter {
 };
 
 namespace {
-void LayOut() { // also in frames that nobody sees: pages ask where all stands
+void LayOut() { // also runs in frames that are not drawn, because pages read the positions of elements
     static int frames = 0;
     if (Window::MustDraw() || Layout::HasNewcomers || ++frames % Layout::UnseenEvery == 0) Layout::All();
     Layout::HasNewcomers = false;
 }
 [[maybe_unused]] const bool IsLaidOut = OnTurn(Turn::Unseen, -10, [](float) { LayOut(); });
-[[maybe_unused]] const bool Draws = OnTurn(Turn::Draw, -10, [](float seconds) { // the scene's turn shows it
+// only fills the draw list, which the scene sends to the screen later in this frame
+[[maybe_unused]] const bool Draws = OnTurn(Turn::Draw, -10, [](float seconds) {
     LayOut();
     if (Window::MustDraw()) Painter::DrawAll(seconds);
 });

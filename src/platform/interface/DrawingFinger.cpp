@@ -3,7 +3,7 @@
 #include "platform/interface/Interface.h"
 
 DrawingFinger::Step DrawingFinger::Follow(const std::function<bool(Vec2)>& mayBegin) {
-    constexpr float Rests = 18; // layout units
+    constexpr float Rests = 18; // layout units: a finger that has moved less is resting, and draws no line yet
     const auto& all = Pointer::Fingers();
     const bool isOnItsWay = IsDown && glm::distance(From, At) > Rests * Canvas::ScreenScale();
     const auto next = std::ranges::find_if(all, [&](const auto& finger) { return finger.WasPressed && mayBegin(finger.Pixel); });

@@ -1,12 +1,12 @@
 #pragma once
 #include "platform/maths/Maths.h"
 
-// One finger that draws, out of all that are on the screen: the one that came down last, so that a thumb may rest elsewhere; but
-// nobody takes a line over that is on its way.
+// Follows the one finger that draws a line on the screen. It is the finger that came down last, so that a thumb may rest
+// elsewhere, but no other finger takes over a line that has been begun.
 class DrawingFinger {
 public:
     enum class Step { None, Begins, Goes, Ends };
-    Step Follow(const std::function<bool(Vec2)>& mayBegin); // once a frame
+    Step Follow(const std::function<bool(Vec2)>& mayBegin); // to be called once in each frame
     void Drop() { IsDown = false; }
     Vec2 Pixel() const { return At; }
 

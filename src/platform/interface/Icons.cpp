@@ -1,16 +1,17 @@
-// "Icons/back" is a white sprite, drawn from the lines and shapes that assets/icons.xml gives; a picture's tint colours it.
+// Draws icons as white sprites, such as "Icons/back", from the lines and shapes in assets/icons.xml. The tint of a `Picture`
+// colours them.
 #include <charconv>
 
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/PaintedInBackground.h"
 
-// In a square of 100 units, y up: "M 20 50 L 80 50 80 20 Z", Q and C for curves, "O 50 50 30" for a circle and
-// "O 50 50 30 -90 90" for an arc, clockwise from the top.
+// A path in a square of 100 units, with y up: "M 20 50 L 80 50 80 20 Z". Q and C are curves, "O 50 50 30" is a circle, and "O 50
+// 50 30 -90 90" an arc, clockwise from the top.
 struct IconShape {
     std::string Path;
-    float Width = 0;   // of the line; 0 fills the shape
-    bool Cuts = false; // takes away what lies there
+    float Width = 0;   // width of the line; 0 fills the shape
+    bool Cuts = false; // cuts the shape out of the earlier ones
 };
 struct Icon {
     std::vector<IconShape> Shapes;
@@ -37,7 +38,7 @@ public:
                 Left.remove_prefix(1);
                 if (command == 'Z' && !Lines.empty() && !Lines.back().empty()) Lines.back().push_back(Lines.back().front());
             } else if (!Follow(command))
-                return {}; // a broken path draws nothing
+                return {}; // a path with an error draws nothing
         }
         return std::move(Lines);
     }
@@ -94,7 +95,7 @@ private:
     }
 };
 
-// How much of a pixel with that middle the shape covers.
+// The share of the pixel around `at` that the shape covers, for smooth edges.
 float Covered(const std::vector<Line>& lines, float width, Vec2 at) {
     float nearest = 1e6f;
     bool isInside = false;

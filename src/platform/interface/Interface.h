@@ -1,5 +1,5 @@
-// Pages are objects with a rectangle each, in layout units of 1920 by 1080. A page's root is its canvas; on it an element's
-// world position is its pixel on the screen, and local positions are layout units.
+// The elements of the interface, which are scene objects with a `Rectangle`. A page measures 1920 by 1080 layout units, and the
+// object at its root has a `Canvas`. An element's world position is a pixel on the screen, its local position is in layout units.
 #pragma once
 #include "platform/core/Tween.h"
 #include "platform/maths/Maths.h"
@@ -8,13 +8,13 @@ class Light;
 struct LabelMemory;
 struct Sprite;
 
-// Comes by itself to a rectangle that has no canvas above it.
+// Added automatically to a rectangle that has no canvas above it.
 class Canvas final : public Behaviour {
 public:
     bool InWorld = false;
-    int Order = 0;        // later ones lie on top; of a canvas on another one: above or below the rest of that
-    float Scale() const;  // pixels for a layout unit
-    bool IsLayer() const; // it stands on another canvas
+    int Order = 0;       // higher values lie on top; a nested canvas lies above (> 0) or below (< 0) the rest of its page
+    float Scale() const; // pixels per layout unit
+    bool IsLayer() const;
     static float ScreenScale();
     static float ScaleFor(Vec2 room);
 
@@ -25,14 +25,15 @@ protected:
 
 class Rectangle final : public Behaviour {
 public:
-    // Where the anchors lie apart, the rectangle fills what is between them, less its margins; elsewhere it has its size.
+    // Between two different anchors the rectangle fills the space, less its margins. Where both anchors are the same, it has its
+    // own `Size`.
     Vec2 AnchorMin{0.5f}, AnchorMax{0.5f}, Pivot{0.5f}, Place{0}, Size{100};
     Vec4 Margins{0}; // left, bottom, right, top
     bool KeepsInSafeArea = false;
-    Rect OnScreen() const;             // pixels
-    Vec2 FromScreen(Vec2 pixel) const; // to local units, from the pivot
-    Vec2 Extent() const;               // its real size in layout units
-    void Relayout();                   // at once, with all below it
+    Rect OnScreen() const;             // in pixels
+    Vec2 FromScreen(Vec2 pixel) const; // from a pixel to layout units, relative to the pivot
+    Vec2 Extent() const;               // the size that the layout has calculated, in layout units
+    void Relayout();                   // updates the layout of this element and its children at once instead of in the next frame
 
 protected:
     void Awake() override;
@@ -40,15 +41,16 @@ protected:
 private:
     friend struct Layout;
     Vec2 Real{100};
-    Vec3 Written{0}; // the object's place as the layout left it
+    Vec3 Written{0}; // the object's position after the last layout; if it differs now, the game has moved the object
 };
 
 enum class Across { Left, Centre, Right };
 enum class Down { Top, Middle, Bottom };
 enum class Weight { Light, Regular, Medium, Bold, Black };
 
-// Text with <b>, <i>, <color=#ff0000> or <color=accent>, and <size=40>. What does not fit its rectangle is set smaller where it
-// may shrink, and ends in dots at last. In a rectangle without a width it runs on.
+// Text with the marks <b>, <i>, <color=#ff0000> or <color=accent>, and <size=40>. Text that does not fit its rectangle gets
+// smaller if `Shrinks` is set, and what still does not fit is replaced by dots. A rectangle without a width does not limit the
+// text.
 class Label final : public Behaviour {
 public:
     std::string Text;
@@ -60,8 +62,8 @@ public:
     bool IsCondensed = false, Wraps = false, Shrinks = true, HasMarks = true;
     float LineHeight = 1.2f, Spacing = 0;
     Colour Shadow{0, 0, 0, 0};
-    float Width() const;  // of the whole text in one row, in layout units
-    float Height() const; // as it stands in its rectangle
+    float Width() const;  // the width that the text needs without wrapping, in layout units
+    float Height() const; // the height that the text needs at the width of its rectangle
     float HeightIn(float width) const;
 
 private:
@@ -69,53 +71,55 @@ private:
     mutable std::shared_ptr<LabelMemory> Memory;
 };
 
-// A picture, or without one a plain shape with round corners.
+// An image, or without one a plain shape with rounded corners.
 class Picture final : public Behaviour {
 public:
-    enum class Filling { Across, Up, Round }; // round: a shape becomes a pie, or with a border's width a ring
+    // `Round` fills clockwise from the top. Without an image it draws a sector of a circle, or a ring if there is a
+    // `BorderWidth`.
+    enum class Filling { Across, Up, Round };
     std::shared_ptr<const Sprite> Shown;
     Colour Tint;
-    std::optional<Colour> Below; // the shape's colour at its lower edge
+    std::optional<Colour> Below; // the shape's colour at its lower edge, for a gradient
     Colour Border{0, 0, 0, 0};
     float BorderWidth = 0, Radius = 0, Softness = 0;
-    float Slant = 0; // how far the upper edge leans to the right
+    float Slant = 0; // how far the upper edge is moved to the right, as a slant
     Colour Shadow{0, 0, 0, 0};
     float ShadowSize = 24;
-    Rect Part{0, 0, 1, 1}; // of the texture; beyond 1 it repeats
-    float Fill = 1, TouchAlpha = 0;
+    Rect Part{0, 0, 1, 1};          // the part of the image that is shown; beyond 1 the image is repeated
+    float Fill = 1, TouchAlpha = 0; // places that are less opaque than `TouchAlpha` let touches through
     Filling FillsWay = Filling::Across;
     bool TakesTouches = true, KeepsAspect = false;
     void UseOwnSize();
 };
-class Group final : public Behaviour { // of everything below it
+class Group final : public Behaviour { // applies to all elements below its object
 public:
     float Alpha = 1;
     bool IsUsable = true, TakesTouches = true;
 };
-class Mask final : public Behaviour {}; // what lies outside the rectangle is not seen
+class Mask final : public Behaviour {}; // hides the parts of its children that lie outside its rectangle
 
-// Lay their children out: side by side by preferred widths, below each other, or in rows of equal cells.
+// Arrange their children: `Row` side by side or below each other, by their preferred sizes; `Cells` in a grid of equal cells.
 class Row final : public Behaviour {
 public:
     float Spacing = 0;
     Vec4 Insets{0};                              // left, bottom, right, top
-    bool IsUpright = false, FitsContent = false; // takes the size that the children need
-    bool SpreadsOut = false;                     // children share the room that is left
+    bool IsUpright = false, FitsContent = false; // `FitsContent`: the row takes the size that its children need
+    bool SpreadsOut = false;                     // the children share the space that is left
     ::Across Across = ::Across::Left;
 };
 class Cells final : public Behaviour {
 public:
     int Columns = 3;
-    Vec2 Cell{0}; // 0: as wide as the columns allow
+    Vec2 Cell{0}; // the size of a cell; 0: as wide as the columns allow, as high as the first child
     Vec2 Spacing{16};
     Vec4 Insets{0};
-    bool FitsContent = true; // as high as the rows need
+    bool FitsContent = true; // the grid becomes as high as its rows need
 };
-class Preferred final : public Behaviour { // what a row gives a child
+class Preferred final : public Behaviour { // how much space a `Row` gives to this child
 public:
     Vec2 Size{-1}, Minimum{0};
     float Stretch = 0;
-    bool IsLeftOut = false;
+    bool IsLeftOut = false; // the row does not arrange this child, which keeps its own position
 };
 
 struct Touch {
@@ -123,31 +127,31 @@ struct Touch {
     Vec2 Pixel{0}, Delta{0};
 };
 
-// Whatever takes a finger. The topmost one that lies below it gets it.
+// The base of all elements that react to touches. A finger belongs to the topmost one below it.
 class Touchable : public Behaviour {
 public:
     bool IsUsable = true;
-    bool CanBeUsed() const; // itself, and all groups above it
+    bool CanBeUsed() const; // this element and all groups above it are usable
     bool IsPressed() const { return Pressing > 0; }
 
 protected:
     virtual void OnPress(const Touch&) {}
     virtual void OnMove(const Touch&) {}
-    virtual void OnLeave(const Touch&) {} // still held, but no longer above it
+    virtual void OnLeave(const Touch&) {} // the finger is still down, but has moved off the element
     virtual void OnRelease(const Touch&, bool isInside) {}
-    virtual void OnCancel(const Touch&) {}            // a scroll view has taken the finger over, or this was hidden
-    virtual bool HoldsDrags() const { return false; } // a scroll view above must not take them
+    virtual void OnCancel(const Touch&) {}            // a scroll view has taken the finger over, or the element was hidden
+    virtual bool HoldsDrags() const { return false; } // a scroll view above must not take over drags that begin on this element
     friend struct TouchDispatch;
     friend struct Painter;
-    int Pressing = 0;        // fingers that hold it and lie on it
-    mutable float Depth = 0; // of the push that is seen, 0 to 1
+    int Pressing = 0;        // how many fingers were put on the element and are still on it
+    mutable float Depth = 0; // how far the element looks pressed, 0 to 1; it changes gradually
 };
 
 class TouchArea final : public Touchable {
 public:
     Listeners<const Touch&> Pressed, Dragged, Released, Left;
-    Listeners<Ref<SceneObject>> Dropped; // what was dropped here
-    bool PassesDrags = false;            // to the scroll view above
+    Listeners<Ref<SceneObject>> Dropped; // called with an object that was dragged here and released
+    bool PassesDrags = false;            // lets the scroll view above take over drags
 
 protected:
     void OnPress(const Touch& touch) override { Pressed(touch); }
@@ -161,7 +165,7 @@ class Button : public Touchable {
 public:
     Listeners<> Clicked;
     bool IsSelected = false;
-    void Click(); // as a finger does, when it can be used
+    void Click(); // like a tap: works only if the button can be used
 
 protected:
     void OnRelease(const Touch&, bool isInside) override;
@@ -180,7 +184,7 @@ public:
         Chosen = std::move(value);
         Refresh();
     }
-    T Chosen{}; // set in the layout
+    T Chosen{}; // the current value; layouts can set the first one
 
 protected:
     virtual void Refresh() {}
@@ -194,9 +198,9 @@ public:
 };
 class Toggle : public Choice<bool> {
 public:
-    Ref<ToggleGroup> Among;
-    Ref<SceneObject> On, Off; // shown in either state
-    Ref<Rectangle> Knob;      // slides from left to right
+    Ref<ToggleGroup> Among;   // at most one toggle of this group is on
+    Ref<SceneObject> On, Off; // shown while the toggle is on or off
+    Ref<Rectangle> Knob;      // slides from left to right when the toggle is switched on
 
 protected:
     void Awake() override;
@@ -211,7 +215,7 @@ class Slider : public Choice<float> {
 public:
     float Min = 0, Max = 1;
     bool IsWhole = false;
-    Ref<Rectangle> Bar, Knob; // grows and moves with the value
+    Ref<Rectangle> Bar, Knob; // `Bar` gets longer and `Knob` moves with the value
 
 protected:
     void Refresh() override;
@@ -224,7 +228,7 @@ class Scrollbar : public Choice<float> {
 public:
     Ref<Rectangle> Knob;
     bool IsUpright = false;
-    void SetPart(float part); // that is seen: the knob's length
+    void SetPart(float part); // sets the length of the knob to the share of the content that is visible
 
 protected:
     void Refresh() override;
@@ -236,10 +240,10 @@ class Dropdown : public Choice<int> {
 public:
     std::vector<std::string> Options;
     Ref<::Label> Caption;
-    Ref<SceneObject> List, Entry; // opened by a touch; the entry, a button, is copied for each option
+    Ref<SceneObject> List, Entry; // `List` opens at a touch; `Entry`, a button in it, is the template for all options
     void SetOptions(std::vector<std::string> options);
     void Choose(Ref<SceneObject> entry);
-    bool Close(); // whether its list was open
+    bool Close(); // returns whether the list was open
 
 protected:
     void Refresh() override;
@@ -254,10 +258,10 @@ class TextField : public Choice<std::string> {
 public:
     Listeners<std::string> Ended;
     Ref<::Label> Shown;
-    Ref<Picture> Selection; // behind the letters
+    Ref<Picture> Selection; // marks the text while all of it is selected; lies behind the letters
     std::string Hint;
     int MostLetters = 24;
-    void Edit(std::string text); // begins to write; the first letter takes the place of this text
+    void Edit(std::string text); // shows the keyboard; the first letter that is typed replaces this text
 
 protected:
     void Awake() override;
@@ -270,16 +274,16 @@ private:
     void OnTyped(const std::string& text);
     void Write(bool isWriting);
     void End();
-    bool IsWriting = false, IsSelected = false, WasTouched = false; // since it began
+    bool IsWriting = false, IsSelected = false, WasTouched = false; // `WasTouched`: the field was touched since editing began
 };
 
 class ScrollView : public Touchable {
 public:
     Ref<Rectangle> Content, Window;
     bool Across = true, Down = true;
-    Vec2 Velocity{0}; // layout units a second
+    Vec2 Velocity{0}; // layout units per second
     Ref<Scrollbar> Bar;
-    Vec2 Progress() const; // 0 to 1 each way: left to right, bottom to top
+    Vec2 Progress() const; // from 0 to 1: left to right and bottom to top
     void SetProgress(Vec2 progress);
     virtual void OnDragBegin(const Touch& touch);
     virtual void OnDrag(const Touch& touch);
@@ -293,19 +297,19 @@ protected:
     void OnRelease(const Touch& touch, bool) override { OnDragEnd(touch); }
     void OnCancel(const Touch& touch) override { OnDragEnd(touch); }
     bool HoldsDrags() const override { return true; }
-    Vec2 Room() const; // how far the content reaches beyond the window
+    Vec2 Room() const; // how far the content reaches beyond the window, in layout units
     bool IsDragged = false, MovesBar = false;
 };
 
-// A ring of boxes that turns endlessly through any number of contents.
+// A carousel: a few boxes in a row, which turn endlessly through any number of contents.
 class RingList : public Touchable {
 public:
     int Count = 0;
-    float Distance = 400; // between boxes, in layout units
+    float Distance = 400; // between the centres of two boxes, in layout units
     float FarScale = 0.75f;
-    int MostAtOnce = 100;                    // places that one swipe turns
-    Listeners<int> Settled;                  // on this content
-    Listeners<Ref<SceneObject>, int> Filled; // a box has got another content
+    int MostAtOnce = 100;                    // how many contents one swipe can skip
+    Listeners<int> Settled;                  // called with the content in the centre when the ring has come to rest
+    Listeners<Ref<SceneObject>, int> Filled; // called when a box has to show another content
     Ref<SceneObject> Centre() const;
     int ContentOf(Ref<SceneObject> box) const;
     void Select(int content);
@@ -322,17 +326,17 @@ protected:
 
 private:
     void Arrange();
-    float At = 0, Speed = 0, Goal = 0, Begun = 0;
+    float At = 0, Speed = 0, Goal = 0, Begun = 0; // in contents: 2.5 is half way between the third and the fourth
     bool IsTurning = false;
-    std::vector<int> Contents; // of each box
+    std::vector<int> Contents; // the content that each box shows
 };
 
 class Thumbstick : public Touchable {
 public:
     Listeners<Vec2> Dragged;
     Ref<Rectangle> Knob;
-    float Reach = 120;
-    std::string Control; // fed with its value: "Stick" gives Stick/x and Stick/y
+    float Reach = 120;   // layout units from the centre to the end of the stick's range
+    std::string Control; // the input that gets the stick's position: "Stick" sets Stick/x and Stick/y
     Vec2 Value() const { return Now; }
     void Reset(Vec2 value = Vec2{0});
 
@@ -352,6 +356,6 @@ public:
     float Width = 8;
     Colour Tint;
 };
-bool IsTouchable(Vec2 pixel);              // an element lies there
-Ref<SceneObject> TouchedAt(Vec2 pixel);    // the topmost of them
-Colour ThemeColour(std::string_view name); // from theme.xml: "accent"
+bool IsTouchable(Vec2 pixel);              // whether an element takes touches at this pixel
+Ref<SceneObject> TouchedAt(Vec2 pixel);    // the topmost element that takes touches at this pixel
+Colour ThemeColour(std::string_view name); // a colour of theme.xml, such as "accent", or an HTML colour

@@ -1,4 +1,4 @@
-// Breaks a label's text into lines, makes it fit its rectangle and keeps the result until something changes.
+// Breaks a label's text into lines, makes it fit its rectangle, and caches the result until the label changes.
 #include "platform/core/Describe.h"
 #include "platform/interface/Text.h"
 
@@ -66,7 +66,7 @@ struct Typesetter {
         end(block.Letters.size(), width);
     }
 
-    // Lines that are too long, or the last of too many, end in dots.
+    // Ends lines that are too long with dots, and also the last line if there are too many.
     static void Cut(TextBlock& block, const Label& label, Vec2 room) {
         bool hasMore = false;
         while (label.Wraps && block.Lines.size() > 1 && block.Height > room.y + 0.5f) {
@@ -95,7 +95,7 @@ struct Typesetter {
     static TextBlock Set(const Label& label, Vec2 room, float scale) {
         TextBlock block;
         const Vec2 pixels = room * scale;
-        // Smaller than this nobody reads it on a phone.
+        // Smaller text cannot be read on a phone.
         const float least = label.Shrinks ? std::max(label.Size * 0.6f, std::min(label.Size, 24.0f)) : label.Size;
         for (float size = label.Size;;) {
             const float part = size / label.Size;
@@ -103,7 +103,7 @@ struct Typesetter {
             block.Letters = LettersOf(label.Text, {size * scale, label.Weight, label.IsCondensed}, label.Spacing * scale * part,
                                       label.HasMarks ? scale * part : 0);
             Break(block, label, pixels.x, isLeast);
-            if (room.x <= 0) return block; // nothing to fit into
+            if (room.x <= 0) return block; // a rectangle without a width does not limit the text
             const float over = std::max(block.Width / pixels.x, label.Wraps ? block.Height / std::max(1.0f, pixels.y) : 0.0f);
             if (over <= 1.003f) return block;
             if (isLeast) break;

@@ -11,7 +11,8 @@ namespace {
 constexpr Vec2 Page{1920, 1080};
 }
 
-// There is always room for a whole page, also beside a notch: what stands at its edges would meet in the middle else.
+// A whole page always fits into the safe area, also beside a notch, because elements from opposite edges would overlap on a
+// smaller one.
 float Canvas::ScaleFor(Vec2 room) { return std::min(room.x / Page.x, room.y / Page.y); }
 float Canvas::ScreenScale() {
     const Rect room = Device::SafeArea();
@@ -29,7 +30,8 @@ void Canvas::OnEnable() {
 void Canvas::OnDisable() { std::erase(Registered<Canvas>(), this); }
 
 void Rectangle::Awake() {
-    Written = Object().LocalPosition(); // a copy of an element that stands somewhere has not been moved
+    // a copy begins at the position of its original, which must not count as moved by the game
+    Written = Object().LocalPosition();
     if (!Object().InParents<Canvas>()) Object().Add<Canvas>();
 }
 
@@ -39,8 +41,8 @@ std::vector<Canvas*> Layout::Canvases() {
     std::vector<std::pair<std::array<int, 3>, Canvas*>> ranked;
     const auto roots = Engine::AllRoots();
     for (Canvas* canvas : Registered<Canvas>()) {
-        if (canvas->IsLayer() && canvas->Order == 0) continue; // drawn where it stands
-        const Canvas* lowest = canvas;                         // a layer keeps to the canvas that it stands on
+        if (canvas->IsLayer() && canvas->Order == 0) continue; // drawn together with its page
+        const Canvas* lowest = canvas; // a nested canvas is sorted together with the canvas at the root of its page
         const SceneObject* root = &canvas->Object();
         while (const auto parent = root->Parent()) {
             root = parent.Get();
@@ -56,14 +58,15 @@ std::vector<Canvas*> Layout::Canvases() {
 }
 
 namespace {
-// All elements are asked in every frame: none of these classes has others below it, and so their names tell them apart.
+// Compares exact types, which is faster than `dynamic_cast`, as all elements are searched in every frame. The classes must be
+// final.
 template <class T> T* Part(const SceneObject& object) {
     static_assert(std::is_final_v<T>);
     for (const auto& component : object.AllComponents())
         if (&typeid(*component) == &typeid(T)) return static_cast<T*>(component.get());
     return nullptr;
 }
-// Only components that are switched on lay out.
+// Disabled components do not take part in the layout.
 template <class T> T* Working(const SceneObject& object) {
     T* const component = Part<T>(object);
     return component && component->IsEnabled() ? component : nullptr;
@@ -73,7 +76,7 @@ bool IsLeftOut(const SceneObject& child) {
     const auto* const preferred = Part<Preferred>(child);
     return preferred && preferred->IsLeftOut;
 }
-// A child that stretches over its column is as wide as that.
+// The width of a child in a column. A child that stretches is as wide as the column.
 float WidthIn(const Rectangle& child, float room) {
     if (child.AnchorMin.x == child.AnchorMax.x) return child.Size.x;
     return room >= 0 ? std::max(0.0f, room - child.Margins[0] - child.Margins[2]) : -1;
@@ -121,11 +124,13 @@ void Layout::StandRoot(Rectangle& rectangle, const Canvas& canvas) {
     if (object.LocalScale() != Vec3(scale)) object.SetLocalScale(Vec3(scale));
 }
 
-// What stands on a page keeps clear of a notch; what fills it, as the picture behind it does, goes on below.
+// Elements of a page avoid the notch of a phone. Elements that fill the page, such as its background, also cover the area beside
+// the notch.
 static bool Fills(const Rectangle& rectangle) {
     return rectangle.AnchorMin == Vec2(0) && rectangle.AnchorMax == Vec2(1) && rectangle.Margins == Vec4(0);
 }
-static bool IsPage(const Rectangle& rectangle) { // or a part of it that is as large; a picture's details stay with it
+// also true for parts that fill a page; the elements on a picture keep their position relative to it
+static bool IsPage(const Rectangle& rectangle) {
     if (const auto page = rectangle.Object().Get<Canvas>()) return !page->InWorld && !page->IsLayer();
     const bool isPart = Fills(rectangle) && !rectangle.Object().Get<Picture>();
     const auto above = isPart ? rectangle.Object().Parent() : nullptr;
@@ -136,7 +141,7 @@ static bool KeepsClear(const Rectangle& rectangle, const Rectangle& above) {
     return rectangle.KeepsInSafeArea || (!Fills(rectangle) && IsPage(above));
 }
 
-// Places count from the parent's pivot.
+// Positions are relative to the parent's pivot.
 void Layout::Stand(Rectangle& rectangle, const Rectangle& above) {
     SceneObject& object = rectangle.Object();
     const Vec3 place = object.LocalPosition();
@@ -156,7 +161,8 @@ void Layout::Stand(Rectangle& rectangle, const Rectangle& above) {
         rectangle.Real[i] = isStretched ? between - low - high : rectangle.Size[i];
         const float from =
             corner[i] + room[i] * rectangle.AnchorMin[i] + (isStretched ? low + rectangle.Real[i] * rectangle.Pivot[i] : 0);
-        if (place[i] != rectangle.Written[i]) rectangle.Place[i] = place[i] - from; // somebody has moved it
+        // the game has moved the object: its new position is kept
+        if (place[i] != rectangle.Written[i]) rectangle.Place[i] = place[i] - from;
         rectangle.Written[i] = from + rectangle.Place[i];
     }
     rectangle.Written.z = place.z;
@@ -164,7 +170,7 @@ void Layout::Stand(Rectangle& rectangle, const Rectangle& above) {
 }
 
 void Layout::Settle(const Rectangle& constant) {
-    if (Passes > 0) return; // all that stands above it has its place
+    if (Passes > 0) return; // everything above this element is up to date
     const Pass pass;
     std::vector<Rectangle*> way; // from the element up to its canvas
     for (auto* rectangle = const_cast<Rectangle*>(&constant); rectangle; rectangle = AboveOf(*rectangle))
@@ -175,7 +181,8 @@ void Layout::Settle(const Rectangle& constant) {
         way.back()->Real = way.back()->Size;
     for (size_t i = way.size(); i-- > 0;) {
         if (i + 1 < way.size()) Stand(*way[i], *way[i + 1]);
-        if (LinesUp(way[i]->Object())) return Below(*way[i]); // its size may follow from its children, and theirs from it
+        // the size of a row may depend on its children, and their size on the row
+        if (LinesUp(way[i]->Object())) return Below(*way[i]);
     }
 }
 
@@ -189,7 +196,7 @@ void Layout::Below(Rectangle& rectangle) {
     StandBelow(object, rectangle, row || cells);
 }
 
-// Objects without a rectangle only hold others together.
+// Objects without a rectangle only group others, whose positions depend on the next rectangle above.
 void Layout::StandBelow(const SceneObject& object, Rectangle& above, bool areLinedUp) {
     for (const auto& child : Engine::Below(const_cast<SceneObject&>(object))) {
         if (!child->IsActive()) continue;

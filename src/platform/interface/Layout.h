@@ -1,4 +1,4 @@
-// Where elements stand. Everything is computed from the screen downwards, once a frame and whenever somebody asks.
+// Calculates where all elements are, from the screen downwards: once in each frame, and whenever the game asks for a position.
 #pragma once
 
 class Canvas;
@@ -8,16 +8,16 @@ class Row;
 
 struct Layout {
     static void All();
-    // Frames from one time to the next while nobody looks. Pages read where things are, so it is more than one only where no hand
-    // plays: between computers.
+    // In frames that are not drawn, the layout is only updated this often. Pages read positions of elements, so it must stay 1 if
+    // touches are simulated. Tests of matches between two AI teams set a higher value to save time.
     static inline int UnseenEvery = 1;
-    static inline bool HasNewcomers = false;        // a canvas that has not stood anywhere
-    static void Below(Rectangle& rectangle);        // the rectangle itself stands already
-    static void Settle(const Rectangle& rectangle); // with all above it
-    static std::vector<Canvas*> Canvases();         // from the lowest to the highest
+    static inline bool HasNewcomers = false;        // a canvas was enabled whose elements have no position yet
+    static void Below(Rectangle& rectangle);        // the rectangle itself must be up to date
+    static void Settle(const Rectangle& rectangle); // updates the rectangle and everything above it
+    static std::vector<Canvas*> Canvases();         // sorted from the lowest to the highest
     static std::array<Vec2, 4> CornersOf(const Rectangle& rectangle);
 
-    struct Pass { // while one lasts, everything keeps its place
+    struct Pass { // while an object of this class exists, the layout is not calculated again
         Pass() { ++Passes; }
         ~Pass() { --Passes; }
         Pass(const Pass&) = delete;
@@ -31,5 +31,5 @@ private:
     static void LineUp(Rectangle& rectangle, const Row& row);
     static void LineUp(Rectangle& rectangle, const Cells& cells);
 };
-// What an element's content needs, in layout units. The width tells where its text must break; below 0 it may choose.
+// The size that an element's content needs, in layout units. Text wraps at `width`; below 0 there is no limit.
 Vec2 PreferredSize(const SceneObject& element, float width = -1);

@@ -18,7 +18,8 @@ std::vector<Drawn> Frame, Shown;
 Vec2 PressedAt{-1};
 
 [[maybe_unused]] const bool Forgets = OnTurn(Turn::Unseen, 0, [](float) { Frame.clear(); });
-[[maybe_unused]] const bool Draws = OnTurn(Turn::Draw, -5, [](float seconds) { // after the pages, before the picture is shown
+// after the pages, but before the frame is presented
+[[maybe_unused]] const bool Draws = OnTurn(Turn::Draw, -5, [](float seconds) {
     if (seconds > 0) Shown = std::exchange(Frame, {});
     if (!Window::MustDraw()) return;
     const float scale = Canvas::ScreenScale(), height = Device::ScreenSize().y;

@@ -1,5 +1,5 @@
-// Quick panels for developers, above everything else. Call these from Update, each frame anew; areas are in layout units from
-// the screen's top left corner.
+// Simple panels for developers' tools, drawn above everything else. They have to be drawn anew in each frame, from `Update`.
+// Areas are in layout units from the top left corner of the screen.
 #pragma once
 #include "platform/maths/Maths.h"
 
@@ -9,11 +9,12 @@ struct PanelStyle {
     float LineHeight() const { return Size * 1.5f; }
 };
 struct Panels {
-    static const PanelStyle& Style(std::string_view name); // "button", "box", or plain
+    static const PanelStyle& Style(std::string_view name); // others have no background
     static void Box(Rect area, const PanelStyle& style = Style("box"));
     static void Label(Rect area, std::string_view text, const PanelStyle& style = Style(""));
     static bool Button(Rect area, std::string_view text,
-                       const PanelStyle& style = Style("button")); // true in the frame of a click
-    static int Grid(Rect area, int selected, std::span<const std::string> entries, const PanelStyle& style); // one column
+                       const PanelStyle& style = Style("button")); // true in the frame in which it is clicked
+    // shows the entries below each other, and returns the selected one
+    static int Grid(Rect area, int selected, std::span<const std::string> entries, const PanelStyle& style);
     static Vec2 Pointer();
 };

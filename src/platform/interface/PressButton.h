@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/interface/Interface.h"
 
-// Acts when the finger comes down: how long somebody holds it must not count where the moment does.
+// A button that acts when the finger comes down, not when it lifts. It is for actions whose exact moment matters.
 class PressButton : public Button {
 protected:
     void OnPress(const Touch&) override { Click(); }

@@ -34,15 +34,15 @@ uint64_t FaceNumber(const TextStyle& style) {
     return static_cast<uint64_t>(style.Thickness) << 2 | (style.IsCondensed ? 2 : 0) | (style.IsSlanted ? 1 : 0);
 }
 
-std::string Folder() { // the game as it is given away brings its fonts
+std::string Folder() { // a packaged game has its own fonts; during development those of the system are used
     const auto own = std::filesystem::path(Assets::Folder()).parent_path() / "fonts";
     std::error_code ignored;
     return (std::filesystem::is_directory(own, ignored) ? own.string() : "/usr/share/fonts/truetype/roboto/unhinted") + "/";
 }
 
-// Phones wait for each face, so there are only those that texts have. tools/page/pack.py takes them along.
+// Phones download each font file, so only the few that texts need are used. tools/page/pack.py packs them.
 std::string FaceOf(const TextStyle& style) {
-    if (style.IsSlanted) return "RobotoCondensed-BoldItalic"; // titles of cups, boards on the ground
+    if (style.IsSlanted) return "RobotoCondensed-BoldItalic"; // used for titles of cups and for boards on the ground
     static constexpr std::array<const char*, 5> names{"Regular", "Regular", "Medium", "Bold", "Black"};
     if (!style.IsCondensed) return std::string("RobotoTTF/Roboto-") + names[static_cast<size_t>(style.Thickness)];
     return std::string("RobotoCondensed-") + names[static_cast<size_t>(std::min(style.Thickness, Weight::Bold))];
@@ -62,7 +62,7 @@ Font* FontFor(const TextStyle& style) {
     return font.Face ? &font : nullptr;
 }
 
-// To the next letter, for letters of one pixel.
+// The distance to the next letter, at a font size of one pixel.
 float WayOf(uint32_t code, const TextStyle& style) {
     static std::unordered_map<uint64_t, float> known;
     const auto [entry, isNew] = known.try_emplace(FaceNumber(style) << 32 | code, 0.0f);
@@ -73,7 +73,7 @@ float WayOf(uint32_t code, const TextStyle& style) {
     return entry->second;
 }
 
-// Glyphs in the order in which they were needed, row by row.
+// Textures with all glyphs that were needed so far, row by row.
 struct Atlas {
     std::vector<std::shared_ptr<Texture>> Pictures;
     int X = 1, Y = 1, RowHeight = 0;
@@ -97,7 +97,7 @@ struct Atlas {
     }
     std::optional<GlyphPicture> Draw(const Letter& letter, float pixels, int thirds) {
         Font* const font = FontFor(letter.Style);
-        if (!font || !FT_Get_Char_Index(font->Face, letter.Code)) return {}; // or it would be a box
+        if (!font || !FT_Get_Char_Index(font->Face, letter.Code)) return {}; // the font would draw a box instead
         if (std::exchange(font->Size, pixels) != pixels)
             FT_Set_Char_Size(font->Face, 0, static_cast<FT_F26Dot6>(std::lround(pixels * 64)), 72, 72);
         if (FT_Load_Char(font->Face, letter.Code, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return {};
@@ -130,11 +130,12 @@ Atlas& TheAtlas() {
     static Atlas atlas;
     return atlas;
 }
-[[maybe_unused]] const bool ClearsAtlas = OnTurn(Turn::FrameEnd, 0, [](float) { // what is still needed comes back
+// starts again after too many textures; glyphs that are still needed are drawn anew
+[[maybe_unused]] const bool ClearsAtlas = OnTurn(Turn::FrameEnd, 0, [](float) {
     if (TheAtlas().Pictures.size() > MostAtlases) TheAtlas() = {};
 });
 
-uint32_t NextCode(std::string_view text, size_t& at) { // UTF-8
+uint32_t NextCode(std::string_view text, size_t& at) {
     const auto first = static_cast<unsigned char>(text[at++]);
     if (first < 0x80) return first;
     const int more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : 1;
@@ -157,7 +158,7 @@ std::vector<Letter> LettersOf(std::string_view text, const TextStyle& style, flo
         if (text[at] == '<' && unit > 0) {
             const size_t end = text.find('>', at);
             std::string mark(end == std::string_view::npos ? std::string_view() : text.substr(at + 1, end - at - 1));
-            for (char& letter : mark) // whole texts are set in capitals, marks and all
+            for (char& letter : mark) // texts that are converted to capitals contain marks in capitals, too
                 if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
             const size_t equals = mark.find('=');
             const std::string name = mark.starts_with('/') ? mark.substr(1) : mark.substr(0, equals);
@@ -204,7 +205,7 @@ bool IsBlank(std::string_view text) {
 }
 const GlyphPicture* GlyphFor(const Letter& letter, int thirds) {
     const float pixels = std::max(4.0f, std::round(letter.Style.Pixels * 2) / 2);
-    if (pixels > 40) thirds = 0; // nobody sees it
+    if (pixels > 40) thirds = 0; // large letters look the same without it
     const uint64_t key = (FaceNumber(letter.Style) << 2 | static_cast<uint64_t>(thirds)) << 40 |
                          static_cast<uint64_t>(pixels * 2) << 24 | letter.Code;
     Atlas& atlas = TheAtlas();

@@ -1,11 +1,11 @@
-// Letters: measured without a window too, and drawn from pictures that fill with what is written.
+// Measures and draws text. Measuring works without a window, too. Each glyph is drawn into a texture when a text first needs it.
 #pragma once
 #include "platform/interface/Interface.h"
 
 struct Texture;
 
 struct TextStyle {
-    float Pixels = 32; // the letters' size
+    float Pixels = 32; // font size
     Weight Thickness = Weight::Medium;
     bool IsCondensed = false, IsSlanted = false;
     bool operator==(const TextStyle&) const = default;
@@ -13,28 +13,29 @@ struct TextStyle {
 struct Letter {
     uint32_t Code;
     TextStyle Style;
-    std::optional<Colour> Tint; // its own
-    float Way = 0;              // to the next letter
+    std::optional<Colour> Tint; // only if a mark sets it; otherwise the label's colour is used
+    float Way = 0;              // pixels to the next letter
 };
 struct GlyphPicture {
     std::shared_ptr<const Texture> Atlas;
-    Rect Part;       // of the atlas, 0 to 1
-    Vec2 From, Size; // pixels from the pen
+    Rect Part;       // from 0 to 1
+    Vec2 From, Size; // `Offset`: pixels from the pen to the lower left corner
 };
-// Reads the marks; <size=40> counts in units of so many pixels. Without a unit all is text.
+// Splits text into letters and applies its marks. The number in <size=40> is multiplied by `unit`, in pixels. If `unit` is 0,
+// marks are shown as text.
 std::vector<Letter> LettersOf(std::string_view text, const TextStyle& style, float spacing = 0, float unit = 1);
-bool IsBlank(std::string_view text); // there is nothing to see of it: letters that the font lacks are left out
-// For a pen that stands so far right of a whole pixel, in thirds; null for blanks.
+bool IsBlank(std::string_view text); // whether nothing of the text is visible, because letters that the font lacks are not drawn
+// `thirds`: how many thirds of a pixel the pen is right of a whole one, for even spacing of small letters. Null for blanks.
 const GlyphPicture* GlyphFor(const Letter& letter, int thirds = 0);
 
-// A label's letters broken into lines, as large as they fit.
+// The letters of a label, broken into lines and made smaller if they do not fit.
 struct TextBlock {
     struct Line {
         size_t First, End;
-        float Width, Pixels; // of its largest letter
+        float Width, Pixels; // `Pixels`: the size of the largest letter in the line
     };
     std::vector<Letter> Letters;
     std::vector<Line> Lines;
     float Width = 0, Height = 0;
 };
-const TextBlock& BlockOf(const Label& label, Vec2 room, float scale); // room in layout units, the rest in pixels
+const TextBlock& BlockOf(const Label& label, Vec2 room, float scale); // `room` is in layout units, the result in pixels

@@ -17,7 +17,7 @@ const Theme& Theme::The() {
 }
 
 namespace {
-std::optional<Colour> Named(std::string_view name) { // "accent/0.5" is half seen through
+std::optional<Colour> Named(std::string_view name) { // "accent/0.5" is the colour "accent" at half of its opacity
     const size_t slash = name.find('/');
     const auto found = Theme::The().Colours.find(std::string(name.substr(0, slash)));
     if (found == Theme::The().Colours.end()) return std::nullopt;

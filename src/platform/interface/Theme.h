@@ -1,10 +1,10 @@
-// The look that all pages share, from assets/theme.xml.
+// Colours, sizes and looks that all pages share, from assets/theme.xml.
 #pragma once
 #include "platform/maths/Maths.h"
 
-struct StateLook { // what a state makes of a widget and all that lies on it
+struct StateLook { // how a state, such as pressed, changes the look of a widget and everything on it
     float Alpha = 1, Light = 1, Grey = 0, Zoom = 1;
-    std::string Border; // a colour's name
+    std::string Border; // the name of a theme colour
     float BorderWidth = 0;
 };
 struct Theme {

@@ -11,14 +11,15 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-float DragBegins() { return Device::DotsPerInch() / 16; } // in pixels: a hand that shakes still taps, on any screen
+// in pixels; a shaky finger must be able to tap without starting a drag, at any pixel density
+float DragBegins() { return Device::DotsPerInch() / 16; }
 
-float Fingertip() { // in pixels
+float Fingertip() { // in pixels, from the theme
     static const float size = Theme::The().Sizes.at("touch");
     return size * Canvas::ScreenScale();
 }
 
-// From 0 to 1 each way inside it.
+// The position of a pixel within a rectangle, from 0 to 1 each way.
 Vec2 PartOf(const Rectangle& rectangle, Vec2 pixel) {
     const auto corners = Layout::CornersOf(rectangle);
     const Vec2 across = corners[3] - corners[0], up = corners[1] - corners[0], at = pixel - corners[0];
@@ -31,7 +32,7 @@ bool IsInside(const SceneObject& object, Vec2 pixel) {
     const Vec2 part = PartOf(*rectangle, pixel);
     return part.x >= 0 && part.x < 1 && part.y >= 0 && part.y < 1;
 }
-// The same for what is smaller than a fingertip, as if it were as large.
+// Like `IsInside`, but elements smaller than a fingertip count as if they were as large as one.
 bool IsWithinReach(const SceneObject& object, Vec2 pixel) {
     const auto rectangle = object.Get<Rectangle>();
     if (!rectangle) return false;
@@ -41,7 +42,7 @@ bool IsWithinReach(const SceneObject& object, Vec2 pixel) {
     return at.x >= -more.x && at.y >= -more.y && at.x < size.x + more.x && at.y < size.y + more.y;
 }
 
-// How much of a picture covers what lies behind it there.
+// How opaque a picture is at this pixel, from 0 to 1.
 float AlphaAt(const Picture& picture, const Rectangle& rectangle, Vec2 pixel) {
     const Vec2 part = PartOf(rectangle, pixel);
     if (picture.Fill < 1 && picture.FillsWay == Picture::Filling::Round) {
@@ -80,7 +81,7 @@ SceneObject* Topmost(Vec2 pixel) {
     auto canvases = Layout::Canvases();
     for (size_t i = canvases.size(); i-- > 0;) {
         if (canvases[i]->InWorld) continue;
-        bool takesTouches = true; // a layer still belongs to what it stands on
+        bool takesTouches = true; // groups above a nested canvas apply to its elements, too
         for (auto above = canvases[i]->Object().Parent(); above; above = above->Parent())
             if (const auto group = above->Get<Group>();
                 group && group->IsEnabled() && (!group->TakesTouches || group->Alpha <= 0))
@@ -106,7 +107,8 @@ Ref<Canvas> PageOf(Vec2 pixel) {
     return page;
 }
 
-// Quick taps on one spot belong to the page on which the first of them fell: nobody means what has only just come there.
+// Quick taps at one place all belong to the page that got the first of them, because nobody can mean a button that has only just
+// appeared there.
 struct {
     double When = -10;
     Vec2 Pixel{0};
@@ -116,10 +118,10 @@ struct Tap {
     double When;
     Vec2 Pixel;
 };
-std::array<Tap, 2> Taps{{{-100, {}}, {-100, {}}}}; // the last one first
+std::array<Tap, 2> Taps{{{-100, {}}, {-100, {}}}}; // the last two, the newest first
 } // namespace
 
-// What does not fade in, as the controls of a match, is there at once.
+// Only pages that fade in, which have a `Group`, are protected. Others, such as the controls of a match, accept taps at once.
 bool IsTooSoon(Vec2 pixel) {
     if (Time::RealNow() - LastTap.When > 0.35 || glm::distance(pixel, LastTap.Pixel) > Fingertip()) return false;
     const auto page = PageOf(pixel);
@@ -133,7 +135,8 @@ float SecondsUntouched(Vec2 pixel, float around) {
     return 100;
 }
 
-// Beside what is smaller than a fingertip it answers, too, where nothing else does; of two the nearer one.
+// Elements smaller than a fingertip also react to touches beside them, unless something else reacts there. If two are in reach,
+// the nearer one is taken.
 Ref<Touchable> HolderAt(Vec2 pixel) {
     const auto exact = ExactlyAt(pixel);
     const bool isGround = !exact || exact.As<ScrollView>() || exact.As<TouchArea>();
@@ -146,7 +149,7 @@ Ref<Touchable> HolderAt(Vec2 pixel) {
         const Vec2 edge(std::clamp(pixel.x, area.X + 1, std::max(area.X + 1, area.X + area.Width - 1)),
                         std::clamp(pixel.y, area.Y + 1, std::max(area.Y + 1, area.Y + area.Height - 1)));
         const float away = glm::distance(edge, pixel);
-        if (away >= least || ExactlyAt(edge) != widget) continue; // it may lie under something
+        if (away >= least || ExactlyAt(edge) != widget) continue; // another element covers this one
         least = away;
         nearest = widget;
     }
@@ -167,16 +170,19 @@ bool Touchable::CanBeUsed() const {
 }
 
 namespace {
-struct Sweep { // devices tell of a finger several times in a frame, or only in every second one
+// Measures the speed of a finger. Devices report its position several times in a frame, or only in every second frame, so the
+// speed is averaged.
+struct Sweep {
     Vec2 At{0}, Way{0}, Speed{0};
-    float Seconds = 0; // since the speed was last reckoned
+    float Seconds = 0; // since the speed was last calculated
 
     void Reckon(float seconds, bool isLifted = false) {
         Seconds += seconds;
         if (Way == Vec2(0) || Seconds <= 0) return;
         const float weight = 1 - std::pow(0.4f, 60 * Seconds);
         const Vec2 now = Speed + (std::exchange(Way, Vec2(0)) / std::exchange(Seconds, 0.0f) - Speed) * weight;
-        if (!isLifted || glm::length(now) > glm::length(Speed)) Speed = now; // it lifts somewhere within the frame
+        // a finger lifts in the middle of a frame, so its last movement would look too slow
+        if (!isLifted || glm::length(now) > glm::length(Speed)) Speed = now;
     }
 };
 std::map<int, Sweep> Sweeps;
@@ -190,13 +196,13 @@ void Follow(const TouchEvent& event) {
 [[maybe_unused]] const bool Reckons = OnTurn(Turn::Input, 1, [](float seconds) {
     for (auto& [finger, sweep] : Sweeps) {
         sweep.Reckon(seconds);
-        sweep.Speed *= std::pow(0.001f, seconds); // a finger that rests before it lifts
+        sweep.Speed *= std::pow(0.001f, seconds); // a finger that rests before it lifts must not leave the content moving
     }
 });
 } // namespace
 Vec2 SpeedOf(int finger) { return Sweeps[finger].Speed; }
 
-// Each finger belongs to what it was put on, until a scroll view takes a drag over.
+// Each finger belongs to the element on which it came down, until a scroll view takes over its drag.
 struct TouchDispatch {
     struct Finger {
         Ref<Touchable> Holder;
@@ -215,7 +221,7 @@ struct TouchDispatch {
 
     void Handle(const TouchEvent& event) {
         Follow(event);
-        DropHidden(); // what the last finger did may have closed the page that this one is on
+        DropHidden(); // the previous event may have closed the page with this finger's element
         if (event.What == TouchEvent::Phase::Pressed) return Press(event);
         const auto found = Fingers.find(event.Finger);
         if (found == Fingers.end()) return;
@@ -232,12 +238,12 @@ struct TouchDispatch {
     }
 
     static void LetGo(const Finger& finger, const Touch& touch) {
-        Sweeps[touch.Finger].Speed = Vec2(0); // what it leaves goes no further
+        Sweeps[touch.Finger].Speed = Vec2(0); // an element that loses its finger must not keep moving
         finger.Holder->Pressing -= finger.IsInside;
         finger.Holder->OnCancel(touch);
     }
 
-    // What is hidden while a finger holds it must not stay pressed.
+    // An element that is hidden while a finger holds it must not stay pressed.
     void DropHidden() {
         for (auto& [number, finger] : Fingers)
             if (finger.Holder && !finger.Holder->IsActiveAndEnabled()) {
@@ -248,7 +254,8 @@ struct TouchDispatch {
 
     void Press(const TouchEvent& event) {
         if (const auto before = Fingers.find(event.Finger); before != Fingers.end() && before->second.Holder)
-            LetGo(before->second, {event.Finger, before->second.Last, Vec2(0)}); // its release got lost
+            // the device has not reported that this finger was lifted
+            LetGo(before->second, {event.Finger, before->second.Last, Vec2(0)});
         const bool isTooSoon = IsTooSoon(event.Pixel);
         LastTap = {Time::RealNow(), event.Pixel, isTooSoon ? LastTap.Page : PageOf(event.Pixel)};
         Taps = {Tap{Time::RealNow(), event.Pixel}, Taps[0]};
@@ -256,7 +263,7 @@ struct TouchDispatch {
         Finger& finger = Fingers[event.Finger] = {holder, event.Pixel, event.Pixel};
         if (!holder) return;
         if (!holder->CanBeUsed()) {
-            const auto view = ScrollAbove(*holder); // a switched-off tile can still be scrolled
+            const auto view = ScrollAbove(*holder); // a list can also be scrolled by its disabled tiles
             finger.Holder = view;
             if (!view) return;
         }
@@ -267,9 +274,9 @@ struct TouchDispatch {
     static bool ScrollsAlong(const Touchable& widget, Vec2 way) {
         const bool isAcross = std::abs(way.x) > std::abs(way.y);
         const auto* view = dynamic_cast<const ScrollView*>(&widget);
-        return view ? (isAcross ? view->Across : view->Down) : isAcross; // a ring turns sideways
+        return view ? (isAcross ? view->Across : view->Down) : isAcross; // a `RingList` only turns sideways
     }
-    // The nearest list that scrolls this way, or else the nearest.
+    // The nearest scroll view or ring above that moves in this direction, or else the nearest of all.
     static Ref<Touchable> ScrollAbove(const Touchable& below, Vec2 way = Vec2(0)) {
         Ref<Touchable> nearest;
         for (auto object = below.Object().Parent(); object; object = object->Parent())
@@ -287,7 +294,8 @@ struct TouchDispatch {
         const bool begins = !finger.IsDragged && glm::distance(event.Pixel, finger.From) > DragBegins();
         if (begins) finger.IsDragged = true;
         const Vec2 way = event.Pixel - finger.From;
-        const bool isOther = holder.As<ScrollView>() && !ScrollsAlong(*holder, way); // a row of tiles in a page that scrolls
+        // for example, a vertical drag on a horizontal list scrolls the page around it
+        const bool isOther = holder.As<ScrollView>() && !ScrollsAlong(*holder, way);
         if (begins && (isOther || !holder->HoldsDrags())) HandOver(finger, event.Finger, way);
         const Ref<Touchable> now = finger.Holder;
         if (!now) return;
@@ -296,7 +304,8 @@ struct TouchDispatch {
         const bool isInside = IsWithinReach(now->Object(), event.Pixel), wasInside = std::exchange(finger.IsInside, isInside);
         now->Pressing += isInside - wasInside;
         if (wasInside && !isInside) now->OnLeave(touch);
-        const bool mayTurnOut = now.As<ScrollView>() && !finger.IsDragged; // to be a tap, or another list's drag
+        // a list does not scroll yet, because the touch may still become a tap or the drag of another list
+        const bool mayTurnOut = now.As<ScrollView>() && !finger.IsDragged;
         if (now && !mayTurnOut) now->OnMove(touch);
     }
 

@@ -10,7 +10,8 @@ void Button::Click() {
     if (CanBeUsed()) Clicked();
 }
 void Button::OnRelease(const Touch& touch, bool isInside) {
-    if (isInside && HolderAt(touch.Pixel) == Ref<Touchable>(this)) Click(); // a dialog may have come up meanwhile
+    // a dialog may have covered the button while the finger was down
+    if (isInside && HolderAt(touch.Pixel) == Ref<Touchable>(this)) Click();
 }
 
 void ToggleGroup::Clear() {
@@ -19,7 +20,7 @@ void ToggleGroup::Clear() {
 }
 
 void Toggle::Awake() {
-    Changed.Add(Ref<Behaviour>(this), [this](bool isOn) { // one at a time
+    Changed.Add(Ref<Behaviour>(this), [this](bool isOn) { // when a toggle of a group is switched on, the others are switched off
         if (!isOn || !Among) return;
         for (const auto& other : FindAll<Toggle>())
             if (other->Among == Among && other != Ref<Toggle>(this)) other->Set(false);
@@ -85,7 +86,7 @@ void Dropdown::Refresh() {
 void Dropdown::OnRelease(const Touch&, bool isInside) {
     if (isInside && CanBeUsed() && List) Open(!List->IsActive());
 }
-void Dropdown::Update() { // a touch elsewhere closes it
+void Dropdown::Update() { // a touch outside the widget closes its list
     if (!List || !List->IsActive() || !Pointer::WasPressed()) return;
     for (auto touched = TouchedAt(Pointer::Pixel()); touched; touched = touched->Parent())
         if (touched == Ref<SceneObject>(&Object())) return;
@@ -115,7 +116,7 @@ void Dropdown::Open(bool isOpen) {
     }
     FindRoom();
 }
-// Below the widget, or above it where there is more; a long list scrolls.
+// Opens the list below the widget, or above it if there is more space. A list that is still too long scrolls.
 void Dropdown::FindRoom() {
     const auto view = List->Get<ScrollView>();
     const auto list = List->Get<Rectangle>();
@@ -133,7 +134,7 @@ void Dropdown::FindRoom() {
     list->Size.y = std::min(wanted, opensUp ? above : below);
     view->SetProgress({0, 1});
 }
-void Dropdown::Choose(Ref<SceneObject> entry) { // the copies follow the entry itself
+void Dropdown::Choose(Ref<SceneObject> entry) { // in the list, the copies for the options follow their template
     const int option = entry->Index() - Entry->Index() - 1;
     Open(false);
     if (option >= 0 && option < static_cast<int>(Options.size())) Set(option);
@@ -150,7 +151,8 @@ void TextField::Edit(std::string text) {
     Write(true);
 }
 void TextField::Write(bool isWriting) {
-    static const TextField* writer = nullptr; // a quick touch may begin the next field before this one ends
+    // the field that uses the keyboard; a quick touch may start editing the next field before this one ends
+    static const TextField* writer = nullptr;
     if (!isWriting) IsSelected = WasTouched = false;
     if (std::exchange(IsWriting, isWriting) != isWriting) {
         if (isWriting)
@@ -162,7 +164,8 @@ void TextField::Write(bool isWriting) {
     Refresh();
 }
 void TextField::OnRelease(const Touch&, bool isInside) {
-    // The first touch may only open the keyboard, where a phone does not do so by itself. The next one goes to the end.
+    // The first touch may only open the keyboard, on phones that do not open it by themselves. The second one ends the selection,
+    // and puts the cursor at the end of the text.
     const bool isAgain = isInside && std::exchange(WasTouched, true);
     if (isAgain && std::exchange(IsSelected, false))
         ShowKeyboard(Chosen, MostLetters, Object().Get<Rectangle>()->OnScreen(), false);
@@ -170,7 +173,8 @@ void TextField::OnRelease(const Touch&, bool isInside) {
 }
 void TextField::Update() {
     if (!IsWriting) return;
-    if (Pointer::WasPressed() && HolderAt(Pointer::Pixel()) != Ref<Touchable>(this)) return End(); // elsewhere
+    // a touch outside the field ends editing
+    if (Pointer::WasPressed() && HolderAt(Pointer::Pixel()) != Ref<Touchable>(this)) return End();
     Refresh();
 }
 void TextField::Refresh() {
@@ -179,10 +183,10 @@ void TextField::Refresh() {
     const bool isHint = Chosen.empty() && !IsWriting;
     Shown->Text = isHint ? Hint : Chosen + (hasCaret ? "|" : "");
     Shown->Tint.A = isHint ? 0.5f : 1;
-    Shown->HasMarks = false; // what somebody writes stands there as it is
+    Shown->HasMarks = false; // typed text is shown as it is, even if it looks like a mark such as <b>
     if (!Selection) return;
     Selection->Object().SetActive(IsSelected);
-    if (IsSelected) // as long as the text, which shrinks to its room
+    if (IsSelected) // the selection is as wide as the text, which never gets wider than its label
         Selection->Object().Get<Rectangle>()->Size.x =
             std::min(Shown->Width(), Shown->Object().Get<Rectangle>()->Extent().x) + 12;
 }
@@ -195,9 +199,10 @@ void TextField::OnTyped(const std::string& text) {
         while (!changed.empty() && (static_cast<unsigned char>(changed.back()) & 0xC0) == 0x80) changed.pop_back();
         if (!changed.empty()) changed.pop_back();
     } else {
-        const auto isLetter = [](char c) { return (static_cast<unsigned char>(c) & 0xC0) != 0x80; }; // or a later byte of one
+        // false for the second and later bytes of a letter in UTF-8
+        const auto isLetter = [](char c) { return (static_cast<unsigned char>(c) & 0xC0) != 0x80; };
         auto letters = std::count_if(changed.begin(), changed.end(), isLetter);
-        for (const char c : text) { // some keyboards send words
+        for (const char c : text) { // some keyboards send whole words at once
             if (isLetter(c) && ++letters > MostLetters) break;
             changed += c;
         }
@@ -218,7 +223,7 @@ void ScrollView::Awake() {
 }
 Vec2 ScrollView::Room() const { return Content && Window ? glm::max(Content->Extent() - Window->Extent(), Vec2(0)) : Vec2(0); }
 
-// The content's place counts from where it begins: left and top.
+// The content's position is 0 at its beginning, which is the left or the upper edge.
 Vec2 ScrollView::Progress() const {
     const Vec2 room = Room();
     if (!Content) return Vec2(0, 1);
@@ -259,7 +264,7 @@ void ScrollView::LateUpdate() {
             const float sign = i == 0 ? -1.0f : 1.0f;
             float place = Content->Place[i] * sign;
             const float held = std::clamp(place, 0.0f, room[i]);
-            if (place != held) { // springs back
+            if (place != held) { // content that was dragged beyond its end springs back
                 Velocity[i] = 0;
                 place = held + (place - held) * std::pow(0.00001f, seconds);
                 if (std::abs(place - held) < 0.5f) place = held;
@@ -273,7 +278,7 @@ void ScrollView::LateUpdate() {
     if (!Bar) return;
     const int along = Down ? 1 : 0;
     if (Window) Bar->SetPart(Window->Extent()[along] / std::max(1.0f, Content->Extent()[along]));
-    MovesBar = true; // whoever listens to the bar hears of it, but this view must not follow
+    MovesBar = true; // the bar informs its listeners of the new value, but this view must not scroll because of it
     Bar->Set(Down ? Progress().y : Progress().x);
     MovesBar = false;
 }
@@ -301,7 +306,8 @@ int RingList::ContentOf(Ref<SceneObject> box) const {
 void RingList::Select(int content) {
     if (Count <= 0) return;
     const float turns = static_cast<float>(Count);
-    Goal = static_cast<float>(content) + std::round((At - static_cast<float>(content)) / turns) * turns; // the short way round
+    // the shorter way round the ring
+    Goal = static_cast<float>(content) + std::round((At - static_cast<float>(content)) / turns) * turns;
     IsTurning = true;
     Speed = 0;
 }
@@ -337,7 +343,8 @@ void RingList::Arrange() {
     Contents.resize(boxes.size(), -1);
     const int middle = static_cast<int>(std::lround(At));
     for (int i = 0; i < count; ++i) {
-        // Each box keeps to every count-th place; the one nearest to the middle is shown.
+        // The boxes take turns along the ring: with 5 boxes, the first one shows place 0, 5, 10 and so on, whichever is nearest
+        // to the centre.
         const int place =
             i + static_cast<int>(std::floor(static_cast<float>(middle - i) / static_cast<float>(count) + 0.5f)) * count;
         const int content = ((place % Count) + Count) % Count;
