@@ -27,8 +27,8 @@ public:
     Ref<Match::Batting::BattingInputView> BattingView;
     Ref<Match::Bowling::BowlingInputView> BowlingView;
     Ref<Rectangle> Ball, Striker;
-    Ref<Label> Said, Planned;
-    Ref<SceneObject> BySignals, ByCalls;
+    Ref<Label> Said, Planned;            // `Said` reports what happens to the ball, `Planned` the speed of the next delivery
+    Ref<SceneObject> BySignals, ByCalls; // batting controls that send signals, and others that call functions
 
     void ToTheMiddle();
     void ShowSignals(bool areShown) { BySignals->SetActive(areShown); }

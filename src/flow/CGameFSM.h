@@ -86,8 +86,7 @@ public:
     bool m_startGameDuration = false;
     DateTime matchTotalTime; // despite its name, the time at which the first over began
 
-    // The date
-    // `m_TodayDate` is the server's time when the date was last fetched, not a running clock.
+    // The date. `m_TodayDate` is the server's time when the date was last fetched, not a running clock.
     DateTime m_TodayDate = DateTime::Local(), startDtTime;
     bool m_IsTodayDateIntialized = false;
     Listeners<DateTime> m_OnFetchDateInit;
@@ -117,7 +116,7 @@ public:
     double M_MultiplayerTargetScore = 0;
     bool m_onlybattingmatchwin = false, m_IsDynamicFieldingEnable = false;
     bool isTrajectorySetForMultiplayer = false;
-    Vec3 BowlerLastPosition{0};  // where the bowler stood before he was moved out of the umpire's way
+    Vec3 BowlerLastPosition{0};  // the position to which the bowler returns after making way for the umpire
     static CSFX_Type lastplayed; // the last sound of the menus and match events; a different one stops it
 
     // Set in the scene

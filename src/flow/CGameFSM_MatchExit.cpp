@@ -97,7 +97,7 @@ void CGameFSM::BeginInnings(Innings innings, bool changesSides, StateEvents entr
     S::ECurrentInning = innings;
     if (changesSides) S::IsPlayerBatting = !S::IsPlayerBatting;
     if (innings == Innings::ThirdInning) MatchScoreManager->BeginSecondHalf();
-    ModuleHandler()->BowlingData()->bowlingSide = {}; // the last side of the wicket was the other team's choice
+    ModuleHandler()->BowlingData()->bowlingSide = {}; // the other team's bowler had chosen the side of the wicket
     // the device of the user who bats decides the outcome of each ball
     if (IsMultiplayerOnlineGame() && S::IsPlayerBatting) {
         Service<Relay>().AskForMaster();
@@ -149,7 +149,7 @@ void CGameFSM::LeaveMatch() {
 void CGameFSM::QuitMatchFromPause() {
     OnQuitToMenuButtonClicked();
     Time::SetScale(1);
-    // a drill can end when the marker for its next ball is already visible
+    // hidden here, because a drill can end while the marker for its next ball is visible
     GameplayManager::Instance()->EnableBowlingMarker(false);
     ModuleHandler()->CleanUpAfterMatch();
     CSceneLoadingHandler::Instance()->SwitchLevel(GameSceneUI, EmptyScene);

@@ -198,7 +198,7 @@ Task<PlayerCards> CGameSettings::GetPlayerCardsFromServer(int teamId) {
             if (const auto record = DataManager::Instance()->GetPlayerDataById(card.m_PlayerId))
                 card.m_PlayerName = NameOfPlayer(*record);
     Cached(key) = cards;
-    if (!unpacked) SetPlayerCardsOnServer(teamId, cards); // older versions of the game saved the cards uncompressed
+    if (!unpacked) SetPlayerCardsOnServer(teamId, cards); // replaces cards that an older version of the game saved uncompressed
     co_return cards;
 }
 

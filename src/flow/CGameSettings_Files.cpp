@@ -130,7 +130,7 @@ std::shared_ptr<CCheckPointData> CGameSettings::GetCheckPointData(EGameMode game
     return Stored(GetCheckPointKey(gameMode));
 }
 std::shared_ptr<CCheckPointData> CGameSettings::GetPaidSetUp(const std::string& key) {
-    if (GetData(key).empty()) return nullptr; // the usual case, which needs no warning
+    if (GetData(key).empty()) return nullptr; // usually there is no set-up, so this needs no warning
     const auto point = Stored(key);
     const bool isPaid = point && (point->m_CompletedCheckPoint == ECheckPoints::STADIUM_SELECTION_COMPLETED ||
                                   (point->m_GameMode == EGameMode::CustomSuperOver &&

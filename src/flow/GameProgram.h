@@ -62,7 +62,7 @@ public:
     int64_t timeRemaining = 0;
     bool WC2023TournamentIsOver = false;
 
-    // The player's account
+    // The user's account
     bool isComingFromLogin = false, IsComingFromLoginForWorldCup = false, IsGuest = false;
     int m_ErrorCodeLogin = 0, m_RegisterUserErrorCode = 0;
     std::string m_PlayerCountryLevel = "0,0,0,0,0,0,0,0,0,0,0,0,0,0,";
@@ -88,8 +88,8 @@ public:
     void OnAppMinimiseForMultiplayer(); // the user has left the game during an online match, and loses the match
     void OnMatchDataSaveComplete();     // saves the date of matches that can only be resumed on the same day
 
-    // GameProgram_StartUp.cpp: what is loaded before the first screen
-    // These two events arrive in any order and may be repeated. The start-up continues once both have arrived.
+    // GameProgram_StartUp.cpp: what is loaded before the first screen.
+    // The start-up continues after both of the next two events, which arrive in any order and may be repeated.
     void OnRemoteConfigFetched();
     void OnAllServicesInitialized();
     void OnServicesInitComplete();

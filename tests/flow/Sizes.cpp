@@ -13,11 +13,12 @@
 
 class Sizes : public Play {
 protected:
-    static constexpr float Point = 2.7f;       // layout units per point; the screen is 400 points high
-    std::map<std::string, std::string> Faults; // by the object's path; an object that moves is measured again until it rests
-    std::map<std::string, float> Widths;       // of texts at the last measurement, to find texts that still grow
-    std::map<std::string, Vec2> Places;        // positions at the last measurement, to find objects that still move
-    std::set<std::string> Right;               // paths of objects that are large enough
+    static constexpr float Point = 2.7f; // layout units per point; the screen is 400 points high
+    // what is wrong, by the object's path; an object that moves is measured again until it rests
+    std::map<std::string, std::string> Faults;
+    std::map<std::string, float> Widths; // widths of texts at the last measurement, to find texts that still grow
+    std::map<std::string, Vec2> Places;  // positions at the last measurement, to find objects that still move
+    std::set<std::string> Right;         // paths of objects that are large enough
 
     static std::string PathOf(const SceneObject& object) {
         if (!object.Parent()) return object.Name;
