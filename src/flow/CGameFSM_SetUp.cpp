@@ -64,7 +64,7 @@ void CGameFSM::ProcessAfterBattingSelection(int first, int second) {
         VQ_UIManager::Instance()->HidePage(Page::BATTING_ORDER_SELECTION_PAGE);
         VQ_UIManager::Instance()->ShowPage(Page::PAUSE_BUTTON_PAGE);
     }
-    // applies the batting order that was chosen on the page
+    // `first` and `second` are positions in this order, so it must be the same on both devices
     if (IsMultiplayerOnlineGame()) CBatsmanModuleHandler::SortTeamByBattingData(*MatchScoreManager->BattingSide());
     ModuleHandler()->AssignStrikerAndNonStriker(first, second, false);
     // saved now, because a resumed match would otherwise send in the next batsman of the order
@@ -93,7 +93,7 @@ void CGameFSM::ProcessOnBowlerSelectionByUser(int bowlerId) {
     if (bowler && bowler->m_BowlingIndex == CTeamDataVO::NoIndex) side->SetBowlingIndex(bowlerId);
     const auto hub = ModuleHandler();
     hub->ChangeToNewBowler();
-    // at the start of an innings the field may not be set yet, if the match was resumed here
+    // the entry to an innings normally sets the field, but not in a match that is resumed before the first ball
     if (IsOfflineGame() && side->m_BallsBowled == 0)
         hub->FieldingModuleHandler()->SetFieldSettingForPowerPlay(S::CurrentBowlerType);
     hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);

@@ -104,7 +104,7 @@ void GameProgram::InitAndStartFromHere() {
         Preferences::DeleteAll();
         SerializedSave::DeleteAllFile();
     }
-    // after a lost connection this function runs again, but it must not register its callbacks twice
+    // after a lost connection this function can run twice, but it must not register its callbacks twice
     const bool isFirstPass = !std::exchange(HasRegistered, true);
     if (isFirstPass) {
         events.RegisterEvent(Event::LoginCompleted, this, &GameProgram::LoginCompleted);
