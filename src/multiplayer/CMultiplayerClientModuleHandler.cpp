@@ -150,7 +150,7 @@ Vec3 CMultiplayerClientModuleHandler::m_ClientBallPos() const {
     return GameModuleHandler()->BallModuleHandler()->Ball()->Object().Position();
 }
 void CMultiplayerClientModuleHandler::SetClientBallPos(Vec3 place) {
-    GameModuleHandler()->ResetBallParent(); // on this device, the wicketkeeper may already hold the ball
+    GameModuleHandler()->ResetBallParent(); // on this device, the wicketkeeper may already hold the ball: take it from him
     GameModuleHandler()->BallModuleHandler()->Ball()->Object().SetPosition(place);
 }
 
@@ -168,7 +168,8 @@ void CMultiplayerClientModuleHandler::RPC_ChangeStateToBallHit(const RelayValues
         if (game.GetStrikerStrength() != hit.m_StrikerStrength) striker->m_Power.NormalizedPower = hit.m_StrikerStrength;
         if (game.GetStrikerElevationAngle() != hit.m_ElevationAngle)
             striker->m_Elevation.NormalizedElevation = hit.m_ElevationAngle;
-        striker->AnimEventBallInBatZone(); // on this device, the batsman may still be in his backswing
+        // On this device, the batsman may still be in his backswing: the ball has reached the bat anyway.
+        striker->AnimEventBallInBatZone();
     }
     SetClientBallPos(hit.m_BallPos);
     CGameSettings::m_ShotModelData = m_ballHitData;

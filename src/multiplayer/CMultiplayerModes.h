@@ -30,7 +30,7 @@ public:
     MPModeSelectionItem m_ModeSelectionItem;
     Ref<Label> m_EntryFeeText;
     std::string m_EntryFeeEventParamString;
-    int m_MatchEntryFee = 0; // in coins
+    int m_MatchEntryFee = 0; // the entry fee in coins
     int m_Listener = 0;      // the id with which the page listens to the toggle
     void Init();
     void OnMultiplayerOptionValueChnaged(std::shared_ptr<const Sprite> background);

@@ -11,7 +11,7 @@
 
 namespace {
 constexpr const char* Carrier = "RPC_CallRPC";
-constexpr size_t MostEarly = 16; // per kind of message
+constexpr size_t MostEarly = 16; // for each kind of message; further ones are dropped
 } // namespace
 
 Ref<CRPCManager> CRPCManager::Instance;

@@ -19,7 +19,7 @@ public:
 private:
     struct Place {
         Vec3 At;
-        float Turn; // degrees
+        float Turn; // the direction in which the cricketer looks, in degrees
     };
     std::map<int, Place> Shown,
         // By player id, negative for batsmen: how far the cricketers on this device still are from the positions on the master

@@ -27,7 +27,7 @@ protected:
     void Awake() override;
 
 private:
-    int Proposed = 0; // the team that was selected when the page opened
+    int Proposed = 0; // the team that was selected when the page opened; only another one is remembered as the user's choice
     int Proposal() const;
     int TeamOf(int content) const;
     void Fill(Ref<SceneObject> box, int content);

@@ -8,7 +8,7 @@ enum class MPTimerPage_TimerUIType;
 class MPTimerPage : public VQ_UIPage {
 public:
     using TimerUIType = MPTimerPage_TimerUIType;
-    std::vector<Ref<MPTimerSubPanels>> m_TimerSubPanels; // one for each face
+    std::vector<Ref<MPTimerSubPanels>> m_TimerSubPanels; // one countdown for each face
 
     // Stops all countdowns, because the next match would otherwise open the page with them.
     void DeInit() override;

@@ -10,7 +10,7 @@ class MPUIWaitingForOpponentPanel : public VQ_UIPage {
 public:
     Ref<SceneObject> m_LoaderTransform;
     Ref<Rectangle> m_Panel;
-    Vec2 m_StartPosition{0}; // outside the screen
+    Vec2 m_StartPosition{0}; // outside the screen, from where the panel slides in
     float m_SlidingSpeed = 0;
     Ref<Label> m_WaitingText;
 

@@ -41,7 +41,7 @@ public:
     int MinStartPlayers = 0, ExpectedPlayers = 0, ExtraSlots = 0, FillTimeout = 0; // copied from the room's properties
     bool HasTimeout = false, AutoStart = false, IsSpectator = false, HasStarted = false;
     Listeners<Match&> Started, WaitingForPlayers;
-    Listeners<Match&, std::string> Disconnected; // with the reason
+    Listeners<Match&, std::string> Disconnected; // fired with the reason
 
     void Initialize(MatchMaking& matchMaking) { Owner = &matchMaking; }
     void Deinitialize();

@@ -252,7 +252,7 @@ void MatchMakingController::TellServer() {
                 self->Asked.erase(room);
                 const auto& [other, error, message] = reply.Result();
                 if ((!error.empty() && error != "InvalidParams") || !std::ranges::count(Rooms(Untold), untold))
-                    return; // try again later
+                    return; // the server could not answer: ask it again later
                 if (word == "cut" && error.empty() && other.empty() && ++self->Unanswered[room] < Patience)
                     return; // the opponent may still come back and report the result
                 self->Unanswered.erase(room);

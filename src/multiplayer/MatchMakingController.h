@@ -20,7 +20,7 @@ public:
 
     void StartMatchMaking(CGameFSM_EGameMode gameMode);
     Routine EndMultiplayerSession(std::string displayEndReason, std::string reasonExplaination);
-    void PayFee(int coins); // for the match that begins now
+    void PayFee(int coins); // pays the entry fee of the match that begins now
     // Call it before this device leaves the room: if no ball could be bowled yet, neither user wins.
     static void CallOff();
     // Call it when this device has left the room while the game changes between two states: the match ends as soon as the next

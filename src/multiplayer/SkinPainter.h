@@ -16,7 +16,7 @@ public:
     // For the one-over online match. The batsman stays hidden until he has changed.
     ChangeSkin(const tAvmo::CricketGame::Data::PlayerData& player);
     void AttachBat(Ref<CBatsman> batsman); // in the hand that suits his batting side
-    void OnAwake();                        // hides the batsman
+    void OnAwake();                        // hides the batsman until he has changed
     void SetVisibilityOfPlayerAfterDelay();
     static void Listen();
     // Deletes the opening batsmen that the last opponent has sent.

@@ -44,7 +44,7 @@ public:
     // Brings the flag to the middle without firing `SelectedTeamChanged`.
     void Follow(int pan);
     void DestroyAllContent();
-    float ScaleAt(float distance) const; // `distance` is measured from the middle
+    float ScaleAt(float distance) const; // the size of a flag at this distance from the middle
 
 protected:
     void OnEnable() override;

@@ -40,7 +40,7 @@ public:
                  std::shared_ptr<const Data::Scriptables::BowlerAnimConfig> anims,
                  std::shared_ptr<const Data::Scriptables::BallConfig> ball);
     PlayerAttributes ApplyPrecision(const PlayerAttributes& attributes, const BowlerInput& input) const;
-    float CalcLaunchSpeed(const PlayerAttributes& attributes, const BowlerInput& input) const; // in m/s
+    float CalcLaunchSpeed(const PlayerAttributes& attributes, const BowlerInput& input) const; // returns the ball's speed in m/s
     float CalcSpinAngleFromSwingAttribute(const PlayerAttributes& attributes, const BowlerInput& input,
                                           Data::BowlerType bowlerType) const;
     Vec3 ApplySpinDeviation(const PlayerAttributes& attributes, const BowlerInput& input, Data::BowlerType bowlerType,

@@ -18,7 +18,7 @@ struct PitchConfig {
     float PitchWidth() const { return m_PitchWidth; }
     float FullWidth() const { return m_FullWidth; }
     float WideOffsetFromStump() const { return m_WideOffsetFromStump; }
-    Vec3 WicketPositionNear() const { return {0, 0, -m_WicketToWicket / 2}; } // the bowler's end
+    Vec3 WicketPositionNear() const { return {0, 0, -m_WicketToWicket / 2}; } // the stumps at the bowler's end
     Vec3 WicketPositionFar() const { return {0, 0, m_WicketToWicket / 2}; }
     Bounds StumpsBoundsNear() const { return StumpsBoundsAt(WicketPositionNear()); }
     Bounds StumpsBoundsFar() const { return StumpsBoundsAt(WicketPositionFar()); }

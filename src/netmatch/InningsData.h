@@ -48,7 +48,8 @@ public:
     void SetLastBallIsWide();
     // The striker may still hit a no-ball and score from it.
     void SetLastBallIsNoBall();
-    void SetLastBallBowledOut(uint32_t strikerId) { SetLastBallOut(strikerId); } // also for leg before wicket
+    // also used when the striker is out leg before wicket
+    void SetLastBallBowledOut(uint32_t strikerId) { SetLastBallOut(strikerId); }
     void SetLastBallRunOut(uint32_t batsmanId) { SetLastBallOut(batsmanId); }
     void SetLastBallCaughtOut(uint32_t batsmanId) { SetLastBallOut(batsmanId); }
     const BallSummary& LastBallSummary() const;

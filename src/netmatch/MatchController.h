@@ -139,7 +139,7 @@ private:
     Side m_TeamOne, m_TeamTwo;
     std::vector<Played> m_Innings;
     bool IsOn = false, HasHitPad = false, isNoBall = false, HasBowlerSlept = false;
-    int m_LastSpeed = 0; // km/h
+    int m_LastSpeed = 0; // the speed of the last ball in km/h
     // The time of the last update, and the time at which this device resumed after a long pause.
     DateTime SeenAt, BackAt;
     Phase BallPhase = Phase::Dead;

@@ -32,8 +32,8 @@ private:
 class NetworkObjects : public Behaviour {
 public:
     static Ref<NetworkObjects> Instance;
-    Ref<SceneObject> Create(const std::string& what, Vec3 place, int player = 0); // only on the master device
-    void Remove(Ref<SceneObject> object);                                         // only on the master device
+    Ref<SceneObject> Create(const std::string& what, Vec3 place, int player = 0); // may only be called on the master device
+    void Remove(Ref<SceneObject> object);                                         // may only be called on the master device
     // Removes all objects on this device alone, when a match begins or ends.
     void Clear();
     // For effects of a message from the master device: the other device delays the call as much as the picture, so that sounds

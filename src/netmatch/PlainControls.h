@@ -52,7 +52,7 @@ public:
 namespace GameUI {
 class UIBattingInput : public BattingControls {
 public:
-    Ref<Thumbstick> m_Joystick; // optional
+    Ref<Thumbstick> m_Joystick; // may be empty, because not every layout has a joystick
     Ref<SceneObject> Arrow;
     void OnInputUpdated();
     void OnLoftShot() { Play(false); }

@@ -77,7 +77,7 @@ private:
 // follow without a jump: the cursor stands at the very end of the shortened state, and its next step enters the new one.
 template <IStateInTimeline T> class StateTimelineSampler {
 public:
-    const StateTimeline<T>* Timeline; // not owned
+    const StateTimeline<T>* Timeline; // must outlive this cursor
     float ElapsedSeconds = 0, ElapsedSecondsInState = 0;
     int CurrentStateIndex = 0;
 

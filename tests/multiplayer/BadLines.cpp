@@ -169,7 +169,8 @@ INSTANTIATE_TEST_SUITE_P(Ways, LostMatch, testing::Range(0, 6));
 TEST_P(LostMatch, EndsForBoth) {
     const int what = GetParam();
     const size_t who = Random() % 2;
-    const double when = Between(12, Seed % 3 ? 450 : 60); // often before the first ball
+    // For every third seed, the connection fails early, often before the first ball.
+    const double when = Between(12, Seed % 3 ? 450 : 60);
     if (what == IsClosed)
         // Packets may not get lost here, because the device reports only once that it is being closed.
         for (NetworkConditions& weather : Conditions) weather.Loss = 0;

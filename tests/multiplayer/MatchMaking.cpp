@@ -371,7 +371,7 @@ TEST_F(OnlineMatch, IsToldToTheServerAlsoIfItWasWonWhileTheGroundLoaded) {
     score->MatchResult = WIN;
     game->CurrentState = ground;
     Pass(1);
-    CGameSettings::IsMatchCompleted = false; // the user leaves the result page
+    CGameSettings::IsMatchCompleted = false; // the user leaves the result page before the result has been reported
     Pass(6);
     EXPECT_EQ(server->Told, std::vector<std::string>{"room1 won"});
     EXPECT_EQ(Preferences::Get("OnlineMatchUntold", ""), "");

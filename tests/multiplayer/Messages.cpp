@@ -66,7 +66,7 @@ TEST_F(MatchMessages, BringTheirValuesToAMemberWhileItLives) {
     CRPCManager::Listen(listener.Get(), "RPC_Values", &Listener::Take);
     CRPCManager::Listen(listener.Get(), "RPC_List", &Listener::TakeList);
     for (const char* id : {"RPC_Values", "RPC_List"}) CRPCManager::Instance->RPC_CallRPC(id, values);
-    CRPCManager::Instance->RPC_CallRPC("RPC_Values", {{3}, {true}}); // one value too few
+    CRPCManager::Instance->RPC_CallRPC("RPC_Values", {{3}, {true}}); // one value is missing, so the message must be ignored
     EXPECT_EQ(listener->Heard, "3 yes text3");
     CRPCManager::Tell("RPC_Values", RelayTarget::Others, 3, true, std::string("text"));
     EXPECT_EQ(Rooms->Sent.size(), 1u);

@@ -8,7 +8,7 @@ struct Outage {
     double From, To;
     bool Breaks; // true: the connection breaks, and packets under way are lost; false: packets are only delayed
 };
-struct NetworkConditions { // between one device and the server
+struct NetworkConditions { // the connection between one device and the server
     // The minimum and maximum latency in seconds, in each direction.
     double Least = 0.02, Most = 0.08;
     double Loss = 0.02, SlowFrom = INFINITY;
